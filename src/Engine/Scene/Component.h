@@ -1,0 +1,77 @@
+#pragma once
+#include "Engine/Base/Ref.h"
+#include "Engine/Base/Registry.h"
+
+class Object;
+
+// A piece of behaviour on a scene object. Override what you need; what is not overridden costs nothing per frame.
+//
+// Order: created, enabled, first frame, then every frame: fixed steps, frame, late frame; at the end disabled, destroyed.
+// "Created" and "enabled" run inside Object::Add and world::Clone when the object is active, else when it first is.
+// An exception ends only the callback that it left; it is reported and the frame goes on.
+class Component : public Entity {
+public:
+    virtual void OnCreated() {}
+    virtual void OnEnabled() {}
+    virtual void OnFirstFrame() {}      // once, before its first fixed step or frame
+    virtual void OnFixedStep() {}       // every 0.05 s of game time
+    virtual void OnFrame() {}           // every frame, also while time stands still
+    virtual void OnLateFrame() {}       // after all frames and routines, before drawing
+    virtual void OnDisabled() {}
+    virtual void OnDestroyed() {}
+    virtual void OnAppPaused(bool) {}
+    virtual void OnAppFocus(bool) {}
+    virtual void OnAppQuit() {}
+
+    Object& GetObject() const { return *_object; }
+    bool IsEnabled() const { return _enabled; }         // its own switch
+    bool IsActiveAndEnabled() const;                    // and its object is active in the hierarchy
+    void SetEnabled(bool enabled);
+    const struct ComponentType& GetType() const { return *_type; }
+    std::string_view GetTypeName() const;
+
+private:
+    friend struct WorldAccess;
+    Object* _object = nullptr;
+    const ComponentType* _type = nullptr;
+    bool _enabled = true;
+    bool _wasCreated = false, _isOn = false, _hadFirstFrame = false;
+};
+
+// Which per-frame callbacks a class overrides.
+enum ComponentCallbacks : uint8_t { UsesFirstFrame = 1, UsesFixedStep = 2, UsesFrame = 4, UsesLateFrame = 8, UsesApp = 16 };
+
+struct ComponentType {
+    const ClassInfo* info;
+    uint8_t callbacks;
+    int order;                          // lower ones are created and get their first frame earlier; 0 unless the class says
+    Component* (*make)();
+};
+
+template<class T> const ComponentType& ComponentTypeOf()
+{
+    static const ComponentType type = [] {
+        constexpr auto overrides = [](auto method, auto base) { return !std::is_same_v<decltype(method), decltype(base)>; };
+        int callbacks = 0;
+        callbacks |= overrides(&T::OnFirstFrame, &Component::OnFirstFrame) * UsesFirstFrame;
+        callbacks |= overrides(&T::OnFixedStep, &Component::OnFixedStep) * UsesFixedStep;
+        callbacks |= overrides(&T::OnFrame, &Component::OnFrame) * UsesFrame;
+        callbacks |= overrides(&T::OnLateFrame, &Component::OnLateFrame) * UsesLateFrame;
+        callbacks |= (overrides(&T::OnAppPaused, &Component::OnAppPaused) || overrides(&T::OnAppFocus, &Component::OnAppFocus)
+                      || overrides(&T::OnAppQuit, &Component::OnAppQuit)) * UsesApp;
+        int order = 0;
+        if constexpr (requires { T::componentOrder; })
+            order = T::componentOrder;
+        Component* (*make)() = nullptr;
+        if constexpr (!std::is_abstract_v<T>)
+            make = +[]() -> Component* { return new T(); };
+        return ComponentType{&ClassOf<T>(), uint8_t(callbacks), order, make};
+    }();
+    return type;
+}
+
+// Makes a class known by name to layouts, templates and scenes. One line in its .cpp:  COMPONENT(MsgBoxUi)
+#define COMPONENT(Type) static const bool isKnown##Type = RegisterComponent(#Type, &ComponentTypeOf<Type>);
+bool RegisterComponent(std::string_view name, const ComponentType& (*type)());
+const ComponentType* FindComponentType(std::string_view name);      // none when unknown
+std::vector<std::string_view> ComponentTypeNames();                 // sorted
