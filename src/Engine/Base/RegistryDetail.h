@@ -128,6 +128,13 @@ namespace registry_detail {
         using V = std::shared_ptr<T>;
         static constexpr TypeInfo Make()
         {
+            if constexpr (!HasFields<T> && numberKind<T> == Kind::Opaque)
+                return {Kind::Opaque, sizeof(V)};       // an asset
+            else
+                return MakeShared();
+        }
+        static constexpr TypeInfo MakeShared()
+        {
             TypeInfo info{Kind::Shared, sizeof(V), &TypeOf<T>};
             info.count = [](const void* pointer) -> size_t { return *static_cast<const V*>(pointer) ? 1 : 0; };
             info.resize = [](void* pointer, size_t count) {

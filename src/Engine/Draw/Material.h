@@ -1,0 +1,49 @@
+#pragma once
+#include "Engine/Draw/Texture.h"
+
+// How a surface looks: a shader by name and named values. Values that the shader does not use are kept.
+class Shader;
+namespace shaders {
+    const Shader* Find(std::string_view name);          // "QV Unlit/Texture"; none when unknown
+    std::string_view NameOf(const Shader* shader);
+}
+
+using PropertyId = uint32_t;
+PropertyId PropertyOf(std::string_view name);           // "_Color"; stable during the run
+
+class Material {
+public:
+    std::string name;
+    const Shader* shader = nullptr;
+    int renderQueue = -1;                               // -1: the shader's own
+    TextureRef mainTexture;
+    Vec2 textureScale{1, 1}, textureOffset;
+
+    explicit Material(const Shader* shader);
+    Material(const Material& other);                    // a copy with an id of its own
+    Material& operator=(const Material&) = delete;
+    int GetInstanceId() const { return _instanceId; }
+
+    void SetColor(PropertyId property, Color color);
+    Color GetColor(PropertyId property) const;          // white when never set
+    void SetFloat(PropertyId property, float value);
+    float GetFloat(PropertyId property) const;
+    void SetVector(PropertyId property, Vec4 value);
+    Vec4 GetVector(PropertyId property) const;
+    void SetTexture(PropertyId property, TextureRef texture);
+    TextureRef GetTexture(PropertyId property) const;
+    bool Has(PropertyId property) const;
+
+private:
+    struct Property { PropertyId id; Vec4 value; TextureRef texture; };
+    Property& At(PropertyId property);
+    const Property* Find(PropertyId property) const;
+
+    int _instanceId;
+    std::vector<Property> _properties;
+};
+using MaterialRef = std::shared_ptr<Material>;
+
+namespace materials {
+    MaterialRef Load(std::string_view path);            // "Shaders/Materials/CH_PetrifiedFx"; shared; none when missing
+}
