@@ -1,6 +1,7 @@
 #include "Engine/Base/Registry.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 static std::string_view Trimmed(std::string_view text)
 {
@@ -77,13 +78,34 @@ bool ClassInfo::Is(const ClassInfo& other) const
     return false;
 }
 
-std::vector<EnumInfo::Member> MakeEnumMembers(std::initializer_list<std::string_view> texts, std::span<const int64_t> values)
+static int64_t ReadEnumValue(std::string_view text, const std::vector<EnumInfo::Member>& earlier)
+{
+    text = Trimmed(text);
+    if (const auto bar = text.find('|'); bar != text.npos)
+        return ReadEnumValue(text.substr(0, bar), earlier) | ReadEnumValue(text.substr(bar + 1), earlier);
+    if (const auto shift = text.find("<<"); shift != text.npos)
+        return ReadEnumValue(text.substr(0, shift), earlier) << ReadEnumValue(text.substr(shift + 2), earlier);
+    if (const auto found = std::ranges::find(earlier, text, &EnumInfo::Member::name); found != earlier.end())
+        return found->value;
+    char* end = nullptr;
+    const std::string number(text);
+    const int64_t value = std::strtoll(number.c_str(), &end, 0);
+    if (number.empty() || *end)
+        throw std::logic_error("ENUM cannot read the value '" + number + "'");
+    return value;
+}
+
+std::vector<EnumInfo::Member> ReadEnumMembers(std::string_view list)
 {
     std::vector<EnumInfo::Member> members;
-    members.reserve(values.size());
-    size_t i = 0;
-    for (std::string_view text : texts)     // "Apple = 3"
-        members.push_back({Trimmed(text.substr(0, text.find('='))), values[i++]});
+    int64_t next = 0;
+    while (!Trimmed(list).empty()) {
+        const std::string_view member = list.substr(0, list.find(','));
+        list.remove_prefix(std::min(list.size(), member.size() + 1));
+        if (const auto sign = member.find('='); sign != member.npos)
+            next = ReadEnumValue(member.substr(sign + 1), members);
+        members.push_back({Trimmed(member.substr(0, member.find('='))), next++});
+    }
     return members;
 }
 

@@ -169,16 +169,12 @@ template<class E> std::optional<E> EnumValue(std::string_view name);
         return list;                                                                   \
     }
 
-#define ENUM_ENTRY_(Keep, member) int64_t((Keep)member),
-#define ENUM_TEXT_(Unused, member) #member,
+// Values may be numbers, shifts and earlier members joined by "|".
 #define ENUM(Type, Base, ...)                                                          \
     enum class Type : Base { __VA_ARGS__ };                                            \
     inline const ::EnumInfo& EnumOf(Type)                                              \
     {                                                                                  \
-        using enum Type;                                                               \
-        using Keep_ = ::KeepValue<Type>;                                               \
-        static constexpr int64_t values[] = {FOR_EACH(ENUM_ENTRY_, Keep_, __VA_ARGS__)}; \
-        static const auto members = ::MakeEnumMembers({FOR_EACH(ENUM_TEXT_, , __VA_ARGS__)}, values); \
+        static const auto members = ::ReadEnumMembers(#__VA_ARGS__);                   \
         static const ::EnumInfo info{#Type, members};                                  \
         return info;                                                                   \
     }

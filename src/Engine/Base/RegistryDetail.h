@@ -54,14 +54,7 @@ template<class T> const ClassInfo& ClassOf()
     return info;
 }
 
-// Carries a member's value through `(KeepValue<E>)Member = 5` in the list that ENUM repeats.
-template<class E> struct KeepValue {
-    int64_t value;
-    constexpr KeepValue(E member) : value(int64_t(member)) {}
-    template<class V> constexpr const KeepValue& operator=(V) const { return *this; }
-    constexpr operator int64_t() const { return value; }
-};
-std::vector<EnumInfo::Member> MakeEnumMembers(std::initializer_list<std::string_view> texts, std::span<const int64_t> values);
+std::vector<EnumInfo::Member> ReadEnumMembers(std::string_view list);   // "Apple = 3, Pear"
 
 inline const EnumInfo& EnumOf(...)
 {

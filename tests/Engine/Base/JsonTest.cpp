@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-    ENUM(Fruit, int, Apple = 3, Pear, Plum = 1 << 4)
+    ENUM(Fruit, int, Apple = 3, Pear, Plum = 1 << 4, Both = Apple | Plum)
 
     struct Basket {
         int ruby = 1;
@@ -30,6 +30,7 @@ namespace {
             "stock":{"z":1,"a":2},"big":9007199254740993,"unknown":{"x":[1]}})");
         EXPECT_EQ(stall.ruby, 7);
         EXPECT_EQ(stall.fruit, Fruit::Plum);
+        EXPECT_EQ(EnumValue<Fruit>("Both"), Fruit::Both);
         ASSERT_EQ(stall.baskets.size(), 2u);
         EXPECT_EQ(stall.baskets[0]->name, "a\"🍎");
         EXPECT_EQ(stall.baskets[1], nullptr);
