@@ -1,0 +1,50 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace web {
+    // A file of certificates that are trusted besides the system's own.
+    extern std::string extraCertificates;
+
+    // Keeps the cookies that replies set and gives them back with later requests to the same host. A new jar is empty.
+    class CookieJar;
+    std::shared_ptr<CookieJar> NewCookieJar();
+
+    std::string Escape(std::string_view text);      // for a value inside an address
+}
+
+// One HTTP request that runs in the background; look at it in any frame, drop it to stop it.
+// Certificates and host names are always checked.
+class WebRequest {
+public:
+    struct Options {
+        double timeout = 30;                        // seconds for all of it; 0: none
+        bool followRedirects = false;
+        std::shared_ptr<web::CookieJar> cookies;
+    };
+    struct Reply {
+        int status = 0;                             // 0: no reply at all, `error` says why
+        std::string error;
+        std::string body;
+        std::vector<std::pair<std::string, std::string>> headers;   // names in small letters
+
+        std::string Cookie(std::string_view name) const;            // one that this reply sets, or empty
+    };
+
+    static WebRequest Get(std::string url, Options options);
+    static WebRequest PostJson(std::string url, std::string body, Options options);
+
+    bool IsDone() const;
+    float GetProgress() const;                      // 0 to 1
+    const Reply& GetReply() const;                  // once it is done
+
+private:
+    struct Transfer;
+    class Worker;
+    WebRequest(std::string url, Options options, std::string* body);
+
+    std::shared_ptr<Transfer> _transfer;
+};

@@ -1,0 +1,414 @@
+#include "tests/Net/TestServer.h"
+
+#include "Engine/Base/Json.h"
+#include "Engine/Web/WebRequest.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <deque>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <gtest/gtest.h>
+#include <libwebsockets.h>
+#include <map>
+#include <mutex>
+#include <openssl/evp.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+    using Clock = std::chrono::steady_clock;
+
+    struct Certificate {
+        std::string certificate, key;           // PEM
+    };
+
+    std::string PemOf(const std::function<void(BIO*)>& write)
+    {
+        BIO* memory = BIO_new(BIO_s_mem());
+        write(memory);
+        char* bytes;
+        const long length = BIO_get_mem_data(memory, &bytes);
+        std::string text(bytes, size_t(length));
+        BIO_free(memory);
+        return text;
+    }
+
+    // Signed by itself, for "localhost", good for a day.
+    Certificate MakeCertificate()
+    {
+        EVP_PKEY* key = EVP_EC_gen("P-256");
+        X509* certificate = X509_new();
+        X509_set_version(certificate, 2);
+        ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
+        X509_gmtime_adj(X509_getm_notBefore(certificate), -3600);
+        X509_gmtime_adj(X509_getm_notAfter(certificate), 86400);
+        X509_set_pubkey(certificate, key);
+        X509_NAME* name = X509_get_subject_name(certificate);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+        X509_set_issuer_name(certificate, name);
+        for (const auto& [kind, value] : {std::pair(NID_subject_alt_name, "DNS:localhost"), std::pair(NID_basic_constraints, "CA:TRUE")}) {
+            X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, nullptr, kind, value);
+            X509_add_ext(certificate, extension, -1);
+            X509_EXTENSION_free(extension);
+        }
+        X509_sign(certificate, key, EVP_sha256());
+        const Certificate made{PemOf([&](BIO* out) { PEM_write_bio_X509(out, certificate); }),
+                               PemOf([&](BIO* out) { PEM_write_bio_PrivateKey(out, key, nullptr, nullptr, 0, nullptr, nullptr); })};
+        X509_free(certificate);
+        EVP_PKEY_free(key);
+        return made;
+    }
+
+    const Certificate& TrustedCertificate()
+    {
+        static const Certificate certificate = MakeCertificate();
+        return certificate;
+    }
+
+    // Before the first test the client learns to trust the servers' certificate.
+    class Trust : public testing::Environment {
+        void SetUp() override
+        {
+            web::extraCertificates = std::filesystem::temp_directory_path() / ("testserver-" + std::to_string(getpid()) + ".pem");
+            std::ofstream(web::extraCertificates) << TrustedCertificate().certificate;
+        }
+        void TearDown() override { std::filesystem::remove(web::extraCertificates); }
+    };
+    const testing::Environment* const trust = testing::AddGlobalTestEnvironment(new Trust);
+
+    struct Head {
+        int _reqNo_ = 0;
+        FIELDS(Head, _reqNo_)
+    };
+    struct Frame {
+        std::string cmd;
+        Head param;
+        FIELDS(Frame, cmd, param)
+    };
+
+    struct Message {
+        std::string text;
+        Clock::time_point due;
+        int status = 0;
+        std::string cookie;
+    };
+    struct Peer {
+        bool isSocket = false;
+        std::string path, cookie, incoming;
+        std::vector<Message> outgoing;
+        std::string body;                       // of an HTTP answer whose head has left
+    };
+}
+
+struct TestServer::Impl {
+    lws_context* context = nullptr;
+    int port = 0, securePort = 0;
+    std::atomic<bool> isStopping = false;
+    std::thread thread;
+
+    std::mutex mutex;                           // for everything below but the peers
+    std::map<std::string, Answer, std::less<>> standing;
+    std::map<std::string, std::deque<Answer>, std::less<>> next;
+    std::map<int, std::string> answered;        // texts by request number
+    std::vector<Request> requests;
+    std::vector<std::function<void()>> jobs;    // for the server's thread
+    int cutEvery = 0, untilCut = 0;
+
+    std::map<lws*, Peer> peers;                 // the thread's own
+
+    void Do(std::function<void()> job)
+    {
+        {
+            std::lock_guard lock(mutex);
+            jobs.push_back(std::move(job));
+        }
+        lws_cancel_service(context);
+    }
+
+    void RunJobs()
+    {
+        std::vector<std::function<void()>> due;
+        {
+            std::lock_guard lock(mutex);
+            due.swap(jobs);
+        }
+        for (const auto& job : due)
+            job();
+    }
+
+    template<class F> void ForEachSocket(F&& function)
+    {
+        for (auto& [wire, peer] : peers)
+            if (peer.isSocket)
+                function(wire, peer);
+    }
+
+    // Notes the request and decides what becomes of it.
+    Answer Decide(Request request, bool isSocket)
+    {
+        std::lock_guard lock(mutex);
+        if (request.number == 1)
+            answered.clear();                   // a first login counts anew
+        const auto known = answered.find(request.number);
+        request.isRepeated = known != answered.end() && request.path != "/websocket/connect";
+        requests.push_back(request);
+        if (request.isRepeated)
+            return {.text = known->second};
+
+        Answer answer;
+        if (const auto found = standing.find(request.path); found != standing.end())
+            answer = found->second;
+        if (const auto found = next.find(request.path); found != next.end() && !found->second.empty()) {
+            answer = found->second.front();
+            found->second.pop_front();
+        }
+        if (answer.text.empty()) {
+            answer.text = "{\"cmd\":\"" + request.path + "\",\"_reqNo_\":" + std::to_string(request.number) + ",\"code\":"
+                + std::to_string(answer.code) + ",\"description\":\"" + answer.description + "\",\"resp\":{\"warning\":0,\"result\":0"
+                + (answer.resp.empty() ? "" : ",") + answer.resp + "}}";
+        }
+        if (answer.code == 0 && request.number != 0)
+            answered[request.number] = answer.text;
+        if (isSocket && cutEvery && --untilCut == 0) {
+            untilCut = cutEvery;
+            answer.isCut = true;
+        }
+        return answer;
+    }
+
+    // False breaks the connection.
+    bool Respond(lws* wire, Peer& peer, Request request)
+    {
+        request.cookie = peer.cookie;
+        const Answer answer = Decide(std::move(request), peer.isSocket);
+        if (answer.isCut)
+            return false;
+        if (!answer.isLost)
+            Send(wire, peer, {answer.text, Clock::now() + std::chrono::microseconds(int64_t(answer.delay * 1e6)), answer.status, answer.cookie});
+        return true;
+    }
+
+    static void Send(lws* wire, Peer& peer, Message message)
+    {
+        peer.outgoing.push_back(std::move(message));
+        lws_callback_on_writable(wire);
+    }
+
+    // The next message that is due; asks to be called again when others wait.
+    static std::optional<Message> TakeDue(lws* wire, Peer& peer)
+    {
+        const auto first = std::min_element(peer.outgoing.begin(), peer.outgoing.end(), [](auto& a, auto& b) { return a.due < b.due; });
+        if (first == peer.outgoing.end())
+            return std::nullopt;
+        const auto wait = std::chrono::duration_cast<std::chrono::microseconds>(first->due - Clock::now()).count();
+        if (wait > 0) {
+            lws_set_timer_usecs(wire, wait);
+            return std::nullopt;
+        }
+        Message message = std::move(*first);
+        peer.outgoing.erase(first);
+        lws_callback_on_writable(wire);
+        return message;
+    }
+
+    static std::string HeaderOf(lws* wire, lws_token_indexes token)
+    {
+        std::string value(size_t(lws_hdr_total_length(wire, token)) + 1, '\0');
+        lws_hdr_copy(wire, value.data(), int(value.size()), token);
+        value.pop_back();
+        return value;
+    }
+
+    int OnFrame(lws* wire, Peer& peer, std::string_view piece)
+    {
+        peer.incoming += piece;
+        if (!lws_is_final_fragment(wire) || lws_remaining_packet_payload(wire))
+            return 0;
+        const std::string text = std::exchange(peer.incoming, {});
+        const auto frame = FromJson<Frame>(text);
+        Request request{frame.cmd, frame.param._reqNo_, {}, {}};
+        for (const JsonPart& part : SplitJson(text))
+            if (part.key == "param")
+                request.param = part.text;
+        return Respond(wire, peer, std::move(request)) ? 0 : -1;
+    }
+
+    int OnPosted(lws* wire, Peer& peer)
+    {
+        Request request{peer.path, FromJson<Head>(peer.incoming)._reqNo_, peer.incoming, {}};
+        peer.incoming.clear();
+        return Respond(wire, peer, std::move(request)) ? 0 : -1;
+    }
+
+    static int WriteFrame(lws* wire, Peer& peer)
+    {
+        const auto message = TakeDue(wire, peer);
+        if (!message)
+            return 0;
+        if (message->text.empty()) {                // the end
+            lws_close_reason(wire, LWS_CLOSE_STATUS_GOINGAWAY, nullptr, 0);
+            return -1;
+        }
+        std::string padded = std::string(LWS_PRE, '\0') + message->text;
+        return lws_write(wire, reinterpret_cast<unsigned char*>(padded.data()) + LWS_PRE, message->text.size(), LWS_WRITE_BINARY) < 0 ? -1 : 0;
+    }
+
+    static int WriteReply(lws* wire, Peer& peer)
+    {
+        if (peer.body.empty()) {
+            auto message = TakeDue(wire, peer);
+            if (!message)
+                return 0;
+            peer.body = std::move(message->text);
+            return WriteReplyHead(wire, *message, peer.body.size());
+        }
+        std::string padded = std::string(LWS_PRE, '\0') + std::exchange(peer.body, {});
+        const int sent = lws_write(wire, reinterpret_cast<unsigned char*>(padded.data()) + LWS_PRE, padded.size() - LWS_PRE, LWS_WRITE_HTTP_FINAL);
+        return sent < 0 || lws_http_transaction_completed(wire) ? -1 : 0;
+    }
+
+    static int WriteReplyHead(lws* wire, const Message& message, size_t length)
+    {
+        unsigned char buffer[LWS_PRE + 2048];
+        unsigned char *start = buffer + LWS_PRE, *at = start, *end = buffer + sizeof buffer;
+        if (lws_add_http_common_headers(wire, unsigned(message.status), "application/json", length, &at, end))
+            return -1;
+        if (!message.cookie.empty()
+            && lws_add_http_header_by_token(wire, WSI_TOKEN_HTTP_SET_COOKIE, reinterpret_cast<const unsigned char*>(message.cookie.data()),
+                                            int(message.cookie.size()), &at, end))
+            return -1;
+        return lws_finalize_write_http_header(wire, start, &at, end) ? -1 : 0;
+    }
+
+    int Handle(lws* wire, lws_callback_reasons reason, const char* data, size_t length)
+    {
+        switch (reason) {
+        case LWS_CALLBACK_EVENT_WAIT_CANCELLED:
+            RunJobs();
+            return 0;
+        case LWS_CALLBACK_HTTP:
+            peers[wire] = {.path = {data, length}, .cookie = HeaderOf(wire, WSI_TOKEN_HTTP_COOKIE)};
+            return 0;
+        case LWS_CALLBACK_ESTABLISHED:
+            peers[wire] = {.isSocket = true, .cookie = HeaderOf(wire, WSI_TOKEN_HTTP_COOKIE)};
+            return 0;
+        case LWS_CALLBACK_HTTP_BODY:
+            peers[wire].incoming.append(data, length);
+            return 0;
+        case LWS_CALLBACK_HTTP_BODY_COMPLETION:
+            return OnPosted(wire, peers[wire]);
+        case LWS_CALLBACK_RECEIVE:
+            return OnFrame(wire, peers[wire], {data, length});
+        case LWS_CALLBACK_TIMER:
+            lws_callback_on_writable(wire);
+            return 0;
+        case LWS_CALLBACK_HTTP_WRITEABLE:
+            return WriteReply(wire, peers[wire]);
+        case LWS_CALLBACK_SERVER_WRITEABLE:
+            return WriteFrame(wire, peers[wire]);
+        case LWS_CALLBACK_WSI_DESTROY:
+            peers.erase(wire);
+            return 0;
+        default:
+            return 0;
+        }
+    }
+
+    static int Callback(lws* wire, lws_callback_reasons reason, void*, void* data, size_t length)
+    {
+        auto* impl = static_cast<Impl*>(lws_context_user(lws_get_context(wire)));
+        return impl->Handle(wire, reason, static_cast<const char*>(data), length);
+    }
+
+    int Listen(lws_context_creation_info info)
+    {
+        static const lws_protocols protocols[] = {{"game", &Callback, 0, 64 << 10, 0, nullptr, 0}, {}};
+        info.protocols = protocols;
+        info.iface = "127.0.0.1";
+        info.port = 0;
+        return lws_get_vhost_listen_port(lws_create_vhost(context, &info));
+    }
+};
+
+TestServer::TestServer(bool isTrusted) : _impl(std::make_unique<Impl>())
+{
+    lws_set_log_level(0, nullptr);
+    lws_context_creation_info info{};
+    info.options = LWS_SERVER_OPTION_EXPLICIT_VHOSTS | LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
+    info.user = _impl.get();
+    _impl->context = lws_create_context(&info);
+    _impl->port = _impl->Listen({});
+
+    const Certificate certificate = isTrusted ? TrustedCertificate() : MakeCertificate();
+    info = {};
+    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
+    info.server_ssl_cert_mem = certificate.certificate.data();
+    info.server_ssl_cert_mem_len = unsigned(certificate.certificate.size());
+    info.server_ssl_private_key_mem = certificate.key.data();
+    info.server_ssl_private_key_mem_len = unsigned(certificate.key.size());
+    _impl->securePort = _impl->Listen(info);
+
+    _impl->thread = std::thread([impl = _impl.get()] {
+        while (!impl->isStopping)
+            lws_service(impl->context, 0);
+    });
+}
+
+TestServer::~TestServer()
+{
+    _impl->isStopping = true;
+    lws_cancel_service(_impl->context);
+    _impl->thread.join();
+    lws_context_destroy(_impl->context);
+}
+
+std::string TestServer::GetAddress() const { return "http://127.0.0.1:" + std::to_string(_impl->port); }
+std::string TestServer::GetSecureAddress() const { return "https://localhost:" + std::to_string(_impl->securePort); }
+
+void TestServer::SetAnswer(std::string_view path, Answer answer)
+{
+    std::lock_guard lock(_impl->mutex);
+    _impl->standing.insert_or_assign(std::string(path), std::move(answer));
+}
+
+void TestServer::AddAnswer(std::string_view path, Answer answer)
+{
+    std::lock_guard lock(_impl->mutex);
+    _impl->next[std::string(path)].push_back(std::move(answer));
+}
+
+void TestServer::CutEvery(int requests)
+{
+    std::lock_guard lock(_impl->mutex);
+    _impl->cutEvery = _impl->untilCut = requests;
+}
+
+void TestServer::Push(std::string_view text)
+{
+    _impl->Do([impl = _impl.get(), text = std::string(text)] {
+        impl->ForEachSocket([&](lws* wire, Peer& peer) { Impl::Send(wire, peer, {text, Clock::now()}); });
+    });
+}
+
+void TestServer::CloseSockets()
+{
+    Push({});
+}
+
+void TestServer::CutSockets()
+{
+    _impl->Do([impl = _impl.get()] {
+        impl->ForEachSocket([](lws* wire, Peer&) { lws_set_timeout(wire, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_ASYNC); });
+    });
+}
+
+std::vector<TestServer::Request> TestServer::TakeRequests()
+{
+    std::lock_guard lock(_impl->mutex);
+    return std::exchange(_impl->requests, {});
+}

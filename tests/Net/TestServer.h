@@ -1,0 +1,55 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A game server on the loopback address. It has an answer for every path; tables give the answers their fields, and a
+// script bends the next ones: late, lost, failed, cut off. HTTP and WebSocket share one free port, TLS has a second.
+//
+// It remembers its answers by request number: a request that is sent again under its number gets the same answer and is
+// not carried out twice.
+class TestServer {
+public:
+    struct Request {
+        std::string path;
+        int number = 0;
+        std::string param;              // the parameter record as it came
+        std::string cookie;
+        bool isRepeated = false;        // known by its number
+    };
+
+    // What happens to one request.
+    struct Answer {
+        std::string resp;               // fields of the result record: "\"clearCount\":1"
+        int code = 0;
+        std::string description;
+        int status = 200;               // HTTP only
+        std::string cookie;             // HTTP only: "sessionId=7"
+        double delay = 0;               // seconds
+        bool isLost = false;            // carried out, but the answer never leaves
+        bool isCut = false;             // carried out, and the connection breaks
+        std::string text;               // sent in place of everything above
+    };
+
+    // An untrusted server's certificate is not among those that the tests trust.
+    explicit TestServer(bool isTrusted = true);
+    ~TestServer();
+
+    std::string GetAddress() const;             // "http://127.0.0.1:PORT"
+    std::string GetSecureAddress() const;       // "https://localhost:PORT"
+
+    void SetAnswer(std::string_view path, Answer answer);       // from now on
+    void AddAnswer(std::string_view path, Answer answer);       // for the next request only; several wait in line
+    void LoadAnswers(const std::string& file);                  // {"/path": {fields}, …}; "ADDRESS" stands for this server's
+    void CutEvery(int requests);                // breaks the connection at every n-th new WebSocket request
+    void Push(std::string_view text);           // to every open WebSocket
+    void CloseSockets();                        // properly
+    void CutSockets();
+
+    std::vector<Request> TakeRequests();        // what came since the last call, in order
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> _impl;
+};
