@@ -1,0 +1,177 @@
+#pragma once
+#include "DB/DBFile.h"
+#include "DB/DBList.h"
+
+#include <optional>
+
+// How the data tables work. A table is two classes: a record with its fields, and the table on one of the bases below.
+//
+//   struct PartyDeckDef {
+//       int id = 0, seq = 0, jobType = 0;
+//       std::string icon, title;
+//       FIELDS(PartyDeckDef, id, seq, jobType, icon, title)
+//   };
+//   class PartyDeckDB : public DictionaryDB<PartyDeckDB, PartyDeckDef> {};
+//
+//   PartyDeckDB::Inst().GetDef(id).title
+//
+// The field list is the record in the file. What a record or a table works out itself when a record is read stands in
+// the record's OnFieldsRead or the table's OnLoadDef. Records never move and are never freed, so keep pointers to them.
+
+// When a table decodes its records: each at its first use, or all when the table is opened.
+enum class DBLoad { OnDemand, Whole };
+
+template<class DatabaseT, class DefT, DBLoad loading>
+class DBBase : public ReloadableDB {
+public:
+    using DefType = DefT;
+
+    // Opens the table at its first use. When that fails, the table stays empty until the next reload.
+    static DatabaseT& Inst()
+    {
+        if (!_instance) {
+            _instance = static_cast<DatabaseT*>(&DBList::Add(std::make_unique<DatabaseT>()));
+            _instance->Init();
+        }
+        return *_instance;
+    }
+    static bool HasInstance() { return _instance; }
+    static void Reload()
+    {
+        if (_instance)
+            DBList::Remove(*_instance);
+    }
+    static void ChangeLang(LangType language)
+    {
+        _langType = language;
+        Reload();
+    }
+    // The table's number and with it its file: the one with the class's name, unless the class says another.
+    static DbId GetDbId()
+    {
+        if constexpr (requires { DatabaseT::dbId; })
+            return DatabaseT::dbId;
+        else
+            return EnumValue<DbId>(TypeName<DatabaseT>()).value();
+    }
+
+    virtual const DefT* FindDef(int id)
+    {
+        const int recordIdx = FindRecordIdx(id);
+        return recordIdx < 0 ? nullptr : &GetRecord(recordIdx);
+    }
+    virtual const DefT& GetDef(int id)
+    {
+        if (const DefT* def = FindDef(id))
+            return *def;
+        throw std::runtime_error(std::string(TypeName<DefT>()) + " - Invalid id: " + std::to_string(id));
+    }
+    // All records in the order of the file.
+    const std::vector<const DefT*>& GetAllDefs()
+    {
+        if (_allDefs.empty())
+            for (int i = 0; i < GetRecordCnt(); i++)
+                _allDefs.push_back(&GetRecord(i));
+        return _allDefs;
+    }
+
+    int GetRecordCnt() const { return _file.GetRecordCnt(); }
+    // A record of one's own, read anew.
+    DefT GetDefByRecordIndex(int recordIdx)
+    {
+        if (recordIdx < 0 || recordIdx >= GetRecordCnt())
+            throw std::runtime_error(std::string(TypeName<DefT>()) + " - Invalid record index: " + std::to_string(recordIdx));
+        DefT def;
+        _file.ReadRecord(recordIdx, &def);
+        OnLoadDef(def, recordIdx);
+        return def;
+    }
+
+    // The id of the first record with this further key, or -1.
+    int FindDefIdByIndexMap(int indexMapIdx, int key) const
+    {
+        if (indexMapIdx <= 0)
+            throw std::runtime_error("FindDefIdByIndexMap must take 'indexMapIdx' greater than '0'.");
+        return GetIndexMap(indexMapIdx).Find(key);
+    }
+    bool HasIndexMap() const { return !_file.indexMaps.empty(); }
+    const IndexMap& GetIndexMap(int indexMapIdx) const
+    {
+        if (indexMapIdx < 0 || indexMapIdx >= int(_file.indexMaps.size()))
+            throw std::runtime_error("The IndexMap not exists.");
+        return _file.indexMaps[indexMapIdx];
+    }
+
+protected:
+    virtual void OnPreLoad() {}                         // the file is open, no record is read
+    virtual void OnLoadDef(DefT&, int /*recordIdx*/) {} // a record was read
+    virtual int FindRecordIdx(int id) const = 0;        // or -1
+
+    // Puts a record made by code behind those of the file and answers its number.
+    int AddRecord(DefT def)
+    {
+        _records.push_back(std::make_unique<DefT>(std::move(def)));
+        return int(_records.size()) - 1;
+    }
+
+private:
+    void Init()
+    {
+        if (GetDbId() != DbId::InvalidId)
+            _file = DBFile(GetDbPath(GetDbId(), _langType) + ".bin", LayoutOf<DefT>());
+        _records.resize(GetRecordCnt());
+        OnPreLoad();
+        if (loading == DBLoad::Whole)
+            GetAllDefs();
+    }
+
+    const DefT& GetRecord(int recordIdx)
+    {
+        if (!_records[recordIdx])
+            _records[recordIdx] = std::make_unique<DefT>(GetDefByRecordIndex(recordIdx));
+        return *_records[recordIdx];
+    }
+
+    void Reload_() override { _instance = nullptr; }
+    void CloseFile_() override { _file = {}; }
+
+    static inline DatabaseT* _instance = nullptr;
+    static inline LangType _langType = LangType::INVALID;
+    DBFile _file;
+    std::vector<std::unique_ptr<DefT>> _records;        // none: not read yet
+    std::vector<const DefT*> _allDefs;
+};
+
+// A table whose records are found by id.
+template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand>
+class DictionaryDB : public DBBase<DatabaseT, DefT, loading> {
+protected:
+    int FindRecordIdx(int id) const override
+    {
+        const int recordIdx = this->HasIndexMap() ? this->GetIndexMap(0).Find(id) : -1;
+        return recordIdx < 0 ? _addedDefs.Find(id) : recordIdx;
+    }
+    // Lets later lookups of the id find a record made by code.
+    const DefT& AddDef_(int id, DefT def)
+    {
+        if (FindRecordIdx(id) >= 0)
+            throw std::runtime_error(std::string(TypeName<DefT>()) + " - Id is there already: " + std::to_string(id));
+        _addedDefs.Add(id, this->AddRecord(std::move(def)));
+        return *this->FindDef(id);
+    }
+
+private:
+    IndexMap _addedDefs;
+};
+
+// A table whose ids are the record numbers, counted from 0 or another first id.
+template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand, int firstId = 0>
+class SequentialDB : public DBBase<DatabaseT, DefT, loading> {
+protected:
+    int FindRecordIdx(int id) const override
+    {
+        return id >= firstId && id - firstId < this->GetRecordCnt() ? id - firstId : -1;
+    }
+};
+template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand>
+using Base1SequentialDB = SequentialDB<DatabaseT, DefT, loading, 1>;

@@ -1,0 +1,66 @@
+#pragma once
+#include "DB/LangType.h"
+#include "Engine/Base/Delegate.h"
+
+#include <string>
+
+class UiLocalDB;
+class QuestLocalDB;
+class StageLocalDB;
+class CharNameLocalDB;
+class CharStoryLocalDB;
+class SkillLocalDB;
+class MaterialItemLocalDB;
+class EquipItemLocalDB;
+class GuideLocalDB;
+class DirectionLocalDB;
+
+// The texts that players see, in the language they chose, and numbers as they are written there.
+//
+// Texts are written in the code as keys, mostly Korean phrases with "_" for blanks, and looked up in a text table:
+//   I18N::Translate("확인")      I18N::Translate<SkillLocalDB>("SKILL_NAME_2210100")
+namespace I18N {
+    // What Translate does when it finds no text: by default it gives the key.
+    ENUM(TranslationOption, int, None = 0,
+        AllowKeyAsValue = 1,            // the key is as good as a text
+        SupressTransMaker = 2,          // never put markers around a text
+        ReturnEmptyIfNoVaue = 8)        // give no text
+    FLAGS(TranslationOption)
+
+    // Labels read these markers and show what stands between them.
+    constexpr char TranslatedMarker = '\x07';           // opens a translated text, in development builds only
+    constexpr char SemiTranslatedMarker = '\x0c';       // opens a key whose text is still to be written
+    constexpr char TranslatedEndMarker = '\x0b';
+
+    constexpr LangType DEFAULT_LANG = LangType::ENG;
+    LangType CurrentLang();
+    bool IsValidLang(LangType language);                // whether players may choose it
+    LangType FilterLangForServer(LangType language);
+    // Drops all tables, so that everything read from now on is in the new language.
+    bool ChangeLanguage(LangType language);
+    inline Event<> onLanguageChanged;
+    std::string_view GetCurrentFileNameSuffix();        // "Kor": ends the names of pictures that hold texts
+
+    template<class LocalDB = UiLocalDB>
+    std::string Translate(std::string_view key, TranslationOption option = TranslationOption::None);
+    // The first element is the key of a text with places {0}, {1} …, the others fill them.
+    template<class LocalDB = UiLocalDB> std::string TranslateKeyArgs(const std::vector<std::string>& keyArgs);
+    template<class LocalDB = UiLocalDB> std::string TranslateKeyArgs(std::string_view keyArgsJson);
+    // The same, but no text for an empty list, and a wrong format throws.
+    template<class LocalDB = UiLocalDB> std::string BuildFormatStringFromArray(const std::vector<std::string>& keyArgs);
+    template<class LocalDB = UiLocalDB> std::string BuildFormatStringFromJsonArray(std::string_view json);
+    // The text of a numbered key ("스테이지_이름_{0}"), translated when it is first asked for and then kept.
+    template<class LocalDB> const std::string& TranslateOnce(std::string& kept, std::string_view key, int id);
+    template<class LocalDB> std::string TranslateNumbered(std::string_view key, int id);
+
+    // When a number carries a "+".
+    ENUM(SignPrefixType, int, Normal, UsePlus, UsePlusFromZero)
+    ENUM(NumberType, int, K, M, B, T)
+    std::string Number(int64_t number, SignPrefixType sign = SignPrefixType::Normal);                       // 1,234,567
+    std::string Number(float number, SignPrefixType sign = SignPrefixType::Normal, int decimalPlaces = 0);
+    std::string NumberWithFormat(std::string_view form, int64_t number);
+    std::string NumberWithKMG(float number);                                                                // 1.50K
+    std::string NumberWithKMG(int64_t number, bool showFloatingPoint = false);
+    std::string NumberWithByteSuffix(int64_t number);                                                       // 12MB
+    std::string NumberWithKMBT(NumberType type, int64_t number);
+}

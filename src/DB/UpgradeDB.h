@@ -1,0 +1,12 @@
+#pragma once
+#include "DB/DBBase.h"
+
+// What one step of a hero's promotion costs.
+struct UpgradeDef {
+    int id = 0;
+    int mat1Id = 0, mat1Num = 0, mat2Id = 0, mat2Num = 0, mat3Id = 0, mat3Num = 0, mat4Id = 0, mat4Num = 0;
+    int gold = 0, limitLevel = 0;
+    FIELDS(UpgradeDef, id, mat1Id, mat1Num, mat2Id, mat2Num, mat3Id, mat3Num, mat4Id, mat4Num, gold, limitLevel)
+};
+
+class UpgradeDB : public DictionaryDB<UpgradeDB, UpgradeDef> {};
