@@ -39,6 +39,7 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) : _target(target), _life(target ? target->GetLife() : Life{}) {}
     Ref(T& target) : Ref(&target) {}
+    Ref(T* target, Life life) : _target(target), _life(life) {}     // for interfaces, which have no life of their own
     template<class U> requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : _target(other.Unchecked()), _life(other.GetLife()) {}
 
@@ -71,10 +72,12 @@ private:
 class AnyRef {
 public:
     AnyRef() = default;
+    AnyRef(Entity* entity) : _entity(entity), _life(entity ? entity->GetLife() : Life{}) {}
     template<class T> AnyRef(const Ref<T>& ref) : _entity(ref.Get()), _life(ref.GetLife()) {}
 
     Entity* Get() const { return _life.IsAlive() ? _entity : nullptr; }
     template<class T> Ref<T> To() const { return dynamic_cast<T*>(Get()); }
+    bool IsGone() const { return _life.generation != 0 && !_life.IsAlive(); }      // it pointed to something once
     bool operator==(const AnyRef& other) const { return Get() == other.Get(); }
 
 private:

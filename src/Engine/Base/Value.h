@@ -15,6 +15,9 @@ public:
     template<class T> Value(const T& value) { Set(value); }
 
     bool IsNone() const { return _value.index() == 0; }
+    bool IsVector() const { return std::holds_alternative<Vec3>(_value); }
+    bool IsColor() const { return std::holds_alternative<Color>(_value); }
+    bool IsText() const { return std::holds_alternative<std::string>(_value); }
     bool operator==(const Value&) const = default;      // same type and same value; objects by identity
 
     bool AsBool() const;                    // numbers: not 0; texts: "true" or "yes"

@@ -6,8 +6,9 @@ class Object;
 
 // A piece of behaviour on a scene object. Override what you need; what is not overridden costs nothing per frame.
 //
-// Order: created, enabled, first frame, then every frame: fixed steps, frame, late frame; at the end disabled, destroyed.
-// "Created" and "enabled" run inside Object::Add and world::Clone when the object is active, else when it first is.
+// Order: created, enabled, first frame, then every frame: fixed steps, frame, animate, late frame; at the end disabled,
+// destroyed. "Created" and "enabled" run inside Object::Add and world::Clone when the object is active, else when it
+// first is. Within one kind of callback, components are called in the order in which they were made.
 // An exception ends only the callback that it left; it is reported and the frame goes on.
 class Component : public Entity {
 public:
@@ -16,7 +17,8 @@ public:
     virtual void OnFirstFrame() {}      // once, before its first fixed step or frame
     virtual void OnFixedStep() {}       // every 0.05 s of game time
     virtual void OnFrame() {}           // every frame, also while time stands still
-    virtual void OnLateFrame() {}       // after all frames and routines, before drawing
+    virtual void OnAnimate() {}         // after frames, routines and tweens: poses, particles
+    virtual void OnLateFrame() {}       // after all that, before drawing
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
     virtual void OnAppPaused(bool) {}
@@ -34,17 +36,19 @@ private:
     friend struct WorldAccess;
     Object* _object = nullptr;
     const ComponentType* _type = nullptr;
+    uint32_t _number = 0;               // grows with every component made
     bool _enabled = true;
-    bool _wasCreated = false, _isOn = false, _hadFirstFrame = false;
+    bool _wasCreated = false, _isOn = false, _hadFirstFrame = false, _isDying = false;
+    bool _isListed = false, _hasRoutines = false;
 };
 
 // Which per-frame callbacks a class overrides.
-enum ComponentCallbacks : uint8_t { UsesFirstFrame = 1, UsesFixedStep = 2, UsesFrame = 4, UsesLateFrame = 8, UsesApp = 16 };
+enum ComponentCallbacks : uint8_t { UsesFirstFrame = 1, UsesFixedStep = 2, UsesFrame = 4, UsesAnimate = 8, UsesLateFrame = 16 };
 
 struct ComponentType {
     const ClassInfo* info;
     uint8_t callbacks;
-    int order;                          // lower ones are created and get their first frame earlier; 0 unless the class says
+    int order;                          // lower ones are called earlier; 0 unless the class has a `componentOrder`
     Component* (*make)();
 };
 
@@ -56,9 +60,8 @@ template<class T> const ComponentType& ComponentTypeOf()
         callbacks |= overrides(&T::OnFirstFrame, &Component::OnFirstFrame) * UsesFirstFrame;
         callbacks |= overrides(&T::OnFixedStep, &Component::OnFixedStep) * UsesFixedStep;
         callbacks |= overrides(&T::OnFrame, &Component::OnFrame) * UsesFrame;
+        callbacks |= overrides(&T::OnAnimate, &Component::OnAnimate) * UsesAnimate;
         callbacks |= overrides(&T::OnLateFrame, &Component::OnLateFrame) * UsesLateFrame;
-        callbacks |= (overrides(&T::OnAppPaused, &Component::OnAppPaused) || overrides(&T::OnAppFocus, &Component::OnAppFocus)
-                      || overrides(&T::OnAppQuit, &Component::OnAppQuit)) * UsesApp;
         int order = 0;
         if constexpr (requires { T::componentOrder; })
             order = T::componentOrder;

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
 
-// The frame, in this order: input, clocks, first frames, fixed steps, frames, routines, tweens and clips, late frames,
-// layout of the interface, drawing, end-of-frame routines, destruction, scene switches.
+// The frame, in this order: clocks, input, first frames, fixed steps, frames, routines, tweens, clips and particles, late
+// frames, layout of the interface, drawing, end-of-frame routines, destruction, scene switches.
 // A headless driver gives it any frame times, so that every rule can be tested without a window.
 namespace loop {
     void RunFrame(double seconds);              // the real time since the last frame
@@ -15,7 +15,8 @@ namespace loop {
     void SetFocus(bool focused);
     void Quit();                                // after the present frame
     bool IsQuitting();
-    void Shutdown();                            // quit callbacks, then everything is disabled and destroyed
+    // Quit callbacks, then everything is disabled and destroyed. Afterwards all is as at the start of the process.
+    void Shutdown();
 
     // Every exception that leaves a callback ends here.
     inline Event<const std::exception&, std::string_view /* where */> onException;

@@ -1,10 +1,11 @@
 #pragma once
 #include "Engine/Scene/Component.h"
-#include "Engine/Scene/Scenes.h"
-
 #include <coroutine>
 #include <functional>
+#include <memory>
 #include <utility>
+
+struct AsyncOp;
 
 // Work that goes on over several frames. A routine belongs to a component and is dropped, without calling anything, when
 // that component is disabled, its object deactivated or either destroyed.
@@ -48,13 +49,11 @@ inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }            // after
 inline Wait Seconds(double scaled) { return {Wait::For::Seconds, scaled}; }
 inline Wait RealSeconds(double unscaled) { return {Wait::For::RealSeconds, unscaled}; }
 inline Wait Until(std::function<bool()> condition) { return {Wait::For::Until, 0, std::move(condition)}; }
-inline Wait Done(std::shared_ptr<AsyncOp> operation)
-{
-    return Until([operation] { return operation->isDone; });
-}
+Wait Done(std::shared_ptr<AsyncOp> operation);
+Wait Ended(uint32_t routine);                                           // another routine, finished or stopped
 
 struct Routine::promise_type {
-    Wait wait{Wait::For::NextFrame};
+    const Wait* wait = nullptr;         // what it waits for at present
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }

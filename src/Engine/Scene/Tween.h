@@ -2,16 +2,16 @@
 #include "Engine/Base/Value.h"
 
 // Tweens move a value from where it is to an end. They end silently when their target object is gone.
-enum class Ease : uint8_t {
-    Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut,
-    ExpoIn, ExpoOut, ExpoInOut, BackIn, BackOut, BackInOut, ElasticOut, BounceOut,
-};
-float Eased(Ease ease, float t);
+ENUM(Ease, uint8_t, Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut,
+    QuartIn, QuartOut, QuartInOut, QuintIn, QuintOut, QuintInOut, ExpoIn, ExpoOut, ExpoInOut, CircIn, CircOut, CircInOut,
+    BackIn, BackOut, BackInOut, ElasticIn, ElasticOut, ElasticInOut, BounceIn, BounceOut, BounceInOut)
+float Eased(Ease ease, float t);        // 0 at 0 and 1 at 1; some curves go beyond in between
 
 struct TweenOptions {
     float duration = 0.3f, delay = 0;
     Ease ease = Ease::Linear;
     bool isUnscaled = false;            // real time: menus must move while the game stands still
+    bool isRelative = false;            // the end is counted from the start
     std::string id = {};
     std::function<void()> onUpdate = {}, onComplete = {};
 };
