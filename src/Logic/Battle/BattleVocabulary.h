@@ -86,6 +86,7 @@ ENUM(BattleState, int, None, WaitDeadActorsDisappear, SendRoundCompletionProtoco
 ENUM(BattleHoldFlags, int, HoldAction = 1, CancelBattle = 2, Dialog = 4, EndingScene = 8, SemiFinished = 16,
      DevTool = 32)
 FLAGS(BattleHoldFlags)
+ENUM(RoomId, int, None = -1, Room0, Room1, Room2, Room3, Room4, Room5, Room6, Room7, Room8, Room9)
 ENUM(BattleRoundId, int, Invalid = -1, Round0, Round1, Round2, Round3, Round4, Round5, Round6, Round7, Round8, Round9)
 ENUM(VictoryType, int, None, Win, Lose)
 ENUM(StageType, int, Normal, Tutorial_Unused, Elite_Unused, Boss, GuildRaid, Guildwar, Arena, Special, Daily_Unused,

@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+
+// The grid on which a room's paths are searched.
+class IPathManager {
+public:
+    virtual ~IPathManager() = default;
+    virtual float GetNodeSize() const = 0;
+    virtual float GetGroundOffset() const = 0;          // the height of the floor
+    virtual void CreateTile(float width, float depth, Vec3 center, float heading) = 0;
+};
+
+struct IPathManager_ {
+    static IPathManager& Instance();
+};

@@ -1,0 +1,116 @@
+#pragma once
+#include "Logic/Battle/BattleFwd.h"
+#include "Logic/Battle/SfxRef.h"
+#include "Logic/Battle/SkillVisualDef.h"
+
+#include <unordered_map>
+
+namespace GameLogicInternal {
+
+// How a projectile starts. The cast that fires it outlives it.
+struct ProjectileStart {
+    SkillAction& skillAction;
+    SfxRef sfx;                         // none: nobody sees it
+    const SfxEntry& entry;
+    int impactIter = 0;
+    Vec3 startPos;
+    Actor* target = nullptr;
+    AttachmentSite aimSite{};
+    float speed = 0;
+};
+
+// A projectile on its way. It moves one step after every tick of the battle, and reports its end exactly once.
+class ProjectileMove {
+public:
+    static std::unique_ptr<ProjectileMove> Make(const ProjectileStart& start);
+    virtual ~ProjectileMove();
+
+    void OnUpdate(float deltaTime);     // moves the effect along
+    void OnActorWillDestroy(const Actor& actor);
+    bool IsDone() const { return _isDone; }
+
+protected:
+    enum class State { None, Flying, HasHit, DoingPostHitOp };
+
+    explicit ProjectileMove(const ProjectileStart& start);
+    virtual void Move(float deltaTime) = 0;
+    virtual void OnHit();
+    bool HomeTo_(Vec3 goal, float speed, float deltaTime);          // true once it is there
+    Vec3 GetAimPosition_() const;
+    void End_();
+
+    SkillAction& _skillAction;
+    SfxRef _ownerSfx;
+    Actor* _target;
+    AttachmentSite _aimSite;
+    Vec3 _position, _targetPos;
+    float _speed;
+    float _localTime = 0;
+    ProjectileParam _projParam;
+    int _impactIter;
+    State _state = State::Flying;
+
+private:
+    bool _isDone = false;
+};
+
+// Follows its target.
+class MissileMove final : public ProjectileMove {
+public:
+    using ProjectileMove::ProjectileMove;
+
+private:
+    void Move(float deltaTime) override;
+};
+
+// Flies in an arc to where its target stood.
+class CannonMove final : public ProjectileMove {
+public:
+    explicit CannonMove(const ProjectileStart& start);
+
+private:
+    void Move(float deltaTime) override;
+    void OnHit() override;
+    Vec3 _startPos;
+    float _totalTime;
+};
+
+// Clings to its target and hits after a while.
+class TargetAttachProjectileMove final : public ProjectileMove {
+public:
+    using ProjectileMove::ProjectileMove;
+
+private:
+    void Move(float deltaTime) override;
+};
+
+// Hits its target and hauls it back.
+class PickupMissileMove final : public ProjectileMove {
+public:
+    explicit PickupMissileMove(const ProjectileStart& start);
+    ~PickupMissileMove() override;      // lets its catch go
+
+private:
+    void Move(float deltaTime) override;
+    void OnHit() override;
+    void OnPostOpDone();
+    bool CheckCanPickupTarget_() const;
+    Vec3 _finalPos;
+    bool _canPickupTarget;
+};
+
+// Flies straight on and hits whom it passes, again and again.
+class IntersectMissileMove final : public ProjectileMove {
+public:
+    explicit IntersectMissileMove(const ProjectileStart& start);
+
+private:
+    static constexpr int HitCoolTimeInTick = 10;
+    void Move(float deltaTime) override;
+    Vec3 _direction;
+    TeamType _targetTeam;
+    std::vector<Actor*> _hitActorBuffer;
+    std::unordered_map<const Actor*, int> _lastHitTickDic;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+#include "Logic/Battle/BattleFwd.h"
+#include "Logic/Battle/BattleVocabulary.h"
+
+namespace GameLogicInternal {
+
+// What the player has ordered while the time stands still, for each hero of the party.
+struct TacticData {
+    struct Entry {
+        Actor* owner = nullptr;
+        bool modified = false;
+        MoveGoalType goalType{};
+        Vec3 goalPos;
+        Actor* goalActor = nullptr;
+        Actor* attackTarget = nullptr;
+    };
+    Entry entries[4];
+
+    Entry* Find(const Actor& actor);    // none for whoever is not in the party
+    void Assign(int partyIdx, Actor* actor);            // starts from what the actor is doing
+};
+
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "Engine/Base/Registry.h"
+
+ENUM(AppType, int, Client, SkillTestTool)
+
+namespace GameCommon {
+    inline AppType appType = AppType::Client;
+}
