@@ -84,8 +84,32 @@ namespace {
         return found;
     }
 
+    // People write colours as "rrggbb" and places as [x, y, z].
+    bool ReadShortForm(const ClassInfo& info, void* place, element value)
+    {
+        std::string_view text;
+        if (&info == &ClassOf<Color>() && value.get(text) == simdjson::SUCCESS) {
+            const auto color = ParseColor(text);
+            if (color)
+                *static_cast<Color*>(place) = *color;
+            return color.has_value();
+        }
+        simdjson::dom::array numbers;
+        const bool isVector = !info.fields.empty() && info.fields[0].type() == TypeOf<float>();
+        if (!isVector || value.get(numbers) != simdjson::SUCCESS || numbers.size() > info.fields.size())
+            return false;
+        size_t i = 0;
+        for (element number : numbers) {
+            Read(info.fields[i].name, *info.fields[i].type(), info.fields[i].In(place), number);
+            i++;
+        }
+        return true;
+    }
+
     void ReadRecord(std::string_view key, const ClassInfo& info, void* place, element value)
     {
+        if (!value.is_object() && ReadShortForm(info, place, value))
+            return;
         simdjson::dom::object object;
         if (value.get(object) != simdjson::SUCCESS)
             Fail(key, "an object", value);

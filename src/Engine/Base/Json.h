@@ -7,7 +7,8 @@
 //
 // Reading: keys may come in any order, unknown ones are ignored, missing ones and null keep what the field has.
 // Whole numbers are exact; one that does not fit its field, or a value of the wrong kind, throws JsonError with the key.
-// Enumerations are written as member names and read from names or numbers.
+// Enumerations are written as member names and read from names or numbers. Colours may be read from "rrggbb" or "rrggbbaa",
+// vectors from lists of numbers.
 // Writing: own fields first, then the base's; texts stay UTF-8 unless `ascii` asks for \uXXXX.
 
 struct JsonError : std::runtime_error {

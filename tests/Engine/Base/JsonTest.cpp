@@ -40,6 +40,21 @@ namespace {
             R"("stock":{"z":1,"a":2},"big":9007199254740993,"ruby":7,"name":"","cash":7})");
     }
 
+    struct Lamp {
+        Color color;
+        Vec3 place;
+        FIELDS(Lamp, color, place)
+    };
+
+    TEST(Json, ColoursAndPlacesHaveAShortForm)
+    {
+        const auto lamp = FromJson<Lamp>(R"({"color":"#ff000080","place":[1,2.5,-3]})");
+        EXPECT_EQ(lamp.color, Color::Rgb(0xff0000, 128 / 255.0f));
+        EXPECT_EQ(lamp.place, (Vec3{1, 2.5f, -3}));
+        EXPECT_THROW(FromJson<Lamp>(R"({"color":"red"})"), JsonError);
+        EXPECT_THROW(FromJson<Lamp>(R"({"place":[1,2,3,4]})"), JsonError);
+    }
+
     TEST(Json, MissingAndNullKeepTheDefault)
     {
         const auto stall = FromJson<Stall>(R"({"ruby":null,"fruit":"Kiwi"})");

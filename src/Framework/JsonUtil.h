@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+#include "Framework/QvUtilData.h"
+
+// Line breaks and tabs for JSON written by hand, and lists of records from text resources.
+namespace JsonUtil {
+    constexpr char LF[] = "\r\n", TAB[] = "\t";
+    std::string MultiTAB(int tabDepth);                     // at most 9
+    std::string LF_TAB(int cntOfLF, int tabDepth);
+    std::string ToJsonArray(Vec3 v);                        // "[1, 2.5, 3]"
+}
+
+// A resource whose member "records" holds the list.
+template<class T> struct RbJsonObject {
+    T records{};
+    FIELDS(RbJsonObject, records)
+};
+
+template<class T> struct RbJsonLoader {
+    static T Load(std::string_view path, bool forcedNonBundle = false) { return QvUtil::LoadJsonFile<T>(path, forcedNonBundle); }
+    static void Load(std::string_view path, std::vector<T>& dataList, bool forcedNonBundle = false)
+    {
+        for (T& record : QvUtil::LoadJsonFile<RbJsonObject<std::vector<T>>>(path, forcedNonBundle).records)
+            dataList.push_back(std::move(record));
+    }
+};

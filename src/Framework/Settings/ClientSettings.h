@@ -1,0 +1,36 @@
+#pragma once
+#include "Framework/QvApplication.h"
+#include "Framework/Settings/SettingsObject.h"
+
+// A game server that development builds can choose.
+struct ServerUrlEntry {
+    BuildMode type = BuildMode::Dev;
+    std::string name, url;
+    FIELDS(ServerUrlEntry, type, name, url)
+};
+struct ServerLocationEntry {
+    int locId = 0;
+    std::string name;
+    bool isLive = false;
+    FIELDS(ServerLocationEntry, locId, name, isLive)
+};
+
+// The servers that this build knows.
+struct ClientSettings : SettingsObject<ClientSettings> {
+    std::string _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl;
+    std::vector<ServerUrlEntry> _developerGameServerUrls;
+    std::vector<ServerLocationEntry> _serverLocations;
+    FIELDS(ClientSettings, _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl, _developerGameServerUrls, _serverLocations)
+
+    const std::string& GetFrontServerUrl(BuildMode mode) const;
+    std::string GetDevTitleSceneDefaultGameServerUrl() const;           // "n/a" when there is none for this build
+    std::vector<ServerLocationEntry> GetServerLocationsForLive() const;
+    const ServerLocationEntry* FindServerLocation(int locId) const;
+};
+
+// Passwords and keys of what the client writes. A file that does not decrypt is deleted, so these must never change.
+struct KeySettings : SettingsObject<KeySettings> {
+    std::string playerFileEncKey;                           // 4 digits
+    std::string encrypterKey, encrypterVector;              // 32 and 16 letters and digits
+    FIELDS(KeySettings, playerFileEncKey, encrypterKey, encrypterVector)
+};

@@ -1,0 +1,9 @@
+#include "Framework/Settings/GuildwarSettings.h"
+
+#include "Framework/QvUtilText.h"
+
+std::string GuildwarSettings::GetTeamFlagColorHexTag(int teamIdx) const
+{
+    const TeamColor& team = teamIdx == -1 ? nonTeamColor : teamColors.at(size_t(teamIdx));
+    return "[" + QvUtil::ToRGBHex(team.flag) + "]";
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+#include "Framework/Settings/SettingsObject.h"
+
+struct ListSettings : SettingsObject<ListSettings> {
+    struct UiAttrib {
+        Color listRowColorA, listRowColorB;     // of rows in turn
+        FIELDS(UiAttrib, listRowColorA, listRowColorB)
+    };
+    UiAttrib uiAttrib;
+    FIELDS(ListSettings, uiAttrib)
+};
