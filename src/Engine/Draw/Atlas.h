@@ -1,7 +1,11 @@
 #pragma once
+#include "Engine/Draw/SpriteRecipe.h"
 #include "Engine/Draw/Texture.h"
 
-// Named pieces of one picture. The pieces come from short texts in content/Sprites: name, glyph or shape, colours.
+#include <map>
+
+// Named pieces of one picture. They come from the short texts of a folder in content/Sprites: name, shapes or glyph,
+// colours (see SpriteRecipe), and are drawn when they are first asked for.
 struct SpriteData {
     std::string name;
     int x = 0, y = 0, width = 0, height = 0;                            // from the top-left
@@ -13,17 +17,27 @@ class Atlas {
 public:
     std::string name;
     TextureRef texture;
-    std::vector<SpriteData> sprites;
 
-    // None when there is no such piece.
-    const SpriteData* Find(std::string_view sprite) const;
+    // None when there is no such piece. Icons ("ic_sword", by the names of the icon font) and emoji are always there.
+    const SpriteData* Find(std::string_view sprite);
     // The same, but an unknown name gets a rounded box in a colour made from the name, with its first letters.
     const SpriteData* FindOrMake(std::string_view sprite);
-    std::vector<std::string> List(std::string_view prefix) const;       // in natural order
+    std::vector<std::string> List(std::string_view prefix) const;       // by name
+    // How it is drawn, for pictures of any size. None when there is no such piece.
+    const SpriteRecipe* FindRecipe(std::string_view sprite);
     void Add(SpriteData sprite);
+    void Add(SpriteRecipe recipe);
 
 private:
-    std::vector<std::pair<std::string, int>> _byName;
+    struct Piece {
+        SpriteRecipe recipe;
+        SpriteData data;
+        bool isDrawn = false;
+    };
+    Piece* FindPiece(std::string_view sprite);
+    const SpriteData* Draw(Piece& piece);
+
+    std::map<std::string, Piece, std::less<>> _pieces;
 };
 
 namespace atlases {

@@ -20,14 +20,18 @@ public:
 
     Mat4 GetWorldToCamera() const;
     Mat4 GetProjection() const;
-    float GetAspect() const;
+    Rect GetPixelRect() const;                          // the part of its target that it draws on, cut off at the edges
+    float GetAspect() const;                            // of that part
     Vec3 WorldToScreen(Vec3 world) const;               // pixels from the bottom-left; z is the distance ahead
     Vec3 ScreenToWorld(Vec3 screen) const;
     struct Ray { Vec3 origin, direction; };
     Ray ScreenToRay(Vec2 screen) const;
 
     static Ref<Camera> Main();                          // the first enabled one tagged "MainCamera"
-    static std::vector<Ref<Camera>> All();              // active and enabled, by depth
+    static const std::vector<Ref<Camera>>& All();       // active and enabled, by depth
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     FIELDS_ON(Camera, Component, depth, clearMode, background, layerMask, isOrthographic, orthographicSize, fieldOfView,

@@ -30,6 +30,7 @@ struct UIDrawCall {
     std::vector<UIVertex> vertices;     // four a quad: lower-left, upper-left, upper-right, lower-right
     uint32_t version = 1;               // grows when the vertices change
     std::function<void(Material&)> onRender;
+    std::shared_ptr<class VertexBuffer> onCard;     // the renderer's own
 };
 
 namespace drawlist {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Base/Ref.h"
 #include "Engine/Draw/Texture.h"
 
 // How a surface looks: a shader by name and named values. Values that the shader does not use are kept.
@@ -18,6 +19,7 @@ public:
     int renderQueue = -1;                               // -1: the shader's own
     TextureRef mainTexture;
     Vec2 textureScale{1, 1}, textureOffset;
+    Life madeFor;                                       // of the renderer whose private copy this is
 
     explicit Material(const Shader* shader);
     Material(const Material& other);                    // a copy with an id of its own
@@ -33,6 +35,7 @@ public:
     void SetTexture(PropertyId property, TextureRef texture);
     TextureRef GetTexture(PropertyId property) const;
     bool Has(PropertyId property) const;
+    const Vec4* FindValue(PropertyId property) const;   // the material's, else the shader's; none when nobody set it
 
 private:
     struct Property { PropertyId id; Vec4 value; TextureRef texture; };

@@ -3,6 +3,8 @@
 
 #include <memory>
 
+struct Picture;
+
 // A picture on the graphics card. Made in memory, uploaded when first drawn, so that headless rules need no card.
 class Texture {
 public:
@@ -10,6 +12,7 @@ public:
     bool isPremultiplied = false, repeats = false, isSmooth = true;
 
     Texture(int width, int height, std::vector<uint8_t> rgba = {});     // without pixels: a target for cameras
+    explicit Texture(Picture picture);
     ~Texture();
     int GetWidth() const { return _width; }
     int GetHeight() const { return _height; }
@@ -20,7 +23,7 @@ public:
 
     struct OnCard;                      // the renderer's own
     mutable std::unique_ptr<OnCard> onCard;
-    mutable uint32_t version = 1;       // grows with every change
+    mutable int changedTop = 0, changedBottom;      // rows that the card does not have yet
 
 private:
     int _width, _height;

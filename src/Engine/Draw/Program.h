@@ -1,0 +1,39 @@
+#pragma once
+#include "Engine/Draw/Material.h"
+
+#include <array>
+#include <span>
+
+// What the renderer tells every program, under these names.
+ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, IsPremultiplied, IsAdditive, ClipCount, ToClip, ClipSharpness,
+    SunDirection, SunColor, Ambient, FogColor, FogRange)
+
+// A compiled shader program. Its uniforms that begin with "_" take the material's values of the same name, or what the
+// program's text gives them.
+class Program {
+public:
+    static Program& Of(const Shader& shader);           // compiled at the first use
+    explicit Program(const std::string& name);
+
+    void Use() const;
+    void Set(Uniform uniform, float value) const;
+    void Set(Uniform uniform, Vec4 value) const;
+    void Set(Uniform uniform, const Mat4& value) const;
+    void Set(Uniform uniform, std::span<const Vec4> values) const;
+    void Set(Uniform uniform, std::span<const Mat4> values) const;
+    void SetProperties(const Material& material) const; // and its textures
+
+private:
+    struct Property {
+        PropertyId id;
+        int location;
+        bool isTexture;
+        Vec4 otherwise;
+    };
+    int Locate(Uniform uniform) const { return _locations[size_t(uniform)]; }
+    void ReadProperties();
+
+    uint32_t _id = 0;
+    std::array<int, 14> _locations;
+    std::vector<Property> _properties;
+};

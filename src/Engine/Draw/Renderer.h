@@ -1,0 +1,53 @@
+#pragma once
+#include "Engine/Base/Delegate.h"
+#include "Engine/Draw/Material.h"
+#include "Engine/Draw/Mesh.h"
+#include "Engine/Scene/Object.h"
+
+class Camera;
+
+// Something of the scene that is drawn: a mesh, particles, a trail, a line.
+//
+// Materials are shared until somebody asks for the renderer's own: that makes a private copy, so that writing to it touches
+// no other user.
+class Renderer : public Component {
+public:
+    bool usesLightProbes = true;
+    Event<const Camera&> onWillRender;          // each time a camera is about to draw it
+
+    size_t GetMaterialCount() const { return _materials.size(); }
+    MaterialRef GetSharedMaterial(size_t index = 0) const;      // none when there is none
+    MaterialRef GetMaterial(size_t index = 0);                  // its own; none when there is none
+    void SetMaterial(MaterialRef material, size_t index = 0);   // shares it
+    Bounds GetBounds() const;                                   // in the world
+
+    // What to draw now, in the place that GetPlace gives.
+    virtual const Mesh* GetMesh(const Camera& camera) = 0;
+    virtual Mat4 GetPlace() const { return GetObject().GetLocalToWorld(); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    static const std::vector<Renderer*>& All();                 // active and enabled
+
+protected:
+    virtual Bounds GetLocalBounds() const { return {}; }
+
+private:
+    std::vector<MaterialRef> _materials;
+    FIELDS_ON(Renderer, Component, usesLightProbes, _materials)
+};
+
+// Draws a mesh that other code has built.
+class MeshRenderer : public Renderer {
+public:
+    MeshRef mesh;
+    bool isSkinned = false;                     // models of figures count as such
+
+    const Mesh* GetMesh(const Camera&) override { return mesh.get(); }
+
+protected:
+    Bounds GetLocalBounds() const override { return mesh ? mesh->GetBounds() : Bounds{}; }
+
+private:
+    FIELDS_ON(MeshRenderer, Renderer, mesh, isSkinned)
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "Engine/Base/TextMap.h"
+#include "Engine/Base/Vec.h"
+#include "Engine/Draw/Material.h"
+
+// One entry of content/Shaders/Shaders.json: a program and how its result meets what is there already.
+class Shader {
+public:
+    std::string name, program;          // "Lit" for content/Shaders/Lit.glsl
+    int queue = 3000;
+    bool isOpaque = false, isAdditive = false, testsDepth = true;
+    TextMap<std::vector<float>> values; // of properties that a material has not set
+    FIELDS(Shader, program, queue, isOpaque, isAdditive, testsDepth, values)
+
+    void OnFieldsRead();
+    const Vec4* FindValue(PropertyId property) const;
+
+private:
+    std::vector<std::pair<PropertyId, Vec4>> _values;
+};
+
+Vec4 ToVec4(const std::vector<float>& numbers);

@@ -1,0 +1,30 @@
+#include "Engine/Draw/Sheet.h"
+
+#include <algorithm>
+
+static constexpr int gap = 2;           // keeps neighbours apart when pictures are drawn smaller
+
+Sheet& Sheet::Shared()
+{
+    static Sheet shared;
+    return shared;
+}
+
+std::optional<Sheet::Place> Sheet::Add(const Picture& picture, int freeRows)
+{
+    const int width = picture.width + gap, height = picture.height + gap;
+    const auto fits = [&](const Shelf& shelf) {
+        return shelf.height >= height && shelf.height <= height * 5 / 4 + 2 && shelf.usedWidth + width <= size;
+    };
+    auto shelf = std::find_if(_shelves.begin(), _shelves.end(), fits);
+    if (shelf == _shelves.end()) {
+        const int top = _shelves.empty() ? 0 : _shelves.back().y + _shelves.back().height;
+        if (width > size || top + height > size - freeRows)
+            return std::nullopt;
+        shelf = _shelves.insert(shelf, {top, height, 0});
+    }
+    const Place place{shelf->usedWidth, shelf->y};
+    shelf->usedWidth += width;
+    _texture->SetPixels(place.x, place.y, picture.width, picture.height, picture.rgba.data());
+    return place;
+}

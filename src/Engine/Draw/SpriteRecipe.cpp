@@ -1,0 +1,236 @@
+#include "Engine/Draw/SpriteRecipe.h"
+
+#include "Engine/Base/Numbers.h"
+#include "Engine/Base/Utf.h"
+#include "Engine/Base/Value.h"
+#include "Engine/Draw/Font.h"
+#include "Engine/Draw/Icons.h"
+
+#include <algorithm>
+
+static constexpr int iconSize = 48, emojiSize = 96, boxSize = 48;
+
+static std::string_view TakeUntil(std::string_view& text, char separator)
+{
+    const size_t end = std::min(text.find(separator), text.size());
+    const std::string_view taken = text.substr(0, end);
+    text.remove_prefix(std::min(end + 1, text.size()));
+    return taken;
+}
+
+static std::string_view TakeWord(std::string_view& text)
+{
+    text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
+    return TakeUntil(text, ' ');
+}
+
+[[noreturn]] static void Fail(std::string_view reason, std::string_view word)
+{
+    throw std::runtime_error(std::string(reason) + ": " + std::string(word));
+}
+
+static int ReadInt(std::string_view text)
+{
+    const auto number = ParseInt(text);
+    if (!number || *number < 0 || *number > 1024)
+        Fail("not a size", text);
+    return int(*number);
+}
+
+// "12" for all sides or "left,top,right,bottom".
+static void ReadSlice(std::string_view text, int (&slice)[4])
+{
+    const std::string_view whole = text;
+    for (int i = 0; i < 4; i++)
+        slice[i] = ReadInt(text.empty() && i > 0 ? whole : TakeUntil(text, ','));
+}
+
+static void ReadAttribute(SpriteLayer& layer, std::string_view key, std::string_view text)
+{
+    const auto set = [&](std::string_view name) {
+        const Field* field = ClassOf<SpriteLayer>().Find(name);
+        const bool isColor = field && field->type()->kind == Kind::Record;
+        if (!field || (isColor ? !ParseColor(text) : !ParseDouble(text)))
+            Fail("not an attribute", std::string(key) + "=" + std::string(text));
+        SetField(*field, &layer, std::string(text));
+    };
+    if (key != "fill")
+        return set(key);
+    set("top");
+    set("bottom");
+}
+
+SpriteRecipe SpriteRecipe::Parse(std::string_view line)
+{
+    SpriteRecipe recipe;
+    recipe.name = TakeUntil(line, ':');
+    bool startsLayer = true;
+    while (!line.empty()) {
+        std::string_view word = TakeWord(line);
+        if (word.empty())
+            continue;
+        const bool isSize = startsLayer && recipe.layers.empty() && word[0] >= '0' && word[0] <= '9';
+        if (word.starts_with("slice=")) {
+            ReadSlice(word.substr(6), recipe.slice);
+        } else if (isSize) {
+            recipe.width = ReadInt(TakeUntil(word, 'x'));
+            recipe.height = ReadInt(word);
+        } else if (word == "+") {
+            startsLayer = true;
+        } else if (startsLayer) {
+            std::string shape(word);
+            shape[0] = char(std::toupper(shape[0]));
+            const auto found = EnumValue<SpriteShape>(shape);
+            if (!found)
+                Fail("no such shape", word);
+            SpriteLayer& layer = recipe.layers.emplace_back();
+            layer.shape = *found;
+            if (layer.shape == SpriteShape::Icon || layer.shape == SpriteShape::Text)
+                layer.glyph = TakeWord(line);
+            if (layer.shape == SpriteShape::Icon && !icons::Find(layer.glyph))
+                Fail("no such icon", layer.glyph);
+            startsLayer = false;
+        } else {
+            const std::string_view key = TakeUntil(word, '=');
+            ReadAttribute(recipe.layers.back(), key, word);
+        }
+    }
+    if (recipe.name.empty() || recipe.layers.empty())
+        Fail("needs a name and a shape", recipe.name);
+    return recipe;
+}
+
+SpriteRecipe SpriteRecipe::OfGlyph(std::string_view name, SpriteShape shape, std::string_view glyph)
+{
+    SpriteRecipe recipe;
+    recipe.name = name;
+    recipe.layers.emplace_back().shape = shape;
+    recipe.layers.back().glyph = glyph;
+    return recipe;
+}
+
+SpriteRecipe SpriteRecipe::StandIn(std::string_view name)
+{
+    static constexpr uint32_t colors[] = {0x3f6ea8, 0x3d8a62, 0x7c5bb0, 0xb07a2c, 0xa84f4c, 0x35808c, 0x8c5070, 0x5c6f94};
+    uint32_t hash = 0;
+    for (const char letter : name)
+        hash = hash * 31 + uint8_t(letter);
+    std::string_view shortName = name.substr(name.find_last_of("/_") + 1);
+    if (shortName.empty())
+        shortName = name;
+    std::string letters;
+    for (size_t i = 0; i < shortName.size() && letters.size() < 2;)
+        AppendUtf8(letters, NextLetter(shortName, i));
+
+    SpriteRecipe recipe = OfGlyph(name, SpriteShape::Text, letters);
+    recipe.width = recipe.height = 64;
+    std::fill_n(recipe.slice, 4, 10);
+    recipe.layers.back().size = 0.7f;
+    SpriteLayer box;
+    const Color color = Color::Rgb(colors[hash % std::size(colors)]);
+    box.top = color;
+    box.bottom = color * Color{0.8f, 0.8f, 0.8f};
+    box.line = Lerp(color, {}, 0.35f);
+    box.round = 10;
+    box.stroke = 2;
+    recipe.layers.insert(recipe.layers.begin(), box);
+    return recipe;
+}
+
+// Distance of a point to the edge of a rounded box around the origin; negative inside.
+static float DistanceToBox(float x, float y, float halfWidth, float halfHeight, float radius)
+{
+    const float awayX = std::fabs(x) - halfWidth + radius, awayY = std::fabs(y) - halfHeight + radius;
+    const float outside = Vec2{std::max(awayX, 0.f), std::max(awayY, 0.f)}.Length();
+    return outside + std::min(std::max(awayX, awayY), 0.f) - radius;
+}
+
+static float Coverage(float distance) { return std::clamp(0.5f - distance, 0.f, 1.f); }
+
+static void DrawBox(Picture& picture, const SpriteLayer& layer, float scale)
+{
+    const float drop = layer.drop * scale, stroke = layer.stroke * scale, inset = layer.inset * scale;
+    const float halfWidth = picture.width / 2.f - inset, halfHeight = (picture.height - drop) / 2.f - inset;
+    const float round = std::min({layer.round * scale, halfWidth, halfHeight});
+    for (int y = 0; y < picture.height; y++)
+        for (int x = 0; x < picture.width; x++) {
+            const float toX = x + 0.5f - picture.width / 2.f, toY = y + 0.5f - (picture.height - drop) / 2;
+            const auto edge = [&](float shift, float shrink) {
+                return Coverage(DistanceToBox(toX, toY - shift, halfWidth - shrink, halfHeight - shrink,
+                    std::max(0.f, round - shrink)));
+            };
+            if (drop > 0)
+                picture.Blend(x, y, layer.shadow.WithAlpha(layer.shadow.a * edge(drop, 0)));
+            const float outer = edge(0, 0), inner = stroke > 0 ? edge(0, stroke) : outer;
+            Color fill = Lerp(layer.top, layer.bottom, std::clamp(toY / halfHeight / 2 + 0.5f, 0.f, 1.f));
+            if (layer.light.a > 0) {
+                const float away = Vec2{toX / halfWidth, toY / halfHeight}.Length();
+                fill = Lerp(fill, layer.light.WithAlpha(fill.a), layer.light.a * std::clamp(1 - away, 0.f, 1.f));
+            }
+            picture.Blend(x, y, layer.line.WithAlpha(layer.line.a * (outer - inner)));
+            picture.Blend(x, y, fill.WithAlpha(fill.a * inner));
+        }
+}
+
+static void DrawGlow(Picture& picture, const SpriteLayer& layer)
+{
+    for (int y = 0; y < picture.height; y++)
+        for (int x = 0; x < picture.width; x++) {
+            const Vec2 away{(x + 0.5f) / picture.width * 2 - 1, (y + 0.5f) / picture.height * 2 - 1};
+            const float light = std::clamp(1 - away.Length(), 0.f, 1.f);
+            picture.Blend(x, y, layer.top.WithAlpha(layer.top.a * light * light));
+        }
+}
+
+// Lays letters side by side around the middle of the piece.
+static void DrawGlyphs(Picture& picture, const SpriteLayer& layer, float scale)
+{
+    std::vector<char32_t> letters;
+    if (layer.shape == SpriteShape::Icon)
+        letters.push_back(icons::Find(layer.glyph));
+    else
+        for (size_t i = 0; i < layer.glyph.size();)
+            letters.push_back(NextLetter(layer.glyph, i));
+
+    std::vector<Picture> drawn;
+    int width = 0;
+    for (const char32_t letter : letters) {
+        const bool isEmoji = Font::Default().IsColored(letter);
+        const float height = picture.height * layer.size * (isEmoji ? 0.9f : 1.f);
+        drawn.push_back(Font::Default().Draw(letter, int(height / std::max<size_t>(1, letters.size())), true));
+        width += drawn.back().width;
+    }
+    int x = (picture.width - width) / 2 + int(layer.x * scale);
+    for (const Picture& glyph : drawn) {
+        picture.Paint(glyph, x, (picture.height - glyph.height) / 2 + int(layer.y * scale), layer.top);
+        x += glyph.width;
+    }
+}
+
+static int NaturalSize(const SpriteLayer& layer)
+{
+    if (layer.shape == SpriteShape::Icon)
+        return iconSize;
+    return layer.shape == SpriteShape::Text ? emojiSize : boxSize;
+}
+
+bool SpriteRecipe::IsColored() const
+{
+    size_t i = 0;
+    return layers.size() == 1 && layers[0].shape == SpriteShape::Text && Font::Default().IsColored(NextLetter(layers[0].glyph, i));
+}
+
+Picture SpriteRecipe::Draw(float scale) const
+{
+    const int natural = NaturalSize(layers.front());
+    Picture picture(int((width ? width : natural) * scale), int((height ? height : natural) * scale));
+    for (const SpriteLayer& layer : layers) {
+        if (layer.shape == SpriteShape::Box)
+            DrawBox(picture, layer, scale);
+        else if (layer.shape == SpriteShape::Glow)
+            DrawGlow(picture, layer);
+        else
+            DrawGlyphs(picture, layer, scale);
+    }
+    return picture;
+}

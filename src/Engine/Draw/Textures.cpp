@@ -1,0 +1,78 @@
+#include "Engine/Base/Log.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Draw/Atlas.h"
+
+#include <algorithm>
+
+// Nobody has painted most pictures. Where there is no PNG, "Images/Icon/Item/sword" shows the atlas piece "sword", the
+// portrait of a figure shows the figure, and a whole folder may have a drawing of its own in content/Sprites/Pictures.
+static constexpr float pieceScale = 2;          // pictures are shown larger than atlas pieces
+
+static std::string Lower(std::string_view text)
+{
+    std::string lower(text);
+    for (char& letter : lower)
+        letter = char(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
+    return lower;
+}
+
+static std::optional<Picture> ReadFile(const std::string& path)
+{
+    const auto place = assets::FindFile(path + ".png");
+    const auto file = place ? files::Read(*place) : std::nullopt;
+    auto picture = file ? Picture::ReadPng(*file) : std::nullopt;
+    if (file && !picture)
+        enginelog::Error("Not a PNG picture: " + *place);
+    return picture;
+}
+
+static const SpriteRecipe* FindPiece(std::string_view path)
+{
+    return atlases::Load("Common")->FindRecipe(path.substr(path.rfind('/') + 1));
+}
+
+// The drawing of the deepest folder that has one.
+static const SpriteRecipe* FindFolderDrawing(std::string_view path)
+{
+    Atlas& pictures = *atlases::Load("Pictures");
+    for (size_t end = path.rfind('/'); end != path.npos && end > 0; end = path.rfind('/', end - 1))
+        if (const SpriteRecipe* drawing = pictures.FindRecipe(path.substr(0, end)))
+            return drawing;
+    return nullptr;
+}
+
+static Picture MakePicture(const std::string& path)
+{
+    if (auto picture = ReadFile(path))
+        return std::move(*picture);
+    if (const SpriteRecipe* piece = FindPiece(path))
+        return piece->Draw(pieceScale);
+    if (const SpriteRecipe* drawing = FindFolderDrawing(path))
+        return drawing->Draw();
+    return SpriteRecipe::StandIn(path).Draw(pieceScale);
+}
+
+TextureRef textures::Load(std::string_view path)
+{
+    static std::map<std::string, TextureRef> loaded;
+    if (path.empty())
+        return nullptr;
+    TextureRef& texture = loaded[Lower(path)];
+    if (!texture) {
+        texture = std::make_shared<Texture>(MakePicture(std::string(path)));
+        texture->name = path;
+    }
+    return texture;
+}
+
+bool textures::Exists(std::string_view path)
+{
+    return assets::FindFile(std::string(path) + ".png") || FindPiece(path) || FindFolderDrawing(path);
+}
+
+TextureRef textures::White()
+{
+    static const TextureRef white = std::make_shared<Texture>(1, 1, std::vector<uint8_t>(4, 255));
+    return white;
+}
