@@ -11,7 +11,8 @@ struct BuildSettings {
     bool isAndroid = true, isIPhone = false;                // built for
     bool isMobileAndroid = true, isMobileIPhone = false;    // running on
     bool usePGS = true;                                     // achievements through the Android play-games service
-    FIELDS(BuildSettings, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
+    std::string version = "2.9.0";
+    FIELDS(BuildSettings, version, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
 };
 
 // Kind of build and platform. Cheap to ask anywhere.

@@ -1,0 +1,22 @@
+#include "Framework/QvUtilRules.h"
+
+#include "Framework/ExceptionUtil.h"
+
+#include <algorithm>
+
+static constexpr int weeklyDungeonDaysForTab[3][3] = {{0, 1, 4}, {0, 2, 5}, {0, 3, 6}};
+
+int QvUtil::GetWeeklyDungeonTabIdxForDay(int dayOfWeek)
+{
+    for (int tab = 0; tab < 3; tab++)
+        if (std::ranges::find(weeklyDungeonDaysForTab[tab], dayOfWeek) != std::end(weeklyDungeonDaysForTab[tab]))
+            return tab;
+    ExceptionUtil::Throw("Invalid dayOfWeek:{0}", dayOfWeek);
+}
+
+int QvUtil::BinarySearchEx(const std::vector<int>& accumTable, int diceVal)
+{
+    const bool isTotal = !accumTable.empty() && diceVal == accumTable.back();
+    const auto hit = isTotal ? std::ranges::lower_bound(accumTable, diceVal) : std::ranges::upper_bound(accumTable, diceVal);
+    return int(hit - accumTable.begin());
+}
