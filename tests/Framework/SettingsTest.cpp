@@ -1,0 +1,97 @@
+#include "Framework/QvUtilData.h"
+#include "Framework/Settings/BattleLogicSettings.h"
+#include "Framework/Settings/BattleVisualSettings.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Settings/ListSettings.h"
+#include "Framework/Settings/LogSettings.h"
+#include "Framework/Settings/ResolutionSettings.h"
+#include "Framework/Settings/RoomCameraSettings.h"
+#include "Framework/Settings/ViewSettings.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+    // A misspelt name would leave a value at its default without a word.
+    void CheckNames(std::string_view json, const TypeInfo& type, const std::string& where)
+    {
+        if (type.kind == Kind::List) {
+            for (const JsonPart& part : SplitJson(json))
+                CheckNames(part.text, *type.element(), where + "[]");
+        } else if (type.kind == Kind::Record && json.starts_with('{')) {
+            for (const JsonPart& part : SplitJson(json)) {
+                const Field* field = type.record()->Find(part.key);
+                ASSERT_TRUE(field) << where << "." << part.key;
+                CheckNames(part.text, *field->type(), where + "." + part.key);
+            }
+        }
+    }
+
+    template<class T> void Check()
+    {
+        const std::string name(TypeName<T>());
+        const auto bytes = QvUtil::loadResource("Settings/" + name);
+        ASSERT_TRUE(bytes) << name;
+        EXPECT_TRUE(QvUtil::LoadSettingsByName<T>(name)) << name;
+        CheckNames(*bytes, *TypeOf<T>(), name);
+    }
+
+    TEST(Settings, FilesFitTheirRecords)
+    {
+        Check<BattleLogicSettings>();
+        Check<BattleVisualSettings>();
+        Check<BuildSettings>();
+        Check<ClientSettings>();
+        Check<GuildwarSettings>();
+        Check<KeySettings>();
+        Check<ListSettings>();
+        Check<LogSettings>();
+        Check<ResolutionSettings>();
+        Check<RoomCameraSettings>();
+        Check<ViewSettings>();
+    }
+
+    TEST(Settings, AMissingFileIsNone) { EXPECT_FALSE(QvUtil::LoadSettingsByName<ListSettings>("NoSuchSettings")); }
+
+    TEST(Settings, UnknownIndexesTakeTheFirstEntry)
+    {
+        const BattleVisualSettings& battle = BattleVisualSettings::Instance();
+        EXPECT_EQ(&battle.GetSkillFocusCamAttrib(99), &battle.skillFocusCamAttribs[0]);
+        const ViewSettings& view = ViewSettings::Instance();
+        EXPECT_EQ(&view.GetModelCamAttrib(-1), &view.modelCamAttribs[0]);
+        EXPECT_EQ(view.GetModelCamPos(-1), Vec3{});
+        EXPECT_EQ(view.GetBadgeSpriteName(12345), "");
+        EXPECT_EQ(view.systemColors.FindColor("NoSuchColour"), (Color{1, 1, 1, 1}));
+        EXPECT_EQ(ListSettings().uiAttrib.listRowColorA, Color{});
+    }
+
+    TEST(Settings, ColoursOfGradesBeyondTheEndsAreTheNearest)
+    {
+        struct Sprite {
+            Color color;
+            void SetColor(Color value) { color = value; }
+        } sprite;
+        const ViewSettings::Inven& inven = ViewSettings::Instance().inven;
+        inven.updateRewardGoldFrame(99, &sprite);
+        EXPECT_EQ(sprite.color, inven.rewardFourStepGradeColors.back());
+        inven.updateRewardGoldFrame(-1, &sprite);
+        EXPECT_EQ(sprite.color, inven.rewardFourStepGradeColors.front());
+        inven.updateRewardGoldFrame(0, static_cast<Sprite*>(nullptr));
+    }
+
+    TEST(Settings, RoomViewsFallBackToTheNormalLayout)
+    {
+        const RoomCameraSettings& rooms = RoomCameraSettings::Instance();
+        EXPECT_EQ(rooms.GetView("DemoBattle", "Tactic"), rooms.GetView("Normal", "Tactic"));
+        EXPECT_NE(rooms.GetView("DemoBattle", "Normal"), rooms.GetView("Normal", "Normal"));
+        EXPECT_EQ(rooms.GetView("DemoBattle", "NoSuchView")->name, "dummy");
+        EXPECT_EQ(rooms.GetView("NoSuchRoom", "Normal"), nullptr);
+        EXPECT_THROW(rooms.GetCameraConfig("NoSuchRoom"), std::runtime_error);
+    }
+
+    TEST(Settings, TeamColoursAreMarksForLabels)
+    {
+        EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(1), "[5AA2F0]");
+        EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(-1), "[F4F0E4]");
+    }
+}
