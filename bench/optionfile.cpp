@@ -1,0 +1,19 @@
+#include "Engine/Data/Paths.h"
+#include "Framework/FrontInfo.h"
+#include "Framework/PlayerFileManager.h"
+#include "Logic/Option/BattleOption.h"
+
+#include <benchmark/benchmark.h>
+#include <filesystem>
+
+// What a player waits for when a screen saves an option: JSON, key, cipher and a safe write to the disk.
+static void SaveEncryptedOption(benchmark::State& state)
+{
+    paths::data = std::filesystem::temp_directory_path() / "bench-optionfile";
+    FrontInfo::SetAccountName("bench");
+    for (auto _ : state)
+        if (!BattleOption::Instance().Save())
+            state.SkipWithError("not written");
+    std::filesystem::remove_all(paths::data);
+}
+BENCHMARK(SaveEncryptedOption);

@@ -1,0 +1,56 @@
+#pragma once
+#include "Engine/Base/Json.h"
+
+// Small choices that the client keeps for each account: one file for each class, named after it. A class is loaded at the
+// first question, shared until the account changes, and written when a screen saves it or the game ends.
+//
+//   GuildOption::Instance().guildTier = tier;
+//   GuildOption::Instance().Save();
+class GameOption {
+public:
+    static constexpr int CURRENT_VERSION = 1;
+    int version = CURRENT_VERSION;
+    std::string accountHash;                    // whose choices these are
+
+    virtual ~GameOption() = default;
+    bool Save();                                // false when nothing was written
+    static void SaveAll();
+    static void InvalidateAll();                // the next question loads again, for the account of then
+
+protected:
+    virtual std::string_view GetName() const = 0;
+    virtual std::string ToText() const = 0;
+    virtual void ReadText(std::string_view json) = 0;
+    virtual bool IsEncrypted() const { return false; }
+    virtual void OnUpdateVersion() {}           // called for a record of another version
+
+    void Load_();
+    static void Register_(std::shared_ptr<GameOption> option);
+    static bool IsRegistered_(const GameOption* option);
+    static bool HasAccount_();
+
+    FIELDS(GameOption, version, accountHash)
+};
+
+template<class T> class GameOptionBase : public GameOption {
+public:
+    // The record of the present account; without one a shared default that is never written.
+    static T& Instance()
+    {
+        static T defaultValue;
+        static std::shared_ptr<T> instance;
+        if (!HasAccount_())
+            return defaultValue;
+        if (!IsRegistered_(instance.get())) {
+            instance = std::make_shared<T>();
+            instance->Load_();
+            Register_(instance);
+        }
+        return *instance;
+    }
+
+protected:
+    std::string_view GetName() const override { return TypeName<T>(); }
+    std::string ToText() const override { return ToJson(static_cast<const T&>(*this)); }
+    void ReadText(std::string_view json) override { static_cast<T&>(*this) = FromJson<T>(json); }
+};
