@@ -53,6 +53,7 @@ static void SetBlending(const Shader& shader, bool testsDepth)
 {
     Switch(GL_BLEND, !shader.isOpaque);
     Switch(GL_DEPTH_TEST, testsDepth);
+    Switch(GL_CULL_FACE, shader.hidesBack);
     glDepthMask(testsDepth && shader.isOpaque);
 }
 
@@ -63,6 +64,7 @@ static void SetSurface(const Program& program, const Material& material, const T
     const Vec2 scale = material.textureScale, offset = material.textureOffset;
     program.Set(Uniform::Place, place);
     program.Set(Uniform::TextureTransform, Vec4{scale.x, scale.y, offset.x, offset.y});
+    program.Set(Uniform::HasTexture, bool(ownTexture));
     program.Set(Uniform::IsPremultiplied, texture.isPremultiplied);
     program.Set(Uniform::IsAdditive, material.shader->isAdditive);
 }
@@ -152,10 +154,10 @@ static void AddModels(std::vector<DrawItem>& items, const Camera& camera)
             const MaterialRef material = renderer->GetSharedMaterial(i);
             if (!material || !material->shader)
                 continue;
-            const Mat4 place = renderer->GetPlace();
-            const Vec3 away = Vec3{place.m[12], place.m[13], place.m[14]} - eye;
+            const Vec3 away = renderer->GetObject().GetPosition() - eye;
             const int queue = material->renderQueue >= 0 ? material->renderQueue : material->shader->queue;
-            items.push_back({queue, 0, material->shader->isOpaque ? 0 : away.SqrLength(), nullptr, mesh, material, place});
+            items.push_back({queue, 0, material->shader->isOpaque ? 0 : away.SqrLength(), nullptr, mesh, material,
+                renderer->GetPlace()});
         }
     }
 }
@@ -209,11 +211,13 @@ static void DrawCamera(const Camera& camera)
 bool graphics::Start()
 {
     isReady = epoxy_gl_version() >= 33;
-    if (!isReady)
+    if (!isReady) {
         enginelog::Error("OpenGL 3.3 is needed, the driver has " + std::to_string(epoxy_gl_version()));
-    else
-        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    return isReady;
+        return false;
+    }
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glFrontFace(GL_CW);
+    return true;
 }
 
 void graphics::Stop()

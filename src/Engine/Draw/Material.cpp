@@ -116,3 +116,14 @@ MaterialRef materials::Load(std::string_view path)
         return found->second;
     return loaded[std::string(path)] = ReadMaterial(std::string(path));
 }
+
+MaterialRef materials::Plain(std::string_view shader, std::string_view texture)
+{
+    static std::map<std::string, MaterialRef> made;
+    MaterialRef& material = made[std::string(shader) + ":" + std::string(texture)];
+    if (!material) {
+        material = std::make_shared<Material>(shaders::Find(shader));
+        material->mainTexture = textures::Load(texture);
+    }
+    return material;
+}

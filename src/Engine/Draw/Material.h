@@ -49,4 +49,6 @@ using MaterialRef = std::shared_ptr<Material>;
 
 namespace materials {
     MaterialRef Load(std::string_view path);            // "Shaders/Materials/CH_PetrifiedFx"; shared; none when missing
+    // Shared by all who set nothing of their own. The texture by its path, see textures::Load.
+    MaterialRef Plain(std::string_view shader, std::string_view texture = {});
 }

@@ -5,8 +5,8 @@
 #include <span>
 
 // What the renderer tells every program, under these names.
-ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, IsPremultiplied, IsAdditive, ClipCount, ToClip, ClipSharpness,
-    SunDirection, SunColor, Ambient, FogColor, FogRange)
+ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasTexture, IsPremultiplied, IsAdditive, ClipCount, ToClip, ClipSharpness,
+    SunDirection, Ambient, FogColor, FogRange)
 
 // A compiled shader program. Its uniforms that begin with "_" take the material's values of the same name, or what the
 // program's text gives them.

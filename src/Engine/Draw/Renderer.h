@@ -40,14 +40,16 @@ private:
 // Draws a mesh that other code has built.
 class MeshRenderer : public Renderer {
 public:
-    MeshRef mesh;
-    bool isSkinned = false;                     // models of figures count as such
+    bool isSkinned = false;                     // figures count as such
 
-    const Mesh* GetMesh(const Camera&) override { return mesh.get(); }
+    void SetMesh(MeshRef mesh) { _sharedMesh = std::move(mesh); }
+    const MeshRef& GetSharedMesh() const { return _sharedMesh; }
+    const Mesh* GetMesh(const Camera&) override { return _sharedMesh.get(); }
 
 protected:
-    Bounds GetLocalBounds() const override { return mesh ? mesh->GetBounds() : Bounds{}; }
+    Bounds GetLocalBounds() const override { return _sharedMesh ? _sharedMesh->GetBounds() : Bounds{}; }
 
 private:
-    FIELDS_ON(MeshRenderer, Renderer, mesh, isSkinned)
+    MeshRef _sharedMesh;
+    FIELDS_ON(MeshRenderer, Renderer, isSkinned, _sharedMesh)
 };

@@ -9,8 +9,9 @@ public:
     std::string name, program;          // "Lit" for content/Shaders/Lit.glsl
     int queue = 3000;
     bool isOpaque = false, isAdditive = false, testsDepth = true;
+    bool hidesBack = false;             // closed bodies: faces that look away are not drawn
     TextMap<std::vector<float>> values; // of properties that a material has not set
-    FIELDS(Shader, program, queue, isOpaque, isAdditive, testsDepth, values)
+    FIELDS(Shader, program, queue, isOpaque, isAdditive, testsDepth, hidesBack, values)
 
     void OnFieldsRead();
     const Vec4* FindValue(PropertyId property) const;

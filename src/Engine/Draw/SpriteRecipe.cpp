@@ -5,24 +5,11 @@
 #include "Engine/Base/Value.h"
 #include "Engine/Draw/Font.h"
 #include "Engine/Draw/Icons.h"
+#include "Engine/Draw/Words.h"
 
 #include <algorithm>
 
 static constexpr int iconSize = 48, emojiSize = 96, boxSize = 48;
-
-static std::string_view TakeUntil(std::string_view& text, char separator)
-{
-    const size_t end = std::min(text.find(separator), text.size());
-    const std::string_view taken = text.substr(0, end);
-    text.remove_prefix(std::min(end + 1, text.size()));
-    return taken;
-}
-
-static std::string_view TakeWord(std::string_view& text)
-{
-    text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
-    return TakeUntil(text, ' ');
-}
 
 [[noreturn]] static void Fail(std::string_view reason, std::string_view word)
 {

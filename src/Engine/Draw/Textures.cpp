@@ -5,8 +5,8 @@
 
 #include <algorithm>
 
-// Nobody has painted most pictures. Where there is no PNG, "Images/Icon/Item/sword" shows the atlas piece "sword", the
-// portrait of a figure shows the figure, and a whole folder may have a drawing of its own in content/Sprites/Pictures.
+// Nobody has painted most pictures. Where there is no PNG, a painter may serve the folder, "Images/Icon/Item/sword" shows
+// the atlas piece "sword", and a whole folder may have a drawing of its own in content/Sprites/Pictures.
 static constexpr float pieceScale = 2;          // pictures are shown larger than atlas pieces
 
 static std::string Lower(std::string_view text)
@@ -15,6 +15,26 @@ static std::string Lower(std::string_view text)
     for (char& letter : lower)
         letter = char(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
     return lower;
+}
+
+static std::vector<std::pair<std::string, textures::Painter>>& Painters()     // they come before main() begins
+{
+    static std::vector<std::pair<std::string, textures::Painter>> painters;
+    return painters;
+}
+
+bool textures::AddPainter(std::string_view folder, Painter painter)
+{
+    Painters().emplace_back(Lower(folder), painter);
+    return true;
+}
+
+static textures::Painter FindPainter(std::string_view path)
+{
+    for (const auto& [folder, painter] : Painters())
+        if (Lower(path).starts_with(folder))
+            return painter;
+    return nullptr;
 }
 
 static std::optional<Picture> ReadFile(const std::string& path)
@@ -46,6 +66,9 @@ static Picture MakePicture(const std::string& path)
 {
     if (auto picture = ReadFile(path))
         return std::move(*picture);
+    if (const textures::Painter painter = FindPainter(path))
+        if (Picture picture = painter(path); picture.width)
+            return picture;
     if (const SpriteRecipe* piece = FindPiece(path))
         return piece->Draw(pieceScale);
     if (const SpriteRecipe* drawing = FindFolderDrawing(path))
@@ -68,7 +91,7 @@ TextureRef textures::Load(std::string_view path)
 
 bool textures::Exists(std::string_view path)
 {
-    return assets::FindFile(std::string(path) + ".png") || FindPiece(path) || FindFolderDrawing(path);
+    return assets::FindFile(std::string(path) + ".png") || FindPainter(path) || FindPiece(path) || FindFolderDrawing(path);
 }
 
 TextureRef textures::White()

@@ -1,6 +1,7 @@
 #include "View/Path/Path.h"
 
 #include "Engine/Base/Log.h"
+#include "Engine/Draw/ILineDrawer.h"
 
 using namespace RF;
 

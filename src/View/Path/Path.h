@@ -42,11 +42,4 @@ namespace RF {
         FIELDS(Path, Points, Transforms, PathType, IsClosed, IsRelative, ExportDivision, CapControlMag, RelativeTransform,
             _capControlKnobs)
     };
-
-    // What can draw a line through points: the line renderer and the line widgets.
-    class ILineDrawer {
-    public:
-        virtual ~ILineDrawer() = default;
-        virtual void SetLinePoints(const std::vector<Vec3>& points) = 0;
-    };
 }

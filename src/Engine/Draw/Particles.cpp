@@ -1,0 +1,125 @@
+#include "Engine/Draw/Particles.h"
+
+#include "Engine/Base/Numbers.h"
+#include "Engine/Draw/Camera.h"
+#include "Engine/Draw/Words.h"
+#include "Engine/Scene/Clocks.h"
+
+#include <random>
+
+COMPONENT(Particles)
+
+static float Random(float from, float to)
+{
+    static std::minstd_rand source;
+    return std::uniform_real_distribution<float>(from, to)(source);
+}
+static float Pick(const std::vector<float>& range) { return range.empty() ? 0 : Random(range.front(), range.back()); }
+static Vec3 RandomDirection() { return Vec3{Random(-1, 1), Random(-1, 1), Random(-1, 1)}.Normalized(); }
+
+void Particles::OnCreated()
+{
+    if (!GetSharedMaterial())
+        SetMaterial(materials::Plain(blend == "add" ? "QV Unlit/Additive" : "QV Unlit/Alpha Blended", texture));
+}
+
+void Particles::OnEnabled()
+{
+    Renderer::OnEnabled();
+    Clear();
+    if (playOnWake)
+        Play();
+}
+
+void Particles::Play()
+{
+    if (!_isEmitting) {
+        _time = _owed = 0;
+        Emit(burst);
+    }
+    _isEmitting = true;
+}
+
+void Particles::Stop() { _isEmitting = false; }
+
+void Particles::Emit(int count)
+{
+    for (int i = 0; i < count; i++)
+        _particles.push_back(MakeParticle());
+}
+
+Particles::Particle Particles::MakeParticle() const
+{
+    std::string_view text = shape;
+    const std::string_view kind = TakeWord(text);
+    const float extent = float(ParseDouble(TakeWord(text)).value_or(0));
+    Vec3 direction = RandomDirection(), start = direction * extent;
+    if (kind == "circle") {
+        direction = direction.Flat().Normalized();
+        start = direction * extent;
+    } else if (kind == "cone") {
+        start = start.Flat();
+        direction = (Vec3{0, 1, 0} + direction.Flat() * 0.35f).Normalized();
+    } else if (kind == "box") {
+        start = Vec3{Random(-1, 1), Random(-1, 1), Random(-1, 1)} * extent;
+        direction = {0, 1, 0};
+    }
+    Particle particle;
+    particle.position = isInWorld ? GetObject().ToWorld(start) : start;
+    particle.velocity = (isInWorld ? GetObject().GetRotation() * direction : direction) * Pick(speed);
+    particle.life = particle.startLife = Pick(life);
+    particle.size = Pick(size);
+    return particle;
+}
+
+void Particles::Simulate(float seconds)
+{
+    for (Particle& particle : _particles) {
+        particle.life -= seconds;
+        particle.velocity.y -= gravity * seconds;
+        particle.position += particle.velocity * seconds;
+    }
+    std::erase_if(_particles, [](const Particle& particle) { return particle.life <= 0; });
+    if (!_isEmitting)
+        return;
+    _owed += rate * seconds;
+    Emit(int(_owed));
+    _owed -= float(int(_owed));
+    _time += seconds;
+    if (_time < duration)
+        return;
+    if (!loop)
+        return Stop();
+    _time = std::fmod(_time, std::max(duration, 0.01f));
+    Emit(burst);
+}
+
+void Particles::OnLateFrame() { Simulate(clocks.gameDelta * simulationSpeed); }
+
+Color Particles::GetColor(float age) const
+{
+    if (colors.empty())
+        return {};
+    const float place = age * (colors.size() - 1);
+    const size_t i = std::min(size_t(place), colors.size() - 1);
+    return Lerp(colors[i], colors[std::min(i + 1, colors.size() - 1)], place - i);
+}
+
+const Mesh* Particles::GetMesh(const Camera& camera)
+{
+    _mesh.Clear();
+    const Quat facing = camera.GetObject().GetRotation();
+    const float scale = GetObject().GetWorldScale().x;
+    for (const Particle& particle : _particles) {
+        const float age = 1 - particle.life / particle.startLife;
+        const float half = particle.size * Lerp(1, grow, age) / 2 * scale;
+        const Vec3 right = facing * Vec3{half, 0, 0}, up = facing * Vec3{0, half, 0};
+        const Vec3 middle = isInWorld ? particle.position : GetObject().ToWorld(particle.position);
+        const uint32_t color = PackColor(GetColor(age));
+        _mesh.vertices.push_back({middle - right - up, {0, 0}, color, {}});
+        _mesh.vertices.push_back({middle - right + up, {0, 1}, color, {}});
+        _mesh.vertices.push_back({middle + right + up, {1, 1}, color, {}});
+        _mesh.vertices.push_back({middle + right - up, {1, 0}, color, {}});
+    }
+    return &_mesh;
+}

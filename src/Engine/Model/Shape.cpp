@@ -1,0 +1,23 @@
+#include "Engine/Model/Shape.h"
+
+#include "Engine/Model/Solid.h"
+
+COMPONENT(Shape)
+
+void Shape::OnCreated()
+{
+    if (!GetSharedMaterial())
+        SetMaterial(materials::Plain(shader));
+    Rebuild();
+}
+
+void Shape::Rebuild()
+{
+    if (!parts.empty())
+        return SetMesh(BuildSolids(parts, GetObject().name));
+    const auto made = std::make_shared<Mesh>();
+    Solid::Parse(mesh + " 1x1x1 at=0,-0.5,0").AddTo(*made, color);
+    for (MeshVertex& vertex : made->vertices)
+        vertex.position *= size;
+    SetMesh(made);
+}
