@@ -15,7 +15,7 @@ static int serverLoc = 0, serverRegion = 0;
 static void RebuildAccountHash()
 {
     enginelog::Info("_RebuildAccountHash()");
-    const std::string base = name + (mode == OnlineMode::Online ? "" : "_");
+    const std::string base = FrontInfo::accountName() + (mode == OnlineMode::Online ? "" : "_");
     oldStyleHash = CryptUtil::GetMD5Hash(base);
     hash = CryptUtil::GetMD5Hash(base + std::to_string(serverLoc));
 }
@@ -62,7 +62,12 @@ void FrontInfo::SetAccountName(const std::string& newName)
     RebuildAccountHash();
 }
 
-const std::string& FrontInfo::accountHash() { return hash; }
+const std::string& FrontInfo::accountHash()
+{
+    if (hash.empty())
+        RebuildAccountHash();
+    return hash;
+}
 const std::string& FrontInfo::oldStyleAccountHash() { return oldStyleHash; }
 const std::string& FrontInfo::playerFileEncKey() { return KeySettings::Instance().playerFileEncKey; }
 

@@ -34,6 +34,15 @@ namespace {
         EXPECT_FALSE(PlayerFileManager::LoadText("Cache/Mail"));
     }
 
+    TEST_F(PlayerFiles, BelongToTheStoredAccountFromTheStart)
+    {
+        const std::string hash = FrontInfo::accountHash();
+        FrontInfo::SetAccountName("");
+        preferences::SetText("account_name", "abc");        // as the last run left it
+        FrontInfo::ClearOnlineMode();
+        EXPECT_EQ(FrontInfo::accountHash(), hash);
+    }
+
     TEST_F(PlayerFiles, OpenOnlyWithTheirPassword)
     {
         PlayerFileManager::SaveText("Option", "{\"a\":1}", "1234");
