@@ -32,7 +32,10 @@ namespace ArrayUtil {
     {
         return IndexOf(source, value) >= 0;
     }
-    template<class T> bool Exists(const Array<T>& source, const std::type_identity_t<T>& value) { return Contains(source, value); }
+    template<class T> bool Exists(const Array<T>& source, const std::type_identity_t<T>& value)
+    {
+        return Contains(source, value);
+    }
     template<class T, class Match> T Find(const Array<T>& source, Match match)
     {
         const int index = FindIndex(source, match);
@@ -117,15 +120,24 @@ namespace ArrayUtil {
 
     // ---- In place ----
 
-    template<class T> void Fill(Array<T>& source, const std::type_identity_t<T>& value) { std::fill(source.begin(), source.end(), value); }
+    template<class T> void Fill(Array<T>& source, const std::type_identity_t<T>& value)
+    {
+        std::fill(source.begin(), source.end(), value);
+    }
     template<class T> void CopyTo(const Array<T>& source, Array<T>& target)
     {
         if (target.size() < source.size())
             throw std::out_of_range("The target array is shorter than the source");
         std::copy(source.begin(), source.end(), target.begin());
     }
-    template<class T, class Action> void ForEach(Array<T>& source, Action action) { std::for_each(source.begin(), source.end(), action); }
-    template<class T, class Less = std::less<>> void Sort(Array<T>& source, Less less = {}) { std::sort(source.begin(), source.end(), less); }
+    template<class T, class Action> void ForEach(Array<T>& source, Action action)
+    {
+        std::for_each(source.begin(), source.end(), action);
+    }
+    template<class T, class Less = std::less<>> void Sort(Array<T>& source, Less less = {})
+    {
+        std::sort(source.begin(), source.end(), less);
+    }
     template<class T> void Swap(Array<T>& source, int i, int j) { std::swap(source.at(i), source.at(j)); }
 
     template<class T, class Random> void Shuffle(Array<T>& source, Random&& random)
@@ -162,7 +174,8 @@ namespace ArrayUtil {
 
 // The same words for lists that grow and shrink in place.
 namespace ListUtil {
-    using ArrayUtil::CountIf, ArrayUtil::Distinct, ArrayUtil::Fill, ArrayUtil::IsNullOrEmpty, ArrayUtil::Shuffle, ArrayUtil::Swap;
+    using ArrayUtil::CountIf, ArrayUtil::Distinct, ArrayUtil::Fill, ArrayUtil::IsNullOrEmpty, ArrayUtil::Shuffle,
+        ArrayUtil::Swap;
     template<class T> void Resize(std::vector<T>& source, int newSize) { source.resize(size_t(newSize)); }
 }
 

@@ -35,7 +35,10 @@ int64_t ClockManager::serverTime() { return Instance ? Instance->_currServerTime
 int ClockManager::serverUtcOffsetHour() const { return int(_savedServerUtcOffsetMsec / Hour); }
 int64_t ClockManager::c2sOffsetTimeMsec() const { return DateUtil::deviceUtcOffsetMsec() - _savedServerUtcOffsetMsec; }
 
-int ClockManager::GetDayNo(int resetHour) const { return int((_currServerTime + _savedServerUtcOffsetMsec - resetHour * Hour) / Day); }
+int ClockManager::GetDayNo(int resetHour) const
+{
+    return int((_currServerTime + _savedServerUtcOffsetMsec - resetHour * Hour) / Day);
+}
 int ClockManager::GetDayNo_WithKor(int resetHour) const { return int((_currServerTime + (9 - resetHour) * Hour) / Day); }
 
 void ClockManager::Anchor_(int64_t serverTime)

@@ -16,7 +16,8 @@ void ConsoleLogger::Log(const LogLine& line)
     WriteConsoleLogWithColor_(type, prefix, color, line.text);
 }
 
-void ConsoleLogger::WriteConsoleLogWithColor_(LogType type, const std::string& prefix, std::string_view color, std::string_view text)
+void ConsoleLogger::WriteConsoleLogWithColor_(
+    LogType type, const std::string& prefix, std::string_view color, std::string_view text)
 {
     constexpr size_t headSize = 1000;
     const auto painted = [&](std::string_view part) {

@@ -80,7 +80,8 @@ std::string CryptUtil::DecryptAes(std::string_view bytes, std::string_view key, 
 std::string CryptUtil::DeriveKey(std::string_view password, std::string_view salt, int length)
 {
     std::string key(length, '\0');
-    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), Bytes(salt), int(salt.size()), 1000, EVP_sha1(), length, Bytes(key));
+    PKCS5_PBKDF2_HMAC(
+        password.data(), int(password.size()), Bytes(salt), int(salt.size()), 1000, EVP_sha1(), length, Bytes(key));
     return key;
 }
 
@@ -110,5 +111,6 @@ std::string Encrypter::Encrypt(std::string_view text)
 std::string Encrypter::Decrypt(std::string_view str)
 {
     const KeySettings& settings = KeySettings::Instance();
-    return str.empty() ? std::string() : CryptUtil::DecryptAes(CryptUtil::FromBase64(str), settings.encrypterKey, settings.encrypterVector);
+    return str.empty() ? std::string()
+                       : CryptUtil::DecryptAes(CryptUtil::FromBase64(str), settings.encrypterKey, settings.encrypterVector);
 }

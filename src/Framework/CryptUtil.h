@@ -22,7 +22,10 @@ namespace CryptUtil {
 
     // Texts as Base64 of their encryption.
     inline std::string Encrypt(std::string_view text, std::string_view key) { return ToBase64(EncryptAes(text, key)); }
-    inline std::string Decrypt(std::string_view toDecrypt, std::string_view key) { return DecryptAes(FromBase64(toDecrypt), key); }
+    inline std::string Decrypt(std::string_view toDecrypt, std::string_view key)
+    {
+        return DecryptAes(FromBase64(toDecrypt), key);
+    }
 }
 
 namespace AESENC {

@@ -6,10 +6,9 @@
 
 using namespace std::chrono;
 
-static sys_days DaysOf(DateTime time)
-{
-    return floor<days>(sys_time<duration<int64_t, std::ratio<1, 10'000'000>>>(duration<int64_t, std::ratio<1, 10'000'000>>(time.ticks)));
-}
+using Ticks = duration<int64_t, std::ratio<1, TimeSpan::second>>;
+
+static sys_days DaysOf(DateTime time) { return floor<days>(sys_time<Ticks>(Ticks(time.ticks))); }
 static year_month_day CalendarOf(DateTime time) { return DaysOf(time); }
 static DateTime AtMidnight(sys_days date) { return {date.time_since_epoch().count() * TimeSpan::day}; }
 
@@ -19,10 +18,7 @@ DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int se
     return AtMidnight(date + days(day - 1)) + TimeSpan::FromSeconds((hour * 60 + minute) * 60 + second);
 }
 
-DateTime DateTime::UtcNow()
-{
-    return {duration_cast<duration<int64_t, std::ratio<1, 10'000'000>>>(system_clock::now().time_since_epoch()).count()};
-}
+DateTime DateTime::UtcNow() { return {duration_cast<Ticks>(system_clock::now().time_since_epoch()).count()}; }
 DateTime DateTime::Now() { return DateUtil::ToDeviceTime(UtcNow()); }
 
 int DateTime::GetYear() const { return int(CalendarOf(*this).year()); }

@@ -64,8 +64,8 @@ namespace TimeStampConst {
     constexpr int64_t Day = 86'400'000, Hour = 3'600'000, Minute = 60'000, Second = 1'000;
 }
 namespace TimeSpanConst {
-    constexpr TimeSpan OneSecond{TimeSpan::second}, OneMinute{TimeSpan::minute}, OneHour{TimeSpan::hour}, OneDay{TimeSpan::day},
-        OneWeek{7 * TimeSpan::day};
+    constexpr TimeSpan OneSecond{TimeSpan::second}, OneMinute{TimeSpan::minute}, OneHour{TimeSpan::hour},
+        OneDay{TimeSpan::day}, OneWeek{7 * TimeSpan::day};
 }
 namespace TimeUtil {
     constexpr int64_t FloorToHour(int64_t timestamp) { return timestamp - timestamp % TimeStampConst::Hour; }

@@ -33,22 +33,23 @@ struct DeveloperConfig {
         ServiceType forceServiceType = ServiceType::None;
         bool neverClientSideCheck = false;
         int forceDemoBattle = 0;
-        bool showDevTitleUiBt = false, enableBundleDownload = false, useCustomSavedTutorials = false, dontUseActorPool = false,
-            dontUseSkillSfxPool = false, guildUsuspation = false, neverLogging = false;
+        bool showDevTitleUiBt = false, enableBundleDownload = false, useCustomSavedTutorials = false,
+             dontUseActorPool = false, dontUseSkillSfxPool = false, guildUsuspation = false, neverLogging = false;
         EditorFrameRateType editorFrameRate = EditorFrameRateType::Rate60;
         bool dontMoveTitleOnChangeLang = false, dontCheckGuildJoinCool = false, drawBones = false, useRealShadow = false;
         int forceRegion = 0;
         FIELDS(Misc, useCustomLogTagFlags, customLogTagFlags, disableAssert, skillupFree, simpleUnitTest, loginId, useTLog,
-            contentsUnlock, dungeonFree, tutorialSkipBt, battleTreakAlways, useFastVictory, reservedNewPlayerLv, guildwarTeamIdx,
-            idleTimeOnPathFailed, unlimitSweepBattle, gwarDevMode, openGwarOnlyUi, notShowGwarEnterPopup, forceServiceType,
-            neverClientSideCheck, forceDemoBattle, showDevTitleUiBt, enableBundleDownload, useCustomSavedTutorials,
-            dontUseActorPool, dontUseSkillSfxPool, guildUsuspation, neverLogging, editorFrameRate, dontMoveTitleOnChangeLang,
-            dontCheckGuildJoinCool, drawBones, useRealShadow, forceRegion)
+            contentsUnlock, dungeonFree, tutorialSkipBt, battleTreakAlways, useFastVictory, reservedNewPlayerLv,
+            guildwarTeamIdx, idleTimeOnPathFailed, unlimitSweepBattle, gwarDevMode, openGwarOnlyUi, notShowGwarEnterPopup,
+            forceServiceType, neverClientSideCheck, forceDemoBattle, showDevTitleUiBt, enableBundleDownload,
+            useCustomSavedTutorials, dontUseActorPool, dontUseSkillSfxPool, guildUsuspation, neverLogging, editorFrameRate,
+            dontMoveTitleOnChangeLang, dontCheckGuildJoinCool, drawBones, useRealShadow, forceRegion)
     };
     struct Battle {
         int firstEnterForce = 0, battleDifficultyForce = 0;
-        bool allyUseAggro = false, notUseAggro = false, noSkillFocus = false, skillFocusNoZoom = false, showGimmickHPBar = false,
-            enableSkillFocusOnTestScene = false, supressAutoZoomOut = false, skillFocusTimePause = false;
+        bool allyUseAggro = false, notUseAggro = false, noSkillFocus = false, skillFocusNoZoom = false,
+             showGimmickHPBar = false, enableSkillFocusOnTestScene = false, supressAutoZoomOut = false,
+             skillFocusTimePause = false;
         int overrideAllyBuffATK = 0, overrideEnemyBuffHP = 0, overrideEnemyBuffAtk = 0, overrideEnemyBuffDef = 0;
         bool noBuildingBuff = false, battleSpeedHigh = false;
         FIELDS(Battle, firstEnterForce, battleDifficultyForce, allyUseAggro, notUseAggro, noSkillFocus, skillFocusNoZoom,

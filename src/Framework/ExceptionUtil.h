@@ -9,7 +9,10 @@
 namespace ExceptionUtil {
     [[noreturn]] void ThrowText(const std::string& message);
 
-    template<class... A> [[noreturn]] void Throw(std::string_view form, const A&... parms) { ThrowText(Format(form, parms...)); }
+    template<class... A> [[noreturn]] void Throw(std::string_view form, const A&... parms)
+    {
+        ThrowText(Format(form, parms...));
+    }
     template<class C, class... A> requires(!std::is_convertible_v<C, std::string_view>)
     void Throw(const C& comparison, std::string_view form, const A&... parms)
     {

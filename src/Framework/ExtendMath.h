@@ -47,7 +47,10 @@ namespace ExtendMath {
     float Elastic(float v);
 
     template<Curve curve> float EaseIn(float start, float end, float v) { return start + (end - start) * curve(v); }
-    template<Curve curve> float EaseOut(float start, float end, float v) { return start + (end - start) * (1 - curve(1 - v)); }
+    template<Curve curve> float EaseOut(float start, float end, float v)
+    {
+        return start + (end - start) * (1 - curve(1 - v));
+    }
     template<Curve curve> float EaseInOut(float start, float end, float v)
     {
         return start + (end - start) * (v < 0.5f ? curve(2 * v) / 2 : 1 - curve(2 - 2 * v) / 2);

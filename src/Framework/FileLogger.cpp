@@ -38,8 +38,9 @@ FileLogger::FileLogger()
     DeleteOldFiles(folder);
 
     const DateTime now = DateTime::Now();
-    _currFileTitleName = folder + Format("/log_{0}{1:00}{2:00}_{3:00}{4:00}{5:00}", now.GetYear(), now.GetMonth(), now.GetDay(),
-        now.GetHour(), now.GetMinute(), now.GetSecond());
+    _currFileTitleName = folder
+        + Format("/log_{0}{1:00}{2:00}_{3:00}{4:00}{5:00}", now.GetYear(), now.GetMonth(), now.GetDay(), now.GetHour(),
+            now.GetMinute(), now.GetSecond());
     Open_(GetFileName_(), std::ios::trunc);
 }
 

@@ -20,7 +20,8 @@ namespace {
         template<std::floating_point T> explicit Decimal(T value) : _isNegative(std::signbit(value))
         {
             char buffer[40];
-            const char* end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::scientific).ptr;
+            const char* end =
+                std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::scientific).ptr;
             const std::string_view text(buffer, end);       // "1.25e-02"
             const size_t sign = text.find('e');
             _digits = text[0];

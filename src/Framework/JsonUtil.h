@@ -17,7 +17,10 @@ template<class T> struct RbJsonObject {
 };
 
 template<class T> struct RbJsonLoader {
-    static T Load(std::string_view path, bool forcedNonBundle = false) { return QvUtil::LoadJsonFile<T>(path, forcedNonBundle); }
+    static T Load(std::string_view path, bool forcedNonBundle = false)
+    {
+        return QvUtil::LoadJsonFile<T>(path, forcedNonBundle);
+    }
     static void Load(std::string_view path, std::vector<T>& dataList, bool forcedNonBundle = false)
     {
         for (T& record : QvUtil::LoadJsonFile<RbJsonObject<std::vector<T>>>(path, forcedNonBundle).records)

@@ -37,7 +37,10 @@ static void Write(LogType type, LogCat tag, std::string_view text, LogColorTag c
 }
 
 void LogService::Log(LogCat tag, std::string_view text, LogColorTag color) { Write(LogType::Log, tag, text, color); }
-void LogService::LogWarning(LogCat tag, std::string_view text, LogColorTag color) { Write(LogType::Warning, tag, text, color); }
+void LogService::LogWarning(LogCat tag, std::string_view text, LogColorTag color)
+{
+    Write(LogType::Warning, tag, text, color);
+}
 void LogService::LogError(LogCat tag, std::string_view text, LogColorTag color) { Write(LogType::Error, tag, text, color); }
 
 const Loggers& LogService::GetLoggers() { return LoggerList(); }

@@ -21,7 +21,8 @@ std::string ColoredLogHelper::AddColorTag(std::string_view s, std::string_view h
     return Format("<color={1}>{0}</color>", s, hex);
 }
 
-std::string ColoredLogHelper::AddColorToKeyPhrase(std::string_view str, std::string_view phrase, Color color, bool bold, bool italic)
+std::string ColoredLogHelper::AddColorToKeyPhrase(
+    std::string_view str, std::string_view phrase, Color color, bool bold, bool italic)
 {
     std::string text(str);
     if (phrase.empty() || Lower(str).find(Lower(phrase)) == std::string::npos)
@@ -60,10 +61,14 @@ std::string LogUtil::Style(std::string_view message, Color color, TextStyle styl
 std::string LogUtil::Style(std::string_view message, std::string_view keyPhrase, Color color, TextStyle style)
 {
     const bool isPlain = color == grey && style == TextStyle::Normal;
-    return isPlain || message.find(keyPhrase) == message.npos ? std::string(message) : CalcMessage(message, keyPhrase, color, style);
+    return isPlain || message.find(keyPhrase) == message.npos ? std::string(message)
+                                                              : CalcMessage(message, keyPhrase, color, style);
 }
 
-std::string LogUtil::ExceptionDetails(const std::exception& e) { return Format("{0}\nMessage: {1}", typeid(e).name(), e.what()); }
+std::string LogUtil::ExceptionDetails(const std::exception& e)
+{
+    return Format("{0}\nMessage: {1}", typeid(e).name(), e.what());
+}
 
 std::vector<std::string_view> LogUtil::SplitPieces(std::string_view text, std::string_view stops)
 {

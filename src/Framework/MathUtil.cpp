@@ -110,7 +110,10 @@ bool MathUtil::IntersectLineCircle(Vec2 center, float radius, Vec2 lineFrom, Vec
 }
 
 Vec3 MathUtil::ExtractTranslationFromMatrix(const Mat4& matrix) { return Column(matrix, 3); }
-Quat MathUtil::ExtractRotationFromMatrix(const Mat4& matrix) { return Quat::LookRotation(Column(matrix, 2), Column(matrix, 1)); }
+Quat MathUtil::ExtractRotationFromMatrix(const Mat4& matrix)
+{
+    return Quat::LookRotation(Column(matrix, 2), Column(matrix, 1));
+}
 Vec3 MathUtil::ExtractScaleFromMatrix(const Mat4& matrix)
 {
     const auto length = [&](int column) {
@@ -135,9 +138,16 @@ bool MathUtil::Frustum2D::HitTest(Vec3 p, float horzRadius, float vertRadius) co
     return IsWithin(Dot(v, _right), depth * _rightFactor + horzRadius);
 }
 
-MathUtil::Frustum3D::Frustum3D(Vec3 pos, Vec3 look, Vec3 right, Vec3 up, float near, float far, float fovDegree, float camAspect)
-    : _pos(pos), _look(look), _right(right), _up(up), _near(near), _far(far),
-      _rightFactor(GetHalfViewFactor(fovDegree) * camAspect), _upFactor(GetHalfViewFactor(fovDegree))
+MathUtil::Frustum3D::Frustum3D(
+    Vec3 pos, Vec3 look, Vec3 right, Vec3 up, float near, float far, float fovDegree, float camAspect)
+    : _pos(pos),
+      _look(look),
+      _right(right),
+      _up(up),
+      _near(near),
+      _far(far),
+      _rightFactor(GetHalfViewFactor(fovDegree) * camAspect),
+      _upFactor(GetHalfViewFactor(fovDegree))
 {
 }
 

@@ -37,7 +37,8 @@ public:
     void OnCreated() override
     {
         if (_willBeDestroyed)
-            QvDebug::Log(Format("{0} {1} was created while its destroyed flag was still set.", GetObject().name, GetObject().GetInstanceId()));
+            QvDebug::Log(Format("{0} {1} was created while its destroyed flag was still set.", GetObject().name,
+                GetObject().GetInstanceId()));
         _willBeDestroyed = false;
         Register_();
     }

@@ -16,7 +16,9 @@ template<class T> struct DefaultClassFactory : IObjectFactory<std::shared_ptr<T>
 // left and never shrinks. Give each one back exactly once.
 template<class T> class QvObjectPool {
 public:
-    QvObjectPool(std::shared_ptr<IObjectFactory<T>> factory, int initialSize) : _factory(std::move(factory)), _defaultSize(initialSize)
+    QvObjectPool(std::shared_ptr<IObjectFactory<T>> factory, int initialSize)
+        : _factory(std::move(factory)),
+          _defaultSize(initialSize)
     {
         for (int i = 0; i < initialSize; i++)
             _freeList.push_back(_factory->CreateObject());

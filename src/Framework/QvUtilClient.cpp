@@ -55,7 +55,10 @@ std::string QvUtil::GetVersionText(bool withExtraInfo)
     return Format("{0} {1} {2}", version, GetBuildDateInfo(), kind);
 }
 
-std::string QvUtil::GetPlatformName() { return QvApplication::IsAndroid() ? "android" : QvApplication::IsIPhone() ? "ios" : ""; }
+std::string QvUtil::GetPlatformName()
+{
+    return QvApplication::IsAndroid() ? "android" : QvApplication::IsIPhone() ? "ios" : "";
+}
 
 // What the device, the portal and the shops call each language.
 struct LanguageCodes {

@@ -6,7 +6,10 @@
 namespace QvUtil {
     // ---- JSON ----
 
-    template<class T> std::string ObjToJson(const T& obj, bool prettyPrint = false) { return ToJson(obj, {.indented = prettyPrint}); }
+    template<class T> std::string ObjToJson(const T& obj, bool prettyPrint = false)
+    {
+        return ToJson(obj, {.indented = prettyPrint});
+    }
     template<class T> T JsonToObj(std::string_view json) { return FromJson<T>(json); }
     template<class T> std::string ObjToBytes(const T& obj) { return ObjToJson(obj); }
     template<class T> T BytesToObj(std::string_view bytes) { return JsonToObj<T>(bytes); }

@@ -45,7 +45,10 @@ Ref<Object> QvUtil::AddChild(Ref<Object> parent, const Object& original)
     return child;
 }
 
-Ref<Object> QvUtil::FindChildRecursively(Ref<Object> parent, std::string_view name) { return parent ? parent->FindDeep(name) : nullptr; }
+Ref<Object> QvUtil::FindChildRecursively(Ref<Object> parent, std::string_view name)
+{
+    return parent ? parent->FindDeep(name) : nullptr;
+}
 
 std::string QvUtil::GetPathInScene(Ref<Object> root, Ref<Object> go, bool slashAtFirst)
 {

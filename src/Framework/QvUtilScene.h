@@ -66,7 +66,10 @@ namespace QvUtil {
     {
         return routines::After(mb, waitTime, std::move(cb));
     }
-    inline routines::Id WaitForEndOfFrame(Component* mb, std::function<void()> cb) { return routines::EndOfFrame(mb, std::move(cb)); }
+    inline routines::Id WaitForEndOfFrame(Component* mb, std::function<void()> cb)
+    {
+        return routines::EndOfFrame(mb, std::move(cb));
+    }
 
     // ---- Memory ----
 

@@ -11,7 +11,7 @@ namespace QvUtil {
     size_t CalcSafeLengthWithWeight(std::string_view s, int weightLengthLimit);
 
     std::string ToRGBHex(Color color);                      // "RRGGBB"
-    std::string Unescape(std::string_view s);               // "\n", "\t", "\x41", "\u0041", "\." as regular expressions write them
+    std::string Unescape(std::string_view s); // "\n", "\t", "\x41", "\u0041", "\." as regular expressions write them
     std::string WildcardToRegex(std::string_view pattern);  // "a*.txt" is "^a.*\.txt$"
     void SplitLog(std::string_view msg, const std::function<void(std::string_view)>& logCb);       // long texts in pieces
 }

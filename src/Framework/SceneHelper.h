@@ -17,7 +17,8 @@ namespace SceneHelper {
     // Below the parent at its very place. Layers beyond 0 to 31 leave the child's own; its descendants keep theirs.
     void AttachTo(Ref<Object> parent, Ref<Object> child, int layer = parentsLayer);
     void DetachTo(Ref<Object> go);
-    Ref<Object> CreateAndAttachTo(Ref<Object> parent, std::string_view name, int layer = parentsLayer, const Creator& onCreator = {});
+    Ref<Object> CreateAndAttachTo(
+        Ref<Object> parent, std::string_view name, int layer = parentsLayer, const Creator& onCreator = {});
     Ref<Object> CreateObject(std::string_view name, const Creator& onCreator = {});
 
     inline void Destroy(Ref<Object> go) { world::Destroy(go); }
@@ -25,7 +26,10 @@ namespace SceneHelper {
     template<class T> void Destroy(Ref<Object> go, bool destroyParent = false);
 
     template<class T> T& GetOrAddComponent(Ref<Object> go) { return go->GetOrAdd<T>(); }
-    template<class T> Ref<T> SearchedDownComponent(Ref<Object> parent) { return parent ? parent->FindDown<T>(true) : Ref<T>(); }
+    template<class T> Ref<T> SearchedDownComponent(Ref<Object> parent)
+    {
+        return parent ? parent->FindDown<T>(true) : Ref<T>();
+    }
     template<class T> Ref<T> SearchedUpComponent(Ref<Object> go) { return go ? go->FindUp<T>() : Ref<T>(); }
     template<class T, class Collect> void CollectChildsComponent(Ref<Object> parent, Collect onCollect)
     {

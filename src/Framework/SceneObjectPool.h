@@ -5,7 +5,11 @@
 // Clones a template, or a living object, under a parent.
 class SceneObjectFactory : public IObjectFactory<Ref<Object>> {
 public:
-    explicit SceneObjectFactory(Ref<Object> templ, Ref<Object> parentTransform = {}) : _template(templ), _parentTransform(parentTransform) {}
+    explicit SceneObjectFactory(Ref<Object> templ, Ref<Object> parentTransform = {})
+        : _template(templ),
+          _parentTransform(parentTransform)
+    {
+    }
     Ref<Object> CreateObject() override;
 
 private:

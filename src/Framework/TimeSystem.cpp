@@ -40,7 +40,8 @@ void TimeSystem::UpdateTimeScale_()
 {
     const bool isPaused = _pauseRefCnt > 0 || _pausedByTutorialSystem || (isPausedByScene && isPausedByScene());
     const float battleSpeed = _forceNormalSpeedFlags ? 1 : _battleSpeed;
-    clocks.timeScale = isPaused ? 0 : _globalTimeScale * _instantTimeScale * battleSpeed * _tsPlaybackScale * _cutsceneTimeScale;
+    clocks.timeScale =
+        isPaused ? 0 : _globalTimeScale * _instantTimeScale * battleSpeed * _tsPlaybackScale * _cutsceneTimeScale;
 }
 
 void TimeSystem::SetForceNormalSpeed(ForceNormalSpeedFlags reason, bool isForced)

@@ -11,7 +11,10 @@
 namespace {
     struct Witness : ILogger {
         std::vector<std::string> lines;
-        void Log(const LogLine& line) override { lines.push_back(Format("{0} {1} {2}", int(line.type), line.tag, line.text)); }
+        void Log(const LogLine& line) override
+        {
+            lines.push_back(Format("{0} {1} {2}", int(line.type), line.tag, line.text));
+        }
     };
 
     class LogTest : public DataFolderTest {
@@ -94,7 +97,8 @@ namespace {
     TEST_F(LogTest, LongConsoleLinesComeInPieces)
     {
         std::vector<std::string> lines;
-        const auto handler = enginelog::onLine.Add([&](std::string_view text, std::string_view, enginelog::Type) { lines.emplace_back(text); });
+        const auto handler = enginelog::onLine.Add(
+            [&](std::string_view text, std::string_view, enginelog::Type) { lines.emplace_back(text); });
         const std::string text(2500, 'x');
         ConsoleLogger().Log({LogType::Log, LogCat::None, text});
         enginelog::onLine.Remove(handler);
@@ -108,7 +112,9 @@ namespace {
     protected:
         ExceptionTest()
         {
-            ExceptionUtil::showMsgBox = [&](LogType, const std::string& msg, const std::string& stack) { shown.push_back(msg + "|" + stack); };
+            ExceptionUtil::showMsgBox = [&](LogType, const std::string& msg, const std::string& stack) {
+                shown.push_back(msg + "|" + stack);
+            };
         }
         ~ExceptionTest() override
         {
@@ -127,7 +133,8 @@ namespace {
         ExceptionUtil::HandleExceptionLog("1:34:56 [Net] lost", "", LogType::Error);
         QvApplication::Settings().buildMode = BuildMode::Live;
         ExceptionUtil::HandleExceptionLog("unseen", "", LogType::Error);
-        ExceptionUtil::HandleExceptionLog("[Net] lost", "LogService:Log\nFoo:Bar (at Assets/Scripts/Foo:12)\n", LogType::Exception);
+        ExceptionUtil::HandleExceptionLog(
+            "[Net] lost", "LogService:Log\nFoo:Bar (at Assets/Scripts/Foo:12)\n", LogType::Exception);
         EXPECT_EQ(shown, (std::vector<std::string>{"[Net] lost|", "[Net] lost|Foo:Bar (at Scripts/Foo:12)\n"}));
     }
 

@@ -20,7 +20,10 @@ namespace {
             FrontInfo::SetAccountName("");
             FrontInfo::SetActiveServerLoc(0);
         }
-        static std::string PathOf(const std::string& name) { return paths::data + "/" + FrontInfo::accountHash() + "_" + name; }
+        static std::string PathOf(const std::string& name)
+        {
+            return paths::data + "/" + FrontInfo::accountHash() + "_" + name;
+        }
         static void Write(const std::string& path, const std::string& content) { std::ofstream(path) << content; }
     };
 

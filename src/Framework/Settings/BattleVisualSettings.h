@@ -14,8 +14,8 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
             bigCircleOpaqueSizeRate = 0;
         FIELDS(FootCircle, circleAtlas, bigCircleSpName, smallCircleSpName, plainCircleSpName, dragLineSpName, shadowSpName,
             thickCircleSpName, beamMaterial, beamWidth, beamRepeatLen, beamPanningSpeed, partyColor, partySelectedColor,
-            nonPartyColor, enemyColor, conAttackColor, groupMoveColor, shadowRadiusMul, smallCircleRadiusMul, bigCircleRadiusMul,
-            smallCircleOpaqueSizeRate, bigCircleOpaqueSizeRate)
+            nonPartyColor, enemyColor, conAttackColor, groupMoveColor, shadowRadiusMul, smallCircleRadiusMul,
+            bigCircleRadiusMul, smallCircleOpaqueSizeRate, bigCircleOpaqueSizeRate)
     };
     struct RangeIndicator {
         Color usefulColor, harmfulColor, ignoredColor;
@@ -72,7 +72,8 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
         FIELDS(ActorTalk, camLookAtYScale, camLookAtXScale, camPitch, camYaw, camDistanceScale)
     };
     struct Ending {
-        float victoryAnimMaxTime = 0, camTweenTime = 0, camLookAtHeight = 0, camLookDistance = 0, camLookPitch = 0, camNearClip = 0;
+        float victoryAnimMaxTime = 0, camTweenTime = 0, camLookAtHeight = 0, camLookDistance = 0, camLookPitch = 0,
+              camNearClip = 0;
         FIELDS(Ending, victoryAnimMaxTime, camTweenTime, camLookAtHeight, camLookDistance, camLookPitch, camNearClip)
     };
     struct Nameplate {
@@ -137,11 +138,11 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     float longTouchTime = 0.5f, battleDoubleSpeedRate = 1.5f, hpWhiteBarSpeed = 0.5f, hpWhiteBarMinSpeed = 0.1f;
     SkillNameView skillNameView;
     CamShakeParam critHitCamShake;
-    FIELDS(BattleVisualSettings, battleFinishIdleTime, noMovePlaneAlpha, noMovePlaneAlphaMin, raidBossHeightForDmgFont, footCircle,
-        rangeIndicator, sfxes, soundIds, combatResult, gaugeColors, modelFlash, skillFocusUseWorldView, skillFocusDimmerColor,
-        skillFocusCamAttribs, skillFocusCurveAttribs, actorTalkAllyLook, actorTalkEnemyLook, actorTalkUserLook, ending, nameplate,
-        tacticalPause, autoZoomOut, roomMove, escortCharLv, longTouchTime, battleDoubleSpeedRate, hpWhiteBarSpeed,
-        hpWhiteBarMinSpeed, skillNameView, critHitCamShake)
+    FIELDS(BattleVisualSettings, battleFinishIdleTime, noMovePlaneAlpha, noMovePlaneAlphaMin, raidBossHeightForDmgFont,
+        footCircle, rangeIndicator, sfxes, soundIds, combatResult, gaugeColors, modelFlash, skillFocusUseWorldView,
+        skillFocusDimmerColor, skillFocusCamAttribs, skillFocusCurveAttribs, actorTalkAllyLook, actorTalkEnemyLook,
+        actorTalkUserLook, ending, nameplate, tacticalPause, autoZoomOut, roomMove, escortCharLv, longTouchTime,
+        battleDoubleSpeedRate, hpWhiteBarSpeed, hpWhiteBarMinSpeed, skillNameView, critHitCamShake)
 
     // Beyond the end: the first entry.
     const SkillFocusCamAttrib& GetSkillFocusCamAttrib(int idx) const { return EntryOrFirst(skillFocusCamAttribs, idx); }

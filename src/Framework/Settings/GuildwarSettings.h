@@ -5,8 +5,8 @@
 // The look of the guild-war map.
 struct GuildwarSettings : SettingsObject<GuildwarSettings> {
     struct CameraScroll {
-        float scrollDragScale = 2, scrollDragSoftnessStrength = 50, scrollMomentumIncreaseRate = 1, scrollMomentumDampingOnDrag = 40,
-            scrollMomentumDampingOnIdle = 10;
+        float scrollDragScale = 2, scrollDragSoftnessStrength = 50, scrollMomentumIncreaseRate = 1,
+              scrollMomentumDampingOnDrag = 40, scrollMomentumDampingOnIdle = 10;
         FIELDS(CameraScroll, scrollDragScale, scrollDragSoftnessStrength, scrollMomentumIncreaseRate, scrollMomentumDampingOnDrag,
             scrollMomentumDampingOnIdle)
     };
@@ -19,7 +19,8 @@ struct GuildwarSettings : SettingsObject<GuildwarSettings> {
     std::vector<TeamColor> teamColors{{{1, 0, 0}}, {{0, 0, 1}}, {{128, 256, 64}}, {{255, 128, 64}}, {{0, 1, 1}}, {{1, 0, 1}},
         {{1, 0.92f, 0.016f}}, {{0.5f, 0.5f, 0.5f}}};
     TeamColor nonTeamColor{{1, 1, 1}}, myTeamColor{{0, 1, 0}};
-    Color titleWinColorTop, titleWinColorBottom, titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop, titleDrawColorBottom;
+    Color titleWinColorTop, titleWinColorBottom, titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop,
+        titleDrawColorBottom;
     IntPoint2 normalSpotSpriteSize;
     Vec3 normalSpotSpritePos;
     IntPoint2 baseSpotSpriteSize;
@@ -29,8 +30,9 @@ struct GuildwarSettings : SettingsObject<GuildwarSettings> {
     IntPoint2 castleSpotSpriteSize;
     Vec3 castleSpotSpritePos;
     FIELDS(GuildwarSettings, cameraScroll, teamColors, nonTeamColor, myTeamColor, titleWinColorTop, titleWinColorBottom,
-        titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop, titleDrawColorBottom, normalSpotSpriteSize, normalSpotSpritePos,
-        baseSpotSpriteSize, baseSpotSpritePos, exBaseSpotSpriteSize, exBaseSpotSpritePos, castleSpotSpriteSize, castleSpotSpritePos)
+        titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop, titleDrawColorBottom, normalSpotSpriteSize,
+        normalSpotSpritePos, baseSpotSpriteSize, baseSpotSpritePos, exBaseSpotSpriteSize, exBaseSpotSpritePos,
+        castleSpotSpriteSize, castleSpotSpritePos)
 
     // "[RRGGBB]" for labels; -1 for no team.
     std::string GetTeamFlagColorHexTag(int teamIdx) const;

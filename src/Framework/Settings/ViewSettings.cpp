@@ -13,7 +13,10 @@ std::string ViewSettings::SystemColors::FindColorHex(std::string_view key) const
 
 static bool IsIn(const auto& list, int index) { return index >= 0 && size_t(index) < list.size(); }
 
-Vec3 ViewSettings::GetModelCamPos(int index) const { return IsIn(modelCamAttribs, index) ? modelCamAttribs[index].lookPos : Vec3(); }
+Vec3 ViewSettings::GetModelCamPos(int index) const
+{
+    return IsIn(modelCamAttribs, index) ? modelCamAttribs[index].lookPos : Vec3();
+}
 Quat ViewSettings::GetModelCamRot(int index) const
 {
     return IsIn(modelCamAttribs, index) ? Quat::Euler(modelCamAttribs[index].lookRot) : Quat();

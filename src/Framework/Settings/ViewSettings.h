@@ -19,20 +19,20 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         Color rewardEntryEntranceFeeColor;
         Colors promoteFrameColor, promoteCharNameColor;                     // by rarity
         Colors rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors;
-        std::vector<RangePair> rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges, rewardEntryGuildCoinQuantityRanges,
-            rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges;
+        std::vector<RangePair> rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges,
+            rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges;
         Color disabledIconColor, redJewelSlotColor, yellowJewelSlotColor, blueJewelSlotColor, whiteJewelSlotColor,
             greenJewelSlotColor, purpleJewelSlotColor, skyBlueJewelSlotColor, orangeJewelSlotColor, jobExplorerColor,
             jobGladiatorColor, jobDragonSlayerColor, jobConquerorColor;
         Colors birthGradeColors, birthGradeTextColors;                      // by birth grade
         Color soulGaugeColor, maxSoulGaugeColor;
-        FIELDS(Inven, rarityFrameColors, rarityNameColors, rewardEntryEntranceFeeColor, promoteFrameColor, promoteCharNameColor,
-            rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors, rewardEntryGoldQuantityRanges,
-            rewardEntryCrystalQuantityRanges, rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges,
-            rewardEntryPExpQuantityRanges, disabledIconColor, redJewelSlotColor, yellowJewelSlotColor, blueJewelSlotColor,
-            whiteJewelSlotColor, greenJewelSlotColor, purpleJewelSlotColor, skyBlueJewelSlotColor, orangeJewelSlotColor,
-            jobExplorerColor, jobGladiatorColor, jobDragonSlayerColor, jobConquerorColor, birthGradeColors, birthGradeTextColors,
-            soulGaugeColor, maxSoulGaugeColor)
+        FIELDS(Inven, rarityFrameColors, rarityNameColors, rewardEntryEntranceFeeColor, promoteFrameColor,
+            promoteCharNameColor, rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors,
+            rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges, rewardEntryGuildCoinQuantityRanges,
+            rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges, disabledIconColor, redJewelSlotColor,
+            yellowJewelSlotColor, blueJewelSlotColor, whiteJewelSlotColor, greenJewelSlotColor, purpleJewelSlotColor,
+            skyBlueJewelSlotColor, orangeJewelSlotColor, jobExplorerColor, jobGladiatorColor, jobDragonSlayerColor,
+            jobConquerorColor, birthGradeColors, birthGradeTextColors, soulGaugeColor, maxSoulGaugeColor)
 
         const Colors& rewardEntryGoldFrameColors() const { return rewardFourStepGradeColors; }
         const Colors& rewardEntryCrystalFrameColors() const { return rewardThreeStepGradeColors; }
@@ -61,11 +61,26 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         {
             return EntryOrFirst(isText ? birthGradeTextColors : birthGradeColors, birthGrade);
         }
-        void updateRewardGoldFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryGoldFrameColors(), nGrade); }
-        void updateRewardCrystalFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryCrystalFrameColors(), nGrade); }
-        void updateRewardGuildCoinFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryGuildCoinColors(), nGrade); }
-        void updateRewardArenaCoinFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryArenaCoinColors(), nGrade); }
-        void updateRewardPexpFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryPlayerExpColors(), nGrade); }
+        void updateRewardGoldFrame(int nGrade, const auto& frame) const
+        {
+            Paint(frame, rewardEntryGoldFrameColors(), nGrade);
+        }
+        void updateRewardCrystalFrame(int nGrade, const auto& frame) const
+        {
+            Paint(frame, rewardEntryCrystalFrameColors(), nGrade);
+        }
+        void updateRewardGuildCoinFrame(int nGrade, const auto& frame) const
+        {
+            Paint(frame, rewardEntryGuildCoinColors(), nGrade);
+        }
+        void updateRewardArenaCoinFrame(int nGrade, const auto& frame) const
+        {
+            Paint(frame, rewardEntryArenaCoinColors(), nGrade);
+        }
+        void updateRewardPexpFrame(int nGrade, const auto& frame) const
+        {
+            Paint(frame, rewardEntryPlayerExpColors(), nGrade);
+        }
     };
     struct PreloadResources {
         std::string white;

@@ -4,17 +4,19 @@
 // Fixed numbers of the game.
 namespace GameConst {
     // Counts and limits
-    constexpr int MaxSkillCnt = 6, PartySize = 4, InvenSize = 100, MaxItemLv = 5, ActorSelAll = 0, RecipeCnt = 5, ItemOptCnt = 4,
-        EquipSlotSize = 16, MaxRarity = 5, MaxMP = 1000, MpPerBall = 200, EnhanceMaxMtrlCnt = 10, MaxEnergy = 15,
-        OfflineMyGuildId = 1, SpotwarMaxScore = 10000, StatueSlotCnt = 19, StatueSmallSlotCntPerColor = 5, StatueLocked = -2,
-        AllyTeamActiveSkillCnt = 1, GuardianSkillMaxPnt = 1000, MaxSweepRepeatCnt = 10, MaxGuildMemberCnt = 50,
-        MaxW99ChapterId = 9901, EliteDungeonClearLimit = 3, MaxNameBytes = 30, GWarGuildCount = 8, RewardItemShowCount = 10,
-        GrowthPointPerRarity = 6, GrowthPointPerLevel = 40, HomeBuildingCnt = 5, GuardianActionBarIdx = 4, MaxLotteryCount = 10,
-        MaxTrialDungeonResurrection = 1, PopUpNewUserAttendanceBookDays_AfterCreateAccount = 7, CostumeSlotIdx = 7,
-        MaxSpotStability = 30, MaxTowerConstructionLevel = 10, MaxSynergyBuffCount = 3, attentionMaxCnt = 28,
-        SpecialLobbyBeginIdx = 1, SpecialLobbyBossBeginIdx = 111, ColleageAddSkillBeginIdx = 1, ColleagueUsableRarity = 1,
-        NumOfCraftMtrlSlot = 4, NumOfAlchemyMtrlSlot = 5, CharPointPerLevel = 30, CharPointPerGrade = 10, CharPointPerRarity = 50,
-        CharPointPerBirthGradeHigh = 100, CharPointPerBirthGradeHero = 1000, DailyMissionRewardCount = 5, WeeklyMissionRewardCount = 3;
+    constexpr int MaxSkillCnt = 6, PartySize = 4, InvenSize = 100, MaxItemLv = 5, ActorSelAll = 0, RecipeCnt = 5,
+                  ItemOptCnt = 4, EquipSlotSize = 16, MaxRarity = 5, MaxMP = 1000, MpPerBall = 200, EnhanceMaxMtrlCnt = 10,
+                  MaxEnergy = 15, OfflineMyGuildId = 1, SpotwarMaxScore = 10000, StatueSlotCnt = 19,
+                  StatueSmallSlotCntPerColor = 5, StatueLocked = -2, AllyTeamActiveSkillCnt = 1, GuardianSkillMaxPnt = 1000,
+                  MaxSweepRepeatCnt = 10, MaxGuildMemberCnt = 50, MaxW99ChapterId = 9901, EliteDungeonClearLimit = 3,
+                  MaxNameBytes = 30, GWarGuildCount = 8, RewardItemShowCount = 10, GrowthPointPerRarity = 6,
+                  GrowthPointPerLevel = 40, HomeBuildingCnt = 5, GuardianActionBarIdx = 4, MaxLotteryCount = 10,
+                  MaxTrialDungeonResurrection = 1, PopUpNewUserAttendanceBookDays_AfterCreateAccount = 7,
+                  CostumeSlotIdx = 7, MaxSpotStability = 30, MaxTowerConstructionLevel = 10, MaxSynergyBuffCount = 3,
+                  attentionMaxCnt = 28, SpecialLobbyBeginIdx = 1, SpecialLobbyBossBeginIdx = 111,
+                  ColleageAddSkillBeginIdx = 1, ColleagueUsableRarity = 1, NumOfCraftMtrlSlot = 4, NumOfAlchemyMtrlSlot = 5,
+                  CharPointPerLevel = 30, CharPointPerGrade = 10, CharPointPerRarity = 50, CharPointPerBirthGradeHigh = 100,
+                  CharPointPerBirthGradeHero = 1000, DailyMissionRewardCount = 5, WeeklyMissionRewardCount = 3;
 
     // Milliseconds in which a point comes back
     constexpr int EnergyStepTime = 60000, Stamina1StepTime = 360000, Stamina2StepTime = 180000, Stamina3StepTime = 180000;

@@ -21,6 +21,6 @@ namespace LayerMasks {
     FOR_LAYERS(LAYER_MASK_)
 #undef LAYER_MASK_
     inline const uint32_t IgnoreRaycast = 1u << Layers::IgnoreRaycast;
-    inline const uint32_t MainCameraEventMask = Ground | Characters | Obstacles | NoMove;      // what touches in the scene hit
+    inline const uint32_t MainCameraEventMask = Ground | Characters | Obstacles | NoMove; // what touches in the scene hit
 }
 #undef FOR_LAYERS

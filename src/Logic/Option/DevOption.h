@@ -3,8 +3,8 @@
 
 // Switches of the developer pages for what battles show. They last as long as the run.
 namespace DevOption {
-    inline bool turnOffBattleSfx = false, turnOffBattleDmgFont = false, turnOffBattleDmgFontPool = false, turnOffBattleSound = false,
-        turnOffBattleUiLogic = false, useDummySfx = false;
+    inline bool turnOffBattleSfx = false, turnOffBattleDmgFont = false, turnOffBattleDmgFontPool = false,
+                turnOffBattleSound = false, turnOffBattleUiLogic = false, useDummySfx = false;
 
     inline Ref<Object> dummySfx() { return QvUtil::loadTemplate("DummySfx"); }     // in place of every effect
 }

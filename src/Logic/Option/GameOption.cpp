@@ -65,7 +65,10 @@ bool GameOption::Save()
     }
 }
 
-void GameOption::SaveAll() { std::ranges::for_each(LoadedOptions(), &GameOption::Save, [](auto& option) -> GameOption& { return *option; }); }
+void GameOption::SaveAll()
+{
+    std::ranges::for_each(LoadedOptions(), &GameOption::Save, [](auto& option) -> GameOption& { return *option; });
+}
 
 void GameOption::InvalidateAll()
 {

@@ -34,10 +34,11 @@ public:
     int chapterIntroState = 0;                  // the last chapter that was introduced
 
 private:
-    FIELDS_ON(GeneralOption, GameOption, chapterDialogDoneStageId, firstChargingDailyPopUpTime, closeFirstChargingAfter7daysTime,
-        heroViewZoom, newChargingNoThanksTime, newChargingNoThanksFlag, dailyAttentionNoThanksTime, dailyAttentionNoThanksFlag,
-        firstChargingPopUpTime, packageLimitedEditionPopUpTime, stepPackagePopupTime, shopGemTabTime, shopGoldTabTime,
-        createAccountTime, packageShopLobbyBtViewTime, packageShopSideMenuBtViewTime, recentIdx_SpecialDungeon,
-        recentIdx_BossDungeon, recentIdx_WeeklyDungeon, clickedTime_SpecialEventBt, clickedTime_ByEvents, itemBulkSell, isAlwaysSkip,
-        bossMotion, guildWarStartPopupShowTime, isCloseStarterPackagePopup, StarterPackagePopUpTime, lastChatTabIdx, chapterIntroState)
+    FIELDS_ON(GeneralOption, GameOption, chapterDialogDoneStageId, firstChargingDailyPopUpTime,
+        closeFirstChargingAfter7daysTime, heroViewZoom, newChargingNoThanksTime, newChargingNoThanksFlag,
+        dailyAttentionNoThanksTime, dailyAttentionNoThanksFlag, firstChargingPopUpTime, packageLimitedEditionPopUpTime,
+        stepPackagePopupTime, shopGemTabTime, shopGoldTabTime, createAccountTime, packageShopLobbyBtViewTime,
+        packageShopSideMenuBtViewTime, recentIdx_SpecialDungeon, recentIdx_BossDungeon, recentIdx_WeeklyDungeon,
+        clickedTime_SpecialEventBt, clickedTime_ByEvents, itemBulkSell, isAlwaysSkip, bossMotion,
+        guildWarStartPopupShowTime, isCloseStarterPackagePopup, StarterPackagePopUpTime, lastChatTabIdx, chapterIntroState)
 };

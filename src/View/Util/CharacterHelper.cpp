@@ -13,7 +13,8 @@ static void ForEachMaterial(const Renderers& renderers, bool isShared, const std
 void CharacterHelper::ApplyHemisphereLightColorsToMaterial(
     const Renderers& renderers, Color skyColor, Color groundColor, float power, bool editing)
 {
-    static const PropertyId sky = PropertyOf("_SkyColor"), ground = PropertyOf("_GroundColor"), strength = PropertyOf("_HemisphereColorPower");
+    static const PropertyId sky = PropertyOf("_SkyColor"), ground = PropertyOf("_GroundColor"),
+                            strength = PropertyOf("_HemisphereColorPower");
     ForEachMaterial(renderers, editing, [&](Material& material) {
         material.SetColor(sky, skyColor);
         material.SetColor(ground, groundColor);
@@ -33,7 +34,8 @@ void CharacterHelper::ApplyVectorToMaterial(const Renderers& renderers, std::str
     ForEachMaterial(renderers, false, [&](Material& material) { material.SetVector(id, vector); });
 }
 
-void CharacterHelper::ApplyShaderToMaterial(const Renderers& renderers, const std::function<const Shader*(const Material&)>& onApplier)
+void CharacterHelper::ApplyShaderToMaterial(
+    const Renderers& renderers, const std::function<const Shader*(const Material&)>& onApplier)
 {
     ForEachMaterial(renderers, false, [&](Material& material) { material.shader = onApplier(material); });
 }
@@ -61,5 +63,11 @@ static std::vector<Ref<MeshRenderer>> FindMeshes(const Renderers& renderers, boo
             found.push_back(mesh);
     return found;
 }
-std::vector<Ref<MeshRenderer>> CharacterHelper::FindAllSkinnedMeshRenderer(const Renderers& renderers) { return FindMeshes(renderers, true); }
-std::vector<Ref<MeshRenderer>> CharacterHelper::FindAllMeshRenderer(const Renderers& renderers) { return FindMeshes(renderers, false); }
+std::vector<Ref<MeshRenderer>> CharacterHelper::FindAllSkinnedMeshRenderer(const Renderers& renderers)
+{
+    return FindMeshes(renderers, true);
+}
+std::vector<Ref<MeshRenderer>> CharacterHelper::FindAllMeshRenderer(const Renderers& renderers)
+{
+    return FindMeshes(renderers, false);
+}

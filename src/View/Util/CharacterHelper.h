@@ -8,7 +8,8 @@
 namespace CharacterHelper {
     using Renderers = std::vector<Ref<Renderer>>;
 
-    void ApplyHemisphereLightColorsToMaterial(const Renderers& renderers, Color skyColor, Color groundColor, float power, bool editing = false);
+    void ApplyHemisphereLightColorsToMaterial(
+        const Renderers& renderers, Color skyColor, Color groundColor, float power, bool editing = false);
     void ApplyRimColorToMaterial(const Renderers& renderers, Color rimColor, bool editing = false);
     void ApplyVectorToMaterial(const Renderers& renderers, std::string_view property, Vec4 vector);
     void ApplyShaderToMaterial(const Renderers& renderers, const std::function<const Shader*(const Material&)>& onApplier);

@@ -13,7 +13,10 @@ namespace {
     protected:
         Options() { FrontInfo::SetAccountName("anna"); }
         ~Options() override { FrontInfo::SetAccountName(""); }
-        static std::string PathOf(const std::string& name) { return paths::data + "/" + FrontInfo::accountHash() + "_" + name; }
+        static std::string PathOf(const std::string& name)
+        {
+            return paths::data + "/" + FrontInfo::accountHash() + "_" + name;
+        }
     };
 
     TEST_F(Options, ComeBackForTheirAccount)
