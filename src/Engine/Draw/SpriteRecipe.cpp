@@ -19,7 +19,7 @@ static constexpr int iconSize = 48, emojiSize = 96, boxSize = 48;
 static int ReadInt(std::string_view text)
 {
     const auto number = ParseInt(text);
-    if (!number || *number < 0 || *number > 1024)
+    if (!number || *number < 0 || *number > 2048)
         Fail("not a size", text);
     return int(*number);
 }
@@ -102,9 +102,8 @@ SpriteRecipe SpriteRecipe::StandIn(std::string_view name)
     uint32_t hash = 0;
     for (const char letter : name)
         hash = hash * 31 + uint8_t(letter);
-    std::string_view shortName = name.substr(name.find_last_of("/_") + 1);
-    if (shortName.empty())
-        shortName = name;
+    std::string_view shortName = name.substr(0, name.find_last_not_of("0123456789_") + 1);      // "Icon/Sword_3": "Sw"
+    shortName = shortName.empty() ? name : shortName.substr(shortName.find_last_of("/_") + 1);
     std::string letters;
     for (size_t i = 0; i < shortName.size() && letters.size() < 2;)
         AppendUtf8(letters, NextLetter(shortName, i));
@@ -169,6 +168,33 @@ static void DrawGlow(Picture& picture, const SpriteLayer& layer)
         }
 }
 
+// Hills, meadow and sky at four times of the day.
+static void DrawHills(Picture& picture, size_t seed)
+{
+    static constexpr uint32_t moods[][4] = {        // sky from top to bottom, hills, meadow
+        {0x5c84c8, 0xb4cfea, 0x86aacf, 0x8cc67a}, {0x4a4a86, 0xf0a878, 0x8a6a94, 0x6f8a62},
+        {0x16213a, 0x40557f, 0x2b3c63, 0x33544a}, {0x8fb4d8, 0xe8eef6, 0xb8cbe0, 0xdfe9f2}};
+    const auto& [top, bottom, hills, meadow] = moods[seed % std::size(moods)];
+    struct Hill { float middle, height, width; Color color; };
+    std::vector<Hill> land;
+    for (int i = 0; i < 4; i++) {
+        seed = seed * 6364136223846793005u + 1442695040888963407u;
+        const float place = float(seed >> 40 & 255) / 255, high = float(seed >> 50 & 255) / 255;
+        const bool isNear = i > 1;
+        land.push_back({place * 1.4f - 0.2f, isNear ? 0.2f + high * 0.12f : 0.36f + high * 0.22f, isNear ? 1.1f : 0.5f,
+            Lerp(Color::Rgb(isNear ? meadow : hills), Color::Rgb(bottom), isNear ? 0.1f * (3 - i) : 0.2f * (1 - i))});
+    }
+    for (int y = 0; y < picture.height; y++)
+        for (int x = 0; x < picture.width; x++) {
+            const float u = (x + 0.5f) / picture.width, up = 1 - (y + 0.5f) / picture.height;
+            picture.Blend(x, y, Lerp(Color::Rgb(bottom), Color::Rgb(top), up));
+            for (const Hill& hill : land) {
+                const float away = (u - hill.middle) / hill.width, edge = hill.height * (1 - away * away);
+                picture.Blend(x, y, hill.color.WithAlpha(std::clamp((edge - up) * picture.height + 0.5f, 0.f, 1.f)));
+            }
+        }
+}
+
 // Lays letters side by side around the middle of the piece.
 static void DrawGlyphs(Picture& picture, const SpriteLayer& layer, float scale)
 {
@@ -183,8 +209,8 @@ static void DrawGlyphs(Picture& picture, const SpriteLayer& layer, float scale)
     int width = 0;
     for (const char32_t letter : letters) {
         const bool isEmoji = Font::Default().IsColored(letter);
-        const float height = picture.height * layer.size * (isEmoji ? 0.9f : 1.f);
-        drawn.push_back(Font::Default().Draw(letter, int(height / std::max<size_t>(1, letters.size())), true));
+        const float room = std::min(float(picture.height), float(picture.width) / letters.size());
+        drawn.push_back(Font::Default().Draw(letter, int(room * layer.size * (isEmoji ? 0.9f : 1.f)), true));
         width += drawn.back().width;
     }
     int x = (picture.width - width) / 2 + int(layer.x * scale);
@@ -207,7 +233,7 @@ bool SpriteRecipe::IsColored() const
     return layers.size() == 1 && layers[0].shape == SpriteShape::Text && Font::Default().IsColored(NextLetter(layers[0].glyph, i));
 }
 
-Picture SpriteRecipe::Draw(float scale) const
+Picture SpriteRecipe::Draw(float scale, size_t seed) const
 {
     const int natural = NaturalSize(layers.front());
     Picture picture(int((width ? width : natural) * scale), int((height ? height : natural) * scale));
@@ -216,6 +242,8 @@ Picture SpriteRecipe::Draw(float scale) const
             DrawBox(picture, layer, scale);
         else if (layer.shape == SpriteShape::Glow)
             DrawGlow(picture, layer);
+        else if (layer.shape == SpriteShape::Hills)
+            DrawHills(picture, seed);
         else
             DrawGlyphs(picture, layer, scale);
     }

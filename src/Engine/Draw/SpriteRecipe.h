@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Draw/Picture.h"
 
-// One layer of a sprite: a rounded box, a soft light, an icon or letters.
-ENUM(SpriteShape, uint8_t, Box, Glow, Icon, Text)
+// One layer of a sprite: a rounded box, a soft light, an icon, letters or a landscape.
+ENUM(SpriteShape, uint8_t, Box, Glow, Icon, Text, Hills)
 struct SpriteLayer {
     SpriteShape shape = SpriteShape::Box;
     std::string glyph;                  // an icon's name, letters or an emoji
@@ -33,6 +33,7 @@ struct SpriteRecipe {
     static SpriteRecipe Parse(std::string_view line);       // throws std::runtime_error with the reason
     static SpriteRecipe OfGlyph(std::string_view name, SpriteShape shape, std::string_view glyph);
     static SpriteRecipe StandIn(std::string_view name);     // a box in a colour made from the name, with its first letters
-    Picture Draw(float scale = 1) const;
+    // Landscapes of different seeds differ.
+    Picture Draw(float scale = 1, size_t seed = 0) const;
     bool IsColored() const;             // an emoji alone
 };

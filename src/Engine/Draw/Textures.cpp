@@ -72,7 +72,7 @@ static Picture MakePicture(const std::string& path)
     if (const SpriteRecipe* piece = FindPiece(path))
         return piece->Draw(pieceScale);
     if (const SpriteRecipe* drawing = FindFolderDrawing(path))
-        return drawing->Draw();
+        return drawing->Draw(1, std::hash<std::string>()(path));
     return SpriteRecipe::StandIn(path).Draw(pieceScale);
 }
 
