@@ -43,7 +43,11 @@ Canvas::~Canvas()
     glDeleteRenderbuffers(2, buffers);
 }
 
-void Canvas::Begin() { glBindFramebuffer(GL_FRAMEBUFFER, _drawn); }
+void Canvas::Begin()
+{
+    glDisable(GL_SCISSOR_TEST);
+    glBindFramebuffer(GL_FRAMEBUFFER, _drawn);
+}
 
 static void Copy(uint32_t from, uint32_t to, int width, int height, int toWidth, int toHeight)
 {

@@ -141,12 +141,26 @@ static void AddInterface(std::vector<DrawItem>& items, const Camera& camera)
             items.push_back({call->renderQueue, call->depth, 0, call, nullptr, nullptr, {}});
 }
 
-static void AddModels(std::vector<DrawItem>& items, const Camera& camera)
+// Whether any part of a box may be on the screen: not all corners lie beyond the same edge.
+static bool IsInView(const Bounds& bounds, const Mat4& toScreen)
+{
+    if (bounds.min == bounds.max)
+        return true;
+    int beyond = 63;
+    for (int corner = 0; corner < 8; corner++) {
+        const Vec4 p = toScreen * Vec4{corner & 1 ? bounds.max.x : bounds.min.x, corner & 2 ? bounds.max.y : bounds.min.y,
+            corner & 4 ? bounds.max.z : bounds.min.z, 1};
+        beyond &= (p.x < -p.w) | (p.x > p.w) << 1 | (p.y < -p.w) << 2 | (p.y > p.w) << 3 | (p.z < -p.w) << 4 | (p.z > p.w) << 5;
+    }
+    return !beyond;
+}
+
+static void AddModels(std::vector<DrawItem>& items, const Camera& camera, const Mat4& toScreen)
 {
     const Vec3 eye = camera.GetObject().GetPosition();
     const std::vector<Renderer*> renderers = Renderer::All();       // a handler may switch one off
     for (Renderer* renderer : renderers) {
-        if (!(camera.layerMask >> renderer->GetObject().layer & 1) || !renderer->GetMaterialCount())
+        if (!(camera.layerMask >> renderer->GetObject().layer & 1) || !IsInView(renderer->GetBounds(), toScreen))
             continue;
         renderer->onWillRender.Raise(camera);
         const Mesh* mesh = renderer->GetMesh(camera);
@@ -175,14 +189,12 @@ static Canvas& CanvasOf(const TextureRef& target)
     return *target->onCard->canvas;
 }
 
-static void Clear(const Camera& camera)
+static void Clear(Color color, ClearMode mode = ClearMode::Color)
 {
     glDepthMask(true);
-    if (camera.clearMode == ClearMode::None)
-        return;
-    const Color color = camera.background;
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-    glClear(camera.clearMode == ClearMode::Color ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+    if (mode != ClearMode::None)
+        glClear(mode == ClearMode::Color ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
 }
 
 static void DrawCamera(const Camera& camera)
@@ -193,13 +205,13 @@ static void DrawCamera(const Camera& camera)
     glViewport(int(part.x), int(part.y), int(part.width), int(part.height));
     glScissor(int(part.x), int(part.y), int(part.width), int(part.height));
     glEnable(GL_SCISSOR_TEST);
-    Clear(camera);
+    Clear(camera.background, camera.clearMode);
 
+    View view{camera.GetProjection() * camera.GetWorldToCamera(), camera.GetObject().GetPosition()};
     std::vector<DrawItem> items;
     AddInterface(items, camera);
-    AddModels(items, camera);
+    AddModels(items, camera, view.toScreen);
     std::ranges::stable_sort(items, ComesBefore);
-    View view{camera.GetProjection() * camera.GetWorldToCamera(), camera.GetObject().GetPosition()};
     for (const DrawItem& item : items) {
         if (item.call)
             DrawInterface(view, *item.call);
@@ -234,18 +246,20 @@ void graphics::DrawFrame()
         return;
     if (!screenPicture || screenPicture->GetWidth() != screen::Width() || screenPicture->GetHeight() != screen::Height())
         screenPicture = std::make_shared<Texture>(screen::Width(), screen::Height());
-    Canvas* canvas = nullptr;
-    for (const Ref<Camera>& camera : Camera::All()) {
+    Canvas* canvas = &CanvasOf(screenPicture);
+    canvas->Begin();
+    Clear({0, 0, 0, 1});                // where no camera looks
+    const std::vector<Ref<Camera>> cameras = Camera::All();     // a handler may switch one off
+    for (const Ref<Camera>& camera : cameras) {
         const TextureRef target = camera->target ? camera->target : screenPicture;
         Canvas& next = CanvasOf(target);
-        if (canvas && canvas != &next)
+        if (canvas != &next)
             canvas->Finish();
         canvas = &next;
         canvas->Begin();
         DrawCamera(*camera);
     }
-    if (canvas)
-        canvas->Finish();
+    canvas->Finish();
 }
 
 void graphics::ShowInWindow(int width, int height)
@@ -264,10 +278,7 @@ Picture graphics::DrawModels(const std::vector<Model>& models, const Mat4& toScr
     Canvas& canvas = CanvasOf(target);
     canvas.Begin();
     glViewport(0, 0, width, height);
-    glDisable(GL_SCISSOR_TEST);
-    glDepthMask(true);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    Clear({0, 0, 0, 0});
     View view{toScreen, {}};
     for (const Model& model : models)
         DrawMesh(view, *model.mesh, *model.material, model.place);

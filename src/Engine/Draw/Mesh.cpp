@@ -9,17 +9,30 @@ void Mesh::Clear()
     MarkAsChanged();
 }
 
-Bounds Mesh::GetBounds() const
+void Bounds::Add(Vec3 point)
 {
-    if (vertices.empty())
-        return {};
-    Bounds bounds{vertices[0].position, vertices[0].position};
-    for (const MeshVertex& vertex : vertices) {
-        const Vec3 p = vertex.position;
-        bounds.min = {std::min(bounds.min.x, p.x), std::min(bounds.min.y, p.y), std::min(bounds.min.z, p.z)};
-        bounds.max = {std::max(bounds.max.x, p.x), std::max(bounds.max.y, p.y), std::max(bounds.max.z, p.z)};
-    }
-    return bounds;
+    min = {std::min(min.x, point.x), std::min(min.y, point.y), std::min(min.z, point.z)};
+    max = {std::max(max.x, point.x), std::max(max.y, point.y), std::max(max.z, point.z)};
+}
+
+Bounds Bounds::Moved(const Mat4& place) const
+{
+    const Vec3 first = place.Point(min);
+    Bounds moved{first, first};
+    for (int corner = 1; corner < 8; corner++)
+        moved.Add(place.Point({corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z}));
+    return moved;
+}
+
+const Bounds& Mesh::GetBounds() const
+{
+    if (_boundsVersion == _version || vertices.empty())
+        return _bounds;
+    _boundsVersion = _version;
+    _bounds = {vertices[0].position, vertices[0].position};
+    for (const MeshVertex& vertex : vertices)
+        _bounds.Add(vertex.position);
+    return _bounds;
 }
 
 uint32_t PackColor(Color color)

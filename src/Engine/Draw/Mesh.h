@@ -11,10 +11,15 @@ struct MeshVertex {
     Vec3 normal;
 };
 
+// A box along the axes.
 struct Bounds {
     Vec3 min, max;
     Vec3 GetCenter() const { return (min + max) * 0.5f; }
     Vec3 GetSize() const { return max - min; }
+    void Add(Vec3 point);
+    // Around all eight corners after they are moved.
+    Bounds Moved(const Mat4& place) const;
+    bool operator==(const Bounds&) const = default;
 };
 
 // A shape of triangles. Without indices every four corners make a quad.
@@ -26,12 +31,14 @@ public:
     void Clear();
     void MarkAsChanged() { _version++; }        // after writing to the lists
     uint32_t GetVersion() const { return _version; }
-    Bounds GetBounds() const;                   // computed anew at each call
+    const Bounds& GetBounds() const;            // worked out once after each change
 
     mutable std::shared_ptr<VertexBuffer> onCard;
 
 private:
     uint32_t _version = 1;
+    mutable Bounds _bounds;
+    mutable uint32_t _boundsVersion = 0;
 };
 using MeshRef = std::shared_ptr<Mesh>;
 

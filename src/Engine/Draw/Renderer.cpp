@@ -33,17 +33,3 @@ void Renderer::SetMaterial(MaterialRef material, size_t index)
         _materials.resize(index + 1);
     _materials[index] = std::move(material);
 }
-
-Bounds Renderer::GetBounds() const
-{
-    const Bounds local = GetLocalBounds();
-    const Mat4 place = GetPlace();
-    Bounds world{place.Point(local.min), place.Point(local.min)};
-    for (int corner = 1; corner < 8; corner++) {
-        const Vec3 p = place.Point({corner & 1 ? local.max.x : local.min.x, corner & 2 ? local.max.y : local.min.y,
-            corner & 4 ? local.max.z : local.min.z});
-        world.min = {std::min(world.min.x, p.x), std::min(world.min.y, p.y), std::min(world.min.z, p.z)};
-        world.max = {std::max(world.max.x, p.x), std::max(world.max.y, p.y), std::max(world.max.z, p.z)};
-    }
-    return world;
-}

@@ -19,7 +19,7 @@ public:
     MaterialRef GetSharedMaterial(size_t index = 0) const;      // none when there is none
     MaterialRef GetMaterial(size_t index = 0);                  // its own; none when there is none
     void SetMaterial(MaterialRef material, size_t index = 0);   // shares it
-    Bounds GetBounds() const;                                   // in the world
+    Bounds GetBounds() const { return GetLocalBounds().Moved(GetPlace()); }     // in the world
 
     // What to draw now, in the place that GetPlace gives.
     virtual const Mesh* GetMesh(const Camera& camera) = 0;
@@ -30,7 +30,7 @@ public:
     static const std::vector<Renderer*>& All();                 // active and enabled
 
 protected:
-    virtual Bounds GetLocalBounds() const { return {}; }
+    virtual Bounds GetLocalBounds() const { return {}; }        // empty: drawn wherever the camera looks
 
 private:
     std::vector<MaterialRef> _materials;

@@ -181,7 +181,7 @@ static void DrawHills(Picture& picture, size_t seed)
         seed = seed * 6364136223846793005u + 1442695040888963407u;
         const float place = float(seed >> 40 & 255) / 255, high = float(seed >> 50 & 255) / 255;
         const bool isNear = i > 1;
-        land.push_back({place * 1.4f - 0.2f, isNear ? 0.2f + high * 0.12f : 0.36f + high * 0.22f, isNear ? 1.1f : 0.5f,
+        land.push_back({place * 1.4f - 0.2f, isNear ? 0.2f + high * 0.12f : 0.44f + high * 0.24f, isNear ? 1.1f : 0.5f,
             Lerp(Color::Rgb(isNear ? meadow : hills), Color::Rgb(bottom), isNear ? 0.1f * (3 - i) : 0.2f * (1 - i))});
     }
     for (int y = 0; y < picture.height; y++)

@@ -1,5 +1,6 @@
 #include "Engine/Model/Shape.h"
 
+#include "Engine/Model/Shadow.h"
 #include "Engine/Model/Solid.h"
 
 COMPONENT(Shape)
@@ -8,6 +9,8 @@ void Shape::OnCreated()
 {
     if (!GetSharedMaterial())
         SetMaterial(materials::Plain(shader));
+    if (shadow > 0 && !GetObject().FindChild("Shadow"))
+        AddShadow(GetObject(), shadow);
     Rebuild();
 }
 

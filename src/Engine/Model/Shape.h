@@ -10,12 +10,13 @@ public:
     float size = 1;
     Color color;
     std::vector<std::string> parts;
+    float shadow = 0;                           // radius of the dark place below; 0: none
     std::string shader = "QV Model/BG_Uber_Mat";
 
     void OnCreated() override;
     void Rebuild();
 
 private:
-    FIELDS_ON(Shape, MeshRenderer, mesh, size, color, parts, shader)
+    FIELDS_ON(Shape, MeshRenderer, mesh, size, color, parts, shadow, shader)
     METHODS(Shape, Rebuild)
 };

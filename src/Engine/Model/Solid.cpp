@@ -134,8 +134,10 @@ public:
         }
     }
 
-    void AddRound(const SolidShape& shape)
+    void AddRound(SolidShape shape)
     {
+        if (_solid.size.x > 6 && shape.sides > 8)
+            shape.sides *= 3;                   // a whole island
         const std::vector<Row>& rows = shape.rows;
         if (shape.sides < 8)
             return AddFacets(shape);
