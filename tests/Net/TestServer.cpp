@@ -1,6 +1,7 @@
 #include "tests/Net/TestServer.h"
 
 #include "Engine/Base/Json.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Web/WebRequest.h"
 
 #include <algorithm>
@@ -8,7 +9,6 @@
 #include <chrono>
 #include <deque>
 #include <filesystem>
-#include <fstream>
 #include <functional>
 #include <gtest/gtest.h>
 #include <libwebsockets.h>
@@ -75,7 +75,7 @@ namespace {
         void SetUp() override
         {
             web::extraCertificates = std::filesystem::temp_directory_path() / ("testserver-" + std::to_string(getpid()) + ".pem");
-            std::ofstream(web::extraCertificates) << TrustedCertificate().certificate;
+            files::Replace(web::extraCertificates, TrustedCertificate().certificate);
         }
         void TearDown() override { std::filesystem::remove(web::extraCertificates); }
     };
@@ -169,8 +169,7 @@ struct TestServer::Impl {
         }
         if (answer.text.empty()) {
             answer.text = "{\"cmd\":\"" + request.path + "\",\"_reqNo_\":" + std::to_string(request.number) + ",\"code\":"
-                + std::to_string(answer.code) + ",\"description\":\"" + answer.description + "\",\"resp\":{\"warning\":0,\"result\":0"
-                + (answer.resp.empty() ? "" : ",") + answer.resp + "}}";
+                + std::to_string(answer.code) + ",\"description\":\"" + answer.description + "\",\"resp\":" + answer.resp + "}";
         }
         if (answer.code == 0 && request.number != 0)
             answered[request.number] = answer.text;
@@ -376,10 +375,29 @@ void TestServer::SetAnswer(std::string_view path, Answer answer)
     _impl->standing.insert_or_assign(std::string(path), std::move(answer));
 }
 
+std::string TestServer::GetAnswer(std::string_view path) const
+{
+    std::lock_guard lock(_impl->mutex);
+    return _impl->standing.find(path)->second.resp;
+}
+
 void TestServer::AddAnswer(std::string_view path, Answer answer)
 {
     std::lock_guard lock(_impl->mutex);
     _impl->next[std::string(path)].push_back(std::move(answer));
+}
+
+void TestServer::LoadAnswers(const std::string& file)
+{
+    std::string text = files::Read(file).value();
+    const auto fillIn = [&](std::string_view word, const std::string& value) {
+        for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + value.size()))
+            text.replace(at, word.size(), value);
+    };
+    fillIn("ADDRESS", GetAddress());
+    fillIn("NOW", std::to_string(std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1)));
+    for (const JsonPart& part : SplitJson(text))
+        SetAnswer(part.key, {.resp = std::string(part.text)});
 }
 
 void TestServer::CutEvery(int requests)

@@ -21,7 +21,7 @@ public:
 
     // What happens to one request.
     struct Answer {
-        std::string resp;               // fields of the result record: "\"clearCount\":1"
+        std::string resp = "{}";        // the result record
         int code = 0;
         std::string description;
         int status = 200;               // HTTP only
@@ -40,8 +40,9 @@ public:
     std::string GetSecureAddress() const;       // "https://localhost:PORT"
 
     void SetAnswer(std::string_view path, Answer answer);       // from now on
+    std::string GetAnswer(std::string_view path) const;         // the result record that is set
     void AddAnswer(std::string_view path, Answer answer);       // for the next request only; several wait in line
-    void LoadAnswers(const std::string& file);                  // {"/path": {fields}, …}; "ADDRESS" stands for this server's
+    void LoadAnswers(const std::string& file);                  // {"/path": {…}, …}; ADDRESS is this server's, NOW the time
     void CutEvery(int requests);                // breaks the connection at every n-th new WebSocket request
     void Push(std::string_view text);           // to every open WebSocket
     void CloseSockets();                        // properly

@@ -38,7 +38,7 @@ namespace {
 TEST(WebRequest, PostsAndKeepsCookiesInItsJar)
 {
     TestServer server;
-    server.AddAnswer("/account/login", {.resp = "\"csCode\":\"C7\"", .cookie = "sessionId=abc; Path=/"});
+    server.AddAnswer("/account/login", {.resp = "{\"csCode\":\"C7\"}", .cookie = "sessionId=abc; Path=/"});
     WebRequest::Options options{.cookies = web::NewCookieJar()};
 
     const auto login = Post(server.GetAddress() + "/account/login", "{\"_reqNo_\":1}", options);

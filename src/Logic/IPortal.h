@@ -1,0 +1,29 @@
+#pragma once
+#include "Engine/Base/Registry.h"
+#include "Framework/Port.h"
+
+ENUM(KMRErrorTypes, int, CDNError, NetworkError, ServerError)
+
+struct KMRErrorReport {
+    KMRErrorTypes type = KMRErrorTypes::CDNError;
+    std::string msg;
+    FIELDS(KMRErrorReport, type, msg)
+};
+
+// The publisher's portal, where players log in and get help. Builds without one log in by the device's account.
+class IPortal : public Port<IPortal> {
+public:
+    virtual ~IPortal() = default;
+
+    struct Session {
+        std::string userName, privateKey, mobileCountryCode;
+    };
+    virtual const Session* GetSession() const { return nullptr; }   // none while nobody is logged in
+
+    virtual std::string GetSocialId() const { return {}; }          // the player's id on the social network
+
+    virtual void SendErrorReport(const KMRErrorReport&) {}
+    virtual void SendCustomTracking(std::string_view /*event*/) {}
+    virtual void ShowHelpPage() {}
+    virtual void Logout() {}                                        // and back to the title
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "Framework/Port.h"
+
+#include <string_view>
+
+struct DefaultParam;
+
+// What requests and the session ask of the tutorials.
+class ITutorialManager : public Port<ITutorialManager> {
+public:
+    virtual ~ITutorialManager() = default;
+
+    virtual bool HasActiveTutorial() const { return false; }
+    virtual bool IsTestMode() const { return false; }
+
+    // A step that is saved with this command writes its id into the request.
+    virtual void TrySendSaveTutorial(std::string_view /*cmd*/, DefaultParam&) {}
+    virtual void SetWaitingRequest(int /*reqNo*/) {}            // its reply confirms the save
+    virtual void OnAfterNetResponse(int /*reqNo*/, std::string_view /*protocolId*/) {}
+
+    // A tutorial that was begun but not saved when the client ended; 0: none.
+    virtual int LoadSkippingTutorialId() const { return 0; }
+    virtual void SaveSkippingTutorialId(int /*tutorialId*/) {}
+};

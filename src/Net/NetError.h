@@ -1,0 +1,35 @@
+#pragma once
+#include "Engine/Base/Registry.h"
+#include "Net/ErrorCode.h"
+
+#include <functional>
+
+// What went wrong with a request. The server sends it with every reply (code 0: nothing); the client makes its own.
+struct NetError {
+    int code = 0;               // an ErrorCode
+    std::string description;
+    std::string cmd;            // path of the command
+    int _reqNo_ = 0;
+    FIELDS(NetError, code, description, cmd, _reqNo_)
+};
+
+// Bits of `warning` in a result.
+namespace WarningCode {
+    enum : int64_t {
+        InventoryFull = 1, ReceiveMailBoxFull = 2, SendMailBoxFull = 4, PartialMsgSent = 8, PartialMsgAccepted = 16,
+        PartialStageCleared = 32, AlreadyExistCharacter = 64, ResetContent = 128,
+    };
+}
+
+// What an error callback answers.
+enum class NetErrorResult {
+    None,                       // undecided: the next one in line decides, at last the session
+    Discard,                    // the error is dealt with, the request is dropped
+    Retry,                      // send the request again
+};
+
+// What the session is to do with an error that nobody else dealt with.
+enum class ServerErrorHandlingType { Default, SoftRetry, Quit, GoToTitle };
+
+using IResponseResultProcess = std::function<void()>;
+using IResponseErrorProcess = std::function<NetErrorResult(const NetError&)>;
