@@ -6,7 +6,7 @@ layout(location = 2) in vec4 vertexColor;
 
 uniform mat4 Place, ToScreen;
 uniform vec4 TextureTransform;          // scale, offset
-uniform float ClipCount;
+uniform float ClipCount, IsPremultiplied, HasPlainColors;
 uniform mat4 ToClip[4];
 uniform vec4 _ClipSharpness = vec4(0);  // a material that clips itself by its texture transform
 
@@ -20,6 +20,8 @@ void main()
     vec4 at = vec4(position, 1);
     gl_Position = ToScreen * (Place * at);
     color = vertexColor;
+    if (IsPremultiplied * HasPlainColors > 0)       // the interface brings colours that fit the texture
+        color.rgb *= color.a;
     ownClip = position.xy * TextureTransform.xy + TextureTransform.zw;
     uv = _ClipSharpness.x > 0 ? texturePlace : texturePlace * TextureTransform.xy + TextureTransform.zw;
     vec2 clips[4] = vec2[4](vec2(0), vec2(0), vec2(0), vec2(0));

@@ -5,12 +5,10 @@
 #include "Engine/Draw/Canvas.h"
 #include "Engine/Draw/CardTexture.h"
 #include "Engine/Draw/DrawList.h"
-#include "Engine/Draw/Program.h"
 #include "Engine/Draw/Renderer.h"
-#include "Engine/Draw/SceneLight.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Draw/Shader.h"
-#include "Engine/Draw/VertexBuffer.h"
+#include "Engine/Draw/View.h"
 
 #include <epoxy/gl.h>
 
@@ -18,111 +16,6 @@
 
 static bool isReady = false;
 static std::shared_ptr<Texture> screenPicture;
-
-// What a camera, or a portrait, sees: gives every program what is the same for all that is drawn.
-struct View {
-    Mat4 toScreen;
-    Vec3 eye;
-    const Program* current = nullptr;
-
-    const Program& Use(const Material& material)
-    {
-        const Program& program = Program::Of(*material.shader);
-        if (&program != current) {
-            current = &program;
-            program.Use();
-            program.Set(Uniform::ToScreen, toScreen);
-            program.Set(Uniform::Eye, Vec4{eye.x, eye.y, eye.z, 1});
-            const Vec3 sun = sceneLight.sun.Normalized();
-            program.Set(Uniform::SunDirection, Vec4{sun.x, sun.y, sun.z, 0});
-            const Color ambient = sceneLight.ambient;
-            const float power = sceneLight.ambientIntensity;
-            program.Set(Uniform::Ambient, Vec4{ambient.r * power, ambient.g * power, ambient.b * power, 1});
-            const Color fog = sceneLight.fogColor;
-            program.Set(Uniform::FogColor, Vec4{fog.r, fog.g, fog.b, sceneLight.hasFog ? 1.f : 0.f});
-            program.Set(Uniform::FogRange, Vec4{sceneLight.fogStart, sceneLight.fogEnd, 0, 0});
-        }
-        program.SetProperties(material);
-        return program;
-    }
-};
-
-static void Switch(GLenum capability, bool isOn) { isOn ? glEnable(capability) : glDisable(capability); }
-
-static void SetBlending(const Shader& shader, bool testsDepth)
-{
-    Switch(GL_BLEND, !shader.isOpaque);
-    Switch(GL_DEPTH_TEST, testsDepth);
-    Switch(GL_CULL_FACE, shader.hidesBack);
-    glDepthMask(testsDepth && shader.isOpaque);
-}
-
-static void SetSurface(const Program& program, const Material& material, const TextureRef& ownTexture, const Mat4& place)
-{
-    const Texture& texture = ownTexture ? *ownTexture : *textures::White();
-    BindTexture(texture, 0);
-    const Vec2 scale = material.textureScale, offset = material.textureOffset;
-    program.Set(Uniform::Place, place);
-    program.Set(Uniform::TextureTransform, Vec4{scale.x, scale.y, offset.x, offset.y});
-    program.Set(Uniform::HasTexture, bool(ownTexture));
-    program.Set(Uniform::IsPremultiplied, texture.isPremultiplied);
-    program.Set(Uniform::IsAdditive, material.shader->isAdditive);
-}
-
-static void DrawMesh(View& view, const Mesh& mesh, const Material& material, const Mat4& place)
-{
-    if (!material.shader || mesh.vertices.empty())
-        return;
-    const Program& program = view.Use(material);
-    SetBlending(*material.shader, material.shader->testsDepth);
-    SetSurface(program, material, material.mainTexture, place);
-    program.Set(Uniform::ClipCount, 0);
-    if (!mesh.onCard)
-        mesh.onCard = std::make_shared<VertexBuffer>();
-    mesh.onCard->Update<MeshVertex>(mesh.GetVersion(), mesh.vertices, mesh.indices);
-    mesh.onCard->Draw();
-}
-
-// Up to four areas; those farther up cut away less and less.
-static void SetClips(const Program& program, const UIDrawCall& call)
-{
-    static constexpr float hard = 1000;
-    const size_t count = std::min<size_t>(call.clips.size(), 4);
-    Mat4 toClip[4];
-    Vec4 sharpness[4];
-    for (size_t i = 0; i < count; i++) {
-        const auto& [worldToPanel, area, softness] = call.clips[i];
-        const Vec3 size{area.z > 0 ? 1 / area.z : 1e6f, area.w > 0 ? 1 / area.w : 1e6f, 1};
-        const Mat4 toUnit = Mat4::Place({-area.x * size.x, -area.y * size.y, 0}, {}, size);
-        toClip[i] = toUnit * worldToPanel * call.place;
-        sharpness[i] = {softness.x > 0 ? area.z / softness.x : hard, softness.y > 0 ? area.w / softness.y : hard, 0, 0};
-    }
-    program.Set(Uniform::ClipCount, float(count));
-    if (count) {
-        program.Set(Uniform::ToClip, std::span<const Mat4>(toClip, count));
-        program.Set(Uniform::ClipSharpness, std::span<const Vec4>(sharpness, count));
-    }
-}
-
-static void DrawInterface(View& view, UIDrawCall& call)
-{
-    static const Material ownMaterial(shaders::Find("QV Interface"));
-    const Material& shared = call.material ? *call.material : ownMaterial;
-    if (!shared.shader || call.vertices.empty())
-        return;
-    std::optional<Material> changed;            // what a widget writes touches no other widget
-    if (call.onRender)
-        call.onRender(changed.emplace(shared));
-    const Material& material = changed ? *changed : shared;
-    const Program& program = view.Use(material);
-    SetBlending(*material.shader, false);
-    SetSurface(program, material, call.texture ? call.texture : material.mainTexture, call.place);
-    SetClips(program, call);
-    if (!call.onCard)
-        call.onCard = std::make_shared<VertexBuffer>();
-    call.onCard->Update<UIVertex>(call.version, call.vertices);
-    call.onCard->Draw();
-}
 
 // One thing to draw, with what decides its turn.
 struct DrawItem {
@@ -148,9 +41,14 @@ static bool IsInView(const Bounds& bounds, const Mat4& toScreen)
         return true;
     int beyond = 63;
     for (int corner = 0; corner < 8; corner++) {
-        const Vec4 p = toScreen * Vec4{corner & 1 ? bounds.max.x : bounds.min.x, corner & 2 ? bounds.max.y : bounds.min.y,
-            corner & 4 ? bounds.max.z : bounds.min.z, 1};
-        beyond &= (p.x < -p.w) | (p.x > p.w) << 1 | (p.y < -p.w) << 2 | (p.y > p.w) << 3 | (p.z < -p.w) << 4 | (p.z > p.w) << 5;
+        const Vec3 at = bounds.GetCorner(corner);
+        const Vec4 p = toScreen * Vec4{at.x, at.y, at.z, 1};
+        int edge = 1, outside = 0;
+        for (const float along : {p.x, p.y, p.z}) {
+            outside |= (along < -p.w) * edge | (along > p.w) * edge * 2;
+            edge *= 4;
+        }
+        beyond &= outside;
     }
     return !beyond;
 }
@@ -207,16 +105,17 @@ static void DrawCamera(const Camera& camera)
     glEnable(GL_SCISSOR_TEST);
     Clear(camera.background, camera.clearMode);
 
-    View view{camera.GetProjection() * camera.GetWorldToCamera(), camera.GetObject().GetPosition()};
+    const Mat4 toScreen = camera.GetProjection() * camera.GetWorldToCamera();
     std::vector<DrawItem> items;
     AddInterface(items, camera);
-    AddModels(items, camera, view.toScreen);
+    AddModels(items, camera, toScreen);
     std::ranges::stable_sort(items, ComesBefore);
+    View view(toScreen, camera.GetObject().GetPosition());
     for (const DrawItem& item : items) {
         if (item.call)
-            DrawInterface(view, *item.call);
+            view.Draw(*item.call);
         else
-            DrawMesh(view, *item.mesh, *item.material, item.place);
+            view.Draw(*item.mesh, *item.material, item.place);
     }
 }
 
@@ -279,9 +178,9 @@ Picture graphics::DrawModels(const std::vector<Model>& models, const Mat4& toScr
     canvas.Begin();
     glViewport(0, 0, width, height);
     Clear({0, 0, 0, 0});
-    View view{toScreen, {}};
+    View view(toScreen, {});
     for (const Model& model : models)
-        DrawMesh(view, *model.mesh, *model.material, model.place);
+        view.Draw(*model.mesh, *model.material, model.place);
     canvas.Finish();
     return canvas.Read();
 }

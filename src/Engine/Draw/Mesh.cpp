@@ -9,6 +9,11 @@ void Mesh::Clear()
     MarkAsChanged();
 }
 
+Vec3 Bounds::GetCorner(int index) const
+{
+    return {index & 1 ? max.x : min.x, index & 2 ? max.y : min.y, index & 4 ? max.z : min.z};
+}
+
 void Bounds::Add(Vec3 point)
 {
     min = {std::min(min.x, point.x), std::min(min.y, point.y), std::min(min.z, point.z)};
@@ -20,7 +25,7 @@ Bounds Bounds::Moved(const Mat4& place) const
     const Vec3 first = place.Point(min);
     Bounds moved{first, first};
     for (int corner = 1; corner < 8; corner++)
-        moved.Add(place.Point({corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z}));
+        moved.Add(place.Point(GetCorner(corner)));
     return moved;
 }
 

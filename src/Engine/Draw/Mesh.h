@@ -16,6 +16,7 @@ struct Bounds {
     Vec3 min, max;
     Vec3 GetCenter() const { return (min + max) * 0.5f; }
     Vec3 GetSize() const { return max - min; }
+    Vec3 GetCorner(int index) const;            // 0 to 7
     void Add(Vec3 point);
     // Around all eight corners after they are moved.
     Bounds Moved(const Mat4& place) const;

@@ -5,8 +5,8 @@
 #include <span>
 
 // What the renderer tells every program, under these names.
-ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasTexture, IsPremultiplied, IsAdditive, ClipCount, ToClip, ClipSharpness,
-    SunDirection, Ambient, FogColor, FogRange)
+ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasTexture, IsPremultiplied, HasPlainColors, IsAdditive,
+    ClipCount, ToClip, ClipSharpness, SunDirection, Ambient, FogColor, FogRange)
 
 // A compiled shader program. Its uniforms that begin with "_" take the material's values of the same name, or what the
 // program's text gives them.
@@ -34,6 +34,6 @@ private:
     void ReadProperties();
 
     uint32_t _id = 0;
-    std::array<int, 14> _locations;
+    std::array<int, size_t(Uniform::FogRange) + 1> _locations;
     std::vector<Property> _properties;
 };

@@ -7,7 +7,8 @@ void BuildRibbon(Mesh& mesh, std::span<const RibbonPoint> points, Vec3 eye)
     const auto add = [&](size_t i, float side) {
         const Vec3 along = points[std::min(i + 1, last)].place - points[i > 0 ? i - 1 : 0].place;
         const Vec3 across = Cross(along, points[i].place - eye).Normalized() * (points[i].width / 2 * side);
-        mesh.vertices.push_back({points[i].place + across, {float(i) / last, side * 0.5f + 0.5f}, PackColor(points[i].color), {}});
+        const Vec2 uv{float(i) / last, side * 0.5f + 0.5f};
+        mesh.vertices.push_back({points[i].place + across, uv, PackColor(points[i].color), {}});
     };
     for (size_t i = 0; i + 1 < points.size(); i++) {
         add(i, -1);

@@ -230,7 +230,8 @@ static int NaturalSize(const SpriteLayer& layer)
 bool SpriteRecipe::IsColored() const
 {
     size_t i = 0;
-    return layers.size() == 1 && layers[0].shape == SpriteShape::Text && Font::Default().IsColored(NextLetter(layers[0].glyph, i));
+    return layers.size() == 1 && layers[0].shape == SpriteShape::Text
+        && Font::Default().IsColored(NextLetter(layers[0].glyph, i));
 }
 
 Picture SpriteRecipe::Draw(float scale, size_t seed) const

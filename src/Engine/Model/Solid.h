@@ -7,8 +7,9 @@
 //
 //   box 2x1x2 at=0,0.5,0 turn=0,45,0 c8b898
 //
-// Shapes: box, sphere, dot (a small sphere), dome, bell, cylinder, cone, pyramid, roof, blade, shield, bow. Each stands with the middle of its foot
-// where `at` says. A colour is "rrggbb" or a name that the owner knows; "team" takes the colour of the own side.
+// Shapes: box, sphere, dot (a small sphere), dome, bell, cylinder, cone, pyramid, roof, blade, shield, bow. Each stands
+// with the middle of its foot where `at` says. A colour is "rrggbb" or a name that the owner knows; "team" takes the
+// colour of the own side.
 struct Solid {
     std::string shape;
     Vec3 size{1, 1, 1}, at, turn;

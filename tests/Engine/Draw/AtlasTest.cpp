@@ -4,14 +4,16 @@
 
 static uint32_t PixelOf(const Atlas& atlas, const SpriteData& sprite, int x, int y)
 {
-    const uint8_t* rgba = &atlas.texture->GetPixels()[(size_t(sprite.y + y) * atlas.texture->GetWidth() + sprite.x + x) * 4];
+    const size_t pixel = size_t(sprite.y + y) * atlas.texture->GetWidth() + sprite.x + x;
+    const uint8_t* rgba = &atlas.texture->GetPixels()[pixel * 4];
     return uint32_t(rgba[0]) << 24 | uint32_t(rgba[1]) << 16 | uint32_t(rgba[2]) << 8 | rgba[3];
 }
 
 TEST(Atlas, DrawsWhatTheLineSays)
 {
     Atlas& atlas = *atlases::Load("Common");
-    atlas.Add(SpriteRecipe::Parse("try: 20x24 slice=6,5,6,9 box round=4 fill=00ff00 line=ff0000 stroke=2 drop=4 shadow=0000ff"));
+    atlas.Add(SpriteRecipe::Parse(
+        "try: 20x24 slice=6,5,6,9 box round=4 fill=00ff00 line=ff0000 stroke=2 drop=4 shadow=0000ff"));
     const SpriteData* sprite = atlas.Find("try");
     ASSERT_TRUE(sprite);
     EXPECT_EQ(std::tuple(sprite->width, sprite->height), std::tuple(20, 24));
@@ -34,6 +36,7 @@ TEST(Atlas, KnowsIconsAndEmojiButNothingElse)
 
 TEST(Atlas, LinesWithErrorsAreRefused)
 {
-    for (const char* line : {"", "name:", "name: circle", "name: icon no-such-icon", "name: box round=wide", "name: 9999x9 box"})
+    for (const char* line : {"", "name:", "name: circle", "name: icon no-such-icon", "name: box round=wide",
+             "name: 9999x9 box"})
         EXPECT_THROW(SpriteRecipe::Parse(line), std::runtime_error) << line;
 }

@@ -1,0 +1,23 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+
+class Material;
+class Mesh;
+class Program;
+struct UIDrawCall;
+
+// What a camera, or the painter of a portrait, sees. Draws one thing after the other onto the canvas in use.
+class View {
+public:
+    View(const Mat4& toScreen, Vec3 eye) : _toScreen(toScreen), _eye(eye) {}
+
+    void Draw(const Mesh& mesh, const Material& material, const Mat4& place);
+    void Draw(UIDrawCall& call);
+
+private:
+    const Program& Use(const Material& material);
+
+    Mat4 _toScreen;
+    Vec3 _eye;
+    const Program* _program = nullptr;          // the one that knows this view
+};
