@@ -1,26 +1,22 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
-#include "Engine/Draw/Camera.h"
-#include "Engine/Scene/Object.h"
-
-// A box or capsule that can be touched. On the interface it is flat and follows its widget's size.
-class Collider : public Component {
-public:
-    enum class Shape : uint8_t { Box, Capsule };
-    Shape shape = Shape::Box;
-    Vec3 center, size{1, 1, 1};
-    float height = 2, radius = 0.5f;
-    bool is2D = false;
-    FIELDS_ON(Collider, Component, shape, center, size, height, radius, is2D)
-};
+#include "Engine/Ui/Collider.h"
 
 struct Touch {
-    int id = 0;                         // mouse buttons are -1, -2, -3
+    int id = 0;                         // fingers from 0; mouse buttons are -1, -2, -3
     Vec2 position, delta, totalDelta, pressPosition;    // pixels from the bottom-left
     double pressTime = 0;               // unscaled
     bool isDown = false, isDragging = false, isClickPossible = true;
-    Ref<Object> pressed, current, dragged;
+    Ref<Object> pressed, current;       // the object that got the press, and the one below the finger now
     Vec3 worldPoint;                    // of the last hit
+};
+
+// Whoever takes letters while it is selected: a text input.
+class UIKeyTaker {
+public:
+    virtual ~UIKeyTaker() = default;
+    virtual bool TakeKey(std::string_view key) = 0;     // false: the key is not for it
+    virtual void TakeText(std::string_view typed, std::string_view composing) = 0;
 };
 
 // Makes a camera take part in touches. Objects hear of them by message: OnPress(bool), OnClick, OnDoubleClick,
@@ -30,7 +26,9 @@ class UICamera : public Component {
 public:
     enum class EventType : uint8_t { World3D, UI3D, World2D, UI2D };
     EventType eventType = EventType::UI2D;
-    uint32_t eventMask = ~0u;
+    uint32_t eventMask = ~0u;           // layers whose objects hear of touches; may change at any time
+    bool hasWheel = true;
+    float tooltipDelay = 1;
 
     // Called before the object's own method.
     static inline Event<Object*, bool> onPress, onHover;
@@ -41,8 +39,8 @@ public:
     static const Touch* CurrentTouch();                 // none outside a dispatch
     static bool IsAnythingDown();
     static Ref<Object> HitTest(Vec2 screen, Vec3* worldPoint = nullptr);
-    static const std::vector<Ref<UICamera>>& All();     // highest camera depth first
-    static Ref<UICamera> Current();                     // whose object is being told
+    static std::vector<Ref<UICamera>> All();            // highest camera depth first
+    static Ref<UICamera> Current();                     // which saw the object that is being told
     static Ref<Object> GetSelected();
     static void Select(Ref<Object> object);             // text inputs have the keys while selected
 
@@ -50,11 +48,17 @@ public:
     static void Press(int id, Vec2 screen);
     static void Move(int id, Vec2 screen);
     static void Release(int id);
+    static void ReleaseAll();                           // the window lost its focus
     static void Scroll(Vec2 screen, float amount);
     static void Key(std::string_view key);              // "Escape", "F5", "Return", "Backspace", "Left"…
     static void Text(std::string_view typed, std::string_view composing);   // Hangul in the making
     static inline Event<std::string_view> onKey;        // keys that no input took
 
+    void OnFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
 private:
-    FIELDS_ON(UICamera, Component, eventType, eventMask)
+    Collider::Found FindHit(Vec2 screen) const;
+    FIELDS_ON(UICamera, Component, eventType, eventMask, hasWheel, tooltipDelay)
 };

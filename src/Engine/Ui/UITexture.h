@@ -1,26 +1,27 @@
 #pragma once
-#include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UIPicture.h"
 
 // A whole picture, or a part of it, with an optional border that keeps its size.
-class UITexture : public UIWidget {
+class UITexture : public UIPicture {
 public:
-    SpriteType type = SpriteType::Simple;
     Vec4 border;                        // left, bottom, right, top in pixels
 
     void SetTexture(TextureRef texture);
+    void SetTexture(std::string_view path);             // "Images/Illust/Castle"
     TextureRef GetTexture() const override { return _texture; }
     void SetMaterial(MaterialRef material);
     MaterialRef GetMaterial() const override { return _material; }
     Rect GetUvRect() const { return _uvRect; }
     void SetUvRect(Rect uv);
-    void MakePixelPerfect();
-    void OnFill(UIGeometry& geometry) override;
+    Vec2 GetNaturalSize() override;
 
 protected:
+    std::optional<Piece> FindPiece() override;
+
     TextureRef _texture;
     MaterialRef _material;
     Rect _uvRect{0, 0, 1, 1};
 
 private:
-    FIELDS_ON(UITexture, UIWidget, type, border, _texture, _material, _uvRect)
+    FIELDS_ON(UITexture, UIPicture, border, _texture, _material, _uvRect)
 };

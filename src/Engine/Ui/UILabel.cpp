@@ -1,0 +1,296 @@
+#include "Engine/Ui/UILabel.h"
+
+#include "Engine/Draw/Font.h"
+#include "Engine/Ui/UIRoot.h"
+
+#include <algorithm>
+#include <cmath>
+
+COMPONENT(UILabel)
+
+static constexpr int smallestFontSize = 6;
+static constexpr float anyHeight = 1000000;
+
+// The text and where it comes from
+
+void UILabel::SetText(std::string_view text)
+{
+    if (mLocalizeOp != LocalizationOp::Never)
+        mLocalizeOp = LocalizationOp::FromScript;
+    if (text == _text)
+        return;
+    _text = text;
+    if (mQVSymbolEncoding && !text.empty() && texts.interpretSymbols)
+        _text = texts.interpretSymbols(_text);
+    MarkTextAsChanged();
+}
+
+std::string UILabel::GetLocalizeKey() const
+{
+    return mLocalizeOp == LocalizationOp::ByLocalizationKey ? mLocalizeKey : std::string();
+}
+
+void UILabel::SetLocalizeKey(std::string_view key)
+{
+    if (mLocalizeOp != LocalizationOp::Never)
+        mLocalizeOp = key.empty() ? LocalizationOp::Undefined : LocalizationOp::ByLocalizationKey;
+    mLocalizeKey = key;
+}
+
+void UILabel::LocalizeText_()
+{
+    _text = texts.translate ? texts.translate(mLocalDBType, mLocalizeKey) : mLocalizeKey;
+    if (mQVSymbolEncoding && texts.interpretSymbols)
+        _text = texts.interpretSymbols(_text);
+    mIsLocalized = true;
+}
+
+void UILabel::LocalizeIfNeeded()
+{
+    if (mLocalizeOp == LocalizationOp::ByLocalizationKey && !mIsLocalized && !mLocalizeKey.empty())
+        LocalizeText_();
+}
+
+void UILabel::ReTranslate()
+{
+    if (mLocalizeOp != LocalizationOp::ByLocalizationKey || mLocalizeKey.empty())
+        return;
+    LocalizeText_();
+    MarkTextAsChanged();
+}
+
+bool UILabel::IsLocalizeKeyValid()
+{
+    if (_isLocalizeKeyValid == -1)
+        _isLocalizeKeyValid = texts.hasKey && texts.hasKey(mLocalDBType, mLocalizeKey);
+    return _isLocalizeKeyValid == 1;
+}
+
+UntranslatedTextMarkType UILabel::GetMarkUntranslatedText() const
+{
+    return texts.marksTranslated && mLocalizeOp != LocalizationOp::Never ? UntranslatedTextMarkType::NeedCheck
+                                                                         : UntranslatedTextMarkType::Never;
+}
+
+// Looks
+
+void UILabel::SetFontSizeType(FontSizeType type)
+{
+    if (type == mFontSizeType)
+        return;
+    mFontSizeType = type;
+    if (type != FontSizeType::None)
+        SetFontSize(FontSizeMap::GetFontSize(type));
+}
+
+void UILabel::SetFontSize(int size)
+{
+    size = std::clamp(size, 0, 256);
+    if (size == _fontSize)
+        return;
+    _fontSize = size;
+    MarkTextAsChanged();
+}
+
+void UILabel::SetOverflow(LabelOverflow overflow)
+{
+    _overflow = overflow;
+    MarkTextAsChanged();
+}
+
+void UILabel::SetMaxLineCount(int count)
+{
+    _maxLineCount = count;
+    MarkTextAsChanged();
+}
+
+void UILabel::SetAlignment(TextAlignment alignment)
+{
+    _alignment = alignment;
+    MarkAsChanged();
+}
+
+void UILabel::SetEffect(LabelEffect effect, Color color, float distance)
+{
+    _effect = effect;
+    _effectColor = color;
+    _effectDistance = distance;
+    MarkAsChanged();
+}
+
+void UILabel::SetGradient(Color top, Color bottom)
+{
+    _hasGradient = true;
+    _gradientTop = top;
+    _gradientBottom = bottom;
+    MarkAsChanged();
+}
+
+void UILabel::ClearGradient()
+{
+    _hasGradient = false;
+    MarkAsChanged();
+}
+
+void UILabel::SetSize(int width, int height)
+{
+    if (width != GetWidth() || height != GetHeight())
+        _isTextOld = true;
+    UIWidget::SetSize(width, height);
+}
+
+// Layout
+
+void UILabel::UpdateLayoutState() const
+{
+    static constexpr TextAlignment byPivot[] = {TextAlignment::Left, TextAlignment::Center, TextAlignment::Right};
+    const bool isFree = _overflow == LabelOverflow::ResizeFreely;
+    auto& state = TextLayout::state;
+    state.font = &Font::Default();
+    state.fontSize = _finalFontSize;
+    state.pixelsPerUnit = UIRoot::GetPixelsPerUnit();
+    state.spacingX = _spacingX;
+    state.spacingY = _spacingY;
+    state.width = isFree ? anyHeight : float(GetWidth());
+    state.height = isFree || _overflow == LabelOverflow::ResizeHeight ? anyHeight : float(GetHeight());
+    state.maxLineCount = _maxLineCount;
+    state.hasSymbols = _hasSymbols;
+    state.alignment = _alignment == TextAlignment::Automatic ? byPivot[int(GetPivot()) % 3] : _alignment;
+    state.hasGradient = _hasGradient;
+    state.gradientTop = _gradientTop;
+    state.gradientBottom = _gradientBottom;
+}
+
+void UILabel::MarkTextAsChanged()
+{
+    _isTextOld = true;
+    MarkAsChanged();
+    if (_overflow >= LabelOverflow::ResizeFreely)       // whoever asks for its size next must get the new one
+        ProcessText();
+}
+
+void UILabel::ProcessText()
+{
+    if (!_isTextOld && _pixelsPerUnit == UIRoot::GetPixelsPerUnit())
+        return;
+    _isTextOld = false;
+    _isLocalizeKeyValid = -1;
+    LocalizeIfNeeded();
+    MarkAsChanged();
+
+    const TextRules rules = GetRules();
+    const int smallest = _overflow == LabelOverflow::ShrinkContent ? std::min(smallestFontSize, _fontSize) : _fontSize;
+    _pixelsPerUnit = UIRoot::GetPixelsPerUnit();
+    _finalFontSize = _fontSize;
+    UpdateLayoutState();
+    while (!_text.empty() && !TextLayout::WrapText(_text, _processedText, rules) && _finalFontSize > smallest)
+        TextLayout::state.fontSize = --_finalFontSize;
+    if (_text.empty())
+        _processedText.clear();
+    _printedSize = TextLayout::CalculatePrintedSize(_processedText, {{}, false, rules.wordBreak});
+    FitWidget();
+}
+
+void UILabel::FitWidget()
+{
+    const int width = int(std::ceil(_printedSize.x)), height = int(std::ceil(_printedSize.y));
+    if (_overflow == LabelOverflow::ResizeFreely)
+        UIWidget::SetSize(width, height);
+    else if (_overflow == LabelOverflow::ResizeHeight)
+        UIWidget::SetSize(GetWidth(), height);
+}
+
+const std::string& UILabel::GetProcessedText()
+{
+    ProcessText();
+    return _processedText;
+}
+
+Vec2 UILabel::GetPrintedSize()
+{
+    ProcessText();
+    return _printedSize;
+}
+
+Vec2 UILabel::GetNaturalSize()
+{
+    LocalizeIfNeeded();
+    _finalFontSize = _fontSize;
+    UpdateLayoutState();
+    TextLayout::state.width = anyHeight;
+    const Vec2 size = TextLayout::CalculatePrintedSize(_text, GetRules());
+    return {std::ceil(size.x), std::ceil(size.y)};
+}
+
+bool UILabel::Wrap(std::string_view text, std::string& final, UntranslatedTextMarkType markUntranslatedText) const
+{
+    return Wrap(text, final, int(anyHeight), markUntranslatedText);
+}
+
+bool UILabel::Wrap(std::string_view text, std::string& final, int height, UntranslatedTextMarkType markUntranslatedText) const
+{
+    UpdateLayoutState();
+    TextLayout::state.width = float(GetWidth());
+    TextLayout::state.height = float(height);
+    return TextLayout::WrapText(text, final, {markUntranslatedText, mCustomBold, mQvWordBreak});
+}
+
+// Drawing
+
+void UILabel::OnFill(UIGeometry& geometry)
+{
+    ProcessText();
+    if (_processedText.empty())
+        return;
+    UpdateLayoutState();
+    TextLayout::state.color = GetDrawColor();
+    if (_overflow != LabelOverflow::ResizeFreely)
+        TextLayout::state.width = float(GetWidth());
+    else
+        TextLayout::state.width = _printedSize.x;
+    const size_t first = geometry.vertices.size();
+    TextLayout::Print(_processedText, geometry, mVisibleChars, {{}, false, mQvWordBreak});
+
+    const Rect rect = GetDrawingRect();
+    const float free = rect.height - _printedSize.y;
+    const Vec3 corner{rect.x, rect.y + rect.height - std::round(free * (1 - GetPivotOffset().y))};
+    for (size_t i = first; i < geometry.vertices.size(); i++)
+        geometry.vertices[i] += corner;
+    if (_effect != LabelEffect::None)
+        AddEffect(geometry);
+}
+
+// Copies of all letters in another colour stand behind them.
+void UILabel::AddEffect(UIGeometry& geometry) const
+{
+    static constexpr Vec2 offsets[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1.4f, 0}, {-1.4f, 0}, {0, 1.4f}, {0, -1.4f}};
+    static UIGeometry letters;
+    letters = geometry;
+    geometry.Clear();
+    const Color color = ForTexture(_effectColor.WithAlpha(_effectColor.a * GetFinalAlpha()), letters.runs.back().texture);
+    const size_t copyCount = _effect == LabelEffect::Shadow ? 1 : std::size(offsets);
+    for (size_t copy = 0; copy <= copyCount; copy++) {
+        const size_t start = geometry.vertices.size();
+        for (const UIGeometry::Run& run : letters.runs)
+            geometry.runs.push_back({start + run.start, run.texture});
+        geometry.vertices.insert(geometry.vertices.end(), letters.vertices.begin(), letters.vertices.end());
+        geometry.uvs.insert(geometry.uvs.end(), letters.uvs.begin(), letters.uvs.end());
+        geometry.colors.insert(geometry.colors.end(), letters.colors.begin(), letters.colors.end());
+        if (copy == copyCount)
+            break;
+        for (size_t i = start; i < geometry.vertices.size(); i++) {
+            geometry.vertices[i] += Vec3{offsets[copy].x, offsets[copy].y} * _effectDistance;
+            geometry.colors[i] = color;
+        }
+    }
+}
+
+void UILabel::OnUpdateWidget() { ProcessText(); }
+
+void UILabel::OnCreated()
+{
+    if (mFontSizeType != FontSizeType::None)
+        _fontSize = FontSizeMap::GetFontSize(mFontSizeType);
+}
+
+void UILabel::OnFirstFrame() { LocalizeIfNeeded(); }
