@@ -67,7 +67,7 @@ bool CallMethod(const ClassInfo& info, void* target, std::string_view method, st
 template<auto method> struct MethodCall;
 template<class C, class R, class... A, R (C::*method)(A...)> struct MethodCall<method> {
     static constexpr int parameterCount = sizeof...(A);
-    template<size_t... i> static Value Run(C& target, std::span<const Value> arguments, std::index_sequence<i...>)
+    template<size_t... i> static Value Run(C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
     {
         if constexpr (std::is_void_v<R>) {
             (target.*method)(arguments[i].template As<std::decay_t<A>>()...);
@@ -83,7 +83,7 @@ template<class C, class R, class... A, R (C::*method)(A...)> struct MethodCall<m
 };
 template<class C, class R, class... A, R (C::*method)(A...) const> struct MethodCall<method> {
     static constexpr int parameterCount = sizeof...(A);
-    template<size_t... i> static Value Run(const C& target, std::span<const Value> arguments, std::index_sequence<i...>)
+    template<size_t... i> static Value Run(const C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
     {
         return Value((target.*method)(arguments[i].template As<std::decay_t<A>>()...));
     }

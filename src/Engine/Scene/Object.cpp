@@ -38,6 +38,7 @@ void Object::SetSiblingIndex(int index)
         return;
     auto& siblings = _parent->_children;
     std::erase(siblings, this);
+    _treeChangeCount++;
     siblings.insert(siblings.begin() + std::clamp<ptrdiff_t>(index, 0, ptrdiff_t(siblings.size())), this);
 }
 

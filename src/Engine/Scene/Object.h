@@ -25,6 +25,8 @@ public:
     void SetParent(Object* parent, bool keepWorldPlace = true);
     void SetSiblingIndex(int index);
     bool IsBelow(const Object& ancestor) const;         // strictly
+    // Grows whenever any object gets another parent or another place among its siblings.
+    static uint32_t GetTreeChangeCount() { return _treeChangeCount; }
 
     // Place.
     Vec3 GetLocalPosition() const { return _localPosition; }
@@ -60,7 +62,7 @@ public:
     {
         for (Component* component : _components)
             if (T* found = dynamic_cast<T*>(component))
-                return Ref<T>(found);
+                return Ref<T>(found, component->GetLife());
         return {};
     }
     // On the object itself, then depth first in child order.
@@ -109,11 +111,13 @@ private:
             return;
         for (Component* component : _components)
             if (T* match = dynamic_cast<T*>(component))
-                found.push_back(Ref<T>(match));
+                found.push_back(Ref<T>(match, component->GetLife()));
         for (const Object* child : _children)
             child->CollectDown(found, withInactive);
     }
     void MarkMoved();
+
+    static inline uint32_t _treeChangeCount = 0;
 
     int _instanceId;
     bool _activeSelf = true, _activeInHierarchy = false, _isTemplate = false, _isDying = false;

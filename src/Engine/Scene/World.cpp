@@ -160,6 +160,7 @@ void WorldAccess::SetParent(Object& object, Object* parent, bool keepWorldPlace)
     const Quat rotation = object.GetRotation();
     Unlink(object);
     Link(object, parent);
+    Object::_treeChangeCount++;
     object.MarkMoved();
     if (keepWorldPlace) {
         const Vec3 above = parent ? parent->GetWorldScale() : Vec3{1, 1, 1};

@@ -111,8 +111,10 @@ static void RemoveLastLetter(std::string& text)
 // Letters at the end make room for the dots.
 void TextWrapper::CutWithEllipsis()
 {
+    const TextRules onOneLine{.wordBreak = QvWordBreak::AllLangBreakNoShrink};
     const size_t lineStart = _out.rfind('\n') + 1;
-    while (_out.size() > lineStart && TextLayout::CalculatePrintedSize(_out.substr(lineStart) + "...").x > _lineWidth)
+    const auto width = [&] { return TextLayout::CalculatePrintedSize(_out.substr(lineStart) + "...", onOneLine).x; };
+    while (_out.size() > lineStart && width() > _lineWidth)
         RemoveLastLetter(_out);
     _out += "...";
 }

@@ -1,5 +1,6 @@
 #include "Engine/Ui/UIWidget.h"
 
+#include "Engine/Draw/Mesh.h"
 #include "Engine/Ui/Collider.h"
 #include "Engine/Ui/UIPanel.h"
 
@@ -150,12 +151,6 @@ bool UIWidget::Refresh(const UIPanel& panel, bool hasFaded, bool hasClipMoved)
     const bool wasEmpty = _vertices.empty();
     Fill();
     return !wasEmpty || !_vertices.empty();
-}
-
-static uint32_t PackColor(Color color)
-{
-    const auto byte = [](float part) { return uint32_t(std::lround(std::clamp(part, 0.f, 1.f) * 255)); };
-    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
 void UIWidget::Fill()
