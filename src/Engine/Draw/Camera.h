@@ -2,7 +2,7 @@
 #include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Component.h"
 
-enum class ClearMode : uint8_t { Color, Depth, None };
+ENUM(ClearMode, uint8_t, Color, Depth, None)
 
 // Looks along +z of its object and draws the layers of its mask into a part of the screen or into a texture.
 class Camera : public Component {

@@ -164,7 +164,7 @@ static void DrawGlow(Picture& picture, const SpriteLayer& layer)
         for (int x = 0; x < picture.width; x++) {
             const Vec2 away{(x + 0.5f) / picture.width * 2 - 1, (y + 0.5f) / picture.height * 2 - 1};
             const float light = std::clamp(1 - away.Length(), 0.f, 1.f);
-            picture.Blend(x, y, layer.top.WithAlpha(layer.top.a * light * light));
+            picture.Blend(x, y, layer.top.WithAlpha(layer.top.a * light * light * (3 - 2 * light)));
         }
 }
 

@@ -1,0 +1,64 @@
+#include "App/Options.h"
+#include "Engine/Data/Paths.h"
+#include "Engine/Draw/Graphics.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Loop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Window/Window.h"
+
+#include <chrono>
+#include <cstdio>
+#include <thread>
+#include <utility>
+
+static constexpr double headlessFrame = 1.0 / 60;
+
+// The real time since the last frame. Waits for the rest of it when frames come faster than wanted.
+static double WaitForFrame()
+{
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point last = Clock::now();
+    const auto wanted = std::chrono::duration<double>(1.0 / std::max(clocks.targetFrameRate, 1));
+    std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(wanted));
+    const Clock::time_point now = Clock::now();
+    return std::chrono::duration<double>(now - std::exchange(last, now)).count();
+}
+
+static void Run(const Options& options)
+{
+    for (int frame = 1; !loop::IsQuitting(); frame++) {
+        loop::RunFrame(options.headless ? headlessFrame : WaitForFrame());
+        window::ShowFrame();
+        if (frame == options.frames)
+            break;
+    }
+}
+
+int main(int argc, char** argv)
+{
+    Options options;
+    try {
+        options = Options::Read({argv + 1, argv + argc});
+    } catch (const std::invalid_argument& failure) {
+        std::fprintf(stderr, "%s\n%s\n", failure.what(), Options::help);
+        return 2;
+    }
+    if (!options.data.empty()) {
+        paths::data = options.data;
+        paths::cache = options.data + "/cache";
+    }
+    const auto [width, height] = options.GetSize();
+    if (!window::Open({width, height, options.headless}))
+        return 1;
+    loop::onInput.Add<&window::ReadInput>();
+    loop::onDraw.Add<&graphics::DrawFrame>();
+    scenes::Load(options.scene);
+    Run(options);
+    const bool isSaved = options.picture.empty() || screen::SavePicture(options.picture);
+    if (!isSaved)
+        std::fprintf(stderr, "Cannot write %s\n", options.picture.c_str());
+    loop::Shutdown();
+    window::Close();
+    return isSaved ? 0 : 1;
+}

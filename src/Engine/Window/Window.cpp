@@ -1,0 +1,152 @@
+#include "Engine/Window/Window.h"
+
+#include "Engine/Base/Log.h"
+#include "Engine/Draw/Graphics.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Scene/Loop.h"
+#include "Engine/Ui/UICamera.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <utility>
+
+static SDL_Window* window_ = nullptr;
+static SDL_GLContext context = nullptr;
+
+static bool Fail(std::string_view what)
+{
+    enginelog::Error(std::string(what) + ": " + SDL_GetError());
+    window::Close();
+    return false;
+}
+
+// The drawing area follows the window, which may have more pixels than the units it counts in.
+static void TakeSize()
+{
+    int width = 0, height = 0;
+    if (!(SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED))
+        SDL_GL_GetDrawableSize(window_, &width, &height);
+    screen::SetSize(width, height);
+}
+
+bool window::Open(const Options& options)
+{
+    if (options.isHeadless)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");          // a finger is not a mouse as well
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+        return Fail("No display (try --headless)");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+        options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window_)
+        return Fail("No window");
+    context = SDL_GL_CreateContext(window_);
+    if (!context)
+        return Fail("No OpenGL 3.3");
+    SDL_GL_SetSwapInterval(options.isHeadless ? 0 : 1);
+    if (!graphics::Start())
+        return false;
+    if (options.isHeadless)
+        screen::SetSize(options.width, options.height);
+    else
+        TakeSize();
+    return true;
+}
+
+void window::Close()
+{
+    graphics::Stop();
+    if (context)
+        SDL_GL_DeleteContext(std::exchange(context, nullptr));
+    if (window_)
+        SDL_DestroyWindow(std::exchange(window_, nullptr));
+    SDL_Quit();
+}
+
+// From the window's units, counted from the top, to pixels from the bottom.
+static Vec2 ToPixels(float x, float y)
+{
+    int width, height;
+    SDL_GetWindowSize(window_, &width, &height);
+    return {x / std::max(width, 1) * screen::Width(), (1 - y / std::max(height, 1)) * screen::Height()};
+}
+
+static Vec2 FingerPlace(const SDL_TouchFingerEvent& finger)
+{
+    return {finger.x * screen::Width(), (1 - finger.y) * screen::Height()};
+}
+
+static int FingerId(const SDL_TouchFingerEvent& finger) { return int(finger.fingerId & 0xffff); }
+
+static void TakeMouse(const SDL_Event& event)
+{
+    int x, y;
+    switch (event.type) {
+    case SDL_MOUSEMOTION: {
+        const Vec2 place = ToPixels(float(event.motion.x), float(event.motion.y));
+        for (int button = SDL_BUTTON_LEFT; button <= SDL_BUTTON_RIGHT; button++)
+            if (button == SDL_BUTTON_LEFT || event.motion.state & SDL_BUTTON(button))
+                UICamera::Move(-button, place);
+        break;
+    }
+    case SDL_MOUSEBUTTONDOWN:
+        UICamera::Press(-event.button.button, ToPixels(float(event.button.x), float(event.button.y)));
+        break;
+    case SDL_MOUSEBUTTONUP:
+        UICamera::Release(-event.button.button);
+        break;
+    case SDL_MOUSEWHEEL:
+        SDL_GetMouseState(&x, &y);
+        UICamera::Scroll(ToPixels(float(x), float(y)), event.wheel.preciseY);
+        break;
+    }
+}
+
+static void TakeWindowEvent(const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: TakeSize(); break;
+    case SDL_WINDOWEVENT_MINIMIZED: TakeSize(); loop::SetPaused(true); break;
+    case SDL_WINDOWEVENT_RESTORED: TakeSize(); loop::SetPaused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: loop::SetFocus(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: loop::SetFocus(false); break;
+    }
+}
+
+static void Take(const SDL_Event& event)
+{
+    switch (event.type) {
+    case SDL_QUIT: loop::Quit(); break;
+    case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
+    case SDL_FINGERDOWN: UICamera::Press(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
+    case SDL_FINGERMOTION: UICamera::Move(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
+    case SDL_FINGERUP: UICamera::Release(FingerId(event.tfinger)); break;
+    case SDL_KEYDOWN: UICamera::Key(SDL_GetKeyName(event.key.keysym.sym)); break;
+    case SDL_TEXTINPUT: UICamera::Text(event.text.text, {}); break;
+    case SDL_TEXTEDITING: UICamera::Text({}, event.edit.text); break;     // Hangul that is not complete yet
+    default: TakeMouse(event);
+    }
+}
+
+void window::ReadInput()
+{
+    for (SDL_Event event; SDL_PollEvent(&event);)
+        Take(event);
+    const bool wantsText = bool(UICamera::GetSelected());
+    if (wantsText != bool(SDL_IsTextInputActive()))
+        wantsText ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void window::ShowFrame()
+{
+    int width, height;
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    graphics::ShowInWindow(width, height);
+    SDL_GL_SwapWindow(window_);
+}
