@@ -3,6 +3,7 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Base/Value.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 Options Options::Read(std::span<char*> arguments)
@@ -25,10 +26,9 @@ Options Options::Read(std::span<char*> arguments)
 std::pair<int, int> Options::GetSize() const
 {
     const size_t middle = size.find('x');
-    const auto width = ParseInt(size.substr(0, middle));
-    const auto height = middle == size.npos ? std::nullopt : ParseInt(size.substr(middle + 1));
-    const auto isSize = [](const auto& pixels) { return pixels && *pixels >= 1 && *pixels <= 8192; };
-    if (!isSize(width) || !isSize(height))
+    const int64_t width = ParseInt(size.substr(0, middle)).value_or(0);
+    const int64_t height = middle == size.npos ? 0 : ParseInt(size.substr(middle + 1)).value_or(0);
+    if (std::min(width, height) < 1 || std::max(width, height) > 8192)
         throw std::invalid_argument("--size must be like 1280x720");
-    return {int(*width), int(*height)};
+    return {int(width), int(height)};
 }
