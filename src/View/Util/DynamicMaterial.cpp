@@ -1,0 +1,65 @@
+#include "View/Util/DynamicMaterial.h"
+
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Object.h"
+#include "Engine/Ui/UIPanel.h"
+
+COMPONENT(DynamicMaterial)
+
+void DynamicMaterial::OnCreated() { MakeCopy_(); }
+
+void DynamicMaterial::MakeCopy_()
+{
+    const MaterialRef original = materials::Load(_material);
+    if (!original)
+        return;
+    _mtrlInst = std::make_shared<Material>(*original);
+    _mtrlInst->name = original->name + "[By DyamicMaterial]";
+    if (_renderQueue != -1)
+        _mtrlInst->renderQueue = _renderQueue;
+}
+
+void DynamicMaterial::Execute()
+{
+    MakeCopy_();
+    onReplaced();
+}
+
+void DynamicMaterial::OnFrame()
+{
+    OnUpdate(_useUnscaledTime ? clocks.RealSinceStart() : clocks.game);
+    if (!_inheritPanelAlpha)
+        return;
+    if (!_parentPanel)
+        _parentPanel = GetObject().FindUp<UIPanel>();
+    if (_parentPanel)
+        for (ColorProperty& entry : _color)
+            entry.color.a = _parentPanel->GetAlpha();
+}
+
+static void SetTextureOffset(Material& material, const std::string& property, Vec2 offset)
+{
+    if (property == "_MainTex")
+        material.textureOffset = offset;
+    else
+        material.SetVector(PropertyOf(property + "_ST"), {1, 1, offset.x, offset.y});
+}
+
+static Vec2 OffsetAt(Vec2 speed, double t) { return {float(std::fmod(speed.x * t, 1)), float(std::fmod(speed.y * t, 1))}; }
+
+void DynamicMaterial::OnUpdate(double t)
+{
+    if (!_mtrlInst)
+        return;
+    for (const UVAnimDef& anim : _uvAnims)
+        for (const std::string& property : anim.properties)
+            SetTextureOffset(*_mtrlInst, property, OffsetAt(anim.speed, t));
+    for (const UVAnim2Property& anim : _uvAnims2) {
+        const Vec2 offset = OffsetAt(anim.speed, t);
+        for (const std::string& property : anim.properties)
+            _mtrlInst->SetVector(PropertyOf(property), {anim.tiling.x, anim.tiling.y, offset.x, offset.y});
+    }
+    for (const ColorProperty& entry : _color)
+        for (const std::string& property : entry.properties)
+            _mtrlInst->SetColor(PropertyOf(property), entry.color);
+}

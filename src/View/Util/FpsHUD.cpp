@@ -1,0 +1,50 @@
+#include "View/Util/FpsHUD.h"
+
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIPanel.h"
+#include "Engine/Ui/UIRoot.h"
+#include "Framework/Format.h"
+#include "Framework/QvUtilScene.h"
+
+#include <algorithm>
+
+COMPONENT(FpsHUD)
+
+void FpsHUD::OnFirstFrame()
+{
+    _timeLeft = _updateInternal;
+    const Ref<UIRoot> root = UIRoot::First();
+    if (!root)
+        return;
+    const Vec2 screen = UIRoot::GetScreenSize();
+    const Ref<UIPanel> panel = QvUtil::AddChild<UIPanel>(root->GetObject(), "FpsHUD");
+    panel->SetDepth(40'000);                // above every screen
+    _label = QvUtil::AddChild<UILabel>(panel->GetObject());
+    _label->SetSize(100, 30);
+    _label->SetEffect(LabelEffect::Outline);
+    _label->GetObject().SetLocalPosition({50 - screen.x / 2, screen.y / 2 - 15, 0});
+}
+
+void FpsHUD::OnFrame()
+{
+    if (clocks.gameDelta == 0)
+        return;
+    _timeLeft -= clocks.gameDelta;
+    accum += clocks.timeScale / clocks.gameDelta;
+    frames++;
+    if (_timeLeft > 0)
+        return;
+    _text = FormatNumber(accum / float(frames), Format("F{0}", std::clamp(_decimal, 0, 10))) + " FPS";
+    _timeLeft = _updateInternal;
+    accum = 0;
+    frames = 0;
+    if (_label)
+        _label->SetText(_text);
+}
+
+void FpsHUD::OnDestroyed()
+{
+    if (_label)
+        world::Destroy(Ref<Object>(_label->GetObject().GetParent()));
+}

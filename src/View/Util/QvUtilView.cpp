@@ -1,0 +1,51 @@
+#include "View/Util/QvUtilView.h"
+
+#include "Engine/Data/Paths.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Ui/Collider.h"
+#include "Framework/DateTime.h"
+#include "Framework/Format.h"
+#include "Framework/QvDebug.h"
+
+#include <filesystem>
+#include <spawn.h>
+
+bool QvUtil::HasCollider(Ref<Object> go) { return go && go->Get<Collider>(); }
+
+Ref<UIPanel> QvUtil::FindRenderQueueStartingParentPanel(Ref<UIPanel> panel)
+{
+    Ref<UIPanel> topmost;
+    for (Object* object = panel ? &panel->GetObject() : nullptr; object; object = object->GetParent())
+        if (const Ref<UIPanel> found = object->Get<UIPanel>()) {
+            topmost = found;
+            if (found->queueMode != QueueMode::Automatic)
+                break;
+        }
+    return topmost;
+}
+
+void QvUtil::ShowWebview(const std::string& url)
+{
+    if (!url.starts_with("https://") && !url.starts_with("http://"))
+        return QvDebug::Error("Not a web address: " + url);
+    std::string program = "xdg-open", address = url;
+    char* arguments[] = {program.data(), address.data(), nullptr};
+    pid_t browser;
+    if (const int failure = posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ))
+        QvDebug::Error(Format("No browser for {0}: {1}", url, std::generic_category().message(failure)));
+}
+
+std::string QvUtil::SaveScreenshot()
+{
+    const DateTime now = DateTime::Now();
+    const std::string folder = paths::data + "/Screenshots";
+    const std::string path = folder
+        + Format("/QV_{0}-{1:00}-{2:00}_{3:00}-{4:00}-{5:00}.png", now.GetYear(), now.GetMonth(), now.GetDay(), now.GetHour(),
+            now.GetMinute(), now.GetSecond());
+    std::error_code failure;
+    std::filesystem::create_directories(folder, failure);
+    if (!screen::SavePicture(path))
+        return {};
+    QvDebug::Log("Screenshot Saved: " + path);
+    return path;
+}

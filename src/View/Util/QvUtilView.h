@@ -1,0 +1,13 @@
+#pragma once
+#include "Engine/Ui/UIPanel.h"
+
+#include <string>
+
+// What helpers of the scene can't do without the interface and the drawing.
+namespace QvUtil {
+    bool HasCollider(Ref<Object> go);
+    // From the panel upward the first whose place in the drawing order is given; without one the topmost.
+    Ref<UIPanel> FindRenderQueueStartingParentPanel(Ref<UIPanel> panel);
+    void ShowWebview(const std::string& url);               // in the system's browser; web addresses only
+    std::string SaveScreenshot();                           // where it is; empty when nothing was drawn
+}

@@ -1,0 +1,42 @@
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UIPanel.h"
+#include "Logic/Common/Layers.h"
+#include "View/Util/FpsHUD.h"
+#include "View/Util/QvUtilView.h"
+#include "View/Util/UI3DRoot.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+namespace {
+    class InterfaceHelpers : public SceneTest {};
+
+    TEST_F(InterfaceHelpers, TheFrameRateIsTheRealOneAtAnySpeed)
+    {
+        FpsHUD& hud = world::Create("Hud")->Add<FpsHUD>();
+        Frames(10, 1 / 30.0);
+        EXPECT_EQ(hud.GetText(), " FPS");
+        Frames(10, 1 / 30.0);
+        EXPECT_EQ(hud.GetText(), "30.0 FPS");
+        clocks.timeScale = 0;
+        Frames(30, 1 / 30.0);
+        EXPECT_EQ(hud.GetText(), "30.0 FPS");
+        clocks.timeScale = 2;
+        Frames(40, 1 / 60.0);
+        EXPECT_EQ(hud.GetText(), "60.0 FPS");
+        clocks.timeScale = 1;
+    }
+
+    TEST_F(InterfaceHelpers, ThereIsOneRootOfThingsInTheWorld)
+    {
+        EXPECT_EQ(UI3DRootUtil::CreateUI(world::Create("Sign"), Layers::UI3D), nullptr);
+        EXPECT_TRUE(UI3DRootUtil::CreateUI3DTree());
+        EXPECT_FALSE(UI3DRootUtil::CreateUI3DTree());
+        EXPECT_EQ(world::All<UI3DRoot>().size(), 1u);
+
+        const Ref<Object> top = world::Create("Top"), sign = world::Create("Sign", top.Get());
+        EXPECT_EQ(UI3DRootUtil::CreateUI(sign, Layers::UI), nullptr);
+        const Ref<UIPanel> panel = UI3DRootUtil::CreateUI(sign, Layers::UI3D);
+        EXPECT_EQ(top->GetParent(), &panel->GetObject());
+        EXPECT_EQ(sign->layer, Layers::UI3D);
+        EXPECT_EQ(QvUtil::FindRenderQueueStartingParentPanel(panel), panel);
+    }
+}
