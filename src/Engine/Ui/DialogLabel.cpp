@@ -34,8 +34,5 @@ void DialogLabel::StopDialogText() { tweens::CompleteAll(TWEEN_ID); }
 void DialogLabel::OnUpdateWidget()
 {
     UILabel::OnUpdateWidget();
-    if (_currTextLength == mVisibleChars)
-        return;
-    mVisibleChars = _currTextLength;
-    MarkAsChanged();
+    SetVisibleChars(_currTextLength);
 }

@@ -36,7 +36,7 @@ void UIAnchor::Update()
     if (!element)
         return;
     const Object* parent = GetObject().GetParent();
-    const UIBounds now = UIBounds::Of(element->GetWorldCorners(), parent);
+    const UIBounds now = UIBounds::Of(*element, parent);
     // Each edge looks at its own target, seen from the parent.
     const auto place = [&](const UIAnchorEdge& edge, float Vec3::*axis, float present) {
         if (!edge.target)

@@ -19,21 +19,21 @@ void UIBounds::Add(const UIBounds& other)
     Add(other.max);
 }
 
-UIBounds UIBounds::Of(const std::array<Vec3, 4>& worldCorners, const Object* space)
+UIBounds UIBounds::Of(const UIElement& element, const Object* space)
 {
     UIBounds bounds;
-    const Mat4 toSpace = space ? space->GetLocalToWorld().Inverse() : Mat4{};
-    for (const Vec3& corner : worldCorners)
-        bounds.Add(toSpace.Point(corner));
+    const UIPlace place = UIPlace::In(space, element.GetObject());
+    for (const Vec3& corner : element.GetLocalCorners())
+        bounds.Add(place.Point(corner));
     return bounds;
 }
 
 UIBounds UIBounds::OfSelf(const Object& object, const Object* space)
 {
     if (const Ref<UIElement> element = object.Get<UIElement>())
-        return Of(element->GetWorldCorners(), space);
+        return Of(*element, space);
     UIBounds point;
-    point.Add(space ? space->ToLocal(object.GetPosition()) : object.GetPosition());
+    point.Add(UIPlace::In(space, object).origin);
     return point;
 }
 
@@ -45,9 +45,9 @@ UIBounds UIBounds::OfTree(const Object& object, const Object* space, bool withIn
     for (Component* component : object.GetComponents()) {
         const auto* panel = ElementAs<UIPanel>(component);
         if (panel && panel->clipMode != ClipMode::None)
-            return Of(panel->GetWorldCorners(), space);
+            return Of(*panel, space);
         if (const auto* widget = ElementAs<UIWidget>(component))
-            bounds.Add(Of(widget->GetWorldCorners(), space));
+            bounds.Add(Of(*widget, space));
     }
     for (const Object* child : object.GetChildren())
         bounds.Add(OfTree(*child, space, withInactive));

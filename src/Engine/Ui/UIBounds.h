@@ -1,9 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIElement.h"
 
-#include <array>
-#include <span>
-
 // A box around interface elements, in the space of some object (none: the world).
 struct UIBounds {
     Vec3 min, max;
@@ -14,7 +11,7 @@ struct UIBounds {
     void Add(Vec3 point);
     void Add(const UIBounds& other);
 
-    static UIBounds Of(const std::array<Vec3, 4>& worldCorners, const Object* space);
+    static UIBounds Of(const UIElement& element, const Object* space);
     // The object's own widget or panel; without one, the point where it stands.
     static UIBounds OfSelf(const Object& object, const Object* space);
     // All widgets on it and below. Contents of clipping panels count only as far as they show.

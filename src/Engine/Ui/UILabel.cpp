@@ -132,6 +132,27 @@ void UILabel::ClearGradient()
     MarkAsChanged();
 }
 
+void UILabel::SetHasSymbols(bool hasSymbols)
+{
+    _hasSymbols = hasSymbols;
+    MarkTextAsChanged();
+}
+
+void UILabel::SetVisibleChars(int count)
+{
+    if (count == mVisibleChars)
+        return;
+    mVisibleChars = count;
+    MarkAsChanged();
+}
+
+int UILabel::CountLetters()
+{
+    ProcessText();
+    UpdateLayoutState();
+    return TextLayout::CalcPrintCharCnt(_processedText);
+}
+
 void UILabel::SetSize(int width, int height)
 {
     if (width != GetWidth() || height != GetHeight())
@@ -235,7 +256,24 @@ bool UILabel::Wrap(std::string_view text, std::string& final, int height, Untran
     return TextLayout::WrapText(text, final, {markUntranslatedText, mCustomBold, mQvWordBreak});
 }
 
+Vec3 UILabel::FindPlaceBehind(std::string_view beginning) const
+{
+    std::string wrapped;
+    Wrap(beginning, wrapped, UntranslatedTextMarkType::Never);
+    const std::string_view lastLine = std::string_view(wrapped).substr(wrapped.rfind('\n') + 1);
+    const float height = std::max(TextLayout::CalculatePrintedSize(wrapped).y, float(_finalFontSize));
+    const float x = TextLayout::CalculatePrintedSize(lastLine).x;
+    return GetTextCorner(std::max(height, _printedSize.y)) + Vec3{x, float(_finalFontSize) / 2 - height};
+}
+
 // Drawing
+
+// The top-left corner of the text, which stands in its widget as the pivot says.
+Vec3 UILabel::GetTextCorner(float printedHeight) const
+{
+    const Rect rect = GetDrawingRect();
+    return {rect.x, rect.y + rect.height - std::round((rect.height - printedHeight) * (1 - GetPivotOffset().y))};
+}
 
 void UILabel::OnFill(UIGeometry& geometry)
 {
@@ -251,9 +289,7 @@ void UILabel::OnFill(UIGeometry& geometry)
     const size_t first = geometry.vertices.size();
     TextLayout::Print(_processedText, geometry, mVisibleChars, {{}, false, mQvWordBreak});
 
-    const Rect rect = GetDrawingRect();
-    const float free = rect.height - _printedSize.y;
-    const Vec3 corner{rect.x, rect.y + rect.height - std::round(free * (1 - GetPivotOffset().y))};
+    const Vec3 corner = GetTextCorner(_printedSize.y);
     for (size_t i = first; i < geometry.vertices.size(); i++)
         geometry.vertices[i] += corner;
     if (_effect != LabelEffect::None)

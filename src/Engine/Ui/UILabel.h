@@ -46,11 +46,16 @@ public:
     void SetGradient(Color top, Color bottom);
     void ClearGradient();
 
+    void SetHasSymbols(bool hasSymbols);                // whether [marks] are read; not in what players type
+    void SetVisibleChars(int count);                    // -1: all
+    int CountLetters();                                 // that are printed
+
     // Breaks any text as this label would. True when it fits; without a height it may have any number of lines.
     bool Wrap(std::string_view text, std::string& final, UntranslatedTextMarkType markUntranslatedText) const;
     bool Wrap(std::string_view text, std::string& final, int height, UntranslatedTextMarkType markUntranslatedText) const;
     const std::string& GetProcessedText();              // broken into the lines that show
     Vec2 GetPrintedSize();
+    Vec3 FindPlaceBehind(std::string_view beginning) const;    // where the text would go on; local, in the middle of the line
     Vec2 GetNaturalSize() override;                     // on as few lines as it has
     void UpdateLayoutState() const;                     // hands this label's settings to TextLayout
 
@@ -72,6 +77,7 @@ private:
     void ProcessText();
     void FitWidget();
     void AddEffect(UIGeometry& geometry) const;
+    Vec3 GetTextCorner(float printedHeight) const;
     TextRules GetRules() const { return {GetMarkUntranslatedText(), mCustomBold, mQvWordBreak}; }
 
     FontSizeType mFontSizeType = FontSizeType::None;

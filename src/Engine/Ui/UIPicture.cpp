@@ -91,23 +91,20 @@ void UIPicture::FillSliced(UIGeometry& geometry, const Piece& piece, bool isRepe
         }
 }
 
-// A sector of the unit square, seen from a point of its edge or from its middle. Angles in eighths of a turn, clockwise
-// from the top.
+// How a part of the unit square is swept: from a corner, from the middle of an edge, from its own middle. Angles in eighths
+// of a turn, clockwise from the top.
 struct Sector {
-    Vec2 center;
+    Vec2 center, reach;
     float start, sweep;
 };
-static constexpr Sector sectors[] = {{{0, 0}, 0, 2}, {{0.5f, 0}, -2, 4}, {{0.5f, 0.5f}, 0, 8}};
+static constexpr Sector sectors[] = {{{0, 0}, {1, 1}, 0, 2}, {{0.5f, 0}, {0.5f, 1}, -2, 4}, {{0.5f, 0.5f}, {0.5f, 0.5f}, 0, 8}};
 
-// Where a ray from the centre leaves the square.
-static Vec2 EdgePoint(Vec2 center, float eighths)
+// Where a line from the centre meets the edge of the square.
+static Vec2 EdgePoint(const Sector& sector, float eighths)
 {
-    const float angle = eighths * std::acos(-1.f) / 4;
-    const Vec2 way{std::sin(angle), std::cos(angle)};
-    const auto reach = [](float from, float step) {
-        return step > 1e-6f ? (1 - from) / step : step < -1e-6f ? -from / step : 1e9f;
-    };
-    return center + way * std::min(reach(center.x, way.x), reach(center.y, way.y));
+    const float angle = eighths * std::acos(-1.f) / 4, x = std::sin(angle), y = std::cos(angle);
+    const float length = std::max(std::abs(x), std::abs(y));
+    return sector.center + Vec2{x / length * sector.reach.x, y / length * sector.reach.y};
 }
 
 void UIPicture::FillPart(UIGeometry& geometry, const Piece& piece) const
@@ -137,7 +134,7 @@ void UIPicture::FillPart(UIGeometry& geometry, const Piece& piece) const
     // A fan of triangles with a corner at every eighth, so that none cuts a corner of the square.
     for (float at = first; at < last - 1e-4f;) {
         const float next = std::min(std::floor(at + 1 + 1e-4f), last);
-        add({sector.center, EdgePoint(sector.center, at), EdgePoint(sector.center, next), sector.center});
+        add({sector.center, EdgePoint(sector, at), EdgePoint(sector, next), sector.center});
         at = next;
     }
 }

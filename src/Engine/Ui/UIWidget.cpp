@@ -111,25 +111,11 @@ void UIWidget::OnDisabled()
         panel->MarkWidgetsMoved();
 }
 
-// Composed from local places alone: the panel may move through the world without touching its vertices.
-UIWidget::Place UIWidget::FindPlace(const Object& panel) const
-{
-    Place place;
-    for (const Object* object = &GetObject(); object && object != &panel; object = object->GetParent()) {
-        const Vec3 scale = object->GetLocalScale(), position = object->GetLocalPosition();
-        place = {Scaled(place.right, scale), Scaled(place.up, scale), Scaled(place.origin, scale)};
-        if (const Quat rotation = object->GetLocalRotation(); rotation != Quat{})
-            place = {rotation * place.right, rotation * place.up, rotation * place.origin};
-        place.origin += position;
-    }
-    return place;
-}
-
 bool UIWidget::Refresh(const UIPanel& panel, bool hasFaded, bool hasClipMoved)
 {
     if (const uint32_t version = GetObject().GetPlaceVersion(); version != _placeVersion) {
         _placeVersion = version;
-        const Place place = FindPlace(panel.GetObject());
+        const UIPlace place = UIPlace::In(&panel.GetObject(), GetObject());
         _isChanged |= place != _place;
         _place = place;
     }

@@ -3,6 +3,7 @@
 #include "Engine/Draw/DrawList.h"
 #include "Engine/Ui/UIElement.h"
 #include "Engine/Ui/UIGeometry.h"
+#include "Engine/Ui/UIPlace.h"
 
 class UIPanel;
 
@@ -57,19 +58,12 @@ protected:
 
 private:
     friend class UIPanel;
-    // Where the widget stands in its panel's space. It is flat: two axes say all.
-    struct Place {
-        Vec3 right{1, 0, 0}, up{0, 1, 0}, origin;
-        bool operator==(const Place&) const = default;
-        Vec3 Point(Vec3 local) const { return right * local.x + up * local.y + origin + Vec3{0, 0, local.z}; }
-    };
-    Place FindPlace(const Object& panel) const;
     bool Refresh(const UIPanel& panel, bool hasFaded, bool hasClipMoved);   // true when its vertices changed
     void Fill();
 
     std::vector<UIVertex> _vertices;                    // in the panel's space
     std::vector<UIGeometry::Run> _runs;
-    Place _place;
+    UIPlace _place;                                     // in the panel
     uint32_t _placeVersion = 0;
     int _drawOrder = 0;                                 // within the panel
     float _finalAlpha = 1;

@@ -1,0 +1,17 @@
+#pragma once
+#include "Engine/Ui/UIScrollView.h"
+
+// Passes drags and wheel turns on its object to a scroll view: entries and buttons in a list.
+class UIDragRelay : public Component {
+public:
+    Ref<UIScrollView> view;             // without one, the nearest above
+
+    void OnPress(bool isDown);
+    void OnDrag();
+    void OnScroll(float amount);
+
+private:
+    UIScrollView* FindView();
+    FIELDS_ON(UIDragRelay, Component, view)
+    METHODS(UIDragRelay, OnPress, OnDrag, OnScroll)
+};

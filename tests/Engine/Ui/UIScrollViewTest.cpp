@@ -1,0 +1,136 @@
+#include "Engine/Ui/UICenterOnChild.h"
+#include "Engine/Ui/UIDragRelay.h"
+#include "Engine/Ui/UIScrollView.h"
+#include "Engine/Ui/UISpring.h"
+#include "tests/Engine/Ui/Screen.h"
+
+// A window of 200 x 100 units onto five rows of 50 units each.
+class UIScrollViewTest : public ScreenTest {
+protected:
+    void SetUp() override
+    {
+        ScreenTest::SetUp();
+        UIPanel& window = MakePanel(1, &panel->GetObject());
+        window.clipMode = ClipMode::Hard;
+        window.SetBaseClip({0, 0, 200, 100});
+        view = &window.GetObject().Add<UIScrollView>();
+        for (int i = 0; i < 5; i++)
+            rows.push_back(MakeTouchable({0, 25 - 50.f * float(i)}, 200, 50, &window.GetObject()).GetObject());
+        for (const Ref<Object>& row : rows)
+            row->Add<UIDragRelay>();
+        Frame();
+    }
+    float Top() const { return view->GetObject().GetLocalPosition().y; }
+    void Settle()
+    {
+        for (int i = 0; i < 300; i++)
+            Frame();
+    }
+    static void Drag(float distance, int steps = 4)
+    {
+        UICamera::Press(0, {640, 360});
+        for (int i = 1; i <= steps; i++)
+            UICamera::Move(0, {640, 360 + distance * float(i) / float(steps)});
+    }
+
+    Ref<UIScrollView> view;
+    std::vector<Ref<Object>> rows;
+};
+
+TEST(SpringsTest, FollowTheFrameTimeInMilliseconds)
+{
+    EXPECT_NEAR(springs::Share(8, 0.1f), 1 - std::pow(0.992, 100), 1e-5);
+    EXPECT_EQ(springs::Share(8, 0.0005f), 0);               // half a millisecond goes to the even neighbour
+    Vec3 velocity{1, 0, 0};
+    EXPECT_NEAR(springs::Dampen(velocity, 9, 5).x, 6.636, 1e-3);    // a frame counts as a second at most
+    EXPECT_LT(velocity.x, 0.001f);
+}
+
+TEST_F(UIScrollViewTest, TheWindowStandsStillWhileTheContentMoves)
+{
+    view->SetDragAmount(0, 1, false);
+    EXPECT_EQ(Top(), 150);
+    EXPECT_EQ(view->GetPanel()->GetClipOffset().y, -150);
+    const auto corners = view->GetPanel()->GetWorldCorners();
+    EXPECT_NEAR(root->ToLocal(corners[0]).y, -50, 0.01f);
+    Frame();
+    const auto isShown = [](const Ref<Object>& row) { return row->Get<UIWidget>()->IsVisible(); };
+    EXPECT_FALSE(isShown(rows[2]));
+    EXPECT_TRUE(isShown(rows[4]));
+    view->ResetPosition();
+    EXPECT_EQ(Top(), 0);
+}
+
+TEST_F(UIScrollViewTest, ContentFollowsTheFingerCoastsAndComesToRest)
+{
+    int finished = 0, stopped = 0;
+    const auto onFinished = view->onDragFinished.Add([&] { finished++; });
+    const auto onStopped = view->onStoppedMoving.Add([&] { stopped++; });
+    Drag(40);
+    EXPECT_NEAR(Top(), 40, 0.1f);
+    UICamera::Release(0);
+    Frame();
+    EXPECT_GT(Top(), 41);
+    Settle();
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(stopped, 1);
+    EXPECT_LE(Top(), 150.01f);
+}
+
+TEST_F(UIScrollViewTest, SpringsBackFromBeyondItsEnds)
+{
+    Drag(-90, 9);
+    const float pulled = Top();
+    EXPECT_LT(pulled, -40);
+    EXPECT_GT(pulled, -80);                     // half the way once it is outside
+    UICamera::Release(0);
+    Settle();
+    EXPECT_NEAR(Top(), 0, 0.6f);
+}
+
+TEST_F(UIScrollViewTest, AShortContentStaysWhereItIs)
+{
+    for (int i = 2; i < 5; i++)
+        rows[size_t(i)]->SetActive(false);
+    Drag(40);
+    EXPECT_EQ(Top(), 0);
+    UICamera::Release(0);
+}
+
+TEST_F(UIScrollViewTest, BarsShowAndMoveTheContent)
+{
+    UIScrollBar& bar = MakeTouchable({150, 0}, 10, 100).GetObject().Add<UIScrollBar>();
+    bar.direction = BarDirection::TopToBottom;
+    bar.foreground = Make({}, 10, 100, &bar.GetObject());
+    view->verticalScrollBar = bar;
+    view->OnFirstFrame();
+    EXPECT_FLOAT_EQ(bar.GetSize(), 0.4f);
+    EXPECT_EQ(bar.foreground->GetHeight(), 40);
+    view->SetDragAmount(0, 0.5f, true);
+    EXPECT_FLOAT_EQ(bar.GetValue(), 0.5f);
+    bar.SetValue(1);
+    EXPECT_EQ(Top(), 150);
+}
+
+TEST_F(UIScrollViewTest, AWheelMovesIt)
+{
+    UICamera::Scroll({640, 360}, -3);
+    Settle();
+    EXPECT_GT(Top(), 10);
+}
+
+TEST_F(UIScrollViewTest, RestsOnAChildWhenAskedTo)
+{
+    UICenterOnChild& center = view->GetObject().Add<UICenterOnChild>();
+    center.nextPageThreshold = 10;
+    Ref<Object> told;
+    center.onCenter = [&](Ref<Object> child) { told = child; };
+    center.CenterOn(rows[2]);
+    Settle();
+    EXPECT_NEAR(Top(), 75, 0.01f);
+    Drag(15);                                   // a short flick upwards: the next row
+    UICamera::Release(0);
+    Settle();
+    EXPECT_EQ(told, rows[3]);
+    EXPECT_NEAR(Top(), 125, 0.01f);
+}
