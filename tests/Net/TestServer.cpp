@@ -20,6 +20,9 @@
 #include <thread>
 #include <unistd.h>
 
+// Of each server that had visitors the library keeps a few kilobytes of its TLS context.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libcrypto\nleak:libssl\nleak:libwebsockets\n"; }
+
 namespace {
     using Clock = std::chrono::steady_clock;
 
@@ -99,6 +102,7 @@ namespace {
     };
     struct Peer {
         bool isSocket = false;
+        bool isCut = false;                     // breaks at the next chance
         std::string path, cookie, incoming;
         std::vector<Message> outgoing;
         std::string body;                       // of an HTTP answer whose head has left
@@ -139,13 +143,6 @@ struct TestServer::Impl {
         }
         for (const auto& job : due)
             job();
-    }
-
-    template<class F> void ForEachSocket(F&& function)
-    {
-        for (auto& [wire, peer] : peers)
-            if (peer.isSocket)
-                function(wire, peer);
     }
 
     // Notes the request and decides what becomes of it.
@@ -309,7 +306,7 @@ struct TestServer::Impl {
         case LWS_CALLBACK_HTTP_WRITEABLE:
             return WriteReply(wire, peers[wire]);
         case LWS_CALLBACK_SERVER_WRITEABLE:
-            return WriteFrame(wire, peers[wire]);
+            return peers[wire].isCut ? -1 : WriteFrame(wire, peers[wire]);
         case LWS_CALLBACK_WSI_DESTROY:
             peers.erase(wire);
             return 0;
@@ -345,7 +342,7 @@ TestServer::TestServer(bool isTrusted) : _impl(std::make_unique<Impl>())
 
     const Certificate certificate = isTrusted ? TrustedCertificate() : MakeCertificate();
     info = {};
-    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
+    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_DISABLE_OS_CA_CERTS;
     info.server_ssl_cert_mem = certificate.certificate.data();
     info.server_ssl_cert_mem_len = unsigned(certificate.certificate.size());
     info.server_ssl_private_key_mem = certificate.key.data();
@@ -409,19 +406,21 @@ void TestServer::CutEvery(int requests)
 void TestServer::Push(std::string_view text)
 {
     _impl->Do([impl = _impl.get(), text = std::string(text)] {
-        impl->ForEachSocket([&](lws* wire, Peer& peer) { Impl::Send(wire, peer, {text, Clock::now()}); });
+        for (auto& [wire, peer] : impl->peers)
+            if (peer.isSocket)
+                Impl::Send(wire, peer, {text, Clock::now()});
     });
 }
 
-void TestServer::CloseSockets()
-{
-    Push({});
-}
+void TestServer::CloseSockets() { Push({}); }
 
 void TestServer::CutSockets()
 {
     _impl->Do([impl = _impl.get()] {
-        impl->ForEachSocket([](lws* wire, Peer&) { lws_set_timeout(wire, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_ASYNC); });
+        for (auto& [wire, peer] : impl->peers) {
+            peer.isCut = peer.isSocket;
+            lws_callback_on_writable(wire);
+        }
     });
 }
 

@@ -15,6 +15,7 @@
 struct WebSocket::Connection {
     std::string url, cookie;
     std::atomic<bool> isOpen = false;
+    std::atomic<bool> isUnwanted = false;   // its owner is gone
 
     // The worker's own.
     lws* wire = nullptr;
@@ -99,10 +100,10 @@ private:
         for (auto& connection : started)
             Open(*_connections.emplace_back(std::move(connection)));
         for (const auto& connection : _connections) {
-            if (connection.use_count() == 1)            // nobody wants it any more
-                lws_set_timeout(connection->wire, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_ASYNC);
-            else if (connection->isOpen)
+            if (connection->isOpen)
                 lws_callback_on_writable(connection->wire);
+            else if (connection->isUnwanted)
+                lws_set_timeout(connection->wire, PENDING_TIMEOUT_USER_OK, LWS_TO_KILL_ASYNC);
         }
     }
 
@@ -141,12 +142,15 @@ private:
     static int Handle(lws* wire, lws_callback_reasons reason, void* user, void* data, size_t length)
     {
         Worker& worker = *static_cast<Worker*>(lws_context_user(lws_get_context(wire)));
-        Connection& connection = *static_cast<Connection*>(user);
+        if (reason == LWS_CALLBACK_EVENT_WAIT_CANCELLED)
+            worker.CatchUp();
+        return user ? worker.Handle(wire, reason, *static_cast<Connection*>(user), data, length) : 0;
+    }
+
+    int Handle(lws* wire, lws_callback_reasons reason, Connection& connection, void* data, size_t length)
+    {
         const char* bytes = static_cast<const char*>(data);
         switch (reason) {
-        case LWS_CALLBACK_EVENT_WAIT_CANCELLED:
-            worker.CatchUp();
-            return 0;
         case LWS_CALLBACK_CLIENT_APPEND_HANDSHAKE_HEADER:
             return AddCookie(wire, connection.cookie, static_cast<unsigned char**>(data), length);
         case LWS_CALLBACK_CLIENT_ESTABLISHED:
@@ -156,20 +160,20 @@ private:
         case LWS_CALLBACK_CLIENT_RECEIVE:
             return Receive(wire, connection, {bytes, length});
         case LWS_CALLBACK_CLIENT_WRITEABLE:
-            return SendNext(wire, connection);
+            return connection.isUnwanted ? -1 : SendNext(wire, connection);
         case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
-            worker.End(connection, Happening::Failed, FailureText(bytes ? bytes : "The connection was refused."));
+            End(connection, Happening::Failed, FailureText(bytes ? bytes : "The connection was refused."));
             return 0;
         case LWS_CALLBACK_WS_PEER_INITIATED_CLOSE:
-            connection.goodbye = "code";
+            connection.goodbye = "no code";
             if (length >= 2)
                 connection.goodbye = std::to_string(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1])) + " " + std::string(bytes + 2, length - 2);
             return 0;
         case LWS_CALLBACK_CLIENT_CLOSED:
             if (connection.goodbye.empty())
-                worker.End(connection, Happening::Failed, "The connection broke.");
+                End(connection, Happening::Failed, "The connection broke.");
             else
-                worker.End(connection, Happening::Closed, connection.goodbye);
+                End(connection, Happening::Closed, connection.goodbye);
             return 0;
         default:
             return 0;
@@ -232,7 +236,7 @@ WebSocket::WebSocket(const std::string& url, std::string cookie) : _connection(s
 
 WebSocket::~WebSocket()
 {
-    _connection.reset();
+    _connection->isUnwanted = true;
     Worker::Get().Wake();
 }
 
