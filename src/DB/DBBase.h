@@ -1,6 +1,7 @@
 #pragma once
 #include "DB/DBFile.h"
 #include "DB/DBList.h"
+#include "Framework/ExceptionUtil.h"
 
 #include <optional>
 
@@ -64,7 +65,7 @@ public:
     {
         if (const DefT* def = FindDef(id))
             return *def;
-        throw std::runtime_error(std::string(TypeName<DefT>()) + " - Invalid id: " + std::to_string(id));
+        ExceptionUtil::Throw("{0} - Invalid id: {1}", TypeName<DefT>(), id);
     }
     // All records in the order of the file.
     const std::vector<const DefT*>& GetAllDefs()
@@ -79,8 +80,8 @@ public:
     // A record of one's own, read anew.
     DefT GetDefByRecordIndex(int recordIdx)
     {
-        if (recordIdx < 0 || recordIdx >= GetRecordCnt())
-            throw std::runtime_error(std::string(TypeName<DefT>()) + " - Invalid record index: " + std::to_string(recordIdx));
+        const bool isValid = recordIdx >= 0 && recordIdx < GetRecordCnt();
+        ExceptionUtil::Throw(isValid, "{0} - Invalid record index: {1}", TypeName<DefT>(), recordIdx);
         DefT def;
         _file.ReadRecord(recordIdx, &def);
         OnLoadDef(def, recordIdx);
@@ -90,21 +91,21 @@ public:
     // The id of the first record with this further key, or -1.
     int FindDefIdByIndexMap(int indexMapIdx, int key) const
     {
-        if (indexMapIdx <= 0)
-            throw std::runtime_error("FindDefIdByIndexMap must take 'indexMapIdx' greater than '0'.");
+        ExceptionUtil::Throw(indexMapIdx > 0, "FindDefIdByIndexMap must take 'indexMapIdx' greater than '0'.");
         return GetIndexMap(indexMapIdx).Find(key);
     }
     bool HasIndexMap() const { return !_file.indexMaps.empty(); }
     const IndexMap& GetIndexMap(int indexMapIdx) const
     {
-        if (indexMapIdx < 0 || indexMapIdx >= int(_file.indexMaps.size()))
-            throw std::runtime_error("The IndexMap not exists.");
+        const bool isValid = indexMapIdx >= 0 && indexMapIdx < int(_file.indexMaps.size());
+        ExceptionUtil::Throw(isValid, "The IndexMap not exists.");
         return _file.indexMaps[indexMapIdx];
     }
 
 protected:
     virtual void OnPreLoad() {}                         // the file is open, no record is read
     virtual void OnLoadDef(DefT&, int /*recordIdx*/) {} // a record was read
+    virtual void OnPostLoad() {}                        // all records of a table that is loaded whole were read
     virtual int FindRecordIdx(int id) const = 0;        // or -1
 
     // Puts a record made by code behind those of the file and answers its number.
@@ -121,8 +122,10 @@ private:
             _file = DBFile(GetDbPath(GetDbId(), _langType) + ".bin", LayoutOf<DefT>());
         _records.resize(GetRecordCnt());
         OnPreLoad();
-        if (loading == DBLoad::Whole)
+        if (loading == DBLoad::Whole) {
             GetAllDefs();
+            OnPostLoad();
+        }
     }
 
     const DefT& GetRecord(int recordIdx)
@@ -148,20 +151,25 @@ class DictionaryDB : public DBBase<DatabaseT, DefT, loading> {
 protected:
     int FindRecordIdx(int id) const override
     {
-        const int recordIdx = this->HasIndexMap() ? this->GetIndexMap(0).Find(id) : -1;
-        return recordIdx < 0 ? _addedDefs.Find(id) : recordIdx;
+        const auto added = _addedDefs.find(id);
+        if (added != _addedDefs.end())
+            return added->second;
+        return this->HasIndexMap() ? this->GetIndexMap(0).Find(id) : -1;
     }
     // Lets later lookups of the id find a record made by code.
     const DefT& AddDef_(int id, DefT def)
     {
-        if (FindRecordIdx(id) >= 0)
-            throw std::runtime_error(std::string(TypeName<DefT>()) + " - Id is there already: " + std::to_string(id));
-        _addedDefs.Add(id, this->AddRecord(std::move(def)));
-        return *this->FindDef(id);
+        ExceptionUtil::Throw(FindRecordIdx(id) < 0, "{0} - Id is there already: {1}", TypeName<DefT>(), id);
+        return SetDef_(id, std::move(def));
+    }
+    const DefT& SetDef_(int id, DefT def)
+    {
+        _addedDefs[id] = this->AddRecord(std::move(def));
+        return *DictionaryDB::FindDef(id);
     }
 
 private:
-    IndexMap _addedDefs;
+    std::unordered_map<int, int> _addedDefs;
 };
 
 // A table whose ids are the record numbers, counted from 0 or another first id.

@@ -1,7 +1,6 @@
 #pragma once
 #include "DB/RecordLayout.h"
 
-#include <functional>
 #include <unordered_map>
 
 // The keys of a table's records, in the order of the file and with a quick way back.
@@ -26,8 +25,6 @@ public:
     // Throws when there is no such file, or when its header fits neither the file nor the records' class.
     DBFile(const std::string& path, const RecordLayout& layout);
 
-    // Where the bytes of a table come from: the built-in content, until somebody who has newer tables puts himself in front.
-    static std::function<std::shared_ptr<const std::string>(std::string_view path)> load;
 
     int GetRecordCnt() const { return _recordCnt; }
     void ReadRecord(int recordIdx, void* record) const;

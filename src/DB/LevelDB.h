@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/DBBase.h"
-#include "Engine/Base/Log.h"
+#include "Framework/QvDebug.h"
 
 #include <algorithm>
 
@@ -20,7 +20,7 @@ public:
         if (currLv > maxLv)
             return 0;
         if (const int need = GetExp(currLv + 1); currExp >= need) {
-            enginelog::Write(enginelog::Type::Assert, "More experience than the level takes");
+            QvDebug::Assert(false, "More experience than the level takes");
             currExp = need;
         }
         int remains = -currExp;
@@ -63,9 +63,5 @@ public:
 
 private:
     int GetExp(int lv) { return this->GetDef(lv).exp; }
-    static void Check(bool isValid)
-    {
-        if (!isValid)
-            throw std::runtime_error(DatabaseT::expError);
-    }
+    static void Check(bool isValid) { ExceptionUtil::Throw(isValid, DatabaseT::expError); }
 };

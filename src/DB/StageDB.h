@@ -12,7 +12,7 @@ private:
 };
 
 namespace StageHelper {
-    // The system colour in which a stage's recommended power is written: how hard it will be for the player's.
-    std::string_view GetReqPowerColor(int targetPower, int myPower);
+    // The colour of a stage's recommended power, as hex digits: how hard it will be for the player's.
+    std::string GetReqPowerColor(int targetPower, int myPower);
     bool CheckCaution(const StageDef& stageDef, int myPower);
 }

@@ -1,0 +1,9 @@
+#include "DB/AchievementDB.h"
+
+#include "DB/I18N.h"
+
+void AchievementDef::OnFieldsRead()
+{
+    title = I18N::TranslateKeyArgs<QuestLocalDB>(title);
+    desc = I18N::TranslateKeyArgs<QuestLocalDB>(desc);
+}

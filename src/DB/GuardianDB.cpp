@@ -1,0 +1,19 @@
+#include "DB/GuardianDB.h"
+
+#include "DB/I18N.h"
+#include "Framework/Format.h"
+
+const std::string& GuardianDef::backStory() const
+{
+    if (_backStoryCache.empty())
+        _backStoryCache = I18N::Translate<CharNameLocalDB>(Format("{0}_설명", nameKey));
+    return _backStoryCache;
+}
+
+void GuardianDef::OnFieldsRead()
+{
+    CharacterDef::OnFieldsRead();
+    ForgetHeroFields();
+    victorySkillVisual.clear();
+    _backStory.clear();
+}

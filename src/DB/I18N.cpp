@@ -1,0 +1,188 @@
+#include "DB/I18N.h"
+
+#include "DB/FetchObject.h"
+#include "DB/LocalizeDB.h"
+#include "Framework/CRC32.h"
+#include "Framework/Format.h"
+#include "Framework/FrontInfo.h"
+#include "Framework/QvApplication.h"
+#include "Framework/QvDebug.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace {
+    LangType currentLang = LangType::INVALID;
+
+    std::string Marked(char opening, std::string_view text)
+    {
+        std::string marked(1, opening);
+        return (marked += text) += I18N::TranslatedEndMarker;
+    }
+
+    std::string Choose(const LocalizeDef* found, std::string_view key, I18N::TranslationOption option)
+    {
+        using enum I18N::TranslationOption;
+        const bool isMarking = QvApplication::UseTranslatedMaker() && !Has(option, SupressTransMaker);
+        if (key.empty())
+            return isMarking && Has(option, AllowKeyAsValue) ? Marked(I18N::TranslatedMarker, key) : std::string();
+        if (found && !found->text.empty())
+            return isMarking ? Marked(I18N::TranslatedMarker, found->text) : found->text;
+        if (Has(option, ReturnEmptyIfNoVaue))
+            return {};
+        if (isMarking && Has(option, AllowKeyAsValue))
+            return Marked(I18N::TranslatedMarker, key);
+        return found ? Marked(I18N::SemiTranslatedMarker, key) : std::string(key);
+    }
+
+    std::string Fill(std::string_view form, const std::vector<std::string>& keyArgs)
+    {
+        return FormatWith(form, std::vector<FormatArg>(keyArgs.begin() + 1, keyArgs.end()));
+    }
+
+    std::string Replaced(std::string text, std::string_view from, std::string_view to)
+    {
+        for (size_t i = 0; (i = text.find(from, i)) != text.npos; i += to.size())
+            text.replace(i, from.size(), to);
+        return text;
+    }
+
+    std::string WithSign(std::string text, bool isPositive, bool isZero, I18N::SignPrefixType sign)
+    {
+        const bool hasPlus = (isPositive && sign != I18N::SignPrefixType::Normal)
+            || (isZero && sign == I18N::SignPrefixType::UsePlusFromZero);
+        return hasPlus ? "+" + text : text;
+    }
+}
+
+LangType I18N::CurrentLang() { return currentLang; }
+
+bool I18N::IsValidLang(LangType language)
+{
+    if (language == LangType::SCN)
+        return FrontInfo::isWhite();
+    return language == LangType::ENG || language == LangType::KOR;
+}
+
+LangType I18N::FilterLangForServer(LangType language)
+{
+    return IsValidLang(language) ? language : LangType::ENG;
+}
+
+bool I18N::ChangeLanguage(LangType language)
+{
+    if (currentLang != LangType::INVALID && currentLang == language)
+        return true;
+    currentLang = language;
+    LocalizeDB::ChangeLang(language == LangType::INVALID ? LangType::ENG : language);
+    DBList::ReloadAll();
+    onLanguageChanged();
+    return true;
+}
+
+std::string_view I18N::GetCurrentFileNameSuffix()
+{
+    static constexpr std::string_view suffixes[] = {
+        "Eng", "Kor", "Jpn", "Scn", "Tcn", "Spa", "Ger", "Fre", "Rus", "Por", "Vie", "Tha", "Ind"};
+    return suffixes[std::max(0, int(currentLang))];
+}
+
+template<class LocalDB> std::string I18N::Translate(std::string_view key, TranslationOption option)
+{
+    return Choose(key.empty() ? nullptr : LocalDB::Inst().FindDef(CRC32::GetHash(key)), key, option);
+}
+
+template<class LocalDB> std::string I18N::TranslateKeyArgs(const std::vector<std::string>& keyArgs)
+{
+    if (keyArgs.empty())
+        return "N/A";
+    try {
+        return Fill(Replaced(Translate<LocalDB>(keyArgs[0]), "{a}", "【a】"), keyArgs);
+    } catch (const FormatError& failure) {
+        QvDebug::Log(std::string("Error: ") + failure.what());
+        return "Error: " + ToJson(keyArgs);
+    }
+}
+
+template<class LocalDB> std::string I18N::TranslateKeyArgs(std::string_view keyArgsJson)
+{
+    return TranslateKeyArgs<LocalDB>(FetchObject<std::vector<std::string>>(keyArgsJson));
+}
+
+template<class LocalDB> std::string I18N::BuildFormatStringFromArray(const std::vector<std::string>& keyArgs)
+{
+    return keyArgs.empty() ? "" : Fill(Translate<LocalDB>(keyArgs[0], TranslationOption::SupressTransMaker), keyArgs);
+}
+
+template<class LocalDB> std::string I18N::BuildFormatStringFromJsonArray(std::string_view json)
+{
+    return BuildFormatStringFromArray<LocalDB>(FetchObject<std::vector<std::string>>(json));
+}
+
+template<class LocalDB> std::string I18N::TranslateNumbered(std::string_view key, int id)
+{
+    return Translate<LocalDB>(Format(key, id));
+}
+
+template<class LocalDB> const std::string& I18N::TranslateOnce(std::string& kept, std::string_view key, int id)
+{
+    if (kept.empty())
+        kept = TranslateNumbered<LocalDB>(key, id);
+    return kept;
+}
+
+#define FOR_TEXT_TABLE(Unused, LocalDB)                                                                     \
+    template std::string I18N::Translate<LocalDB>(std::string_view, TranslationOption);                     \
+    template std::string I18N::TranslateKeyArgs<LocalDB>(const std::vector<std::string>&);                  \
+    template std::string I18N::TranslateKeyArgs<LocalDB>(std::string_view);                                 \
+    template std::string I18N::BuildFormatStringFromArray<LocalDB>(const std::vector<std::string>&);        \
+    template std::string I18N::BuildFormatStringFromJsonArray<LocalDB>(std::string_view);                   \
+    template std::string I18N::TranslateNumbered<LocalDB>(std::string_view, int);                           \
+    template const std::string& I18N::TranslateOnce<LocalDB>(std::string&, std::string_view, int);
+FOR_EACH(FOR_TEXT_TABLE, , UiLocalDB, QuestLocalDB, StageLocalDB, CharNameLocalDB, CharStoryLocalDB, SkillLocalDB,
+    MaterialItemLocalDB, EquipItemLocalDB, GuideLocalDB, DirectionLocalDB)
+
+std::string I18N::Number(int64_t number, SignPrefixType sign)
+{
+    return WithSign(Format("{0:N0}", number), number > 0, number == 0, sign);
+}
+
+std::string I18N::Number(float number, SignPrefixType sign, int decimalPlaces)
+{
+    if (number == std::trunc(number))
+        return Number(int64_t(number));
+    const std::string format = decimalPlaces >= 1 ? "N" + std::to_string(decimalPlaces) : "N";
+    return WithSign(FormatNumber(number, format), number > 0, false, sign);
+}
+
+std::string I18N::NumberWithFormat(std::string_view form, int64_t number) { return Format(form, Number(number)); }
+
+std::string I18N::NumberWithKMG(float number)
+{
+    return number < 1000 ? FormatNumber(number, "F0") : NumberWithKMG(int64_t(number), true);
+}
+
+std::string I18N::NumberWithKMG(int64_t number, bool showFloatingPoint)
+{
+    static constexpr struct { int64_t unit; char letter; } steps[] = {{1'000'000'000, 'G'}, {1'000'000, 'M'}, {1'000, 'K'}};
+    for (const auto& [unit, letter] : steps)
+        if (number >= unit)
+            return (showFloatingPoint ? FormatNumber(double(number) / double(unit), "0.00") : std::to_string(number / unit)) + letter;
+    return std::to_string(number);
+}
+
+std::string I18N::NumberWithByteSuffix(int64_t number)
+{
+    static constexpr struct { int shift; const char* suffix; } steps[] = {{30, "GB"}, {20, "MB"}, {10, "KB"}};
+    for (const auto& [shift, suffix] : steps)
+        if (number >> shift > 0)
+            return std::to_string(number >> shift) + suffix;
+    return std::to_string(number) + "Bytes";
+}
+
+std::string I18N::NumberWithKMBT(NumberType type, int64_t number)
+{
+    const double units = double(number) / std::pow(1000.0, int(type) + 1);
+    return FormatNumber(std::trunc(units * 100) / 100, "N2") + EnumName(type);
+}

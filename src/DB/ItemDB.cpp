@@ -1,0 +1,138 @@
+#include "DB/ItemDB.h"
+
+#include "DB/ConstructionItemDB.h"
+#include "DB/CostumeItemDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/I18N.h"
+#include "DB/JewelItemDB.h"
+#include "DB/MaterialItemDB.h"
+#include "DB/SiegeItemDB.h"
+#include "DB/SoulstoneDB.h"
+#include "DB/StatueItemDB.h"
+#include "DB/StockItemDB.h"
+#include "Framework/QvDebug.h"
+
+namespace {
+    // How the text keys of each kind begin.
+    constexpr struct {
+        ItemType type;
+        std::string_view key;
+        std::string (*translate)(std::string_view key, int id);
+    } textKeys[] = {
+        {ItemType::Gear, "장비아이템", &I18N::TranslateNumbered<EquipItemLocalDB>},
+        {ItemType::Jewel, "보석아이템", &I18N::TranslateNumbered<EquipItemLocalDB>},
+        {ItemType::Material, "재료아이템", &I18N::TranslateNumbered<MaterialItemLocalDB>},
+        {ItemType::Soulstone, "용병조각", &I18N::TranslateNumbered<MaterialItemLocalDB>},
+        {ItemType::Stock, "소모아이템", &I18N::TranslateNumbered<MaterialItemLocalDB>},
+        {ItemType::Construction, "건설아이템", &I18N::TranslateNumbered<MaterialItemLocalDB>},
+        {ItemType::Costume, "코스튬", &I18N::TranslateNumbered<EquipItemLocalDB>},
+    };
+
+    std::string TranslateItem(int id, std::string_view what)
+    {
+        const ItemType kind = ItemDB::GetItemType(id);
+        const bool hasText = kind != ItemType::Costume || what == "_이름_{0}";
+        for (const auto& [type, key, translate] : textKeys)
+            if (type == kind && hasText)
+                return translate(std::string(key) + std::string(what), id);
+        return "??_" + std::to_string(id);
+    }
+
+    // What the tables tell about their items beyond id and kind.
+    void Fill(ItemDef& view, const ItemBaseDef& def)
+    {
+        static_cast<ItemBaseDef&>(view) = def;
+        view.serviceType = ServiceType::None;
+    }
+    void Fill(ItemDef& view, const JewelItemDef& def)
+    {
+        Fill(view, static_cast<const ItemBaseDef&>(def));
+        view.wear = def.wear;
+        view.level = def.level;
+        view.mainOptType = def.optType0;
+        view.mainOptValRange = def.opt0Val;
+    }
+    void Fill(ItemDef& view, const SoulstoneDef& def)
+    {
+        view.icon = def.icon;
+        view.sell = def.sell;
+        view.sellPrice = def.sellPrice;
+        view.getLoc = def.getLoc;
+    }
+    void Fill(ItemDef& view, const ConstructionItemDef& def)
+    {
+        view.SetName(def.name);
+        view.SetDesc(def.desc);
+        view.icon = def.icon;
+        view.icon2 = def.icon2;
+        view.rarity = def.rarity;
+    }
+}
+
+const std::string& ItemBaseDef::Name() const
+{
+    if (_nameCache.empty())
+        _nameCache = ItemDB::GetLocalizedItemName(id);
+    return _nameCache;
+}
+
+const std::string& ItemBaseDef::Desc() const
+{
+    if (_descCache.empty())
+        _descCache = ItemDB::GetLocalizedItemDesc(id);
+    return _descCache;
+}
+
+const std::string& ItemBaseDef::Desc2() const
+{
+    if (_desc2Cache.empty())
+        _desc2Cache = ItemDB::GetLocalizedItemDesc2(id);
+    return _desc2Cache;
+}
+
+std::string ItemDB::GetLocalizedItemName(int id) { return TranslateItem(id, "_이름_{0}"); }
+std::string ItemDB::GetLocalizedItemDesc(int id) { return TranslateItem(id, "_설명_{0}"); }
+std::string ItemDB::GetLocalizedItemDesc2(int id) { return TranslateItem(id, "_설명2_{0}"); }
+
+const ItemDef* ItemDB::FindDef(int id)
+{
+    if (const ItemDef* known = DictionaryDB::FindDef(id))
+        return known;
+    switch (const ItemType type = GetItemType(id)) {
+    case ItemType::Gear: return GearItemDB::Inst().FindDef(id);
+    case ItemType::Costume: return CostumeItemDB::Inst().FindDef(id);
+    case ItemType::Jewel: return FindView<JewelItemDB>(id, type);
+    case ItemType::Material: return FindView<MaterialItemDB>(id, type);
+    case ItemType::Soulstone: return FindView<SoulstoneDB>(id, type);
+    case ItemType::Stock: return FindView<StockItemDB>(id, type);
+    case ItemType::Construction: return FindView<ConstructionItemDB>(id, type);
+    case ItemType::Siege: return FindView<SiegeItemDB>(id, type);
+    default: return FindView<StatueItemDB>(id, ItemType::None);
+    }
+}
+
+template<class KindDB> const ItemDef* ItemDB::FindView(int id, ItemType type)
+{
+    const auto* def = KindDB::Inst().FindDef(id);
+    if (!def)
+        return nullptr;
+    ItemDef view;
+    Fill(view, *def);
+    view.id = id;
+    view.type = type;
+    return &AddDef_(id, std::move(view));
+}
+
+const ItemDef& ItemDB::GetDefOr_(int id, const char* report)
+{
+    if (const ItemDef* def = FindDef(id))
+        return *def;
+    if (_invalidIdList.insert(id).second)
+        QvDebug::Error(report + std::to_string(id));
+    static const ItemDef nullDef = [] {
+        ItemDef def;
+        def.SetName("(null)");
+        return def;
+    }();
+    return nullDef;
+}

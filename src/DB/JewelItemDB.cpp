@@ -1,0 +1,12 @@
+#include "DB/JewelItemDB.h"
+
+static bool IsHole(ItemOptType type)
+{
+    using enum ItemOptType;
+    return (type >= RandHole && type <= BlueHole) || (type >= WhiteHole && type <= OrangeHole);
+}
+
+int JewelItemDB::GetHoleCount(const ItemDef& gear)
+{
+    return IsHole(gear.hole1Type) + IsHole(gear.hole2Type) + IsHole(gear.hole3Type);
+}

@@ -1,0 +1,13 @@
+#include "DB/NpcDB.h"
+
+const CharacterDef& NpcDB::RegDummyDef(CharacterDef def)
+{
+    const int id = def.id;
+    return AddDef_(id, std::move(def));
+}
+
+void NpcDB::OnLoadDef(CharacterDef& def, int)
+{
+    def.radius *= def.scale;
+    def.ForgetHeroFields();
+}

@@ -1,0 +1,12 @@
+#include "DB/SoundDB.h"
+
+#include "Framework/CRC32.h"
+
+const SoundDef* SoundDB::FindDefByIdString(std::string_view name) { return FindDef(CRC32::GetHashForAnsi(name)); }
+
+const SoundDef& SoundDB::GetDefByIdString(std::string_view name)
+{
+    if (const SoundDef* def = FindDefByIdString(name))
+        return *def;
+    ExceptionUtil::Throw("SoundDB - Invalid id: {0}", name);
+}

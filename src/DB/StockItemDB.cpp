@@ -1,0 +1,10 @@
+#include "DB/StockItemDB.h"
+
+std::vector<const StockItemDef*> StockItemDB::FindExpItemDef()
+{
+    std::vector<const StockItemDef*> found;
+    for (const StockItemDef* def : GetAllDefs())
+        if (def->useType == StockItemUseType::CharExp)
+            found.push_back(def);
+    return found;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "DB/DbId.h"
+#include "DB/RecordLayout.h"
+
+struct TableInfo {
+    std::string_view name;          // the class
+    DbId id;
+    const RecordLayout& layout;
+};
+
+// Every table that has a file.
+const std::vector<TableInfo>& AllTables();

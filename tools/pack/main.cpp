@@ -1,0 +1,176 @@
+#include "DB/LocalizeDB.h"
+#include "Engine/Base/Numbers.h"
+#include "Engine/Data/Files.h"
+#include "Framework/CRC32.h"
+#include "tools/pack/ReadCell.h"
+#include "tools/pack/TableList.h"
+#include "tools/pack/TablePacker.h"
+#include "tools/pack/TsvFile.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+
+namespace fs = std::filesystem;
+
+// Turns the readable tables and texts of the content into the files that the game opens:
+//   pack content build/release/content
+//
+// content/tables/SkillDB.tsv, SkillDB.bosses.tsv …   rows of SkillDB: the first line names the record's fields
+// content/texts/anything.tsv                         key, ko, en: texts of UiLocalDB
+// content/texts/SkillLocalDB.anything.tsv            texts of another table
+namespace {
+    // All sources of a folder by the part of their names before the first point.
+    std::map<std::string, std::vector<TsvFile>> ReadFolder(const fs::path& folder)
+    {
+        std::vector<fs::path> paths;
+        for (const auto& entry : fs::directory_iterator(folder))
+            if (entry.path().extension() == ".tsv")
+                paths.push_back(entry.path());
+        std::ranges::sort(paths);
+
+        std::map<std::string, std::vector<TsvFile>> files;
+        for (const fs::path& path : paths) {
+            const std::string name = path.filename().string();
+            files[name.substr(0, name.find('.'))].emplace_back(path.string());
+        }
+        return files;
+    }
+
+    // A key is a number, or a name that stands for its hash.
+    int ReadKey(const std::string& cell, int (*hash)(std::string_view))
+    {
+        const auto number = ParseInt(cell);
+        return number ? int(*number) : hash(cell);
+    }
+
+    void AddRow(TablePacker& packer, const TableInfo& table, const TsvFile& file, const TsvFile::Row& row, int rowNumber)
+    {
+        const ClassInfo& info = table.layout.record;
+        const std::unique_ptr<void, void (*)(void*)> record(info.make(), info.destroy);
+        int id = rowNumber;
+        std::optional<int> furtherKey;
+        for (size_t i = 0; i < file.columns.size(); i++) {
+            const std::string& column = file.columns[i];
+            if (column.starts_with('#'))
+                continue;
+            if (column == "key") {
+                furtherKey = ReadKey(row.cells[i], &CRC32::GetHash);
+                continue;
+            }
+            const Field* field = info.Find(column);
+            if (!field)
+                file.Fail(row, std::string(info.name) + " has no field " + column);
+            if (column == "id")
+                *static_cast<int*>(field->In(record.get())) = id = ReadKey(row.cells[i], &CRC32::GetHashForAnsi);
+            else
+                ReadCell(*field->type(), row.cells[i], field->In(record.get()));
+        }
+        packer.Add(id, record.get(), furtherKey);
+    }
+
+    std::string PackTable(const TableInfo& table, const std::vector<TsvFile>& files)
+    {
+        TablePacker packer(table.layout);
+        int rowNumber = 0;
+        for (const TsvFile& file : files)
+            for (const TsvFile::Row& row : file.rows)
+                try {
+                    AddRow(packer, table, file, row, ++rowNumber);
+                } catch (const std::exception& failure) {
+                    file.Fail(row, failure.what());
+                }
+        return packer.Finish();
+    }
+
+    struct Translation {
+        std::string_view key;
+        std::string_view texts[3];      // in the order of `languages`
+    };
+    constexpr LangType languages[] = {LangType::ENG, LangType::KOR, LangType::SCN};
+
+    // The first text of a key counts, so that several developers may bring the same one.
+    std::vector<Translation> ReadTexts(const std::vector<TsvFile>& files)
+    {
+        std::vector<Translation> translations;
+        std::unordered_map<std::string_view, size_t> known;
+        for (const TsvFile& file : files) {
+            if (file.columns != std::vector<std::string>{"key", "ko", "en"})
+                throw std::runtime_error(file.path + ": the columns must be key, ko, en");
+            for (const TsvFile::Row& row : file.rows) {
+                const std::string &key = row.cells[0], &korean = row.cells[1], &english = row.cells[2];
+                const auto [place, isNew] = known.try_emplace(key, translations.size());
+                if (isNew)
+                    translations.push_back({key, {english, korean, english}});
+                else if (translations[place->second].texts[0] != english || translations[place->second].texts[1] != korean)
+                    std::fprintf(stderr, "%s:%d: there is another text of %s\n", file.path.c_str(), row.line, key.c_str());
+            }
+        }
+        return translations;
+    }
+
+    std::string PackTranslations(const std::vector<Translation>& translations, size_t language)
+    {
+        TablePacker packer(LayoutOf<LocalizeDef>());
+        for (const auto& [key, texts] : translations) {
+            LocalizeDef def{CRC32::GetHash(key)};
+            ReadCell(*TypeOf<std::string>(), texts[language], &def.text);
+            packer.Add(def.id, &def);
+        }
+        return packer.Finish();
+    }
+
+    void Write(const fs::path& folder, DbId id, LangType language, const std::string& content)
+    {
+        const std::string path = (folder / (GetDbPath(id, language) + ".bin")).string();
+        if (!files::Replace(path, content))
+            throw std::runtime_error("cannot write " + path);
+    }
+
+    void PackTables(const fs::path& sources, const fs::path& built)
+    {
+        auto files = ReadFolder(sources);
+        for (const TableInfo& table : AllTables()) {
+            const std::string name(table.name);
+            Write(built, table.id, LangType::INVALID, PackTable(table, files[name]));
+            files.erase(name);
+        }
+        if (!files.empty())
+            throw std::runtime_error("there is no table " + files.begin()->first);
+    }
+
+    void PackTexts(const fs::path& sources, const fs::path& built)
+    {
+        auto files = ReadFolder(sources);
+        const auto hasLanguages = [](DbId id) { return !GetDbPath(id, LangType::ENG).empty(); };
+        std::map<DbId, std::vector<TsvFile>> filesOfTable;
+        for (auto& [name, ofName] : files) {
+            const auto table = EnumValue<DbId>(name);
+            auto& all = filesOfTable[table && hasLanguages(*table) ? *table : DbId::UiLocalDB];
+            all.insert(all.end(), ofName.begin(), ofName.end());
+        }
+        for (const TableInfo& table : AllTables())
+            if (hasLanguages(table.id)) {
+                const auto translations = ReadTexts(filesOfTable[table.id]);
+                for (size_t i = 0; i < std::size(languages); i++)
+                    Write(built, table.id, languages[i], PackTranslations(translations, i));
+            }
+    }
+}
+
+int main(int argc, char** argv)
+{
+    if (argc != 3) {
+        std::fputs("pack CONTENT BUILT\n", stderr);
+        return 2;
+    }
+    try {
+        PackTables(fs::path(argv[1]) / "tables", argv[2]);
+        PackTexts(fs::path(argv[1]) / "texts", argv[2]);
+        return 0;
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return 1;
+    }
+}
