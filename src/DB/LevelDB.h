@@ -9,8 +9,8 @@ struct LvAndExp {
     bool operator==(const LvAndExp&) const = default;
 };
 
-// A table of levels, counted from 1. Its record L holds the experience that it takes to climb to level L from the one
-// before; 0 marks the end of the climb.
+// A table of levels. Everywhere else levels are counted from 0: record L + 1 holds the experience that it takes to leave
+// level L, and 0 for the highest.
 template<class DatabaseT, class DefT>
 class LevelDB : public Base1SequentialDB<DatabaseT, DefT, DBLoad::Whole> {
 public:

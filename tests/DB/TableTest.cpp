@@ -1,0 +1,202 @@
+#include "DB/DBBase.h"
+#include "Framework/QvUtilData.h"
+#include "tools/pack/TablePacker.h"
+
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+namespace {
+    struct Price {
+        int itemId = 0, cnt = 0;
+        FIELDS(Price, itemId, cnt)
+    };
+
+    struct ThingDef {
+        int id = 0;
+        std::string name;
+        FIELDS(ThingDef, id, name)
+    };
+
+    struct SwordDef : ThingDef {
+        uint8_t edge = 0, wear = 0;
+        int64_t weight = 0;
+        std::vector<int> gems;
+        std::optional<std::vector<int>> curses;
+        std::vector<float> weights;
+        Price prices[2];
+        int16_t rank = 0;
+        FIELDS_ON(SwordDef, ThingDef, edge, wear, weight, gems, curses, weights, prices, rank)
+    };
+
+    class SwordDB : public DictionaryDB<SwordDB, SwordDef> {
+    public:
+        static constexpr DbId dbId = DbId::CapDB;
+        using DictionaryDB::AddDef_;
+    };
+    class WholeSwordDB : public DictionaryDB<WholeSwordDB, SwordDef, DBLoad::Whole> {
+    public:
+        static constexpr DbId dbId = DbId::CapDB;
+        int decodedCnt = 0, decodedCntAtEnd = 0;
+
+    private:
+        void OnLoadDef(SwordDef&, int) override { decodedCnt++; }
+        void OnPostLoad() override { decodedCntAtEnd = decodedCnt; }
+    };
+    class SwordByRankDB : public Base1SequentialDB<SwordByRankDB, SwordDef> {
+    public:
+        static constexpr DbId dbId = DbId::CapDB;
+    };
+
+    SwordDef MakeSword(int id, const char* name)
+    {
+        SwordDef sword;
+        sword.id = id;
+        sword.name = name;
+        sword.edge = 200;
+        sword.weight = int64_t(1) << 40;
+        sword.gems = {3, -1};
+        sword.weights = {0.5f};
+        sword.prices[1] = {7, 9};
+        sword.rank = -2;
+        return sword;
+    }
+
+    class TableTest : public testing::Test {
+    protected:
+        TableTest()
+        {
+            TablePacker packer(LayoutOf<SwordDef>());
+            for (const auto& [id, name, key] : {std::tuple(30, "검", 5), {10, "Sting", 6}, {20, "", 5}}) {
+                const SwordDef sword = MakeSword(id, name);
+                packer.Add(id, &sword, key);
+            }
+            _file = packer.Finish();
+            QvUtil::loadResource = [this](std::string_view path) {
+                return path == "DB/CapDB.bin" && !_file.empty() ? std::make_shared<std::string>(_file) : nullptr;
+            };
+        }
+        ~TableTest() override
+        {
+            DBList::ReloadAll();
+            QvUtil::loadResource = assets::LoadBytes;
+        }
+        void SetHeaderField(size_t field, int value) { std::memcpy(&_file[field * 4], &value, 4); }
+
+        std::string _file;
+    };
+
+    std::string FailureOf(const std::function<void()>& call)
+    {
+        try {
+            call();
+        } catch (const std::exception& failure) {
+            return failure.what();
+        }
+        return "";
+    }
+
+    TEST_F(TableTest, RecordsComeBackAsTheyWerePacked)
+    {
+        EXPECT_EQ(LayoutOf<SwordDef>().size, 4u + 4 + 1 + 1 + 8 + 4 + 4 + 4 + 16 + 2);
+        const SwordDef& sword = SwordDB::Inst().GetDef(30);
+        EXPECT_EQ(sword.name, "검");
+        EXPECT_EQ(sword.edge, 200);
+        EXPECT_EQ(sword.weight, int64_t(1) << 40);
+        EXPECT_EQ(sword.gems, (std::vector{3, -1}));
+        EXPECT_FALSE(sword.curses);
+        EXPECT_EQ(sword.weights, std::vector{0.5f});
+        EXPECT_EQ(sword.prices[1].cnt, 9);
+        EXPECT_EQ(sword.rank, -2);
+        EXPECT_EQ(SwordDB::Inst().GetDef(20).name, "");
+    }
+
+    TEST_F(TableTest, LookupsShareARecordAndCopiesAreOnesOwn)
+    {
+        SwordDB& swords = SwordDB::Inst();
+        EXPECT_EQ(swords.FindDef(10), &swords.GetDef(10));
+        EXPECT_EQ(swords.FindDef(11), nullptr);
+        EXPECT_EQ(FailureOf([&] { swords.GetDef(11); }), "SwordDef - Invalid id: 11");
+        SwordDef copy = swords.GetDefByRecordIndex(1);
+        copy.name = "Bite";
+        EXPECT_EQ(swords.GetDef(10).name, "Sting");
+        EXPECT_EQ(FailureOf([&] { swords.GetDefByRecordIndex(3); }), "SwordDef - Invalid record index: 3");
+
+        EXPECT_EQ(swords.FindDefIdByIndexMap(1, 5), 30);        // the first of two
+        EXPECT_EQ(swords.FindDefIdByIndexMap(1, 7), -1);
+        EXPECT_EQ(swords.GetIndexMap(1).keys, (std::vector{5, 6}));
+        EXPECT_NE(FailureOf([&] { swords.FindDefIdByIndexMap(0, 5); }), "");
+
+        ASSERT_EQ(swords.GetAllDefs().size(), 3u);
+        EXPECT_EQ(swords.GetAllDefs()[1], swords.FindDef(10));
+        swords.AddDef_(99, MakeSword(99, "Made"));
+        EXPECT_EQ(swords.GetDef(99).name, "Made");
+        EXPECT_NE(FailureOf([&] { swords.AddDef_(10, {}); }), "");
+    }
+
+    TEST_F(TableTest, ATableLoadedWholeReadsEveryRecordBeforeItIsUsed)
+    {
+        EXPECT_EQ(WholeSwordDB::Inst().decodedCnt, 3);
+        EXPECT_EQ(WholeSwordDB::Inst().decodedCntAtEnd, 3);
+    }
+
+    TEST_F(TableTest, SequentialTablesCountFromTheirFirstId)
+    {
+        EXPECT_EQ(SwordByRankDB::Inst().FindDef(0), nullptr);
+        EXPECT_EQ(SwordByRankDB::Inst().GetDef(1).id, 30);
+        EXPECT_EQ(SwordByRankDB::Inst().GetDef(3).id, 20);
+        EXPECT_EQ(SwordByRankDB::Inst().FindDef(4), nullptr);
+    }
+
+    TEST_F(TableTest, AReloadReadsTheFileAgainAndLeavesOldRecordsAlone)
+    {
+        const SwordDef& old = SwordDB::Inst().GetDef(10);
+        EXPECT_EQ(DBList::GetLoadedDBList().size(), 1u);
+        DBList::ReloadAll();
+        EXPECT_TRUE(DBList::GetLoadedDBList().empty());
+        EXPECT_FALSE(SwordDB::HasInstance());
+
+        TablePacker packer(LayoutOf<SwordDef>());
+        const SwordDef sword = MakeSword(10, "New");
+        packer.Add(10, &sword);
+        _file = packer.Finish();
+        EXPECT_EQ(SwordDB::Inst().GetDef(10).name, "New");
+        EXPECT_EQ(old.name, "Sting");
+    }
+
+    TEST_F(TableTest, ABrokenFileFailsOnceAndThenServesAsAnEmptyTable)
+    {
+        enum { recordCnt = 1, recordSize = 3, indexMapCnt = 5, firstId = 7, secondId = 8 };
+        const std::string whole = _file;
+        const std::tuple<int, int, const char*> cases[] = {
+            {recordCnt, -1, "Invalid DB Asset:DB/CapDB.bin"},
+            {recordCnt, 0x7fffffff, "Invalid DB Asset:DB/CapDB.bin"},
+            {indexMapCnt, -1, "Invalid DB Asset:DB/CapDB.bin"},
+            {indexMapCnt, 0x7fffffff, "Invalid DB Asset:DB/CapDB.bin"},
+            {recordSize, 49, "SwordDef - Record size mismatch. Header.RecordSize: 49 DefClass.Size: 48"},
+            {secondId, 30, "SwordDef - Two records have the id 30"},
+        };
+        for (const auto& [field, value, message] : cases) {
+            _file = whole;
+            SetHeaderField(field, value);
+            EXPECT_EQ(FailureOf([] { SwordDB::Inst(); }), message);
+            EXPECT_EQ(SwordDB::Inst().FindDef(30), nullptr);
+            SwordDB::Reload();
+        }
+        _file.clear();
+        EXPECT_EQ(FailureOf([] { SwordDB::Inst(); }), "Invalid DB Asset:DB/CapDB.bin");
+    }
+
+    TEST_F(TableTest, AFileThatEndsEarlyNeverReadsBeyondItsEnd)
+    {
+        const std::string whole = _file;
+        for (size_t size = 0; size < whole.size(); size++) {
+            _file = whole.substr(0, size);
+            FailureOf([] {
+                for (const SwordDef* sword : SwordDB::Inst().GetAllDefs())
+                    EXPECT_TRUE(sword->name.empty() || sword->name == "검" || sword->name == "Sting");
+            });
+            SwordDB::Reload();
+        }
+    }
+}
