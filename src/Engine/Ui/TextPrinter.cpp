@@ -18,11 +18,12 @@ static const Glyph& GlyphOf(char32_t letter)
     return state.font->Get(letter, int(std::lround(float(state.fontSize) * state.pixelsPerUnit)), false);
 }
 
-// Capitals stand in the middle of the line's height.
+// Letters stand in the middle of the line's height: between capitals and Hangul, which reaches lower.
 static float FirstBaseline()
 {
-    const float capital = GlyphOf('H').size.y / TextLayout::state.pixelsPerUnit;
-    return -ToPixel((float(TextLayout::state.fontSize) + capital) / 2);
+    const auto middle = [](char32_t letter) { return GlyphOf(letter).offset.y + GlyphOf(letter).size.y / 2; };
+    const float letters = (middle('H') + middle(U'가')) / 2 / TextLayout::state.pixelsPerUnit;
+    return -ToPixel(float(TextLayout::state.fontSize) / 2 + letters);
 }
 
 TextPrinter::TextPrinter(UIGeometry& geometry, int visibleChars, const TextRules& rules)

@@ -65,5 +65,6 @@ private:
     void Show(float share) override;
     struct Pose { Vec3 position; Quat rotation; Vec3 scale; };
     std::optional<Pose> _start;
-    FIELDS_ON(TweenTransform, UITweener, from, to)
+    FIELDS_ON(TweenTransform, UITweener)
+    MAYBE(TweenTransform, from, to)
 };

@@ -12,6 +12,7 @@ public:
 
 private:
     UIScrollView* FindView();
-    FIELDS_ON(UIDragRelay, Component, view)
+    FIELDS_ON(UIDragRelay, Component)
+    MAYBE(UIDragRelay, view)
     METHODS(UIDragRelay, OnPress, OnDrag, OnScroll)
 };

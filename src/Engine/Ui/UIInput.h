@@ -41,6 +41,7 @@ private:
     size_t _caretPlace = 0;             // in bytes
     bool _isSelected = false;
     double _caretTime = 0;
-    FIELDS_ON(UIInput, Component, label, hint, caret, characterLimit, isMultiLine, onChange, onSubmit, _value)
+    FIELDS_ON(UIInput, Component, characterLimit, isMultiLine, onChange, onSubmit, _value)
+    MAYBE(UIInput, label, hint, caret)
     METHODS(UIInput, OnSelect, GetValue, SetValue)
 };

@@ -110,4 +110,5 @@ private:
         mIsLocalized, mCustomBold, mQvWordBreak, mVisibleChars, _fontSize, _overflow, _alignment, _maxLineCount, _spacingX,
         _spacingY, _hasSymbols, _effect, _effectColor, _effectDistance, _hasGradient, _gradientTop, _gradientBottom)
     METHODS(UILabel, GetText, SetText, GetFontSize, SetFontSize)
+    ALIASES(UILabel, "size=_fontSize", "bold=mCustomBold", "table=mLocalDBType", "lines=_maxLineCount", "breaks=mQvWordBreak")
 };

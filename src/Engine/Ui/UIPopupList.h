@@ -27,6 +27,7 @@ private:
 
     std::string _value;
     Ref<Object> _list;
-    FIELDS_ON(UIPopupList, Component, items, label, listSprite, chosenSprite, onChange, _value)
+    FIELDS_ON(UIPopupList, Component, items, listSprite, chosenSprite, onChange, _value)
+    MAYBE(UIPopupList, label)
     METHODS(UIPopupList, OnClick, GetValue, SetValue)
 };

@@ -31,6 +31,7 @@ protected:
 
 private:
     Rect _fullRect;
-    FIELDS_ON(UIProgressBar, Component, foreground, thumb, direction, steps, onChange, _value, _fullRect)
+    FIELDS_ON(UIProgressBar, Component, direction, steps, onChange, _value, _fullRect)
+    MAYBE(UIProgressBar, foreground, thumb)
     METHODS(UIProgressBar, GetValue, SetValue)
 };

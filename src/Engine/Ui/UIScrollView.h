@@ -79,7 +79,7 @@ private:
 
     UIBounds _bounds;
     bool _areBoundsKnown = false, _isUpdatingBars = false;
-    FIELDS_ON(UIScrollView, Component, movement, customMovement, dragEffect, restrictWithinPanel, factorType,
-        horizontalScrollBar, verticalScrollBar, showScrollBars)
+    FIELDS_ON(UIScrollView, Component, movement, customMovement, dragEffect, restrictWithinPanel, factorType, showScrollBars)
+    MAYBE(UIScrollView, horizontalScrollBar, verticalScrollBar)
     METHODS(UIScrollView, OnPress, OnDrag, OnScroll)
 };

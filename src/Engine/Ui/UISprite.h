@@ -26,4 +26,6 @@ protected:
 
 private:
     FIELDS_ON(UISprite, UIPicture, hasStandIn, _atlas, _spriteName)
+    METHODS(UISprite, GetSpriteName, SetSpriteName)
+    ALIASES(UISprite, "sprite=_spriteName")
 };

@@ -26,6 +26,12 @@ void UITexture::SetUvRect(Rect uv)
     MarkAsChanged();
 }
 
+void UITexture::OnCreated()
+{
+    if (!_texture && !_path.empty())
+        SetTexture(_path);
+}
+
 std::optional<UIPicture::Piece> UITexture::FindPiece()
 {
     if (!_texture)

@@ -14,6 +14,7 @@ public:
     Rect GetUvRect() const { return _uvRect; }
     void SetUvRect(Rect uv);
     Vec2 GetNaturalSize() override;
+    void OnCreated() override;
 
 protected:
     std::optional<Piece> FindPiece() override;
@@ -23,5 +24,7 @@ protected:
     Rect _uvRect{0, 0, 1, 1};
 
 private:
-    FIELDS_ON(UITexture, UIPicture, border, _texture, _material, _uvRect)
+    std::string _path;                  // of a texture that a layout names
+    FIELDS_ON(UITexture, UIPicture, border, _texture, _material, _uvRect, _path)
+    ALIASES(UITexture, "texture=_path")
 };

@@ -21,6 +21,7 @@ public:
 private:
     void UpdateLook();
     bool _value = false;
-    FIELDS_ON(UIToggle, Component, group, activeMark, onChange, _value)
+    FIELDS_ON(UIToggle, Component, group, onChange, _value)
+    MAYBE(UIToggle, activeMark)
     METHODS(UIToggle, OnClick, GetValue, SetValue)
 };

@@ -1,0 +1,350 @@
+#include "Engine/Ui/Layout/LayoutBuilder.h"
+
+#include "Engine/Base/Numbers.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/Collider.h"
+#include "Engine/Ui/Layout/LayoutHooks.h"
+#include "Engine/Ui/UIDragRelay.h"
+#include "Engine/Ui/UIFlow.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIScrollView.h"
+#include "Engine/Ui/UISprite.h"
+
+#include <algorithm>
+
+static constexpr Vec2 screenSize{1280, 720};
+
+using Length = LayoutLength::Kind;
+
+Ref<Object> LayoutBuilder::Build(const LayoutLine& first)
+{
+    LayoutNode node = LayoutNode::ResolveTemplate(first);
+    _fillsScreen = node.attributes.width.kind == Length::Unset;
+    return BuildTree(std::move(node), first.objectName.empty() ? first.field : first.objectName, screenSize);
+}
+
+Ref<Object> LayoutBuilder::BuildTree(LayoutNode node, const std::string& name, Vec2 size)
+{
+    const auto depth = node.attributes.Take("depth"), shift = node.attributes.Take("at");
+    _top.source = node.source;
+    _top.object = world::CreateTemplate(name);
+    if (depth)
+        AddScreenPanel(*depth);
+    Fill(_top, node, nullptr, nullptr, name);
+    const auto length = [](const LayoutLength& wanted, float otherwise) {
+        return wanted.kind == Length::Units ? wanted.units : otherwise;
+    };
+    _top.Arrange({length(_top.width, size.x), length(_top.height, size.y)});
+    _top.Bake();
+    if (shift)
+        Shift(*shift);
+    for (const List& list : _lists)
+        _problems.Guard([&] { MakeRow(list); });
+    _writer.Finish(*_top.object);
+    if (_fillsScreen)
+        DockEdges();
+    return _top.object;
+}
+
+// Lines
+
+void LayoutBuilder::BuildLine(const LayoutLine& line, const Context& context)
+{
+    if (const int count = line.GetCopyCount()) {
+        for (int i = 0; i < count; i++)
+            BuildLine(line.GetCopy(i), context);
+        return;
+    }
+    _problems.Guard([&] {
+        if (line.kind == LayoutLine::Kind::Change)
+            throw LayoutError(line, "nothing is called " + line.field + " here");
+        if (line.kind == LayoutLine::Kind::Setting)
+            _writer.SetValue(context.scope, line, line.field, line.words[0]);
+        else if (line.field.empty())
+            BuildElement(line, nullptr, context);
+        else
+            BuildNamed(line, context);
+    });
+}
+
+// The name is a field: a record that the lines below fill, or a reference to the element that is made here.
+void LayoutBuilder::BuildNamed(const LayoutLine& line, const Context& context)
+{
+    const bool ofControl = line.kind == LayoutLine::Kind::PartOfControl;
+    const auto target = LayoutScope::Take(context.scope, line.field, line.index, ofControl);
+    if (!target) {
+        _problems.Add(line, "unknown field " + line.field);
+        return BuildElement(line, nullptr, context);
+    }
+    const Kind kind = target->GetType().kind;
+    if (kind == Kind::Handle)
+        return BuildElement(line, &*target, context);
+    if (kind != Kind::Record)
+        throw LayoutError(line, line.field + " is no element: write " + line.field + " = …");
+    LayoutScope* record = _writer.AddScope(context.scope, *target, line);
+    for (const auto& [key, text] : LayoutAttributes::Read(line).values)
+        _writer.SetValue(record, line, key, text);
+    for (const LayoutLine& child : line.children)
+        BuildLine(child, {context.parent, record, context.frame});
+}
+
+void LayoutBuilder::BuildElement(const LayoutLine& line, const LayoutTarget* target, const Context& context)
+{
+    LayoutNode node = LayoutNode::Resolve(line, target ? target->GetType().record() : nullptr);
+    LayoutElement& parent = line.kind == LayoutLine::Kind::PartOfControl ? *context.frame : *context.parent;
+    const std::string& name = !line.objectName.empty() ? line.objectName : !line.field.empty() ? line.field : node.attributes.kind;
+    Fill(parent.Add(line), node, context.scope, target, name);
+}
+
+// Elements
+
+static bool IsWindow(const ComponentType* type) { return type && type->info->Is(ClassOf<UIScrollView>()); }
+
+static Object* ObjectAround(const LayoutElement& element)
+{
+    const LayoutElement* outer = element.parent;
+    while (outer && !outer->object)
+        outer = outer->parent;
+    return outer ? outer->object.Get() : nullptr;
+}
+
+static bool HasValue(const LayoutAttributes& attributes, std::string_view key)
+{
+    return std::ranges::any_of(attributes.values, [&](const auto& value) { return value.first == key; });
+}
+
+// Rows, columns and boxes that nobody can tell from their content get no object.
+static bool NeedsObject(const LayoutElement& element, const LayoutNode& node)
+{
+    const LayoutAttributes& a = node.attributes;
+    return node.type || a.isOff || a.isFlowing || a.caption || !a.components.empty() || !a.handlers.empty() || !a.values.empty()
+        || (element.parent && element.parent->isFlowing);
+}
+
+void LayoutBuilder::Fill(LayoutElement& element, LayoutNode& node, LayoutScope* scope, const LayoutTarget* target,
+    const std::string& name)
+{
+    LayoutElement* content = &element;
+    const auto cell = node.attributes.Take("cell");
+    ReadArrangement(element, node);
+    const bool isDockedToScreen = _fillsScreen && element.parent == &_top && element.dock;
+    if (!element.object && (target || isDockedToScreen || NeedsObject(element, node)))
+        element.object = world::CreateTemplate(name, ObjectAround(element));
+    if (IsWindow(node.type)) {
+        content = &element.Add(node.source);
+        MakeWindow(element, *content, node, name);
+    }
+    const bool wasInScroll = std::exchange(_isInScroll, _isInScroll || content != &element);
+    const auto id = node.attributes.Take("id");
+    if (content->object)
+        scope = MakeComponents(*content, node, scope);
+    if (content != &element)
+        element.object->Add<UIDragRelay>().view = content->object->Get<UIScrollView>();
+    if (target)
+        _writer.Bind(*target, *content->object, node.source);
+    if (!node.controlField.empty())
+        if (const auto own = LayoutScope::Take(scope, node.controlField, LayoutLine::noIndex, true))
+            _writer.Bind(*own, *content->object, node.source);
+
+    TakeOverText(node, scope);
+    const bool isList = cell.has_value();
+    for (const LayoutLine& child : node.children) {
+        if (isList && child.kind != LayoutLine::Kind::PartOfControl)
+            _lists.push_back({content, child, *cell});
+        else
+            BuildLine(child, {content, scope, &element});
+    }
+    _isInScroll = wasInScroll;
+
+    if (id)
+        _writer.SetValueBelow(*content->object, node.source, "id", *id);
+    if (node.attributes.caption)
+        _writer.SetCaption(*content->object, node.source, *node.attributes.caption);
+    for (const LayoutHandler& handler : node.attributes.handlers)
+        _writer.AddHandler(*content->object, node.source, handler);
+    if (node.attributes.isOff)
+        element.object->SetActive(false);
+}
+
+// A text that is written into a button is the button's own: it looks like that, and the button knows it.
+void LayoutBuilder::TakeOverText(LayoutNode& node, LayoutScope* scope) const
+{
+    const auto isText = [&](const LayoutLine& line, bool ofControl) {
+        if (line.field.empty() || line.kind != (ofControl ? LayoutLine::Kind::PartOfControl : LayoutLine::Kind::Element))
+            return false;
+        LayoutScope* from = scope;
+        const Field* field = LayoutScope::Find(from, line.field, line.index, ofControl);
+        return field && field->type() == TypeOf<Ref<UILabel>>();
+    };
+    const auto own = std::ranges::find_if(node.children, [&](const LayoutLine& line) { return isText(line, true); });
+    const auto written = std::ranges::find_if(node.children, [&](const LayoutLine& line) { return isText(line, false); });
+    if (!node.isControl || own == node.children.end() || written == node.children.end())
+        return;
+    written->controlField = own->field;
+    written->words.insert(written->words.begin(), own->words.begin(), own->words.end());
+    node.children.erase(own);
+}
+
+static LayoutAlign ReadAlign(const LayoutSource& source, const std::string& text)
+{
+    if (const auto align = EnumValue<LayoutAlign>(text))
+        return *align;
+    throw LayoutError(source, "'" + text + "' is no way to align: start, center or end");
+}
+
+static Vec4 ReadPadding(const LayoutSource& source, const std::string& text)
+{
+    if (const auto all = ParseInt(text))
+        return {float(*all), float(*all), float(*all), float(*all)};
+    if (const auto pad = ReadLayoutSpace(text))
+        return *pad;
+    throw LayoutError(source, "'" + text + "' is no padding");
+}
+
+void LayoutBuilder::ReadArrangement(LayoutElement& element, LayoutNode& node)
+{
+    LayoutAttributes& a = node.attributes;
+    element.width = a.width;
+    element.height = a.height;
+    element.dock = a.dock;
+    element.flow = node.flow.value_or(LayoutFlow::box);
+    element.isFlowing = a.isFlowing;
+    const bool isText = node.type && node.type->info->Is(ClassOf<UILabel>());
+    element.isContainer = node.flow || isText || IsWindow(node.type);
+    if (const auto gap = a.Take("gap"))
+        element.gap = float(ParseDouble(*gap).value_or(0));
+    if (const auto pad = a.Take("pad"))
+        element.pad = ReadPadding(node.source, *pad);
+    if (const auto columns = a.Take("cols"))
+        element.columns = std::max(1, int(ParseInt(*columns).value_or(1)));
+    if (const auto align = a.Take("align"))
+        element.align = ReadAlign(node.source, *align);
+    if (const auto align = a.Take("valign"))
+        element.valign = ReadAlign(node.source, *align);
+}
+
+// A scroll view moves itself. Its frame stays: that is what the layout places, and what shows behind the content.
+void LayoutBuilder::MakeWindow(LayoutElement& frame, LayoutElement& content, LayoutNode& node, const std::string& name)
+{
+    content.flow = std::exchange(frame.flow, LayoutFlow::box);
+    std::swap(content.gap, frame.gap);
+    std::swap(content.pad, frame.pad);
+    content.columns = frame.columns;
+    content.align = std::exchange(frame.align, {});
+    content.valign = std::exchange(frame.valign, {});
+    content.dock = LayoutDock{.isFull = true};
+    content.object = world::CreateTemplate(name, frame.object.Get());
+    content.object->Add<UIPanel>().clipMode = ClipMode::Hard;
+
+    const auto sprite = node.attributes.Take("sprite");
+    UISprite& back = frame.object->Add<UISprite>();
+    back.SetSpriteName(sprite.value_or(""));
+    frame.widget = back;
+    frame.object->Add<Collider>().is2D = true;
+}
+
+void LayoutBuilder::AddWidget(LayoutElement& element, const LayoutNode& node)
+{
+    const bool isWidget = node.type && node.type->info->Is(ClassOf<UIWidget>());
+    const bool isTouched = std::ranges::any_of(node.attributes.components, [](const auto& c) { return c.name == "Collider"; });
+    if (isWidget)
+        element.object->Add(*node.type);
+    else if (HasValue(node.attributes, "sprite"))
+        element.object->Add<UISprite>();
+    else if (isTouched)
+        element.object->Add<UIWidget>();
+    element.widget = element.object->Get<UIWidget>();
+    if (auto* sprite = dynamic_cast<UISprite*>(element.widget.Get()))
+        sprite->hasStandIn = true;
+}
+
+LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutNode& node, LayoutScope* scope)
+{
+    Object& object = *element.object;
+    AddWidget(element, node);
+    if (node.type && !(element.widget && element.widget->GetType().info == node.type->info))
+        object.Add(*node.type);
+    if (node.type)
+        for (Component* component : object.GetComponents())
+            if (component->GetType().info == node.type->info)
+                scope = _writer.AddScope(scope, *component, node.isControl, node.source);
+    for (const auto& [name, values] : node.attributes.components) {
+        const ComponentType* type = FindComponentType(name);
+        if (!type)
+            throw LayoutError(node.source, "unknown component " + name);
+        scope = _writer.AddScope(scope, object.Add(*type), false, node.source);
+        for (const auto& [key, text] : values)
+            _writer.SetValue(scope, node.source, key, text);
+    }
+    if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
+        panel->isInner = true;
+        panel->queueMode = QueueMode::Explicit;
+        panel->SetDepth(++_panelCount);
+    }
+    for (const auto& [key, text] : node.attributes.values)
+        _writer.SetValue(object, node.source, key, text);
+    if (const Ref<Collider> collider = object.Get<Collider>()) {
+        collider->is2D = true;
+        if (_isInScroll && !object.Get<UISlider>())
+            object.GetOrAdd<UIDragRelay>();
+    }
+    return scope;
+}
+
+// Rows of a list
+
+// A row is a template of its own, that the list copies. It can be touched over its whole cell.
+void LayoutBuilder::MakeRow(const List& list)
+{
+    const auto cell = ReadLayoutSize(list.cell);
+    if (!cell)
+        throw LayoutError(list.row, "cell wants a size such as *x84");
+    const LayoutElement& element = *list.element;
+    const auto length = [](const LayoutLength& wanted, float otherwise) {
+        return wanted.kind == Length::Units ? wanted.units : otherwise;
+    };
+    const Vec2 size{length(cell->first, element.rect.width / float(element.columns)), length(cell->second, element.rect.height)};
+
+    LayoutNode node = LayoutNode::Resolve(list.row, nullptr);
+    node.attributes.components.push_back({"Collider", {}});
+    LayoutBuilder builder(_problems);
+    builder._isInScroll = true;
+    const Ref<Object> row = builder.BuildTree(std::move(node), "Row", size);
+
+    Object& object = *element.object;
+    _writer.SetReference(object, list.row, "templatePrefab", row.Get());
+    _writer.SetValue(object, list.row, "cellWidth", NumberText(size.x));
+    _writer.SetValue(object, list.row, "cellHeight", NumberText(size.y));
+    _writer.SetValue(object, list.row, "maxPerLine", std::to_string(element.columns));
+}
+
+// The whole layout
+
+// A screen is a panel. The number in which it is drawn grows with its depth.
+void LayoutBuilder::AddScreenPanel(const std::string& depth)
+{
+    const auto named = layoutHooks.depths ? layoutHooks.depths->ValueOf(depth) : std::nullopt;
+    const auto number = named ? named : ParseInt(depth);
+    if (!number)
+        _problems.Add(_top.source, "unknown depth " + depth);
+    UIPanel& panel = _top.object->Add<UIPanel>();
+    panel.SetDepth(int(number.value_or(0)));
+    panel.queueMode = QueueMode::Explicit;
+    panel.startingRenderQueue = panel.GetDepth();
+}
+
+void LayoutBuilder::Shift(const std::string& distance)
+{
+    Vec3 shift;
+    if (!SetFromText(*TypeOf<Vec3>(), &shift, distance))
+        return _problems.Add(_top.source, "at wants a distance such as 0,-50");
+    for (Object* child : _top.object->GetChildren())
+        child->SetLocalPosition(child->GetLocalPosition() + shift);
+}
+
+void LayoutBuilder::DockEdges()
+{
+    for (const auto& child : _top.children)
+        if (child->dock && child->object && layoutHooks.onDocked)
+            layoutHooks.onDocked(*child->object, *child->dock);
+}
