@@ -4,15 +4,16 @@
 // What the command line may ask for.
 struct Options {
     static constexpr const char* help =
-        "Options: --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR";
+        "Options: --check --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR";
 
+    bool check = false;                 // only prints the mistakes in all layouts
     bool headless = false;              // no display: frames run as fast as they can, each 1/60 s long
     int frames = 0;                     // stop after so many; 0: when somebody quits
     std::string picture;                // keeps the last frame there
     std::string size = "1280x720";
     std::string scene = "Demo";
     std::string data;                   // folder for everything that this run writes
-    FIELDS(Options, headless, frames, picture, size, scene, data)
+    FIELDS(Options, check, headless, frames, picture, size, scene, data)
 
     static Options Read(std::span<char*> arguments);        // throws std::invalid_argument with the reason
     std::pair<int, int> GetSize() const;

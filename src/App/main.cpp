@@ -5,6 +5,7 @@
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
+#include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Window/Window.h"
 
 #include <chrono>
@@ -35,6 +36,14 @@ static void Run(const Options& options)
     }
 }
 
+static int CheckLayouts()
+{
+    const std::vector<std::string> mistakes = layouts::Check();
+    for (const std::string& mistake : mistakes)
+        std::printf("%s\n", mistake.c_str());
+    return mistakes.empty() ? 0 : 1;
+}
+
 int main(int argc, char** argv)
 {
     Options options;
@@ -48,6 +57,8 @@ int main(int argc, char** argv)
         paths::data = options.data;
         paths::cache = options.data + "/cache";
     }
+    if (options.check)
+        return CheckLayouts();
     const auto [width, height] = options.GetSize();
     if (!window::Open({width, height, options.headless}))
         return 1;

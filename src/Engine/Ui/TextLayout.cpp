@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-static constexpr std::string_view untranslatedIndicator = "??", semiTranslatedIndicator = "?";
+static constexpr std::string_view UntranslatedIndicator = "??", SemiTranslatedIndicator = "?";
 
 float TextLayout::GetLineHeight() { return std::round(float(state.fontSize) * 1.25f) + state.spacingY; }
 
@@ -56,7 +56,7 @@ std::string TextLayout::CheckTranslation_(std::string_view text)
     const char mark = text[0] == text_markers::semiTranslated ? text[0] : DeepCheckTranslationMark_(text);
     if (mark == text_markers::translated)
         return std::string(text);
-    return std::string(mark ? semiTranslatedIndicator : untranslatedIndicator).append(text);
+    return std::string(mark ? SemiTranslatedIndicator : UntranslatedIndicator).append(text);
 }
 
 std::string_view TextLayout::Checked(std::string_view text, UntranslatedTextMarkType mark, std::string& place)

@@ -265,6 +265,8 @@ void UICamera::Key(std::string_view key)
         onKey.Raise(key);
 }
 
+bool UICamera::WantsText() { return selected && selected->Get<UIKeyTaker>(); }
+
 void UICamera::Text(std::string_view typed, std::string_view composing)
 {
     if (const Ref<UIKeyTaker> taker = selected ? selected->Get<UIKeyTaker>() : nullptr)

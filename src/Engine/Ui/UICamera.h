@@ -52,6 +52,7 @@ public:
     static void Scroll(Vec2 screen, float amount);
     static void Key(std::string_view key);              // "Escape", "F5", "Return", "Backspace", "Left"…
     static void Text(std::string_view typed, std::string_view composing);   // Hangul in the making
+    static bool WantsText();                            // something that takes letters is selected
     static inline Event<std::string_view> onKey;        // keys that no input took
 
     void OnFrame() override;

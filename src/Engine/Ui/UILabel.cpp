@@ -275,6 +275,17 @@ Vec3 UILabel::GetTextCorner(float printedHeight) const
     return {rect.x, rect.y + rect.height - std::round((rect.height - printedHeight) * (1 - GetPivotOffset().y))};
 }
 
+// Letters blur when they begin between two pixels of the screen.
+Vec3 UILabel::ToPixel(Vec3 local) const
+{
+    const Ref<UIRoot> root = UIRoot::First();
+    if (!root || !GetObject().IsBelow(root->GetObject()))
+        return local;
+    const UIPlace place = UIPlace::In(&root->GetObject(), GetObject());
+    const Vec3 at = place.Point(local);
+    return place.right == Vec3{1, 0, 0} ? local + UIRoot::ToPixel(at) - at : local;
+}
+
 void UILabel::OnFill(UIGeometry& geometry)
 {
     ProcessText();
@@ -289,7 +300,7 @@ void UILabel::OnFill(UIGeometry& geometry)
     const size_t first = geometry.vertices.size();
     TextLayout::Print(_processedText, geometry, mVisibleChars, {{}, false, mQvWordBreak});
 
-    const Vec3 corner = GetTextCorner(_printedSize.y);
+    const Vec3 corner = ToPixel(GetTextCorner(_printedSize.y));
     for (size_t i = first; i < geometry.vertices.size(); i++)
         geometry.vertices[i] += corner;
     if (_effect != LabelEffect::None)

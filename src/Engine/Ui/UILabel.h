@@ -78,6 +78,7 @@ private:
     void FitWidget();
     void AddEffect(UIGeometry& geometry) const;
     Vec3 GetTextCorner(float printedHeight) const;
+    Vec3 ToPixel(Vec3 local) const;
     TextRules GetRules() const { return {GetMarkUntranslatedText(), mCustomBold, mQvWordBreak}; }
 
     FontSizeType mFontSizeType = FontSizeType::None;

@@ -34,6 +34,11 @@ void UIRoot::OnDisabled() { std::erase(interfaceRoots, this); }
 Ref<UIRoot> UIRoot::First() { return interfaceRoots.empty() ? nullptr : interfaceRoots.front(); }
 float UIRoot::GetPixelsPerUnit() { return pixelsPerUnit; }
 
+Vec3 UIRoot::ToPixel(Vec3 units)
+{
+    return {std::round(units.x * pixelsPerUnit) / pixelsPerUnit, std::round(units.y * pixelsPerUnit) / pixelsPerUnit, units.z};
+}
+
 Vec2 UIRoot::GetScreenSize()
 {
     if (interfaceRoots.empty())

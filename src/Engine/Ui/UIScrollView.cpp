@@ -3,6 +3,7 @@
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UICenterOnChild.h"
+#include "Engine/Ui/UIRoot.h"
 #include "Engine/Ui/UISpring.h"
 
 #include <algorithm>
@@ -287,6 +288,7 @@ void UIScrollView::OnLateFrame()
         if (spring && spring->IsEnabled())
             return;
         _shouldMove = false;
+        SetPlace(UIRoot::ToPixel(GetObject().GetLocalPosition()));
         onStoppedMoving.Raise();
         return;
     }

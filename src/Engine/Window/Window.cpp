@@ -138,7 +138,7 @@ void window::ReadInput()
 {
     for (SDL_Event event; SDL_PollEvent(&event);)
         Take(event);
-    const bool wantsText = bool(UICamera::GetSelected());
+    const bool wantsText = UICamera::WantsText();
     if (wantsText != bool(SDL_IsTextInputActive()))
         wantsText ? SDL_StartTextInput() : SDL_StopTextInput();
 }

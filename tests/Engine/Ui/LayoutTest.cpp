@@ -324,14 +324,15 @@ TEST_F(LayoutTest, TheCheckFindsWhatNobodyWantsToSee)
 TEST_F(LayoutTest, ChangedFilesAreReadAgain)
 {
     SampleUi& before = OpenSample("SampleUi: 100x100\n  _title: 'old'\n");
-    std::string changed;
-    const auto onChanged = layouts::onChanged.Add([&](std::string_view path) { changed = path; });
+    int changes = 0;
+    const auto onChanged = layouts::onChanged.Add([&] { changes++; });
+    layouts::ReloadChanged();
     const std::string file = *assets::FindFile("GUI/SampleUi.ui");
     files::Replace(file, "SampleUi: 100x100\n  _title: 'new'\n");
     std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() + std::chrono::seconds(2));
     layouts::ReloadChanged();
     layouts::onChanged.Remove(onChanged);
-    EXPECT_EQ(changed, "GUI/SampleUi");
+    EXPECT_EQ(changes, 1);
     EXPECT_EQ(before._title->GetText(), "old");
     EXPECT_EQ(Open("SampleUi").Get<SampleUi>()->_title->GetText(), "new");
 }

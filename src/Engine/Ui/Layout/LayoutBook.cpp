@@ -4,6 +4,9 @@
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/Files.h"
 
+#include <algorithm>
+#include <filesystem>
+
 static constexpr std::string_view classEnding = "Ctrl";
 
 LayoutBook& LayoutBook::Get()
@@ -110,6 +113,18 @@ std::vector<std::string> LayoutBook::GetPaths() const
         if (!IsStyleFile(path))
             paths.push_back(path);
     return paths;
+}
+
+int64_t LayoutBook::GetNewestTime() const
+{
+    int64_t newest = INT64_MIN;         // that clock counts from the far future
+    for (const auto& [name, path] : _paths) {
+        const auto file = assets::FindFile(path + ".ui");
+        std::error_code failure;
+        if (file)
+            newest = std::max<int64_t>(newest, std::filesystem::last_write_time(*file, failure).time_since_epoch().count());
+    }
+    return newest;
 }
 
 const ComponentType* LayoutBook::ClassFor(std::string_view layout)

@@ -28,6 +28,7 @@ public:
     // The first line of a layout, by its path. None when there is no such file; throws LayoutError for a broken one.
     const LayoutLine* FindLayout(const std::string& path);
     std::vector<std::string> GetPaths() const;                  // of all layouts
+    int64_t GetNewestTime() const;                              // when any layout or style was written last
 
     // The component that a layout is made for: called like it, or with "Ctrl" behind.
     static const ComponentType* ClassFor(std::string_view layout);

@@ -207,7 +207,7 @@ void LayoutBuilder::ReadArrangement(LayoutElement& element, LayoutNode& node)
     element.width = a.width;
     element.height = a.height;
     element.dock = a.dock;
-    element.flow = node.flow.value_or(LayoutFlow::box);
+    element.flow = node.flow.value_or(IsWindow(node.type) ? LayoutFlow::column : LayoutFlow::box);
     element.isFlowing = a.isFlowing;
     const bool isText = node.type && node.type->info->Is(ClassOf<UILabel>());
     element.isContainer = node.flow || isText || IsWindow(node.type);

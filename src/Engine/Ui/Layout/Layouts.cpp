@@ -8,12 +8,9 @@
 #include "Engine/Ui/Layout/LayoutChecker.h"
 #include "Engine/Ui/Layout/LayoutGenerator.h"
 
-#include <filesystem>
-
-namespace fs = std::filesystem;
-
-static std::map<std::string, fs::file_time_type> fileTimes;
+static std::vector<std::string> loaded;                 // paths
 static std::map<std::string, Ref<Object>> generated;
+static int64_t newestTime = 0;                          // of the files as they were read
 
 static std::string NameOf(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
 
@@ -37,9 +34,11 @@ static Ref<Object> Generate(std::string_view path)
     return Build(GenerateLayout(name, *type));
 }
 
-static Ref<Object> LoadFile(std::string_view path, std::string_view file)
+static Ref<Object> LoadFile(std::string_view path, std::string_view)
 {
-    fileTimes[std::string(path)] = fs::last_write_time(file);
+    if (loaded.empty())
+        newestTime = LayoutBook::Get().GetNewestTime();
+    loaded.emplace_back(path);
     try {
         return Build(*LayoutBook::Get().FindLayout(std::string(path)));
     } catch (const LayoutError& failure) {
@@ -65,8 +64,12 @@ std::vector<std::string> layouts::Check()
     problems.checksBinding = true;
     for (const std::string& path : LayoutBook::Get().GetPaths())
         problems.Guard([&] {
+            const LayoutLine& first = *LayoutBook::Get().FindLayout(path);
+            const LayoutNode node = LayoutNode::ResolveTemplate(first);
+            if (!node.type && node.attributes.components.empty())
+                return;                 // nobody knows its fields yet
             LayoutBuilder builder(problems);
-            builder.Build(*LayoutBook::Get().FindLayout(path));
+            builder.Build(first);
             CheckPlaces(builder.GetTop(), problems);
         });
     return problems.lines;
@@ -74,25 +77,17 @@ std::vector<std::string> layouts::Check()
 
 void layouts::ForgetAll()
 {
-    for (const auto& [path, time] : fileTimes)
+    for (const std::string& path : loaded)
         assets::Forget(path);
-    fileTimes.clear();
+    loaded.clear();
     generated.clear();
     LayoutBook::Get().Forget();
 }
 
 void layouts::ReloadChanged()
 {
-    std::vector<std::string> changed;
-    for (const auto& [path, time] : fileTimes) {
-        const auto file = assets::FindFile(path + ".ui");
-        std::error_code failure;
-        if (file && fs::last_write_time(*file, failure) != time && !failure)
-            changed.push_back(path);
-    }
-    if (changed.empty())
+    if (loaded.empty() || LayoutBook::Get().GetNewestTime() == newestTime)
         return;
-    ForgetAll();                        // others may contain them
-    for (const std::string& path : changed)
-        onChanged.Raise(path);
+    ForgetAll();
+    onChanged.Raise();
 }

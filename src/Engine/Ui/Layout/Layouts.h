@@ -18,7 +18,7 @@ namespace layouts {
     std::vector<std::string> Check();
 
     void ForgetAll();                                   // after a change of language: texts have another length
-    // Development builds call this now and then: files that changed are read again.
+    // Development builds call this now and then: once a file has changed, all are read again when they are next needed.
     void ReloadChanged();
-    inline Event<std::string_view> onChanged;           // the path of a layout that was read again
+    inline Event<> onChanged;                           // what is open may be opened anew
 }

@@ -1,0 +1,3 @@
+#include "Engine/Ui/UIGrid.h"
+
+COMPONENT(UIGrid)

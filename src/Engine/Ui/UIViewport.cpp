@@ -1,0 +1,24 @@
+#include "Engine/Ui/UIViewport.h"
+
+#include "Engine/Draw/Screen.h"
+#include "Engine/Ui/UICamera.h"
+
+COMPONENT(UIViewport)
+
+static Ref<Camera> InterfaceCamera()
+{
+    for (const Ref<UICamera>& camera : UICamera::All())
+        if (camera->eventType == UICamera::EventType::UI2D)
+            return camera->GetObject().Get<Camera>();
+    return {};
+}
+
+void UIViewport::Update()
+{
+    const Ref<Camera> camera = GetObject().Get<Camera>(), source = sourceCamera ? sourceCamera : InterfaceCamera();
+    if (!camera || !source || !topLeft || !bottomRight || !screen::Width() || !screen::Height())
+        return;
+    const Vec3 a = source->WorldToScreen(topLeft->GetPosition()), b = source->WorldToScreen(bottomRight->GetPosition());
+    const float width = float(screen::Width()), height = float(screen::Height());
+    camera->viewport = {a.x / width, b.y / height, (b.x - a.x) / width, (a.y - b.y) / height};
+}
