@@ -1,4 +1,5 @@
-// Pictures, texts, particles, ribbons: a texture times a colour, without light.
+// Pictures, texts, particles, ribbons: a texture times a colour, without light. Colours and textures have their opacity
+// multiplied in, so that one way of blending serves all.
 #ifdef VERTEX
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 texturePlace;
@@ -6,58 +7,64 @@ layout(location = 2) in vec4 vertexColor;
 
 uniform mat4 Place, ToScreen;
 uniform vec4 TextureTransform;          // scale, offset
-uniform float ClipCount, IsPremultiplied, HasPlainColors;
-uniform mat4 ToClip[4];
-uniform vec4 _ClipSharpness = vec4(0);  // a material that clips itself by its texture transform
+uniform float HasPlainColors, IsAdditive;
+uniform vec4 _Color = vec4(1), _TintColor = vec4(1);
 
 out vec2 uv;
 out vec4 color;
+
+#ifdef CLIPS
+uniform float ClipCount;
+uniform mat4 ToClip[4];
 out vec4 clip01, clip23;                // places in the clip areas, -1 to 1 inside
-out vec2 ownClip;
+#endif
+#ifdef OWN_CLIP
+out vec2 ownClip;                       // a material that clips itself by its texture transform
+#endif
 
 void main()
 {
     vec4 at = vec4(position, 1);
     gl_Position = ToScreen * (Place * at);
-    color = vertexColor;
-    if (IsPremultiplied * HasPlainColors > 0)       // the interface brings colours that fit the texture
-        color.rgb *= color.a;
+
+    vec4 own = _Color * _TintColor;
+    own.rgb *= own.a;
+    color = vertexColor * own;
+    if (HasPlainColors > 0)
+        color.rgb *= vertexColor.a;
+    color.a *= 1 - IsAdditive;          // only adds to what is there
+
+    uv = texturePlace * TextureTransform.xy + TextureTransform.zw;
+#ifdef OWN_CLIP
+    uv = texturePlace;
     ownClip = position.xy * TextureTransform.xy + TextureTransform.zw;
-    uv = _ClipSharpness.x > 0 ? texturePlace : texturePlace * TextureTransform.xy + TextureTransform.zw;
+#endif
+#ifdef CLIPS
     vec2 clips[4] = vec2[4](vec2(0), vec2(0), vec2(0), vec2(0));
     for (int i = 0; i < int(ClipCount); i++)
         clips[i] = (ToClip[i] * at).xy;
     clip01 = vec4(clips[0], clips[1]);
     clip23 = vec4(clips[2], clips[3]);
+#endif
 }
 #endif
 
 #ifdef FRAGMENT
 in vec2 uv;
 in vec4 color;
-in vec4 clip01, clip23;
-in vec2 ownClip;
 out vec4 result;
 
+#ifdef TEXTURE
 uniform sampler2D MainTexture;
-uniform float IsPremultiplied, IsAdditive, ClipCount;
+#endif
+#ifdef CLIPS
+in vec4 clip01, clip23;
 uniform vec4 ClipSharpness[4];
-uniform vec4 _Color = vec4(1), _TintColor = vec4(1);
-uniform vec4 _Gray = vec4(0);           // 1: without colours
-uniform vec4 _ClipSharpness = vec4(0);
-
-// Four samples where the picture is drawn much smaller than it is, so that fine lines stay calm.
-vec4 Sample()
-{
-    vec2 stepX = dFdx(uv), stepY = dFdy(uv);
-    vec2 size = vec2(textureSize(MainTexture, 0));
-    if (max(dot(abs(stepX), size), dot(abs(stepY), size)) < 1.3)
-        return texture(MainTexture, uv);
-    stepX *= 0.25;
-    stepY *= 0.25;
-    return (texture(MainTexture, uv + stepX + stepY) + texture(MainTexture, uv + stepX - stepY)
-        + texture(MainTexture, uv - stepX + stepY) + texture(MainTexture, uv - stepX - stepY)) * 0.25;
-}
+#endif
+#ifdef OWN_CLIP
+in vec2 ownClip;
+uniform vec4 _ClipSharpness = vec4(1000);
+#endif
 
 float Inside(vec2 place, vec2 sharpness)
 {
@@ -67,28 +74,19 @@ float Inside(vec2 place, vec2 sharpness)
 
 void main()
 {
-    vec4 pixel = Sample();
-    vec4 tint = color * _Color * _TintColor;
-    if (IsPremultiplied > 0) {          // then the corners' colours are, too
-        tint.rgb *= _Color.a * _TintColor.a;
-        pixel *= tint;
-    } else {
-        pixel *= tint;
-        pixel.rgb *= pixel.a;
-    }
-    pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), _Gray.x);
-    if (ClipCount > 0) {
-        pixel *= Inside(clip01.xy, ClipSharpness[0].xy);
-        if (ClipCount > 1)
-            pixel *= Inside(clip01.zw, ClipSharpness[1].xy);
-        if (ClipCount > 2)
-            pixel *= Inside(clip23.xy, ClipSharpness[2].xy);
-        if (ClipCount > 3)
-            pixel *= Inside(clip23.zw, ClipSharpness[3].xy);
-    }
-    if (_ClipSharpness.x > 0)
-        pixel *= Inside(ownClip, _ClipSharpness.xy);
-    pixel.a *= 1 - IsAdditive;          // only adds to what is there
-    result = pixel;
+    result = color;
+#ifdef TEXTURE
+    result *= texture(MainTexture, uv);
+#endif
+#ifdef GRAY
+    result.rgb = vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11)));
+#endif
+#ifdef CLIPS
+    result *= Inside(clip01.xy, ClipSharpness[0].xy) * Inside(clip01.zw, ClipSharpness[1].xy)
+        * Inside(clip23.xy, ClipSharpness[2].xy) * Inside(clip23.zw, ClipSharpness[3].xy);
+#endif
+#ifdef OWN_CLIP
+    result *= Inside(ownClip, _ClipSharpness.xy);
+#endif
 }
 #endif

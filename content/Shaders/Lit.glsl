@@ -48,15 +48,17 @@ in vec3 color, added;
 in float sun;
 out vec4 result;
 
+#ifdef TEXTURE
 uniform sampler2D MainTexture;
-uniform float HasTexture;
+#endif
 uniform vec4 _Color = vec4(1), _Opacity = vec4(1);
 
 void main()
 {
     vec3 shown = color * (0.9 + clamp(sun * 1.7, -0.1, 0.1)) + added;
-    if (HasTexture > 0)
-        shown *= texture(MainTexture, uv).rgb;
+#ifdef TEXTURE
+    shown *= texture(MainTexture, uv).rgb;
+#endif
     float opacity = _Color.a * _Opacity.x;
     result = vec4(shown * opacity, opacity);
 }

@@ -12,17 +12,29 @@ Texture::OnCard::~OnCard()
         glDeleteTextures(1, &id);
 }
 
+// Pictures also exist at half and quarter size, so that fine lines stay calm where they are drawn small.
+static constexpr int smallLevels = 2;
+
 static void Create(const Texture& texture)
 {
     texture.onCard = std::make_unique<Texture::OnCard>();
     glGenTextures(1, &texture.onCard->id);
     glBindTexture(GL_TEXTURE_2D, texture.onCard->id);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.GetWidth(), texture.GetHeight(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    const int filter = texture.isSmooth ? GL_LINEAR : GL_NEAREST, wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    const int smaller = texture.IsRenderTarget() ? GL_LINEAR : GL_LINEAR_MIPMAP_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.isSmooth ? smaller : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.isSmooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallLevels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+static void MultiplyOpacity(std::vector<uint8_t>& rgba)
+{
+    for (size_t i = 0; i < rgba.size(); i++)
+        if (i % 4 != 3)
+            rgba[i] = uint8_t(rgba[i] * rgba[i | 3] / 255);
 }
 
 // The card counts rows from the bottom.
@@ -33,8 +45,12 @@ static void SendChangedRows(const Texture& texture)
     std::vector<uint8_t> rows((bottom - top) * rowBytes);
     for (int y = top; y < bottom; y++)
         std::copy_n(&texture.GetPixels()[y * rowBytes], rowBytes, &rows[(bottom - 1 - y) * rowBytes]);
+    if (!texture.isPremultiplied)
+        MultiplyOpacity(rows);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.GetHeight() - bottom, texture.GetWidth(), bottom - top, GL_RGBA,
         GL_UNSIGNED_BYTE, rows.data());
+    if (texture.isSmooth)
+        glGenerateMipmap(GL_TEXTURE_2D);
     texture.changedTop = texture.changedBottom = 0;
 }
 

@@ -3,15 +3,11 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/CardTexture.h"
-#include "Engine/Draw/Shader.h"
 
 #include <epoxy/gl.h>
 
-#include <map>
-
-static uint32_t Compile(uint32_t kind, const char* stage, const std::string& name, const std::string& text)
+static uint32_t Compile(uint32_t kind, const std::string& head, const std::string& name, const std::string& text)
 {
-    const std::string head = std::string("#version 330 core\n#define ") + stage + "\n#line 1\n";
     const char* parts[] = {head.c_str(), text.c_str()};
     const uint32_t shader = glCreateShader(kind);
     glShaderSource(shader, 2, parts, nullptr);
@@ -26,13 +22,17 @@ static uint32_t Compile(uint32_t kind, const char* stage, const std::string& nam
     return shader;
 }
 
-Program::Program(const std::string& name) : _id(glCreateProgram())
+Program::Program(const std::string& name, const std::vector<std::string>& features) : _id(glCreateProgram())
 {
+    std::string defines;
+    for (const std::string& feature : features)
+        defines += "#define " + feature + "\n";
     const assets::Bytes text = assets::LoadBytes("Shaders/" + name + ".glsl");
     if (!text)
         enginelog::Error("No Shaders/" + name + ".glsl");
     for (const auto& [kind, stage] : {std::pair(GL_VERTEX_SHADER, "VERTEX"), std::pair(GL_FRAGMENT_SHADER, "FRAGMENT")}) {
-        const uint32_t shader = Compile(kind, stage, name, text ? *text : "");
+        const std::string head = std::string("#version 330 core\n#define ") + stage + "\n" + defines + "#line 1\n";
+        const uint32_t shader = Compile(kind, head, name, text ? *text : "");
         glAttachShader(_id, shader);
         glDeleteShader(shader);
     }
@@ -62,13 +62,6 @@ void Program::ReadProperties()
             glGetUniformfv(_id, property.location, &property.otherwise.x);
         _properties.push_back(property);
     }
-}
-
-Program& Program::Of(const Shader& shader)
-{
-    static std::map<std::string, Program, std::less<>> programs;
-    const auto found = programs.find(shader.program);
-    return found != programs.end() ? found->second : programs.emplace(shader.program, shader.program).first->second;
 }
 
 void Program::Use() const { glUseProgram(_id); }

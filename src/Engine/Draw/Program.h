@@ -5,15 +5,15 @@
 #include <span>
 
 // What the renderer tells every program, under these names.
-ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasTexture, IsPremultiplied, HasPlainColors, IsAdditive,
+ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasPlainColors, IsAdditive,
     ClipCount, ToClip, ClipSharpness, SunDirection, Ambient, FogColor, FogRange)
 
 // A compiled shader program. Its uniforms that begin with "_" take the material's values of the same name, or what the
 // program's text gives them.
 class Program {
 public:
-    static Program& Of(const Shader& shader);           // compiled at the first use
-    explicit Program(const std::string& name);
+    // The file without ending, and the names that are defined in it.
+    Program(const std::string& name, const std::vector<std::string>& features);
 
     void Use() const;
     void Set(Uniform uniform, float value) const;

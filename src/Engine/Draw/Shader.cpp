@@ -3,6 +3,9 @@
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Draw/Program.h"
+
+#include <map>
 
 Vec4 ToVec4(const std::vector<float>& numbers)
 {
@@ -22,6 +25,23 @@ const Vec4* Shader::FindValue(PropertyId property) const
         if (id == property)
             return &value;
     return nullptr;
+}
+
+const Program& Shader::GetProgram(bool hasTexture, bool hasClips) const
+{
+    static std::map<std::string, Program> compiled;         // many shaders share one
+    const Program*& known = _programs[hasTexture][hasClips];
+    if (known)
+        return *known;
+    std::vector<std::string> wanted = features;
+    if (hasTexture)
+        wanted.push_back("TEXTURE");
+    if (hasClips)
+        wanted.push_back("CLIPS");
+    std::string key = program;
+    for (const std::string& feature : wanted)
+        key += " " + feature;
+    return *(known = &compiled.try_emplace(key, program, wanted).first->second);
 }
 
 static TextMap<Shader> ReadShaders()

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
-static constexpr int gap = 2;           // keeps neighbours apart when pictures are drawn smaller
+// Places are multiples of this, with some pixels free, so that neighbours stay apart when they are drawn smaller.
+static constexpr int step = 4;
+
+static int RoundUp(int size) { return (size + 2) / step * step + step; }
 
 Sheet& Sheet::Shared()
 {
@@ -12,7 +15,7 @@ Sheet& Sheet::Shared()
 
 std::optional<Sheet::Place> Sheet::Add(const Picture& picture, int freeRows)
 {
-    const int width = picture.width + gap, height = picture.height + gap;
+    const int width = RoundUp(picture.width), height = RoundUp(picture.height);
     const auto fits = [&](const Shelf& shelf) {
         return shelf.height >= height && shelf.height <= height * 5 / 4 + 2 && shelf.usedWidth + width <= size;
     };

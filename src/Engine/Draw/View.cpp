@@ -17,9 +17,9 @@ static constexpr size_t clipLimit = 4;          // those farther up cut away les
 static Vec4 With(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 static Vec4 With(Color color, float power, float w) { return {color.r * power, color.g * power, color.b * power, w}; }
 
-const Program& View::Use(const Material& material)
+const Program& View::Use(const Material& material, bool hasTexture, bool hasClips)
 {
-    const Program& program = Program::Of(*material.shader);
+    const Program& program = material.shader->GetProgram(hasTexture, hasClips);
     if (&program != _program) {
         _program = &program;
         program.Use();
@@ -44,16 +44,14 @@ static void SetBlending(const Shader& shader, bool testsDepth)
     glDepthMask(testsDepth && shader.isOpaque);
 }
 
-static void SetSurface(const Program& program, const Material& material, const TextureRef& ownTexture, const Mat4& place)
+static void SetSurface(const Program& program, const Material& material, const TextureRef& texture, const Mat4& place)
 {
-    const Texture& texture = ownTexture ? *ownTexture : *textures::White();
-    BindTexture(texture, 0);
     const Vec2 scale = material.textureScale, offset = material.textureOffset;
     program.Set(Uniform::Place, place);
     program.Set(Uniform::TextureTransform, Vec4{scale.x, scale.y, offset.x, offset.y});
-    program.Set(Uniform::HasTexture, bool(ownTexture));
-    program.Set(Uniform::IsPremultiplied, texture.isPremultiplied);
     program.Set(Uniform::IsAdditive, material.shader->isAdditive);
+    if (texture)
+        BindTexture(*texture, 0);
 }
 
 template<class Owner> static VertexBuffer& BufferOf(Owner& owner)
@@ -67,11 +65,10 @@ void View::Draw(const Mesh& mesh, const Material& material, const Mat4& place)
 {
     if (!material.shader || mesh.vertices.empty())
         return;
-    const Program& program = Use(material);
+    const Program& program = Use(material, bool(material.mainTexture), false);
     SetBlending(*material.shader, material.shader->testsDepth);
     SetSurface(program, material, material.mainTexture, place);
     program.Set(Uniform::HasPlainColors, 1);
-    program.Set(Uniform::ClipCount, 0);
     VertexBuffer& buffer = BufferOf(mesh);
     buffer.Update<MeshVertex>(mesh.GetVersion(), mesh.vertices, mesh.indices);
     buffer.Draw();
@@ -83,7 +80,7 @@ static void SetClips(const Program& program, const UIDrawCall& call)
     static constexpr float hard = 1000;
     const size_t count = std::min(call.clips.size(), clipLimit);
     Mat4 toClip[clipLimit];
-    Vec4 sharpness[clipLimit];
+    Vec4 sharpness[clipLimit] = {{hard, hard}, {hard, hard}, {hard, hard}, {hard, hard}};
     for (size_t i = 0; i < count; i++) {
         const auto& [worldToPanel, area, softness] = call.clips[i];
         const Vec3 size{area.z > 0 ? 1 / area.z : 1e6f, area.w > 0 ? 1 / area.w : 1e6f, 1};
@@ -92,10 +89,8 @@ static void SetClips(const Program& program, const UIDrawCall& call)
         sharpness[i] = {softness.x > 0 ? area.z / softness.x : hard, softness.y > 0 ? area.w / softness.y : hard, 0, 0};
     }
     program.Set(Uniform::ClipCount, float(count));
-    if (count) {
-        program.Set(Uniform::ToClip, std::span<const Mat4>(toClip, count));
-        program.Set(Uniform::ClipSharpness, std::span<const Vec4>(sharpness, count));
-    }
+    program.Set(Uniform::ToClip, toClip);
+    program.Set(Uniform::ClipSharpness, sharpness);
 }
 
 void View::Draw(UIDrawCall& call)
@@ -108,11 +103,13 @@ void View::Draw(UIDrawCall& call)
     if (call.onRender)
         call.onRender(changed.emplace(shared));
     const Material& material = changed ? *changed : shared;
-    const Program& program = Use(material);
+    const TextureRef& texture = call.texture ? call.texture : material.mainTexture;
+    const Program& program = Use(material, bool(texture), !call.clips.empty());
     SetBlending(*material.shader, false);
-    SetSurface(program, material, call.texture ? call.texture : material.mainTexture, call.place);
-    program.Set(Uniform::HasPlainColors, 0);
-    SetClips(program, call);
+    SetSurface(program, material, texture, call.place);
+    program.Set(Uniform::HasPlainColors, !texture || !texture->isPremultiplied);
+    if (!call.clips.empty())
+        SetClips(program, call);
     VertexBuffer& buffer = BufferOf(call);
     buffer.Update<UIVertex>(call.version, call.vertices);
     buffer.Draw();

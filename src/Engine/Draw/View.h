@@ -15,7 +15,7 @@ public:
     void Draw(UIDrawCall& call);
 
 private:
-    const Program& Use(const Material& material);
+    const Program& Use(const Material& material, bool hasTexture, bool hasClips);
 
     Mat4 _toScreen;
     Vec3 _eye;
