@@ -94,7 +94,7 @@ void Particles::Simulate(float seconds)
     Emit(burst);
 }
 
-void Particles::OnLateFrame() { Simulate(clocks.gameDelta * simulationSpeed); }
+void Particles::OnAnimate() { Simulate(clocks.gameDelta * simulationSpeed); }
 
 Color Particles::GetColor(float age) const
 {

@@ -37,7 +37,7 @@ public:
     Mat4 GetPlace() const override { return {}; }
     void OnCreated() override;
     void OnEnabled() override;
-    void OnLateFrame() override;
+    void OnAnimate() override;
 
 private:
     Particle MakeParticle() const;

@@ -9,7 +9,7 @@ AnimId AnimHash(std::string_view name);         // "Base Layer.Idle" for states,
 
 struct AnimatorState {
     AnimId id = 0;                              // 0: none
-    float length = 0, normalizedTime = 0;
+    float length = 0, normalizedTime = 0;       // 0 to 1, from 0 again when it loops
 };
 
 class Animator : public Component {
@@ -25,15 +25,17 @@ public:
     void PlayNow(AnimId state);
     bool HasState(AnimId state) const;
     AnimatorState GetCurrent() const;
-    AnimatorState GetNext() const;              // none outside a transition
+    AnimatorState GetNext() const { return {}; }        // states change at once: nothing is ever under way
     std::string_view GetPose() const;           // the pose clip of the current state, for whoever draws the model
 
-    void OnCreated() override;
-    void Advance(float gameDelta);
+    void OnAnimate() override;
 
 private:
-    const struct AnimatorController* _controller = nullptr;
-    int _state = -1;
+    const struct AnimatorController& GetController() const;
+    void Enter(int state);
+
+    mutable const AnimatorController* _controller = nullptr;
+    int _state = 0;
     float _time = 0;
     std::vector<std::pair<AnimId, int>> _parameters;
     FIELDS_ON(Animator, Component, controller, speed)

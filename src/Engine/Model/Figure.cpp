@@ -1,0 +1,146 @@
+#include "Engine/Model/Figure.h"
+
+#include "Engine/Base/Json.h"
+#include "Engine/Base/Log.h"
+#include "Engine/Base/TextMap.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Model/Pose.h"
+#include "Engine/Model/Shadow.h"
+#include "Engine/Model/Solid.h"
+#include "Engine/Scene/Animator.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/Collider.h"
+
+COMPONENT(Figure)
+
+static constexpr const char* boneNames[] = {
+    "Center", "Head", "LeftWeapon", "RightWeapon", "Hit", "Top", "LeftHand", "RightHand", "Neck", "Pelvis"};
+static constexpr float riseSeconds = 0.35f;
+
+// A piece of the body that moves by itself, with its solids. Measures are in figure heights.
+struct FigureBone {
+    float at[3] = {};
+    std::vector<std::string> solids;
+    FIELDS(FigureBone, at, solids)
+    Vec3 GetPlace() const { return {at[0], at[1], at[2]}; }
+};
+struct FigureBuild {
+    float radius = 0.25f;                       // of the capsule that touches hit
+    TextMap<FigureBone> bones;                  // "Base" stands still, all others move with the body
+    FIELDS(FigureBuild, radius, bones)
+};
+struct FigureTexts {
+    TextMap<FigureBuild> builds;
+    TextMap<std::vector<std::string>> tools;    // around the hand that holds them
+    FIELDS(FigureTexts, builds, tools)
+};
+
+static const FigureTexts& Texts()
+{
+    static const FigureTexts texts = [] {
+        FigureTexts read;
+        try {
+            if (const assets::Bytes text = assets::LoadBytes("Figures/Figures.json"))
+                ReadJson(*text, read);
+        } catch (const JsonError& failure) {
+            enginelog::Error(std::string("Figures/Figures.json: ") + failure.what());
+        }
+        return read;
+    }();
+    return texts;
+}
+
+static const FigureBuild& FindBuild(const std::string& name)
+{
+    static const FigureBuild none;
+    const FigureBuild* build = Texts().builds.Find(name);
+    if (!build)
+        enginelog::Error("No such figure: " + name);
+    return build ? *build : none;
+}
+
+std::vector<Figure::Part> Figure::MakeParts() const
+{
+    const Solid::Palette palette = [this](std::string_view name) -> std::optional<Color> {
+        const std::pair<std::string_view, Color> known[] = {{"cloth", cloth}, {"skin", skin}, {"hair", hair},
+            {"team", Color::Rgb(0xf3b94d)}, {"dark", cloth * Color{0.72f, 0.72f, 0.76f}}};
+        const auto found = std::ranges::find(known, name, &std::pair<std::string_view, Color>::first);
+        return found == std::end(known) ? std::nullopt : std::optional(found->second);
+    };
+    std::vector<Part> parts;
+    for (const auto& [name, bone] : FindBuild(build).bones) {
+        std::vector<std::string> solids = bone.solids;
+        const auto* tool = Texts().tools.Find(weapon);
+        if (name == "RightHand" && tool)
+            solids.insert(solids.end(), tool->begin(), tool->end());
+        parts.push_back({name, BuildSolids(solids, "figure " + build, palette), bone.GetPlace()});
+    }
+    return parts;
+}
+
+void Figure::AddCapsule()
+{
+    Collider& capsule = GetObject().GetOrAdd<Collider>();
+    capsule.shape = Collider::Shape::Capsule;
+    capsule.height = height;
+    capsule.radius = FindBuild(build).radius * height;
+    capsule.center = {0, height / 2, 0};
+}
+
+// Effects find every bone, also those that the build does not name.
+void Figure::AddBones()
+{
+    for (const char* name : boneNames) {
+        if (_body->FindDeep(name))
+            continue;
+        const bool isHigh = std::string_view(name) == "Top";
+        const Ref<Object> bone = world::Create(name, _body.Get());
+        bone->SetLocalPosition({0, isHigh ? 1.05f : 0.45f, 0});
+    }
+}
+
+void Figure::OnCreated()
+{
+    if (_body)                          // a copy of a figure that was built already
+        return;
+    AddCapsule();
+    _body = world::Create("Body", &GetObject());
+    _body->SetLocalScale({height, height, height});
+    for (const Part& part : MakeParts()) {
+        const bool isBase = part.bone == "Base";
+        const Ref<Object> bone = world::Create(part.bone, isBase ? &GetObject() : _body.Get());
+        bone->SetLocalPosition(part.at);
+        if (isBase)
+            bone->SetLocalScale({height, height, height});
+        if (part.mesh->vertices.empty())
+            continue;
+        if (isBase)
+            AddShadow(GetObject(), part.mesh->GetBounds().max.x * height * 1.2f);
+        MeshRenderer& renderer = bone->Add<MeshRenderer>();
+        renderer.isSkinned = true;
+        renderer.SetMesh(part.mesh);
+        renderer.SetMaterial(materials::Plain(shader));
+        _renderers.push_back(renderer);
+    }
+    AddBones();
+}
+
+Ref<Object> Figure::GetBone(std::string_view bone) const { return _body ? _body->FindDeep(bone) : Ref<Object>(); }
+
+void Figure::Rise() { _risen = 0; }
+
+void Figure::OnLateFrame()
+{
+    const Ref<Animator> animator = GetObject().Get<Animator>();
+    const Pose pose = animator ? Pose::At(animator->GetPose(), animator->GetCurrent().normalizedTime) : Pose{};
+    _risen = std::min(1.f, _risen + clocks.gameDelta / riseSeconds);
+    const float high = pose.stretch * _risen * height, wide = height / std::sqrt(std::max(pose.stretch, 0.1f));
+    _body->SetLocalPosition(Vec3{0, pose.lift, pose.ahead} * height);
+    _body->SetLocalRotation(Quat::Euler({pose.lean, pose.spin, pose.roll}));
+    _body->SetLocalScale({wide, std::max(high, 0.001f), wide});
+    if (const Ref<Object> head = _body->FindChild("Head"))
+        head->SetLocalRotation(Quat::Euler({pose.nod, 0, 0}));
+    if (const Ref<Object> hand = _body->FindChild("RightHand"))
+        hand->SetLocalRotation(Quat::Euler({pose.swing, 0, 0}));
+}
