@@ -9,7 +9,7 @@
 
 // A callback that can be compared: the same target and the same method are the same callback, however often it is made.
 //   Bind<&ChatUi::OnChat>(this)
-// A target that is an Entity (a component, a scene object) is skipped once it is destroyed.
+// A target that is Tracked (a component, a scene object) is skipped once it is destroyed.
 template<class... A> class Delegate {
 public:
     Delegate() = default;
@@ -21,7 +21,7 @@ public:
         made._call = [](const Delegate& self, A... arguments) {
             (static_cast<C*>(self._target)->*method)(arguments...);
         };
-        if constexpr (std::is_base_of_v<Entity, C>) {
+        if constexpr (std::is_base_of_v<Tracked, C>) {
             made._life = target->GetLife();
             made._isTracked = true;
         }
@@ -35,7 +35,7 @@ public:
         return made;
     }
     // Any callable. Equal only to copies of itself. With an owner it is skipped once the owner is destroyed.
-    static Delegate Of(std::function<void(A...)> function, const Entity* owner = nullptr)
+    static Delegate Of(std::function<void(A...)> function, const Tracked* owner = nullptr)
     {
         Delegate made;
         made._function = std::make_shared<std::function<void(A...)>>(std::move(function));
@@ -75,7 +75,7 @@ public:
     template<auto method, class C> void Add(C* target) { Add(Handler::template Bind<method>(target)); }
     template<auto function> void Add() { Add(Handler::template Bind<function>()); }
     // Keep the returned handler to remove it; or name an owner and forget about it.
-    Handler Add(std::function<void(A...)> function, const Entity* owner = nullptr)
+    Handler Add(std::function<void(A...)> function, const Tracked* owner = nullptr)
     {
         return _handlers.emplace_back(Handler::Of(std::move(function), owner));
     }

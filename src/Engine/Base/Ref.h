@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-// Scene objects and components derive from Entity. Ref<T> points to one and reads as none once it is destroyed.
+// Scene objects and components derive from Tracked. Ref<T> points to one and reads as none once it is destroyed.
 
 struct Life {
     uint32_t slot = 0, generation = 0;
@@ -14,12 +14,12 @@ struct Life {
     static std::vector<uint32_t> generations;
 };
 
-class Entity {
+class Tracked {
 public:
-    Entity() : _life(Life::Begin()) {}
-    Entity(const Entity&) = delete;
-    Entity& operator=(const Entity&) = delete;
-    virtual ~Entity() { _life.End(); }
+    Tracked() : _life(Life::Begin()) {}
+    Tracked(const Tracked&) = delete;
+    Tracked& operator=(const Tracked&) = delete;
+    virtual ~Tracked() { _life.End(); }
     Life GetLife() const { return _life; }
 
 protected:
@@ -72,15 +72,15 @@ private:
 class AnyRef {
 public:
     AnyRef() = default;
-    AnyRef(Entity* entity) : _entity(entity), _life(entity ? entity->GetLife() : Life{}) {}
+    AnyRef(Tracked* entity) : _entity(entity), _life(entity ? entity->GetLife() : Life{}) {}
     template<class T> AnyRef(const Ref<T>& ref) : _entity(ref.Get()), _life(ref.GetLife()) {}
 
-    Entity* Get() const { return _life.IsAlive() ? _entity : nullptr; }
+    Tracked* Get() const { return _life.IsAlive() ? _entity : nullptr; }
     template<class T> Ref<T> To() const { return dynamic_cast<T*>(Get()); }
     bool IsGone() const { return _life.generation != 0 && !_life.IsAlive(); }      // it pointed to something once
     bool operator==(const AnyRef& other) const { return Get() == other.Get(); }
 
 private:
-    Entity* _entity = nullptr;
+    Tracked* _entity = nullptr;
     Life _life;
 };

@@ -104,7 +104,7 @@ Value GetValue(const TypeInfo& type, const void* place)
     case Kind::Float: return At<float>(place);
     case Kind::Double: return At<double>(place);
     case Kind::Text: return At<std::string>(place);
-    case Kind::Handle: return Value(At<Ref<Entity>>(place));
+    case Kind::Handle: return Value(At<Ref<Tracked>>(place));
     case Kind::Record:
         if (type.record() == &ClassOf<Color>())
             return At<Color>(place);

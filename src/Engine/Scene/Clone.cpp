@@ -5,7 +5,7 @@
 
 // Deep copies. Every named member is copied; references that point into the copied tree then point into the copy.
 namespace {
-    using Copies = std::unordered_map<const Entity*, Entity*>;      // by original
+    using Copies = std::unordered_map<const Tracked*, Tracked*>;      // by original
 
     bool HoldsReferences(const TypeInfo& type);
 
@@ -44,15 +44,15 @@ namespace {
 
     void Redirect(Value& value, const Copies& copies)
     {
-        if (Entity* target = value.AsHandle().Get())
+        if (Tracked* target = value.AsHandle().Get())
             if (const auto found = copies.find(target); found != copies.end())
-                value = Value(Ref<Entity>(found->second));
+                value = Value(Ref<Tracked>(found->second));
     }
 
     void Redirect(const TypeInfo& type, void* place, const Copies& copies)
     {
         if (type.kind == Kind::Handle) {
-            auto& reference = *static_cast<Ref<Entity>*>(place);
+            auto& reference = *static_cast<Ref<Tracked>*>(place);
             if (const auto found = copies.find(reference.Get()); found != copies.end())
                 reference = found->second;
         } else if (type.kind == Kind::Opaque) {

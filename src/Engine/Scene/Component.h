@@ -10,7 +10,7 @@ class Object;
 // destroyed. "Created" and "enabled" run inside Object::Add and world::Clone when the object is active, else when it
 // first is. Within one kind of callback, components are called in the order in which they were made.
 // An exception ends only the callback that it left; it is reported and the frame goes on.
-class Component : public Entity {
+class Component : public Tracked {
 public:
     virtual void OnCreated() {}
     virtual void OnEnabled() {}

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-static std::vector<Entity*> graveyard;
+static std::vector<Tracked*> graveyard;
 
 // Switching on and off
 

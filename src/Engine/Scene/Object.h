@@ -6,7 +6,7 @@
 //
 // "Active" means its own switch and those of all its ancestors. Only active objects get callbacks; an inactive one is
 // frozen, not stopped. Objects and components are owned by the world: hold them by Ref, destroy them with world::Destroy.
-class Object : public Entity {
+class Object : public Tracked {
 public:
     std::string name, tag = "Untagged";
     int layer = 0;

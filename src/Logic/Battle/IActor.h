@@ -10,7 +10,7 @@
 using IActorCallback = std::function<void(IActor&)>;
 
 // Somebody on the battlefield, as screens, views and scenarios see it. Hold one by Ref: it reads as none after the battle.
-class IActor : public Entity {
+class IActor : public Tracked {
 public:
     // Who it is.
     virtual int GetActorId() const = 0;             // never used twice in a battle
