@@ -69,7 +69,7 @@ void* LayoutTarget::GetPlace() const
     return index == LayoutLine::noIndex ? place : field->type()->at(place, size_t(index));
 }
 
-void LayoutTarget::Bind(Entity* entity) const { *static_cast<Ref<Entity>*>(GetPlace()) = entity; }
+void LayoutTarget::Bind(Tracked* entity) const { *static_cast<Ref<Tracked>*>(GetPlace()) = entity; }
 
 bool SetFromText(const TypeInfo& type, void* place, std::string_view text)
 {

@@ -40,7 +40,7 @@ struct LayoutTarget {
 
     const TypeInfo& GetType() const;    // of the element
     void* GetPlace() const;
-    void Bind(Entity* entity) const;    // of a reference
+    void Bind(Tracked* entity) const;    // of a reference
 };
 
 // Writes what a layout says: numbers, yes and no, names, "rrggbb", "1,2,3". False when it does not fit.

@@ -63,11 +63,11 @@ void LayoutWriter::SetValueBelow(Object& object, const LayoutSource& source, con
         _problems.Add(source, "nothing here has a field " + key);
 }
 
-void LayoutWriter::SetReference(Object& object, const LayoutSource& source, std::string_view key, Entity* entity)
+void LayoutWriter::SetReference(Object& object, const LayoutSource& source, std::string_view key, Tracked* entity)
 {
     for (Component* component : object.GetComponents())
         if (const Field* field = FindFieldLoosely(*component->GetType().info, key); field && field->type()->kind == Kind::Handle) {
-            *static_cast<Ref<Entity>*>(field->In(dynamic_cast<void*>(component))) = entity;
+            *static_cast<Ref<Tracked>*>(field->In(dynamic_cast<void*>(component))) = entity;
             return;
         }
     _problems.Add(source, "nothing here has a field " + std::string(key));
@@ -168,7 +168,7 @@ void LayoutWriter::AddHandler(Object& object, const LayoutSource& source, const 
 // Fields that point to elements
 
 // The component that a field of that class means; one of the class itself is made when there is none.
-static Entity* FindFor(const ClassInfo& wanted, Object& object)
+static Tracked* FindFor(const ClassInfo& wanted, Object& object)
 {
     if (&wanted == &ClassOf<Object>())
         return &object;
@@ -183,7 +183,7 @@ static Entity* FindFor(const ClassInfo& wanted, Object& object)
 void LayoutWriter::Bind(const LayoutTarget& target, Object& object, const LayoutSource& source)
 {
     const ClassInfo& wanted = *target.GetType().record();
-    Entity* found = FindFor(wanted, object);
+    Tracked* found = FindFor(wanted, object);
     if (!found)
         return _problems.Add(source, std::string(target.field->name) + " wants a " + std::string(wanted.name));
     target.Bind(found);
@@ -193,9 +193,9 @@ void LayoutWriter::FindNamed(Object& top)
 {
     for (const Named& named : _named) {
         const Ref<Object> object = named.name == "self" ? named.self : top.FindDeep(named.name);
-        Entity* found = object ? FindFor(*named.type->record(), *object) : nullptr;
+        Tracked* found = object ? FindFor(*named.type->record(), *object) : nullptr;
         if (found)
-            *static_cast<Ref<Entity>*>(named.place) = found;
+            *static_cast<Ref<Tracked>*>(named.place) = found;
         else
             _problems.Add(named.source, "no fitting element is called " + named.name);
     }
@@ -206,7 +206,7 @@ void LayoutWriter::FindNamed(Object& top)
 void LayoutWriter::Complete(Object& top, LayoutScope& scope, const LayoutSource& source)
 {
     for (const Field& field : scope.GetInfo().fields) {
-        auto* place = static_cast<Ref<Entity>*>(field.In(scope.GetData()));
+        auto* place = static_cast<Ref<Tracked>*>(field.In(scope.GetData()));
         if (field.type()->kind != Kind::Handle || field.optional || *place)
             continue;
         if (_problems.checksBinding)

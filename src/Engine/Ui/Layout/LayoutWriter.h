@@ -16,7 +16,7 @@ public:
     void SetValue(Object& object, const LayoutSource& source, const std::string& key, const std::string& text);
     // The same, there or below.
     void SetValueBelow(Object& object, const LayoutSource& source, const std::string& key, const std::string& text);
-    void SetReference(Object& object, const LayoutSource& source, std::string_view key, Entity* entity);
+    void SetReference(Object& object, const LayoutSource& source, std::string_view key, Tracked* entity);
     // "title = 경기장_도움말": into the nearest part or record around.
     void SetValue(LayoutScope* scope, const LayoutSource& source, const std::string& key, const std::string& text);
     void SetCaption(const Object& object, const LayoutSource& source, const LayoutCaption& caption);
