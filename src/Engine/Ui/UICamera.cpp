@@ -105,7 +105,7 @@ Ref<Object> UICamera::HitTest(Vec2 screen, Vec3* worldPoint)
 // Who is told
 
 const Touch* UICamera::CurrentTouch() { return current; }
-Ref<UICamera> UICamera::Current() { return hitCamera; }
+Ref<UICamera> UICamera::Current() { return current && current->camera ? current->camera : hitCamera; }
 bool UICamera::IsAnythingDown() { return !touches.empty(); }
 Ref<Object> UICamera::GetSelected() { return selected; }
 
@@ -154,6 +154,8 @@ void UICamera::Press(int id, Vec2 screen)
     Touch& touch = touches.emplace_back(Touch{.id = id, .position = screen, .pressPosition = screen, .isDown = true});
     touch.pressTime = clocks.unscaled;
     touch.pressed = touch.current = HitTest(screen, &touch.worldPoint);
+    if (touch.pressed)
+        touch.camera = hitCamera;
     const Touch told = touch;           // a handler may press or release others
     const Dispatch dispatch(told);
     Select(told.pressed);

@@ -2,12 +2,15 @@
 #include "Engine/Base/Delegate.h"
 #include "Engine/Ui/Collider.h"
 
+class UICamera;
+
 struct Touch {
     int id = 0;                         // fingers from 0; mouse buttons are -1, -2, -3
     Vec2 position, delta, totalDelta, pressPosition;    // pixels from the bottom-left
     double pressTime = 0;               // unscaled
     bool isDown = false, isDragging = false, isClickPossible = true;
     Ref<Object> pressed, current;       // the object that got the press, and the one below the finger now
+    Ref<UICamera> camera;               // which saw the pressed object
     Vec3 worldPoint;                    // of the last hit
 };
 
@@ -40,7 +43,7 @@ public:
     static bool IsAnythingDown();
     static Ref<Object> HitTest(Vec2 screen, Vec3* worldPoint = nullptr);
     static std::vector<Ref<UICamera>> All();            // highest camera depth first
-    static Ref<UICamera> Current();                     // which saw the object that is being told
+    static Ref<UICamera> Current();                     // of the present touch, else of the last hit
     static Ref<Object> GetSelected();
     static void Select(Ref<Object> object);             // text inputs have the keys while selected
 

@@ -37,18 +37,21 @@ void UILabel::SetLocalizeKey(std::string_view key)
     mLocalizeKey = key;
 }
 
+std::string UILabel::TranslateKey() const
+{
+    const std::string text = texts.translate ? texts.translate(mLocalDBType, mLocalizeKey) : mLocalizeKey;
+    return mQVSymbolEncoding && texts.interpretSymbols ? texts.interpretSymbols(text) : text;
+}
+
 void UILabel::LocalizeText_()
 {
-    _text = texts.translate ? texts.translate(mLocalDBType, mLocalizeKey) : mLocalizeKey;
-    if (mQVSymbolEncoding && texts.interpretSymbols)
-        _text = texts.interpretSymbols(_text);
+    _text = TranslateKey();
     mIsLocalized = true;
 }
 
-void UILabel::LocalizeIfNeeded()
+bool UILabel::NeedsLocalizing() const
 {
-    if (mLocalizeOp == LocalizationOp::ByLocalizationKey && !mIsLocalized && !mLocalizeKey.empty())
-        LocalizeText_();
+    return mLocalizeOp == LocalizationOp::ByLocalizationKey && !mIsLocalized && !mLocalizeKey.empty();
 }
 
 void UILabel::ReTranslate()
@@ -196,7 +199,8 @@ void UILabel::ProcessText()
         return;
     _isTextOld = false;
     _isLocalizeKeyValid = -1;
-    LocalizeIfNeeded();
+    if (NeedsLocalizing())
+        LocalizeText_();
     MarkAsChanged();
 
     const TextRules rules = GetRules();
@@ -235,11 +239,10 @@ Vec2 UILabel::GetPrintedSize()
 
 Vec2 UILabel::GetNaturalSize()
 {
-    LocalizeIfNeeded();
     _finalFontSize = _fontSize;
     UpdateLayoutState();
     TextLayout::state.width = anyHeight;
-    const Vec2 size = TextLayout::CalculatePrintedSize(_text, GetRules());
+    const Vec2 size = TextLayout::CalculatePrintedSize(NeedsLocalizing() ? TranslateKey() : _text, GetRules());
     return {std::ceil(size.x), std::ceil(size.y)};
 }
 
@@ -340,4 +343,8 @@ void UILabel::OnCreated()
         _fontSize = FontSizeMap::GetFontSize(mFontSizeType);
 }
 
-void UILabel::OnFirstFrame() { LocalizeIfNeeded(); }
+void UILabel::OnFirstFrame()
+{
+    if (NeedsLocalizing())
+        LocalizeText_();
+}

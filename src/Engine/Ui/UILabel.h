@@ -73,7 +73,8 @@ protected:
 
 private:
     void LocalizeText_();
-    void LocalizeIfNeeded();
+    bool NeedsLocalizing() const;
+    std::string TranslateKey() const;
     void ProcessText();
     void FitWidget();
     void AddEffect(UIGeometry& geometry) const;

@@ -257,6 +257,7 @@ void UIPanel::RebuildDrawCalls()
     _rebuildCount++;
     UIDrawCall* call = nullptr;
     size_t callCount = 0;
+    _widgetCounts.clear();
     for (UIWidget* widget : _widgets) {
         const auto& vertices = widget->_vertices;
         for (size_t i = 0; i < widget->_runs.size(); i++) {
@@ -265,8 +266,11 @@ void UIPanel::RebuildDrawCalls()
             if (start == end)
                 continue;
             if (!call || call->texture != texture || call->material != widget->GetMaterial() || call->onRender
-                || !widget->onRender.IsEmpty())
+                || !widget->onRender.IsEmpty()) {
                 call = &OpenDrawCall(callCount++, texture, *widget);
+                _widgetCounts.push_back(0);
+            }
+            _widgetCounts.back()++;
             call->vertices.insert(call->vertices.end(), vertices.begin() + ptrdiff_t(start), vertices.begin() + ptrdiff_t(end));
         }
     }

@@ -32,6 +32,7 @@ public:
     bool IsVisible(const UIWidget& widget) const;
     bool IsInClip(Vec3 worldPoint) const;               // of this panel and those above it
     const std::vector<std::unique_ptr<UIDrawCall>>& GetDrawCalls() const { return _drawCalls; }
+    int GetWidgetCount(size_t drawCall) const { return _widgetCounts.at(drawCall); }
     const std::vector<UIWidget*>& GetWidgets();         // by depth, then in tree order
     int GetDrawOrder(const UIWidget& widget);           // its place in that list
     int GetRebuildCount() const { return _rebuildCount; }
@@ -57,6 +58,7 @@ private:
     Vec2 _clipOffset;
     std::vector<UIWidget*> _widgets;
     std::vector<std::unique_ptr<UIDrawCall>> _drawCalls;
+    std::vector<int> _widgetCounts;     // of each draw call
     Vec4 _testedClip;
     uint32_t _fadeCount = 0, _treeCount = 0;
     bool _areWidgetsOld = true, _isRebuildNeeded = true;

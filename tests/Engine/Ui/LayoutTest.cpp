@@ -297,6 +297,9 @@ TEST_F(LayoutTest, AKnownClassWithoutALayoutGetsOne)
     EXPECT_TRUE(ui._list->templatePrefab);
     EXPECT_TRUE(ui._title->GetObject().IsActive());
     EXPECT_FALSE(layouts::Load("GUI/NobodyKnows"));
+    Object& row = *world::Clone(*ui._list->templatePrefab, &ui._list->GetObject());
+    layouts::FindPart<SampleRow>(row)->_name->SetText("filled");
+    EXPECT_EQ(row.FindAllDown<SampleRow>().size(), 1u);
 
     log.clear();
     EXPECT_TRUE(OpenSample("SampleUi: 100x100\n      _title: 'too deep'\n")._title);

@@ -34,13 +34,15 @@ Ref<Object> LayoutBuilder::BuildTree(LayoutNode node, const std::string& name, V
     const auto length = [](const LayoutLength& wanted, float otherwise) {
         return wanted.kind == Length::Units ? wanted.units : otherwise;
     };
+    _writer.BindNamedElements(*_top.object);
+    MakeStandIns();
+    _writer.BindNamedElements(*_top.object);
     _top.Arrange({length(_top.width, size.x), length(_top.height, size.y)});
     _top.Bake();
     if (shift)
         Shift(*shift);
     for (const List& list : _lists)
         _problems.Guard([&] { MakeRow(list); });
-    _writer.Finish(*_top.object);
     if (_fillsScreen)
         DockEdges();
     return _top.object;
@@ -59,7 +61,7 @@ void LayoutBuilder::BuildLine(const LayoutLine& line, const Context& context)
         if (line.kind == LayoutLine::Kind::Change)
             throw LayoutError(line, "nothing is called " + line.field + " here");
         if (line.kind == LayoutLine::Kind::Setting)
-            _writer.SetValue(context.scope, line, line.field, line.words[0]);
+            _writer.Set(LayoutWriter::FindField(context.scope, line.field), line, line.field, line.words[0]);
         else if (line.field.empty())
             BuildElement(line, nullptr, context);
         else
@@ -83,7 +85,7 @@ void LayoutBuilder::BuildNamed(const LayoutLine& line, const Context& context)
         throw LayoutError(line, line.field + " is no element: write " + line.field + " = …");
     LayoutScope* record = _writer.AddScope(context.scope, *target, line);
     for (const auto& [key, text] : LayoutAttributes::Read(line).values)
-        _writer.SetValue(record, line, key, text);
+        _writer.Set(LayoutWriter::FindField(record, key), line, key, text);
     for (const LayoutLine& child : line.children)
         BuildLine(child, {context.parent, record, context.frame});
 }
@@ -157,7 +159,7 @@ void LayoutBuilder::Fill(LayoutElement& element, LayoutNode& node, LayoutScope* 
     _isInScroll = wasInScroll;
 
     if (id)
-        _writer.SetValueBelow(*content->object, node.source, "id", *id);
+        _writer.Set(_writer.FindField(*content->object, "id", true), node.source, "id", *id);
     if (node.attributes.caption)
         _writer.SetCaption(*content->object, node.source, *node.attributes.caption);
     for (const LayoutHandler& handler : node.attributes.handlers)
@@ -274,7 +276,7 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
             throw LayoutError(node.source, "unknown component " + name);
         scope = _writer.AddScope(scope, object.Add(*type), false, node.source);
         for (const auto& [key, text] : values)
-            _writer.SetValue(scope, node.source, key, text);
+            _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
     }
     if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
         panel->isInner = true;
@@ -282,13 +284,39 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
         panel->SetDepth(++_panelCount);
     }
     for (const auto& [key, text] : node.attributes.values)
-        _writer.SetValue(object, node.source, key, text);
+        _writer.Set(_writer.FindField(object, key), node.source, key, text);
     if (const Ref<Collider> collider = object.Get<Collider>()) {
         collider->is2D = true;
         if (_isInScroll && !object.Get<UISlider>())
             object.GetOrAdd<UIDragRelay>();
     }
     return scope;
+}
+
+// Code never meets none in a required field: it gets something of the right kind that stays hidden. So do the fields of
+// parts among them, but not for ever.
+void LayoutBuilder::MakeStandIns()
+{
+    LayoutElement* hidden = nullptr;
+    for (int depth = 0; depth < 3; depth++) {
+        const auto open = _writer.FindOpenFields();
+        if (!open.empty() && !hidden) {
+            hidden = &_top.Add(_top.source);
+            hidden->dock = LayoutDock{.isFull = true};
+            hidden->object = world::CreateTemplate("Missing", _top.object.Get());
+            hidden->object->SetActive(false);
+        }
+        for (const auto& [scope, field, source] : open) {
+            if (_problems.checksBinding && depth == 0)
+                _problems.Add(source, std::string(scope->GetInfo().name) + " has no " + std::string(field->name));
+            LayoutLine line;
+            line.file = source.file;
+            line.number = source.number;
+            line.field = field->name;
+            const LayoutTarget target{scope, field, LayoutLine::noIndex};
+            _problems.Guard([&] { BuildElement(line, &target, {hidden, scope, hidden}); });
+        }
+    }
 }
 
 // Rows of a list
@@ -311,11 +339,13 @@ void LayoutBuilder::MakeRow(const List& list)
     builder._isInScroll = true;
     const Ref<Object> row = builder.BuildTree(std::move(node), "Row", size);
 
-    Object& object = *element.object;
-    _writer.SetReference(object, list.row, "templatePrefab", row.Get());
-    _writer.SetValue(object, list.row, "cellWidth", NumberText(size.x));
-    _writer.SetValue(object, list.row, "cellHeight", NumberText(size.y));
-    _writer.SetValue(object, list.row, "maxPerLine", std::to_string(element.columns));
+    const Object& object = *element.object;
+    const std::pair<std::string, std::string> measures[] = {{"cellWidth", NumberText(size.x)}, {"cellHeight", NumberText(size.y)},
+        {"maxPerLine", std::to_string(element.columns)}};
+    for (const auto& [key, text] : measures)
+        _writer.Set(_writer.FindField(object, key), list.row, key, text);
+    if (const auto prefab = _writer.FindField(object, "templatePrefab"))
+        prefab->Bind(row.Get());
 }
 
 // The whole layout

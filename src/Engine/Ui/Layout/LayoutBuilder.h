@@ -33,6 +33,7 @@ private:
     void AddWidget(LayoutElement& element, const LayoutNode& node);
     void ReadArrangement(LayoutElement& element, LayoutNode& node);
     void MakeRow(const List& list);
+    void MakeStandIns();
     void AddScreenPanel(const std::string& depth);
     void Shift(const std::string& distance);
     void DockEdges();

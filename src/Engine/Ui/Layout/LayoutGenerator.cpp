@@ -34,12 +34,6 @@ public:
         }
     }
 
-private:
-    static bool HasElements(const ClassInfo& info)
-    {
-        return std::ranges::any_of(info.fields, [](const Field& field) { return field.type()->kind == Kind::Handle; });
-    }
-
     void AddElement(int level, const std::string& name, const ClassInfo& info)
     {
         const std::string kind = LayoutBook::Get().KindOf(info).value_or("");
@@ -52,6 +46,12 @@ private:
             Add(level + 1, "row");
         } else
             Add(level, name + " 32x32");
+    }
+
+private:
+    static bool HasElements(const ClassInfo& info)
+    {
+        return std::ranges::any_of(info.fields, [](const Field& field) { return field.type()->kind == Kind::Handle; });
     }
 };
 
@@ -73,4 +73,16 @@ LayoutLine GenerateLayout(std::string_view name, const ComponentType& type)
             made.Add(3, "button '" + std::string(method.name.substr(7)) + "' 220x44 -> " + std::string(method.name));
     made.Add(1, "button.close @top-right 8,8 id=Close");
     return LayoutLine::Read(made.text, std::string(name) + " (generated)").front();
+}
+
+LayoutLine GenerateRow(const ComponentType& type)
+{
+    const std::string name(type.info->name);
+    Generator made;
+    made.Add(0, name + ": 600x32");
+    made.Add(1, "row gap=8");
+    for (const Field& field : type.info->fields)
+        if (field.type()->kind == Kind::Handle)
+            made.AddElement(2, std::string(field.name) + ":", *field.type()->record());
+    return LayoutLine::Read(made.text, name + " (generated)").front();
 }

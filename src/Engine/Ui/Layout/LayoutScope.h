@@ -13,6 +13,7 @@ public:
     const ClassInfo& GetInfo() const { return *_info; }
     Component& GetComponent() const { return *_component; }
     bool IsControl() const { return _isControl; }
+    bool IsWhole() const { return !_record; }           // the component itself, not a record in it
     void* GetData() const;
 
     // The field that the name means from here outwards: of the nearest part or record whose field is still free.

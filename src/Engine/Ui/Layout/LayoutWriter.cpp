@@ -19,66 +19,51 @@ LayoutScope* LayoutWriter::AddScope(LayoutScope* outer, const LayoutTarget& reco
     return _scopes.emplace_back(std::make_unique<LayoutScope>(outer, record), source).scope.get();
 }
 
-static std::string Quoted(std::string_view text) { return "'" + std::string(text) + "'"; }
+LayoutScope* LayoutWriter::ScopeOf(Component& component)
+{
+    for (const Scope& entry : _scopes)
+        if (&entry.scope->GetComponent() == &component && entry.scope->IsWhole())
+            return entry.scope.get();
+    return AddScope(nullptr, component, true, {});
+}
 
 // Values
 
-// False when there is no such field.
-bool LayoutWriter::Write(const ClassInfo& info, Component& component, void* data, const LayoutSource& source,
-    const std::string& key, const std::string& text)
+std::optional<LayoutTarget> LayoutWriter::FieldOf(LayoutScope* scope, std::string_view key)
 {
-    const Field* field = FindFieldLoosely(info, key);
-    if (!field)
-        return false;
-    const TypeInfo& type = *field->type();
-    if (type.kind == Kind::Handle)
-        _named.push_back({field->In(data), &type, text, component.GetObject(), source});
-    else if (!SetFromText(type, field->In(data), LayoutBook::Get().ValueOf(text)))
-        _problems.Add(source, Quoted(text) + " does not fit " + key);
-    return true;
+    const Field* field = FindFieldLoosely(scope->GetInfo(), key);
+    return field ? std::optional(LayoutTarget{scope, field, LayoutLine::noIndex}) : std::nullopt;
 }
 
-bool LayoutWriter::Write(Object& object, const LayoutSource& source, const std::string& key, const std::string& text)
-{
-    return std::ranges::any_of(object.GetComponents(), [&](Component* component) {
-        return Write(*component->GetType().info, *component, dynamic_cast<void*>(component), source, key, text);
-    });
-}
-
-bool LayoutWriter::WriteBelow(Object& object, const LayoutSource& source, const std::string& key, const std::string& text)
-{
-    return Write(object, source, key, text)
-        || std::ranges::any_of(object.GetChildren(), [&](Object* child) { return WriteBelow(*child, source, key, text); });
-}
-
-void LayoutWriter::SetValue(Object& object, const LayoutSource& source, const std::string& key, const std::string& text)
-{
-    if (!Write(object, source, key, text))
-        _problems.Add(source, "nothing here has a field " + key);
-}
-
-void LayoutWriter::SetValueBelow(Object& object, const LayoutSource& source, const std::string& key, const std::string& text)
-{
-    if (!WriteBelow(object, source, key, text))
-        _problems.Add(source, "nothing here has a field " + key);
-}
-
-void LayoutWriter::SetReference(Object& object, const LayoutSource& source, std::string_view key, Tracked* entity)
+std::optional<LayoutTarget> LayoutWriter::FindField(const Object& object, std::string_view key, bool orBelow)
 {
     for (Component* component : object.GetComponents())
-        if (const Field* field = FindFieldLoosely(*component->GetType().info, key); field && field->type()->kind == Kind::Handle) {
-            *static_cast<Ref<Tracked>*>(field->In(dynamic_cast<void*>(component))) = entity;
-            return;
-        }
-    _problems.Add(source, "nothing here has a field " + std::string(key));
+        if (FindFieldLoosely(*component->GetType().info, key))
+            return FieldOf(ScopeOf(*component), key);
+    if (orBelow)
+        for (const Object* child : object.GetChildren())
+            if (const auto found = FindField(*child, key, true))
+                return found;
+    return std::nullopt;
 }
 
-void LayoutWriter::SetValue(LayoutScope* scope, const LayoutSource& source, const std::string& key, const std::string& text)
+std::optional<LayoutTarget> LayoutWriter::FindField(LayoutScope* scope, std::string_view key)
 {
     for (; scope; scope = scope->GetOuter())
-        if (!scope->IsControl() && Write(scope->GetInfo(), scope->GetComponent(), scope->GetData(), source, key, text))
-            return;
-    _problems.Add(source, "unknown field " + key);
+        if (const auto found = scope->IsControl() ? std::nullopt : FieldOf(scope, key))
+            return found;
+    return std::nullopt;
+}
+
+void LayoutWriter::Set(const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key,
+    const std::string& text)
+{
+    if (!field)
+        _problems.Add(source, "nothing here has a field " + key);
+    else if (field->GetType().kind == Kind::Handle)
+        _named.push_back({*field, text, source});
+    else if (!SetFromText(field->GetType(), field->GetPlace(), LayoutBook::Get().ValueOf(text)))
+        _problems.Add(source, "'" + text + "' does not fit " + key);
 }
 
 static Ref<UILabel> FindEmptyLabel(const Object& object)
@@ -101,7 +86,7 @@ void LayoutWriter::SetCaption(const Object& object, const LayoutSource& source, 
     }
     label->SetLocalizeKey(caption.text);
     if (!caption.table.empty())
-        SetValue(label->GetObject(), source, "table", caption.table);
+        Set(FindField(label->GetObject(), "table"), source, "table", caption.table);
 }
 
 // Handlers
@@ -189,41 +174,28 @@ void LayoutWriter::Bind(const LayoutTarget& target, Object& object, const Layout
     target.Bind(found);
 }
 
-void LayoutWriter::FindNamed(Object& top)
+void LayoutWriter::BindNamedElements(Object& top)
 {
-    for (const Named& named : _named) {
-        const Ref<Object> object = named.name == "self" ? named.self : top.FindDeep(named.name);
-        Tracked* found = object ? FindFor(*named.type->record(), *object) : nullptr;
-        if (found)
-            *static_cast<Ref<Tracked>*>(named.place) = found;
+    for (const auto& [field, name, source] : _named) {
+        const Ref<Object> object = name == "self" ? Ref<Object>(field.scope->GetComponent().GetObject()) : top.FindDeep(name);
+        if (object)
+            Bind(field, *object, source);
         else
-            _problems.Add(named.source, "no fitting element is called " + named.name);
+            _problems.Add(source, "nothing is called " + name);
     }
     _named.clear();
 }
 
-// Code never meets none in a required field: it gets something of the right class that stays hidden.
-void LayoutWriter::Complete(Object& top, LayoutScope& scope, const LayoutSource& source)
+std::vector<LayoutWriter::OpenField> LayoutWriter::FindOpenFields()
 {
-    for (const Field& field : scope.GetInfo().fields) {
-        auto* place = static_cast<Ref<Tracked>*>(field.In(scope.GetData()));
-        if (field.type()->kind != Kind::Handle || field.optional || *place)
+    std::vector<OpenField> open;
+    for (; _completeScopes < _scopes.size(); _completeScopes++) {
+        const auto& [scope, source] = _scopes[_completeScopes];
+        if (scope->IsControl())
             continue;
-        if (_problems.checksBinding)
-            _problems.Add(source, std::string(scope.GetInfo().name) + " has no " + std::string(field.name));
-        Ref<Object> missing = top.FindChild("Missing");
-        if (!missing) {
-            missing = world::CreateTemplate("Missing", &top);
-            missing->SetActive(false);
-        }
-        *place = FindFor(*field.type()->record(), *world::CreateTemplate(field.name, missing.Get()));
+        for (const Field& field : scope->GetInfo().fields)
+            if (field.type()->kind == Kind::Handle && !field.optional && !*static_cast<Ref<Tracked>*>(field.In(scope->GetData())))
+                open.push_back({scope.get(), &field, source});
     }
-}
-
-void LayoutWriter::Finish(Object& top)
-{
-    FindNamed(top);
-    for (const Scope& entry : _scopes)
-        if (!entry.scope->IsControl())
-            Complete(top, *entry.scope, entry.source);
+    return open;
 }

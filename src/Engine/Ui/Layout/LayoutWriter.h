@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Ui/Layout/LayoutElement.h"
+#include "Engine/Ui/Layout/LayoutAttributes.h"
 #include "Engine/Ui/Layout/LayoutProblems.h"
 #include "Engine/Ui/Layout/LayoutScope.h"
 
@@ -12,40 +12,41 @@ public:
     LayoutScope* AddScope(LayoutScope* outer, Component& component, bool isControl, const LayoutSource& source);
     LayoutScope* AddScope(LayoutScope* outer, const LayoutTarget& record, const LayoutSource& source);
 
-    // "color=muted": into the first component of the object that has such a field.
-    void SetValue(Object& object, const LayoutSource& source, const std::string& key, const std::string& text);
-    // The same, there or below.
-    void SetValueBelow(Object& object, const LayoutSource& source, const std::string& key, const std::string& text);
-    void SetReference(Object& object, const LayoutSource& source, std::string_view key, Tracked* entity);
-    // "title = 경기장_도움말": into the nearest part or record around.
-    void SetValue(LayoutScope* scope, const LayoutSource& source, const std::string& key, const std::string& text);
+    // "color=muted": the first component of the object that has such a field, or of one below.
+    std::optional<LayoutTarget> FindField(const Object& object, std::string_view key, bool orBelow = false);
+    // "title = 경기장_도움말": the nearest part or record around.
+    static std::optional<LayoutTarget> FindField(LayoutScope* scope, std::string_view key);
+    static std::optional<LayoutTarget> FieldOf(LayoutScope* scope, std::string_view key);      // of that one alone
+    // A reference is written as the name of another element, or "self".
+    void Set(const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key, const std::string& text);
+
     void SetCaption(const Object& object, const LayoutSource& source, const LayoutCaption& caption);
     void AddHandler(Object& object, const LayoutSource& source, const LayoutHandler& handler);
     void Bind(const LayoutTarget& target, Object& object, const LayoutSource& source);
 
-    // At the end: fields that name other elements, and required ones that none was made for.
-    void Finish(Object& top);
+    void BindNamedElements(Object& top);                // once all are there
+    // Required fields for which no element was made, of the parts and records that came since the last call.
+    struct OpenField {
+        LayoutScope* scope;
+        const Field* field;
+        LayoutSource source;
+    };
+    std::vector<OpenField> FindOpenFields();
 
 private:
-    bool Write(const ClassInfo& info, Component& component, void* data, const LayoutSource& source, const std::string& key,
-        const std::string& text);
-    bool Write(Object& object, const LayoutSource& source, const std::string& key, const std::string& text);
-    bool WriteBelow(Object& object, const LayoutSource& source, const std::string& key, const std::string& text);
-    void FindNamed(Object& top);
-    void Complete(Object& top, LayoutScope& scope, const LayoutSource& source);
-
     struct Scope {
         std::unique_ptr<LayoutScope> scope;
         LayoutSource source;
     };
-    struct Named {                      // a field that another element is for; it may be built later
-        void* place;
-        const TypeInfo* type;
+    struct Named {
+        LayoutTarget field;
         std::string name;
-        Ref<Object> self;
         LayoutSource source;
     };
+    LayoutScope* ScopeOf(Component& component);
+
     LayoutProblems& _problems;
     std::vector<Scope> _scopes;
     std::vector<Named> _named;
+    size_t _completeScopes = 0;
 };

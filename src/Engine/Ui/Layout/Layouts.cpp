@@ -2,7 +2,7 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
-#include "Engine/Scene/Object.h"
+#include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
 #include "Engine/Ui/Layout/LayoutBuilder.h"
 #include "Engine/Ui/Layout/LayoutChecker.h"
@@ -56,6 +56,18 @@ Ref<Object> layouts::Load(std::string_view path)
     if (!made)
         made = Generate(path);
     return made;
+}
+
+Component* layouts::AddPart(Object& row, const ComponentType& type)
+{
+    Ref<Object>& made = generated[std::string(type.info->name)];
+    if (!made)
+        made = Build(GenerateRow(type));
+    const Ref<Object> part = world::Clone(*made, &row);
+    for (Component* component : part->GetComponents())
+        if (component->GetType().info == type.info)
+            return component;
+    return &part->Add(type);
 }
 
 std::vector<std::string> layouts::Check()
