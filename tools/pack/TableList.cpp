@@ -102,7 +102,8 @@
 
 template<class DatabaseT> static TableInfo Describe()
 {
-    return {TypeName<DatabaseT>(), DatabaseT::GetDbId(), LayoutOf<typename DatabaseT::DefType>()};
+    return {TypeName<DatabaseT>(), DatabaseT::GetDbId(), LayoutOf<typename DatabaseT::DefType>(),
+        +[] { DatabaseT::Inst().GetAllDefs(); }};
 }
 
 #define DESCRIBE(Unused, DatabaseT) Describe<DatabaseT>(),

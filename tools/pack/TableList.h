@@ -6,6 +6,7 @@ struct TableInfo {
     std::string_view name;          // the class
     DbId id;
     const RecordLayout& layout;
+    void (*readAll)();              // as the game does it
 };
 
 // Every table that has a file.

@@ -1,6 +1,8 @@
+#include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Paths.h"
 #include "Framework/CRC32.h"
 #include "tools/pack/ReadCell.h"
 #include "tools/pack/TableList.h"
@@ -157,6 +159,18 @@ namespace {
                     Write(built, table.id, languages[i], PackTranslations(translations, i));
             }
     }
+
+    // A row that the game could not read shall not leave the build.
+    void ReadBack(const std::string& content, const std::string& built)
+    {
+        paths::content = content;
+        paths::built = built;
+        for (const LangType language : languages) {
+            I18N::ChangeLanguage(language);
+            for (const TableInfo& table : AllTables())
+                table.readAll();
+        }
+    }
 }
 
 int main(int argc, char** argv)
@@ -168,6 +182,7 @@ int main(int argc, char** argv)
     try {
         PackTables(fs::path(argv[1]) / "tables", argv[2]);
         PackTexts(fs::path(argv[1]) / "texts", argv[2]);
+        ReadBack(argv[1], argv[2]);
         return 0;
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
