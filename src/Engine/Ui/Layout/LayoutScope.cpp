@@ -71,6 +71,20 @@ void* LayoutTarget::GetPlace() const
 
 void LayoutTarget::Bind(Tracked* entity) const { *static_cast<Ref<Tracked>*>(GetPlace()) = entity; }
 
+static bool SetList(const TypeInfo& type, void* place, std::string_view text)
+{
+    const size_t count = text.empty() ? 0 : size_t(std::ranges::count(text, ',')) + 1;
+    if (type.kind == Kind::List)
+        type.resize(place, count);
+    for (size_t i = 0; i < count; i++) {
+        const std::string_view part = text.substr(0, text.find(','));
+        if (i >= type.count(place) || !SetFromText(*type.element(), type.at(place, i), part))
+            return false;
+        text.remove_prefix(std::min(part.size() + 1, text.size()));
+    }
+    return true;
+}
+
 bool SetFromText(const TypeInfo& type, void* place, std::string_view text)
 {
     if (text.size() >= 2 && (text[0] == '"' || text[0] == '\'') && text.back() == text[0])
@@ -79,13 +93,15 @@ bool SetFromText(const TypeInfo& type, void* place, std::string_view text)
         *static_cast<std::string*>(place) = text;
         return true;
     }
+    if (IsArray(type))
+        return type.at && SetList(type, place, text);
     std::string json(text);
     const bool isColor = type.kind == Kind::Record && type.record() == &ClassOf<Color>();
     if (type.kind == Kind::Bool)
         json = text == "yes" ? "true" : text == "no" ? "false" : json;
     else if (isColor || (type.kind == Kind::Enum && !ParseInt(text)))
         json = "\"" + json + "\"";
-    else if (type.kind == Kind::Record || type.kind == Kind::List || type.kind == Kind::Array)
+    else if (type.kind == Kind::Record)
         json = "[" + json + "]";
     try {
         ReadJson(json, type, place);
