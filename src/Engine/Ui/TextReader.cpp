@@ -36,7 +36,7 @@ TextReader::Kind TextReader::Next()
 
     size_t next = _position;
     letter = NextLetter(_text, next);
-    const int size = marks.isLow || marks.isHigh ? int(float(_pixelSize) * GetScale()) : _pixelSize;
+    const int size = marks.isLow || marks.isHigh ? _pixelSize * 7 / 10 : _pixelSize;
     glyph = &TextLayout::state.font->Get(letter, size, marks.isBold);
     width = glyph->advance / TextLayout::state.pixelsPerUnit + TextLayout::state.spacingX;
     return Take(next - _position, letter == ' ' ? Kind::Blank : Kind::Letter);

@@ -14,8 +14,6 @@ public:
     TextMarks marks;
     const struct Glyph* glyph = nullptr;
     float width = 0;                    // units; 0 unless it is a letter or a blank
-    float GetScale() const { return marks.isLow || marks.isHigh ? 0.7f : 1; }
-    size_t GetPosition() const { return _position; }
 
 private:
     Kind Take(size_t length, Kind kind);

@@ -39,6 +39,8 @@ void UILabel::SetLocalizeKey(std::string_view key)
 
 std::string UILabel::TranslateKey() const
 {
+    if (EnumOf(mLocalDBType).NameOf(int64_t(mLocalDBType)).empty())
+        return _text;                   // no table has that number
     const std::string text = texts.translate ? texts.translate(mLocalDBType, mLocalizeKey) : mLocalizeKey;
     return mQVSymbolEncoding && texts.interpretSymbols ? texts.interpretSymbols(text) : text;
 }

@@ -3,6 +3,7 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Collider.h"
+#include "Engine/Ui/Layout/LayoutBook.h"
 #include "Engine/Ui/Layout/LayoutHooks.h"
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIFlow.h"
@@ -15,6 +16,11 @@
 static constexpr Vec2 screenSize{1280, 720};
 
 using Length = LayoutLength::Kind;
+
+static float UnitsOr(const LayoutLength& length, float otherwise)
+{
+    return length.kind == Length::Units ? length.units : otherwise;
+}
 
 Ref<Object> LayoutBuilder::Build(const LayoutLine& first)
 {
@@ -31,13 +37,10 @@ Ref<Object> LayoutBuilder::BuildTree(LayoutNode node, const std::string& name, V
     if (depth)
         AddScreenPanel(*depth);
     Fill(_top, node, nullptr, nullptr, name);
-    const auto length = [](const LayoutLength& wanted, float otherwise) {
-        return wanted.kind == Length::Units ? wanted.units : otherwise;
-    };
     _writer.BindNamedElements(*_top.object);
     MakeStandIns();
     _writer.BindNamedElements(*_top.object);
-    _top.Arrange({length(_top.width, size.x), length(_top.height, size.y)});
+    _top.Arrange({UnitsOr(_top.width, size.x), UnitsOr(_top.height, size.y)});
     _top.Bake();
     if (shift)
         Shift(*shift);
@@ -93,6 +96,9 @@ void LayoutBuilder::BuildNamed(const LayoutLine& line, const Context& context)
 void LayoutBuilder::BuildElement(const LayoutLine& line, const LayoutTarget* target, const Context& context)
 {
     LayoutNode node = LayoutNode::Resolve(line, target ? target->GetType().record() : nullptr);
+    if (!LayoutBook::Get().FindPath(node.attributes.kind).empty())
+        for (const char* ofScreen : {"depth", "at"})        // a nested layout is no screen
+            node.attributes.Take(ofScreen);
     LayoutElement& parent = line.kind == LayoutLine::Kind::PartOfControl ? *context.frame : *context.parent;
     const std::string& name = !line.objectName.empty() ? line.objectName : !line.field.empty() ? line.field : node.attributes.kind;
     Fill(parent.Add(line), node, context.scope, target, name);
@@ -126,46 +132,49 @@ static bool NeedsObject(const LayoutElement& element, const LayoutNode& node)
 void LayoutBuilder::Fill(LayoutElement& element, LayoutNode& node, LayoutScope* scope, const LayoutTarget* target,
     const std::string& name)
 {
-    LayoutElement* content = &element;
-    const auto cell = node.attributes.Take("cell");
-    ReadArrangement(element, node);
+    const auto cell = node.attributes.Take("cell"), id = node.attributes.Take("id");
+    element.TakeArrangement(node.attributes);
+    const bool isWindow = IsWindow(node.type);
+    element.flow = node.flow.value_or(isWindow ? LayoutFlow::column : LayoutFlow::box);
+    element.isContainer = node.flow || isWindow || (node.type && node.type->info->Is(ClassOf<UILabel>()));
     const bool isDockedToScreen = _fillsScreen && element.parent == &_top && element.dock;
-    if (!element.object && (target || isDockedToScreen || NeedsObject(element, node)))
+    if (!element.object && (target || id || isDockedToScreen || NeedsObject(element, node)))
         element.object = world::CreateTemplate(name, ObjectAround(element));
-    if (IsWindow(node.type)) {
-        content = &element.Add(node.source);
-        MakeWindow(element, *content, node, name);
-    }
-    const bool wasInScroll = std::exchange(_isInScroll, _isInScroll || content != &element);
-    const auto id = node.attributes.Take("id");
-    if (content->object)
-        scope = MakeComponents(*content, node, scope);
-    if (content != &element)
-        element.object->Add<UIDragRelay>().view = content->object->Get<UIScrollView>();
+
+    const bool wasInScroll = std::exchange(_isInScroll, _isInScroll || isWindow);
+    LayoutElement& content = isWindow ? MakeWindow(element, node, name) : element;
+    if (content.object)
+        scope = MakeComponents(content, node, scope);
+    if (isWindow)
+        element.object->Add<UIDragRelay>().view = content.object->Get<UIScrollView>();
     if (target)
-        _writer.Bind(*target, *content->object, node.source);
-    if (!node.controlField.empty())
-        if (const auto own = LayoutScope::Take(scope, node.controlField, LayoutLine::noIndex, true))
-            _writer.Bind(*own, *content->object, node.source);
+        _writer.Bind(*target, *content.object, node.source);
+    if (const auto own = LayoutScope::Take(scope, node.controlField, LayoutLine::noIndex, true))
+        _writer.Bind(*own, *content.object, node.source);
 
     TakeOverText(node, scope);
-    const bool isList = cell.has_value();
     for (const LayoutLine& child : node.children) {
-        if (isList && child.kind != LayoutLine::Kind::PartOfControl)
-            _lists.push_back({content, child, *cell});
+        if (cell && child.kind != LayoutLine::Kind::PartOfControl)
+            _lists.push_back({&content, child, *cell});
         else
-            BuildLine(child, {content, scope, &element});
+            BuildLine(child, {&content, scope, &element});
     }
     _isInScroll = wasInScroll;
-
     if (id)
-        _writer.Set(_writer.FindField(*content->object, "id", true), node.source, "id", *id);
-    if (node.attributes.caption)
-        _writer.SetCaption(*content->object, node.source, *node.attributes.caption);
-    for (const LayoutHandler& handler : node.attributes.handlers)
-        _writer.AddHandler(*content->object, node.source, handler);
+        _writer.Set(_writer.FindField(*content.object, "id", true), node.source, "id", *id);
+    if (content.object)
+        WriteCaptionAndHandlers(*content.object, node);
     if (node.attributes.isOff)
         element.object->SetActive(false);
+}
+
+// Once the element is whole: a button's text goes to the label in it.
+void LayoutBuilder::WriteCaptionAndHandlers(Object& object, const LayoutNode& node)
+{
+    if (node.attributes.caption)
+        _writer.SetCaption(object, node.source, *node.attributes.caption);
+    for (const LayoutHandler& handler : node.attributes.handlers)
+        _writer.AddHandler(object, node.source, handler);
 }
 
 // A text that is written into a button is the button's own: it looks like that, and the button knows it.
@@ -187,73 +196,40 @@ void LayoutBuilder::TakeOverText(LayoutNode& node, LayoutScope* scope) const
     node.children.erase(own);
 }
 
-static LayoutAlign ReadAlign(const LayoutSource& source, const std::string& text)
-{
-    if (const auto align = EnumValue<LayoutAlign>(text))
-        return *align;
-    throw LayoutError(source, "'" + text + "' is no way to align: start, center or end");
-}
-
-static Vec4 ReadPadding(const LayoutSource& source, const std::string& text)
-{
-    if (const auto all = ParseInt(text))
-        return {float(*all), float(*all), float(*all), float(*all)};
-    if (const auto pad = ReadLayoutSpace(text))
-        return *pad;
-    throw LayoutError(source, "'" + text + "' is no padding");
-}
-
-void LayoutBuilder::ReadArrangement(LayoutElement& element, LayoutNode& node)
-{
-    LayoutAttributes& a = node.attributes;
-    element.width = a.width;
-    element.height = a.height;
-    element.dock = a.dock;
-    element.flow = node.flow.value_or(IsWindow(node.type) ? LayoutFlow::column : LayoutFlow::box);
-    element.isFlowing = a.isFlowing;
-    const bool isText = node.type && node.type->info->Is(ClassOf<UILabel>());
-    element.isContainer = node.flow || isText || IsWindow(node.type);
-    if (const auto gap = a.Take("gap"))
-        element.gap = float(ParseDouble(*gap).value_or(0));
-    if (const auto pad = a.Take("pad"))
-        element.pad = ReadPadding(node.source, *pad);
-    if (const auto columns = a.Take("cols"))
-        element.columns = std::max(1, int(ParseInt(*columns).value_or(1)));
-    if (const auto align = a.Take("align"))
-        element.align = ReadAlign(node.source, *align);
-    if (const auto align = a.Take("valign"))
-        element.valign = ReadAlign(node.source, *align);
-}
-
 // A scroll view moves itself. Its frame stays: that is what the layout places, and what shows behind the content.
-void LayoutBuilder::MakeWindow(LayoutElement& frame, LayoutElement& content, LayoutNode& node, const std::string& name)
+LayoutElement& LayoutBuilder::MakeWindow(LayoutElement& frame, LayoutNode& node, const std::string& name)
 {
+    LayoutElement& content = frame.Add(node.source);
     content.flow = std::exchange(frame.flow, LayoutFlow::box);
     std::swap(content.gap, frame.gap);
     std::swap(content.pad, frame.pad);
+    std::swap(content.align, frame.align);
+    std::swap(content.valign, frame.valign);
     content.columns = frame.columns;
-    content.align = std::exchange(frame.align, {});
-    content.valign = std::exchange(frame.valign, {});
     content.dock = LayoutDock{.isFull = true};
     content.object = world::CreateTemplate(name, frame.object.Get());
     content.object->Add<UIPanel>().clipMode = ClipMode::Hard;
 
-    const auto sprite = node.attributes.Take("sprite");
     UISprite& back = frame.object->Add<UISprite>();
-    back.SetSpriteName(sprite.value_or(""));
+    back.SetSpriteName(node.attributes.Take("sprite").value_or(""));
     frame.widget = back;
     frame.object->Add<Collider>().is2D = true;
+    return content;
+}
+
+static bool HasComponent(const LayoutNode& node, std::string_view name)
+{
+    return std::ranges::find(node.attributes.components, name, &LayoutComponent::name) != node.attributes.components.end();
 }
 
 void LayoutBuilder::AddWidget(LayoutElement& element, const LayoutNode& node)
 {
     const bool isWidget = node.type && node.type->info->Is(ClassOf<UIWidget>());
-    const bool isTouched = std::ranges::any_of(node.attributes.components, [](const auto& c) { return c.name == "Collider"; });
     if (isWidget)
         element.object->Add(*node.type);
     else if (HasValue(node.attributes, "sprite"))
         element.object->Add<UISprite>();
-    else if (isTouched)
+    else if (HasComponent(node, "Collider"))
         element.object->Add<UIWidget>();
     element.widget = element.object->Get<UIWidget>();
     if (auto* sprite = dynamic_cast<UISprite*>(element.widget.Get()))
@@ -328,13 +304,11 @@ void LayoutBuilder::MakeRow(const List& list)
     if (!cell)
         throw LayoutError(list.row, "cell wants a size such as *x84");
     const LayoutElement& element = *list.element;
-    const auto length = [](const LayoutLength& wanted, float otherwise) {
-        return wanted.kind == Length::Units ? wanted.units : otherwise;
-    };
-    const Vec2 size{length(cell->first, element.rect.width / float(element.columns)), length(cell->second, element.rect.height)};
+    const Vec2 size{UnitsOr(cell->first, element.rect.width / float(element.columns)), UnitsOr(cell->second, element.rect.height)};
 
     LayoutNode node = LayoutNode::Resolve(list.row, nullptr);
-    node.attributes.components.push_back({"Collider", {}});
+    if (!HasComponent(node, "Collider"))
+        node.attributes.components.push_back({"Collider", {}});
     LayoutBuilder builder(_problems);
     builder._isInScroll = true;
     const Ref<Object> row = builder.BuildTree(std::move(node), "Row", size);

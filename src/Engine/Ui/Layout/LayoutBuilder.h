@@ -28,10 +28,10 @@ private:
     void BuildNamed(const LayoutLine& line, const Context& context);
     void BuildElement(const LayoutLine& line, const LayoutTarget* target, const Context& context);
     void TakeOverText(LayoutNode& node, LayoutScope* scope) const;
-    void MakeWindow(LayoutElement& frame, LayoutElement& content, LayoutNode& node, const std::string& name);
+    void WriteCaptionAndHandlers(Object& object, const LayoutNode& node);
+    LayoutElement& MakeWindow(LayoutElement& frame, LayoutNode& node, const std::string& name);
     LayoutScope* MakeComponents(LayoutElement& element, const LayoutNode& node, LayoutScope* scope);
     void AddWidget(LayoutElement& element, const LayoutNode& node);
-    void ReadArrangement(LayoutElement& element, LayoutNode& node);
     void MakeRow(const List& list);
     void MakeStandIns();
     void AddScreenPanel(const std::string& depth);

@@ -1,5 +1,6 @@
 #include "Engine/Ui/Layout/LayoutElement.h"
 
+#include "Engine/Base/Numbers.h"
 #include "Engine/Ui/UIFlow.h"
 #include "Engine/Ui/UIPanel.h"
 
@@ -14,6 +15,40 @@ LayoutElement& LayoutElement::Add(const LayoutSource& childSource)
     child.source = childSource;
     child.parent = this;
     return child;
+}
+
+static LayoutAlign ReadAlign(const LayoutSource& source, const std::string& text)
+{
+    if (const auto align = EnumValue<LayoutAlign>(text))
+        return *align;
+    throw LayoutError(source, "'" + text + "' is no way to align: start, center or end");
+}
+
+static Vec4 ReadPadding(const LayoutSource& source, const std::string& text)
+{
+    if (const auto all = ParseInt(text))
+        return {float(*all), float(*all), float(*all), float(*all)};
+    if (const auto pad = ReadLayoutSpace(text))
+        return *pad;
+    throw LayoutError(source, "'" + text + "' is no padding");
+}
+
+void LayoutElement::TakeArrangement(LayoutAttributes& a)
+{
+    width = a.width;
+    height = a.height;
+    dock = a.dock;
+    isFlowing = a.isFlowing;
+    if (const auto text = a.Take("gap"))
+        gap = float(ParseDouble(*text).value_or(0));
+    if (const auto text = a.Take("pad"))
+        pad = ReadPadding(source, *text);
+    if (const auto text = a.Take("cols"))
+        columns = std::max(1, int(ParseInt(*text).value_or(1)));
+    if (const auto text = a.Take("align"))
+        align = ReadAlign(source, *text);
+    if (const auto text = a.Take("valign"))
+        valign = ReadAlign(source, *text);
 }
 
 static float& Along(Vec2& size, bool isVertical) { return isVertical ? size.y : size.x; }

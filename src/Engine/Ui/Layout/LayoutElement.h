@@ -28,6 +28,7 @@ struct LayoutElement {
     Vec2 natural;
     Rect rect;
 
+    void TakeArrangement(LayoutAttributes& attributes);
     LayoutElement& Add(const LayoutSource& childSource);
     // Works out all rectangles: natural sizes from the inside outwards, then places from the outside inwards.
     void Arrange(Vec2 size);
