@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Component.h"
+#include "Engine/Scene/Layers.h"
 
 ENUM(ClearMode, uint8_t, Color, Depth, None)
 
@@ -37,9 +38,3 @@ private:
     FIELDS_ON(Camera, Component, depth, clearMode, background, layerMask, isOrthographic, orthographicSize, fieldOfView,
         nearPlane, farPlane, viewport)
 };
-
-// Named layers, the same numbers everywhere.
-namespace layers {
-    int Find(std::string_view name);                    // -1 when unknown
-    std::string_view NameOf(int layer);
-}

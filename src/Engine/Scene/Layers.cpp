@@ -1,4 +1,4 @@
-#include "Engine/Draw/Camera.h"
+#include "Engine/Scene/Layers.h"
 
 #include <algorithm>
 

@@ -1,0 +1,187 @@
+#include "Engine/Scene/TemplateReader.h"
+
+#include "Engine/Base/Log.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Scene/Layers.h"
+#include "Engine/Scene/Member.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Scene/WorldAccess.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+void TemplateReader::Report(int line, std::string_view reason) const
+{
+    enginelog::Error(_path + ":" + std::to_string(line) + ": " + std::string(reason));
+}
+
+static const JsonPart* FindKey(const std::vector<JsonPart>& parts, std::string_view key)
+{
+    const auto found = std::ranges::find(parts, key, &JsonPart::key);
+    return found == parts.end() ? nullptr : &*found;
+}
+
+static std::string TextOf(const std::vector<JsonPart>& parts, std::string_view key)
+{
+    const JsonPart* part = FindKey(parts, key);
+    return part ? FromJson<std::string>(part->text) : std::string();
+}
+
+Object& TemplateReader::MakeObject(const std::vector<JsonPart>& parts, Object* parent)
+{
+    const std::string used = TextOf(parts, "use");
+    if (used.empty())
+        return *world::CreateTemplate("Object", parent);
+    const Ref<Object> original = assets::LoadTemplate(used);
+    if (!original)
+        Report(FindKey(parts, "use")->line, "no such template: " + used);
+    else
+        return *WorldAccess::Copy(std::array<const Object*, 1>{original.Get()}, parent, true).front();
+    return *world::CreateTemplate("Object", parent);
+}
+
+Ref<Object> TemplateReader::Read(std::string_view text)
+{
+    ReadObject({{}, text, 1}, nullptr, {});
+    for (const Reference& reference : _references)
+        Resolve(reference);
+    return _root;
+}
+
+static int ReadLayer(std::string_view json)
+{
+    const auto name = FromJson<std::string>(json);
+    const int layer = layers::Find(name);
+    if (layer < 0)
+        throw std::runtime_error("no such layer: " + name);
+    return layer;
+}
+
+static Vec3 ReadScale(std::string_view json)
+{
+    return json.starts_with('[') ? FromJson<Vec3>(json) : Vec3{1, 1, 1} * FromJson<float>(json);
+}
+
+struct ObjectKey {
+    std::string_view name;
+    void (*read)(Object& object, std::string_view json);
+};
+static constexpr ObjectKey objectKeys[] = {
+    {"name", [](Object& object, std::string_view json) { object.name = FromJson<std::string>(json); }},
+    {"tag", [](Object& object, std::string_view json) { object.tag = FromJson<std::string>(json); }},
+    {"layer", [](Object& object, std::string_view json) { object.SetLayerDeep(ReadLayer(json)); }},
+    {"active", [](Object& object, std::string_view json) { object.SetActive(FromJson<bool>(json)); }},
+    {"pos", [](Object& object, std::string_view json) { object.SetLocalPosition(FromJson<Vec3>(json)); }},
+    {"rot", [](Object& object, std::string_view json) { object.SetLocalRotation(Quat::Euler(FromJson<Vec3>(json))); }},
+    {"scale", [](Object& object, std::string_view json) { object.SetLocalScale(ReadScale(json)); }},
+    {"use", [](Object&, std::string_view) {}},
+};
+
+void TemplateReader::ReadObject(const JsonPart& text, Object* parent, const std::vector<Object*>& inherited)
+{
+    const std::vector<JsonPart> parts = SplitJson(text.text, text.line);
+    const auto known = std::ranges::find(inherited, TextOf(parts, "name"), &Object::name);
+    Object& object = known != inherited.end() ? **known : MakeObject(parts, parent);
+    if (!_root)
+        _root = object;
+    for (const JsonPart& part : parts) {
+        try {
+            ReadKey(part, object);
+        } catch (const std::exception& failure) {
+            Report(part.line, failure.what());
+        }
+    }
+    const std::vector<Object*> ownInherited = object.GetChildren();
+    if (const JsonPart* children = FindKey(parts, "children"))
+        for (const JsonPart& child : SplitJson(children->text, children->line))
+            ReadObject(child, &object, ownInherited);
+}
+
+void TemplateReader::ReadKey(const JsonPart& part, Object& object)
+{
+    if (part.key == "children")
+        return;                                         // last, so that they take the layer
+    if (!part.key.empty() && part.key[0] >= 'A' && part.key[0] <= 'Z')
+        return ReadComponent(part, object);
+    const auto known = std::ranges::find(objectKeys, part.key, &ObjectKey::name);
+    if (known == std::end(objectKeys))
+        throw std::runtime_error("no such key: " + part.key);
+    known->read(object, part.text);
+}
+
+// "Label" also means UILabel, as for clips and tweens.
+static const ComponentType* FindType(const std::string& name)
+{
+    const ComponentType* type = FindComponentType(name);
+    return type ? type : FindComponentType("UI" + name);
+}
+
+void TemplateReader::ReadComponent(const JsonPart& part, Object& object)
+{
+    const ComponentType* type = FindType(part.key);
+    if (!type)
+        throw std::runtime_error("no such component: " + part.key);
+    const auto& present = object.GetComponents();
+    const auto found = std::ranges::find_if(present, [&](Component* component) { return &component->GetType() == type; });
+    Component& component = found != present.end() ? **found : object.Add(*type);
+    for (const JsonPart& value : SplitJson(part.text, part.line)) {
+        const Field* field = FindFieldLoosely(*type->info, value.key);
+        if (!field) {
+            Report(value.line, part.key + " has no field " + value.key);
+            continue;
+        }
+        try {
+            ReadField(value, *field->type(), field->In(dynamic_cast<void*>(&component)));
+        } catch (const std::exception& failure) {
+            Report(value.line, value.key + ": " + failure.what());
+        }
+    }
+}
+
+void TemplateReader::ReadField(const JsonPart& part, const TypeInfo& type, void* place)
+{
+    const bool isList = type.kind == Kind::List && type.element()->kind == Kind::Handle;
+    if (type.kind == Kind::Handle) {
+        _references.push_back({&type, place, FromJson<std::string>(part.text), part.line});
+    } else if (isList) {
+        const std::vector<JsonPart> names = SplitJson(part.text, part.line);
+        type.resize(place, names.size());
+        for (size_t i = 0; i < names.size(); i++)
+            ReadField(names[i], *type.element(), type.at(place, i));
+    } else {
+        ReadJson(part.text, type, place);
+    }
+}
+
+void TemplateReader::Resolve(const Reference& reference)
+{
+    const Ref<Object> object = _root->FindDeep(reference.name);
+    auto& place = *static_cast<Ref<Tracked>*>(reference.place);
+    const ClassInfo& wanted = *reference.type->record();
+    if (object && wanted.name == "Object")
+        place = object;
+    else if (object)
+        for (Component* component : object->GetComponents())
+            if (component->GetType().info->Is(wanted))
+                place = component;
+    if (!place)
+        Report(reference.line, "no " + std::string(wanted.name) + " called " + reference.name);
+}
+
+static Ref<Object> LoadFile(std::string_view path, std::string_view file)
+{
+    const auto text = files::Read(std::string(file));
+    TemplateReader reader(std::string(path) + ".json");
+    try {
+        const Ref<Object> made = reader.Read(text.value_or(""));
+        if (made->name == "Object")
+            made->name = path.substr(path.rfind('/') + 1);
+        return made;
+    } catch (const JsonError& failure) {
+        enginelog::Error(std::string(path) + ".json: " + failure.what());
+        return {};
+    }
+}
+static const bool isHooked = (assets::AddTemplateLoader(".json", &LoadFile), true);
