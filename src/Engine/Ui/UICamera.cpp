@@ -3,6 +3,7 @@
 #include "Engine/Base/Value.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Loop.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
 
@@ -123,7 +124,7 @@ static Value ToValue(Vec2 argument) { return Vec3{argument.x, argument.y}; }
 template<class... A>
 static void Tell(Event<Object*, A...>& watchers, const Ref<Object>& object, std::string_view message, A... arguments)
 {
-    watchers.Raise(object.Get(), arguments...);
+    loop::Guard(message, [&] { watchers.Raise(object.Get(), arguments...); });
     Tell(object, message, ToValue(arguments...));
 }
 
@@ -204,7 +205,7 @@ void UICamera::Move(int id, Vec2 screen)
         Tell(onDrag, told.pressed, "OnDrag", told.delta);
     if (told.current != before) {
         Tell(before, "OnDragOut", told.pressed);
-        onDragOver.Raise(told.current.Get(), told.pressed.Get());
+        loop::Guard("OnDragOver", [&] { onDragOver.Raise(told.current.Get(), told.pressed.Get()); });
         Tell(told.current, "OnDragOver", told.pressed);
     }
 }
@@ -263,8 +264,10 @@ void UICamera::Key(std::string_view key)
 {
     const Ref<UIKeyTaker> taker = selected ? selected->Get<UIKeyTaker>() : nullptr;
     Tell(selected, "OnKey", std::string(key));
-    if (!taker || !taker->TakeKey(key))
-        onKey.Raise(key);
+    loop::Guard("OnKey", [&] {
+        if (!taker || !taker->TakeKey(key))
+            onKey.Raise(key);
+    });
 }
 
 bool UICamera::WantsText() { return selected && selected->Get<UIKeyTaker>(); }
@@ -272,5 +275,5 @@ bool UICamera::WantsText() { return selected && selected->Get<UIKeyTaker>(); }
 void UICamera::Text(std::string_view typed, std::string_view composing)
 {
     if (const Ref<UIKeyTaker> taker = selected ? selected->Get<UIKeyTaker>() : nullptr)
-        taker->TakeText(typed, composing);
+        loop::Guard("OnText", [&] { taker->TakeText(typed, composing); });
 }

@@ -9,7 +9,7 @@
 COMPONENT(UILabel)
 
 static constexpr int smallestFontSize = 6;
-static constexpr float anyHeight = 1000000;
+static constexpr float endless = 1000000;
 
 // The text and where it comes from
 
@@ -177,8 +177,8 @@ void UILabel::UpdateLayoutState() const
     state.pixelsPerUnit = UIRoot::GetPixelsPerUnit();
     state.spacingX = _spacingX;
     state.spacingY = _spacingY;
-    state.width = isFree ? anyHeight : float(GetWidth());
-    state.height = isFree || _overflow == LabelOverflow::ResizeHeight ? anyHeight : float(GetHeight());
+    state.width = isFree ? endless : float(GetWidth());
+    state.height = isFree || _overflow == LabelOverflow::ResizeHeight ? endless : float(GetHeight());
     state.maxLineCount = _maxLineCount;
     state.hasSymbols = _hasSymbols;
     state.alignment = _alignment == TextAlignment::Automatic ? byPivot[int(GetPivot()) % 3] : _alignment;
@@ -241,16 +241,16 @@ Vec2 UILabel::GetPrintedSize()
 
 Vec2 UILabel::GetNaturalSize()
 {
-    _finalFontSize = _fontSize;
     UpdateLayoutState();
-    TextLayout::state.width = anyHeight;
+    TextLayout::state.fontSize = _fontSize;
+    TextLayout::state.width = endless;
     const Vec2 size = TextLayout::CalculatePrintedSize(NeedsLocalizing() ? TranslateKey() : _text, GetRules());
     return {std::ceil(size.x), std::ceil(size.y)};
 }
 
 bool UILabel::Wrap(std::string_view text, std::string& final, UntranslatedTextMarkType markUntranslatedText) const
 {
-    return Wrap(text, final, int(anyHeight), markUntranslatedText);
+    return Wrap(text, final, int(endless), markUntranslatedText);
 }
 
 bool UILabel::Wrap(std::string_view text, std::string& final, int height, UntranslatedTextMarkType markUntranslatedText) const
@@ -298,10 +298,7 @@ void UILabel::OnFill(UIGeometry& geometry)
         return;
     UpdateLayoutState();
     TextLayout::state.color = GetDrawColor();
-    if (_overflow != LabelOverflow::ResizeFreely)
-        TextLayout::state.width = float(GetWidth());
-    else
-        TextLayout::state.width = _printedSize.x;
+    TextLayout::state.width = _overflow == LabelOverflow::ResizeFreely ? _printedSize.x : float(GetWidth());
     const size_t first = geometry.vertices.size();
     TextLayout::Print(_processedText, geometry, mVisibleChars, {{}, false, mQvWordBreak});
 
@@ -347,6 +344,8 @@ void UILabel::OnCreated()
 
 void UILabel::OnFirstFrame()
 {
-    if (NeedsLocalizing())
-        LocalizeText_();
+    if (!NeedsLocalizing())
+        return;
+    LocalizeText_();
+    MarkTextAsChanged();
 }

@@ -1,5 +1,6 @@
 #include "Engine/Ui/UIPanel.h"
 
+#include "Engine/Scene/Loop.h"
 #include "Engine/Ui/UIRoot.h"
 
 #include <algorithm>
@@ -310,5 +311,5 @@ void UIPanel::RefreshAll()
     const std::vector<UIPanel*> panels = All();
     for (UIPanel* panel : panels)
         if (panel->IsActiveAndEnabled())
-            panel->Refresh();
+            loop::Guard("UIPanel.Refresh", [&] { panel->Refresh(); });
 }

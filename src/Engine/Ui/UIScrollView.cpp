@@ -218,11 +218,13 @@ void UIScrollView::Press(bool isDown)
         DisableSpring();
         return;
     }
-    if (!std::exchange(_isDragging, false))
-        return;
+    const bool wasDragging = std::exchange(_isDragging, false);
     if (restrictWithinPanel && !centerOnChild)
         RestrictWithinBounds(dragEffect == ScrollEffect::None);
-    onDragFinished.Raise();
+    else if (centerOnChild && !wasDragging)
+        centerOnChild->Recenter();      // the press may have stopped it between two
+    if (wasDragging)
+        onDragFinished.Raise();
 }
 
 void UIScrollView::Drag()

@@ -84,6 +84,14 @@ TEST_F(UIScrollViewTest, SpringsBackFromBeyondItsEnds)
     EXPECT_LT(pulled, -40);
     EXPECT_GT(pulled, -80);                     // half the way once it is outside
     UICamera::Release(0);
+    for (int i = 0; i < 3; i++)
+        Frame();
+    EXPECT_LT(Top(), -1);
+    UICamera::Press(0, {640, 360});             // holds it
+    const float held = Top();
+    Frame();
+    EXPECT_EQ(Top(), held);
+    UICamera::Release(0);
     Settle();
     EXPECT_NEAR(Top(), 0, 0.6f);
 }
