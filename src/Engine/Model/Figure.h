@@ -32,13 +32,11 @@ public:
 
 private:
     void AddCapsule();
-    void AddPart(const Part& part);
-    void TakePose(const struct Pose& pose);
+    void AddBones();
 
     std::vector<Ref<MeshRenderer>> _renderers;
-    Ref<Object> _body, _head, _hand;    // the body carries everything but the base
-    Ref<Object> _base, _shadow;
+    Ref<Object> _body;                  // carries everything but the base
     float _risen = 1;
-    FIELDS_ON(Figure, Component, build, height, cloth, skin, hair, weapon, _renderers, _body, _head, _hand, _base, _shadow)
+    FIELDS_ON(Figure, Component, build, height, cloth, skin, hair, weapon, _renderers, _body)
     METHODS(Figure, Rise)
 };

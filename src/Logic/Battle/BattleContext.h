@@ -6,6 +6,7 @@
 #include <functional>
 
 class IBattleHeroes;
+class IStage;
 struct ArenaBattleCtx;
 struct ArenaBattlePlayer;
 struct DropItem;
@@ -13,8 +14,6 @@ struct GuildwarBattleCtx;
 struct LostTowerBattleCtx;
 struct Party;
 struct RaidContext;
-struct Stage;
-using IStage = const Stage;
 struct SvCombatLog;
 struct WeeklyDungeonBattleCtx;
 

@@ -3,8 +3,7 @@
 #include "Logic/Battle/BattleSettings.h"
 #include "Logic/Battle/SfxRef.h"
 
-struct Character;
-using ICharacter = const Character;
+class ICharacter;
 struct GuildwarSpotDataChange;
 struct RankingData;
 
