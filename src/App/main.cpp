@@ -13,7 +13,18 @@
 #include <thread>
 #include <utility>
 
+// Without a display nobody sees most frames, and drawing them without a graphics card takes its time.
 static constexpr double headlessFrame = 1.0 / 60;
+static constexpr int headlessFramesPerPicture = 10;
+static bool isFrameSeen = true;
+
+static void DrawFrame()
+{
+    if (!isFrameSeen)
+        return;
+    graphics::DrawFrame();
+    window::ShowFrame();
+}
 
 // The real time since the last frame. Waits for the rest of it when frames come faster than wanted.
 static double WaitForFrame()
@@ -29,9 +40,10 @@ static double WaitForFrame()
 static void Run(const Options& options)
 {
     for (int frame = 1; !loop::IsQuitting(); frame++) {
+        const bool isLast = frame == options.frames;
+        isFrameSeen = !options.headless || isLast || frame % headlessFramesPerPicture == 1;
         loop::RunFrame(options.headless ? headlessFrame : WaitForFrame());
-        window::ShowFrame();
-        if (frame == options.frames)
+        if (isLast)
             break;
     }
 }
@@ -63,7 +75,7 @@ int main(int argc, char** argv)
     if (!window::Open({width, height, options.headless}))
         return 1;
     loop::onInput.Add<&window::ReadInput>();
-    loop::onDraw.Add<&graphics::DrawFrame>();
+    loop::onDraw.Add<&DrawFrame>();
     scenes::Load(options.scene);
     Run(options);
     const bool isSaved = options.picture.empty() || screen::SavePicture(options.picture);

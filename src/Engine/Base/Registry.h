@@ -132,7 +132,7 @@ template<class E> std::optional<E> EnumValue(std::string_view name);
 
 // The lists start with an empty entry, so that a class may also name no member of its own.
 #define FIELDS(Type, ...)                                                                          \
-    friend const ::FieldTable& FieldsOf(const Type*)                                               \
+    template<class Lazy> friend const ::FieldTable& FieldsOf(const Type*, Lazy)                    \
     {                                                                                              \
         static constexpr ::Field list[] = {{}, FOR_EACH(FIELD_ENTRY_, Type, __VA_ARGS__)};         \
         static constexpr ::FieldTable table{#Type, {list + 1, std::size(list) - 1}};               \
@@ -140,7 +140,7 @@ template<class E> std::optional<E> EnumValue(std::string_view name);
     }
 
 #define FIELDS_ON(Type, Base, ...)                                                                 \
-    friend const ::FieldTable& FieldsOf(const Type*)                                               \
+    template<class Lazy> friend const ::FieldTable& FieldsOf(const Type*, Lazy)                    \
     {                                                                                              \
         static constexpr ::Field list[] = {{}, FOR_EACH(FIELD_ENTRY_, Type, __VA_ARGS__)};         \
         static constexpr ::FieldTable table{                                                       \

@@ -11,12 +11,12 @@ template<class Type, class Base> ptrdiff_t BaseOffset()
     return reinterpret_cast<char*>(static_cast<Base*>(whole)) - somewhere;
 }
 
-template<class T> concept HasFields = requires(const T* type) { FieldsOf(type); };
+template<class T> concept HasFields = requires(const T* type) { FieldsOf(type, 0); };
 template<class T> const FieldTable& FieldTableOf()
 {
     static constexpr FieldTable none{};
     if constexpr (HasFields<T>)
-        return FieldsOf(static_cast<const T*>(nullptr));
+        return FieldsOf(static_cast<const T*>(nullptr), 0);
     else
         return none;
 }

@@ -14,8 +14,15 @@
 
 COMPONENT(Figure)
 
-static constexpr const char* boneNames[] = {
-    "Center", "Head", "LeftWeapon", "RightWeapon", "Hit", "Top", "LeftHand", "RightHand", "Neck", "Pelvis"};
+// Effects find every bone, also those that a build does not name. They stand below the body or another bone.
+struct EffectBone {
+    const char *name, *below;
+    float height;
+};
+static constexpr EffectBone effectBones[] = {
+    {"Center", "Body", 0.45f}, {"Hit", "Body", 0.45f}, {"Top", "Body", 1.05f}, {"Neck", "Body", 0.62f},
+    {"Pelvis", "Body", 0.2f}, {"Head", "Body", 0.8f}, {"LeftHand", "Body", 0.35f}, {"RightHand", "Body", 0.35f},
+    {"LeftWeapon", "LeftHand", 0.2f}, {"RightWeapon", "RightHand", 0.2f}};
 static constexpr float riseSeconds = 0.35f;
 
 // A piece of the body that moves by itself, with its solids. Measures are in figure heights.
@@ -88,16 +95,20 @@ void Figure::AddCapsule()
     capsule.center = {0, height / 2, 0};
 }
 
-// Effects find every bone, also those that the build does not name.
-void Figure::AddBones()
+void Figure::AddPart(const Part& part)
 {
-    for (const char* name : boneNames) {
-        if (_body->FindDeep(name))
-            continue;
-        const bool isHigh = std::string_view(name) == "Top";
-        const Ref<Object> bone = world::Create(name, _body.Get());
-        bone->SetLocalPosition({0, isHigh ? 1.05f : 0.45f, 0});
-    }
+    const bool isBase = part.bone == "Base";
+    const Ref<Object> bone = world::Create(part.bone, isBase ? &GetObject() : _body.Get());
+    bone->SetLocalPosition(part.at);
+    if (part.mesh->vertices.empty())
+        return;
+    if (isBase)
+        AddShadow(GetObject(), part.mesh->GetBounds().max.x * height * 1.2f);
+    MeshRenderer& renderer = bone->Add<MeshRenderer>();
+    renderer.isSkinned = true;
+    renderer.SetMesh(part.mesh);
+    renderer.SetMaterial(materials::Plain(shader));
+    _renderers.push_back(renderer);
 }
 
 void Figure::OnCreated()
@@ -106,24 +117,16 @@ void Figure::OnCreated()
         return;
     AddCapsule();
     _body = world::Create("Body", &GetObject());
-    _body->SetLocalScale({height, height, height});
-    for (const Part& part : MakeParts()) {
-        const bool isBase = part.bone == "Base";
-        const Ref<Object> bone = world::Create(part.bone, isBase ? &GetObject() : _body.Get());
-        bone->SetLocalPosition(part.at);
-        if (isBase)
-            bone->SetLocalScale({height, height, height});
-        if (part.mesh->vertices.empty())
-            continue;
-        if (isBase)
-            AddShadow(GetObject(), part.mesh->GetBounds().max.x * height * 1.2f);
-        MeshRenderer& renderer = bone->Add<MeshRenderer>();
-        renderer.isSkinned = true;
-        renderer.SetMesh(part.mesh);
-        renderer.SetMaterial(materials::Plain(shader));
-        _renderers.push_back(renderer);
-    }
-    AddBones();
+    for (const Part& part : MakeParts())
+        AddPart(part);
+    for (const EffectBone& bone : effectBones)
+        if (!GetBone(bone.name))
+            world::Create(bone.name, GetBone(bone.below).Get())->SetLocalPosition({0, bone.height, 0});
+    _head = GetBone("Head");
+    _hand = GetBone("RightHand");
+    _base = GetObject().FindChild("Base");
+    _shadow = GetObject().FindChild("Shadow");
+    TakePose({});
 }
 
 Ref<Object> Figure::GetBone(std::string_view bone) const { return _body ? _body->FindDeep(bone) : Ref<Object>(); }
@@ -132,15 +135,21 @@ void Figure::Rise() { _risen = 0; }
 
 void Figure::OnLateFrame()
 {
-    const Ref<Animator> animator = GetObject().Get<Animator>();
-    const Pose pose = animator ? Pose::At(animator->GetPose(), animator->GetCurrent().normalizedTime) : Pose{};
     _risen = std::min(1.f, _risen + clocks.gameDelta / riseSeconds);
+    const Ref<Animator> animator = GetObject().Get<Animator>();
+    TakePose(animator ? Pose::At(animator->GetPose(), animator->GetCurrent().normalizedTime) : Pose{});
+}
+
+void Figure::TakePose(const Pose& pose)
+{
     const float high = pose.stretch * _risen * height, wide = height / std::sqrt(std::max(pose.stretch, 0.1f));
     _body->SetLocalPosition(Vec3{0, pose.lift, pose.ahead} * height);
     _body->SetLocalRotation(Quat::Euler({pose.lean, pose.spin, pose.roll}));
     _body->SetLocalScale({wide, std::max(high, 0.001f), wide});
-    if (const Ref<Object> head = _body->FindChild("Head"))
-        head->SetLocalRotation(Quat::Euler({pose.nod, 0, 0}));
-    if (const Ref<Object> hand = _body->FindChild("RightHand"))
-        hand->SetLocalRotation(Quat::Euler({pose.swing, 0, 0}));
+    _head->SetLocalRotation(Quat::Euler({pose.nod, 0, 0}));
+    _hand->SetLocalRotation(Quat::Euler({pose.swing, 0, 0}));
+    if (_base)
+        _base->SetLocalScale(Vec3{1, 1, 1} * (height * pose.base));
+    if (_shadow)
+        _shadow->SetLocalScale(Vec3{1, 1, 1} * pose.base);
 }

@@ -32,11 +32,13 @@ public:
 
 private:
     void AddCapsule();
-    void AddBones();
+    void AddPart(const Part& part);
+    void TakePose(const struct Pose& pose);
 
     std::vector<Ref<MeshRenderer>> _renderers;
-    Ref<Object> _body;                  // carries everything but the base
+    Ref<Object> _body, _head, _hand;    // the body carries everything but the base
+    Ref<Object> _base, _shadow;
     float _risen = 1;
-    FIELDS_ON(Figure, Component, build, height, cloth, skin, hair, weapon, _renderers, _body)
+    FIELDS_ON(Figure, Component, build, height, cloth, skin, hair, weapon, _renderers, _body, _head, _hand, _base, _shadow)
     METHODS(Figure, Rise)
 };

@@ -1,58 +1,51 @@
 #pragma once
-#include "Engine/Base/Value.h"
+#include "Engine/Scene/Clip.h"
 #include "Engine/Scene/Component.h"
-#include "Engine/Scene/Curve.h"
+#include "Engine/Scene/Member.h"
 
-// Clip animation: curves write named members of objects below, events call named methods of the object's components.
-
-enum class WrapMode : uint8_t { Default, Once, Loop, PingPong, ClampForever };
-
-struct ClipEvent {
-    float time = 0;
-    std::string method;
-    Value argument;
-};
-struct ClipCurve {
-    std::string path;           // "child/pos.y", "child/Label.alpha", "SfxScreenFaderNode.color.a", "active"
-    Curve curve;
-};
-struct Clip {
-    std::string name;
-    float length = 0;
-    WrapMode wrap = WrapMode::Default;
-    std::vector<ClipCurve> curves;
-    std::vector<ClipEvent> events;      // by time
-};
-
+// One clip of an animation with its own clock.
 struct ClipState {
     std::string name;
-    std::shared_ptr<const Clip> clip;
+    ClipRef clip;
     float time = 0, speed = 1;          // a negative speed plays from the end to 0
     float GetLength() const { return clip->length; }
 };
 
+// Plays clips on its object and those below. Events call the methods of its object's components.
+//
+// Times and speeds may be written at any moment. A time that was moved past the end also ends the clip, and the events in
+// between are called: that is how effects run on while the game stands still.
 class Animation : public Component {
 public:
-    std::shared_ptr<const Clip> defaultClip;
-    bool playAutomatically = true;
+    std::string clip;                   // the default one by the name of its state; the first one when empty
+    bool playAutomatically = true;      // when it is enabled for the first time
 
     std::vector<ClipState>& GetStates() { return _states; }
     ClipState* FindState(std::string_view name);
-    void AddClip(std::shared_ptr<const Clip> clip);
-    bool Play(std::string_view state = {});         // the default clip without a name; false when there is none
-    void Stop();
-    void Sample();                                  // poses now
+    const Clip* GetDefaultClip();       // none without clips
+    void AddClip(ClipRef added);        // in place of one with the same name
+
+    bool Play(std::string_view state = {});     // the default clip without a name; false when there is none
+    void Stop();                                // and back to the start
+    void Sample();                              // poses now
     bool IsPlaying() const { return _isPlaying; }
-    ClipState* GetCurrent();                        // keeps its place while nothing plays
+    ClipState* GetCurrent();                    // the one played last, or the default one
 
     void OnEnabled() override;
-    void Advance(float gameDelta);                  // by the animation step of the frame
+    void OnAnimate() override;
 
 private:
-    void FireEvents(ClipState& state, float from, float to);
+    ClipState* FindDefault();
+    void Bind();
+    void CallRepeatedEvents(const Clip& playing, float from, float to);
+    bool CallEvents(const Clip& playing, float from, float to);
 
     std::vector<ClipState> _states;
-    int _current = -1;
-    bool _isPlaying = false, _wasStarted = false;
-    FIELDS_ON(Animation, Component, defaultClip, playAutomatically, _states)
+    std::string _current;
+    bool _isPlaying = false, _wasEnabled = false;
+    int _playCount = 0;
+    float _calledUntil = 0;             // events before this time have been called
+    ClipRef _boundClip;
+    std::vector<std::optional<Member>> _members;        // by curve of the bound clip
+    FIELDS_ON(Animation, Component, clip, playAutomatically, _states)
 };

@@ -17,10 +17,22 @@ float Curve::At(float time) const
         + b.inTangent * length * (t3 - t2);
 }
 
+Curve Curve::Through(const std::vector<float>& timesAndValues)
+{
+    Curve curve;
+    for (size_t i = 0; i + 1 < timesAndValues.size(); i += 2) {
+        CurveKey& key = curve.keys.emplace_back(timesAndValues[i], timesAndValues[i + 1]);
+        if (i == 0)
+            continue;
+        CurveKey& last = curve.keys[i / 2 - 1];
+        last.outTangent = key.inTangent = key.time > last.time ? (key.value - last.value) / (key.time - last.time) : 0;
+    }
+    return curve;
+}
+
 Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue)
 {
-    const float slope = toTime > fromTime ? (toValue - fromValue) / (toTime - fromTime) : 0;
-    return {{{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}}};
+    return Through({fromTime, fromValue, toTime, toValue});
 }
 
 Curve Curve::EaseInOut(float fromTime, float fromValue, float toTime, float toValue)

@@ -3,6 +3,7 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Layers.h"
 #include "Engine/Scene/Member.h"
 #include "Engine/Scene/World.h"
@@ -103,6 +104,11 @@ void TemplateReader::ReadKey(const JsonPart& part, Object& object)
 {
     if (part.key == "children")
         return;                                         // last, so that they take the layer
+    if (part.key == "clips") {
+        for (const JsonPart& clip : SplitJson(part.text, part.line))
+            object.GetOrAdd<Animation>().AddClip(ReadClip(clip));
+        return;
+    }
     if (!part.key.empty() && part.key[0] >= 'A' && part.key[0] <= 'Z')
         return ReadComponent(part, object);
     const auto known = std::ranges::find(objectKeys, part.key, &ObjectKey::name);

@@ -8,6 +8,7 @@
 //   {"layer": "Characters", "pos": [0, 0, 2], "use": "Models/Character/Knight", "Figure": {"weapon": "axe"},
 //    "children": [{"name": "glow", "Particles": {"rate": 20}}]}
 //
+// `clips` holds clip animations for the object's Animation, see Clip.h.
 // `use` takes over another template; the rest is merged into it, children by their names. Fields that refer to objects or
 // components name an object of the file. Whatever is unknown is reported with its line and left out.
 class TemplateReader {

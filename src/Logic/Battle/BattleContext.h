@@ -6,7 +6,6 @@
 #include <functional>
 
 class IBattleHeroes;
-class IStage;
 struct ArenaBattleCtx;
 struct ArenaBattlePlayer;
 struct DropItem;
@@ -14,6 +13,8 @@ struct GuildwarBattleCtx;
 struct LostTowerBattleCtx;
 struct Party;
 struct RaidContext;
+struct Stage;
+using IStage = const Stage;
 struct SvCombatLog;
 struct WeeklyDungeonBattleCtx;
 

@@ -3,7 +3,8 @@
 #include "Logic/Battle/BattleSettings.h"
 #include "Logic/Battle/SfxRef.h"
 
-class ICharacter;
+struct Character;
+using ICharacter = const Character;
 struct GuildwarSpotDataChange;
 struct RankingData;
 

@@ -1,0 +1,83 @@
+// What heroes, items and guild members know from the data tables.
+#include "DB/CharacterDB.h"
+#include "DB/CostumeItemDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/ItemDB.h"
+#include "DB/NobilityDB.h"
+#include "Logic/Battle/ExternalStat.h"
+#include "Net/Entity/Guild.h"
+
+const CharacterDef* Character::charDefCache() const
+{
+    if (!_charDefCache)
+        _charDefCache = CharacterDB::Inst().FindDef(charId);
+    return _charDefCache;
+}
+
+const ItemDef* Item::itemDefCache() const
+{
+    if (!_itemDefCache)
+        _itemDefCache = ItemDB::Inst().FindDef(itemId);
+    return _itemDefCache;
+}
+
+const SkillModSpec* Item::skillModSpecCache() const
+{
+    if (!_skillModSpecCache)
+        if (const GearItemDef* gear = GearItemDB::Inst().FindDef(itemId))
+            _skillModSpecCache = std::make_shared<SkillModSpec>(gear->GetSkillAttrib());
+    return _skillModSpecCache.get();
+}
+
+int Item::mainOptValWithLv() const
+{
+    const ItemDef* def = itemDefCache();
+    return mainOptVal0 + (def ? def->mainOptValU * lv : 0);
+}
+
+const CostumeItemDef* ArenaBattlePlayer::FindCostumeItemDef(int idx) const
+{
+    constexpr size_t costumeSlot = 7;
+    const auto hero = GetCharacter(idx);
+    if (!hero || hero->equipItems.size() <= costumeSlot || hero->equipItems[costumeSlot] <= 0)
+        return nullptr;
+    const auto costume = FindItem(hero->equipItems[costumeSlot]);
+    ExceptionUtil::Throw(costume != nullptr, "[ArenaBattlePlayer] EquipItems contains no costume ItemNo:{0}",
+        hero->equipItems[costumeSlot]);
+    return CostumeItemDB::Inst().FindDef(costume->itemId);
+}
+
+static bool HasLeaderSkill(const CharacterDef* def) { return def && !def->leaderSkills().empty(); }
+
+int ArenaBattlePlayer::fixedLeaderIdx() const
+{
+    const auto isLeader = [&](int i) { return GetCharacter(i) && HasLeaderSkill(GetCharacter(i)->charDefCache()); };
+    if (!_fixedLeaderIdx) {
+        const int count = characters ? int(characters->size()) : 0;
+        _fixedLeaderIdx = isLeader(leaderIdx) ? leaderIdx : -1;
+        for (int i = 0; i < count && *_fixedLeaderIdx < 0; i++)
+            if (isLeader(i))
+                _fixedLeaderIdx = i;
+    }
+    return *_fixedLeaderIdx;
+}
+
+int ArenaEnemy::fixedLeaderIdx() const
+{
+    if (!_fixedLeaderIdx) {
+        _fixedLeaderIdx = -1;
+        for (size_t i = 0; i < party.size() && *_fixedLeaderIdx < 0; i++)
+            if (HasLeaderSkill(CharacterDB::Inst().FindDef(party[i].charId)))
+                _fixedLeaderIdx = int(i);
+    }
+    return *_fixedLeaderIdx;
+}
+
+int64_t GuildMember::GetAccumPnt() const
+{
+    if (!_accumPnt) {
+        const NobilityDef* before = NobilityDB::Inst().FindDef(nobility - 1);
+        _accumPnt = pnt + (before ? before->pntSum : 0);
+    }
+    return *_accumPnt;
+}

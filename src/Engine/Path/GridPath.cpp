@@ -1,0 +1,30 @@
+#include "Engine/Path/GridPath.h"
+
+void GridPath::Fail(std::string_view reason)
+{
+    _state = State::Failed;
+    _errorLog = reason;
+}
+
+bool GridPath::CanEnter(const GridNode& node) const
+{
+    const Vec3 place = node.GetPosition();
+    for (const Blocker& blocker : blockers) {
+        const float x = blocker.x - place.x, z = blocker.z - place.z;
+        if (x * x + z * z < blocker.sqReach)
+            return false;
+    }
+    return node.isWalkable && (tagMask >> (node.tag % 32) & 1);
+}
+
+void GridPath::Reset()
+{
+    waypoints.clear();
+    blockers.clear();
+    onComplete = nullptr;
+    tagMask = ~0u;
+    allowsPartial = false;
+    _state = State::Waiting;
+    _searchedNodes = 0;
+    _errorLog.clear();
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "Engine/Path/GridGraph.h"
+
+#include <functional>
+#include <limits>
+
+// A request for the way between two places, and its answer. Derive from it to say which nodes may be entered.
+//
+//   const auto path = GridPath::Take<ActorPath>();
+//   path->start = …; path->end = …;
+//   requester.Start(path);
+//   PathService::Instance().ProcessNow();
+//
+// Whoever holds the pointer has claimed the path. When nobody does any more it is reset and used again.
+class GridPath {
+public:
+    enum class State : uint8_t { Waiting, Complete, Partial, Failed };
+    // Nodes whose centre is nearer than the reach, seen from above, are not entered.
+    struct Blocker { float x, z, sqReach; };
+
+    Vec3 start, end;
+    std::vector<Blocker> blockers;
+    uint32_t tagMask = ~0u;                     // nodes whose tag has no bit here are not entered
+    int maxSearchedNodes = std::numeric_limits<int>::max();
+    bool allowsPartial = false;                 // at the cap: the way to the searched node that seems closest to the end
+    std::function<void(GridPath&)> onComplete;
+
+    // The first waypoint is the start itself; the last one of a complete path is the end itself.
+    std::vector<Vec3> waypoints;
+
+    virtual ~GridPath() = default;
+    State GetState() const { return _state; }
+    bool HasFailed() const { return _state == State::Failed; }
+    int GetSearchedNodes() const { return _searchedNodes; }
+    const std::string& GetErrorLog() const { return _errorLog; }
+    void Fail(std::string_view reason);
+
+    virtual bool CanEnter(const GridNode& node) const;
+    virtual void Reset();                       // before it is used again
+
+    template<class T> static std::shared_ptr<T> Take()
+    {
+        static auto& free = *new std::vector<T*>;       // outlives every path
+        T* path = free.empty() ? new T : free.back();
+        if (!free.empty())
+            free.pop_back();
+        return {path, [](T* released) {
+            released->Reset();
+            free.push_back(released);
+        }};
+    }
+
+private:
+    friend class GridSearch;
+    State _state = State::Waiting;
+    int _searchedNodes = 0;
+    std::string _errorLog;
+};
+using GridPathRef = std::shared_ptr<GridPath>;

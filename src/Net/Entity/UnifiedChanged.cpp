@@ -1,0 +1,3 @@
+#include "Net/Entity/UnifiedChanged.h"
+
+template const TypeInfo* TypeOf<std::shared_ptr<UnifiedChanged>>();
