@@ -39,6 +39,10 @@ namespace GameConst {
     constexpr const char* StageSpecNames[] = {"", "EXP", "GEAR", "GOLD", "HERO"};
 
     constexpr float ActorToActorStoppingSpace = 0.5f, AdvancedSummonBonusUiLiftLengthY = 130;
+    // From the tables
+    int StaminaMax(int playerLv0b);             // of a player at this level, counted from 0
+    int TierMaxValue();                         // the highest tier of the league
+
     inline bool WorldRaidForceOffline = false, raidResetTemp = true;
 }
 

@@ -1,0 +1,93 @@
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Framework/ClockManager.h"
+#include "Framework/FrontInfo.h"
+#include "Logic/Common/DisplayNames.h"
+#include "Logic/Common/GameConst.h"
+#include "Logic/Common/GameSchedule.h"
+#include "Logic/Option/PopupStatus.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+namespace {
+    constexpr int hourSeconds = 3600;
+
+    class ScheduleTest : public SceneTest {
+    protected:
+        ScheduleTest()
+        {
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones{0, 9 * hourSeconds}; };
+            ClockManager::hasGameLogic = [] { return true; };
+            FrontInfo::SetOnlineForUnitTest();
+            clock = world::Create("Clock")->Add<ClockManager>();
+            SetTime(DateTime::Of(2018, 3, 9, 12));
+        }
+        ~ScheduleTest() override
+        {
+            DateUtil::getServerZones = nullptr;
+            ClockManager::hasGameLogic = nullptr;
+            FrontInfo::ClearOnlineMode();
+            MiscDB::Reload();
+        }
+        void SetTime(DateTime utc)
+        {
+            clock->SetServerTime(utc.GetMilliseconds());
+            clock->UpdateClock();
+        }
+        Ref<ClockManager> clock;
+    };
+
+    TEST_F(ScheduleTest, WarHoursAreShownOnOtherClocks)
+    {
+        MiscDB::Inst().gwarOpenHours.Set({{20, 22}, {2, 4}, {8, 9}});
+        const auto first = DateUtil::CalcGWarTimeRange(1, 1 * DateUtil::HourInMillisec);
+        EXPECT_EQ(first.open, TimeSpan::FromHours(12));
+        EXPECT_EQ(first.close, TimeSpan::FromHours(14));
+        const int away = DateUtil::deviceUtcOffsetHour();
+        DateUtil::getServerZones = [away] { return DateUtil::ServerZones{0, (away + 8) * hourSeconds}; };
+        EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(2), "18:00~20:00");
+        DateUtil::getServerZones = [away] { return DateUtil::ServerZones{0, away * hourSeconds + 8 * hourSeconds + hourSeconds / 2}; };
+        EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(3), "23:30~00:30");         // half-hour zones too
+    }
+
+    TEST_F(ScheduleTest, TheWeeklyDungeonChangesAtTheResetHour)
+    {
+        MiscDB::Inst().resetWeeklyHour.Set(5);
+        SetTime(DateTime::Of(2018, 3, 6, 4, 59));
+        EXPECT_EQ(QvUtil::DetermineWeeklyDungeonDayOfWeek(), 1);                // Tuesday's early morning is still Monday
+        SetTime(DateTime::Of(2018, 3, 6, 5));
+        EXPECT_EQ(QvUtil::DetermineWeeklyDungeonDayOfWeek(), 2);
+    }
+
+    TEST_F(ScheduleTest, PopupsAreCountedUntilTheDailyReset)
+    {
+        MiscDB::Inst().resetDailyLimitHour.Set(5);
+        PopupStatus status;
+        SetTime(DateTime::Of(2018, 3, 9, 4, 0));
+        status.IncreasePopupOpenCount(7);
+        status.IncreaseConditionCount(3);
+        status.ResetConditionCount(3);
+        status.ResetConditionCount(4);
+        EXPECT_EQ(status.conditionDict.size(), 1u);
+        SetTime(DateTime::Of(2018, 3, 9, 4, 59));
+        EXPECT_EQ(status.GetPopupOpenCount(7), 1);
+        SetTime(DateTime::Of(2018, 3, 9, 5, 0));
+        EXPECT_EQ(status.GetPopupOpenCount(7), 0);
+        EXPECT_TRUE(status.conditionDict.empty());
+    }
+
+    TEST_F(ScheduleTest, NamesFollowTheLanguage)
+    {
+        I18N::ChangeLanguage(LangType::ENG);
+        EXPECT_NE(DateUtil::TimeAgoToString(TimeSpan::FromHours(50)).find("2 d"), std::string::npos);
+        EXPECT_NE(DateUtil::TimeAgoToString(TimeSpan::FromMinutes(59)).find("59 m"), std::string::npos);
+        const std::string english = ItemRarityNames::GetTypeString(1);
+        I18N::ChangeLanguage(LangType::KOR);
+        EXPECT_NE(ItemRarityNames::GetTypeString(1), english);
+        EXPECT_EQ(ItemRarityNames::GetTypeString(99), "");
+        EXPECT_EQ(JobNames::GetJobName(99), I18N::Translate("순위없음"));
+        EXPECT_EQ(CharacterBannedReasonMsgs::GetMsg(0), "");
+        EXPECT_EQ(GameConst::StaminaMax(99'999), 50);
+        EXPECT_GT(GameConst::StaminaMax(0), 0);
+        I18N::ChangeLanguage(I18N::DEFAULT_LANG);
+    }
+}
