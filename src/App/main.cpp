@@ -5,6 +5,7 @@
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
+#include "Engine/Sound/AudioDevice.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Window/Window.h"
 
@@ -74,6 +75,8 @@ int main(int argc, char** argv)
     const auto [width, height] = options.GetSize();
     if (!window::Open({width, height, options.headless}))
         return 1;
+    if (!options.headless)
+        audiodevice::Open();
     loop::onInput.Add<&window::ReadInput>();
     loop::onDraw.Add<&DrawFrame>();
     scenes::Load(options.scene);
@@ -82,6 +85,7 @@ int main(int argc, char** argv)
     if (!isSaved)
         std::fprintf(stderr, "Cannot write %s\n", options.picture.c_str());
     loop::Shutdown();
+    audiodevice::Close();
     window::Close();
     return isSaved ? 0 : 1;
 }

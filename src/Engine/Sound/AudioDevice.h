@@ -1,0 +1,8 @@
+#pragma once
+
+// The loudspeaker. Until it is opened, or when there is none, everything plays silently.
+namespace audiodevice {
+    bool Open();
+    void Close();
+    bool IsOpen();
+}
