@@ -3,6 +3,7 @@
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Ui/Collider.h"
+#include "Engine/Ui/UITweener.h"
 #include "Framework/DateTime.h"
 #include "Framework/Format.h"
 #include "Framework/QvDebug.h"
@@ -11,6 +12,13 @@
 #include <spawn.h>
 
 bool QvUtil::HasCollider(Ref<Object> go) { return go && go->Get<Collider>(); }
+
+void QvUtil::EnableAllChildTweeners(Ref<Object> go)
+{
+    if (go)
+        for (const Ref<UITweener>& tween : go->FindAllDown<UITweener>(true))
+            tween->SetEnabled(true);
+}
 
 Ref<UIPanel> QvUtil::FindRenderQueueStartingParentPanel(Ref<UIPanel> panel)
 {

@@ -6,6 +6,7 @@
 // What helpers of the scene can't do without the interface and the drawing.
 namespace QvUtil {
     bool HasCollider(Ref<Object> go);
+    void EnableAllChildTweeners(Ref<Object> go);            // also on inactive objects
     // From the panel upward the first whose place in the drawing order is given; without one the topmost.
     Ref<UIPanel> FindRenderQueueStartingParentPanel(Ref<UIPanel> panel);
     void ShowWebview(const std::string& url);               // in the system's browser; web addresses only
