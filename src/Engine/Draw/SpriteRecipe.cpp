@@ -47,43 +47,49 @@ static void ReadAttribute(SpriteLayer& layer, std::string_view key, std::string_
     set("bottom");
 }
 
+// "icon email size=0.8"
+static SpriteLayer ReadLayer(std::string_view text)
+{
+    std::string shape(TakeWord(text));
+    if (!shape.empty())
+        shape[0] = char(std::toupper(shape[0]));
+    const auto known = EnumValue<SpriteShape>(shape);
+    if (!known)
+        Fail("no such shape", shape);
+    SpriteLayer layer;
+    layer.shape = *known;
+    if (layer.shape == SpriteShape::Icon || layer.shape == SpriteShape::Text)
+        layer.glyph = TakeWord(text);
+    if (layer.shape == SpriteShape::Icon && !icons::Find(layer.glyph))
+        Fail("no such icon", layer.glyph);
+    for (std::string_view word = TakeWord(text); !word.empty(); word = TakeWord(text)) {
+        const std::string_view key = TakeUntil(word, '=');
+        ReadAttribute(layer, key, word);
+    }
+    return layer;
+}
+
 SpriteRecipe SpriteRecipe::Parse(std::string_view line)
 {
     SpriteRecipe recipe;
     recipe.name = TakeUntil(line, ':');
-    bool startsLayer = true;
-    while (!line.empty()) {
-        std::string_view word = TakeWord(line);
-        if (word.empty())
-            continue;
-        const bool isSize = startsLayer && recipe.layers.empty() && word[0] >= '0' && word[0] <= '9';
-        if (word.starts_with("slice=")) {
-            ReadSlice(word.substr(6), recipe.slice);
-        } else if (isSize) {
-            recipe.width = ReadInt(TakeUntil(word, 'x'));
-            recipe.height = ReadInt(word);
-        } else if (word == "+") {
-            startsLayer = true;
-        } else if (startsLayer) {
-            std::string shape(word);
-            shape[0] = char(std::toupper(shape[0]));
-            const auto found = EnumValue<SpriteShape>(shape);
-            if (!found)
-                Fail("no such shape", word);
-            SpriteLayer& layer = recipe.layers.emplace_back();
-            layer.shape = *found;
-            if (layer.shape == SpriteShape::Icon || layer.shape == SpriteShape::Text)
-                layer.glyph = TakeWord(line);
-            if (layer.shape == SpriteShape::Icon && !icons::Find(layer.glyph))
-                Fail("no such icon", layer.glyph);
-            startsLayer = false;
-        } else {
-            const std::string_view key = TakeUntil(word, '=');
-            ReadAttribute(recipe.layers.back(), key, word);
-        }
+    if (recipe.name.empty())
+        Fail("needs a name", line);
+
+    std::string_view rest = line, word = TakeWord(rest);
+    if (!word.empty() && word[0] >= '0' && word[0] <= '9') {
+        recipe.width = ReadInt(TakeUntil(word, 'x'));
+        recipe.height = ReadInt(word);
+        line = rest;
+        word = TakeWord(rest);
     }
-    if (recipe.name.empty() || recipe.layers.empty())
-        Fail("needs a name and a shape", recipe.name);
+    if (word.starts_with("slice=")) {
+        ReadSlice(word.substr(6), recipe.slice);
+        line = rest;
+    }
+    do
+        recipe.layers.push_back(ReadLayer(TakeUntil(line, '+')));
+    while (!line.empty());
     return recipe;
 }
 

@@ -1,6 +1,9 @@
+#include "Engine/Data/Assets.h"
 #include "Engine/Draw/Atlas.h"
 
 #include <gtest/gtest.h>
+
+#include <sstream>
 
 static uint32_t PixelOf(const Atlas& atlas, const SpriteData& sprite, int x, int y)
 {
@@ -39,4 +42,15 @@ TEST(Atlas, LinesWithErrorsAreRefused)
     for (const char* line : {"", "name:", "name: circle", "name: icon no-such-icon", "name: box round=wide",
              "name: 9999x9 box"})
         EXPECT_THROW(SpriteRecipe::Parse(line), std::runtime_error) << line;
+}
+
+TEST(Atlas, EveryLineOfTheContentCanBeDrawn)
+{
+    for (const std::string folder : {"Sprites/Common", "Sprites/Pictures"})
+        for (const std::string& path : assets::List(folder)) {
+            std::istringstream lines(*assets::LoadBytes(path));
+            for (std::string line; std::getline(lines, line);)
+                if (!line.empty() && line[0] != '#')
+                    EXPECT_NO_THROW(EXPECT_GT(SpriteRecipe::Parse(line).Draw().width, 0)) << path << ": " << line;
+        }
 }
