@@ -50,7 +50,8 @@ TEST(Atlas, EveryLineOfTheContentCanBeDrawn)
         for (const std::string& path : assets::List(folder)) {
             std::istringstream lines(*assets::LoadBytes(path));
             for (std::string line; std::getline(lines, line);)
-                if (!line.empty() && line[0] != '#')
+                if (!line.empty() && line[0] != '#') {
                     EXPECT_NO_THROW(EXPECT_GT(SpriteRecipe::Parse(line).Draw().width, 0)) << path << ": " << line;
+                }
         }
 }
