@@ -119,6 +119,7 @@ Ref<Object> assets::LoadTemplate(std::string_view path)
     const auto [loader, place] = FindTemplate(path);
     if (!loader)
         return {};
+    All().templates[key] = {};              // for one that takes over itself
     const Ref<Object> made = (*loader)(path, *place);
     return All().templates[key] = made;
 }

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <stdexcept>
 
 void TemplateReader::Report(int line, std::string_view reason) const
@@ -30,17 +31,28 @@ static std::string TextOf(const std::vector<JsonPart>& parts, std::string_view k
     return part ? FromJson<std::string>(part->text) : std::string();
 }
 
+static Object& CopyTemplate(const Object& original, Object* parent)
+{
+    return *WorldAccess::Copy(std::array<const Object*, 1>{&original}, parent, true).front();
+}
+
+// Stands where something broken or missing should be, so that it is seen.
+static Object& MakeStandIn(Object* parent)
+{
+    const Ref<Object> original = assets::LoadTemplate("Models/StandIn");
+    return original ? CopyTemplate(*original, parent) : *world::CreateTemplate("StandIn", parent);
+}
+
 Object& TemplateReader::MakeObject(const std::vector<JsonPart>& parts, Object* parent)
 {
-    const std::string used = TextOf(parts, "use");
-    if (used.empty())
+    const JsonPart* use = FindKey(parts, "use");
+    if (!use)
         return *world::CreateTemplate("Object", parent);
-    const Ref<Object> original = assets::LoadTemplate(used);
-    if (!original)
-        Report(FindKey(parts, "use")->line, "no such template: " + used);
-    else
-        return *WorldAccess::Copy(std::array<const Object*, 1>{original.Get()}, parent, true).front();
-    return *world::CreateTemplate("Object", parent);
+    const auto path = FromJson<std::string>(use->text);
+    if (const Ref<Object> original = assets::LoadTemplate(path))
+        return CopyTemplate(*original, parent);
+    Report(use->line, "no such template: " + path);
+    return MakeStandIn(parent);
 }
 
 Ref<Object> TemplateReader::Read(std::string_view text)
@@ -85,8 +97,10 @@ void TemplateReader::ReadObject(const JsonPart& text, Object* parent, const std:
     const std::vector<JsonPart> parts = SplitJson(text.text, text.line);
     const auto known = std::ranges::find(inherited, TextOf(parts, "name"), &Object::name);
     Object& object = known != inherited.end() ? **known : MakeObject(parts, parent);
-    if (!_root)
+    if (!_root) {
         _root = object;
+        object.name = std::filesystem::path(_path).stem();
+    }
     for (const JsonPart& part : parts) {
         try {
             ReadKey(part, object);
@@ -179,15 +193,11 @@ void TemplateReader::Resolve(const Reference& reference)
 static Ref<Object> LoadFile(std::string_view path, std::string_view file)
 {
     const auto text = files::Read(std::string(file));
-    TemplateReader reader(std::string(path) + ".json");
     try {
-        const Ref<Object> made = reader.Read(text.value_or(""));
-        if (made->name == "Object")
-            made->name = path.substr(path.rfind('/') + 1);
-        return made;
+        return TemplateReader(std::string(path) + ".json").Read(text.value_or(""));
     } catch (const JsonError& failure) {
         enginelog::Error(std::string(path) + ".json: " + failure.what());
-        return {};
+        return MakeStandIn(nullptr);
     }
 }
 static const bool isHooked = (assets::AddTemplateLoader(".json", &LoadFile), true);
