@@ -76,9 +76,9 @@ struct Loaded {
     std::unordered_map<std::string, Ref<Object>> templates;         // by path in small letters
     std::vector<std::pair<std::string, assets::TemplateLoader>> loaders;
 };
-static Loaded& All()        // loaders come before main() begins
+static Loaded& All()        // loaders come before main() begins, and templates live on until the process ends
 {
-    static Loaded loaded;
+    static Loaded& loaded = *new Loaded;
     return loaded;
 }
 

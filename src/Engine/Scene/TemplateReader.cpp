@@ -57,7 +57,12 @@ Object& TemplateReader::MakeObject(const std::vector<JsonPart>& parts, Object* p
 
 Ref<Object> TemplateReader::Read(std::string_view text)
 {
-    ReadObject({{}, text, 1}, nullptr, {});
+    try {
+        ReadObject({{}, text, 1}, nullptr, {});
+    } catch (const JsonError&) {
+        world::DestroyNow(_root);       // what stands already
+        throw;
+    }
     for (const Reference& reference : _references)
         Resolve(reference);
     return _root;

@@ -111,8 +111,15 @@ std::vector<Ref<Object>> world::FindAllWithTag(std::string_view tag)
 
 // Making
 
+static void CheckKind(std::string_view name, bool isTemplate, const Object* parent)
+{
+    if (parent && parent->IsTemplate() != isTemplate)
+        throw std::logic_error("Templates and scene objects cannot stand in one tree: " + std::string(name) + " under " + parent->name);
+}
+
 Object& WorldAccess::MakeObject(std::string_view name, Object* parent, bool isTemplate)
 {
+    CheckKind(name, isTemplate, parent);
     auto* object = new Object;
     object->name = name;
     object->_isTemplate = isTemplate;
@@ -138,8 +145,6 @@ Component& WorldAccess::MakeComponent(Object& object, const ComponentType& type)
 
 void WorldAccess::Link(Object& object, Object* parent)
 {
-    if (parent && parent->_isTemplate != object._isTemplate)
-        throw std::logic_error("Templates and scene objects cannot stand in one tree: " + object.name + " under " + parent->name);
     object._parent = parent;
     if (parent)
         parent->_children.push_back(&object);
@@ -155,6 +160,7 @@ void WorldAccess::SetParent(Object& object, Object* parent, bool keepWorldPlace)
         return;
     if (parent && (parent == &object || parent->IsBelow(object)))
         throw std::logic_error("An object cannot stand below itself: " + object.name);
+    CheckKind(object.name, object._isTemplate, parent);
 
     const Vec3 position = object.GetPosition(), scale = object.GetWorldScale();
     const Quat rotation = object.GetRotation();

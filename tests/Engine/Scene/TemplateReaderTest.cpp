@@ -28,6 +28,7 @@ TEST_F(TemplateReaderTest, BuildsTheTreeWithComponentsAndReferences)
     EXPECT_EQ(copy->Get<Pointer>()->goal, leaf) << "in the copy, not in the template";
     EXPECT_EQ(copy->Get<Pointer>()->animators.front(), leaf->Get<Animator>());
     EXPECT_TRUE(errors.empty());
+    world::DestroyNow(read);
 }
 
 TEST_F(TemplateReaderTest, NamesTheLineOfWhatIsUnknown)
@@ -36,4 +37,5 @@ TEST_F(TemplateReaderTest, NamesTheLineOfWhatIsUnknown)
     EXPECT_EQ(errors, (std::vector<std::string>{"Try.json:1: no such component: Nonsense", "Try.json:3: Animator has no field size",
         "Try.json:4: no such layer: Moon"}));
     EXPECT_EQ(read->Get<Animator>()->speed, 2);
+    world::DestroyNow(read);
 }

@@ -80,6 +80,7 @@ namespace {
         EXPECT_TRUE(copy->Get<Bag>()->wasReadyWhenCreated);
         EXPECT_TRUE(copy->FindChild("Child")->IsActive());
         EXPECT_THROW(copy->SetParent(original.Get()), std::logic_error);
+        EXPECT_EQ(world::Roots(), std::vector<Object*>{copy.Get()});
         world::DestroyNow(original);
     }
 
