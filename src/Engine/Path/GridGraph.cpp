@@ -5,11 +5,11 @@
 void GridGraph::Scan()
 {
     _nodes.assign(size_t(std::max(width, 0)) * size_t(std::max(depth, 0)), {});
-    const Quat turn = Quat::Euler(rotation);
+    _turn = Quat::Euler(rotation);
     for (size_t i = 0; i < _nodes.size(); i++) {
         const float x = (float(i % size_t(width)) + 0.5f - float(width) / 2) * nodeSize;
         const float z = (float(i / size_t(width)) + 0.5f - float(depth) / 2) * nodeSize;
-        const Vec3 place = center + turn * Vec3{x, 0, z};
+        const Vec3 place = center + _turn * Vec3{x, 0, z};
         _nodes[i].x = int(std::lround(place.x * 1000));
         _nodes[i].y = int(std::lround(place.y * 1000));
         _nodes[i].z = int(std::lround(place.z * 1000));
@@ -18,7 +18,7 @@ void GridGraph::Scan()
 
 Vec2 GridGraph::ToCells(Vec3 position) const
 {
-    const Vec3 local = Quat::Euler(rotation).Inverse() * (position - center);
+    const Vec3 local = _turn.Inverse() * (position - center);
     return {local.x / nodeSize + float(width) / 2, local.z / nodeSize + float(depth) / 2};
 }
 

@@ -46,4 +46,5 @@ private:
     struct Step { int x, z; };
     static constexpr Step _steps[8] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
     std::vector<GridNode> _nodes;
+    Quat _turn;                         // as of the last scan
 };
