@@ -2,6 +2,7 @@
 #include "DB/DBFile.h"
 #include "DB/DBList.h"
 #include "Framework/ExceptionUtil.h"
+#include "Framework/QvDebug.h"
 
 #include <optional>
 
@@ -180,6 +181,7 @@ protected:
     {
         return id >= firstId && id - firstId < this->GetRecordCnt() ? id - firstId : -1;
     }
+    void OnPostLoad() override { Log::d("<color=Orange>DB LoadAll:" + std::string(TypeName<DefT>()) + "</color>"); }
 };
 template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand>
 using Base1SequentialDB = SequentialDB<DatabaseT, DefT, loading, 1>;

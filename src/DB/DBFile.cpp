@@ -3,6 +3,7 @@
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Utf.h"
 #include "Framework/ExceptionUtil.h"
+#include "Framework/FrontInfo.h"
 #include "Framework/QvDebug.h"
 #include "Framework/QvUtilData.h"
 
@@ -34,18 +35,20 @@ int IndexMap::Find(int key) const
 
 DBFile::DBFile(const std::string& path, const RecordLayout& layout) : _bytes(QvUtil::loadResource(path)), _layout(&layout)
 {
-    if (!_bytes || _bytes->size() < sizeof(Header))
-        ExceptionUtil::Throw("Invalid DB Asset:{0}", path);
+    if (FrontInfo::isWhite())
+        Log::d("Init DB[" + path + "]");
+    const auto check = [&](bool isValid) { ExceptionUtil::Throw(isValid, "Invalid DB Asset:{0}", path); };
+    check(_bytes && _bytes->size() >= sizeof(Header));
     const std::string_view all = *_bytes;
     const auto header = Read<Header>(all, 0);
     ExceptionUtil::Throw(header.recordSize == int(layout.size), "{0} - Record size mismatch. Header.RecordSize: {1} DefClass.Size: {2}",
         layout.record.name, header.recordSize, layout.size);
 
+    check(header.recordCnt >= 0 && header.indexMapCnt >= 0 && header.indexMapCnt <= maxIndexMapCnt);
     const int64_t mapSize = int64_t(header.recordCnt) * 4;
     const int64_t records = sizeof(Header) + mapSize * header.indexMapCnt;
     const int64_t texts = records + int64_t(header.recordCnt) * header.recordSize;
-    if (header.recordCnt < 0 || header.indexMapCnt < 0 || header.indexMapCnt > maxIndexMapCnt || texts > int64_t(all.size()))
-        ExceptionUtil::Throw("Invalid DB Asset:{0}", path);
+    check(texts <= int64_t(all.size()));
     _recordCnt = header.recordCnt;
     _records = all.substr(records, texts - records);
     _texts = all.substr(texts);

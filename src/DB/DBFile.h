@@ -25,7 +25,6 @@ public:
     // Throws when there is no such file, or when its header fits neither the file nor the records' class.
     DBFile(const std::string& path, const RecordLayout& layout);
 
-
     int GetRecordCnt() const { return _recordCnt; }
     void ReadRecord(int recordIdx, void* record) const;
 

@@ -63,4 +63,14 @@ namespace I18N {
     std::string NumberWithKMG(int64_t number, bool showFloatingPoint = false);
     std::string NumberWithByteSuffix(int64_t number);                                                       // 12MB
     std::string NumberWithKMBT(NumberType type, int64_t number);
+
+    // Integers of other widths.
+    template<std::integral T> std::string Number(T number, SignPrefixType sign = SignPrefixType::Normal)
+    {
+        return Number(int64_t(number), sign);
+    }
+    template<std::integral T> std::string NumberWithKMG(T number, bool showFloatingPoint = false)
+    {
+        return NumberWithKMG(int64_t(number), showFloatingPoint);
+    }
 }

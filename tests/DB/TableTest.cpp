@@ -1,6 +1,5 @@
 #include "DB/DBBase.h"
-#include "Framework/QvUtilData.h"
-#include "tools/pack/TablePacker.h"
+#include "tests/DB/TableFiles.h"
 
 #include <gtest/gtest.h>
 
@@ -72,18 +71,11 @@ namespace {
                 packer.Add(id, &sword, key);
             }
             _file = packer.Finish();
-            QvUtil::loadResource = [this](std::string_view path) {
-                return path == "DB/CapDB.bin" && !_file.empty() ? std::make_shared<std::string>(_file) : nullptr;
-            };
-        }
-        ~TableTest() override
-        {
-            DBList::ReloadAll();
-            QvUtil::loadResource = assets::LoadBytes;
         }
         void SetHeaderField(size_t field, int value) { std::memcpy(&_file[field * 4], &value, 4); }
 
-        std::string _file;
+        TableFiles _files;
+        std::string& _file = _files["DB/CapDB.bin"];
     };
 
     std::string FailureOf(const std::function<void()>& call)
@@ -183,7 +175,7 @@ namespace {
             EXPECT_EQ(SwordDB::Inst().FindDef(30), nullptr);
             SwordDB::Reload();
         }
-        _file.clear();
+        _files.clear();
         EXPECT_EQ(FailureOf([] { SwordDB::Inst(); }), "Invalid DB Asset:DB/CapDB.bin");
     }
 

@@ -1,0 +1,100 @@
+#include "DB/CharacterDB.h"
+#include "DB/ConstraintDB.h"
+#include "DB/GuardianDB.h"
+#include "DB/InitialHeroDB.h"
+#include "DB/InitialItemDB.h"
+#include "DB/ItemDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/NpcDB.h"
+#include "DB/RewardGroupDB.h"
+#include "DB/SetItemDB.h"
+#include "DB/ShortcutDB.h"
+#include "DB/SkillDB.h"
+#include "DB/SoulstoneDB.h"
+#include "DB/StageDB.h"
+#include "Logic/Battle/SkillVisualDef.h"
+
+#include <gtest/gtest.h>
+
+// What the rows of our content say about each other.
+namespace {
+    // 0 and -1 mean none.
+    template<class DB> void ExpectIn(const std::vector<int>& ids, int owner)
+    {
+        for (int id : ids)
+            EXPECT_TRUE(id <= 0 || DB::Inst().FindDef(id)) << owner << " names " << id << ", which is not in " << TypeName<DB>();
+    }
+
+    template<class DB> void ExpectSkillsOfAll()
+    {
+        for (const auto* actor : DB::Inst().GetAllDefs()) {
+            ExpectIn<SkillDB>(actor->skillIds, actor->id);
+            ExpectIn<SkillDB>(actor->attackIds, actor->id);
+            ExpectIn<SkillDB>(actor->exSkillIds, actor->id);
+        }
+    }
+
+    TEST(Content, EverybodyHasTheirSkills)
+    {
+        ExpectSkillsOfAll<CharacterDB>();
+        ExpectSkillsOfAll<NpcDB>();
+        ExpectSkillsOfAll<GuardianDB>();
+        for (const CharacterDef* hero : CharacterDB::Inst().GetAllDefs()) {
+            EXPECT_FALSE(hero->attackIds.empty()) << hero->id;
+            for (const LeaderSkillProperty& skill : hero->leaderSkills())
+                ExpectIn<SkillDB>({skill.id}, hero->id);
+        }
+    }
+
+    TEST(Content, SkillsFindTheirLooksAndEachOther)
+    {
+        for (const SkillDef* skill : SkillDB::Inst().GetAllDefs()) {
+            EXPECT_TRUE(skill->skillVisualName.empty() || SkillDB::Inst().GetSkillVisualDef(*skill).version == 100) << skill->id;
+            ExpectIn<SkillDB>(skill->addSkill, skill->id);
+            EXPECT_EQ(skill->addSkill.size(), skill->addSkillPer.size()) << skill->id;
+            ExpectIn<SkillDB>({skill->gimSkill}, skill->id);
+            for (int actor : {skill->gimChar, skill->summon, skill->transformation})
+                EXPECT_TRUE(actor <= 0 || CharacterDB::Inst().FindDef(actor) || NpcDB::Inst().FindDef(actor)) << skill->id;
+        }
+    }
+
+    TEST(Content, StagesNameTheirMonstersDropsAndNeighbours)
+    {
+        for (const StageDef* stage : StageDB::Inst().GetAllDefs()) {
+            ExpectIn<NpcDB>(stage->mobID, stage->id);
+            ExpectIn<RewardGroupDB>(stage->rewItemID, stage->id);
+            ExpectIn<StageDB>({stage->prevStageId, stage->nextStageId}, stage->id);
+        }
+    }
+
+    TEST(Content, ItemsNameOtherItems)
+    {
+        for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs()) {
+            ExpectIn<GearItemDB>({gear->evolveIds}, gear->id);
+            ExpectIn<SetItemDB>({gear->setId}, gear->id);
+            for (const ReelMaterialQuantity& material : gear->evolveMtrls)
+                ExpectIn<ItemDB>({material.itemId}, gear->id);
+        }
+        for (const SoulstoneDef* shards : SoulstoneDB::Inst().GetAllDefs())
+            ExpectIn<CharacterDB>({shards->baseCharId}, shards->id);
+        for (const InitialHeroDef* hero : InitialHeroDB::Inst().GetAllDefs()) {
+            ExpectIn<CharacterDB>({hero->charId}, hero->charId);
+            ExpectIn<GearItemDB>(hero->items, hero->charId);
+        }
+        for (const InitialItemDef* item : InitialItemDB::Inst().GetAllDefs())
+            ExpectIn<ItemDB>({item->itemId}, item->id);
+        for (const ShortcutDef* way : ShortcutDB::Inst().GetAllDefs())
+            ExpectIn<ConstraintDB>(way->constraint, way->id);
+    }
+
+    // The code names these itself, most of them in the answers of a game without a server.
+    TEST(Content, WhatTheCodeNamesIsThere)
+    {
+        ExpectIn<CharacterDB>({110011, 120015, 120025, 130025, 140015, 210011, 210015, 220011, 230010, 230021, 240010, 240011, 5022010}, 0);
+        ExpectIn<CharacterDB>({110010, 120010, 120020, 130010, 130020, 130030, 130040, 130050, 130060, 130070, 130080, 140010, 210010,
+            220010, 220020, 220030, 220040, 220050, 220060, 230010, 230020, 230030, 230040, 240010, 310010}, 0);      // for rent
+        ExpectIn<SkillDB>({2210100}, 0);
+        ExpectIn<ItemDB>({110001, 110002, 110005, 110006, 210001, 210002, 220001, 511001, 523001, 524001, 533001, 600006, 600008,
+            600010, 600050, 610000, 700001, 700002, 700003, 700004, 700005, 700006}, 0);
+    }
+}
