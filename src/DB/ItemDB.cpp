@@ -13,28 +13,32 @@
 #include "Framework/QvDebug.h"
 
 namespace {
-    // How the text keys of each kind begin.
+    enum TextKind { Name, Desc, Desc2 };
     constexpr struct {
         ItemType type;
-        std::string_view key;
         std::string (*translate)(std::string_view key, int id);
-    } textKeys[] = {
-        {ItemType::Gear, "장비아이템", &I18N::TranslateNumbered<EquipItemLocalDB>},
-        {ItemType::Jewel, "보석아이템", &I18N::TranslateNumbered<EquipItemLocalDB>},
-        {ItemType::Material, "재료아이템", &I18N::TranslateNumbered<MaterialItemLocalDB>},
-        {ItemType::Soulstone, "용병조각", &I18N::TranslateNumbered<MaterialItemLocalDB>},
-        {ItemType::Stock, "소모아이템", &I18N::TranslateNumbered<MaterialItemLocalDB>},
-        {ItemType::Construction, "건설아이템", &I18N::TranslateNumbered<MaterialItemLocalDB>},
-        {ItemType::Costume, "코스튬", &I18N::TranslateNumbered<EquipItemLocalDB>},
+        std::string_view keys[3];       // by TextKind
+    } itemTexts[] = {
+        {ItemType::Gear, &I18N::TranslateNumbered<EquipItemLocalDB>,
+            {"장비아이템_이름_{0}", "장비아이템_설명_{0}", "장비아이템_설명2_{0}"}},
+        {ItemType::Jewel, &I18N::TranslateNumbered<EquipItemLocalDB>,
+            {"보석아이템_이름_{0}", "보석아이템_설명_{0}", "보석아이템_설명2_{0}"}},
+        {ItemType::Material, &I18N::TranslateNumbered<MaterialItemLocalDB>,
+            {"재료아이템_이름_{0}", "재료아이템_설명_{0}", "재료아이템_설명2_{0}"}},
+        {ItemType::Soulstone, &I18N::TranslateNumbered<MaterialItemLocalDB>,
+            {"용병조각_이름_{0}", "용병조각_설명_{0}", "용병조각_설명2_{0}"}},
+        {ItemType::Stock, &I18N::TranslateNumbered<MaterialItemLocalDB>,
+            {"소모아이템_이름_{0}", "소모아이템_설명_{0}", "소모아이템_설명2_{0}"}},
+        {ItemType::Construction, &I18N::TranslateNumbered<MaterialItemLocalDB>,
+            {"건설아이템_이름_{0}", "건설아이템_설명_{0}", "건설아이템_설명2_{0}"}},
+        {ItemType::Costume, &I18N::TranslateNumbered<EquipItemLocalDB>, {"코스튬_이름_{0}"}},
     };
 
-    std::string TranslateItem(int id, std::string_view what)
+    std::string TranslateItem(int id, TextKind kind)
     {
-        const ItemType kind = ItemDB::GetItemType(id);
-        const bool hasText = kind != ItemType::Costume || what == "_이름_{0}";
-        for (const auto& [type, key, translate] : textKeys)
-            if (type == kind && hasText)
-                return translate(std::string(key) + std::string(what), id);
+        for (const auto& [type, translate, keys] : itemTexts)
+            if (type == ItemDB::GetItemType(id) && !keys[kind].empty())
+                return translate(keys[kind], id);
         return "??_" + std::to_string(id);
     }
 
@@ -90,9 +94,9 @@ const std::string& ItemBaseDef::Desc2() const
     return _desc2Cache;
 }
 
-std::string ItemDB::GetLocalizedItemName(int id) { return TranslateItem(id, "_이름_{0}"); }
-std::string ItemDB::GetLocalizedItemDesc(int id) { return TranslateItem(id, "_설명_{0}"); }
-std::string ItemDB::GetLocalizedItemDesc2(int id) { return TranslateItem(id, "_설명2_{0}"); }
+std::string ItemDB::GetLocalizedItemName(int id) { return TranslateItem(id, Name); }
+std::string ItemDB::GetLocalizedItemDesc(int id) { return TranslateItem(id, Desc); }
+std::string ItemDB::GetLocalizedItemDesc2(int id) { return TranslateItem(id, Desc2); }
 
 const ItemDef* ItemDB::FindDef(int id)
 {
