@@ -5,7 +5,8 @@
 
 namespace {
     constexpr double halfPi = trig::pi / 2;
-    constexpr double halfPiRest = 6.123233995736766e-17;        // what a double cuts off from π/2
+    // π/2 in two parts; the first has so few digits that its multiples are exact.
+    constexpr double halfPiStart = 1.5707963267341256, halfPiRest = 6.077100506506192e-11;
 
     // 1 - x²/(n(n-1)) × (1 - x²/((n-2)(n-3)) × …) down to n = 2 or 3: the series of cosine, or of sine over x.
     double Series(double x, int n)
@@ -21,7 +22,7 @@ namespace {
     double SinAhead(double angle, int quarters)
     {
         const double turns = std::floor(angle / halfPi + 0.5);
-        const double rest = angle - turns * halfPi - turns * halfPiRest;
+        const double rest = angle - turns * halfPiStart - turns * halfPiRest;
         const int quarter = (int(std::fmod(turns, 4)) + quarters) & 3;
         const double value = quarter & 1 ? Series(rest, 18) : rest * Series(rest, 19);
         return quarter & 2 ? -value : value;
