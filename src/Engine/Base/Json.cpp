@@ -1,5 +1,6 @@
 #include "Engine/Base/Json.h"
 
+#include "Engine/Base/Log.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Base/Utf.h"
 
@@ -11,6 +12,7 @@ using simdjson::dom::element_type;
 
 namespace {
     constexpr size_t maxDepth = 64;
+    constexpr size_t maxSize = 32 << 20;
 
     std::string_view KindText(element value)
     {
@@ -57,8 +59,8 @@ namespace {
             auto member = type.enumeration()->ValueOf(name);
             if (!member)
                 member = ParseInt(name);
-            if (!member)
-                return;     // a member that a newer server knows: keep the default
+            if (!member)        // one that only a newer server knows: keep the default
+                return enginelog::Warn("JSON: \"" + std::string(key) + "\" has the unknown value " + std::string(name));
             number = *member;
         } else {
             ReadWhole<int64_t>(key, &number, value);
@@ -126,22 +128,18 @@ namespace {
         simdjson::dom::array array;
         if (value.get(array) != simdjson::SUCCESS || !type.at)
             Fail(key, "a list", value);
-        size_t count = 0;
-        for (element unused : array) {
-            (void)unused;
-            count++;
-        }
         if (type.kind == Kind::List) {
             type.resize(place, 0);
-            type.resize(place, count);
+            type.resize(place, array.size());
         }
-        count = std::min(count, type.count(place));
+        const TypeInfo& elementType = *type.element();
+        const size_t count = std::min(array.size(), type.count(place));
         size_t i = 0;
         for (element item : array) {
             if (i == count)
                 break;
             if (!item.is_null())
-                Read(key, *type.element(), type.at(place, i), item);
+                Read(key, elementType, type.at(place, i), item);
             i++;
         }
     }
@@ -319,6 +317,8 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* place)
 {
     thread_local simdjson::dom::parser parser;
     element root;
+    if (text.size() > maxSize)      // also as far as the library counts the elements of a list
+        throw JsonError("JSON: the text is too long");
     if (parser.allocate(text.size(), maxDepth) != simdjson::SUCCESS)
         throw JsonError("JSON: no memory for the text");
     if (const auto error = parser.parse(text.data(), text.size()).get(root))
