@@ -12,7 +12,7 @@ namespace GameLogicInternal::BattleUtil {
 
     struct Area {
         Actor& caster;
-        const Actor* target = nullptr;
+        Actor* target = nullptr;
         Vec3 targetPos;                 // the centre when there is no target
         const SkillDef& skillDef;       // gives type, size and filter
     };
@@ -33,6 +33,7 @@ namespace GameLogicInternal::BattleUtil {
 
     bool DetermineSpawnLocation(BattleSimulator& simul, const TS::LocationDef& spawnLoc, Vec3& spawnPos, float& spawnHeading);
     void SetGoalLocation(BattleSimulator& simul, Actor& actor, const TS::LocationDef& goalLoc, ActorCallback onReachGoal);
+    // Leaves the given place as it is when the room has no formation.
     void GetTeamRandomPosForNpcActor(TeamType team, int roomIdx, Vec3& pos, float& heading);
     void AddNpcStats(ExternalStat& externalStat, int lv0);
     void CreateDropBoxInfo(IScenarioSystem& scenario, std::vector<DropItem> dropItems);

@@ -14,5 +14,7 @@ namespace GameLogicInternal::CombatUtil {
     };
 
     CombatResult ComputeDamage(const Hit& hit);
+    // What the rates of a skill are taken of. `hitDmg` is the hit that the skill follows.
+    int64_t GetDealSource(DealSourceType type, const Actor* caster, const Actor* target, int64_t hitDmg);
     int64_t ApplyGuildwarDmgFactor(const CharacterDef& casterDef, const CharacterDef& targetDef, int64_t dealPnt);
 }

@@ -15,7 +15,7 @@ public:
     const int _casterActorId, _roundIdx;
     int64_t _protectHP = 0;             // what is left of a shield
     int skillBuffEnhance = 0;           // of its caster, in ten-thousandths
-    Actor* _gimmickActor = nullptr;     // lives as long as this
+    Actor* _gimmickActor = nullptr;     // lives no longer than this
     StatusEffect* _boundSE = nullptr;   // the link before it in a chain
 
     void OnSimUpdate(float deltaTime);
@@ -42,7 +42,10 @@ private:
     enum class State { Active, Destroyed };
     enum class FatalState { None, FirstFatalEnd, SecondFatalEnd };
 
-    int64_t CalcDealPnt_(const Actor* caster) const;
+    void SetValues_();
+    void CreateGimmick_(Actor* caster);
+    void End_();
+    void DealOverTime_();
     void CreateDamage_(int64_t dealPnt);
     void HandleFatalCC_();
 
@@ -62,6 +65,7 @@ private:
     State _state{};
     float _playbackSpeed = 1;
     int _overlapCnt = 1;
+    int _gimmickActorId = -1;
     int _finalBuffValAdd = 0, _finalBuffValMul = 0;
     FatalState _fatalState{};
 };

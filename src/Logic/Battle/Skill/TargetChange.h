@@ -15,4 +15,5 @@ struct TargetChangeTypeAttrib {
 namespace TargetChangeTypeUtil {
     constexpr int count = int(TargetChangeType::NumOfTypes_);
     extern const TargetChangeTypeAttrib attribs[count];         // by TargetChangeType
+    const TargetChangeTypeAttrib& GetAttrib(TargetChangeType type);            // that of None for a type that is none
 }
