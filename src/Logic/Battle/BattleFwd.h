@@ -9,6 +9,7 @@ struct GuardianDef;
 struct LeaderSkillProperty;
 struct SfxEntry;
 struct SkillDef;
+struct SkillFocusTimes;
 struct SkillVisualDef;
 struct SoundDef;
 struct SoundEntry;

@@ -46,7 +46,7 @@ struct BattleCheats {
     BattleFirstEnterForceType firstEnterForce{};
     BattleDifficultyForceType battleDifficultyForce{};
     bool battleSpeedHigh = false, allyUseAggro = false, notUseAggro = false;
-    bool noSkillFocus = false, skillFocusNoZoom = false, skillFocusTimePause = false;
+    bool noSkillFocus = false, skillFocusNoZoom = false, skillFocusTimePause = false, enableSkillFocusOnTestScene = false;
     bool dontUseActorPool = false, dontUseSkillSfxPool = false;
     bool turnOffBattleSfx = false, turnOffBattleSound = false;
     float idleTimeOnPathFailed = 0;

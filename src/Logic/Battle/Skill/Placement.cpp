@@ -13,7 +13,8 @@
 
 namespace GameLogicInternal {
 
-bool BattleUtil::DetermineSpawnLocation(BattleSimulator& simul, const TS::LocationDef& spawnLoc, Vec3& spawnPos, float& spawnHeading)
+bool BattleUtil::DetermineSpawnLocation(BattleSimulator& simul, const TS::LocationDef& spawnLoc, Vec3& spawnPos,
+                                        float& spawnHeading)
 {
     if (spawnLoc.type == TS::LocationType::Beacon) {
         const BeaconPos place = simul.GetBeaconPos(spawnLoc.name);
@@ -27,7 +28,8 @@ bool BattleUtil::DetermineSpawnLocation(BattleSimulator& simul, const TS::Locati
     return actor;
 }
 
-void BattleUtil::SetGoalLocation(BattleSimulator& simul, Actor& actor, const TS::LocationDef& goalLoc, ActorCallback onReachGoal)
+void BattleUtil::SetGoalLocation(BattleSimulator& simul, Actor& actor, const TS::LocationDef& goalLoc,
+                                 ActorCallback onReachGoal)
 {
     if (goalLoc.type == TS::LocationType::Actor) {
         if (Actor* goal = simul.FindActorByName(goalLoc.name))

@@ -4,7 +4,10 @@
 #include "Logic/Battle/ISkillAction.h"
 #include "Logic/Battle/SfxRef.h"
 
-#include <unordered_map>
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
 
 namespace GameLogicInternal {
 
@@ -29,7 +32,8 @@ class SkillAction final : public ISkillAction {
 public:
     using Actors = std::vector<Actor*>;
 
-    explicit SkillAction(BattleSimulator& simul) : _simul(simul) {}
+    explicit SkillAction(BattleSimulator& simul);
+    ~SkillAction() override;
 
     int _flyingProjectileCnt = 0;
 
@@ -69,7 +73,12 @@ public:
     void SetAllSfxesPlaybackSpeed(float speed);
 
 private:
-    struct CallGuard;                   // marks the cast as at work
+    // Marks the cast as at work.
+    struct CallGuard {
+        explicit CallGuard(SkillAction& action) : _action(action) { _action._callDepth++; }
+        ~CallGuard() { _action._callDepth--; }
+        SkillAction& _action;
+    };
 
     struct LoopSndInfo {
         int handle = -1;
@@ -77,21 +86,47 @@ private:
     };
     // Whether a hit actor still gets the skill's status effect.
     enum class BuffCapaState { None, Reserve, Fire };
+    struct BuffCapa {
+        const Actor* actor;
+        BuffCapaState state{};
+    };
     enum class DragState { None, Run, End };
 
+    bool IsHead_() const { return _headAction == this; }
+    bool IsLoopSkill_() const;
+    bool HasImpactFlag_(int impactIdx, CastImpactFlags flag) const;
+    void Reset_();
+    void InitImpacts_();
+    void InitSiblings_();
+    void LogUse_(std::string_view what) const;
     void ChangeStage_(SkillActionStage newStage);
     void StartCast_();
+    bool HasLostTarget_() const;
     void UpdateCasting_(float deltaTime);
+    void UpdateTicks_();
+    void UpdateImpacts_(float deltaTime);
+    void FireNextImpact_(bool isReady);
+    bool PrepareImpact_();
     bool ConsumeMPOrHP_(int iteration);
-    bool ReviveActors_();
     void Cancel_();
 
-    void OnHitActor(int impactIter, int multiSeq, int multiTotal, Actor& hitActor, bool isBuffCapableIter);
-    bool HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapableIter);
-    void ApplyStatusEffect_(Actor& hitActor);
-    void CreateGimmickActor_(Actor* target);
+    void OnSkillUsed_();
+    void SpreadAggro_();
+    void CreateGimmicks_();
+    void CreateGimmickActor_(Actor& baseActor, Actor* target);
+    void Summon_();
     void FireProjectiles_(int impactIter);
+    void FireProjectilesAt_(Actor& target, int impactIter);
+    void FinishProjectile_();
     void GatherHitActors_(Actor* target, bool isPositionType, Vec3 pos);
+    bool HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable);
+    int64_t ComputeDealPnt_() const;
+    CombatResult ComputeDamage_(Actor& hitActor, int multiTotal) const;
+    bool TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, bool hasHit);
+    void DealDamage_(Actor& hitActor, CombatResult& result, bool allowAddSkill);
+    std::optional<CombatResult> Restore_(Actor& hitActor);
+    void ApplyStatusEffect_(Actor& hitActor);
+    void ApplySkillFlags_(Actor& hitActor);
 
     // ---- Movement: SkillDrag.cpp ----
     void GatherDragActors_();
@@ -100,20 +135,30 @@ private:
     void UpdateDrag_Dash_(float deltaTime);
     void UpdateDrag_Full_(float deltaTime);
     void UpdateDrag_TeleportBehind_();
+    bool IsPulled_(size_t hitIdx) const;
+    Vec3 GetPullEnd_(const Actor& actor, Vec3 start) const;
     Vec3 CalcPositionForTeleportFrontOrBehind_(bool front) const;
+    bool CanTeleport_() const;
     void DoSpecialOp_();
 
     void CreateEffects_(Actor& actor, SkillVisualPhase phase, bool supressSound = false);
     void CreateEffectsWideTarget_(Vec3 position);
     SfxRef CreateSfx_(Actor* actor, const SfxEntry& entry);
     SfxRef CreateSfx_(Vec3 position, const SfxEntry& entry);
+    void PrepareSfx_(SfxRef sfx, const SfxEntry& entry);
+    void DecaySfxes_(SkillVisualPhase phase);
+    void DecayAllSfxes_();
+    void RemoveCastEffects_(bool decayEffectNow);
+    void RunOutCastSfxes_();
     void PlaySound_(const SoundEntry& entry, SkillVisualPhase phase);
     void PlayImpactSound_(int impactIdx);
-    void PlayMiscFXs_(FxStartStage stage);
     void RemoveLoopSounds_(SkillVisualPhase phase);
     void RemoveAllLoopSounds_();
-    void RemoveCastEffects_(bool decayEffectNow);
+    void PlayMiscFXs_(FxStartStage stage);
+    float GetFocusImpactTime_() const;
+    const SkillFocusTimes& GetFocusTimes_() const;
     void StartActionFocus_();
+    void UpdateActionFocus_();
     void StopBackPause_();
     void ChangeSfxesLayer_(bool isFocused);
 
@@ -123,7 +168,6 @@ private:
     int _callDepth = 0;
     Actor* _caster = nullptr;
     Actor* _target = nullptr;
-    Actor* _origTarget = nullptr;
     int _origTargetActorId = -1;
     const SkillDef* _skillDef = nullptr;
     const SkillVisualDef* _visDef = nullptr;
@@ -140,22 +184,22 @@ private:
     bool _isNormalAttack = false;
     int _impactTimePassedCnt = 0;
     float _nextTickTime = 0;            // of a skill that repeats itself
-    Actor* _dummyTargetActor = nullptr; // the place that a meteor falls on
+    std::unique_ptr<Actor> _dummyTargetActor;           // the place that a meteor falls on
     std::vector<SkillAction*> _siblingActions;
     SkillAction* _headAction = nullptr;
 
     Actors _hitActors;                  // those whom the present impact hits
     bool _hasHitActors = false;
     Actors _focusActors;
-    std::unordered_map<const Actor*, BuffCapaState> _hitActorsBuffCapaStates;
+    Actors _projectileTargets;
+    std::vector<BuffCapa> _hitActorsBuffCapaStates;
 
     DragState _dragState{};
     float _dragElapsedTime = 0, _dragTotalTimeMax = 0, _dragTotalTimeWant = 0;
     Vec3 _origActorPos;
     std::vector<Vec3> _hitActorsOrigPos, _hitActorsFullPos;        // of a pull, zero for those who stay
 
-    std::vector<SfxRef> _precastSfxes, _castSfxes, _castLoopSfxes, _wideSfxes, _projSfxes;
-    std::vector<std::vector<SfxRef>> _targetSfxesList;
+    std::vector<SfxRef> _sfxes[int(SkillVisualPhase::Projectile) + 1];          // by phase
     std::vector<LoopSndInfo> _loopSndHandles;
     bool _isDoingActionFocus = false;   // the camera is on the caster
     bool _isDoingBackPause = false;     // and everybody else stands still

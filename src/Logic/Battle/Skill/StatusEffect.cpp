@@ -19,7 +19,8 @@ using QvUtil::SafePertthMul;
 
 static const CharacterDef nobody;
 
-StatusEffect::StatusEffect(Actor* caster, Actor& holder, const SkillDef& skillDef, int casterSkillLv, int overlapCnt, int roundIdx)
+StatusEffect::StatusEffect(Actor* caster, Actor& holder, const SkillDef& skillDef, int casterSkillLv, int overlapCnt,
+                           int roundIdx)
     : _casterActorId(caster ? caster->_actorId : -1),
       _roundIdx(roundIdx),
       _actor(holder),
@@ -59,7 +60,8 @@ StatusEffect::~StatusEffect() = default;
 
 void StatusEffect::SetValues_()
 {
-    const int enhance = _buffType == BuffType::SkillDealEnhance || _buffType == BuffType::SkillBuffEnhance ? 0 : _actor._skillBuffEnhance;
+    const bool isEnhancement = _buffType == BuffType::SkillDealEnhance || _buffType == BuffType::SkillBuffEnhance;
+    const int enhance = isEnhancement ? 0 : _actor._skillBuffEnhance;
     const auto compute = [&](int base, int byLevel) {
         int value = (base + _casterSkillLv * byLevel) * _overlapCnt;
         value += SafePertthMul(value, enhance);
@@ -165,14 +167,24 @@ void StatusEffect::End_()
     _gimmickActor = nullptr;
 }
 
-int StatusEffect::GetBuffValAdd() const { return _finalBuffValAdd + SafePertthMul(_finalBuffValAdd, std::max(0, skillBuffEnhance)); }
-int StatusEffect::GetBuffValMul() const { return _finalBuffValMul + SafePertthMul(_finalBuffValMul, std::max(0, skillBuffEnhance)); }
+static int Enhance(int value, int pertth) { return value + SafePertthMul(value, std::max(0, pertth)); }
+int StatusEffect::GetBuffValAdd() const { return Enhance(_finalBuffValAdd, skillBuffEnhance); }
+int StatusEffect::GetBuffValMul() const { return Enhance(_finalBuffValMul, skillBuffEnhance); }
 
 void StatusEffect::SetPlaybackSpeed(float speed)
 {
     _playbackSpeed = speed;
     for (const SfxRef& sfx : _sfxes)
         _actor._simul.ports.sfx->SetPlaybackSpeed(sfx, speed);
+}
+
+static void ReportMissingSfx(const BattleSimulator& simul, const SkillDef& skillDef, size_t entryIdx, const SfxEntry& entry)
+{
+    if (FrontInfo::remotedClientType > ClientType::CLIENT_TYPE_PUBLISHER_QA)
+        return;
+    simul.ports.scene->ShowInstantError(
+        Format("SkillVisual SE Sfx Error. visual:{0} skillId: {1}, entryIdx: {2}, entry.sfx: {3}", skillDef.skillVisualName,
+               skillDef.id, int(entryIdx), entry.sfx.empty() ? "null" : "ok"), 3);
 }
 
 void StatusEffect::CreateSfx_(ActorProxy* chainTarget)
@@ -185,13 +197,8 @@ void StatusEffect::CreateSfx_(ActorProxy* chainTarget)
         if (Has(entries[i].flags, SfxEntryFlags::ByMaxStack) && _overlapCnt < _skillDef.overlapCnt)
             continue;
         const SfxRef sfx = _actor._proxy->PlaySfx(entries[i], false);
-        if (!sfx) {
-            if (FrontInfo::remotedClientType <= ClientType::CLIENT_TYPE_PUBLISHER_QA)
-                simul.ports.scene->ShowInstantError("SkillVisual SE Sfx Error. visual:" + _skillDef.skillVisualName + " skillId: " +
-                    std::to_string(_skillDef.id) + ", entryIdx: " + std::to_string(i) + ", entry.sfx: " +
-                    (entries[i].sfx.empty() ? "null" : "ok"), 3);
-            return;
-        }
+        if (!sfx)
+            return ReportMissingSfx(simul, _skillDef, i, entries[i]);
         _sfxes.push_back(sfx);
         simul.ports.sfx->SetChainTarget(sfx, chainTarget);
         simul.ports.sfx->SetTeamColor(sfx, _casterTeamType, _skillDef.isDebuff);

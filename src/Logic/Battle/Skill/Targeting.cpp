@@ -283,8 +283,9 @@ bool BattleUtil::IsRestrictedTarget_(const SkillDef& skillDef, const Actor& cast
 bool BattleUtil::TestSkillTargetFilter(const SkillDef& skillDef, const Actor& target)
 {
     const CharacterDef& charDef = *target._charDef;
-    const int range = Has(charDef.flags, CharacterFlags::IsRange) ? 2 : 1;
-    return skillDef.tf_Battle >> int(charDef.battle) & 1 && skillDef.tf_Job >> int(charDef.job) & 1 && skillDef.tf_Range & range;
+    const int rangeBit = Has(charDef.flags, CharacterFlags::IsRange) ? 2 : 1;
+    return skillDef.tf_Battle >> int(charDef.battle) & 1 && skillDef.tf_Job >> int(charDef.job) & 1 &&
+        skillDef.tf_Range & rangeBit;
 }
 
 int BattleUtil::CalcSkillAggro(const Actor& caster, const SkillDef& skillDef)

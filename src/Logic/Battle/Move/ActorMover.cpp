@@ -1,0 +1,197 @@
+#include "Logic/Battle/Move/ActorMover.h"
+
+#include "Framework/MathUtil.h"
+#include "Logic/Battle/Actor/Actor.h"
+#include "Logic/Battle/Move/PathFinder.h"
+#include "Logic/Battle/Simul/BattleSimulator.h"
+
+#include <algorithm>
+
+namespace GameLogicInternal {
+
+ActorMover::ActorMover(Actor& actor) : _actor(actor) {}
+ActorMover::~ActorMover() = default;
+
+std::unique_ptr<ActorMover> ActorMover::Make(MoveType type, Actor& actor)
+{
+    switch (type) {
+    case MoveType::General: return std::make_unique<ActorMover>(actor);
+    case MoveType::Homing: return std::make_unique<HomingMover>(actor);
+    case MoveType::RotateOnly: return std::make_unique<RotationMover>(actor);
+    case MoveType::TranslateOnly: return std::make_unique<ForceMover>(actor);
+    default: return nullptr;
+    }
+}
+
+// ---- Orders ----
+
+void ActorMover::SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+{
+    _executing = ExecState::Exec;
+    _goalType = MoveGoalType::Position;
+    _goalPos = pos;
+    _goalHeading = heading;
+    _goalActor = nullptr;
+    _goalApproachDist = 0;
+    _goalNoActorCollision = noActorCollision;
+    _onlyHeading = onlyHeading;
+}
+
+void ActorMover::SetGoal_(Actor& goalActor, float approachDist, bool onlyHeading)
+{
+    SetGoal_(goalActor._position, -1, false, onlyHeading);
+    _goalType = MoveGoalType::Actor;
+    _goalActor = &goalActor;
+    _goalApproachDist = approachDist;
+}
+
+// What is left between the two centres at the end of the way.
+float ActorMover::GetStoppingDistance_() const
+{
+    if (!_goalActor)
+        return _goalApproachDist;
+    return std::max(0.0f, _actor.GetRadius() + _goalActor->GetRadius() + _goalApproachDist - DIST_EPSILON_FOR_NEED_MOVE);
+}
+
+bool ActorMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+{
+    SetGoal_(pos, heading, noActorCollision, onlyHeading);
+    return StartMove_();
+}
+
+bool ActorMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
+{
+    SetGoal_(goalActor, approachDist, onlyHeading);
+    if (onlyHeading)
+        _wantHeading = GetHeadingToward_(goalActor._position);
+    return StartMove_();
+}
+
+bool ActorMover::StartMove_()
+{
+    _moveState = MoveState::None;
+    _executingTime = 0;
+    _noMoveCheckPos = _actor._position;
+    _modifyCnt = 0;
+    if (_onlyHeading)
+        return true;
+
+    if (!_finder) {
+        _finder = std::make_unique<PathFinder>(_actor, *this);
+        _finder->onMoveComplete = [this](bool goalReached) {
+            _lastMoveGoalReached = goalReached;
+            _moveState = MoveState::None;
+        };
+    }
+    _moveState = MoveState::Move;
+    _finder->stoppingDistance = GetStoppingDistance_();
+    _finder->noActorCollision = _goalNoActorCollision;
+    _finder->_position = _actor._position;
+    _finder->SetDestination(_goalActor ? _goalActor->_position : _goalPos);
+    if (_actor._moveCtx.CNBTUntilReachGoal || _finder->SearchPath())
+        return true;
+    _goalType = MoveGoalType::None;
+    _executing = ExecState::None;
+    _moveState = MoveState::None;
+    return false;
+}
+
+void ActorMover::StopMove(bool isForNextMove)
+{
+    if (_executing == ExecState::None)
+        return;
+    const bool goalReached = _executing == ExecState::WaitInterpolation;
+    if (_moveState == MoveState::Move)
+        _goalType = MoveGoalType::None;
+    ForgetGoal_();
+    if (_finder)
+        _finder->CancelFinding();
+    if (!isForNextMove)
+        Complete_(goalReached);
+}
+
+void ActorMover::ForgetGoal_()
+{
+    _moveState = MoveState::None;
+    _executing = ExecState::None;
+    _goalNoActorCollision = false;
+    _wantHeading = _actor._heading;
+    _goalPos = {};
+}
+
+bool ActorMover::NeedMove(Vec3 pos, float heading, bool& onlyNeedHeading) const
+{
+    if ((pos - _actor._position).Length() > DIST_EPSILON_FOR_NEED_MOVE)
+        return true;
+    return onlyNeedHeading = NeedTurn_(heading == -1 ? GetHeadingToward_(pos) : heading);
+}
+
+bool ActorMover::NeedMove(const Actor& goalActor, float skillDist, bool& onlyNeedHeading) const
+{
+    const float distance = (goalActor._position - _actor._position).Length();
+    if (distance - _actor.GetRadius() - goalActor.GetRadius() > skillDist)
+        return true;
+    return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
+}
+
+bool ActorMover::NeedTurn_(float heading) const
+{
+    return std::abs(MathUtil::GetAngleDiffInDegree(_actor._heading, heading)) > HEADING_DIFF_EPSILON_DEGREE_FOR_NEED_ROTATION;
+}
+
+float ActorMover::GetHeadingToward_(Vec3 pos) const
+{
+    return MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(pos - _actor._position));
+}
+
+// ---- Each step ----
+
+void ActorMover::OnSimUpdate(float deltaTime)
+{
+    if (!BeginStep_())
+        return;
+    _executingTime += deltaTime;
+    if (_moveState == MoveState::Move && _executingTime > 0.5f && IsStuck_())
+        return StopMove(false);
+    if (_modifyCnt == 0)
+        ModifyDestination_();
+    if (_executing == ExecState::Exec)
+        Advance_(deltaTime);
+    if (HasFinished_(deltaTime))
+        Complete_(_onlyHeading || _lastMoveGoalReached);
+}
+
+// Remembers where the actor was. False when there is nothing to do.
+bool ActorMover::BeginStep_()
+{
+    _actor._prevPosition = _actor._position;
+    _actor._prevHeading = _actor._heading;
+    _speed = _actor.moveSpeed.live;
+    return _executing != ExecState::None;
+}
+
+// It has come less than a quarter of its way since the last check.
+bool ActorMover::IsStuck_()
+{
+    const float expected = _speed * std::exchange(_executingTime, 0);
+    const Vec3 from = std::exchange(_noMoveCheckPos, _actor._position);
+    return (_actor._position - from).Length() < expected * 0.25f;
+}
+
+void ActorMover::Advance_(float deltaTime)
+{
+    bool isOnItsWay = false;
+    if (_moveState == MoveState::Move) {
+        _finder->speed = _speed;
+        if (_goalActor)
+            _finder->SetDestination(_goalActor->_position);
+        isOnItsWay = _finder->OnSimulUpdate(deltaTime);
+        _actor._position = _finder->_position;
+    }
+    if (isOnItsWay)
+        _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(_finder->_direction));
+    else if (_goalType == MoveGoalType::Actor)
+        _wantHeading = GetHeadingToward_(_goalActor->_position);
+    else if (_goalType == MoveGoalType::Position)
+        _wantHeading = MathUtil::NormalizeHeadingInDegree(_goalHeading == -1 ? _actor._heading : _goalHeading);
+}
