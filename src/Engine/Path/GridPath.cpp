@@ -9,11 +9,9 @@ void GridPath::Fail(std::string_view reason)
 bool GridPath::CanEnter(const GridNode& node) const
 {
     const Vec3 place = node.GetPosition();
-    for (const Blocker& blocker : blockers) {
-        const float x = blocker.x - place.x, z = blocker.z - place.z;
-        if (x * x + z * z < blocker.sqReach)
+    for (const Blocker& blocker : blockers)
+        if (blocker.Covers(place))
             return false;
-    }
     return node.isWalkable && (tagMask >> (node.tag % 32) & 1);
 }
 

@@ -16,7 +16,10 @@ class GridPath {
 public:
     enum class State : uint8_t { Waiting, Complete, Partial, Failed };
     // Nodes whose centre is nearer than the reach, seen from above, are not entered.
-    struct Blocker { float x, z, sqReach; };
+    struct Blocker {
+        float x, z, sqReach;
+        bool Covers(Vec3 place) const { return (x - place.x) * (x - place.x) + (z - place.z) * (z - place.z) < sqReach; }
+    };
 
     Vec3 start, end;
     std::vector<Blocker> blockers;

@@ -75,7 +75,6 @@ bool ActorMover::StartMove_()
     _modifyCnt = 0;
     if (_onlyHeading)
         return true;
-
     if (!_finder) {
         _finder = std::make_unique<PathFinder>(_actor, *this);
         _finder->onMoveComplete = [this](bool goalReached) {
@@ -155,8 +154,10 @@ void ActorMover::OnSimUpdate(float deltaTime)
         return StopMove(false);
     if (_modifyCnt == 0)
         ModifyDestination_();
-    if (_executing == ExecState::Exec)
-        Advance_(deltaTime);
+    if (_executing == ExecState::Exec && !Follow_(deltaTime))
+        _wantHeading = _goalType == MoveGoalType::Actor ? GetHeadingToward_(_goalActor->_position)
+            : _goalHeading == -1                        ? _actor._heading
+                                                        : _goalHeading;
     if (HasFinished_(deltaTime))
         Complete_(_onlyHeading || _lastMoveGoalReached);
 }
@@ -173,25 +174,87 @@ bool ActorMover::BeginStep_()
 // It has come less than a quarter of its way since the last check.
 bool ActorMover::IsStuck_()
 {
-    const float expected = _speed * std::exchange(_executingTime, 0);
+    const float expected = _speed * std::exchange(_executingTime, 0.0f);
     const Vec3 from = std::exchange(_noMoveCheckPos, _actor._position);
     return (_actor._position - from).Length() < expected * 0.25f;
 }
 
-void ActorMover::Advance_(float deltaTime)
+// Goes along the path and turns that way. False when it has arrived or must wait.
+bool ActorMover::Follow_(float deltaTime)
 {
-    bool isOnItsWay = false;
-    if (_moveState == MoveState::Move) {
-        _finder->speed = _speed;
-        if (_goalActor)
-            _finder->SetDestination(_goalActor->_position);
-        isOnItsWay = _finder->OnSimulUpdate(deltaTime);
-        _actor._position = _finder->_position;
-    }
+    if (_moveState != MoveState::Move)
+        return false;
+    if (_goalActor)
+        _finder->SetDestination(_goalActor->_position);
+    _finder->speed = _speed;
+    const bool isOnItsWay = _finder->OnSimulUpdate(deltaTime);
+    _actor._position = _finder->_position;
     if (isOnItsWay)
         _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(_finder->_direction));
-    else if (_goalType == MoveGoalType::Actor)
-        _wantHeading = GetHeadingToward_(_goalActor->_position);
-    else if (_goalType == MoveGoalType::Position)
-        _wantHeading = MathUtil::NormalizeHeadingInDegree(_goalHeading == -1 ? _actor._heading : _goalHeading);
+    return isOnItsWay;
+}
+
+bool ActorMover::TurnToWantedHeading_(float deltaTime)
+{
+    const float left = MathUtil::GetAngleDiffInDegree(_actor._heading, _wantHeading), step = turnSpeed * deltaTime;
+    if (std::abs(left) < step)
+        _actor._heading = _wantHeading;
+    else
+        _actor._heading = MathUtil::NormalizeHeadingInDegree(_actor._heading + (left < 0 ? -step : step));
+    return _actor._heading == _wantHeading;
+}
+
+// Once it has arrived and turned, the view gets one more step to catch up.
+bool ActorMover::HasFinished_(float deltaTime)
+{
+    if (!TurnToWantedHeading_(deltaTime) || _moveState != MoveState::None)
+        return false;
+    if (_executing == ExecState::Exec) {
+        _executing = ExecState::WaitInterpolation;
+        return false;
+    }
+    _executing = ExecState::None;
+    _goalNoActorCollision = false;
+    return true;
+}
+
+void ActorMover::Complete_(bool goalReached)
+{
+    if (onMoveComplete)
+        onMoveComplete(_goalType == MoveGoalType::Actor ? _goalActor : nullptr, goalReached);
+}
+
+// A place is not reached when somebody stands there: the way then ends at that one's side, or at once when that side is
+// taken as well.
+void ActorMover::ModifyDestination_()
+{
+    const float radius = _actor.GetRadius();
+    if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)
+        return;
+    const Vec3 destination = _finder->GetDestination();
+    const auto getGap = [&](const Actor& other, Vec3 place) { return (other._position - place).Flat().Length() - other.GetRadius(); };
+    if ((destination - _actor._position).Flat().Length() > radius + 3)
+        return;
+
+    const std::vector<Actor*>& actors = _actor._simul.GetAllActors();
+    const Actor* blocker = nullptr;
+    for (const Actor* other : actors)
+        if (other != &_actor && getGap(*other, destination) <= radius + 0.3f &&
+            (!blocker || getGap(*other, destination) < getGap(*blocker, destination)))
+            blocker = other;
+    if (!blocker)
+        return;
+
+    const Vec3 outward = (destination - blocker->_position).Flat().Normalized();
+    const Vec3 beside = blocker->_position + outward * (blocker->GetRadius() + radius + 0.05f);
+    _modifyCnt++;
+    const bool isTaken = std::ranges::any_of(actors, [&](const Actor* other) {
+        return other != &_actor && getGap(*other, beside) <= radius + 0.01f;
+    });
+    if (isTaken)
+        StopMove(false);
+    else
+        _finder->SetDestination(beside);
+}
+
 }

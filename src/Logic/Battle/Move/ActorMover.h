@@ -36,18 +36,24 @@ public:
     float GetSpeed() const { return _speed; }
 
 protected:
-    enum class ExecState { None, WaitInterpolation, Exec };     // waits a step for the view to catch up
+    enum class ExecState { None, Exec, WaitInterpolation };     // waits a step for the view to catch up
     enum class MoveState { None, Move };
 
-    bool StartMove_(bool onlyHeading);
-    bool NeedTurn_(float heading, bool& onlyNeedHeading) const;
-    float GetWantedHeading_() const;
+    void SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading);
+    void SetGoal_(Actor& goalActor, float approachDist, bool onlyHeading);
+    void ForgetGoal_();
+    float GetStoppingDistance_() const;
+    float GetHeadingToward_(Vec3 pos) const;
+    bool NeedTurn_(float heading) const;
+    bool BeginStep_();
+    bool Follow_(float deltaTime);
+    void ModifyDestination_();
     bool TurnToWantedHeading_(float deltaTime);         // true once it faces there
-    void ModifyDestination_();          // keeps the goal out of other actors
+    bool HasFinished_(float deltaTime);
     void Complete_(bool goalReached);
 
     Actor& _actor;
-    std::unique_ptr<PathFinder> _finder;                // none for those who need no path
+    std::unique_ptr<PathFinder> _finder;                // none before the first way
     float _speed = 1;
     ExecState _executing{};
     MoveState _moveState{};
@@ -63,27 +69,27 @@ protected:
     float _executingTime = 0;
     Vec3 _noMoveCheckPos;               // where it stood when it was last checked for being stuck
     int _modifyCnt = 0;
+
+private:
+    bool StartMove_();
+    bool IsStuck_();
 };
 
 // Goes in a straight line, through everything.
 class HomingMover final : public ActorMover {
 public:
-    explicit HomingMover(Actor& actor);
+    using ActorMover::ActorMover, ActorMover::NeedMove;
     void StopMove(bool isForNextMove) override;
     bool StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading) override;
     bool StartMove(Actor& goalActor, float approachDist, bool onlyHeading) override;
     bool NeedMove(Vec3 pos, float heading, bool& onlyNeedHeading) const override;
-    using ActorMover::NeedMove;
     void OnSimUpdate(float deltaTime) override;
-
-private:
-    float _stoppingDistance = 0;
 };
 
 // Turns on the spot.
 class RotationMover final : public ActorMover {
 public:
-    explicit RotationMover(Actor& actor);
+    using ActorMover::ActorMover;
     void StopMove(bool isForNextMove) override;
     bool StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading) override;
     bool StartMove(Actor& goalActor, float approachDist, bool onlyHeading) override;

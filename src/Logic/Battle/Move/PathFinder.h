@@ -5,6 +5,9 @@
 #include <functional>
 #include <memory>
 
+class GridGraph;
+struct GridNode;
+
 namespace GameLogicInternal {
 
 class NewABPath;
@@ -13,11 +16,11 @@ class NewABPath;
 // outside takes the walkable area and passes through them.
 class PathFinder {
 public:
-    PathFinder(Actor& actor, ActorMover& mover, Vec3 position);
+    PathFinder(const Actor& actor, const ActorMover& mover);
     ~PathFinder();
 
     Vec3 _position;                     // the mover copies it to the actor
-    Vec3 _direction;                    // the way it went last
+    Vec3 _direction;                    // the way ahead
     float speed = 1;
     float stoppingDistance = 0.5f;
     bool noActorCollision = false;
@@ -25,27 +28,33 @@ public:
 
     void SetDestination(Vec3 destination);
     Vec3 GetDestination() const { return _destination; }
-    bool SearchPath();                  // false: no way there
-    bool OnSimulUpdate(float deltaTime);                // whether it moved
+    // False without a grid. A way that does not exist is told as missed.
+    bool SearchPath();
+    bool OnSimulUpdate(float deltaTime);                // false when it has arrived or must wait
     void CancelFinding();
-    void Reset();                       // lets go of its path; for an actor that leaves the field
 
 private:
-    void OnPathComplete(std::shared_ptr<NewABPath> path);
-    void OnTargetReached();
-    Vec3 GetMovablePosition_(Vec3 destination);
-    Vec3 CalculateVelocity(float deltaTime);
-    bool UpdateNavPathFinder(float deltaTime);
-    bool AdvanceAlongPath_(float deltaTime);
+    struct NodeSearch;
 
-    Actor& _actor;
-    ActorMover& _mover;
+    Vec3 GetMovablePosition_(Vec3 destination) const;
+    void FindBestMovableNode_(const GridNode& node, NodeSearch& search) const;
+    bool IsMovable_(Vec3 place) const;
+    bool FindWayAhead_(float deltaTime);
+    void OnTargetReached_();
+    bool IsAtDestination_(float deltaTime) const;
+    bool UpdateNavPathFinder_(float deltaTime);
+    void AdvanceAlongPath_(float deltaTime);
+
+    const Actor& _actor;
+    const ActorMover& _mover;
+    Vec3 _destination;
+
     std::shared_ptr<NewABPath> _currentPath;
+    size_t _currentWaypointIndex = 0;
+    bool _targetReached = false;
+
     std::vector<Vec3> _corners;         // of the way over the walkable area
-    int _nextCorner = -1;
-    Vec3 _destination, _targetDirection;
-    int _currentWaypointIndex = 0;
-    bool _canMove = true, _canSearch = true, _targetReached = false;
+    size_t _nextCorner = 0;
     bool _destPosUpdated = false;
 };
 

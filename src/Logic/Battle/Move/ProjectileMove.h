@@ -3,7 +3,7 @@
 #include "Logic/Battle/SfxRef.h"
 #include "Logic/Battle/SkillVisualDef.h"
 
-#include <unordered_map>
+#include <memory>
 
 namespace GameLogicInternal {
 
@@ -23,22 +23,21 @@ struct ProjectileStart {
 class ProjectileMove {
 public:
     static std::unique_ptr<ProjectileMove> Make(const ProjectileStart& start);
+    explicit ProjectileMove(const ProjectileStart& start);
     virtual ~ProjectileMove();
 
-    void OnUpdate(float deltaTime);     // moves the effect along
+    void OnUpdate(float deltaTime);
     void OnActorWillDestroy(const Actor& actor);
     bool IsDone() const { return _isDone; }
 
 protected:
-    enum class State { None, Flying, HasHit, DoingPostHitOp };
-
-    explicit ProjectileMove(const ProjectileStart& start);
     virtual void Move(float deltaTime) = 0;
-    virtual void OnHit();
-    bool HomeTo_(Vec3 goal, float speed, float deltaTime);          // true once it is there
-    Vec3 GetAimPosition_() const;
+    void Hit_();                        // the target, or its surroundings
     void End_();
+    Vec3 GetAimPosition_() const;       // the last one of a target that is gone
+    bool HomeTo_(Vec3 goal, float speed, float deltaTime);          // true once it is there
 
+    BattleSimulator& _simul;
     SkillAction& _skillAction;
     SfxRef _ownerSfx;
     Actor* _target;
@@ -48,7 +47,6 @@ protected:
     float _localTime = 0;
     ProjectileParam _projParam;
     int _impactIter;
-    State _state = State::Flying;
 
 private:
     bool _isDone = false;
@@ -70,7 +68,6 @@ public:
 
 private:
     void Move(float deltaTime) override;
-    void OnHit() override;
     Vec3 _startPos;
     float _totalTime;
 };
@@ -84,19 +81,22 @@ private:
     void Move(float deltaTime) override;
 };
 
-// Hits its target and hauls it back.
+// Hits its target and hauls it back, unless that one withstands.
 class PickupMissileMove final : public ProjectileMove {
 public:
     explicit PickupMissileMove(const ProjectileStart& start);
-    ~PickupMissileMove() override;      // lets its catch go
+    ~PickupMissileMove() override;
 
 private:
     void Move(float deltaTime) override;
-    void OnHit() override;
-    void OnPostOpDone();
     bool CheckCanPickupTarget_() const;
+    void Catch_();
+    void Haul_(float deltaTime);
+    void LetGo_();
+
     Vec3 _finalPos;
     bool _canPickupTarget;
+    bool _hasHit = false;
 };
 
 // Flies straight on and hits whom it passes, again and again.
@@ -106,11 +106,18 @@ public:
 
 private:
     static constexpr int HitCoolTimeInTick = 10;
+    struct LastHit {
+        const Actor* actor;
+        int tick;
+    };
+
     void Move(float deltaTime) override;
+    bool CanHitNow_(const Actor& actor);
+
     Vec3 _direction;
     TeamType _targetTeam;
     std::vector<Actor*> _hitActorBuffer;
-    std::unordered_map<const Actor*, int> _lastHitTickDic;
+    std::vector<LastHit> _lastHits;
 };
 
 }

@@ -1,0 +1,25 @@
+#include "Engine/Base/Trig.h"
+#include "Logic/Battle/Move/ProjectileMove.h"
+#include "Logic/Battle/Skill/SkillAction.h"
+
+#include <algorithm>
+
+namespace GameLogicInternal {
+
+CannonMove::CannonMove(const ProjectileStart& start)
+    : ProjectileMove(start), _startPos(_position), _totalTime((_targetPos - _startPos).Length() / _speed)
+{
+}
+
+void CannonMove::Move(float)
+{
+    const float t = _target && _localTime < _totalTime ? _localTime / _totalTime : 1;
+    _position = Lerp(_startPos, _targetPos, t);
+    _position.y += _projParam.height * float(trig::Sin(t * trig::pi));
+    if (t < 1)
+        return;
+    _skillAction.OnHitTime(_impactIter, nullptr, true, _targetPos, true);
+    End_();
+}
+
+}
