@@ -232,7 +232,9 @@ void ActorMover::ModifyDestination_()
     if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)
         return;
     const Vec3 destination = _finder->GetDestination();
-    const auto getGap = [&](const Actor& other, Vec3 place) { return (other._position - place).Flat().Length() - other.GetRadius(); };
+    const auto getGap = [](const Actor& other, Vec3 place) {
+        return (other._position - place).Flat().Length() - other.GetRadius();
+    };
     if ((destination - _actor._position).Flat().Length() > radius + 3)
         return;
 

@@ -231,7 +231,8 @@ void SkillAction::UpdateImpacts_(float deltaTime)
         return Stop();
     }
     UpdateDrag_(deltaTime);
-    if (_impactTimePassedCnt < int(times.size()) && _stageTime > times[size_t(_impactTimePassedCnt)] && _dragState != DragState::Run)
+    const size_t next = size_t(_impactTimePassedCnt);
+    if (_dragState != DragState::Run && next < times.size() && _stageTime > times[next])
         FireNextImpact_(PrepareImpact_());
 }
 

@@ -145,6 +145,13 @@ void SkillAction::FireProjectiles_(int impactIter)
         PlaySound_(sound, SkillVisualPhase::Projectile);
 }
 
+static AttachmentSite GetAimSite(const SkillVisualDef& visual, const SfxEntry& entry)
+{
+    if (entry.projType != ProjectileType::Cannon)
+        return AttachmentSite::Hit;
+    return visual.wideTargetSfxes.empty() ? AttachmentSite::Center : visual.wideTargetSfxes.front().attachSite;
+}
+
 void SkillAction::FireProjectilesAt_(Actor& target, int impactIter)
 {
     for (const SfxEntry& entry : _visDef->projectileSfxes) {
@@ -157,12 +164,13 @@ void SkillAction::FireProjectilesAt_(Actor& target, int impactIter)
         }
         Actor& origin = entry.projType == ProjectileType::TargetAttach ? target : *_caster;
         const SfxRef sfx = CreateSfx_(&origin, entry);
-        AttachmentSite aimSite = AttachmentSite::Hit;
-        if (entry.projType == ProjectileType::Cannon)
-            aimSite = _visDef->wideTargetSfxes.empty() ? AttachmentSite::Center : _visDef->wideTargetSfxes[0].attachSite;
+        if (sfx)
+            _sfxes[int(SkillVisualPhase::Projectile)].push_back(sfx);
         _flyingProjectileCnt++;
-        _simul.AddProjectile(ProjectileMove::Make({*this, sfx, entry, impactIter, origin.GetSitePosition(entry.attachSite), &target,
-                                                   aimSite, std::max(0.001f, _skillDef->projSpeed)}));
+        _simul.AddProjectile(ProjectileMove::Make(
+            {.skillAction = *this, .sfx = sfx, .entry = entry, .impactIter = impactIter,
+             .startPos = origin.GetSitePosition(entry.attachSite), .target = &target, .aimSite = GetAimSite(*_visDef, entry),
+             .speed = std::max(0.001f, _skillDef->projSpeed)}));
     }
 }
 
@@ -217,7 +225,8 @@ void SkillAction::OnHitTime(int impactIter, Actor* hitTarget, bool isPositionTyp
     const int hitCnt = int(_hitActors.size());
     for (size_t i = 0; i < _hitActors.size(); i++) {
         Actor* const actor = _hitActors[i];
-        if (!actor || actor->_actorId == -1 || actor->_charDef->id == untouchableCharId || !actor->CanTargetBy(_caster->_teamType))
+        const bool isTouchable = actor && actor->_actorId != -1 && actor->_charDef->id != untouchableCharId;
+        if (!isTouchable || !actor->CanTargetBy(_caster->_teamType))
             continue;
         if (HandleSkillHit_(impactIter, hitCnt, *actor, isBuffCapable))
             CreateEffects_(*actor, SkillVisualPhase::Target, i > 0);
@@ -259,7 +268,8 @@ bool SkillAction::HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActo
 
 int64_t SkillAction::ComputeDealPnt_() const
 {
-    int64_t points = SafePertthMul(_dealSource, _skillDef->atkMul) + _skillDef->atkBase + int64_t(_skillDef->atkBaseU) * _skillLv;
+    int64_t points = SafePertthMul(_dealSource, _skillDef->atkMul);
+    points += _skillDef->atkBase + int64_t(_skillDef->atkBaseU) * _skillLv;
     if (_skillDef->powerRate > 0)
         points = SafePercentMul(points, _skillDef->powerRate);
     if (_caster->_skillDealEnhance > 0)
@@ -288,8 +298,9 @@ bool SkillAction::TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, boo
 {
     if (IsLoopSkill_())
         return hasHit;
-    const auto known = std::ranges::find(_hitActorsBuffCapaStates, &hitActor, &BuffCapa::actor);
-    BuffCapaState& state = known != _hitActorsBuffCapaStates.end() ? known->state : _hitActorsBuffCapaStates.emplace_back(&hitActor).state;
+    std::vector<BuffCapa>& all = _hitActorsBuffCapaStates;
+    const auto known = std::ranges::find(all, &hitActor, &BuffCapa::actor);
+    BuffCapaState& state = known != all.end() ? known->state : all.emplace_back(&hitActor).state;
     if (state == BuffCapaState::Fire || (!hasHit && state == BuffCapaState::None))
         return false;
     state = isBuffCapable ? BuffCapaState::Fire : BuffCapaState::Reserve;
