@@ -12,6 +12,7 @@
 #include "DB/SkillDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StageDB.h"
+#include "Engine/Data/Assets.h"
 #include "Logic/Battle/SkillVisualDef.h"
 
 #include <gtest/gtest.h>
@@ -25,20 +26,21 @@ namespace {
             EXPECT_TRUE(id <= 0 || DB::Inst().FindDef(id)) << owner << " names " << id << ", which is not in " << TypeName<DB>();
     }
 
-    template<class DB> void ExpectSkillsOfAll()
+    template<class DB> void ExpectSkillsAndModels()
     {
-        for (const auto* actor : DB::Inst().GetAllDefs()) {
+        for (const CharacterDef* actor : DB::Inst().GetAllDefs()) {
+            EXPECT_TRUE(actor->model.empty() || assets::Exists("Models/Character/" + actor->model)) << actor->model;
             ExpectIn<SkillDB>(actor->skillIds, actor->id);
             ExpectIn<SkillDB>(actor->attackIds, actor->id);
             ExpectIn<SkillDB>(actor->exSkillIds, actor->id);
         }
     }
 
-    TEST(Content, EverybodyHasTheirSkills)
+    TEST(Content, EverybodyHasTheirSkillsAndModel)
     {
-        ExpectSkillsOfAll<CharacterDB>();
-        ExpectSkillsOfAll<NpcDB>();
-        ExpectSkillsOfAll<GuardianDB>();
+        ExpectSkillsAndModels<CharacterDB>();
+        ExpectSkillsAndModels<NpcDB>();
+        ExpectSkillsAndModels<GuardianDB>();
         for (const CharacterDef* hero : CharacterDB::Inst().GetAllDefs()) {
             EXPECT_FALSE(hero->attackIds.empty()) << hero->id;
             for (const LeaderSkillProperty& skill : hero->leaderSkills())

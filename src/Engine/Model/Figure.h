@@ -9,7 +9,7 @@ class Figure : public Component {
 public:
     static constexpr const char* shader = "QV Model/CH_MatCap_Diffuse_Rim";
 
-    std::string build = "human";        // human, brute, beast, flyer, machine
+    std::string build = "human";        // human, brute, beast, flyer, machine, gate
     float height = 1.8f;
     Color cloth = Color::Rgb(0x5aa2f0), skin = Color::Rgb(0xf0c89c), hair = Color::Rgb(0x3c2415);
     std::string weapon = "none";        // sword, staff, bow, shield, axe, none
