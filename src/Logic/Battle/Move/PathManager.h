@@ -8,6 +8,7 @@ public:
         float width = 0, depth = 0;
         Vec3 center;
         float heading = 0;              // degrees
+        bool operator==(const Tile&) const = default;
     };
 
     virtual ~IPathManager() = default;

@@ -1,0 +1,53 @@
+#include "View/Battle/NoMovePlanes.h"
+
+#include "Engine/Model/Shape.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/Collider.h"
+#include "Logic/Common/Layers.h"
+
+COMPONENT(NoMovePlanes)
+
+void NoMovePlanes::OnCreated()
+{
+    for (Ref<Object>& plane : _planes) {
+        plane = world::Create("NoMove", &GetObject());
+        plane->layer = Layers::NoMove;
+        plane->Add<Collider>();
+        Shape& shape = plane->Add<Shape>();
+        shape.mesh = "box";
+        shape.usesLightProbes = false;
+        shape.SetMaterial(materials::Plain("QV Unlit/Additive"));
+        shape.Rebuild();
+    }
+    SetNoMoveAlpha(0);
+    Place_();
+}
+
+void NoMovePlanes::OnFrame()
+{
+    if (!(_tile == IPathManager_::Instance().GetTile()))
+        Place_();
+}
+
+// Those at the sides also cover the corners.
+void NoMovePlanes::Place_()
+{
+    _tile = IPathManager_::Instance().GetTile();
+    GetObject().SetPosition(_tile.center + Vec3{0, 0.1f, 0});
+    GetObject().SetRotation(Quat::Euler({0, _tile.heading, 0}));
+    const Vec3 places[4] = {{_tile.width, 0, 0}, {-_tile.width, 0, 0}, {0, 0, _tile.depth}, {0, 0, -_tile.depth}};
+    for (size_t i = 0; i < _planes.size(); i++) {
+        _planes[i]->SetLocalPosition(places[i]);
+        _planes[i]->SetLocalScale({_tile.width, 0.01f, places[i].x != 0 ? _tile.depth * 2 : _tile.depth});
+    }
+}
+
+void NoMovePlanes::SetNoMoveAlpha(float alpha)
+{
+    static const PropertyId tint = PropertyOf("_TintColor");
+    for (const Ref<Object>& plane : _planes) {
+        const Ref<Shape> shape = plane->Get<Shape>();
+        shape->SetEnabled(alpha > 0);
+        shape->GetMaterial()->SetColor(tint, {1, 0, 0, alpha});
+    }
+}
