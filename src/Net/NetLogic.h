@@ -1,0 +1,11 @@
+#pragma once
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/ServerStatus.h"
+
+// Hands what the server tells to the managers.
+namespace NetLogic {
+    inline void DoProcessDefaultResult(std::string_view, const DefaultResult&) {}
+    inline void SendModifiedEvents(const DefaultResult&) {}
+    inline void DoProcessPlayerStatus(std::string_view, const std::shared_ptr<PlayerStatus>&) {}
+    inline void DoProcessServerStatus(std::string_view, const std::shared_ptr<ServerStatus>&) {}
+}

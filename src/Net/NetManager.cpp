@@ -1,0 +1,238 @@
+#include "Net/NetManager.h"
+
+#include "Engine/Scene/Clocks.h"
+#include "Framework/DeveloperConfig.h"
+#include "Framework/ExceptionUtil.h"
+#include "Framework/MainFrameFacility.h"
+#include "Logic/ITutorialManager.h"
+#include "Net/Entity/DefaultParam.h"
+#include "Net/NetEventBroker.h"
+#include "Net/NetLog.h"
+#include "Net/NetServiceProxy.h"
+#include "Net/NetUtil.h"
+#include "Net/Networks.h"
+#include "Net/RestUri2.h"
+
+#include <algorithm>
+
+namespace {
+    // Nothing that the client does helps against these.
+    constexpr int fatalCodes[] = {
+        ErrorCode::Accountkick, ErrorCode::CooldownTimeCreatePlayer, ErrorCode::IdBlocked, ErrorCode::InspectingServer,
+    };
+
+    ServerErrorHandlingType ChooseHandling(const SendInfo& request, const NetError& error, NetErrorResult answer)
+    {
+        if (std::ranges::count(fatalCodes, error.code))
+            return ServerErrorHandlingType::Quit;
+        if (request.isGoingTutorial)
+            return ServerErrorHandlingType::GoToTitle;
+        return answer == NetErrorResult::Retry ? ServerErrorHandlingType::SoftRetry : ServerErrorHandlingType::Default;
+    }
+
+    std::string Describe(const SendInfo& request)
+    {
+        return "[" + request.command->protocolId + "," + std::to_string(request.reqNo) + "]";
+    }
+}
+
+void NetManager::OnCreated()
+{
+    ExceptionUtil::Throw(!Networks::netManagers[_networkIndex], "NetManager: Instance alreay exists.");
+    Networks::netManagers[_networkIndex] = this;
+    MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::NetManager);
+}
+
+void NetManager::OnDestroyed()
+{
+    if (Networks::netManagers[_networkIndex] == this)
+        Networks::netManagers[_networkIndex] = nullptr;
+}
+
+void NetManager::OnFrame()
+{
+    if (!_proxy)
+        return;
+    _localTime += std::clamp(clocks.unscaledDelta, 0.001f, 0.5f);
+    _proxy->CollectReplies();
+    HandleRecvQueue();
+    HandleSendQueue();
+}
+
+bool NetManager::Send(std::shared_ptr<NetProtocolBase> command, IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback)
+{
+    const auto ping = std::ranges::find(_sendQueue, RestUri2::Ping, [](const Entry& entry) { return entry->command->protocolId; });
+    if (ping != _sendQueue.end())
+        _sendQueue.erase(ping);
+    if (command->isFirstLogin)
+        _nextReqNo = 1;
+    std::string textData = command->WriteParam(0, 0, false);
+    if (IsWaiting(*command, textData)) {
+        NetLog::Warn("동일한 request로 판단되어져 스킵합니다. " + command->protocolId);
+        return false;
+    }
+
+    const auto request = std::make_shared<SendInfo>();
+    request->reqNo = GetNewReqNo(command->protocolId);
+    request->discardable = command->_discardable;
+    if (command->GetParam().saveTutorialId != 0) {
+        request->discardable = false;
+        ITutorialManager::Get().SetWaitingRequest(request->reqNo);
+    }
+    request->isGoingTutorial = ITutorialManager::Get().HasActiveTutorial();
+    request->reserve = _proxy && _proxy->IsConnecting() && !command->byLoginProcess;
+    request->command = std::move(command);
+    request->textData = std::move(textData);
+    request->resultCallback = std::move(resultCallback);
+    request->errorCallback = std::move(errorCallback);
+    NetLog::Info(Describe(*request) + " into SendQueue.");
+    _sendQueue.push_back(request);
+    return true;
+}
+
+bool NetManager::IsWaiting(const NetProtocolBase& command, const std::string& textData) const
+{
+    return std::ranges::any_of(_sendQueue, [&](const Entry& entry) {
+        const NetProtocolBase& other = *entry->command;
+        return !entry->hasResponse && other.protocolId == command.protocolId && other.method == command.method
+            && other.url == command.url && entry->textData == textData;
+    });
+}
+
+int NetManager::GetNewReqNo(std::string_view protocolId)
+{
+    // The join that follows a first login is number 2, however often it is tried.
+    if (protocolId == RestUri2::Join && _nextReqNo == 3)
+        return 2;
+    return _nextReqNo++;
+}
+
+void NetManager::HandleRecvQueue()
+{
+    while (!_recvQueue.empty()) {
+        const NetResponseData reply = std::move(_recvQueue.front());
+        _recvQueue.pop_front();
+        if (reply.reqNo == 0) {
+            if (!reply.protocolId.empty())
+                NetEventBroker::Distribute(reply.protocolId, reply);
+            continue;
+        }
+        const auto found = std::ranges::find(_sendQueue, reply.reqNo, [](const Entry& entry) { return entry->reqNo; });
+        if (found != _sendQueue.end() && (*found)->isSent)
+            HandleReply(Entry(*found), reply);
+        else
+            NetLog::Warn("RecvData dropped!! " + std::string(found == _sendQueue.end() ? "No Corresponding SendData" : "the Corresponding SendData will be resend")
+                         + "[protoId:" + reply.protocolId + ",reqNo:" + std::to_string(reply.reqNo) + "]");
+    }
+}
+
+void NetManager::HandleReply(const Entry& request, const NetResponseData& reply)
+{
+    averageResponseTime = float(_localTime - request->sendTime);
+    request->hasResponse = true;
+    const std::string& path = request->command->protocolId;
+    try {
+        if (reply.result != ErrorCode::None)
+            return ProcessError(request, {reply.result, reply.desc, reply.protocolId, reply.reqNo});
+        if (!request->command->DoResponsePost(reply))
+            return ProcessError(request, {ErrorCode::ClientInternalNetworkError, "Error while to post process", path, reply.reqNo});
+        if (request->resultCallback)
+            request->resultCallback();
+        if (path != RestUri2::Ping) {
+            onAfterNetResponse(path);
+            ITutorialManager::Get().OnAfterNetResponse(request->reqNo, path);
+        }
+        NetEventBroker::Distribute(path, reply);
+    } catch (const std::exception& failure) {
+        HandleResponseException(failure);
+        Remove(request);
+        throw;
+    }
+    Remove(request);
+}
+
+void NetManager::HandleSendQueue()
+{
+    const Entry next = _proxy->IsShowingMsgBoxState() ? nullptr : ChooseNext();
+    if (next && !next->isSent) {
+        if (next->command->_showWaitingCursor)
+            NetUtil::ShowWaitingUI(_networkIndex, true);
+        if (_proxy->Send(*next)) {
+            next->isSent = true;
+            next->reserve = next->hasResponse = false;
+            next->sendTime = _localTime;
+            next->realSendCount++;
+        } else if (next->command->protocolId == RestUri2::Ping) {
+            Remove(next);
+        }
+    }
+    if (!_proxy->IsConnecting() && !_proxy->IsShowingMsgBoxState())
+        HandleTimeout();
+}
+
+// The head of the queue; while the session connects, only the step that it is at.
+NetManager::Entry NetManager::ChooseNext() const
+{
+    const bool isConnecting = _proxy->IsConnecting();
+    const auto found = std::ranges::find_if(_sendQueue, [&](const Entry& entry) {
+        const std::string& path = entry->command->protocolId;
+        return !isConnecting || path == RestUri2::Join || (!entry->reserve && path == _proxy->GetGoingProtocol());
+    });
+    return found == _sendQueue.end() ? nullptr : *found;
+}
+
+void NetManager::HandleTimeout()
+{
+    const auto& settings = DeveloperConfig::Instance().network;
+    if (settings.bluntMode)
+        return;
+    const auto found = std::ranges::find_if(_sendQueue, [&](const Entry& entry) {
+        const float limit = settings.overrideNetworkTimeout > 0 ? settings.overrideNetworkTimeout : entry->command->timeout;
+        return entry->isSent && !entry->reserve && _localTime - entry->sendTime >= limit;
+    });
+    if (found == _sendQueue.end())
+        return;
+    const Entry request = *found;
+    const std::string& path = request->command->protocolId;
+    NetLog::Warn("지정된 타임아웃 값(" + std::to_string(request->command->timeout) + ")을 초과하였습니다: " + Describe(*request));
+    ProcessError(request, {ErrorCode::Timeout, "timeout", path, request->reqNo});
+}
+
+void NetManager::ProcessError(const Entry& request, const NetError& error)
+{
+    NetErrorResult answer = request->errorCallback ? request->errorCallback(error) : NetErrorResult::None;
+    if (answer != NetErrorResult::Discard)
+        answer = _proxy->DefaultErrorCallback(*request, error, ChooseHandling(*request, error, answer));
+    if (answer == NetErrorResult::Discard)
+        Remove(request);
+    else
+        request->SendAgain();
+}
+
+void NetManager::HandleResponseException(const std::exception& failure)
+{
+    if (_proxy)
+        _proxy->DefaultExceptionCallback(failure);
+}
+
+void NetManager::OnPrepareReconnection()
+{
+    std::erase_if(_sendQueue, [](const Entry& entry) { return entry->command->byLoginProcess; });
+    for (const Entry& entry : _sendQueue)
+        entry->SendAgain();
+}
+
+void NetManager::RemoveConnectingProtocolsInSendQueue()
+{
+    std::erase_if(_sendQueue, [](const Entry& entry) {
+        return entry->command->protocolId == RestUri2::Join || entry->command->protocolId == RestUri2::Login;
+    });
+}
+
+void NetManager::CloseSocket()
+{
+    _sendQueue.clear();
+    _recvQueue.clear();
+    if (_proxy)
+        _proxy->CloseSocket();
+}

@@ -1,0 +1,131 @@
+#include "Net/NetProtocolBase.h"
+
+#include "DB/I18N.h"
+#include "DB/LocalizeDB.h"
+#include "Framework/FrontInfo.h"
+#include "Framework/QvApplication.h"
+#include "Logic/ITutorialManager.h"
+#include "Net/Entity/DefaultParam.h"
+#include "Net/Entity/DefaultResult.h"
+#include "Net/INetScreens.h"
+#include "Net/NetLog.h"
+#include "Net/NetLogic.h"
+#include "Net/NetManager.h"
+#include "Net/NetResponseData.h"
+#include "Net/NetUtil.h"
+#include "Net/Networks.h"
+
+bool NetProtocolBase::DoRequest(IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback,
+                                OnlineModeOpt overrideOnlineModeOpt)
+{
+    if (overrideOnlineModeOpt != OnlineModeOpt::FollowSession)
+        onlineModeOpt = overrideOnlineModeOpt;
+    if (_showWaitingCursor)
+        NetUtil::ShowWaitingUI(_networkIndex, true);
+    if (!IsHttp() && allowTutorialSave)
+        ITutorialManager::Get().TrySendSaveTutorial(protocolId, GetParam());
+
+    if (IsAnsweredLocally()) {
+        AnswerLocally(resultCallback);
+        return true;
+    }
+    const bool isTaken = SendToServer(std::move(resultCallback), std::move(errorCallback));
+    if (!isTaken)
+        NetUtil::ShowWaitingUI(_networkIndex, false);
+    return isTaken;
+}
+
+bool NetProtocolBase::IsAnsweredLocally() const
+{
+    return onlineModeOpt == OnlineModeOpt::Offline || (onlineModeOpt == OnlineModeOpt::FollowSession && FrontInfo::_offlineTest());
+}
+
+// The answer goes through the same reading and applying as one from the server.
+void NetProtocolBase::AnswerLocally(const IResponseResultProcess& resultCallback)
+{
+    ClearResult();
+    DoRequestOffline();
+    try {
+        DoResponsePost({.protocolId = protocolId, .data = WriteReply()});
+    } catch (const std::exception& failure) {
+        if (NetManager* queue = Networks::netManagers[_networkIndex])
+            queue->HandleResponseException(failure);
+        throw;
+    }
+    NetUtil::ShowWaitingUI(_networkIndex, false);
+    if (resultCallback)
+        resultCallback();
+}
+
+bool NetProtocolBase::SendToServer(IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback)
+{
+    ClearResult();
+    const auto onResult = [this, resultCallback = std::move(resultCallback)] {
+        NetUtil::ShowWaitingUI(_networkIndex, false);
+        if (resultCallback)
+            resultCallback();
+    };
+    const auto onError = [this, errorCallback = std::move(errorCallback)](const NetError& error) {
+        NetUtil::ShowWaitingUI(_networkIndex, false);
+        return AskCallbacks(errorCallback, error);
+    };
+    if (IsHttp() && url.empty()) {
+        onError({ErrorCode::ClientInternalNetworkError, "url is empty"});
+        return true;
+    }
+    return Networks::GetManager(_networkIndex).Send(shared_from_this(), onResult, onError);
+}
+
+// Whoever asked comes first; with HTTP commands it is the command.
+NetErrorResult NetProtocolBase::AskCallbacks(const IResponseErrorProcess& errorCallback, const NetError& error)
+{
+    const auto askCaller = [&] { return errorCallback ? errorCallback(error) : NetErrorResult::None; };
+    const NetErrorResult first = IsHttp() ? OnNetError(error) : askCaller();
+    if (first != NetErrorResult::None)
+        return first;
+    return IsHttp() ? askCaller() : OnNetError(error);
+}
+
+bool NetProtocolBase::DoResponsePost(const NetResponseData& reply)
+{
+    try {
+        ReadReply(reply.data);
+    } catch (const JsonError&) {
+        NetLog::Warn("Parse exception");
+        throw;
+    }
+    if (!IsHttp())
+        PreprocessResult();
+    const DefaultResult* result = GetDefaultResult();
+    if (result) {
+        NetLogic::DoProcessDefaultResult(protocolId, *result);
+        NetLogic::SendModifiedEvents(*result);
+    }
+    HandleResult();
+    CheckResult();
+    if (!IsHttp()) {
+        onReplyApplied();
+        if (result && result->warning == WarningCode::ResetContent)
+            INetScreens::Get().ShowInstantError(I18N::Translate("초기화_알림"), 1);
+    }
+    return true;
+}
+
+// By now the changes are applied: players shall not lose their callback to a reply that merely looks odd.
+void NetProtocolBase::CheckResult()
+{
+    try {
+        DoUnitTest();
+    } catch (const std::exception& failure) {
+        if (!QvApplication::IsLiveMode())
+            throw;
+        NetLog::Error(protocolId + ": " + failure.what());
+    }
+}
+
+std::string NetProtocolBase::WriteParam(int reqNo, int64_t time, bool ascii)
+{
+    GetParam()._reqNo_ = reqNo;
+    GetParam()._stime_ = time;
+    return ParamToJson(ascii);
+}

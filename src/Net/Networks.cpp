@@ -1,0 +1,17 @@
+#include "Net/Networks.h"
+
+#include "Framework/ExceptionUtil.h"
+#include "Net/NetManager.h"
+
+NetManager& Networks::GetManager(int networkIndex)
+{
+    ExceptionUtil::Throw(netManagers[networkIndex], "There is no network {0}.", networkIndex);
+    return *netManagers[networkIndex];
+}
+
+void Networks::CloseAll()
+{
+    for (NetManager* manager : netManagers)
+        if (manager)
+            manager->CloseSocket();
+}

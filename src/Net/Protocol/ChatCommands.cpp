@@ -1,0 +1,53 @@
+#include "Net/Protocol/ChatCommands.h"
+
+#include "DB/I18N.h"
+#include "DB/LocalizeDB.h"
+#include "Net/INetScreens.h"
+#include "Net/NetLog.h"
+
+namespace {
+    int sampleNo = 100;         // numbers the lines that the client makes up offline
+
+    std::string_view PathOf(ChatType type)
+    {
+        switch (type) {
+        case ChatType::Group: return RestUri2::FindGuildChat;
+        case ChatType::Whisper: return RestUri2::FindWhisper;
+        case ChatType::Ticker: return RestUri2::FindTicker;
+        default: return RestUri2::FindChannelChat;
+        }
+    }
+}
+
+NetErrorResult NetChatWhisper::DefaultErrorProcess(const NetError& error)
+{
+    if (error.code != ErrorCode::PlayerNotFound) {
+        NetLog::Info(error.description);
+        return NetErrorResult::None;
+    }
+    INetScreens::Get().ShowSystemMsgBox({I18N::Translate("에러"), I18N::Translate("플레이어를_찾을_수_없습니다")});
+    return NetErrorResult::Discard;
+}
+
+NetChatList::NetChatList(ChatType type, int64_t lastId, std::vector<int64_t> noticeIds) : NetProtocolGeneric(PathOf(type))
+{
+    param.lastId = lastId;
+    param.noticeUIds = std::move(noticeIds);
+}
+
+void NetChatList::DoRequestOffline()
+{
+    for (int i = 0; i < 10; i++, sampleNo++) {
+        const auto line = result.chats.emplace_back(std::make_shared<Chat>());
+        line->writer = "someone";
+        line->chat = "chat " + std::to_string(sampleNo);
+    }
+    for (int i = 0; i < 2; i++, sampleNo++)
+        result.notices.push_back({sampleNo, "noti " + std::to_string(sampleNo)});
+}
+
+void NetChatGetBlockList::DoRequestOffline()
+{
+    for (int id = 0; id < 10; id++)
+        result.blockedPlayers.push_back({id, "anonymous" + std::to_string(id)});
+}

@@ -1,0 +1,332 @@
+#include "Logic/ITutorialManager.h"
+#include "Net/Entity/Account.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/NetEventBroker.h"
+#include "Net/NetManager.h"
+#include "Net/NetProtocolGeneric.h"
+#include "Net/NetServiceProxy.h"
+#include "Net/Networks.h"
+#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Net/TestServer.h"
+
+#include <random>
+
+namespace {
+    struct TextParam : DefaultParam {
+        std::string text;
+        FIELDS_ON(TextParam, DefaultParam, text)
+    };
+    struct TextResult : DefaultResult {
+        std::string answer;
+        FIELDS_ON(TextResult, DefaultResult, answer)
+    };
+
+    struct NetTestCommand : NetProtocolGeneric<TextParam, TextResult> {
+        explicit NetTestCommand(std::string text, std::string_view path = "/test") : NetProtocolGeneric(path) { param.text = std::move(text); }
+        void DoRequestOffline() override { result.answer = "local " + param.text; }
+        void HandleResult() override { handled = result.answer; }
+        static inline std::string handled;
+    };
+
+    // A connection that notes what is sent and answers what it is told.
+    struct TestProxy : NetServiceProxy {
+        bool isOpen = true, isConnecting = false, isShowingBox = false;
+        std::string going;
+        std::vector<std::string> sent;              // "path text number"
+        std::vector<std::pair<int, ServerErrorHandlingType>> errors;
+        NetErrorResult answer = NetErrorResult::Discard;
+
+        bool IsConnecting() const override { return isConnecting; }
+        bool IsShowingMsgBoxState() const override { return isShowingBox; }
+        const std::string& GetGoingProtocol() const override { return going; }
+        void CollectReplies() override {}
+        bool Send(SendInfo& request) override
+        {
+            if (isOpen)
+                sent.push_back(request.command->protocolId + " " + static_cast<TextParam&>(request.command->GetParam()).text + " "
+                               + std::to_string(request.reqNo));
+            return isOpen;
+        }
+        void CloseSocket() override {}
+        NetErrorResult DefaultErrorCallback(SendInfo&, const NetError& error, ServerErrorHandlingType type) override
+        {
+            errors.emplace_back(error.code, type);
+            return answer;
+        }
+        void DefaultExceptionCallback(const std::exception&) override {}
+    };
+}
+
+class NetManagerTest : public SceneTest {
+protected:
+    NetManagerTest() : queue(world::Create("NetManager")->Add<NetManager>())
+    {
+        FrontInfo::SetOnlineForUnitTest();
+        queue.SetNetServiceProxy(&proxy);
+    }
+    ~NetManagerTest() override { FrontInfo::ClearOnlineMode(); }
+
+    // Runs a command that writes its text and what became of it into the diary.
+    bool Ask(const std::string& text, std::string_view path = "/test")
+    {
+        return NetSend(NetTestCommand(text, path), [=, this](const TextResult& result) { diary += text + ":" + result.answer + " "; },
+                       [=, this](const NetError& error) {
+                           diary += text + "!" + std::to_string(error.code) + " ";
+                           return onError;
+                       });
+    }
+    void Answer(int number, const std::string& answer, int code = 0)
+    {
+        queue.Recv(*NetResponseData::Parse("{\"cmd\":\"/test\",\"_reqNo_\":" + std::to_string(number) + ",\"code\":" + std::to_string(code)
+                                           + ",\"resp\":{\"answer\":\"" + answer + "\"}}"));
+        Frames(1);
+    }
+
+    NetManager& queue;
+    TestProxy proxy;
+    std::string diary;
+    NetErrorResult onError = NetErrorResult::None;
+    using Texts = std::vector<std::string>;
+};
+
+TEST_F(NetManagerTest, SendsOneAtATimeInOrder)
+{
+    Ask("a");
+    Ask("b");
+    Frames(3);
+    EXPECT_EQ((Texts{"/test a 10000"}), proxy.sent);
+    Answer(10000, "1");
+    EXPECT_EQ("a:1 ", diary);
+    EXPECT_EQ((Texts{"/test a 10000", "/test b 10001"}), proxy.sent);
+    Answer(10001, "2");
+    EXPECT_EQ("a:1 b:2 ", diary);
+    EXPECT_TRUE(queue.IsIdle());
+}
+
+TEST_F(NetManagerTest, RefusesARequestThatWaitsAlready)
+{
+    EXPECT_TRUE(Ask("a"));
+    EXPECT_FALSE(Ask("a"));
+    EXPECT_TRUE(Ask("b"));
+    Frames(1);
+    EXPECT_FALSE(Ask("a"));
+    Answer(10000, "1");
+    EXPECT_TRUE(Ask("a"));
+
+    // The same command again: what the last sending wrote into its parameters makes no difference.
+    const auto command = std::make_shared<NetTestCommand>("c");
+    EXPECT_TRUE(command->DoRequest());
+    Answer(10001, "");
+    Answer(10002, "");
+    Answer(10003, "");
+    EXPECT_TRUE(command->DoRequest());
+    EXPECT_FALSE(command->DoRequest());
+}
+
+TEST_F(NetManagerTest, APingMakesRoom)
+{
+    Ask("", RestUri2::Ping);
+    Frames(1);
+    Ask("a");
+    Frames(1);
+    Answer(10000, "late");
+    EXPECT_EQ("", diary);
+    EXPECT_EQ((Texts{"/ping  10000", "/test a 10001"}), proxy.sent);
+
+    Answer(10001, "1");
+    proxy.isOpen = false;
+    Ask("", RestUri2::Ping);
+    Frames(1);
+    EXPECT_TRUE(queue.IsIdle());
+}
+
+TEST_F(NetManagerTest, WaitsWhileTheSessionConnects)
+{
+    proxy.isConnecting = true;
+    proxy.going = "/account/login";
+    Ask("a");
+    const auto login = std::make_shared<NetTestCommand>("login", proxy.going);
+    login->byLoginProcess = true;
+    login->isFirstLogin = true;
+    login->DoRequest();
+    Frames(400);                                    // nothing times out meanwhile
+    EXPECT_EQ((Texts{"/account/login login 1"}), proxy.sent);
+    Answer(1, "");
+
+    // The join is number 2 until something else was sent.
+    for (int i = 0; i < 2; i++) {
+        const auto join = std::make_shared<NetTestCommand>("join", RestUri2::Join);
+        join->byLoginProcess = true;
+        join->DoRequest();
+        Frames(1);
+        EXPECT_EQ("/websocket/connect join 2", proxy.sent.back());
+        queue.OnPrepareReconnection();
+    }
+    proxy.isConnecting = false;
+    Frames(1);
+    EXPECT_EQ("/test a 10000", proxy.sent.back());
+    Answer(10000, "1");
+    EXPECT_EQ("a:1 ", diary);
+}
+
+TEST_F(NetManagerTest, TimesOutOnceAFrameAndNotWhileAsleep)
+{
+    Ask("a");
+    Frames(1);
+    Frames(1, 3600);                                // the phone was in a pocket
+    EXPECT_EQ("", diary);
+    Frames(200);
+    EXPECT_EQ("a!-4 ", diary);
+    EXPECT_EQ(1u, proxy.errors.size());
+    EXPECT_TRUE(queue.IsIdle());
+}
+
+TEST_F(NetManagerTest, SendsAgainUnderTheSameNumber)
+{
+    proxy.answer = NetErrorResult::Retry;
+    Ask("a");
+    Ask("b");
+    Frames(1);
+    Answer(10000, "", 99998);
+    EXPECT_EQ((Texts{"/test a 10000", "/test a 10000"}), proxy.sent);
+    queue.OnPrepareReconnection();
+    queue.Recv(*NetResponseData::Parse("{\"cmd\":\"/test\",\"_reqNo_\":10000,\"resp\":{\"answer\":\"old\"}}"));
+    Frames(1);
+    EXPECT_EQ("a!99998 ", diary);                   // the reply came from the connection before
+    Answer(10000, "1");
+    Answer(10001, "2");
+    EXPECT_EQ("a!99998 a:1 b:2 ", diary);
+}
+
+TEST_F(NetManagerTest, AsksTheCallerThenTheSession)
+{
+    struct Case {
+        int code;
+        NetErrorResult caller;
+        std::optional<ServerErrorHandlingType> session;
+    };
+    const Case cases[] = {
+        {16, NetErrorResult::Discard, {}},
+        {16, NetErrorResult::None, ServerErrorHandlingType::Default},
+        {16, NetErrorResult::Retry, ServerErrorHandlingType::SoftRetry},
+        {2002, NetErrorResult::Retry, ServerErrorHandlingType::Quit},
+    };
+    int number = 10000;
+    for (const Case& each : cases) {
+        proxy.errors.clear();
+        onError = each.caller;
+        Ask("a");
+        Frames(1);
+        Answer(number++, "", each.code);
+        ASSERT_EQ(each.session.has_value(), !proxy.errors.empty()) << each.code;
+        if (each.session) {
+            EXPECT_EQ(std::pair(each.code, *each.session), proxy.errors[0]);
+        }
+        EXPECT_TRUE(queue.IsIdle());
+    }
+}
+
+TEST_F(NetManagerTest, SurvivesWhatCallbacksDo)
+{
+    // A callback that throws loses its request, no other one.
+    NetSend(NetTestCommand("a"), [](const TextResult&) { throw std::runtime_error("oops"); });
+    Ask("b");
+    Frames(1);
+    Answer(10000, "1");
+    EXPECT_EQ(1u, errors.size());
+    Frames(1);
+    Answer(10001, "2");
+    EXPECT_EQ("b:2 ", diary);
+
+    // One that goes back to the title takes everything with it.
+    Ask("c");
+    NetSend(NetTestCommand("d"), {}, [](const NetError&) {
+        Networks::CloseAll();
+        return NetErrorResult::Retry;
+    });
+    Ask("e");
+    Frames(1);
+    Answer(10002, "3");
+    Answer(10003, "", 16);
+    Frames(2);
+    EXPECT_TRUE(queue.IsIdle());
+    EXPECT_EQ("b:2 c:3 ", diary);
+}
+
+TEST_F(NetManagerTest, TellsListenersOfPushesAndOfAnswers)
+{
+    struct Listener {
+        std::string heard;
+        void OnPush(const NetResponseData& push)
+        {
+            heard += push.protocolId + " ";
+            NetEventBroker::Remove("once", IResponseProcess::Bind<&Listener::OnPush>(this));
+        }
+    } listener;
+    const auto processor = IResponseProcess::Bind<&Listener::OnPush>(&listener);
+    NetEventBroker::Add("once", processor);
+    NetEventBroker::Add("/test", processor);
+    for (const char* text : {R"({"cmd":"once"})", R"({"cmd":"once"})", R"({"cmd":"nobody"})", R"({"cmd":"","_reqNo_":0})"})
+        queue.Recv(*NetResponseData::Parse(text));
+    Ask("a");
+    Frames(1);
+    Answer(10000, "", 16);                          // an error is nobody else's business
+    Ask("b");
+    Frames(1);
+    Answer(10001, "1");
+    EXPECT_EQ("once /test ", listener.heard);
+    NetEventBroker::Remove("/test", processor);
+}
+
+TEST_F(NetManagerTest, AnswersItselfOffline)
+{
+    FrontInfo::ClearOnlineMode();
+    EXPECT_TRUE(Ask("a"));
+    EXPECT_EQ("a:local a ", diary);
+    EXPECT_EQ("local a", NetTestCommand::handled);
+    const auto forced = std::make_shared<NetTestCommand>("b");
+    forced->DoRequest({}, {}, OnlineModeOpt::Online);
+    Frames(1);
+    EXPECT_EQ((Texts{"/test b 10000"}), proxy.sent);
+}
+
+TEST(NetResponseData, TakesOnlyWhatIsTheProtocols)
+{
+    EXPECT_EQ(7, NetResponseData::Parse(R"({"_reqNo_":7,"resp":{"chat":"\u0022code\u0022:2002"}})")->reqNo);
+    std::string deep(100'000, '[');
+    for (const std::string& text : {std::string(), std::string("{"), std::string("[1,2]"), std::string(R"({"_reqNo_":"x"})"),
+                                    std::string(R"({"_reqNo_":99999999999})"), R"({"cmd":"a","x":)" + deep, std::string("\xff\xfe\0", 3)})
+        EXPECT_FALSE(NetResponseData::Parse(text)) << text.substr(0, 50);
+}
+
+// Replies of a session with random bytes changed, cut and doubled: read or refused, never worse.
+TEST(NetResponseData, ReadsAnythingWithoutHarm)
+{
+    std::minstd_rand random(1);
+    TestServer server;
+    server.LoadAnswers("tests/Net/session.json");
+    std::vector<std::string> replies;
+    for (const char* path : {"/account/login", "/player/getStatus", "/stage/exit"})
+        replies.push_back("{\"_reqNo_\":1,\"resp\":" + server.GetAnswer(path) + "}");
+    int read = 0;
+    for (int round = 0; round < 20'000; round++) {
+        std::string text = replies[random() % replies.size()];
+        for (size_t changes = random() % 4; changes > 0; changes--) {
+            const size_t at = random() % text.size(), length = random() % std::min<size_t>(text.size() - at, 20);
+            switch (random() % 3) {
+            case 0: text[at] = char(random()); break;
+            case 1: text.erase(at, length); break;
+            case 2: text.insert(at, text.substr(at, length)); break;
+            }
+        }
+        try {
+            if (const auto reply = NetResponseData::Parse(text)) {
+                reply->ToObj<NetResponse<LoginResult>>();
+                reply->ToObj<NetResponse<GetPlayerStatusResult>>();
+                read++;
+            }
+        } catch (const JsonError&) {
+        }
+    }
+    EXPECT_GT(read, 1000);
+}

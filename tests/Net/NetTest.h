@@ -1,0 +1,79 @@
+#pragma once
+#include "DB/MiscDB.h"
+#include "Framework/FrontInfo.h"
+#include "Framework/QvApplication.h"
+#include "Net/NetManager.h"
+#include "Net/NetUtil.h"
+#include "Net/Networks.h"
+#include "Net/Protocol/AccountCommands.h"
+#include "Net/Protocol/NetBehaviour.h"
+#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Net/TestScreens.h"
+#include "tests/Net/TestServer.h"
+
+#include <chrono>
+#include <thread>
+
+// A client with its request queue and its session, and a server on this machine.
+class NetTest : public SceneTest {
+protected:
+    NetTest()
+    {
+        server.LoadAnswers("tests/Net/session.json");
+        INetScreens::Fill(&screens);
+        FrontInfo::SetOnlineForUnitTest();
+        FrontInfo::gameServerAddress = FrontInfo::loginSeverAddress = server.GetAddress();
+        Object& object = *world::Create("NetManager");
+        queue = object.Add<NetManager>();
+        session = object.Add<NetBehaviour>();
+        queue->SetNetServiceProxy(&*session);
+        NetJoin::isFirst = true;
+        loop::Guard("parameters that the tests do without", [] { MiscDB::Inst(); });
+        MiscDB::Inst().loginSessionTimeoutMSec.Set(3'600'000);
+        NetUtil::ResetAutoRetryCnts();
+    }
+    ~NetTest() override
+    {
+        while (!screens.boxes.empty())
+            screens.Answer(false);
+        Networks::CloseAll();
+        INetScreens::Fill(nullptr);
+        FrontInfo::ClearOnlineMode();
+        SetClient(BuildMode::Dev, ClientType::CLIENT_TYPE_UNKNOWN);
+    }
+
+    static void SetClient(BuildMode mode, ClientType type)
+    {
+        QvApplication::Settings().buildMode = mode;
+        FrontInfo::remotedClientType = type;
+    }
+
+    // Runs frames until something is true; false when it does not come true in the given real seconds.
+    template<class F> bool RunUntil(F&& isTrue, float frame = 0.01f, int limit = 10)
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(limit);
+        while (!isTrue()) {
+            if (std::chrono::steady_clock::now() > end) {
+                ADD_FAILURE() << "in state " << EnumName(session->GetState()) << "; errors: " << testing::PrintToString(errors);
+                return false;
+            }
+            loop::RunFrame(frame);
+            screens.Pass(frame);
+            std::this_thread::sleep_for(std::chrono::microseconds(50));     // for the server's thread
+        }
+        return true;
+    }
+
+    // From the title to the home scene.
+    bool LogIn()
+    {
+        bool isReady = false;
+        session->StartLogin([&](int) { session->GetPlayerStatus([&](int) { isReady = true; }); }, true);
+        return RunUntil([&] { return isReady && session->GetState() == NetState::READY; });
+    }
+
+    TestServer server;
+    TestScreens screens;
+    Ref<NetManager> queue;
+    Ref<NetBehaviour> session;
+};

@@ -1,0 +1,204 @@
+#include "Net/NetEventBroker.h"
+#include "tests/Net/NetTest.h"
+
+namespace {
+    struct TextParam : DefaultParam {
+        std::string text;
+        FIELDS_ON(TextParam, DefaultParam, text)
+    };
+    struct NetTestCommand : NetProtocolGeneric<TextParam, DefaultResult> {
+        explicit NetTestCommand(std::string text) : NetProtocolGeneric("/test") { param.text = std::move(text); }
+    };
+}
+
+class SessionTest : public NetTest {
+protected:
+    // The paths of the requests since the last call, repeated ones marked.
+    std::string Requests()
+    {
+        std::string paths;
+        for (const auto& request : server.TakeRequests())
+            paths += request.path + (request.isRepeated ? "* " : " ");
+        return paths;
+    }
+    void Ask() { NetSend(NetTestCommand("hello"), [this](const DefaultResult&) { answers++; }); }
+    bool WaitForAnswer(float frame = 0.01f)
+    {
+        return RunUntil([&] { return answers > 0; }, frame);
+    }
+
+    int answers = 0;
+};
+
+TEST_F(SessionTest, LogsInJoinsAndFetchesTheStatus)
+{
+    server.AddAnswer("/account/login", {.resp = server.GetAnswer("/account/login"), .cookie = "sessionId=s7; Path=/"});
+    ASSERT_TRUE(LogIn());
+    const auto requests = server.TakeRequests();
+    std::string numbers;
+    for (const auto& request : requests)
+        numbers += request.path + " " + std::to_string(request.number) + " ";
+    EXPECT_EQ("/account/login 1 /websocket/connect 2 /player/getStatus 3 ", numbers);
+    EXPECT_EQ("sessionId=s7", requests[1].cookie);
+    EXPECT_FALSE(screens.isWaiting || screens.isConnecting);
+    EXPECT_TRUE(session->IsOnline());
+}
+
+TEST_F(SessionTest, CreatesTheAccountThatTheServerDoesNotKnow)
+{
+    server.AddAnswer("/account/login", {.code = ErrorCode::IdNotFound});
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ("/account/login /account/create /account/login /websocket/connect /player/getStatus ", Requests());
+}
+
+TEST_F(SessionTest, RepairsABrokenConnectionWithTheNextRequest)
+{
+    ASSERT_TRUE(LogIn());
+    server.CutSockets();
+    ASSERT_TRUE(RunUntil([&] { return !session->IsOnline(); }));
+    EXPECT_EQ(NetState::READY, session->GetState());
+    Requests();
+    Ask();
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_EQ("/websocket/connect /test ", Requests());
+    EXPECT_TRUE(screens.boxes.empty());
+}
+
+TEST_F(SessionTest, AsksInABattleWhetherToConnectAgain)
+{
+    ASSERT_TRUE(LogIn());
+    SetClient(BuildMode::Live, ClientType::CLIENT_TYPE_LIVE);
+    session->recoverModeForDisconnect = NetRecoverMode::TryReconnect;
+    server.CutSockets();
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    EXPECT_NEAR(3, screens.boxes[0].autoRetry, 0.02);
+    EXPECT_TRUE(RunUntil([&] { return session->IsOnline(); }, 0.1f));
+}
+
+TEST_F(SessionTest, CarriesARequestOutOnceWhoseAnswerWasLost)
+{
+    ASSERT_TRUE(LogIn());
+    Requests();
+    server.AddAnswer("/test", {.isLost = true});
+    Ask();
+    ASSERT_TRUE(WaitForAnswer(0.1f));
+    EXPECT_EQ("/test /websocket/connect /test* ", Requests());
+    EXPECT_EQ(1, answers);
+}
+
+TEST_F(SessionTest, LogsInAgainWhenTheSessionHasExpired)
+{
+    ASSERT_TRUE(LogIn());
+    Requests();
+    // Tried once more in silence, then the player is asked.
+    server.AddAnswer("/test", {.code = ErrorCode::SessionExpired});
+    server.AddAnswer("/test", {.code = ErrorCode::SessionExpired});
+    Ask();
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    EXPECT_EQ(0, screens.boxes[0].autoRetry);
+    screens.Answer(true);
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_EQ("/test /test /account/login /websocket/connect /test ", Requests());
+}
+
+TEST_F(SessionTest, StaysConnectedToABusyServer)
+{
+    ASSERT_TRUE(LogIn());
+    Requests();
+    server.AddAnswer("/test", {.code = ErrorCode::RetryRequest});
+    server.AddAnswer("/test", {.code = ErrorCode::RetryRequest});
+    Ask();
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    screens.Answer(false);
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_EQ("/test /test /test ", Requests());
+}
+
+TEST_F(SessionTest, GivesUpWhenThePlayerDoes)
+{
+    FrontInfo::loginSeverAddress = "http://127.0.0.1:1";
+    session->StartLogin({}, true);
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    EXPECT_NE(std::string::npos, screens.boxes[0].text.find("(code 3)"));
+    screens.Answer(false);
+    EXPECT_TRUE(RunUntil([&] { return screens.hasQuit; }));
+}
+
+TEST_F(SessionTest, RetriesByItselfThreeTimes)
+{
+    FrontInfo::loginSeverAddress = "http://127.0.0.1:1";
+    session->StartLogin({}, true);
+    for (const float seconds : {3.0f, 6.0f, 10.0f, 0.0f}) {
+        ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+        EXPECT_NEAR(seconds, screens.boxes[0].autoRetry, 0.02);
+        screens.Answer(true);
+    }
+}
+
+TEST_F(SessionTest, PingsWhenNothingElseHappens)
+{
+    ASSERT_TRUE(LogIn());
+    Requests();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));       // the server wants one after a second
+    ASSERT_TRUE(RunUntil([&] { return Requests() == "/ping "; }));
+    EXPECT_TRUE(RunUntil([&] { return queue->IsIdle(); }));
+}
+
+TEST_F(SessionTest, SpeaksOnlyWithServersThatItKnows)
+{
+    TestServer stranger(false);
+    ASSERT_TRUE(LogIn());
+    FrontInfo::gameServerAddress = stranger.GetSecureAddress();
+    server.CutSockets();
+    ASSERT_TRUE(RunUntil([&] { return !session->IsOnline(); }));
+    Ask();
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    EXPECT_NE(std::string::npos, screens.boxes[0].text.find("(code 5)"));
+}
+
+TEST_F(SessionTest, IgnoresWhatIsNotTheProtocols)
+{
+    ASSERT_TRUE(LogIn());
+    struct Listener {
+        int calls = 0;
+        void OnChat(const NetResponseData&) { calls++; }
+    } listener;
+    const auto processor = IResponseProcess::Bind<&Listener::OnChat>(&listener);
+    NetEventBroker::Add("chat", processor);
+    for (const char* text : {"nonsense", "{\"_reqNo_\":\"one\"}", "{\"cmd\":\"/test\",\"_reqNo_\":4711}", "{\"cmd\":\"chat\",\"chat\":{\"id\":1}}"})
+        server.Push(text);
+    Ask();
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_EQ(1, listener.calls);
+    NetEventBroker::Remove("chat", processor);
+}
+
+// Every hundredth request breaks the connection. All are carried out once, in order, and answered once.
+TEST_F(SessionTest, LosesNothingInTenThousandRounds)
+{
+    constexpr int rounds = 10'000;
+    ASSERT_TRUE(LogIn());
+    Requests();
+    server.CutEvery(100);
+    SetClient(BuildMode::Live, ClientType::CLIENT_TYPE_LIVE);
+    session->recoverModeForDisconnect = NetRecoverMode::TryReconnect;
+    std::vector<int> answered;
+    int asked = 0;
+    const auto askAhead = [&] {
+        for (; asked < rounds && asked < int(answered.size()) + 5; asked++)
+            NetSend(NetTestCommand(std::to_string(asked)), [&answered, number = asked](const DefaultResult&) { answered.push_back(number); });
+        return int(answered.size()) == rounds;
+    };
+    ASSERT_TRUE(RunUntil(askAhead, 0.05f, 60));
+
+    int carriedOut = 0;
+    for (const auto& request : server.TakeRequests()) {
+        if (request.path == "/test" && !request.isRepeated) {
+            ASSERT_EQ(std::to_string(carriedOut++), FromJson<TextParam>(request.param).text);
+        }
+    }
+    EXPECT_EQ(rounds, carriedOut);
+    for (int i = 0; i < rounds; i++) {
+        ASSERT_EQ(i, answered[size_t(i)]);
+    }
+}
