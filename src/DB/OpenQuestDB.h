@@ -2,14 +2,16 @@
 #include "DB/DBBase.h"
 #include "DB/FetchObject.h"
 
+#include <array>
+
 // The text keys of an open event's main and side tabs.
 struct OECategoryTypeS {
-    static constexpr std::string_view Values[] = {
+    static constexpr std::array<std::string_view, 7> Values = {
         "오픈이벤트_메인탭_성장", "오픈이벤트_메인탭_용병", "오픈이벤트_메인탭_장비", "오픈이벤트_메인탭_투기장", "오픈이벤트_메인탭_왕국",
         "오픈이벤트_메인탭_보물상자", "오픈이벤트_메인탭_달성률"};
 };
 struct OEContentTypeS {
-    static constexpr std::string_view Values[] = {
+    static constexpr std::array<std::string_view, 24> Values = {
         "오픈이벤트_서브탭_군단레벨", "오픈이벤트_서브탭_시나리오", "오픈이벤트_서브탭_보스전", "오픈이벤트_서브탭_용병획득", "오픈이벤트_서브탭_용병승급",
         "오픈이벤트_서브탭_장비강화", "오픈이벤트_서브탭_장비제련", "오픈이벤트_서브탭_투기장승점", "오픈이벤트_서브탭_투기장승리", "오픈이벤트_서브탭_정복전",
         "오픈이벤트_서브탭_레이드", "오픈이벤트_서브탭_브론즈", "오픈이벤트_서브탭_실버", "오픈이벤트_서브탭_골드", "오픈이벤트_서브탭_달성률10",
@@ -26,8 +28,8 @@ struct OpenEventDef {
     int shortCut = 0;                       // of ShortcutDB
     FIELDS(OpenEventDef, id, categoryIdx, contentsIdx, desc, rewardsJson, seq, type, min, shortCut)
 
-    std::string_view Category() const { return OECategoryTypeS::Values[categoryIdx]; }
-    std::string_view Contents() const { return OEContentTypeS::Values[contentsIdx]; }
+    std::string_view Category() const { return OECategoryTypeS::Values.at(categoryIdx); }
+    std::string_view Contents() const { return OEContentTypeS::Values.at(contentsIdx); }
     std::vector<Reward> rewards() const { return FetchRewards(rewardsJson); }
 };
 

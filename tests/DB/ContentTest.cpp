@@ -1,6 +1,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/ConstraintDB.h"
 #include "DB/GuardianDB.h"
+#include "DB/I18N.h"
 #include "DB/InitialHeroDB.h"
 #include "DB/InitialItemDB.h"
 #include "DB/ItemDB.h"
@@ -77,6 +78,7 @@ namespace {
             for (const ReelMaterialQuantity& material : gear->evolveMtrls)
                 ExpectIn<ItemDB>({material.itemId}, gear->id);
         }
+        EXPECT_EQ(ItemDB::Inst().GetDef(700001).Name(), I18N::Translate<MaterialItemLocalDB>("건설아이템_이름_700001"));
         for (const SoulstoneDef* shards : SoulstoneDB::Inst().GetAllDefs())
             ExpectIn<CharacterDB>({shards->baseCharId}, shards->id);
         for (const InitialHeroDef* hero : InitialHeroDB::Inst().GetAllDefs()) {
