@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+struct GuildwarStatusChange;
+
 // What the network shows to the player, and where it sends him. The screen manager fills it in; without one nothing is
 // shown and no box is ever answered.
 class INetScreens : public Port<INetScreens> {
@@ -39,6 +41,12 @@ public:
     virtual void QuitApplication() {}
     virtual void MoveToTitleScene() {}                              // closes connections and screens first
     virtual bool IsOnTitleScene() const { return false; }
-    virtual bool HasGuildwarEndedBattle() const { return false; }   // the player was thrown out of a battle and knows it
     virtual bool RestartTitle() { return false; }                   // false when the title is not what is open
+    virtual void CloseMainUi(std::string_view /*name*/) {}          // if it is the one that is open
+
+    // ---- The guild war, for the battle or else the map that is open ----
+
+    virtual void OnGuildwarClosed() {}
+    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}   // before the guild-war manager hears of it
+    virtual bool HasGuildwarEndedBattle() const { return false; }   // the player was thrown out of a battle and knows it
 };

@@ -64,6 +64,7 @@ void NetBehaviour::OnCreated()
     Networks::netBehaviours[_networkIndex] = this;
     NetEventBroker::Add(RestUri2::Join, IResponseProcess::Bind<&NetBehaviour::OnConnectHandler>(this));
     NetEventBroker::Add(RestUri2::GetPlayerStatus, IResponseProcess::Bind<&NetBehaviour::OnPlayerStatusHandler>(this));
+    _pushes.emplace();
     ClockManager::requestServerTime = [](std::function<void(int64_t)> onTime) {
         NetSend(NetCheckClock(), [onTime = std::move(onTime)](const CheckClockResult& reply) { onTime(reply.time); });
     };
@@ -73,6 +74,7 @@ void NetBehaviour::OnCreated()
 
 void NetBehaviour::OnDestroyed()
 {
+    _pushes.reset();
     NetEventBroker::Remove(RestUri2::Join, IResponseProcess::Bind<&NetBehaviour::OnConnectHandler>(this));
     NetEventBroker::Remove(RestUri2::GetPlayerStatus, IResponseProcess::Bind<&NetBehaviour::OnPlayerStatusHandler>(this));
     if (Networks::netBehaviours[_networkIndex] == this)

@@ -5,6 +5,7 @@
 #include "Net/NetServiceHttp.h"
 #include "Net/NetServiceProxy.h"
 #include "Net/NetServiceWebsocket2.h"
+#include "Net/Protocol/SessionPushes.h"
 
 class NetManager;
 class NetProtocolBase;
@@ -106,6 +107,7 @@ private:
 
     NetServiceHttp _http;
     NetServiceWebsocket2 _websocket;
+    std::optional<SessionPushes> _pushes;
 
     NetState _state = NetState::NONE;
     float _stateTime = 0;                       // seconds

@@ -1,0 +1,24 @@
+#pragma once
+#include "Net/Entity/DefaultResult.h"
+#include "Net/Entity/Guild.h"
+#include "Net/Entity/GuildChange.h"
+#include "Net/Entity/GuildwarChange.h"
+
+// What the server tells unasked of the player's guild and of the guild war.
+
+struct GuildNoti : GuildChange {
+    std::shared_ptr<GuildMember> joinMember;
+    std::string terminateMemberName;                // who left, or was removed
+    int64_t terminateMemberUid = 0;
+    FIELDS_ON(GuildNoti, GuildChange, joinMember, terminateMemberName, terminateMemberUid)
+};
+
+struct GuildwarResult {
+    std::string resultText;
+    FIELDS(GuildwarResult, resultText)
+};
+struct GuildwarNoti {
+    std::optional<GuildwarResult> result;           // the war is over
+    std::shared_ptr<GuildwarStatusChange> guildwarChange;
+    FIELDS(GuildwarNoti, result, guildwarChange)
+};

@@ -1,0 +1,84 @@
+#include "Net/Protocol/SessionPushes.h"
+
+#include "Framework/QvDebug.h"
+#include "Logic/IGuildManager.h"
+#include "Logic/IGuildwarManager.h"
+#include "Net/Entity/GetGuildStatusResult.h"
+#include "Net/Entity/GuildNoti.h"
+#include "Net/INetScreens.h"
+#include "Net/NetEventBroker.h"
+#include "Net/NetLog.h"
+#include "Net/NetLogic.h"
+#include "Net/NetResponseData.h"
+
+namespace {
+    // The payload stands beside the name of the push.
+    struct Guild_Noti {
+        std::shared_ptr<GuildNoti> guildNoti;
+        std::optional<GuildwarNoti> guildwarNoti;
+        FIELDS(Guild_Noti, guildNoti, guildwarNoti)
+    };
+
+    // A payload that cannot be read is logged and changes nothing.
+    template<class T> std::optional<T> Read(const NetResponseData& push)
+    {
+        try {
+            return push.ToObj<T>();
+        } catch (const JsonError& failure) {
+            NetLog::Error(push.protocolId + ": " + failure.what());
+            return std::nullopt;
+        }
+    }
+}
+
+SessionPushes::SessionPushes()
+{
+    NetEventBroker::Add("noti", IResponseProcess::Bind<&SessionPushes::OnNoti>(this));
+    NetEventBroker::Add("guildJoin", IResponseProcess::Bind<&SessionPushes::OnGuildJoin>(this));
+    NetEventBroker::Add("guildTerminate", IResponseProcess::Bind<&SessionPushes::OnGuildTerminate>(this));
+}
+
+SessionPushes::~SessionPushes()
+{
+    NetEventBroker::Remove("noti", IResponseProcess::Bind<&SessionPushes::OnNoti>(this));
+    NetEventBroker::Remove("guildJoin", IResponseProcess::Bind<&SessionPushes::OnGuildJoin>(this));
+    NetEventBroker::Remove("guildTerminate", IResponseProcess::Bind<&SessionPushes::OnGuildTerminate>(this));
+}
+
+void SessionPushes::OnNoti(const NetResponseData& push)
+{
+    const auto noti = Read<Guild_Noti>(push);
+    if (!noti)
+        return;
+    if (noti->guildNoti)
+        IGuildManager::Get().OnGuildNotice(*noti->guildNoti);
+    if (!noti->guildwarNoti)
+        return;
+    if (noti->guildwarNoti->result)
+        INetScreens::Get().OnGuildwarClosed();
+    if (const auto& change = noti->guildwarNoti->guildwarChange) {
+        INetScreens::Get().OnGuildwarChange(*change);
+        IGuildwarManager::Get().OnGuildwarNoti(*change);
+    }
+}
+
+void SessionPushes::OnGuildJoin(const NetResponseData& push)
+{
+    const auto status = Read<GetGuildStatusResult>(push);
+    if (!status)
+        return;
+    NetLogic::DoProcessDefaultResult(push.protocolId, *status);
+    NetLogic::DoProcessGetGuildStatusResult(push.protocolId, *status);
+    INetScreens::Get().CloseMainUi("GuildMainUi2");         // where guilds are founded and joined
+}
+
+void SessionPushes::OnGuildTerminate(const NetResponseData& push)
+{
+    const auto noti = Read<DefaultResult>(push);
+    if (!noti)
+        return;
+    QvDebug::Assert(bool(noti->changed), "noti.changed");
+    if (noti->changed)
+        IGuildManager::Get().OnUnifiedChanged(*noti->changed);
+    INetScreens::Get().CloseMainUi("GuildMainUi");          // the own guild's
+}

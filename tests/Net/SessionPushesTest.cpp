@@ -1,0 +1,65 @@
+#include "Logic/IGuildManager.h"
+#include "Logic/IGuildwarManager.h"
+#include "Net/Entity/GuildNoti.h"
+#include "tests/Net/NetTest.h"
+
+class SessionPushesTest : public NetTest {
+protected:
+    struct Screens : TestScreens {
+        std::string& diary;
+        explicit Screens(std::string& text) : diary(text) {}
+        void OnGuildwarClosed() override { diary += "closed "; }
+        void OnGuildwarChange(const GuildwarStatusChange&) override { diary += "battle "; }
+        void CloseMainUi(std::string_view name) override { diary += std::string(name) + " "; }
+    };
+    struct Guild : IGuildManager {
+        std::string& diary;
+        explicit Guild(std::string& text) : diary(text) {}
+        void OnGuildNotice(const GuildNoti& noti) override { diary += "guild:" + noti.joinMember->name + " "; }
+        void OnUnifiedChanged(const UnifiedChanged&) override { diary += "left "; }
+    };
+    struct War : IGuildwarManager {
+        std::string& diary;
+        explicit War(std::string& text) : diary(text) {}
+        void OnGuildwarNoti(const GuildwarStatusChange&) override { diary += "war "; }
+    };
+
+    SessionPushesTest()
+    {
+        INetScreens::Fill(&recorder);
+        IGuildManager::Fill(&guild);
+        IGuildwarManager::Fill(&war);
+    }
+    ~SessionPushesTest() override
+    {
+        IGuildManager::Fill(nullptr);
+        IGuildwarManager::Fill(nullptr);
+    }
+
+    std::string diary;
+    Screens recorder{diary};
+    Guild guild{diary};
+    War war{diary};
+};
+
+TEST_F(SessionPushesTest, ReachTheGuildThenTheWar)
+{
+    struct Case {
+        const char* push;
+        std::string heard;
+    };
+    const Case cases[] = {
+        {R"({"cmd":"noti","guildNoti":{"joinMember":{"name":"Mina"}},"guildwarNoti":{"guildwarChange":{}}})", "guild:Mina battle war "},
+        {R"({"cmd":"noti","guildwarNoti":{"result":{"resultText":"won"}}})", "closed "},
+        {R"({"cmd":"noti","guildNoti":7})", ""},
+        {R"({"cmd":"guildJoin","status":{"name":"Knights"}})", "GuildMainUi2 "},
+        {R"({"cmd":"guildTerminate","changed":{}})", "left GuildMainUi "},
+        {R"({"cmd":"guildTerminate"})", "GuildMainUi "},
+    };
+    for (const Case& each : cases) {
+        diary.clear();
+        queue->Recv(*NetResponseData::Parse(each.push));
+        Frames(1);
+        EXPECT_EQ(each.heard, diary) << each.push;
+    }
+}
