@@ -2,15 +2,12 @@
 
 #include "Engine/Base/Json.h"
 #include "Engine/Data/Files.h"
-#include "Engine/Web/WebRequest.h"
 
 #include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <deque>
-#include <filesystem>
 #include <functional>
-#include <gtest/gtest.h>
 #include <libwebsockets.h>
 #include <map>
 #include <mutex>
@@ -18,10 +15,7 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 #include <thread>
-#include <unistd.h>
-
-// Of each server that had visitors the library keeps a few kilobytes of its TLS context.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libcrypto\nleak:libssl\nleak:libwebsockets\n"; }
+#include <utility>
 
 namespace {
     using Clock = std::chrono::steady_clock;
@@ -72,17 +66,6 @@ namespace {
         static const Certificate certificate = MakeCertificate();
         return certificate;
     }
-
-    // Before the first test the client learns to trust the servers' certificate.
-    class Trust : public testing::Environment {
-        void SetUp() override
-        {
-            web::extraCertificates = std::filesystem::temp_directory_path() / ("testserver-" + std::to_string(getpid()) + ".pem");
-            files::Replace(web::extraCertificates, TrustedCertificate().certificate);
-        }
-        void TearDown() override { std::filesystem::remove(web::extraCertificates); }
-    };
-    const testing::Environment* const trust = testing::AddGlobalTestEnvironment(new Trust);
 
     struct Head {
         int _reqNo_ = 0;
@@ -321,24 +304,24 @@ struct TestServer::Impl {
         return impl->Handle(wire, reason, static_cast<const char*>(data), length);
     }
 
-    int Listen(lws_context_creation_info info)
+    int Listen(int wantedPort, lws_context_creation_info info)
     {
         static const lws_protocols protocols[] = {{"game", &Callback, 0, 64 << 10, 0, nullptr, 0}, {}};
         info.protocols = protocols;
         info.iface = "127.0.0.1";
-        info.port = 0;
+        info.port = wantedPort;
         return lws_get_vhost_listen_port(lws_create_vhost(context, &info));
     }
 };
 
-TestServer::TestServer(bool isTrusted) : _impl(std::make_unique<Impl>())
+TestServer::TestServer(bool isTrusted, int port) : _impl(std::make_unique<Impl>())
 {
     lws_set_log_level(0, nullptr);
     lws_context_creation_info info{};
     info.options = LWS_SERVER_OPTION_EXPLICIT_VHOSTS | LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
     info.user = _impl.get();
     _impl->context = lws_create_context(&info);
-    _impl->port = _impl->Listen({});
+    _impl->port = _impl->Listen(port, {});
 
     const Certificate certificate = isTrusted ? TrustedCertificate() : MakeCertificate();
     info = {};
@@ -347,7 +330,7 @@ TestServer::TestServer(bool isTrusted) : _impl(std::make_unique<Impl>())
     info.server_ssl_cert_mem_len = unsigned(certificate.certificate.size());
     info.server_ssl_private_key_mem = certificate.key.data();
     info.server_ssl_private_key_mem_len = unsigned(certificate.key.size());
-    _impl->securePort = _impl->Listen(info);
+    _impl->securePort = _impl->Listen(0, info);
 
     _impl->thread = std::thread([impl = _impl.get()] {
         while (!impl->isStopping)
@@ -362,6 +345,8 @@ TestServer::~TestServer()
     _impl->thread.join();
     lws_context_destroy(_impl->context);
 }
+
+const std::string& TestServer::GetCertificate() { return TrustedCertificate().certificate; }
 
 std::string TestServer::GetAddress() const { return "http://127.0.0.1:" + std::to_string(_impl->port); }
 std::string TestServer::GetSecureAddress() const { return "https://localhost:" + std::to_string(_impl->securePort); }

@@ -32,9 +32,10 @@ public:
         std::string text;               // sent in place of everything above
     };
 
-    // An untrusted server's certificate is not among those that the tests trust.
-    explicit TestServer(bool isTrusted = true);
+    // An untrusted server's certificate is another one than GetCertificate tells. Port 0: any free one.
+    explicit TestServer(bool isTrusted = true, int port = 0);
     ~TestServer();
+    static const std::string& GetCertificate();
 
     std::string GetAddress() const;             // "http://127.0.0.1:PORT"
     std::string GetSecureAddress() const;       // "https://localhost:PORT"

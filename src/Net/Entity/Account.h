@@ -4,6 +4,7 @@
 #include "Net/Entity/RewardTables.h"
 #include "Net/Entity/Server.h"
 #include "Net/Entity/ServerStatus.h"
+#include "Net/Entity/WorldRaid.h"
 
 // What travels while the client finds its server, logs in and joins.
 
@@ -80,8 +81,10 @@ struct GetInfoResult : DefaultResult {
     std::vector<::AttentionAccRewardInfo> AttentionAccRewardInfo;
     std::vector<::NewMercenaryRankingRewardInfo> NewMercenaryRankingRewardInfo;
     std::vector<::EventPlayTimeRewardInfo> EventPlayTimeRewardInfo;
+    std::vector<WorldRaidRewardInfo> WorldRaidRewardDB;
     FIELDS_ON(GetInfoResult, DefaultResult, defInfoKeys, EventDB, AttentionRewardInfo, NewUserAttentionRewardInfo,
-        ComebackAttentionRewardInfo, AttentionAccRewardInfo, NewMercenaryRankingRewardInfo, EventPlayTimeRewardInfo)
+        ComebackAttentionRewardInfo, AttentionAccRewardInfo, NewMercenaryRankingRewardInfo, EventPlayTimeRewardInfo,
+        WorldRaidRewardDB)
 };
 
 struct LoginResult : GetInfoResult {

@@ -11,6 +11,7 @@
 #include "Framework/ExceptionUtil.h"
 #include "Logic/IPortal.h"
 #include "Logic/ITutorialManager.h"
+#include "Logic/Option/GeneralOption.h"
 #include "Net/INetScreens.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
@@ -337,7 +338,11 @@ void NetBehaviour::CreateAccount()
             return ChangeState(READY);
         }
         ChangeState(PREPARE);
-        onAccountCreated();
+        GeneralOption& option = GeneralOption::Instance();
+        if (option.createAccountTime <= 0) {
+            option.createAccountTime = ClockManager::serverTime();
+            option.Save();
+        }
     };
     command->DoRequest(onResult, [this](const NetError& error) { return OnCreateAccountError(error); }, OnlineModeOpt::Online);
 }

@@ -62,7 +62,7 @@ public:
     // ---- For those who stand above the network ----
 
     static inline Event<const LoginResult&> onLogin;
-    static inline Event<> onAccountCreated, onConnect;
+    static inline Event<> onConnect;
     static inline Event<> onReconnected;        // the connection is back, or the status is new
 
 private:
