@@ -1,6 +1,7 @@
 #pragma once
 #include "Framework/Port.h"
 
+struct GetGuildStatusResult;
 struct GuildNoti;
 struct UnifiedChanged;
 
@@ -10,5 +11,6 @@ public:
     virtual ~IGuildManager() = default;
 
     virtual void OnGuildNotice(const GuildNoti&) {}             // a member came or went, or something changed
+    virtual void OnGuildStatus(const GetGuildStatusResult&) {}
     virtual void OnUnifiedChanged(const UnifiedChanged&) {}
 };

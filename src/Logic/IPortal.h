@@ -22,6 +22,7 @@ public:
 
     virtual std::string GetSocialId() const { return {}; }          // the player's id on the social network
 
+    virtual void SendPlayerInfos() {}                               // who plays, and how far he got
     virtual void SendErrorReport(const KMRErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
     virtual void ShowHelpPage() {}

@@ -1,0 +1,170 @@
+#include "Net/NetLogic.h"
+
+#include "Engine/Base/Json.h"
+#include "Logic/EntityDataManager.h"
+#include "Logic/ICharacterManager.h"
+#include "Logic/IItemManager.h"
+#include "Logic/IPlayerManager.h"
+#include "Logic/LogicEvents.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/INetScreens.h"
+#include "Net/UnifiedReward.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+    using Names = std::vector<std::string>;
+
+    class Keeper : EntityDataManager {
+    public:
+        Keeper(DataKeeper place, std::string name, Names& calls) : EntityDataManager(place), _name(std::move(name)), _calls(calls) {}
+
+    private:
+        void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) override { _calls.push_back(_name); }
+        void OnUnifiedChanged(const UnifiedChanged&) override { _calls.push_back(_name); }
+
+        std::string _name;
+        Names& _calls;
+    };
+
+    class Screens : public INetScreens {
+    public:
+        Names notices;
+
+    private:
+        void ShowInstantError(const std::string& text, float) override { notices.push_back(text); }
+    };
+
+    class NetLogicTest : public testing::Test, IPlayerManager, IItemManager, ICharacterManager {
+    protected:
+        NetLogicTest()
+        {
+            Port<IPlayerManager>::Fill(this);
+            Port<IItemManager>::Fill(this);
+            Port<ICharacterManager>::Fill(this);
+            Port<INetScreens>::Fill(&screens);
+        }
+        ~NetLogicTest() override
+        {
+            Port<IPlayerManager>::Fill(nullptr);
+            Port<IItemManager>::Fill(nullptr);
+            Port<ICharacterManager>::Fill(nullptr);
+            Port<INetScreens>::Fill(nullptr);
+        }
+
+        static void Apply(std::string_view changed)
+        {
+            NetLogic::DoProcessUnifiedChanged("/test", FromJson<std::shared_ptr<UnifiedChanged>>(changed));
+        }
+
+        Names calls;
+        Screens screens;
+        PlayerStatus player;
+        Keeper playerManager{DataKeeper::PlayerManager, "player", calls};
+
+    private:
+        PlayerStatus& GetPlayerData() override { return player; }
+        std::shared_ptr<Item> FindItem(int64_t itemNo) const override
+        {
+            const auto item = std::make_shared<Item>();
+            item->itemNo = itemNo;
+            return item;
+        }
+        std::shared_ptr<Character> FindCharacter(int64_t charNo) const override
+        {
+            const auto hero = std::make_shared<Character>();
+            hero->charNo = charNo;
+            return hero;
+        }
+    };
+
+    TEST_F(NetLogicTest, KeepersAreToldInTheirOrder)
+    {
+        const Keeper items(DataKeeper::ItemManager, "items", calls), heroes(DataKeeper::CharacterManager, "heroes", calls),
+            guild(DataKeeper::GuildManager, "guild", calls), world(DataKeeper::WorldManager, "world", calls);
+        Apply("{}");
+        EXPECT_EQ(calls, (Names{"player", "guild", "heroes", "items"}));
+        calls.clear();
+        NetLogic::DoProcessPlayerStatus("", std::make_shared<PlayerStatus>());
+        EXPECT_EQ(calls, (Names{"player", "items", "heroes", "guild", "world"}));
+        calls.clear();
+        NetLogic::DoProcessDefaultResult("/none", {});
+        EXPECT_TRUE(calls.empty());
+        EXPECT_EQ(NetLogic::currCmd, "/test");
+    }
+
+    TEST(NetLogic, NothingIsAppliedBeforeThereIsAPlayer)
+    {
+        Names calls;
+        const Keeper items(DataKeeper::ItemManager, "items", calls);
+        NetLogic::DoProcessUnifiedChanged("/early", std::make_shared<UnifiedChanged>());
+        EXPECT_TRUE(calls.empty());
+        EXPECT_EQ(NetLogic::currCmd, "/early");
+    }
+
+    TEST_F(NetLogicTest, AnotherChatChannelIsAnnounced)
+    {
+        NetLogic::activeChannel = 3;
+        Apply(R"({"chatChannel": {"now": 3}})");
+        EXPECT_TRUE(screens.notices.empty());
+        Apply(R"({"chatChannel": {"now": 4}})");
+        EXPECT_EQ(NetLogic::activeChannel, 4);
+        ASSERT_EQ(screens.notices.size(), 1u);
+    }
+
+    TEST_F(NetLogicTest, AbilitiesReplaceTheirLike)
+    {
+        Apply(R"({"abilities": [{"abilityId": 1, "accValue": 0.5}]})");
+        Apply(R"({"abilities": [{"abilityId": 1, "accValue": 0.75}, {"abilityId": 2, "accValue": 1}]})");
+        EXPECT_EQ(ToJson(player.abilityListStatus->abilities), R"([{"abilityId":1,"accValue":0.75},{"abilityId":2,"accValue":1}])");
+    }
+
+    TEST_F(NetLogicTest, ChangesRaiseTheirEventsInOrder)
+    {
+        Names raised;
+        const std::pair<const char*, Event<>*> all[] = {
+            {"guild", &LogicEvents::onGuildModified}, {"stages", &LogicEvents::onStageListModified},
+            {"size", &LogicEvents::onInvenSizeModified}, {"items", &LogicEvents::onItemsModified},
+            {"parties", &LogicEvents::onPartiesModified}, {"heroes", &LogicEvents::onCharactersModified},
+            {"player", &LogicEvents::onPlayerModified},
+        };
+        std::vector<Event<>::Handler> handlers;
+        for (const auto& [name, event] : all)
+            handlers.push_back(event->Add([&raised, name = name] { raised.push_back(name); }));
+
+        const struct {
+            const char* changed;
+            ModifiedFlags flags;
+            Names events;
+        } cases[] = {
+            {R"({"lv": {"now": 2}, "removeItemNos": [1]})", ModifiedFlags::None, {}},
+            {R"({"addItems": []})", ModifiedFlags::None, {"items"}},
+            {R"({"guild": {}, "gold": {"now": 1}, "addParties": [], "JewelInventorySize": {}, "addCharacters": []})",
+                ModifiedFlags::StageList, {"player", "heroes", "parties", "size", "stages", "guild"}},
+        };
+        for (const auto& [changed, flags, events] : cases) {
+            raised.clear();
+            DefaultResult result;
+            result.changed = FromJson<std::shared_ptr<UnifiedChanged>>(changed);
+            NetLogic::SendModifiedEvents(result, flags);
+            EXPECT_EQ(raised, events) << changed;
+        }
+        for (size_t i = 0; i < std::size(all); i++)
+            all[i].second->Remove(handlers[i]);
+    }
+
+    TEST_F(NetLogicTest, TheRewardSummaryCountsWhatCame)
+    {
+        const auto reward = NetLogic::ExtractReward(FromJson<UnifiedChanged>(R"({"gold": {"now": 1500, "delta": 500},
+            "stackItems": [{"itemNo": 7, "stack": {"now": 3, "delta": -2}}, {"itemNo": 8, "stack": {"now": 3, "delta": 3}}],
+            "addItems": [{"itemNo": 9, "itemId": 110001}, {"itemNo": 10, "itemId": 310001, "stack": 5}],
+            "addCharacters": [{"charNo": 4}]})"));
+        ASSERT_EQ(reward.value.size(), 1u);
+        EXPECT_EQ(reward.value[0].quantity, 500);
+        std::vector<std::pair<int64_t, int>> items;
+        for (const auto& [item, quantity] : reward.item)
+            items.emplace_back(item->itemNo, quantity);
+        EXPECT_EQ(items, (std::vector<std::pair<int64_t, int>>{{8, 3}, {9, 1}, {10, 5}}));
+        EXPECT_EQ(reward.character.at(0)->charNo, 4);
+    }
+}
