@@ -1,0 +1,14 @@
+#include "Logic/Player/OfflineItemNoGen.h"
+
+#include "Framework/ExceptionUtil.h"
+#include "Framework/FrontInfo.h"
+
+static int64_t TakeNext(int64_t& next)
+{
+    ExceptionUtil::Throw(FrontInfo::_offlineTest(), "only Use for the offline mode.");
+    return next++;
+}
+
+int64_t OfflineItemNoGen::GetNextItemNo() { return TakeNext(nextItemNo); }
+
+int64_t OfflineItemNoGen::GetNextCharNo() { return TakeNext(nextCharNo); }

@@ -1,0 +1,256 @@
+#include "Net/Protocol/UnifiedChangedUtil.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
+#include "DB/PlayerLevelDB.h"
+#include "Framework/TimeStepPntUtil.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Common/GameConst.h"
+#include "Logic/ICharacterManager.h"
+#include "Logic/IItemManager.h"
+#include "Logic/IPlayerManager.h"
+#include "Logic/Player/GameUtil.h"
+#include "Logic/Player/OfflineItemNoGen.h"
+#include "Logic/Player/PlayerUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+
+namespace {
+    PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
+
+    std::shared_ptr<Item> HeldItem(int64_t itemNo)
+    {
+        const auto item = IItemManager::Get().FindItem(itemNo);
+        ExceptionUtil::Throw(item != nullptr, "No item has the number {0}.", itemNo);
+        return item;
+    }
+
+    std::shared_ptr<Character> HeldCharacter(int64_t charNo)
+    {
+        const auto hero = ICharacterManager::Get().FindCharacter(charNo);
+        ExceptionUtil::Throw(hero != nullptr, "CharacterManager has not the charNo: {0}", charNo);
+        return hero;
+    }
+
+    // The change of one hero or item in a list of changes, new when there is none yet.
+    template<class Change, class Owner>
+    Change& ChangeOf(std::optional<std::vector<Change>>& changes, int64_t Owner::*number, int64_t no)
+    {
+        if (!changes)
+            changes.emplace();
+        for (Change& change : *changes)
+            if (change.*number == no)
+                return change;
+        Change& added = changes->emplace_back();
+        added.*number = no;
+        return added;
+    }
+
+    template<class T> void Append(std::optional<std::vector<T>>& list, T entry)
+    {
+        if (!list)
+            list.emplace();
+        list->push_back(std::move(entry));
+    }
+
+    void Add(std::optional<IntChangeDelta>& change, int held, int delta)
+    {
+        if (!change)
+            change = IntChangeDelta(0, held);
+        change->delta += delta;
+        change->now += delta;
+    }
+
+    // Gear, jewels and costumes come piece by piece, everything else in stacks.
+    bool IsPiece(int itemId)
+    {
+        const ItemType type = ItemDB::GetItemType(itemId);
+        return type == ItemType::Gear || type == ItemType::Jewel || type == ItemType::Costume;
+    }
+
+    bool IsGearOrJewel(int itemId) { return IsPiece(itemId) && ItemDB::GetItemType(itemId) != ItemType::Costume; }
+
+    GearChange& GearChangeOf(UnifiedChanged& uc, const Item& item)
+    {
+        ExceptionUtil::Throw(IsGearOrJewel(item.itemId), "Invalid item type: {0}", int(ItemDB::GetItemType(item.itemId)));
+        return ChangeOf(uc.equipItems, &ItemChange::itemNo, item.itemNo);
+    }
+
+    void AddStack(UnifiedChanged& uc, const Item& item, int quantity)
+    {
+        auto& stack = ChangeOf(uc.stackItems, &ItemChange::itemNo, item.itemNo).stack;
+        Add(stack, item.stack, quantity);
+        ExceptionUtil::Throw(stack->now >= 0, "Wrong item stack value: {0}", stack->now);
+    }
+
+    std::shared_ptr<Item> MakeItem(int itemId, int stack)
+    {
+        const auto item = std::make_shared<Item>();
+        item->itemNo = OfflineItemNoGen::GetNextItemNo();
+        item->itemId = itemId;
+        item->stack = stack;
+        return item;
+    }
+
+    std::shared_ptr<Item> MakePiece(int itemId)
+    {
+        const auto item = MakeItem(itemId, 1);
+        if (const auto& range = ItemDB::Inst().GetDef(itemId).mainOptValRange; !range.empty())
+            item->mainOptVal0 = BattleRandom::GetInt(range.front(), range.back() + 1);
+        item->optVals.resize(GameConst::ItemOptCnt);
+        item->optTypes.resize(GameConst::ItemOptCnt);
+        return item;
+    }
+}
+
+// ---- The player ----
+
+void UnifiedChangedUtil::ModifyCurrency(UnifiedChanged& uc, int predefinedItemId, int delta)
+{
+    static constexpr struct {
+        int id;
+        std::optional<IntChangeDelta> UnifiedChanged::*change;
+        int Player::*held;
+    } currencies[] = {
+        {PredefinedItemId::Gem, &UnifiedChanged::cash, &Player::ruby},
+        {PredefinedItemId::Mileage, &UnifiedChanged::mileage, &Player::mileage},
+        {PredefinedItemId::Gold, &UnifiedChanged::gold, &Player::gold},
+        {PredefinedItemId::GuildCoin, &UnifiedChanged::guildCoin, &Player::guildCoin},
+        {PredefinedItemId::ArenaCoin, &UnifiedChanged::arenaCoin, &Player::arenaCoin},
+        {PredefinedItemId::AncientCoin, &UnifiedChanged::ancientCoin, &Player::ancientCoin},
+    };
+    for (const auto& [id, change, held] : currencies)
+        if (id == predefinedItemId)
+            return Add(uc.*change, Player_().*held, delta);
+    ExceptionUtil::Throw("Not Implemented. PredefinedItemId: {0}", predefinedItemId);
+}
+
+void UnifiedChangedUtil::ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta)
+{
+    const int now = PlayerUtil::CalcCurrentSteminaForFeeType(entranceFeeType) + delta;
+    uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, {now, ClockManager::serverTime()});
+}
+
+void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta)
+{
+    static constexpr struct {
+        int feeType, timeStep;
+        const char* failure;
+    } kinds[] = {
+        {EntranceFeeType::Food, GameConst::Stamina1StepTime, "nowStamina.now >= 0"},
+        {EntranceFeeType::BloodCrystal, GameConst::Stamina2StepTime, "nowStamina.now >= 0 2"},
+        {EntranceFeeType::EvilCrystal, GameConst::Stamina3StepTime, "nowStamina.now >= 0 3"},
+    };
+    const auto kind = std::ranges::find(kinds, entranceFeeType, &std::decay_t<decltype(kinds[0])>::feeType);
+    if (kind == std::end(kinds))
+        return;
+    const auto& fees = Player_().entranceFeeListStatus;
+    const IntTimed* held = fees ? fees->GetIntTimed(entranceFeeType) : nullptr;
+    const IntTimed before = held ? *held : IntTimed{};
+    IntTimed stamina = TimeStepPntUtil::GetNormalized(before, GameConst::StaminaMax(Player_().lv), kind->timeStep);
+    stamina.now = std::max(stamina.now, before.now) + delta;        // there may be more than fits
+    ExceptionUtil::Throw(stamina.now >= 0, kind->failure);
+    uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, stamina);
+}
+
+void UnifiedChangedUtil::AddPlayerExp(UnifiedChanged& uc, int exp)
+{
+    const PlayerStatus& player = Player_();
+    const LvAndExp now = PlayerLevelDB::Inst().CalcNewLvAndExp(player.lv, player.exp, exp);
+    if (now.lv != player.lv)
+        uc.lv = IntChangeDelta(now.lv - player.lv, now.lv);
+    uc.exp = LongChange{now.exp};
+}
+
+void UnifiedChangedUtil::ModifiyStatue(UnifiedChanged& uc, int slotType, int idx, int statueItemId)
+{
+    Append(uc.statueSlots, {slotType, idx, statueItemId});
+}
+
+void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv) { Append(uc.buildings, {buildingType, lv}); }
+
+// ---- Items ----
+
+void UnifiedChangedUtil::CreateItem(UnifiedChanged& uc, int itemId, int quantity)
+{
+    if (IsPiece(itemId)) {
+        for (int i = 0; i < quantity; i++)
+            Append(uc.addItems, MakePiece(itemId));
+        return;
+    }
+    if (const auto held = IItemManager::Get().FindStackItem(itemId))
+        return AddStack(uc, *held, quantity);
+    if (uc.addItems)
+        for (const auto& added : *uc.addItems)
+            if (added->itemId == itemId) {
+                added->stack += quantity;
+                return;
+            }
+    Append(uc.addItems, MakeItem(itemId, quantity));
+}
+
+void UnifiedChangedUtil::RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quantity)
+{
+    const auto item = HeldItem(itemNo);
+    if (!IsPiece(item->itemId) && quantity < item->stack)
+        return AddStack(uc, *item, -quantity);
+    Append(uc.removeItemNos, itemNo);
+    if (IsPiece(item->itemId) && !uc.equipItems)
+        uc.equipItems.emplace();            // so that the screens look at their items again
+}
+
+void UnifiedChangedUtil::ModifyItemFlag(UnifiedChanged& uc, int64_t itemNo, int flags)
+{
+    GearChangeOf(uc, *HeldItem(itemNo)).flags = IntChange{flags};
+}
+
+void UnifiedChangedUtil::ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int lv, int exp)
+{
+    const auto item = HeldItem(itemNo);
+    GearChange& change = GearChangeOf(uc, *item);
+    change.lv = IntChangeDelta(lv - item->lv, lv);
+    change.exp = LongChange{exp};
+}
+
+void UnifiedChangedUtil::EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId)
+{
+    const auto item = HeldItem(itemNo);
+    if (IsGearOrJewel(item->itemId))
+        GearChangeOf(uc, *item).itemId = IntChange{newItemId};
+}
+
+// ---- Heroes ----
+
+void UnifiedChangedUtil::CreateCharacter(UnifiedChanged& uc, int charId)
+{
+    const CharacterDef& def = CharacterDB::Inst().GetDef(charId);
+    const auto hero = std::make_shared<Character>();
+    hero->charNo = OfflineItemNoGen::GetNextCharNo();
+    hero->charId = charId;
+    hero->skillLvs.resize(def.skillIds.size() + def.exSkillIds.size());
+    Append(uc.addCharacters, hero);
+}
+
+void UnifiedChangedUtil::ModifyCharacterId(UnifiedChanged& uc, int64_t charNo, int newCharId)
+{
+    ChangeOf(uc.characters, &CharacterChange::charNo, charNo).charId = IntChange{newCharId};
+}
+
+void UnifiedChangedUtil::ModifyCharacterSkillLv(UnifiedChanged& uc, int64_t charNo, int skillIdx, int delta)
+{
+    const int lv = HeldCharacter(charNo)->skillLvs.at(size_t(skillIdx)) + delta;
+    QvDebug::Assert(lv >= 0 && lv <= MiscDB::Inst().maxSkillLv0b(), "Wrong skill level: " + std::to_string(lv));
+    auto& skillLv = ChangeOf(uc.characters, &CharacterChange::charNo, charNo).skillLv;
+    QvDebug::Assert(skillLv.empty(), "The hero's skills have changed already");
+    skillLv = {{skillIdx, lv}};
+}
+
+void UnifiedChangedUtil::AddCharacterExp(UnifiedChanged& uc, int64_t charNo, int exp)
+{
+    const auto hero = HeldCharacter(charNo);
+    const LvAndExp now = GameUtil::CalcCharacterLvExp({hero->lv, hero->exp}, exp, Player_().lv);
+    CharacterChange& change = ChangeOf(uc.characters, &CharacterChange::charNo, charNo);
+    change.exp = LongChange{now.exp};
+    if (now.lv != hero->lv)
+        change.lv = IntChangeDelta(now.lv - hero->lv, now.lv);
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "Net/Entity/Reward.h"
+#include "Net/Entity/UnifiedChanged.h"
+
+struct ItemDef;
+
+// Without a server the commands answer themselves. These put together the changes that the server would have sent: each adds
+// one to the record, and several of them add up.
+namespace UnifiedChangedUtil {
+    // ---- The player ----
+
+    void ModifyCurrency(UnifiedChanged& uc, int predefinedItemId, int delta);
+    inline void ModifyGold(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gold, delta); }
+    inline void ModifyGuildCoin(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::GuildCoin, delta); }
+    inline void ModifyGem(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gem, delta); }
+    void ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta);
+    void ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta);     // throws when there is not enough
+    void AddPlayerExp(UnifiedChanged& uc, int exp);
+    void ModifiyStatue(UnifiedChanged& uc, int slotType, int idx, int statueItemId);
+    void ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv);
+
+    // ---- Items ----
+
+    void CreateItem(UnifiedChanged& uc, int itemId, int quantity);
+    void RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quantity);
+    void ModifyItemFlag(UnifiedChanged& uc, int64_t itemNo, int flags);         // these two: gear and jewels only
+    void ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int lv, int exp);
+    // The piece of gear or jewel turns into another one.
+    void EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId);
+    inline void CraftItem(UnifiedChanged& uc, int64_t itemNo, int newItemId) { EvolveItem(uc, itemNo, newItemId); }
+    inline void AlchemizeItem(UnifiedChanged& uc, int64_t itemNo, int newItemId) { EvolveItem(uc, itemNo, newItemId); }
+
+    // ---- Heroes ----
+
+    void CreateCharacter(UnifiedChanged& uc, int charId);
+    void ModifyCharacterId(UnifiedChanged& uc, int64_t charNo, int newCharId);
+    void ModifyCharacterSkillLv(UnifiedChanged& uc, int64_t charNo, int skillIdx, int delta);
+    void AddCharacterExp(UnifiedChanged& uc, int64_t charNo, int exp);
+
+    // ---- Rewards: both answer what was really given, which is something else when an item was used at once ----
+
+    std::vector<Reward> CreateReward(UnifiedChanged& uc, const Reward& reward);
+    std::vector<Reward> CreateRewards(UnifiedChanged& uc, const std::vector<Reward>& rewards);
+}
