@@ -47,7 +47,7 @@ struct BattlePlayerInfo {
     std::vector<std::shared_ptr<BattleCharacterInfo>> chars;       // by party slot, with gaps
     std::shared_ptr<BattleCharacterInfo> guardian;
 
-    void InitWith(const IBattleHeroes& heroes, const ArenaBattlePlayer& arenaPlayer,
+    void InitWith(const IBattleHeroes& heroes, ArenaBattlePlayer& arenaPlayer,
                   const std::vector<std::shared_ptr<const BattleExternalBuff>>& externalBuffs = {});
 };
 using BattlePlayerInfos = std::vector<std::shared_ptr<BattlePlayerInfo>>;

@@ -90,6 +90,7 @@ public:
     virtual void AllowDoubleSpeed(bool) {}
     virtual void SetHeld(bool) {}       // a held battle runs at normal speed
     virtual int64_t GetStartTime() const { return 0; }      // the server's, in ms
+    virtual std::string GetBundleVersion() const { return {}; }
 };
 
 // The player's heroes as they enter a battle.

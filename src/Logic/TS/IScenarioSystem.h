@@ -29,5 +29,6 @@ public:
 };
 
 struct IScenarioSystem_ {
+    static std::unique_ptr<IScenarioSystem> Make();
     static inline IScenarioSystem* Instance = nullptr;      // none outside battles
 };

@@ -10,10 +10,13 @@
 #include "Logic/Battle/Skill/ChainEffectManager.h"
 #include "Logic/TS/IScenarioSystem.h"
 
-#include <unordered_map>
+#include <map>
 
 enum class DungeonConditionFlags : int;
 struct BeaconPos;
+struct CmdCreateActor;
+struct CmdReserveSkill;
+struct CmdUseSkill;
 struct SvActorCombatLog;
 
 namespace GameLogicInternal {
@@ -67,6 +70,8 @@ public:
 
     // ---- Life and states: BattleSimulator.cpp ----
     static void Prepare();              // at every login
+    // Open one in whatever draws between the steps and belongs to the battle.
+    BattleRandom::Scope UseRandom() { return BattleRandom::Scope(_random); }
     // A scenario that is there already goes before the stage's file.
     void InitSimul(std::shared_ptr<BattleContext> ctx, int seed, std::unique_ptr<IScenarioSystem> scenario = nullptr);
     void StartBattle();
@@ -111,6 +116,7 @@ public:
     void ReleaseSkillActionObj(SkillAction& action);
     void RemoveActorReferencing(Actor& actor);
     void DecayActor(Actor& actor, float delay);
+    static std::string GetPoolKey(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
     // Definitions that somebody has changed for this battle. They stay good until it ends.
     const CharacterDef& KeepDef(CharacterDef charDef);
     const SkillDef& KeepDef(SkillDef skillDef);
@@ -290,25 +296,42 @@ public:
     void DestroySimul() override;
 
 private:
+    using CoolManagers = std::map<int, std::shared_ptr<SkillCoolManager>>;      // by actor id
+
     // BattleSimulator.cpp
+    void InitStage_();
+    void InitParties_();
+    void InitOptions_();
     void LoadScenario_();
     void InitRooms_();
     void EnterState_(BattleState newState);
     int FindLeaderIdx_(const IBattleHeroes::Party& party) const;
     void SetPlaybackSpeed_(Actor* exceptActor, float speed);
+    void KillAlliesWithoutParty_(const IActor& deadActor);
+    int GetBossKey_() const;
 
     // BattleTick.cpp
+    bool UpdateTimes_(float step);
+    bool IsPlaying_(const Actor& actor) const;
+    bool HasDeadActors_() const;
+    void UpdateDamageReport_(float deltaTime);
     void UpdateActors_(float deltaTime, bool playTimeUpdated);
     void UpdateProjectiles_(float deltaTime);
     void RemoveDestroyedActors_();
     void AdvanceState_();
     void UpdateScenario_(bool playTimeUpdated);
+    void TestTimeouts_();
+    bool AwaitsDeadEnemies_() const;
 
     // BattleRooms.cpp
     bool UseWave_() const { return _waveCnt > 1; }
     void MoveRoomOrNextWave_();
     void EnterMoveRoom_();
+    void InitTimeouts_();
+    float GetRoomTimeout_() const;
+    int CountEnemyDefs_() const;
     void EnterCombat_();
+    const Beacon* FindStandBeacon_(const Actor& actor) const;
     void SendToStandPosition_(Actor& actor);
     void UpdateOnMoveRoom_();
     void UpdateActorOnMoveRoomState_(Actor& actor);
@@ -321,6 +344,12 @@ private:
     // RoomSpawns.cpp
     void SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment);
     void SpawnRoomActorsWithDelay_();
+    bool EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const;
+    void SpawnParty_(TS::Force& force);
+    std::string GetMainSpawnName_(int slotIdx) const;
+    void SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round);
+    void SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
+    bool SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
     void ApplyBossActorDef_(bool applyHp, bool applyMaxHp);
 
     // BattleOutcome.cpp
@@ -328,6 +357,7 @@ private:
     bool TestStarCondition_(int idx, StarAcquisitionCondition condType, const std::vector<std::string>& condArgs) const;
     void EnterBattleSemiFinished_();
     void EnterBattleFinished2_();
+    void WriteResults_();
 
     // BattlePools.cpp
     void PreCreateActors_();
@@ -336,15 +366,32 @@ private:
     Actor* AcqureActorFromPool(const std::string& poolKey, TeamType team, int partyIdx);
     Actor& MakeActor_(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
     void InitEnemyActorPoolActorsForNextRound_();
-    void ExtractCharacterSkillSfxAndPooling(const Actor& actor);
+    void PreloadSkillSfxes_(const Actor& actor);
     void RemoveActor_(Actor& actor);
     void RemoveCoolMgr_(TeamType team, int actorId);
+    CoolManagers& GetCoolManagers_(TeamType team) { return team == TeamType::Ally ? _allyCoolManagers : _enemyCoolManagers; }
 
     // BattleSpawns.cpp
+    std::shared_ptr<SkillCoolManager> MakeCoolManager_(TeamType team, int actorId);
+    void WelcomeActor_(Actor& actor, const std::string& spawnSfx);
     int DeterminePartyIdx_(const TS::ActorDef& actorDef, const CharacterDef& charDef, bool isMainParty, int indexInForce);
 
+    // BattleCommands.cpp
+    void DoCreateActor_(const CmdCreateActor& cmd);
+    void Order_(int actorId, const Cmd& cmd);
+    void DoUseSkill_(const CmdUseSkill& cmd);
+    void DoReserveSkill_(const CmdReserveSkill& cmd);
+
     // BattleRevival.cpp
+    std::vector<ReviveInfo>& GetRevivables_(TeamType team)
+    {
+        return team == TeamType::Ally ? _allyCanReviveInfos : _enemyCanReviveInfos;
+    }
+    bool IsAwaitingRevival_(int actorId) const;
     bool IsRevivable_(const ReviveInfo& info) const;
+    void ReviveInstantly_(Actor& deadActor);
+    BeaconPos GetRevivalPlace_(const ReviveInfo& info, const Actor& caster) const;
+    void MakeImmortal_(Actor& actor, const SkillDef& revivingSkill);
     void ReviveActorWithReviveInfo_(const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv,
                                     bool showCastingSfx);
     void UpdateCoolTimeForRevivableList_(const std::vector<ReviveInfo>& infos, float deltaTime);
@@ -353,18 +400,25 @@ private:
     void ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance);
     bool IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const;
     void TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef);
+    void CastNow_(Actor& actor, const SkillDef& skillDef);
+    const GuardianDef* FindEnemyGuardian_() const;
     void ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor);
     void InitGuardianSkill_();
     void SetGuardianMP_(int value);
 
     // BattleModes.cpp
-    void PrepareSiegeWeapons_();
+    void PrepareGuildwar_();
+    void EnableSiegeWeapon_(const std::string& actorName, int siegeItemId);
     void CreatePathTiles_();
     void ApplyGuildwarBuff_(Actor& actor);
     void SendRaidDamage_(RaidContext& raidCtx);
+    void OnRaidReply_(const IBattleRequests::RaidReply& reply, int64_t sentDamage);
+    bool HandleRaidError_(RaidContext& ctx, int errorCode);
     void SendGuildwarDamage(GuildwarBattleCtx& ctx);
-    void SyncGuildwarBossHp_(Actor& boss, const GuildwarSpotDataChange* spotChange, int64_t sentMyDmg);
-    void SyncGuildwarBossHpByNoti_(Actor& boss, const GuildwarSpotDataChange& spotChange);
+    void OnGuildwarReply_(const GuildwarSpotDataChange* spotChange, int64_t sentDamage);
+    bool HandleGuildwarError_(int errorCode);
+    void SyncGuildwarBossHp_(Actor& boss, int64_t damage, int64_t serverHp, const GuildwarSpotDataChange& spotChange);
+    void RaiseSpotLevel_(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange);
     void ApplyGwarBossMaxHpChanged_();
 
     // CombatLog.cpp
@@ -381,13 +435,13 @@ private:
     std::vector<std::unique_ptr<Actor>> _allActors;
     Actors _totalActors;                // on the field, in the order in which they came
     Actors _teamActors[3];              // the same, by team
-    std::unordered_map<std::string, Actors> _actorPool;             // by model
+    TextMap<Actors> _actorPool;         // by model
     int _actorIdGen = 1;
     IBattleHeroes::Party _allyParty;
     int _allyPartyMemberCnt = 0, _enemyPartyMemberCnt = 0;
     int _allyLeaderIdx = -1, _enemyLeaderIdx = -1;
     int _enemyPartyIdxMax = -1;         // the last slot given to an enemy in this room
-    std::unordered_map<int, std::shared_ptr<SkillCoolManager>> _allyCoolManagers, _enemyCoolManagers;      // by actor id
+    CoolManagers _allyCoolManagers, _enemyCoolManagers;
     std::vector<ReviveInfo> _instantReviveInfos, _allyCanReviveInfos, _enemyCanReviveInfos;
     TacticData _tacticData;
 
@@ -406,6 +460,7 @@ private:
     int _waveCnt = 0, _waveIdx = -1;
     float _roomTime = 0, _playTime = 0, _roundTimeout = 0, _playTimeout = 0;
     bool _actualBattleStarted = false;
+    SfxRef _battleStartSfx;             // the fight begins when it is over
     std::function<void()> _cbOnMoveStart;
     Mat4 _centerBeaconInvMatrix;
     std::string _roomCameraName = "Normal";

@@ -3,6 +3,8 @@
 #include "Logic/Battle/BattleFwd.h"
 #include "Logic/Battle/BattleVocabulary.h"
 
+#include <utility>
+
 namespace GameLogicInternal {
 
 // What the player has ordered while the time stands still, for each hero of the party.
@@ -17,7 +19,8 @@ struct TacticData {
     };
     Entry entries[4];
 
-    Entry* Find(const Actor& actor);    // none for whoever is not in the party
+    const Entry* Find(const IActor& actor) const;       // none for whoever is not in the party
+    Entry* Find(const IActor& actor) { return const_cast<Entry*>(std::as_const(*this).Find(actor)); }
     void Assign(int partyIdx, Actor* actor);            // starts from what the actor is doing
 };
 

@@ -1,0 +1,73 @@
+#include "Logic/Battle/BattleContext.h"
+
+#include "DB/CostumeItemDB.h"
+#include "Framework/ExceptionUtil.h"
+#include "Logic/Battle/BattlePorts.h"
+#include "Logic/Battle/ModeContexts.h"
+#include "Logic/Common/GameConst.h"
+#include "Net/Entity/ArenaBattlePlayer.h"
+
+#include <algorithm>
+
+const BattlePlayerInfos* BattleContext::GetCustomEnemyList() const
+{
+    return guildwarCtx ? &guildwarCtx->customEnemies
+        : arenaCtx     ? &arenaCtx->customEnemy
+        : lostTowerCtx ? &lostTowerCtx->customEnemy
+                       : nullptr;
+}
+
+void BattleContext::SetCustomEnemyList(BattlePlayerInfos list)
+{
+    const BattlePlayerInfos* const present = GetCustomEnemyList();
+    ExceptionUtil::Throw(present, "this call is invalid.");
+    *const_cast<BattlePlayerInfos*>(present) = std::move(list);
+}
+
+std::shared_ptr<BattlePlayerInfo> BattleContext::GetCustomEnemyForRound(int roundIdx) const
+{
+    const BattlePlayerInfos* const list = GetCustomEnemyList();
+    return list && size_t(roundIdx) < list->size() ? (*list)[size_t(roundIdx)] : nullptr;
+}
+
+// ---- A player as an opponent ----
+
+static const CostumeItemDef* FindCostume(const Character& hero)
+{
+    constexpr size_t slot = GameConst::CostumeSlotIdx;
+    const int64_t costumeNo = slot < hero.equipItems.size() ? hero.equipItems[slot] : 0;
+    if (costumeNo <= 0)
+        return nullptr;
+    const auto player = hero.battlePlayer.lock();
+    ExceptionUtil::Throw(player, "error. the character dont link to the battlePlayer.");
+    const auto& gears = player->GetGears();
+    ExceptionUtil::Throw(gears, "costume item searching error. no gears.");
+    const auto costume = std::ranges::find_if(*gears, [&](const auto& gear) { return gear && gear->itemNo == costumeNo; });
+    ExceptionUtil::Throw(costume != gears->end(), "equipItems have no costume ItemNo:{0}", costumeNo);
+    return CostumeItemDB::Inst().FindDef((*costume)->itemId);
+}
+
+void BattlePlayerInfo::InitWith(const IBattleHeroes& heroes, ArenaBattlePlayer& arenaPlayer,
+                                const std::vector<std::shared_ptr<const BattleExternalBuff>>& externalBuffs)
+{
+    leaderIdx = arenaPlayer.fixedLeaderIdx();
+    ExternalStat ofPlayer;
+    for (const OptVal& buff : arenaPlayer.buffs)
+        if (size_t(buff.optType) < std::size(ofPlayer.opts))
+            ofPlayer.opts[buff.optType] = buff.optVal;
+    const auto ofSnapshot = arenaPlayer.GetGuardian();
+    guardian = ofSnapshot ? std::make_shared<BattleCharacterInfo>(heroes.Describe(*ofSnapshot)) : nullptr;
+
+    chars.assign(arenaPlayer.GetCharacters() ? arenaPlayer.characters->size() : 0, nullptr);
+    for (size_t i = 0; i < chars.size(); i++) {
+        const auto& hero = (*arenaPlayer.characters)[i];
+        if (!hero)
+            continue;
+        auto& info = chars[i];
+        info = std::make_shared<BattleCharacterInfo>(heroes.Describe(*hero));
+        for (size_t opt = 0; opt < std::size(ofPlayer.opts); opt++)
+            info->externalStat.opts[opt] += ofPlayer.opts[opt];
+        info->externalBuff = i < externalBuffs.size() ? externalBuffs[i] : nullptr;
+        info->costumeDef = FindCostume(*hero);
+    }
+}
