@@ -1,19 +1,5 @@
 #pragma once
 #include "Engine/Base/Registry.h"
-#include "Engine/Scene/Clocks.h"
 
 // Periods of work that need not be done every frame.
 ENUM(LazyUpdateType, int, Every60s, Every10s, Every5s, Every1s, Every50ms, Every100ms)
-
-// Advances the clock and calls for each period that is due, shortest first.
-template<class F> void RunLazyUpdates(LazyClock& clock, F&& onLazyUpdate)
-{
-    using enum LazyUpdateType;
-    static constexpr struct { LazyClock::Tick tick; LazyUpdateType type; } periods[] = {
-        {LazyClock::Ms50, Every50ms}, {LazyClock::Ms100, Every100ms}, {LazyClock::S1, Every1s},
-        {LazyClock::S5, Every5s}, {LazyClock::S10, Every10s}, {LazyClock::S60, Every60s}};
-    const uint8_t due = clock.Advance(clocks.unscaled);
-    for (const auto& [tick, type] : periods)
-        if (due & tick)
-            onLazyUpdate(type);
-}
