@@ -83,8 +83,12 @@ private:
     Actor* FindBestAggroTarget_() const;
     void TryChangeBestAggroTarget_();
     void TryChangeBestAggroTarget_(Actor& opponent, int points);
+    void ForgetOpponent_(const Actor& actor);
+    const SkillDef* GetReservedEventCondSkill_(bool onlyInstant, Actor*& newTarget);
     const SkillDef* FindPossiblePassiveSkill_(const std::vector<const SkillDef*>& skills, AISkillSelectType type,
                                               Actor*& newTarget);
+    void OnActorGone_(const Actor& actor);
+    void OnActorDied_(Actor& deadActor);
     void TryCastEventConditionSkill_(Actor& target, SkillEventConditionType condition);
 
     std::optional<std::vector<const SkillDef*>> _allowedSkillDefs;  // when set, only these
@@ -126,6 +130,9 @@ public:
     void OnSimUpdate() override;
     Actor* TryChooseTarget() override;
     void OnGameMsg(const GameMsg& msg) override;
+
+private:
+    int _ownerActorId = -1;
 };
 
 }

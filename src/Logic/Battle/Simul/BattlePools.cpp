@@ -227,6 +227,7 @@ SkillAction& BattleSimulator::AcquireSkillActionObj()
 void BattleSimulator::ReleaseSkillActionObj(SkillAction& action)
 {
     const auto isBusy = [](const SkillAction* cast) { return cast->_flyingProjectileCnt > 0 || cast->IsAtWork(); };
+    action.ReleaseSiblings();
     if (isBusy(&action))
         return _skillActionsWaitForProjectileEnd.push_back(&action);
     for (size_t i = _skillActionsWaitForProjectileEnd.size(); i-- > 0;)

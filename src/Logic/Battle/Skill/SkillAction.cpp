@@ -307,13 +307,19 @@ void SkillAction::Destroy()
     RunOutCastSfxes_();
     DecayAllSfxes_();
     RemoveAllLoopSounds_();
-    for (SkillAction* sibling : std::exchange(_siblingActions, {})) {
+    for (SkillAction* sibling : _siblingActions)
         sibling->Destroy();
-        _simul.ReleaseSkillActionObj(*sibling);
-    }
+    ReleaseSiblings();
     if (_flyingProjectileCnt == 0)
         _hitActors.clear();
     _hitActorsBuffCapaStates.clear();
+}
+
+void SkillAction::ReleaseSiblings()
+{
+    for (SkillAction* sibling : _siblingActions)
+        _simul.ReleaseSkillActionObj(*sibling);
+    _siblingActions.clear();
 }
 
 // Places in the hit list stay as they are: an impact may be walking it.

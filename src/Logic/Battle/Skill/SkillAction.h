@@ -43,6 +43,7 @@ public:
     void Stop();
     void EndCastStage(bool decayEffectNow);
     void Destroy();
+    void ReleaseSiblings();
     void RemoveActorReferencing(const Actor& actor);
     bool IsWaitFinishing() const { return _stage == SkillActionStage::WaitFinish; }
     bool IsFinished() const { return _stage == SkillActionStage::Finished; }

@@ -300,6 +300,12 @@ TeamType BattleUtil::GetOppyTeam(TeamType team)
 
 float BattleUtil::GetActorDistance(const Actor& a, const Actor& b) { return (a._position - b._position).Flat().Length(); }
 
+// A distance of -1 reaches everybody.
+bool BattleUtil::SkillNeedMove(const Actor& caster, const Actor& target, float skillDistance)
+{
+    return skillDistance != -1 && skillDistance < GetActorDistance(caster, target) - caster.GetRadius() - target.GetRadius();
+}
+
 bool BattleUtil::IsTargetlessSkill(const SkillDef& skillDef)
 {
     const AreaType type = GetAreaType(skillDef);
