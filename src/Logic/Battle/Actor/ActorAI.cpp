@@ -427,7 +427,8 @@ Actor* SummonAI::TryChooseTarget() { return _actor._ownerActor ? _actor._ownerAc
 void SummonAI::OnGameMsg(const GameMsg& msg)
 {
     ActorAI::OnGameMsg(msg);
-    if (const auto* died = msg.As<GMActorDied>(); died && died->actor->GetActorId() == _ownerActorId)
+    const auto* const died = msg.As<GMActorDied>();
+    if (died && died->actor->GetActorId() == _ownerActorId && _actor._actorState != ActorState::Dead)
         _actor.ChangeHP(0);
 }
 

@@ -50,12 +50,20 @@ void SkillAction::Init(const SkillActionInit& init)
     InitSiblings_();
     if (IsHead_())
         _simul.Raise(GMSkillUse{.actor = _caster, .target = _target, .skillId = _skillDef->id});
-    if (_target && Has(_skillDef->flags, SkillFlags::Meteor)) {
-        _dummyTargetActor = std::make_unique<Actor>(_simul, _target->_position, _target->_teamType);
-        _target = _dummyTargetActor.get();
-    }
+    if (_target && Has(_skillDef->flags, SkillFlags::Meteor))
+        _target = &AimAtPlaceOf_(*_target);
     if (_skillDef->drag == SkillDragType::Full)
         GatherDragActors_();
+}
+
+// Things that the skill leaves on the ground go on aiming there: the place is kept as long as the cast's object.
+Actor& SkillAction::AimAtPlaceOf_(const Actor& target)
+{
+    if (!_dummyTargetActor)
+        _dummyTargetActor = std::make_unique<Actor>(_simul, target._position, target._teamType);
+    _dummyTargetActor->_position = _dummyTargetActor->_prevPosition = target._position;
+    _dummyTargetActor->_teamType = target._teamType;
+    return *_dummyTargetActor;
 }
 
 void SkillAction::Reset_()

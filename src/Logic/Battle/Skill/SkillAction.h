@@ -99,6 +99,7 @@ private:
     void Reset_();
     void InitImpacts_();
     void InitSiblings_();
+    Actor& AimAtPlaceOf_(const Actor& target);
     void LogUse_(std::string_view what) const;
     void ChangeStage_(SkillActionStage newStage);
     void StartCast_();

@@ -56,7 +56,12 @@ StatusEffect::StatusEffect(Actor* caster, Actor& holder, const SkillDef& skillDe
         CreateSfx_(_boundSE ? _boundSE->_actor._proxy : nullptr);
 }
 
-StatusEffect::~StatusEffect() = default;
+// Who enters a battle anew drops its old effects without ending them.
+StatusEffect::~StatusEffect()
+{
+    if (!IsDestroyed() && Has(_skillDef.flags, SkillFlags::Chain))
+        _actor._simul._chainEffectMgr.RemoveChainStatusEffect(*this);
+}
 
 void StatusEffect::SetValues_()
 {
