@@ -264,8 +264,9 @@ constexpr uint32_t Bit32(auto type) { return uint32_t(1) << (int(type) & 31); }
 struct Amount {
     int add = 0, mul = 0;
 
-    bool IsNegative() const { return add < 0 || mul < 0; }
-    int ApplyTo(int base) const { return base + add + SafePertthMul(base, mul); }
+    int Of(int value) const { return add + SafePertthMul(value, mul); }
+    Amount operator-() const { return {-add, -mul}; }
+    void operator+=(Amount o) { add += o.add, mul += o.mul; }
 };
 
 // What the effects add up to, by their type.
@@ -306,65 +307,53 @@ void CollectFlags(Actor& actor)
         actor._shaderFxFlags |= Bit32(SEShaderFxType::Hidding);
 }
 
-// The changes of damage given and taken, which the effects write straight into the actor.
+// Changes of the damage given and taken, which the effects write straight into the actor.
+struct Rates {
+    int ActorRates::*add, ActorRates::*mul;
+};
+constexpr Rates physicalDec{&ActorRates::_taPDmgDecAdd, &ActorRates::_taPDmgDecMul},
+    physicalInc{&ActorRates::_taPDmgIncAdd, &ActorRates::_taPDmgIncMul},
+    magicalDec{&ActorRates::_taMDmgDecAdd, &ActorRates::_taMDmgDecMul},
+    magicalInc{&ActorRates::_taMDmgIncAdd, &ActorRates::_taMDmgIncMul},
+    areaDec{&ActorRates::_taRDmgDecAdd, &ActorRates::_taRDmgDecMul},
+    areaInc{&ActorRates::_taRDmgIncAdd, &ActorRates::_taRDmgIncMul},
+    nearDec{&ActorRates::_taNearDmgDecAdd, &ActorRates::_taNearDmgDecMul},
+    farDec{&ActorRates::_taFarDmgDecAdd, &ActorRates::_taFarDmgDecMul},
+    givenDec{&ActorRates::_caDmgDecAdd, &ActorRates::_caDmgDecMul},
+    givenInc{&ActorRates::_caDmgIncAdd, &ActorRates::_caDmgIncMul};
+
+void Change(Actor& actor, Rates rates, Amount by)
+{
+    actor.*rates.add += by.add;
+    actor.*rates.mul += by.mul;
+}
+
 void ResetDamageRates(Actor& actor)
 {
-    static constexpr int ActorRates::*rates[] = {
-        &ActorRates::_taFarDmgDecAdd, &ActorRates::_taFarDmgDecMul, &ActorRates::_taNearDmgDecAdd, &ActorRates::_taNearDmgDecMul,
-        &ActorRates::_taPDmgDecAdd, &ActorRates::_taPDmgIncAdd, &ActorRates::_taPDmgIncMul, &ActorRates::_taMDmgDecAdd,
-        &ActorRates::_taMDmgIncAdd, &ActorRates::_taMDmgIncMul, &ActorRates::_taRDmgDecAdd, &ActorRates::_taRDmgDecMul,
-        &ActorRates::_taRDmgIncAdd, &ActorRates::_taRDmgIncMul, &ActorRates::_caDmgIncAdd, &ActorRates::_caDmgDecAdd,
-        &ActorRates::_caDmgDecMul};
-    for (int ActorRates::*const rate : rates)
-        actor.*rate = 0;
+    for (const Rates& rates : {physicalDec, physicalInc, magicalDec, magicalInc, areaDec, areaInc, nearDec, farDec, givenDec, givenInc})
+        actor.*rates.add = actor.*rates.mul = 0;
     actor._caDmgIncMul = actor.GetItemOpt(ItemOptType::CaHitDamage);
     actor._taPDmgDecMul = actor._taMDmgDecMul = actor.GetItemOpt(ItemOptType::TaHitDamage);
 }
 
-// Protection lowers one pair of values, weakness raises another. Who is stiff has no protection.
-struct DamageTaken {
-    int ActorRates::*decAdd, ActorRates::*decMul, ActorRates::*incAdd, ActorRates::*incMul;
-
-    void Change(Actor& actor, Amount by) const
-    {
-        const bool isProtection = by.IsNegative();
-        actor.*(isProtection ? decAdd : incAdd) += isProtection ? -by.add : by.add;
-        actor.*(isProtection ? decMul : incMul) += isProtection ? -by.mul : by.mul;
-    }
-};
-constexpr DamageTaken physical{&ActorRates::_taPDmgDecAdd, &ActorRates::_taPDmgDecMul, &ActorRates::_taPDmgIncAdd,
-                               &ActorRates::_taPDmgIncMul};
-constexpr DamageTaken magical{&ActorRates::_taMDmgDecAdd, &ActorRates::_taMDmgDecMul, &ActorRates::_taMDmgIncAdd,
-                              &ActorRates::_taMDmgIncMul};
-constexpr DamageTaken byArea{&ActorRates::_taRDmgDecAdd, &ActorRates::_taRDmgDecMul, &ActorRates::_taRDmgIncAdd,
-                             &ActorRates::_taRDmgIncMul};
-
+// Who is stiff has no protection.
 void AddDamageTaken(Actor& actor, const StatusEffect& effect, Amount by)
 {
     const DamageFlags kinds = effect.GetSkillDef().buffDmgType;
-    if (by.IsNegative() && actor.HasCC(CCType::Stiffen))
+    const bool isProtection = by.add < 0 || by.mul < 0;
+    if (isProtection && actor.HasCC(CCType::Stiffen))
         return;
+    const auto change = [&](Rates dec, Rates inc) { Change(actor, isProtection ? dec : inc, isProtection ? -by : by); };
     if (effect.GetBuffType() == BuffType::TaRangeHitDamage)
-        return byArea.Change(actor, by);
+        return change(areaDec, areaInc);
     if (Has(kinds, DamageFlags::PhysicalPower))
-        physical.Change(actor, by);
+        change(physicalDec, physicalInc);
     if (Has(kinds, DamageFlags::MagicalPower))
-        magical.Change(actor, by);
-    if (Has(kinds, DamageFlags::NearRange)) {
-        actor._taNearDmgDecAdd -= by.add;
-        actor._taNearDmgDecMul -= by.mul;
-    }
-    if (Has(kinds, DamageFlags::FarRange)) {
-        actor._taFarDmgDecAdd -= by.add;
-        actor._taFarDmgDecMul -= by.mul;
-    }
-}
-
-void AddDamageGiven(Actor& actor, Amount by)
-{
-    const bool isWeakness = by.add <= 0 && by.mul <= 0;
-    (isWeakness ? actor._caDmgDecAdd : actor._caDmgIncAdd) += isWeakness ? -by.add : by.add;
-    (isWeakness ? actor._caDmgDecMul : actor._caDmgIncMul) += isWeakness ? -by.mul : by.mul;
+        change(magicalDec, magicalInc);
+    if (Has(kinds, DamageFlags::NearRange))
+        Change(actor, nearDec, -by);
+    if (Has(kinds, DamageFlags::FarRange))
+        Change(actor, farDec, -by);
 }
 
 void AddEffect(Actor& actor, BuffSums& sums, const StatusEffect& effect)
@@ -378,27 +367,26 @@ void AddEffect(Actor& actor, BuffSums& sums, const StatusEffect& effect)
     }
     const bool isPower = type == AtkDefHpPower;
     if (type == AtkPower || isPower)
-        sums[AtkPower].add += by.ApplyTo(actor.atk.baseVal) - actor.atk.baseVal;
+        sums[AtkPower].add += by.Of(actor.atk.baseVal);
     if (type == DefPower || isPower)
-        sums[DefPower].add += by.ApplyTo(actor.def.baseVal) - actor.def.baseVal;
+        sums[DefPower].add += by.Of(actor.def.baseVal);
 
     switch (type) {
     case AtkPower:
     case DefPower: return;
     case TaHitDamage:
     case TaRangeHitDamage: return AddDamageTaken(actor, effect, by);
-    case CaHitDamage: return AddDamageGiven(actor, by);
+    case CaHitDamage:
+        return by.add <= 0 && by.mul <= 0 ? Change(actor, givenDec, -by) : Change(actor, givenInc, by);
     case NormAtkProbPenetrate:
     case NormAtkProbIgnoreDef:
     case NormAtkProbCritical: sums[type] = by; return;      // the last one counts
     case LessHPMoreAtk:
     case LessHPMoreDef: sums[type].add += by.add * 100 + by.mul; return;
-    case MpResSkill: sums[type].add += by.add + SafePertthMul(1000, by.mul); return;
+    case MpResSkill: sums[type].add += by.Of(1000); return;
     default: break;
     }
-    Amount& sum = sums[isPower ? Hp : type];
-    sum.add += by.add;
-    sum.mul += by.mul;
+    sums[isPower ? Hp : type] += by;
 }
 
 BuffSums SumUp(Actor& actor)
@@ -451,11 +439,11 @@ void ApplyRates(Actor& actor, BuffSums& sums)
     actor._curativeStat.SetBuffVal(sums[Curative].add, sums[Curative].mul);
     actor._recoveryStat.SetBuffVal(sums[Recovery].add, sums[Recovery].mul);
     actor.moveSpeed.SetBuffVal(sums[RunSpeed].mul, sums[RunSpeed].add);
-    actor.hpRes.SetBuffVal(sums[HpResSec].ApplyTo(actor.hpRes.baseVal) - actor.hpRes.baseVal);
+    actor.hpRes.SetBuffVal(sums[HpResSec].Of(actor.hpRes.baseVal));
     actor.mpRes.SetBuffVal(sums[MpResSec].add, sums[MpResSec].mul);
-    actor._hpResAtk = sums[HpResAtk].ApplyTo(actor._hpResAtkOrig);
-    actor._mpResAtk = sums[MpResAtk].ApplyTo(actor._mpResAtkOrig);
-    actor._mpResHit = sums[MpResDef].ApplyTo(actor._mpResHitOrig);
+    actor._hpResAtk = actor._hpResAtkOrig + sums[HpResAtk].Of(actor._hpResAtkOrig);
+    actor._mpResAtk = actor._mpResAtkOrig + sums[MpResAtk].Of(actor._mpResAtkOrig);
+    actor._mpResHit = actor._mpResHitOrig + sums[MpResDef].Of(actor._mpResHitOrig);
     actor._mpResSkill = sums[MpResSkill].add;
 }
 
