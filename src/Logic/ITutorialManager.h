@@ -1,17 +1,23 @@
 #pragma once
 #include "Framework/Port.h"
 
+#include <string>
 #include <string_view>
 
 struct DefaultParam;
 
-// What requests and the session ask of the tutorials.
+// What requests, the session and the scenarios of battles ask of the tutorials.
 class ITutorialManager : public Port<ITutorialManager> {
 public:
     virtual ~ITutorialManager() = default;
 
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
+
+    virtual void StartTutorialTask(int /*tutorialId*/) {}       // throws for an unknown one
+    virtual int GetCurrTaskId() const { return -1; }            // -1: no tutorial runs
+    virtual std::string GetCurrStepName() const { return {}; }
+    virtual void DoNextStep() {}
 
     // A step that is saved with this command writes its id into the request.
     virtual void TrySendSaveTutorial(std::string_view /*cmd*/, DefaultParam&) {}

@@ -2,6 +2,7 @@
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/BattleSettings.h"
 #include "Logic/Battle/SfxRef.h"
+#include "Logic/TS/IScenarioView.h"
 
 struct Character;
 using ICharacter = const Character;
@@ -118,6 +119,7 @@ public:
     virtual void SaveGuardianMP(int) {}
     virtual bool HasSeenBoss(int /*key*/) const { return false; }
     virtual void SaveSeenBoss(int /*key*/) {}
+    virtual bool UseBossMotion() const { return true; }         // the scenes of bosses that the player has seen before
 };
 
 // Reports to the server during a battle. Answers may come much later or never; one for a battle that is gone is dropped.
@@ -145,6 +147,7 @@ struct BattlePorts {
     IBattleSfx* sfx = &none<IBattleSfx>;
     IBattleSound* sound = &none<IBattleSound>;
     IBattleScene* scene = &none<IBattleScene>;
+    IScenarioView* scenarioView = &none<IScenarioView>;
     IBattleHeroes* heroes = &none<IBattleHeroes>;
     IBattleOptions* options = &none<IBattleOptions>;
     IBattleRequests* requests = &none<IBattleRequests>;

@@ -34,7 +34,8 @@ namespace TS {
 
     // An actor that a scenario brings along.
     struct ActorDef {
-        std::string name, name1, name2; // for easy, normal and hard
+        std::string name;               // for easy battles, and for others that have no name of their own
+        std::optional<std::string> name1, name2;    // for normal and hard ones
         int charId = 0, charId1 = 0, charId2 = 0;
         int lv = 0;
         std::optional<std::vector<int>> lvs;        // by difficulty, in place of `lv`
@@ -79,5 +80,10 @@ namespace TS {
         ForceFlags flags{};
         FIELDS(Force, name, isMainParty, spawnMonent, spawnMoment, team, mainPartyManual, spawnRoomId, spawnRoundId, goalPos,
                actorDefs, flags)
+
+        Force() = default;
+        Force(std::string name, TeamType team, ActorSpawnMoment moment) : name(std::move(name)), spawnMoment(moment), team(team) {}
+        ActorDef* FindActorDef(const std::string& actorName) const;
+        void AddActorDef(std::shared_ptr<ActorDef> actorDef, int idx = -1);     // -1: at the end
     };
 }

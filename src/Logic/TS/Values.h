@@ -1,0 +1,33 @@
+#pragma once
+#include "Logic/Battle/BattleVocabulary.h"
+#include "Logic/TS/ElementTypes.h"
+
+// Parameters of conditions and actions that are more than a number or a text.
+namespace TS {
+    ENUM(ValueType, int, Static)
+
+    struct Value {
+        ValueType valueType{};          // nobody reads it
+        FIELDS(Value, valueType)
+        virtual ~Value() = default;
+    };
+
+    // A number that is known only when it is needed: TSUtil::GetGenericPntValue.
+    struct TsvGetGenericPnt : Value {
+        GenericPntType genPntType{};
+        int pntFrom = 0, pntTo = 0;     // Static: the first; Random: both included
+        std::string genName;            // of the number, the timer or the actor; the index of a score
+        StatPntType statType{};
+        FIELDS_ON(TsvGetGenericPnt, Value, genPntType, pntFrom, pntTo, genName, statType)
+
+        explicit TsvGetGenericPnt(int count = 0) : pntFrom(count), pntTo(count) {}
+        TsvGetGenericPnt(GenericPntType type, std::string name) : genPntType(type), genName(std::move(name)) {}
+    };
+
+    // How a stat is changed.
+    struct TsvStatusModOp : Value {
+        PntModType modType{};
+        bool isPercent = false;         // of what the actor has without any changes
+        FIELDS_ON(TsvStatusModOp, Value, modType, isPercent)
+    };
+}
