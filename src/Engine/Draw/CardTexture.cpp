@@ -1,6 +1,7 @@
 #include "Engine/Draw/CardTexture.h"
 
 #include "Engine/Draw/Graphics.h"
+#include "Engine/Draw/Picture.h"
 
 #include <epoxy/gl.h>
 
@@ -21,20 +22,21 @@ static void Create(const Texture& texture)
     glGenTextures(1, &texture.onCard->id);
     glBindTexture(GL_TEXTURE_2D, texture.onCard->id);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.GetWidth(), texture.GetHeight(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     const int smaller = texture.IsRenderTarget() ? GL_LINEAR : GL_LINEAR_MIPMAP_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.isSmooth ? smaller : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.isSmooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallLevels);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
 
-static void MultiplyOpacity(std::vector<uint8_t>& rgba)
+// A widget may ask for it at any time.
+static void SetRepeating(const Texture& texture)
 {
-    for (size_t i = 0; i < rgba.size(); i++)
-        if (i % 4 != 3)
-            rgba[i] = uint8_t(rgba[i] * rgba[i | 3] / 255);
+    if (texture.onCard->repeats == texture.repeats)
+        return;
+    texture.onCard->repeats = texture.repeats;
+    const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
 
 // The card counts rows from the bottom.
@@ -46,7 +48,7 @@ static void SendChangedRows(const Texture& texture)
     for (int y = top; y < bottom; y++)
         std::copy_n(&texture.GetPixels()[y * rowBytes], rowBytes, &rows[(bottom - 1 - y) * rowBytes]);
     if (!texture.isPremultiplied)
-        MultiplyOpacity(rows);
+        Picture::MultiplyOpacity(rows);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.GetHeight() - bottom, texture.GetWidth(), bottom - top, GL_RGBA,
         GL_UNSIGNED_BYTE, rows.data());
     if (texture.isSmooth)
@@ -60,6 +62,7 @@ void BindTexture(const Texture& texture, int unit)
     if (!texture.onCard)
         Create(texture);
     glBindTexture(GL_TEXTURE_2D, texture.onCard->id);
+    SetRepeating(texture);
     if (texture.changedTop < texture.changedBottom && !texture.IsRenderTarget())
         SendChangedRows(texture);
 }

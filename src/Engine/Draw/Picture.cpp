@@ -66,6 +66,13 @@ Picture Picture::Resized(int newWidth, int newHeight) const
     return result;
 }
 
+void Picture::MultiplyOpacity(std::vector<uint8_t>& rgba)
+{
+    for (size_t i = 0; i < rgba.size(); i++)
+        if (i % 4 != 3)
+            rgba[i] = uint8_t(rgba[i] * rgba[i | 3] / 255);
+}
+
 std::optional<Picture> Picture::ReadPng(std::string_view file)
 {
     int width, height, channels;
@@ -74,8 +81,8 @@ std::optional<Picture> Picture::ReadPng(std::string_view file)
     if (!pixels)
         return std::nullopt;
     Picture picture(width, height);
-    for (size_t i = 0; i < picture.rgba.size(); i++)
-        picture.rgba[i] = i % 4 == 3 ? pixels[i] : uint8_t(pixels[i] * pixels[i | 3] / 255);
+    std::copy_n(pixels, picture.rgba.size(), picture.rgba.data());
+    MultiplyOpacity(picture.rgba);
     stbi_image_free(pixels);
     return picture;
 }

@@ -21,6 +21,11 @@ void UIGeometry::UseTexture(const TextureRef& texture)
         runs.push_back({vertices.size(), texture});
 }
 
+void UIGeometry::AddQuad(const Rect& rect, const Rect& uv, Color color)
+{
+    AddQuad(rect.x, rect.y, rect.x + rect.width, rect.y + rect.height, uv, color);
+}
+
 void UIGeometry::AddQuad(float left, float bottom, float right, float top, const Rect& uv, Color color)
 {
     const float uvRight = uv.x + uv.width, uvTop = uv.y + uv.height;

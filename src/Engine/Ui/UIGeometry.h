@@ -19,6 +19,7 @@ struct UIGeometry {
 
     void Clear();
     void UseTexture(const TextureRef& texture);
+    void AddQuad(const Rect& rect, const Rect& uv, Color color);
     void AddQuad(float left, float bottom, float right, float top, const Rect& uv, Color color);
     void AddQuad(const std::array<Vec3, 4>& corners, const std::array<Vec2, 4>& cornerUvs, Color color);
 };

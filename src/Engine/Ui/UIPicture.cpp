@@ -32,21 +32,23 @@ static Rect Flipped(const Rect& uv, Flip flip)
 
 void UIPicture::OnFill(UIGeometry& geometry)
 {
-    const auto piece = FindPiece();
-    if (!piece)
-        return;
+    if (const auto piece = FindPiece())
+        FillPiece(geometry, *piece);
+}
+
+void UIPicture::FillPiece(UIGeometry& geometry, const Piece& piece)
+{
     switch (type) {
-    case SpriteType::Simple: return FillSimple(geometry, *piece);
-    case SpriteType::Sliced: return FillSliced(geometry, *piece, false);
-    case SpriteType::Tiled: case SpriteType::Advanced: return FillSliced(geometry, *piece, true);
-    case SpriteType::Filled: return FillPart(geometry, *piece);
+    case SpriteType::Simple: return FillSimple(geometry, piece);
+    case SpriteType::Sliced: return FillSliced(geometry, piece, false);
+    case SpriteType::Tiled: case SpriteType::Advanced: return FillSliced(geometry, piece, true);
+    case SpriteType::Filled: return FillPart(geometry, piece);
     }
 }
 
 void UIPicture::FillSimple(UIGeometry& geometry, const Piece& piece) const
 {
-    const Rect rect = GetDrawingRect();
-    geometry.AddQuad(rect.x, rect.y, rect.x + rect.width, rect.y + rect.height, Flipped(piece.outer, flip), GetDrawColor());
+    geometry.AddQuad(GetDrawingRect(), Flipped(piece.outer, flip), GetDrawColor());
 }
 
 // A rectangle covered by copies of a picture of that size; the last ones are cut.
@@ -57,14 +59,13 @@ static void AddTiles(UIGeometry& geometry, const Rect& rect, const Rect& uv, Vec
     for (float y = 0; y < rect.height; y += size.y)
         for (float x = 0; x < rect.width; x += size.x) {
             const float width = std::min(size.x, rect.width - x), height = std::min(size.y, rect.height - y);
-            geometry.AddQuad(rect.x + x, rect.y + y, rect.x + x + width, rect.y + y + height,
+            geometry.AddQuad(Rect{rect.x + x, rect.y + y, width, height},
                 {uv.x, uv.y, uv.width * width / size.x, uv.height * height / size.y}, color);
         }
 }
 
-// Nine cells: corners keep their size, edges and the middle are stretched or repeated. A widget smaller than its border
-// shrinks the border.
-void UIPicture::FillSliced(UIGeometry& geometry, const Piece& piece, bool isRepeated) const
+// A widget smaller than its border shrinks the border.
+std::array<UIPicture::Cell, 9> UIPicture::Slice(const Piece& piece) const
 {
     const Rect rect = GetDrawingRect();
     const Vec4& border = piece.border;
@@ -77,18 +78,29 @@ void UIPicture::FillSliced(UIGeometry& geometry, const Piece& piece, bool isRepe
     const float vs[] = {outer.y, inner.y, inner.y + inner.height, outer.y + outer.height};
     const Vec2 sizes[] = {{border.x, border.y}, {piece.size.x - border.x - border.z, piece.size.y - border.y - border.w},
         {border.z, border.w}};
-    const Color color = GetDrawColor();
+    std::array<Cell, 9> cells;
     for (int x = 0; x < 3; x++)
-        for (int y = 0; y < 3; y++) {
-            const Rect cell{xs[x], ys[y], xs[x + 1] - xs[x], ys[y + 1] - ys[y]};
-            if (cell.width <= 0 || cell.height <= 0 || (x == 1 && y == 1 && !fillCenter))
-                continue;
-            const Rect uv{us[x], vs[y], us[x + 1] - us[x], vs[y + 1] - vs[y]};
-            if (isRepeated && (x == 1 || y == 1))
-                AddTiles(geometry, cell, uv, {sizes[x].x, sizes[y].y}, color);
-            else
-                geometry.AddQuad(cell.x, cell.y, cell.x + cell.width, cell.y + cell.height, uv, color);
-        }
+        for (int y = 0; y < 3; y++)
+            cells[size_t(x * 3 + y)] = {{xs[x], ys[y], xs[x + 1] - xs[x], ys[y + 1] - ys[y]},
+                {us[x], vs[y], us[x + 1] - us[x], vs[y + 1] - vs[y]}, {sizes[x].x, sizes[y].y}};
+    return cells;
+}
+
+// Edges and the middle are stretched or repeated.
+void UIPicture::FillSliced(UIGeometry& geometry, const Piece& piece, bool isRepeated) const
+{
+    const Color color = GetDrawColor();
+    const std::array<Cell, 9> cells = Slice(piece);
+    for (size_t i = 0; i < cells.size(); i++) {
+        const auto& [rect, uv, size] = cells[i];
+        const bool isCorner = i % 2 == 0 && i != centerCell;
+        if (rect.width <= 0 || rect.height <= 0 || (i == centerCell && !fillCenter))
+            continue;
+        if (isRepeated && !isCorner)
+            AddTiles(geometry, rect, uv, size, color);
+        else
+            geometry.AddQuad(rect, uv, color);
+    }
 }
 
 // How a part of the unit square is swept: from a corner, from the middle of an edge, from its own middle. Angles in eighths

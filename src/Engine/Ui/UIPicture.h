@@ -29,8 +29,17 @@ protected:
         Vec2 size;                      // in units
     };
     virtual std::optional<Piece> FindPiece() = 0;
+    virtual void FillPiece(UIGeometry& geometry, const Piece& piece);   // by the type; widgets of another shape override it
     void FillSimple(UIGeometry& geometry, const Piece& piece) const;
     void FillSliced(UIGeometry& geometry, const Piece& piece, bool isRepeated) const;
+
+    // The nine parts of a sliced picture, column by column from the bottom left: corners keep their size.
+    struct Cell {
+        Rect rect, uv;
+        Vec2 size;                      // of the part of the picture, in units
+    };
+    static constexpr size_t centerCell = 4;
+    std::array<Cell, 9> Slice(const Piece& piece) const;
 
     float _fillAmount = 1;
 

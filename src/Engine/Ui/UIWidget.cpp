@@ -95,7 +95,10 @@ void UIWidget::ResizeCollider()
     collider->size = {rect.width, rect.height};
 }
 
-Color UIWidget::GetDrawColor() const { return ForTexture(_color.WithAlpha(_finalAlpha), GetTexture()); }
+Color UIWidget::GetDrawColor(float share) const
+{
+    return ForTexture(_color.WithAlpha(_finalAlpha * share), GetTexture());
+}
 
 void UIWidget::OnEnabled()
 {

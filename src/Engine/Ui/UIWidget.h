@@ -50,7 +50,8 @@ public:
     void OnDisabled() override;
 
 protected:
-    Color GetDrawColor() const;                         // with the final opacity, premultiplied when the texture is
+    // With the final opacity, or a share of it; premultiplied when the texture is.
+    Color GetDrawColor(float share = 1) const;
 
     Color _color;
     int _width = 100, _height = 100, _depth = 0;
