@@ -1,6 +1,7 @@
 #include "Engine/Base/Ref.h"
 
-#include <stdexcept>
+#include "Engine/Base/DeadReference.h"
+
 #include <string>
 
 std::vector<uint32_t> Life::generations(1, 0);
@@ -34,5 +35,5 @@ void Life::End() const
 
 void ThrowDeadReference(const char* type)
 {
-    throw std::logic_error(std::string("Used a reference to something that is gone: ") + type);
+    throw DeadReference(std::string("Used a reference to something that is gone: ") + type);
 }

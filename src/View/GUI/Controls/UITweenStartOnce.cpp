@@ -1,0 +1,13 @@
+#include "View/GUI/Controls/UITweenStartOnce.h"
+
+COMPONENT(UITweenStartOnce)
+
+void UITweenStartOnce::OnEnabled()
+{
+    for (const Ref<UITweener>& tweener : _tweeners) {
+        if (!tweener)
+            continue;
+        tweener->ResetToBeginning();
+        tweener->SetEnabled(true);
+    }
+}
