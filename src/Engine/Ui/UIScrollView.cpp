@@ -272,6 +272,8 @@ Vec3 UIScrollView::GetScrollDirection(float amount) const
     return GetObject().GetRotation() * Vec3{amount * x, amount * y};
 }
 
+bool UIScrollView::IsCoasting() const { return _momentum.Length() > restingSpeed || std::abs(_scrollAmount) > restingSpeed; }
+
 void UIScrollView::OnLateFrame()
 {
     const float seconds = clocks.unscaledDelta;
@@ -283,24 +285,31 @@ void UIScrollView::OnLateFrame()
         springs::Dampen(_momentum, factors.momentumDampingFactor, seconds);
         return;
     }
-    if (_momentum.Length() <= restingSpeed && std::abs(_scrollAmount) <= restingSpeed) {
-        _scrollAmount = 0;
-        _momentum = {};
-        const Ref<UISpring> spring = GetObject().Get<UISpring>();
-        if (spring && spring->IsEnabled())
-            return;
-        _shouldMove = false;
-        SetPlace(UIRoot::ToPixel(GetObject().GetLocalPosition()));
-        onStoppedMoving.Raise();
+    if (IsCoasting())
+        return Coast(seconds);
+    if (const Ref<UISpring> spring = GetObject().Get<UISpring>(); spring && spring->IsEnabled())
         return;
-    }
+    SetPlace(UIRoot::ToPixel(GetObject().GetLocalPosition()));
+    Rest();
+}
+
+void UIScrollView::Rest()
+{
+    _scrollAmount = 0;
+    _momentum = {};
+    _shouldMove = false;
+    onStoppedMoving.Raise();
+}
+
+void UIScrollView::Coast(float seconds)
+{
     _momentum -= GetScrollDirection(_scrollAmount * wheelStep);
     _scrollAmount *= 1 - springs::Share(wheelStrength, seconds);
     MoveAbsolute(springs::Dampen(_momentum, factors.momentumDampingFactor, seconds));
     UIPanel* panel = GetPanel();
     if (restrictWithinPanel && panel && panel->clipMode != ClipMode::None) {
         if (!centerOnChild || !centerOnChild->IsActiveAndEnabled()) {
-            RestrictWithinBounds(false);
+            RestrictWithinBounds(false, CanMoveHorizontally(), CanMoveVertically());
         } else if (centerOnChild->nextPageThreshold != 0) {
             _momentum = {};
             _scrollAmount = 0;

@@ -67,13 +67,16 @@ public:
 protected:
     virtual UIBounds CalculateBounds();
     void FadeScrollBars(float seconds);
-    Vec3 GetScrollDirection(float amount) const;        // of the wheel, in the world
+    bool IsCoasting() const;                            // by momentum or wheel
+    void Coast(float seconds);
+    void Rest();                                        // ends it for good
 
     Vec3 _momentum;
     float _scrollAmount = 0;
     bool _isPressed = false, _isDragging = false, _shouldMove = false;
 
 private:
+    Vec3 GetScrollDirection(float amount) const;        // of the wheel, in the world
     void WatchScrollBars();
     void OnScrollBarChanged();
 
