@@ -6,9 +6,9 @@
 #include "Engine/Draw/CardTexture.h"
 #include "Engine/Draw/DrawList.h"
 #include "Engine/Draw/Renderer.h"
+#include "Engine/Draw/SceneView.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Draw/Shader.h"
-#include "Engine/Draw/View.h"
 
 #include <epoxy/gl.h>
 
@@ -110,7 +110,7 @@ static void DrawCamera(const Camera& camera)
     AddInterface(items, camera);
     AddModels(items, camera, toScreen);
     std::ranges::stable_sort(items, ComesBefore);
-    View view(toScreen, camera.GetObject().GetPosition());
+    SceneView view(toScreen, camera.GetObject().GetPosition());
     for (const DrawItem& item : items) {
         if (item.call)
             view.Draw(*item.call);
@@ -178,7 +178,7 @@ Picture graphics::DrawModels(const std::vector<Model>& models, const Mat4& toScr
     canvas.Begin();
     glViewport(0, 0, width, height);
     Clear({0, 0, 0, 0});
-    View view(toScreen, {});
+    SceneView view(toScreen, {});
     for (const Model& model : models)
         view.Draw(*model.mesh, *model.material, model.place);
     canvas.Finish();

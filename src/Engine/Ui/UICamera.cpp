@@ -264,6 +264,8 @@ void UICamera::Key(std::string_view key)
 {
     const Ref<UIKeyTaker> taker = selected ? selected->Get<UIKeyTaker>() : nullptr;
     Tell(selected, "OnKey", std::string(key));
+    if (key == "Return" && !taker)
+        Tell(selected, "OnSubmit");
     loop::Guard("OnKey", [&] {
         if (!taker || !taker->TakeKey(key))
             onKey.Raise(key);

@@ -73,7 +73,11 @@ void UIInput::Run(UIEventList& handlers)
     current = nullptr;
 }
 
-void UIInput::Submit() { Run(onSubmit); }
+void UIInput::Submit()
+{
+    Run(onSubmit);
+    GetObject().Send("OnSubmit");
+}
 
 // Keys
 

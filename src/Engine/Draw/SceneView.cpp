@@ -1,4 +1,4 @@
-#include "Engine/Draw/View.h"
+#include "Engine/Draw/SceneView.h"
 
 #include "Engine/Draw/CardTexture.h"
 #include "Engine/Draw/DrawList.h"
@@ -17,7 +17,7 @@ static constexpr size_t clipLimit = 4;          // those farther up cut away les
 static Vec4 With(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 static Vec4 With(Color color, float power, float w) { return {color.r * power, color.g * power, color.b * power, w}; }
 
-const Program& View::Use(const Material& material, bool hasTexture, bool hasClips)
+const Program& SceneView::Use(const Material& material, bool hasTexture, bool hasClips)
 {
     const Program& program = material.shader->GetProgram(hasTexture, hasClips);
     if (&program != _program) {
@@ -61,7 +61,7 @@ template<class Owner> static VertexBuffer& BufferOf(Owner& owner)
     return *owner.onCard;
 }
 
-void View::Draw(const Mesh& mesh, const Material& material, const Mat4& place)
+void SceneView::Draw(const Mesh& mesh, const Material& material, const Mat4& place)
 {
     if (!material.shader || mesh.vertices.empty())
         return;
@@ -93,7 +93,7 @@ static void SetClips(const Program& program, const UIDrawCall& call)
     program.Set(Uniform::ClipSharpness, sharpness);
 }
 
-void View::Draw(UIDrawCall& call)
+void SceneView::Draw(UIDrawCall& call)
 {
     static const Material ownMaterial(shaders::Find("QV Interface"));
     const Material& shared = call.material ? *call.material : ownMaterial;

@@ -7,9 +7,9 @@ class Program;
 struct UIDrawCall;
 
 // What a camera, or the painter of a portrait, sees. Draws one thing after the other onto the canvas in use.
-class View {
+class SceneView {
 public:
-    View(const Mat4& toScreen, Vec3 eye) : _toScreen(toScreen), _eye(eye) {}
+    SceneView(const Mat4& toScreen, Vec3 eye) : _toScreen(toScreen), _eye(eye) {}
 
     void Draw(const Mesh& mesh, const Material& material, const Mat4& place);
     void Draw(UIDrawCall& call);
