@@ -1,4 +1,5 @@
 #include "App/Options.h"
+#include "Engine/Base/Log.h"
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Draw/Screen.h"
@@ -32,7 +33,7 @@ static double WaitForFrame()
 {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point last = Clock::now();
-    const auto wanted = std::chrono::duration<double>(1.0 / std::max(clocks.targetFrameRate, 1));
+    const auto wanted = std::chrono::duration<double>(clocks.targetFrameRate > 0 ? 1.0 / clocks.targetFrameRate : 0);
     std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(wanted));
     const Clock::time_point now = Clock::now();
     return std::chrono::duration<double>(now - std::exchange(last, now)).count();
@@ -77,6 +78,7 @@ int main(int argc, char** argv)
         return 1;
     if (!options.headless)
         audiodevice::Open();
+    enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
     loop::onDraw.Add<&DrawFrame>();
     scenes::Load(options.scene);

@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include "Logic/DataManager.h"
 
 struct PlayerStatus;
 struct UnifiedChanged;
@@ -8,14 +8,14 @@ struct UnifiedChanged;
 enum class DataKeeper {
     NetLogic, AchievementManager, ArenaDataManager, AttentionDataManager, CharacterManager, ChargingEventsManager, ChatManager,
     ContentsGuideManager, ExpeditionManager, FacebookManager, GameFriendsManager, GmsUiManager, GuardianManager, GuildManager,
-    GuildwarSeasonManager, GWarQuestDataManager, HotTimeEventManager, ItemManager, LobbyPopUpEventsManager, LostTowerManager, LotteryManager,
+    GuildwarSeasonManager, GWarQuestDataManager, HotTimeEventManager, ItemManager, LeagueManager, LobbyPopUpEventsManager, LostTowerManager, LotteryManager,
     MailManager, MissionManager, OpenEventsManager, PackageShopManager, PartyManager, PersonalizedShopManager, PlayerManager,
     PlayTimeEventManager, ShopManager, StageAccDataManager, StageClearDataManager, StepPackageManager, TerritoryQuestsManager,
     TutorialManager, WorldManager, WorldRaidManager, Count_
 };
 
-// The base of those keepers. One who lives is told; in which order, NetLogic decides. So all must be made before the login.
-class EntityDataManager {
+// The base of those keepers. In which order they are told, NetLogic decides.
+class EntityDataManager : public DataManager {
 public:
     static EntityDataManager* Find(DataKeeper keeper);          // or none
 
@@ -26,7 +26,7 @@ protected:
     explicit EntityDataManager(DataKeeper keeper);
     EntityDataManager(const EntityDataManager&) = delete;
     EntityDataManager& operator=(const EntityDataManager&) = delete;
-    virtual ~EntityDataManager();
+    ~EntityDataManager() override;
 
 private:
     DataKeeper _keeper;

@@ -9,4 +9,8 @@ public:
     virtual ~IGuildwarManager() = default;
 
     virtual void OnGuildwarNoti(const GuildwarStatusChange&) {}
+
+    // While its map is open. The second tick is the diplomacy clock's.
+    virtual void OnEvery100ms() {}
+    virtual void OnEverySecond() {}
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "DB/LangType.h"
 #include "Engine/Base/Registry.h"
 #include "Framework/Port.h"
 
@@ -25,6 +26,7 @@ public:
     virtual void SendPlayerInfos() {}                               // who plays, and how far he got
     virtual void SendErrorReport(const KMRErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
+    virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHelpPage() {}
     virtual void Logout() {}                                        // and back to the title
 };

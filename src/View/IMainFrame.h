@@ -6,7 +6,6 @@
 
 class Camera;
 class CameraController;
-class DollViewController;
 enum class WorldCameraHideReason;
 
 // The root of the running client, as screens and scenes know it.
@@ -41,7 +40,6 @@ public:
 
     virtual Ref<Camera> GetWorldCamera() { return {}; }
     virtual Ref<CameraController> GetWorldCameraController() { return {}; }
-    virtual Ref<DollViewController> GetDollViewController() { return {}; }
     virtual void HideWorldCamera(WorldCameraHideReason) {}
     virtual void RestoreWorldCamera(WorldCameraHideReason) {}
     virtual void OnSceneLoaded() {}                             // a scene's manager begins

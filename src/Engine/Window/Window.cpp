@@ -150,3 +150,15 @@ void window::ShowFrame()
     graphics::ShowInWindow(width, height);
     SDL_GL_SwapWindow(window_);
 }
+
+void window::SetVerticalSync(bool waits)
+{
+    if (context)
+        SDL_GL_SetSwapInterval(waits ? 1 : 0);
+}
+
+void window::KeepScreenOn(bool isOn)
+{
+    if (context)
+        isOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}

@@ -13,4 +13,6 @@ namespace window {
     void Close();
     void ReadInput();
     void ShowFrame();
+    void SetVerticalSync(bool waits);       // each frame waits for the display
+    void KeepScreenOn(bool isOn);           // no screen saver
 }

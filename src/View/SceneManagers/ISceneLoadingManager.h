@@ -38,7 +38,6 @@ public:
     static inline bool needApplyLanguageForStaticUis = false;
 
     // For those who take part in every scene change.
-    static inline Event<ScenePush> onSceneLoadingStart;
+    static inline Event<> onSceneLoadingStart;
     static inline Event<bool /*isBlack*/> onFade;                       // the whole screen, at once
-    static inline Event<> onSceneUnloaded, onSceneLoaded;
 };

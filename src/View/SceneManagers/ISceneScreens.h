@@ -1,6 +1,9 @@
 #pragma once
+#include "Engine/Base/Log.h"
 #include "Framework/Port.h"
 #include "View/SceneManagers/SceneId.h"
+
+#include <string>
 
 enum class UiId : int;
 struct LoadingScreenDef;
@@ -13,13 +16,14 @@ public:
     virtual bool HandleEscapeKey() { return false; }            // true when a screen took the back key
     virtual bool OnF5Key() { return false; }
     virtual void CloseAll() {}
+    virtual void ShowExceptionMsgBox(enginelog::Type, const std::string& /*msg*/, const std::string& /*stackTrace*/) {}
 
     // ---- Main screens of scenes ----
 
     virtual void LoadMainUi(UiId, SceneId) {}                   // over the present one, which is pushed, if there is any
     virtual void CloseMainUi() {}
-    virtual void PushUi() {}                                    // keeps what is open, for the way back
-    virtual void PopUi() {}
+    virtual void OnSceneLoadingStart(ScenePush) {}              // keeps what is open for the way back, or drops what is kept
+    virtual void PopUi() {}                                     // shows again what was kept
     virtual void CloseStackedUis(SceneId) {}
     virtual void RefreshStaticUis() {}                          // everything below the interface root
     virtual void LockUserInput(bool /*isLocked*/) {}            // for the reason SceneLoading, whoever else holds it

@@ -1,0 +1,61 @@
+#include "App/Connections.h"
+
+#include "DB/I18N.h"
+#include "DB/LocalizeDB.h"
+#include "Engine/Ui/UILabel.h"
+#include "Framework/ClockManager.h"
+#include "Framework/DateUtil.h"
+#include "Framework/ExceptionUtil.h"
+#include "Framework/QvApplication.h"
+#include "Framework/QvTextSymbols.h"
+#include "Framework/TimeSystem.h"
+#include "Logic/Common/LootingProgressStatus.h"
+#include "Logic/GameLogic.h"
+#include "Logic/IItemManager.h"
+#include "Logic/IPlayerManager.h"
+#include "Logic/Option/GameStatusData.h"
+#include "Net/Entity/ServerStatus.h"
+#include "Net/INetScreens.h"
+#include "View/SceneManagers/ISceneScreens.h"
+#include "View/SceneManagers/SceneManager.h"
+
+static void ConnectTime()
+{
+    ClockManager::hasGameLogic = [] { return GameLogic::Instance != nullptr; };
+    DateUtil::getServerZones = [] {
+        const ServerStatus& server = IPlayerManager::Get().GetServerStatus();
+        return DateUtil::ServerZones{server.timeZoneSeconds, server.gwarTimeZoneSeconds};
+    };
+    TimeSystem::isPausedByScene = [] { return SceneManager::Instance && SceneManager::Instance->WantTimePause(); };
+}
+
+static void ConnectLabels()
+{
+    using Translation = std::string (*)(std::string_view, I18N::TranslationOption);
+    static constexpr Translation tables[] = {I18N::Translate<UiLocalDB>, I18N::Translate<QuestLocalDB>,
+        I18N::Translate<StageLocalDB>, I18N::Translate<CharNameLocalDB>, I18N::Translate<CharStoryLocalDB>,
+        I18N::Translate<SkillLocalDB>, I18N::Translate<MaterialItemLocalDB>, I18N::Translate<EquipItemLocalDB>,
+        I18N::Translate<GuideLocalDB>, I18N::Translate<DirectionLocalDB>};      // by LocalDBType
+    using enum I18N::TranslationOption;
+    UILabel::texts.translate = [](LocalDBType table, const std::string& key) { return tables[int(table)](key, None); };
+    UILabel::texts.hasKey = [](LocalDBType table, std::string_view key) {
+        return !tables[int(table)](key, ReturnEmptyIfNoVaue | SupressTransMaker).empty();
+    };
+    UILabel::texts.interpretSymbols = QvTextSymbols::InterpretText;
+    UILabel::texts.marksTranslated = QvApplication::UseTranslatedMaker();
+}
+
+static void ConnectBoxes()
+{
+    ExceptionUtil::showMsgBox = [](enginelog::Type type, const std::string& msg, const std::string& stackTrace) {
+        ISceneScreens::Get().ShowExceptionMsgBox(type, msg, stackTrace);
+    };
+    GameStatusData::showMsgBox = [](const std::string& text) { INetScreens::Get().ShowSystemMsgBox({.text = text}); };
+}
+
+void ConnectLayers()
+{
+    ConnectTime();
+    ConnectLabels();
+    ConnectBoxes();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Fills in what the lower layers ask of those above them.
+void ConnectLayers();

@@ -1,0 +1,354 @@
+#include "App/MainFrame.h"
+
+#include "App/Connections.h"
+#include "App/MainframeUtil.h"
+#include "App/SceneConfig.h"
+#include "App/SceneLoadingManager.h"
+#include "DB/I18N.h"
+#include "DB/SkillDB.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Scene/Loop.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Sound/AudioSource.h"
+#include "Engine/Ui/Layout/Layouts.h"
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UIRoot.h"
+#include "Engine/Window/Window.h"
+#include "Framework/ClockManager.h"
+#include "Framework/ContentReset.h"
+#include "Framework/DeveloperConfig.h"
+#include "Framework/ExceptionUtil.h"
+#include "Framework/FileLogger.h"
+#include "Framework/FrontInfo.h"
+#include "Framework/LazyUpdates.h"
+#include "Framework/QvApplication.h"
+#include "Framework/QvDebug.h"
+#include "Framework/QvUtilClient.h"
+#include "Framework/Settings/LogSettings.h"
+#include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/GameLogic.h"
+#include "Logic/ITutorialManager.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "Logic/Option/GameOption.h"
+#include "Net/NetManager.h"
+#include "Net/Networks.h"
+#include "Net/Protocol/NetBehaviour.h"
+#include "View/Camera/CameraController.h"
+#include "View/Camera/CameraUtil.h"
+#include "View/SceneManagers/ISceneScreens.h"
+#include "View/SceneManagers/SceneManager.h"
+#include "View/Util/QvUtilView.h"
+
+COMPONENT(MainFrame)
+
+MainFrame::MainFrame() = default;
+MainFrame::~MainFrame() = default;
+
+// ---- Start ----
+
+static void PrepareLogs()
+{
+    const DeveloperConfig::Misc& developer = DeveloperConfig::Instance().misc;
+    LogService::enableLog = LogSettings::Instance()._enableLog;
+    LogService::LogTagMask =
+        developer.useCustomLogTagFlags ? LogCat(developer.customLogTagFlags) : LogSettings::Instance()._tagFlags;
+}
+
+static void ForgetTables()
+{
+    SkillDB::Inst().RemoveSkillVisualPool();
+    DBList::ReloadAll();
+}
+
+void MainFrame::OnCreated()
+{
+    Instance = this;
+    MainFrameLink::mainFrame = this;
+    Fill(this);
+    PrepareLogs();
+    ConnectLayers();
+    enginelog::onLine.Add<&ExceptionUtil::HandleExceptionLog>();
+    MainFrameLink::onFacilityCreated.Add<&MainFrame::OnMainFrameFacilityCreated_>(this);
+    UICamera::onKey.Add<&MainFrame::HandleKey_>(this);
+    I18N::onLanguageChanged.Add<&MainFrame::OnLanguageChanged_>(this);
+    NetBehaviour::onReconnected.Add([] { LogicEvents::onReconnected(); }, this);
+    ContentReset::parts[ContentReset::Tables].Add(ForgetTables, this);
+    ContentReset::parts[ContentReset::Logic].Add([this] { _gameLogic = nullptr; }, this);
+    I18N::ChangeLanguage(DeviceConfig::instance().Lang);
+}
+
+// Texts have another length now.
+void MainFrame::OnLanguageChanged_()
+{
+    layouts::ForgetAll();
+    DeviceConfig::Save();
+}
+
+void MainFrame::OnMainFrameFacilityCreated_(MainFrameFacilityFlags flag)
+{
+    _facilityCreatedFlags |= flag;
+    if (_facilityCreatedFlags == MainFrameFacilityFlags::AllFlags)
+        TryPostInit();
+}
+
+void MainFrame::TryPostInit()
+{
+    if (!_postInitCalled)
+        PostInit_();
+}
+
+void MainFrame::PostInit_()
+{
+    QvDebug::Assert(_facilityCreatedFlags == MainFrameFacilityFlags::AllFlags, "Some facilities of the main frame are missing.");
+    _postInitCalled = true;
+    CreateSubsystem_("TutorialManager", false);
+    CreateSubsystem_("HomeEventBroker", true);
+    CreateSubsystem_("NpcDialogManager", true);
+    CreateSubsystem_("GmsUiManager", true);
+    if (!FrontInfo::HasSetOnlineMode() && QvUtil::CanStartOfflineMode())
+        StartOfflineMode();
+    if (Networks::netManagers[0])
+        Networks::netManagers[0]->SetNetServiceProxy(Networks::netBehaviours[0]);
+    ApplyDeviceOption();
+    _initialized = true;
+}
+
+void MainFrame::CreateSubsystem_(std::string_view name, bool underUiRoot)
+{
+    if (const ComponentType* type = FindComponentType(name))
+        world::Create(name, underUiRoot ? &UIRoot::First()->GetObject() : &GetObject())->Add(*type);
+}
+
+void MainFrame::StartOfflineMode()
+{
+    if (!FrontInfo::HasSetOnlineMode())
+        FrontInfo::SetOnlineMode(false);
+    CreateGameLogic();
+}
+
+void MainFrame::CreateGameLogic()
+{
+    QvDebug::Assert(!_gameLogic, "The game's logic exists already.");
+    _gameLogic = nullptr;
+    _gameLogic = std::make_unique<GameLogic>();
+    _gameLogic->Init();
+}
+
+void MainFrame::OnFirstFrame()
+{
+    QvDebug::Log("MainFrame.Start");
+    _started = true;
+    ExceptionUtil::Throw(_postInitCalled,
+        "아직 초기화되지 않은 MainFrame장치들이 있습니다. MainFrame.OnMainFrameFacilityCreated()를 참고.");
+    const Ref<Camera> camera = Camera::Main();
+    if (const Ref<AudioListener> ears = camera ? camera->GetObject().Get<AudioListener>() : nullptr)
+        ears->SetEnabled(false);
+}
+
+// ---- Every frame ----
+
+void MainFrame::OnFrame()
+{
+    RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) { OnLazyUpdate_(type); });
+}
+
+void MainFrame::OnLazyUpdate_(LazyUpdateType type)
+{
+    if (_gameLogic)
+        _gameLogic->OnLazyUpdate(type);
+    LogicEvents::onLazyUpdate(type);
+    if (type == LazyUpdateType::Every1s)
+        FileLogger::UpdateAllFileLoggers(1);
+}
+
+void MainFrame::OnFixedStep()
+{
+    if (_gameLogic)
+        _gameLogic->OnFixedUpdate();
+}
+
+// ---- Keys and the way out ----
+
+void MainFrame::HandleKey_(std::string_view key)
+{
+    if (key == "Escape" || key == "AC Back")
+        HandleEscapeKey(false);
+    else if (key == "F5")
+        ISceneScreens::Get().OnF5Key();
+    else if (key == "F9")
+        Networks::netBehaviours[0]->StartLogin({}, false);
+    else if (key == "F12")
+        QvUtil::SaveScreenshot();
+}
+
+// Screens first, then the scene; what nobody takes asks whether to quit.
+void MainFrame::HandleEscapeKey(bool byDashboard)
+{
+    isEscapingByDashboardBackButton = byDashboard;
+    QvDebug::Log("MainFrame.HandleEscapeKey()");
+    if (const auto close = std::exchange(_closeQuitBox, nullptr))
+        return close();
+    if (SceneLoadingManager::Instance->IsLoading())
+        return QvDebug::Log("EscapeKey is ignored since the scene Is Loading.");
+    if (ITutorialManager::Get().HasActiveTutorial() && !byDashboard)
+        return AskAndQuitApplication_();
+    showQuitAppMsgBoxByEscapeKey = false;
+    const bool isTaken = ISceneScreens::Get().HandleEscapeKey();
+    if (showQuitAppMsgBoxByEscapeKey)
+        return AskAndQuitApplication_();
+    if (isTaken || !SceneManager::Instance)
+        return;
+    if (SceneManager::Instance->HandleEscapeKey())
+        return QvDebug::Log("EscapeKey has handled by SceneManager[" + SceneManager::Instance->GetObject().name + "]");
+    AskAndQuitApplication_();
+}
+
+void MainFrame::AskAndQuitApplication_()
+{
+    _closeQuitBox = INetScreens::Get().ShowSystemMsgBox({.text = I18N::Translate("게임을_종료하시겠습니까?"),
+        .type = MsgBoxType::OkCancel,
+        .onClosed = [this](bool isOk) {
+            _closeQuitBox = nullptr;
+            if (isOk)
+                QuitApplication();
+        }});
+}
+
+void MainFrame::QuitApplication()
+{
+    QvDebug::Log("MainFrame.QuitApplication");
+    loop::Quit();
+    ISceneScreens::Get().CloseAll();
+}
+
+void MainFrame::OnAppQuit()
+{
+    GameOption::SaveAll();
+    ISceneScreens::Get().CloseAll();
+    FileLogger::CloseAllFileLoggers();
+}
+
+void MainFrame::OnDestroyed()
+{
+    preferences::Save();
+    enginelog::onLine.Remove<&ExceptionUtil::HandleExceptionLog>();
+    Fill(nullptr);
+}
+
+// ---- Pause ----
+
+void MainFrame::OnAppPaused(bool paused)
+{
+    FileLogger::FlushAllFileLoggers();
+    if (!paused)
+        return OnResumed_();
+    preferences::Save();
+    LogicEvents::onApplicationPaused();
+    if (std::exchange(_guildwarNotiConnected, false))
+        Networks::netBehaviours[0]->CloseSocket();
+    if (ClockManager::Instance)
+        ClockManager::Instance->EnableAccumulatingActivatingTime(false);
+}
+
+void MainFrame::OnResumed_()
+{
+    NetBehaviour* session = Networks::netBehaviours[0];
+    if (session && SceneManager::Instance && SceneManager::Instance->WantTimePause())
+        session->StartLogin({}, false);
+    if (ClockManager::Instance)
+        ClockManager::Instance->UpdateClock();
+    LogicEvents::onApplicationResumed();
+    if (!ClockManager::Instance)
+        return;
+    const auto countAgain = [] {
+        if (ClockManager::Instance)
+            ClockManager::Instance->EnableAccumulatingActivatingTime(true);
+    };
+    using LoginResult = NetBehaviour::LoginResultState;
+    if (session && session->GetState() == NetState::READY && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated)
+        ClockManager::Instance->DoTimeSync(countAgain);
+    else
+        countAgain();
+}
+
+// ---- Device ----
+
+void MainFrame::ApplyDeviceOption()
+{
+    const DeviceConfig& config = DeviceConfig::instance();
+    ApplyFrameRate(config.frameRateType);
+    DeviceConfig::onApply();
+    const IBattleSimulator* battle = IBattleSimulator_::Instance;
+    const bool isFighting = battle && battle->GetState() != BattleState::BattleFinished2;
+    window::KeepScreenOn(isFighting || config.keepScreenOn);
+}
+
+void MainFrame::ApplyFrameRate(int frameRateType)
+{
+    static constexpr int rates[] = {2, 5, 10, 20, 30, 40, 60};
+    const int index = frameRateType + 3;
+    if (index >= 0 && index < int(std::size(rates)))
+        clocks.targetFrameRate = rates[index];
+    const EditorFrameRateType forced = DeveloperConfig::Instance().misc.editorFrameRate;
+    if (forced != EditorFrameRateType::DependOnClientConfig && !QvApplication::IsMobile())
+        clocks.targetFrameRate = forced == EditorFrameRateType::Unlimit ? 0 : 60;
+    window::SetVerticalSync(clocks.targetFrameRate == 60);
+    QvDebug::Log(Format("FrameRate:{0}", clocks.targetFrameRate), LogColorTag::yellow);
+}
+
+// ---- Back to the title ----
+
+void MainFrame::MoveToTitleScene(std::string_view titleSceneName)
+{
+    Networks::CloseAll();
+    ContentReset::parts[ContentReset::Notices]();
+    ISceneScreens::Get().CloseAll();
+    SceneLoadingManager::Instance->onSceneDestroyed = [this] { ResetContent_(); };
+    SceneLoadingManager::Instance->LoadScene(titleSceneName, {}, ScenePush::None, {});
+}
+
+void MainFrame::ResetContent_()
+{
+    struct Going {
+        Going() { isResetContentGoing = true; }
+        ~Going() { isResetContentGoing = false; }
+    } going;
+    QvDebug::Log("MainFrame - Begin ResetContent...");
+    MainframeUtil::SettingDevOption(false);
+    for (Event<>& part : ContentReset::parts)
+        loop::Guard("ContentReset", [&] { part(); });
+    FrontInfo::ClearOnlineMode();
+    _guildwarNotiConnected = false;
+    QvDebug::Log("MainFrame - End ResetContent. ");
+}
+
+// ---- The world's camera ----
+
+Ref<Camera> MainFrame::GetWorldCamera()
+{
+    if (!_worldCamera && SceneConfig::Instance)
+        _worldCamera = SceneConfig::Instance->GetWorldCamera();
+    return _worldCamera;
+}
+
+void MainFrame::OnSceneLoaded() { _worldCamera = CameraUtil::FindMainCamera(); }
+
+Ref<CameraController> MainFrame::GetWorldCameraController()
+{
+    const Ref<Camera> camera = GetWorldCamera();
+    const Object* rig = camera ? camera->GetObject().GetParent() : nullptr;
+    return rig ? rig->Get<CameraController>() : nullptr;
+}
+
+void MainFrame::HideWorldCamera(WorldCameraHideReason reason)
+{
+    if (SceneManager::Instance)
+        SceneManager::Instance->HideOrRestoreWorldCamera(true, reason);
+}
+
+void MainFrame::RestoreWorldCamera(WorldCameraHideReason reason)
+{
+    if (SceneManager::Instance)
+        SceneManager::Instance->HideOrRestoreWorldCamera(false, reason);
+}

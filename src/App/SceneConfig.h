@@ -1,0 +1,26 @@
+#pragma once
+#include "Engine/Draw/Camera.h"
+#include "View/GUI/Base/UiId.h"
+#include "View/SceneManagers/SceneId.h"
+
+// Stands on the top object of every scene, with the world's camera below it, and says what the scene is for. The first one
+// builds the main frame; each makes its scene's manager, or opens the main screen of a scene without one.
+class SceneConfig : public Component {
+public:
+    static inline Ref<SceneConfig> Instance;            // of the scene that was loaded last
+
+    Ref<Camera> GetWorldCamera();
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+private:
+    void FixCameraHierarchy_();
+    void Init_();
+
+    SceneId _sceneId = SceneId::None;
+    UiId _mainUi = UiId::Invalid;
+    bool _inited = false;
+    Ref<Camera> _worldCamera;
+    FIELDS_ON(SceneConfig, Component, _sceneId, _mainUi)
+};

@@ -1,0 +1,115 @@
+#include "Logic/GameLogic.h"
+
+#include "Engine/Scene/Loop.h"
+#include "Framework/DeveloperConfig.h"
+#include "Framework/FrontInfo.h"
+#include "Framework/QvDebug.h"
+#include "Logic/EntityDataManager.h"
+#include "Logic/IGuildwarManager.h"
+#include "Logic/IPlayerManager.h"
+#include "Logic/Option/GameStatusData.h"
+#include "Logic/Player/OfflineItemNoGen.h"
+#include "Net/Networks.h"
+#include "Net/Protocol/NetBehaviour.h"
+#include "View/SceneManagers/ISceneLoadingManager.h"
+
+using enum DataKeeper;
+
+GameLogic::GameLogic()
+{
+    Instance = this;
+    GameStatusData::collect = Collect_;
+    GameStatusData::apply = Apply_;
+}
+
+GameLogic::~GameLogic()
+{
+    QvDebug::Log("GameLogic Destroy before");
+    DataManager::DestroyAllDataManagers();
+    if (Instance == this)
+        Instance = nullptr;
+}
+
+void GameLogic::Init()
+{
+    DataManager::CreateAllDataManagers();
+    if (FrontInfo::_offlineTest())
+        InitOffline_();
+}
+
+// ---- Without a server ----
+
+template<class F> static void ForEach(std::initializer_list<DataKeeper> keepers, F&& call)
+{
+    for (DataKeeper keeper : keepers)
+        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
+            call(*manager);
+}
+
+void GameLogic::InitOffline_()
+{
+    if (FrontInfo::accountName().empty())
+        FrontInfo::SetAccountName(FrontInfo::GetDefaultAccountNameForOffline());
+    if (const auto saved = GameStatusData::Load())
+        GameStatusData::ApplyGameStatusForOffline(*saved);
+    else
+        StartNewGame_();
+
+    int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
+    if (wantedLevel <= 0)
+        return;
+    PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    player.lv = std::exchange(wantedLevel, 0) - 1;
+    player.exp = 0;
+    DeveloperConfig::Save();
+    GameStatusData::Save();
+}
+
+void GameLogic::StartNewGame_()
+{
+    OfflineItemNoGen::Init();
+    ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager},
+        [](DataManager& manager) { manager.InitForOffline(); });
+    GameStatusData::Save();
+}
+
+GameStatusData GameLogic::Collect_()
+{
+    GameStatusData data;
+    data.nextItemNo = OfflineItemNoGen::nextItemNo;
+    data.nextCharNo = OfflineItemNoGen::nextCharNo;
+    for (const auto& manager : DataManager::All())
+        manager->SaveForOffline(data);
+    return data;
+}
+
+void GameLogic::Apply_(GameStatusData& data)
+{
+    OfflineItemNoGen::nextItemNo = data.nextItemNo;
+    OfflineItemNoGen::nextCharNo = data.nextCharNo;
+    ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager},
+        [&](DataManager& manager) { manager.LoadForOffline(data); });
+    ForEach({WorldManager}, [](DataManager& manager) { manager.InitForOffline(); });
+}
+
+// ---- Ticks ----
+
+void GameLogic::OnFixedUpdate() {}
+
+// Managers wait for the player's status, so that none works on nothing.
+void GameLogic::OnLazyUpdate(LazyUpdateType type)
+{
+    const NetBehaviour* session = Networks::netBehaviours[0];
+    if (!session || !session->HasPlayerStatus())
+        return;
+    const auto tick = [](void (DataManager::*onTick)(), void (IGuildwarManager::*onGuildwarTick)()) {
+        for (const auto& manager : DataManager::All())
+            loop::Guard("DataManager", [&] { ((*manager).*onTick)(); });
+        if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::GuildwarScene)
+            (IGuildwarManager::Get().*onGuildwarTick)();
+    };
+    if (type == LazyUpdateType::Every1s)
+        tick(&DataManager::OnEverySeconds, &IGuildwarManager::OnEverySecond);
+    else if (type == LazyUpdateType::Every100ms)
+        tick(&DataManager::OnEvery100ms, &IGuildwarManager::OnEvery100ms);
+}

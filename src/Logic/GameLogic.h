@@ -1,0 +1,29 @@
+#pragma once
+#include "Framework/LazyUpdateType.h"
+
+#include <memory>
+
+struct BattleContext;
+struct GameStatusData;
+namespace GameLogicInternal {
+    class BattleSimulator;
+}
+
+// The rules and the state of one session, from the title to the return there: its managers, and the battle while there is one.
+class GameLogic {
+public:
+    static inline GameLogic* Instance = nullptr;        // none at the title
+
+    GameLogic();
+    ~GameLogic();
+    void Init();                                        // makes the managers; without a server also the player
+
+    void OnFixedUpdate();
+    void OnLazyUpdate(LazyUpdateType type);
+
+private:
+    void InitOffline_();
+    static void StartNewGame_();
+    static GameStatusData Collect_();
+    static void Apply_(GameStatusData& data);
+};

@@ -1,0 +1,87 @@
+#include "Logic/Option/DeviceConfig.h"
+
+#include "DB/I18N.h"
+#include "Engine/Base/Json.h"
+#include "Framework/FileManager.h"
+#include "Framework/Format.h"
+#include "Framework/QvApplication.h"
+#include "Framework/QvDebug.h"
+#include "Framework/QvUtilClient.h"
+#include "Logic/IPortal.h"
+#include "Net/INetScreens.h"
+
+static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceConfig.dat"; }
+
+DeviceConfig& DeviceConfig::instance()
+{
+    static DeviceConfig config = Load_();
+    return config;
+}
+
+// What is missing or broken keeps its default.
+DeviceConfig DeviceConfig::Load_()
+{
+    DeviceConfig config;
+    const auto json = FileManager::LoadText(GetPath());
+    if (json && !json->empty()) {
+        try {
+            ReadJson(*json, config);
+            config.Upgrade_();
+        } catch (const std::exception& failure) {
+            QvDebug::Log(failure.what());
+            config = {};
+        }
+    }
+    config.ChooseLang_();
+    return config;
+}
+
+// Since version 101 there is one more frame rate, between 30 and 60.
+void DeviceConfig::Upgrade_()
+{
+    if (version >= CURRENT_VERSION)
+        return;
+    if (frameRateType == 1 || frameRateType == 2)
+        frameRateType++;
+    version = CURRENT_VERSION;
+}
+
+void DeviceConfig::ChooseLang_()
+{
+    if (langIdx == -1) {
+        const LangType device = QvUtil::GetDeviceLanguage();
+        langIdx = int(I18N::IsValidLang(device) ? device : LangType::ENG);
+    }
+    SetLang(LangType(langIdx));
+}
+
+void DeviceConfig::SetLang(LangType lang)
+{
+    Lang = lang;
+    langIdx = int(lang);
+    IPortal::Get().SetSDKLanguage(lang);
+}
+
+void DeviceConfig::SetServerLoc(int locType)
+{
+    if (locType == loc)
+        return;
+    QvDebug::Log(Format("DeviceConfig.serverLog Change: {0} -> {1}", loc, locType));
+    loc = locType;
+}
+
+void DeviceConfig::Save()
+{
+    try {
+        FileManager::SaveText(GetPath(), ToJson(instance()));
+    } catch (const std::exception& failure) {
+        INetScreens::Get().ShowSystemMsgBox({.text = std::string(R"(Couldn't save the device config:\n\n)") + failure.what()});
+    }
+}
+
+void DeviceConfig::Reset()
+{
+    instance() = {};
+    instance().ChooseLang_();
+    Save();
+}

@@ -1,0 +1,106 @@
+#pragma once
+#include "App/MainFrame.h"
+#include "App/SceneLoadingManager.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Paths.h"
+#include "Engine/Data/Preferences.h"
+#include "Framework/FrontInfo.h"
+#include "View/SceneManagers/ISceneScreens.h"
+#include "View/SceneManagers/SceneManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Net/TestScreens.h"
+
+#include <filesystem>
+#include <unistd.h>
+#include <utility>
+
+// What happened since the last look, in order.
+inline std::string story;
+inline std::string TakeStory() { return std::exchange(story, {}); }
+
+struct StoryScreens : ISceneScreens {
+    bool takesEscape = false, asksToQuit = false;
+
+    bool HandleEscapeKey() override
+    {
+        IMainFrame::showQuitAppMsgBoxByEscapeKey = asksToQuit;
+        return takesEscape;
+    }
+    void CloseAll() override { story += "closeAll "; }
+    void LoadMainUi(UiId id, SceneId) override { story += "open" + std::to_string(int(id)) + " "; }
+    void CloseMainUi() override { story += "closeMain "; }
+    void OnSceneLoadingStart(ScenePush push) override { story += EnumName(push) + " "; }
+    void PopUi() override { story += "popUi "; }
+    void CloseStackedUis(SceneId id) override { story += "closeStacked" + std::to_string(int(id)) + " "; }
+    void LockUserInput(bool isLocked) override { story += isLocked ? "lock " : "unlock "; }
+    void ShowLoadingUi(const LoadingScreenDef&) override { story += "loading "; }
+    void HideLoadingUi() override { story += "hide "; }
+};
+
+// A manager that needs three frames to load.
+class StorySceneManager : public SceneManager {
+public:
+    void OnTest() override { story += "test "; }
+    void OnInit() override { story += "init "; }
+    void OnInitSceneMainUi() override { story += "mainUi "; }
+    void OnPostInit() override { story += "postInit "; }
+    void OnUpdate() override { updates++; }
+    void OnClose() override { story += "close "; }
+    void OnUpdateLoading(float& progress) override { progress += 0.5f; }
+    void OnSceneMainUiPushed(bool pushed) override { story += pushed ? "pushed " : "restored "; }
+    bool OnEscapeKey() override { return takesEscape; }
+    bool WantTimePause() const override { return wantsPause; }
+
+    int updates = 0;
+    bool takesEscape = false, wantsPause = false;
+    FIELDS_ON(StorySceneManager, Component)
+};
+
+// A client with a data folder and scenes of its own: "Plain" has no manager, "Field" and "00_Stronghold" have one.
+class AppTest : public SceneTest {
+protected:
+    AppTest()
+    {
+        std::string name = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
+        _folder = mkdtemp(name.data());
+        paths::data = _folder + "/data";
+        paths::built = _folder + "/content";
+        std::filesystem::copy(_built, paths::built, std::filesystem::copy_options::recursive);
+        preferences::Reload();
+        for (const auto& [scene, manager] : {std::pair{"Plain", ""}, {"Field", R"(, "StorySceneManager": {})"},
+                 {"00_Stronghold", R"(, "StorySceneManager": {})"}, {"00_LiveTitleScene", ""}})
+            files::Replace(paths::built + "/Scenes/" + scene + ".json",
+                std::string(R"({"children": [{"name": "SceneConfig", "SceneConfig": {}, "children": [
+                    {"name": "Camera", "tag": "MainCamera", "Camera": {}}]}, {"name": "Manager")") + manager + "}]}");
+        ISceneScreens::Fill(&screens);
+        INetScreens::Fill(&boxes);
+        FrontInfo::ClearOnlineMode();
+        story.clear();
+    }
+    ~AppTest() override
+    {
+        loop::Shutdown();
+        ISceneScreens::Fill(nullptr);
+        INetScreens::Fill(nullptr);
+        FrontInfo::ClearOnlineMode();
+        paths::data = _data;
+        paths::built = _built;
+        preferences::Reload();
+        std::filesystem::remove_all(_folder);
+    }
+
+    void StartWith(std::string_view scene)
+    {
+        scenes::Load(scene);
+        Frames(8);
+        TakeStory();
+    }
+
+    StoryScreens screens;
+    TestScreens boxes;
+
+private:
+    std::string _folder;
+    const std::string _built = paths::built, _data = paths::data;
+};
