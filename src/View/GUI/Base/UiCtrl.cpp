@@ -1,0 +1,418 @@
+#include "View/GUI/Base/UiCtrl.h"
+
+#include "Engine/Scene/Loop.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIPanel.h"
+#include "Framework/ExceptionUtil.h"
+#include "Framework/LazyUpdates.h"
+#include "Framework/QvDebug.h"
+#include "Logic/Common/LootingProgressStatus.h"
+#include "Logic/LogicEvents.h"
+#include "View/GUI/Base/ButtonFindParam.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/PopupBackground.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Dashboard/IDashboard.h"
+#include "View/IMainFrame.h"
+
+#include <algorithm>
+#include <utility>
+
+COMPONENT(UiCtrl)
+
+Object* UiCtrl::disabledUisRoot()
+{
+    return rootUiCtrl ? rootUiCtrl->GetObject().FindChild("DisabledUisRoot").Get() : nullptr;
+}
+
+// ---- Life ----
+
+void UiCtrl::OnCreated() { Create(); }
+
+void UiCtrl::Create()
+{
+    if (std::exchange(_isCreated, true))
+        return;
+    JoinParent();
+    OnCreate();
+}
+
+// The part of a screen belongs to the nearest screen above it.
+void UiCtrl::JoinParent()
+{
+    const Object* above = GetObject().GetParent();
+    _parentUiCtrl = above ? above->FindUp<UiCtrl>() : nullptr;
+    if (_parentUiCtrl)
+        _parentUiCtrl->_childUiCtrls.emplace_back(this);
+}
+
+void UiCtrl::LeaveParent()
+{
+    if (_parentUiCtrl)
+        std::erase(_parentUiCtrl->_childUiCtrls, Ref<UiCtrl>(this));
+    _parentUiCtrl = nullptr;
+}
+
+// A part that came later than its screen.
+void UiCtrl::OnFirstFrame()
+{
+    if (_instId == -1 && _uiState == UiState::None && rootUiCtrl.Get() != this)
+        Init();
+}
+
+void UiCtrl::ChangeUiState(UiState state)
+{
+    QvDebug::Assert(_uiState != state, "A screen changes to the state that it has.");
+    _uiState = state;
+    LogicEvents::onUiStateChanged(*this, state);
+}
+
+void UiCtrl::Init()
+{
+    ExceptionUtil::Throw(_uiState < UiState::Inited, "UiCtrl({0}) has already initialized.", GetObject().name);
+    Create();
+    ChangeUiState(UiState::Inited);
+    _initializedTime = clocks.unscaled;
+    _lazyClock.Reset();
+    if (wantsSamples && !_uiParamBase)
+        OnTest();
+    RelayUiParam();
+    if (_type == UiCtrlType::Popup)
+        WatchTouches();
+    if (uiId != UiId::Invalid)
+        QvDebug::Log("Ui Activate :" + EnumName(uiId), LogColorTag::lightblue);
+    OnInit();
+    for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls))
+        if (child && child->_uiState == UiState::None)
+            child->Init();
+    TryRefresh();
+    if (IsActiveAndEnabled())
+        SetShown(true, false);
+    if (_uiParamBase && _uiParamBase->onLoadCompleted)
+        _uiParamBase->onLoadCompleted(*this);
+}
+
+void UiCtrl::OnEnabled()
+{
+    if (_uiState != UiState::Inited || _isEnabled)
+        return;
+    if (_refreshOnEnabled)
+        _refreshFlags = -1;
+    SetShown(true, GuiManager::Instance && GuiManager::Instance->IsEnablingUiByPopping());
+}
+
+void UiCtrl::OnDisabled()
+{
+    if (_isEnabled)
+        SetShown(false, false);
+}
+
+void UiCtrl::SetShown(bool isShown, bool byPopping)
+{
+    _isEnabled = isShown;
+    if (isShown) {
+        OnEnableUI();
+        TryChangeDashboardLayout(byPopping);
+    } else {
+        _showing = nullptr;
+        OnDisableUI();
+    }
+    LogicEvents::onUiEnabled(*this, isShown);
+}
+
+void UiCtrl::OnFrame()
+{
+    if (_uiState == UiState::WillDestroy)
+        return;
+    TryRefresh();
+    OnUpdate();
+    RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) { OnLazyUpdate(type); });
+    if (_type == UiCtrlType::Popup && _touchCloseType == TouchCloseType::AutoClose
+        && clocks.unscaled - _initializedTime > _autoCloseTime)
+        Close();
+}
+
+void UiCtrl::OnLateFrame()
+{
+    if (_uiState != UiState::WillDestroy)
+        TryRefresh();
+}
+
+void UiCtrl::OnWillDestroy()
+{
+    const UiState before = _uiState;
+    ChangeUiState(UiState::WillDestroy);
+    if (LootingProgressStatus::_ctx && LootingProgressStatus::_ctx->requesterUi.Get() == this)
+        LootingProgressStatus::Clear();
+    const std::vector<Ref<UiCtrl>> children = _childUiCtrls;
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (*child && GuiManager::Instance)
+            GuiManager::Instance->CloseUi(*child);
+    if (before != UiState::None && !loop::IsQuitting() && !IMainFrame::isResetContentGoing) {
+        OnClose();
+        if (uiId != UiId::Invalid)
+            QvDebug::Log("Ui Close :" + EnumName(uiId), LogColorTag::blue);
+    }
+    _opening = nullptr;
+    _showing = nullptr;
+    LeaveParent();
+}
+
+void UiCtrl::OnDestroyed()
+{
+    if (_uiState != UiState::WillDestroy)
+        OnWillDestroy();
+}
+
+// ---- Parking ----
+
+void UiCtrl::Cache()
+{
+    _hasCached = true;
+    _uiState = UiState::None;
+    _isCreated = false;
+    _inheritedDashboardMod.reset();
+    if (_depthRaised)
+        for (const Ref<UIPanel>& panel : GetObject().FindAllDown<UIPanel>(true))
+            panel->Raise(-_depthRaised - 1);
+    _depthRaised = 0;
+    OnReuse();
+}
+
+void UiCtrl::Uncache()
+{
+    GetObject().SetActive(true);
+    _hasCached = false;
+}
+
+// ---- Parameters and results ----
+
+void UiCtrl::SetUiParam(UiParamPtr param) { _uiParamBase = std::move(param); }
+
+void UiCtrl::ReportWrongParam_(std::string_view wantedType) const
+{
+    QvDebug::Assert(false, Format("UiCtrl [{0}] 전달된 uiParam의 타입이 {1}과 다릅니다.", GetObject().name, wantedType));
+}
+
+const UiResultPtr& UiCtrl::uiResult()
+{
+    if (!_uiResultInternal)
+        _uiResultInternal = MakeResult();
+    return _uiResultInternal;
+}
+
+void UiCtrl::CheckResultType_(bool fits, std::string_view) const
+{
+    ExceptionUtil::Throw(fits, "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.",
+        GetTypeName(), MakeResult().GetType().name());
+}
+
+void UiCtrl::Close(UiResultPtr result)
+{
+    if (result)
+        _uiResultInternal = std::move(result);
+    GuiManager::Instance->CloseUi(this, _uiResultInternal);
+}
+
+const Tracked& UiCtrl::Opening()
+{
+    if (!_opening)
+        _opening = std::make_unique<Tracked>();
+    return *_opening;
+}
+
+const Tracked& UiCtrl::Showing()
+{
+    if (!_showing)
+        _showing = std::make_unique<Tracked>();
+    return *_showing;
+}
+
+// ---- Refreshing ----
+
+void UiCtrl::SetNeedRefresh(int flags)
+{
+    _refreshFlags |= flags;
+    for (const Ref<UiCtrl>& listener : BuildRefreshListenerUis())
+        listener->SetNeedRefresh(flags);
+}
+
+void UiCtrl::Refresh(int flags)
+{
+    if (_uiState == UiState::WillDestroy)
+        return;
+    OnRefresh(flags);
+    _refreshFlags &= ~flags;
+    for (const Ref<UiCtrl>& listener : BuildRefreshListenerUis())
+        listener->Refresh(flags);
+}
+
+void UiCtrl::TryRefresh()
+{
+    if (const int flags = std::exchange(_refreshFlags, 0))
+        OnRefresh(flags);
+}
+
+// ---- The bar at the top ----
+
+// A screen without a wish takes the bar as it finds it, and wants it like that again when it comes back.
+void UiCtrl::TryChangeDashboardLayout(bool byUiPopping)
+{
+    IDashboard& dashboard = IDashboard::Get();
+    if (_type == UiCtrlType::Child || !dashboard.Exists())
+        return;
+    auto wish = OnModifyDashboard();
+    if (!wish && !byUiPopping) {
+        _inheritedDashboardMod = _recentDashboardModification;
+        _inheritedDashboardEnabling = dashboard.IsShown();
+        return;
+    }
+    if (!wish)
+        wish = _inheritedDashboardMod;
+    if (!wish)
+        return;
+    if (!byUiPopping)
+        _recentDashboardModification = wish;
+    dashboard.Apply(*wish);
+    if (!_inheritedDashboardEnabling)
+        dashboard.Hide();
+    _isDashboardModified = true;
+}
+
+// ---- Touches beside a popup ----
+
+void UiCtrl::WatchTouches()
+{
+    if (_touchCloseType == TouchCloseType::TooltipLike)
+        UICamera::onPress.Add([this](Object* pressed, bool isDown) { HandlePressElsewhere(pressed, isDown); }, &Opening());
+    else if (_touchCloseType != TouchCloseType::AutoClose && !_supressPopupCollider && !GetObject().FindChild("Background"))
+        PopupBackground::AddTo(*this);
+}
+
+void UiCtrl::OnClickBeside()
+{
+    if (_touchCloseType == TouchCloseType::UseCollider && clocks.unscaled - _initializedTime > _canTouchTime)
+        Close();
+}
+
+static int HighestDepth(const UiCtrl& ui)
+{
+    int highest = 0;
+    for (const Ref<UIPanel>& panel : ui.GetObject().FindAllDown<UIPanel>())
+        highest = std::max(highest, panel->GetDepth());
+    return highest;
+}
+
+void UiCtrl::HandlePressElsewhere(Object* pressed, bool isDown)
+{
+    if (isDown && IsPressElsewhere(pressed))
+        Close();
+}
+
+// Not on the popup, nor on anything that is drawn above it.
+bool UiCtrl::IsPressElsewhere(Object* pressed) const
+{
+    if (!pressed)
+        return true;
+    const UIPanel* panel = UIPanel::Find(*pressed);
+    if (panel && GetObject().Get<UIPanel>() && panel->GetDepth() > HighestDepth(*this))
+        return false;
+    return !pressed->IsBelow(GetObject());
+}
+
+// ---- Keys and tutorials ----
+
+bool UiCtrl::OnEscapeKey()
+{
+    for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls))
+        if (child && child->IsShown() && child->OnEscapeKey())
+            return true;
+    if (_type == UiCtrlType::Popup)
+        return HandlePopupEscapeKey();
+    if (_type == UiCtrlType::Child || IsSceneMainUi() || !GuiManager::Instance->HasStackedUi())
+        return false;
+    Close();
+    return true;
+}
+
+// The key is the button that says no. A popup without one wants an answer: the question whether to quit comes instead.
+bool UiCtrl::HandlePopupEscapeKey()
+{
+    const bool canCancel = FindButton(ButtonId::Cancel) || FindButton(ButtonId::Close);
+    if (!canCancel && _touchCloseType != TouchCloseType::TooltipLike) {
+        IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
+        return true;
+    }
+    Close();
+    return canCancel || !IMainFrame::isEscapingByDashboardBackButton;
+}
+
+bool UiCtrl::CanButtonClick(UISmartButton&) { return true; }
+
+bool UiCtrl::FindButtonForTutorial(ButtonFindParam& param)
+{
+    if (param.findType == ButtonFindType::UIWidget) {
+        if (const Ref<UIWidget> widget = FindUIWidget(param.id)) {
+            param.SetResult(*widget);
+            return true;
+        }
+    } else if (param.findType == ButtonFindType::ButtonId) {
+        if (const Ref<UISmartButton> button = FindButton(param.id)) {
+            param.SetResult(button->GetObject());
+            return true;
+        }
+    }
+    return false;
+}
+
+// ---- Finding ----
+
+Ref<UiCtrl> UiCtrl::FindChildUi(UiId id) const
+{
+    for (const Ref<UiCtrl>& child : _childUiCtrls)
+        if (child && !child->_hasCached && child->uiId == id)
+            return child;
+    return {};
+}
+
+Ref<UISmartButton> UiCtrl::FindButton(std::string_view btId, bool includeInactive) const
+{
+    for (const Ref<UISmartButton>& button : GetObject().FindAllDown<UISmartButton>(includeInactive))
+        if (button->_btId == btId)
+            return button;
+    return {};
+}
+
+Ref<UIWidget> UiCtrl::FindUIWidget(std::string_view goName, bool includeInactive) const
+{
+    for (const Ref<UIWidget>& widget : GetObject().FindAllDown<UIWidget>(includeInactive))
+        if (widget->GetObject().name == goName)
+            return widget;
+    return {};
+}
+
+// ---- Look ----
+
+void UiCtrl::RaiseDepth(int depthOffset)
+{
+    _depthRaised = depthOffset;
+    for (const Ref<UIPanel>& panel : GetObject().FindAllDown<UIPanel>(true))
+        panel->Raise(depthOffset + 1);
+    OnDepthRaised(depthOffset);
+}
+
+void UiCtrl::RefreshUiLabels()
+{
+    for (const Ref<UILabel>& label : GetObject().FindAllDown<UILabel>(true))
+        label->MarkAsChanged();
+}
+
+void UiCtrl::UpdateAllAnchors()
+{
+    if (std::exchange(_anchorsUpdated, true))
+        return;
+    GetObject().Broadcast("UpdateResolutionAnchor");
+    GetObject().Broadcast("ResetAndUpdateAnchors");
+}

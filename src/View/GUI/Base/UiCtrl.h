@@ -1,0 +1,216 @@
+#pragma once
+#include "Engine/Base/Delegate.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Object.h"
+#include "Framework/LazyUpdateType.h"
+#include "View/GUI/Base/UiId.h"
+#include "View/GUI/Base/UiParam.h"
+#include "View/GUI/Base/UiTypes.h"
+#include "View/GUI/Dashboard/DashboardModification.h"
+
+#include <optional>
+
+class UISmartButton;
+class UIWidget;
+enum class SceneId : int;
+struct ButtonFindParam;
+
+// A screen, a popup, or a part of one. Its layout makes it, GuiManager opens and closes it:
+//
+//   // Takes a coupon code and hands it to the portal.
+//   class CouponInputPopupUiCtrl : public UiCtrlT<CouponInputPopupUiParam> {
+//   public:
+//       void OnInit() override { _title->SetText(_uiParam->title); }
+//       void OnClickOkBt() { … }
+//   private:
+//       Ref<UILabel> _title;
+//       FIELDS_ON(CouponInputPopupUiCtrl, UiCtrl, _title)
+//       METHODS(CouponInputPopupUiCtrl, OnClickOkBt)
+//   };
+//
+// Its parts are screens themselves: they are initialised, refreshed and closed with it.
+class UiCtrl : public Component {
+public:
+    // ---- Hooks ----
+
+    virtual void OnTest() {}                            // before OnInit: samples for whoever opens it just to look at it
+    virtual void OnCreate() {}                          // once, before anything else; again for one that was parked
+    virtual void OnInit() {}                            // at each opening, with its parameter. Sets everything: it may have been parked
+    virtual void OnClose() {}
+    virtual void OnReuse() {}                           // it is parked
+    virtual void OnEnableUI() {}                        // it shows: after OnInit, and when it comes back
+    virtual void OnDisableUI() {}
+    virtual void OnUpdate() {}                          // every frame
+    virtual void OnLazyUpdate(LazyUpdateType) {}
+    virtual void OnRefresh(int /*flags*/) {}            // what its bits mean is the screen's own business
+    virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }      // are refreshed with it
+    virtual void OnDepthRaised(int /*depthOffset*/) {}
+    virtual std::optional<DashboardModification> OnModifyDashboard() { return {}; }    // none: the bar stays as it is
+    virtual bool OnEscapeKey();                         // true: handled
+    virtual bool OnF5Key() { return false; }
+    virtual void OnNotifyTutorial() {}
+    virtual bool FindButtonForTutorial(ButtonFindParam& param);
+    virtual bool CanButtonClick(UISmartButton& button);
+
+    // ---- Closing ----
+
+    // Without a result whoever opened it is told what uiResult holds: "Cancel", unless a button said something else.
+    void Close(UiResultPtr result = {});
+    // Runs once, when the screen has closed:  ->SetResultCb([](const InputBoxUiResult& result) { … })
+    template<class F> void SetResultCb(F callback) { SetResultCb_(std::function(std::move(callback))); }
+    const UiResultPtr& uiResult();
+
+    // ---- Refreshing: the flags come together and are handled once, in the next frame or late frame ----
+
+    void SetNeedRefresh(int flags = -1);
+    void Refresh(int flags = -1);                       // now
+    void TryRefresh();                                  // now, what is waiting
+    template<class E> static bool MatchFlags(int refreshFlags, E userFlags) { return refreshFlags & int(userFlags); }
+
+    // ---- Things that end with the screen ----
+
+    // From now until the screen closes:  Listen(LogicEvents::onItemsModified, [this] { Refresh(); });
+    template<class... A> void Listen(Event<A...>& event, std::type_identity_t<std::function<void(A...)>> handler)
+    {
+        event.Add(std::move(handler), &Opening());
+    }
+    // Until it hides or closes. For OnEnableUI.
+    template<class... A> void ListenWhileEnabled(Event<A...>& event, std::type_identity_t<std::function<void(A...)>> handler)
+    {
+        event.Add(std::move(handler), &Showing());
+    }
+    // Lives from one opening to its end: an owner for callbacks that must not come later.
+    const Tracked& Opening();
+
+    // ---- What it is ----
+
+    UiId uiId = UiId::Invalid;
+    static inline Ref<UiCtrl> rootUiCtrl;               // of the interface root: above all others
+    static Object* disabledUisRoot();                   // where parked and pooled objects wait
+
+    UiCtrlType GetUiType() const { return _type; }
+    UiPush GetPushType() const { return _pushType; }
+    UiState GetUiState() const { return _uiState; }
+    TouchCloseType GetTouchCloseType() const { return _touchCloseType; }
+    int GetInstId() const { return _instId; }           // counts all openings; -1: not opened by the manager
+    int GetDepthRaised() const { return _depthRaised; }
+    bool HasCached() const { return _hasCached; }
+    bool IsAPKCoreUi() const { return _isAPKCoreUi; }
+    bool IsShown() const { return IsActiveAndEnabled(); }
+    SceneId _sceneIdForMainUi{};                        // set on a scene's main screen
+    bool IsSceneMainUi() const { return _sceneIdForMainUi != SceneId{}; }
+
+    Ref<UiCtrl> GetParentUi() const { return _parentUiCtrl; }
+    const std::vector<Ref<UiCtrl>>& GetChildUis() const { return _childUiCtrls; }
+    Ref<UiCtrl> FindChildUi(UiId id) const;
+    Ref<UISmartButton> FindButton(std::string_view btId, bool includeInactive = false) const;
+    Ref<UIWidget> FindUIWidget(std::string_view goName, bool includeInactive = false) const;
+
+    const UiParamPtr& GetUiParam() const { return _uiParamBase; }
+    void SetUiParam(UiParamPtr param);
+    void RaiseDepth(int depthOffset);                   // draws it above another screen
+    void RefreshUiLabels();                             // their texts may have changed
+    void UpdateAllAnchors();                            // once: to the edges of this screen
+    void DoModifyDashboard() { TryChangeDashboardLayout(false); }
+    void Init();                                        // for whoever made it without the manager
+
+    // Samples instead of a parameter: see OnTest.
+    static inline bool wantsSamples = false;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnDestroyed() override;
+    void OnClickBeside();                               // on the dark ground of a popup
+
+protected:
+    virtual void RelayUiParam() {}
+    virtual UiResultPtr MakeResult() const { return UiResult{}; }
+    void ReportWrongParam_(std::string_view wantedType) const;
+
+    // Layouts set these in their first line: "TestPopupUi1: 640x360 depth=PopupUi touchClose=UseCollider".
+    TouchCloseType _touchCloseType = TouchCloseType::None;
+    float _canTouchTime = 1;                            // seconds until a touch beside it closes it
+    float _autoCloseTime = 1;
+    bool _useCache = false;                             // parked when it closes, for a quick return
+    bool _supressPopupCollider = false;                 // touches beside it reach what is there
+    bool _refreshOnEnabled = false;
+    bool _isAPKCoreUi = false;
+
+private:
+    friend class GuiManager;
+
+    template<class R> void SetResultCb_(std::function<void(R)> callback)
+    {
+        using Result = std::remove_cvref_t<R>;
+        _resultCb = [callback](const UiResultPtr& result) {
+            if (Result* own = result.As<Result>())
+                callback(*own);
+        };
+        CheckResultType_(uiResult().template As<Result>() != nullptr, TypeName<Result>());
+    }
+    void SetResultCb_(std::function<void()> callback)
+    {
+        _resultCb = [callback](const UiResultPtr&) { callback(); };
+    }
+    void CheckResultType_(bool fits, std::string_view type) const;
+    const Tracked& Showing();
+
+    void Create();
+    void JoinParent();
+    void LeaveParent();
+    void ChangeUiState(UiState state);
+    void SetShown(bool isShown, bool byPopping);
+    bool HandlePopupEscapeKey();
+    void TryChangeDashboardLayout(bool byUiPopping);
+    void WatchTouches();
+    void HandlePressElsewhere(Object* pressed, bool isDown);
+    bool IsPressElsewhere(Object* pressed) const;
+    void OnWillDestroy();
+    void Cache();
+    void Uncache();
+
+    Ref<UiCtrl> _parentUiCtrl;
+    std::vector<Ref<UiCtrl>> _childUiCtrls;
+    std::function<void(const UiResultPtr&)> _resultCb;
+    UiParamPtr _uiParamBase;
+    UiResultPtr _uiResultInternal;
+    std::unique_ptr<Tracked> _opening, _showing;
+
+    int _instId = -1;
+    UiCtrlType _type = UiCtrlType::Child;
+    UiPush _pushType = UiPush::None;
+    UiState _uiState = UiState::None;
+    bool _isCreated = false, _isEnabled = false, _hasCached = false, _anchorsUpdated = false, _dontPopUiOrScene = false;
+    int _refreshFlags = 0, _depthRaised = 0;
+    double _initializedTime = 0;
+    LazyClock _lazyClock;
+
+    // The bar at the top as it was when this screen came.
+    bool _isDashboardModified = false, _inheritedDashboardEnabling = true;
+    std::optional<DashboardModification> _inheritedDashboardMod;
+    static inline std::optional<DashboardModification> _recentDashboardModification;
+
+    FIELDS_ON(UiCtrl, Component, _touchCloseType, _canTouchTime, _autoCloseTime, _useCache, _supressPopupCollider,
+        _refreshOnEnabled, _isAPKCoreUi)
+    ALIASES(UiCtrl, "touchClose=_touchCloseType", "cache=_useCache")
+};
+
+// A screen with a parameter record, and maybe a result record, of its own.
+template<class TParamType = UiParam, class TResultType = UiResult> class UiCtrlT : public UiCtrl {
+protected:
+    TParamType* _uiParam = nullptr;                     // none when it was opened without one
+    TResultType& _uiResult() { return *uiResult().template As<TResultType>(); }
+
+private:
+    void RelayUiParam() final
+    {
+        _uiParam = GetUiParam().template As<TParamType>();
+        if (GetUiParam() && !_uiParam)
+            ReportWrongParam_(TypeName<TParamType>());
+    }
+    UiResultPtr MakeResult() const final { return TResultType{}; }
+};

@@ -1,0 +1,7 @@
+#pragma once
+#include "View/GUI/Base/UiId.h"
+
+namespace ResourcesPath {
+    // Where a screen's layout stands: "GUI/Quest/QuestMainUi". Throws for an id that has none.
+    std::string GetUiPrefabPath(UiId uiId);
+}

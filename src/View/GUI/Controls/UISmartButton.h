@@ -1,0 +1,24 @@
+#pragma once
+#include "Engine/Ui/UIEventList.h"
+#include "Engine/Ui/UILabel.h"
+#include "View/GUI/Controls/ButtonId.h"
+
+// The button of all screens. One with a standard id and no handler closes its screen, with the id as the result.
+class UISmartButton : public Component {
+public:
+    static inline Ref<UISmartButton> current;           // whose click is being handled
+
+    std::string _btId;
+    UIEventList onClick;
+
+    void SetText(std::string_view text);
+    void SetClickHandler(std::function<void()> handler) { onClick.Set(std::move(handler)); }
+    void OnClick();
+
+private:
+    Ref<UILabel> _label;
+    FIELDS_ON(UISmartButton, Component, _btId, onClick)
+    MAYBE(UISmartButton, _label)
+    METHODS(UISmartButton, OnClick)
+    ALIASES(UISmartButton, "id=_btId")
+};
