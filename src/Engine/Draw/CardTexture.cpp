@@ -13,8 +13,10 @@ Texture::OnCard::~OnCard()
         glDeleteTextures(1, &id);
 }
 
-// Pictures also exist at half and quarter size, so that fine lines stay calm where they are drawn small.
+// Pictures also exist at half and quarter size, so that fine lines stay calm where they are drawn small. Down to half the size
+// the whole one still serves, and lines stay sharp.
 static constexpr int smallLevels = 2;
+static constexpr float levelBias = -0.5f;
 
 static void Create(const Texture& texture)
 {
@@ -26,6 +28,7 @@ static void Create(const Texture& texture)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.isSmooth ? smaller : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.isSmooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallLevels);
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_LOD_BIAS, levelBias);
 }
 
 // A widget may ask for it at any time.

@@ -164,6 +164,19 @@ static void DrawBox(Picture& picture, const SpriteLayer& layer, float scale)
         }
 }
 
+static void DrawHole(Picture& picture, const SpriteLayer& layer, float scale)
+{
+    const float inset = layer.inset * scale, stroke = layer.stroke * scale;
+    const float halfWidth = picture.width / 2.f - inset, halfHeight = picture.height / 2.f - inset;
+    for (int y = 0; y < picture.height; y++)
+        for (int x = 0; x < picture.width; x++) {
+            const float away = DistanceToBox(x + 0.5f - picture.width / 2.f, y + 0.5f - picture.height / 2.f, halfWidth,
+                halfHeight, layer.round * scale);
+            picture.Blend(x, y, layer.top.WithAlpha(layer.top.a * Coverage(-away)));
+            picture.Blend(x, y, layer.line.WithAlpha(layer.line.a * Coverage(std::fabs(away) - stroke / 2)));
+        }
+}
+
 static void DrawGlow(Picture& picture, const SpriteLayer& layer)
 {
     for (int y = 0; y < picture.height; y++)
@@ -247,6 +260,8 @@ Picture SpriteRecipe::Draw(float scale, size_t seed) const
     for (const SpriteLayer& layer : layers) {
         if (layer.shape == SpriteShape::Box)
             DrawBox(picture, layer, scale);
+        else if (layer.shape == SpriteShape::Hole)
+            DrawHole(picture, layer, scale);
         else if (layer.shape == SpriteShape::Glow)
             DrawGlow(picture, layer);
         else if (layer.shape == SpriteShape::Hills)

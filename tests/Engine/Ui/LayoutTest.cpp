@@ -236,7 +236,7 @@ TEST_F(LayoutTest, LayoutsContainAndChangeOthers)
 
 TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
 {
-    SampleUi& ui = OpenSample(R"(SampleUi: 400x300
+    SampleUi& ui = OpenSample(R"(SampleUi: 400x300 depth=100
   _list: @full cols=2 cell=*x50
     box +SampleRow
       _name: 'entry' @full
@@ -246,6 +246,7 @@ TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
     EXPECT_EQ(ui._list->cellHeight, 50);
     EXPECT_EQ(ui._list->maxPerLine, 2);
     EXPECT_EQ(ui._list->GetPanel()->GetBaseClip(), (Vec4{0, 0, 400, 300}));
+    EXPECT_EQ(ui._list->GetPanel()->GetDepth(), 101);               // in front of the screen's own panel
     const Ref<Object> row = ui._list->templatePrefab;
     ASSERT_TRUE(row && row->IsTemplate());
     EXPECT_EQ(row->Get<SampleRow>()->_name->GetText(), "entry");

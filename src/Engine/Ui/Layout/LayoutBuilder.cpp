@@ -255,9 +255,9 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
             _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
     }
     if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
+        panel->SetDepth(++_panelCount);         // above the panel around it
         panel->isInner = true;
         panel->queueMode = QueueMode::Explicit;
-        panel->SetDepth(++_panelCount);
     }
     for (const auto& [key, text] : node.attributes.values)
         _writer.Set(_writer.FindField(object, key), node.source, key, text);
