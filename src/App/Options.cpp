@@ -4,6 +4,7 @@
 #include "Engine/Base/Value.h"
 
 #include <algorithm>
+#include <sstream>
 #include <stdexcept>
 
 Options Options::Read(std::span<char*> arguments)
@@ -20,6 +21,7 @@ Options Options::Read(std::span<char*> arguments)
         SetField(*field, &options, isSwitch ? Value(true) : Value(std::string(arguments[i])));
     }
     options.GetSize();
+    options.GetClicks();
     return options;
 }
 
@@ -31,4 +33,19 @@ std::pair<int, int> Options::GetSize() const
     if (std::min(width, height) < 1 || std::max(width, height) > 8192)
         throw std::invalid_argument("--size must be like 1280x720");
     return {int(width), int(height)};
+}
+
+std::vector<Vec2> Options::GetClicks() const
+{
+    std::vector<Vec2> clicks;
+    std::istringstream places(click);
+    for (std::string place; places >> place;) {
+        const size_t middle = place.find(',');
+        const auto x = ParseInt(place.substr(0, middle));
+        const auto y = middle == place.npos ? std::nullopt : ParseInt(place.substr(middle + 1));
+        if (!x || !y)
+            throw std::invalid_argument("--click must be like \"640,360 100,50\"");
+        clicks.push_back({float(*x), float(*y)});
+    }
+    return clicks;
 }

@@ -1,10 +1,11 @@
 #pragma once
-#include "Engine/Base/Registry.h"
+#include "Engine/Base/Vec.h"
 
 // What the command line may ask for.
 struct Options {
     static constexpr const char* help =
-        "Options: --check --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR";
+        "Options: --check --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
+        "         --click \"X,Y X,Y\"";
 
     bool check = false;                 // only prints the mistakes in all layouts
     bool headless = false;              // no display: frames run as fast as they can, each 1/60 s long
@@ -13,8 +14,10 @@ struct Options {
     std::string size = "1280x720";
     std::string scene = "Demo";
     std::string data;                   // folder for everything that this run writes
-    FIELDS(Options, check, headless, frames, picture, size, scene, data)
+    std::string click;                  // places of the picture, clicked one after the other every half second
+    FIELDS(Options, check, headless, frames, picture, size, scene, data, click)
 
     static Options Read(std::span<char*> arguments);        // throws std::invalid_argument with the reason
     std::pair<int, int> GetSize() const;
+    std::vector<Vec2> GetClicks() const;                    // pixels from the top-left
 };

@@ -8,6 +8,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Sound/AudioDevice.h"
 #include "Engine/Ui/Layout/Layouts.h"
+#include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
 
 #include <chrono>
@@ -39,10 +40,22 @@ static double WaitForFrame()
     return std::chrono::duration<double>(now - std::exchange(last, now)).count();
 }
 
+static void ClickWhenDue(const std::vector<Vec2>& clicks, int frame)
+{
+    static constexpr int framesPerClick = 30;
+    const size_t next = size_t(frame / framesPerClick) - 1;
+    if (frame % framesPerClick != 0 || next >= clicks.size())
+        return;
+    UICamera::Press(0, {clicks[next].x, float(screen::Height()) - clicks[next].y});
+    UICamera::Release(0);
+}
+
 static void Run(const Options& options)
 {
+    const std::vector<Vec2> clicks = options.GetClicks();
     for (int frame = 1; !loop::IsQuitting(); frame++) {
         const bool isLast = frame == options.frames;
+        ClickWhenDue(clicks, frame);
         isFrameSeen = !options.headless || isLast || frame % headlessFramesPerPicture == 1;
         loop::RunFrame(options.headless ? headlessFrame : WaitForFrame());
         if (isLast)

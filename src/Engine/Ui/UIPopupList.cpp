@@ -79,7 +79,8 @@ void UIPopupList::AddRow(size_t index, int width, int height)
     auto& text = world::Create("Text", row.Get())->Add<UILabel>();
     text.SetLocalizeOp(UILabel::LocalizationOp::Never);
     text.SetText(items[index]);
-    text.SetSize(width - 16, height);
+    text.SetSize(width - 20, height);
+    text.SetPivot(Pivot::Left);
 }
 
 void UIPopupList::OnPressAnywhere(Object* object, bool isDown)
