@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 COMPONENT(UICamera)
 
@@ -131,8 +132,11 @@ static void Tell(Event<Object*, A...>& watchers, const Ref<Object>& object, std:
 // While it lives, handlers can ask which touch they are told of.
 class Dispatch {
 public:
-    explicit Dispatch(const Touch& touch) { current = &touch; }
-    ~Dispatch() { current = nullptr; }
+    explicit Dispatch(const Touch& touch) : _outer(std::exchange(current, &touch)) {}
+    ~Dispatch() { current = _outer; }
+
+private:
+    const Touch* _outer;                // a handler may touch something itself
 };
 
 void UICamera::Select(Ref<Object> object)

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Component.h"
 
 #include <functional>
+#include <utility>
 
 // One handler of a control: a callable, or a component's registered method with arguments bound in the layout.
 struct UIHandler {
@@ -30,4 +31,17 @@ public:
     bool IsEmpty() const;
     void Run();
     FIELDS(UIEventList, handlers)
+};
+
+// While handlers run, the control whose they are stands in the `current` of its class.
+template<class T> class CurrentControl {
+public:
+    CurrentControl(Ref<T>& current, T* control) : _current(current), _outer(std::exchange(current, control)) {}
+    ~CurrentControl() { _current = _outer; }
+    CurrentControl(const CurrentControl&) = delete;
+    CurrentControl& operator=(const CurrentControl&) = delete;
+
+private:
+    Ref<T>& _current;
+    Ref<T> _outer;
 };

@@ -68,9 +68,8 @@ void UIInput::Erase(size_t from, size_t to)
 
 void UIInput::Run(UIEventList& handlers)
 {
-    current = this;
+    const CurrentControl running(current, this);
     handlers.Run();
-    current = nullptr;
 }
 
 void UIInput::Submit()

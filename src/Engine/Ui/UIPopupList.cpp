@@ -23,9 +23,8 @@ void UIPopupList::SetValue(std::string_view value)
     if (value == _value)
         return;
     _value = value;
-    current = this;
+    const CurrentControl running(current, this);
     onChange.Run();
-    current = nullptr;
 }
 
 void UIPopupList::OnClick()

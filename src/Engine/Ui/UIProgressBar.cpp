@@ -18,9 +18,8 @@ void UIProgressBar::SetValue(float value)
         return;
     _value = value;
     UpdateLook();
-    current = this;
+    const CurrentControl running(current, this);
     onChange.Run();
-    current = nullptr;
 }
 
 const Rect& UIProgressBar::GetFullRect()

@@ -1,7 +1,6 @@
 #include "Engine/Ui/UIToggle.h"
 
 #include <algorithm>
-#include <utility>
 
 COMPONENT(UIToggle)
 
@@ -36,9 +35,8 @@ void UIToggle::SetValue(bool value)
     UpdateLook();
     if (before)
         before->SetValue(false);
-    const Ref<UIToggle> outer = std::exchange(current, this);
+    const CurrentControl running(current, this);
     onChange.Run();
-    current = outer;
 }
 
 // One of a group can only be switched off by another one.

@@ -36,7 +36,6 @@ void UITweenScaleOnClick::OnPlayed()
 
 void UITweenScaleOnClick::Notify()
 {
-    current = this;
+    const CurrentControl running(current, this);
     onClick.Run();
-    current = nullptr;
 }
