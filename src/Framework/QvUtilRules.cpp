@@ -4,12 +4,10 @@
 
 #include <algorithm>
 
-static constexpr int weeklyDungeonDaysForTab[3][3] = {{0, 1, 4}, {0, 2, 5}, {0, 3, 6}};
-
 int QvUtil::GetWeeklyDungeonTabIdxForDay(int dayOfWeek)
 {
     for (int tab = 0; tab < 3; tab++)
-        if (std::ranges::find(weeklyDungeonDaysForTab[tab], dayOfWeek) != std::end(weeklyDungeonDaysForTab[tab]))
+        if (std::ranges::find(WeeklyDungeonDaysForTab[tab], dayOfWeek) != std::end(WeeklyDungeonDaysForTab[tab]))
             return tab;
     ExceptionUtil::Throw("Invalid dayOfWeek:{0}", dayOfWeek);
 }

@@ -22,7 +22,8 @@ namespace QvUtil {
         actorIncType = areaFlags >> 8 & 15;
     }
 
-    // Which of the three weekly dungeons is open: 0 Sunday to 6 Saturday. On Sunday all are, and the first is shown.
+    // When each of the three weekly dungeons is open: 0 Sunday to 6 Saturday. On Sunday all are, and the first is shown.
+    constexpr int WeeklyDungeonDaysForTab[3][3] = {{0, 1, 4}, {0, 2, 5}, {0, 3, 6}};
     int GetWeeklyDungeonTabIdxForDay(int dayOfWeek);
 
     inline int NextRandomInt(int maxVal) { return Random::Below(maxVal); }

@@ -77,4 +77,7 @@ std::string JobNames::GetJobName(int jobType)
     const std::string_view key = KeyOf(jobKeys, jobType);
     return I18N::Translate(key.empty() ? jobKeys[0] : key);
 }
-std::string CharacterBannedReasonMsgs::GetMsg(int reason) { return TranslateIfAny(KeyOf(bannedKeys, reason)); }
+std::string CharacterBannedReasonMsgs::GetMsg(CharacterBannedReason reason)
+{
+    return TranslateIfAny(KeyOf(bannedKeys, int(reason)));
+}

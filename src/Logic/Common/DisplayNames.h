@@ -15,4 +15,7 @@ namespace StageDificultyTypeName {
 }
 namespace CharacterPartyTypeNames { std::string GetPartyName(int partyType); }
 namespace JobNames { std::string GetJobName(int jobType); }
-namespace CharacterBannedReasonMsgs { std::string GetMsg(int reason); }
+
+// Why a hero cannot join a party.
+ENUM(CharacterBannedReason, int, None, LostTowerRule, ExpeditionPlaying, MonsterRush)
+namespace CharacterBannedReasonMsgs { std::string GetMsg(CharacterBannedReason reason); }

@@ -14,12 +14,12 @@ static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceCo
 
 DeviceConfig& DeviceConfig::instance()
 {
-    static DeviceConfig config = Load_();
+    static DeviceConfig config = Load();
     return config;
 }
 
 // What is missing or broken keeps its default.
-DeviceConfig DeviceConfig::Load_()
+DeviceConfig DeviceConfig::Load()
 {
     DeviceConfig config;
     const auto json = FileManager::LoadText(GetPath());

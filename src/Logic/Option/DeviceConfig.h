@@ -37,7 +37,8 @@ struct DeviceConfig {
         useSteminaAlarm, useNewUserAttentionAlarm, useGuildwarAlarm, useMissionAlarm, cancelPgsLogin, chatLangBits, langIdx, loc,
         firstLanguageSetting, idType, csCode, devAccount, isShowSpotResource, chatFilterLang, isShowAllChat, demoBattleDone)
 
-    static DeviceConfig& instance();
+    static DeviceConfig& instance();            // loaded at the first question
+    static DeviceConfig Load();
     static void Save();                         // a failure tells the player and leaves the old file
     static void Reset();                        // everything as on a new device
 
@@ -48,7 +49,6 @@ struct DeviceConfig {
     void SetServerLoc(int locType);
 
 private:
-    static DeviceConfig Load_();
     void Upgrade_();
     void ChooseLang_();
 };

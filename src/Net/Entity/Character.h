@@ -48,4 +48,11 @@ private:
     mutable const CharacterDef* _charDefCache = nullptr;
     mutable std::optional<Synergy> _synergy;
 };
+
+// A hero of another member of the guild, for one battle.
+struct RentedCharacter : Character {
+    int power = 0;
+    int partyIndex = 0;
+    FIELDS_ON(RentedCharacter, Character, power, partyIndex)
+};
 using ICharacter = const Character;

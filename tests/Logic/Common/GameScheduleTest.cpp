@@ -85,7 +85,7 @@ namespace {
         EXPECT_NE(ItemRarityNames::GetTypeString(1), english);
         EXPECT_EQ(ItemRarityNames::GetTypeString(99), "");
         EXPECT_EQ(JobNames::GetJobName(99), I18N::Translate("순위없음"));
-        EXPECT_EQ(CharacterBannedReasonMsgs::GetMsg(0), "");
+        EXPECT_EQ(CharacterBannedReasonMsgs::GetMsg(CharacterBannedReason::None), "");
         EXPECT_EQ(GameConst::StaminaMax(99'999), 50);
         EXPECT_GT(GameConst::StaminaMax(0), 0);
         I18N::ChangeLanguage(I18N::DEFAULT_LANG);

@@ -1,0 +1,58 @@
+#include "Framework/DeveloperConfig.h"
+#include "Logic/DataManager.h"
+#include "Logic/GameLogic.h"
+#include "Logic/IPlayerManager.h"
+#include "Logic/Option/GameStatusData.h"
+#include "tests/App/AppTest.h"
+#include "tests/Net/NetTest.h"
+
+namespace {
+    // Counts for the tests what managers are told.
+    class CountingManager : public DataManager {
+    public:
+        CountingManager() { living++; }
+        ~CountingManager() override { living--; }
+        void OnEverySeconds() override { seconds++; }
+        void OnEvery100ms() override { throw std::runtime_error("one fails"); }
+        void SaveForOffline(GameStatusData& data) const override
+        {
+            if (!data.player)
+                data.player = std::make_shared<PlayerStatus>(IPlayerManager::Get().GetPlayerData());
+        }
+        static inline int living = 0, seconds = 0;
+    };
+    DATA_MANAGER(CountingManager)
+}
+
+TEST_F(NetTest, ManagersLiveForASessionAndWorkFromThePlayersStatusOn)
+{
+    GameLogic logic;
+    logic.Init();
+    EXPECT_EQ(1, CountingManager::living);
+    CountingManager::seconds = 0;
+    logic.OnLazyUpdate(LazyUpdateType::Every1s);
+    EXPECT_EQ(0, CountingManager::seconds);
+    ASSERT_TRUE(LogIn());
+    errors.clear();
+    logic.OnLazyUpdate(LazyUpdateType::Every100ms);
+    logic.OnLazyUpdate(LazyUpdateType::Every5s);
+    logic.OnLazyUpdate(LazyUpdateType::Every1s);
+    EXPECT_EQ(1, CountingManager::seconds);
+    EXPECT_EQ(1u, errors.size());
+    {
+        const GameLogic next;
+        EXPECT_EQ(&next, GameLogic::Instance);
+    }
+    EXPECT_EQ(0, CountingManager::living);
+}
+
+TEST_F(AppTest, WithoutAServerTheGameIsKeptOnTheDevice)
+{
+    int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
+    wantedLevel = 10;
+    StartWith("Plain");
+    EXPECT_EQ(0, wantedLevel);
+    EXPECT_EQ(9, IPlayerManager::Get().GetPlayerData().lv);
+    EXPECT_EQ(9, GameStatusData::Load()->player->lv);
+    EXPECT_FALSE(FrontInfo::accountName().empty());
+}
