@@ -1,12 +1,13 @@
 #pragma once
 #include "Engine/Ui/UISlider.h"
 
-// Makes the value of a slider the opacity of an object. The layout names its methods as the slider's handlers.
+// Makes the value of a slider the opacity of an object. The layout names OnChangeSlider as the slider's handler.
 class UISliderSetTargetAlpha : public Component {
 public:
     void OnStart();
     void OnChangeSlider() { OnStart(); }
     void OnCreated() override;
+    void OnFirstFrame() override { OnStart(); }
 
 private:
     Ref<UISlider> _slider;              // else the one on the same object
