@@ -3,6 +3,12 @@
 COMPONENT(UITweenScaleOnPopup)
 COMPONENT(UITweenScaleOnClick)
 
+void UITweenScaleShared::Play()
+{
+    if (_sharedTweenScale)
+        _run.Start();
+}
+
 void UITweenScaleShared::Step()
 {
     if (!_sharedTweenScale || !_run.IsRunning())

@@ -5,7 +5,7 @@
 // Scales an object by the settings of a shared tween.
 class UITweenScaleShared : public Component {
 public:
-    void Play() { _run.Start(); }       // from the beginning
+    void Play();                        // from the beginning
     void OnFrame() override { Step(); }
 
 protected:
