@@ -22,8 +22,8 @@ struct TargetHoldInfo {
     bool isNormalAttack = false;
     float startTime = 0;                // in battle time
 
-    void AssginNew(Actor* newTarget, const SkillDef* newSkillDef, bool newIsNormalAttack);
-    void OnUpdate();
+    void AssginNew(Actor* newTarget, const SkillDef* newSkillDef, bool newIsNormalAttack, float now);
+    void OnUpdate(float now);
     void Clear() { target = nullptr; }
 };
 
@@ -370,10 +370,28 @@ public:
 private:
     void InitByCharDef_(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade, float newNavRadius,
                         bool byTransform, std::shared_ptr<const BattleExternalBuff> externalBuff);
+    void InitActiveSkills_();
+    void InitHPAndMP_(bool keepProportions);
+    void InitAtkAndDef_();
+    void InitRates_();
     void BuildSkillDefModificationDic_();
-    void AddToSkillDefModificationDic_(SkillDef skillDef, int customSkillLv);
 
+    // What an idle actor has decided to do.
+    struct SkillChoice {
+        const SkillDef* skillDef = nullptr;
+        Actor* target = nullptr;
+        bool isNormalAttack = false, doSkillFocus = false;
+        bool isOnlyWaiting = false;     // faces and approaches its target until the attack is ready
+    };
     void UpdateState_Idle_(float deltaTime);
+    void DecideSkill_();
+    bool TakeReservedSkill_(SkillChoice& choice);
+    void AskAI_(SkillChoice& choice, bool isAutomatic);
+    bool IsInReach_(const SkillChoice& choice) const;
+    bool ChooseNormalAttack_(SkillChoice& choice);
+    void Act_(const SkillChoice& choice);
+    void Approach_(const SkillChoice& choice, float lead);
+    void CheckOverstay_();
     void UpdateState_Attack_();
     void UpdateState_Move_(float deltaTime);
     void UpdateState_Dead_();
@@ -382,6 +400,14 @@ private:
     void UpdateDecaying_(float deltaTime);
     void RestoreHPPerSecond();
     void RestoreMPPerSecond();
+    void CastActionlessPassive_();
+    void UpdateStatusEffects_(float deltaTime);
+    void LeaveState_(ActorState newState);
+    void EnterIdle_(ActorState oldState);
+    void EnterAttack_(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus);
+    void EnterDead_();
+    void AdvanceNormalAttack_();
+    void ShowState_(int specialActionIdx);
     void CreateSkillAction_(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus);
     bool TryStartMove_();
 
