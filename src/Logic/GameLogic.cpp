@@ -1,9 +1,13 @@
 #include "Logic/GameLogic.h"
 
+#include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/DeveloperConfig.h"
 #include "Framework/FrontInfo.h"
 #include "Framework/QvDebug.h"
+#include "Framework/TimeSystem.h"
+#include "Logic/Battle/Simul/BattleSimulator.h"
+#include "Logic/BattleSetup.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/IGuildwarManager.h"
 #include "Logic/IPlayerManager.h"
@@ -14,6 +18,7 @@
 #include "View/SceneManagers/ISceneLoadingManager.h"
 
 using enum DataKeeper;
+using GameLogicInternal::BattleSimulator;
 
 GameLogic::GameLogic()
 {
@@ -25,6 +30,7 @@ GameLogic::GameLogic()
 GameLogic::~GameLogic()
 {
     QvDebug::Log("GameLogic Destroy before");
+    DestroyBattle();
     DataManager::DestroyAllDataManagers();
     if (Instance == this)
         Instance = nullptr;
@@ -92,9 +98,39 @@ void GameLogic::Apply_(GameStatusData& data)
     ForEach({WorldManager}, [](DataManager& manager) { manager.InitForOffline(); });
 }
 
+// ---- The battle ----
+
+void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
+{
+    DestroyBattle();
+    _battleSimulator = std::make_unique<BattleSimulator>(BattleSetup::ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
+    const double now = clocks.RealSinceStart();
+    _battleSimulator->InitSimul(std::move(battleCtx), int((now - std::floor(now)) * 1000));
+    _battleSimulator->StartBattle();
+}
+
+void GameLogic::DestroyBattle()
+{
+    if (_battleSimulator)
+        _battleSimulator->DestroySimul();
+    _battleSimulator = nullptr;
+}
+
 // ---- Ticks ----
 
-void GameLogic::OnFixedUpdate() {}
+// A battle that fails in a step stands still from then on; the failure is the engine's to report.
+void GameLogic::OnFixedUpdate()
+{
+    if (!_battleSimulator)
+        return;
+    _battleSimulator->cheats = BattleSetup::MakeCheats();
+    try {
+        _battleSimulator->OnSimUpdate(TimeSystem::simulDeltaTime);
+    } catch (...) {
+        _battleSimulator->_hasError = true;
+        throw;
+    }
+}
 
 // Managers wait for the player's status, so that none works on nothing.
 void GameLogic::OnLazyUpdate(LazyUpdateType type)

@@ -21,9 +21,14 @@ public:
     void OnFixedUpdate();
     void OnLazyUpdate(LazyUpdateType type);
 
+    void CreateBattle(std::shared_ptr<BattleContext> battleCtx);        // and starts it
+    void DestroyBattle();
+
 private:
     void InitOffline_();
     static void StartNewGame_();
     static GameStatusData Collect_();
     static void Apply_(GameStatusData& data);
+
+    std::unique_ptr<GameLogicInternal::BattleSimulator> _battleSimulator;
 };

@@ -1,0 +1,112 @@
+#include "Logic/BattleSetup.h"
+
+#include "Framework/DeveloperConfig.h"
+#include "Framework/Settings/BattleLogicSettings.h"
+#include "Framework/Settings/BattleVisualSettings.h"
+#include "Framework/Settings/RoomCameraSettings.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Option/BattleOption.h"
+#include "Logic/Option/DevOption.h"
+#include "Logic/Option/GeneralOption.h"
+
+#include <algorithm>
+
+namespace {
+    // Whoever watches the battle hears of it through the logic's events.
+    struct Listener : IBattleListener {
+        void OnGameMsg(const GameMsg& msg) override { LogicEvents::onGameMsg(msg); }
+        void OnGuardianMPChanged(int delta, int value) override { LogicEvents::onGuardianMPChanged(delta, value); }
+        void OnCustomCmd(const std::string& cmd) override { LogicEvents::onCustomCmd(CustomCmdFacility::TriggerSystem, cmd); }
+        void OnItemDropped(IActor& actor, const FieldDropBoxInfo& box, int totalCnt) override
+        {
+            LogicEvents::onItemDropped(actor, box, totalCnt);
+        }
+        void OnRaidContextModfied() override { LogicEvents::onRaidContextModfied(); }
+    } listener;
+
+    // The player's choices, in the files of his account.
+    struct Options : IBattleOptions {
+        bool IsAutoSkill() const override { return BattleOption::Instance().autoSkill; }
+        int GetGuardianMP() const override { return BattleOption::Instance().guardianMP; }
+        void SaveGuardianMP(int value) override
+        {
+            BattleOption::Instance().guardianMP = value;
+            BattleOption::Instance().Save();
+        }
+        bool HasSeenBoss(int key) const override
+        {
+            const auto& seen = GeneralOption::Instance().bossMotion;
+            return seen && std::ranges::find(*seen, key) != seen->end();
+        }
+        void SaveSeenBoss(int key) override
+        {
+            if (HasSeenBoss(key))
+                return;
+            auto& seen = GeneralOption::Instance().bossMotion;
+            if (!seen)
+                seen.emplace();
+            seen->push_back(key);
+            GeneralOption::Instance().Save();
+        }
+    } options;
+}
+
+BattlePorts BattleSetup::ports = [] {
+    BattlePorts own;
+    own.listener = &listener;
+    own.options = &options;
+    return own;
+}();
+
+BattleSettings BattleSetup::MakeSettings()
+{
+    const BattleLogicSettings& rules = BattleLogicSettings::Instance();
+    const BattleVisualSettings& looks = BattleVisualSettings::Instance();
+    BattleSettings settings;
+    settings.dragSkillSpacing = rules.dragSkillSpacing;
+    settings.preCoolTimeRandomMax = rules.preCoolTimeRandomMax;
+    settings.battleFinishIdleTime = looks.battleFinishIdleTime;
+    settings.roomMoveRunSpeed = looks.roomMove.runSpeed;
+    settings.roomMoveRunAnimSpeed = looks.roomMove.runAnimSpeed;
+    settings.protectSfx = looks.sfxes.protectSfx;
+    settings.skillFocusTimes.clear();
+    for (const auto& curve : looks.skillFocusCurveAttribs)
+        settings.skillFocusTimes.push_back({curve.endDelay, curve.pauseEndDelay});
+    for (const RoomCameraConfig& room : RoomCameraSettings::Instance().cameraConfigs)
+        settings.roomSizes[room.name] = {room.roomWidth, room.roomHeight};
+    return settings;
+}
+
+BattleCheats BattleSetup::MakeCheats()
+{
+    const DeveloperConfig& developer = DeveloperConfig::Instance();
+    BattleCheats cheats;
+    cheats.battleCheat = developer.battleCheat;
+    cheats.allyImmortal = developer.allyImmortal;
+    cheats.enemyImmortal = developer.enemyImmortal;
+    cheats.allyDontConsumeMP = developer.allyDontConsumeMP;
+    cheats.enemyDontConsumeMP = developer.enemyDontConsumeMP;
+    cheats.supressAutoSkill = developer.supressAutoSkill;
+    cheats.supressTargetChange = developer.supressTargetChange;
+    cheats.dontConsumeGuardianMP = developer.dontConsumeGuardianMP;
+    cheats.allyAtkMul = developer.allyAtkMul;
+    cheats.enemyAtkMul = developer.enemyAtkMul;
+    cheats.dontCCResist = developer.dontCCResist;
+    cheats.forceJudge = developer.forceJudge;
+    cheats.overrideAllyBuffATK = developer.battle.overrideAllyBuffATK;
+    cheats.firstEnterForce = BattleFirstEnterForceType(developer.battle.firstEnterForce);
+    cheats.battleDifficultyForce = BattleDifficultyForceType(developer.battle.battleDifficultyForce);
+    cheats.battleSpeedHigh = developer.battle.battleSpeedHigh;
+    cheats.allyUseAggro = developer.battle.allyUseAggro;
+    cheats.notUseAggro = developer.battle.notUseAggro;
+    cheats.noSkillFocus = developer.battle.noSkillFocus;
+    cheats.skillFocusNoZoom = developer.battle.skillFocusNoZoom;
+    cheats.skillFocusTimePause = developer.battle.skillFocusTimePause;
+    cheats.enableSkillFocusOnTestScene = developer.battle.enableSkillFocusOnTestScene;
+    cheats.dontUseActorPool = developer.misc.dontUseActorPool;
+    cheats.dontUseSkillSfxPool = developer.misc.dontUseSkillSfxPool;
+    cheats.turnOffBattleSfx = DevOption::turnOffBattleSfx;
+    cheats.turnOffBattleSound = DevOption::turnOffBattleSound;
+    cheats.idleTimeOnPathFailed = developer.misc.idleTimeOnPathFailed;
+    return cheats;
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "Logic/Battle/BattlePorts.h"
+
+// What the client brings into a battle.
+namespace BattleSetup {
+    // The doors of the next battle. The logic's own ones are there; the battle scene sets its effects, sounds and cameras, the
+    // keeper of the heroes the party.
+    extern BattlePorts ports;
+
+    BattleSettings MakeSettings();          // from the settings files
+    BattleCheats MakeCheats();              // as the developer wants it now
+}
