@@ -6,6 +6,7 @@
 #include "Framework/FileLogger.h"
 #include "Framework/QvDebug.h"
 #include "Framework/Random.h"
+#include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/IPlayerManager.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -121,6 +122,7 @@ void SceneLoadingManager::CloseCurrScene_()
     ShowLoadingUi_();
     if (manager)
         ISceneScreens::Get().CloseMainUi();
+    Beacon::ClearBeaconMap();
     if (manager)
         manager->Destroy();
     ISceneScreens::Get().LockUserInput(true);

@@ -20,16 +20,20 @@
 using enum DataKeeper;
 using GameLogicInternal::BattleSimulator;
 
+static void OnLogin(const LoginResult&) { BattleSimulator::Prepare(); }
+
 GameLogic::GameLogic()
 {
     Instance = this;
     GameStatusData::collect = Collect_;
     GameStatusData::apply = Apply_;
+    NetBehaviour::onLogin.Add<&OnLogin>();
 }
 
 GameLogic::~GameLogic()
 {
     QvDebug::Log("GameLogic Destroy before");
+    NetBehaviour::onLogin.Remove<&OnLogin>();
     DestroyBattle();
     DataManager::DestroyAllDataManagers();
     if (Instance == this)
@@ -103,10 +107,11 @@ void GameLogic::Apply_(GameStatusData& data)
 void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 {
     DestroyBattle();
-    _battleSimulator = std::make_unique<BattleSimulator>(BattleSetup::ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
+    auto battle = std::make_unique<BattleSimulator>(BattleSetup::ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
     const double now = clocks.RealSinceStart();
-    _battleSimulator->InitSimul(std::move(battleCtx), int((now - std::floor(now)) * 1000));
-    _battleSimulator->StartBattle();
+    battle->InitSimul(std::move(battleCtx), int((now - std::floor(now)) * 1000));
+    battle->StartBattle();
+    _battleSimulator = std::move(battle);
 }
 
 void GameLogic::DestroyBattle()

@@ -1,7 +1,11 @@
 #include "Framework/DeveloperConfig.h"
+#include "Logic/Battle/GameMsg.h"
+#include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/DataManager.h"
 #include "Logic/GameLogic.h"
 #include "Logic/IPlayerManager.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Battle/BattleContext.h"
 #include "Logic/Option/GameStatusData.h"
 #include "tests/App/AppTest.h"
 #include "tests/Net/NetTest.h"
@@ -55,4 +59,22 @@ TEST_F(AppTest, WithoutAServerTheGameIsKeptOnTheDevice)
     EXPECT_EQ(9, IPlayerManager::Get().GetPlayerData().lv);
     EXPECT_EQ(9, GameStatusData::Load()->player->lv);
     EXPECT_FALSE(FrontInfo::accountName().empty());
+}
+
+TEST_F(AppTest, ABattleRunsInFixedStepsAndStandsStillOnceOneFails)
+{
+    StartWith("Plain");
+    std::string messages;
+    LogicEvents::onGameMsg.Add([&](const GameMsg& msg) {
+        messages += EnumName(msg.type) + " ";
+        if (msg.type == GMType::BattleActualStarted)
+            throw std::runtime_error("a watcher fails");
+    }, &*MainFrame::Instance);
+    GameLogic::Instance->CreateBattle(std::make_shared<BattleContext>());
+    EXPECT_EQ("BattleSceneStarted BattleStateChanging BattleInitialized BeginMoveRoom BattleStateChanging ", std::exchange(messages, {}));
+    Frames(100);
+    EXPECT_EQ("BattleStateChanging BattleActualStarted ", messages);
+    EXPECT_EQ(1, std::ranges::count(errors, "a watcher fails"));
+    GameLogic::Instance->DestroyBattle();
+    EXPECT_FALSE(IBattleSimulator_::Instance);
 }
