@@ -11,6 +11,7 @@ public:
         return _owner ? *_owner : none;
     }
     static void Fill(Interface* owner) { _owner = owner; }      // none: its own methods again
+    static bool IsFilled() { return _owner; }
 
 private:
     static inline Interface* _owner = nullptr;

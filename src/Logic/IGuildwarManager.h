@@ -3,10 +3,12 @@
 
 struct GuildwarStatusChange;
 
-// The guild war, as the network knows its keeper.
+// The guild war, as the network and the screens know its keeper.
 class IGuildwarManager : public Port<IGuildwarManager> {
 public:
     virtual ~IGuildwarManager() = default;
+
+    virtual bool IsGuildwarOpen() const { return false; }       // the server's clock stands in the hours of the player's guild
 
     virtual void OnGuildwarNoti(const GuildwarStatusChange&) {}
 

@@ -28,5 +28,6 @@ public:
     virtual void SendCustomTracking(std::string_view /*event*/) {}
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHelpPage() {}
+    virtual void ShowCafePage(int /*page*/) {}                      // of the players' community
     virtual void Logout() {}                                        // and back to the title
 };

@@ -6,13 +6,15 @@
 
 struct DefaultParam;
 
-// What requests, the session and the scenarios of battles ask of the tutorials.
+// What requests, the session, screens and the scenarios of battles ask of the tutorials.
 class ITutorialManager : public Port<ITutorialManager> {
 public:
     virtual ~ITutorialManager() = default;
 
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
+    virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
+    virtual void ShowOrHideSkipBt(bool /*isShown*/) {}          // of the tutorial that runs
 
     virtual void StartTutorialTask(int /*tutorialId*/) {}       // throws for an unknown one
     virtual int GetCurrTaskId() const { return -1; }            // -1: no tutorial runs

@@ -3,20 +3,28 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
-#include "Engine/Ui/UIPanel.h"
 #include "Framework/CRC32.h"
+#include "Framework/ContentReset.h"
 #include "Framework/ExceptionUtil.h"
 #include "Framework/MainFrameFacility.h"
 #include "Framework/QvDebug.h"
 #include "Logic/LogicEvents.h"
+#include "View/GUI/Base/GuildwarStartPopup.h"
+#include "View/GUI/Base/PopupDepth.h"
 #include "View/GUI/Base/UiPrefabPath.h"
+#include "View/GUI/Base/WithoutPopping.h"
+#include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Dashboard/IDashboard.h"
 #include "View/IMainFrame.h"
 #include "View/SceneManagers/ISceneLoadingManager.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 COMPONENT(GuiManager)
+
+static const bool areDepthsNamed = (layoutHooks.depths = EnumInfoOf<GuiLayer>(), true);
 
 static bool IsEnding() { return loop::IsQuitting() || IMainFrame::isResetContentGoing; }
 
@@ -28,121 +36,328 @@ static Ref<Object> FindOrAddChild(Object& parent, std::string_view name)
 
 void GuiManager::OnCreated()
 {
-    QvDebug::Assert(!Instance, "There are two screen managers.");
+    QvDebug::Assert(!Instance, "There is a screen manager already.");
     Instance = this;
     UiCtrl::rootUiCtrl = GetObject().GetOrAdd<UiCtrl>();
     _uiSlot = FindOrAddChild(GetObject(), "UiSlot");
     _sfxSlot = FindOrAddChild(GetObject(), "UiSfxSlot");
     _systemUiSlot = FindOrAddChild(GetObject(), "SystemUiSlot");
     FindOrAddChild(GetObject(), "DisabledUisRoot")->SetActive(false);
+    _userInputLock.MakePanel(GetObject());
+    LogicEvents::onLanguageChanged.Add<&GuiManager::OnLanguageChanged>(this);
+    ContentReset::parts[ContentReset::Screens].Add<&GuiManager::CloseAll>(this);
+    ConnectPorts();
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::GuiMgr);
 }
 
-void GuiManager::OnDestroyed() { Instance = nullptr; }
+// Unless somebody looks after them already: a test.
+void GuiManager::ConnectPorts()
+{
+    if (!ISceneScreens::IsFilled())
+        ISceneScreens::Fill(&_sceneScreens);
+    if (!INetScreens::IsFilled())
+        INetScreens::Fill(&_netScreens);
+}
+
+void GuiManager::OnDestroyed()
+{
+    if (&ISceneScreens::Get() == &_sceneScreens)
+        ISceneScreens::Fill(nullptr);
+    if (&INetScreens::Get() == &_netScreens)
+        INetScreens::Fill(nullptr);
+    Instance = nullptr;
+}
+
+// The bar at the top carries translated texts.
+void GuiManager::OnLanguageChanged()
+{
+    const auto modified = std::ranges::find_if(_currPopupUis, [](const Ref<UiCtrl>& ui) { return ui && ui->_isDashboardModified; });
+    const Ref<UiCtrl> ui = modified != _currPopupUis.end() ? *modified : _currMainUi;
+    if (ui && ui->_isDashboardModified)
+        ui->DoModifyDashboard();
+}
 
 // ---- Opening ----
 
 Ref<UiCtrl> GuiManager::LoadMainUi(UiId uiId, UiParamPtr param, UiPush push)
 {
-    return LoadUi_({{}, uiId, UiCtrlType::Main, std::move(param), push});
+    const Ref<UiCtrl> ui = LoadUi_({uiId, UiCtrlType::Main, std::move(param), push});
+    GuildwarStartPopup::TryShow(uiId);
+    return ui;
 }
 
 Ref<UiCtrl> GuiManager::ShowPopup(UiId uiId, UiParamPtr param, UiPush push)
 {
-    return ShowPopup(nullptr, uiId, std::move(param), push);
+    return LoadUi_({uiId, UiCtrlType::Popup, std::move(param), push});
 }
 
 Ref<UiCtrl> GuiManager::ShowPopup(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param, UiPush push)
 {
-    return LoadUi_({parentUi, uiId, UiCtrlType::Popup, std::move(param), push});
+    return LoadUi_({uiId, UiCtrlType::Popup, std::move(param), push, parentUi});
 }
 
-Ref<UiCtrl> GuiManager::LoadStaticUi(UiId uiId, UiParamPtr param) { return LoadChildUi(nullptr, uiId, std::move(param)); }
+Ref<UiCtrl> GuiManager::LoadStaticUi(UiId uiId, UiParamPtr param) { return LoadUi_({uiId, UiCtrlType::Child, std::move(param)}); }
 
 Ref<UiCtrl> GuiManager::LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param)
 {
-    return LoadUi_({parentUi, uiId, UiCtrlType::Child, std::move(param)});
+    return LoadUi_({uiId, UiCtrlType::Child, std::move(param), UiPush::None, parentUi});
 }
 
 Ref<UiCtrl> GuiManager::LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param)
 {
-    return LoadUi_({parentUi, MakeInstantUiId(uiName), UiCtrlType::Child, std::move(param), UiPush::None, assetPath});
+    return LoadUi_({MakeInstantUiId(uiName), UiCtrlType::Child, std::move(param), UiPush::None, parentUi, assetPath});
+}
+
+Ref<UiCtrl> GuiManager::LoadSystemUi(UiId uiId)
+{
+    return LoadUi_({uiId, UiCtrlType::Child, {}, UiPush::None, {}, {}, _systemUiSlot});
 }
 
 UiId GuiManager::MakeInstantUiId(std::string_view uiName) { return UiId(CRC32::GetHash(uiName)); }
 
-// None when there is neither a layout nor a class for the screen.
-Ref<UiCtrl> GuiManager::Instantiate(UiCtrl& parentUi, UiId uiId, std::string_view path)
+Ref<UiCtrl> GuiManager::LoadUi_(const Opening& opening)
 {
-    const Ref<Object> layout = layouts::Load(path);
-    if (!layout || !layout->FindDown<UiCtrl>(true)) {
-        QvDebug::Assert(false, "Invalid prefabPath : " + std::string(path));
-        return {};
-    }
-    const bool isOnRoot = &parentUi == UiCtrl::rootUiCtrl.Get();
-    const Ref<Object> slot = isOnRoot ? _uiSlot : FindOrAddChild(parentUi.GetObject(), "__children");
-    const Ref<Object> object = world::Clone(*layout, slot.Get());
-    object->name = layout->name;
-    object->SetLayerDeep(slot->layer);
-    object->ResetLocalPlace();
-    const Ref<UiCtrl> ui = object->FindDown<UiCtrl>(true);
-    ui->uiId = uiId;
-    ui->UpdateAllAnchors();
-    return ui;
-}
-
-Ref<UiCtrl> GuiManager::LoadUi_(Opening opening)
-{
-    const auto& [parentUi, uiId, type, param, push, assetPath] = opening;
-    if (type == UiCtrlType::Main && uiId == GetCurrMainUiId())
+    const auto& [uiId, type, param, push, parentUi, assetPath, slot] = opening;
+    if (type == UiCtrlType::Main && _currMainUi && uiId == _currMainUi->uiId)
         return _currMainUi;
     if (loop::IsQuitting()) {
         QvDebug::Log("Cannot load UI while application quiting.");
         return {};
     }
     QvDebug::Log(LogCat::DebugUI, "Load UI: " + EnumName(uiId));
-    const Ref<UiCtrl> parent = parentUi ? parentUi : UiCtrl::rootUiCtrl;
-    const Ref<UiCtrl> ui = Instantiate(*parent, uiId, assetPath.empty() ? ResourcesPath::GetUiPrefabPath(uiId) : std::string(assetPath));
-    if (!ui)
+    // Before anything is closed for it.
+    const std::string path = assetPath.empty() ? ResourcesPath::GetUiPrefabPath(uiId) : std::string(assetPath);
+    const Ref<Object> layout = layouts::Load(path);
+    if (!layout || !layout->FindDown<UiCtrl>(true)) {
+        QvDebug::Assert(false, "Invalid prefabPath : " + path);
         return {};
-    if (type == UiCtrlType::Main && _currMainUi)
-        CloseUi(_currMainUi, {}, false);
+    }
+    if (type == UiCtrlType::Main)
+        MakeRoomForMainUi(uiId, push);
+    else
+        PushUi(push);
+    Ref<UiCtrl> ui = TakeFromCache(uiId);
+    if (!ui)
+        ui = Instantiate(opening, *layout);
     ui->_instId = _nextInstId++;
     ui->_type = type;
     ui->_pushType = push;
     ui->SetUiParam(param);
-    if (type == UiCtrlType::Main)
+    if (type == UiCtrlType::Main) {
         _currMainUi = ui;
-    else if (type == UiCtrlType::Popup)
+    } else if (type == UiCtrlType::Popup) {
+        RaisePopup(*ui, parentUi.Get(), _currPopupUis);
         _currPopupUis.push_back(ui);
-    ui->Init();
+        if (UISmartButton::pressingButton)
+            UISmartButton::pressingButton->ForceUnpress();
+    }
+    if (ui->GetUiState() == UiState::None)
+        ui->Init();
+    onUiLoaded(type, uiId);
+    return ui;
+}
+
+void GuiManager::MakeRoomForMainUi(UiId uiId, UiPush push)
+{
+    RemoveStackedMainUi(uiId);
+    PushUi(push);
+    CloseUi(_currMainUi, {}, false);
+    using enum UiId;
+    static constexpr UiId withoutDashboard[] = {
+        LiveTitleSceneMainUi, OrvantaCIMainUi, DuskMoorCIMainUi, DevTitleSceneMainUi, FilePatchPopupUi};
+    if (std::ranges::find(withoutDashboard, uiId) == std::end(withoutDashboard))
+        ValidateDashboard();
+}
+
+// A main screen exists only once: frames that hold the one that is about to open go.
+void GuiManager::RemoveStackedMainUi(UiId uiId)
+{
+    const WithoutPopping guard(_uiPopEanbled);
+    for (size_t i = _disabledUiStack.size(); i-- > 0;) {
+        const UiStackFrame frame = _disabledUiStack[i];
+        if (!frame.mainUi || frame.mainUi->uiId != uiId)
+            continue;
+        QvDebug::Log("Remove Duplicated MainUi:" + EnumName(uiId));
+        CloseUi(frame.mainUi);
+        CloseBackwards(frame.popupUis);
+        _disabledUiStack.erase(_disabledUiStack.begin() + ptrdiff_t(i));
+    }
+}
+
+void GuiManager::ValidateDashboard()
+{
+    if (IDashboard::Get().Exists() || !FindComponentType("DashboardUi"))
+        return;
+    LoadStaticUi(UiId::DashboardUi);
+    if (_currMainUi)
+        _currMainUi->DoModifyDashboard();
+}
+
+Ref<UiCtrl> GuiManager::Instantiate(const Opening& opening, const Object& layout)
+{
+    Ref<Object> slot = opening.slot ? opening.slot : _uiSlot;
+    if (opening.parentUi && opening.parentUi != UiCtrl::rootUiCtrl)
+        slot = FindOrAddChild(opening.parentUi->GetObject(), "__children");
+    const Ref<Object> object = world::Clone(layout, slot.Get());
+    object->name = layout.name;
+    object->SetLayerDeep(GetObject().layer);
+    object->ResetLocalPlace();
+    const Ref<UiCtrl> ui = object->FindDown<UiCtrl>(true);
+    ui->uiId = opening.uiId;
+    ui->_madeObject = object;
+    ui->UpdateAllAnchors();
+    return ui;
+}
+
+// It comes back where it was, whatever parent it is opened with now.
+Ref<UiCtrl> GuiManager::TakeFromCache(UiId uiId)
+{
+    const auto found = _cachedUis.find(uiId);
+    if (found == _cachedUis.end())
+        return {};
+    const Ref<UiCtrl> ui = found->second;
+    _cachedUis.erase(found);
+    if (!ui)
+        return {};
+    QvDebug::Log("[UI CACHE] UI Reused: " + EnumName(uiId));
+    ui->Uncache();
     return ui;
 }
 
 // ---- Closing ----
 
-void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool)
+void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
 {
     if (!ui || ui->GetUiState() == UiState::WillDestroy)
         return;
-    if (ui == _currMainUi)
-        _currMainUi = nullptr;
-    std::erase(_currPopupUis, ui);
+    const bool wasMain = ui->_type == UiCtrlType::Main, hadDashboard = ui->_isDashboardModified;
+    const bool hidOthers = wasMain || (ui->_type == UiCtrlType::Popup && ui->_pushType != UiPush::None);
+    const bool mayPop = allowPop && _uiPopEanbled && hidOthers;
+    const UiId uiId = ui->uiId;
+    Forget(ui);
     ui->OnWillDestroy();
-    ui->GetObject().SetActive(false);
-    world::Destroy(ui->GetObject());
-    if (!ui->_resultCb || IsEnding())
-        return;
+    const auto resultCb = std::exchange(ui->_resultCb, nullptr);
+    const UiResultPtr ownResult = ui->MakeResult();
     if (!result) {
-        result = ui->uiResult();
+        result = ownResult;
         result->btId = ButtonId::Cancel;
     }
+    Remove(*ui);
+    ExceptionUtil::Throw(!resultCb || result.GetType() == ownResult.GetType(), "ResultType must be '{0}' not '{1}'.",
+        ownResult.GetType().name(), result.GetType().name());
+    if (IsEnding())
+        return;
+    const bool pops = mayPop && _uiPopEanbled && HasStackedUi();
+    if (pops && PopSceneBelow())
+        return TellClosed(uiId);
+    if (pops)
+        PopUi();
+    else if (hadDashboard && _currMainUi)
+        _currMainUi->DoModifyDashboard();
     result->uiCtrl = ui;
-    ui->_resultCb(result);
+    if (resultCb)
+        resultCb(result);
+    TellClosed(uiId);
+    if (wasMain && _currMainUi)
+        GuildwarStartPopup::TryShow(_currMainUi->uiId);
+}
+
+// Wherever it stands.
+void GuiManager::Forget(const Ref<UiCtrl>& ui)
+{
+    if (ui == _currMainUi) {
+        _currMainUi = nullptr;
+        return;
+    }
+    if (std::erase(_currPopupUis, ui))
+        return;
+    for (UiStackFrame& frame : _disabledUiStack) {
+        if (frame.mainUi == ui) {
+            frame.mainUi = nullptr;
+            return;
+        }
+        if (std::erase(frame.popupUis, ui))
+            return;
+    }
+}
+
+// Parks the screen, or destroys exactly what was made for it.
+void GuiManager::Remove(UiCtrl& ui)
+{
+    const Ref<Object> object = ui._madeObject ? ui._madeObject : Ref<Object>(ui.GetObject());
+    object->SetActive(false);
+    Ref<UiCtrl>& parked = _cachedUis[ui.uiId];
+    if (!ui._useCache || ui.uiId == UiId::Invalid || parked)
+        return world::Destroy(object);
+    ui.Cache();
+    parked = ui;
+    QvDebug::Log("[UI CACHE] UI Has Cached: " + EnumName(ui.uiId));
+}
+
+void GuiManager::CloseBackwards(const std::vector<Ref<UiCtrl>>& uis)
+{
+    for (const Ref<UiCtrl>& ui : std::vector(uis) | std::views::reverse)
+        CloseUi(ui);
+}
+
+void GuiManager::TellClosed(UiId uiId)
+{
+    if (uiId == UiId::Invalid)
+        return;
+    if (_isGoingStackBack)
+        _closedUisWhileStackBack.push_back(uiId);
+    else
+        onUiClosed(uiId);
 }
 
 void GuiManager::CloseAll()
 {
-    for (const Ref<UiCtrl>& child : std::vector(UiCtrl::rootUiCtrl->GetChildUis()))
-        CloseUi(child);
+    const WithoutPopping guard(_uiPopEanbled);
+    for (const auto& [uiId, ui] : std::exchange(_cachedUis, {}))
+        if (ui)
+            world::Destroy(ui->_madeObject);
+    CloseBackwards(UiCtrl::rootUiCtrl->GetChildUis());
+    for (const Ref<UiCtrl>& ui : GetObject().FindAllDown<UiCtrl>(true))
+        if (ui != UiCtrl::rootUiCtrl)
+            CloseUi(ui);
+    _disabledUiStack.clear();
+}
+
+// ---- Finding ----
+
+Ref<UiCtrl> GuiManager::FindCurrPopupUi(UiId uiId) const
+{
+    const auto found = std::ranges::find_if(_currPopupUis, [&](const Ref<UiCtrl>& ui) { return ui && ui->uiId == uiId; });
+    return found != _currPopupUis.end() ? *found : nullptr;
+}
+
+Ref<UiCtrl> GuiManager::FindCurrPopupUi(std::string_view uiIdString) const
+{
+    const auto uiId = EnumValue<UiId>(uiIdString);
+    return uiId ? FindCurrPopupUi(*uiId) : nullptr;
+}
+
+static Ref<UiCtrl> FindInOrBelow(const Ref<UiCtrl>& ui, UiId uiId)
+{
+    if (!ui)
+        return {};
+    return ui->uiId == uiId ? ui : ui->FindChildUi(uiId);
+}
+
+Ref<UiCtrl> GuiManager::FindUi(UiId uiId) const
+{
+    if (const Ref<UiCtrl> found = FindCurrPopupUi(uiId))
+        return found;
+    if (const Ref<UiCtrl> found = FindInOrBelow(_currMainUi, uiId))
+        return found;
+    if (const Ref<UiCtrl> found = UiCtrl::rootUiCtrl->FindChildUi(uiId))
+        return found;
+    for (const UiStackFrame& frame : _disabledUiStack | std::views::reverse) {
+        if (const Ref<UiCtrl> found = FindInOrBelow(frame.mainUi, uiId))
+            return found;
+        for (const Ref<UiCtrl>& popup : frame.popupUis | std::views::reverse)
+            if (const Ref<UiCtrl> found = FindInOrBelow(popup, uiId))
+                return found;
+    }
+    return {};
 }

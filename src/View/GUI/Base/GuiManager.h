@@ -1,18 +1,26 @@
 #pragma once
+#include "Engine/Base/Log.h"
+#include "View/GUI/Base/NetScreens.h"
+#include "View/GUI/Base/SceneScreens.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Base/UserInputLock.h"
+#include "View/GUI/MsgBoxType.h"
 #include "View/SceneManagers/SceneId.h"
 
 #include <map>
 
+class ExceptionMsgBoxUi;
+class InputBoxUiCtrl;
+class MsgBoxUi;
+
 // What a push hid, for the way back.
 struct UiStackFrame {
-    Ref<UiCtrl> mainUi;                                 // none once it was closed down there
+    Ref<UiCtrl> mainUi;                                 // none once it has been closed down there
     std::vector<Ref<UiCtrl>> popupUis;                  // in the order in which they were opened
     std::vector<Ref<Object>> extraUis;
     SceneId sceneId{};
 
     bool Contains(UiId uiId) const;
-    bool Contains(const UiCtrl& ui) const;
 };
 
 // Opens and closes all screens:
@@ -26,15 +34,17 @@ class GuiManager : public Component {
 public:
     static inline Ref<GuiManager> Instance;
 
-    // ---- Opening: none while the application quits ----
+    // ---- Opening. None while the application quits, and for a screen that has neither a layout nor a class. ----
 
+    // The one that is open already stays as it is.
     Ref<UiCtrl> LoadMainUi(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> LoadStaticUi(UiId uiId, UiParamPtr param = {});             // beside the main screen: the bar at the top
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {});
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param = {});
-    static UiId MakeInstantUiId(std::string_view uiName);                   // of a child that has no id
+    Ref<UiCtrl> LoadSystemUi(UiId uiId);                                    // above everything; its owner shows and hides it
+    static UiId MakeInstantUiId(std::string_view uiName);                   // of a child that stands in no list
 
     // ---- Closing ----
 
@@ -45,27 +55,53 @@ public:
 
     Ref<UiCtrl> GetCurrMainUi() const { return _currMainUi; }
     UiId GetCurrMainUiId() const { return _currMainUi ? _currMainUi->uiId : UiId::Invalid; }
+    const std::vector<Ref<UiCtrl>>& GetPopupUis() const { return _currPopupUis; }       // the last opened is the last
     Ref<UiCtrl> GetTopMostPopupUi() const { return _currPopupUis.empty() ? nullptr : _currPopupUis.back(); }
     bool IsPopUpUiActivate() const { return !_currPopupUis.empty(); }
-    const std::vector<Ref<UiCtrl>>& GetPopupUis() const { return _currPopupUis; }
     Ref<UiCtrl> FindCurrPopupUi(UiId uiId) const;
     Ref<UiCtrl> FindCurrPopupUi(std::string_view uiIdString) const;
-    Ref<UiCtrl> FindUi(UiId uiId) const;                                    // in the stack too
+    Ref<UiCtrl> FindUi(UiId uiId) const;                                    // also among the hidden ones
 
     // ---- The stack of hidden screens ----
 
-    const UiStackFrame* PushUi(UiPush push);                                // none when there was nothing to hide
+    bool PushUi(UiPush push);                                               // false when there was nothing to hide
     void PopUi();
     bool HasStackedUi() const { return !_disabledUiStack.empty(); }
     bool IsStackedUi(UiId uiId) const;
-    // Closes screens until the target shows, and goes back to its scene.
+    const UiStackFrame* GetLastStackedCtx() const { return _disabledUiStack.empty() ? nullptr : &_disabledUiStack.back(); }
+    Ref<UiCtrl> GetNextStackedMainUi() const;                               // the oldest
+    // Closes screens until the target shows again, if need be in another scene.
     void StackBackTo(UiId targetUiId, UiStackBackMode mode = UiStackBackMode::KeepLastFrame, std::function<void()> onComplete = {});
-    void CloseStackedUis(SceneId withSceneId);                              // all with none
+    void CloseStackedUis(SceneId withSceneId);                              // None: all
     void RemoveStackByMainUiId(UiId uiId);
     bool IsEnablingUiByPopping() const { return _isEnablingUiByPopping; }
 
-    bool HandleEscapeKey();                                                 // true: handled
+    // ---- Short messages. See also Ask.h. ----
+
+    Ref<MsgBoxUi> ShowMsgBox(std::string_view title, std::string_view msg, MsgBoxType type = MsgBoxType::Ok,
+        std::vector<std::string> custumBtLabels = {}, Ref<UiCtrl> parentUi = {});
+    // Above everything, even tutorials.
+    Ref<MsgBoxUi> ShowSystemMsgBox(std::string_view title, std::string_view msg, MsgBoxType type = MsgBoxType::Ok,
+        std::vector<std::string> custumBtLabels = {});
+    // A failure, unless a worse one is shown already.
+    Ref<ExceptionMsgBoxUi> ShowExceptionMsgBox(enginelog::Type logType, std::string_view msg, std::string_view stackTrace);
+    Ref<InputBoxUiCtrl> ShowInputBox(std::string_view title, std::string_view mainMsg, std::string_view subMsg);
+    // A line that goes away by itself. While one shows, others are dropped unless they replace it.
+    void ShowInstantError(std::string_view msg, float timeout = 1, bool replaceNow = false, float delayTime = 0);
+    void ShowInstantError2(std::string_view msg);                           // without movement
+    void HideInstantError();
+
+    // ---- Touches and keys ----
+
+    void LockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Lock(reason); }
+    void UnlockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Unlock(reason); }
+    bool HandleEscapeKey();                                                 // true: a screen took the back key
     bool OnF5Key();
+    bool FindButtonForTutorial(ButtonFindParam& param);
+
+    // For those who follow the player's way: tutorials, the greetings at home.
+    static inline Event<UiCtrlType, UiId> onUiLoaded;
+    static inline Event<UiId> onUiClosed;
 
     // Where others put their own things.
     Ref<Object> _uiSlot, _sfxSlot, _systemUiSlot;
@@ -75,21 +111,46 @@ public:
 
 private:
     struct Opening {
-        Ref<UiCtrl> parentUi;                                               // none: the root
         UiId uiId;
         UiCtrlType type;
         UiParamPtr param;
         UiPush push = UiPush::None;
-        std::string_view assetPath = {};                                    // else as the table of screens says
+        Ref<UiCtrl> parentUi = {};                                          // none: the root
+        std::string_view assetPath = {};                                    // else as the list of screens says
+        Ref<Object> slot = {};                                              // else where the parent has its children
     };
-    Ref<UiCtrl> Instantiate(UiCtrl& parentUi, UiId uiId, std::string_view path);
-    Ref<UiCtrl> LoadUi_(Opening opening);
+
+    void ConnectPorts();
+    Ref<UiCtrl> LoadUi_(const Opening& opening);
+    Ref<UiCtrl> Instantiate(const Opening& opening, const Object& layout);
+    Ref<UiCtrl> TakeFromCache(UiId uiId);
+    void MakeRoomForMainUi(UiId uiId, UiPush push);
+    void RemoveStackedMainUi(UiId uiId);
+    void ValidateDashboard();
+    void Forget(const Ref<UiCtrl>& ui);
+    void Remove(UiCtrl& ui);
+    void CloseBackwards(const std::vector<Ref<UiCtrl>>& uis);
+    void TellClosed(UiId uiId);
+    void OnLanguageChanged();
+
+    void ClosePopups(bool (*isKept)(const Ref<UiCtrl>&));
+    bool PopSceneBelow(std::function<void()> onComplete = {});
+    void CloseFramesUntil(UiId targetUiId, UiStackBackMode mode);
+    void EndStackBack(const std::function<void()>& onComplete);
+    void OpenInstantError(UiId uiId, std::string msg, float timeout);
 
     Ref<UiCtrl> _currMainUi;
     std::vector<Ref<UiCtrl>> _currPopupUis;
-    std::vector<UiStackFrame> _disabledUiStack;
+    std::vector<UiStackFrame> _disabledUiStack;                             // the last is the top
     std::map<UiId, Ref<UiCtrl>> _cachedUis;
+    Ref<UiCtrl> _currInsantErrorUi;
+    Ref<ExceptionMsgBoxUi> _currExceptionMsgBox;
+    UserInputLock _userInputLock;
+    SceneScreens _sceneScreens;
+    NetScreens _netScreens;
     int _nextInstId = 1;
     bool _uiPopEanbled = true, _isEnablingUiByPopping = false;
+    bool _isGoingStackBack = false;
+    std::vector<UiId> _closedUisWhileStackBack;
     FIELDS_ON(GuiManager, Component)
 };

@@ -171,6 +171,7 @@ void UiCtrl::OnDestroyed()
 void UiCtrl::Cache()
 {
     _hasCached = true;
+    _uiResultInternal = {};
     _uiState = UiState::None;
     _isCreated = false;
     _inheritedDashboardMod.reset();
@@ -183,7 +184,7 @@ void UiCtrl::Cache()
 
 void UiCtrl::Uncache()
 {
-    GetObject().SetActive(true);
+    (_madeObject ? *_madeObject : GetObject()).SetActive(true);
     _hasCached = false;
 }
 
@@ -203,7 +204,7 @@ const UiResultPtr& UiCtrl::uiResult()
     return _uiResultInternal;
 }
 
-void UiCtrl::CheckResultType_(bool fits, std::string_view) const
+void UiCtrl::CheckResultType_(bool fits) const
 {
     ExceptionUtil::Throw(fits, "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.",
         GetTypeName(), MakeResult().GetType().name());

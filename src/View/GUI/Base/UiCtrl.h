@@ -150,13 +150,13 @@ private:
             if (Result* own = result.As<Result>())
                 callback(*own);
         };
-        CheckResultType_(uiResult().template As<Result>() != nullptr, TypeName<Result>());
+        CheckResultType_(MakeResult().template As<Result>() != nullptr);
     }
     void SetResultCb_(std::function<void()> callback)
     {
         _resultCb = [callback](const UiResultPtr&) { callback(); };
     }
-    void CheckResultType_(bool fits, std::string_view type) const;
+    void CheckResultType_(bool fits) const;
     const Tracked& Showing();
 
     void Create();
@@ -173,6 +173,7 @@ private:
     void Cache();
     void Uncache();
 
+    Ref<Object> _madeObject;                            // what the manager made for it: its own object or one above
     Ref<UiCtrl> _parentUiCtrl;
     std::vector<Ref<UiCtrl>> _childUiCtrls;
     std::function<void(const UiResultPtr&)> _resultCb;

@@ -62,3 +62,10 @@ ENUM(UiId, int,
     LoadingUi = 3001, LoadingHeroUi, WaitingUi, ConnectingUi, FpsHudUi, SkipButtonUi, TutorialMainUi,
     TutorialResultPopupUi, ChatChannelPopupUi, ChatFilterPopupUi,
     TestMainUi1 = 10000, TestMainUi2, TestPopupUi1, TestChildUi)
+
+// The main screen of a scene: going back to one leads back to its scene.
+constexpr bool IsSceneMainUi(UiId id)
+{
+    using enum UiId;
+    return id == DevTitleSceneMainUi || id == OrvantaCIMainUi || id == HomeMainUi || id == GuildwarMainUi || id == BattleMainUi;
+}

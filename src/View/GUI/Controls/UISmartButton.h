@@ -8,17 +8,21 @@ class UISmartButton : public Component {
 public:
     static inline Ref<UISmartButton> current;           // whose click is being handled
 
+    static inline Ref<UISmartButton> pressingButton;    // that a finger holds down
+
     std::string _btId;
     UIEventList onClick;
 
     void SetText(std::string_view text);
     void SetClickHandler(std::function<void()> handler) { onClick.Set(std::move(handler)); }
     void OnClick();
+    void OnPress(bool pressed) { pressingButton = pressed ? this : nullptr; }
+    void ForceUnpress() { OnPress(false); }
 
 private:
     Ref<UILabel> _label;
     FIELDS_ON(UISmartButton, Component, _btId, onClick)
     MAYBE(UISmartButton, _label)
-    METHODS(UISmartButton, OnClick)
+    METHODS(UISmartButton, OnClick, OnPress)
     ALIASES(UISmartButton, "id=_btId")
 };

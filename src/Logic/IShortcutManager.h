@@ -1,0 +1,10 @@
+#pragma once
+#include "Framework/Port.h"
+
+// Leads the player to a screen, wherever he is.
+class IShortcutManager : public Port<IShortcutManager> {
+public:
+    virtual ~IShortcutManager() = default;
+
+    virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
+};

@@ -1,0 +1,227 @@
+// The screens that a push hides, and the way back to them.
+#include "Engine/Ui/UIPanel.h"
+#include "Framework/QvDebug.h"
+#include "Net/NetUtil.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/WithoutPopping.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/IMainFrame.h"
+#include "View/SceneManagers/ISceneLoadingManager.h"
+#include "View/SceneManagers/SceneManager.h"
+
+#include <algorithm>
+#include <ranges>
+#include <utility>
+
+static bool Has(const Ref<UiCtrl>& ui, UiId uiId) { return ui && ui->uiId == uiId; }
+static bool IsMsgBox(const Ref<UiCtrl>& ui) { return dynamic_cast<MsgBoxUi*>(ui.Get()); }
+static bool StaysOpen(const Ref<UiCtrl>& ui) { return ui && ui->GetUiParam() && ui->GetUiParam()->dontCloseOnSceneChange; }
+
+bool UiStackFrame::Contains(UiId uiId) const
+{
+    return uiId != UiId::Invalid
+        && (Has(mainUi, uiId) || std::ranges::any_of(popupUis, [&](const Ref<UiCtrl>& ui) { return Has(ui, uiId); }));
+}
+
+// ---- Hiding and showing ----
+
+bool GuiManager::PushUi(UiPush push)
+{
+    if (push == UiPush::None)
+        return false;
+    const auto staysVisible = [&](const Ref<UiCtrl>& ui) {
+        return ui == _currInsantErrorUi || ui->uiId == UiId::SystemMsgBoxUi;
+    };
+    UiStackFrame frame{_currMainUi, _currPopupUis, {}, ISceneLoadingManager::Get().GetCurrSceneId()};
+    if (push == UiPush::PushAll)
+        for (Object* object : std::vector(_uiSlot->GetChildren()))
+            if (const Ref<UiCtrl> ui = object->Get<UiCtrl>(); object->IsActive() && !(ui && staysVisible(ui))) {
+                object->SetActive(false);
+                frame.extraUis.emplace_back(object);
+            }
+    if (push != UiPush::PushAll && !_currMainUi && _currPopupUis.empty())
+        return false;
+    if (_currMainUi) {
+        _currMainUi->GetObject().SetActive(false);
+        if (_currMainUi->_sceneIdForMainUi != SceneId::None)
+            SceneManager::NotifySceneMainUiPushed(_currMainUi->_sceneIdForMainUi, true);
+    }
+    for (const Ref<UiCtrl>& popup : frame.popupUis)
+        if (popup && !StaysOpen(popup) && !staysVisible(popup))
+            popup->GetObject().SetActive(false);
+    _disabledUiStack.push_back(std::move(frame));
+    _currPopupUis.clear();
+    _currMainUi = nullptr;
+    return true;
+}
+
+void GuiManager::PopUi()
+{
+    const bool isCovered = std::ranges::any_of(_currPopupUis, [](const Ref<UiCtrl>& ui) {
+        const Ref<UIPanel> panel = ui ? ui->GetObject().Get<UIPanel>() : nullptr;
+        return panel && panel->GetDepth() < int(GuiLayer::TutorialMainUi) && ui->GetTouchCloseType() != TouchCloseType::TooltipLike
+            && ui->GetTouchCloseType() != TouchCloseType::AutoClose;
+    });
+    QvDebug::Assert(!isCovered, "Popups are open above the screens that come back.");
+    if (_disabledUiStack.empty())
+        return;
+    QvDebug::Assert(!_currMainUi, "A main screen is open where another one comes back.");
+    const UiStackFrame frame = std::move(_disabledUiStack.back());
+    _disabledUiStack.pop_back();
+    _currMainUi = frame.mainUi;
+    std::ranges::copy(frame.popupUis, std::back_inserter(_currPopupUis));
+
+    _isEnablingUiByPopping = true;      // each wants the bar at the top as it was
+    if (_currMainUi) {
+        _currMainUi->GetObject().SetActive(true);
+        if (_currMainUi->_sceneIdForMainUi != SceneId::None)
+            SceneManager::NotifySceneMainUiPushed(_currMainUi->_sceneIdForMainUi, false);
+    }
+    for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis))
+        if (popup)
+            popup->GetObject().SetActive(true);
+    for (const Ref<Object>& extra : frame.extraUis)
+        if (extra)
+            extra->SetActive(true);
+    _isEnablingUiByPopping = false;
+}
+
+bool GuiManager::IsStackedUi(UiId uiId) const
+{
+    return std::ranges::any_of(_disabledUiStack, [&](const UiStackFrame& frame) { return frame.Contains(uiId); });
+}
+
+Ref<UiCtrl> GuiManager::GetNextStackedMainUi() const
+{
+    return _disabledUiStack.empty() ? nullptr : _disabledUiStack.front().mainUi;
+}
+
+// ---- Several steps back ----
+
+void GuiManager::StackBackTo(UiId targetUiId, UiStackBackMode mode, std::function<void()> onComplete)
+{
+    _isGoingStackBack = true;
+    const bool isShown = Has(_currMainUi, targetUiId) || FindCurrPopupUi(targetUiId);
+    if (isShown && mode != UiStackBackMode::KeepLastFrame) {
+        ClosePopups(&IsMsgBox);
+        if (mode == UiStackBackMode::CloseLastFrameAllUis && _currMainUi)
+            _currMainUi->Close();
+    }
+    if (isShown || !IsStackedUi(targetUiId))
+        return EndStackBack(onComplete);
+
+    _uiPopEanbled = false;              // until the way back is done, maybe through another scene
+    CloseUi(_currMainUi);
+    ClosePopups([](const Ref<UiCtrl>&) { return false; });
+    CloseFramesUntil(targetUiId, mode);
+    if (PopSceneBelow([this, onComplete] { EndStackBack(onComplete); }))
+        return;
+    PopUi();
+    EndStackBack(onComplete);
+}
+
+void GuiManager::EndStackBack(const std::function<void()>& onComplete)
+{
+    _uiPopEanbled = true;
+    _isGoingStackBack = false;
+    const std::vector<UiId> closed = std::exchange(_closedUisWhileStackBack, {});
+    if (onComplete)
+        onComplete();
+    for (const UiId uiId : closed)
+        onUiClosed(uiId);
+}
+
+void GuiManager::ClosePopups(bool (*isKept)(const Ref<UiCtrl>&))
+{
+    const WithoutPopping guard(_uiPopEanbled);
+    for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis) | std::views::reverse)
+        if (!isKept(popup))
+            CloseUi(popup);
+}
+
+void GuiManager::CloseFramesUntil(UiId targetUiId, UiStackBackMode mode)
+{
+    for (size_t i = _disabledUiStack.size(); i-- > 0;) {
+        const UiStackFrame frame = _disabledUiStack[i];
+        const bool isTarget = frame.Contains(targetUiId);
+        if (isTarget && mode == UiStackBackMode::KeepLastFrame)
+            return;
+        for (const Ref<UiCtrl>& popup : frame.popupUis | std::views::reverse)
+            if (!IsMsgBox(popup))
+                CloseUi(popup);
+        if (isTarget && mode == UiStackBackMode::KeepLastFrameButClosePopupUis)
+            return;
+        CloseUi(frame.mainUi);
+        _disabledUiStack.erase(_disabledUiStack.begin() + ptrdiff_t(i));
+        if (isTarget)
+            return;
+    }
+}
+
+// The hidden screens below belong to another scene: its manager shows them again. False when they do not.
+bool GuiManager::PopSceneBelow(std::function<void()> onComplete)
+{
+    if (_disabledUiStack.empty())
+        return false;
+    const UiStackFrame& below = _disabledUiStack.back();
+    ISceneLoadingManager& scenes = ISceneLoadingManager::Get();
+    return below.mainUi && IsSceneMainUi(below.mainUi->uiId) && below.sceneId != scenes.GetCurrSceneId()
+        && scenes.PopScene({}, std::move(onComplete));
+}
+
+void GuiManager::CloseStackedUis(SceneId withSceneId)
+{
+    const WithoutPopping guard(_uiPopEanbled);
+    CloseUi(_currMainUi);
+    ClosePopups(&StaysOpen);
+    while (!_disabledUiStack.empty()) {
+        const UiStackFrame frame = _disabledUiStack.back();
+        if (withSceneId != SceneId::None && frame.sceneId != withSceneId)
+            return;
+        _disabledUiStack.pop_back();
+        CloseUi(frame.mainUi);
+        CloseBackwards(frame.popupUis);
+    }
+}
+
+void GuiManager::RemoveStackByMainUiId(UiId uiId)
+{
+    const auto found = std::ranges::find_if(_disabledUiStack | std::views::reverse, [&](const UiStackFrame& frame) { return Has(frame.mainUi, uiId); });
+    if (found == _disabledUiStack.rend())
+        return;
+    const UiStackFrame frame = *found;
+    _disabledUiStack.erase(std::next(found).base());
+    const WithoutPopping guard(_uiPopEanbled);
+    CloseUi(frame.mainUi);
+    CloseBackwards(frame.popupUis);
+}
+
+// ---- Keys ----
+
+static bool IsToast(UiId uiId) { return uiId == UiId::InstantErrorUi || uiId == UiId::InstantErrorUi2; }
+
+bool GuiManager::HandleEscapeKey()
+{
+    if (_userInputLock.IsLocked()) {
+        IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
+        return true;
+    }
+    if (NetUtil::HandleEscapeKeyForWaitingUi())
+        return true;
+    for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis) | std::views::reverse) {
+        if (!popup || IsToast(popup->uiId) || !popup->IsShown())
+            continue;
+        if (popup->OnEscapeKey())
+            return true;
+        if (!IMainFrame::isEscapingByDashboardBackButton)
+            return false;
+        break;
+    }
+    return _currMainUi && _currMainUi->IsShown() && _currMainUi->OnEscapeKey();
+}
+
+bool GuiManager::OnF5Key()
+{
+    const Ref<UiCtrl> ui = _currPopupUis.empty() ? _currMainUi : _currPopupUis.back();
+    return ui && ui->IsShown() && ui->OnF5Key();
+}

@@ -1,0 +1,64 @@
+#include "View/GUI/Base/GuildwarStartPopup.h"
+
+#include "DB/I18N.h"
+#include "Framework/ClockManager.h"
+#include "Framework/DateUtil.h"
+#include "Framework/DeveloperConfig.h"
+#include "Logic/IGuildwarManager.h"
+#include "Logic/IHomeEventBroker.h"
+#include "Logic/IShortcutManager.h"
+#include "Logic/ITutorialManager.h"
+#include "Logic/Option/GeneralOption.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+
+#include <algorithm>
+
+using enum UiId;
+
+static constexpr int guildwarTutorialId = 135, guildwarShortcut = 124;
+static constexpr UiId quietScreens[] = {DevTitleSceneMainUi, BattleMainUi, LiveTitleSceneMainUi, SummonProgressUi, PartySettingMainUi};
+static constexpr UiId guildwarScreens[] = {GuildwarMainUi, GwarBattleResultMainUi, GwarStatusMainUi, GwarDiplomacyMainUi, GwarLog,
+    GuildWarLeagueMainUi};
+
+static bool Holds(std::span<const UiId> list, UiId uiId) { return std::ranges::find(list, uiId) != list.end(); }
+
+static bool IsTimeToShowPopup(int64_t now)
+{
+    const int64_t last = GeneralOption::Instance().guildWarStartPopupShowTime;
+    return last == 0 || DeveloperConfig::Instance().misc.notShowGwarEnterPopup
+        || DateUtil::TimestampToServerDateTime(last).GetDayOfYear() != DateUtil::TimestampToServerDateTime(now).GetDayOfYear();
+}
+
+static void Remember(int64_t shown)
+{
+    GeneralOption::Instance().guildWarStartPopupShowTime = shown;
+    GeneralOption::Instance().Save();
+}
+
+static void Show(int64_t now)
+{
+    Remember(now);
+    const auto box = GuiManager::Instance->ShowMsgBox("", I18N::Translate("연맹전이_시작되었습니다"),
+        MsgBoxType::OkCancel | MsgBoxType::AllowArbitraryCancel, {I18N::Translate("지금_참여"), I18N::Translate("거절")});
+    box->SetResultCb([](const UiResult& result) {
+        if (result.btId == ButtonId::Ok)
+            IShortcutManager::Get().GoToGuildWarMainUi(guildwarShortcut);
+    });
+}
+
+void GuildwarStartPopup::TryShow(UiId openedMainUi)
+{
+    const ITutorialManager& tutorials = ITutorialManager::Get();
+    if (tutorials.HasActiveTutorial() || !tutorials.IsEndTutorial(guildwarTutorialId) || Holds(quietScreens, openedMainUi))
+        return;
+    const int64_t now = ClockManager::serverTime();
+    if (!IsTimeToShowPopup(now))
+        return;
+    if (!IGuildwarManager::Get().IsGuildwarOpen() && !DeveloperConfig::Instance().misc.openGwarOnlyUi)
+        return;
+    if (Holds(guildwarScreens, openedMainUi))
+        Remember(now);
+    else
+        IHomeEventBroker::Get().ReserveEvent(HomeEventId::GuildwarStartPopup, [now] { Show(now); });
+}

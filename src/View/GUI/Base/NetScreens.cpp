@@ -1,0 +1,86 @@
+#include "View/GUI/Base/NetScreens.h"
+
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/ExceptionMsgBoxUi.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Title/ITitleScreen.h"
+#include "View/IMainFrame.h"
+#include "View/SceneManagers/IGuildwarScene.h"
+#include "View/SceneManagers/ISceneLoadingManager.h"
+#include "View/SceneManagers/SceneManager.h"
+
+static GuiManager& Gui() { return *GuiManager::Instance; }
+
+// ---- Boxes ----
+
+INetScreens::CloseBox NetScreens::ShowSystemMsgBox(MsgBox box)
+{
+    const Ref<MsgBoxUi> ui = Gui().ShowSystemMsgBox(box.title, box.text, box.type, std::move(box.labels));
+    if (!ui)
+        return [] {};
+    ui->SetAutoRetry(box.autoRetry);
+    if (box.onClosed)
+        ui->SetResultCb([onClosed = std::move(box.onClosed)](const UiResult& result) { onClosed(result.btId == ButtonId::Ok); });
+    return [ui] {
+        if (ui)
+            ui->DoCancel();
+    };
+}
+
+void NetScreens::ShowExceptionMsgBox(const std::string& text, std::function<void()> onClosed)
+{
+    const Ref<ExceptionMsgBoxUi> ui = Gui().ShowExceptionMsgBox(enginelog::Type::Exception, text, "");
+    if (ui && onClosed)
+        ui->SetResultCb(std::move(onClosed));
+}
+
+void NetScreens::ShowInstantError(const std::string& text, float seconds) { Gui().ShowInstantError(text, seconds); }
+
+// ---- Overlays ----
+
+void NetScreens::ShowOverlay(Overlay overlay, bool isShown)
+{
+    Ref<UiCtrl>& ui = _overlays[int(overlay)];
+    if (!ui && isShown)
+        ui = Gui().LoadSystemUi(overlay == Overlay::Waiting ? UiId::WaitingUi : UiId::ConnectingUi);
+    if (ui)
+        ui->GetObject().SetActive(isShown);
+}
+
+bool NetScreens::OfferEscapeKey(Overlay overlay)
+{
+    const Ref<UiCtrl>& ui = _overlays[int(overlay)];
+    return ui && ui->IsShown() && ui->OnEscapeKey();
+}
+
+void NetScreens::UnloadOverlays()
+{
+    for (Ref<UiCtrl>& ui : _overlays)
+        Gui().CloseUi(std::exchange(ui, nullptr));
+}
+
+// ---- Scenes ----
+
+void NetScreens::QuitApplication() { IMainFrame::Get().QuitApplication(); }
+void NetScreens::MoveToTitleScene() { IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle); }
+bool NetScreens::IsOnTitleScene() const { return SceneNames::IsTitle(ISceneLoadingManager::Get().GetLoadedSceneName()); }
+bool NetScreens::RestartTitle() { return ITitleScreen::Get().ReInitialize(); }
+
+void NetScreens::CloseMainUi(std::string_view name)
+{
+    if (const Ref<UiCtrl> ui = Gui().GetCurrMainUi(); ui && EnumName(ui->uiId) == name)
+        ui->Close();
+}
+
+// ---- The guild war ----
+
+static IGuildwarScene& GuildwarScene_()
+{
+    static IGuildwarScene none;
+    auto* scene = dynamic_cast<IGuildwarScene*>(SceneManager::Instance.Get());
+    return scene ? *scene : none;
+}
+
+void NetScreens::OnGuildwarClosed() { GuildwarScene_().OnGuildwarClosed(); }
+void NetScreens::OnGuildwarChange(const GuildwarStatusChange& change) { GuildwarScene_().OnGuildwarChange(change); }
+bool NetScreens::HasGuildwarEndedBattle() const { return GuildwarScene_().HasGuildwarEndedBattle(); }

@@ -1,0 +1,29 @@
+#pragma once
+#include "Engine/Ui/UIInput.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+struct InputBoxUiParam : UiParam {
+    std::string title, mainMsg, subMsg;
+};
+
+struct InputBoxUiResult : UiResult {
+    std::string inputText;
+};
+
+// Asks for a line of text.
+class InputBoxUiCtrl : public UiCtrlT<InputBoxUiParam, InputBoxUiResult> {
+public:
+    void OnClickOK();
+    void OnSummitInput() { _inputText = _input->GetValue(); }
+
+    void OnInit() override;
+
+private:
+    Ref<Object> _okBt, _cancelBt;
+    Ref<UILabel> _title, _mainMsg, _subMsg;
+    Ref<UIInput> _input;
+    std::string _inputText;
+    FIELDS_ON(InputBoxUiCtrl, UiCtrl, _okBt, _cancelBt, _mainMsg, _subMsg, _input)
+    MAYBE(InputBoxUiCtrl, _title)
+    METHODS(InputBoxUiCtrl, OnClickOK, OnSummitInput)
+};

@@ -1,0 +1,65 @@
+#include "View/GUI/Popups/InstantErrorUiCtrl.h"
+
+#include "Engine/Scene/Tween.h"
+#include "Engine/Ui/UIPanel.h"
+
+COMPONENT(InstantErrorUiCtrl)
+COMPONENT(InstantErrorUiCtrl2)
+
+static constexpr float tweenTime = 0.3f;
+static constexpr Vec3 flat{0, 0, 1}, whole{1, 1, 1};
+static const InstantErrorUiParam sample{.msg = "테스트 메시지"};
+
+void InstantErrorUiCtrl::OnTest() { SetUiParam(sample); }
+void InstantErrorUiCtrl2::OnTest() { SetUiParam(sample); }
+
+void InstantErrorUiCtrl::OnInit()
+{
+    if (!_uiParam)
+        return;
+    _msgLb->SetText(_uiParam->msg);
+    Grow();
+    if (!_uiParam->toggle)
+        routines::Start(this, ShowAndHide());
+}
+
+Routine InstantErrorUiCtrl::ShowAndHide()
+{
+    co_await RealSeconds(tweenTime + _uiParam->timeout);
+    routines::Start(this, Hide());
+}
+
+Routine InstantErrorUiCtrl::Hide()
+{
+    Shrink();
+    co_await RealSeconds(2 * tweenTime);
+    Close();
+}
+
+void InstantErrorUiCtrl::PerformClose()
+{
+    if (_uiParam && _uiParam->toggle)
+        routines::Start(this, Hide());
+}
+
+void InstantErrorUiCtrl::Grow()
+{
+    GetObject().Get<UIPanel>()->SetAlpha(0);
+    GetObject().SetLocalScale(flat);
+    tweens::Member(GetObject().Get<UIPanel>(), "alpha", 1.0f, {.duration = tweenTime, .ease = Ease::ExpoOut, .isUnscaled = true});
+    tweens::Member(&GetObject(), "scale", whole, {.duration = tweenTime, .ease = Ease::BackOut, .isUnscaled = true});
+}
+
+void InstantErrorUiCtrl::Shrink()
+{
+    tweens::Member(GetObject().Get<UIPanel>(), "alpha", 0.0f, {.duration = tweenTime, .ease = Ease::ExpoIn, .isUnscaled = true});
+    tweens::Member(&GetObject(), "scale", flat, {.duration = tweenTime, .ease = Ease::BackIn, .isUnscaled = true});
+}
+
+void InstantErrorUiCtrl2::OnInit()
+{
+    if (!_uiParam)
+        return;
+    _msgLb->SetText(_uiParam->msg);
+    routines::After(this, 1, [this] { Close(); });
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "Engine/Scene/Routine.h"
+#include "Engine/Ui/UILabel.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+struct InstantErrorUiParam : UiParam {
+    std::string msg;
+    float timeout = 1;                                  // seconds between coming and going
+    bool toggle = false;                                // stays until PerformClose
+};
+
+// A short message that pops up, stays a moment and shrinks away. Touches pass through it.
+class InstantErrorUiCtrl : public UiCtrlT<InstantErrorUiParam> {
+public:
+    InstantErrorUiCtrl() { _supressPopupCollider = true; }
+    void PerformClose();
+
+    void OnInit() override;
+    void OnTest() override;
+
+private:
+    Routine ShowAndHide();
+    Routine Hide();
+    void Grow();
+    void Shrink();
+
+    Ref<UILabel> _msgLb;
+    FIELDS_ON(InstantErrorUiCtrl, UiCtrl, _msgLb)
+};
+
+// The same without movement, for one second.
+class InstantErrorUiCtrl2 : public UiCtrlT<InstantErrorUiParam> {
+public:
+    InstantErrorUiCtrl2() { _supressPopupCollider = true; }
+
+    void OnInit() override;
+    void OnTest() override;
+
+private:
+    Ref<UILabel> _msgLb;
+    FIELDS_ON(InstantErrorUiCtrl2, UiCtrl, _msgLb)
+};

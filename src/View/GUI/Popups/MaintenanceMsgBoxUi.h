@@ -1,0 +1,24 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIScrollView.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+struct MaintenanceMsgBoxUiParam : UiParam {
+    int64_t timeFrom = 0, timeTo = 0;                   // milliseconds, the server's
+    std::string detailMsg;
+};
+
+// Says when the servers are back.
+class MaintenanceMsgBoxUi : public UiCtrlT<MaintenanceMsgBoxUiParam> {
+public:
+    void OnClickShowCafe();                             // the players' community knows more
+
+    void OnInit() override;
+    void OnTest() override;
+
+private:
+    Ref<UILabel> _timeRange, _detailMsg;
+    Ref<UIScrollView> _scrollView;
+    FIELDS_ON(MaintenanceMsgBoxUi, UiCtrl, _timeRange, _detailMsg, _scrollView)
+    METHODS(MaintenanceMsgBoxUi, OnClickShowCafe)
+};

@@ -1,0 +1,81 @@
+#include "View/GUI/Popups/MsgBoxUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Format.h"
+#include "Logic/ITutorialManager.h"
+#include "View/IMainFrame.h"
+
+#include <cmath>
+
+COMPONENT(MsgBoxUi)
+
+void MsgBoxUi::OnInit()
+{
+    ITutorialManager::Get().ShowOrHideSkipBt(false);
+    if (!_uiParam)
+        return;
+    ShowButtons();
+    if (HasType(MsgBoxType::LeftAlign))
+        _msgLb->SetAlignment(TextAlignment::Left);
+    _closeBt->SetActive(HasType(MsgBoxType::CloseButton));
+    if (_titleLb && !_uiParam->title.empty())
+        _titleLb->SetText(_uiParam->title);
+    _msgLb->SetText(_uiParam->msg);
+}
+
+void MsgBoxUi::OnClose() { ITutorialManager::Get().ShowOrHideSkipBt(true); }
+
+void MsgBoxUi::ShowButtons()
+{
+    using enum MsgBoxType;
+    if (!HasType(Ok | OkCancel | YesNo | Bt1Bt2))
+        return;
+    const bool isAlone = HasType(Ok);
+    _okBt->SetActive(!isAlone);
+    _cancelBt->SetActive(!isAlone);
+    _okBt2->SetActive(isAlone);
+    if (!HasType(Ok | OkCancel)) {
+        _okLb->SetLocalizeKey("예");
+        _cancelLb->SetLocalizeKey("아니오");
+    }
+    const auto& labels = _uiParam->custumBtLabels;
+    if (labels.empty())
+        return;
+    (isAlone ? _okLb2 : _okLb)->SetText(labels.at(0));
+    if (!isAlone)
+        _cancelLb->SetText(labels.at(1));
+}
+
+// In real time: the box may stand above a game that is paused.
+void MsgBoxUi::OnUpdate()
+{
+    if (_autoRetryTimer <= 0)
+        return;
+    _autoRetryTimer = std::max(0.0f, _autoRetryTimer - clocks.unscaledDelta);
+    if (_autoRetryMsg) {
+        _autoRetryMsg->GetObject().SetActive(true);
+        _autoRetryMsg->SetText(Format(I18N::Translate("{0}초_후_재시도합니다"), int(std::ceil(_autoRetryTimer))));
+    }
+    if (_autoRetryTimer == 0)
+        DoOK();
+}
+
+void MsgBoxUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (onLazyUpdate)
+        onLazyUpdate(type, *_msgLb);
+}
+
+// A box with further manners asks whether to quit: its answer matters more than the key.
+bool MsgBoxUi::OnEscapeKey()
+{
+    using enum MsgBoxType;
+    const MsgBoxType type = _uiParam ? _uiParam->msgBoxType : None;
+    if (Has(type, IgnoreEscapeKey) || !(type == Ok || type == OkCancel || type == YesNo || Has(type, Bt1Bt2)))
+        IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
+    else if (type == Ok)
+        Close();
+    else
+        Close(UiResult{Has(type, Bt1Bt2) ? ButtonId::Close : ButtonId::Cancel});
+    return true;
+}
