@@ -303,8 +303,10 @@ void LayoutBuilder::MakeRow(const List& list)
     const auto cell = ReadLayoutSize(list.cell);
     if (!cell)
         throw LayoutError(list.row, "cell wants a size such as *x84");
+    constexpr float barSpace = 20;      // on both sides, so that the scroll bar covers nothing
     const LayoutElement& element = *list.element;
-    const Vec2 size{UnitsOr(cell->first, element.rect.width / float(element.columns)), UnitsOr(cell->second, element.rect.height)};
+    const Vec2 size{UnitsOr(cell->first, (element.rect.width - barSpace) / float(element.columns)),
+        UnitsOr(cell->second, element.rect.height)};
 
     LayoutNode node = LayoutNode::Resolve(list.row, nullptr);
     if (!HasComponent(node, "Collider"))

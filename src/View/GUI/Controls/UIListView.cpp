@@ -1,0 +1,315 @@
+#include "View/GUI/Controls/UIListView.h"
+
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UISpring.h"
+#include "Engine/Ui/UIWidget.h"
+#include "Framework/ExceptionUtil.h"
+#include "Framework/QvDebug.h"
+#include "View/GUI/Controls/UISmartButton.h"
+
+#include <algorithm>
+#include <cmath>
+
+COMPONENT(UIListEntry)
+COMPONENT(UIListView)
+COMPONENT(UIListViewFrame)
+
+// ---- Entries ----
+
+void UIListEntry::OnClickBt()
+{
+    if (scrollView)
+        scrollView->OnClickEntry(GetObject());
+}
+
+void UIListEntry::OnLongTouch()
+{
+    if (scrollView)
+        scrollView->OnLongTouchEntry(GetObject());
+}
+
+void UIListEntry::OnClick()
+{
+    if (!GetObject().Get<UISmartButton>())
+        OnClickBt();
+}
+
+void UIListView::Call(const OnClickListEntry& callback, const Object& entry)
+{
+    const auto node = std::ranges::find(_nodeList, &entry, [](const Node& shown) { return shown.target.Get(); });
+    if (!callback || node == _nodeList.end())
+        return;
+    const OnClickListEntry call = callback;             // it may start the list anew
+    call(*node->target, node->index);
+}
+
+// ---- Showing ----
+
+// It does not count as an entry any more, although its object lives until the end of the frame.
+static void Discard(const Ref<Object>& entry)
+{
+    if (!entry)
+        return;
+    entry->SetActive(false);
+    entry->SetParent(nullptr);
+    world::Destroy(entry);
+}
+
+UIVirtualList::Grid UIListView::GetGrid() const
+{
+    return {movement == ScrollMovement::Horizontal, std::max(1, maxPerLine), cellWidth, cellHeight};
+}
+
+void UIListView::Init(int itemCnt, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus, OnClickListEntry onClick,
+                      bool keepScrollPos)
+{
+    const auto scrollPos = keepScrollPos && _itemCount > 0 ? std::optional(GetCurrScrollPos()) : std::nullopt;
+    Init(itemCnt, -1, std::move(onUpdate), std::move(onChangeFocus), std::move(onClick), scrollPos);
+}
+
+void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus,
+                      OnClickListEntry onClick, std::optional<float> scrollPos)
+{
+    ExceptionUtil::Throw(movement == ScrollMovement::Horizontal || movement == ScrollMovement::Vertical,
+                         "A list goes down or to the right.");
+    if (const Ref<UIListViewFrame> frame = GetObject().FindUp<UIListViewFrame>())
+        frame->Init();
+    _itemCount = std::max(0, itemCnt);
+    _focusedIdx = std::min(focusIdx, _itemCount - 1);
+    _onUpdateListEntry = std::move(onUpdate);
+    _onChangeFocusListEntry = std::move(onChangeFocus);
+    onClickListEntry = std::move(onClick);
+    MarkBoundsStale();
+
+    if (!_reuseEntryUi)
+        RemoveAll();
+    SetPlace({});
+    const size_t nodeCnt = size_t(std::min(_itemCount, GetCapacity()));
+    for (; _nodeList.size() > nodeCnt; _nodeList.pop_back())
+        Discard(_nodeList.back().target);
+    for (Node& node : _nodeList)
+        node.index = -1;
+    while (templatePrefab && _nodeList.size() < nodeCnt) {
+        Object& entry = *AddNode(GetObject()).target;
+        entry.SetActive(true);
+        entry.GetOrAdd<UIListEntry>().scrollView = this;
+    }
+    _startPos = CalculateStartPos();
+    RebuildItemNodes(scrollPos ? MoveToScrollPos(*scrollPos) : MoveToIndex(_focusedIdx, true), _focusedIdx);
+    TellFocus(_focusedIdx, true);
+}
+
+void UIListView::ShowNode(Node& node, int index)
+{
+    node.index = index;
+    node.target->name = "item index:" + std::to_string(index);
+    if (const Ref<UIListEntry> entry = node.target->Get<UIListEntry>())
+        entry->index = index;
+    if (index != -1 && _onUpdateListEntry)
+        _onUpdateListEntry(*node.target, index);
+}
+
+void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)
+{
+    const int centred = _itemCount == 0 ? -1 : std::clamp(focusIdx, 0, _itemCount - 1);
+    if (useCenterOnChild) {
+        _focusedIdx = centred;
+        const int shownCnt = std::min(_itemCount, GetCapacity());
+        const int before = centred - GetGrid().maxPerLine * (GetMaxLines() / 2);
+        if (centred >= 1)
+            drawBegin = ToLineStart(std::min(std::max(0, before), std::max(0, GetLineCeiledCnt() - shownCnt)));
+    }
+    for (size_t i = 0; i < _nodeList.size(); i++)
+        if (const int index = drawBegin + int(i); index < _itemCount && _nodeList[i].index != index)
+            ShowNode(_nodeList[i], index);
+    PlaceNodes();
+    UpdateScrollbars(false);
+    if (centred >= 0 && IsCentering())
+        CenterOn(centred);
+}
+
+void UIListView::RemoveAll()
+{
+    for (const Node& node : _nodeList)
+        if (node.target)
+            Discard(node.target);
+    _nodeList.clear();
+}
+
+// ---- Growing and shrinking ----
+
+void UIListView::AddNextEntry(bool scrollToMax)
+{
+    _itemCount++;
+    MarkBoundsStale();
+    const int capacity = GetCapacity();
+    if (_itemCount <= capacity)
+        Init(_itemCount, 0, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry);
+    if (scrollToMax && _itemCount > capacity - GetGrid().maxPerLine)
+        SetFocusIndex(_itemCount - 1);
+}
+
+void UIListView::AddPrevEntry(int count)
+{
+    const float scrollPos = GetCurrScrollPos() + float(count) * GetGrid().GetCell();
+    Init(_itemCount + count, 0, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry, scrollPos);
+}
+
+// Who showed the last item is hidden until it gets another one.
+void UIListView::RemoveEntry()
+{
+    if (_itemCount == 0)
+        return;
+    Init(_itemCount - 1, _focusedIdx, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry, GetCurrScrollPos());
+}
+
+// ---- Places ----
+
+float UIListView::GetCurrScrollPos()
+{
+    const Vec3 place = GetObject().GetLocalPosition();
+    const Grid grid = GetGrid();
+    const float toFirstLine = (GetViewExtent() - grid.GetCell()) / 2;
+    return grid.isHorizontal ? -(place.x + toFirstLine) : place.y - toFirstLine;
+}
+
+float UIListView::GetScrollMaxPos()
+{
+    const Vec3 size = GetBounds().GetSize();
+    return std::max(0.0f, (GetGrid().isHorizontal ? size.x : size.y) - (GetViewExtent() - 2 * GetSoftness()));
+}
+
+// ---- Focus ----
+
+void UIListView::TellFocus(int index, bool isFocused)
+{
+    const Node* const node = FindNode(index);
+    const OnChangeFocusListEntry call = _onChangeFocusListEntry;        // it may start the list anew
+    if (node && call)
+        call(*node->target, index, isFocused);
+}
+
+void UIListView::SetFocusIndex(int focusIdx)
+{
+    if (focusIdx != -1 && focusIdx >= _itemCount) {
+        Log::w("the 'focusIdx' must be '-1' or less than the 'itemCount'.");
+        focusIdx = _itemCount - 1;
+    }
+    MoveToIndex(focusIdx, false);
+    TellFocus(std::exchange(_focusedIdx, focusIdx), false);
+    TellFocus(_focusedIdx, true);
+}
+
+// ---- One line always in its place ----
+
+void UIListView::OnFirstFrame()
+{
+    UIVirtualList::OnFirstFrame();
+    if (!useCenterOnChild)
+        return;
+    onDragFinished.Add<&UIListView::Recenter>(this);
+    for (const Ref<UIScrollBar>& bar : {horizontalScrollBar, verticalScrollBar})
+        if (bar)
+            bar->onDragFinished.Add([self = Ref<UIListView>(this)] {
+                if (self)
+                    self->Recenter();
+            });
+    Recenter();
+}
+
+static Vec3 MiddleOf(UIPanel& panel)
+{
+    const std::array<Vec3, 4> corners = panel.GetWorldCorners();
+    return (corners[0] + corners[2]) * 0.5f;
+}
+
+Vec3 UIListView::GetPivot()
+{
+    const Vec2 view = GetPanel()->GetViewSize();
+    const bool isHorizontal = GetGrid().isHorizontal;
+    Vec3 shift;
+    if (isHorizontal && __AlignOnChild == AlignOnChild::AlignLeft)
+        shift.x = (view.x - cellWidth) / 2;
+    else if (isHorizontal && __AlignOnChild == AlignOnChild::AlignRight)
+        shift.x = (cellWidth - view.x) / 2;
+    else if (!isHorizontal && __AlignOnChild == AlignOnChild::AlignTop)
+        shift.y = (cellHeight - view.y) / 2;
+    const Vec3 scale = GetObject().GetWorldScale();
+    return MiddleOf(*GetPanel()) + Vec3{shift.x * scale.x, shift.y * scale.y, 0};
+}
+
+// Where the momentum would carry the content decides. A short flick turns to the next line all the same.
+void UIListView::Recenter()
+{
+    if (!IsCentering() || _itemCount == 0 || !GetPanel())
+        return;
+    constexpr float strength = 9, seconds = 2;
+    const Vec3 pivot = GetPivot();
+    Vec3 momentum = GetMomentum() * factors.momentumAmount;
+    const Vec3 picked = GetObject().ToLocal(pivot - springs::Dampen(momentum, strength, seconds) * _recenterPickingLength);
+    const Grid grid = GetGrid();
+    const float line = grid.isHorizontal ? picked.x / cellWidth : -picked.y / cellHeight;
+    int row = std::clamp(int(line + 0.5f), 0, _itemCount - 1);
+
+    const Touch* const touch = UICamera::CurrentTouch();
+    if (touch && nextPageThreshold != 0 && _centeredLine != -1 && row == _centeredLine) {
+        const float drag = grid.isHorizontal ? -touch->totalDelta.x : touch->totalDelta.y;
+        if (std::abs(drag) > std::abs(nextPageThreshold))
+            row = std::clamp(row + (drag > 0 ? 1 : -1), 0, _itemCount - 1);
+    }
+    CenterOn(row, pivot);
+}
+
+void UIListView::CenterOn(int line)
+{
+    if (GetPanel())
+        CenterOn(line, GetPivot());
+}
+
+void UIListView::CenterOn(int line, Vec3 pivot)
+{
+    _centeredLine = line;
+    const Grid grid = GetGrid();
+    const Vec3 offset = grid.GetPlace(line * grid.maxPerLine) - GetObject().ToLocal(pivot);
+    const Vec3 along = grid.isHorizontal ? Vec3{offset.x, 0, 0} : Vec3{0, offset.y, 0};
+    UISpring& spring = UISpring::Begin(GetObject(), GetObject().GetLocalPosition() - along, springStrength);
+    spring.onFinished = onFinished;
+    spring.onStep = [this] { UpdateCurrentPosition(); };
+    OnCenterizingFinished(line);
+    if (onCenter)
+        onCenter(line);
+}
+
+void UIListView::OnCenterizingFinished(int line)
+{
+    Node* const node = FindNode(line);
+    if (!node || line == _focusedIdx)
+        return;
+    const int before = std::exchange(_focusedIdx, line);
+    for (const int index : {before, line})
+        if (const Node* const shown = FindNode(index); shown && _onUpdateListEntry)
+            _onUpdateListEntry(*shown->target, index);
+    TellFocus(line, true);
+}
+
+// ---- The frame around a list ----
+
+void UIListViewFrame::Init()
+{
+    const Ref<UIWidget> widget = GetObject().Get<UIWidget>();
+    if (_initialized || !widget)
+        return;
+    _initialized = true;
+    widget->UpdateAnchors();
+    if (!_scrollView)
+        _scrollView = GetObject().FindDown<UIScrollView>(true);
+    UIPanel* const panel = _scrollView ? _scrollView->GetPanel() : nullptr;
+    if (!panel)
+        return;
+    const std::array<Vec3, 4> corners = widget->GetWorldCorners();
+    _scrollView->GetObject().SetPosition((corners[0] + corners[2]) * 0.5f);
+    const Vec4 clip = panel->GetFinalClip();
+    panel->SetBaseClip({clip.x, clip.y, float(widget->GetWidth()), float(widget->GetHeight())});
+    panel->SetClipOffset({});
+}

@@ -1,0 +1,119 @@
+#pragma once
+#include "Engine/Scene/Tween.h"
+#include "Engine/Ui/UICenterOnChild.h"
+#include "View/GUI/Controls/UIVirtualList.h"
+
+#include <optional>
+
+class UIListView;
+class UIListViewOld;
+
+// The measures of an old list. Its entries are the children of this object.
+class UIListViewGrid : public Component {
+public:
+    bool isHorizontal = false;
+    int maxPerLine = 1;
+    float cellWidth = 200, cellHeight = 200;
+    FIELDS_ON(UIListViewGrid, Component, isHorizontal, maxPerLine, cellWidth, cellHeight)
+};
+
+// On each entry of an old list; it also serves entries of a UIListView, and such without any list.
+class UIListEntryOld : public Component {
+public:
+    using CallbackType = std::function<void()>;
+
+    static inline std::function<void(std::string_view soundId)> playSound;     // of a touch on an entry without a button
+    CallbackType onClick, onLongTouch;  // go before those of the list
+    int itemIndex = -1;
+
+    Ref<UIListViewOld> GetOwnerScrollView();
+    Ref<UIListView> GetOwnerListView();
+    void OnClickBt();
+    void OnLongTouch();
+    void OnClick();
+
+private:
+    friend class UIListViewOld;
+    Ref<UIListViewOld> _ownerScrollView;
+    Ref<UIListView> _ownerListView;
+    FIELDS_ON(UIListEntryOld, Component)
+    METHODS(UIListEntryOld, OnClickBt, OnLongTouch, OnClick)
+};
+
+// The list of the older screens. It makes its entries anew with every Init, hides those without data, and can go back to
+// where it stood.
+class UIListViewOld : public UIVirtualList {
+public:
+    struct ScrollValue {
+        Vec3 scrollPos;
+        int drawBegin = -1;             // the first index; -1: none
+    };
+
+    Ref<UIListViewGrid> grid;
+    bool updateListEntryOnFocusChanged = false;         // entries that lose or gain the focus are filled anew
+    OnClickListEntry onClickListEntry, onLongTouchListEntry;
+
+    void Init(int itemCnt, int focusIdx, std::optional<ScrollValue> scrollValue, OnUpdateListEntry onUpdate,
+              OnUpdateListEntry onChangeFocus, OnClickListEntry onClick);
+    ScrollValue GetScrollValue() const;
+    void SetFocusIndex(int focusIdx);
+    int GetFocusIndex() const;
+    Ref<Object> GetListViewItem(int idx) const { return GetListEntry(idx); }
+    void RemoveAll();
+    void OnClickListViewItem(UIListEntryOld& item);
+    void OnLongTouchListViewItem(UIListEntryOld& item);
+    void OnFirstFrame() override;
+
+protected:
+    Grid GetGrid() const override;
+    bool IsCentering() const override { return _centerOnChild && _centerOnChild->IsActiveAndEnabled(); }
+    void ShowNode(Node& node, int index) override;
+    int GetLastFirstIndex(int shownCnt) const override { return _itemCount - shownCnt; }
+
+private:
+    int MoveToScrollValue(const ScrollValue& value);
+    void RebuildItemNodes(int drawBegin, int focusIdx);
+    void FindCentering();
+    void FillOnFocusChange(int index);
+    void TellFocus();
+    void OnCenterizingFinished(const Ref<Object>& centred);
+
+    OnUpdateListEntry _onChangeFocusListEntry;
+    Ref<UICenterOnChild> _centerOnChild;
+    bool _inited = false;
+    FIELDS_ON(UIListViewOld, UIVirtualList, updateListEntryOnFocusChanged)
+    MAYBE(UIListViewOld, grid)
+};
+
+// What screens hold of an old list. Its entries can fly out to the right, and in from the left.
+class UIListViewFrameOld : public Component {
+public:
+    using OnUpdateListEntry = UIVirtualList::OnUpdateListEntry;
+    using OnClickListEntry = UIVirtualList::OnClickListEntry;
+
+    Ref<UIListViewOld> _scrollView;
+
+    void Init(int itemCnt, int focusIdx, bool keepScrollPos, OnUpdateListEntry onUpdate, OnUpdateListEntry onChangeFocus = {},
+              OnClickListEntry onClick = {});
+    void Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnUpdateListEntry onChangeFocus = {},
+              OnClickListEntry onClick = {})
+    {
+        Init(itemCnt, focusIdx, false, std::move(onUpdate), std::move(onChangeFocus), std::move(onClick));
+    }
+    UIListViewOld::ScrollValue GetScrollValue() const { return _scrollView->GetScrollValue(); }
+    void SetFocusIndex(int focusIdx) { _scrollView->SetFocusIndex(focusIdx); }
+    int GetFocusIndex() const { return _scrollView->GetFocusIndex(); }
+    Ref<Object> GetListEntry(int idx) const { return _scrollView->GetListViewItem(idx); }
+    void Refresh() { _scrollView->Refresh(); }
+
+    void StartFoldAnim(float firstDelay, bool isFolding);
+    bool IsFoldAnimPlaying() const { return _isFoldingAnimPlaying; }
+    void OnDestroyed() override { StopFoldAnim(); }
+
+private:
+    void StopFoldAnim();
+
+    bool _isFoldingAnimPlaying = false;
+    std::vector<tweens::Id> _tweeners;
+    FIELDS_ON(UIListViewFrameOld, Component, _scrollView)
+};
