@@ -12,6 +12,7 @@
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/INetScreens.h"
 #include "View/IMainFrame.h"
+#include "View/SceneManagers/HomeEventBroker.h"
 #include "View/SceneManagers/ISceneScreens.h"
 #include "View/SceneManagers/SceneManager.h"
 
@@ -188,6 +189,8 @@ void SceneLoadingManager::Finalize_()
     if (manager)
         manager->PostInit();
     ISceneScreens::Get().LockUserInput(false);
+    if (HomeEventBroker::Instance)
+        HomeEventBroker::Instance->OnAfterSceneLoad();
     ISceneScreens::Get().HideLoadingUi();
     _async = nullptr;
     _isPoping = false;

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+enum class TutorialCustomConditionType : int;
+enum class UiId : int;
 struct DefaultParam;
 
 // What requests, the session, screens and the scenarios of battles ask of the tutorials.
@@ -16,6 +18,10 @@ public:
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
     virtual void ShowOrHideSkipBt(bool /*isShown*/) {}          // of the tutorial that runs
 
+    // Chooses the next one for the situation and starts it; false when none fits.
+    virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
+    virtual bool CanStartGuildLobbyTutorial() const { return false; }
+    virtual void OnUiClose(UiId) {}                             // besides what GuiManager::onUiClosed tells
     virtual void StartTutorialTask(int /*tutorialId*/) {}       // throws for an unknown one
     virtual int GetCurrTaskId() const { return -1; }            // -1: no tutorial runs
     virtual std::string GetCurrStepName() const { return {}; }

@@ -96,7 +96,7 @@ void SceneManager::OpenMainUi_()
     if (ISceneLoadingManager::Get().IsPopping()) {
         NotifySceneMainUiPushed(_sceneId, true);
         ISceneScreens::Get().PopUi();
-    } else if (_mainUiId != UiId{-1}) {
+    } else if (_mainUiId != UiId::Invalid) {
         ISceneScreens::Get().LoadMainUi(_mainUiId, _sceneId);
     }
 }

@@ -33,7 +33,7 @@ public:
     enum class SceneLoadingState { None, Inited, PostInited, WillDestroy };
 
     SceneId _sceneId = SceneId::None;
-    UiId _mainUiId{-1};
+    UiId _mainUiId = UiId::Invalid;
     Ref<SceneData> _sceneDataBase;
     std::shared_ptr<SceneParam> _param;                 // what the scene was entered with, or none
     std::string sceneName, prevSceneName;
@@ -63,6 +63,7 @@ public:
     virtual bool CanButtonClick(UiCtrl&, UISmartButton&) { return true; }
     virtual bool IsReadyForTutorial() const { return true; }
     virtual bool WantTimePause() const { return false; }
+    virtual bool IsPlayingEnding() const { return false; }      // of a battle: nothing may come between
 
     // ---- For the scene flow and the screens ----
 

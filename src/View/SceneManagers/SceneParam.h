@@ -1,20 +1,18 @@
 #pragma once
-#include <memory>
-#include <utility>
+#include "View/GUI/Base/UiId.h"
+#include "View/GUI/Base/UiParam.h"
+#include "View/GUI/Base/UiTypes.h"
 
-enum class UiId : int;
-enum class UiPush : int;
 struct BattleContext;
-struct UiParam;
 
 // What a scene is entered with: a screen to open there. Scenes that need more derive their own.
 struct SceneParam {
-    UiId wantUiId{-1};                  // none
-    std::shared_ptr<UiParam> wantUiParam;
-    UiPush wantUiPush{};
+    UiId wantUiId = UiId::Invalid;
+    UiParamPtr wantUiParam;
+    UiPush wantUiPush = UiPush::None;
 
     SceneParam() = default;
-    SceneParam(UiId uiId, std::shared_ptr<UiParam> uiParam, UiPush push)
+    SceneParam(UiId uiId, UiParamPtr uiParam, UiPush push)
         : wantUiId(uiId), wantUiParam(std::move(uiParam)), wantUiPush(push)
     {
     }

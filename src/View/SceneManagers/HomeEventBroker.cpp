@@ -1,0 +1,238 @@
+#include "View/SceneManagers/HomeEventBroker.h"
+
+#include "DB/TutorialTaskDB.h"
+#include "Engine/Scene/Clocks.h"
+#include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/ITutorialManager.h"
+#include "Net/NetManager.h"
+#include "Net/RestUri2.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/SceneManagers/NpcDialogManager.h"
+#include "View/SceneManagers/SceneManager.h"
+
+#include <algorithm>
+#include <utility>
+
+COMPONENT(HomeEventBroker)
+
+static GuiManager& Gui() { return *GuiManager::Instance; }
+static Ref<MsgBoxUi> FindMsgBox() { return static_cast<MsgBoxUi*>(Gui().FindCurrPopupUi(UiId::MsgBoxUi).Get()); }
+
+void HomeEventBroker::OnCreated()
+{
+    Instance = this;
+    Fill(this);
+    NetManager::onAfterNetResponse.Add<&HomeEventBroker::OnAfterNetResponse_>(this);
+    GuiManager::onUiLoaded.Add<&HomeEventBroker::OnUiLoaded_>(this);
+    GuiManager::onUiClosed.Add<&HomeEventBroker::OnUiClosed_>(this);
+}
+
+void HomeEventBroker::OnDestroyed() { Fill(nullptr); }
+
+// ---- The queue ----
+
+void HomeEventBroker::ReserveEvent(HomeEventId eventId, UiId uiId, UiParamPtr uiParam, std::function<void()> onExec)
+{
+    if (!ITutorialManager::Get().HasActiveTutorial())
+        _homeEventQeueue[eventId] = {uiId, std::move(uiParam), std::move(onExec)};
+}
+
+void HomeEventBroker::RemoveAllEvents()
+{
+    if (const Ref<UiCtrl> ui = std::exchange(_currEventUi, nullptr))
+        ui->Close();
+    _homeEventQeueue.clear();
+    _isTryingNext = _watchExtraUiLoad = false;
+    _waitUiIds.clear();
+    Gui().UnlockUserInput(UserInputLockReason::Broker);
+}
+
+// ---- When ----
+
+HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition_() const
+{
+    using enum EventBlockReason;
+    const ISceneLoadingManager& flow = ISceneLoadingManager::Get();
+    const SceneId scene = flow.GetCurrSceneId();
+    const UiId mainUi = Gui().GetCurrMainUiId();
+    const auto isMsgBoxOpen = [] {
+        const Ref<MsgBoxUi> box = FindMsgBox();
+        return (box && !box->HasType(MsgBoxType::AllowArbitraryCancel)) || Gui().FindUi(UiId::RewardPopupUi);
+    };
+    const auto isBusy = [](UiId uiId) {
+        const Ref<UiCtrl> ui = Gui().FindUi(uiId);
+        const auto* busy = dynamic_cast<const IBusyScreen*>(ui.Get());
+        return busy && busy->IsBusy();
+    };
+    if (ITutorialManager::Get().HasActiveTutorial())
+        return TutorialRunning;
+    if (!_waitUiIds.empty())
+        return SpecificUiRunning;
+    if (scene == SceneId::TitleSceneDev || scene == SceneId::TitleSceneLive)
+        return NotProperScene;
+    if (_tickOnNetResponse == clocks.frame)
+        return NeedMoreTick;
+    if (flow.IsLoading())
+        return SceneLoading;
+    if (IBattleSimulator_::Instance && !IBattleSimulator_::Instance->HasGotExitProtocol())
+        return BattleExitProtocolGoing;
+    if (SceneManager::Instance && SceneManager::Instance->IsPlayingEnding())
+        return BattleEndingCutScene;
+    if (isBusy(UiId::BattleSweepResultPopupUi))
+        return RushResultAnimating;
+    if (isMsgBoxOpen())
+        return MsgBoxRunning;
+    if (mainUi == UiId::SummonProgressUi)
+        return SummonCutScene;
+    if (mainUi == UiId::BattleSweepResultPopupUi || mainUi == UiId::BattleResultMainUi)
+        return BattleResultUiRunning;
+    return None;
+}
+
+void HomeEventBroker::OnFrame()
+{
+    if (!_isTryingNext)
+        return;
+    if (std::ranges::any_of(_waitUiIds, [](UiId uiId) { return bool(Gui().FindUi(uiId)); }))
+        return Gui().UnlockUserInput(UserInputLockReason::Broker);
+    _waitUiIds.clear();
+    _watchExtraUiLoad = false;
+    StartTryFetchEvent_();
+}
+
+// Touches are for the greeting that comes next, unless a box must be answered before.
+void HomeEventBroker::StartTryFetchEvent_()
+{
+    using enum EventBlockReason;
+    const EventBlockReason reason = CheckBlockingCondition_();
+    _isTryingNext = reason != None && reason != BattleResultUiRunning && reason != TutorialRunning;
+    if (_isTryingNext && reason != MsgBoxRunning)
+        return Gui().LockUserInput(UserInputLockReason::Broker);
+    if (!_isTryingNext)
+        TryFetchEvent_(reason == BattleResultUiRunning);
+    Gui().UnlockUserInput(UserInputLockReason::Broker);
+}
+
+// ---- Which ----
+
+// Tutorials have their place in the middle. Over the result of a battle only a new level and new contents are shown.
+void HomeEventBroker::TryFetchEvent_(bool isBattleResultRunning)
+{
+    const auto tryAll = [&](HomeEventId from, HomeEventId to) {
+        for (int id = int(from); id <= int(to); id++) {
+            const bool isAllowed = !isBattleResultRunning || id == int(HomeEventId::Levelup) || id == int(HomeEventId::ContentsUnlock);
+            if (isAllowed && TryExecuteEvent_(HomeEventId(id)))
+                return true;
+        }
+        return false;
+    };
+    if (!tryAll(HomeEventId::Levelup, HomeEventId::CreateNickNameUi) && (isBattleResultRunning || !TryStartTutorial_()))
+        tryAll(HomeEventId::DailyAttentionBookUi, HomeEventId::GuildwarStartPopup);
+}
+
+bool HomeEventBroker::TryStartTutorial_()
+{
+    ITutorialManager& tutorials = ITutorialManager::Get();
+    if (tutorials.IsTestMode() || CheckBlockingCondition_() != EventBlockReason::None || !tutorials.TryStartTutorial(_reservedTutorial))
+        return false;
+    _reservedTutorial = {};
+    return true;
+}
+
+bool HomeEventBroker::TryExecuteEvent_(HomeEventId eventId)
+{
+    const auto queued = _homeEventQeueue.extract(eventId);
+    if (!queued)
+        return false;
+    const HomeEvent& event = queued.mapped();
+    if (event.uiId != UiId::Invalid)
+        OpenEventUi_(event);
+    if (event.onExec)
+        event.onExec();
+    return true;
+}
+
+void HomeEventBroker::OpenEventUi_(const HomeEvent& event)
+{
+    if (const Ref<MsgBoxUi> box = FindMsgBox(); box && box->HasType(MsgBoxType::AllowArbitraryCancel))
+        box->DoCancel();
+    _currEventUi = Gui().ShowPopup(event.uiId, event.uiParam);
+    if (_currEventUi)
+        _currEventUi->SetResultCb([this] { OnEventUiClosed_(); });
+}
+
+void HomeEventBroker::OnEventUiClosed_()
+{
+    if (!std::exchange(_currEventUi, nullptr))          // all events are being removed
+        return;
+    _isTryingNext = _watchExtraUiLoad = true;
+    Gui().LockUserInput(UserInputLockReason::Broker);
+}
+
+// ---- What the others tell ----
+
+void HomeEventBroker::OnAfterNetResponse_(std::string_view protocolId)
+{
+    const bool bringsGreetings =
+        protocolId == RestUri2::ExitStage || protocolId == RestUri2::ClearStage || protocolId == RestUri2::CompleteBuildingQuest;
+    if (_currEventUi || (!bringsGreetings && _homeEventQeueue.empty()))
+        return;
+    _tickOnNetResponse = clocks.frame;                  // in the next frame everybody has taken in the reply
+    StartTryFetchEvent_();
+}
+
+void HomeEventBroker::OnAfterSceneLoad()
+{
+    if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::HomeScene)
+        StartTryFetchEvent_();
+}
+
+void HomeEventBroker::OnHomeUiEnabled()
+{
+    if (_waitUiIds.empty())
+        StartTryFetchEvent_();
+}
+
+void HomeEventBroker::OnUiLoaded_(UiCtrlType type, UiId uiId)
+{
+    using enum UiId;
+    if (!_watchExtraUiLoad && !_currEventUi)
+        return;
+    const bool isMain = type == UiCtrlType::Main;
+    const bool isReadyPopup = uiId >= BattleReadyPopupUi && uiId <= WDBattleReadyPopupUi;
+    if (isMain && (!_currEventUi || _currEventUi->IsShown()))
+        RemoveAllEvents();                              // the player has gone somewhere else
+    else if (isMain || (type == UiCtrlType::Popup && !isReadyPopup))
+        _waitUiIds.push_back(uiId);
+}
+
+void HomeEventBroker::OnUiClosed_(UiId uiId)
+{
+    ITutorialManager& tutorials = ITutorialManager::Get();
+    if (uiId == UiId::BattleSweepResultPopupUi || uiId == UiId::BattleResultMainUi) {
+        if (!NpcDialogManager::Instance->IsDialogPlaying())
+            StartTryFetchEvent_();
+    } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial()) {
+        tutorials.TryStartTutorial(TutorialCustomConditionType::GuildLobbyEnter);
+    } else if (_isTryingNext) {
+        StartTryFetchEvent_();
+    }
+}
+
+void HomeEventBroker::OnTutorialEnd()
+{
+    if (!ITutorialManager::Get().IsTestMode())
+        ITutorialManager::Get().TryStartTutorial(TutorialCustomConditionType::None);
+}
+
+void HomeEventBroker::OnTutorialCustomCondition(TutorialCustomConditionType condType)
+{
+    if (ITutorialManager::Get().IsTestMode())
+        return;
+    _reservedTutorial = {};
+    if (CheckBlockingCondition_() == EventBlockReason::None)
+        ITutorialManager::Get().TryStartTutorial(condType);
+    else
+        _reservedTutorial = condType;
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "Engine/Scene/Component.h"
+#include "Logic/IHomeEventBroker.h"
+#include "View/GUI/Base/UiId.h"
+
+#include <map>
+
+class UiCtrl;
+enum class UiCtrlType : int;
+
+// A screen that plays something which greetings must not cover.
+class IBusyScreen {
+public:
+    virtual ~IBusyScreen() = default;
+    virtual bool IsBusy() const = 0;
+};
+
+// Greets the player at home, one thing after the other: a new level, the attendance book, a package, a tutorial. It waits until
+// a battle is over, no box asks anything, and whatever the last greeting opened is closed.
+class HomeEventBroker : public Component, public IHomeEventBroker {
+public:
+    static inline Ref<HomeEventBroker> Instance;
+
+    using IHomeEventBroker::ReserveEvent;
+    void ReserveEvent(HomeEventId eventId, UiId uiId, UiParamPtr uiParam, std::function<void()> onExec) override;
+    void RemoveAllEvents() override;
+    void OnHomeUiEnabled() override;
+    void OnTutorialEnd() override;
+    void OnTutorialCustomCondition(TutorialCustomConditionType condType) override;
+    void OnAfterSceneLoad();
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnFrame() override;
+
+private:
+    enum class EventBlockReason {
+        None, TutorialRunning, SpecificUiRunning, NotProperScene, NeedMoreTick, SceneLoading, BattleExitProtocolGoing,
+        BattleEndingCutScene, RushResultAnimating, MsgBoxRunning, SummonCutScene, BattleResultUiRunning,
+    };
+    struct HomeEvent {
+        UiId uiId;                                      // Invalid: only the callback
+        UiParamPtr uiParam;
+        std::function<void()> onExec;
+    };
+
+    EventBlockReason CheckBlockingCondition_() const;
+    void StartTryFetchEvent_();
+    void TryFetchEvent_(bool isBattleResultRunning);
+    bool TryStartTutorial_();
+    bool TryExecuteEvent_(HomeEventId eventId);
+    void OpenEventUi_(const HomeEvent& event);
+    void OnEventUiClosed_();
+
+    void OnAfterNetResponse_(std::string_view protocolId);
+    void OnUiLoaded_(UiCtrlType type, UiId uiId);
+    void OnUiClosed_(UiId uiId);
+
+    std::map<HomeEventId, HomeEvent> _homeEventQeueue;
+    bool _isTryingNext = false;                         // looks every frame whether the next one may come
+    Ref<UiCtrl> _currEventUi;
+    std::vector<UiId> _waitUiIds;                       // came with the last greeting: the next one waits for their end
+    bool _watchExtraUiLoad = false;                     // screens that load now belong to the last greeting
+    uint32_t _tickOnNetResponse = 0;
+    TutorialCustomConditionType _reservedTutorial{};
+};

@@ -1,0 +1,83 @@
+#include "DB/TutorialTaskDB.h"
+#include "Logic/ITutorialManager.h"
+#include "Net/NetManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/SceneManagers/HomeEventBroker.h"
+#include "tests/App/AppTest.h"
+
+using enum HomeEventId;
+
+// At home, where greetings are small popups that tell their name.
+class HomeEventBrokerTest : public AppTest {
+protected:
+    HomeEventBrokerTest() { StartWith("00_Stronghold"); }
+
+    static HomeEventBroker& Broker() { return *HomeEventBroker::Instance; }
+    static void Reserve(HomeEventId id, const std::string& name)
+    {
+        Broker().ReserveEvent(id, UiId::InputBoxUi, {}, [name] { story += name + " "; });
+    }
+    static void CloseGreeting()
+    {
+        GuiManager::Instance->FindCurrPopupUi(UiId::InputBoxUi)->Close();
+        Frames(2);
+    }
+};
+
+TEST_F(HomeEventBrokerTest, OneAfterTheOtherInTheirOrder)
+{
+    Reserve(DailyAttentionBookUi, "book");
+    Reserve(Levelup, "level2");
+    Reserve(Levelup, "level3");
+    Broker().OnHomeUiEnabled();
+    EXPECT_EQ("level3 ", TakeStory());
+
+    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox("", "opened by the greeting");
+    CloseGreeting();
+    EXPECT_EQ("", TakeStory());
+    box->DoOK();
+    Frames(2);
+    EXPECT_EQ("book ", TakeStory());
+    CloseGreeting();
+    EXPECT_FALSE(GuiManager::Instance->FindCurrPopupUi(UiId::InputBoxUi));
+}
+
+TEST_F(HomeEventBrokerTest, NotBeforeAReplyIsTakenInAndItsQuestionAnswered)
+{
+    Reserve(Levelup, "level");
+    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox("", "Buy?", MsgBoxType::OkCancel);
+    NetManager::onAfterNetResponse("/stage/clear");
+    EXPECT_EQ("", TakeStory());
+    Frames(3);
+    EXPECT_EQ("", TakeStory());
+    box->DoCancel();
+    Frames(2);
+    EXPECT_EQ("level ", TakeStory());
+}
+
+TEST_F(HomeEventBrokerTest, AReservedTutorialComesBeforeLesserThings)
+{
+    struct : ITutorialManager {
+        bool HasActiveTutorial() const override { return isActive; }
+        bool TryStartTutorial(TutorialCustomConditionType cond) override
+        {
+            story += EnumName(cond) + " ";
+            return isActive = cond != TutorialCustomConditionType::None;
+        }
+        bool isActive = false;
+    } tutorials;
+    ITutorialManager::Fill(&tutorials);
+    Reserve(ContentsUnlock, "contents");
+    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox("", "In between");
+    Broker().OnTutorialCustomCondition(TutorialCustomConditionType::PartySettingUiEnter);
+    EXPECT_EQ("", TakeStory());
+    box->DoOK();
+    Broker().OnHomeUiEnabled();
+    Reserve(Levelup, "lost");
+    EXPECT_EQ("PartySettingUiEnter ", TakeStory());
+    tutorials.isActive = false;
+    Broker().OnHomeUiEnabled();
+    EXPECT_EQ("None contents ", TakeStory());
+    ITutorialManager::Fill(nullptr);
+}
