@@ -20,7 +20,7 @@ public:
     bool dailyAttentionNoThanksFlag = false;
     int64_t firstChargingPopUpTime = 0, packageLimitedEditionPopUpTime = 0, stepPackagePopupTime = 0;
     int64_t shopGemTabTime = 0, shopGoldTabTime = 0, createAccountTime = 0, packageShopLobbyBtViewTime = 0;
-    std::vector<int64_t> packageShopSideMenuBtViewTime = std::vector<int64_t>(8);
+    std::vector<int64_t> packageShopSideMenuBtViewTime = std::vector<int64_t>(9);       // by PackageShopMenuIndex
     std::optional<std::vector<int>> recentIdx_SpecialDungeon, recentIdx_BossDungeon, recentIdx_WeeklyDungeon;
     int64_t clickedTime_SpecialEventBt = 0;
     std::vector<int64_t> clickedTime_ByEvents = std::vector<int64_t>(14);
@@ -32,6 +32,8 @@ public:
     int64_t StarterPackagePopUpTime = 0;
     int lastChatTabIdx = -1;
     int chapterIntroState = 0;                  // the last chapter that was introduced
+
+    void OnFieldsRead() { packageShopSideMenuBtViewTime.resize(9); }        // older files know fewer pages
 
 private:
     FIELDS_ON(GeneralOption, GameOption, chapterDialogDoneStageId, firstChargingDailyPopUpTime,

@@ -2,16 +2,32 @@
 
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Screen.h"
+#include "Engine/Sound/AudioSource.h"
 #include "Engine/Ui/Collider.h"
 #include "Engine/Ui/UITweener.h"
 #include "Framework/DateTime.h"
 #include "Framework/Format.h"
+#include "Framework/MainFrameFacility.h"
 #include "Framework/QvDebug.h"
+#include "View/GUI/Base/UiCtrl.h"
 
 #include <filesystem>
 #include <spawn.h>
 
 bool QvUtil::HasCollider(Ref<Object> go) { return go && go->Get<Collider>(); }
+
+bool QvUtil::IsChildOfAPKCoreUi(const Object& trans)
+{
+    for (const Object* object = &trans; object; object = object->GetParent())
+        if (const Ref<UiCtrl> ui = object->Get<UiCtrl>(); ui && ui->IsAPKCoreUi())
+            return true;
+    return false;
+}
+
+Ref<AudioListener> QvUtil::CheckAudioListener()
+{
+    return MainFrameLink::mainFrame ? MainFrameLink::mainFrame->GetObject().Get<AudioListener>() : nullptr;
+}
 
 void QvUtil::EnableAllChildTweeners(Ref<Object> go)
 {

@@ -3,9 +3,13 @@
 
 #include <string>
 
+class AudioListener;
+
 // What helpers of the scene can't do without the interface and the drawing.
 namespace QvUtil {
     bool HasCollider(Ref<Object> go);
+    bool IsChildOfAPKCoreUi(const Object& trans);           // part of a screen that comes with the program, not by download
+    Ref<AudioListener> CheckAudioListener();                // the main frame's
     void EnableAllChildTweeners(Ref<Object> go);            // also on inactive objects
     // From the panel upward the first whose place in the drawing order is given; without one the topmost.
     Ref<UIPanel> FindRenderQueueStartingParentPanel(Ref<UIPanel> panel);
