@@ -1,6 +1,8 @@
 #pragma once
 #include "DB/CharacterDef.h"
+#include "DB/GuardianDB.h"
 #include "DB/SkillDB.h"
+#include "DB/UpgradeStatDB.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -93,6 +95,10 @@ private:
         if (_simul)
             return;
         _files.Put<SkillDef>(DbId::SkillDB, {_skills.begin(), _skills.end()});
+        _files.Put<CharacterDef>(DbId::CharacterDB, {});
+        _files.Put<CharacterDef>(DbId::NpcDB, {});
+        _files.Put<GuardianDef>(DbId::GuardianDB, {});
+        _files.Put<UpgradeStatDef>(DbId::UpgradeStatDB, {});
         _simul = std::make_unique<GameLogicInternal::BattleSimulator>();
         _simul->InitSimul(std::make_shared<BattleContext>(), 1, std::make_unique<NoScenario>());
         _simul->_state = BattleState::Combat;

@@ -74,7 +74,9 @@ namespace {
 
     TEST_F(ActorAITest, EscortsStrikeOnceAndDisappear)
     {
-        AddSkill(1).targetChange = TargetChangeType::OppyAny;
+        SkillDef& strike = AddSkill(1);
+        strike.targetChange = TargetChangeType::OppyAny;
+        strike.distance = 10;
         Actor& enemy = Enter(TeamType::Enemy);
         Actor& escort = Enter(TeamType::Ally, MakeCharacter(), {.aiType = AIType::EscortAttack, .defaultSkillId = 1});
         const int escortId = escort.GetActorId();
