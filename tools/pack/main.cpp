@@ -5,6 +5,7 @@
 #include "Engine/Data/Paths.h"
 #include "Framework/CRC32.h"
 #include "tools/pack/ReadCell.h"
+#include "tools/pack/ScenarioText.h"
 #include "tools/pack/TableList.h"
 #include "tools/pack/TablePacker.h"
 #include "tools/pack/TsvFile.h"
@@ -16,12 +17,13 @@
 
 namespace fs = std::filesystem;
 
-// Turns the readable tables and texts of the content into the files that the game opens:
+// Turns the readable tables, texts and scenarios of the content into the files that the game opens:
 //   pack content build/release/content
 //
 // content/tables/SkillDB.tsv, SkillDB.bosses.tsv …   rows of SkillDB: the first line names the record's fields
 // content/texts/anything.tsv                         key, ko, en: texts of UiLocalDB
 // content/texts/SkillLocalDB.anything.tsv            texts of another table
+// content/scenarios/Boss.json                        the scenario of a battle: see docs/scenarios.md
 namespace {
     // All sources of a folder by the part of their names before the first point.
     std::map<std::string, std::vector<TsvFile>> ReadFolder(const fs::path& folder)
@@ -123,11 +125,14 @@ namespace {
         return packer.Finish();
     }
 
+    void Write(const fs::path& path, const std::string& content)
+    {
+        if (!files::Replace(path.string(), content))
+            throw std::runtime_error("cannot write " + path.string());
+    }
     void Write(const fs::path& folder, DbId id, LangType language, const std::string& content)
     {
-        const std::string path = (folder / (GetDbPath(id, language) + ".bin")).string();
-        if (!files::Replace(path, content))
-            throw std::runtime_error("cannot write " + path);
+        Write(folder / (GetDbPath(id, language) + ".bin"), content);
     }
 
     void PackTables(const fs::path& sources, const fs::path& built)
@@ -160,6 +165,13 @@ namespace {
             }
     }
 
+    void PackScenarios(const fs::path& sources, const fs::path& built)
+    {
+        for (const auto& entry : fs::directory_iterator(sources))
+            if (entry.path().extension() == ".json")
+                Write(built / "Scenario" / entry.path().stem().concat(".bytes"), ReadScenarioText(entry.path().string()).Write());
+    }
+
     // A row that the game could not read shall not leave the build.
     void ReadBack(const std::string& content, const std::string& built)
     {
@@ -182,6 +194,7 @@ int main(int argc, char** argv)
     try {
         PackTables(fs::path(argv[1]) / "tables", argv[2]);
         PackTexts(fs::path(argv[1]) / "texts", argv[2]);
+        PackScenarios(fs::path(argv[1]) / "scenarios", argv[2]);
         ReadBack(argv[1], argv[2]);
         return 0;
     } catch (const std::exception& failure) {

@@ -43,7 +43,7 @@ namespace TS {
         int atk = 0, def = 0, hpAdd = 0, atkAdd = 0, defAdd = 0;
         std::shared_ptr<LocationDef> spawnPos, goalPos;
         float delayTime = 0;
-        bool enabled = false;
+        bool enabled = true;
         int actorNo = 0;                // 1: the main boss
         int goldDrop = 0, itemDrop = 0;
         int preloadCnt = 0;
