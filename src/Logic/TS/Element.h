@@ -1,7 +1,7 @@
 #pragma once
 #include "Logic/Battle/BattleFwd.h"
 #include "Logic/Battle/GameMsg.h"
-#include "Logic/TS/ElementTypes.h"
+#include "Logic/TS/EditValues.h"
 
 #include <functional>
 
@@ -22,6 +22,10 @@ namespace TS {
         TriggerSystem* system = nullptr;
 
         virtual ~TriggerElement() = default;
+
+        // For authors: see EditValues.h.
+        virtual std::vector<EditValue> GetEditValues() const { return {}; }
+        virtual void SetEditValue(size_t /*index*/, const EditValue&) {}
 
     protected:
         ScenarioSystem& Scenario() const;

@@ -182,7 +182,7 @@ namespace {
 std::string Store(const ClassInfo& info, const void* object)
 {
     std::string bytes;
-    objectstream::Write(bytes, Storer().Store(info, object));
+    objectstream::Write(bytes, Storer().Store(GetRealClass(info, object), object));
     return bytes;
 }
 
@@ -226,6 +226,29 @@ namespace {
                     Fail("a list with gaps");
                 FromItem(*type.element(), list->items[i], type.at(place, i));
             }
+        }
+
+        // What several point to is one object.
+        void RestoreShared(const TypeInfo& type, const Object& object, void* place)
+        {
+            const auto [first, isNew] = _shared.try_emplace(&object, Pointer{&type, place});
+            if (!isNew) {
+                if (first->second.type != &type)
+                    Fail("an object in place of another one");
+                return type.assign(place, first->second.place);
+            }
+            const ClassInfo& info = *type.element()->record();
+            const std::span<const ElementKind> kinds = KindsOf(info);
+            if (kinds.empty()) {
+                type.resize(place, 1);
+                return Restore(info, &object, type.at(place, 0));
+            }
+            const auto isOf = [&](const ElementKind& kind) { return object.shape && object.shape->className == GetFileName(*kind.info); };
+            const auto kind = std::ranges::find_if(kinds, isOf);
+            if (kind == kinds.end())
+                Fail("an object of an unknown class" + (object.shape ? ": " + object.shape->className : ""));
+            kind->make(place);
+            Restore(*kind->info, &object, type.at(place, 0));
         }
 
     private:
@@ -322,29 +345,6 @@ namespace {
             SetNumber<int32_t>(*value, place);
         }
 
-        // What several point to is one object.
-        void RestoreShared(const TypeInfo& type, const Object& object, void* place)
-        {
-            const auto [first, isNew] = _shared.try_emplace(&object, Pointer{&type, place});
-            if (!isNew) {
-                if (first->second.type != &type)
-                    Fail("an object in place of another one");
-                return type.assign(place, first->second.place);
-            }
-            const ClassInfo& info = *type.element()->record();
-            const std::span<const ElementKind> kinds = KindsOf(info);
-            if (kinds.empty()) {
-                type.resize(place, 1);
-                return Restore(info, &object, type.at(place, 0));
-            }
-            const auto isOf = [&](const ElementKind& kind) { return object.shape && object.shape->className == GetFileName(*kind.info); };
-            const auto kind = std::ranges::find_if(kinds, isOf);
-            if (kind == kinds.end())
-                Fail("an object of an unknown class" + (object.shape ? ": " + object.shape->className : ""));
-            kind->make(place);
-            Restore(*kind->info, &object, type.at(place, 0));
-        }
-
         struct Pointer {
             const TypeInfo* type;
             void* place;
@@ -354,9 +354,12 @@ namespace {
     };
 }
 
-void Restore(std::string_view bytes, const ClassInfo& info, void* object)
+void Restore(std::string_view bytes, const TypeInfo& pointerType, void* pointer)
 {
-    Restorer().Restore(info, objectstream::Read(bytes).root, object);
+    const objectstream::Graph graph = objectstream::Read(bytes);
+    if (!graph.root)
+        Fail("there is nothing in it");
+    Restorer().RestoreShared(pointerType, *graph.root, pointer);
 }
 
 ScenarioFile ScenarioFile::Read(std::string_view bytes, const std::string& path)

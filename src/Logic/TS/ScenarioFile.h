@@ -22,14 +22,23 @@ namespace TS {
         void BringUpToDate_();
     };
 
-    // One object in the form that it has in a file.
+    // One object in the form that it has in a file. `info` may be that of a base class.
     std::string Store(const ClassInfo& info, const void* object);
-    void Restore(std::string_view bytes, const ClassInfo& info, void* object);
+    void Restore(std::string_view bytes, const TypeInfo& pointerType, void* pointer);
 
-    template<class T> std::shared_ptr<T> CloneStored(const T& object)
-    {
-        const auto copy = std::make_shared<T>();
-        Restore(Store(ClassOf<T>(), &object), ClassOf<T>(), copy.get());
-        return copy;
-    }
+    // Holds a trigger, a condition or an action; every Get gives a new one.
+    template<class T> class Clipboard {
+    public:
+        void Put(const T& object) { _buff = Store(ClassOf<T>(), &object); }
+        std::shared_ptr<T> Get() const
+        {
+            std::shared_ptr<T> copy;
+            if (!_buff.empty())
+                Restore(_buff, *TypeOf<std::shared_ptr<T>>(), &copy);
+            return copy;
+        }
+
+    private:
+        std::string _buff;
+    };
 }

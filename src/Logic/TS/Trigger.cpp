@@ -35,7 +35,12 @@ void Trigger::AddAction(std::shared_ptr<Action> action)
     actions.push_back(std::move(action));
 }
 
-std::shared_ptr<Trigger> Trigger::Clone() const { return CloneStored(*this); }
+std::shared_ptr<Trigger> Trigger::Clone() const
+{
+    Clipboard<Trigger> copies;
+    copies.Put(*this);
+    return copies.Get();
+}
 
 // One that fails is out of the game: the battle goes on without it.
 template<class Test> void Trigger::Run_(Test test)

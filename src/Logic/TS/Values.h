@@ -9,7 +9,6 @@ namespace TS {
     struct Value {
         ValueType valueType{};          // nobody reads it
         FIELDS(Value, valueType)
-        virtual ~Value() = default;
     };
 
     // A number that is known only when it is needed: TSUtil::GetGenericPntValue.

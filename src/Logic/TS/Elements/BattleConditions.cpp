@@ -93,6 +93,18 @@ struct TscGuildWarSkill : ConditionOf<ConditionType::GuildWarSkill> {
         const GuildwarBattleCtx* const ctx = Simul().GetGuildwarContext();
         return ctx && std::ranges::count(ctx->gwarRoundSKills, guildWarSkillId) > 0;
     }
+
+    std::vector<EditValue> GetEditValues() const override
+    {
+        TsvIntNumber id;
+        id.num = guildWarSkillId;
+        return {"정복전 스킬 ID가 ", id, "이면"};
+    }
+    void SetEditValue(size_t index, const EditValue& value) override
+    {
+        if (const auto* const id = std::get_if<TsvIntNumber>(&value); id && index == 1)
+            guildWarSkillId = int(id->num);
+    }
 };
 
 // ---- Cut scenes ----

@@ -1,0 +1,183 @@
+#include "tests/Logic/TS/BattleScenario.h"
+
+#include "Framework/TimeSystem.h"
+
+#include <gtest/gtest.h>
+
+using enum TS::TriggerUpdateLevel;
+
+namespace {
+    // An action that counts how often it ran.
+    std::string Count(const std::string& name, int points = 1)
+    {
+        return R"({"actionType": "SetNumber", "name": ")" + name + R"(", "modType": "Add", "genPnt": {"pntFrom": )" +
+            std::to_string(points) + "}}";
+    }
+    std::string Call(const std::string& trigger) { return R"({"actionType": "CallTrigger", "triggerName": ")" + trigger + "\"}"; }
+    const std::string never = R"({"conditionType": "Switch"})";
+
+    TEST(Trigger, RunsOnceUnlessItIsAlwaysOrPassive)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"actions": [)" + Count("once") + R"(]},
+            {"always": true, "actions": [)" + Count("always") + R"(]},
+            {"passive": true, "name": "Passive", "actions": [)" + Count("passive") + R"(]},
+            {"enabled": false, "name": "Off", "actions": [)" + Count("off") + R"(]},
+            {"conditions": [{"conditionType": "Switch", "enabled": false}], "actions": [
+                {"actionType": "SetNumber", "name": "skipped", "genPnt": {"pntFrom": 1}, "enabled": false}, )" + Count("rest") + R"(]},
+            {"conditions": [)" + never + R"(], "actions": [)" + Count("never") + "]}");
+        for (int i = 0; i < 3; i++)
+            scenario.Update();
+        EXPECT_EQ(scenario["once"], 1);
+        EXPECT_EQ(scenario["always"], 3);
+        EXPECT_EQ(scenario["passive"] + scenario["off"] + scenario["skipped"] + scenario["never"], 0);
+        EXPECT_EQ(scenario["rest"], 1);
+
+        EXPECT_TRUE(scenario->CallTrigger("Passive"));
+        EXPECT_TRUE(scenario->CallTrigger("Passive"));
+        EXPECT_TRUE(scenario->CallTrigger("Off"));
+        EXPECT_FALSE(scenario->CallTrigger("passive"));
+        EXPECT_FALSE(scenario->CallTrigger(""));
+        EXPECT_EQ(scenario["passive"], 2);
+        EXPECT_EQ(scenario["off"], 1);
+    }
+
+    TEST(Trigger, GoesOnAfterItsHold)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"actions": [)" + Count("before") + R"(, {"actionType": "HoldTrigger", "timeout": 0.4}, )" + Count("after") + "]}");
+        scenario.Update();
+        EXPECT_EQ(scenario["before"], 1);
+        scenario.Update(HoldTriggers);
+        scenario.Update(HoldTriggers);
+        EXPECT_EQ(scenario["after"], 0);        // 0.3 seconds
+        scenario.Update(HoldTriggers);
+        EXPECT_EQ(scenario["after"], 1);
+        scenario.Update();
+        EXPECT_EQ(scenario["before"], 1);
+    }
+
+    TEST(Trigger, DirectsOnlyWhereItMay)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"always": true, "actions": [)" + Count("plain") + R"(]}, {"always": true, "directing": true, "actions": [)" +
+            Count("directing") + "]}");
+        scenario.Update(HoldTriggers);
+        EXPECT_EQ(scenario["plain"] + scenario["directing"], 0);
+        scenario.Update(HoldOrDirectingTriggers);
+        EXPECT_EQ(scenario["plain"], 0);
+        EXPECT_EQ(scenario["directing"], 1);
+    }
+
+    TEST(Trigger, CallsOthersByNameAndNumber)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"actions": [
+                {"actionType": "CallTrigger", "triggerName": "Wave", "flags": 1, "nameSuffix": {"pntFrom": -2}},
+                {"actionType": "CallTrigger", "triggerName": "ALL", "tsIdx": 7},
+                {"actionType": "CallTrigger", "triggerName": "Wave3", "tsIdx": 0}]},
+            {"name": "Wave-2", "passive": true, "actions": [)" + Count("two") + R"(]},
+            {"name": "Wave3", "passive": true, "actions": [)" + Count("three") + "]}");
+        scenario.Update();
+        EXPECT_EQ(scenario["two"], 1);
+        EXPECT_EQ(scenario["three"], 1);
+    }
+
+    // Twice at each step: neither the stack nor the time may run out.
+    TEST(Trigger, SurvivesCircles)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"name": "A", "always": true, "actions": [)" + Call("B") + ", " + Call("B") + R"(]},
+            {"name": "B", "passive": true, "actions": [)" + Count("b") + ", " + Call("A") + ", " + Call("A") + R"(]},
+            {"always": true, "actions": [)" + Count("others") + "]}");
+        scenario.Update();
+        scenario.Update();
+        EXPECT_GT(scenario["b"], 31);
+        EXPECT_EQ(scenario["others"], 2);
+    }
+
+    TEST(Trigger, OneThatFailsLeavesTheOthers)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"always": true, "actions": [)" + Count("tried") + R"(, {"actionType": "SetTimer", "modOp": 9}, )" + Count("behind") + R"(]},
+            {"always": true, "actions": [)" + Count("others") + "]}");
+        scenario.Update();
+        scenario.Update();
+        EXPECT_EQ(scenario["tried"], 1);
+        EXPECT_EQ(scenario["behind"], 0);
+        EXPECT_EQ(scenario["others"], 2);
+    }
+
+    TEST(Trigger, SystemsGateTheirTriggers)
+    {
+        const std::string triggers = R"("_triggers": [{"always": true, "name": "T", "actions": [)" + Count("ran") + "]}]}";
+        BattleScenario scenario(R"({"triggerSystems": [{"_enabled": false, )" + triggers + R"(, {"_runOnInit": true, )" + triggers +
+                                R"(, {"_conditions": [)" + never + "], " + triggers + "]}");
+        scenario.Update();
+        EXPECT_EQ(scenario["ran"], 0);
+        scenario->Update(All, false, true);
+        EXPECT_EQ(scenario["ran"], 1);
+        scenario->CallTrigger("T");
+        EXPECT_EQ(scenario["ran"], 2);
+        scenario->SetSwitch("DEFAULT", true);
+        scenario.Update();
+        EXPECT_EQ(scenario["ran"], 3);
+    }
+
+    // ---- What scenarios remember ----
+
+    TEST(Scenario, CountsTimersDown)
+    {
+        auto scenario = BattleScenario::WithTriggers("");
+        scenario->ResetTimer("Fight", false, 0.5f, 0.5f);
+        scenario->ResetTimer("Always", true, 0.5f, 0.5f);
+        scenario.Update();                      // time begins with the second update
+        EXPECT_FLOAT_EQ(scenario->GetTimerRemainTime("fight"), 0.5f);
+        scenario.Update(All, false);
+        EXPECT_FLOAT_EQ(scenario->GetTimerRemainTime("Fight"), 0.5f);
+        EXPECT_FLOAT_EQ(scenario->GetTimerRemainTime("Always"), 0.35f);
+        scenario->AddTimer("Always", -5, -5);
+        scenario->AddTimer("Other", 5, 5);
+        EXPECT_EQ(scenario->GetTimerRemainTime("Always"), 0);
+        EXPECT_EQ(scenario->GetTimerRemainTime("Other"), -1);
+        scenario->RemoveTimer("FIGHT");
+        EXPECT_EQ(scenario->GetTimerRemainTime("Fight"), -1);
+    }
+
+    TEST(Scenario, KeepsNumbersAndScoresWithinBounds)
+    {
+        using enum TS::PntModType;
+        auto scenario = BattleScenario::WithTriggers("");
+        scenario->SetNumber("Boss", Add, 5, 5);
+        scenario->SetNumber("BOSS", Sub, 8, 8);
+        EXPECT_EQ(scenario["boss"], 0);
+        for (int i = 0; i < 50; i++) {
+            scenario->SetNumber("Dice", Absolute, 1, 3);
+            EXPECT_TRUE(scenario["Dice"] >= 1 && scenario["Dice"] <= 3);
+        }
+        scenario->SetScore(9, Add, 2'000'000'000, 2'000'000'000);
+        scenario->SetScore(9, Add, 2'000'000'000, 2'000'000'000);
+        EXPECT_GT(scenario->GetScore(9), 0);
+        for (const int index : {-1, 10, 1'000'000}) {
+            scenario->SetScore(index, Absolute, 7, 7);
+            scenario->SetRewardPnt(index, Absolute, 7, 7);
+            EXPECT_EQ(scenario->GetScore(index) + scenario->GetRewardPnt(index), 0);
+        }
+    }
+
+    TEST(Scenario, FindsForcesByTheirExactNameFirst)
+    {
+        BattleScenario scenario(R"({"forces": [{"name": "Force1"}, {"name": "Force10"}]})");
+        const auto find = [&](const char* name) {
+            const TS::Force* const force = scenario->FindForce(name);
+            return force ? force->name : "none";
+        };
+        EXPECT_EQ(find("Force10"), "Force10");
+        EXPECT_EQ(find("[P]Force10"), "Force10");
+        EXPECT_EQ(find("Force12"), "Force1");   // old scenarios write more than the name
+        EXPECT_EQ(find("Other"), "none");
+        EXPECT_EQ(find(""), "none");
+        EXPECT_FALSE(scenario->IsNameMatch(*scenario->_forces[0], "[N]Force10"));
+        EXPECT_FALSE(scenario->IsNameMatch(*scenario->_forces[0], "Force12"));
+    }
+}
