@@ -1,11 +1,23 @@
 #include "tools/pack/ScenarioText.h"
 
+#include "DB/CharacterDB.h"
+#include "DB/StageDef.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Data/Files.h"
 #include "Logic/TS/Catalogue.h"
 #include "Logic/TS/ScenarioSystem.h"
 
 #include <algorithm>
+
+static bool SetCharacter(TS::ActorDef& actorDef, int charId)
+{
+    const CharacterDef* const character = CharacterDB::Inst().FindDef(charId);
+    if (character) {
+        actorDef.charId = charId;
+        actorDef.name = character->nameKey;
+    }
+    return character;
+}
 
 namespace {
     class ScenarioReader {
@@ -55,6 +67,14 @@ namespace {
             }
             if (info.onFieldsRead)
                 info.onFieldsRead(record);
+            if (&info == &ClassOf<TS::ActorDef>())
+                NameActor(part, *static_cast<TS::ActorDef*>(record));
+        }
+
+        void NameActor(const JsonPart& part, TS::ActorDef& actorDef) const
+        {
+            if (actorDef.charId != 0 && actorDef.name.empty() && !SetCharacter(actorDef, actorDef.charId))
+                Fail(part, "there is no character " + std::to_string(actorDef.charId));
         }
 
         void ReadShared(const TypeInfo& type, const JsonPart& part, void* place) const
@@ -102,4 +122,32 @@ TS::ScenarioFile ReadScenarioText(std::string_view json, const std::string& path
     return scenario;
 }
 
-TS::ScenarioFile ReadScenarioText(const std::string& path) { return ReadScenarioText(files::Read(path).value(), path); }
+TS::ScenarioFile ReadScenarioText(const std::string& path)
+{
+    const auto json = files::Read(path);
+    if (!json)
+        throw std::runtime_error("cannot read " + path);
+    return ReadScenarioText(*json, path);
+}
+
+TS::ScenarioFile AdaptToStage(TS::ScenarioFile scenario, const StageDef& stage)
+{
+    std::vector<TS::ActorDef*> bosses, others;
+    for (const auto& force : scenario.forces)
+        for (const auto& actorDef : force->actorDefs)
+            if (force->team == TeamType::Enemy)
+                (actorDef->actorNo == 1 ? bosses : others).push_back(actorDef.get());
+    std::vector<int> mobs = stage.mobID;
+    const auto deal = [&](const std::vector<TS::ActorDef*>& actorDefs) {
+        for (size_t i = 0; i < actorDefs.size(); i++) {
+            actorDefs[i]->lv += stage.stageLv - 1;
+            if (!mobs.empty() && !SetCharacter(*actorDefs[i], mobs[i % mobs.size()]))
+                throw std::runtime_error("stage " + std::to_string(stage.id) + " has an unknown monster");
+        }
+    };
+    deal(bosses);
+    if (!bosses.empty() && mobs.size() > 1)
+        mobs.erase(mobs.begin());
+    deal(others);
+    return scenario;
+}

@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "DB/StageDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
@@ -165,18 +166,25 @@ namespace {
             }
     }
 
+    // A stage that names "Rooms_10201" plays the scenario Rooms with monsters of its own.
     void PackScenarios(const fs::path& sources, const fs::path& built)
     {
+        const auto write = [&](const std::string& name, const TS::ScenarioFile& scenario) {
+            Write(built / "Scenario" / (name + ".bytes"), scenario.Write());
+        };
         for (const auto& entry : fs::directory_iterator(sources))
             if (entry.path().extension() == ".json")
-                Write(built / "Scenario" / entry.path().stem().concat(".bytes"), ReadScenarioText(entry.path().string()).Write());
+                write(entry.path().stem().string(), ReadScenarioText(entry.path().string()));
+        for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+            if (const size_t end = stage->scenario.find('_'); end != std::string::npos) {
+                const fs::path source = sources / (stage->scenario.substr(0, end) + ".json");
+                write(stage->scenario, AdaptToStage(ReadScenarioText(source.string()), *stage));
+            }
     }
 
     // A row that the game could not read shall not leave the build.
-    void ReadBack(const std::string& content, const std::string& built)
+    void ReadBack()
     {
-        paths::content = content;
-        paths::built = built;
         for (const LangType language : languages) {
             I18N::ChangeLanguage(language);
             for (const TableInfo& table : AllTables())
@@ -191,11 +199,13 @@ int main(int argc, char** argv)
         std::fputs("pack CONTENT BUILT\n", stderr);
         return 2;
     }
+    paths::content = argv[1];
+    paths::built = argv[2];
     try {
         PackTables(fs::path(argv[1]) / "tables", argv[2]);
         PackTexts(fs::path(argv[1]) / "texts", argv[2]);
+        ReadBack();
         PackScenarios(fs::path(argv[1]) / "scenarios", argv[2]);
-        ReadBack(argv[1], argv[2]);
         return 0;
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
