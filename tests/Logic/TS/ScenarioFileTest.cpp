@@ -178,7 +178,7 @@ namespace {
 
     TEST(ScenarioFile, SurvivesBrokenFiles)
     {
-        for (const std::string& whole : {WriteForeignFile(105), ReadScenarioText("content/scenarios/Boss.json").Write()}) {
+        for (const std::string& whole : {WriteForeignFile(105), ReadScenarioText("content/scenarios/Raid.json").Write()}) {
             for (size_t size = 0; size < whole.size(); size++)
                 EXPECT_THROW(ScenarioFile::Read(whole.substr(0, size), "Short"), std::runtime_error) << size;
             for (size_t i = 0; i < whole.size(); i++)
