@@ -1,5 +1,6 @@
 #include "tests/Logic/TS/BattleScenario.h"
 
+#include "Engine/Scene/World.h"
 #include "Framework/TimeSystem.h"
 
 #include <gtest/gtest.h>
@@ -122,6 +123,34 @@ namespace {
         scenario->SetSwitch("DEFAULT", true);
         scenario.Update();
         EXPECT_EQ(scenario["ran"], 3);
+    }
+
+    TEST(Trigger, HearsMessagesAfterAnotherHasFailed)
+    {
+        const std::string onEnter = R"({"conditionType": "RoomEnter", "mode": 1})";
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"always": true, "conditions": [)" + onEnter + R"(, {"conditionType": "ActorFoundInRange", "selType": "All"}]},
+            {"always": true, "conditions": [)" + onEnter + R"(], "actions": [)" + Count("entered") + "]}");
+        for (int i = 0; i < 2; i++) {
+            scenario.simul.Raise(GMBattleState{.state = BattleState::MoveRoom, .isEnter = true, .roundNo = i});
+            scenario.simul.Raise(GMBattleState{.state = BattleState::MoveRoom, .isEnter = false, .roundNo = i});
+        }
+        scenario.Update();
+        EXPECT_EQ(scenario["entered"], 2);
+    }
+
+    // A stage that ends in slow motion shall not slow down the whole game.
+    TEST(Scenario, GivesTheSpeedOfTimeBack)
+    {
+        const Ref<Object> frame = world::Create("MainFrame");
+        frame->Add<TimeSystem>();
+        {
+            auto scenario = BattleScenario::WithTriggers(R"({"actions": [{"actionType": "SetPlaybackSpeed", "speed": 0}]})");
+            scenario.Update();
+            EXPECT_FLOAT_EQ(TimeSystem::Instance->_tsPlaybackScale, 0.01f);
+        }
+        EXPECT_EQ(TimeSystem::Instance->_tsPlaybackScale, 1);
+        world::DestroyNow(frame);
     }
 
     // ---- What scenarios remember ----

@@ -68,26 +68,29 @@ struct TscActorFoundInRange : ConditionOf<ConditionType::ActorFoundInRange> {
 };
 
 // Percent of what the actor can have.
-struct TscActorHP : ConditionOf<ConditionType::ActorHP> {
+struct ActorPercent : Condition {
     std::string actorName;
     int quantity = 0;
     QuantityComp comp{};
-    FIELDS_ON(TscActorHP, Condition, actorName, quantity, comp)
+    FIELDS_ON(ActorPercent, Condition, actorName, quantity, comp)
+
+protected:
+    bool Test(int64_t value, int64_t most) const { return TSUtil::Compare(value * 100, comp, most * quantity); }
+};
+struct TscActorHP : ActorPercent {
+    TscActorHP() { conditionType = ConditionType::ActorHP; }
     bool DoTest() override
     {
         const Actor* const actor = FindActor(actorName);
-        return actor && TSUtil::Compare(actor->hp * 100, comp, actor->maxHp * quantity);
+        return actor && Test(actor->hp, actor->maxHp);
     }
 };
-struct TscActorMP : ConditionOf<ConditionType::ActorMP> {
-    std::string actorName;
-    int quantity = 0;
-    QuantityComp comp{};
-    FIELDS_ON(TscActorMP, Condition, actorName, quantity, comp)
+struct TscActorMP : ActorPercent {
+    TscActorMP() { conditionType = ConditionType::ActorMP; }
     bool DoTest() override
     {
         const Actor* const actor = FindActor(actorName);
-        return actor && TSUtil::Compare(int64_t(actor->mp) * 100, comp, int64_t(actor->_maxMp) * quantity);
+        return actor && Test(actor->mp, actor->_maxMp);
     }
 };
 
