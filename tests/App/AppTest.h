@@ -57,7 +57,7 @@ public:
     FIELDS_ON(StorySceneManager, Component)
 };
 
-// A client with a data folder and scenes of its own: "Plain" has no manager, "Field" and "00_Stronghold" have one.
+// A client with a data folder and scenes of its own: "Bare" has no manager, "Field" and "00_Stronghold" have one.
 class AppTest : public SceneTest {
 protected:
     AppTest()
@@ -68,7 +68,7 @@ protected:
         paths::built = _folder + "/content";
         std::filesystem::copy(_built, paths::built, std::filesystem::copy_options::recursive);
         preferences::Reload();
-        for (const auto& [scene, manager] : {std::pair{"Plain", ""}, {"Field", R"(, "StorySceneManager": {})"},
+        for (const auto& [scene, manager] : {std::pair{"Bare", ""}, {"Field", R"(, "StorySceneManager": {})"},
                  {"00_Stronghold", R"(, "StorySceneManager": {})"}, {"00_LiveTitleScene", ""}})
             files::Replace(paths::built + "/Scenes/" + scene + ".json",
                 std::string(R"({"children": [{"name": "SceneConfig", "SceneConfig": {}, "children": [

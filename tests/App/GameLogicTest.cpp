@@ -54,7 +54,7 @@ TEST_F(AppTest, WithoutAServerTheGameIsKeptOnTheDevice)
 {
     int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
     wantedLevel = 10;
-    StartWith("Plain");
+    StartWith("Bare");
     EXPECT_EQ(0, wantedLevel);
     EXPECT_EQ(9, IPlayerManager::Get().GetPlayerData().lv);
     EXPECT_EQ(9, GameStatusData::Load()->player->lv);
@@ -63,7 +63,7 @@ TEST_F(AppTest, WithoutAServerTheGameIsKeptOnTheDevice)
 
 TEST_F(AppTest, ABattleRunsInFixedStepsAndStandsStillOnceOneFails)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     std::string messages;
     LogicEvents::onGameMsg.Add([&](const GameMsg& msg) {
         messages += EnumName(msg.type) + " ";

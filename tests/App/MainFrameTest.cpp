@@ -9,7 +9,7 @@ TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)
 {
     std::vector<int> flags;
     const auto listener = MainFrameLink::onFacilityCreated.Add([&](MainFrameFacilityFlags flag) { flags.push_back(int(flag)); });
-    scenes::Load("Plain");
+    scenes::Load("Bare");
     Frames(2);
     EXPECT_EQ((std::vector{1, 4, 2, 0, 256, 16, 32}), flags);
     EXPECT_TRUE(MainFrame::Instance->IsInitialized());
@@ -30,7 +30,7 @@ TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)
 
 TEST_F(AppTest, ListenersGetEveryPeriodAtItsTime)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     std::string periods;
     LogicEvents::onLazyUpdate.Add([&](LazyUpdateType type) { periods += EnumName(type) + " "; }, &*MainFrame::Instance);
     Frames(1, 10);                          // a stall is not made up for
@@ -89,7 +89,7 @@ TEST_F(AppTest, ASceneMayStopTheTime)
 
 TEST_F(AppTest, PausesAreToldAndEverythingIsOnTheDiskBefore)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     preferences::SetInt("key", 7);
     LogicEvents::onApplicationPaused.Add([] { story += "paused "; }, &*MainFrame::Instance);
     LogicEvents::onApplicationResumed.Add([] { story += "resumed "; }, &*MainFrame::Instance);

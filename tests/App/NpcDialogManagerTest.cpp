@@ -31,7 +31,7 @@ namespace {
 
 TEST_F(AppTest, CharactersSayOneLineAfterTheOther)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     NpcDialogManager& dialogs = *NpcDialogManager::Instance;
     SayingUi& ui = world::Create("SayingUi")->Add<SayingUi>();
     ui.Init();

@@ -40,7 +40,7 @@ TEST_F(AppTest, EverySceneChangeGoesThroughTheEmptyScene)
 
 TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     const auto param = std::make_shared<SceneParam>();
     Flow().LoadScene(SceneNames::Home, param, ScenePush::None, {});
     Frames(20);
@@ -61,7 +61,7 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
 
 TEST_F(AppTest, TheEndOfOneChangeMayBeginTheNext)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     Flow().LoadScene("Field", nullptr, ScenePush::None, [] { Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::None, [] { story += "home "; }); });
     Frames(40);
     EXPECT_TRUE(TakeStory().ends_with("home "));
@@ -69,7 +69,7 @@ TEST_F(AppTest, TheEndOfOneChangeMayBeginTheNext)
 
 TEST_F(AppTest, AMissingSceneEndsTheClientAfterItsMessage)
 {
-    StartWith("Plain");
+    StartWith("Bare");
     Flow().LoadScene("Nowhere", nullptr, ScenePush::None, {});
     Frames(20);
     ASSERT_EQ(1u, boxes.boxes.size());
