@@ -1,5 +1,7 @@
 #pragma once
+#include "DB/CharacterDB.h"
 #include "Framework/QvUtilData.h"
+#include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/TS/ScenarioSystem.h"
 #include "tools/pack/ScenarioText.h"
@@ -31,6 +33,14 @@ public:
         for (int i = 0; i < 3; i++)
             simul.OnSimUpdate(0.05f);
         simul._sss->Update(level, isFighting, false);
+    }
+
+    GameLogicInternal::Actor& Enter(const std::string& name, TeamType team)
+    {
+        constexpr int goblin = 5101010;
+        CharacterDef def = CharacterDB::Inst().GetDef(goblin).Clone();
+        def.nameKey = name;
+        return *simul.CreateActor_({.team = team, .charDef = &simul.KeepDef(def), .lv = 1, .debugName = name});
     }
 
     GameLogicInternal::BattleSimulator simul;

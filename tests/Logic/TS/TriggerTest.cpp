@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 using enum TS::TriggerUpdateLevel;
+using GameLogicInternal::Actor;
 
 namespace {
     // An action that counts how often it ran.
@@ -137,6 +138,62 @@ namespace {
         }
         scenario.Update();
         EXPECT_EQ(scenario["entered"], 2);
+    }
+
+    // An action may raise further messages. They are heard at once, but for those of the kind that is just being told.
+    TEST(Trigger, HearsMessagesWithinMessages)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"always": true, "conditions": [{"conditionType": "OnActorHPChanged", "selType": "EnemyTeam", "dirFilter": 2}], "actions": [
+                {"actionType": "ModifyActorStatus", "selName": "Friend", "pntType": "CurrHp", "genPnt": {"pntFrom": 9}},
+                {"actionType": "RemoveActor", "selName": "Friend", "byKill": true},
+                {"actionType": "SetNumber", "name": "change", "genPnt": {"genPntType": "Number", "genName": "Current"}}, )" +
+            Count("hurt") + R"(]},
+            {"always": true, "conditions": [{"conditionType": "OnActorHPChanged", "selType": "AllyTeam"}], "actions": [)" + Count("friends") + R"(]},
+            {"always": true, "conditions": [{"conditionType": "OnActorDied", "selName": "Friend"}], "actions": [
+                {"actionType": "SetNumber", "name": "hurtBefore", "genPnt": {"genPntType": "Number", "genName": "hurt"}}, )" +
+            Count("died") + "]}");
+        Actor& enemy = scenario.Enter("Enemy", TeamType::Enemy);
+        scenario.Enter("Friend", TeamType::Ally);
+        enemy.ChangeHP(enemy.hp - 50);
+        EXPECT_EQ(scenario["change"], -50);
+        EXPECT_EQ(scenario["hurt"], 1);
+        EXPECT_EQ(scenario["died"], 1);
+        EXPECT_EQ(scenario["hurtBefore"], 0);
+        EXPECT_EQ(scenario["friends"], 0);
+    }
+
+    // ---- Actors ----
+
+    struct ActorCase {
+        const char* actions;
+        std::function<int64_t(const Actor&)> result;
+        int64_t expected;
+    };
+
+    TEST(Trigger, ChangesActors)
+    {
+        const auto hp = [](const Actor& actor) { return actor.hp; };
+        const ActorCase cases[] = {
+            {R"({"actionType": "SetActorMinHP", "selName": "A", "minHP": 1, "isPercent": true}, {"actionType": "ModifyActorStatus",
+                "selName": "A", "pntType": "CurrHp"})", hp, 4},
+            {R"({"actionType": "ModifyActorStatus", "selName": "A", "pntType": "CurrHp", "genPnt": {"pntFrom": 30},
+                "modOp": {"modType": "Sub", "isPercent": true}})", hp, 280},
+            {R"({"actionType": "ModifyActorStatus", "selType": "AllyTeam", "pntType": "Atk", "genPnt": {"pntFrom": 50},
+                "modOp": {"modType": "Add", "isPercent": true}})", [](const Actor& actor) { return actor.atk.live - actor.atk.origBaseVal * 3 / 2; }, 0},
+            {R"({"actionType": "ActivateActorCNBT", "selName": "A", "cnbtTeamFilter": "Oppy"})",
+                [](const Actor& actor) { return actor.CanTargetBy(TeamType::Enemy) * 2 + actor.CanTargetBy(TeamType::Ally); }, 1},
+            {R"({"actionType": "SetActorCollision", "selName": "A", "state": 0})",
+                [](const Actor& actor) { return actor.IgnoreCollision(); }, 1},
+            {R"({"actionType": "ShowHideActor", "show": false})", [](const Actor& actor) { return actor.IsHidden(); }, 1},
+        };
+        for (const ActorCase& test : cases) {
+            auto scenario = BattleScenario::WithTriggers(R"({"actions": [)" + std::string(test.actions) + "]}");
+            Actor& actor = scenario.Enter("A", TeamType::Ally);
+            actor.ChangeBaseMaxHP(400, true);
+            scenario.Update();
+            EXPECT_EQ(test.result(actor), test.expected) << test.actions;
+        }
     }
 
     // A stage that ends in slow motion shall not slow down the whole game.
