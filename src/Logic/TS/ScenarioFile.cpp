@@ -336,13 +336,15 @@ namespace {
             text = object ? object->text : "";
         }
 
+        // Flags may use all bits.
         static void SetEnum(const Item& item, void* place)
         {
             const Object* const* const object = std::get_if<const Object*>(&item);
             const Item* const value = object ? (*object)->Find("value__") : &item;
             if (!value)
                 Fail("no value where one should be");
-            SetNumber<int32_t>(*value, place);
+            const int32_t number = value->index() == 0 ? 0 : int32_t(std::get<int64_t>(*value));
+            std::memcpy(place, &number, sizeof number);
         }
 
         struct Pointer {

@@ -1,7 +1,9 @@
+#include "DB/StageDB.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Scene/World.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
+#include "Logic/TS/ScenarioSystem.h"
 
 #include <gtest/gtest.h>
 
@@ -39,5 +41,11 @@ namespace {
             EXPECT_EQ(ctx->victory, VictoryType::Win) << name;
             world::DestroyNow(battlefield);
         }
+    }
+
+    TEST(DemoBattle, EveryStageHasItsScenario)
+    {
+        for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+            EXPECT_TRUE(TS::ScenarioSystem(true).Load("Scenario/" + stage->scenario)) << stage->id;
     }
 }

@@ -128,7 +128,9 @@ namespace {
         file.Put(int64_t(500)).Reference(8).Kinds({13, 1}).Reference(4);
         file.Put(uint8_t(1)).Put(11).Put(10).Put(int64_t(600)).Reference(8).Reference(8).Null().End();
 
-        file.Begin().Library(2).List(1, 0, "TS.TriggerSystem").End();
+        file.Begin().Library(2).List(1, 1, "TS.TriggerSystem").Reference(3);
+        file.Class(3, "TS.TriggerSystem", {"_enabled", "_triggers"}).Kinds({0, 4, 1}).ClassType("TS.Trigger[]").Put(2);
+        file.Put(false).Null().End();
         return file;
     }
 
@@ -151,6 +153,7 @@ namespace {
         EXPECT_EQ(second.hp, 600);
         EXPECT_EQ(second.spawnPos, first.spawnPos);
         EXPECT_EQ(first.spawnPos->type, LocationType::Actor);
+        EXPECT_TRUE(file.triggerSystems.at(0)->_enabled);           // an old record: it does not know runOnInit
     }
 
     TEST(ScenarioFile, BringsOldFilesUpToDate)

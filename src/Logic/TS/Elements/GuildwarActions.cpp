@@ -40,7 +40,7 @@ static void CopyOrMoveHeroes(GuildwarBattleCtx& ctx, int cnt, int from, int to, 
     const auto& players = ctx.customEnemiesFromServer;
     const auto hasRound = [&](int round) { return round >= 0 && round < int(players.size()) && players[round]; };
     if (!hasRound(from) || !hasRound(to))
-        return QvDebug::Error(LogCat::Scenario, "There is no enemy for the rounds of a copy or move.");
+        return QvDebug::Error(LogCat::Scenario, "There is no enemy player in the rounds of a copy or move.");
     ArenaBattlePlayer &source = *players[from], &target = *players[to];
     auto heroes = source.GetCharacters().value_or(ArenaBattlePlayer::Characters{});
     for (size_t i = 0; i < heroes.size(); i++)
@@ -51,10 +51,11 @@ static void CopyOrMoveHeroes(GuildwarBattleCtx& ctx, int cnt, int from, int to, 
     if (!isCopy)
         for (const auto& hero : heroes)
             source.RemoveCharacter(hero);
-    for (size_t i = 0; i < std::min(ctx.customEnemies.size(), players.size()); i++) {
-        ctx.customEnemies[i] = std::make_shared<BattlePlayerInfo>();
-        ctx.customEnemies[i]->InitWith(*BattleSimulator::Instance->ports.heroes, *players[i]);
-    }
+    for (size_t i = 0; i < std::min(ctx.customEnemies.size(), players.size()); i++)
+        if (players[i]) {
+            ctx.customEnemies[i] = std::make_shared<BattlePlayerInfo>();
+            ctx.customEnemies[i]->InitWith(*BattleSimulator::Instance->ports.heroes, *players[i]);
+        }
 }
 
 struct TsaCharacterCopy : ActionOf<ActionType::CharacterCopy> {
@@ -68,6 +69,8 @@ protected:
         GuildwarBattleCtx* const ctx = Simul().GetGuildwarContext();
         if (!ctx)
             return;
+        if (fromRound < 1 || toRound < 1)
+            return QvDebug::Error(LogCat::Scenario, "Enemies go from round 1 or a later one to another.");
         if (!ctx->customEnemiesFromServer.empty())
             return CopyOrMoveHeroes(*ctx, randomChrCount, fromRound - 1, toRound - 1, isCopy);
         constexpr int most = 100;
