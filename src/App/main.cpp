@@ -1,3 +1,4 @@
+#include "App/Gallery.h"
 #include "App/Options.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Paths.h"
@@ -93,6 +94,8 @@ int main(int argc, char** argv)
         audiodevice::Open();
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
+    if (!options.gallery.empty())
+        return DrawGallery(options.gallery) ? 1 : 0;
     loop::onDraw.Add<&DrawFrame>();
     scenes::Load(options.scene);
     Run(options);

@@ -11,8 +11,9 @@ struct BuildSettings {
     bool isAndroid = true, isIPhone = false;                // built for
     bool isMobileAndroid = true, isMobileIPhone = false;    // running on
     bool usePGS = true;                                     // achievements through the Android play-games service
+    bool marksUntranslated = false;                         // "??" before texts that stand in no text table
     std::string version = "2.9.0";
-    FIELDS(BuildSettings, version, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
+    FIELDS(BuildSettings, version, marksUntranslated, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
 };
 
 // Kind of build and platform. Cheap to ask anywhere.
@@ -30,7 +31,7 @@ namespace QvApplication {
     inline bool IsMobile() { return IsMobileAndroid() || IsMobileIPhone(); }
     inline bool UsePlugins() { return IsMobile(); }
     inline bool UsePGS() { return Settings().usePGS; }
-    inline bool UseTranslatedMaker() { return IsDevMode(); }        // marks translated texts for the label
+    inline bool UseTranslatedMaker() { return IsDevMode() && Settings().marksUntranslated; }
     constexpr bool IsNetworkTestBuild() { return false; }
     constexpr bool IsForceLogging() { return false; }
     constexpr bool orvanta() { return false; }              // the publisher's own variant

@@ -15,8 +15,9 @@ namespace {
             PutTexts(LangType::ENG, {{"인사", "Hello {0}"}, {"빈_글", ""}, {"표시", "{a} {0}"}});
             PutTexts(LangType::KOR, {{"인사", "안녕 {0}"}});
             I18N::ChangeLanguage(LangType::ENG);
+            QvApplication::Settings().marksUntranslated = true;
         }
-        ~I18NTest() override { QvApplication::Settings().buildMode = _buildMode; }
+        ~I18NTest() override { QvApplication::Settings() = _settings; }
 
         void PutTexts(LangType language, const std::vector<std::pair<std::string_view, std::string>>& texts)
         {
@@ -26,7 +27,7 @@ namespace {
             _files.Put(DbId::UiLocalDB, defs, language);
         }
 
-        const BuildMode _buildMode = QvApplication::GetBuildMode();
+        const BuildSettings _settings = QvApplication::Settings();
         TableFiles _files;
     };
 

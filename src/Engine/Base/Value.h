@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Ref.h"
+#include "Engine/Base/Registry.h"
 #include "Engine/Base/Vec.h"
 
 #include <functional>
@@ -33,7 +34,8 @@ public:
     {
         if constexpr (std::is_same_v<T, Value>) return *this;
         else if constexpr (std::is_same_v<T, bool>) return AsBool();
-        else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) return T(AsInt());
+        else if constexpr (std::is_enum_v<T>) return IsText() ? EnumValue<T>(AsText()).value_or(T{}) : T(AsInt());
+        else if constexpr (std::is_integral_v<T>) return T(AsInt());
         else if constexpr (std::is_floating_point_v<T>) return T(AsDouble());
         else if constexpr (std::is_same_v<T, Color>) return AsColor();
         else if constexpr (std::is_same_v<T, Vec3>) return AsVector();

@@ -2,7 +2,7 @@
 
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
-#include "Engine/Ui/Layout/Layouts.h"
+#include "Engine/Ui/Layout/LayoutHooks.h"
 #include "Framework/CRC32.h"
 #include "Framework/ContentReset.h"
 #include "Framework/ExceptionUtil.h"
@@ -11,6 +11,7 @@
 #include "Logic/LogicEvents.h"
 #include "View/GUI/Base/GuildwarStartPopup.h"
 #include "View/GUI/Base/PopupDepth.h"
+#include "View/GUI/Base/UiLoader.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Base/WithoutPopping.h"
 #include "View/GUI/Controls/UISmartButton.h"
@@ -127,11 +128,9 @@ Ref<UiCtrl> GuiManager::LoadUi_(const Opening& opening)
     QvDebug::Log(LogCat::DebugUI, "Load UI: " + EnumName(uiId));
     // Before anything is closed for it.
     const std::string path = assetPath.empty() ? ResourcesPath::GetUiPrefabPath(uiId) : std::string(assetPath);
-    const Ref<Object> layout = layouts::Load(path);
-    if (!layout || !layout->FindDown<UiCtrl>(true)) {
-        QvDebug::Assert(false, "Invalid prefabPath : " + path);
+    const Ref<Object> layout = UiLoader::FindLayout(path);
+    if (!layout)
         return {};
-    }
     if (type == UiCtrlType::Main)
         MakeRoomForMainUi(uiId, push);
     else
@@ -198,11 +197,7 @@ Ref<UiCtrl> GuiManager::Instantiate(const Opening& opening, const Object& layout
     Ref<Object> slot = opening.slot ? opening.slot : _uiSlot;
     if (opening.parentUi && opening.parentUi != UiCtrl::rootUiCtrl)
         slot = FindOrAddChild(opening.parentUi->GetObject(), "__children");
-    const Ref<Object> object = world::Clone(layout, slot.Get());
-    object->name = layout.name;
-    object->SetLayerDeep(GetObject().layer);
-    object->ResetLocalPlace();
-    const Ref<UiCtrl> ui = object->FindDown<UiCtrl>(true);
+    const auto [object, ui] = UiLoader::Make(layout, *slot);
     ui->uiId = opening.uiId;
     ui->_madeObject = object;
     ui->UpdateAllAnchors();

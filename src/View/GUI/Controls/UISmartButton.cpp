@@ -10,6 +10,14 @@ void UISmartButton::SetText(std::string_view text)
         _label->SetText(text);
 }
 
+void UISmartButton::Select(bool select)
+{
+    if (_selectedGo)
+        _selectedGo->SetActive(select);
+    if (_unselectedGo)
+        _unselectedGo->SetActive(!select);
+}
+
 void UISmartButton::OnClick()
 {
     current = this;

@@ -14,6 +14,7 @@ public:
     UIEventList onClick;
 
     void SetText(std::string_view text);
+    void Select(bool select);
     void SetClickHandler(std::function<void()> handler) { onClick.Set(std::move(handler)); }
     void OnClick();
     void OnPress(bool pressed) { pressingButton = pressed ? this : nullptr; }
@@ -21,8 +22,9 @@ public:
 
 private:
     Ref<UILabel> _label;
+    Ref<Object> _selectedGo, _unselectedGo;             // each shows in its state
     FIELDS_ON(UISmartButton, Component, _btId, onClick)
-    MAYBE(UISmartButton, _label)
+    MAYBE(UISmartButton, _label, _selectedGo, _unselectedGo)
     METHODS(UISmartButton, OnClick, OnPress)
     ALIASES(UISmartButton, "id=_btId")
 };

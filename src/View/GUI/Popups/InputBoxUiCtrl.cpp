@@ -1,6 +1,13 @@
 #include "View/GUI/Popups/InputBoxUiCtrl.h"
 
+#include "DB/I18N.h"
+
 COMPONENT(InputBoxUiCtrl)
+
+void InputBoxUiCtrl::OnTest()
+{
+    SetUiParam(InputBoxUiParam{.title = I18N::Translate("계정탈퇴"), .mainMsg = I18N::Translate("계정탈퇴_확인문자입력"), .subMsg = "48213"});
+}
 
 void InputBoxUiCtrl::OnInit()
 {

@@ -16,6 +16,7 @@ public:
     void OnClickOK();
     void OnSummitInput() { _inputText = _input->GetValue(); }
 
+    void OnTest() override;
     void OnInit() override;
 
 private:

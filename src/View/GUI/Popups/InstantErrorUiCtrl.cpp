@@ -45,15 +45,15 @@ void InstantErrorUiCtrl::PerformClose()
 void InstantErrorUiCtrl::Grow()
 {
     GetObject().Get<UIPanel>()->SetAlpha(0);
-    GetObject().SetLocalScale(flat);
+    _body->SetLocalScale(flat);
     tweens::Member(GetObject().Get<UIPanel>(), "alpha", 1.0f, {.duration = tweenTime, .ease = Ease::ExpoOut, .isUnscaled = true});
-    tweens::Member(&GetObject(), "scale", whole, {.duration = tweenTime, .ease = Ease::BackOut, .isUnscaled = true});
+    tweens::Member(_body, "scale", whole, {.duration = tweenTime, .ease = Ease::BackOut, .isUnscaled = true});
 }
 
 void InstantErrorUiCtrl::Shrink()
 {
     tweens::Member(GetObject().Get<UIPanel>(), "alpha", 0.0f, {.duration = tweenTime, .ease = Ease::ExpoIn, .isUnscaled = true});
-    tweens::Member(&GetObject(), "scale", flat, {.duration = tweenTime, .ease = Ease::BackIn, .isUnscaled = true});
+    tweens::Member(_body, "scale", flat, {.duration = tweenTime, .ease = Ease::BackIn, .isUnscaled = true});
 }
 
 void InstantErrorUiCtrl2::OnInit()

@@ -24,8 +24,9 @@ private:
     void Grow();
     void Shrink();
 
+    Ref<Object> _body;                                  // what grows and shrinks
     Ref<UILabel> _msgLb;
-    FIELDS_ON(InstantErrorUiCtrl, UiCtrl, _msgLb)
+    FIELDS_ON(InstantErrorUiCtrl, UiCtrl, _body, _msgLb)
 };
 
 // The same without movement, for one second.

@@ -9,6 +9,12 @@
 
 COMPONENT(MsgBoxUi)
 
+void MsgBoxUi::OnTest()
+{
+    SetUiParam(MsgBoxUiParam{.msgBoxType = MsgBoxType::OkCancel | MsgBoxType::CloseButton, .title = I18N::Translate("알림"),
+        .msg = I18N::Translate("게임을_종료하시겠습니까?")});
+}
+
 void MsgBoxUi::OnInit()
 {
     ITutorialManager::Get().ShowOrHideSkipBt(false);

@@ -22,6 +22,7 @@ public:
     void DoOK() { Close(UiResult{ButtonId::Ok}); }
     void DoCancel() { Close(UiResult{ButtonId::Cancel}); }
 
+    void OnTest() override;
     void OnInit() override;
     void OnClose() override;
     void OnUpdate() override;

@@ -1,0 +1,66 @@
+#include "App/Gallery.h"
+
+#include "Engine/Base/Log.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Draw/Graphics.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Scene/Loop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Ui/Layout/LayoutBook.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/UiPrefabPath.h"
+
+#include <cstdio>
+#include <filesystem>
+
+static constexpr int framesBeforePicture = 60;          // until everything has come into view
+
+static void RunFrames(int count)
+{
+    for (int i = 0; i < count; i++)
+        loop::RunFrame(1.0 / 60);
+}
+
+static bool HasClass(UiId uiId)
+{
+    try {
+        const std::string path = ResourcesPath::GetUiPrefabPath(uiId);
+        const Ref<Object> layout = assets::LoadTemplate(path);
+        return LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) || (layout && layout->FindDown<UiCtrl>());
+    } catch (const std::exception&) {
+        return false;       // ids that name no screen
+    }
+}
+
+static Ref<UiCtrl> Open(UiId uiId)
+{
+    GuiManager& gui = *GuiManager::Instance;
+    const std::string name = EnumName(uiId);
+    const bool isMain = name.ends_with("MainUi") || name.ends_with("MainUi1") || name.ends_with("MainUi2");
+    return isMain ? gui.LoadMainUi(uiId) : gui.ShowPopup(uiId);
+}
+
+int DrawGallery(const std::string& folder)
+{
+    std::filesystem::create_directories(folder);
+    int failures = 0;
+    enginelog::onLine.Add([&](std::string_view, std::string_view, enginelog::Type type) {
+        failures += type == enginelog::Type::Error || type == enginelog::Type::Exception;
+    });
+    scenes::Load("Demo");
+    RunFrames(5);
+    UiCtrl::wantsSamples = true;
+    for (const EnumInfo::Member& screenId : EnumOf(UiId{}).members) {
+        const UiId uiId{int(screenId.value)};
+        if (!HasClass(uiId))
+            continue;
+        const int failuresBefore = failures;
+        GuiManager::Instance->CloseAll();
+        Open(uiId);
+        RunFrames(framesBeforePicture);
+        graphics::DrawFrame();
+        screen::SavePicture(folder + "/" + std::string(screenId.name) + ".png");
+        std::printf("%s%s\n", std::string(screenId.name).c_str(), failures > failuresBefore ? ": errors" : "");
+    }
+    return failures;
+}

@@ -1,0 +1,21 @@
+#include "View/GUI/Test/TestMainUi2.h"
+
+#include "DB/I18N.h"
+
+COMPONENT(TestMainUi2)
+
+static constexpr std::pair<const char*, const char*> pages[] = {
+    {"시험_조작", "GUI/Test/ControlsUi"}, {"시험_모양", "GUI/Test/WidgetsUi"}, {"시험_부분", "GUI/TestChildUi"}};
+
+void TestMainUi2::OnInit()
+{
+    for (int i = 0; i < int(std::size(pages)); i++)
+        _tab->Setup(i, I18N::Translate(pages[i].first), TabState::Disable, [this](int idx, TabState state) {
+            if (state != TabState::Enable)
+                return;
+            const char* path = pages[idx].second;
+            _pages.LoadPanel(path, path);
+            _pages.DisableAllExcept(path);
+        });
+    _tab->Show(0);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "View/GUI/Base/CtrlManager.h"
+#include "View/GUI/Controls/TabCtrl.h"
+
+// Shows one page of widgets after the other.
+class TestMainUi2 : public UiCtrl {
+public:
+    void OnInit() override;
+
+private:
+    Ref<TabCtrl> _tab;
+    CtrlManager _pages{*this};
+    FIELDS_ON(TestMainUi2, UiCtrl, _tab)
+};

@@ -1,0 +1,29 @@
+#include "View/GUI/Test/TestPopupUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Format.h"
+#include "View/GUI/Base/GuiManager.h"
+
+COMPONENT(TestChildUi)
+COMPONENT(PopupTestUi1)
+
+void TestChildUi::OnRefresh(int)
+{
+    _count->SetText(Format(I18N::Translate("시험_횟수_{0}_{1}"), _clickCount, _seconds));
+}
+
+void TestChildUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type != LazyUpdateType::Every1s)
+        return;
+    _seconds++;
+    SetNeedRefresh();
+}
+
+void PopupTestUi1::OnInit()
+{
+    _title->SetText(Format(I18N::Translate("시험_팝업_{0}"), GuiManager::Instance->GetPopupUis().size()));
+    GuiManager::Instance->LoadChildUi(this, UiId::TestChildUi);
+}
+
+void PopupTestUi1::OnClickAnother() { GuiManager::Instance->ShowPopup(UiId::TestPopupUi1); }
