@@ -13,7 +13,7 @@
 #include <cstdio>
 #include <filesystem>
 
-static constexpr int framesBeforePicture = 60;          // until everything has come into view
+static constexpr int framesBeforePicture = 45;          // everything has come into view, and nothing has gone yet
 
 static void RunFrames(int count)
 {
@@ -37,7 +37,8 @@ static Ref<UiCtrl> Open(UiId uiId)
     GuiManager& gui = *GuiManager::Instance;
     const std::string name = EnumName(uiId);
     const bool isMain = name.ends_with("MainUi") || name.ends_with("MainUi1") || name.ends_with("MainUi2");
-    return isMain ? gui.LoadMainUi(uiId) : gui.ShowPopup(uiId);
+    const bool isOverlay = uiId >= UiId::LoadingUi && uiId <= UiId::ChatFilterPopupUi;
+    return isMain ? gui.LoadMainUi(uiId) : isOverlay ? gui.LoadStaticUi(uiId) : gui.ShowPopup(uiId);
 }
 
 int DrawGallery(const std::string& folder)

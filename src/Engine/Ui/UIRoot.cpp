@@ -39,10 +39,18 @@ Vec3 UIRoot::ToPixel(Vec3 units)
     return {std::round(units.x * pixelsPerUnit) / pixelsPerUnit, std::round(units.y * pixelsPerUnit) / pixelsPerUnit, units.z};
 }
 
-Vec2 UIRoot::GetScreenSize()
+Vec2 UIRoot::GetDesignSize()
 {
     if (interfaceRoots.empty())
         return {1280, 720};
+    const UIRoot& root = *interfaceRoots.front();
+    return {float(root.manualWidth), float(root.manualHeight)};
+}
+
+Vec2 UIRoot::GetScreenSize()
+{
+    if (interfaceRoots.empty())
+        return GetDesignSize();
     return {float(screen::Width()) / pixelsPerUnit, float(screen::Height()) / pixelsPerUnit};
 }
 

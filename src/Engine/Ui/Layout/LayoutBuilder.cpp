@@ -8,12 +8,11 @@
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIFlow.h"
 #include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIRoot.h"
 #include "Engine/Ui/UIScrollView.h"
 #include "Engine/Ui/UISprite.h"
 
 #include <algorithm>
-
-static constexpr Vec2 screenSize{1280, 720};
 
 using Length = LayoutLength::Kind;
 
@@ -26,7 +25,7 @@ Ref<Object> LayoutBuilder::Build(const LayoutLine& first)
 {
     LayoutNode node = LayoutNode::ResolveTemplate(first);
     _fillsScreen = node.attributes.width.kind == Length::Unset;
-    return BuildTree(std::move(node), first.objectName.empty() ? first.field : first.objectName, screenSize);
+    return BuildTree(std::move(node), first.objectName.empty() ? first.field : first.objectName, UIRoot::GetDesignSize());
 }
 
 Ref<Object> LayoutBuilder::BuildTree(LayoutNode node, const std::string& name, Vec2 size)

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
+#include "Engine/Ui/UIPanel.h"
 #include "Framework/QvDebug.h"
 #include "View/GUI/Base/UiCtrl.h"
 
@@ -20,5 +21,8 @@ UiLoader::Made UiLoader::Make(const Object& layout, Object& slot)
     object->name = layout.name;
     object->SetLayerDeep(slot.layer);
     object->ResetLocalPlace();
+    // The depth of a page counts from the screen that it is in.
+    if (const Ref<UIPanel> panel = object->Get<UIPanel>(); panel && panel->GetDepth() < int(GuiLayer::_RootUi3D))
+        panel->isInner = true;
     return {object, object->FindDown<UiCtrl>(true)};
 }

@@ -8,6 +8,13 @@
 COMPONENT(LoadingStageUi)
 COMPONENT(LoadingHeroUi)
 
+void LoadingUi::OnTest()
+{
+    for (const LoadingScreenDef* def : LoadingScreenDB::Inst().GetAllDefs())
+        if (def->uiType == GetTestUiType())
+            SetUiParam(LoadingUiParam{.candiDef = def});
+}
+
 void LoadingUi::OnInit()
 {
     SetProgress(0);

@@ -14,10 +14,12 @@ struct LoadingUiParam : UiParam {
 class LoadingUi : public UiCtrlT<LoadingUiParam> {
 public:
     void SetProgress(float val) { _progressBar->SetValue(val); }        // 0 to 1
+    void OnTest() final;
     void OnInit() final;
 
 protected:
     virtual void ShowTexts(const LoadingScreenDef& def) = 0;
+    virtual int GetTestUiType() const = 0;              // of the records that it is made for
 
 private:
     void ShowPicture(const LoadingScreenDef& def);
@@ -31,6 +33,7 @@ private:
 class LoadingStageUi : public LoadingUi {
 private:
     void ShowTexts(const LoadingScreenDef& def) override;
+    int GetTestUiType() const override { return 0; }
 
     Ref<UILabel> _guideTitle, _guideDesc;
     FIELDS_ON(LoadingStageUi, LoadingUi, _guideTitle, _guideDesc)
@@ -40,6 +43,7 @@ private:
 class LoadingHeroUi : public LoadingUi {
 private:
     void ShowTexts(const LoadingScreenDef& def) override;
+    int GetTestUiType() const override { return 1; }
 
     Ref<UILabel> _nameLb, _subTitleLb, _gradeLb, _jobAndBattleTypeLb, _desc;
     FIELDS_ON(LoadingHeroUi, LoadingUi, _nameLb, _subTitleLb, _gradeLb, _jobAndBattleTypeLb, _desc)

@@ -84,3 +84,5 @@ void TestMainUi1::OnClickPopup(UiPush push)
 }
 
 void TestMainUi1::OnClickMainUi() { Gui().LoadMainUi(UiId::TestMainUi2, {}, UiPush::Push); }
+
+std::optional<DashboardModification> TestMainUi1::OnModifyDashboard() { return DashboardModification{.title = I18N::Translate("시험_화면")}; }

@@ -6,6 +6,7 @@
 // Opens everything that screens are built from, to look at it and to try it.
 class TestMainUi1 : public UiCtrl {
 public:
+    std::optional<DashboardModification> OnModifyDashboard() override;
     void OnClickMsgBox(MsgBoxType type);
     void OnClickRetryBox();
     void OnClickInputBox();

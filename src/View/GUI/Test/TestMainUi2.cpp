@@ -14,8 +14,11 @@ void TestMainUi2::OnInit()
             if (state != TabState::Enable)
                 return;
             const char* path = pages[idx].second;
-            _pages.LoadPanel(path, path);
+            const Ref<UiCtrl> page = _pages.LoadPanel(path, path, {}, {0, -34, 0});     // below the tabs
+            page->GetObject().SetLocalScale({0.9f, 0.9f, 1});
             _pages.DisableAllExcept(path);
         });
     _tab->Show(0);
 }
+
+std::optional<DashboardModification> TestMainUi2::OnModifyDashboard() { return DashboardModification{.title = I18N::Translate("시험_위젯")}; }

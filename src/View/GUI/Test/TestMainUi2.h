@@ -5,6 +5,7 @@
 // Shows one page of widgets after the other.
 class TestMainUi2 : public UiCtrl {
 public:
+    std::optional<DashboardModification> OnModifyDashboard() override;
     void OnInit() override;
 
 private:

@@ -1,39 +1,179 @@
-#include "Engine/Scene/World.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
-#include "tests/Engine/Ui/Screen.h"
+#include "View/GUI/Dashboard/IDashboard.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "tests/View/GUI/Base/Screens.h"
 
-static std::string story;
+using enum UiId;
+using enum UiPush;
 
-struct StoryParam : UiParam { std::string name; };
-struct StoryResult : UiResult { int count = 0; };
-
-class TestMainUi1 : public UiCtrlT<StoryParam, StoryResult> {
-public:
-    void OnInit() override { story += "init:" + (_uiParam ? _uiParam->name : "") + " "; }
-    void OnClose() override { story += "close "; }
-    FIELDS_ON(TestMainUi1, UiCtrl)
-};
-COMPONENT(TestMainUi1)
-
-class GuiManagerTest : public ScreenTest {
-protected:
-    void SetUp() override
-    {
-        ScreenTest::SetUp();
-        gui = root->Add<GuiManager>();
-        story.clear();
-    }
-    Ref<GuiManager> gui;
-};
-
-TEST_F(GuiManagerTest, OpensAndCloses)
+TEST_F(ScreensTest, AMainScreenExistsOnce)
 {
-    const Ref<UiCtrl> ui = gui->LoadMainUi(UiId::TestMainUi1, StoryParam{.name = "a"});
-    EXPECT_EQ(story, "init:a ");
-    int count = 0;
-    ui->SetResultCb([&](const StoryResult& result) { count = result.count; });
-    ui->Close(StoryResult{{.btId = "Ok"}, 3});
-    EXPECT_EQ(count, 3);
-    EXPECT_EQ(story, "init:a close ");
+    const Ref<UiCtrl> first = gui->LoadMainUi(TestMainUi1);
+    EXPECT_EQ(first, gui->LoadMainUi(TestMainUi1, UiParam{}, Push));
+    EXPECT_FALSE(gui->HasStackedUi());
+
+    gui->ShowPopup(TestPopupUi1);
+    gui->LoadMainUi(TestMainUi2, {}, Push);
+    EXPECT_FALSE(IsShown(first));
+    const Ref<UiCtrl> again = gui->LoadMainUi(TestMainUi1);         // the hidden one and its popup go
+    EXPECT_NE(first, again);
+    EXPECT_EQ((std::vector{TestMainUi1, TestChildUi, TestPopupUi1, TestMainUi2}), closed);
+    EXPECT_FALSE(gui->HasStackedUi());
+}
+
+TEST_F(ScreensTest, AScreenWithoutALayoutLeavesTheOthersAlone)
+{
+    const Ref<UiCtrl> main = gui->LoadMainUi(TestMainUi1);
+    EXPECT_FALSE(gui->LoadChildUi(main, "Nobody", "GUI/Nobody"));
+    EXPECT_THROW(gui->LoadMainUi(PopUpUi_Sfx), std::runtime_error);
+    EXPECT_TRUE(IsShown(main));
+}
+
+TEST_F(ScreensTest, ClosingWhoPushedBringsTheOthersBackBeforeTheResult)
+{
+    const Ref<UiCtrl> main = gui->LoadMainUi(TestMainUi1);
+    const Ref<UiCtrl> below = gui->ShowPopup(TestPopupUi1);
+    const Ref<UiCtrl> above = gui->ShowPopup(TestPopupUi1, {}, Push);
+    EXPECT_FALSE(IsShown(main) || IsShown(below));
+    std::string button;
+    above->SetResultCb([&](const UiResult& result) {
+        button = result.btId;
+        EXPECT_EQ(above, result.uiCtrl);
+        EXPECT_TRUE(IsShown(main) && IsShown(below));
+    });
+    above->Close();
+    EXPECT_EQ("Cancel", button);
+    EXPECT_EQ(below, gui->GetTopMostPopupUi());
+    EXPECT_EQ(main, gui->GetCurrMainUi());
+}
+
+TEST_F(ScreensTest, PopupsStandAboveEachOtherWithinTheirBands)
+{
+    const auto depthOf = [](const Ref<UiCtrl>& ui) { return ui->GetObject().Get<UIPanel>()->GetDepth(); };
+    gui->LoadMainUi(TestMainUi1);
+    const Ref<UiCtrl> first = gui->ShowPopup(TestPopupUi1), second = gui->ShowPopup(TestPopupUi1);
+    const Ref<UiCtrl> box = gui->ShowMsgBox("", "");
+    const Ref<UiCtrl> third = gui->ShowPopup(TestPopupUi1);
+    EXPECT_EQ(int(GuiLayer::PopupUi), depthOf(first));
+    EXPECT_LT(depthOf(first), depthOf(second));
+    EXPECT_LT(depthOf(second), depthOf(third));
+    EXPECT_LT(depthOf(third), int(GuiLayer::ChatUi));
+    EXPECT_LE(int(GuiLayer::MsgBoxUi), depthOf(box));
+}
+
+TEST_F(ScreensTest, GoesBackToAScreenInThreeWays)
+{
+    const struct {
+        UiStackBackMode mode;
+        bool hasPopup;
+        UiId shown;
+    } cases[] = {{UiStackBackMode::KeepLastFrame, true, TestMainUi1}, {UiStackBackMode::KeepLastFrameButClosePopupUis, false, TestMainUi1},
+        {UiStackBackMode::CloseLastFrameAllUis, false, Invalid}};
+    for (const auto& c : cases) {
+        gui->LoadMainUi(TestMainUi1);
+        gui->ShowPopup(TestPopupUi1);
+        gui->LoadMainUi(TestMainUi2, {}, Push);
+        gui->ShowPopup(TestPopupUi1, {}, Push);
+        closed.clear();
+        bool isDone = false;
+        gui->StackBackTo(TestMainUi1, c.mode, [&] {
+            isDone = true;
+            EXPECT_TRUE(closed.empty());                            // told when the way back is over
+        });
+        EXPECT_TRUE(isDone);
+        EXPECT_FALSE(closed.empty());
+        EXPECT_EQ(c.shown, gui->GetCurrMainUiId());
+        EXPECT_EQ(c.hasPopup, gui->IsPopUpUiActivate());
+        EXPECT_FALSE(gui->HasStackedUi());
+        gui->CloseAll();
+    }
+    bool isDone = false;
+    gui->StackBackTo(HomeMainUi, UiStackBackMode::KeepLastFrame, [&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+}
+
+TEST_F(ScreensTest, TheBackKeyGoesToTheTopAndThenBack)
+{
+    gui->LoadMainUi(TestMainUi1);
+    gui->LoadMainUi(TestMainUi2, {}, Push);
+    const Ref<UiCtrl> popup = gui->ShowPopup(TestPopupUi1);
+    const Ref<UiCtrl> box = gui->ShowMsgBox("", "", MsgBoxType::YesNo | MsgBoxType::IgnoreEscapeKey);
+    gui->ShowInstantError("touches and keys pass through");
+
+    const auto press = [&] {
+        IMainFrame::showQuitAppMsgBoxByEscapeKey = false;
+        return gui->HandleEscapeKey();
+    };
+    EXPECT_TRUE(press() && IMainFrame::showQuitAppMsgBoxByEscapeKey && IsShown(box));
+    box->Close();
+    EXPECT_TRUE(press());
+    EXPECT_FALSE(IsShown(popup));
+    gui->LockUserInput();
+    EXPECT_TRUE(press() && IMainFrame::showQuitAppMsgBoxByEscapeKey);
+    gui->UnlockUserInput();
+    EXPECT_TRUE(press());
+    EXPECT_EQ(TestMainUi1, gui->GetCurrMainUiId());
+    EXPECT_FALSE(press());                                          // the last one stays
+}
+
+TEST_F(ScreensTest, ASceneChangeClosesAllButWhatIsMeantToStay)
+{
+    gui->LoadMainUi(TestMainUi1);
+    const Ref<UiCtrl> staying = gui->ShowPopup(TestPopupUi1, UiParam{.dontCloseOnSceneChange = true});
+    gui->ShowPopup(TestPopupUi1);
+    gui->CloseStackedUis(SceneId::None);
+    EXPECT_EQ((std::vector{staying}), gui->GetPopupUis());
+    EXPECT_FALSE(gui->GetCurrMainUi());
+}
+
+TEST_F(ScreensTest, TouchesAreLockedForEachReasonByItself)
+{
+    const auto isLocked = [&] { return UICamera::HitTest({5, 5}) && UICamera::HitTest({1275, 715}); };
+    using enum UserInputLockReason;
+    gui->LockUserInput();
+    gui->LockUserInput();
+    gui->UnlockUserInput();
+    Frame();
+    EXPECT_TRUE(isLocked());
+    gui->LockUserInput(SceneLoading);
+    gui->UnlockUserInput(SceneLoading);                             // whoever forgot to unlock
+    Frame();
+    EXPECT_FALSE(isLocked());
+}
+
+// The bar at the top, as far as screens see it.
+struct StoryDashboard : IDashboard {
+    std::string title;
+    StoryDashboard() { Fill(this); }
+    ~StoryDashboard() override { Fill(nullptr); }
+    bool Exists() const override { return true; }
+    bool IsShown() const override { return true; }
+    void Apply(const DashboardModification& wish) override { title = wish.title; }
+};
+
+TEST_F(ScreensTest, EachScreenHasTheBarAsItWantsItOrFoundIt)
+{
+    StoryDashboard dashboard;
+    gui->LoadMainUi(TestMainUi1);
+    const std::string first = dashboard.title;
+    const Ref<UiCtrl> popup = gui->ShowPopup(TestPopupUi1);         // has no wish
+    gui->LoadMainUi(TestMainUi2, {}, Push);
+    EXPECT_NE(first, dashboard.title);
+    gui->GetCurrMainUi()->Close();
+    EXPECT_EQ(first, dashboard.title);
+    EXPECT_TRUE(IsShown(popup));
+}
+
+TEST(UiPrefabPath, NamesEveryScreensLayout)
+{
+    EXPECT_EQ("GUI/SizMap/VictoryUi/SizMapVictoryUi", ResourcesPath::GetUiPrefabPath(SizMapVictoryUi));
+    EXPECT_EQ("GUI/Guildwar/GuildwarLog", ResourcesPath::GetUiPrefabPath(GwarLog));
+    int missing = 0;
+    for (const EnumInfo::Member& member : EnumOf(UiId{}).members)
+        try {
+            ResourcesPath::GetUiPrefabPath(UiId(member.value));
+        } catch (const std::runtime_error&) {
+            missing++;
+        }
+    EXPECT_EQ(7, missing);
 }

@@ -1,0 +1,94 @@
+#include "View/GUI/Base/ResolutionAnchor.h"
+
+#include "Engine/Ui/Layout/LayoutHooks.h"
+#include "Engine/Ui/UIRoot.h"
+#include "Engine/Ui/UIWidget.h"
+#include "View/GUI/Base/ResolutionManager.h"
+
+COMPONENT(ResolutionAnchor)
+
+static const bool isHooked = (layoutHooks.onDocked = &ResolutionAnchor::AddToDocked, true);
+
+// The layout stands around the middle of the screen.
+void ResolutionAnchor::AddToDocked(Object& object, const LayoutDock& dock)
+{
+    const Vec2 screen = UIRoot::GetDesignSize();
+    const Vec3 place = object.GetLocalPosition();
+    const Ref<UIWidget> widget = object.Get<UIWidget>();
+    auto& anchor = object.Add<ResolutionAnchor>();
+    anchor._isBuiltInPlace = true;
+    anchor._posFromLeft = place.x + screen.x / 2;
+    anchor._posFromRight = screen.x / 2 - place.x;
+    anchor._posFromTop = screen.y / 2 - place.y;
+    anchor._posFromBottom = place.y + screen.y / 2;
+    using enum AnchorAlign;
+    if (dock.isFull && widget && dock.distance == Vec4{}) {
+        anchor._alignFlags = FullScreenWidget;
+        return;
+    }
+    if (widget && float(widget->GetWidth()) == screen.x)
+        anchor._alignFlags |= FullWidthWidget;
+    else if (dock.x)
+        anchor._alignFlags |= dock.x < 0 ? PosLeft : PosRight;
+    if (dock.y)
+        anchor._alignFlags |= dock.y < 0 ? PosBottom : PosTop;
+}
+
+void ResolutionAnchor::UpdateResolutionAnchor()
+{
+    const Ref<ResolutionManager> manager = ResolutionManager::Instance;
+    if (manager && manager->GetOpType() != ResolutionOpType::None && !_isBuiltInPlace)
+        ApplyValue(manager->GetCurrRatioType());
+}
+
+template<class T> static const T& EntryFor(const std::vector<T>& list, ScreenRatioType ratio)
+{
+    return list.at(size_t(ratio) < list.size() ? size_t(ratio) : 0);
+}
+
+void ResolutionAnchor::ApplyValue(ScreenRatioType ratio)
+{
+    using enum AnchorAlign;
+    const Ref<UIRoot> root = UIRoot::First();
+    if (!root)
+        return;
+    Object& object = GetObject();
+    const Vec2 screen = ResolutionManager::GetScreenBounds(ratio);
+    if (const Ref<UIWidget> widget = object.Get<UIWidget>(); widget && Has(_alignFlags, FullScreenWidget | FullWidthWidget)) {
+        const bool isWhole = Has(_alignFlags, FullScreenWidget);
+        widget->SetSize(int(screen.x) + 2, isWhole ? int(screen.y) + 2 : widget->GetHeight());      // a unit over each edge
+    }
+    if (Has(_alignFlags, FullScreenWidget))
+        object.SetPosition(root->GetObject().GetPosition());
+    PlaceAtEdges(screen);
+    if (Has(_alignFlags, ScaleList)) {
+        const float scale = EntryFor(_scales, ratio);
+        object.SetLocalScale({scale, scale, _supressZScaling ? 1 : scale});
+    }
+    if (Has(_alignFlags, PositionList)) {
+        const Vec3 place = EntryFor(_positions, ratio);
+        object.SetLocalPosition({place.x, place.y, object.GetLocalPosition().z});
+    }
+    if (Has(_alignFlags, ZPositionList)) {
+        const Vec3 place = object.GetLocalPosition();
+        object.SetLocalPosition({place.x, place.y, EntryFor(_zPositions, ratio)});
+    }
+}
+
+void ResolutionAnchor::PlaceAtEdges(Vec2 screen)
+{
+    using enum AnchorAlign;
+    Object& object = GetObject();
+    const Object& root = UIRoot::First()->GetObject();
+    Vec3 place = root.ToLocal(object.GetPosition());
+    if (Has(_alignFlags, PosTop))
+        place.y = screen.y / 2 - _posFromTop;
+    if (Has(_alignFlags, PosBottom))
+        place.y = _posFromBottom - screen.y / 2;
+    if (Has(_alignFlags, PosLeft))
+        place.x = _posFromLeft - screen.x / 2;
+    if (Has(_alignFlags, PosRight))
+        place.x = screen.x / 2 - _posFromRight;
+    if (Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight))
+        object.SetPosition(root.ToWorld(place));
+}

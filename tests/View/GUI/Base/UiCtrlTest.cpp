@@ -1,0 +1,115 @@
+#include "Engine/Base/Delegate.h"
+#include "tests/View/GUI/Base/Screens.h"
+
+// A screen that tells what happens to it.
+struct StoryParam : UiParam { std::string name; };
+struct LongStoryParam : StoryParam {};
+struct StoryResult : UiResult { int count = 0; };
+struct LongStoryResult : StoryResult {};
+
+static std::string story;
+static Event<int> onNews;
+
+class StoryUi : public UiCtrlT<StoryParam, StoryResult> {
+public:
+    void OnCreate() override { story += "create "; }
+    void OnInit() override
+    {
+        story += "init:" + (_uiParam ? _uiParam->name : "-") + " ";
+        Listen(onNews, [](int news) { story += "news" + std::to_string(news) + " "; });
+    }
+    void OnEnableUI() override
+    {
+        story += "show ";
+        ListenWhileEnabled(onNews, [](int) { story += "seen "; });
+    }
+    void OnDisableUI() override { story += "hide "; }
+    void OnRefresh(int flags) override { story += "refresh" + std::to_string(flags) + " "; }
+    void OnClose() override { story += "close "; }
+    void OnReuse() override { story += "park "; }
+    FIELDS_ON(StoryUi, UiCtrl)
+};
+COMPONENT(StoryUi)
+
+class ParkedStoryUi : public StoryUi {
+public:
+    ParkedStoryUi() { _useCache = true; }
+    FIELDS_ON(ParkedStoryUi, UiCtrl)
+};
+COMPONENT(ParkedStoryUi)
+
+class UiCtrlTest : public ScreensTest {
+protected:
+    void SetUp() override
+    {
+        ScreensTest::SetUp();
+        story.clear();
+    }
+    Ref<UiCtrl> Open(UiParamPtr param = {}) { return gui->LoadChildUi({}, "StoryUi", "StoryUi", std::move(param)); }
+    static std::string Take() { return std::exchange(story, {}); }
+};
+
+TEST_F(UiCtrlTest, LivesFromOneOpeningToItsEnd)
+{
+    const Ref<UiCtrl> ui = Open(StoryParam{.name = "a"});
+    EXPECT_EQ("create init:a show ", Take());
+    onNews(1);
+    EXPECT_EQ("news1 seen ", Take());
+    ui->GetObject().SetActive(false);
+    onNews(2);
+    EXPECT_EQ("hide news2 ", Take());
+    ui->GetObject().SetActive(true);
+    ui->SetNeedRefresh(1);
+    ui->SetNeedRefresh(4);
+    Frame();
+    EXPECT_EQ("show refresh5 ", Take());
+    ui->Close();
+    onNews(3);
+    Frame();
+    EXPECT_EQ("close hide ", Take());
+    EXPECT_FALSE(ui);
+}
+
+TEST_F(UiCtrlTest, TakesItsOwnKindOfParameter)
+{
+    Open(LongStoryParam{{.name = "longer"}});
+    EXPECT_EQ("create init:longer show ", Take());
+    Open(UiParam{});                                    // reported, and opened without
+    EXPECT_EQ("create init:- show ", Take());
+}
+
+TEST_F(UiCtrlTest, GivesItsOwnKindOfResult)
+{
+    int count = 0;
+    Ref<UiCtrl> ui = Open();
+    ui->SetResultCb([&](const StoryResult& result) { count = result.count; });
+    ui->Close(StoryResult{{"Ok"}, 3});
+    EXPECT_EQ(3, count);
+
+    ui = Open();
+    EXPECT_THROW(ui->SetResultCb([](const LongStoryResult&) {}), std::runtime_error);
+    ui->SetResultCb([&](const UiResult& result) { count = int(result.btId.size()); });
+    EXPECT_THROW(ui->Close(LongStoryResult{{{"Ok"}, 5}}), std::runtime_error);
+    EXPECT_EQ(3, count);
+    Frame();
+    EXPECT_FALSE(ui);
+}
+
+TEST_F(UiCtrlTest, AParkedScreenComesBackAsNew)
+{
+    const auto open = [&](std::string name) {
+        return gui->LoadChildUi({}, "ParkedStoryUi", "ParkedStoryUi", StoryParam{.name = std::move(name)});
+    };
+    const Ref<UiCtrl> first = open("a"), second = open("b");
+    Take();
+    first->Close();
+    EXPECT_EQ("close hide park ", Take());
+    second->Close();                                    // one of a kind is enough
+    Frame();
+    EXPECT_TRUE(first && !second);
+    onNews(1);
+    EXPECT_EQ("close hide ", Take());
+    EXPECT_EQ(first, open("c"));
+    onNews(2);
+    EXPECT_EQ("create init:c show news2 seen ", Take());
+}
