@@ -45,7 +45,7 @@ static bool MustChangeTarget(const Actor& actor, const SkillDef& skillDef)
 {
     if (skillDef.targetChange >= TargetChangeType::NumOfTypes_)
         ExceptionUtil::ThrowText(skillDef.Name());
-    return actor.HasCC(CCType::Confusion) || skillDef.targetChange != TargetChangeType::None;
+    return actor.HasCC(CCType::Confusion) || skillDef.targetChange > TargetChangeType::None;
 }
 
 static bool MeetsConditions(const Actor& actor, const SkillDef& skillDef, const Actor* target)

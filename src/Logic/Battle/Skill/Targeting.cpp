@@ -240,7 +240,7 @@ Actors& BattleUtil::GetActorsInArea(Actors& result, const Area& area)
 
 Actor* BattleUtil::TryTargetChange(Actor& caster, Actor* target, const SkillDef& skillDef)
 {
-    TargetChangeType change = skillDef.targetChange;
+    TargetChangeType change = std::max(skillDef.targetChange, TargetChangeType::None);
     const TargetChangeTypeAttrib* attrib = &TargetChangeTypeUtil::GetAttrib(change);
     Actor* const taunter = caster._AI ? caster._AI->GetTauntDestActor() : nullptr;
     if (IsConfused(caster)) {
