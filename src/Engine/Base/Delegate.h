@@ -91,6 +91,7 @@ public:
     void Clear() { _handlers.clear(); }
     bool IsEmpty() const { return _handlers.empty(); }
     size_t Count() const { return _handlers.size(); }
+    const std::vector<Handler>& GetHandlers() const { return _handlers; }
 
     void Raise(A... arguments)
     {

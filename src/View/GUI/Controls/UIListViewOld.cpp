@@ -5,6 +5,7 @@
 #include "Framework/QvUtilScene.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Controls/UiSound.h"
 
 #include <algorithm>
 #include <cmath>
@@ -56,8 +57,8 @@ void UIListEntryOld::OnClick()
     if (!UISmartButton::current) {
         if (GetObject().Get<UISmartButton>())
             return;
-        if (playSound)
-            playSound("UI_Button");
+        if (uisound::play)
+            uisound::play("UI_Button");
     }
     OnClickBt();
 }

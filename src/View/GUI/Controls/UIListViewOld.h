@@ -22,7 +22,6 @@ class UIListEntryOld : public Component {
 public:
     using CallbackType = std::function<void()>;
 
-    static inline std::function<void(std::string_view soundId)> playSound;     // of a touch on an entry without a button
     CallbackType onClick, onLongTouch;  // go before those of the list
     int itemIndex = -1;
 
