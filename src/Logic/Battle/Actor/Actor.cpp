@@ -100,7 +100,6 @@ void Actor::Init(const ActorInit& init)
     _minHp = 0;
     _origCharDef = init.charDef;
     _costumeDef = init.costumeDef;
-    _isTransformMode = false;
     leaderSkills.clear();
     InitByCharDef_(*init.charDef, init.externalStat, init.lv0, init.grade, init.charDef->radius, false, init.externalBuff);
     _caDmgIncMul = GetItemOpt(ItemOptType::CaHitDamage);
@@ -109,17 +108,23 @@ void Actor::Init(const ActorInit& init)
     shadowEnabled = true;
 }
 
+// A costume suits only the character that it was made for.
+static std::string GetShownModel(const Actor& actor)
+{
+    return actor._isTransformMode ? actor._charDef->model : BattleSimulator::GetPoolKey(*actor._charDef, actor._costumeDef);
+}
+
 void Actor::InitByCharDef_(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade, float newNavRadius,
                            bool byTransform, std::shared_ptr<const BattleExternalBuff> externalBuff)
 {
-    const std::string prevModel = GetModelNameKey();
+    const std::string prevModel = GetShownModel(*this);
     _isTransformMode = _origCharDef->id != charDef.id;
     _charDef = &charDef;
     _externalStat = externalStat;
     BuildSkillDefModificationDic_();
     InitActiveSkills_();
     _currActiveSkillIndex = _activeSkillStatus.empty() ? -1 : BattleRandom::GetInt(int(_activeSkillStatus.size()));
-    if (_proxy && GetModelNameKey() != prevModel)
+    if (_proxy && GetShownModel(*this) != prevModel)
         _proxy->ReloadModel();
 
     navRadius = newNavRadius;
@@ -391,10 +396,8 @@ void Actor::DoTransform(int baseCharId)
     _simul.Raise(GMActorTransformed{.actor = this});
 }
 
-std::string Actor::GetModelNameKey() const
-{
-    return _costumeDef && !_isTransformMode ? _charDef->model + _costumeDef->varResSuffix : _charDef->model;
-}
+// Stays the same while it is transformed: it goes back to the pool that it came from.
+std::string Actor::GetModelNameKey() const { return BattleSimulator::GetPoolKey(*_origCharDef, _costumeDef); }
 
 bool Actor::IsSiege() const { return Has(_charDef->flags, CharacterFlags::IsSiegeObj); }
 bool Actor::IsGateBoss() const { return IsSiege() && Has(_charDef->flags, CharacterFlags::IsBoss); }

@@ -289,7 +289,7 @@ static float GetRevivalHp(const Actor& actor, const StatusEffect& reviving)
 void Actor::CreateReviveInfo_(StatusEffect* reviveEffect)
 {
     ReviveInfo info{.prevActorId = _actorId, .prevActor = this, .isNpc = _isNpc, .teamType = _teamType, .position = _position,
-                    .heading = _heading, .charDef = _charDef, .skillLvs = _skillLvs, .itemOpts = _externalStat, .lv0 = _lv0,
+                    .heading = _heading, .charDef = _origCharDef, .skillLvs = _skillLvs, .itemOpts = _externalStat, .lv0 = _lv0,
                     .grade = _grade, .partyIdx = _slotIdx, .costumeDef = _costumeDef, .externalBuff = _externalBuff,
                     .force = _force, .roundAtDie = _simul.GetRoundIdx()};
     if (reviveEffect) {

@@ -162,7 +162,7 @@ void Actor::UpdateState_Idle_(float deltaTime)
     if (_moveCtx.HasNew()) {
         if (_moveCtx.retryTimer > 0)
             return CountDown(_moveCtx.retryTimer, deltaTime);
-        if (TryStartMove_() || !mayDecide())            // whoever hears of an arrival may do anything to the actor
+        if (TryStartMove_() || !mayDecide() || _isDecaying)     // whoever hears of an arrival may do anything to the actor
             return;
     }
     const bool isForced = _simul.GetState() == BattleState::CombatStandby3 && _simul._holdSeqNo == _forceBattle;
@@ -219,7 +219,7 @@ bool Actor::TakeReservedSkill_(SkillChoice& choice)
         return true;
     }
     if (reason == SkillBlockReason::TargetChangeFailed) {
-        slot->ClearStateReserved_();
+        ClearSkillReservation(slot->slotIdx);
         ReserveNextActiveSkill_();
     }
     return false;
@@ -490,12 +490,12 @@ void Actor::EnterAttack_(const SkillDef& skillDef, Actor* target, bool isNormalA
     _targetHold.Clear();
     if (_AI)
         _AI->ClearUnreachableActors();
-    if (!_simul.HasHoldOrAISupressed()) {
-        QvDebug::Assert(target || BattleUtil::IsTargetlessSkill(skillDef),
-                        "[" + _debugName + "] ChangeActorState('Attack') - 'currTarget' is null.");
-        QvDebug::Assert(isNormalAttack || _globalCoolDown == 0,
-                        "[" + _debugName + "] ChangeActorState('Attack') - 'globalCoolDown' must be zero.");
-    }
+    const auto check = [&](bool holds, std::string_view problem) {
+        if (!holds && !_simul.HasHoldOrAISupressed())
+            QvDebug::Assert(false, Format("[{0}] ChangeActorState('Attack') - {1}", _debugName, problem));
+    };
+    check(target || BattleUtil::IsTargetlessSkill(skillDef), "'currTarget' is null.");
+    check(isNormalAttack || _globalCoolDown == 0, "'globalCoolDown' must be zero.");
     for (ActorActiveSkillStatus& slot : _activeSkillStatus)
         if (slot.skillDef == &skillDef) {
             const bool wasReserved = slot.isReserved;

@@ -13,7 +13,7 @@
 void ActorStatSimple::Init(int val)
 {
     live = origBaseVal = baseVal = val;
-    triggerAdd = triggerMul = 0;
+    add = add2 = triggerAdd = triggerMul = 0;
 }
 
 void ActorStatSimple::SetBuffVal(int newAdd)

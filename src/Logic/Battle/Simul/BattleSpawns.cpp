@@ -75,6 +75,8 @@ Actor* BattleSimulator::CreateActor_(const ActorSpawn& spawn)
     if (actor._mover)
         actor._mover->onMoveComplete = [&actor](Actor* goal, bool goalReached) { actor.OnMoveComplete(goal, goalReached); };
     actor._AI = MakeAI(spawn.aiType == AIType::Invalid ? charDef.ai : spawn.aiType, actor, spawn.defaultSkillId);
+    if (!actor._statusEffects.empty())          // kept through a revival: they count again
+        actor.OnAddOrRemoveStatusEffect_();
     return &actor;
 }
 
