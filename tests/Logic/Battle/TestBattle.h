@@ -73,6 +73,7 @@ protected:
     }
     const SkillDef& Skill(int id) { return SkillDB::Inst().GetDef(id); }
 
+    std::vector<CharacterDef> _characters;              // those that are looked up by id
     std::unique_ptr<GameLogicInternal::BattleSimulator> _simul;
 
 private:
@@ -95,7 +96,7 @@ private:
         if (_simul)
             return;
         _files.Put<SkillDef>(DbId::SkillDB, {_skills.begin(), _skills.end()});
-        _files.Put<CharacterDef>(DbId::CharacterDB, {});
+        _files.Put<CharacterDef>(DbId::CharacterDB, _characters);
         _files.Put<CharacterDef>(DbId::NpcDB, {});
         _files.Put<GuardianDef>(DbId::GuardianDB, {});
         _files.Put<UpgradeStatDef>(DbId::UpgradeStatDB, {});
