@@ -66,6 +66,12 @@ protected:
         spawn.debugName = "Actor" + std::to_string(_simul->GetAllActors().size());
         return *_simul->CreateActor_(spawn);
     }
+    // The status effect of a skill, from the actor itself.
+    void Give(Actor& actor, int skillId)
+    {
+        const BattleRandom::Scope draws = _simul->UseRandom();
+        actor.AddStatusEffect(&actor, Skill(skillId), 0);
+    }
     void Step(int cnt = 1)
     {
         for (int i = 0; i < cnt; i++)

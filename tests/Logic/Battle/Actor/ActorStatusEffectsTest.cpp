@@ -2,14 +2,7 @@
 #include "tests/Logic/Battle/TestBattle.h"
 
 namespace {
-    class ActorStatusEffectsTest : public BattleTest {
-    protected:
-        void Give(Actor& actor, int skillId)
-        {
-            const BattleRandom::Scope draws = _simul->UseRandom();
-            actor.AddStatusEffect(&actor, Skill(skillId), 0);
-        }
-    };
+    class ActorStatusEffectsTest : public BattleTest {};
 
     TEST_F(ActorStatusEffectsTest, StacksInItsPlaceUpToTheLimit)
     {
