@@ -126,7 +126,7 @@ void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)
     PlaceNodes();
     UpdateScrollbars(false);
     if (centred >= 0 && IsCentering())
-        CenterOn(centred);
+        CenterOn(centred / GetGrid().maxPerLine);
 }
 
 void UIListView::RemoveAll()
@@ -250,13 +250,14 @@ void UIListView::Recenter()
     const Vec3 picked = GetObject().ToLocal(pivot - springs::Dampen(momentum, strength, seconds) * _recenterPickingLength);
     const Grid grid = GetGrid();
     const float line = grid.isHorizontal ? picked.x / cellWidth : -picked.y / cellHeight;
-    int row = std::clamp(int(line + 0.5f), 0, _itemCount - 1);
+    const int lastLine = (_itemCount - 1) / grid.maxPerLine;
+    int row = std::clamp(int(line + 0.5f), 0, lastLine);
 
     const Touch* const touch = UICamera::CurrentTouch();
     if (touch && nextPageThreshold != 0 && _centeredLine != -1 && row == _centeredLine) {
         const float drag = grid.isHorizontal ? -touch->totalDelta.x : touch->totalDelta.y;
         if (std::abs(drag) > std::abs(nextPageThreshold))
-            row = std::clamp(row + (drag > 0 ? 1 : -1), 0, _itemCount - 1);
+            row = std::clamp(row + (drag > 0 ? 1 : -1), 0, lastLine);
     }
     CenterOn(row, pivot);
 }
@@ -281,16 +282,17 @@ void UIListView::CenterOn(int line, Vec3 pivot)
         onCenter(line);
 }
 
+// The first entry of the line has the focus.
 void UIListView::OnCenterizingFinished(int line)
 {
-    Node* const node = FindNode(line);
-    if (!node || line == _focusedIdx)
+    const int first = line * GetGrid().maxPerLine;
+    if (!FindNode(first) || (_focusedIdx != -1 && _focusedIdx / GetGrid().maxPerLine == line))
         return;
-    const int before = std::exchange(_focusedIdx, line);
-    for (const int index : {before, line})
+    const int before = std::exchange(_focusedIdx, first);
+    for (const int index : {before, first})
         if (const Node* const shown = FindNode(index); shown && _onUpdateListEntry)
             _onUpdateListEntry(*shown->target, index);
-    TellFocus(line, true);
+    TellFocus(first, true);
 }
 
 // ---- The frame around a list ----

@@ -35,7 +35,7 @@ public:
     float _extraBoundsLower = 0, _extraBoundsUpper = 0;
     int maxPerLine = 1;
     float cellWidth = 200, cellHeight = 200;
-    bool useCenterOnChild = false;      // one line always comes to rest at a fixed place. For one entry a line
+    bool useCenterOnChild = false;      // one line always comes to rest at a fixed place
     AlignOnChild __AlignOnChild = AlignOnChild::AlignCenter;
     float springStrength = 8;
     float nextPageThreshold = 30;       // a drag that long goes to the next line; 0: to the nearest one always
@@ -66,7 +66,7 @@ public:
     void RemoveEntry();
     void RemoveAll();
     void SetFocusIndex(int focusIdx);
-    int GetFocusIndex() const { return IsCentering() ? _centeredLine : _focusedIdx; }
+    int GetFocusIndex() const { return IsCentering() ? _centeredLine * GetGrid().maxPerLine : _focusedIdx; }
     float GetCurrScrollPos();           // from the beginning of the content
     float GetScrollMaxPos();
     template<class T> std::vector<Ref<T>> GetVisibleEntries() const
