@@ -135,7 +135,7 @@ void ActorAI::OnSimUpdate()
 
 void ActorAI::ForceSetAttackTarget()
 {
-    if (_actor._currTarget)
+    if (_actor._currTarget || !_actor.IsAlive())
         return;
     if (Actor* const target = TryChooseTarget())
         _actor.SetAttackTarget(target, false, true);

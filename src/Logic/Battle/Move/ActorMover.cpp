@@ -207,7 +207,7 @@ bool ActorMover::TurnToWantedHeading_(float deltaTime)
 // Once it has arrived and turned, the view gets one more step to catch up.
 bool ActorMover::HasFinished_(float deltaTime)
 {
-    if (!TurnToWantedHeading_(deltaTime) || _moveState != MoveState::None)
+    if (!TurnToWantedHeading_(deltaTime) || _moveState != MoveState::None || _executing == ExecState::None)
         return false;
     if (_executing == ExecState::Exec) {
         _executing = ExecState::WaitInterpolation;

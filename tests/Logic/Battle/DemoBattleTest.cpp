@@ -1,0 +1,76 @@
+#include "tests/Logic/Battle/ShownBattle.h"
+
+#include "DB/StageDB.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+    using Lines = std::vector<std::string>;
+
+    TEST(DemoBattles, EveryStageIsWonByStrongHeroes)
+    {
+        for (const StageDef* stage : StageDB::Inst().GetAllDefs()) {
+            DemoBattle battle(stage->id, 60);
+            EXPECT_EQ(battle.Fight(), VictoryType::Win) << stage->id;
+            EXPECT_EQ(battle.ctx->starCnt, 3) << stage->id;
+            EXPECT_EQ(battle.GetErrors(), Lines()) << stage->id;
+        }
+    }
+
+    TEST(DemoBattles, WeakHeroesFall)
+    {
+        DemoBattle battle(10503, 1);
+        EXPECT_EQ(battle.Fight(), VictoryType::Lose);
+        EXPECT_EQ(battle.ctx->starCnt, 0);
+        EXPECT_EQ(battle.simul->GetAlivePartyActorCount(TeamType::Ally), 0);
+        EXPECT_EQ(battle.GetErrors(), Lines());
+    }
+
+    // Everything that happens, and when, in one number.
+    template<class Battle> class Recorded : public Battle {
+    public:
+        using Battle::Battle;
+        uint64_t hash = 14695981039346656037u;
+
+        void OnGameMsg(const GameMsg& msg) override
+        {
+            Battle::OnGameMsg(msg);
+            Add_({this->simul->GetTickCnt(), int(msg.type)});
+            if (const auto* changed = msg.As<GMActorHPChanged>())
+                Add_({changed->actor->GetActorId(), changed->actor->GetHp()});
+            else if (const auto* died = msg.As<GMActorDied>())
+                Add_({died->actor->GetActorId()});
+            else if (const auto* used = msg.As<GMSkillUse>())
+                Add_({used->actor->GetActorId(), used->skillId});
+        }
+
+    private:
+        void Add_(std::initializer_list<int64_t> values)
+        {
+            for (const int64_t value : values)
+                hash = (hash ^ uint64_t(value)) * 1099511628211u;
+        }
+    };
+
+    template<class Battle> uint64_t GetHash(int stageId, int seed)
+    {
+        Recorded<Battle> battle(stageId);
+        battle.seed = seed;
+        battle.Fight();
+        return battle.hash;
+    }
+
+    TEST(DemoBattles, GoTheSameWayWhoeverLooksOn)
+    {
+        std::set<uint64_t> hashes;
+        for (const int seed : {1, 2})
+            for (const int stageId : {10403, 20203, 1020102, 3000101}) {
+                const uint64_t hash = GetHash<DemoBattle>(stageId, seed);
+                EXPECT_EQ(hash, GetHash<DemoBattle>(stageId, seed)) << stageId;
+                EXPECT_EQ(hash, GetHash<ShownBattle>(stageId, seed)) << stageId;
+                hashes.insert(hash);
+            }
+        EXPECT_EQ(hashes.size(), 8);
+    }
+}
