@@ -11,6 +11,7 @@
 #include <optional>
 
 class UISmartButton;
+class UIPanel;
 class UIWidget;
 enum class SceneId : int;
 struct ButtonFindParam;
@@ -81,6 +82,24 @@ public:
     }
     // Lives from one opening to its end: an owner for callbacks that must not come later.
     const Tracked& Opening();
+
+    // While a request or anything else is under way: whoever has a token holds it up.
+    class Waiting {
+    public:
+        explicit Waiting(UiCtrl& ui) : _ui(ui) { ui._waitingCount++; }
+        ~Waiting() { End(); }
+        Waiting(const Waiting&) = delete;
+        void End()
+        {
+            if (_ui)
+                _ui->_waitingCount--;
+            _ui = nullptr;
+        }
+
+    private:
+        Ref<UiCtrl> _ui;
+    };
+    bool IsWaiting() const { return _waitingCount > 0; }
 
     // ---- What it is ----
 
@@ -186,7 +205,7 @@ private:
     UiPush _pushType = UiPush::None;
     UiState _uiState = UiState::None;
     bool _isCreated = false, _isEnabled = false, _hasCached = false, _anchorsUpdated = false, _dontPopUiOrScene = false;
-    int _refreshFlags = 0, _depthRaised = 0;
+    int _refreshFlags = 0, _depthRaised = 0, _waitingCount = 0;
     double _initializedTime = 0;
     LazyClock _lazyClock;
 

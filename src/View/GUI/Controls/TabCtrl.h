@@ -48,7 +48,7 @@ private:
     void SetLook(const TabBehaviourInfo& tab, bool isChosen) const;
 
     bool _useColor = true;                              // of the tab's text
-    Color _selectedColor{1, 1, 1, 1}, _normalColor{0.5f, 0.5f, 0.5f, 1}, _lockedColor{0.5f, 0.5f, 0.5f, 1};
+    Color _selectedColor = Color::Rgb(0xf3b94d), _normalColor = Color::Rgb(0xa9b8d4), _lockedColor = Color::Rgb(0x6d7fa3);
     int _currIdx = -1;
     FIELDS_ON(TabCtrl, UiCtrl, buttons, _useColor, _selectedColor, _normalColor, _lockedColor)
 };

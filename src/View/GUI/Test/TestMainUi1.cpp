@@ -7,6 +7,8 @@
 #include "Framework/Format.h"
 #include "Net/INetScreens.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Popups/ChargingPopUpUiCtrl.h"
 #include "View/GUI/Popups/ExceptionMsgBoxUi.h"
 #include "View/GUI/Popups/InputBoxUiCtrl.h"
 #include "View/GUI/Popups/MaintenanceMsgBoxUi.h"
@@ -81,6 +83,15 @@ void TestMainUi1::OnClickLoading(int uiType)
 void TestMainUi1::OnClickPopup(UiPush push)
 {
     Gui().ShowPopup(UiId::TestPopupUi1, {}, push)->SetResultCb([this](const UiResult& result) { Show(result); });
+}
+
+void TestMainUi1::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::Hero); }
+
+void TestMainUi1::OnClickExchange()
+{
+    Gui().ShowPopup(UiId::ChargingPopUpUi, ChargingPopUpUiParam{.title = I18N::Translate("시험_환전"),
+        .message = I18N::Translate("시험_환전_설명"), .buttonLabel = I18N::Translate("확인"),
+        .src = {30, PriceUnitType::Gem}, .dest = {12000, PriceUnitType::Gold}});
 }
 
 void TestMainUi1::OnClickMainUi() { Gui().LoadMainUi(UiId::TestMainUi2, {}, UiPush::Push); }

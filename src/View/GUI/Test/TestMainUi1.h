@@ -17,6 +17,8 @@ public:
     void OnClickLoading(int uiType);
     void OnClickPopup(UiPush push);
     void OnClickMainUi();
+    void OnClickHelp();
+    void OnClickExchange();
 
 private:
     void Show(const UiResult& result);
@@ -24,5 +26,6 @@ private:
     Ref<UILabel> _result;
     FIELDS_ON(TestMainUi1, UiCtrl, _result)
     METHODS(TestMainUi1, OnClickMsgBox, OnClickRetryBox, OnClickInputBox, OnClickErrorBox, OnClickMaintenance, OnClickToast,
-        OnClickOverlay, OnClickLoading, OnClickPopup, OnClickMainUi)
+        OnClickOverlay, OnClickLoading, OnClickPopup, OnClickMainUi, OnClickHelp,
+        OnClickExchange)
 };

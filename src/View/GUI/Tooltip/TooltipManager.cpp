@@ -1,0 +1,30 @@
+#include "View/GUI/Tooltip/TooltipManager.h"
+
+#include "DB/SkillDB.h"
+#include "Engine/Ui/UIPanel.h"
+#include "View/GUI/Base/GuiManager.h"
+
+#include <utility>
+
+static Ref<UiCtrl> tooltipUi;
+
+void TooltipManager::Show(UIPanel& parentPanel, SkillTooltipUiParam param)
+{
+    CloseTooltip();
+    tooltipUi = GuiManager::Instance->ShowPopup(UiId::SkillTooltipUi, std::move(param));
+    const Ref<UIPanel> panel = tooltipUi ? tooltipUi->GetObject().Get<UIPanel>() : nullptr;
+    if (panel)
+        panel->Raise(parentPanel.GetDepth() + 1 - panel->GetDepth());
+}
+
+void TooltipManager::ShowSkill(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param)
+{
+    param.skillDef = &SkillDB::Inst().GetDef(skillId);
+    Show(parentPanel, std::move(param));
+}
+
+void TooltipManager::CloseTooltip()
+{
+    if (tooltipUi)
+        GuiManager::Instance->CloseUi(std::exchange(tooltipUi, nullptr));
+}
