@@ -2,12 +2,15 @@
 
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
-#include "Engine/Ui/Layout/LayoutHooks.h"
+#include "Engine/Ui/Layout/Layouts.h"
+#include "Engine/Ui/UIScrollView.h"
 #include "Framework/CRC32.h"
 #include "Framework/ContentReset.h"
 #include "Framework/ExceptionUtil.h"
 #include "Framework/MainFrameFacility.h"
+#include "Framework/QvApplication.h"
 #include "Framework/QvDebug.h"
+#include "Framework/Settings/ViewSettings.h"
 #include "Logic/LogicEvents.h"
 #include "View/GUI/Base/GuildwarStartPopup.h"
 #include "View/GUI/Base/PopupDepth.h"
@@ -46,9 +49,38 @@ void GuiManager::OnCreated()
     FindOrAddChild(GetObject(), "DisabledUisRoot")->SetActive(false);
     _userInputLock.MakePanel(GetObject());
     LogicEvents::onLanguageChanged.Add<&GuiManager::OnLanguageChanged>(this);
+    layouts::onChanged.Add<&GuiManager::Reopen>(this);
     ContentReset::parts[ContentReset::Screens].Add<&GuiManager::CloseAll>(this);
     ConnectPorts();
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::GuiMgr);
+}
+
+void GuiManager::OnFirstFrame()
+{
+    for (const auto& [wheel, momentum, damping] : ViewSettings::Instance().commonScrollViewFactors)
+        UIScrollView::commonFactors.push_back({wheel, momentum, damping});
+}
+
+// Whoever writes a layout sees what he has changed within a second.
+void GuiManager::OnFrame()
+{
+    if (QvApplication::IsDevMode() && _reloadClock.Advance(clocks.unscaled) & LazyClock::S1)
+        layouts::ReloadChanged();
+}
+
+void GuiManager::Reopen()
+{
+    const WithoutPopping guard(_uiPopEanbled);
+    const std::vector<Ref<UiCtrl>> popups = _currPopupUis;
+    if (const Ref<UiCtrl> main = _currMainUi) {
+        CloseUi(main);
+        if (const Ref<UiCtrl> again = LoadMainUi(main->uiId, main->GetUiParam()))
+            again->_sceneIdForMainUi = main->_sceneIdForMainUi;
+    }
+    for (const Ref<UiCtrl>& popup : popups) {
+        CloseUi(popup);
+        ShowPopup(popup->uiId, popup->GetUiParam());
+    }
 }
 
 // Unless somebody looks after them already: a test.

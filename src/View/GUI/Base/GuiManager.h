@@ -107,6 +107,8 @@ public:
     Ref<Object> _uiSlot, _sfxSlot, _systemUiSlot;
 
     void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
     void OnDestroyed() override;
 
 private:
@@ -132,6 +134,7 @@ private:
     void CloseBackwards(const std::vector<Ref<UiCtrl>>& uis);
     void TellClosed(UiId uiId);
     void OnLanguageChanged();
+    void Reopen();                                                          // what shows, by layouts that have changed
 
     void ClosePopups(bool (*isKept)(const Ref<UiCtrl>&));
     bool PopSceneBelow(std::function<void()> onComplete = {});
@@ -148,6 +151,7 @@ private:
     UserInputLock _userInputLock;
     SceneScreens _sceneScreens;
     NetScreens _netScreens;
+    LazyClock _reloadClock;
     int _nextInstId = 1;
     bool _uiPopEanbled = true, _isEnablingUiByPopping = false;
     bool _isGoingStackBack = false;

@@ -14,8 +14,10 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/PopupBackground.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Controls/UiSound.h"
 #include "View/GUI/Dashboard/IDashboard.h"
 #include "View/IMainFrame.h"
+#include "View/SceneManagers/SceneManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -294,8 +296,11 @@ void UiCtrl::WatchTouches()
 
 void UiCtrl::OnClickBeside()
 {
-    if (_touchCloseType == TouchCloseType::UseCollider && clocks.unscaled - _initializedTime > _canTouchTime)
-        Close();
+    if (_touchCloseType != TouchCloseType::UseCollider || clocks.unscaled - _initializedTime <= _canTouchTime)
+        return;
+    if (uisound::play)
+        uisound::play("UI_Button");
+    Close();
 }
 
 static int HighestDepth(const UiCtrl& ui)
@@ -350,7 +355,10 @@ bool UiCtrl::HandlePopupEscapeKey()
     return canCancel || !IMainFrame::isEscapingByDashboardBackButton;
 }
 
-bool UiCtrl::CanButtonClick(UISmartButton&) { return true; }
+bool UiCtrl::CanButtonClick(UISmartButton& button)
+{
+    return !SceneManager::Instance || SceneManager::Instance->CanButtonClick(*this, button);
+}
 
 bool UiCtrl::FindButtonForTutorial(ButtonFindParam& param)
 {

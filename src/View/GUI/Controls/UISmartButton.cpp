@@ -9,6 +9,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UiSound.h"
+#include "View/Util/GameViewUtil.h"
 
 #include <strings.h>
 
@@ -287,7 +288,7 @@ void UISmartButton::SendClick_()
                 closeId = id;
         if (!closeId) {
             if (!_pressingRepeat.onPressing && GuiManager::Instance)
-                GuiManager::Instance->ShowMsgBox({}, I18N::Translate("기능_구현_예정"));
+                GameViewUtil::ShowMsg_NotImplemented();
             return;
         }
     }
