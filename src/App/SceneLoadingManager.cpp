@@ -85,11 +85,11 @@ bool SceneLoadingManager::PopScene(Param sceneParam, Callback onComplete)
         QvDebug::Assert(false, I18N::Translate("UI닫힘_경고"));
         return false;
     }
-    ISceneScreens::Get().CloseStackedUis(GetCurrSceneId());
     if (_sceneStack.empty()) {
         QvDebug::Error("PopScene() - SceneStack is empty.");
         return false;
     }
+    ISceneScreens::Get().CloseStackedUis(GetCurrSceneId());
     const SceneContext entry = std::move(_sceneStack.back());
     _sceneStack.pop_back();
     _isPoping = true;

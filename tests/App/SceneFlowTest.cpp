@@ -57,6 +57,7 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
     EXPECT_EQ(param, SceneManager::Instance->_param);
     EXPECT_FALSE(Flow().HasSceneToPop());
     EXPECT_FALSE(Flow().PopScene(nullptr, {}));
+    EXPECT_EQ("", TakeStory());                                 // nothing is closed for nothing
 }
 
 TEST_F(AppTest, TheEndOfOneChangeMayBeginTheNext)
