@@ -101,8 +101,9 @@ void BattleSimulator::InitStage_()
         battleCtx->arenaCtx = std::make_shared<ArenaBattleCtx>();
     if (_stageType == StageType::GuildRaid && !battleCtx->raidCtx)
         battleCtx->raidCtx = std::make_shared<RaidContext>();
-    if (battleCtx->raidCtx)
-        battleCtx->raidCtx->InitPlayingData();
+    for (RaidContext* boss : {battleCtx->raidCtx.get(), static_cast<RaidContext*>(battleCtx->guildwarCtx.get())})
+        if (boss)
+            boss->InitPlayingData();
 }
 
 void BattleSimulator::InitParties_()
