@@ -146,7 +146,7 @@ TS::ScenarioFile AdaptToStage(TS::ScenarioFile scenario, const StageDef& stage)
         }
     };
     deal(bosses);
-    if (!bosses.empty() && mobs.size() > 1)
+    if (!bosses.empty() && !mobs.empty())
         mobs.erase(mobs.begin());
     deal(others);
     return scenario;

@@ -37,6 +37,7 @@ public:
     int heroLv, seed = 1;
     std::vector<int> heroIds{110013, 120013, 130013, 140013};
     std::unique_ptr<BattleSimulator> simul;
+    uint64_t hash = 14695981039346656037u;              // of everything that happens, and when
     const std::vector<std::string>& GetErrors() const { return _witness->errors; }      // that the log has got
 
     BattleSimulator& Start()
@@ -83,12 +84,21 @@ public:
     bool MovesRoomCamera() const override { return true; }
     void OnGameMsg(const GameMsg& msg) override
     {
+        if (!simul)
+            return;                     // it is being taken down
         if (const auto* move = msg.As<GMBeginMoveRoom>()) {
             if (move->skipRoomCamMoving)
                 simul->OnRoomCameraMoveDone();
             else
                 _cameraEnd = simul->GetTime() + 1.5f;
         }
+        AddToHash_({simul->GetTickCnt(), int(msg.type)});
+        if (const auto* changed = msg.As<GMActorHPChanged>())
+            AddToHash_({changed->actor->GetActorId(), changed->actor->GetHp()});
+        else if (const auto* died = msg.As<GMActorDied>())
+            AddToHash_({died->actor->GetActorId()});
+        else if (const auto* used = msg.As<GMSkillUse>())
+            AddToHash_({used->actor->GetActorId(), used->skillId});
     }
     SfxRef Play(const SfxEntry&, Vec3) override { return {}; }
     SfxRef Play(const std::string& sfxId, Vec3) override
@@ -107,6 +117,12 @@ private:
                 errors.emplace_back(line.text);
         }
     };
+
+    void AddToHash_(std::initializer_list<int64_t> values)
+    {
+        for (const int64_t value : values)
+            hash = (hash ^ uint64_t(value)) * 1099511628211u;
+    }
 
     std::shared_ptr<Witness> _witness = std::make_shared<Witness>();
     Ref<Object> _battlefield;

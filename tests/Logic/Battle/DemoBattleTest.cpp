@@ -27,35 +27,9 @@ namespace {
         EXPECT_EQ(battle.GetErrors(), Lines());
     }
 
-    // Everything that happens, and when, in one number.
-    template<class Battle> class Recorded : public Battle {
-    public:
-        using Battle::Battle;
-        uint64_t hash = 14695981039346656037u;
-
-        void OnGameMsg(const GameMsg& msg) override
-        {
-            Battle::OnGameMsg(msg);
-            Add_({this->simul->GetTickCnt(), int(msg.type)});
-            if (const auto* changed = msg.As<GMActorHPChanged>())
-                Add_({changed->actor->GetActorId(), changed->actor->GetHp()});
-            else if (const auto* died = msg.As<GMActorDied>())
-                Add_({died->actor->GetActorId()});
-            else if (const auto* used = msg.As<GMSkillUse>())
-                Add_({used->actor->GetActorId(), used->skillId});
-        }
-
-    private:
-        void Add_(std::initializer_list<int64_t> values)
-        {
-            for (const int64_t value : values)
-                hash = (hash ^ uint64_t(value)) * 1099511628211u;
-        }
-    };
-
     template<class Battle> uint64_t GetHash(int stageId, int seed)
     {
-        Recorded<Battle> battle(stageId);
+        Battle battle(stageId);
         battle.seed = seed;
         battle.Fight();
         return battle.hash;

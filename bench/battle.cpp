@@ -1,0 +1,62 @@
+// Plays battles of the demo without a window and without sleeping: how they end, the hash of all that happens in them, and how
+// much faster than real time they are.
+#include "Framework/Format.h"
+#include "tests/Logic/Battle/DemoBattle.h"
+
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <new>
+
+static int allocationCnt = 0;
+void* operator new(size_t size)
+{
+    allocationCnt++;
+    if (void* const memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace {
+    // Notes the steps in which nothing happens. They must not allocate.
+    class Measured : public DemoBattle {
+    public:
+        using DemoBattle::DemoBattle;
+        int quietAllocationCnt = 0;
+
+        void Step() override
+        {
+            const uint64_t before = hash;
+            const int cnt = allocationCnt;
+            DemoBattle::Step();
+            if (hash == before)
+                quietAllocationCnt += allocationCnt - cnt;
+        }
+    };
+}
+
+// Arguments: the stage and the level of the heroes.
+static void PlayBattle(benchmark::State& state)
+{
+    double ticks = 0;
+    for (auto _ : state) {
+        state.PauseTiming();
+        Measured battle(int(state.range(0)), int(state.range(1)));
+        LogService::enableLog = false;
+        battle.Start();
+        state.ResumeTiming();
+        const VictoryType victory = battle.Fight();
+        state.PauseTiming();
+        ticks += battle.simul->GetTickCnt();
+        state.counters["seconds"] = battle.simul->GetTime();
+        state.counters["quietAllocations"] = battle.quietAllocationCnt;
+        state.SetLabel(Format("{0}, {1} stars, hash {2:X}", victory, battle.ctx->starCnt, int64_t(battle.hash)));
+        battle.simul = nullptr;
+        state.ResumeTiming();
+    }
+    state.counters["ticks/s"] = benchmark::Counter(ticks, benchmark::Counter::kIsRate);
+    state.counters["xRealTime"] = benchmark::Counter(ticks / 20, benchmark::Counter::kIsRate);
+}
+// The last one is a fight against eight at a time.
+BENCHMARK(PlayBattle)->Args({10101, 1})->Args({20203, 18})->Args({1020102, 15})->Args({500403, 14})->Unit(benchmark::kMillisecond);
