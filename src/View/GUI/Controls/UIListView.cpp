@@ -3,7 +3,6 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UISpring.h"
-#include "Engine/Ui/UIWidget.h"
 #include "Framework/ExceptionUtil.h"
 #include "Framework/QvDebug.h"
 #include "View/GUI/Controls/UISmartButton.h"
@@ -13,7 +12,6 @@
 
 COMPONENT(UIListEntry)
 COMPONENT(UIListView)
-COMPONENT(UIListViewFrame)
 
 // ---- Entries ----
 
@@ -73,14 +71,9 @@ void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnC
 {
     ExceptionUtil::Throw(movement == ScrollMovement::Horizontal || movement == ScrollMovement::Vertical,
                          "A list goes down or to the right.");
-    if (const Ref<UIListViewFrame> frame = GetObject().FindUp<UIListViewFrame>())
-        frame->Init();
-    _itemCount = std::max(0, itemCnt);
-    _focusedIdx = std::min(focusIdx, _itemCount - 1);
-    _onUpdateListEntry = std::move(onUpdate);
+    TakeItems(itemCnt, focusIdx, std::move(onUpdate));
     _onChangeFocusListEntry = std::move(onChangeFocus);
     onClickListEntry = std::move(onClick);
-    MarkBoundsStale();
 
     if (!_reuseEntryUi)
         RemoveAll();
@@ -293,25 +286,4 @@ void UIListView::OnCenterizingFinished(int line)
         if (const Node* const shown = FindNode(index); shown && _onUpdateListEntry)
             _onUpdateListEntry(*shown->target, index);
     TellFocus(first, true);
-}
-
-// ---- The frame around a list ----
-
-void UIListViewFrame::Init()
-{
-    const Ref<UIWidget> widget = GetObject().Get<UIWidget>();
-    if (_initialized || !widget)
-        return;
-    _initialized = true;
-    widget->UpdateAnchors();
-    if (!_scrollView)
-        _scrollView = GetObject().FindDown<UIScrollView>(true);
-    UIPanel* const panel = _scrollView ? _scrollView->GetPanel() : nullptr;
-    if (!panel)
-        return;
-    const std::array<Vec3, 4> corners = widget->GetWorldCorners();
-    _scrollView->GetObject().SetPosition((corners[0] + corners[2]) * 0.5f);
-    const Vec4 clip = panel->GetFinalClip();
-    panel->SetBaseClip({clip.x, clip.y, float(widget->GetWidth()), float(widget->GetHeight())});
-    panel->SetClipOffset({});
 }

@@ -103,17 +103,3 @@ private:
     FIELDS_ON(UIListView, UIVirtualList, _reuseEntryUi, _extraBoundsLower, _extraBoundsUpper, maxPerLine, cellWidth, cellHeight,
         useCenterOnChild, __AlignOnChild, springStrength, nextPageThreshold, _recenterPickingLength)
 };
-
-// Fits a list to the frame widget around it, before the list is first shown.
-class UIListViewFrame : public Component {
-public:
-    Ref<UIScrollView> _scrollView;
-
-    void Init();                        // only the first time
-    void OnFirstFrame() override { Init(); }
-
-private:
-    bool _initialized = false;
-    FIELDS_ON(UIListViewFrame, Component)
-    MAYBE(UIListViewFrame, _scrollView)
-};

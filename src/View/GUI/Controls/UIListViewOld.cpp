@@ -101,15 +101,10 @@ void UIListViewOld::Init(int itemCnt, int focusIdx, std::optional<ScrollValue> s
                          OnUpdateListEntry onChangeFocus, OnClickListEntry onClick)
 {
     _inited = false;
-    if (const Ref<UIListViewFrame> frame = GetObject().FindUp<UIListViewFrame>())
-        frame->Init();
     FindCentering();
-    _itemCount = std::max(0, itemCnt);
-    _focusedIdx = std::min(focusIdx, _itemCount - 1);
-    _onUpdateListEntry = std::move(onUpdate);
+    TakeItems(itemCnt, focusIdx, std::move(onUpdate));
     _onChangeFocusListEntry = std::move(onChangeFocus);
     onClickListEntry = std::move(onClick);
-    MarkBoundsStale();
 
     RemoveAll();
     SetPlace({});

@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <cmath>
 
+COMPONENT(UIListViewFrame)
+
 // ---- Measures ----
 
 Vec3 UIVirtualList::Grid::GetPlace(int index) const
@@ -74,6 +76,16 @@ UIBounds UIVirtualList::CalculateBounds()
 }
 
 // ---- Entries ----
+
+void UIVirtualList::TakeItems(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate)
+{
+    if (const Ref<UIListViewFrame> frame = GetObject().FindUp<UIListViewFrame>())
+        frame->Init();
+    _itemCount = std::max(0, itemCnt);
+    _focusedIdx = std::min(focusIdx, _itemCount - 1);
+    _onUpdateListEntry = std::move(onUpdate);
+    MarkBoundsStale();
+}
 
 UIVirtualList::Node& UIVirtualList::AddNode(Object& parent)
 {
@@ -207,4 +219,25 @@ void UIVirtualList::Recycle(float headLine)
             _nodeList[i].target->SetLocalPosition(grid.GetPlace(index));
         ShowNode(_nodeList[i], index);
     }
+}
+
+// ---- The frame around a list ----
+
+void UIListViewFrame::Init()
+{
+    const Ref<UIWidget> widget = GetObject().Get<UIWidget>();
+    if (_initialized || !widget)
+        return;
+    _initialized = true;
+    widget->UpdateAnchors();
+    if (!_scrollView)
+        _scrollView = GetObject().FindDown<UIScrollView>(true);
+    UIPanel* const panel = _scrollView ? _scrollView->GetPanel() : nullptr;
+    if (!panel)
+        return;
+    const std::array<Vec3, 4> corners = widget->GetWorldCorners();
+    _scrollView->GetObject().SetPosition((corners[0] + corners[2]) * 0.5f);
+    const Vec4 clip = panel->GetFinalClip();
+    panel->SetBaseClip({clip.x, clip.y, float(widget->GetWidth()), float(widget->GetHeight())});
+    panel->SetClipOffset({});
 }

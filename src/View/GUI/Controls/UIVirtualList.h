@@ -48,6 +48,7 @@ protected:
     virtual int GetLastFirstIndex(int shownCnt) const { return GetLineCeiledCnt() - shownCnt; }
 
     UIBounds CalculateBounds() override;
+    void TakeItems(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate);      // the first step of every Init
     Node& AddNode(Object& parent);
     void PlaceNodes();
     float GetViewExtent();
@@ -74,4 +75,18 @@ private:
 
     FIELDS_ON(UIVirtualList, UIScrollView, _templatePrefabScale)
     MAYBE(UIVirtualList, templatePrefab)
+};
+
+// Fits a list to the frame widget around it, before the list is first shown.
+class UIListViewFrame : public Component {
+public:
+    Ref<UIScrollView> _scrollView;
+
+    void Init();                        // only the first time
+    void OnFirstFrame() override { Init(); }
+
+private:
+    bool _initialized = false;
+    FIELDS_ON(UIListViewFrame, Component)
+    MAYBE(UIListViewFrame, _scrollView)
 };
