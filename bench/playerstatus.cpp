@@ -41,7 +41,7 @@ static std::string MakeStatus(size_t size)
     }
     return ToJson(status);
 }
-static const std::string text = MakeStatus(1'400'000);
+static const std::string text = MakeStatus(1'600'000);
 
 static void ParseOnly(benchmark::State& state)
 {

@@ -47,6 +47,6 @@ public:
     // ---- The guild war, for the battle or else the map that is open ----
 
     virtual void OnGuildwarClosed() {}
-    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}   // before the guild-war manager hears of it
+    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}   // for a battle only; the guild-war manager hears of it next
     virtual bool HasGuildwarEndedBattle() const { return false; }   // the player was thrown out of a battle and knows it
 };

@@ -39,6 +39,29 @@ namespace {
         ExpeditionManager, PlayTimeEventManager, StepPackageManager, PersonalizedShopManager,
     };
 
+    // Keepers never meet a hole in a list, whatever the server sends.
+    void CloseGaps(const TypeInfo& type, void* place)
+    {
+        if (type.kind == Kind::Record)
+            for (const Field& field : type.record()->fields)
+                CloseGaps(*field.type(), field.In(place));
+        if (type.kind != Kind::List && type.kind != Kind::Shared && type.kind != Kind::Optional)
+            return;
+        const TypeInfo& element = *type.element();
+        const size_t count = type.count(place);
+        size_t kept = 0;
+        for (size_t i = 0; i < count; i++) {
+            if (element.kind == Kind::Shared && element.count(type.at(place, i)) == 0)
+                continue;
+            if (kept != i)
+                element.assign(type.at(place, kept), type.at(place, i));
+            CloseGaps(element, type.at(place, kept++));
+        }
+        if (kept != count)
+            type.resize(place, kept);
+    }
+    template<class T> void CloseGaps(std::shared_ptr<T> record) { CloseGaps(*TypeOf<std::shared_ptr<T>>(), &record); }
+
     // What has no keeper of its own: chat settings, abilities and the count of unread mails.
     class LooseEnds : EntityDataManager {
     public:
@@ -118,6 +141,7 @@ void NetLogic::DoProcessUnifiedChanged(std::string_view cmd, const std::shared_p
     currCmd = cmd;
     if (!EntityDataManager::Find(PlayerManager))            // nobody has logged in
         return;
+    CloseGaps(changed);
     for (DataKeeper keeper : changeOrder)
         if (EntityDataManager* manager = EntityDataManager::Find(keeper))
             manager->OnUnifiedChanged(*changed);
@@ -142,6 +166,7 @@ void NetLogic::DoProcessPlayerStatus(std::string_view, const std::shared_ptr<Pla
 {
     if (!status)
         return;
+    CloseGaps(status);
     for (DataKeeper keeper : statusOrder)
         if (EntityDataManager* manager = EntityDataManager::Find(keeper))
             manager->OnPlayerStatus(status);

@@ -107,6 +107,18 @@ int NetManager::GetNewReqNo(std::string_view protocolId)
     return _nextReqNo++;
 }
 
+// Who throws while a request is answered loses that request, no other one.
+template<class F> void NetManager::Guard(Entry request, F&& handle)
+{
+    try {
+        handle(request);
+    } catch (const std::exception& failure) {
+        HandleResponseException(failure);
+        Remove(request);
+        throw;
+    }
+}
+
 void NetManager::HandleRecvQueue()
 {
     while (!_recvQueue.empty()) {
@@ -119,7 +131,7 @@ void NetManager::HandleRecvQueue()
         }
         const auto found = std::ranges::find(_sendQueue, reply.reqNo, [](const Entry& entry) { return entry->reqNo; });
         if (found != _sendQueue.end() && (*found)->isSent)
-            HandleReply(Entry(*found), reply);
+            Guard(*found, [&](const Entry& request) { HandleReply(request, reply); });
         else
             NetLog::Warn("RecvData dropped!! " + std::string(found == _sendQueue.end() ? "No Corresponding SendData" : "the Corresponding SendData will be resend")
                          + "[protoId:" + reply.protocolId + ",reqNo:" + std::to_string(reply.reqNo) + "]");
@@ -131,23 +143,17 @@ void NetManager::HandleReply(const Entry& request, const NetResponseData& reply)
     averageResponseTime = float(_localTime - request->sendTime);
     request->hasResponse = true;
     const std::string& path = request->command->protocolId;
-    try {
-        if (reply.result != ErrorCode::None)
-            return ProcessError(request, {reply.result, reply.desc, reply.protocolId, reply.reqNo});
-        if (!request->command->DoResponsePost(reply))
-            return ProcessError(request, {ErrorCode::ClientInternalNetworkError, "Error while to post process", path, reply.reqNo});
-        if (request->resultCallback)
-            request->resultCallback();
-        if (path != RestUri2::Ping) {
-            onAfterNetResponse(path);
-            ITutorialManager::Get().OnAfterNetResponse(request->reqNo, path);
-        }
-        NetEventBroker::Distribute(path, reply);
-    } catch (const std::exception& failure) {
-        HandleResponseException(failure);
-        Remove(request);
-        throw;
+    if (reply.result != ErrorCode::None)
+        return ProcessError(request, {reply.result, reply.desc, reply.protocolId, reply.reqNo});
+    if (!request->command->DoResponsePost(reply))
+        return ProcessError(request, {ErrorCode::ClientInternalNetworkError, "Error while to post process", path, reply.reqNo});
+    if (request->resultCallback)
+        request->resultCallback();
+    if (path != RestUri2::Ping) {
+        onAfterNetResponse(path);
+        ITutorialManager::Get().OnAfterNetResponse(request->reqNo, path);
     }
+    NetEventBroker::Distribute(path, reply);
     Remove(request);
 }
 
@@ -192,10 +198,11 @@ void NetManager::HandleTimeout()
     });
     if (found == _sendQueue.end())
         return;
-    const Entry request = *found;
-    const std::string& path = request->command->protocolId;
-    NetLog::Warn("지정된 타임아웃 값(" + std::to_string(request->command->timeout) + ")을 초과하였습니다: " + Describe(*request));
-    ProcessError(request, {ErrorCode::Timeout, "timeout", path, request->reqNo});
+    Guard(*found, [this](const Entry& request) {
+        const NetProtocolBase& command = *request->command;
+        NetLog::Warn("지정된 타임아웃 값(" + std::to_string(command.timeout) + ")을 초과하였습니다: " + Describe(*request));
+        ProcessError(request, {ErrorCode::Timeout, "timeout", command.protocolId, request->reqNo});
+    });
 }
 
 void NetManager::ProcessError(const Entry& request, const NetError& error)

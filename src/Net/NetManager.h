@@ -40,6 +40,7 @@ private:
 
     void HandleRecvQueue();
     void HandleReply(const Entry& request, const NetResponseData& reply);
+    template<class F> void Guard(Entry request, F&& handle);
     void HandleSendQueue();
     Entry ChooseNext() const;
     void HandleTimeout();

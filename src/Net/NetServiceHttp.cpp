@@ -35,6 +35,16 @@ void NetServiceHttp::CollectReplies(NetManager& queue)
     });
 }
 
+// How much is logged and shown depends on the kind of client, so it is known before anything else of the reply.
+static void ReadClientType(const NetResponseData& reply)
+{
+    try {
+        FrontInfo::remotedClientType = ClientType(reply.ToObj<NetResponse<CheckVersionResult>>().resp.clientType);
+    } catch (const JsonError&) {
+        // The command will say so when it reads the reply.
+    }
+}
+
 // None when the text is not the protocol's; the request then ends by its time-out.
 std::optional<NetResponseData> NetServiceHttp::ReadReply(const RequestProcessor& processor)
 {
@@ -48,8 +58,7 @@ std::optional<NetResponseData> NetServiceHttp::ReadReply(const RequestProcessor&
     auto data = NetResponseData::Parse(reply.body);
     if (data && data->reqNo == 0)
         data->reqNo = processor.reqNo;
-    // How much is logged and shown depends on the kind of client, so it is known before anything else of the reply.
     if (data && data->protocolId == RestUri2::CheckVersion)
-        FrontInfo::remotedClientType = ClientType(data->ToObj<NetResponse<CheckVersionResult>>().resp.clientType);
+        ReadClientType(*data);
     return data;
 }

@@ -71,6 +71,16 @@ TEST_F(AccountTest, KeepsRewardTablesUntilTheServerHasOthers)
     ICacheDataManager::Fill(nullptr);
 }
 
+TEST_F(AccountTest, AnUnreadableVersionIsSaidOnce)
+{
+    server.AddAnswer("/version/check", {.resp = R"({"clientType": "live"})"});
+    const auto check = std::make_shared<NetCheckVersion>(1, 290, 0, 0);
+    check->url = server.GetAddress() + "/version/check";
+    check->DoRequest({}, {}, OnlineModeOpt::Online);
+    RunUntil([&] { return queue->IsIdle(); });
+    EXPECT_EQ(1u, errors.size());
+}
+
 TEST_F(AccountTest, TheVersionCheckTellsWhatKindOfClientThisIs)
 {
     const auto check = std::make_shared<NetCheckVersion>(1, 290, 0, 0);

@@ -102,6 +102,21 @@ namespace {
         EXPECT_EQ(NetLogic::currCmd, "/early");
     }
 
+    TEST_F(NetLogicTest, KeepersMeetNoHolesInLists)
+    {
+        struct Inventory : EntityDataManager {
+            std::string added;
+            Inventory() : EntityDataManager(DataKeeper::ItemManager) {}
+            void OnUnifiedChanged(const UnifiedChanged& changed) override
+            {
+                for (const auto& item : *changed.addItems)
+                    added += std::to_string(item->itemNo) + " ";
+            }
+        } items;
+        Apply(R"({"addItems": [null, {"itemNo": 1}, null, null, {"itemNo": 2}, null]})");
+        EXPECT_EQ(items.added, "1 2 ");
+    }
+
     TEST_F(NetLogicTest, AnotherChatChannelIsAnnounced)
     {
         NetLogic::activeChannel = 3;

@@ -238,6 +238,11 @@ TEST_F(NetManagerTest, SurvivesWhatCallbacksDo)
     Answer(10001, "2");
     EXPECT_EQ("b:2 ", diary);
 
+    NetSend(NetTestCommand("never answered"), {}, [](const NetError&) -> NetErrorResult { throw std::runtime_error("oops"); });
+    Frames(170);
+    EXPECT_EQ(2u, errors.size());
+    EXPECT_TRUE(queue.IsIdle());
+
     // One that goes back to the title takes everything with it.
     Ask("c");
     NetSend(NetTestCommand("d"), {}, [](const NetError&) {
@@ -246,8 +251,8 @@ TEST_F(NetManagerTest, SurvivesWhatCallbacksDo)
     });
     Ask("e");
     Frames(1);
-    Answer(10002, "3");
-    Answer(10003, "", 16);
+    Answer(10003, "3");
+    Answer(10004, "", 16);
     Frames(2);
     EXPECT_TRUE(queue.IsIdle());
     EXPECT_EQ("b:2 c:3 ", diary);

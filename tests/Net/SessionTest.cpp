@@ -1,3 +1,4 @@
+#include "Logic/Option/DeviceConfig.h"
 #include "Net/NetEventBroker.h"
 #include "tests/Net/NetTest.h"
 
@@ -42,6 +43,7 @@ TEST_F(SessionTest, LogsInJoinsAndFetchesTheStatus)
     EXPECT_EQ("sessionId=s7", requests[1].cookie);
     EXPECT_FALSE(screens.isWaiting || screens.isConnecting);
     EXPECT_TRUE(session->IsOnline());
+    EXPECT_EQ("C-1", DeviceConfig::instance().csCode);
 }
 
 TEST_F(SessionTest, CreatesTheAccountThatTheServerDoesNotKnow)
@@ -112,6 +114,40 @@ TEST_F(SessionTest, StaysConnectedToABusyServer)
     screens.Answer(false);
     ASSERT_TRUE(WaitForAnswer());
     EXPECT_EQ("/test /test /test ", Requests());
+}
+
+TEST_F(SessionTest, ErrorsLeadWhereTheirBoxesSay)
+{
+    struct Case {
+        int code;
+        std::string_view title, text;
+        bool isOk = true;
+        std::string_view end = "go on";
+    };
+    const Case cases[] = {
+        {ErrorCode::NotUsed, "", "잠시_점검중입니다"},
+        {ErrorCode::AlreadyJoinedGuildExist, "", "가입된_왕국_존재함"},
+        {ErrorCode::ERROR_NOT_ENOUGH_ENERGY, "서버_에러", "행동력_부족"},
+        {ErrorCode::InspectingServer, "오류", "잠시_점검중입니다", true, "quit"},
+        {ErrorCode::IdBlocked, "오류", "오류_블럭된_계정", true, "wait"},            // with the help page open
+        {ErrorCode::Accountkick, "오류", "게임_이용_제한", false, "quit"},
+        {ErrorCode::CooldownTimeCreatePlayer, "오류", "재가입_경고", true, "quit"},
+        {ErrorCode::InvalidVersion, "오류", "오류_버전이_맞지_않음", true, "title"},
+        {ErrorCode::LoggedInAnother, "중복_로그인", "중복_로그아웃_알림", true, "title"},
+    };
+    for (const Case& each : cases) {
+        ASSERT_TRUE(LogIn());
+        screens.hasQuit = screens.isAtTitle = false;
+        server.AddAnswer("/test", {.code = each.code});
+        Ask();
+        ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); })) << each.code;
+        EXPECT_EQ(each.title, screens.boxes[0].title) << each.code;
+        EXPECT_TRUE(screens.boxes[0].text.starts_with(each.text)) << screens.boxes[0].text;
+        screens.Answer(each.isOk);
+        const std::string_view end = screens.hasQuit ? "quit" : screens.isAtTitle ? "title" : session->IsShowingMsgBoxState() ? "wait" : "go on";
+        EXPECT_EQ(each.end, end) << each.code;
+        EXPECT_TRUE(queue->IsIdle());
+    }
 }
 
 TEST_F(SessionTest, GivesUpWhenThePlayerDoes)

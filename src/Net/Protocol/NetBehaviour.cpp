@@ -11,6 +11,7 @@
 #include "Framework/ExceptionUtil.h"
 #include "Logic/IPortal.h"
 #include "Logic/ITutorialManager.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Net/INetScreens.h"
 #include "Net/NetEventBroker.h"
@@ -295,6 +296,8 @@ void NetBehaviour::OnLogin(const LoginResult& result)
         _maxAutoRetryOnServerBusy = result.serverStatus->maxAutoRetry;
     if (result.serverStatus && result.serverStatus->pingPeriodSec != 0)
         _pingPeriod = int64_t(result.serverStatus->pingPeriodSec) * 1000;
+    DeviceConfig::instance().csCode = result.csCode;
+    DeviceConfig::Save();
     FrontInfo::serverServiceType = ServiceType(result.serviceType);
     preferences::SetText("lastStage_" + FrontInfo::accountName(), "");
     _sessionTimeoutCheckEnabled = true;
