@@ -7,6 +7,7 @@
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/DevOption.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GeneralOption.h"
 
 #include <algorithm>
@@ -48,6 +49,8 @@ namespace {
             seen->push_back(key);
             GeneralOption::Instance().Save();
         }
+        bool UseBossMotion() const override { return DeviceConfig::instance().useBossMotion; }
+        bool UseSkillDirection() const override { return DeviceConfig::instance().useSkillDirection; }
     } options;
 }
 

@@ -120,6 +120,7 @@ public:
     virtual bool HasSeenBoss(int /*key*/) const { return false; }
     virtual void SaveSeenBoss(int /*key*/) {}
     virtual bool UseBossMotion() const { return true; }         // the scenes of bosses that the player has seen before
+    virtual bool UseSkillDirection() const { return true; }     // close-ups of heroes who use their skills
 };
 
 // Reports to the server during a battle. Answers may come much later or never; one for a battle that is gone is dropped.

@@ -42,6 +42,13 @@ protected:
         return skill;
     }
 
+    // How a skill looks, as in the files of the content.
+    void SetLook(SkillDef& skill, const std::string& look)
+    {
+        skill.skillVisualName = "Look" + std::to_string(skill.id);
+        _files["Models/Character/" + skill.skillVisualName] = "{\"SkillVisualData\": " + look + "}";
+    }
+
     static CharacterDef MakeCharacter()
     {
         CharacterDef def{1, "Somebody", "Somebody"};

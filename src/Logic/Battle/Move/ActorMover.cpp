@@ -30,7 +30,7 @@ void ActorMover::SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool o
     _executing = ExecState::Exec;
     _goalType = MoveGoalType::Position;
     _goalPos = pos;
-    _goalHeading = heading;
+    _goalHeading = heading == -1 ? heading : MathUtil::NormalizeHeadingInDegree(heading);
     _goalActor = nullptr;
     _goalApproachDist = 0;
     _goalNoActorCollision = noActorCollision;

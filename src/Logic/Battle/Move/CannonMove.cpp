@@ -11,9 +11,10 @@ CannonMove::CannonMove(const ProjectileStart& start)
 {
 }
 
-void CannonMove::Move(float)
+void CannonMove::Move(float deltaTime)
 {
-    const float t = _target && _localTime < _totalTime ? _localTime / _totalTime : 1;
+    _flightTime += deltaTime;
+    const float t = _target && _flightTime < _totalTime ? _flightTime / _totalTime : 1;
     _position = Lerp(_startPos, _targetPos, t);
     _position.y += _projParam.height * float(trig::Sin(t * trig::pi));
     if (t < 1)

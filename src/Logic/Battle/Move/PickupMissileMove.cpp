@@ -34,15 +34,19 @@ void PickupMissileMove::Catch_()
     _hasHit = true;
     Hit_();
     _simul.ports.sfx->Decay(_ownerSfx);
-    if (_target && _canPickupTarget)
+    if (_target && _canPickupTarget) {
         _target->EnableBattle(false);
+        _target->StopMove(true);
+    }
 }
 
 void PickupMissileMove::Haul_(float deltaTime)
 {
     const bool hasArrived = !_target || HomeTo_(_finalPos, _projParam.speed2 > 0 ? _projParam.speed2 : _speed, deltaTime);
-    if (_target && _canPickupTarget)
-        _target->SetPosition({_position.x, _target->_position.y, _position.z}, _target->_heading);
+    if (_target && _canPickupTarget) {
+        _target->_prevPosition = _target->_position;
+        _target->SlidingPosition({_position.x, _target->_position.y, _position.z}, _target->_heading);
+    }
     if (hasArrived) {
         LetGo_();
         End_();

@@ -40,7 +40,7 @@ void ProjectileMove::OnUpdate(float deltaTime)
     if (_isDone)
         return;
     const Vec3 from = _position;
-    _localTime += deltaTime;
+    _localTime += deltaTime * _skillAction.GetCaster()._playbackSpeed;
     Move(deltaTime);
     if (_ownerSfx && _position != from)
         _simul.ports.sfx->Move(_ownerSfx, from, _position);

@@ -44,7 +44,7 @@ protected:
     AttachmentSite _aimSite;
     Vec3 _position, _targetPos;
     float _speed;
-    float _localTime = 0;
+    float _localTime = 0;               // as fast as its caster's
     ProjectileParam _projParam;
     int _impactIter;
 
@@ -69,7 +69,7 @@ public:
 private:
     void Move(float deltaTime) override;
     Vec3 _startPos;
-    float _totalTime;
+    float _flightTime = 0, _totalTime;
 };
 
 // Clings to its target and hits after a while.

@@ -157,19 +157,24 @@ void SkillAction::FireProjectilesAt_(Actor& target, int impactIter)
     for (const SfxEntry& entry : _visDef->projectileSfxes) {
         if (entry.projImpactIdx != -1 && entry.projImpactIdx != impactIter)
             continue;
+        if (entry.sfx.empty())
+            QvDebug::Error("SfxEntry에 sfx가 연결되어 있지 않습니다: " + _skillDef->skillVisualName);
         if (entry.sfx.empty() || _simul.cheats.turnOffBattleSfx) {
             OnHitTime(impactIter, &target, false, {}, true);
             FinishProjectile_();
             continue;
         }
         Actor& origin = entry.projType == ProjectileType::TargetAttach ? target : *_caster;
+        Vec3 startPos = origin.GetSitePosition(entry.attachSite);
+        if (Has(entry.flags, SfxEntryFlags::UseOffset))
+            startPos += Quat::Euler({0, origin._heading, 0}) * entry.offset.position;
         const SfxRef sfx = CreateSfx_(&origin, entry);
         if (sfx)
             _sfxes[int(SkillVisualPhase::Projectile)].push_back(sfx);
         _flyingProjectileCnt++;
         _simul.AddProjectile(ProjectileMove::Make(
             {.skillAction = *this, .sfx = sfx, .entry = entry, .impactIter = impactIter,
-             .startPos = origin.GetSitePosition(entry.attachSite), .target = &target, .aimSite = GetAimSite(*_visDef, entry),
+             .startPos = startPos, .target = &target, .aimSite = GetAimSite(*_visDef, entry),
              .speed = std::max(0.001f, _skillDef->projSpeed)}));
     }
 }

@@ -3,7 +3,6 @@
 #include "DB/SkillDef.h"
 #include "DB/SoundDB.h"
 #include "Framework/MathUtil.h"
-#include "Framework/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/Battle/Skill/BattleUtil.h"
@@ -73,11 +72,7 @@ void SkillAction::CreateEffectsWideTarget_(Vec3 position)
 
 SfxRef SkillAction::CreateSfx_(Actor* actor, const SfxEntry& entry)
 {
-    if (_simul.cheats.turnOffBattleSfx)
-        return {};
-    if (entry.sfx.empty())
-        QvDebug::Error("SfxEntry에 sfx가 연결되어 있지 않습니다: " + _skillDef->skillVisualName);
-    if (entry.sfx.empty() || !actor)
+    if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty() || !actor)
         return {};
     ActorProxy* const proxy = actor->_boundActor ? actor->_boundActor->_proxy : actor->_proxy;
     const SfxRef sfx = proxy ? proxy->PlaySfx(entry, _isDoingActionFocus) : _simul.ports.sfx->Play(entry, actor->_position);
@@ -225,7 +220,7 @@ const SkillFocusTimes& SkillAction::GetFocusTimes_() const
 void SkillAction::StartActionFocus_()
 {
     const BattleCheats& cheats = _simul.cheats;
-    if (!_simul.allowSkillFocus || cheats.noSkillFocus)
+    if (!_simul.allowSkillFocus || !_simul.ports.options->UseSkillDirection() || cheats.noSkillFocus)
         return;
     SkillFocus focus{.skillDef = _skillDef, .caster = _caster, .duration = GetFocusTimes_().endDelay + GetFocusImpactTime_(),
                      .curveIdx = _visDef->skillFocusCurveIdx, .camIdx = _visDef->skillFocusCamIdx, .actors = {_caster},
