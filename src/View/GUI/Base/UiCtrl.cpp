@@ -1,6 +1,7 @@
 #include "View/GUI/Base/UiCtrl.h"
 
 #include "Engine/Scene/Loop.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UILabel.h"
@@ -82,7 +83,7 @@ void UiCtrl::Init()
         OnTest();
     RelayUiParam();
     if (_type == UiCtrlType::Popup)
-        WatchTouches();
+        BeginAsPopup();
     if (uiId != UiId::Invalid)
         QvDebug::Log("Ui Activate :" + EnumName(uiId), LogColorTag::lightblue);
     OnInit();
@@ -286,12 +287,16 @@ void UiCtrl::TryChangeDashboardLayout(bool byUiPopping)
 
 // ---- Touches beside a popup ----
 
-void UiCtrl::WatchTouches()
+void UiCtrl::BeginAsPopup()
 {
     if (_touchCloseType == TouchCloseType::TooltipLike)
         UICamera::onPress.Add([this](Object* pressed, bool isDown) { HandlePressElsewhere(pressed, isDown); }, &Opening());
-    else if (_touchCloseType != TouchCloseType::AutoClose && !_supressPopupCollider && !GetObject().FindChild("Background"))
+    if (_touchCloseType == TouchCloseType::TooltipLike || _touchCloseType == TouchCloseType::AutoClose || _supressPopupCollider)
+        return;
+    if (!GetObject().FindChild("Background"))
         PopupBackground::AddTo(*this);
+    GetObject().SetLocalScale({0.9f, 0.9f, 1});         // comes a little closer
+    tweens::Member(&GetObject(), "scale", Vec3{1, 1, 1}, {.duration = 0.2f, .ease = Ease::BackOut, .isUnscaled = true});
 }
 
 void UiCtrl::OnClickBeside()

@@ -185,7 +185,7 @@ private:
     void SetShown(bool isShown, bool byPopping);
     bool HandlePopupEscapeKey();
     void TryChangeDashboardLayout(bool byUiPopping);
-    void WatchTouches();
+    void BeginAsPopup();
     void HandlePressElsewhere(Object* pressed, bool isDown);
     bool IsPressElsewhere(Object* pressed) const;
     void OnWillDestroy();
