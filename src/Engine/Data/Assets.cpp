@@ -82,17 +82,25 @@ static Loaded& All()        // loaders come before main() begins, and templates 
     return loaded;
 }
 
-static const std::string* FindBytes(std::string_view path)
+std::optional<std::string> assets::FindFile(std::string_view path)
+{
+    if (auto place = findDownloaded ? findDownloaded(Lower(path)) : std::nullopt)
+        return place;
+    const std::string* place = All().index.Find(path);
+    return place ? std::optional(*place) : std::nullopt;
+}
+
+static std::optional<std::string> FindBytes(std::string_view path)
 {
     for (const char* ending : {"", ".json", ".txt", ".bytes"})
-        if (const std::string* place = All().index.Find(std::string(path) + ending))
+        if (auto place = assets::FindFile(std::string(path) + ending))
             return place;
-    return nullptr;
+    return {};
 }
 
 assets::Bytes assets::LoadBytes(std::string_view path)
 {
-    const std::string* place = FindBytes(path);
+    const auto place = FindBytes(path);
     if (!place)
         return nullptr;
     Bytes& bytes = All().bytes[*place];
@@ -103,11 +111,11 @@ assets::Bytes assets::LoadBytes(std::string_view path)
 }
 
 // The loader for the path, and the file.
-static std::pair<const assets::TemplateLoader*, const std::string*> FindTemplate(std::string_view path)
+static std::pair<const assets::TemplateLoader*, std::string> FindTemplate(std::string_view path)
 {
     for (const auto& [ending, loader] : All().loaders)
-        if (const std::string* place = All().index.Find(std::string(path) + ending))
-            return {&loader, place};
+        if (const auto place = assets::FindFile(std::string(path) + ending))
+            return {&loader, *place};
     return {};
 }
 
@@ -120,17 +128,17 @@ Ref<Object> assets::LoadTemplate(std::string_view path)
     if (!loader)
         return {};
     All().templates[key] = {};              // for one that takes over itself
-    const Ref<Object> made = (*loader)(path, *place);
+    const Ref<Object> made = (*loader)(path, place);
     return All().templates[key] = made;
 }
 
 bool assets::Exists(std::string_view path) { return FindBytes(path) || FindTemplate(path).first; }
 std::vector<std::string> assets::List(std::string_view folder) { return All().index.List(folder); }
 
-std::optional<std::string> assets::FindFile(std::string_view path)
+std::string assets::PreferVariant(std::string_view path, std::string_view suffix)
 {
-    const std::string* place = All().index.Find(path);
-    return place ? std::optional(*place) : std::nullopt;
+    const std::string variant = std::string(path).append(suffix);
+    return Exists(variant) ? variant : std::string(path);
 }
 
 void assets::AddTemplateLoader(std::string_view ending, TemplateLoader loader)
@@ -145,8 +153,15 @@ void assets::UnloadUnused()
 
 void assets::Forget(std::string_view path)
 {
-    if (const std::string* place = FindBytes(path))
+    if (const auto place = FindBytes(path))
         All().bytes.erase(*place);
     All().templates.erase(Lower(path));     // the old template lives on for whoever holds it
+    All().index.Forget();
+}
+
+void assets::ForgetAll()
+{
+    All().bytes.clear();
+    All().templates.clear();
     All().index.Forget();
 }

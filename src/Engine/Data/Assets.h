@@ -23,6 +23,11 @@ namespace assets {
     // All paths below a folder, sorted, without their endings.
     std::vector<std::string> List(std::string_view folder);
     std::optional<std::string> FindFile(std::string_view path);     // the file's real place
+    // The path with the suffix behind it when there is such a variant, else the path.
+    std::string PreferVariant(std::string_view path, std::string_view suffix);
+    // Downloaded content comes before the built-in: where a file stands, by its path in small letters. ForgetAll after changes.
+    inline std::function<std::optional<std::string>(const std::string& path)> findDownloaded;
+    void ForgetAll();
 
     // Who can make a template from a kind of file. Later ones come first.
     using TemplateLoader = std::function<Ref<Object>(std::string_view path, std::string_view file)>;

@@ -10,6 +10,7 @@
 #include "Framework/MainFrameFacility.h"
 #include "Framework/QvApplication.h"
 #include "Framework/QvDebug.h"
+#include "Framework/QvUtilScene.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/LogicEvents.h"
 #include "View/GUI/Base/GuildwarStartPopup.h"
@@ -29,6 +30,11 @@
 COMPONENT(GuiManager)
 
 static const bool areDepthsNamed = (layoutHooks.depths = EnumInfoOf<GuiLayer>(), true);
+
+static const bool areChildrenInitialised = (QvUtil::onChildAdded.Add([](Object& child) {
+    if (const Ref<UiCtrl> ui = child.Get<UiCtrl>(); ui && ui->GetUiState() == UiState::None)
+        ui->Init();
+}), true);
 
 static bool IsEnding() { return loop::IsQuitting() || IMainFrame::isResetContentGoing; }
 

@@ -90,6 +90,9 @@ public:
     void ShowInstantError(std::string_view msg, float timeout = 1, bool replaceNow = false, float delayTime = 0);
     void ShowInstantError2(std::string_view msg);                           // without movement
     void HideInstantError();
+    // A text that an effect brings into view, such as "InstantMsgPopup". The effects fill it in; until then it is a line.
+    void ShowPopupWithSfx(std::string_view text, std::string_view sfxId, int xpos, int ypos);
+    static inline std::function<void(std::string_view text, std::string_view sfxId, Vec3 place)> showTextEffect;
 
     // ---- Touches and keys ----
 

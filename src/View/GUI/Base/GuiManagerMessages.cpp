@@ -26,7 +26,7 @@ Ref<MsgBoxUi> GuiManager::ShowMsgBox(
     std::string_view title, std::string_view msg, MsgBoxType type, std::vector<std::string> custumBtLabels, Ref<UiCtrl> parentUi)
 {
     if (type == MsgBoxType::Ok && ITutorialManager::Get().HasActiveTutorial())
-        return ShowSystemMsgBox({}, msg, type, std::move(custumBtLabels));
+        return ShowSystemMsgBox(parentUi ? "" : title, msg, type, std::move(custumBtLabels));
     return As<MsgBoxUi>(ShowPopup(parentUi, UiId::MsgBoxUi, MakeParam(title, msg, type, std::move(custumBtLabels))));
 }
 
@@ -91,6 +91,14 @@ void GuiManager::HideInstantError()
 {
     if (const Ref<UiCtrl> ui = std::exchange(_currInsantErrorUi, nullptr))
         ui->Close();
+}
+
+void GuiManager::ShowPopupWithSfx(std::string_view text, std::string_view sfxId, int xpos, int ypos)
+{
+    if (showTextEffect)
+        showTextEffect(text, sfxId, {float(xpos), float(ypos), 0});
+    else
+        ShowInstantError(text);
 }
 
 // ---- Tutorials ----

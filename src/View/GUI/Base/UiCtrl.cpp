@@ -13,6 +13,7 @@
 #include "Logic/LogicEvents.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/IDollModel.h"
 #include "View/GUI/Base/PopupBackground.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Controls/UiSound.h"
@@ -171,6 +172,14 @@ void UiCtrl::OnDestroyed()
 
 // ---- Parking ----
 
+static void RaisePanels(const Object& screen, int by)
+{
+    for (const Ref<UIPanel>& panel : screen.FindAllDown<UIPanel>(true))
+        panel->Raise(by);
+    for (const Ref<IDollModel>& model : screen.FindAllDown<IDollModel>(true))
+        model->RaiseRenderQueue(by);
+}
+
 void UiCtrl::Cache()
 {
     _hasCached = true;
@@ -179,8 +188,7 @@ void UiCtrl::Cache()
     _isCreated = false;
     _inheritedDashboardMod.reset();
     if (_depthRaised)
-        for (const Ref<UIPanel>& panel : GetObject().FindAllDown<UIPanel>(true))
-            panel->Raise(-_depthRaised - 1);
+        RaisePanels(GetObject(), -_depthRaised - 1);    // else it would climb with each opening
     _depthRaised = 0;
     OnReuse();
 }
@@ -412,8 +420,7 @@ Ref<UIWidget> UiCtrl::FindUIWidget(std::string_view goName, bool includeInactive
 void UiCtrl::RaiseDepth(int depthOffset)
 {
     _depthRaised = depthOffset;
-    for (const Ref<UIPanel>& panel : GetObject().FindAllDown<UIPanel>(true))
-        panel->Raise(depthOffset + 1);
+    RaisePanels(GetObject(), depthOffset + 1);
     OnDepthRaised(depthOffset);
 }
 

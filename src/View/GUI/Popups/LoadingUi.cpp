@@ -3,6 +3,7 @@
 #include "DB/LoadingScreenDB.h"
 #include "DB/LocalizeDB.h"
 #include "Framework/QvDebug.h"
+#include "Framework/ResourcesPath.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(LoadingStageUi)
@@ -28,7 +29,7 @@ void LoadingUi::OnInit()
 // A file holds two pictures, one above the other.
 void LoadingUi::ShowPicture(const LoadingScreenDef& def)
 {
-    const std::string path = "Images/LoadingImages/" + def.image;
+    const std::string path = ResourcesPath::LoadingImagePath + def.image;
     if (!TextureLoader::Load(*_guideIllustImage, path))
         QvDebug::Error("Cannot load the loading image: " + path);
     _guideIllustImage->SetUvRect({0, def.partitionType == 0 ? 0.5f : 0, 1, 0.5f});

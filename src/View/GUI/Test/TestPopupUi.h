@@ -7,6 +7,7 @@ class TestChildUi : public UiCtrl {
 public:
     void OnClickCount() { SetNeedRefresh(); _clickCount++; }
 
+    void OnInit() override { SetNeedRefresh(); }
     void OnRefresh(int flags) override;
     void OnLazyUpdate(LazyUpdateType type) override;
 
