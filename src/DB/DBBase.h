@@ -71,9 +71,12 @@ public:
     // All records in the order of the file.
     const std::vector<const DefT*>& GetAllDefs()
     {
-        if (_allDefs.empty())
+        if (_allDefs.empty()) {
+            std::vector<const DefT*> defs;              // a record that fails leaves no shorter list behind
             for (int i = 0; i < GetRecordCnt(); i++)
-                _allDefs.push_back(&GetRecord(i));
+                defs.push_back(&GetRecord(i));
+            _allDefs = std::move(defs);
+        }
         return _allDefs;
     }
 

@@ -76,10 +76,20 @@ void DBFile::ReadRecord(int recordIdx, void* record) const
         else if (const auto start = Read<uint32_t>(packed, place); text->kind == Kind::Text)
             *reinterpret_cast<std::string*>(target) = FetchText(start);
         else if (const std::string json = FetchText(start); !json.empty())
-            ReadJson(json, *text, target);
+            ReadList(json, *text, target);
     }
     if (_layout->record.onFieldsRead)
         _layout->record.onFieldsRead(record);
+}
+
+void DBFile::ReadList(std::string_view json, const TypeInfo& type, void* list) const
+{
+    try {
+        ReadJson(json, type, list);
+    } catch (const JsonError& failure) {
+        QvDebug::Error(std::string(_layout->record.name) + " - " + failure.what());
+        type.resize(list, 0);
+    }
 }
 
 std::string DBFile::FetchText(uint32_t offset) const

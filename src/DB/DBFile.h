@@ -32,7 +32,9 @@ public:
     std::vector<IndexMap> indexMaps;
 
 private:
+    // A text outside the file, or a list that is none, leaves an error line and an empty field.
     std::string FetchText(uint32_t offset) const;
+    void ReadList(std::string_view json, const TypeInfo& type, void* list) const;
 
     std::shared_ptr<const std::string> _bytes;
     const RecordLayout* _layout = nullptr;

@@ -56,6 +56,13 @@ namespace {
         view.mainOptType = def.optType0;
         view.mainOptValRange = def.opt0Val;
     }
+    // Statues can neither be sold nor looked for.
+    void Fill(ItemDef& view, const StatueItemDef& def)
+    {
+        Fill(view, static_cast<const ItemBaseDef&>(def));
+        view.sell = view.sellPrice = 0;
+        view.getLoc.clear();
+    }
     void Fill(ItemDef& view, const SoulstoneDef& def)
     {
         view.icon = def.icon;

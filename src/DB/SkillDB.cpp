@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 static constexpr int standInId = 2210100;
 
@@ -67,6 +68,10 @@ const SkillVisualDef& SkillDB::LoadSkillVisual(const std::string& name, const st
             *visual = FromJson<SkillVisualFile>(*file).SkillVisualData;
         else
             QvDebug::Error("Invalid SkillVisual Path: " + path);
+        if (visual->castFlow == CastFlowType{}) {
+            QvDebug::Error("A skill visual without a cast flow: " + path);
+            visual->castFlow = CastFlowType::C;
+        }
     }
     return *(_visualDefCaches[name + suffix] = std::move(visual));
 }
@@ -119,6 +124,7 @@ const SkillDef& SkillDB::RegTempSkill(int skillId, const SkillVisualDef& v, floa
         def.areaValue = 10;
     }
 
-    _visualDefMapForEditor[skillId] = std::make_shared<SkillVisualDef>(v);
+    const auto before = std::exchange(_visualDefMapForEditor[skillId], std::make_shared<SkillVisualDef>(v));
+    _removedVisualDefs.push_back(before);
     return SetDef_(skillId, std::move(def));
 }

@@ -32,8 +32,11 @@ void FrontInfo::SetOnlineMode(bool isOnline)
 {
     QvDebug::Log(isOnline ? "set OnlineMode = True" : "set OnlineMode = False", LogColorTag::white);
     QvDebug::Assert(!HasSetOnlineMode(), "OnlineMode has already set.");
-    if (!HasSetOnlineMode())
+    if (!HasSetOnlineMode()) {
         mode = isOnline ? OnlineMode::Online : OnlineMode::Offline;
+        if (isOnline)
+            QvDebug::Log("Online mode start.", LogColorTag::white);
+    }
     RebuildAccountHash();
 }
 
@@ -54,6 +57,8 @@ const std::string& FrontInfo::accountName()
 
 void FrontInfo::SetAccountName(const std::string& newName)
 {
+    if (!QvApplication::IsLiveMode())
+        enginelog::Info("account name: " + newName);
     preferences::SetText(accountNameSaveKey, newName);
     const bool isOther = newName != name;
     name = newName;

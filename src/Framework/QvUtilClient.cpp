@@ -10,6 +10,7 @@
 #include "Framework/QvUtilData.h"
 #include "Framework/QvVersion.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <system_error>
 
@@ -21,8 +22,10 @@ QvVersion QvVersion::Current()
 
 int QvUtil::VersionStringToInt(std::string_view version)
 {
-    int value = 0, parts = 0;
-    for (size_t start = 0; start <= version.size(); parts++) {
+    if (std::ranges::count(version, '.') != 2)
+        return 0;
+    int value = 0;
+    for (size_t start = 0; start <= version.size();) {
         const size_t end = std::min(version.find('.', start), version.size());
         const auto part = ParseInt(version.substr(start, end - start));
         if (!part)
@@ -30,7 +33,7 @@ int QvUtil::VersionStringToInt(std::string_view version)
         value = value * 10 + int(*part);
         start = end + 1;
     }
-    return parts == 3 ? value : 0;
+    return value;
 }
 
 struct AppBuildInfo {

@@ -30,7 +30,7 @@ Ref<Object> QvUtil::InstantiatePrefabByName(std::string_view name, Ref<Object> p
 }
 Ref<Object> QvUtil::InstantiateSettingsByName(std::string_view name, Ref<Object> parentT)
 {
-    return InstantiatePrefab(GetSettingsPath(name), parentT);
+    return InstantiatePrefab(GetSettingsPath(name), parentT, true);
 }
 
 Ref<Object> QvUtil::AddChild(Ref<Object> parent, std::string_view name) { return world::Create(name, parent.Get()); }

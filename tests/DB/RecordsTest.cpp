@@ -95,7 +95,10 @@ namespace {
         EXPECT_EQ(temporary.seImpactIdx, 1);
         EXPECT_EQ(temporary.areaValue, 10);
         EXPECT_EQ(temporary.areaFilter, -1);
-        EXPECT_EQ(skills.GetSkillVisualDef(temporary).castImpactTimes, cannon.castImpactTimes);
+        const SkillVisualDef& look = skills.GetSkillVisualDef(temporary);
+        EXPECT_EQ(look.castImpactTimes, cannon.castImpactTimes);
+        skills.RegTempSkill(100000000, {}, 4, false);
+        EXPECT_EQ(look.castImpactTimes, cannon.castImpactTimes);        // somebody may still show it
         temporary.SetCustomSkillLv(5);
         EXPECT_EQ(temporary.customSkillLv(), 0);
     }
@@ -118,6 +121,11 @@ namespace {
         EXPECT_EQ(skills.GetSkillVisualDef(def, &winter).coolTime, 2);
         EXPECT_EQ(skills.GetSkillVisualDef(def, &summer).coolTime, 1);
         EXPECT_EQ(&skills.GetSkillVisualDef(def), &skills.GetSkillVisualDef(def));
+
+        _files["Models/Character/Skills/Still"] = R"({"SkillVisualData": {"castFlow": 0}})";
+        skill.skillVisualName = "Skills/Still";
+        skill.userData.emplace();
+        EXPECT_EQ(skills.GetSkillVisualDef(skill).castFlow, CastFlowType::C);
     }
 
     TEST_F(RecordsTest, ItemsOfEveryKindLookTheSame)

@@ -179,6 +179,17 @@ namespace {
         EXPECT_EQ(FailureOf([] { SwordDB::Inst(); }), "Invalid DB Asset:DB/CapDB.bin");
     }
 
+    TEST_F(TableTest, AListThatIsNoneLeavesTheRestOfTheRecord)
+    {
+        const std::u16string list = u"[3,-1]", broken = u"[3,x1]";
+        const auto bytes = [](const std::u16string& text) {
+            return std::string(reinterpret_cast<const char*>(text.data()), text.size() * 2);
+        };
+        _file.replace(_file.find(bytes(list)), list.size() * 2, bytes(broken));
+        EXPECT_TRUE(SwordDB::Inst().GetDef(30).gems.empty());
+        EXPECT_EQ(SwordDB::Inst().GetDef(30).weights, std::vector{0.5f});
+    }
+
     TEST_F(TableTest, AFileThatEndsEarlyNeverReadsBeyondItsEnd)
     {
         const std::string whole = _file;

@@ -75,7 +75,8 @@ namespace {
     {
         EXPECT_EQ(VersionStringToInt("1.2.3"), 123);
         EXPECT_EQ(VersionStringToInt("1.10.0"), 200);
-        EXPECT_EQ(VersionStringToInt("1.2"), 0);
+        EXPECT_EQ(VersionStringToInt(""), 0);
+        EXPECT_EQ(VersionStringToInt("1.x"), 0);
         EXPECT_EQ(VersionStringToInt("1.2.3.4"), 0);
         EXPECT_THROW(VersionStringToInt("1.x.3"), std::invalid_argument);
         EXPECT_TRUE(GetVersionText(true).ends_with(" DEV")) << GetVersionText(true);

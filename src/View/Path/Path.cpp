@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Draw/ILineDrawer.h"
+#include "Framework/ExceptionUtil.h"
 
 using namespace RF;
 
@@ -84,6 +85,7 @@ std::vector<Vec3> Path::BuildControlPolygon_()
 
 void Path::DrawPath()
 {
+    ExceptionUtil::Throw(Points.size() >= 2, "A path needs two points, not {0}", Points.size());
     _pathPreview = std::make_shared<RfPathPreview>(PathType, BuildControlPolygon_());
     _pathPreview->StoreTimeToLenTables(SUBDIVISIONS_MULTIPLIER * int(_pathPreview->path.size()));
     _pathPreview->DrawPreview(std::max(1, ExportDivision));

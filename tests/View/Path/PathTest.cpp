@@ -25,6 +25,12 @@ namespace {
         EXPECT_EQ(preview.GetPoint(0), (Vec3{4, 0, 0}));
     }
 
+    TEST_F(PathTest, APointAloneIsNoPath)
+    {
+        path->Points = {{1, 0, 0}};
+        EXPECT_THROW(path->DrawPath(), std::runtime_error);
+    }
+
     TEST_F(PathTest, AClosedPathComesBack)
     {
         path->Points = {{0, 0, 0}, {2, 0, 0}, {2, 2, 0}};

@@ -1,0 +1,32 @@
+#include "tests/DB/TableFiles.h"
+#include "tools/pack/TableList.h"
+
+#include <gtest/gtest.h>
+#include <random>
+
+namespace {
+    // Patches may bring anything. What cannot be read may throw, but nothing may reach beyond its file.
+    TEST(DamagedTables, AreReadWithinTheirBounds)
+    {
+        TableFiles files;
+        const auto pathOf = [](const TableInfo& table) { return GetDbPath(table.id, LangType::INVALID) + ".bin"; };
+        for (const TableInfo& table : AllTables())
+            files[pathOf(table)] = *assets::LoadBytes(pathOf(table));
+
+        std::mt19937 chance(7);
+        for (const TableInfo& table : AllTables()) {
+            std::string& bytes = files[pathOf(table)];
+            const std::string whole = bytes;
+            for (int i = 0; i < 10; i++) {
+                for (int damage = 0; damage < 8; damage++)
+                    bytes[chance() % bytes.size()] = char(chance());
+                try {
+                    table.readAll();
+                } catch (const std::exception&) {
+                }
+                DBList::ReloadAll();
+                bytes = whole;
+            }
+        }
+    }
+}
