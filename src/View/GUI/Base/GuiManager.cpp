@@ -63,6 +63,7 @@ void GuiManager::OnCreated()
 
 void GuiManager::OnFirstFrame()
 {
+    UIScrollView::commonFactors.clear();
     for (const auto& [wheel, momentum, damping] : ViewSettings::Instance().commonScrollViewFactors)
         UIScrollView::commonFactors.push_back({wheel, momentum, damping});
 }
@@ -269,6 +270,7 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
     const UiId uiId = ui->uiId;
     Forget(ui);
     ui->OnWillDestroy();
+    ui->LeaveParent();
     const auto resultCb = std::exchange(ui->_resultCb, nullptr);
     const UiResultPtr ownResult = ui->MakeResult();
     if (!result) {
@@ -277,7 +279,7 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
     }
     Remove(*ui);
     ExceptionUtil::Throw(!resultCb || result.GetType() == ownResult.GetType(), "ResultType must be '{0}' not '{1}'.",
-        ownResult.GetType().name(), result.GetType().name());
+        ownResult.GetTypeName(), result.GetTypeName());
     if (IsEnding())
         return;
     const bool pops = mayPop && _uiPopEanbled && HasStackedUi();
@@ -319,11 +321,12 @@ void GuiManager::Remove(UiCtrl& ui)
 {
     const Ref<Object> object = ui._madeObject ? ui._madeObject : Ref<Object>(ui.GetObject());
     object->SetActive(false);
-    Ref<UiCtrl>& parked = _cachedUis[ui.uiId];
-    if (!ui._useCache || ui.uiId == UiId::Invalid || parked)
+    const auto parked = _cachedUis.find(ui.uiId);
+    const bool isParkedAlready = parked != _cachedUis.end() && parked->second;
+    if (!ui._useCache || ui.uiId == UiId::Invalid || isParkedAlready)
         return world::Destroy(object);
     ui.Cache();
-    parked = ui;
+    _cachedUis[ui.uiId] = ui;
     QvDebug::Log("[UI CACHE] UI Has Cached: " + EnumName(ui.uiId));
 }
 

@@ -7,8 +7,8 @@ class UILabel;
 // What screens say and ask, in one line each. Texts are keys. What should happen afterwards only happens while the screen is
 // still open.
 //
-//   talk::Ask(*this, "길드_탈퇴_확인", [this] {
-//       talk::Send(*this, NetGuildLeave(), [this](const DefaultResult&) { Close(); }, {{ErrorCode::InvalidID, "길드_없음"}});
+//   talk::Ask(*this, "탈퇴_경고", [this] {
+//       talk::Send(*this, NetRemoveAccount(), [this](const DefaultResult&) { Close(); }, {{ErrorCode::InvalidID, "탈퇴한_계정"}});
 //   });
 namespace talk {
     void Tell(std::string_view text);                                           // a box with an OK button

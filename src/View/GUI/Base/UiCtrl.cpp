@@ -22,6 +22,7 @@
 #include "View/SceneManagers/SceneManager.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 COMPONENT(UiCtrl)
@@ -46,6 +47,8 @@ void UiCtrl::Create()
 // The part of a screen belongs to the nearest screen above it.
 void UiCtrl::JoinParent()
 {
+    if (_parentUiCtrl)
+        return;
     const Object* above = GetObject().GetParent();
     _parentUiCtrl = above ? above->FindUp<UiCtrl>() : nullptr;
     if (_parentUiCtrl)
@@ -150,10 +153,11 @@ void UiCtrl::OnWillDestroy()
     ChangeUiState(UiState::WillDestroy);
     if (LootingProgressStatus::_ctx && LootingProgressStatus::_ctx->requesterUi.Get() == this)
         LootingProgressStatus::Clear();
-    const std::vector<Ref<UiCtrl>> children = _childUiCtrls;
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (*child && GuiManager::Instance)
-            GuiManager::Instance->CloseUi(*child);
+    for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls) | std::views::reverse)
+        if (child && child->_madeObject && GuiManager::Instance)
+            GuiManager::Instance->CloseUi(child);
+        else if (child && child->_uiState != UiState::WillDestroy)
+            child->OnWillDestroy();                     // a part stays where it is, for the next opening
     if (before != UiState::None && !loop::IsQuitting() && !IMainFrame::isResetContentGoing) {
         OnClose();
         if (uiId != UiId::Invalid)
@@ -161,13 +165,13 @@ void UiCtrl::OnWillDestroy()
     }
     _opening = nullptr;
     _showing = nullptr;
-    LeaveParent();
 }
 
 void UiCtrl::OnDestroyed()
 {
     if (_uiState != UiState::WillDestroy)
         OnWillDestroy();
+    LeaveParent();
 }
 
 // ---- Parking ----
@@ -190,6 +194,9 @@ void UiCtrl::Cache()
     if (_depthRaised)
         RaisePanels(GetObject(), -_depthRaised - 1);    // else it would climb with each opening
     _depthRaised = 0;
+    for (const Ref<UiCtrl>& part : _childUiCtrls)
+        if (part)
+            part->Cache();
     OnReuse();
 }
 
@@ -218,7 +225,7 @@ const UiResultPtr& UiCtrl::uiResult()
 void UiCtrl::CheckResultType_(bool fits) const
 {
     ExceptionUtil::Throw(fits, "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.",
-        GetTypeName(), MakeResult().GetType().name());
+        GetTypeName(), MakeResult().GetTypeName());
 }
 
 void UiCtrl::Close(UiResultPtr result)

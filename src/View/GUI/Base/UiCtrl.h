@@ -204,7 +204,7 @@ private:
     UiCtrlType _type = UiCtrlType::Child;
     UiPush _pushType = UiPush::None;
     UiState _uiState = UiState::None;
-    bool _isCreated = false, _isEnabled = false, _hasCached = false, _anchorsUpdated = false, _dontPopUiOrScene = false;
+    bool _isCreated = false, _isEnabled = false, _hasCached = false, _anchorsUpdated = false;
     int _refreshFlags = 0, _depthRaised = 0, _waitingCount = 0;
     double _initializedTime = 0;
     LazyClock _lazyClock;

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Ref.h"
+#include "Engine/Base/Registry.h"
 #include "View/GUI/Controls/ButtonId.h"
 
 #include <functional>
@@ -28,11 +29,12 @@ public:
     RecordPtr() = default;
     RecordPtr(std::nullptr_t) {}
     template<class T> requires std::is_base_of_v<Base, T> RecordPtr(T record)
-        : std::shared_ptr<Base>(std::make_shared<T>(std::move(record))), _type(&typeid(T)), _throwAs(&ThrowAs<T>)
+        : std::shared_ptr<Base>(std::make_shared<T>(std::move(record))), _type(&typeid(T)), _typeName(TypeName<T>()), _throwAs(&ThrowAs<T>)
     {
     }
 
     const std::type_info& GetType() const { return _type ? *_type : typeid(void); }
+    std::string_view GetTypeName() const { return _typeName; }
     // None unless the record is a T or derived from it.
     template<class T> T* As() const
     {
@@ -51,6 +53,7 @@ private:
     template<class T> static void ThrowAs(Base* record) { throw static_cast<T*>(record); }
 
     const std::type_info* _type = nullptr;
+    std::string_view _typeName;
     void (*_throwAs)(Base*) = nullptr;
 };
 using UiParamPtr = RecordPtr<UiParam>;

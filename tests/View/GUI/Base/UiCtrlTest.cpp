@@ -113,3 +113,20 @@ TEST_F(UiCtrlTest, AParkedScreenComesBackAsNew)
     onNews(2);
     EXPECT_EQ("create init:c show news2 seen ", Take());
 }
+
+TEST_F(UiCtrlTest, AParkedScreenKeepsItsParts)
+{
+    const auto open = [&] { return gui->LoadChildUi({}, "ParkedStoryUi", "ParkedStoryUi", StoryParam{}); };
+    const Ref<UiCtrl> ui = open();
+    const Ref<StoryUi> part = world::Create("Part", &ui->GetObject())->Add<StoryUi>();
+    Frame();
+    ui->Close();
+    Frame();
+    Take();
+    EXPECT_EQ(ui, open());
+    EXPECT_EQ("create init: create init:- show show ", Take());
+    ui->Close();
+    gui->CloseAll();
+    Frame();
+    EXPECT_FALSE(ui || part);
+}
