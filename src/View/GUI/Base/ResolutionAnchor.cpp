@@ -9,6 +9,12 @@ COMPONENT(ResolutionAnchor)
 
 static const bool isHooked = (layoutHooks.onDocked = &ResolutionAnchor::AddToDocked, true);
 
+// A unit over each edge: the edges of pictures are soft.
+static void FillScreen(UIWidget& widget, Vec2 screen, bool isWhole)
+{
+    widget.SetSize(int(screen.x) + 2, isWhole ? int(screen.y) + 2 : widget.GetHeight());
+}
+
 // The layout stands around the middle of the screen.
 void ResolutionAnchor::AddToDocked(Object& object, const LayoutDock& dock)
 {
@@ -24,12 +30,14 @@ void ResolutionAnchor::AddToDocked(Object& object, const LayoutDock& dock)
     using enum AnchorAlign;
     if (dock.isFull && widget && dock.distance == Vec4{}) {
         anchor._alignFlags = FullScreenWidget;
-        return;
+        return FillScreen(*widget, screen, true);
     }
-    if (widget && float(widget->GetWidth()) == screen.x)
+    if (widget && float(widget->GetWidth()) == screen.x) {
         anchor._alignFlags |= FullWidthWidget;
-    else if (dock.x)
+        FillScreen(*widget, screen, false);
+    } else if (dock.x) {
         anchor._alignFlags |= dock.x < 0 ? PosLeft : PosRight;
+    }
     if (dock.y)
         anchor._alignFlags |= dock.y < 0 ? PosBottom : PosTop;
 }
@@ -54,10 +62,8 @@ void ResolutionAnchor::ApplyValue(ScreenRatioType ratio)
         return;
     Object& object = GetObject();
     const Vec2 screen = ResolutionManager::GetScreenBounds(ratio);
-    if (const Ref<UIWidget> widget = object.Get<UIWidget>(); widget && Has(_alignFlags, FullScreenWidget | FullWidthWidget)) {
-        const bool isWhole = Has(_alignFlags, FullScreenWidget);
-        widget->SetSize(int(screen.x) + 2, isWhole ? int(screen.y) + 2 : widget->GetHeight());      // a unit over each edge
-    }
+    if (const Ref<UIWidget> widget = object.Get<UIWidget>(); widget && Has(_alignFlags, FullScreenWidget | FullWidthWidget))
+        FillScreen(*widget, screen, Has(_alignFlags, FullScreenWidget));
     if (Has(_alignFlags, FullScreenWidget))
         object.SetPosition(root->GetObject().GetPosition());
     PlaceAtEdges(screen);

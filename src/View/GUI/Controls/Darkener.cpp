@@ -12,8 +12,9 @@ void Darkener::Darken(const Object& target, Color factor, const std::vector<Ref<
     for (const Ref<UIWidget>& widget : target.FindAllDown<UIWidget>(true)) {
         if (std::ranges::count(except, Ref<Object>(&widget->GetObject())))
             continue;
-        _widgets.emplace_back(widget, widget->GetColor());
-        widget->SetColor(Multiply(factor, widget->GetColor()));
+        const Color before = widget->GetColor();
+        widget->SetColor(Multiply(factor, before));
+        _widgets.push_back({widget, before, widget->GetColor()});
     }
     static const PropertyId property = PropertyOf("_Color");
     for (const Ref<Renderer>& renderer : target.FindAllDown<Renderer>(true))
@@ -23,13 +24,13 @@ void Darkener::Darken(const Object& target, Color factor, const std::vector<Ref<
         }
 }
 
-// What has gone meanwhile is left out, and what has come keeps its colour.
+// What has gone meanwhile is left out. What has come, or got another colour, keeps it.
 void Darkener::Lighten()
 {
     _hasDarkened = false;
-    for (const auto& [widget, color] : std::exchange(_widgets, {}))
-        if (widget)
-            widget->SetColor(color);
+    for (const auto& [widget, before, now] : std::exchange(_widgets, {}))
+        if (widget && widget->GetColor() == now)
+            widget->SetColor(before);
     for (const auto& [renderer, color] : std::exchange(_renderers, {}))
         if (renderer)
             renderer->GetMaterial()->SetColor(PropertyOf("_Color"), color);

@@ -11,6 +11,10 @@ public:
 
 private:
     bool _hasDarkened = false;
-    std::vector<std::pair<Ref<UIWidget>, Color>> _widgets;
+    struct Darkened {
+        Ref<UIWidget> widget;
+        Color before, now;
+    };
+    std::vector<Darkened> _widgets;
     std::vector<std::pair<Ref<Renderer>, Color>> _renderers;
 };

@@ -5,7 +5,8 @@
 COMPONENT(TestMainUi2)
 
 static constexpr std::pair<const char*, const char*> pages[] = {
-    {"시험_조작", "GUI/Test/ControlsUi"}, {"시험_모양", "GUI/Test/WidgetsUi"}, {"시험_부분", "GUI/TestChildUi"}};
+    {"시험_조작", "GUI/Test/ControlsUi"}, {"시험_모양", "GUI/Test/WidgetsUi"}, {"시험_목록", "GUI/Test/TestListUi"},
+    {"시험_부분", "GUI/TestChildUi"}};
 
 void TestMainUi2::OnInit()
 {

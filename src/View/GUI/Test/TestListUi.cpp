@@ -1,0 +1,43 @@
+#include "View/GUI/Test/TestListUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Format.h"
+
+#include <numeric>
+
+COMPONENT(TestListRow)
+COMPONENT(TestListSlot)
+COMPONENT(TestListUi)
+
+static constexpr int rowCounts[] = {10000, 100, 3};
+
+void TestListUi::OnInit()
+{
+    std::vector<OldTabDef> tabs;
+    for (const int count : rowCounts)
+        tabs.emplace_back(I18N::Number(count));
+    _filter->Setup(0, tabs, [this] { ShowRows(); }, true);
+
+    std::vector<int> items(1000);
+    std::iota(items.begin(), items.end(), 1);
+    _slots->Rows<TestListSlot>(items, [](TestListSlot& slot, int item) {
+        static constexpr const char* icons[] = {"Item_Weapon", "Shop_Gold_", "Item_RewardType_Gem", "Item_RewardType_Exp"};
+        slot._icon->SetSpriteName(icons[item % std::size(icons)]);
+        slot._frame->SetSpriteName("slot_" + std::to_string(item % 6));
+        slot._count->SetText(std::to_string(item));
+    });
+}
+
+void TestListUi::ShowRows()
+{
+    std::vector<int> ranks(size_t(rowCounts[_filter->GetTabIdx()]));
+    std::iota(ranks.begin(), ranks.end(), 1);
+    _rows->Rows<TestListRow>(ranks, [this](TestListRow& row, int rank) {
+        row._name->SetText(Format(I18N::Translate("시험_줄_{0}"), rank));
+        row._value->SetText(I18N::Number(1'000'000 / rank));
+        row._chosen->SetActive(row.index == _chosenRow);
+    }, [this](TestListRow& row, int index) {
+        _chosenRow = index;
+        row.scrollView->Refresh();
+    });
+}
