@@ -3,6 +3,7 @@
 #include "Engine/Scene/WorldAccess.h"
 
 #include <algorithm>
+#include <utility>
 
 static std::vector<Tracked*> graveyard;
 
@@ -113,6 +114,9 @@ void WorldAccess::RunEnding(Object& tree)
 
 void WorldAccess::Bury(Component& component)
 {
+    if (std::exchange(component._isOn, false))      // a callback put it there when its tree had already ended
+        MarkOff();
+    DropRoutines(component);
     component.EndLife();
     graveyard.push_back(&component);
 }

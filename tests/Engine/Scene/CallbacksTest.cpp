@@ -209,6 +209,27 @@ namespace {
         EXPECT_TRUE(heard.ends_with("a.frame a.disabled a.destroyed b.disabled b.destroyed"));
     }
 
+    TEST_F(Callbacks, WhatComesBelowADyingTreeGoesWithIt)
+    {
+        const Ref<Object> parent = world::Create("Parent"), first = world::Create("First", parent.Get());
+        const Ref<Object> guest = world::Create("Guest");
+        Add(*guest, "guest");
+        Ref<Witness> late;
+        Add(*world::Create("Second", parent.Get()), "a").react = [&](std::string_view what) {
+            if (what != "destroyed")
+                return;
+            guest->SetParent(first.Get());
+            late = parent->Add<Witness>();
+        };
+        Frames(1);
+        world::DestroyNow(parent);
+        EXPECT_FALSE(guest);
+        EXPECT_FALSE(late);
+        Heard();
+        Frames(2);
+        EXPECT_EQ(Heard(), "");
+    }
+
     TEST_F(Callbacks, QuitTellsEverybodyBeforeAnythingEnds)
     {
         Add(*world::Create("First"), "a");
