@@ -2,6 +2,8 @@
 #include "Net/NetEventBroker.h"
 #include "tests/Net/NetTest.h"
 
+#include <malloc.h>
+
 namespace {
     struct TextParam : DefaultParam {
         std::string text;
@@ -209,7 +211,7 @@ TEST_F(SessionTest, IgnoresWhatIsNotTheProtocols)
     NetEventBroker::Remove("chat", processor);
 }
 
-// Every hundredth request breaks the connection. All are carried out once, in order, and answered once.
+// Every hundredth request breaks the connection. All are carried out once, in order, and answered once, and nothing piles up.
 TEST_F(SessionTest, LosesNothingInTenThousandRounds)
 {
     constexpr int rounds = 10'000;
@@ -218,23 +220,21 @@ TEST_F(SessionTest, LosesNothingInTenThousandRounds)
     server.CutEvery(100);
     SetClient(BuildMode::Live, ClientType::CLIENT_TYPE_LIVE);
     session->recoverModeForDisconnect = NetRecoverMode::TryReconnect;
-    std::vector<int> answered;
-    int asked = 0;
-    const auto askAhead = [&] {
-        for (; asked < rounds && asked < int(answered.size()) + 5; asked++)
-            NetSend(NetTestCommand(std::to_string(asked)), [&answered, number = asked](const DefaultResult&) { answered.push_back(number); });
-        return int(answered.size()) == rounds;
+    int asked = 0, carriedOut = 0;
+    const auto runTo = [&](int end) {
+        return RunUntil([&] {
+            for (; asked < end && asked < answers + 5; asked++)
+                NetSend(NetTestCommand(std::to_string(asked)), [this, number = asked](const DefaultResult&) { EXPECT_EQ(answers++, number); });
+            for (const auto& request : server.TakeRequests())
+                if (request.path == "/test" && !request.isRepeated) {
+                    EXPECT_EQ(std::to_string(carriedOut++), FromJson<TextParam>(request.param).text);
+                }
+            return answers == end || HasFailure();
+        }, 0.05f, 60);
     };
-    ASSERT_TRUE(RunUntil(askAhead, 0.05f, 60));
-
-    int carriedOut = 0;
-    for (const auto& request : server.TakeRequests()) {
-        if (request.path == "/test" && !request.isRepeated) {
-            ASSERT_EQ(std::to_string(carriedOut++), FromJson<TextParam>(request.param).text);
-        }
-    }
+    ASSERT_TRUE(runTo(rounds / 5));
+    const size_t used = mallinfo2().uordblks;
+    ASSERT_TRUE(runTo(rounds));
     EXPECT_EQ(rounds, carriedOut);
-    for (int i = 0; i < rounds; i++) {
-        ASSERT_EQ(i, answered[size_t(i)]);
-    }
+    EXPECT_LT(mallinfo2().uordblks, used + 10'000);
 }

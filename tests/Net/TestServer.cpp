@@ -101,7 +101,7 @@ struct TestServer::Impl {
     std::mutex mutex;                           // for everything below but the peers
     std::map<std::string, Answer, std::less<>> standing;
     std::map<std::string, std::deque<Answer>, std::less<>> next;
-    std::map<int, std::string> answered;        // texts by request number
+    std::map<int, std::string> answered;        // the last texts by request number
     std::vector<Request> requests;
     std::vector<std::function<void()>> jobs;    // for the server's thread
     int cutEvery = 0, untilCut = 0;
@@ -151,8 +151,10 @@ struct TestServer::Impl {
             answer.text = "{\"cmd\":\"" + request.path + "\",\"_reqNo_\":" + std::to_string(request.number) + ",\"code\":"
                 + std::to_string(answer.code) + ",\"description\":\"" + answer.description + "\",\"resp\":" + answer.resp + "}";
         }
-        if (answer.code == 0 && request.number != 0)
+        if (answer.code == 0 && request.number != 0) {
             answered[request.number] = answer.text;
+            answered.erase(answered.begin(), answered.lower_bound(request.number - 100));
+        }
         if (isSocket && cutEvery && --untilCut == 0) {
             untilCut = cutEvery;
             answer.isCut = true;
