@@ -7,9 +7,8 @@
 #include "Net/NetServiceProxy.h"
 #include "Net/Networks.h"
 #include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Net/Spoil.h"
 #include "tests/Net/TestServer.h"
-
-#include <random>
 
 namespace {
     struct TextParam : DefaultParam {
@@ -304,7 +303,7 @@ TEST(NetResponseData, TakesOnlyWhatIsTheProtocols)
         EXPECT_FALSE(NetResponseData::Parse(text)) << text.substr(0, 50);
 }
 
-// Replies of a session with random bytes changed, cut and doubled: read or refused, never worse.
+// Spoilt replies of a session are read or refused, never worse.
 TEST(NetResponseData, ReadsAnythingWithoutHarm)
 {
     std::minstd_rand random(1);
@@ -315,17 +314,8 @@ TEST(NetResponseData, ReadsAnythingWithoutHarm)
         replies.push_back("{\"_reqNo_\":1,\"resp\":" + server.GetAnswer(path) + "}");
     int read = 0;
     for (int round = 0; round < 20'000; round++) {
-        std::string text = replies[random() % replies.size()];
-        for (size_t changes = random() % 4; changes > 0; changes--) {
-            const size_t at = random() % text.size(), length = random() % std::min<size_t>(text.size() - at, 20);
-            switch (random() % 3) {
-            case 0: text[at] = char(random()); break;
-            case 1: text.erase(at, length); break;
-            case 2: text.insert(at, text.substr(at, length)); break;
-            }
-        }
         try {
-            if (const auto reply = NetResponseData::Parse(text)) {
+            if (const auto reply = NetResponseData::Parse(Spoil(replies[random() % replies.size()], random))) {
                 reply->ToObj<NetResponse<LoginResult>>();
                 reply->ToObj<NetResponse<GetPlayerStatusResult>>();
                 read++;

@@ -2,6 +2,7 @@
 #include "Logic/IGuildwarManager.h"
 #include "Net/Entity/GuildNoti.h"
 #include "tests/Net/NetTest.h"
+#include "tests/Net/Spoil.h"
 
 class SessionPushesTest : public NetTest {
 protected:
@@ -62,4 +63,26 @@ TEST_F(SessionPushesTest, ReachTheGuildThenTheWar)
         Frames(1);
         EXPECT_EQ(each.heard, diary) << each.push;
     }
+}
+
+TEST_F(SessionPushesTest, SpoiltOnesDoNoHarm)
+{
+    IGuildManager::Fill(nullptr);
+    ASSERT_TRUE(LogIn());
+    const std::string pushes[] = {
+        R"({"cmd":"noti","_reqNo_":0,"guildNoti":{"joinMember":{"name":"Mina"},"id":{"now":0}},"guildwarNoti":{"guildwarChange":{"spotDataArray":[{"x":1}]}}})",
+        R"({"cmd":"guildJoin","_reqNo_":0,"status":{"name":"Knights"},"changed":{"gold":{"now":7},"addItems":[{"itemNo":1}]}})",
+        R"({"cmd":"guildTerminate","_reqNo_":0,"changed":{"guild":{"id":{"now":0}}}})",
+        R"({"cmd":"/websocket/connect","_reqNo_":0,"code":100202,"description":""})",
+    };
+    std::minstd_rand random(1);
+    for (int round = 0; round < 5000; round++) {
+        if (auto push = NetResponseData::Parse(Spoil(pushes[random() % std::size(pushes)], random)))
+            queue->Recv(std::move(*push));
+        Frames(1);
+        while (!recorder.boxes.empty())
+            recorder.Answer(true);
+    }
+    EXPECT_TRUE(errors.empty()) << errors[0];
+    EXPECT_TRUE(RunUntil([&] { return session->IsOnline(); }));
 }
