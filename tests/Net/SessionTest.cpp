@@ -105,6 +105,17 @@ TEST_F(SessionTest, LogsInAgainWhenTheSessionHasExpired)
     EXPECT_EQ("/test /test /account/login /websocket/connect /test ", Requests());
 }
 
+TEST_F(SessionTest, RenewsASessionBeforeTheServerForgetsIt)
+{
+    ASSERT_TRUE(LogIn());
+    Requests();
+    MiscDB::Inst().loginSessionTimeoutMSec.Set(1000);                   // half of it is margin
+    std::this_thread::sleep_for(std::chrono::milliseconds(510));
+    Ask();
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_EQ("/account/login /websocket/connect /test ", Requests());
+}
+
 TEST_F(SessionTest, StaysConnectedToABusyServer)
 {
     ASSERT_TRUE(LogIn());
