@@ -68,6 +68,7 @@ TEST_F(SessionPushesTest, ReachTheGuildThenTheWar)
 TEST_F(SessionPushesTest, SpoiltOnesDoNoHarm)
 {
     IGuildManager::Fill(nullptr);
+    INetScreens::Fill(&screens);
     ASSERT_TRUE(LogIn());
     const std::string pushes[] = {
         R"({"cmd":"noti","_reqNo_":0,"guildNoti":{"joinMember":{"name":"Mina"},"id":{"now":0}},"guildwarNoti":{"guildwarChange":{"spotDataArray":[{"x":1}]}}})",
@@ -80,8 +81,8 @@ TEST_F(SessionPushesTest, SpoiltOnesDoNoHarm)
         if (auto push = NetResponseData::Parse(Spoil(pushes[random() % std::size(pushes)], random)))
             queue->Recv(std::move(*push));
         Frames(1);
-        while (!recorder.boxes.empty())
-            recorder.Answer(true);
+        while (!screens.boxes.empty())
+            screens.Answer(true);
     }
     EXPECT_TRUE(errors.empty()) << errors[0];
     EXPECT_TRUE(RunUntil([&] { return session->IsOnline(); }));

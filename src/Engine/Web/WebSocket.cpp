@@ -139,11 +139,22 @@ private:
         ended->Add(how, std::move(why));
     }
 
+    // A connection that is dropped while it opens may end without another word.
+    int Forget(lws* wire)
+    {
+        const auto found = std::find_if(_connections.begin(), _connections.end(), [&](const auto& each) { return each->wire == wire; });
+        if (found != _connections.end())
+            End(**found, Happening::Failed, "The connection broke.");
+        return 0;
+    }
+
     static int Handle(lws* wire, lws_callback_reasons reason, void* user, void* data, size_t length)
     {
         Worker& worker = *static_cast<Worker*>(lws_context_user(lws_get_context(wire)));
         if (reason == LWS_CALLBACK_EVENT_WAIT_CANCELLED)
             worker.CatchUp();
+        if (reason == LWS_CALLBACK_WSI_DESTROY)
+            return worker.Forget(wire);
         return user ? worker.Handle(wire, reason, *static_cast<Connection*>(user), data, length) : 0;
     }
 

@@ -121,6 +121,18 @@ TEST(WebSocket, TellsHowItEnded)
     EXPECT_EQ(Happening::Failed, Next(nowhere).happening);
 }
 
+TEST(WebSocket, MayBeDroppedAtAnyMoment)
+{
+    TestServer server;
+    const std::string url = server.GetAddress().replace(0, 4, "ws") + "/websocket";
+    for (int microseconds = 0; microseconds < 500; microseconds++) {
+        WebSocket dropped(url);
+        std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
+    }
+    WebSocket kept(url);
+    EXPECT_EQ(Happening::Opened, Next(kept).happening);
+}
+
 TEST(WebSocket, TrustsOnlyKnownCertificatesOfTheRightHost)
 {
     TestServer known, unknown(false);
