@@ -137,6 +137,8 @@ TS::ScenarioFile AdaptToStage(TS::ScenarioFile scenario, const StageDef& stage)
         for (const auto& actorDef : force->actorDefs)
             if (force->team == TeamType::Enemy)
                 (actorDef->actorNo == 1 ? bosses : others).push_back(actorDef.get());
+    if (scenario.config.playTimeout == 0)
+        scenario.config.playTimeout = stage.timeOut;
     std::vector<int> mobs = stage.mobID;
     const auto deal = [&](const std::vector<TS::ActorDef*>& actorDefs) {
         for (size_t i = 0; i < actorDefs.size(); i++) {

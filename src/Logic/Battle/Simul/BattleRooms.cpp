@@ -58,6 +58,7 @@ void BattleSimulator::CleanRoomBattle_(bool isFinalRoom)
     }
     if (isFinalRoom)
         return;
+    std::erase_if(_instantReviveInfos, [](const ReviveInfo& info) { return info.teamType != TeamType::Ally; });
     _enemyCanReviveInfos.clear();
     _enemyCoolManagers.clear();
     _enemyPartyIdxMax = -1;

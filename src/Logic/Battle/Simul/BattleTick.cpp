@@ -134,11 +134,10 @@ void BattleSimulator::RemoveDestroyedActors_()
 // Several states may pass in one step.
 void BattleSimulator::AdvanceState_()
 {
-    const auto isReady = [&](ActorSpawnMoment moment) {
-        const auto isMoving = [](const Actor* actor) { return actor->_actorState == ActorState::Move; };
-        return std::ranges::none_of(_totalActors, isMoving) && AllSpawnedActorsHasReachedGoal_(moment) && AllActorsSpawned_(moment);
-    };
-    if (_state == BattleState::CombatStandby1 && isReady(ActorSpawnMoment::RoomMoveStart))
+    const auto isMoving = [](const Actor* actor) { return actor->_actorState == ActorState::Move; };
+    const auto isReady = [&](ActorSpawnMoment moment) { return AllSpawnedActorsHasReachedGoal_(moment) && AllActorsSpawned_(moment); };
+    if (_state == BattleState::CombatStandby1 && std::ranges::none_of(_totalActors, isMoving) &&
+        isReady(ActorSpawnMoment::RoomMoveStart))
         ChangeState(BattleState::CombatStandby2);
     if (_state == BattleState::CombatStandby2 && isReady(ActorSpawnMoment::RoomArrived))
         ChangeState(BattleState::CombatStandby3);

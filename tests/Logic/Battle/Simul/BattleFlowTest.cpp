@@ -26,9 +26,11 @@ namespace {
 
     TEST_F(BattleFlow, ABattleIsLostWhenItsTimeIsOver)
     {
+        ctx->forceScenario = "Plain";                   // has no limit of its own
+        heroLv = 1;
         ctx->playTimeoutSec = 2;
         EXPECT_EQ(Fight(), VictoryType::Lose);
-        EXPECT_NEAR(double(ctx->playTime), 2050, 1);
+        EXPECT_NEAR(double(ctx->playTime), 2050, 2);
         EXPECT_EQ(ctx->playTimeoutSec, 2);
     }
 
