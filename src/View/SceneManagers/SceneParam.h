@@ -1,6 +1,4 @@
 #pragma once
-#include "View/GUI/Base/UiParam.h"
-
 #include "View/GUI/Base/UiId.h"
 #include "View/GUI/Base/UiParam.h"
 #include "View/GUI/Base/UiTypes.h"
