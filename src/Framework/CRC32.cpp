@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Utf.h"
 
+#include <algorithm>
 #include <zlib.h>
 
 int CRC32::GetHash(std::string_view bytes, size_t startOffset, int length)
@@ -21,6 +22,8 @@ int CRC32::GetHash(std::string_view text)
 
 int CRC32::GetHashForAnsi(std::string_view text)
 {
+    if (std::ranges::all_of(text, [](char byte) { return uint8_t(byte) < 0x80; }))
+        return GetHash(text, 0);        // its bytes are its units
     std::string bytes;
     bytes.reserve(text.size());
     for (char16_t unit : ToUtf16(text))

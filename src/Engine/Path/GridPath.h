@@ -43,14 +43,13 @@ public:
 
     template<class T> static std::shared_ptr<T> Take()
     {
-        static auto& free = *new std::vector<T*>;       // outlives every path
-        T* path = free.empty() ? new T : free.back();
-        if (!free.empty())
-            free.pop_back();
-        return {path, [](T* released) {
-            released->Reset();
-            free.push_back(released);
-        }};
+        static auto& paths = *new std::vector<std::shared_ptr<T>>;      // outlives whoever holds one
+        for (const std::shared_ptr<T>& path : paths)
+            if (path.use_count() == 1) {
+                path->Reset();
+                return path;
+            }
+        return paths.emplace_back(std::make_shared<T>());
     }
 
 private:

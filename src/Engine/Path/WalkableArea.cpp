@@ -92,8 +92,14 @@ std::vector<WalkableArea::Span> WalkableArea::Covered(Point a, Point b, double m
 
 bool WalkableArea::CanSee(Point a, Point b) const
 {
-    const std::vector<Span> covered = Covered(a, b, -slack);
-    return covered.size() == 1 && covered[0].from <= 0 && covered[0].to >= 1;
+    double seen = 0;                    // of the line, piece by piece
+    for (double before = -1; seen < 1 && seen > before;) {
+        before = seen;
+        for (const Piece& piece : _pieces)
+            if (const auto span = piece.Cut(a, b, -slack); span && span->from <= seen + 1e-9)
+                seen = std::max(seen, span->to);
+    }
+    return seen >= 1;
 }
 
 const WalkableArea::Piece* WalkableArea::FindPiece(Point point) const

@@ -49,7 +49,6 @@ namespace GameLogicInternal {
     class ActorMover;
     class BattleSimulator;
     class ChainEffectManager;
-    class PathFinder;
     class ProjectileMove;
     class SkillAction;
     class StatusEffect;

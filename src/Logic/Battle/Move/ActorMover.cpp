@@ -2,14 +2,19 @@
 
 #include "Framework/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
-#include "Logic/Battle/Move/PathFinder.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 
 #include <algorithm>
 
 namespace GameLogicInternal {
 
-ActorMover::ActorMover(Actor& actor) : _actor(actor) {}
+ActorMover::ActorMover(Actor& actor) : _actor(actor), _finder(actor, *this)
+{
+    _finder.onMoveComplete = [this](bool goalReached) {
+        _lastMoveGoalReached = goalReached;
+        _moveState = MoveState::None;
+    };
+}
 ActorMover::~ActorMover() = default;
 
 std::unique_ptr<ActorMover> ActorMover::Make(MoveType type, Actor& actor)
@@ -75,19 +80,12 @@ bool ActorMover::StartMove_()
     _modifyCnt = 0;
     if (_onlyHeading)
         return true;
-    if (!_finder) {
-        _finder = std::make_unique<PathFinder>(_actor, *this);
-        _finder->onMoveComplete = [this](bool goalReached) {
-            _lastMoveGoalReached = goalReached;
-            _moveState = MoveState::None;
-        };
-    }
     _moveState = MoveState::Move;
-    _finder->stoppingDistance = GetStoppingDistance_();
-    _finder->noActorCollision = _goalNoActorCollision;
-    _finder->_position = _actor._position;
-    _finder->SetDestination(_goalActor ? _goalActor->_position : _goalPos);
-    if (_actor._moveCtx.CNBTUntilReachGoal || _finder->SearchPath())
+    _finder.stoppingDistance = GetStoppingDistance_();
+    _finder.noActorCollision = _goalNoActorCollision;
+    _finder._position = _actor._position;
+    _finder.SetDestination(_goalActor ? _goalActor->_position : _goalPos);
+    if (_actor._moveCtx.CNBTUntilReachGoal || _finder.SearchPath())
         return true;
     _goalType = MoveGoalType::None;
     _executing = ExecState::None;
@@ -103,8 +101,7 @@ void ActorMover::StopMove(bool isForNextMove)
     if (_moveState == MoveState::Move)
         _goalType = MoveGoalType::None;
     ForgetGoal_();
-    if (_finder)
-        _finder->CancelFinding();
+    _finder.CancelFinding();
     if (!isForNextMove)
         Complete_(goalReached);
 }
@@ -185,12 +182,12 @@ bool ActorMover::Follow_(float deltaTime)
     if (_moveState != MoveState::Move)
         return false;
     if (_goalActor)
-        _finder->SetDestination(_goalActor->_position);
-    _finder->speed = _speed;
-    const bool isOnItsWay = _finder->OnSimulUpdate(deltaTime);
-    _actor._position = _finder->_position;
+        _finder.SetDestination(_goalActor->_position);
+    _finder.speed = _speed;
+    const bool isOnItsWay = _finder.OnSimulUpdate(deltaTime);
+    _actor._position = _finder._position;
     if (isOnItsWay)
-        _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(_finder->_direction));
+        _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(_finder._direction));
     return isOnItsWay;
 }
 
@@ -231,7 +228,7 @@ void ActorMover::ModifyDestination_()
     const float radius = _actor.GetRadius();
     if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)
         return;
-    const Vec3 destination = _finder->GetDestination();
+    const Vec3 destination = _finder.GetDestination();
     const auto getGap = [](const Actor& other, Vec3 place) {
         return (other._position - place).Flat().Length() - other.GetRadius();
     };
@@ -256,7 +253,7 @@ void ActorMover::ModifyDestination_()
     if (isTaken)
         StopMove(false);
     else
-        _finder->SetDestination(beside);
+        _finder.SetDestination(beside);
 }
 
 }

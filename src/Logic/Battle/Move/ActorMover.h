@@ -1,10 +1,6 @@
 #pragma once
-#include "Engine/Base/Vec.h"
-#include "Logic/Battle/BattleFwd.h"
 #include "Logic/Battle/BattleVocabulary.h"
-
-#include <functional>
-#include <memory>
+#include "Logic/Battle/Move/PathFinder.h"
 
 namespace GameLogicInternal {
 
@@ -53,7 +49,7 @@ protected:
     void Complete_(bool goalReached);
 
     Actor& _actor;
-    std::unique_ptr<PathFinder> _finder;                // none before the first way
+    PathFinder _finder;
     float _speed = 1;
     ExecState _executing{};
     MoveState _moveState{};
