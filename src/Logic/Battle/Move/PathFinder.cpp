@@ -46,10 +46,11 @@ bool PathFinder::OnSimulUpdate(float deltaTime)
     return true;
 }
 
-bool PathFinder::IsAtDestination_(float deltaTime) const
+// Within one more step.
+bool PathFinder::IsAt_(Vec3 place, float deltaTime) const
 {
     const float reach = stoppingDistance + speed * deltaTime;
-    return GetSqrDistance(_position, _destination) < reach * reach;
+    return GetSqrDistance(_position, place) < reach * reach;
 }
 
 // ---- Over the grid ----
@@ -136,7 +137,7 @@ bool PathFinder::FindWayAhead_(float deltaTime)
 {
     if (!_currentPath || _currentPath->waypoints.empty())
         return false;
-    if (IsAtDestination_(deltaTime)) {
+    if (IsAt_(_destination, deltaTime)) {
         OnTargetReached_();
         return false;
     }
@@ -152,12 +153,11 @@ bool PathFinder::FindWayAhead_(float deltaTime)
     const Actor* const obstacle = _currentPath->FindObstacle(waypoint);
     if (obstacle && obstacle != _mover.GetGoalActor())
         return false;
-    const Vec3 way = waypoint - _position;
-    if (_currentWaypointIndex == last && way.Length() <= stoppingDistance) {
+    if (_currentWaypointIndex == last && IsAt_(waypoint, deltaTime)) {          // as near as the way leads
         OnTargetReached_();
         return false;
     }
-    _direction = way;
+    _direction = waypoint - _position;
     return true;
 }
 
@@ -172,7 +172,7 @@ void PathFinder::OnTargetReached_()
 bool PathFinder::UpdateNavPathFinder_(float deltaTime)
 {
     _currentPath = nullptr;
-    bool hasArrived = IsAtDestination_(deltaTime);
+    bool hasArrived = IsAt_(_destination, deltaTime);
     if (!hasArrived && (_destPosUpdated || _corners.empty())) {
         _destPosUpdated = false;
         _corners = WalkableArea::Current().FindPath(_position, _destination);

@@ -41,7 +41,7 @@ private:
     bool IsMovable_(Vec3 place) const;
     bool FindWayAhead_(float deltaTime);
     void OnTargetReached_();
-    bool IsAtDestination_(float deltaTime) const;
+    bool IsAt_(Vec3 place, float deltaTime) const;
     bool UpdateNavPathFinder_(float deltaTime);
     void AdvanceAlongPath_(float deltaTime);
 
