@@ -46,11 +46,11 @@ namespace {
     {
         const auto play = [](bool isWatched) {
             BattleRandom::Source battle(42);
-            int sum = 0;
+            unsigned sum = 0;
             for (int i = 0; i < 10; ++i) {
                 {
                     const BattleRandom::Scope scope(battle);
-                    sum = sum * 7 + BattleRandom::GetInt(100);
+                    sum = sum * 7 + unsigned(BattleRandom::GetInt(100));
                 }
                 if (isWatched)
                     BattleRandom::GetInt(100);
