@@ -10,6 +10,7 @@
 #include "Logic/Battle/Simul/BattleSimulator.h"
 
 #include <algorithm>
+#include <span>
 
 namespace GameLogicInternal {
 
@@ -78,7 +79,7 @@ struct PathFinder::NodeSearch {
     Vec3 destination;
     float sqCheckRadius;
     GridGraph& graph;
-    std::vector<const GridNode*>& visited;
+    std::vector<bool>& visited;         // by node
     const GridNode* best = nullptr;
     float sqMinDist = 99999;
 };
@@ -95,30 +96,33 @@ Vec3 PathFinder::GetMovablePosition_(Vec3 destination) const
 
     const Actor* const target = _actor._currTarget;
     const float radius = _actor.GetRadius() + (target && target == _mover.GetGoalActor() ? target->GetRadius() : 0);
-    static std::vector<const GridNode*> visited;        // one search at a time
-    visited.clear();
-    NodeSearch search{destination, radius * radius, *service.GetGraphs().front(), visited};
+    GridGraph& graph = *service.GetGraphs().front();
+    static std::vector<bool> visited;   // one search at a time
+    visited.assign(graph.GetNodes().size(), false);
+    NodeSearch search{destination, radius * radius, graph, visited};
     FindBestMovableNode_(*nearest, search);
     return search.best ? search.best->GetPosition() : destination;
 }
 
 void PathFinder::FindBestMovableNode_(const GridNode& node, NodeSearch& search) const
 {
-    const size_t first = search.visited.size();
+    const GridNode* fresh[8];
+    int freshCnt = 0;
     search.graph.ForNeighbours(node, [&](const GridNode& next, bool) {
-        if (!std::ranges::count(search.visited, &next))
-            search.visited.push_back(&next);
+        const size_t index = size_t(&next - search.graph.GetNodes().data());
+        if (!search.visited[index])
+            fresh[freshCnt++] = &next;
+        search.visited[index] = true;
     });
-    for (size_t i = first, end = search.visited.size(); i < end; i++) {
-        const GridNode& next = *search.visited[i];
-        const Vec3 place = next.GetPosition();
+    for (const GridNode* next : std::span(fresh, size_t(freshCnt))) {
+        const Vec3 place = next->GetPosition();
         const float distance = GetSqrDistance(place, search.destination);
         if (distance > search.sqCheckRadius || distance > search.sqMinDist)
             continue;
         if (!IsMovable_(place)) {
-            FindBestMovableNode_(next, search);
+            FindBestMovableNode_(*next, search);
         } else if (GetSqrDistance(place, _position) < search.sqMinDist) {
-            search.best = &next;
+            search.best = next;
             search.sqMinDist = distance;
         }
     }

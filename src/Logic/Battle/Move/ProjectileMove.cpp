@@ -48,6 +48,7 @@ void ProjectileMove::OnUpdate(float deltaTime)
 
 void ProjectileMove::OnActorWillDestroy(const Actor& actor)
 {
+    _skillAction.RemoveActorReferencing(actor);         // nobody else may know the cast any more
     if (_target != &actor)
         return;
     _targetPos = GetAimPosition_();
