@@ -264,9 +264,11 @@ void UICamera::OnFrame()
 
 // Keys
 
+static Ref<UIKeyTaker> FindKeyTaker() { return selected ? selected->Get<UIKeyTaker>() : nullptr; }
+
 void UICamera::Key(std::string_view key)
 {
-    const Ref<UIKeyTaker> taker = selected ? selected->Get<UIKeyTaker>() : nullptr;
+    const Ref<UIKeyTaker> taker = FindKeyTaker();
     Tell(selected, "OnKey", std::string(key));
     if (key == "Return" && !taker)
         Tell(selected, "OnSubmit");
@@ -276,10 +278,21 @@ void UICamera::Key(std::string_view key)
     });
 }
 
-bool UICamera::WantsText() { return selected && selected->Get<UIKeyTaker>(); }
+std::optional<Vec2> UICamera::GetTextPlace()
+{
+    const Ref<UIKeyTaker> taker = FindKeyTaker();
+    if (!taker)
+        return std::nullopt;
+    for (const Ref<UICamera>& camera : All())
+        if (const Ref<Camera> seeing = camera->GetObject().Get<Camera>(); seeing && seeing->layerMask >> selected->layer & 1) {
+            const Vec3 place = seeing->WorldToScreen(taker->GetTextPlace());
+            return Vec2{place.x, place.y};
+        }
+    return Vec2{};
+}
 
 void UICamera::Text(std::string_view typed, std::string_view composing)
 {
-    if (const Ref<UIKeyTaker> taker = selected ? selected->Get<UIKeyTaker>() : nullptr)
+    if (const Ref<UIKeyTaker> taker = FindKeyTaker())
         loop::Guard("OnText", [&] { taker->TakeText(typed, composing); });
 }

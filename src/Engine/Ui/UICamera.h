@@ -20,6 +20,7 @@ public:
     virtual ~UIKeyTaker() = default;
     virtual bool TakeKey(std::string_view key) = 0;     // false: the key is not for it
     virtual void TakeText(std::string_view typed, std::string_view composing) = 0;
+    virtual Vec3 GetTextPlace() const = 0;              // in the world, where the next letter comes
 };
 
 // Makes a camera take part in touches. Objects hear of them by message: OnPress(bool), OnClick, OnDoubleClick,
@@ -55,7 +56,7 @@ public:
     static void Scroll(Vec2 screen, float amount);
     static void Key(std::string_view key);              // "Escape", "F5", "Return", "Backspace", "Left"…
     static void Text(std::string_view typed, std::string_view composing);   // Hangul in the making
-    static bool WantsText();                            // something that takes letters is selected
+    static std::optional<Vec2> GetTextPlace();          // pixels; none while nothing that takes letters is selected
     static inline Event<std::string_view> onKey;        // keys that no input took
 
     void OnFrame() override;

@@ -114,6 +114,8 @@ bool UIInput::TakeKey(std::string_view key)
     return true;
 }
 
+Vec3 UIInput::GetTextPlace() const { return caret ? caret->GetObject().GetPosition() : GetObject().GetPosition(); }
+
 void UIInput::SetSelected(bool isSelected)
 {
     if (isSelected)

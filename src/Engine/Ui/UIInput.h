@@ -23,6 +23,7 @@ public:
 
     bool TakeKey(std::string_view key) override;
     void TakeText(std::string_view typed, std::string_view composing) override;
+    Vec3 GetTextPlace() const override;
     void OnSelect(bool isSelected);
     void OnFirstFrame() override;
     void OnFrame() override;

@@ -165,6 +165,7 @@ void UIScrollView::OnScrollBarChanged()
 {
     if (_isUpdatingBars)
         return;
+    _momentum = {};
     SetDragAmount(horizontalScrollBar ? horizontalScrollBar->GetValue() : 0, verticalScrollBar ? verticalScrollBar->GetValue() : 0,
         false);
 }

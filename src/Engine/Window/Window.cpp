@@ -77,6 +77,24 @@ static Vec2 ToPixels(float x, float y)
     return {x / std::max(width, 1) * screen::Width(), (1 - y / std::max(height, 1)) * screen::Height()};
 }
 
+// Letters can be typed while somebody takes them, and the keyboard lists its suggestions below them.
+static void ServeKeyboard()
+{
+    static constexpr int lineHeight = 24;
+    static Vec2 told;
+    const auto place = UICamera::GetTextPlace();
+    if (place.has_value() != bool(SDL_IsTextInputActive()))
+        place ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (!place || *place == told || !screen::Width())
+        return;
+    told = *place;
+    int width, height;
+    SDL_GetWindowSize(window_, &width, &height);
+    const SDL_Rect line{int(place->x * float(width) / float(screen::Width())),
+        int((1 - place->y / float(screen::Height())) * float(height)) - lineHeight / 2, 1, lineHeight};
+    SDL_SetTextInputRect(&line);
+}
+
 static Vec2 FingerPlace(const SDL_TouchFingerEvent& finger)
 {
     return {finger.x * screen::Width(), (1 - finger.y) * screen::Height()};
@@ -115,8 +133,18 @@ static void TakeWindowEvent(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_MINIMIZED: TakeSize(); loop::SetPaused(true); break;
     case SDL_WINDOWEVENT_RESTORED: TakeSize(); loop::SetPaused(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: loop::SetFocus(true); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: loop::SetFocus(false); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: UICamera::ReleaseAll(); loop::SetFocus(false); break;
     }
+}
+
+static void TakeKey(SDL_Keysym key)
+{
+    const bool isPasting = key.sym == SDLK_v && key.mod & KMOD_CTRL;
+    if (!isPasting)
+        return UICamera::Key(SDL_GetKeyName(key.sym));
+    char* copied = SDL_GetClipboardText();
+    UICamera::Text(copied, {});
+    SDL_free(copied);
 }
 
 static void Take(const SDL_Event& event)
@@ -127,7 +155,7 @@ static void Take(const SDL_Event& event)
     case SDL_FINGERDOWN: UICamera::Press(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
     case SDL_FINGERMOTION: UICamera::Move(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
     case SDL_FINGERUP: UICamera::Release(FingerId(event.tfinger)); break;
-    case SDL_KEYDOWN: UICamera::Key(SDL_GetKeyName(event.key.keysym.sym)); break;
+    case SDL_KEYDOWN: TakeKey(event.key.keysym); break;
     case SDL_TEXTINPUT: UICamera::Text(event.text.text, {}); break;
     case SDL_TEXTEDITING: UICamera::Text({}, event.edit.text); break;     // Hangul that is not complete yet
     default: TakeMouse(event);
@@ -138,9 +166,7 @@ void window::ReadInput()
 {
     for (SDL_Event event; SDL_PollEvent(&event);)
         Take(event);
-    const bool wantsText = UICamera::WantsText();
-    if (wantsText != bool(SDL_IsTextInputActive()))
-        wantsText ? SDL_StartTextInput() : SDL_StopTextInput();
+    ServeKeyboard();
 }
 
 void window::ShowFrame()

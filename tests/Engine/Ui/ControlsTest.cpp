@@ -63,11 +63,13 @@ TEST_F(ControlsTest, AnInputTakesHangulOnceItIsComplete)
 {
     UIInput& input = MakeTouchable({}, 300, 40).GetObject().Add<UIInput>();
     input.label = Make<UILabel>({}, 280, 40, &input.GetObject());
+    input.caret = Make({}, 2, 24, &input.GetObject());
     input.characterLimit = 4;
     std::string submitted;
     input.onSubmit.Add([&] { submitted = input.GetValue(); });
     Frame();
     UICamera::Text("ignored", "");
+    EXPECT_FALSE(UICamera::GetTextPlace());
     Click(0, 0);
     UICamera::Text("", "하");
     EXPECT_EQ(input.GetValue(), "");
@@ -75,6 +77,9 @@ TEST_F(ControlsTest, AnInputTakesHangulOnceItIsComplete)
     UICamera::Text("한", "");
     UICamera::Text("글abc", "");                // one too many
     EXPECT_EQ(input.GetValue(), "한글ab");
+    const float end = UICamera::GetTextPlace()->x;
+    EXPECT_GT(end, 640 - 140 + 20);             // behind the letters, in pixels
+    EXPECT_LT(end, 640);
     for (const char* key : {"Left", "Left", "Backspace", "Delete"})
         UICamera::Key(key);
     EXPECT_EQ(input.GetValue(), "한b");
