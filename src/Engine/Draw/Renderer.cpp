@@ -33,3 +33,21 @@ void Renderer::SetMaterial(MaterialRef material, size_t index)
         _materials.resize(index + 1);
     _materials[index] = std::move(material);
 }
+
+static PropertyId MainColor()
+{
+    static const PropertyId color = PropertyOf("_Color");
+    return color;
+}
+
+Color Renderer::GetMaterialColor() const
+{
+    const MaterialRef material = GetSharedMaterial();
+    return material ? material->GetColor(MainColor()) : Color{};
+}
+
+void Renderer::SetMaterialColor(Color color)
+{
+    if (const MaterialRef material = GetMaterial())
+        material->SetColor(MainColor(), color);
+}

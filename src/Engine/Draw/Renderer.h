@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
+#include "Engine/Base/Value.h"
 #include "Engine/Draw/Material.h"
 #include "Engine/Draw/Mesh.h"
 #include "Engine/Scene/Object.h"
@@ -19,6 +20,8 @@ public:
     MaterialRef GetSharedMaterial(size_t index = 0) const;      // none when there is none
     MaterialRef GetMaterial(size_t index = 0);                  // its own; none when there is none
     void SetMaterial(MaterialRef material, size_t index = 0);   // shares it
+    Color GetMaterialColor() const;             // of the first material
+    void SetMaterialColor(Color color);
     Bounds GetBounds() const { return GetLocalBounds().Moved(GetPlace()); }     // in the world
 
     // What to draw now, in the place that GetPlace gives.
@@ -35,6 +38,7 @@ protected:
 private:
     std::vector<MaterialRef> _materials;
     FIELDS_ON(Renderer, Component, usesLightProbes, _materials)
+    METHODS(Renderer, GetMaterialColor, SetMaterialColor)
 };
 
 // Draws a mesh that other code has built.

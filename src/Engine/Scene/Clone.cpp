@@ -103,7 +103,6 @@ Object& WorldAccess::CopyTree(const Object& original, Object* parent, bool isTem
     copier.copies.emplace(&original, &copy);
     for (const Component* component : original._components) {
         Component& made = MakeComponent(copy, *component->_type);
-        made._enabled = component->_enabled;
         CopyFields(*component, made);
         copier.copies.emplace(component, &made);
         copier.components.push_back(&made);

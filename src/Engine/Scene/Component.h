@@ -40,6 +40,7 @@ private:
     bool _enabled = true;
     bool _wasCreated = false, _isOn = false, _hadFirstFrame = false, _isDying = false;
     bool _isListed = false, _hasRoutines = false;
+    FIELDS(Component, _enabled)
 };
 
 // Which per-frame callbacks a class overrides.

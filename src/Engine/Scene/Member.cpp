@@ -88,6 +88,10 @@ static std::optional<Member> FindProperty(Component& component, std::string_view
     void* record = dynamic_cast<void*>(&component);
     std::string_view rest = path;
     std::string name(TakeUntil('.', rest));
+    if (name == "enabled") {
+        Component* const c = &component;
+        return Member{c, [c] { return Value(c->IsEnabled()); }, [c](const Value& v) { c->SetEnabled(v.AsBool()); }};
+    }
     const Field* field = FindFieldLoosely(info, name);
 
     name[0] = char(std::toupper(name[0]));

@@ -6,6 +6,7 @@ class Object;
 // A value that a text names on a scene object. Tweens, clips and templates reach everything this way:
 //   "pos", "pos.y", "rot", "scale", "active"        of the object
 //   "Label.alpha", "SfxScreenFaderNode.color.a"     of its components; "Label" also means UILabel
+//   "Camera.enabled", "MeshRenderer.materialColor"  all components have the first, all that is drawn has the second
 //   "panel/title/Label.alpha"                       of an object below
 // A registered method SetAlpha serves "alpha" before the field does, so that the class notices; GetAlpha likewise.
 struct Member {

@@ -37,8 +37,10 @@ namespace {
 
     TEST_F(AnimationTest, MovesMembersAndCallsEachEventOnce)
     {
-        Add(R"({"length": 1, "curves": {"label/pos.y": [0, 0, 1, 10], "Listener.glow": [0.5, 1, 1, 0], "label/active": [0, 1, 0.9, 0]},
+        Add(R"({"length": 1, "curves": {"label/pos.y": [0, 0, 1, 10], "Listener.glow": [0.5, 1, 1, 0], "label/active": [0, 1, 0.9, 0],
+            "label/Listener.enabled": [0, 1, 0.5, 1, 0.51, 0]},
             "events": [[1, "Note", "c"], [0, "Note", "a"], [0.5, "Note", "b"]]})");
+        label->Add<Listener>();
         EXPECT_TRUE(animation.Play());
         EXPECT_EQ(Heard(), "") << "the first events come with the next update";
         Frames(11, 0.05);
@@ -48,6 +50,7 @@ namespace {
         EXPECT_NEAR(listener.glow, 0.5f, 0.01);
         Frames(6, 0.05);
         EXPECT_EQ(Heard(), "c");
+        EXPECT_FALSE(label->Get<Listener>()->IsEnabled());
         EXPECT_FALSE(animation.IsPlaying());
         EXPECT_FLOAT_EQ(label->GetLocalPosition().y, 10);
         EXPECT_FALSE(label->IsActive());
