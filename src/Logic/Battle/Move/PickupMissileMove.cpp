@@ -44,8 +44,9 @@ void PickupMissileMove::Haul_(float deltaTime)
 {
     const bool hasArrived = !_target || HomeTo_(_finalPos, _projParam.speed2 > 0 ? _projParam.speed2 : _speed, deltaTime);
     if (_target && _canPickupTarget) {
-        _target->_prevPosition = _target->_position;
         _target->SlidingPosition({_position.x, _target->_position.y, _position.z}, _target->_heading);
+        if (!_target->_mover)           // which would end the sliding
+            _target->_prevPosition = _target->_position;
     }
     if (hasArrived) {
         LetGo_();

@@ -197,7 +197,7 @@ Actor* FindActorForChangeTarget(Actor& caster, const Actors& actors, const Skill
 // Siege engines come last, unless they are what the skill looks for.
 Actor* FindNewTarget(Actor& caster, const Actors& actors, const SkillDef& skillDef, const TargetChangeTypeAttrib& attrib)
 {
-    const bool exceptMe = attrib.me == TCTExcludingMe::ExceptMe, wantsSiege = attrib.stat == TCTStatType::Siege;
+    const bool exceptMe = attrib.me != TCTExcludingMe::NoCare, wantsSiege = attrib.stat == TCTStatType::Siege;
     if (Actor* found = FindActorForChangeTarget(caster, actors, skillDef, {attrib.stat, attrib.scope, exceptMe, !wantsSiege}))
         return found;
     return wantsSiege
