@@ -1,6 +1,8 @@
 #include "Logic/Battle/Move/PathManager.h"
 #include "tests/Logic/Battle/TestBattle.h"
 
+#include <bit>
+
 namespace {
     // Debug and release builds and every processor must agree on a fight, down to the last digit of every place. When its rules
     // change, so does the number.
