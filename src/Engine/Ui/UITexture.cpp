@@ -1,5 +1,7 @@
 #include "Engine/Ui/UITexture.h"
 
+#include <algorithm>
+
 COMPONENT(UITexture)
 
 void UITexture::SetTexture(TextureRef texture)
@@ -32,18 +34,27 @@ void UITexture::OnCreated()
         SetTexture(_path);
 }
 
+Vec2 UITexture::GetNaturalSize()
+{
+    return _texture ? Vec2{float(_texture->GetWidth()) * _uvRect.width, float(_texture->GetHeight()) * _uvRect.height} : Vec2{};
+}
+
+// The part around the middle that has the widget's proportions.
+Rect UITexture::CutToCover()
+{
+    const Vec2 natural = GetNaturalSize();
+    const float x = float(GetWidth()) / natural.x, y = float(GetHeight()) / natural.y, scale = std::max(x, y);
+    const float width = _uvRect.width * x / scale, height = _uvRect.height * y / scale;
+    return {_uvRect.x + (_uvRect.width - width) / 2, _uvRect.y + (_uvRect.height - height) / 2, width, height};
+}
+
 std::optional<UIPicture::Piece> UITexture::FindPiece()
 {
     if (!_texture)
         return std::nullopt;
+    const Rect uv = cover ? CutToCover() : _uvRect;
     const float width = float(_texture->GetWidth()), height = float(_texture->GetHeight());
-    const Rect inner{_uvRect.x + border.x / width, _uvRect.y + border.y / height,
-        _uvRect.width - (border.x + border.z) / width, _uvRect.height - (border.y + border.w) / height};
-    return Piece{_uvRect, inner, border, {width * _uvRect.width, height * _uvRect.height}};
-}
-
-Vec2 UITexture::GetNaturalSize()
-{
-    const auto piece = FindPiece();
-    return piece ? piece->size : Vec2{};
+    const Rect inner{uv.x + border.x / width, uv.y + border.y / height, uv.width - (border.x + border.z) / width,
+        uv.height - (border.y + border.w) / height};
+    return Piece{uv, inner, border, {width * uv.width, height * uv.height}};
 }

@@ -5,6 +5,7 @@
 class UITexture : public UIPicture {
 public:
     Vec4 border;                        // left, bottom, right, top in pixels
+    bool cover = false;                 // keeps its proportions on any widget: what does not fit is cut off
 
     void SetTexture(TextureRef texture);
     void SetTexture(std::string_view path);             // "Images/Illust/Castle"
@@ -24,7 +25,9 @@ protected:
     Rect _uvRect{0, 0, 1, 1};
 
 private:
+    Rect CutToCover();
+
     std::string _path;                  // of a texture that a layout names
-    FIELDS_ON(UITexture, UIPicture, border, _texture, _material, _uvRect, _path)
+    FIELDS_ON(UITexture, UIPicture, border, cover, _texture, _material, _uvRect, _path)
     ALIASES(UITexture, "texture=_path")
 };

@@ -272,14 +272,14 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
     ui->OnWillDestroy();
     ui->LeaveParent();
     const auto resultCb = std::exchange(ui->_resultCb, nullptr);
-    const UiResultPtr ownResult = ui->MakeResult();
+    const UiResultPtr ownKind = ui->MakeResult();
     if (!result) {
-        result = ownResult;
+        result = ui->uiResult();
         result->btId = ButtonId::Cancel;
     }
     Remove(*ui);
-    ExceptionUtil::Throw(!resultCb || result.GetType() == ownResult.GetType(), "ResultType must be '{0}' not '{1}'.",
-        ownResult.GetTypeName(), result.GetTypeName());
+    ExceptionUtil::Throw(!resultCb || result.GetType() == ownKind.GetType(), "ResultType must be '{0}' not '{1}'.",
+        ownKind.GetTypeName(), result.GetTypeName());
     if (IsEnding())
         return;
     const bool pops = mayPop && _uiPopEanbled && HasStackedUi();

@@ -76,7 +76,7 @@ public:
     void RemoveStackByMainUiId(UiId uiId);
     bool IsEnablingUiByPopping() const { return _isEnablingUiByPopping; }
 
-    // ---- Short messages. See also Ask.h. ----
+    // ---- Short messages. See also Talk.h. ----
 
     Ref<MsgBoxUi> ShowMsgBox(std::string_view title, std::string_view msg, MsgBoxType type = MsgBoxType::Ok,
         std::vector<std::string> custumBtLabels = {}, Ref<UiCtrl> parentUi = {});

@@ -1,5 +1,6 @@
 // The screens that a push hides, and the way back to them.
 #include "Engine/Ui/UIPanel.h"
+#include "Framework/Format.h"
 #include "Framework/QvDebug.h"
 #include "Net/NetUtil.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -200,6 +201,15 @@ void GuiManager::RemoveStackByMainUiId(UiId uiId)
 
 static bool IsToast(UiId uiId) { return uiId == UiId::InstantErrorUi || uiId == UiId::InstantErrorUi2; }
 
+static bool TakesEscapeKey(const Ref<UiCtrl>& ui, std::string_view kind)
+{
+    const std::string name = ui->GetObject().name;          // it may close
+    const bool isTaken = ui->OnEscapeKey();
+    if (isTaken)
+        QvDebug::Log(Format("EscapeKey has handled by {0}[{1}].", kind, name));
+    return isTaken;
+}
+
 bool GuiManager::HandleEscapeKey()
 {
     if (_userInputLock.IsLocked()) {
@@ -211,13 +221,13 @@ bool GuiManager::HandleEscapeKey()
     for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis) | std::views::reverse) {
         if (!popup || IsToast(popup->uiId) || !popup->IsShown())
             continue;
-        if (popup->OnEscapeKey())
+        if (TakesEscapeKey(popup, "PopupUi"))
             return true;
         if (!IMainFrame::isEscapingByDashboardBackButton)
             return false;
         break;
     }
-    return _currMainUi && _currMainUi->IsShown() && _currMainUi->OnEscapeKey();
+    return _currMainUi && _currMainUi->IsShown() && TakesEscapeKey(_currMainUi, "MainUi");
 }
 
 bool GuiManager::OnF5Key()

@@ -22,7 +22,8 @@ void ResolutionAnchor::AddToDocked(Object& object, const LayoutDock& dock)
     const Vec3 place = object.GetLocalPosition();
     const Ref<UIWidget> widget = object.Get<UIWidget>();
     auto& anchor = object.Add<ResolutionAnchor>();
-    anchor._isBuiltInPlace = true;
+    if (const Ref<ResolutionManager> manager = ResolutionManager::Instance)
+        anchor._placedFor = int(manager->GetCurrRatioType());
     anchor._posFromLeft = place.x + screen.x / 2;
     anchor._posFromRight = screen.x / 2 - place.x;
     anchor._posFromTop = screen.y / 2 - place.y;
@@ -42,10 +43,18 @@ void ResolutionAnchor::AddToDocked(Object& object, const LayoutDock& dock)
         anchor._alignFlags |= dock.y < 0 ? PosBottom : PosTop;
 }
 
+// The shape may have changed while it was hidden.
+void ResolutionAnchor::OnEnabled()
+{
+    list.emplace_back(this);
+    if (_placedFor >= 0)
+        UpdateResolutionAnchor();
+}
+
 void ResolutionAnchor::UpdateResolutionAnchor()
 {
     const Ref<ResolutionManager> manager = ResolutionManager::Instance;
-    if (manager && manager->GetOpType() != ResolutionOpType::None && !_isBuiltInPlace)
+    if (manager && manager->GetOpType() != ResolutionOpType::None && int(manager->GetCurrRatioType()) != _placedFor)
         ApplyValue(manager->GetCurrRatioType());
 }
 
@@ -60,6 +69,7 @@ void ResolutionAnchor::ApplyValue(ScreenRatioType ratio)
     const Ref<UIRoot> root = UIRoot::First();
     if (!root)
         return;
+    _placedFor = int(ratio);
     Object& object = GetObject();
     const Vec2 screen = ResolutionManager::GetScreenBounds(ratio);
     if (const Ref<UIWidget> widget = object.Get<UIWidget>(); widget && Has(_alignFlags, FullScreenWidget | FullWidthWidget))

@@ -21,7 +21,7 @@ public:
     void UpdateResolutionAnchor();                      // for the present shape; by message from screens
     static void AddToDocked(Object& object, const LayoutDock& dock);
 
-    void OnEnabled() override { list.emplace_back(this); }
+    void OnEnabled() override;
     void OnDisabled() override { std::erase(list, Ref<ResolutionAnchor>(this)); }
     void OnFirstFrame() override { UpdateResolutionAnchor(); }
 
@@ -33,8 +33,8 @@ private:
     std::vector<float> _scales, _zPositions;
     std::vector<Vec3> _positions;                       // z is left alone
     bool _supressZScaling = false;
-    bool _isBuiltInPlace = false;                       // the layout was made for the present shape
+    int _placedFor = -1;                                // the ScreenRatioType that it stands right for; -1: none yet
     FIELDS_ON(ResolutionAnchor, Component, _alignFlags, _posFromTop, _posFromLeft, _posFromBottom, _posFromRight, _scales,
-        _zPositions, _positions, _supressZScaling, _isBuiltInPlace)
+        _zPositions, _positions, _supressZScaling, _placedFor)
     METHODS(ResolutionAnchor, UpdateResolutionAnchor)
 };

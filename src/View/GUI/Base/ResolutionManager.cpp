@@ -99,10 +99,11 @@ void ResolutionManager::DoUpdate()
         return;
     }
     bool isExact = false;
+    const int forcedRatio = _forcedForThisRun.value_or(forceRatioType());
     if (GetOpType() == ResolutionOpType::FixTo_16_9)
         _currRatioType = ScreenRatioType::SR_16_9;
-    else if (forceRatioType() >= 0)
-        _currRatioType = ScreenRatioType(forceRatioType());
+    else if (forcedRatio >= 0)
+        _currRatioType = ScreenRatioType(forcedRatio);
     else
         _currRatioType = DetermineScreenRatio(isExact, _currScreenWidth, _currScreenHeight);
     _needViewportCut = !isExact;
@@ -171,6 +172,8 @@ Vec2 ResolutionManager::GetScreenBounds(ScreenRatioType ratio)
 
 ResolutionOpType ResolutionManager::GetOpType() const
 {
+    if (_forcedForThisRun)
+        return ResolutionOpType::Dynamic;
     return enableOverrideOpType() ? overrideOpType() : ResolutionSettings::Instance().opType;
 }
 
@@ -189,4 +192,12 @@ void ResolutionManager::SetOverrideOpType(ResolutionOpType type) { preferences::
 ResolutionOpType ResolutionManager::overrideOpType()
 {
     return ResolutionOpType(std::min(preferences::GetInt(overrideKey, int(ResolutionOpType::FixTo_16_9)), int(ResolutionOpType::Dynamic)));
+}
+
+void ResolutionManager::ForceSetOpDynamic(bool enable, bool force3_2)
+{
+    _forcedForThisRun.reset();
+    if (enable)
+        _forcedForThisRun = force3_2 ? int(ScreenRatioType::SR_3_2) : -1;
+    _applied = {};
 }

@@ -3,6 +3,8 @@
 #include "Engine/Scene/Component.h"
 #include "Framework/Settings/ResolutionSettings.h"
 
+#include <optional>
+
 // Fits the interface to the shape of the screen: picks the design size that comes closest, and cuts bars off the cameras'
 // pictures where the screen has another shape still. Layouts are built for that size; what is open already follows by its
 // anchors.
@@ -30,6 +32,8 @@ public:
     static void SetEnableOverrideOpType(bool enabled);
     static ResolutionOpType overrideOpType();
     static void SetOverrideOpType(ResolutionOpType type);
+    // For this run alone: the closest shape, or always 3:2, whatever else is chosen. False: as chosen again.
+    void ForceSetOpDynamic(bool enable, bool force3_2 = false);
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -54,5 +58,6 @@ private:
     bool _needViewportCut = false, _isSizeChanging = false;
     int _currScreenWidth = 1280, _currScreenHeight = 720;
     Applied _applied;
+    std::optional<int> _forcedForThisRun;               // as forceRatioType
     FIELDS_ON(ResolutionManager, Component)
 };

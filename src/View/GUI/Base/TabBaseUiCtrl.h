@@ -58,3 +58,4 @@ template<class ParamT = TabPageUiParam> class TabPageUiCtrlT : public UiCtrlT<Pa
 protected:
     Ref<TabBaseUiCtrl> GetOwnerTabBaseUi() const { return dynamic_cast<TabBaseUiCtrl*>(this->GetParentUi().Get()); }
 };
+using TabPageUiCtrl = TabPageUiCtrlT<>;

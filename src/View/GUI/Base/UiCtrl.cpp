@@ -85,7 +85,6 @@ void UiCtrl::Init()
     _lazyClock.Reset();
     if (wantsSamples && !_uiParamBase)
         OnTest();
-    RelayUiParam();
     if (_type == UiCtrlType::Popup)
         BeginAsPopup();
     if (uiId != UiId::Invalid)
@@ -208,7 +207,11 @@ void UiCtrl::Uncache()
 
 // ---- Parameters and results ----
 
-void UiCtrl::SetUiParam(UiParamPtr param) { _uiParamBase = std::move(param); }
+void UiCtrl::SetUiParam(UiParamPtr param)
+{
+    _uiParamBase = std::move(param);
+    RelayUiParam();
+}
 
 void UiCtrl::ReportWrongParam_(std::string_view wantedType) const
 {

@@ -8,7 +8,7 @@
 
 static Ref<UiCtrl> tooltipUi;
 
-void TooltipManager::Show(UIPanel& parentPanel, SkillTooltipUiParam param)
+void TooltipManager::ShowTooltip(UIPanel& parentPanel, SkillTooltipUiParam param)
 {
     CloseTooltip();
     tooltipUi = GuiManager::Instance->ShowPopup(UiId::SkillTooltipUi, std::move(param));
@@ -17,10 +17,17 @@ void TooltipManager::Show(UIPanel& parentPanel, SkillTooltipUiParam param)
         panel->Raise(parentPanel.GetDepth() + 1 - panel->GetDepth());
 }
 
-void TooltipManager::ShowSkill(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param)
+void TooltipManager::ShowSkillTooltip(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param)
 {
     param.skillDef = &SkillDB::Inst().GetDef(skillId);
-    Show(parentPanel, std::move(param));
+    ShowTooltip(parentPanel, std::move(param));
+}
+
+void TooltipManager::ShowActionBarSkillTooltip(UIPanel& parentPanel, int skillId, int skillLv, SkillTooltipUiParam param)
+{
+    param.forActionbarSkill = true;
+    param.skillLv = skillLv;
+    ShowSkillTooltip(parentPanel, skillId, std::move(param));
 }
 
 void TooltipManager::CloseTooltip()

@@ -18,10 +18,11 @@ struct SkillTooltipUiParam : UiParam {
 
 // Shows one tooltip at a time, just above the panel that asked for it.
 //
-//   TooltipManager::Show(*panel, {.title = …, .desc = …, .iconWidget = _icon, .spaceWithIcon = 10});
-//   TooltipManager::ShowSkill(*panel, skillId, {.iconWidget = _icon});
+//   TooltipManager::ShowTooltip(*panel, {.title = …, .desc = …, .iconWidget = _icon, .spaceWithIcon = 10});
+//   TooltipManager::ShowSkillTooltip(*panel, skillId, {.iconWidget = _icon});
 namespace TooltipManager {
-    void Show(UIPanel& parentPanel, SkillTooltipUiParam param);
-    void ShowSkill(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param);
+    void ShowTooltip(UIPanel& parentPanel, SkillTooltipUiParam param);
+    void ShowSkillTooltip(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param);
+    void ShowActionBarSkillTooltip(UIPanel& parentPanel, int skillId, int skillLv, SkillTooltipUiParam param);
     void CloseTooltip();
 }

@@ -54,6 +54,10 @@ TEST_F(ResolutionTest, WhatIsDockedStaysAtItsEdge)
     const float wanted = distance(before);
     Resize(2960, 1440);
     EXPECT_NEAR(wanted, distance(before), 0.01);
+    gui->PushUi(UiPush::Push);
+    Resize(1280, 720);
+    gui->PopUi();                                               // it was hidden meanwhile
+    EXPECT_NEAR(wanted, distance(before), 0.01);
     gui->LoadMainUi(UiId::TestMainUi1);
     EXPECT_NEAR(wanted, distance(gui->LoadMainUi(UiId::TestMainUi2)), 0.01);
 }

@@ -27,6 +27,8 @@ public:
     void OnRefresh(int flags) override { story += "refresh" + std::to_string(flags) + " "; }
     void OnClose() override { story += "close "; }
     void OnReuse() override { story += "park "; }
+    void Count(int count) { _uiResult().count = count; }
+    const std::string& GetName() const { return _uiParam->name; }
     FIELDS_ON(StoryUi, UiCtrl)
 };
 COMPONENT(StoryUi)
@@ -45,7 +47,10 @@ protected:
         ScreensTest::SetUp();
         story.clear();
     }
-    Ref<UiCtrl> Open(UiParamPtr param = {}) { return gui->LoadChildUi({}, "StoryUi", "StoryUi", std::move(param)); }
+    template<class T = UiCtrl> Ref<T> Open(UiParamPtr param = {})
+    {
+        return dynamic_cast<T*>(gui->LoadChildUi({}, "StoryUi", "StoryUi", std::move(param)).Get());
+    }
     static std::string Take() { return std::exchange(story, {}); }
 };
 
@@ -76,6 +81,9 @@ TEST_F(UiCtrlTest, TakesItsOwnKindOfParameter)
     EXPECT_EQ("create init:longer show ", Take());
     Open(UiParam{});                                    // reported, and opened without
     EXPECT_EQ("create init:- show ", Take());
+    const Ref<StoryUi> ui = Open<StoryUi>(StoryParam{.name = "first"});
+    ui->SetUiParam(StoryParam{.name = "second"});
+    EXPECT_EQ("second", ui->GetName());
 }
 
 TEST_F(UiCtrlTest, GivesItsOwnKindOfResult)
@@ -85,6 +93,12 @@ TEST_F(UiCtrlTest, GivesItsOwnKindOfResult)
     ui->SetResultCb([&](const StoryResult& result) { count = result.count; });
     ui->Close(StoryResult{{"Ok"}, 3});
     EXPECT_EQ(3, count);
+
+    const Ref<StoryUi> counting = Open<StoryUi>();
+    counting->SetResultCb([&](const StoryResult& result) { count = result.btId == "Cancel" ? result.count : -1; });
+    counting->Count(7);
+    gui->CloseUi(counting);                             // by somebody else: what it has so far
+    EXPECT_EQ(7, std::exchange(count, 3));
 
     ui = Open();
     EXPECT_THROW(ui->SetResultCb([](const LongStoryResult&) {}), std::runtime_error);
