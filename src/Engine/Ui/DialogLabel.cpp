@@ -8,8 +8,8 @@ void DialogLabel::ClearDialogText()
 {
     tweens::CompleteAll(TWEEN_ID);
     _originalText.clear();
-    mVisibleChars = 0;
     _currTextLength = 0;
+    SetVisibleChars(0);
 }
 
 void DialogLabel::SetText(std::string_view dialogText, float timeFactor, std::function<void()> onComplete)

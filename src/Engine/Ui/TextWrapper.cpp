@@ -13,16 +13,17 @@ bool TextWrapper::Wrap(std::string_view text, std::string& finalText)
     reader.marks.isBold = _rules.customBold;
     _out.swap(finalText);
     _out.clear();
+    bool isCut = false;
     for (Kind kind = reader.Next(); kind != Kind::End; kind = reader.Next()) {
         if (kind == Kind::Letter) {
             if (AddLetter(reader))
                 continue;
-            _fits = false;
+            isCut = true;
             break;
         }
         if (kind == Kind::LineBreak) {
             if (!runsOn && _lineCount == _lineLimit) {
-                _fits = false;
+                isCut = true;
                 break;
             }
             _lineCount++;
@@ -39,10 +40,10 @@ bool TextWrapper::Wrap(std::string_view text, std::string& finalText)
         EndWord();
         _filledWidth += reader.width;
     }
-    if (!_fits && _options.useEllipsis && reader.Next() != Kind::End)
+    if (isCut && _options.useEllipsis)
         CutWithEllipsis();
     _out.swap(finalText);
-    return _fits;
+    return _fits && !isCut;
 }
 
 void TextWrapper::EndWord()

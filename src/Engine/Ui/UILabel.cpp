@@ -35,6 +35,7 @@ void UILabel::SetLocalizeKey(std::string_view key)
     if (mLocalizeOp != LocalizationOp::Never)
         mLocalizeOp = key.empty() ? LocalizationOp::Undefined : LocalizationOp::ByLocalizationKey;
     mLocalizeKey = key;
+    _isTextOld = true;
 }
 
 std::string UILabel::TranslateKey() const

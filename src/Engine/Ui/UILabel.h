@@ -25,7 +25,8 @@ public:
     const std::string& GetText() const { return _text; }
     void SetText(std::string_view text);
     std::string GetLocalizeKey() const;                 // empty unless the text comes from a key
-    void SetLocalizeKey(std::string_view key);          // none: an empty one. Looked up when the text is next needed
+    void SetLocalizeKey(std::string_view key);          // none: an empty one. Looked up when the text is next needed;
+                                                        // where a key showed before, ReTranslate shows the new one
     LocalizationOp GetLocalizeOp() const { return mLocalizeOp; }
     void SetLocalizeOp(LocalizationOp op) { mLocalizeOp = op; }
     void ReTranslate();

@@ -75,6 +75,7 @@ TEST_F(TextLayoutTest, KeepsColoursAcrossLinesAndMarksWhatWasCut)
 {
     EXPECT_EQ(Wrap("[ffcc66]one two", 4, 0, {}, {.wrapLineColors = true}), "[ffcc66]one[-]/[ffcc66]two");
     EXPECT_EQ(Wrap("one two three", 9, 1, {}, {.useEllipsis = true}), "one tw...!");
+    EXPECT_EQ(Wrap("one two", 6, 1, {}, {.useEllipsis = true}), "one...!");
 }
 
 TEST_F(TextLayoutTest, PointsOutTextsThatNobodyTranslated)

@@ -27,6 +27,13 @@ TEST_F(UILabelTest, TakesItsTextFromAKeyUntilCodeWritesIt)
     EXPECT_EQ(label.GetText(), "OK");
     EXPECT_EQ(label.GetLocalizeKey(), "확인");
 
+    UILabel& written = Make<UILabel>({}, 200, 40);
+    written.SetText("-");
+    Frame();
+    written.SetLocalizeKey("확인");
+    Frame();
+    EXPECT_EQ(written.GetText(), "OK");
+
     language = "D'accord";
     label.ReTranslate();
     EXPECT_EQ(label.GetText(), "D'accord");
@@ -91,4 +98,7 @@ TEST_F(UILabelTest, ADialogAppearsLetterByLetter)
     Frame();
     EXPECT_EQ(shown(), 4);
     EXPECT_EQ(finished, 1);
+    label.ClearDialogText();
+    Frame();
+    EXPECT_EQ(shown(), 0);
 }
