@@ -33,6 +33,8 @@ void UIListEntry::OnClick()
         OnClickBt();
 }
 
+void UIListView::OnClick() { QvDebug::Warning("OnClick scrollview"); }
+
 void UIListView::Call(const OnClickListEntry& callback, const Object& entry)
 {
     const auto node = std::ranges::find(_nodeList, &entry, [](const Node& shown) { return shown.target.Get(); });
@@ -43,16 +45,6 @@ void UIListView::Call(const OnClickListEntry& callback, const Object& entry)
 }
 
 // ---- Showing ----
-
-// It does not count as an entry any more, although its object lives until the end of the frame.
-static void Discard(const Ref<Object>& entry)
-{
-    if (!entry)
-        return;
-    entry->SetActive(false);
-    entry->SetParent(nullptr);
-    world::Destroy(entry);
-}
 
 UIVirtualList::Grid UIListView::GetGrid() const
 {
@@ -80,7 +72,7 @@ void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnC
     SetPlace({});
     const size_t nodeCnt = size_t(std::min(_itemCount, GetCapacity()));
     for (; _nodeList.size() > nodeCnt; _nodeList.pop_back())
-        Discard(_nodeList.back().target);
+        world::DestroyNow(_nodeList.back().target);
     for (Node& node : _nodeList)
         node.index = -1;
     while (templatePrefab && _nodeList.size() < nodeCnt) {
@@ -120,14 +112,6 @@ void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)
     UpdateScrollbars(false);
     if (centred >= 0 && IsCentering())
         CenterOn(centred / GetGrid().maxPerLine);
-}
-
-void UIListView::RemoveAll()
-{
-    for (const Node& node : _nodeList)
-        if (node.target)
-            Discard(node.target);
-    _nodeList.clear();
 }
 
 // ---- Growing and shrinking ----
@@ -247,7 +231,7 @@ void UIListView::Recenter()
     int row = std::clamp(int(line + 0.5f), 0, lastLine);
 
     const Touch* const touch = UICamera::CurrentTouch();
-    if (touch && nextPageThreshold != 0 && _centeredLine != -1 && row == _centeredLine) {
+    if (touch && nextPageThreshold != 0 && IsFocused(row)) {
         const float drag = grid.isHorizontal ? -touch->totalDelta.x : touch->totalDelta.y;
         if (std::abs(drag) > std::abs(nextPageThreshold))
             row = std::clamp(row + (drag > 0 ? 1 : -1), 0, lastLine);
@@ -263,7 +247,6 @@ void UIListView::CenterOn(int line)
 
 void UIListView::CenterOn(int line, Vec3 pivot)
 {
-    _centeredLine = line;
     const Grid grid = GetGrid();
     const Vec3 offset = grid.GetPlace(line * grid.maxPerLine) - GetObject().ToLocal(pivot);
     const Vec3 along = grid.isHorizontal ? Vec3{offset.x, 0, 0} : Vec3{0, offset.y, 0};
@@ -275,12 +258,14 @@ void UIListView::CenterOn(int line, Vec3 pivot)
         onCenter(line);
 }
 
+bool UIListView::IsFocused(int line) const { return _focusedIdx != -1 && _focusedIdx / GetGrid().maxPerLine == line; }
+
 // The first entry of the line has the focus.
 void UIListView::OnCenterizingFinished(int line)
 {
-    const int first = line * GetGrid().maxPerLine;
-    if (!FindNode(first) || (_focusedIdx != -1 && _focusedIdx / GetGrid().maxPerLine == line))
+    if (IsFocused(line))
         return;
+    const int first = line * GetGrid().maxPerLine;
     const int before = std::exchange(_focusedIdx, first);
     for (const int index : {before, first})
         if (const Node* const shown = FindNode(index); shown && _onUpdateListEntry)

@@ -64,9 +64,8 @@ public:
     void AddNextEntry(bool scrollToMax);
     void AddPrevEntry(int count);       // what shows stays in its place
     void RemoveEntry();
-    void RemoveAll();
     void SetFocusIndex(int focusIdx);
-    int GetFocusIndex() const { return IsCentering() ? _centeredLine * GetGrid().maxPerLine : _focusedIdx; }
+    int GetFocusIndex() const { return _focusedIdx; }       // the first of the centred line
     float GetCurrScrollPos();           // from the beginning of the content
     float GetScrollMaxPos();
     template<class T> std::vector<Ref<T>> GetVisibleEntries() const
@@ -82,11 +81,12 @@ public:
     void CenterOn(int line);
     void OnClickEntry(const Object& entry) { Call(onClickListEntry, entry); }
     void OnLongTouchEntry(const Object& entry) { Call(onLongTouchListEntry, entry); }
+    void OnClick();                     // beside the entries
     void OnFirstFrame() override;
 
 protected:
     Grid GetGrid() const override;
-    bool IsCentering() const override { return useCenterOnChild && IsActiveAndEnabled(); }
+    bool IsCentering() const override { return useCenterOnChild && IsEnabled(); }
     void ShowNode(Node& node, int index) override;
     Vec2 GetExtraBounds() const override { return {_extraBoundsLower, _extraBoundsUpper}; }
 
@@ -94,12 +94,13 @@ private:
     void Call(const OnClickListEntry& callback, const Object& entry);
     void RebuildItemNodes(int drawBegin, int focusIdx);
     void TellFocus(int index, bool isFocused);
+    bool IsFocused(int line) const;
     void OnCenterizingFinished(int line);
     Vec3 GetPivot();
     void CenterOn(int line, Vec3 pivot);
 
     OnChangeFocusListEntry _onChangeFocusListEntry;
-    int _centeredLine = -1;
     FIELDS_ON(UIListView, UIVirtualList, _reuseEntryUi, _extraBoundsLower, _extraBoundsUpper, maxPerLine, cellWidth, cellHeight,
         useCenterOnChild, __AlignOnChild, springStrength, nextPageThreshold, _recenterPickingLength)
+    METHODS(UIListView, OnClick)
 };

@@ -1,6 +1,5 @@
 #include "View/GUI/Controls/UIListViewOld.h"
 
-#include "Engine/Scene/World.h"
 #include "Framework/QvDebug.h"
 #include "Framework/QvUtilScene.h"
 #include "View/GUI/Controls/UIListView.h"
@@ -153,13 +152,6 @@ void UIListViewOld::RebuildItemNodes(int drawBegin, int focusIdx)
         _centerOnChild->CenterOn(GetListViewItem(centred));
 }
 
-void UIListViewOld::RemoveAll()
-{
-    for (const Node& node : _nodeList)
-        world::DestroyNow(node.target);
-    _nodeList.clear();
-}
-
 // ---- Going back to where it stood ----
 
 UIListViewOld::ScrollValue UIListViewOld::GetScrollValue() const
@@ -247,21 +239,19 @@ void UIListViewFrameOld::StartFoldAnim(float firstDelay, bool isFolding)
 {
     constexpr float delayStep = 0.05f;
     StopFoldAnim();
-    _isFoldingAnimPlaying = true;
+    _isFolding = isFolding;
     const float width = _scrollView->GetBounds().GetSize().x;
     const std::vector<UIVirtualList::Node>& nodes = _scrollView->GetListNodes();
     for (size_t i = 0; i < nodes.size(); i++) {
         Object& entry = *nodes[i].target;
         if (!isFolding)
             entry.SetLocalPosition({-width, entry.GetLocalPosition().y, 0});
-        TweenOptions options{.delay = firstDelay + delayStep * float(i), .ease = Ease::SineOut, .isRelative = true};
-        if (isFolding || i + 1 == nodes.size())
-            options.onComplete = [self = Ref<UIListViewFrameOld>(this)] {
-                if (self)
-                    self->_isFoldingAnimPlaying = false;
-            };
-        _tweeners.push_back(tweens::Member(nodes[i].target, "position", Value(Vec3{width, 0, 0}), std::move(options)));
+        _tweeners.push_back(tweens::Member(nodes[i].target, "position", Value(Vec3{width, 0, 0}),
+            {.delay = firstDelay + delayStep * float(i), .ease = Ease::SineOut, .isRelative = true}));
     }
-    if (nodes.empty())
-        _isFoldingAnimPlaying = false;
+}
+
+bool UIListViewFrameOld::IsFoldAnimPlaying() const
+{
+    return !_tweeners.empty() && tweens::IsRunning(_isFolding ? _tweeners.front() : _tweeners.back());
 }

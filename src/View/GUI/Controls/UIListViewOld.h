@@ -58,14 +58,13 @@ public:
     void SetFocusIndex(int focusIdx);
     int GetFocusIndex() const;
     Ref<Object> GetListViewItem(int idx) const { return GetListEntry(idx); }
-    void RemoveAll();
     void OnClickListViewItem(UIListEntryOld& item);
     void OnLongTouchListViewItem(UIListEntryOld& item);
     void OnFirstFrame() override;
 
 protected:
     Grid GetGrid() const override;
-    bool IsCentering() const override { return _centerOnChild && _centerOnChild->IsActiveAndEnabled(); }
+    bool IsCentering() const override { return _centerOnChild && _centerOnChild->IsEnabled(); }
     void ShowNode(Node& node, int index) override;
     int GetLastFirstIndex(int shownCnt) const override { return _itemCount - shownCnt; }
 
@@ -106,13 +105,13 @@ public:
     void Refresh() { _scrollView->Refresh(); }
 
     void StartFoldAnim(float firstDelay, bool isFolding);
-    bool IsFoldAnimPlaying() const { return _isFoldingAnimPlaying; }
+    bool IsFoldAnimPlaying() const;     // until the first has gone, or the last has come
     void OnDestroyed() override { StopFoldAnim(); }
 
 private:
     void StopFoldAnim();
 
-    bool _isFoldingAnimPlaying = false;
+    bool _isFolding = false;
     std::vector<tweens::Id> _tweeners;
     FIELDS_ON(UIListViewFrameOld, Component, _scrollView)
 };

@@ -1,5 +1,6 @@
 #include "View/GUI/Controls/UIVirtualList.h"
 
+#include "Engine/Scene/World.h"
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UISpring.h"
 #include "Framework/QvUtilScene.h"
@@ -99,6 +100,13 @@ UIVirtualList::Node& UIVirtualList::AddNode(Object& parent)
     return _nodeList.emplace_back(Node{entry});
 }
 
+void UIVirtualList::RemoveAll()
+{
+    for (const Node& node : _nodeList)
+        world::DestroyNow(node.target);
+    _nodeList.clear();
+}
+
 void UIVirtualList::PlaceNodes()
 {
     const Grid grid = GetGrid();
@@ -122,7 +130,9 @@ Ref<Object> UIVirtualList::GetNeighbour(const Object& go, int step) const
 {
     const auto node = std::ranges::find(_nodeList, &go, [](const Node& entry) { return entry.target.Get(); });
     const auto place = size_t(node - _nodeList.begin() + step);
-    return node != _nodeList.end() && place < _nodeList.size() ? _nodeList[place].target : Ref<Object>();
+    if (node == _nodeList.end() || place >= _nodeList.size() || !_nodeList[place].target->IsActive())
+        return {};
+    return _nodeList[place].target;
 }
 
 void UIVirtualList::Refresh()

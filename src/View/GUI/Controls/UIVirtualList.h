@@ -19,10 +19,12 @@ public:
     int GetItemCount() const { return _itemCount; }
     const std::vector<Node>& GetListNodes() const { return _nodeList; }     // in the order in which they show
     int getTopItemIndex() const { return _nodeList.empty() ? -1 : _nodeList.front().index; }
+    // The entries around one; none when it has no neighbour with data there.
     Ref<Object> GetPrevNodeObj(const Object& go) const { return GetNeighbour(go, -1); }
     Ref<Object> GetNextNodeObj(const Object& go) const { return GetNeighbour(go, 1); }
     Ref<Object> GetListEntry(int index) const;          // none when it is out of view
     void Refresh();                     // fills what shows anew
+    void RemoveAll();
 
     // Follows the content: entries that have left the view come back at the other end with other data.
     void UpdateCurrentPosition();

@@ -124,6 +124,21 @@ TEST_F(UIListViewTest, OneLineComesToRestInTheMiddle)
     EXPECT_NEAR(root->ToLocal(list->GetListEntry(11)->GetPosition()).y, 0, 0.1f);
 }
 
+TEST_F(UIListViewTest, AFocusGivenWhileTheListIsHiddenStandsInTheMiddle)
+{
+    list->useCenterOnChild = true;
+    list->GetObject().SetActive(false);
+    list->Init(20, 1, Fill());
+    list->GetObject().SetActive(true);
+    for (int i = 0; i < 200; i++)
+        Frame();
+    EXPECT_EQ(list->GetFocusIndex(), 1);
+    list->SetFocusIndex(5);
+    EXPECT_EQ(list->GetFocusIndex(), 5);
+    list->Init(0, Fill());
+    EXPECT_EQ(list->GetFocusIndex(), -1);
+}
+
 class UIListViewOldTest : public ListTest<UIListViewOld> {
 protected:
     void SetUp() override
@@ -155,4 +170,19 @@ TEST_F(UIListViewOldTest, HidesEntriesWithoutData)
     ASSERT_EQ(Shown().size(), 12u);
     EXPECT_FALSE(list->GetListNodes()[11].target->IsActive());
     EXPECT_TRUE(list->GetListNodes()[9].target->IsActive());
+}
+
+TEST_F(UIListViewOldTest, EntriesFlyOutOneAfterTheOther)
+{
+    auto& frame = world::Create("Frame", root.Get())->Add<UIListViewFrameOld>();
+    frame._scrollView = list;
+    frame.Init(3, -1, Fill());
+    frame.StartFoldAnim(0.1f, true);
+    Frame(0.16);
+    EXPECT_GT(list->GetListEntry(0)->GetLocalPosition().x, 0);
+    EXPECT_EQ(list->GetListEntry(2)->GetLocalPosition().x, 0);
+    EXPECT_TRUE(frame.IsFoldAnimPlaying());
+    frame.Init(3, -1, Fill());                          // anew, in the middle of it
+    Frame(0.16);
+    EXPECT_FALSE(frame.IsFoldAnimPlaying());
 }
