@@ -14,6 +14,7 @@
 #include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/ServerStatus.h"
 #include "Net/INetScreens.h"
+#include "View/GUI/Title/PatchScreens.h"
 #include "View/SceneManagers/ISceneScreens.h"
 #include "View/SceneManagers/SceneManager.h"
 
@@ -48,6 +49,8 @@ static void ConnectBoxes()
     ExceptionUtil::showMsgBox = [](enginelog::Type type, const std::string& msg, const std::string& stackTrace) {
         ISceneScreens::Get().ShowExceptionMsgBox(type, msg, stackTrace);
     };
+    static PatchScreens patchScreens;
+    IPatchScreens::Fill(&patchScreens);
     GameStatusData::showMsgBox = [](const std::string& text) { INetScreens::Get().ShowSystemMsgBox({.text = text}); };
 }
 

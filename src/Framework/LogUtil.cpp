@@ -1,13 +1,8 @@
 #include "Framework/LogUtil.h"
 
-#include <algorithm>
+#include "Engine/Base/Utf.h"
 
-static std::string Lower(std::string_view text)
-{
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    return lower;
-}
+#include <algorithm>
 
 std::string ColoredLogHelper::ColorToHex(Color color)
 {

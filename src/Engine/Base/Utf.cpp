@@ -62,3 +62,12 @@ std::string ToUtf8(std::u16string_view text)
     }
     return out;
 }
+
+std::string Lower(std::string_view text)
+{
+    std::string lower(text);
+    for (char& letter : lower)
+        if (letter >= 'A' && letter <= 'Z')
+            letter += 'a' - 'A';
+    return lower;
+}

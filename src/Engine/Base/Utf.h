@@ -9,3 +9,4 @@ std::string ToUtf8(std::u16string_view text);       // lone halves of pairs beco
 void AppendUtf8(std::string& out, char32_t letter);
 // Reads the letter at `i` and moves `i` behind it.
 char32_t NextLetter(std::string_view text, size_t& i);
+std::string Lower(std::string_view text);           // A to Z only: what names of files, sounds and bundles need

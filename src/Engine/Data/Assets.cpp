@@ -1,6 +1,7 @@
 #include "Engine/Data/Assets.h"
 
 #include "Engine/Base/Log.h"
+#include "Engine/Base/Utf.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 #include "Engine/Scene/World.h"
@@ -11,15 +12,6 @@
 #include <unordered_map>
 
 namespace fs = std::filesystem;
-
-static std::string Lower(std::string_view text)
-{
-    std::string lower(text);
-    for (char& c : lower)
-        if (c >= 'A' && c <= 'Z')
-            c += 'a' - 'A';
-    return lower;
-}
 
 // Every file of the content folders by its path in small letters. Nothing outside them can be named.
 class ContentIndex {

@@ -1,4 +1,5 @@
 #include "Engine/Base/Log.h"
+#include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Draw/Atlas.h"
@@ -8,14 +9,6 @@
 // Nobody has painted most pictures. Where there is no PNG, a painter may serve the folder, "Images/Icon/Item/sword" shows
 // the atlas piece "sword", and a whole folder may have a drawing of its own in content/Sprites/Pictures.
 static constexpr float pieceScale = 2;          // pictures are shown larger than atlas pieces
-
-static std::string Lower(std::string_view text)
-{
-    std::string lower(text);
-    for (char& letter : lower)
-        letter = char(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
-    return lower;
-}
 
 static std::vector<std::pair<std::string, textures::Painter>>& Painters()     // they come before main() begins
 {

@@ -48,6 +48,7 @@ inline Wait NextFrame() { return {Wait::For::NextFrame}; }
 inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }            // after drawing
 inline Wait Seconds(double scaled) { return {Wait::For::Seconds, scaled}; }
 inline Wait RealSeconds(double unscaled) { return {Wait::For::RealSeconds, unscaled}; }
+// The condition must capture by reference: g++ 12 destroys twice what a temporary in a co_await holds by value.
 inline Wait Until(std::function<bool()> condition) { return {Wait::For::Until, 0, std::move(condition)}; }
 Wait Done(std::shared_ptr<AsyncOp> operation);
 Wait Ended(uint32_t routine);                                           // another routine, finished or stopped

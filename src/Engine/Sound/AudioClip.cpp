@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Log.h"
+#include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Sound/SoundRecipe.h"
 
@@ -12,14 +13,6 @@ struct SoundEntry {
     SoundRecipe recipe;
     AudioClipRef clip;          // once it was asked for
 };
-
-static std::string Lower(std::string_view text)
-{
-    std::string lower(text);
-    for (char& c : lower)
-        c = char(std::tolower(static_cast<unsigned char>(c)));
-    return lower;
-}
 
 static void ReadRecipes(const std::string& path, std::map<std::string, SoundEntry>& entries)
 {

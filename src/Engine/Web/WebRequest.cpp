@@ -1,12 +1,16 @@
 #include "Engine/Web/WebRequest.h"
 
+#include "Engine/Base/Utf.h"
+
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <curl/curl.h>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
 
+using Clock = std::chrono::steady_clock;
 using Headers = std::vector<std::pair<std::string, std::string>>;
 
 std::string web::extraCertificates;
@@ -27,6 +31,12 @@ std::string web::Escape(std::string_view text)
     return escaped.get();
 }
 
+std::string web::EscapePath(std::string_view path)
+{
+    const size_t slash = path.find('/');
+    return slash == path.npos ? Escape(path) : Escape(path.substr(0, slash)) + "/" + EscapePath(path.substr(slash + 1));
+}
+
 struct WebRequest::Transfer {
     std::string url;
     std::string body;
@@ -34,43 +44,40 @@ struct WebRequest::Transfer {
     Options options;
 
     Reply reply;                                // the worker's until `isDone`
-    std::atomic<float> progress = 0;
+    std::atomic<size_t> received = 0;
+    std::atomic<Clock::time_point> lastArrival = Clock::now();
     std::atomic<bool> isDone = false;
-};
 
-namespace {
-    size_t AddToBody(const char* bytes, size_t, size_t count, void* body)
+    static size_t AddToBody(const char* bytes, size_t, size_t count, void* self)
     {
-        static_cast<std::string*>(body)->append(bytes, count);
+        Transfer& transfer = *static_cast<Transfer*>(self);
+        transfer.reply.body.append(bytes, count);
+        transfer.received = transfer.reply.body.size();
+        transfer.lastArrival = Clock::now();
         return count;
     }
 
-    size_t AddHeader(const char* bytes, size_t, size_t count, void* list)
+    static size_t AddHeader(const char* bytes, size_t, size_t count, void* self)
     {
-        Headers& headers = *static_cast<Headers*>(list);
+        Reply& reply = static_cast<Transfer*>(self)->reply;
+        Headers& headers = reply.headers;
         std::string_view line(bytes, count);
         while (line.ends_with('\n') || line.ends_with('\r'))
             line.remove_suffix(1);
-        if (line.starts_with("HTTP/"))
+        if (line.starts_with("HTTP/")) {
             headers.clear();                    // the earlier ones belong to a redirect
+            if (line.find(" 200") != line.npos)
+                reply.body.clear();             // the whole file comes, not the rest of what was begun
+        }
         const size_t colon = line.find(':');
         if (colon == line.npos)
             return count;
-        std::string name(line.substr(0, colon));
-        for (char& letter : name)
-            letter = letter >= 'A' && letter <= 'Z' ? char(letter + 'a' - 'A') : letter;
+        std::string name = Lower(line.substr(0, colon));
         line.remove_prefix(std::min(line.find_first_not_of(' ', colon + 1), line.size()));
         headers.emplace_back(std::move(name), line);
         return count;
     }
-
-    int ShowProgress(void* progress, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t)
-    {
-        if (total > 0)
-            *static_cast<std::atomic<float>*>(progress) = float(double(now) / double(total));
-        return 0;
-    }
-}
+};
 
 // The one thread on which all transfers run.
 class WebRequest::Worker {
@@ -155,14 +162,12 @@ private:
     {
         const auto job = std::find_if(_jobs.begin(), _jobs.end(), [&](const Job& each) { return each.curl.get() == curl; });
         const std::shared_ptr<Transfer> transfer = job->transfer;
-        if (result == CURLE_OK) {
-            long status = 0;
-            curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+        long status = 0;
+        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+        if (result == CURLE_OK)
             transfer->reply.status = int(status);
-            transfer->progress = 1;
-        } else {
-            transfer->reply = {.error = curl_easy_strerror(result)};
-        }
+        else
+            transfer->reply = {.error = curl_easy_strerror(result), .body = status < 300 ? std::move(transfer->reply.body) : ""};
         Remove([&](const Job& each) { return each.curl.get() == curl; });
         transfer->isDone = true;
     }
@@ -176,6 +181,14 @@ private:
         curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, long(transfer.options.followRedirects));
         curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(transfer.options.timeout * 1000));
+        if (const long seconds = long(transfer.options.stallTimeout)) {
+            curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, seconds);
+            curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, seconds);
+            curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        }
+        transfer.reply.body = std::move(transfer.options.begun);
+        if (const size_t begun = transfer.reply.body.size())
+            curl_easy_setopt(curl, CURLOPT_RANGE, (std::to_string(begun) + "-").c_str());
         curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
         curl_easy_setopt(curl, CURLOPT_SSLVERSION, long(CURL_SSLVERSION_TLSv1_2));
@@ -192,13 +205,10 @@ private:
             curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.body.size()));
             curl_easy_setopt(curl, CURLOPT_POSTFIELDS, transfer.body.data());
         }
-        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &AddToBody);
-        curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer.reply.body);
-        curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &AddHeader);
-        curl_easy_setopt(curl, CURLOPT_HEADERDATA, &transfer.reply.headers);
-        curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
-        curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &ShowProgress);
-        curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &transfer.progress);
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Transfer::AddToBody);
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
+        curl_easy_setopt(curl, CURLOPT_HEADERFUNCTION, &Transfer::AddHeader);
+        curl_easy_setopt(curl, CURLOPT_HEADERDATA, &transfer);
     }
 
     CURLM* _multi = nullptr;
@@ -240,5 +250,11 @@ WebRequest::WebRequest(std::string url, Options options, std::string* body)
 }
 
 bool WebRequest::IsDone() const { return _transfer->isDone; }
-float WebRequest::GetProgress() const { return _transfer->progress; }
+size_t WebRequest::GetReceivedSize() const { return _transfer->received; }
+
+double WebRequest::GetSilence() const
+{
+    return std::chrono::duration<double>(Clock::now() - _transfer->lastArrival.load()).count();
+}
+
 const WebRequest::Reply& WebRequest::GetReply() const { return _transfer->reply; }

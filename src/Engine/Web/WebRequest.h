@@ -14,6 +14,7 @@ namespace web {
     std::shared_ptr<CookieJar> NewCookieJar();
 
     std::string Escape(std::string_view text);      // for a value inside an address
+    std::string EscapePath(std::string_view path);  // the same, but slashes stay
 }
 
 // One HTTP request that runs in the background; look at it in any frame, drop it to stop it.
@@ -22,13 +23,15 @@ class WebRequest {
 public:
     struct Options {
         double timeout = 30;                        // seconds for all of it; 0: none
+        double stallTimeout = 0;                    // whole seconds without anything arriving; 0: none
         bool followRedirects = false;
         std::shared_ptr<web::CookieJar> cookies;
+        std::string begun;                          // the file as far as an earlier request brought it: only the rest is fetched
     };
     struct Reply {
-        int status = 0;                             // 0: no reply at all, `error` says why
+        int status = 0;                             // 0: no reply, or it broke off; `error` says why
         std::string error;
-        std::string body;
+        std::string body;                           // of a file that broke off: its beginning
         std::vector<std::pair<std::string, std::string>> headers;   // names in small letters
 
         std::string Cookie(std::string_view name) const;            // one that this reply sets, or empty
@@ -38,7 +41,8 @@ public:
     static WebRequest PostJson(std::string url, std::string body, Options options);
 
     bool IsDone() const;
-    float GetProgress() const;                      // 0 to 1
+    size_t GetReceivedSize() const;                 // of the body, so far
+    double GetSilence() const;                      // seconds since something last arrived
     const Reply& GetReply() const;                  // once it is done
 
 private:

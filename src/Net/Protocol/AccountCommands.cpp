@@ -75,7 +75,7 @@ NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
     param.osVer = QvApplication::GetOsText();
     param.marketType = int(QvApplication::marketType());
     param.clientVer = QvVersion::Current().ToInt();
-    param.bundleVer = AssetBundleConfig::BUNDLE_VERSION;
+    param.bundleVer = AssetBundleConfig::BUNDLE_VERSION();
     param.appScopedId = IPortal::Get().GetSocialId();
     param.langType = int(I18N::FilterLangForServer(I18N::CurrentLang()));
     param.lastGuildChatId = ReadId(account + ".lastGuildChatId");

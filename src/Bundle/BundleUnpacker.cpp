@@ -1,0 +1,88 @@
+#include "Bundle/BundleUnpacker.h"
+
+#include "Bundle/Lzma.h"
+#include "Bundle/ZipArchive.h"
+#include "Framework/CRC32.h"
+#include "Framework/FileManager.h"
+#include "Framework/QvUtilClient.h"
+
+#include <filesystem>
+
+BundleUnpacker::BundleUnpacker(bool useLZMA)
+    : _useLZMA(useLZMA), _decompressThread([this](const std::stop_token& quit) { DecompressThreadLoop_(quit); })
+{
+}
+
+bool BundleUnpacker::TryToRegisterDecompJob(DecompJob& job)
+{
+    if (HasRefused() && _decompQueueWaitingIdx != job.bundleIdx)
+        return false;
+    std::lock_guard lock(_mutex);
+    const int64_t size = int64_t(job.compressedData.size());
+    const bool hasRoom = _decompQueue.empty() || _decompQueueDataSize + size <= DECOMP_QUEUE_DATA_SIZE_MAX;
+    _decompQueueWaitingIdx = hasRoom ? -1 : job.bundleIdx;
+    if (!hasRoom)
+        return false;
+    _decompQueueDataSize += size;
+    _decompQueue.push_back(std::move(job));
+    _hasJob.notify_one();
+    return true;
+}
+
+bool BundleUnpacker::IsIdle() const
+{
+    std::lock_guard lock(_mutex);
+    return _decompQueue.empty() && !_isDecompressing;
+}
+
+ABDResultInfo BundleUnpacker::GetResult() const
+{
+    std::lock_guard lock(_mutex);
+    return _decompResult;
+}
+
+std::pair<int, int64_t> BundleUnpacker::GetQueue() const
+{
+    std::lock_guard lock(_mutex);
+    return {int(_decompQueue.size()), _decompQueueDataSize};
+}
+
+void BundleUnpacker::DecompressThreadLoop_(const std::stop_token& quit)
+{
+    std::unique_lock lock(_mutex);
+    while (_hasJob.wait(lock, quit, [this] { return !_decompQueue.empty(); }) && !quit.stop_requested()) {
+        const DecompJob job = std::move(_decompQueue.front());
+        _decompQueue.pop_front();
+        _decompQueueDataSize -= int64_t(job.compressedData.size());
+        _isDecompressing = true;
+        lock.unlock();
+        const ABDResultInfo result = DecompressBundleAndSave_(job);
+        lock.lock();
+        _isDecompressing = false;
+        _decompResult = result;
+        if (result.type != ABDResultType::Success)
+            return;
+    }
+}
+
+ABDResultInfo BundleUnpacker::DecompressBundleAndSave_(const DecompJob& job)
+{
+    const std::filesystem::path place(job.savePath);
+    const auto fail = [&](const auto& why) { return ABDResultInfo::Failure(ABDErrorType::BundleFileWrong, why, place.filename()); };
+    try {
+        if (!_useLZMA) {
+            const ZipArchive files(std::string_view(job.compressedData));
+            for (const std::string& name : files.GetNames())
+                FileManager::SaveBytes(place.parent_path() / name, files.Read(name));
+            return {ABDResultType::Success};
+        }
+        if (const int code = lzma::QvDecompressBuffer(job.compressedData, _decompOutBuf))
+            return fail("decompress error " + std::to_string(code));
+        if (CRC32::GetHash(_decompOutBuf, 0) != job.crc)
+            return fail("CRC mismatch");
+        FileManager::SaveBytes(job.savePath, _decompOutBuf);
+        return {ABDResultType::Success};
+    } catch (const std::exception& failure) {
+        return fail(failure);
+    }
+}
