@@ -19,7 +19,7 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
-    // Notes the steps in which nothing happens. They must not allocate.
+    // Counts what steps allocate in which nobody hears of anything. All that is left is for those who set off on a walk.
     class Measured : public DemoBattle {
     public:
         using DemoBattle::DemoBattle;
