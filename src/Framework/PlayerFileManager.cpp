@@ -14,10 +14,17 @@ static constexpr std::string_view salt = "\x07\x07\x07\x07\x08\x08\x08\x08";
 
 struct FileKey { std::string key, vector; };
 
-static FileKey MakeKey(std::string_view password)
+// Takes a millisecond to work out, and nearly all files have the same password.
+static const FileKey& MakeKey(std::string_view password)
 {
-    const std::string bytes = CryptUtil::DeriveKey(password, salt, 48);
-    return {bytes.substr(0, 32), bytes.substr(32)};
+    static std::string last;
+    static FileKey key;
+    if (last != password) {
+        const std::string bytes = CryptUtil::DeriveKey(password, salt, 48);
+        key = {bytes.substr(0, 32), bytes.substr(32)};
+        last = password;
+    }
+    return key;
 }
 
 static std::string BuildPathForAccount(std::string_view fileName, bool useOldStyleAccountHash = false)
@@ -34,7 +41,7 @@ static std::optional<std::string> LoadFrom(const std::string& path, const std::s
     if (!bytes || bytes->empty())
         return std::nullopt;
     try {
-        const FileKey file = MakeKey(password);
+        const FileKey& file = MakeKey(password);
         return CryptUtil::DecryptAes(*bytes, file.key, file.vector);
     } catch (const CryptError&) {
         FileManager::DeleteFile(path);
@@ -58,7 +65,7 @@ void PlayerFileManager::SaveText(const std::string& fileName, std::string_view t
     const std::string path = BuildPathForAccount(fileName);
     if (encryptKey.empty())
         return FileManager::SaveText(path, text);
-    const FileKey file = MakeKey(encryptKey);
+    const FileKey& file = MakeKey(encryptKey);
     FileManager::SaveBytes(path, CryptUtil::EncryptAes(text, file.key, file.vector));
 }
 
