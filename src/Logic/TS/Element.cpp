@@ -25,14 +25,6 @@ void Action::HoldTrigger(float timeout) const { trigger->Hold(*this, timeout, fa
 void Action::HoldAllTriggers() const { trigger->Hold(*this, 0, true); }
 void Action::ResumeTrigger() const { trigger->Resume(); }
 
-std::function<void()> Action::WhileScenarioLives(std::function<void()> callback) const
-{
-    return [scenario = Ref(Scenario()), callback = std::move(callback)] {
-        if (scenario)
-            callback();
-    };
-}
-
 int Action::ForEachActor(ActorSelectType selType, const std::string& selName, const std::function<void(Actor&)>& callback,
                          const SelectionLimits& limits) const
 {

@@ -62,9 +62,6 @@ namespace TS {
         void HoldTrigger(float timeout) const;
         void HoldAllTriggers() const;   // and nobody else begins meanwhile
         void ResumeTrigger() const;
-        // For callbacks that may come when the battle is over: they do nothing then.
-        std::function<void()> WhileScenarioLives(std::function<void()> callback) const;
-
         int ForEachActor(ActorSelectType selType, const std::string& selName, const std::function<void(Actor&)>& callback,
                          const SelectionLimits& limits = {}) const;
     };

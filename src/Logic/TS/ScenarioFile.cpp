@@ -217,12 +217,10 @@ namespace {
             if (list && (list->shape || list->isText))
                 Fail("no list where one should be");
             const size_t count = list ? list->items.size() : 0;
-            if (count > _itemsLeft)             // many may refer to one long list
-                Fail("too much in it");
-            _itemsLeft -= count;
+            Spend(count);
             type.resize(place, count);
             for (size_t i = 0; i < count; i++) {
-                if (list->items[i].index() == 0)
+                if (list->items[i].index() == 0 && type.element()->kind == Kind::Shared)
                     Fail("a list with gaps");
                 FromItem(*type.element(), list->items[i], type.at(place, i));
             }
@@ -252,6 +250,14 @@ namespace {
         }
 
     private:
+        // Many may refer to one long list or text: a small file shall not fill the memory.
+        void Spend(size_t size)
+        {
+            if (size > _sizeLeft)
+                Fail("too much in it");
+            _sizeLeft -= size;
+        }
+
         // Other classes may lack any member.
         static void CheckMembers(const ClassInfo& info, const Object& object)
         {
@@ -329,10 +335,11 @@ namespace {
             std::memcpy(place, &value, sizeof value);
         }
 
-        static void SetText(const Object* object, std::string& text)
+        void SetText(const Object* object, std::string& text)
         {
             if (object && !object->isText)
                 Fail("no text where one should be");
+            Spend(object ? object->text.size() : 0);
             text = object ? object->text : "";
         }
 
@@ -352,7 +359,7 @@ namespace {
             void* place;
         };
         std::unordered_map<const Object*, Pointer> _shared;     // where each one was read first
-        size_t _itemsLeft = 1'000'000;
+        size_t _sizeLeft = 10'000'000;
     };
 }
 

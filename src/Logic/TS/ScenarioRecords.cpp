@@ -25,15 +25,6 @@ const std::string& ActorDef::GetCharNameForDifficulty(StageDifficultyType diffic
     return none;
 }
 
-std::shared_ptr<ActorDef> ActorDef::Clone() const
-{
-    const auto copy = std::make_shared<ActorDef>(*this);
-    for (auto* place : {&copy->spawnPos, &copy->goalPos})
-        if (*place)
-            *place = std::make_shared<LocationDef>(**place);
-    return copy;
-}
-
 ActorDef* Force::FindActorDef(const std::string& actorName) const
 {
     const auto found = std::ranges::find(actorDefs, actorName, &ActorDef::name);

@@ -59,7 +59,6 @@ namespace TS {
 
         int GetCharIdForDifficulty(StageDifficultyType difficulty) const;               // -1 for an unknown one
         const std::string& GetCharNameForDifficulty(StageDifficultyType difficulty) const;
-        std::shared_ptr<ActorDef> Clone() const;    // with its own lists and places
     };
 
     ENUM(ForceFlags, uint32_t, LinkToGuildwarSpawnQueue = 1, SetPartyIdx = 2)

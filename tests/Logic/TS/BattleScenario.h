@@ -16,6 +16,7 @@ public:
         simul._sss = IScenarioSystem_::Make();
         simul._sss->Load("Scenario/Test");
         QvUtil::loadResource = assets::LoadBytes;
+        simul.battleCtx = std::make_shared<BattleContext>();
         simul._enableUpdate = false;
     }
 

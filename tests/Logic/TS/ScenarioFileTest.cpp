@@ -110,8 +110,8 @@ namespace {
     {
         Bytes file;
         file.Number(10000).Number(version);
-        file.Begin().Library(2).Class(1, "TS.ScenarioConfig", {"roomCnt", "newMember"}).Kinds({0, 1, 8}).Put(2);
-        file.Put(3).Put(uint8_t(6)).Put(3).Text("unknown").End();
+        file.Begin().Library(2).Class(1, "TS.ScenarioConfig", {"roomCnt", "newMember", "moveRoomCamAnimNames"}).Kinds({0, 1, 6, 8}).Put(2);
+        file.Put(3).Put(uint8_t(6)).Put(3).Text("unknown").Put(uint8_t(17)).Put(4).Put(2).Null().Reference(3).End();
 
         file.Begin().Library(2).List(1, 1, "TS.Force").Reference(3);
         file.Class(3, "TS.Force", {"name", "team", "spawnRoomId", "actorDefs", "goalPos", "numbers"});
@@ -138,6 +138,7 @@ namespace {
     {
         const ScenarioFile file = ScenarioFile::Read(WriteForeignFile(105), "Test");
         EXPECT_EQ(file.config.roomCnt, 3);
+        EXPECT_EQ(file.config.moveRoomCamAnimNames, (std::vector<std::string>{"", "unknown"}));
         const Force& force = *file.forces.at(0);
         EXPECT_EQ(force.name, "Guards");
         EXPECT_EQ(force.team, TeamType::Enemy);
@@ -211,6 +212,13 @@ namespace {
         Bytes huge = config;
         huge.Begin().Library(2).List(1, 0x7fffffff, "TS.Force").Kinds({14}).Put(0x7fffffff).End();
         expectError(huge, "too much");
+        Bytes swollen;                  // a small file, but a hundred thousand times the same text
+        swollen.Begin().Library(2).Class(1, "TS.ScenarioConfig", {"moveRoomCamAnimNames"}).Kinds({6}).Put(2).Reference(3);
+        swollen.Put(uint8_t(17)).Put(3).Put(100'000);
+        for (int i = 0; i < 100'000; i++)
+            swollen.Reference(4);
+        swollen.Put(uint8_t(6)).Put(4).Text(std::string(120, 'x')).End();
+        expectError(swollen, "too much");
         // One object as two things.
         Bytes confused = config;
         confused.Begin().Library(2).List(1, 2, "TS.Force").Reference(3).Reference(4);

@@ -2,6 +2,8 @@
 
 #include "Engine/Scene/World.h"
 #include "Framework/TimeSystem.h"
+#include "Logic/Battle/ModeContexts.h"
+#include "Net/Entity/ArenaBattlePlayer.h"
 
 #include <gtest/gtest.h>
 
@@ -194,6 +196,55 @@ namespace {
             scenario.Update();
             EXPECT_EQ(test.result(actor), test.expected) << test.actions;
         }
+    }
+
+    // ---- Guild war ----
+
+    TEST(Trigger, DealsEnemiesOutToTheFreePlacesOfAnotherRound)
+    {
+        BattleScenario scenario(R"({"forces": [{"name": "Party", "team": "Ally"},
+            {"team": "Enemy", "spawnRoundId": "Round0", "actorDefs": [{"name": "Guard", "enabled": false}, {"name": "Ogre", "lvs": [1, 2, 3]}]},
+            {"team": "Enemy", "spawnRoundId": "Round1", "actorDefs": [{"name": "Wolf", "delayTime": 4, "enabled": false,
+                "spawnPos": {"name": "Gate"}}, {"name": "Bear"}]}],
+            "triggerSystems": [{"_triggers": [{"always": true, "actions": [
+                {"actionType": "CharacterMove", "fromRound": 1, "toRound": 2}, {"actionType": "DelaySpawn2REnemy", "delayTime": 3}]}]}]})");
+        scenario.Update();
+        const auto& first = scenario->_forces[1]->actorDefs;
+        const auto& second = scenario->_forces[2]->actorDefs;
+        EXPECT_EQ(second[0]->name, "Wolf");     // nothing happens in other battles
+        EXPECT_EQ(second[0]->delayTime, 4);
+
+        scenario.simul.battleCtx->guildwarCtx = std::make_shared<GuildwarBattleCtx>();
+        scenario.Update();
+        EXPECT_FALSE(first[1]->enabled);
+        EXPECT_TRUE(second[0]->enabled);
+        EXPECT_EQ(second[0]->name, "Ogre");
+        EXPECT_EQ(second[0]->lvs->size(), 3u);
+        EXPECT_EQ(second[0]->spawnPos->name, "Gate");
+        EXPECT_EQ(second[0]->delayTime, 7);
+        EXPECT_EQ(second[1]->name, "Bear");
+        EXPECT_TRUE(second[1]->isDelayedSpawn);
+    }
+
+    TEST(Trigger, MovesHeroesOfEnemyPlayers)
+    {
+        auto scenario = BattleScenario::WithTriggers(
+            R"({"actions": [{"actionType": "CharacterMove", "randomChrCount": 2, "fromRound": 1, "toRound": 2},
+                {"actionType": "CharacterCopy", "randomChrCount": 9, "fromRound": 1, "toRound": 2},
+                {"actionType": "CharacterCopy", "fromRound": 1, "toRound": 7}]})");
+        const auto ctx = scenario.simul.battleCtx->guildwarCtx = std::make_shared<GuildwarBattleCtx>();
+        ArenaBattlePlayer::Characters heroes;
+        for (int i = 0; i < 5; i++)
+            heroes.push_back(i == 1 ? nullptr : std::make_shared<Character>());
+        ctx->customEnemiesFromServer = {std::make_shared<ArenaBattlePlayer>(heroes), std::make_shared<ArenaBattlePlayer>()};
+        ctx->customEnemies = {nullptr, nullptr};
+        scenario.Update();
+        const auto &left = *ctx->customEnemiesFromServer[0]->characters, &gone = *ctx->customEnemiesFromServer[1]->characters;
+        EXPECT_EQ(left.size(), 3u);
+        ASSERT_EQ(gone.size(), 4u);             // two moved, two copied
+        for (const auto& hero : heroes)
+            EXPECT_EQ(std::ranges::count(gone, hero), hero ? 1 : 0);
+        EXPECT_EQ(ctx->customEnemies[1]->chars.size(), 4u);
     }
 
     // A stage that ends in slow motion shall not slow down the whole game.

@@ -383,10 +383,7 @@ struct TsaDoSpecialAction : ActionOf<ActionType::DoSpecialAction> {
     void DoAction() override
     {
         ForEachActor(selType, selName, [&](Actor& actor) {
-            actor.DoSpecialAction(index, [this, scenario = Ref(Scenario())](IActor& ended) {
-                if (scenario)
-                    OnEnd(ended);
-            });
+            actor.DoSpecialAction(index, WhileAlive(Scenario(), [this](IActor& ended) { OnEnd(ended); }));
         });
     }
 

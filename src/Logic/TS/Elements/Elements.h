@@ -12,6 +12,15 @@
 namespace TS {
     namespace BattleUtil = GameLogicInternal::BattleUtil;
 
+    // For callbacks that may come when the battle is over: they do nothing then.
+    template<class Callback> auto WhileAlive(ScenarioSystem& scenario, Callback callback)
+    {
+        return [scenario = Ref(scenario), callback = std::move(callback)](auto&&... arguments) {
+            if (scenario)
+                callback(arguments...);
+        };
+    }
+
     struct KindList {
         std::vector<ElementKind> kinds;
 

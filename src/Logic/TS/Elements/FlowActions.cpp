@@ -84,7 +84,7 @@ private:
 struct TsaMoveRoom : ActionOf<ActionType::MoveRoom> {
     void DoAction() override
     {
-        if (Simul().NextWaveOrStartMoveRoom(WhileScenarioLives([this] { ResumeTrigger(); })))
+        if (Simul().NextWaveOrStartMoveRoom(WhileAlive(Scenario(), [this] { ResumeTrigger(); })))
             HoldAllTriggers();
     }
 };

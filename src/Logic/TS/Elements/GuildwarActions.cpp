@@ -21,16 +21,17 @@ static void CopyOrMoveActorDefOverRound(ScenarioSystem& scenario, int from, int 
     const auto chosen = enabled[BattleRandom::GetInt(int(enabled.size()))];
     if (!isCopy)
         chosen->enabled = false;
-    for (auto& place : target->actorDefs) {
+    const ActorDef enemy = *chosen;
+    for (const auto& place : target->actorDefs) {
         if (place->enabled)
             continue;
-        const auto clone = chosen->Clone();
-        clone->spawnPos = place->spawnPos;
-        clone->goalPos = place->goalPos;
-        clone->delayTime = place->delayTime;
-        clone->enabled = true;
-        clone->force = target;
-        place = clone;
+        ActorDef clone = enemy;
+        clone.spawnPos = place->spawnPos;
+        clone.goalPos = place->goalPos;
+        clone.delayTime = place->delayTime;
+        clone.enabled = true;
+        clone.force = target;
+        *place = clone;
     }
 }
 
@@ -43,6 +44,7 @@ static void CopyOrMoveHeroes(GuildwarBattleCtx& ctx, int cnt, int from, int to, 
         return QvDebug::Error(LogCat::Scenario, "There is no enemy player in the rounds of a copy or move.");
     ArenaBattlePlayer &source = *players[from], &target = *players[to];
     auto heroes = source.GetCharacters().value_or(ArenaBattlePlayer::Characters{});
+    std::erase(heroes, nullptr);
     for (size_t i = 0; i < heroes.size(); i++)
         std::swap(heroes[i], heroes[BattleRandom::GetInt(int(i), int(heroes.size()))]);
     heroes.resize(std::min(heroes.size(), size_t(std::max(0, cnt))));

@@ -43,7 +43,7 @@ struct TsaStartActorTalk : ActionOf<ActionType::StartActorTalk> {
         HoldAllTriggers();
         const auto start = [&](Actor* actor) {
             View().StartDialog({actor, GetTitle(actor), GetText(actor), time, typingTime, hasNextTalk, ActorTalkLookType(lookType)},
-                               WhileScenarioLives([=, this] { OnEndTalk(hasNextTalk); }));
+                               WhileAlive(Scenario(), [=, this] { OnEndTalk(hasNextTalk); }));
         };
         if (actorName.empty())
             return start(nullptr);
@@ -181,7 +181,7 @@ struct TsaFadeScreen : ActionOf<ActionType::FadeScreen> {
     void DoAction() override
     {
         View().FadeScreen(useColor ? std::optional(Color{r, g, b, 1}) : std::nullopt, a, timeout,
-                          WhileScenarioLives([this] { Scenario().CallTrigger(nextTrigger); }));
+                          WhileAlive(Scenario(), [this] { Scenario().CallTrigger(nextTrigger); }));
     }
 };
 
@@ -239,11 +239,8 @@ struct TsaLoadSfx : ActionOf<ActionType::PlaySfx> {
         ScenarioSfx sfx{sfxId, locType == LocationType2::Beacon ? locName : "", actor, attachSite, attachType, paramKeys,
                         paramValues, showSkipBt, {}, {}};
         if (!(cutsceneStartTriggerName + nextTriggerName + skipTriggerName).empty()) {
-            sfx.onCutsceneStart = WhileScenarioLives([this] { RunNext(cutsceneStartTriggerName); });
-            sfx.onDestroy = [this, scenario = Ref(Scenario())](bool isSkipBtShown) {
-                if (scenario)
-                    OnDestroy(isSkipBtShown);
-            };
+            sfx.onCutsceneStart = WhileAlive(Scenario(), [this] { RunNext(cutsceneStartTriggerName); });
+            sfx.onDestroy = WhileAlive(Scenario(), [this](bool isSkipBtShown) { OnDestroy(isSkipBtShown); });
         }
         View().LoadSfx(sfx);
     }
