@@ -106,6 +106,10 @@ void Actor::Init(const ActorInit& init)
     _taPDmgDecMul = _taMDmgDecMul = GetItemOpt(ItemOptType::TaHitDamage);
     _skillLvs = init.skillLvs;
     shadowEnabled = true;
+
+    constexpr int orb = 3501010;
+    if (_charDef->id == orb)
+        QvDebug::Log(Format("<color=yellow>{0} 구슬 생성.</color>", _actorId));
 }
 
 // A costume suits only the character that it was made for.
@@ -368,7 +372,7 @@ const SkillDef& Actor::GetSkillDef(int skillId) const
 // ---- Changing into another character ----
 
 // The member of a family that is as rare, else the next lower one, else the lowest of those above.
-static const CharacterDef& FindTransformation(int baseCharId, int rarityStep)
+static const CharacterDef* FindTransformation(int baseCharId, int rarityStep)
 {
     const int family = baseCharId / 10 * 10;
     const auto find = [&](int from, int to, int step) -> const CharacterDef* {
@@ -378,19 +382,21 @@ static const CharacterDef& FindTransformation(int baseCharId, int rarityStep)
         return nullptr;
     };
     if (const CharacterDef* const lower = find(rarityStep, -1, -1))
-        return *lower;
-    if (const CharacterDef* const higher = rarityStep < 5 ? find(rarityStep + 1, 6, 1) : nullptr)
-        return *higher;
-    ExceptionUtil::Throw("Cannot found transform charId: {0}", baseCharId);
+        return lower;
+    return rarityStep < 5 ? find(rarityStep + 1, 6, 1) : nullptr;
 }
 
 void Actor::DoTransform(int baseCharId)
 {
-    CharacterDef newDef = FindTransformation(baseCharId, _charDef->id % 10).Clone();
+    const CharacterDef* const found = FindTransformation(baseCharId, _charDef->id % 10);
+    if (!found)
+        return QvDebug::Error("Cannot found transform charId: " + std::to_string(baseCharId));
+    CharacterDef newDef = found->Clone();
     newDef.nameKey = _charDef->nameKey;
     newDef.SetName(_charDef->Name());
     const ExternalStat stat = _externalStat;
     InitByCharDef_(_simul.KeepDef(std::move(newDef)), stat, _lv0, _grade, navRadius, true, nullptr);
+    OnAddOrRemoveStatusEffect_();       // what it holds goes on working
     if (_AI)
         _AI->RegisterPassiveSkills_();
     _simul.Raise(GMActorTransformed{.actor = this});

@@ -134,7 +134,6 @@ public:
     float _decayTimer = 0;
     bool _wantDestroy = false;
     IActorCallback _specialActionCb;
-    int _specialActionIdx = 0;
 
     void OnSimUpdate(float deltaTime, bool playTimeUpdated);
     void OnSimPostUpdate();

@@ -577,7 +577,6 @@ void Actor::DoSpecialAction(int index, IActorCallback cb)
     if (_actorState != ActorState::Idle)
         return;
     _specialActionCb = std::move(cb);
-    _specialActionIdx = index;
     ChangeActorState(ActorState::SpecialAction, nullptr, nullptr, true, index);
     if (interrupted)                    // somebody waits for it
         interrupted(*this);

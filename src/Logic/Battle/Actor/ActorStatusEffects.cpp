@@ -447,15 +447,15 @@ void ApplyRates(Actor& actor, BuffSums& sums)
     actor._mpResSkill = sums[MpResSkill].add;
 }
 
-// What a greater maximum brings, the actor has at once. A smaller one takes nothing.
+// What a greater maximum brings, the living have at once. A smaller one takes nothing.
 void ApplyMaxHp(Actor& actor, Amount by)
 {
     const int64_t base = actor.GetBaseMaxHP(), newMaxHp = base + by.add + SafePertthMul(base, by.mul);
     const int64_t delta = newMaxHp - std::exchange(actor.maxHp, newMaxHp);
-    if (delta > 0)
+    if (delta > 0 && actor._actorState != ActorState::Dead)
         actor.ChangeHP(actor.hp + delta);
     else
-        actor._simul.Raise(GMActorHPChanged{.actor = &actor, .delta = delta});
+        actor._simul.Raise(GMActorHPChanged{.actor = &actor, .delta = std::min<int64_t>(0, delta)});
 }
 
 // Every good effect that the actor has given to somebody grows with it.

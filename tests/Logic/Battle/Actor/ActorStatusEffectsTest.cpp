@@ -76,6 +76,7 @@ namespace {
     TEST_F(ActorStatusEffectsTest, MoreLifeComesAtOnceAndIsNotTakenBack)
     {
         AddBuff(1, BuffType::Hp, 5000);
+        AddBuff(2, BuffType::Hp, -5000);
         Actor& hero = Enter(TeamType::Ally);
         hero.ChangeHP(400);
         Give(hero, 1);
@@ -84,6 +85,10 @@ namespace {
         hero.RemoveBuffs(BuffRemoveType::BuffsNonPassive);
         EXPECT_EQ(hero.GetMaxHp(), 1000);
         EXPECT_EQ(hero.GetHp(), 900);
+        Give(hero, 2);
+        hero.ChangeHP(0);
+        EXPECT_EQ(hero.GetMaxHp(), 1000);
+        EXPECT_EQ(hero.GetHp(), 0) << "the dead do not recover from what has weakened them";
     }
 
     TEST_F(ActorStatusEffectsTest, TimeIsChangedOnlyWhereThereIsALimit)

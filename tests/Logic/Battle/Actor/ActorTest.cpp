@@ -4,11 +4,6 @@
 namespace {
     class ActorTest : public BattleTest {
     protected:
-        void Give(Actor& actor, int skillId)
-        {
-            const BattleRandom::Scope draws = _simul->UseRandom();
-            actor.AddStatusEffect(&actor, Skill(skillId), 0);
-        }
         CharacterDef& AddCharacter(int id, int hp)
         {
             CharacterDef& def = _characters.emplace_back(MakeCharacter());
@@ -65,10 +60,11 @@ namespace {
         EXPECT_EQ(Skill(1).powerRate, 0) << "others keep the skill as it is";
     }
 
-    // It takes the nearest member of the other family, keeps its wounds, and rises as itself.
+    // It takes the nearest member of the other family, keeps its wounds and effects, and rises as itself.
     TEST_F(ActorTest, ATransformationEndsWithDeath)
     {
         AddBuff(1, BuffType::ReviveHP, 5000).dealSrcType = DealSourceType::MaxHP;
+        AddBuff(2, BuffType::AtkPower, 1000);
         AddCharacter(204, 3000);
         AddCharacter(202, 2000);
         CharacterDef def = AddCharacter(103, 1000);
@@ -77,7 +73,11 @@ namespace {
         Enter(TeamType::Ally);
         Enter(TeamType::Enemy)._enabled = false;
         hero.ChangeHP(370);
+        Give(hero, 2);
+        hero.DoTransform(900);
+        EXPECT_EQ(hero.GetCharDef().id, 103) << "there is no such family";
         hero.DoTransform(200);
+        EXPECT_EQ(hero.atk.live, 110);
         EXPECT_EQ(hero.GetCharDef().id, 202);
         EXPECT_EQ(hero.GetCharDef().Name(), "Hero");
         EXPECT_EQ(hero.GetMaxHp(), 2000);
