@@ -7,7 +7,7 @@ struct Options {
         "Options: --check --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
         "         --click \"X,Y X,Y\" --gallery DIR";
 
-    bool check = false;                 // only prints the mistakes in all layouts
+    bool check = false;                 // only prints the mistakes in the content
     bool headless = false;              // no display: frames run as fast as they can, each 1/60 s long
     int frames = 0;                     // stop after so many; 0: when somebody quits
     std::string picture;                // keeps the last frame there

@@ -1,3 +1,4 @@
+#include "App/ContentCheck.h"
 #include "App/Gallery.h"
 #include "App/Options.h"
 #include "Engine/Base/Log.h"
@@ -8,7 +9,6 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Sound/AudioDevice.h"
-#include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
 
@@ -64,9 +64,9 @@ static void Run(const Options& options)
     }
 }
 
-static int CheckLayouts()
+static int PrintMistakes()
 {
-    const std::vector<std::string> mistakes = layouts::Check();
+    const std::vector<std::string> mistakes = CheckContent();
     for (const std::string& mistake : mistakes)
         std::printf("%s\n", mistake.c_str());
     return mistakes.empty() ? 0 : 1;
@@ -86,7 +86,7 @@ int main(int argc, char** argv)
         paths::cache = options.data + "/cache";
     }
     if (options.check)
-        return CheckLayouts();
+        return PrintMistakes();
     const auto [width, height] = options.GetSize();
     if (!window::Open({width, height, options.headless}))
         return 1;

@@ -1,6 +1,7 @@
 #include "Framework/QvUtilData.h"
 
 #include "Engine/Base/Log.h"
+#include "Engine/Data/ContentJson.h"
 #include "Framework/CryptUtil.h"
 #include "Framework/ExceptionUtil.h"
 
@@ -32,13 +33,8 @@ bool QvUtil::ReadSettings(std::string_view name, const TypeInfo& type, void* set
         enginelog::Error("Missing settings: " + path);
         return false;
     }
-    try {
-        ReadJson(WithoutBom(*bytes), type, settings);
-        return true;
-    } catch (const JsonError& failure) {
-        enginelog::Error(path + ": " + failure.what());
-        return false;
-    }
+    ReadContentJson(path + ".json", {{}, WithoutBom(*bytes), 1}, type, settings);
+    return true;
 }
 
 std::string QvUtil::GetMD5HashString(std::string_view bytes)

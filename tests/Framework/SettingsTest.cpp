@@ -12,45 +12,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-    // A misspelt name would leave a value at its default without a word.
-    void CheckNames(std::string_view json, const TypeInfo& type, const std::string& where)
-    {
-        if (type.kind == Kind::List) {
-            for (const JsonPart& part : SplitJson(json))
-                CheckNames(part.text, *type.element(), where + "[]");
-        } else if (type.kind == Kind::Record && json.starts_with('{')) {
-            for (const JsonPart& part : SplitJson(json)) {
-                const Field* field = type.record()->Find(part.key);
-                ASSERT_TRUE(field) << where << "." << part.key;
-                CheckNames(part.text, *field->type(), where + "." + part.key);
-            }
-        }
-    }
-
-    template<class T> void Check()
-    {
-        const std::string name(TypeName<T>());
-        const auto bytes = QvUtil::loadResource("Settings/" + name);
-        ASSERT_TRUE(bytes) << name;
-        EXPECT_TRUE(QvUtil::LoadSettingsByName<T>(name)) << name;
-        CheckNames(*bytes, *TypeOf<T>(), name);
-    }
-
-    TEST(Settings, FilesFitTheirRecords)
-    {
-        Check<BattleLogicSettings>();
-        Check<BattleVisualSettings>();
-        Check<BuildSettings>();
-        Check<ClientSettings>();
-        Check<GuildwarSettings>();
-        Check<KeySettings>();
-        Check<ListSettings>();
-        Check<LogSettings>();
-        Check<ResolutionSettings>();
-        Check<RoomCameraSettings>();
-        Check<ViewSettings>();
-    }
-
     TEST(Settings, AMissingFileIsNone) { EXPECT_FALSE(QvUtil::LoadSettingsByName<ListSettings>("NoSuchSettings")); }
 
     TEST(Settings, UnknownIndexesTakeTheFirstEntry)

@@ -313,7 +313,7 @@ namespace {
     };
 }
 
-void ReadJson(std::string_view text, const TypeInfo& type, void* place)
+void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::string_view key)
 {
     thread_local simdjson::dom::parser parser;
     element root;
@@ -324,7 +324,7 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* place)
     if (const auto error = parser.parse(text.data(), text.size()).get(root))
         throw JsonError(std::string("JSON: ") + simdjson::error_message(error));
     if (!root.is_null())
-        Read("(root)", type, place, root);
+        Read(key, type, place, root);
 }
 
 void WriteJson(std::string& out, const TypeInfo& type, const void* place, JsonStyle style)
@@ -399,21 +399,23 @@ std::vector<JsonPart> SplitJson(std::string_view text, int firstLine)
         }
     };
 
+    const auto fail = [&](const std::string& reason) { throw JsonError("JSON: line " + std::to_string(line) + ": " + reason); };
+
     skipSpace();
     if (i == text.size() || (text[i] != '{' && text[i] != '['))
-        throw JsonError("JSON: line " + std::to_string(line) + ": an object or a list must stand here");
+        fail("an object or a list must stand here");
     const bool isObject = text[i++] == '{';
     for (skipSpace(); i < text.size() && text[i] != '}' && text[i] != ']'; skipSpace()) {
         JsonPart part{{}, {}, line};
         if (isObject) {
             const size_t start = i;
             if (text[i] != '"')
-                throw JsonError("JSON: line " + std::to_string(line) + ": a name in quotes must stand here");
+                fail("a name in quotes must stand here");
             skipText();
             ReadJson(text.substr(start, i - start), part.key);
             skipSpace();
             if (i == text.size() || text[i] != ':')
-                throw JsonError("JSON: line " + std::to_string(line) + ": \":\" is missing after \"" + part.key + "\"");
+                fail("\":\" is missing after \"" + part.key + "\"");
             i++;
             skipSpace();
         }
@@ -425,5 +427,11 @@ std::vector<JsonPart> SplitJson(std::string_view text, int firstLine)
         if (i < text.size() && text[i] == ',')
             i++;
     }
+    if (i == text.size() || text[i] != (isObject ? '}' : ']'))
+        fail(isObject ? "\"}\" is missing" : "\"]\" is missing");
+    i++;
+    skipSpace();
+    if (i < text.size())
+        fail("something follows the end");
     return parts;
 }

@@ -21,7 +21,7 @@ struct JsonStyle {
     bool skipNone = false;      // leave out null members
 };
 
-void ReadJson(std::string_view text, const TypeInfo& type, void* place);
+void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::string_view key = "(root)");
 void WriteJson(std::string& out, const TypeInfo& type, const void* place, JsonStyle style = {});
 void WriteJsonText(std::string& out, std::string_view text, bool ascii = false);     // with its quotes
 

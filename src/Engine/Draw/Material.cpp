@@ -1,8 +1,8 @@
 #include "Engine/Draw/Material.h"
 
-#include "Engine/Base/Json.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Shader.h"
 
 #include <map>
@@ -87,25 +87,21 @@ struct MaterialText {
 
 static MaterialRef ReadMaterial(const std::string& path)
 {
-    const assets::Bytes bytes = assets::LoadBytes(path);
-    if (!bytes)
+    if (!assets::Exists(path))
         return nullptr;
-    try {
-        const auto text = FromJson<MaterialText>(*bytes);
-        const Shader* shader = shaders::Find(text.shader);
-        if (!shader)
-            throw JsonError("no such shader: " + text.shader);
-        const auto material = std::make_shared<Material>(shader);
-        material->name = path.substr(path.rfind('/') + 1);
-        material->renderQueue = text.queue;
-        material->mainTexture = textures::Load(text.texture);
-        for (const auto& [property, value] : text.values)
-            material->SetVector(PropertyOf(property), ToVec4(value));
-        return material;
-    } catch (const JsonError& failure) {
-        enginelog::Error(path + ".json: " + failure.what());
+    const auto text = LoadContentJson<MaterialText>(path);
+    const Shader* shader = shaders::Find(text.shader);
+    if (!shader) {
+        enginelog::Error(path + ".json: no such shader: " + text.shader);
         return nullptr;
     }
+    const auto material = std::make_shared<Material>(shader);
+    material->name = path.substr(path.rfind('/') + 1);
+    material->renderQueue = text.queue;
+    material->mainTexture = textures::Load(text.texture);
+    for (const auto& [property, value] : text.values)
+        material->SetVector(PropertyOf(property), ToVec4(value));
+    return material;
 }
 
 MaterialRef materials::Load(std::string_view path)

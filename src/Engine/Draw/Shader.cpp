@@ -1,8 +1,6 @@
 #include "Engine/Draw/Shader.h"
 
-#include "Engine/Base/Json.h"
-#include "Engine/Base/Log.h"
-#include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Program.h"
 
 #include <map>
@@ -46,17 +44,7 @@ const Program& Shader::GetProgram(bool hasTexture, bool hasClips) const
 
 static TextMap<Shader> ReadShaders()
 {
-    TextMap<Shader> known;
-    const assets::Bytes text = assets::LoadBytes("Shaders/Shaders.json");
-    if (!text) {
-        enginelog::Error("No Shaders/Shaders.json: nothing can be drawn");
-        return known;
-    }
-    try {
-        ReadJson(*text, known);
-    } catch (const JsonError& failure) {
-        enginelog::Error(std::string("Shaders/Shaders.json: ") + failure.what());
-    }
+    auto known = LoadContentJson<TextMap<Shader>>("Shaders/Shaders");
     for (auto& [name, shader] : known)
         shader.name = name;
     return known;

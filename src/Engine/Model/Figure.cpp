@@ -1,9 +1,8 @@
 #include "Engine/Model/Figure.h"
 
-#include "Engine/Base/Json.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/TextMap.h"
-#include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Model/Pose.h"
 #include "Engine/Model/Shadow.h"
 #include "Engine/Model/Solid.h"
@@ -45,16 +44,7 @@ struct FigureTexts {
 
 static const FigureTexts& Texts()
 {
-    static const FigureTexts texts = [] {
-        FigureTexts read;
-        try {
-            if (const assets::Bytes text = assets::LoadBytes("Figures/Figures.json"))
-                ReadJson(*text, read);
-        } catch (const JsonError& failure) {
-            enginelog::Error(std::string("Figures/Figures.json: ") + failure.what());
-        }
-        return read;
-    }();
+    static const auto texts = LoadContentJson<FigureTexts>("Figures/Figures");
     return texts;
 }
 

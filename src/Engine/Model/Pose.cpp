@@ -1,30 +1,16 @@
 #include "Engine/Model/Pose.h"
 
-#include "Engine/Base/Json.h"
-#include "Engine/Base/Log.h"
 #include "Engine/Base/TextMap.h"
-#include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 
 #include <algorithm>
 
 // Each member of a pose by name, as times and values in turn: {"lean": [0, 0, 0.4, 30, 1, 0]}
 using PoseClip = TextMap<std::vector<float>>;
 
-static TextMap<PoseClip> ReadClips()
-{
-    TextMap<PoseClip> clips;
-    try {
-        if (const assets::Bytes text = assets::LoadBytes("Figures/Poses.json"))
-            ReadJson(*text, clips);
-    } catch (const JsonError& failure) {
-        enginelog::Error(std::string("Figures/Poses.json: ") + failure.what());
-    }
-    return clips;
-}
-
 static const PoseClip* FindClip(std::string_view name)
 {
-    static const TextMap<PoseClip> clips = ReadClips();
+    static const TextMap<PoseClip> clips = LoadContentJson<TextMap<PoseClip>>("Figures/Poses");
     const PoseClip* clip = clips.Find(name);
     return clip ? clip : clips.Find(name.substr(0, name.find_last_not_of("0123456789") + 1));
 }

@@ -1,9 +1,7 @@
 #include "Engine/Scene/Animator.h"
 
-#include "Engine/Base/Json.h"
-#include "Engine/Base/Log.h"
 #include "Engine/Base/TextMap.h"
-#include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Scene/Clocks.h"
 
 #include <algorithm>
@@ -63,26 +61,14 @@ private:
     std::vector<AnimId> _stateIds, _triggerIds;
 };
 
-static AnimatorController ReadController(const std::string& path)
-{
-    AnimatorController read;
-    try {
-        if (const assets::Bytes text = assets::LoadBytes(path))
-            ReadJson(*text, read);
-        else
-            enginelog::Error("No animator: " + path);
-    } catch (const JsonError& failure) {
-        enginelog::Error(path + ".json: " + failure.what());
-    }
-    return read;
-}
-
 const AnimatorController& Animator::GetController() const
 {
     static std::map<std::string, AnimatorController> read;
     if (!_controller) {
         const auto found = read.find(controller);
-        _controller = found != read.end() ? &found->second : &read.emplace(controller, ReadController(controller)).first->second;
+        _controller = found != read.end()
+            ? &found->second
+            : &read.emplace(controller, LoadContentJson<AnimatorController>(controller)).first->second;
     }
     return *_controller;
 }

@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Layers.h"
@@ -176,7 +177,7 @@ void TemplateReader::ReadField(const JsonPart& part, const TypeInfo& type, void*
         for (size_t i = 0; i < names.size(); i++)
             ReadField(names[i], *type.element(), type.at(place, i));
     } else {
-        ReadJson(part.text, type, place);
+        ReadContentJson(_path, part, type, place);
     }
 }
 

@@ -1,9 +1,9 @@
 #include "Engine/Sound/AudioClip.h"
 
-#include "Engine/Base/Json.h"
-#include "Engine/Base/Log.h"
+#include "Engine/Base/TextMap.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Sound/SoundRecipe.h"
 
 #include <map>
@@ -14,28 +14,12 @@ struct SoundEntry {
     AudioClipRef clip;          // once it was asked for
 };
 
-static void ReadRecipes(const std::string& path, std::map<std::string, SoundEntry>& entries)
-{
-    const assets::Bytes text = assets::LoadBytes(path);
-    for (const JsonPart& part : SplitJson(*text)) {
-        try {
-            entries[Lower(part.key)] = {part.key, FromJson<SoundRecipe>(part.text), nullptr};
-        } catch (const JsonError& failure) {
-            enginelog::Error(path + ".json:" + std::to_string(part.line) + ": " + failure.what());
-        }
-    }
-}
-
 static std::map<std::string, SoundEntry> ReadAllRecipes()
 {
     std::map<std::string, SoundEntry> entries;
-    for (const std::string& path : assets::List("Sounds")) {
-        try {
-            ReadRecipes(path, entries);
-        } catch (const JsonError& failure) {
-            enginelog::Error(path + ".json: " + failure.what());
-        }
-    }
+    for (const std::string& path : assets::List("Sounds"))
+        for (auto& [name, recipe] : LoadContentJson<TextMap<SoundRecipe>>(path))
+            entries[Lower(name)] = {name, std::move(recipe), nullptr};
     return entries;
 }
 

@@ -90,5 +90,7 @@ namespace {
         EXPECT_EQ(parts[1].key, "b");
         EXPECT_EQ(parts[1].line, 3);
         EXPECT_EQ(parts[1].text, "{\"x\":\"}\"}");
+        for (const char* text : {"{\"a\": 1", "{\"a\": 1}}", "[1, 2}"})
+            EXPECT_THROW(SplitJson(text), JsonError) << text;
     }
 }

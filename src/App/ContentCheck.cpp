@@ -1,0 +1,99 @@
+#include "App/ContentCheck.h"
+
+#include "Engine/Base/Log.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Draw/Material.h"
+#include "Engine/Scene/Animator.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Sound/AudioClip.h"
+#include "Engine/Ui/Layout/Layouts.h"
+#include "Framework/QvApplication.h"
+#include "Framework/Settings/BattleLogicSettings.h"
+#include "Framework/Settings/BattleVisualSettings.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Settings/ListSettings.h"
+#include "Framework/Settings/LogSettings.h"
+#include "Framework/Settings/ResolutionSettings.h"
+#include "Framework/Settings/RoomCameraSettings.h"
+#include "Framework/Settings/ViewSettings.h"
+#include "Net/NetSettings.h"
+
+#include <algorithm>
+#include <memory>
+
+struct SettingsClass {
+    std::string_view name;
+    void (*read)();
+};
+template<class T> static constexpr SettingsClass Of()
+{
+    return {TypeName<T>(), [] { QvUtil::LoadSettingsByName<T>(TypeName<T>()); }};
+}
+static constexpr SettingsClass settingsClasses[] = {Of<BattleLogicSettings>(), Of<BattleVisualSettings>(), Of<BuildSettings>(),
+    Of<ClientSettings>(), Of<GuildwarSettings>(), Of<KeySettings>(), Of<ListSettings>(), Of<LogSettings>(), Of<NetSettings>(),
+    Of<ResolutionSettings>(), Of<RoomCameraSettings>(), Of<ViewSettings>()};
+
+static void ReadSettings(const std::string& path)
+{
+    const std::string name = path.substr(path.rfind('/') + 1);
+    const auto known = std::ranges::find(settingsClasses, name, &SettingsClass::name);
+    if (known == std::end(settingsClasses))
+        return enginelog::Error("nobody reads these settings");
+    known->read();
+}
+
+static void ReadTemplate(const std::string& path) { assets::LoadTemplate(path); }
+
+// Models build their bodies when they come to life.
+static void MakeModel(const std::string& path)
+{
+    if (const Ref<Object> model = assets::LoadTemplate(path))
+        world::DestroyNow(world::Clone(*model));
+}
+
+static void ReadSkill(const std::string& path)
+{
+    if (FindComponentType("SkillVisualData"))           // else nobody knows its fields yet
+        ReadTemplate(path);
+}
+
+static void ReadAnimator(const std::string& path)
+{
+    const Ref<Object> model = world::CreateTemplate("Check");
+    Animator& animator = model->Add<Animator>();
+    animator.controller = path;
+    animator.GetCurrent();
+    world::DestroyNow(model);
+}
+
+struct ContentFolder {
+    std::string_view name;
+    void (*read)(const std::string& path);
+};
+static constexpr ContentFolder folders[] = {
+    {"Animators/", ReadAnimator}, {"Battlefields/", ReadTemplate}, {"Effects/", ReadTemplate},
+    {"Models/Character/Skills/", ReadSkill}, {"Models/", MakeModel}, {"Scenes/", ReadTemplate}, {"Settings/", ReadSettings},
+    {"Shaders/Materials/", [](const std::string& path) { materials::Load(path); }},
+    {"Sounds/", [](const std::string& path) { audioclips::Load(path); }},
+    {"Sprites/", [](const std::string& path) { atlases::Load(path.substr(8, path.rfind('/') - 8)); }},
+};
+
+std::vector<std::string> CheckContent()
+{
+    std::vector<std::string> mistakes = layouts::Check();
+    std::string path;
+    const auto listener = enginelog::onLine.Add([&](std::string_view text, std::string_view, enginelog::Type type) {
+        if (type == enginelog::Type::Error || type == enginelog::Type::Exception)
+            mistakes.push_back((text.find(".json:") == text.npos ? path + ": " : "") + std::string(text));
+    });
+    for (const std::string& next : assets::List("")) {
+        path = next;
+        const auto folder = std::ranges::find_if(folders, [&](const ContentFolder& known) { return path.starts_with(known.name); });
+        if (folder != std::end(folders))
+            folder->read(path);
+    }
+    enginelog::onLine.Remove(listener);
+    return mistakes;
+}
