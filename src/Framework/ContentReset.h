@@ -7,6 +7,10 @@
 // part, each kind at its place in this order:
 //   ContentReset::parts[ContentReset::Screens].Add<&GuiManager::ResetContent>(this);
 namespace ContentReset {
-    enum Part { WorldMapButtons, Tutorials, CommonPools, Screens, Effects, Notices, RankingBoards, EffectPools, Tables, Logic, Bundles, Count_ };
+    enum Part {
+        WorldMapButtons, Tutorials, CommonPools, Screens, Effects,
+        Notices,                        // also called before: none may come while the screens close
+        RankingBoards, EffectPools, Tables, Logic, Bundles, Count_
+    };
     inline std::array<Event<>, Count_> parts;
 }

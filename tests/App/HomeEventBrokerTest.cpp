@@ -56,6 +56,21 @@ TEST_F(HomeEventBrokerTest, NotBeforeAReplyIsTakenInAndItsQuestionAnswered)
     EXPECT_EQ("level ", TakeStory());
 }
 
+TEST_F(HomeEventBrokerTest, GreetingsEndWithTheSession)
+{
+    static SceneScreens realScreens;
+    ISceneScreens::Fill(&realScreens);
+    Reserve(Levelup, "level");
+    Reserve(DailyAttentionBookUi, "book");
+    Broker().OnHomeUiEnabled();
+    MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+    Frames(20);
+    EXPECT_FALSE(GuiManager::Instance->GetObject().FindChild("BigCollider")->IsActive());       // touches reach the title
+    SceneLoadingManager::Instance->LoadScene(SceneNames::Home, {}, ScenePush::None, {});
+    Frames(20);
+    EXPECT_EQ("level close init mainUi postInit ", TakeStory());
+}
+
 TEST_F(HomeEventBrokerTest, AReservedTutorialComesBeforeLesserThings)
 {
     struct : ITutorialManager {

@@ -2,6 +2,7 @@
 
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Scene/Clocks.h"
+#include "Framework/ContentReset.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/ITutorialManager.h"
 #include "Net/NetManager.h"
@@ -26,9 +27,17 @@ void HomeEventBroker::OnCreated()
     NetManager::onAfterNetResponse.Add<&HomeEventBroker::OnAfterNetResponse_>(this);
     GuiManager::onUiLoaded.Add<&HomeEventBroker::OnUiLoaded_>(this);
     GuiManager::onUiClosed.Add<&HomeEventBroker::OnUiClosed_>(this);
+    ContentReset::parts[ContentReset::Notices].Add<&HomeEventBroker::ForgetSession_>(this);
 }
 
 void HomeEventBroker::OnDestroyed() { Fill(nullptr); }
+
+// What waits is for nobody else, and the title needs its touches.
+void HomeEventBroker::ForgetSession_()
+{
+    _reservedTutorial = {};
+    RemoveAllEvents();
+}
 
 // ---- The queue ----
 

@@ -44,6 +44,7 @@ private:
         std::function<void()> onExec;
     };
 
+    void ForgetSession_();
     EventBlockReason CheckBlockingCondition_() const;
     void StartTryFetchEvent_();
     void TryFetchEvent_(bool isBattleResultRunning);
