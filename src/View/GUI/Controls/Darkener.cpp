@@ -1,7 +1,18 @@
 #include "View/GUI/Controls/Darkener.h"
 
+#include "View/Util/DynamicMaterial.h"
+
 #include <algorithm>
 #include <utility>
+
+static const PropertyId colorProperty = PropertyOf("_Color");
+
+// One whose material moves goes on doing so.
+static MaterialRef MaterialOf(Renderer& renderer)
+{
+    const Ref<DynamicMaterial> dynamic = renderer.GetObject().Get<DynamicMaterial>();
+    return dynamic ? dynamic->materialInstance() : renderer.GetMaterial();
+}
 
 static Color Multiply(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
@@ -16,11 +27,10 @@ void Darkener::Darken(const Object& target, Color factor, const std::vector<Ref<
         widget->SetColor(Multiply(factor, before));
         _widgets.push_back({widget, before, widget->GetColor()});
     }
-    static const PropertyId property = PropertyOf("_Color");
     for (const Ref<Renderer>& renderer : target.FindAllDown<Renderer>(true))
-        if (const MaterialRef material = renderer->GetMaterial(); material && material->FindValue(property)) {
-            _renderers.emplace_back(renderer, material->GetColor(property));
-            material->SetColor(property, Multiply(factor, material->GetColor(property)));
+        if (const MaterialRef material = MaterialOf(*renderer); material && material->FindValue(colorProperty)) {
+            _materials.emplace_back(material, material->GetColor(colorProperty));
+            material->SetColor(colorProperty, Multiply(factor, material->GetColor(colorProperty)));
         }
 }
 
@@ -31,7 +41,6 @@ void Darkener::Lighten()
     for (const auto& [widget, before, now] : std::exchange(_widgets, {}))
         if (widget && widget->GetColor() == now)
             widget->SetColor(before);
-    for (const auto& [renderer, color] : std::exchange(_renderers, {}))
-        if (renderer)
-            renderer->GetMaterial()->SetColor(PropertyOf("_Color"), color);
+    for (const auto& [material, color] : std::exchange(_materials, {}))
+        material->SetColor(colorProperty, color);
 }

@@ -16,5 +16,5 @@ private:
         Color before, now;
     };
     std::vector<Darkened> _widgets;
-    std::vector<std::pair<Ref<Renderer>, Color>> _renderers;
+    std::vector<std::pair<MaterialRef, Color>> _materials;
 };

@@ -1,13 +1,16 @@
 #include "View/GUI/Controls/UISmartButton.h"
 
 #include "DB/ConstraintDB.h"
+#include "Engine/Base/Log.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UICamera.h"
 #include "Framework/BitFlags.h"
+#include "Framework/Format.h"
 #include "Framework/QvDebug.h"
 #include "Framework/QvUtilScene.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/ButtonColliderOverlay.h"
 #include "View/GUI/Controls/UiSound.h"
 #include "View/Util/GameViewUtil.h"
 
@@ -30,12 +33,21 @@ void UISmartButton::SetText(std::string_view text)
         label->SetText(text);
 }
 
+std::vector<Ref<Object>> UISmartButton::GetMarks() const
+{
+    const std::initializer_list<const Component*> marks{FindLocker().Get(), _redMark.Get(), _greenMark.Get()};
+    std::vector<Ref<Object>> objects;
+    for (const Component* mark : marks)
+        if (mark)
+            objects.emplace_back(&mark->GetObject());
+    return objects;
+}
+
 void UISmartButton::SetColor(Color color)
 {
-    const Object& target = _darkenTweenTarget ? *_darkenTweenTarget : GetObject();
-    const Ref<Locker> locker = FindLocker();
-    for (const Ref<UIWidget>& widget : target.FindAllDown<UIWidget>(true))
-        if (widget != _redMark && widget != _greenMark && !(locker && &widget->GetObject() == &locker->GetObject()))
+    const std::vector<Ref<Object>> marks = GetMarks();
+    for (const Ref<UIWidget>& widget : GetDarkenTarget().FindAllDown<UIWidget>(true))
+        if (!std::ranges::count(marks, Ref<Object>(&widget->GetObject())))
             widget->SetColor(color);
 }
 
@@ -44,7 +56,7 @@ void UISmartButton::SetButtonEnabled(bool enabled)
     if (std::exchange(_buttonEnabled, enabled) == enabled)
         return;
     Select(enabled);
-    enabled ? DoLighten() : DoDarken();
+    StaysDark() ? DoDarken() : DoLighten();
 }
 
 void UISmartButton::SetDarkButton(bool dark)
@@ -52,7 +64,7 @@ void UISmartButton::SetDarkButton(bool dark)
     if (std::exchange(_darkButton, dark) == dark)
         return;
     Select(dark);
-    dark ? DoDarken() : DoLighten();
+    StaysDark() ? DoDarken() : DoLighten();
 }
 
 void UISmartButton::Select(bool select)
@@ -64,21 +76,12 @@ void UISmartButton::Select(bool select)
         select ? _customAni->CustomAniPlay() : _customAni->CustomAniStop();
 }
 
-void UISmartButton::DoDarken()
-{
-    _needDoLighten = false;
-    std::vector<Ref<Object>> except;
-    for (const Component* mark : {static_cast<Component*>(FindLocker().Get()), static_cast<Component*>(_redMark.Get()),
-                                  static_cast<Component*>(_greenMark.Get())})
-        if (mark)
-            except.emplace_back(&mark->GetObject());
-    _darkener.Darken(_darkenTweenTarget ? *_darkenTweenTarget : GetObject(), _darkColor, except);
-}
+void UISmartButton::DoDarken() { _darkener.Darken(GetDarkenTarget(), _darkColor, GetMarks()); }
 
-void UISmartButton::DoLighten()
+void UISmartButton::TryLighten()
 {
-    _needDoLighten = false;
-    _darkener.Lighten();
+    if (!StaysDark())
+        DoLighten();
 }
 
 // ---- Marks and tags ----
@@ -141,7 +144,7 @@ void UISmartButton::OnPress(bool pressed)
     pressingButton = pressed ? this : nullptr;
     _isPressing = pressed;
     _dragStarted = false;
-    if (!_buttonEnabled || _darkButton)
+    if (StaysDark())
         return;
     if (!pressed) {
         _unpressFrame = clocks.frame;
@@ -155,7 +158,7 @@ void UISmartButton::OnPress(bool pressed)
     if (!onLongTouch.IsEmpty()) {
         _pressedTime = clocks.unscaled;
         _longTouchState = LongTouchState::WaitLongTouch;
-        longTouchTriggered = false;
+        LongTouchGlobalState::triggered = false;
     }
     _pressState = PressState::Touch;
     const CurrentControl<UISmartButton> dispatch(current, this);
@@ -167,6 +170,8 @@ void UISmartButton::OnFrame()
     UpdateDarkening();
     UpdateLongTouch();
     UpdateHold();
+    if (showBoxCollider)
+        ButtonColliderOverlay::Show();
 }
 
 void UISmartButton::UpdateDarkening()
@@ -176,23 +181,11 @@ void UISmartButton::UpdateDarkening()
     _darkenTimer = std::max(0.0f, _darkenTimer - clocks.unscaledDelta);
     if (_darkenTimer > 0)
         return;
-    if (!_hasDeferredClicked) {
-        if (_buttonEnabled)
-            DoLighten();
-        return;
-    }
+    if (!_hasDeferredClicked)
+        return TryLighten();
     SendClick_();
-    if (!IsActiveAndEnabled()) {
-        if (_buttonEnabled)
-            DoLighten();
-        return;
-    }
-    // Screens that the click opens are there before the button shines again.
-    _needDoLighten = true;
-    QvUtil::WaitForEndOfFrame(this, [this] {
-        if (_buttonEnabled && _needDoLighten)
-            DoLighten();
-    });
+    if (IsActiveAndEnabled())           // screens that the click opens are there before the button shines again
+        QvUtil::WaitForEndOfFrame(this, [this] { TryLighten(); });
 }
 
 void UISmartButton::UpdateLongTouch()
@@ -200,7 +193,7 @@ void UISmartButton::UpdateLongTouch()
     if (_longTouchState != LongTouchState::WaitLongTouch || !_isPressing || clocks.unscaled - _pressedTime <= double(_longTouchTime))
         return;
     _longTouchState = LongTouchState::Triggerred;
-    longTouchTriggered = true;
+    LongTouchGlobalState::triggered = true;
     if (_dragStarted)
         return;
     const CurrentControl<UISmartButton> dispatch(current, this);
@@ -213,23 +206,11 @@ void UISmartButton::UpdateHold()
         return;
     if (!UICamera::IsAnythingDown())
         return OnPress(false);
-    if (!_buttonEnabled || _darkButton)
+    if (StaysDark())
         return;
     _pressState = PressState::Hold;
     const CurrentControl<UISmartButton> dispatch(current, this);
     _pressingRepeat.OnUpdate(*this);
-}
-
-void UISmartButton::OnEnabled()
-{
-    if (_needDoLighten)
-        DoLighten();
-}
-
-void UISmartButton::OnDisabled()
-{
-    if (_darkenTween == DarkenTweenOp::LongDarken && _buttonEnabled)
-        DoLighten();
 }
 
 void UISmartButton::OnAppFocus(bool hasFocus)
@@ -239,6 +220,11 @@ void UISmartButton::OnAppFocus(bool hasFocus)
 }
 
 // ---- Clicks ----
+
+void UISmartButton::SetClickHandler(Ref<Component> target, std::string_view methodName)
+{
+    onClick.Add(target, methodName, {Ref<Object>(&GetObject()), Ref<UISmartButton>(this)});
+}
 
 void UISmartButton::OnClick()
 {
@@ -265,7 +251,7 @@ void UISmartButton::OnClick()
             DoDarken();
         SendClick_();
     }
-    if (_buttonEnabled && _darkenTween != DarkenTweenOp::None && !_darkButton)
+    if (_darkenTween != DarkenTweenOp::None)
         _darkenTimer = 0.1f;
 }
 
@@ -275,7 +261,7 @@ void UISmartButton::SendClick_()
     if (_longTouchState == LongTouchState::Triggerred)
         return;                         // the end of a long touch is no click
     _longTouchState = LongTouchState::None;
-    longTouchTriggered = false;
+    LongTouchGlobalState::triggered = false;
     if (uisound::play)
         uisound::play(size_t(_soundType) < std::size(clickSounds) ? clickSounds[size_t(_soundType)] : clickSounds[0]);
     if (current)
@@ -297,8 +283,10 @@ void UISmartButton::SendClick_()
         return;
     if (!closeId)
         return PassCommonHandlers_(commonHandler.GetHandlers(), 0);
-    if (owner)
-        owner->Close(UiResult{closeId});
+    if (!owner)
+        return;
+    owner->uiResult()->btId = closeId;
+    owner->Close();
 }
 
 // One after the other, and each may take its time: it may ask the player first.
@@ -306,6 +294,7 @@ void UISmartButton::PassCommonHandlers_(std::vector<CommonHandler> handlers, siz
 {
     if (idx >= handlers.size())
         return RunClickHandler_();
+    enginelog::Info(Format("[{0}] delLen:{1} idx:{2}", GetObject().name, handlers.size(), idx));
     const CurrentControl<UISmartButton> dispatch(current, this);
     const CommonHandler handler = handlers[idx];
     handler([self = Ref<UISmartButton>(this), handlers = std::move(handlers), idx](bool isHandled) {
@@ -316,7 +305,10 @@ void UISmartButton::PassCommonHandlers_(std::vector<CommonHandler> handlers, siz
 
 void UISmartButton::RunClickHandler_()
 {
-    onClick.handlers.resize(1);         // a button does one thing
+    const auto living = std::ranges::find_if(onClick.handlers, &UIHandler::IsValid);
+    if (living == onClick.handlers.end())
+        return;
+    onClick.handlers = {UIHandler(*living)};            // a button does one thing
     const CurrentControl<UISmartButton> dispatch(current, this);
     onClick.Run();
 }

@@ -14,6 +14,11 @@ ENUM(ButtonSoundType, int, General, Close, DashboardGoods, DialogNext, QuestNpc,
 // How a press shows. Deferred: the click counts once the darkening has been seen.
 ENUM(DarkenTweenOp, int, None, General, LongDarken, DeferredClick)
 
+// Whether a finger that is still down has been a long touch, on a button or on the battlefield.
+struct LongTouchGlobalState {
+    static inline bool triggered = false;
+};
+
 // The button of all screens. One with a standard id and no handler closes its screen, with the id as the result.
 class UISmartButton : public Component, public IRedmarkable {
 public:
@@ -24,7 +29,7 @@ public:
     static inline Ref<UISmartButton> current;           // whose click, long touch or repeat is being handled
     static inline Ref<UISmartButton> pressingButton;    // that a finger holds down
     static inline Event<std::function<void(bool isHandled)>> commonHandler;   // every click passes through these first
-    static inline bool longTouchTriggered = false;      // a finger that is still down has been a long touch
+    static inline bool showBoxCollider = false;         // for developers: the places that take touches
 
     std::string _btId;
     std::string _btFilter;                              // tags, with commas
@@ -36,6 +41,8 @@ public:
     void SetText(std::string_view text);
     void SetColor(Color color);
     void SetClickHandler(std::function<void()> handler) { onClick.Set(std::move(handler)); }
+    // One more: a method that takes the button's object and the button. Only the first handler of a button ever runs.
+    void SetClickHandler(Ref<Component> target, std::string_view methodName);
     void SetLongTouchHandler(std::function<void()> handler) { onLongTouch.Set(std::move(handler)); }
     void SetPressingHandler(std::function<void(UISmartButton& bt, int seqNo, int inc)> handler)
     {
@@ -57,17 +64,17 @@ public:
     void AddFilter(std::string_view name);
     bool HasFilter(std::string_view name) const;
 
+    bool IsPressed() const { return pressingButton.Get() == this; }
     PressState GetPressState() const { return _pressState; }
     void ForceUnpress() { OnPress(false); }
     void DoDarken();
-    void DoLighten();
+    void DoLighten() { _darkener.Lighten(); }
 
     void OnPress(bool pressed);
     void OnClick();
     void OnDragStart() { _dragStarted = true; }
     void OnFrame() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { TryLighten(); }        // whoever comes back does so in full light
     void OnAppFocus(bool hasFocus) override;
 
 private:
@@ -75,6 +82,10 @@ private:
 
     Ref<Locker> FindLocker() const;
     bool ShowsLock() const;
+    std::vector<Ref<Object>> GetMarks() const;          // which keep their own colours
+    Object& GetDarkenTarget() const { return _darkenTweenTarget ? *_darkenTweenTarget : GetObject(); }
+    bool StaysDark() const { return !_buttonEnabled || _darkButton; }
+    void TryLighten();
     void UpdateDarkening();
     void UpdateLongTouch();
     void UpdateHold();
@@ -95,7 +106,7 @@ private:
     Darkener _darkener;
     ButtonPressingRepeat _pressingRepeat;
     bool _darkButton = false, _selected = false, _isPressing = false, _dragStarted = false;
-    bool _hasDeferredClicked = false, _needDoLighten = false;
+    bool _hasDeferredClicked = false;
     float _darkenTimer = 0;
     uint64_t _unpressFrame = 0;                         // the darkening is seen for one frame at least
     double _pressedTime = 0;

@@ -1,4 +1,5 @@
 #include "Engine/Base/Delegate.h"
+#include "View/GUI/Controls/UISmartButton.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 // A screen that tells what happens to it.
@@ -99,6 +100,14 @@ TEST_F(UiCtrlTest, GivesItsOwnKindOfResult)
     counting->Count(7);
     gui->CloseUi(counting);                             // by somebody else: what it has so far
     EXPECT_EQ(7, std::exchange(count, 3));
+
+    const Ref<StoryUi> asking = Open<StoryUi>();
+    asking->SetResultCb([&](const StoryResult& result) { count = result.btId == "Ok" ? result.count : -1; });
+    asking->Count(9);
+    auto& button = world::Create("Ok", &asking->GetObject())->Add<UISmartButton>();
+    button._btId = "ok";
+    button.OnClick();                                   // which has no handler
+    EXPECT_EQ(9, std::exchange(count, 3));
 
     ui = Open();
     EXPECT_THROW(ui->SetResultCb([](const LongStoryResult&) {}), std::runtime_error);

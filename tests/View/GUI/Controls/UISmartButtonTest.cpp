@@ -44,6 +44,16 @@ TEST_F(UISmartButtonTest, IsDarkWhileItIsPressed)
     EXPECT_EQ(face->GetColor(), (Color{1, 0.5f, 1, 1}));
 }
 
+TEST_F(UISmartButtonTest, AClickMayLeaveItDark)
+{
+    button->SetClickHandler([this] { button->SetDarkButton(true); });
+    Tap();
+    Wait(0.5);
+    EXPECT_EQ(face->GetColor(), (Color{0.4f, 0.2f, 0.4f, 1}));
+    button->SetDarkButton(false);
+    EXPECT_EQ(face->GetColor(), (Color{1, 0.5f, 1, 1}));
+}
+
 TEST_F(UISmartButtonTest, ALongTouchIsNoClick)
 {
     int longTouches = 0;
