@@ -304,8 +304,10 @@ void MainFrame::MoveToTitleScene(std::string_view titleSceneName)
     Networks::CloseAll();
     ContentReset::parts[ContentReset::Notices]();
     ISceneScreens::Get().CloseAll();
-    SceneLoadingManager::Instance->onSceneDestroyed = [this] { ResetContent_(); };
-    SceneLoadingManager::Instance->LoadScene(titleSceneName, {}, ScenePush::None, {});
+    SceneLoadingManager& flow = *SceneLoadingManager::Instance;
+    flow.BreakOff();
+    flow.onSceneDestroyed = [this] { ResetContent_(); };
+    flow.LoadScene(titleSceneName, {}, ScenePush::None, {});
 }
 
 void MainFrame::ResetContent_()

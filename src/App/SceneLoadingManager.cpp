@@ -97,6 +97,13 @@ bool SceneLoadingManager::PopScene(Param sceneParam, Callback onComplete)
     return true;
 }
 
+void SceneLoadingManager::BreakOff()
+{
+    _state = State::None;
+    _isPoping = false;
+    _onLoadingComplete = onSceneDestroyed = nullptr;
+}
+
 // ---- The change, state by state ----
 
 void SceneLoadingManager::RunState_()
@@ -117,7 +124,9 @@ void SceneLoadingManager::RunState_()
 void SceneLoadingManager::CloseCurrScene_()
 {
     _state = State::MakeEmptyScene;
-    const Ref<SceneManager> manager = SceneManager::Instance;
+    Ref<SceneManager> manager = SceneManager::Instance;
+    if (manager && manager->GetSceneLoadingState() == SceneManager::SceneLoadingState::WillDestroy)
+        manager = nullptr;                              // the change that was broken off has closed it
     if (manager)
         manager->WillDestroy();
     ShowLoadingUi_();

@@ -15,6 +15,8 @@ public:
 
     // Once, when the old scene is gone and the new one not there yet.
     Callback onSceneDestroyed;
+    // Makes room for another change: the one that runs may wait for a server that no longer answers.
+    void BreakOff();
 
     void LoadScene(std::string_view sceneName, Param sceneParam, ScenePush push, Callback onComplete) override;
     bool PopScene(Param sceneParam, Callback onComplete) override;

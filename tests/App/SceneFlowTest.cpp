@@ -1,4 +1,5 @@
 #include "Engine/Draw/Camera.h"
+#include "Logic/GameLogic.h"
 #include "tests/App/AppTest.h"
 
 COMPONENT(StorySceneManager)
@@ -66,6 +67,26 @@ TEST_F(AppTest, TheEndOfOneChangeMayBeginTheNext)
     Flow().LoadScene("Field", nullptr, ScenePush::None, [] { Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::None, [] { story += "home "; }); });
     Frames(40);
     EXPECT_TRUE(TakeStory().ends_with("home "));
+}
+
+TEST_F(AppTest, TheWayToTheTitleIsOpenDuringEveryChange)
+{
+    for (int frames = 0; frames < 10; frames++) {
+        StartWith("Field");
+        Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::Push, [] { story += "home "; });
+        Frames(frames);
+        const bool isHome = !Flow().IsLoading();
+        MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+        Frames(20);
+        EXPECT_EQ(SceneNames::LiveTitle, scenes::Current()) << frames;
+        EXPECT_FALSE(Flow().IsLoading() || Flow().HasSceneToPop() || GameLogic::Instance) << frames;
+        const std::string whole = TakeStory();
+        EXPECT_EQ(isHome, whole.find("home ") != whole.npos) << whole;
+        if (frames == 0)
+            EXPECT_EQ("Push loading closeMain close lock closeAll None loading lock hide unlock hide ", whole);     // closes once
+        MainFrame::Instance->StartOfflineMode();
+    }
+    EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
 TEST_F(AppTest, AMissingSceneEndsTheClientAfterItsMessage)
