@@ -11,21 +11,24 @@ Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefa
     const Ref<Object> layout = UiLoader::FindLayout(prefabPathAndName);
     if (!layout)
         return {};
-    const auto [object, ui] = UiLoader::Make(*layout, _parent->GetObject());
-    object->SetLocalPosition(pos);
+    const Ref<UiCtrl> ui = UiLoader::Make(*layout, _parent->GetObject());
+    ui->_madeObject->SetLocalPosition(pos);
     if (_parent->GetDepthRaised() > 0)
         ui->RaiseDepth(_parent->GetDepthRaised());
     ui->SetUiParam(std::move(param));
     ui->UpdateAllAnchors();
     ui->Init();
-    _panels.emplace(name, ui);
+    _panels.insert_or_assign(std::string(name), ui);
     return ui;
 }
+
+// Pages may close themselves.
+static bool IsOpen(const Ref<UiCtrl>& panel) { return panel && panel->GetUiState() != UiState::WillDestroy; }
 
 Ref<UiCtrl> CtrlManager::GetPanel(std::string_view name) const
 {
     const auto found = _panels.find(name);
-    return found != _panels.end() ? found->second : nullptr;
+    return found != _panels.end() && IsOpen(found->second) ? found->second : nullptr;
 }
 
 Ref<UiCtrl> CtrlManager::SetPosition(std::string_view name, Vec3 pos)
@@ -40,7 +43,7 @@ std::vector<Ref<UiCtrl>> CtrlManager::GetAllLoadedPanels() const
 {
     std::vector<Ref<UiCtrl>> all;
     for (const auto& [name, panel] : _panels)
-        if (panel)
+        if (IsOpen(panel))
             all.push_back(panel);
     return all;
 }

@@ -236,9 +236,8 @@ Ref<UiCtrl> GuiManager::Instantiate(const Opening& opening, const Object& layout
     Ref<Object> slot = opening.slot ? opening.slot : _uiSlot;
     if (opening.parentUi && opening.parentUi != UiCtrl::rootUiCtrl)
         slot = FindOrAddChild(opening.parentUi->GetObject(), "__children");
-    const auto [object, ui] = UiLoader::Make(layout, *slot);
+    const Ref<UiCtrl> ui = UiLoader::Make(layout, *slot);
     ui->uiId = opening.uiId;
-    ui->_madeObject = object;
     ui->UpdateAllAnchors();
     return ui;
 }
@@ -254,7 +253,7 @@ Ref<UiCtrl> GuiManager::TakeFromCache(UiId uiId)
     if (!ui)
         return {};
     QvDebug::Log("[UI CACHE] UI Reused: " + EnumName(uiId));
-    ui->Uncache();
+    ui->_madeObject->SetActive(true);
     return ui;
 }
 

@@ -185,7 +185,6 @@ static void RaisePanels(const Object& screen, int by)
 
 void UiCtrl::Cache()
 {
-    _hasCached = true;
     _uiResultInternal = {};
     _uiState = UiState::None;
     _isCreated = false;
@@ -197,12 +196,6 @@ void UiCtrl::Cache()
         if (part)
             part->Cache();
     OnReuse();
-}
-
-void UiCtrl::Uncache()
-{
-    (_madeObject ? *_madeObject : GetObject()).SetActive(true);
-    _hasCached = false;
 }
 
 // ---- Parameters and results ----
@@ -404,7 +397,7 @@ bool UiCtrl::FindButtonForTutorial(ButtonFindParam& param)
 Ref<UiCtrl> UiCtrl::FindChildUi(UiId id) const
 {
     for (const Ref<UiCtrl>& child : _childUiCtrls)
-        if (child && !child->_hasCached && child->uiId == id)
+        if (child && child->uiId == id)
             return child;
     return {};
 }

@@ -107,13 +107,14 @@ public:
     static inline Ref<UiCtrl> rootUiCtrl;               // of the interface root: above all others
     static Object* disabledUisRoot();                   // where parked and pooled objects wait
 
+    Ref<Object> _madeObject;                            // from its layout: its own or one above. None for a part of another
+
     UiCtrlType GetUiType() const { return _type; }
     UiPush GetPushType() const { return _pushType; }
     UiState GetUiState() const { return _uiState; }
     TouchCloseType GetTouchCloseType() const { return _touchCloseType; }
     int GetInstId() const { return _instId; }           // counts all openings; -1: not opened by the manager
     int GetDepthRaised() const { return _depthRaised; }
-    bool HasCached() const { return _hasCached; }
     bool IsAPKCoreUi() const { return _isAPKCoreUi; }
     bool IsShown() const { return IsActiveAndEnabled(); }
     SceneId _sceneIdForMainUi{};                        // set on a scene's main screen
@@ -190,9 +191,7 @@ private:
     bool IsPressElsewhere(Object* pressed) const;
     void OnWillDestroy();
     void Cache();
-    void Uncache();
 
-    Ref<Object> _madeObject;                            // what the manager made for it: its own object or one above
     Ref<UiCtrl> _parentUiCtrl;
     std::vector<Ref<UiCtrl>> _childUiCtrls;
     std::function<void(const UiResultPtr&)> _resultCb;
@@ -204,7 +203,7 @@ private:
     UiCtrlType _type = UiCtrlType::Child;
     UiPush _pushType = UiPush::None;
     UiState _uiState = UiState::None;
-    bool _isCreated = false, _isEnabled = false, _hasCached = false, _anchorsUpdated = false;
+    bool _isCreated = false, _isEnabled = false, _anchorsUpdated = false;
     int _refreshFlags = 0, _depthRaised = 0, _waitingCount = 0;
     double _initializedTime = 0;
     LazyClock _lazyClock;

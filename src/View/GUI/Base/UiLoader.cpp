@@ -15,7 +15,7 @@ Ref<Object> UiLoader::FindLayout(std::string_view path)
     return {};
 }
 
-UiLoader::Made UiLoader::Make(const Object& layout, Object& slot)
+Ref<UiCtrl> UiLoader::Make(const Object& layout, Object& slot)
 {
     const Ref<Object> object = world::Clone(layout, &slot);
     object->name = layout.name;
@@ -24,5 +24,7 @@ UiLoader::Made UiLoader::Make(const Object& layout, Object& slot)
     // The depth of a page counts from the screen that it is in.
     if (const Ref<UIPanel> panel = object->Get<UIPanel>(); panel && panel->GetDepth() < int(GuiLayer::_RootUi3D))
         panel->isInner = true;
-    return {object, object->FindDown<UiCtrl>(true)};
+    const Ref<UiCtrl> ui = object->FindDown<UiCtrl>(true);
+    ui->_madeObject = object;
+    return ui;
 }

@@ -10,7 +10,5 @@ class UiCtrl;
 namespace UiLoader {
     // None, with a line in the log, when there is neither a layout nor a class of that name.
     Ref<Object> FindLayout(std::string_view path);
-    // The screen stands on the new object or below it.
-    struct Made { Ref<Object> object; Ref<UiCtrl> ui; };
-    Made Make(const Object& layout, Object& slot);
+    Ref<UiCtrl> Make(const Object& layout, Object& slot);
 }

@@ -22,6 +22,10 @@ TEST_F(PagesTest, APageIsMadeOnceAndThenOnlyShown)
     EXPECT_TRUE(first->IsShown());
     EXPECT_FALSE(pages.LoadPanel<TabCtrl>("second", ""));
     EXPECT_FALSE(pages.LoadPanel("third", "GUI/Nobody"));
+    second->Close();
+    const Ref<UiCtrl> again = pages.LoadPanel("second", "GUI/TestChildUi");
+    EXPECT_NE(second, again);
+    EXPECT_EQ(again, pages.LoadPanel("second", "GUI/TestChildUi"));
     pages.Destroy("first");
     Frame();
     EXPECT_TRUE(!first && !pages.GetPanel("first"));
