@@ -69,3 +69,11 @@ void BindTexture(const Texture& texture, int unit)
     if (texture.changedTop < texture.changedBottom && !texture.IsRenderTarget())
         SendChangedRows(texture);
 }
+
+Canvas& CanvasOf(const TextureRef& target)
+{
+    BindTexture(*target, 0);
+    if (!target->onCard->canvas)
+        target->onCard->canvas = std::make_unique<Canvas>(*target);
+    return *target->onCard->canvas;
+}

@@ -1,6 +1,7 @@
 #include "Engine/Draw/Graphics.h"
 
 #include "Engine/Base/Log.h"
+#include "Engine/Draw/Bloom.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Draw/Canvas.h"
 #include "Engine/Draw/CardTexture.h"
@@ -79,14 +80,6 @@ static bool ComesBefore(const DrawItem& a, const DrawItem& b)
     return std::tuple(a.queue, a.depth, -a.distance) < std::tuple(b.queue, b.depth, -b.distance);
 }
 
-static Canvas& CanvasOf(const TextureRef& target)
-{
-    BindTexture(*target, 0);
-    if (!target->onCard->canvas)
-        target->onCard->canvas = std::make_unique<Canvas>(*target);
-    return *target->onCard->canvas;
-}
-
 static void Clear(Color color, ClearMode mode = ClearMode::Color)
 {
     glDepthMask(true);
@@ -157,6 +150,8 @@ void graphics::DrawFrame()
         canvas = &next;
         canvas->Begin();
         DrawCamera(*camera);
+        if (const Ref<Bloom> bloom = camera->GetObject().Get<Bloom>(); bloom && bloom->IsActiveAndEnabled())
+            bloom->Draw(target, next, camera->GetPixelRect());
     }
     canvas->Finish();
 }

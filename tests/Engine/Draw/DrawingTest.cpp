@@ -1,3 +1,4 @@
+#include "Engine/Draw/Bloom.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Draw/DrawList.h"
 #include "Engine/Draw/Graphics.h"
@@ -116,4 +117,17 @@ TEST_F(Drawing, WritingToAMaterialTouchesNoOtherRenderer)
     const Picture picture = Draw();
     EXPECT_EQ(ColorAt(picture, -16, 0), 0xffffffu);
     EXPECT_EQ(ColorAt(picture, 16, 0), 0x00ff00u);
+}
+
+TEST_F(Drawing, BrightPartsShineOverTheirSurroundings)
+{
+    AddBox(3000, ~0u, -8, -8, 8, 8);
+    EXPECT_EQ(ColorAt(Draw(), 12, 0), 0x000000u);
+    Bloom& bloom = camera->GetObject().Add<Bloom>();
+    bloom.threshold = 0;
+    const uint32_t shine = ColorAt(Draw(), 12, 0) & 0xff;
+    EXPECT_GT(shine, 20u);
+    EXPECT_LT(ColorAt(Draw(), 20, 0) & 0xff, shine) << "less farther away";
+    bloom.SetEnabled(false);
+    EXPECT_EQ(ColorAt(Draw(), 12, 0), 0x000000u);
 }
