@@ -53,7 +53,7 @@ void UIRockerButton::OnFirstFrame()
 
 void UIRockerButton::OnFrame()
 {
-    const float step = clocks.gameDelta / std::max(_transitionTime, 0.001f);
+    const float step = clocks.unscaledDelta / std::max(_transitionTime, 0.001f);
     const float target = _state == 0 ? 0 : _state == 1 ? 1 : _lerpT;
     if (_lerpT == target)
         return;
