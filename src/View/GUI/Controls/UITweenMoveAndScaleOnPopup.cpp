@@ -37,8 +37,10 @@ void UITweenMoveAndScaleOnPopup::OnFrame()
     if (_move.IsRunning()) {
         _move.Advance(_sharedTweenTransfrom->duration);
         ShowMove();
-        if (!_move.IsRunning())
-            return PlayScaleTween();
+        if (!_move.IsRunning()) {
+            PlayScaleTween();
+            return ShowScale();
+        }
     }
     if (!_scale.IsRunning())
         return;

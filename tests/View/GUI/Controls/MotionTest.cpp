@@ -91,6 +91,9 @@ namespace {
             seen.emplace_back(int(std::lround(moved->GetLocalPosition().x)), scaled->GetLocalScale().x);
         }
         EXPECT_EQ(seen, (std::vector<std::pair<int, float>>{{25, 0}, {50, 0}, {75, 0}, {100, 0}, {100, 0.5f}, {100, 1}}));
+        popup.PlayTransfromTween();
+        Frames(4);
+        EXPECT_EQ(scaled->GetLocalScale().x, 0);
     }
 
     TEST_F(MotionTest, TweensStartAnewWheneverTheirObjectShows)
