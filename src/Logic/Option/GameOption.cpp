@@ -5,24 +5,18 @@
 #include "Framework/PlayerFileManager.h"
 #include "Framework/QvDebug.h"
 
-#include <algorithm>
-
-using Options = std::vector<std::shared_ptr<GameOption>>;
-
-static Options& LoadedOptions()
-{
-    static Options options = [] {
-        FrontInfo::onAccountChanged.Add<GameOption::InvalidateAll>();
-        return Options();
-    }();
-    return options;
-}
+static std::vector<std::shared_ptr<GameOption>> loaded;
+static const bool areForgotten = (FrontInfo::onAccountChanged.Add<GameOption::InvalidateAll>(), true);
 
 bool GameOption::HasAccount_() { return !FrontInfo::accountName().empty(); }
-void GameOption::Register_(std::shared_ptr<GameOption> option) { LoadedOptions().push_back(std::move(option)); }
-bool GameOption::IsRegistered_(const GameOption* option)
+
+// The mode is part of the account: what was asked for before it was chosen belongs to somebody else.
+GameOption& GameOption::OfPresentAccount_(std::string_view name, Maker make)
 {
-    return std::ranges::any_of(LoadedOptions(), [&](const auto& loaded) { return loaded.get() == option; });
+    for (const auto& option : loaded)
+        if (option->GetName() == name && option->accountHash == FrontInfo::accountHash())
+            return *option;
+    return *loaded.emplace_back(Load_(make));
 }
 
 static std::string_view KeyFor(bool isEncrypted)
@@ -30,26 +24,27 @@ static std::string_view KeyFor(bool isEncrypted)
     return isEncrypted ? std::string_view(FrontInfo::playerFileEncKey()) : std::string_view();
 }
 
-// A file that is missing, broken or another account's leaves the defaults.
-void GameOption::Load_()
+// A file that is missing, broken or another account's gives the defaults.
+std::shared_ptr<GameOption> GameOption::Load_(Maker make)
 {
-    QvDebug::Log(Format(" Load GameOption: {0} ", GetName()), LogColorTag::yellow);
-    const std::string defaults = ToText();
+    std::shared_ptr<GameOption> option = make();
+    QvDebug::Log(Format(" Load GameOption: {0} ", option->GetName()), LogColorTag::yellow);
     try {
-        const auto json = PlayerFileManager::LoadText(std::string(GetName()), KeyFor(IsEncrypted()));
+        const auto json = PlayerFileManager::LoadText(std::string(option->GetName()), KeyFor(option->IsEncrypted()));
         if (json && !json->empty())
-            ReadText(*json);
+            option->ReadText(*json);
     } catch (const std::exception& failure) {
         QvDebug::Error(failure.what());
     }
-    if (accountHash != FrontInfo::accountHash()) {
-        ReadText(defaults);
-        accountHash = FrontInfo::accountHash();
+    if (option->accountHash != FrontInfo::accountHash()) {
+        option = make();
+        option->accountHash = FrontInfo::accountHash();
     }
-    if (version != CURRENT_VERSION) {
-        OnUpdateVersion();
-        version = CURRENT_VERSION;
+    if (option->version != CURRENT_VERSION) {
+        option->OnUpdateVersion();
+        option->version = CURRENT_VERSION;
     }
+    return option;
 }
 
 bool GameOption::Save()
@@ -67,11 +62,12 @@ bool GameOption::Save()
 
 void GameOption::SaveAll()
 {
-    std::ranges::for_each(LoadedOptions(), &GameOption::Save, [](auto& option) -> GameOption& { return *option; });
+    for (const auto& option : loaded)
+        option->Save();
 }
 
 void GameOption::InvalidateAll()
 {
     QvDebug::Log(" GameOption::InvalidateAll ", LogColorTag::red);
-    LoadedOptions().clear();
+    loaded.clear();
 }

@@ -24,9 +24,9 @@ protected:
     virtual bool IsEncrypted() const { return false; }
     virtual void OnUpdateVersion() {}           // called for a record of another version
 
-    void Load_();
-    static void Register_(std::shared_ptr<GameOption> option);
-    static bool IsRegistered_(const GameOption* option);
+    using Maker = std::shared_ptr<GameOption> (*)();
+    static GameOption& OfPresentAccount_(std::string_view name, Maker make);
+    static std::shared_ptr<GameOption> Load_(Maker make);
     static bool HasAccount_();
 
     FIELDS(GameOption, version, accountHash)
@@ -38,15 +38,9 @@ public:
     static T& Instance()
     {
         static T defaultValue;
-        static std::shared_ptr<T> instance;
         if (!HasAccount_())
             return defaultValue;
-        if (!IsRegistered_(instance.get())) {
-            instance = std::make_shared<T>();
-            instance->Load_();
-            Register_(instance);
-        }
-        return *instance;
+        return static_cast<T&>(OfPresentAccount_(TypeName<T>(), [] { return std::shared_ptr<GameOption>(new T); }));
     }
 
 protected:

@@ -67,6 +67,18 @@ namespace {
         EXPECT_FALSE(std::filesystem::exists(PathOf("GuildOption")));
     }
 
+    TEST_F(Options, AskedForBeforeTheModeIsChosenAreNotThoseOfTheSession)
+    {
+        FrontInfo::SetOnlineForUnitTest();
+        GuildOption::Instance().guildTier = 5;
+        FrontInfo::ClearOnlineMode();
+        EXPECT_EQ(GuildOption::Instance().guildTier, 0);
+        FrontInfo::SetOnlineMode(true);
+        EXPECT_EQ(GuildOption::Instance().guildTier, 5);
+        EXPECT_TRUE(GuildOption::Instance().Save());
+        FrontInfo::ClearOnlineMode();
+    }
+
     TEST_F(Options, WithoutAnAccountAreDefaultsThatNobodyWrites)
     {
         FrontInfo::SetAccountName("");
