@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Vec.h"
+#include "Framework/QvDebug.h"
 #include "Framework/QvUtilData.h"
 
 // Line breaks and tabs for JSON written by hand, and lists of records from text resources.
@@ -21,9 +22,17 @@ template<class T> struct RbJsonLoader {
     {
         return QvUtil::LoadJsonFile<T>(path, forcedNonBundle);
     }
+    // Adds the records to the list; none when there is no such text.
     static void Load(std::string_view path, std::vector<T>& dataList, bool forcedNonBundle = false)
     {
-        for (T& record : QvUtil::LoadJsonFile<RbJsonObject<std::vector<T>>>(path, forcedNonBundle).records)
+        const auto text = QvUtil::FindTextFile(path, forcedNonBundle);
+        QvDebug::Assert(text.has_value(), "Path : " + std::string(path));
+        if (text)
+            LoadFromTextAsset(*text, dataList);
+    }
+    static void LoadFromTextAsset(std::string_view textAsset, std::vector<T>& dataList)
+    {
+        for (T& record : FromJson<RbJsonObject<std::vector<T>>>(textAsset).records)
             dataList.push_back(std::move(record));
     }
 };

@@ -29,8 +29,11 @@ namespace LogUtil {
     template<class Items, class ToText> std::string Join(const Items& items, std::string_view separator, ToText toText)
     {
         std::string text;
-        for (const auto& item : items)
-            text += (text.empty() ? "" : std::string(separator)) + toText(item);
+        std::string_view between;
+        for (const auto& item : items) {
+            text.append(between).append(toText(item));
+            between = separator;
+        }
         return text;
     }
     template<class Items> std::string List(const Items& list, std::string_view separator = defaultSeparator)
@@ -40,5 +43,21 @@ namespace LogUtil {
     template<class Map> std::string Dictionary(const Map& map, std::string_view separator = defaultSeparator)
     {
         return Join(map, separator, [](const auto& entry) { return Format("{0}, {1}", entry.first, entry.second); });
+    }
+    // Rows of two.
+    template<class Rows> std::string Array2D(const Rows& rows, std::string_view separator = defaultSeparator)
+    {
+        return Join(rows, separator, [](const auto& row) { return Format("{0}, {1}", row[0], row[1]); });
+    }
+    // "1. [0, 0, 0] =7" for each element, the first index fastest, and how many there are.
+    template<class T, size_t sizeX, size_t sizeY, size_t sizeZ>
+    std::string Array3D(const T (&array)[sizeX][sizeY][sizeZ], std::string_view separator = defaultSeparator)
+    {
+        std::vector<std::string> lines;
+        for (size_t z = 0; z < sizeZ; z++)
+            for (size_t y = 0; y < sizeY; y++)
+                for (size_t x = 0; x < sizeX; x++)
+                    lines.push_back(Format("{0}. [{1}, {2}, {3}] ={4}", lines.size() + 1, x, y, z, array[x][y][z]));
+        return List(lines, separator) + Format("\narray.length = {0}", lines.size());
     }
 }

@@ -15,11 +15,17 @@ bool QvUtil::HasBomUTF8(std::string_view bytes) { return bytes.size() > 2 && byt
 
 static std::string_view WithoutBom(std::string_view bytes) { return bytes.substr(QvUtil::HasBomUTF8(bytes) ? 3 : 0); }
 
-std::string QvUtil::LoadTextFile(std::string_view path, bool forceNonBundle)
+std::optional<std::string> QvUtil::FindTextFile(std::string_view path, bool forceNonBundle)
 {
     const assets::Bytes bytes = forceNonBundle ? assets::LoadBytes(path) : loadResource(path);
-    ExceptionUtil::Throw(bytes != nullptr, "Failed load Text : {0}", path);
-    return std::string(WithoutBom(*bytes));
+    return bytes ? std::optional<std::string>(WithoutBom(*bytes)) : std::nullopt;
+}
+
+std::string QvUtil::LoadTextFile(std::string_view path, bool forceNonBundle)
+{
+    auto text = FindTextFile(path, forceNonBundle);
+    ExceptionUtil::Throw(text.has_value(), "Failed load Text : {0}", path);
+    return *std::move(text);
 }
 
 std::string QvUtil::GetSettingsPath(std::string_view name) { return "Settings/" + std::string(name); }

@@ -20,8 +20,9 @@ namespace QvUtil {
     inline std::function<assets::Bytes(std::string_view path)> loadResource = assets::LoadBytes;
 
     bool HasBomUTF8(std::string_view bytes);
-    // Without the mark that some editors put in front of UTF-8. Throws when there is no such text.
-    std::string LoadTextFile(std::string_view path, bool forceNonBundle = false);
+    // Without the mark that some editors put in front of UTF-8. None when there is no such text.
+    std::optional<std::string> FindTextFile(std::string_view path, bool forceNonBundle = false);
+    std::string LoadTextFile(std::string_view path, bool forceNonBundle = false);          // throws when there is none
     template<class T> T LoadJsonFile(std::string_view path, bool forceNonBundle = false)
     {
         return JsonToObj<T>(LoadTextFile(path, forceNonBundle));

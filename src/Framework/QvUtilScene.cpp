@@ -7,6 +7,8 @@
 #include "Framework/QvUtilData.h"
 
 #include <algorithm>
+#include <fstream>
+#include <malloc.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -118,18 +120,24 @@ routines::Id QvUtil::WaitForSeconds(float waitTime, std::function<void()> cb)
     return routines::After(MainFrameLink::mainFrame.Get(), waitTime, std::move(cb));
 }
 
-std::string QvUtil::GetSystemInfo()
+static int64_t GetResidentMemory()
+{
+    long total = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> total >> resident;
+    return resident * sysconf(_SC_PAGESIZE);
+}
+
+std::string QvUtil::GetSystemInfo(bool bShowSubMemory)
 {
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
-    const int64_t page = sysconf(_SC_PAGESIZE);
-    int64_t used = 0;
-    if (std::FILE* statm = std::fopen("/proc/self/statm", "r")) {
-        long total = 0, resident = 0;
-        if (std::fscanf(statm, "%ld %ld", &total, &resident) == 2)
-            used = resident * page;
-        std::fclose(statm);
-    }
-    return Format("  Used Mem : {0:N0} MB  Max Used Mem : {1:N0} MB\n  Total System Memory : {2:N0} MB\n", used / SIZE_MB,
-        int64_t(usage.ru_maxrss) / SIZE_KB, sysconf(_SC_PHYS_PAGES) * page / SIZE_MB);
+    const struct mallinfo2 heap = mallinfo2();
+    std::string text = Format("  Used Mem : {0:N0} MB  Max Used Mem : {1:N0} MB\n", GetResidentMemory() / SIZE_MB,
+        usage.ru_maxrss / SIZE_KB);
+    text += Format("  Total Alloc Mem : {0:N0} MB / Total System Memory : {1:N0} MB\n", (heap.uordblks + heap.hblkhd) / SIZE_MB,
+        sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) / SIZE_MB);
+    if (bShowSubMemory)
+        text += Format("  Total Reserved Mem  :{0:N0} MB\n  Total Unused Res-Mem :{1:N0} MB\n",
+            (heap.arena + heap.hblkhd) / SIZE_MB, heap.fordblks / SIZE_MB);
+    return text;
 }

@@ -74,5 +74,6 @@ namespace QvUtil {
     // ---- Memory ----
 
     constexpr int SIZE_KB = 1024, SIZE_MB = 1'048'576;
-    std::string GetSystemInfo();                            // what the process holds and held, and what the machine has
+    // What the process holds and held, and what the machine has; and the heap's unused part.
+    std::string GetSystemInfo(bool bShowSubMemory = false);
 }

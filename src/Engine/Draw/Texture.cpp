@@ -3,17 +3,27 @@
 #include "Engine/Draw/Picture.h"
 
 #include <algorithm>
+#include <unordered_set>
+
+static std::unordered_set<const Texture*>& All()       // some textures live on until the process ends
+{
+    static auto& all = *new std::unordered_set<const Texture*>;
+    return all;
+}
+
+std::vector<const Texture*> textures::GetAll() { return {All().begin(), All().end()}; }
 
 Texture::Texture(int width, int height, std::vector<uint8_t> rgba)
     : changedBottom(height), _width(width), _height(height), _isRenderTarget(rgba.empty()), _rgba(std::move(rgba))
 {
     if (!_isRenderTarget)
         _rgba.resize(size_t(width) * height * 4);
+    All().insert(this);
 }
 
 Texture::Texture(Picture picture) : Texture(picture.width, picture.height, std::move(picture.rgba)) { isPremultiplied = true; }
 
-Texture::~Texture() = default;
+Texture::~Texture() { All().erase(this); }
 
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* rgba)
 {

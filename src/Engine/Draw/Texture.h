@@ -37,6 +37,7 @@ namespace textures {
     TextureRef Load(std::string_view path);
     bool Exists(std::string_view path);
     TextureRef White();
+    std::vector<const Texture*> GetAll();       // in memory now, in any order: also sheets of letters and targets of cameras
     // Whoever can paint what is missing below a folder. An empty picture: it cannot after all.
     using Painter = Picture (*)(std::string_view path);
     bool AddPainter(std::string_view folder, Painter painter);

@@ -23,11 +23,25 @@ static std::map<std::string, SoundEntry> ReadAllRecipes()
     return entries;
 }
 
-AudioClipRef audioclips::Load(std::string_view path)
+static std::map<std::string, SoundEntry>& Entries()
 {
     static std::map<std::string, SoundEntry> entries = ReadAllRecipes();
-    const auto found = entries.find(Lower(path.substr(path.rfind('/') + 1)));
-    if (found == entries.end())
+    return entries;
+}
+
+std::vector<AudioClipRef> audioclips::GetAll()
+{
+    std::vector<AudioClipRef> clips;
+    for (const auto& [name, entry] : Entries())
+        if (entry.clip)
+            clips.push_back(entry.clip);
+    return clips;
+}
+
+AudioClipRef audioclips::Load(std::string_view path)
+{
+    const auto found = Entries().find(Lower(path.substr(path.rfind('/') + 1)));
+    if (found == Entries().end())
         return nullptr;
     SoundEntry& entry = found->second;
     if (!entry.clip)

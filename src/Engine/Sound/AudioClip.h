@@ -18,4 +18,5 @@ namespace audioclips {
     // "Sounds/Effects/sfx_hit": made from the recipe of that name in any text under content/Sounds, at the first call.
     // Letters may be large or small. None when there is no such recipe.
     AudioClipRef Load(std::string_view path);
+    std::vector<AudioClipRef> GetAll();         // that were loaded
 }

@@ -2,6 +2,8 @@
 
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Screen.h"
+#include "Engine/Draw/Texture.h"
+#include "Engine/Sound/AudioClip.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Ui/Collider.h"
 #include "Engine/Ui/UITweener.h"
@@ -9,8 +11,10 @@
 #include "Framework/Format.h"
 #include "Framework/MainFrameFacility.h"
 #include "Framework/QvDebug.h"
+#include "Framework/QvUtilScene.h"
 #include "View/GUI/Base/UiCtrl.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <spawn.h>
 
@@ -72,4 +76,48 @@ std::string QvUtil::SaveScreenshot()
         return {};
     QvDebug::Log("Screenshot Saved: " + path);
     return path;
+}
+
+// ---- Memory ----
+
+struct LoadedResource {
+    std::string name;
+    const void* id;
+    size_t size;
+};
+
+static std::vector<LoadedResource> FindResources(std::string_view type)
+{
+    std::vector<LoadedResource> found;
+    if (type == "Texture")
+        for (const Texture* texture : textures::GetAll())
+            found.push_back({texture->name, texture, size_t(texture->GetWidth()) * texture->GetHeight() * 4});
+    else if (type == "AudioClip")
+        for (const AudioClipRef& clip : audioclips::GetAll())
+            found.push_back({clip->name, clip.get(), clip->samples.size() * sizeof(float)});
+    return found;
+}
+
+static std::string FormatSize(size_t size)
+{
+    if (size < QvUtil::SIZE_KB)
+        return Format("{0}B ", size);
+    return size < QvUtil::SIZE_MB ? Format("{0}KB ", size / QvUtil::SIZE_KB) : Format("{0}MB ", size / QvUtil::SIZE_MB);
+}
+
+// Names that begin with "d_" are the developers' own and don't count.
+std::string QvUtil::ProfileResource(std::string_view type, bool bDetail)
+{
+    std::vector<LoadedResource> resources = FindResources(type);
+    std::erase_if(resources, [](const LoadedResource& resource) { return resource.name.starts_with("d_"); });
+    std::ranges::sort(resources, {}, &LoadedResource::size);
+    size_t total = 0;
+    std::string details;
+    for (int number = 0; const LoadedResource& resource : resources) {
+        total += resource.size;
+        if (bDetail)
+            details += Format("{0} Size#{1} : {2} / Instance ID : {3} / Mem : {4}\n", type, number++, resource.name,
+                uintptr_t(resource.id), FormatSize(resource.size));
+    }
+    return Format("{0} total : {1}\n", type, FormatSize(total)) + details;
 }

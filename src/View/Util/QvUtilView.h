@@ -15,4 +15,6 @@ namespace QvUtil {
     Ref<UIPanel> FindRenderQueueStartingParentPanel(Ref<UIPanel> panel);
     void ShowWebview(const std::string& url);               // in the system's browser; web addresses only
     std::string SaveScreenshot();                           // where it is; empty when nothing was drawn
+    // How much memory the loaded ones of "Texture" or "AudioClip" take; with details one by one, the largest last.
+    std::string ProfileResource(std::string_view type, bool bDetail = false);
 }

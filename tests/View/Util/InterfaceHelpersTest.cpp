@@ -1,3 +1,4 @@
+#include "Engine/Draw/Texture.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Logic/Common/Layers.h"
@@ -38,5 +39,21 @@ namespace {
         EXPECT_EQ(top->GetParent(), &panel->GetObject());
         EXPECT_EQ(sign->layer, Layers::UI3D);
         EXPECT_EQ(QvUtil::FindRenderQueueStartingParentPanel(panel), panel);
+    }
+
+    TEST_F(InterfaceHelpers, MemoryIsCountedWhileItIsHeld)
+    {
+        const auto tells = [](std::string_view part) {
+            return QvUtil::ProfileResource("Texture", true).find(part) != std::string::npos;
+        };
+        {
+            Texture large(1024, 1024), own(8, 8);
+            large.name = "large";
+            own.name = "d_own";
+            EXPECT_TRUE(tells(" : large / Instance ID : "));
+            EXPECT_TRUE(tells(" / Mem : 4MB \n"));
+            EXPECT_FALSE(tells("d_own"));
+        }
+        EXPECT_FALSE(tells("large"));
     }
 }
