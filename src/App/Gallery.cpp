@@ -41,6 +41,17 @@ static Ref<UiCtrl> Open(UiId uiId)
     return isMain ? gui.LoadMainUi(uiId) : isOverlay ? gui.LoadStaticUi(uiId) : gui.ShowPopup(uiId);
 }
 
+bool ShowScreen(const std::string& name)
+{
+    UiCtrl::wantsSamples = true;
+    GuiManager::Instance->CloseAll();
+    const auto uiId = EnumValue<UiId>(name);
+    if (uiId && HasClass(*uiId))
+        return bool(Open(*uiId));
+    const std::string path = LayoutBook::Get().FindPath(name.substr(name.rfind('/') + 1));
+    return !path.empty() && GuiManager::Instance->LoadChildUi({}, name, path);
+}
+
 int DrawGallery(const std::string& folder)
 {
     std::filesystem::create_directories(folder);

@@ -51,11 +51,19 @@ static void ClickWhenDue(const std::vector<Vec2>& clicks, int frame)
     UICamera::Release(0);
 }
 
+// Once the scene stands.
+static void ShowWhenDue(const std::string& screen, int frame)
+{
+    if (!screen.empty() && frame == 5 && !ShowScreen(screen))
+        enginelog::Error("There is no screen " + screen);
+}
+
 static void Run(const Options& options)
 {
     const std::vector<Vec2> clicks = options.GetClicks();
     for (int frame = 1; !loop::IsQuitting(); frame++) {
         const bool isLast = frame == options.frames;
+        ShowWhenDue(options.show, frame);
         ClickWhenDue(clicks, frame);
         isFrameSeen = !options.headless || isLast || frame % headlessFramesPerPicture == 1;
         loop::RunFrame(options.headless ? headlessFrame : WaitForFrame());
