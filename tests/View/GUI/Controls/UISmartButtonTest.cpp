@@ -2,6 +2,13 @@
 #include "View/GUI/Controls/UISmartTab.h"
 #include "tests/Engine/Ui/Screen.h"
 
+class Picker : public Component {
+public:
+    void OnPick(Ref<Object> go, Ref<UISmartButton> bt) { picked += go->name + bt->_btId + " "; }
+    std::string picked;
+    METHODS(Picker, OnPick)
+};
+
 class UISmartButtonTest : public ScreenTest {
 protected:
     void SetUp() override
@@ -42,6 +49,21 @@ TEST_F(UISmartButtonTest, IsDarkWhileItIsPressed)
     EXPECT_EQ(clicks, 1);
     Wait(0.2);
     EXPECT_EQ(face->GetColor(), (Color{1, 0.5f, 1, 1}));
+}
+
+TEST_F(UISmartButtonTest, CallsTheFirstOfItsHandlersThatStillLives)
+{
+    auto &gone = panel->GetObject().Add<Picker>(), &first = panel->GetObject().Add<Picker>(), &second = panel->GetObject().Add<Picker>();
+    button->_btId = "7";
+    button->onClick.Clear();
+    for (Picker* picker : {&gone, &first, &second})
+        button->SetClickHandler(picker, "OnPick");
+    world::Destroy(Ref<Component>(&gone));
+    Frame();
+    Tap();
+    Tap();
+    EXPECT_EQ(first.picked, "Widget7 Widget7 ");
+    EXPECT_EQ(second.picked, "");
 }
 
 TEST_F(UISmartButtonTest, AClickMayLeaveItDark)
