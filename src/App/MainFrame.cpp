@@ -6,6 +6,7 @@
 #include "App/SceneLoadingManager.h"
 #include "DB/I18N.h"
 #include "DB/SkillDB.h"
+#include "Engine/Data/Assets.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
@@ -74,6 +75,7 @@ void MainFrame::OnCreated()
     I18N::onLanguageChanged.Add<&MainFrame::OnLanguageChanged_>(this);
     NetBehaviour::onReconnected.Add([] { LogicEvents::onReconnected(); }, this);
     ContentReset::parts[ContentReset::Tables].Add(ForgetTables, this);
+    assets::onChanged.Add(ForgetTables, this);
     ContentReset::parts[ContentReset::Logic].Add([this] { _gameLogic = nullptr; }, this);
     I18N::ChangeLanguage(DeviceConfig::instance().Lang);
 }

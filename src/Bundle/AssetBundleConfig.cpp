@@ -20,6 +20,11 @@ std::string AssetBundleConfig::GetUrl(std::string_view version, std::string_view
 
 std::string AssetBundleConfig::GetLocalPath() { return QvApplication::safeDataPath() + "/"; }
 
+std::string AssetBundleConfig::GetBundleLocalSaveFilePath(std::string_view bundleName)
+{
+    return GetLocalPath() + "Assets/" + std::string(bundleName);
+}
+
 static std::string MasterFilePath() { return AssetBundleConfig::GetLocalPath() + "BundleMasterFileInfo.bundlelist"; }
 
 static AssetBundleMasterInfo ReadMasterFile()

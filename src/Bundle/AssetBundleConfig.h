@@ -7,7 +7,8 @@ namespace AssetBundleConfig {
     // A file in the folder of a bundle version: "masterfile.txt" or a bundle.
     std::string GetUrl(std::string_view version, std::string_view file);
 
-    std::string GetLocalPath();                     // ends in "/"; the bundles stand in "Assets/" below it
+    std::string GetLocalPath();                     // ends in "/"
+    std::string GetBundleLocalSaveFilePath(std::string_view bundleName);
     // The list that was applied last, read from its file when it is first asked for. A damaged one counts as none, so that
     // the next download checks every bundle.
     const AssetBundleMasterInfo& GetMasterFileInfo();

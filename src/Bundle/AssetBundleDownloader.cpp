@@ -152,7 +152,7 @@ Routine AssetBundleDownloader::DownloadBundles_()
             {.url = AssetBundleConfig::GetUrl(run->remote.bundleVersion, file), .fileName = bundle.bundleName, .retryDelay = 2,
                 .bundleIdx = index, .size = bundle.GetCompressedSize()});
         co_await Ended(routines::Start(this, Fetch_(*transaction)));
-        BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData), bundle.GetBundleLocalSaveFilePath(), bundle.crc};
+        BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData), AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc};
         co_await Until([&] { return run->unpacker->TryToRegisterDecompJob(job); });
         run->transactions.erase(transaction);
     }

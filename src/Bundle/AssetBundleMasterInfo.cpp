@@ -11,14 +11,9 @@
 
 #include <vector>
 
-std::string AssetBundleFileInfo::GetBundleLocalSaveFilePath() const
-{
-    return AssetBundleConfig::GetLocalPath() + "Assets/" + bundleName;
-}
-
 bool AssetBundleFileInfo::CheckFileConsistency() const
 {
-    const auto file = FileManager::LoadBytes(GetBundleLocalSaveFilePath());
+    const auto file = FileManager::LoadBytes(AssetBundleConfig::GetBundleLocalSaveFilePath(bundleName));
     return file && file->size() == size_t(size) && CRC32::GetHash(*file, 0) == crc;
 }
 

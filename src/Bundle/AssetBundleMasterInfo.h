@@ -12,7 +12,6 @@ struct AssetBundleFileInfo {
     std::string hash;                       // of the build; may be empty
 
     int GetCompressedSize() const { return compressedSize ? compressedSize : size; }
-    std::string GetBundleLocalSaveFilePath() const;
     bool CheckFileConsistency() const;      // the saved file is there and whole; reads all of it
 };
 

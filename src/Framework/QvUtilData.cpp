@@ -17,7 +17,7 @@ static std::string_view WithoutBom(std::string_view bytes) { return bytes.substr
 
 std::optional<std::string> QvUtil::FindTextFile(std::string_view path, bool forceNonBundle)
 {
-    const assets::Bytes bytes = forceNonBundle ? assets::LoadBytes(path) : loadResource(path);
+    const assets::Bytes bytes = forceNonBundle ? assets::LoadBuiltIn(path) : loadResource(path);
     return bytes ? std::optional<std::string>(WithoutBom(*bytes)) : std::nullopt;
 }
 

@@ -16,7 +16,7 @@ namespace QvUtil {
 
     // ---- Resources ----
 
-    // Where resources come from: built-in content, until downloaded bundles put themselves in front.
+    // Where resources come from. Tests may put their own here.
     inline std::function<assets::Bytes(std::string_view path)> loadResource = assets::LoadBytes;
 
     bool HasBomUTF8(std::string_view bytes);

@@ -15,7 +15,7 @@
 Ref<Object> QvUtil::InstantiatePrefab(std::string_view path, Ref<Object> parentT, bool resetLocalPosAndRot)
 {
     QvDebug::Assert(!path.empty(), "The path of a template is empty.");
-    const Ref<Object> prefab = loadTemplate(path);
+    const Ref<Object> prefab = assets::LoadTemplate(path);
     ExceptionUtil::Throw(prefab, "Failed to load the template: {0}", path);
     const Ref<Object> copy = world::Clone(*prefab);
     if (parentT)

@@ -10,8 +10,6 @@
 namespace QvUtil {
     // ---- Creating from templates ----
 
-    // Where templates come from: built-in content, until downloaded bundles put themselves in front.
-    inline std::function<Ref<Object>(std::string_view path)> loadTemplate = assets::LoadTemplate;
     // Told of every object that AddChild made, so that screens can get ready.
     inline Event<Object&> onChildAdded;
 

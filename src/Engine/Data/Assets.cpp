@@ -28,9 +28,7 @@ public:
         const std::string start = folder.empty() ? "" : Lower(folder) + "/";
         std::vector<std::string> names;
         for (auto file = _files.lower_bound(start); file != _files.end() && file->first.starts_with(start); ++file)
-            names.push_back(fs::path(file->second.name).replace_extension().generic_string());
-        std::ranges::sort(names);
-        names.erase(std::unique(names.begin(), names.end()), names.end());
+            names.push_back(file->second.name);
         return names;
     }
     void Forget() { _folders.clear(); }
@@ -62,9 +60,12 @@ private:
     std::vector<std::string> _folders;
 };
 
+using Sources = std::vector<assets::Source*>;       // the first one first; none stands for the built-in files
+
 struct Loaded {
     ContentIndex index;
-    std::unordered_map<std::string, assets::Bytes> bytes;           // by the file's place
+    Sources sources{nullptr};
+    std::unordered_map<std::string, assets::Bytes> bytes;           // by where they stand
     std::unordered_map<std::string, Ref<Object>> templates;         // by path in small letters
     std::vector<std::pair<std::string, assets::TemplateLoader>> loaders;
 };
@@ -74,41 +75,56 @@ static Loaded& All()        // loaders come before main() begins, and templates 
     return loaded;
 }
 
-std::optional<std::string> assets::FindFile(std::string_view path)
+// A file, or something in the downloaded content.
+struct Place {
+    std::string path;
+    assets::Source* source = nullptr;
+
+    std::optional<std::string> Read() const { return source ? source->Read(path) : files::Read(path); }
+};
+
+static std::optional<Place> FindIn(assets::Source* source, std::string_view path)
 {
-    if (auto place = findDownloaded ? findDownloaded(Lower(path)) : std::nullopt)
-        return place;
-    const std::string* place = All().index.Find(path);
-    return place ? std::optional(*place) : std::nullopt;
+    if (source)
+        return source->Has(path) ? std::optional(Place{Lower(path), source}) : std::nullopt;
+    const std::string* file = All().index.Find(path);
+    return file ? std::optional(Place{*file}) : std::nullopt;
 }
 
-static std::optional<std::string> FindBytes(std::string_view path)
+using Endings = std::initializer_list<const char*>;
+static constexpr Endings byteEndings{"", ".json", ".txt", ".bytes"};
+
+static std::optional<Place> FindPlace(std::string_view path, const Sources& sources, Endings endings)
 {
-    for (const char* ending : {"", ".json", ".txt", ".bytes"})
-        if (auto place = assets::FindFile(std::string(path) + ending))
-            return place;
-    return {};
+    for (assets::Source* source : sources)
+        for (const char* ending : endings)
+            if (auto place = FindIn(source, std::string(path) + ending))
+                return place;
+    return std::nullopt;
 }
 
-assets::Bytes assets::LoadBytes(std::string_view path)
+static assets::Bytes Load(std::string_view path, const Sources& sources)
 {
-    const auto place = FindBytes(path);
+    const auto place = FindPlace(path, sources, byteEndings);
     if (!place)
         return nullptr;
-    Bytes& bytes = All().bytes[*place];
+    assets::Bytes& bytes = All().bytes[place->path];
     if (!bytes)
-        if (auto content = files::Read(*place))
+        if (auto content = place->Read())
             bytes = std::make_shared<const std::string>(std::move(*content));
     return bytes;
 }
 
-// The loader for the path, and the file.
-static std::pair<const assets::TemplateLoader*, std::string> FindTemplate(std::string_view path)
+assets::Bytes assets::LoadBytes(std::string_view path) { return Load(path, All().sources); }
+assets::Bytes assets::LoadBuiltIn(std::string_view path) { return Load(path, {nullptr}); }
+
+static const assets::TemplateLoader* FindLoader(std::string_view path)
 {
-    for (const auto& [ending, loader] : All().loaders)
-        if (const auto place = assets::FindFile(std::string(path) + ending))
-            return {&loader, *place};
-    return {};
+    for (assets::Source* source : All().sources)
+        for (const auto& [ending, loader] : All().loaders)
+            if (FindIn(source, std::string(path) + ending))
+                return &loader;
+    return nullptr;
 }
 
 Ref<Object> assets::LoadTemplate(std::string_view path)
@@ -116,21 +132,54 @@ Ref<Object> assets::LoadTemplate(std::string_view path)
     const std::string key = Lower(path);
     if (const auto found = All().templates.find(key); found != All().templates.end())
         return found->second;
-    const auto [loader, place] = FindTemplate(path);
+    const TemplateLoader* loader = FindLoader(path);
     if (!loader)
         return {};
     All().templates[key] = {};              // for one that takes over itself
-    const Ref<Object> made = (*loader)(path, place);
+    const Ref<Object> made = (*loader)(path);
     return All().templates[key] = made;
 }
 
-bool assets::Exists(std::string_view path) { return FindBytes(path) || FindTemplate(path).first; }
-std::vector<std::string> assets::List(std::string_view folder) { return All().index.List(folder); }
+bool assets::Exists(std::string_view path) { return FindPlace(path, All().sources, byteEndings) || FindLoader(path); }
+
+std::vector<std::string> assets::List(std::string_view folder)
+{
+    std::vector<std::string> names;
+    for (Source* source : All().sources)
+        std::ranges::move(source ? source->List(folder) : All().index.List(folder), std::back_inserter(names));
+    for (std::string& name : names)
+        name = fs::path(name).replace_extension().generic_string();
+    std::ranges::sort(names);
+    names.erase(std::unique(names.begin(), names.end()), names.end());
+    return names;
+}
 
 std::string assets::PreferVariant(std::string_view path, std::string_view suffix)
 {
     const std::string variant = std::string(path).append(suffix);
     return Exists(variant) ? variant : std::string(path);
+}
+
+bool assets::HasFile(std::string_view path) { return FindPlace(path, All().sources, {""}).has_value(); }
+
+std::optional<std::string> assets::ReadFile(std::string_view path)
+{
+    const auto place = FindPlace(path, All().sources, {""});
+    return place ? place->Read() : std::nullopt;
+}
+
+std::optional<std::string> assets::FindFile(std::string_view path)
+{
+    const std::string* file = All().index.Find(path);
+    return file ? std::optional(*file) : std::nullopt;
+}
+
+void assets::SetDownloaded(Source* source)
+{
+    All().sources = source ? Sources{source, nullptr} : Sources{nullptr};
+    All().bytes.clear();
+    All().templates.clear();                // the old ones live on for whoever holds them
+    onChanged();
 }
 
 void assets::AddTemplateLoader(std::string_view ending, TemplateLoader loader)
@@ -145,15 +194,8 @@ void assets::UnloadUnused()
 
 void assets::Forget(std::string_view path)
 {
-    if (const auto place = FindBytes(path))
-        All().bytes.erase(*place);
-    All().templates.erase(Lower(path));     // the old template lives on for whoever holds it
-    All().index.Forget();
-}
-
-void assets::ForgetAll()
-{
-    All().bytes.clear();
-    All().templates.clear();
+    if (const auto place = FindPlace(path, All().sources, byteEndings))
+        All().bytes.erase(place->path);
+    All().templates.erase(Lower(path));
     All().index.Forget();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Base/Ref.h"
+#include "Engine/Base/Delegate.h"
 
 #include <functional>
 #include <memory>
@@ -10,7 +10,7 @@
 
 class Object;
 
-// Built-in content by path without ending, whatever the case of its letters. Missing is none, never an exception.
+// Content by path without ending, whatever the case of its letters. Missing is none, never an exception.
 // Loaded assets are shared and stay loaded until they are unused and UnloadUnused is called.
 namespace assets {
     using Bytes = std::shared_ptr<const std::string>;
@@ -22,15 +22,32 @@ namespace assets {
     bool Exists(std::string_view path);
     // All paths below a folder, sorted, without their endings.
     std::vector<std::string> List(std::string_view folder);
-    std::optional<std::string> FindFile(std::string_view path);     // the file's real place
     // The path with the suffix behind it when there is such a variant, else the path.
     std::string PreferVariant(std::string_view path, std::string_view suffix);
-    // Downloaded content comes before the built-in: where a file stands, by its path in small letters. ForgetAll after changes.
-    inline std::function<std::optional<std::string>(const std::string& path)> findDownloaded;
-    void ForgetAll();
+
+    // By path with its ending, and read anew each time.
+    bool HasFile(std::string_view path);
+    std::optional<std::string> ReadFile(std::string_view path);
+
+    // The built-in content alone.
+    Bytes LoadBuiltIn(std::string_view path);                       // as LoadBytes
+    std::optional<std::string> FindFile(std::string_view path);     // the file's real place
+
+    // Content that was downloaded. It comes before the built-in one; paths have their endings.
+    class Source {
+    public:
+        virtual bool Has(std::string_view path) = 0;
+        virtual std::string Read(std::string_view path) = 0;        // one that it has
+        virtual std::vector<std::string> List(std::string_view folder) = 0;
+
+    protected:
+        ~Source() = default;
+    };
+    void SetDownloaded(Source* source);     // none: built-in content only
+    inline Event<> onChanged;               // a path may lead to other content now: forget what was made of the old
 
     // Who can make a template from a kind of file. Later ones come first.
-    using TemplateLoader = std::function<Ref<Object>(std::string_view path, std::string_view file)>;
+    using TemplateLoader = std::function<Ref<Object>(std::string_view path)>;
     void AddTemplateLoader(std::string_view ending, TemplateLoader loader);
     void UnloadUnused();
     void Forget(std::string_view path);     // the next load reads the file again

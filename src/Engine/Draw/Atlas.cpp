@@ -38,7 +38,10 @@ void Atlas::Add(SpriteData sprite)
 void Atlas::Add(SpriteRecipe recipe)
 {
     Piece& piece = _pieces[recipe.name];
-    piece = {std::move(recipe), {}, false};
+    if (piece.recipe == recipe)
+        return;
+    piece.recipe = std::move(recipe);
+    piece.isDrawn = false;
 }
 
 const SpriteData* Atlas::Draw(Piece& piece)
@@ -119,15 +122,25 @@ static void ReadPieces(Atlas& atlas, const std::string& path)
     }
 }
 
+static void ReadAllPieces(Atlas& atlas)
+{
+    for (const std::string& path : assets::List("Sprites/" + atlas.name))
+        ReadPieces(atlas, path);
+}
+
+static std::map<std::string, std::shared_ptr<Atlas>, std::less<>> loaded;
+static const bool isHooked = (assets::onChanged.Add([] {
+    for (const auto& [name, atlas] : loaded)
+        ReadAllPieces(*atlas);
+}), true);
+
 std::shared_ptr<Atlas> atlases::Load(std::string_view name)
 {
-    static std::map<std::string, std::shared_ptr<Atlas>, std::less<>> loaded;
     if (const auto found = loaded.find(name); found != loaded.end())
         return found->second;
     auto atlas = std::make_shared<Atlas>();
     atlas->name = name;
     atlas->texture = Sheet::Shared().GetTexture();
-    for (const std::string& path : assets::List("Sprites/" + atlas->name))
-        ReadPieces(*atlas, path);
+    ReadAllPieces(*atlas);
     return loaded.emplace(name, atlas).first->second;
 }

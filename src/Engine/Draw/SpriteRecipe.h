@@ -15,6 +15,7 @@ struct SpriteLayer {
     float inset = 0;                    // from the edges of the piece
     float size = 1;                     // of a glyph, relative to the piece
     float x = 0, y = 0;                 // moves a glyph, in pixels right and down
+    bool operator==(const SpriteLayer&) const = default;
     FIELDS(SpriteLayer, top, bottom, line, shadow, light, round, stroke, drop, inset, size, x, y)
 };
 
@@ -36,4 +37,5 @@ struct SpriteRecipe {
     // Landscapes of different seeds differ.
     Picture Draw(float scale = 1, size_t seed = 0) const;
     bool IsColored() const;             // an emoji alone
+    bool operator==(const SpriteRecipe&) const = default;
 };

@@ -1,7 +1,6 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
-#include "Engine/Data/Files.h"
 #include "Engine/Draw/Atlas.h"
 
 #include <algorithm>
@@ -32,11 +31,10 @@ static textures::Painter FindPainter(std::string_view path)
 
 static std::optional<Picture> ReadFile(const std::string& path)
 {
-    const auto place = assets::FindFile(path + ".png");
-    const auto file = place ? files::Read(*place) : std::nullopt;
+    const auto file = assets::ReadFile(path + ".png");
     auto picture = file ? Picture::ReadPng(*file) : std::nullopt;
     if (file && !picture)
-        enginelog::Error("Not a PNG picture: " + *place);
+        enginelog::Error("Not a PNG picture: " + path);
     return picture;
 }
 
@@ -69,9 +67,11 @@ static Picture MakePicture(const std::string& path)
     return SpriteRecipe::StandIn(path).Draw(pieceScale);
 }
 
+static std::map<std::string, TextureRef> loaded;
+static const bool isHooked = (assets::onChanged.Add([] { loaded.clear(); }), true);
+
 TextureRef textures::Load(std::string_view path)
 {
-    static std::map<std::string, TextureRef> loaded;
     if (path.empty())
         return nullptr;
     TextureRef& texture = loaded[Lower(path)];
@@ -84,7 +84,7 @@ TextureRef textures::Load(std::string_view path)
 
 bool textures::Exists(std::string_view path)
 {
-    return assets::FindFile(std::string(path) + ".png") || FindPainter(path) || FindPiece(path) || FindFolderDrawing(path);
+    return assets::HasFile(std::string(path) + ".png") || FindPainter(path) || FindPiece(path) || FindFolderDrawing(path);
 }
 
 TextureRef textures::White()

@@ -42,10 +42,14 @@ struct FigureTexts {
     FIELDS(FigureTexts, builds, tools)
 };
 
+static std::optional<FigureTexts> texts;
+static const bool isHooked = (assets::onChanged.Add([] { texts.reset(); }), true);
+
 static const FigureTexts& Texts()
 {
-    static const auto texts = LoadContentJson<FigureTexts>("Figures/Figures");
-    return texts;
+    if (!texts)
+        texts = LoadContentJson<FigureTexts>("Figures/Figures");
+    return *texts;
 }
 
 static const FigureBuild& FindBuild(const std::string& name)

@@ -3,7 +3,6 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
-#include "Engine/Data/Files.h"
 #include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Layers.h"
 #include "Engine/Scene/Member.h"
@@ -196,13 +195,13 @@ void TemplateReader::Resolve(const Reference& reference)
         Report(reference.line, "no " + std::string(wanted.name) + " called " + reference.name);
 }
 
-static Ref<Object> LoadFile(std::string_view path, std::string_view file)
+static Ref<Object> LoadFile(std::string_view path)
 {
-    const auto text = files::Read(std::string(file));
+    const std::string file = std::string(path) + ".json";
     try {
-        return TemplateReader(std::string(path) + ".json").Read(text.value_or(""));
+        return TemplateReader(file).Read(assets::ReadFile(file).value_or(""));
     } catch (const JsonError& failure) {
-        enginelog::Error(std::string(path) + ".json: " + failure.what());
+        enginelog::Error(file + ": " + failure.what());
         return MakeStandIn(nullptr);
     }
 }

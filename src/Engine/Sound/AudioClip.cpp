@@ -14,18 +14,16 @@ struct SoundEntry {
     AudioClipRef clip;          // once it was asked for
 };
 
-static std::map<std::string, SoundEntry> ReadAllRecipes()
-{
-    std::map<std::string, SoundEntry> entries;
-    for (const std::string& path : assets::List("Sounds"))
-        for (auto& [name, recipe] : LoadContentJson<TextMap<SoundRecipe>>(path))
-            entries[Lower(name)] = {name, std::move(recipe), nullptr};
-    return entries;
-}
+static std::map<std::string, SoundEntry> entries;       // empty until the first sound is wanted
+static const bool isHooked = (assets::onChanged.Add([] { entries.clear(); }), true);
 
 static std::map<std::string, SoundEntry>& Entries()
 {
-    static std::map<std::string, SoundEntry> entries = ReadAllRecipes();
+    if (!entries.empty())
+        return entries;
+    for (const std::string& path : assets::List("Sounds"))
+        for (auto& [name, recipe] : LoadContentJson<TextMap<SoundRecipe>>(path))
+            entries[Lower(name)] = {name, std::move(recipe), nullptr};
     return entries;
 }
 

@@ -2,7 +2,6 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
-#include "Engine/Data/Files.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -16,13 +15,6 @@ LayoutBook& LayoutBook::Get()
     return book;
 }
 
-// Layouts are edited while the client runs: the file itself counts, not what the assets remember.
-static std::optional<std::string> ReadText(const std::string& path)
-{
-    const auto file = assets::FindFile(path + ".ui");
-    return file ? files::Read(*file) : std::nullopt;
-}
-
 static bool IsStyleFile(std::string_view path) { return path == "GUI/styles" || path.starts_with("GUI/Styles/"); }
 
 void LayoutBook::Load()
@@ -31,7 +23,7 @@ void LayoutBook::Load()
         return;
     _isLoaded = true;
     for (const std::string& path : assets::List("GUI")) {
-        if (!assets::FindFile(path + ".ui"))
+        if (!assets::HasFile(path + ".ui"))
             continue;
         _paths.try_emplace(path.substr(path.rfind('/') + 1), path);
         if (IsStyleFile(path))
@@ -42,7 +34,7 @@ void LayoutBook::Load()
 void LayoutBook::ReadFile(const std::string& path)
 {
     try {
-        for (LayoutLine& line : LayoutLine::Read(ReadText(path).value_or(""), path + ".ui")) {
+        for (LayoutLine& line : LayoutLine::Read(assets::ReadFile(path + ".ui").value_or(""), path + ".ui")) {
             if (line.kind == LayoutLine::Kind::Setting) {
                 _values[line.field] = line.words[0];
                 continue;
@@ -97,7 +89,7 @@ const LayoutLine* LayoutBook::FindLayout(const std::string& path)
     if (const auto found = _layouts.find(path); found != _layouts.end())
         return &found->second;
     const std::string file = path + ".ui";
-    const auto text = ReadText(path);
+    const auto text = assets::ReadFile(file);
     if (!text)
         return nullptr;
     std::vector<LayoutLine> lines = LayoutLine::Read(*text, file);

@@ -34,7 +34,7 @@ static Ref<Object> Generate(std::string_view path)
     return Build(GenerateLayout(name, *type));
 }
 
-static Ref<Object> LoadFile(std::string_view path, std::string_view)
+static Ref<Object> LoadFile(std::string_view path)
 {
     if (loaded.empty())
         newestTime = LayoutBook::Get().GetNewestTime();
@@ -46,7 +46,11 @@ static Ref<Object> LoadFile(std::string_view path, std::string_view)
         return Generate(path);
     }
 }
-static const bool isHooked = (assets::AddTemplateLoader(".ui", &LoadFile), true);
+static const bool isHooked = [] {
+    assets::AddTemplateLoader(".ui", &LoadFile);
+    assets::onChanged.Add<&layouts::ForgetAll>();
+    return true;
+}();
 
 Ref<Object> layouts::Load(std::string_view path)
 {
