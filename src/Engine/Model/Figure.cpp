@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Base/TextMap.h"
+#include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Model/Pose.h"
 #include "Engine/Model/Shadow.h"
