@@ -7,31 +7,16 @@
 #include "tests/Bundle/ContentServer.h"
 #include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Scene/SceneTest.h"
+#include "tools/bundles/BundlePacker.h"
 
 #include <chrono>
 #include <fcntl.h>
-#include <lzma.h>
 #include <sys/stat.h>
 
 namespace fs = std::filesystem;
 
 namespace {
-    std::string Compress(const std::string& bytes)
-    {
-        lzma_options_lzma options;
-        lzma_lzma_preset(&options, 1);
-        lzma_stream stream = LZMA_STREAM_INIT;
-        EXPECT_EQ(LZMA_OK, lzma_alone_encoder(&stream, &options));
-        std::string out(bytes.size() * 2 + 1024, '\0');
-        stream.next_in = reinterpret_cast<const uint8_t*>(bytes.data());
-        stream.avail_in = bytes.size();
-        stream.next_out = reinterpret_cast<uint8_t*>(out.data());
-        stream.avail_out = out.size();
-        EXPECT_EQ(LZMA_STREAM_END, lzma_code(&stream, LZMA_FINISH));
-        out.resize(stream.total_out);
-        lzma_end(&stream);
-        return out;
-    }
+    using bundle_packer::Compress;
 
     // Noise, so that it stays large when it is compressed.
     std::string MakeContent(int seed, size_t size)

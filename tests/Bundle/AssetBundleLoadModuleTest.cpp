@@ -1,15 +1,16 @@
 #include "Bundle/AssetBundleLoadModule.h"
 
 #include "Bundle/AssetBundleConfig.h"
+#include "Bundle/AssetBundleDownloader.h"
 #include "Bundle/IPatchScreens.h"
 #include "Engine/Scene/Scenes.h"
 #include "tests/Engine/Data/ContentFolder.h"
+#include "tests/Bundle/ContentServer.h"
 #include "tests/Engine/Scene/SceneTest.h"
-
-#include <zip.h>
+#include "tools/bundles/BundlePacker.h"
 
 namespace {
-    using Files = std::map<std::string, std::string>;
+    using bundle_packer::Files;
 
     struct Player : IPatchScreens {
         bool wasToldOfManifest = false;
@@ -36,12 +37,7 @@ namespace {
         // Saves a bundle as if it had been downloaded.
         void Save(const std::string& dir, const std::string& source, const std::string& name, const Files& files)
         {
-            const std::string path = AssetBundleConfig::GetBundleLocalSaveFilePath(name);
-            std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-            zip_t* zip = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
-            for (const auto& [file, content] : files)
-                zip_file_add(zip, file.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), 0);
-            ASSERT_EQ(0, zip_close(zip));
+            files::Replace(AssetBundleConfig::GetBundleLocalSaveFilePath(name), bundle_packer::Zip(files));
             list += dir + "\t" + name + "\t" + source + "\t0\t0\n";
         }
         void Start()
@@ -116,4 +112,30 @@ TEST_F(AssetBundleLoadModuleTest, ABrokenBundleIsFetchedAgainAtTheNextStart)
     EXPECT_THROW(assets::LoadBytes("A/x"), std::exception);
     EXPECT_EQ("0", AssetBundleConfig::BUNDLE_VERSION());
     EXPECT_THROW(assets::LoadBytes("B/x"), std::exception);
+}
+
+// From the packer over the content server to the game: every layout and scene arrives as it is.
+TEST_F(AssetBundleLoadModuleTest, TheGamesOwnContentComesThroughUnchanged)
+{
+    Files content;
+    for (const char* part : {"GUI", "Scenes"})
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(std::string("content/") + part))
+            if (entry.is_regular_file())
+                content[entry.path().lexically_relative("content")] = files::Read(entry.path()).value();
+    ContentServer server;
+    for (const auto& [name, bytes] : bundle_packer::Pack("12", content))
+        server.Put("12/android/" + name, bytes);
+    AssetBundleConfig::m_downloadRootUrl = server.GetAddress();
+
+    ABDResultInfo result;
+    world::Create("SceneConfig")->Add<AssetBundleDownloader>().StartDownload([&](const ABDResultInfo& info) { result = info; }, true, "12");
+    for (int i = 0; i < 20'000 && result.type == ABDResultType::None; i++) {
+        Frames(1, 0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_EQ(ABDResultType::Success, result.type) << result.errorDesc;
+    module->StartUsingBundle();
+    ASSERT_FALSE(content.empty());
+    for (const auto& [path, bytes] : content)
+        EXPECT_EQ(bytes, assets::ReadFile(path)) << path;
 }
