@@ -176,12 +176,13 @@ TEST_F(AssetBundleDownloaderTest, ABrokenConnectionIsMendedQuietlyOnceThenThePla
     server.AddTrouble("11/android/b.qvzp", {.cutAfter = 0});
     server.AddTrouble("11/android/b.qvzp", {.status = 404});
     Start("11");
-    ASSERT_TRUE(RunUntil([&] { return !player.questions.empty() && Saved("a") == content; }));
+    ASSERT_TRUE(RunUntil([&] { return !player.questions.empty(); }));
     EXPECT_EQ(Names{"b.qvab: StatusCode 404"}, player.questions);
     EXPECT_EQ(Names{"NetworkError"}, player.reports);
     EXPECT_EQ("none", Saved("b"));
     player.retry();
     ASSERT_TRUE(RunUntil([&] { return result.type == Success; }));
+    EXPECT_EQ(content, Saved("a"));
     EXPECT_EQ(content + "b", Saved("b"));
     const Names requests = TakeSortedRequests();
     EXPECT_TRUE(std::ranges::count(requests, "11/android/a.qvzp 60000-")) << testing::PrintToString(requests);
