@@ -31,13 +31,13 @@ static void Create(const Texture& texture)
     glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_LOD_BIAS, levelBias);
 }
 
-// A widget may ask for it at any time.
-static void SetRepeating(const Texture& texture)
+// Whoever draws it may ask for it at any time.
+static void SetRepeating(const Texture& texture, bool repeats)
 {
-    if (texture.onCard->repeats == texture.repeats)
+    if (texture.onCard->repeats == repeats)
         return;
-    texture.onCard->repeats = texture.repeats;
-    const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    texture.onCard->repeats = repeats;
+    const int wrap = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
@@ -59,13 +59,13 @@ static void SendChangedRows(const Texture& texture)
     texture.changedTop = texture.changedBottom = 0;
 }
 
-void BindTexture(const Texture& texture, int unit)
+void BindTexture(const Texture& texture, int unit, bool repeats)
 {
     glActiveTexture(GL_TEXTURE0 + unit);
     if (!texture.onCard)
         Create(texture);
     glBindTexture(GL_TEXTURE_2D, texture.onCard->id);
-    SetRepeating(texture);
+    SetRepeating(texture, repeats || texture.repeats);
     if (texture.changedTop < texture.changedBottom && !texture.IsRenderTarget())
         SendChangedRows(texture);
 }

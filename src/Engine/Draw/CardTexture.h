@@ -10,6 +10,6 @@ struct Texture::OnCard {
 };
 
 // Makes the texture current at a place of the shader, after sending what has changed in it.
-void BindTexture(const Texture& texture, int unit);
+void BindTexture(const Texture& texture, int unit, bool repeats = false);
 // What cameras draw on when the texture is their target.
 Canvas& CanvasOf(const TextureRef& target);

@@ -44,14 +44,12 @@ static void SetBlending(const Shader& shader, bool testsDepth)
     glDepthMask(testsDepth && shader.isOpaque);
 }
 
-static void SetSurface(const Program& program, const Material& material, const TextureRef& texture, const Mat4& place)
+static void SetSurface(const Program& program, const Material& material, const Mat4& place)
 {
     const Vec2 scale = material.textureScale, offset = material.textureOffset;
     program.Set(Uniform::Place, place);
     program.Set(Uniform::TextureTransform, Vec4{scale.x, scale.y, offset.x, offset.y});
     program.Set(Uniform::IsAdditive, material.shader->isAdditive);
-    if (texture)
-        BindTexture(*texture, 0);
 }
 
 template<class Owner> static VertexBuffer& BufferOf(Owner& owner)
@@ -67,7 +65,9 @@ void SceneView::Draw(const Mesh& mesh, const Material& material, const Mat4& pla
         return;
     const Program& program = Use(material, bool(material.mainTexture), false);
     SetBlending(*material.shader, material.shader->testsDepth);
-    SetSurface(program, material, material.mainTexture, place);
+    SetSurface(program, material, place);
+    if (const TextureRef& texture = material.mainTexture)       // one that is moved or shrunk goes on over its edges
+        BindTexture(*texture, 0, material.textureScale != Vec2{1, 1} || material.textureOffset != Vec2{});
     program.Set(Uniform::HasPlainColors, 1);
     VertexBuffer& buffer = BufferOf(mesh);
     buffer.Update<MeshVertex>(mesh.GetVersion(), mesh.vertices, mesh.indices);
@@ -106,7 +106,9 @@ void SceneView::Draw(UIDrawCall& call)
     const TextureRef& texture = call.texture ? call.texture : material.mainTexture;
     const Program& program = Use(material, bool(texture), !call.clips.empty());
     SetBlending(*material.shader, false);
-    SetSurface(program, material, texture, call.place);
+    SetSurface(program, material, call.place);
+    if (texture)
+        BindTexture(*texture, 0);
     program.Set(Uniform::HasPlainColors, !texture || !texture->isPremultiplied);
     if (!call.clips.empty())
         SetClips(program, call);

@@ -131,3 +131,15 @@ TEST_F(Drawing, BrightPartsShineOverTheirSurroundings)
     bloom.SetEnabled(false);
     EXPECT_EQ(ColorAt(Draw(), 12, 0), 0x000000u);
 }
+
+TEST_F(Drawing, ATextureThatMovesGoesOnOverItsEdges)
+{
+    AddModel(3000, {}, -32, 32);
+    const MaterialRef material = world::First<MeshRenderer>()->GetMaterial();
+    material->mainTexture = std::make_shared<Texture>(2, 1, std::vector<uint8_t>{255, 0, 0, 255, 0, 255, 0, 255});
+    material->mainTexture->isSmooth = false;
+    material->textureOffset = {3.25f, 0};       // every corner takes this place of the texture
+    EXPECT_EQ(ColorAt(Draw(), 0, 0), 0xff0000u);
+    material->textureOffset = {-0.25f, 0};
+    EXPECT_EQ(ColorAt(Draw(), 0, 0), 0x00ff00u);
+}
