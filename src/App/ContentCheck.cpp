@@ -7,6 +7,7 @@
 #include "Engine/Scene/Animator.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Sound/AudioClip.h"
+#include "Engine/Ui/Layout/LayoutBook.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Framework/QvApplication.h"
 #include "Framework/Settings/BattleLogicSettings.h"
@@ -19,6 +20,7 @@
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Net/NetSettings.h"
+#include "View/GUI/Base/UiPrefabPath.h"
 
 #include <algorithm>
 #include <memory>
@@ -80,9 +82,23 @@ static constexpr ContentFolder folders[] = {
     {"Sprites/", [](const std::string& path) { atlases::Load(path.substr(8, path.rfind('/') - 8)); }},
 };
 
+// Players would see the plain layouts that the client makes up.
+static void AddScreensWithoutLayout(std::vector<std::string>& mistakes)
+{
+    for (const EnumInfo::Member& screen : EnumOf(UiId{}).members) {
+        try {
+            const std::string path = ResourcesPath::GetUiPrefabPath(UiId(screen.value));
+            if (LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) && !assets::FindFile(path + ".ui"))
+                mistakes.push_back(path + ".ui is missing");
+        } catch (const std::exception&) {               // an id that names no screen
+        }
+    }
+}
+
 std::vector<std::string> CheckContent()
 {
     std::vector<std::string> mistakes = layouts::Check();
+    AddScreensWithoutLayout(mistakes);
     std::string path;
     const auto listener = enginelog::onLine.Add([&](std::string_view text, std::string_view, enginelog::Type type) {
         if (type == enginelog::Type::Error || type == enginelog::Type::Exception)
