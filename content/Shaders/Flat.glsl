@@ -21,6 +21,10 @@ out vec4 clip01, clip23;                // places in the clip areas, -1 to 1 ins
 #ifdef OWN_CLIP
 out vec2 ownClip;                       // a material that clips itself by its texture transform
 #endif
+#ifdef NOISE
+uniform vec4 _NoiseTex_ST = vec4(1, 1, 0, 0);
+out vec2 noisePlace;                    // of a second texture that thins out the first
+#endif
 
 void main()
 {
@@ -38,6 +42,9 @@ void main()
 #ifdef OWN_CLIP
     uv = texturePlace;
     ownClip = position.xy * TextureTransform.xy + TextureTransform.zw;
+#endif
+#ifdef NOISE
+    noisePlace = texturePlace * _NoiseTex_ST.xy + _NoiseTex_ST.zw;
 #endif
 #ifdef CLIPS
     vec2 clips[4] = vec2[4](vec2(0), vec2(0), vec2(0), vec2(0));
@@ -65,6 +72,10 @@ uniform vec4 ClipSharpness[4];
 in vec2 ownClip;
 uniform vec4 _ClipSharpness = vec4(1000);
 #endif
+#ifdef NOISE
+in vec2 noisePlace;
+uniform sampler2D _NoiseTex;
+#endif
 
 float Inside(vec2 place, vec2 sharpness)
 {
@@ -77,6 +88,9 @@ void main()
     result = color;
 #ifdef TEXTURE
     result *= texture(MainTexture, uv);
+#endif
+#ifdef NOISE
+    result *= texture(_NoiseTex, noisePlace).r;
 #endif
 #ifdef GRAY
     result.rgb = vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11)));

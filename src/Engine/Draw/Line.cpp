@@ -5,11 +5,7 @@
 
 COMPONENT(Line)
 
-void Line::OnCreated()
-{
-    if (!GetSharedMaterial())
-        SetMaterial(materials::Plain("QV Unlit/Alpha Blended"));
-}
+void Line::OnCreated() { ChooseMaterial("QV Unlit/Alpha Blended"); }
 
 const Mesh* Line::GetMesh(const Camera& camera)
 {

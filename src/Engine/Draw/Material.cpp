@@ -53,9 +53,22 @@ const Vec4* Material::FindValue(PropertyId property) const
 
 bool Material::Has(PropertyId property) const { return FindValue(property); }
 
-void Material::SetVector(PropertyId property, Vec4 value) { At(property).value = value; }
+static const PropertyId mainPlace = PropertyOf("_MainTex_ST");
+
+void Material::SetVector(PropertyId property, Vec4 value)
+{
+    if (property != mainPlace) {
+        At(property).value = value;
+        return;
+    }
+    textureScale = {value.x, value.y};
+    textureOffset = {value.z, value.w};
+}
+
 Vec4 Material::GetVector(PropertyId property) const
 {
+    if (property == mainPlace)
+        return {textureScale.x, textureScale.y, textureOffset.x, textureOffset.y};
     const Vec4* value = FindValue(property);
     return value ? *value : Vec4{};
 }
@@ -77,12 +90,14 @@ TextureRef Material::GetTexture(PropertyId property) const
     return known ? known->texture : nullptr;
 }
 
-// What a material's text may say: {"shader": "QV Model/…", "queue": 3000, "texture": "Images/…", "values": {"_Color": […]}}
+// What a material's text may say: {"shader": "QV Model/…", "queue": 3000, "texture": "Images/…", "values": {"_Color": […]},
+// "textures": {"_NoiseTex": "Images/…"}}
 struct MaterialText {
     std::string shader, texture;
     int queue = -1;
     TextMap<std::vector<float>> values;
-    FIELDS(MaterialText, shader, texture, queue, values)
+    TextMap<std::string> textures;
+    FIELDS(MaterialText, shader, texture, queue, values, textures)
 };
 
 static MaterialRef ReadMaterial(const std::string& path)
@@ -101,6 +116,8 @@ static MaterialRef ReadMaterial(const std::string& path)
     material->mainTexture = textures::Load(text.texture);
     for (const auto& [property, value] : text.values)
         material->SetVector(PropertyOf(property), ToVec4(value));
+    for (const auto& [property, picture] : text.textures)
+        material->SetTexture(PropertyOf(property), textures::Load(picture));
     return material;
 }
 

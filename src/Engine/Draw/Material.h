@@ -3,6 +3,8 @@
 #include "Engine/Draw/Texture.h"
 
 // How a surface looks: a shader by name and named values. Values that the shader does not use are kept.
+// Scale and offset of a texture are one vector, called like it: "_NoiseTex_ST". Those of the main one, "_MainTex_ST", also have
+// members of their own.
 class Shader;
 namespace shaders {
     const Shader* Find(std::string_view name);          // "QV Unlit/Texture"; none when unknown

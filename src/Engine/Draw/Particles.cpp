@@ -19,8 +19,7 @@ static Vec3 RandomDirection() { return Vec3{Random(-1, 1), Random(-1, 1), Random
 
 void Particles::OnCreated()
 {
-    if (!GetSharedMaterial())
-        SetMaterial(materials::Plain(blend == "add" ? "QV Unlit/Additive" : "QV Unlit/Alpha Blended", texture));
+    ChooseMaterial(blend == "add" ? "QV Unlit/Additive" : "QV Unlit/Alpha Blended", texture);
 }
 
 void Particles::OnEnabled()

@@ -84,7 +84,7 @@ void Program::SetProperties(const Material& material) const
     for (const Property& property : _properties) {
         if (property.isTexture) {
             const TextureRef texture = material.GetTexture(property.id);
-            BindTexture(texture ? *texture : *textures::White(), ++unit);
+            BindTexture(texture ? *texture : *textures::White(), ++unit, true);
             continue;
         }
         const Vec4* value = material.FindValue(property.id);

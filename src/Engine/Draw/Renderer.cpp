@@ -1,5 +1,7 @@
 #include "Engine/Draw/Renderer.h"
 
+#include "Engine/Base/Log.h"
+
 #include <algorithm>
 
 COMPONENT(MeshRenderer)
@@ -19,19 +21,29 @@ MaterialRef Renderer::GetMaterial(size_t index)
 {
     if (!GetSharedMaterial(index))
         return nullptr;
-    MaterialRef& material = _materials[index];
-    if (!(material->madeFor == GetLife())) {
-        material = std::make_shared<Material>(*material);
-        material->madeFor = GetLife();
+    MaterialRef& own = _materials[index];
+    if (!(own->madeFor == GetLife())) {
+        own = std::make_shared<Material>(*own);
+        own->madeFor = GetLife();
     }
-    return material;
+    return own;
 }
 
-void Renderer::SetMaterial(MaterialRef material, size_t index)
+void Renderer::SetMaterial(MaterialRef shared, size_t index)
 {
     if (index >= _materials.size())
         _materials.resize(index + 1);
-    _materials[index] = std::move(material);
+    _materials[index] = std::move(shared);
+}
+
+void Renderer::ChooseMaterial(std::string_view shader, std::string_view texture)
+{
+    if (GetSharedMaterial())
+        return;
+    const MaterialRef named = material.empty() ? nullptr : materials::Load(material);
+    if (!named && !material.empty())
+        enginelog::Error(GetObject().name + ": no such material: " + material);
+    SetMaterial(named ? named : materials::Plain(shader, texture));
 }
 
 static PropertyId MainColor()
@@ -42,12 +54,12 @@ static PropertyId MainColor()
 
 Color Renderer::GetMaterialColor() const
 {
-    const MaterialRef material = GetSharedMaterial();
-    return material ? material->GetColor(MainColor()) : Color{};
+    const MaterialRef shown = GetSharedMaterial();
+    return shown ? shown->GetColor(MainColor()) : Color{};
 }
 
 void Renderer::SetMaterialColor(Color color)
 {
-    if (const MaterialRef material = GetMaterial())
-        material->SetColor(MainColor(), color);
+    if (const MaterialRef own = GetMaterial())
+        own->SetColor(MainColor(), color);
 }

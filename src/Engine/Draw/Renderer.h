@@ -13,13 +13,14 @@ class Camera;
 // no other user.
 class Renderer : public Component {
 public:
+    std::string material;                       // "Shaders/Materials/Beam"; without one each kind has its own
     bool usesLightProbes = true;
     Event<const Camera&> onWillRender;          // each time a camera is about to draw it
 
     size_t GetMaterialCount() const { return _materials.size(); }
     MaterialRef GetSharedMaterial(size_t index = 0) const;      // none when there is none
     MaterialRef GetMaterial(size_t index = 0);                  // its own; none when there is none
-    void SetMaterial(MaterialRef material, size_t index = 0);   // shares it
+    void SetMaterial(MaterialRef shared, size_t index = 0);   // shares it
     Color GetMaterialColor() const;             // of the first material
     void SetMaterialColor(Color color);
     Bounds GetBounds() const { return GetLocalBounds().Moved(GetPlace()); }     // in the world
@@ -33,11 +34,13 @@ public:
     static const std::vector<Renderer*>& All();                 // active and enabled
 
 protected:
+    // The named material, else a plain one. Does nothing when somebody has set one already.
+    void ChooseMaterial(std::string_view shader, std::string_view texture = {});
     virtual Bounds GetLocalBounds() const { return {}; }        // empty: drawn wherever the camera looks
 
 private:
     std::vector<MaterialRef> _materials;
-    FIELDS_ON(Renderer, Component, usesLightProbes, _materials)
+    FIELDS_ON(Renderer, Component, material, usesLightProbes, _materials)
     METHODS(Renderer, GetMaterialColor, SetMaterialColor)
 };
 

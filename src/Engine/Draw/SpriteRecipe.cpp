@@ -214,6 +214,35 @@ static void DrawHills(Picture& picture, size_t seed)
         }
 }
 
+// One value for each corner of a grid, from 0 to 1, the same in every run.
+static float CornerValue(int x, int y, int cells)
+{
+    uint32_t hash = uint32_t(x % cells) * 374761393 + uint32_t(y % cells) * 668265263 + uint32_t(cells) * 2246822519;
+    hash = (hash ^ hash >> 13) * 1274126177;
+    return float((hash ^ hash >> 16) & 0xffff) / 0xffff;
+}
+
+static float SoftValue(float x, float y, int cells)
+{
+    const int left = int(x), top = int(y);
+    const auto soft = [](float t) { return t * t * (3 - 2 * t); };
+    const float across = soft(x - float(left)), down = soft(y - float(top));
+    return Lerp(Lerp(CornerValue(left, top, cells), CornerValue(left + 1, top, cells), across),
+        Lerp(CornerValue(left, top + 1, cells), CornerValue(left + 1, top + 1, cells), across), down);
+}
+
+// Finer and finer grids, each with half the weight.
+static void DrawClouds(Picture& picture, const SpriteLayer& layer)
+{
+    for (int y = 0; y < picture.height; y++)
+        for (int x = 0; x < picture.width; x++) {
+            float value = 0, weight = 0.5f;
+            for (int cells = 4; cells <= 32; cells *= 2, weight /= 2)
+                value += weight * SoftValue(float(x * cells) / picture.width, float(y * cells) / picture.height, cells);
+            picture.Blend(x, y, Lerp(layer.bottom, layer.top, std::clamp(value * 2 - 0.5f, 0.f, 1.f)));
+        }
+}
+
 // Lays letters side by side around the middle of the piece.
 static void DrawGlyphs(Picture& picture, const SpriteLayer& layer, float scale)
 {
@@ -266,6 +295,8 @@ Picture SpriteRecipe::Draw(float scale, size_t seed) const
             DrawGlow(picture, layer);
         else if (layer.shape == SpriteShape::Hills)
             DrawHills(picture, seed);
+        else if (layer.shape == SpriteShape::Clouds)
+            DrawClouds(picture, layer);
         else
             DrawGlyphs(picture, layer, scale);
     }

@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Draw/Picture.h"
 
-// One layer of a sprite: a rounded box, all but a rounded box, a soft light, an icon, letters or a landscape.
-ENUM(SpriteShape, uint8_t, Box, Hole, Glow, Icon, Text, Hills)
+// One layer of a sprite: a rounded box, all but a rounded box, a soft light, an icon, letters, a landscape or clouds that
+// can be laid side by side.
+ENUM(SpriteShape, uint8_t, Box, Hole, Glow, Icon, Text, Hills, Clouds)
 struct SpriteLayer {
     SpriteShape shape = SpriteShape::Box;
     std::string glyph;                  // an icon's name, letters or an emoji

@@ -6,11 +6,7 @@
 
 COMPONENT(Trail)
 
-void Trail::OnCreated()
-{
-    if (!GetSharedMaterial())
-        SetMaterial(materials::Plain("QV Unlit/Alpha Blended"));
-}
+void Trail::OnCreated() { ChooseMaterial("QV Unlit/Alpha Blended"); }
 
 void Trail::OnEnabled()
 {

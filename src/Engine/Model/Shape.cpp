@@ -7,8 +7,7 @@ COMPONENT(Shape)
 
 void Shape::OnCreated()
 {
-    if (!GetSharedMaterial())
-        SetMaterial(materials::Plain(shader));
+    ChooseMaterial(shader);
     if (shadow > 0 && !GetObject().FindChild("Shadow"))
         AddShadow(GetObject(), shadow);
     Rebuild();

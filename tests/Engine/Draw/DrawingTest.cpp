@@ -140,6 +140,6 @@ TEST_F(Drawing, ATextureThatMovesGoesOnOverItsEdges)
     material->mainTexture->isSmooth = false;
     material->textureOffset = {3.25f, 0};       // every corner takes this place of the texture
     EXPECT_EQ(ColorAt(Draw(), 0, 0), 0xff0000u);
-    material->textureOffset = {-0.25f, 0};
+    material->SetVector(PropertyOf("_MainTex_ST"), {1, 1, -0.25f, 0});
     EXPECT_EQ(ColorAt(Draw(), 0, 0), 0x00ff00u);
 }
