@@ -50,15 +50,14 @@ const SpriteData* Atlas::Draw(Piece& piece)
         return &piece.data;
     const SpriteRecipe& recipe = piece.recipe;
     const Picture picture = recipe.Draw();
-    const auto place = Sheet::Shared().Add(picture);
-    if (!place) {
-        enginelog::Error("No room for sprite " + recipe.name);
+    const auto [sheet, x, y] = Sheet::Add(picture);
+    if (!sheet) {
+        enginelog::Error("Too large for a sprite: " + recipe.name);
         return nullptr;
     }
     piece.isDrawn = true;
     const auto& [left, top, right, bottom] = recipe.slice;
-    piece.data = {recipe.name, place->x, place->y, picture.width, picture.height, left, top, right, bottom,
-        recipe.IsColored()};
+    piece.data = {recipe.name, x, y, picture.width, picture.height, left, top, right, bottom, recipe.IsColored(), sheet};
     return &piece.data;
 }
 
@@ -140,7 +139,7 @@ std::shared_ptr<Atlas> atlases::Load(std::string_view name)
         return found->second;
     auto atlas = std::make_shared<Atlas>();
     atlas->name = name;
-    atlas->texture = Sheet::Shared().GetTexture();
+    atlas->texture = Sheet::GetFirst();
     ReadAllPieces(*atlas);
     return loaded.emplace(name, atlas).first->second;
 }

@@ -11,6 +11,7 @@ struct SpriteData {
     int x = 0, y = 0, width = 0, height = 0;                            // from the top-left
     int borderLeft = 0, borderTop = 0, borderRight = 0, borderBottom = 0;
     bool isColored = false;             // an emoji: the widget's colour only fades it
+    TextureRef texture;                 // none: that of its atlas
 };
 
 class Atlas {

@@ -10,7 +10,6 @@
 #include <unordered_map>
 
 static constexpr int maxPixelSize = 256;
-static constexpr int rowsForSprites = Sheet::size / 4;      // letters leave them free on the shared sheet
 
 // The first font that has a letter draws it. Bold ones are asked first for bold texts.
 struct FontFile {
@@ -148,7 +147,7 @@ private:
         glyph.advance = drawing.advance;
         if (!picture.width || !picture.height)
             return glyph;
-        const auto [texture, x, y] = PlaceOnSheet(picture);
+        const auto [texture, x, y] = Sheet::Add(picture, true);
         const float unit = 1.f / Sheet::size;
         glyph.offset = {float(drawing.left), float(drawing.top - picture.height)};
         glyph.size = {float(picture.width), float(picture.height)};
@@ -158,23 +157,8 @@ private:
         return glyph;
     }
 
-    struct SheetPlace { TextureRef texture; int x, y; };
-    SheetPlace PlaceOnSheet(const Picture& picture)
-    {
-        if (const auto place = Sheet::Shared().Add(picture, rowsForSprites))
-            return {Sheet::Shared().GetTexture(), place->x, place->y};
-        for (int attempt = 0; attempt < 2; attempt++) {
-            if (!_moreSheets.empty())
-                if (const auto place = _moreSheets.back()->Add(picture))
-                    return {_moreSheets.back()->GetTexture(), place->x, place->y};
-            _moreSheets.push_back(std::make_unique<Sheet>());
-        }
-        return {};
-    }
-
     std::vector<Face> _faces;
     std::unordered_map<uint64_t, Glyph> _glyphs;
-    std::vector<std::unique_ptr<Sheet>> _moreSheets;
 };
 
 }

@@ -30,12 +30,15 @@ const SpriteData* UISprite::GetSprite()
     return hasStandIn ? GetAtlas()->FindOrMake(_spriteName) : GetAtlas()->Find(_spriteName);
 }
 
+static const TextureRef& TextureOf(const SpriteData& sprite, const Atlas& atlas) { return sprite.texture ? sprite.texture : atlas.texture; }
+
 std::optional<UIPicture::Piece> UISprite::FindPiece()
 {
     const SpriteData* sprite = GetSprite();
-    if (!sprite || !_atlas->texture)
+    const TextureRef& texture = sprite ? TextureOf(*sprite, *_atlas) : nullptr;
+    if (!texture)
         return std::nullopt;
-    const float unitX = 1.f / float(_atlas->texture->GetWidth()), unitY = 1.f / float(_atlas->texture->GetHeight());
+    const float unitX = 1.f / float(texture->GetWidth()), unitY = 1.f / float(texture->GetHeight());
     const auto uv = [&](int left, int top, int width, int height) {
         return Rect{float(left) * unitX, 1 - float(top + height) * unitY, float(width) * unitX, float(height) * unitY};
     };
@@ -48,9 +51,10 @@ std::optional<UIPicture::Piece> UISprite::FindPiece()
 
 void UISprite::OnFill(UIGeometry& geometry)
 {
-    if (!GetSprite())
+    const SpriteData* sprite = GetSprite();
+    if (!sprite)
         return;
-    geometry.UseTexture(_atlas->texture);
+    geometry.UseTexture(TextureOf(*sprite, *_atlas));
     UIPicture::OnFill(geometry);
 }
 

@@ -37,6 +37,18 @@ TEST(Atlas, KnowsIconsAndEmojiButNothingElse)
     EXPECT_GT(atlas.FindOrMake("no such piece")->width, 0);
 }
 
+TEST(Atlas, NeverGetsFull)
+{
+    Atlas& atlas = *atlases::Load("Common");
+    for (int i = 0; i < 80; i++)
+        atlas.Add(SpriteRecipe::Parse("large " + std::to_string(i) + ": 300x300 box"));
+    const SpriteData *first = atlas.Find("large 0"), *last = atlas.Find("large 79");
+    for (int i = 0; i < 80; i++)
+        ASSERT_TRUE(atlas.Find("large " + std::to_string(i)));
+    EXPECT_NE(first->texture, atlas.Find("large 78")->texture);
+    EXPECT_EQ(last->texture->GetPixels()[(size_t(last->y + 150) * 2048 + last->x + 150) * 4], 255);
+}
+
 TEST(Atlas, LinesWithErrorsAreRefused)
 {
     for (const char* line : {"", "name:", "name: circle", "name: icon no-such-icon", "name: box round=wide",
