@@ -190,6 +190,7 @@ void assets::AddTemplateLoader(std::string_view ending, TemplateLoader loader)
 void assets::UnloadUnused()
 {
     std::erase_if(All().bytes, [](const auto& entry) { return entry.second.use_count() <= 1; });
+    onUnloadUnused();
 }
 
 void assets::Forget(std::string_view path)

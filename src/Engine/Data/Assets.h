@@ -50,5 +50,6 @@ namespace assets {
     using TemplateLoader = std::function<Ref<Object>(std::string_view path)>;
     void AddTemplateLoader(std::string_view ending, TemplateLoader loader);
     void UnloadUnused();
+    inline Event<> onUnloadUnused;          // whoever keeps what was made of content: drop what nobody else holds
     void Forget(std::string_view path);     // the next load reads the file again
 }

@@ -68,7 +68,8 @@ static Picture MakePicture(const std::string& path)
 }
 
 static std::map<std::string, TextureRef> loaded;
-static const bool isHooked = (assets::onChanged.Add([] { loaded.clear(); }), true);
+static void DropUnused() { std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; }); }
+static const bool isHooked = (assets::onChanged.Add([] { loaded.clear(); }), assets::onUnloadUnused.Add<&DropUnused>(), true);
 
 TextureRef textures::Load(std::string_view path)
 {

@@ -67,3 +67,13 @@ TEST(Atlas, EveryLineOfTheContentCanBeDrawn)
                 }
         }
 }
+
+TEST(Textures, StayWhileSomebodyHoldsThem)
+{
+    const TextureRef held = textures::Load("Images/Illust/Event/Held");
+    const std::weak_ptr<Texture> unused = textures::Load("Images/Illust/Event/Unused");
+    EXPECT_EQ(unused.lock(), textures::Load("images/illust/event/unused")) << "one for all, whatever the letters";
+    assets::UnloadUnused();
+    EXPECT_TRUE(unused.expired());
+    EXPECT_EQ(held, textures::Load("Images/Illust/Event/Held"));
+}
