@@ -30,6 +30,16 @@ static void TakeSize()
     screen::SetSize(width, height);
 }
 
+// Without a display the library draws where nobody sees it.
+static bool IsSeen()
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const bool isSeen = SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+    if (!isSeen)
+        SDL_SetError("nobody would see the window");
+    return isSeen;
+}
+
 bool window::Open(const Options& options)
 {
     if (options.isHeadless)
@@ -37,7 +47,7 @@ bool window::Open(const Options& options)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");          // a finger is not a mouse as well
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+    if (SDL_Init(SDL_INIT_VIDEO) != 0 || (!options.isHeadless && !IsSeen()))
         return Fail("No display (try --headless)");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
