@@ -152,7 +152,8 @@ Routine AssetBundleDownloader::DownloadBundles_()
             {.url = AssetBundleConfig::GetUrl(run->remote.bundleVersion, file), .fileName = bundle.bundleName, .retryDelay = 2,
                 .bundleIdx = index, .size = bundle.GetCompressedSize()});
         co_await Ended(routines::Start(this, Fetch_(*transaction)));
-        BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData), AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc};
+        BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData),
+            AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc};
         co_await Until([&] { return run->unpacker->TryToRegisterDecompJob(job); });
         run->transactions.erase(transaction);
     }
@@ -180,11 +181,12 @@ Routine AssetBundleDownloader::Fetch_(ABDTransaction& file)
         file.request = WebRequest::Get(file.url, {.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true,
             .begun = std::move(file.compressedData)});
         co_await Until([&] { return file.request->IsDone(); });
-        const WebRequest::Reply& reply = file.request->GetReply();
-        const std::string why = DescribeFailure(reply);
-        if (reply.status == 0 || why.empty())
-            file.compressedData = reply.body;
+        WebRequest::Reply reply = file.request->TakeReply();
         file.request.reset();
+        const std::string why = DescribeFailure(reply);
+        const bool isBegun = reply.status == 0 && file.bundleIdx >= 0;      // the master list has no checksum: only whole
+        if (isBegun || why.empty())
+            file.compressedData = std::move(reply.body);
         if (why.empty())
             co_return;
         if (!IPatchScreens::IsFilled())

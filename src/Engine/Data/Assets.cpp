@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <map>
 #include <unordered_map>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -67,6 +68,7 @@ struct Loaded {
     Sources sources{nullptr};
     std::unordered_map<std::string, assets::Bytes> bytes;           // by where they stand
     std::unordered_map<std::string, Ref<Object>> templates;         // by path in small letters
+    std::vector<Ref<Object>> oldTemplates;                          // they live on for whoever holds them
     std::vector<std::pair<std::string, assets::TemplateLoader>> loaders;
 };
 static Loaded& All()        // loaders come before main() begins, and templates live on until the process ends
@@ -178,7 +180,8 @@ void assets::SetDownloaded(Source* source)
 {
     All().sources = source ? Sources{source, nullptr} : Sources{nullptr};
     All().bytes.clear();
-    All().templates.clear();                // the old ones live on for whoever holds them
+    for (const auto& [path, made] : std::exchange(All().templates, {}))
+        All().oldTemplates.push_back(made);
     onChanged();
 }
 
@@ -197,6 +200,7 @@ void assets::Forget(std::string_view path)
 {
     if (const auto place = FindPlace(path, All().sources, byteEndings))
         All().bytes.erase(place->path);
-    All().templates.erase(Lower(path));
+    if (const auto known = All().templates.extract(Lower(path)))
+        All().oldTemplates.push_back(known.mapped());
     All().index.Forget();
 }

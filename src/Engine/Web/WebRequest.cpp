@@ -258,3 +258,4 @@ double WebRequest::GetSilence() const
 }
 
 const WebRequest::Reply& WebRequest::GetReply() const { return _transfer->reply; }
+WebRequest::Reply WebRequest::TakeReply() { return std::move(_transfer->reply); }

@@ -44,6 +44,7 @@ public:
     size_t GetReceivedSize() const;                 // of the body, so far
     double GetSilence() const;                      // seconds since something last arrived
     const Reply& GetReply() const;                  // once it is done
+    Reply TakeReply();                              // the same without a copy of a large file; only once
 
 private:
     struct Transfer;
