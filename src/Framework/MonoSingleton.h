@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Format.h"
 #include "Framework/QvDebug.h"
@@ -43,7 +44,11 @@ public:
         Register_();
     }
     void OnEnabled() override { Register_(); }
-    void OnDestroyed() override { _willBeDestroyed = true; }
+    void OnDestroyed() override
+    {
+        [[maybe_unused]] static const bool isHooked = (loop::onShutdown.Add([] { _willBeDestroyed = false; }), true);
+        _willBeDestroyed = true;
+    }
 
 private:
     void Register_()

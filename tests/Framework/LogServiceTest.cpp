@@ -126,16 +126,17 @@ namespace {
 
     TEST_F(ExceptionTest, ShowsExceptionsAndInDevelopmentErrors)
     {
-        ExceptionUtil::HandleExceptionLog("12:34:56 [Net] lost", "", LogType::Error);
+        static int run = 0;
+        const std::string text = "[Net] lost " + std::to_string(++run);         // for a suppressed one stays so
+        ExceptionUtil::HandleExceptionLog("12:34:56 " + text, "", LogType::Error);
         ExceptionUtil::HandleExceptionLog("Internal TLS error", "", LogType::Exception);
         ExceptionUtil::HandleExceptionLog("harmless", "", LogType::Warning);
-        ExceptionUtil::SupressErrorMsg("[Net] lost");
-        ExceptionUtil::HandleExceptionLog("1:34:56 [Net] lost", "", LogType::Error);
+        ExceptionUtil::SupressErrorMsg(text);
+        ExceptionUtil::HandleExceptionLog("1:34:56 " + text, "", LogType::Error);
         QvApplication::Settings().buildMode = BuildMode::Live;
         ExceptionUtil::HandleExceptionLog("unseen", "", LogType::Error);
-        ExceptionUtil::HandleExceptionLog(
-            "[Net] lost", "LogService:Log\nFoo:Bar (at Assets/Scripts/Foo:12)\n", LogType::Exception);
-        EXPECT_EQ(shown, (std::vector<std::string>{"[Net] lost|", "[Net] lost|Foo:Bar (at Scripts/Foo:12)\n"}));
+        ExceptionUtil::HandleExceptionLog(text, "LogService:Log\nFoo:Bar (at Assets/Scripts/Foo:12)\n", LogType::Exception);
+        EXPECT_EQ(shown, (std::vector<std::string>{text + "|", text + "|Foo:Bar (at Scripts/Foo:12)\n"}));
     }
 
     TEST_F(ExceptionTest, ThrowFormatsItsMessage)

@@ -4,6 +4,7 @@
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
+#include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 
 #include <algorithm>
@@ -71,11 +72,12 @@ struct Loaded {
     std::vector<Ref<Object>> oldTemplates;                          // they live on for whoever holds them
     std::vector<std::pair<std::string, assets::TemplateLoader>> loaders;
 };
-static Loaded& All()        // loaders come before main() begins, and templates live on until the process ends
+static Loaded& All()        // loaders come before main() begins
 {
     static Loaded& loaded = *new Loaded;
     return loaded;
 }
+static const bool isHooked = (loop::onShutdown.Add([] { All().templates.clear(); }), true);
 
 // A file, or something in the downloaded content.
 struct Place {

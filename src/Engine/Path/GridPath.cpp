@@ -21,6 +21,7 @@ void GridPath::Reset()
     blockers.clear();
     onComplete = nullptr;
     tagMask = ~0u;
+    maxSearchedNodes = std::numeric_limits<int>::max();
     allowsPartial = false;
     _state = State::Waiting;
     _searchedNodes = 0;

@@ -94,7 +94,9 @@ void loop::Shutdown()
     frame_steps::DropTweens();
     frame_steps::DropScenes();
     WorldAccess::EndAsked();
+    WorldAccess::EndTemplates();
     WorldAccess::FreeMemory();
     clocks = {};
+    Raise(onShutdown, "shutdown");
     isQuitting = false;
 }

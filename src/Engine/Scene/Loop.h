@@ -15,8 +15,10 @@ namespace loop {
     void SetFocus(bool focused);
     void Quit();                                // after the present frame
     bool IsQuitting();
-    // Quit callbacks, then everything is disabled and destroyed. Afterwards all is as at the start of the process.
+    // Quit callbacks, then everything is disabled and destroyed. Afterwards all is as at the start of the process: a phone
+    // may keep the process and start the application in it again.
     void Shutdown();
+    inline Event<> onShutdown;                  // the last step. Who keeps something while the application runs drops it here
 
     // Every exception that leaves a callback ends here.
     inline Event<const std::exception&, std::string_view /* where */> onException;

@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-    std::vector<Object*> roots;
+    std::vector<Object*> roots, templates;
     std::vector<AnyRef> askedToEnd;
     uint32_t lastComponentNumber = 0;
 }
@@ -60,6 +60,12 @@ void WorldAccess::EndAsked()
             End(*component);
     }
     askedToEnd.clear();
+}
+
+void WorldAccess::EndTemplates()
+{
+    while (!templates.empty())
+        End(*templates.back());
 }
 
 // The object itself, or one below it, at which the path fits. Only active ones.
@@ -148,11 +154,14 @@ void WorldAccess::Link(Object& object, Object* parent)
     object._parent = parent;
     if (parent)
         parent->_children.push_back(&object);
-    else if (!object._isTemplate)
-        roots.push_back(&object);
+    else
+        (object._isTemplate ? templates : roots).push_back(&object);
 }
 
-void WorldAccess::Unlink(Object& object) { std::erase(object._parent ? object._parent->_children : roots, &object); }
+void WorldAccess::Unlink(Object& object)
+{
+    std::erase(object._parent ? object._parent->_children : object._isTemplate ? templates : roots, &object);
+}
 
 void WorldAccess::SetParent(Object& object, Object* parent, bool keepWorldPlace)
 {

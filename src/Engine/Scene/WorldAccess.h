@@ -27,6 +27,7 @@ struct WorldAccess {
     static void End(Object& tree);
     static void End(Component& component);
     static void EndAsked();                                     // what world::Destroy was asked for
+    static void EndTemplates();
     static void FreeMemory();
 
     // Calls every component that wants this kind of callback, after the first frames that are due.

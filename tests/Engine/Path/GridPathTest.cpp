@@ -6,7 +6,6 @@ namespace {
     class GridPathTest : public testing::Test {
     protected:
         GridPathTest() { Lay(40, 40); }
-        ~GridPathTest() override { service.RemoveGraph(graph); }
 
         void Lay(int width, int depth, Vec3 center = {})
         {
@@ -38,7 +37,7 @@ namespace {
             return length;
         }
 
-        PathService& service = PathService::Instance();
+        PathService service;
         GridGraph* graph = nullptr;
     };
 
@@ -100,14 +99,14 @@ namespace {
         second->end = {2, 0, 0};
         requester.Start(first);
         requester.Start(second);
-        service.ProcessNow();
+        PathService::Instance().ProcessNow();
         EXPECT_EQ(heard, 1);
         EXPECT_TRUE(first->HasFailed());
         {
             PathRequester gone;
             gone.Start(first);
         }
-        service.ProcessNow();
+        PathService::Instance().ProcessNow();
     }
 
     struct OwnedPath : GridPath {
