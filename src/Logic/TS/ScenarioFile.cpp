@@ -403,6 +403,10 @@ void ScenarioFile::BringUpToDate_()
     constexpr int withoutRounds = 100, withoutOwnStats = 101;
     isOutdated = version <= withoutOwnStats;
     for (const auto& force : forces) {
+        if (EnumOf(force->team).NameOf(int(force->team)).empty()) {
+            QvDebug::Error(LogCat::Scenario, "There is no such team: " + EnumName(force->team));
+            force->team = TeamType::None;
+        }
         if (version == withoutRounds)
             force->spawnRoundId = BattleRoundId(force->spawnRoomId);
         for (const auto& actorDef : force->actorDefs) {

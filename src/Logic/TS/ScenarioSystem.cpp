@@ -109,16 +109,23 @@ Trigger* ScenarioSystem::FindTrigger(const std::string& name) const
     return nullptr;
 }
 
-// A scenario whose triggers call each other in a circle shall neither overflow the stack nor run for ever.
-ScenarioSystem::Run::Run(ScenarioSystem& ss, const std::string& triggerName) : _ss(ss)
+// A scenario whose triggers call each other in a circle shall neither overflow the stack nor run for ever. Those in the circle
+// are disarmed: each round of it may cost a whole wave of enemies.
+ScenarioSystem::Run::Run(ScenarioSystem& ss, Trigger& trigger)
+    : _ss(ss), _trigger(trigger), _wasRunning(std::exchange(trigger.isRunning, true))
 {
     constexpr int maxDepth = 64, maxCnt = 10000;
     _isAllowed = ++_ss._runDepth <= maxDepth && ++_ss._runCnt <= maxCnt;
-    if (!_isAllowed && !std::exchange(_ss._hasToldOfCircle, true))
-        QvDebug::Error(LogCat::Scenario, "Triggers call each other without end: " + triggerName);
+    if (_isAllowed)
+        return;
+    if (_wasRunning)
+        trigger.enabledRuntime = false;
+    if (!std::exchange(_ss._hasToldOfCircle, true))
+        QvDebug::Error(LogCat::Scenario, "Triggers call each other without end: " + trigger.name);
 }
 ScenarioSystem::Run::~Run()
 {
+    _trigger.isRunning = _wasRunning;
     if (--_ss._runDepth == 0)
         _ss._runCnt = 0;
 }

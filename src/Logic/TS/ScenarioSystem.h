@@ -66,7 +66,7 @@ namespace TS {
         // Triggers may call each other. Open one for each run, and ask it before.
         class Run {
         public:
-            Run(ScenarioSystem& ss, const std::string& triggerName);
+            Run(ScenarioSystem& ss, Trigger& trigger);
             ~Run();
             Run(const Run&) = delete;
             Run& operator=(const Run&) = delete;
@@ -74,6 +74,8 @@ namespace TS {
 
         private:
             ScenarioSystem& _ss;
+            Trigger& _trigger;
+            const bool _wasRunning;
             bool _isAllowed;
         };
 

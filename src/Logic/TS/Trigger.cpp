@@ -45,7 +45,7 @@ std::shared_ptr<Trigger> Trigger::Clone() const
 // One that fails is out of the game: the battle goes on without it.
 template<class Test> void Trigger::Run_(Test test)
 {
-    const ScenarioSystem::Run run(*system->_ss, name);
+    const ScenarioSystem::Run run(*system->_ss, *this);
     if (!run)
         return;
     try {

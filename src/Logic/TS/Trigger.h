@@ -29,7 +29,7 @@ namespace TS {
 
         TriggerSystem* system = nullptr;
         GMType gmType{};                // not None: it runs on battle messages only
-        bool enabledRuntime = true;
+        bool enabledRuntime = true, isRunning = false;
         // Whom its conditions have found, for its actions.
         ActorLink currentActor, currentActorSkillTarget;
 

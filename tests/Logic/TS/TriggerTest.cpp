@@ -95,8 +95,10 @@ namespace {
             {"name": "B", "passive": true, "actions": [)" + Count("b") + ", " + Call("A") + ", " + Call("A") + R"(]},
             {"always": true, "actions": [)" + Count("others") + "]}");
         scenario.Update();
+        const int64_t cnt = scenario["b"];
+        EXPECT_GT(cnt, 31);
         scenario.Update();
-        EXPECT_GT(scenario["b"], 31);
+        EXPECT_EQ(scenario["b"], cnt) << "once is enough";
         EXPECT_EQ(scenario["others"], 2);
     }
 

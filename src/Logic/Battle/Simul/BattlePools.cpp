@@ -70,8 +70,9 @@ static void CountForce(ActorInfos& infos, const BattleSimulator& simul, const TS
         const CharacterDef& charDef = CharacterDB::Inst().GetDef(def.charId);
         const bool hasSlot = force.isMainParty || int(force.spawnRoundId) >= 0;
         const TeamType team = force.isMainParty ? TeamType::Ally : TeamType::Enemy;
+        constexpr int mostPreloaded = 50;
         if (!charDef.model.empty())
-            infos.Count({&charDef, nullptr, team, hasSlot ? i : -1}, std::max(1, def.preloadCnt));
+            infos.Count({&charDef, nullptr, team, hasSlot ? i : -1}, std::clamp(def.preloadCnt, 1, mostPreloaded));
     }
 }
 
