@@ -81,3 +81,7 @@ namespace PopupConditionType {
         REDSTONE_TOUCH, GOLD_NOT_ENOUGH, FOOD_NOT_ENOUGH, PACKAGE_SHOP, SWEEPTICKET_NOT_ENOUGH, BOSSTICKET_NOT_ENOUGH
     };
 }
+// The price of a product with a discount.
+namespace ResolveCash {
+    constexpr int OriginalCash = 0, DiscountVar = 1, Length = 2;
+}
