@@ -5,4 +5,5 @@ ENUM(AppType, int, Client, SkillTestTool)
 
 namespace GameCommon {
     inline AppType appType = AppType::Client;
+    inline bool IsSkillTestTool() { return appType == AppType::SkillTestTool; }
 }

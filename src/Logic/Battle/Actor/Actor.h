@@ -115,7 +115,7 @@ public:
     void ResetCurrHP(int newHp);
     void ChangeLv(int newLv) { _lv0 = newLv; }
 
-    // ---- What it does, step by step: ActorState.cpp ----
+    // ---- What it does, step by step: ActorState.cpp, ActorDecision.cpp ----
     ActorState _actorState{};
     bool _hasDeferredIdleState = false;                 // the view is told at the end of the step
     bool _moveNotiHasSupressed = false;

@@ -8,6 +8,8 @@ struct DropItem;
 namespace GameLogicInternal::BattleUtil {
     using Actors = std::vector<Actor*>;
 
+    inline void CountDown(float& seconds, float deltaTime) { seconds = seconds > deltaTime ? seconds - deltaTime : 0; }
+
     // ---- Targets: Targeting.cpp ----
 
     struct Area {
