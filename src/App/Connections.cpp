@@ -60,3 +60,14 @@ void ConnectLayers()
     ConnectLabels();
     ConnectBoxes();
 }
+
+void DisconnectLayers()
+{
+    ClockManager::hasGameLogic = nullptr;
+    DateUtil::getServerZones = nullptr;
+    TimeSystem::isPausedByScene = nullptr;
+    UILabel::texts = {};
+    ExceptionUtil::showMsgBox = nullptr;
+    IPatchScreens::Fill(nullptr);
+    GameStatusData::showMsgBox = nullptr;
+}

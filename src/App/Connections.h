@@ -2,3 +2,4 @@
 
 // Fills in what the lower layers ask of those above them.
 void ConnectLayers();
+void DisconnectLayers();

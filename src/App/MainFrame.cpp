@@ -235,6 +235,7 @@ void MainFrame::OnDestroyed()
 {
     preferences::Save();
     enginelog::onLine.Remove<&ExceptionUtil::HandleExceptionLog>();
+    DisconnectLayers();
     Fill(nullptr);
 }
 

@@ -1,6 +1,10 @@
 #include "DB/DBList.h"
 
+#include "Engine/Scene/Loop.h"
+
 #include <algorithm>
+
+static const bool isHooked = (loop::onShutdown.Add<&DBList::ReloadAll>(), true);
 
 ReloadableDB& DBList::Add(std::unique_ptr<ReloadableDB> db)
 {

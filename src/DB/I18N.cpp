@@ -2,6 +2,7 @@
 
 #include "DB/FetchObject.h"
 #include "DB/LocalizeDB.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/CRC32.h"
 #include "Framework/Format.h"
 #include "Framework/FrontInfo.h"
@@ -55,6 +56,8 @@ namespace {
         return hasPlus ? "+" + text : text;
     }
 }
+
+static const bool isHooked = (loop::onShutdown.Add([] { LocalizeDB::ChangeLang(currentLang = LangType::INVALID); }), true);
 
 LangType I18N::CurrentLang() { return currentLang; }
 

@@ -1,5 +1,6 @@
 #include "Framework/LogService.h"
 
+#include "Engine/Scene/Loop.h"
 #include "Framework/ConsoleLogger.h"
 #include "Framework/DateUtil.h"
 #include "Framework/FileLogger.h"
@@ -10,6 +11,11 @@
 #include <cxxabi.h>
 #include <execinfo.h>
 #include <filesystem>
+
+static const bool isHooked = (loop::onShutdown.Add([] {
+    LogService::enableLog = false;
+    LogService::LogTagMask = LogCat::None;
+}), true);
 
 using Loggers = std::vector<std::shared_ptr<ILogger>>;
 

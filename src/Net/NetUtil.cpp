@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/DeveloperConfig.h"
 #include "Framework/FrontInfo.h"
 #include "Logic/IPortal.h"
@@ -31,6 +32,13 @@ namespace {
 
     int lastReportedCode = 0;
     double lastReportTime = -60;
+
+    const bool isHooked = (loop::onShutdown.Add([] {
+        isWaiting = isConnecting = {};
+        retryBox = nullptr;
+        autoRetryCnts = {};
+        lastReportedCode = 0;
+    }), true);
 
     void ShowOverlay(INetScreens::Overlay overlay, PerNetwork<bool>& wanted, int networkIndex, bool isShown)
     {

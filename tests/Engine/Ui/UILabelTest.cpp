@@ -85,9 +85,9 @@ TEST_F(UILabelTest, ADialogAppearsLetterByLetter)
     label.SetText("ABCD", 0.1f, [&] { finished++; });
     const auto shown = [&] {
         int count = 0;
-        const auto& vertices = panel->GetDrawCalls().at(0)->vertices;
-        for (size_t i = 0; i < vertices.size(); i += 4)
-            count += vertices[i].position != vertices[i + 2].position;
+        for (const auto& call : panel->GetDrawCalls())          // letters may stand on several sheets
+            for (size_t i = 0; i < call->vertices.size(); i += 4)
+                count += call->vertices[i].position != call->vertices[i + 2].position;
         return count;
     };
     Frame(0.21);

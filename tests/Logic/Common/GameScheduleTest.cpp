@@ -26,7 +26,6 @@ namespace {
             DateUtil::getServerZones = nullptr;
             ClockManager::hasGameLogic = nullptr;
             FrontInfo::ClearOnlineMode();
-            MiscDB::Reload();
         }
         void SetTime(DateTime utc)
         {
@@ -88,6 +87,5 @@ namespace {
         EXPECT_EQ(CharacterBannedReasonMsgs::GetMsg(CharacterBannedReason::None), "");
         EXPECT_EQ(GameConst::StaminaMax(99'999), 50);
         EXPECT_GT(GameConst::StaminaMax(0), 0);
-        I18N::ChangeLanguage(I18N::DEFAULT_LANG);
     }
 }

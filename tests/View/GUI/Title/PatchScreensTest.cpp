@@ -22,7 +22,6 @@ TEST(PatchScreens, PlayersDecideAndThePortalHears)
     IPortal::Fill(&portal);
     PatchScreens patch;
 
-    const LangType usual = I18N::CurrentLang();
     for (const auto& [language, showsSize] : {std::pair(LangType::KOR, true), std::pair(LangType::ENG, false)}) {
         I18N::ChangeLanguage(language);
         std::optional<bool> answer;
@@ -31,7 +30,6 @@ TEST(PatchScreens, PlayersDecideAndThePortalHears)
         screens.Answer(showsSize);
         EXPECT_EQ(showsSize, answer);
     }
-    I18N::ChangeLanguage(usual);
     int retries = 0;
     patch.AskToRetry("StatusCode 404", "db.qvab", [&] { retries++; });
     EXPECT_NE(std::string::npos, screens.boxes.front().text.find("StatusCode 404[-]\\n[888888][sub]db.qvab"));
