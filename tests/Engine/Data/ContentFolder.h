@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Data/Assets.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 
@@ -19,6 +20,7 @@ public:
     {
         paths::content = _content;
         paths::data = _data;
+        assets::onChanged();
         std::filesystem::remove_all(path);
     }
     void Write(const std::string& name, std::string_view text) const { files::Replace(path + "/" + name, text); }

@@ -5,31 +5,31 @@
 
 #include <sstream>
 
-static uint32_t PixelOf(const Atlas& atlas, const SpriteData& sprite, int x, int y)
+static uint32_t PixelOf(const SpriteData& sprite, int x, int y)
 {
-    const size_t pixel = size_t(sprite.y + y) * atlas.texture->GetWidth() + sprite.x + x;
-    const uint8_t* rgba = &atlas.texture->GetPixels()[pixel * 4];
+    const size_t pixel = size_t(sprite.y + y) * sprite.texture->GetWidth() + sprite.x + x;
+    const uint8_t* rgba = &sprite.texture->GetPixels()[pixel * 4];
     return uint32_t(rgba[0]) << 24 | uint32_t(rgba[1]) << 16 | uint32_t(rgba[2]) << 8 | rgba[3];
 }
 
 TEST(Atlas, DrawsWhatTheLineSays)
 {
-    Atlas& atlas = *atlases::Load("Common");
+    Atlas atlas;
     atlas.Add(SpriteRecipe::Parse(
         "try: 20x24 slice=6,5,6,9 box round=4 fill=00ff00 line=ff0000 stroke=2 drop=4 shadow=0000ff"));
     const SpriteData* sprite = atlas.Find("try");
     ASSERT_TRUE(sprite);
     EXPECT_EQ(std::tuple(sprite->width, sprite->height), std::tuple(20, 24));
     EXPECT_EQ(std::tuple(sprite->borderLeft, sprite->borderTop, sprite->borderBottom), std::tuple(6, 5, 9));
-    EXPECT_EQ(PixelOf(atlas, *sprite, 0, 0), 0x00000000u) << "rounded corner";
-    EXPECT_EQ(PixelOf(atlas, *sprite, 10, 10), 0x00ff00ffu) << "inside";
-    EXPECT_EQ(PixelOf(atlas, *sprite, 10, 0), 0xff0000ffu) << "line on the upper edge";
-    EXPECT_EQ(PixelOf(atlas, *sprite, 10, 22), 0x0000ffffu) << "hard shadow below";
+    EXPECT_EQ(PixelOf(*sprite, 0, 0), 0x00000000u) << "rounded corner";
+    EXPECT_EQ(PixelOf(*sprite, 10, 10), 0x00ff00ffu) << "inside";
+    EXPECT_EQ(PixelOf(*sprite, 10, 0), 0xff0000ffu) << "line on the upper edge";
+    EXPECT_EQ(PixelOf(*sprite, 10, 22), 0x0000ffffu) << "hard shadow below";
 }
 
 TEST(Atlas, KnowsIconsAndEmojiButNothingElse)
 {
-    Atlas& atlas = *atlases::Load("Common");
+    Atlas atlas;
     EXPECT_FALSE(atlas.Find("ic_email")->isColored);
     EXPECT_TRUE(atlas.Find("💎")->isColored);
     EXPECT_FALSE(atlas.Find("no such piece"));

@@ -1,7 +1,5 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
-#include "Engine/Data/Files.h"
-#include "Engine/Data/Paths.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/LayoutLine.h"
 #include "Engine/Ui/Layout/Layouts.h"
@@ -9,9 +7,8 @@
 #include "Engine/Ui/UIInput.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Ui/Screen.h"
-
-#include <filesystem>
 
 // A screen with a button, and what a layout can fill in it.
 
@@ -90,23 +87,17 @@ protected:
     void SetUp() override
     {
         ScreenTest::SetUp();
-        _content = paths::content;
-        _folder = std::filesystem::temp_directory_path() / ("layouts" + std::to_string(getpid()));
-        paths::content = _folder;
         Write("styles", styles);
         _onLine = enginelog::onLine.Add([this](std::string_view text, std::string_view, enginelog::Type) { log.emplace_back(text); });
     }
     void TearDown() override
     {
         enginelog::onLine.Remove(_onLine);
-        layouts::ForgetAll();
-        std::filesystem::remove_all(_folder);
-        paths::content = _content;
         ScreenTest::TearDown();
     }
     void Write(const std::string& name, std::string_view text)
     {
-        files::Replace(_folder + "/GUI/" + name + ".ui", text);
+        _folder.Write("GUI/" + name + ".ui", text);
         layouts::ForgetAll();
         assets::Forget("GUI/" + name);
     }
@@ -133,7 +124,7 @@ protected:
     std::vector<std::string> log;
 
 private:
-    std::string _folder, _content;
+    ContentFolder _folder;
     Delegate<std::string_view, std::string_view, enginelog::Type> _onLine;
 };
 
