@@ -45,6 +45,21 @@ static std::string Cleaned(std::string_view stackTrace)
     return cleaned;
 }
 
+// What fails while the box opens is only logged: its own box would fail as well, and so on for ever.
+static void ShowOneBox(LogType type, const std::string& msg, const std::string& stack)
+{
+    static bool isOpening = false;
+    if (isOpening)
+        return;
+    isOpening = true;
+    try {
+        ExceptionUtil::showMsgBox(type, msg, stack);
+    } catch (const std::exception& failure) {
+        LogService::Log(LogCat::None, Format("No box: {0}", failure.what()));
+    }
+    isOpening = false;
+}
+
 void ExceptionUtil::HandleExceptionLog(std::string_view line, std::string_view stackTrace, enginelog::Type type)
 {
     if (type != LogType::Exception && !(type == LogType::Error && QvApplication::IsDevMode()))
@@ -55,5 +70,5 @@ void ExceptionUtil::HandleExceptionLog(std::string_view line, std::string_view s
     const std::string stack = Cleaned(stackTrace);
     const char* name = type == LogType::Error ? "Error" : "Exception";
     LogService::Log(LogCat::None, Format("{0}\n{1}\n{2}", name, msg, stack));
-    showMsgBox(type, msg, stack);
+    ShowOneBox(type, msg, stack);
 }

@@ -139,6 +139,19 @@ namespace {
         EXPECT_EQ(shown, (std::vector<std::string>{text + "|", text + "|Foo:Bar (at Scripts/Foo:12)\n"}));
     }
 
+    TEST_F(ExceptionTest, ABoxThatFailsOpensNoOther)
+    {
+        int count = 0;
+        ExceptionUtil::showMsgBox = [&](LogType, const std::string&, const std::string&) {
+            if (++count < 5)
+                ExceptionUtil::HandleExceptionLog("No such layout", "", LogType::Exception);
+            throw std::runtime_error("No such layout");
+        };
+        for (int i = 0; i < 2; i++)
+            ExceptionUtil::HandleExceptionLog("Something went wrong", "", LogType::Exception);
+        EXPECT_EQ(2, count);
+    }
+
     TEST_F(ExceptionTest, ThrowFormatsItsMessage)
     {
         const std::string name = "ItemDB";
