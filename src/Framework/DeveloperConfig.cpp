@@ -2,11 +2,13 @@
 
 #include "Engine/Base/Json.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/QvApplication.h"
 #include "Framework/QvDebug.h"
 
 static constexpr std::string_view preferenceKey = "DeveloperConfig";
 static std::unique_ptr<DeveloperConfig> loaded;
+static const bool isHooked = (loop::onShutdown.Add([] { loaded = nullptr; }), true);
 
 static std::unique_ptr<DeveloperConfig> Load()
 {

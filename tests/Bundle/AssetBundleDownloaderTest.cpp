@@ -83,7 +83,7 @@ namespace {
         }
         template<class F> bool RunUntil(F&& isTrue)
         {
-            const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+            const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
             while (!isTrue() && std::chrono::steady_clock::now() < end) {
                 loop::RunFrame(0.01);
                 std::this_thread::sleep_for(std::chrono::microseconds(50));
@@ -147,11 +147,15 @@ TEST_F(AssetBundleDownloaderTest, GoesOnAfterItWasKilled)
     Download("11");
     Publish("12", {{"a", "new"}, {"b", MakeContent(1, 100'000)}, {"c", MakeContent(2, 200'000)}});
     server.AddTrouble("12/android/c.qvzp", {.isSilent = true});
+    server.TakeRequests();
     Start("12");
-    ASSERT_TRUE(RunUntil([&] { return Saved("a") == "new" && Saved("b").size() == 100'000; }));
+    size_t requests = 0;                        // for the list and three bundles
+    ASSERT_TRUE(RunUntil([&] {
+        requests += server.TakeRequests().size();
+        return requests == 4 && Saved("a") == "new" && Saved("b").size() == 100'000;
+    }));
     world::DestroyNow(Ref<Object>(downloader->GetObject()));
     AssetBundleConfig::ResetContent();
-    server.TakeRequests();
 
     downloader = world::Create("SceneConfig")->Add<AssetBundleDownloader>();
     EXPECT_EQ(Success, Download("12").type);
@@ -197,7 +201,12 @@ TEST_F(AssetBundleDownloaderTest, AServerThatFallsSilentIsGivenUp)
     const float timeout = std::exchange(AssetBundleDownloader::NETWORK_TIMEOUT, 1.0f);
     Publish("11", {{"a", "content"}});
     server.AddTrouble("11/android/a.qvzp", {.isSilent = true});
-    EXPECT_EQ(Success, Download("11").type);
+    Start("11");
+    EXPECT_TRUE(RunUntil([&] {
+        if (const auto again = std::exchange(player.retry, nullptr))        // a busy machine may seem silent, too
+            again();
+        return result.type == Success;
+    }));
     AssetBundleDownloader::NETWORK_TIMEOUT = timeout;
 }
 

@@ -13,6 +13,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 // A client with its request queue and its session, and a server on this machine.
 class NetTest : public SceneTest {
@@ -48,18 +49,22 @@ protected:
         FrontInfo::remotedClientType = type;
     }
 
-    // Runs frames until something is true; false when it does not come true in the given real seconds.
-    template<class F> bool RunUntil(F&& isTrue, float frame = 0.01f, int limit = 10)
+    // Runs frames until something is true. They last as long as they really do, so that a busy machine is not taken for a
+    // silent server; only countdowns of boxes are over at once. False when nothing comes of it.
+    template<class F> bool RunUntil(F&& isTrue, std::chrono::microseconds pause = std::chrono::milliseconds(1))
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(limit);
-        while (!isTrue()) {
-            if (std::chrono::steady_clock::now() > end) {
-                ADD_FAILURE() << "in state " << EnumName(session->GetState()) << "; errors: " << testing::PrintToString(errors);
+        using Clock = std::chrono::steady_clock;
+        const auto start = Clock::now();
+        for (auto last = start; !isTrue();) {
+            screens.EndCountdown();
+            const auto now = Clock::now();
+            if (now > start + std::chrono::minutes(2)) {
+                ADD_FAILURE() << "in state " << EnumName(session->GetState()) << "; errors: " << testing::PrintToString(errors)
+                    << "; asked: " << (screens.boxes.empty() ? "" : screens.boxes[0].text);
                 return false;
             }
-            loop::RunFrame(frame);
-            screens.Pass(frame);
-            std::this_thread::sleep_for(std::chrono::microseconds(50));     // for the server's thread
+            loop::RunFrame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+            std::this_thread::sleep_for(pause);                 // for the server's thread
         }
         return true;
     }

@@ -25,9 +25,9 @@ protected:
         return paths;
     }
     void Ask() { NetSend(NetTestCommand("hello"), [this](const DefaultResult&) { answers++; }); }
-    bool WaitForAnswer(float frame = 0.01f)
+    bool WaitForAnswer()
     {
-        return RunUntil([&] { return answers > 0; }, frame);
+        return RunUntil([&] { return answers > 0; });
     }
 
     int answers = 0;
@@ -75,8 +75,8 @@ TEST_F(SessionTest, AsksInABattleWhetherToConnectAgain)
     session->recoverModeForDisconnect = NetRecoverMode::TryReconnect;
     server.CutSockets();
     ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
-    EXPECT_NEAR(3, screens.boxes[0].autoRetry, 0.02);
-    EXPECT_TRUE(RunUntil([&] { return session->IsOnline(); }, 0.1f));
+    EXPECT_EQ(3, screens.boxes[0].autoRetry);
+    EXPECT_TRUE(RunUntil([&] { return session->IsOnline(); }));
 }
 
 TEST_F(SessionTest, CarriesARequestOutOnceWhoseAnswerWasLost)
@@ -85,8 +85,12 @@ TEST_F(SessionTest, CarriesARequestOutOnceWhoseAnswerWasLost)
     Requests();
     server.AddAnswer("/test", {.isLost = true});
     Ask();
-    ASSERT_TRUE(WaitForAnswer(0.1f));
-    EXPECT_EQ("/test /websocket/connect /test* ", Requests());
+    std::string requests;
+    ASSERT_TRUE(RunUntil([&] { return !(requests += Requests()).empty(); }));
+    for (int i = 0; i < 100 && screens.boxes.empty(); i++)
+        Frames(1, 0.1);
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_EQ("/test /websocket/connect /test* ", requests + Requests());
     EXPECT_EQ(1, answers);
 }
 
@@ -109,9 +113,12 @@ TEST_F(SessionTest, RenewsASessionBeforeTheServerForgetsIt)
 {
     ASSERT_TRUE(LogIn());
     Requests();
-    MiscDB::Inst().loginSessionTimeoutMSec.Set(1000);                   // half of it is margin
-    std::this_thread::sleep_for(std::chrono::milliseconds(510));
+    const int timeout = MiscDB::Inst().loginSessionTimeoutMSec();
+    MiscDB::Inst().loginSessionTimeoutMSec.Set(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(3));
     Ask();
+    Frames(1);
+    MiscDB::Inst().loginSessionTimeoutMSec.Set(timeout);
     ASSERT_TRUE(WaitForAnswer());
     EXPECT_EQ("/account/login /websocket/connect /test ", Requests());
 }
@@ -188,7 +195,8 @@ TEST_F(SessionTest, PingsWhenNothingElseHappens)
 {
     ASSERT_TRUE(LogIn());
     Requests();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1100));       // the server wants one after a second
+    std::this_thread::sleep_for(std::chrono::milliseconds(1010));       // the server wants one after a second
+    Frames(600, 0.001);
     ASSERT_TRUE(RunUntil([&] { return Requests() == "/ping "; }));
     EXPECT_TRUE(RunUntil([&] { return queue->IsIdle(); }));
 }
@@ -241,7 +249,7 @@ TEST_F(SessionTest, LosesNothingInTenThousandRounds)
                     EXPECT_EQ(std::to_string(carriedOut++), FromJson<TextParam>(request.param).text);
                 }
             return answers == end || HasFailure();
-        }, 0.05f, 60);
+        }, std::chrono::microseconds(50));
     };
     ASSERT_TRUE(runTo(rounds / 5));
     const size_t used = mallinfo2().uordblks;

@@ -34,9 +34,9 @@ struct TestScreens : INetScreens {
             box.onClosed(isOk);
     }
     // Boxes with a countdown answer themselves.
-    void Pass(float seconds)
+    void EndCountdown()
     {
-        if (!boxes.empty() && boxes.front().autoRetry > 0 && (boxes.front().autoRetry -= seconds) <= 0)
+        if (!boxes.empty() && boxes.front().autoRetry > 0)
             Answer(true);
     }
 };

@@ -6,11 +6,13 @@
 #include "Engine/Base/TextMap.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
+#include "Engine/Scene/Loop.h"
 
 #include <cstring>
 
 // Every value is kept as a text. The file is read at the first use.
 static std::optional<TextMap<std::string>> loaded;
+static const bool isHooked = (loop::onShutdown.Add<&preferences::Reload>(), true);
 
 static std::string FilePath() { return paths::data + "/Preferences.json"; }
 

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/FileManager.h"
 #include "Framework/Format.h"
 #include "Framework/QvApplication.h"
@@ -12,10 +13,12 @@
 
 static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceConfig.dat"; }
 
+static std::optional<DeviceConfig> loaded;
+static const bool isHooked = (loop::onShutdown.Add([] { loaded.reset(); }), true);
+
 DeviceConfig& DeviceConfig::instance()
 {
-    static DeviceConfig config = Load();
-    return config;
+    return loaded ? *loaded : loaded.emplace(Load());
 }
 
 // What is missing or broken keeps its default.

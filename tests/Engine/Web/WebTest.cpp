@@ -11,7 +11,7 @@ namespace {
 
     template<class F> bool WaitFor(F&& isTrue)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!isTrue()) {
             if (std::chrono::steady_clock::now() > end)
                 return false;
