@@ -347,7 +347,7 @@ void GuiManager::TellClosed(UiId uiId)
 
 void GuiManager::CloseAll()
 {
-    const WithoutPopping guard(_uiPopEanbled);
+    _uiPopEanbled = false;
     for (const auto& [uiId, ui] : std::exchange(_cachedUis, {}))
         if (ui)
             world::Destroy(ui->_madeObject);
@@ -356,6 +356,7 @@ void GuiManager::CloseAll()
         if (ui != UiCtrl::rootUiCtrl)
             CloseUi(ui);
     _disabledUiStack.clear();
+    EndStackBack({});                   // if one was under way
 }
 
 // ---- Finding ----

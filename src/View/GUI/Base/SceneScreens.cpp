@@ -36,9 +36,10 @@ void SceneScreens::OnSceneLoadingStart(ScenePush push)
 
 void SceneScreens::RefreshStaticUis()
 {
-    for (const Ref<UiCtrl>& ui : UiCtrl::rootUiCtrl->GetChildUis())
+    for (const Ref<UiCtrl>& ui : UiCtrl::rootUiCtrl->GetObject().FindAllDown<UiCtrl>(true))
         if (ui)
-            ui->RefreshUiLabels();
+            ui->Refresh(-1);
+    UiCtrl::rootUiCtrl->RefreshUiLabels();
 }
 
 void SceneScreens::LockUserInput(bool isLocked)
