@@ -53,4 +53,9 @@ TEST_F(AppTest, CharactersSayOneLineAfterTheOther)
     ui.onNext();
     EXPECT_EQ("skip end ", TakeStory());
     EXPECT_FALSE(ui.IsShown());
+
+    dialogs.StartDialog("Aria", "We shall meet ag…", 0);
+    MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+    Frames(20);
+    EXPECT_FALSE(dialogs.IsDialogPlaying());
 }

@@ -1,12 +1,19 @@
 #include "View/SceneManagers/NpcDialogManager.h"
 
 #include "DB/CommonDialogDB.h"
+#include "Framework/ContentReset.h"
 #include "Logic/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 
 #include <utility>
 
 COMPONENT(NpcDialogManager)
+
+void NpcDialogManager::OnCreated()
+{
+    Instance = this;
+    ContentReset::parts[ContentReset::Screens].Add([this] { ResetContent(); }, this);
+}
 
 void NpcDialogManager::StartDialog(CommonDialogType type, std::vector<int> dialogIds, NpcDialogOptions options)
 {

@@ -39,7 +39,7 @@ public:
     // Forgets the dialog. The screen goes, hides or stays.
     void ResetContent(bool forceUnloadUi = false, bool forceKeepUi = false);
 
-    void OnCreated() override { Instance = this; }
+    void OnCreated() override;
 
 private:
     using Line = std::function<void(INpcDialogUi&)>;
