@@ -3,28 +3,31 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 
-// Captions by number, translated at once when the language is another one.
+#include <utility>
+
+// Captions by number. All are translated at the first question, and again after the texts have changed.
 template<size_t count> class Captions {
 public:
-    constexpr Captions(const char* const (&keys)[count]) : _keys(keys) {}
+    explicit Captions(const char* const (&keys)[count]) : _keys(keys)
+    {
+        I18N::onLanguageChanged.Add([this] { _needTranslate = true; });
+    }
 
     const std::string& operator[](int index)
     {
         static const std::string none;
         if (index < 0 || size_t(index) >= count)
             return none;
-        if (_language != I18N::CurrentLang()) {
-            _language = I18N::CurrentLang();
+        if (std::exchange(_needTranslate, false))
             for (size_t i = 0; i < count; i++)
                 _texts[i] = I18N::Translate(_keys[i]);
-        }
         return _texts[size_t(index)];
     }
 
 private:
     const char* const (&_keys)[count];
     std::string _texts[count];
-    LangType _language = LangType::INVALID;
+    bool _needTranslate = true;
 };
 
 static constexpr const char* stageTypeKeys[] = {"탐험지역", "던전타입_튜토리얼", "던전타입_정예", "던전타입_보스전", "던전타입_레이드",
