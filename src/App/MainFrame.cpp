@@ -28,6 +28,7 @@
 #include "Framework/Settings/LogSettings.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/GameLogic.h"
+#include "Logic/IPortal.h"
 #include "Logic/ITutorialManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
@@ -178,7 +179,7 @@ void MainFrame::HandleKey_(std::string_view key)
         HandleEscapeKey(false);
     else if (key == "F5")
         ISceneScreens::Get().OnF5Key();
-    else if (key == "F9")
+    else if (key == "F9" && Networks::netBehaviours[0])
         Networks::netBehaviours[0]->StartLogin({}, false);
     else if (key == "F12")
         QvUtil::SaveScreenshot();
@@ -208,6 +209,8 @@ void MainFrame::HandleEscapeKey(bool byDashboard)
 
 void MainFrame::AskAndQuitApplication_()
 {
+    if (IPortal::Get().QuitApplication())
+        return;
     _closeQuitBox = INetScreens::Get().ShowSystemMsgBox({.text = I18N::Translate("게임을_종료하시겠습니까?"),
         .type = MsgBoxType::OkCancel,
         .onClosed = [this](bool isOk) {

@@ -95,6 +95,10 @@ int main(int argc, char** argv)
     }
     if (options.check)
         return PrintMistakes();
+    if (!scenes::Exists(options.scene)) {
+        std::fprintf(stderr, "There is no scene %s\n", options.scene.c_str());
+        return 2;
+    }
     const auto [width, height] = options.GetSize();
     if (!window::Open({width, height, options.headless}))
         return 1;

@@ -30,4 +30,5 @@ public:
     virtual void ShowHelpPage() {}
     virtual void ShowCafePage(int /*page*/) {}                      // of the players' community
     virtual void Logout() {}                                        // and back to the title
+    virtual bool QuitApplication() { return false; }                // true: the phone asks the player and does it itself
 };

@@ -82,8 +82,7 @@ TEST_F(AppTest, TheWayToTheTitleIsOpenDuringEveryChange)
         EXPECT_FALSE(Flow().IsLoading() || Flow().HasSceneToPop() || GameLogic::Instance) << frames;
         const std::string whole = TakeStory();
         EXPECT_EQ(isHome, whole.find("home ") != whole.npos) << whole;
-        if (frames == 0)
-            EXPECT_EQ("Push loading closeMain close lock closeAll None loading lock hide unlock hide ", whole);     // closes once
+        EXPECT_TRUE(frames > 0 || whole == "Push loading closeMain close lock closeAll None loading lock hide unlock hide ") << whole;
         MainFrame::Instance->StartOfflineMode();
     }
     EXPECT_TRUE(errors.empty()) << errors[0];
