@@ -173,14 +173,20 @@ void MainFrame::OnFixedStep()
 
 // ---- Keys and the way out ----
 
+static void LogInAgain()
+{
+    if (NetBehaviour* session = Networks::netBehaviours[0]; session && !FrontInfo::_offlineTest())
+        session->StartLogin({}, false);
+}
+
 void MainFrame::HandleKey_(std::string_view key)
 {
     if (key == "Escape" || key == "AC Back")
         HandleEscapeKey(false);
     else if (key == "F5")
         ISceneScreens::Get().OnF5Key();
-    else if (key == "F9" && Networks::netBehaviours[0])
-        Networks::netBehaviours[0]->StartLogin({}, false);
+    else if (key == "F9")
+        LogInAgain();
     else if (key == "F12")
         QvUtil::SaveScreenshot();
 }
@@ -259,9 +265,8 @@ void MainFrame::OnAppPaused(bool paused)
 
 void MainFrame::OnResumed_()
 {
-    NetBehaviour* session = Networks::netBehaviours[0];
-    if (session && SceneManager::Instance && SceneManager::Instance->WantTimePause())
-        session->StartLogin({}, false);
+    if (SceneManager::Instance && SceneManager::Instance->WantTimePause())
+        LogInAgain();
     if (ClockManager::Instance)
         ClockManager::Instance->UpdateClock();
     LogicEvents::onApplicationResumed();
@@ -271,6 +276,7 @@ void MainFrame::OnResumed_()
         if (ClockManager::Instance)
             ClockManager::Instance->EnableAccumulatingActivatingTime(true);
     };
+    const NetBehaviour* session = Networks::netBehaviours[0];
     using LoginResult = NetBehaviour::LoginResultState;
     if (session && session->GetState() == NetState::READY && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated)
         ClockManager::Instance->DoTimeSync(countAgain);

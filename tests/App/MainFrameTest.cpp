@@ -3,6 +3,8 @@
 #include "Framework/TimeSystem.h"
 #include "Logic/GameLogic.h"
 #include "Logic/LogicEvents.h"
+#include "Net/Networks.h"
+#include "Net/Protocol/NetBehaviour.h"
 #include "tests/App/AppTest.h"
 
 TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)
@@ -98,6 +100,19 @@ TEST_F(AppTest, PausesAreToldAndEverythingIsOnTheDiskBefore)
     EXPECT_EQ(7, preferences::GetInt("key"));
     loop::SetPaused(false);
     EXPECT_EQ("paused resumed ", TakeStory());
+}
+
+TEST_F(AppTest, AfterAPauseABattleLogsInAgainUnlessTheGameIsOffline)
+{
+    StartWith("Field");
+    static_cast<StorySceneManager&>(*SceneManager::Instance).wantsPause = true;
+    const NetBehaviour& session = *Networks::netBehaviours[0];
+    const NetState before = session.GetState();
+    loop::SetPaused(false);
+    EXPECT_EQ(before, session.GetState());
+    FrontInfo::SetOnlineForUnitTest();
+    loop::SetPaused(false);
+    EXPECT_NE(before, session.GetState());
 }
 
 TEST_F(AppTest, TheWayToTheTitleForgetsTheSession)
