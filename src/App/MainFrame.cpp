@@ -74,6 +74,7 @@ void MainFrame::OnCreated()
     MainFrameLink::onFacilityCreated.Add<&MainFrame::OnMainFrameFacilityCreated_>(this);
     UICamera::onKey.Add<&MainFrame::HandleKey_>(this);
     I18N::onLanguageChanged.Add<&MainFrame::OnLanguageChanged_>(this);
+    SceneManager::onDeveloperGesture.Add([] { MainframeUtil::SettingDevOption(true); }, this);
     NetBehaviour::onReconnected.Add([] { LogicEvents::onReconnected(); }, this);
     ContentReset::parts[ContentReset::Tables].Add(ForgetTables, this);
     assets::onChanged.Add(ForgetTables, this);

@@ -127,7 +127,6 @@ void MainframeUtil::SettingDevOption(bool enable)
         world::DestroyNow(opener);
     else if (opener)
         opener->SetActive(true);
-    else if (enable)
-        if (const Ref<Object> made = QvUtil::InstantiatePrefabByName(name, root->GetObject()))
-            made->name = name;
+    else if (enable && FindComponentType("DevOptionOpenBt"))
+        QvUtil::InstantiatePrefabByName(name, root->GetObject())->name = name;
 }
