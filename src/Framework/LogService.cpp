@@ -12,26 +12,30 @@
 #include <execinfo.h>
 #include <filesystem>
 
-static const bool isHooked = (loop::onShutdown.Add([] {
-    LogService::enableLog = false;
-    LogService::LogTagMask = LogCat::None;
-}), true);
-
 using Loggers = std::vector<std::shared_ptr<ILogger>>;
+
+static Loggers& Present()
+{
+    static Loggers list;
+    return list;
+}
 
 // The list with the loggers that every run has, made at the first question.
 static Loggers& LoggerList()
 {
-    static Loggers list;
-    static bool isStarted = false;
-    if (!isStarted) {
-        isStarted = true;
-        list.push_back(std::make_shared<ConsoleLogger>());
+    if (Present().empty()) {
+        Present().push_back(std::make_shared<ConsoleLogger>());
         if (!QvApplication::IsLiveMode())
             LogService::AddFileLogger();
     }
-    return list;
+    return Present();
 }
+
+static const bool isHooked = (loop::onShutdown.Add([] {
+    LogService::enableLog = false;
+    LogService::LogTagMask = LogCat::None;
+    Present().clear();
+}), true);
 
 static void Write(LogType type, LogCat tag, std::string_view text, LogColorTag color)
 {

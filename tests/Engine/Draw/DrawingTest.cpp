@@ -14,12 +14,16 @@
 // A screen of 64 × 64 pixels, seen by a flat camera whose units are pixels around the middle.
 class Drawing : public testing::Test {
 protected:
-    static void SetUpTestSuite() { isOpen = window::Open({64, 64, true}); }
-    static void TearDownTestSuite() { window::Close(); }
+    // One window for all, since what was sent to the graphics card is kept.
+    struct HiddenWindow {
+        const bool isOpen = window::Open({64, 64, true});
+        ~HiddenWindow() { window::Close(); }
+    };
 
     void SetUp() override
     {
-        if (!isOpen)
+        static const HiddenWindow hidden;
+        if (!hidden.isOpen)
             GTEST_SKIP() << "no OpenGL here";
         screen::SetSize(64, 64);
         camera = &world::Create("Camera")->Add<Camera>();
@@ -67,7 +71,6 @@ protected:
         return graphics::ReadScreen();
     }
 
-    static inline bool isOpen = false;
     Camera* camera = nullptr;
     std::vector<std::unique_ptr<UIDrawCall>> calls;
 };
