@@ -42,8 +42,6 @@
 #include "View/SceneManagers/SceneManager.h"
 #include "View/Util/QvUtilView.h"
 
-COMPONENT(MainFrame)
-
 MainFrame::MainFrame() = default;
 MainFrame::~MainFrame() = default;
 

@@ -129,9 +129,9 @@ void SceneLoadingManager::CloseCurrScene_()
         manager = nullptr;                              // the change that was broken off has closed it
     if (manager)
         manager->WillDestroy();
-    ShowLoadingUi_();
+    loop::Guard("loading screen", [this] { ShowLoadingUi_(); });       // a screen that fails holds nobody back
     if (manager)
-        ISceneScreens::Get().CloseMainUi();
+        loop::Guard("closing the main screen", [] { ISceneScreens::Get().CloseMainUi(); });
     Beacon::ClearBeaconMap();
     if (manager)
         manager->Destroy();

@@ -21,6 +21,8 @@ inline std::string TakeStory() { return std::exchange(story, {}); }
 
 struct StoryScreens : ISceneScreens {
     bool takesEscape = false, asksToQuit = false;
+    static inline bool fails = false;           // screens fail to close, scenes to begin
+    StoryScreens() { fails = false; }
 
     bool HandleEscapeKey() override
     {
@@ -29,7 +31,12 @@ struct StoryScreens : ISceneScreens {
     }
     void CloseAll() override { story += "closeAll "; }
     void LoadMainUi(UiId id, SceneId) override { story += "open" + std::to_string(int(id)) + " "; }
-    void CloseMainUi() override { story += "closeMain "; }
+    void CloseMainUi() override
+    {
+        story += "closeMain ";
+        if (fails)
+            throw std::runtime_error("a screen fails");
+    }
     void OnSceneLoadingStart(ScenePush push) override { story += EnumName(push) + " "; }
     void PopUi() override { story += "popUi "; }
     void CloseStackedUis(SceneId id) override { story += "closeStacked" + std::to_string(int(id)) + " "; }
@@ -44,7 +51,12 @@ public:
     void OnTest() override { story += "test "; }
     void OnInit() override { story += "init "; }
     void OnInitSceneMainUi() override { story += "mainUi "; }
-    void OnPostInit() override { story += "postInit "; }
+    void OnPostInit() override
+    {
+        story += "postInit ";
+        if (StoryScreens::fails)
+            throw std::runtime_error("a scene fails");
+    }
     void OnUpdate() override { updates++; }
     void OnClose() override { story += "close "; }
     void OnUpdateLoading(float& progress) override { progress += 0.5f; }

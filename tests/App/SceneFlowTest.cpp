@@ -61,6 +61,17 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
     EXPECT_EQ("", TakeStory());                                 // nothing is closed for nothing
 }
 
+TEST_F(AppTest, WhoFailsDuringAChangeHoldsNobody)
+{
+    StartWith("Field");
+    StoryScreens::fails = true;
+    Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::None, [] { story += "done "; });
+    Frames(20);
+    EXPECT_EQ("None loading closeMain close lock init mainUi postInit unlock hide done ", TakeStory());
+    EXPECT_EQ((std::vector<std::string>{"a screen fails", "a scene fails"}), errors);
+    EXPECT_LT(0, static_cast<StorySceneManager&>(*SceneManager::Instance).updates);
+}
+
 TEST_F(AppTest, TheEndOfOneChangeMayBeginTheNext)
 {
     StartWith("Bare");

@@ -105,7 +105,7 @@ void SceneManager::PostInit()
 {
     if (IsPostInitDone())
         return;
-    OnPostInit();
+    loop::Guard("SceneManager::OnPostInit", [this] { OnPostInit(); });     // the rest of the scene may still work
     _sceneLoadingState = SceneLoadingState::PostInited;
 }
 
