@@ -108,10 +108,16 @@ TEST_F(AppTest, AfterAPauseABattleLogsInAgainUnlessTheGameIsOffline)
     static_cast<StorySceneManager&>(*SceneManager::Instance).wantsPause = true;
     const NetBehaviour& session = *Networks::netBehaviours[0];
     const NetState before = session.GetState();
-    loop::SetPaused(false);
+    const auto leaveAndComeBack = [] {
+        loop::SetPaused(true);
+        loop::SetPaused(false);
+    };
+    leaveAndComeBack();
     EXPECT_EQ(before, session.GetState());
     FrontInfo::SetOnlineForUnitTest();
-    loop::SetPaused(false);
+    loop::SetPaused(false);                 // was not away
+    EXPECT_EQ(before, session.GetState());
+    leaveAndComeBack();
     EXPECT_NE(before, session.GetState());
 }
 

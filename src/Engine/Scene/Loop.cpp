@@ -7,8 +7,9 @@
 #include "Engine/Scene/WorldAccess.h"
 
 #include <algorithm>
+#include <utility>
 
-static bool isQuitting = false;
+static bool isQuitting = false, isPaused = false;
 
 void loop::Report(const std::exception& failure, std::string_view where)
 {
@@ -71,6 +72,8 @@ static void TellAll(std::string_view name, void (*tell)(Component&))
 
 void loop::SetPaused(bool paused)
 {
+    if (std::exchange(isPaused, paused) == paused)      // a window is restored after it filled the screen, too
+        return;
     TellAll("OnAppPaused", paused ? [](Component& c) { c.OnAppPaused(true); } : [](Component& c) { c.OnAppPaused(false); });
 }
 void loop::SetFocus(bool focused)
@@ -98,5 +101,5 @@ void loop::Shutdown()
     WorldAccess::FreeMemory();
     clocks = {};
     Raise(onShutdown, "shutdown");
-    isQuitting = false;
+    isQuitting = isPaused = false;
 }
