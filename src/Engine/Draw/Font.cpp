@@ -44,17 +44,17 @@ class FreeTypeFont : public Font {
 public:
     FreeTypeFont()
     {
-        FT_Library library;
-        if (FT_Init_FreeType(&library) != 0)
+        if (FT_Init_FreeType(&_library) != 0)
             throw std::runtime_error("FreeType does not start");
         for (const FontFile& file : fontFiles) {
             FT_Face face;
-            if (FT_New_Face(library, file.path, 0, &face) == 0)
+            if (FT_New_Face(_library, file.path, 0, &face) == 0)
                 _faces.push_back({face, file.isBold});
             else
                 enginelog::Error("No font: " + std::string(file.path));
         }
     }
+    ~FreeTypeFont() { FT_Done_FreeType(_library); }         // with its faces
 
     const Glyph& Get(char32_t letter, int pixelSize, bool bold) override
     {
@@ -157,6 +157,7 @@ private:
         return glyph;
     }
 
+    FT_Library _library = nullptr;
     std::vector<Face> _faces;
     std::unordered_map<uint64_t, Glyph> _glyphs;
 };

@@ -14,10 +14,10 @@
 // A screen of 64 × 64 pixels, seen by a flat camera whose units are pixels around the middle.
 class Drawing : public testing::Test {
 protected:
-    // One window for all, since what was sent to the graphics card is kept.
+    // One window for all, since what was sent to the graphics card is kept. It goes with the process.
     struct HiddenWindow {
         const bool isOpen = window::Open({64, 64, true});
-        ~HiddenWindow() { window::Close(); }
+        ~HiddenWindow() { graphics::Stop(); }
     };
 
     void SetUp() override
