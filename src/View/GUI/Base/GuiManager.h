@@ -12,6 +12,9 @@
 class ExceptionMsgBoxUi;
 class InputBoxUiCtrl;
 class MsgBoxUi;
+enum class PriceUnitType : int;
+struct PackageShopBuyPopUpUiParam;
+struct ShopBuyPopUpUiParam;
 
 // What a push hid, for the way back.
 struct UiStackFrame {
@@ -86,6 +89,11 @@ public:
     // A failure, unless a worse one is shown already.
     Ref<ExceptionMsgBoxUi> ShowExceptionMsgBox(enginelog::Type logType, std::string_view msg, std::string_view stackTrace);
     Ref<InputBoxUiCtrl> ShowInputBox(std::string_view title, std::string_view mainMsg, std::string_view subMsg);
+    // Before something is bought or sold.
+    Ref<UiCtrl> ShowShopInitMsgBox(int pay, int initCnt, PriceUnitType unit);
+    Ref<UiCtrl> ShowShopBuyMsgBox(ShopBuyPopUpUiParam param);
+    Ref<UiCtrl> ShowPackageShopBuyMsgBox(PackageShopBuyPopUpUiParam param);
+    Ref<UiCtrl> ShowSellMsgBox(std::string_view title, std::string_view message, PriceUnitType unit, int price, int stack);
     // A line that goes away by itself. While one shows, others are dropped unless they replace it.
     void ShowInstantError(std::string_view msg, float timeout = 1, bool replaceNow = false, float delayTime = 0);
     void ShowInstantError2(std::string_view msg);                           // without movement

@@ -10,6 +10,7 @@
 #include "View/GUI/Popups/InputBoxUiCtrl.h"
 #include "View/GUI/Popups/InstantErrorUiCtrl.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Popups/ShopBoxes.h"
 
 #include <algorithm>
 #include <ranges>
@@ -55,6 +56,21 @@ Ref<ExceptionMsgBoxUi> GuiManager::ShowExceptionMsgBox(enginelog::Type logType, 
         .msg = std::string(msg),
         .stackTrace = std::string(stackTrace)}));
     return _currExceptionMsgBox;
+}
+
+Ref<UiCtrl> GuiManager::ShowShopInitMsgBox(int pay, int initCnt, PriceUnitType unit)
+{
+    return ShowPopup(UiId::ShopInitPopUpUi, ShopInitPopUpUiParam{.pay = pay, .initCnt = initCnt, .unit = unit});
+}
+Ref<UiCtrl> GuiManager::ShowShopBuyMsgBox(ShopBuyPopUpUiParam param) { return ShowPopup(UiId::ShopGreenBuyPopUpUi, std::move(param)); }
+Ref<UiCtrl> GuiManager::ShowPackageShopBuyMsgBox(PackageShopBuyPopUpUiParam param)
+{
+    return ShowPopup(UiId::PackageShopBuyPopUpUi, std::move(param));
+}
+Ref<UiCtrl> GuiManager::ShowSellMsgBox(std::string_view title, std::string_view message, PriceUnitType unit, int price, int stack)
+{
+    return ShowPopup(UiId::SellMsgBoxUi, SellMsgBoxUiParam{
+        .title = std::string(title), .message = std::string(message), .unit = unit, .price = price, .stack = stack});
 }
 
 // ---- Lines that go away by themselves ----

@@ -81,3 +81,11 @@ void TabBaseUiCtrl::OpenPage(Cell cell, UiParamPtr param)
     if (!ui)
         ui = GuiManager::Instance->LoadChildUi(this, page.uiId, param ? std::move(param) : page.param);
 }
+
+AnyRef TabBaseUiCtrl::BindNpcSfx_(const std::string& sfxId)
+{
+    const AnyRef sfx = bindBackdropSfx ? bindBackdropSfx(*this, sfxId) : AnyRef();
+    if (_backDimmerGo && sfx.Get())
+        _backDimmerGo->SetActive(false);
+    return sfx;
+}

@@ -29,6 +29,7 @@ public:
     int GetSubTabIdx() const;                           // 0 without sub-tabs
     Ref<UiCtrl> GetCurrPageUi() const;                  // none until it is open
     void OnClickClose() { Close(); }
+    static inline std::function<AnyRef(UiCtrl& screen, const std::string& sfxId)> bindBackdropSfx;      // the backdrops fill it in
 
     void OnInit() final;
 
@@ -37,7 +38,10 @@ protected:
     virtual void OnInit_TabGroup() {}                   // before the tabs stand
     virtual void OnInit_PostTabBaseUi() {}              // the first page is open
 
+    AnyRef BindNpcSfx_(const std::string& sfxId);       // an effect in place of the dark background
+
     Ref<UISmartTab> _mainTab, _subTab;
+    Ref<Object> _backDimmerGo;
 
 private:
     using Cell = std::pair<int, int>;                   // main tab and page
@@ -49,7 +53,7 @@ private:
     std::vector<Tab> _tabs;
     std::map<Cell, Ref<UiCtrl>> _tabPageUis;
     FIELDS_ON(TabBaseUiCtrl, UiCtrl, _mainTab)
-    MAYBE(TabBaseUiCtrl, _subTab)
+    MAYBE(TabBaseUiCtrl, _subTab, _backDimmerGo)
     METHODS(TabBaseUiCtrl, OnClickClose)
 };
 

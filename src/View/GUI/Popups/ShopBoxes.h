@@ -1,0 +1,32 @@
+#pragma once
+#include "Logic/Common/GreenIndicatorInfo.h"
+#include "Logic/Common/PriceUnitType.h"
+#include "Net/Entity/Reward.h"
+#include "Net/Entity/Shop.h"
+#include "View/GUI/Base/UiParam.h"
+
+// What the boxes are told that ask before something is bought or sold. GuiManager opens them.
+
+struct ShopInitPopUpUiParam : UiParam {                 // new goods in a shop
+    int pay = 0, initCnt = 0;
+    PriceUnitType unit{};
+};
+struct ShopBuyPopUpUiParam : UiParam {
+    std::string productName;
+    Reward reward, bonusReward, origReward;
+    PriceUnitType unit{};
+    double pay = 0;
+    GreenIndicatorInfo indicatorInfo;                   // whether the party needs it
+    std::string currencyCode, symbolText, symbolImg, formattedString;       // of a store's price
+};
+struct PackageShopBuyPopUpUiParam : UiParam {
+    ShopProduct product;
+    ProductStatus status;
+    std::string currencyCode, currencyText, fmttedString;
+    bool hasPackagBonus = false;
+};
+struct SellMsgBoxUiParam : UiParam {
+    std::string title, message;
+    PriceUnitType unit{};
+    int price = 0, stack = 0;
+};
