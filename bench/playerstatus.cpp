@@ -1,5 +1,5 @@
-#include "Engine/Base/Json.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Engine/Base/Json.h"
 
 #include <benchmark/benchmark.h>
 #include <simdjson.h>

@@ -37,8 +37,14 @@ template<class Open> static void Opens(benchmark::State& state, Open open)
     state.counters["widgets"] = double(widgets);
 }
 
-static void OpensPopup(benchmark::State& state) { Opens(state, [] { return Gui().ShowPopup(UiId::TopHelpPopupUi); }); }
+static void OpensPopup(benchmark::State& state)
+{
+    Opens(state, [] { return Gui().ShowPopup(UiId::TopHelpPopupUi); });
+}
 BENCHMARK(OpensPopup)->Unit(benchmark::kMicrosecond);
 
-static void OpensPage(benchmark::State& state) { Opens(state, [] { return Gui().LoadChildUi({}, "Page", "GUI/Test/ControlsUi"); }); }
+static void OpensPage(benchmark::State& state)
+{
+    Opens(state, [] { return Gui().LoadChildUi({}, "Page", "GUI/Test/ControlsUi"); });
+}
 BENCHMARK(OpensPage)->Unit(benchmark::kMicrosecond);

@@ -11,13 +11,13 @@
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestProgramStart(const testing::UnitTest&) override
     {
-        const std::filesystem::path memory = "/dev/shm";        // where a busy disk makes nobody wait
+        const std::filesystem::path memory = "/dev/shm";    // where a busy disk makes nobody wait
         std::string name = (exists(memory) ? memory : std::filesystem::temp_directory_path()) / "tests-XXXXXX";
         _folder = mkdtemp(name.data());
         setenv("TMPDIR", _folder.c_str(), true);
         paths::data = _folder + "/data";
         paths::cache = _folder + "/cache";
-        QvApplication::Settings();                  // read once, from the true content
+        QvApplication::Settings();    // read once, from the true content
     }
     void OnTestEnd(const testing::TestInfo&) override
     {

@@ -34,7 +34,7 @@ static void ConnectLabels()
     static constexpr Translation tables[] = {I18N::Translate<UiLocalDB>, I18N::Translate<QuestLocalDB>,
         I18N::Translate<StageLocalDB>, I18N::Translate<CharNameLocalDB>, I18N::Translate<CharStoryLocalDB>,
         I18N::Translate<SkillLocalDB>, I18N::Translate<MaterialItemLocalDB>, I18N::Translate<EquipItemLocalDB>,
-        I18N::Translate<GuideLocalDB>, I18N::Translate<DirectionLocalDB>};      // by LocalDBType
+        I18N::Translate<GuideLocalDB>, I18N::Translate<DirectionLocalDB>};    // by LocalDBType
     using enum I18N::TranslationOption;
     UILabel::texts.translate = [](LocalDBType table, const std::string& key) { return tables[int(table)](key, None); };
     UILabel::texts.hasKey = [](LocalDBType table, std::string_view key) {

@@ -57,7 +57,7 @@ static void MakeModel(const std::string& path)
 
 static void ReadSkill(const std::string& path)
 {
-    if (FindComponentType("SkillVisualData"))           // else nobody knows its fields yet
+    if (FindComponentType("SkillVisualData"))    // else nobody knows its fields yet
         ReadTemplate(path);
 }
 
@@ -75,8 +75,13 @@ struct ContentFolder {
     void (*read)(const std::string& path);
 };
 static constexpr ContentFolder folders[] = {
-    {"Animators/", ReadAnimator}, {"Battlefields/", ReadTemplate}, {"Effects/", ReadTemplate},
-    {"Models/Character/Skills/", ReadSkill}, {"Models/", MakeModel}, {"Scenes/", ReadTemplate}, {"Settings/", ReadSettings},
+    {"Animators/", ReadAnimator},
+    {"Battlefields/", ReadTemplate},
+    {"Effects/", ReadTemplate},
+    {"Models/Character/Skills/", ReadSkill},
+    {"Models/", MakeModel},
+    {"Scenes/", ReadTemplate},
+    {"Settings/", ReadSettings},
     {"Shaders/Materials/", [](const std::string& path) { materials::Load(path); }},
     {"Sounds/", [](const std::string& path) { audioclips::Load(path); }},
     {"Sprites/", [](const std::string& path) { atlases::Load(path.substr(8, path.rfind('/') - 8)); }},
@@ -90,7 +95,7 @@ static void AddScreensWithoutLayout(std::vector<std::string>& mistakes)
             const std::string path = ResourcesPath::GetUiPrefabPath(UiId(screen.value));
             if (LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) && !assets::FindFile(path + ".ui"))
                 mistakes.push_back(path + ".ui is missing");
-        } catch (const std::exception&) {               // an id that names no screen
+        } catch (const std::exception&) {    // an id that names no screen
         }
     }
 }
@@ -106,7 +111,8 @@ std::vector<std::string> CheckContent()
     });
     for (const std::string& next : assets::List("")) {
         path = next;
-        const auto folder = std::ranges::find_if(folders, [&](const ContentFolder& known) { return path.starts_with(known.name); });
+        const auto folder =
+            std::ranges::find_if(folders, [&](const ContentFolder& known) { return path.starts_with(known.name); });
         if (folder != std::end(folders))
             folder->read(path);
     }

@@ -13,7 +13,7 @@
 #include <cstdio>
 #include <filesystem>
 
-static constexpr int framesBeforePicture = 45;          // everything has come into view, and nothing has gone yet
+static constexpr int framesBeforePicture = 45;    // everything has come into view, and nothing has gone yet
 
 static void RunFrames(int count)
 {
@@ -28,7 +28,7 @@ static bool HasClass(UiId uiId)
         const Ref<Object> layout = assets::LoadTemplate(path);
         return LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) || (layout && layout->FindDown<UiCtrl>());
     } catch (const std::exception&) {
-        return false;       // ids that name no screen
+        return false;    // ids that name no screen
     }
 }
 

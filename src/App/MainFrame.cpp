@@ -141,8 +141,8 @@ void MainFrame::OnFirstFrame()
 {
     QvDebug::Log("MainFrame.Start");
     _started = true;
-    ExceptionUtil::Throw(_postInitCalled,
-        "아직 초기화되지 않은 MainFrame장치들이 있습니다. MainFrame.OnMainFrameFacilityCreated()를 참고.");
+    ExceptionUtil::Throw(
+        _postInitCalled, "아직 초기화되지 않은 MainFrame장치들이 있습니다. MainFrame.OnMainFrameFacilityCreated()를 참고.");
     const Ref<Camera> camera = Camera::Main();
     if (const Ref<AudioListener> ears = camera ? camera->GetObject().Get<AudioListener>() : nullptr)
         ears->SetEnabled(false);
@@ -216,13 +216,12 @@ void MainFrame::AskAndQuitApplication_()
 {
     if (IPortal::Get().QuitApplication())
         return;
-    _closeQuitBox = INetScreens::Get().ShowSystemMsgBox({.text = I18N::Translate("게임을_종료하시겠습니까?"),
-        .type = MsgBoxType::OkCancel,
-        .onClosed = [this](bool isOk) {
-            _closeQuitBox = nullptr;
-            if (isOk)
-                QuitApplication();
-        }});
+    _closeQuitBox = INetScreens::Get().ShowSystemMsgBox(
+        {.text = I18N::Translate("게임을_종료하시겠습니까?"), .type = MsgBoxType::OkCancel, .onClosed = [this](bool isOk) {
+             _closeQuitBox = nullptr;
+             if (isOk)
+                 QuitApplication();
+         }});
 }
 
 void MainFrame::QuitApplication()
@@ -277,7 +276,8 @@ void MainFrame::OnResumed_()
     };
     const NetBehaviour* session = Networks::netBehaviours[0];
     using LoginResult = NetBehaviour::LoginResultState;
-    if (session && session->GetState() == NetState::READY && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated)
+    if (session && session->GetState() == NetState::READY
+        && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated)
         ClockManager::Instance->DoTimeSync(countAgain);
     else
         countAgain();

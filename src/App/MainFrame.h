@@ -60,9 +60,9 @@ private:
 
     MainFrameFacilityFlags _facilityCreatedFlags{};
     bool _postInitCalled = false, _initialized = false, _started = false;
-    std::unique_ptr<GameLogic> _gameLogic;                      // for the length of a session
+    std::unique_ptr<GameLogic> _gameLogic;    // for the length of a session
     LazyClock _lazyClock;
-    INetScreens::CloseBox _closeQuitBox;                        // while the question is open
+    INetScreens::CloseBox _closeQuitBox;    // while the question is open
     bool _guildwarNotiConnected = false;
     Ref<Camera> _worldCamera;
 };

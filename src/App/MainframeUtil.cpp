@@ -86,7 +86,7 @@ static void AddInterface(Object& mainFrame, bool skillTestSceneMode)
         AddObject(slot, root);
     AddObject("SFX Root", mainFrame);
     AddByName(root, "UserInputHandler");
-    AddFacility(root, "GuiManager", Flags::GuiMgr);        // finds its slots below it
+    AddFacility(root, "GuiManager", Flags::GuiMgr);    // finds its slots below it
 }
 
 static void AddNetwork(Object& mainFrame)

@@ -13,6 +13,6 @@
 //
 // Screens and effects are named here, not included: what a build does not have is left out.
 namespace MainframeUtil {
-    bool CreateMainFrameTree(bool skillTestSceneMode);          // false when there is one already
-    void SettingDevOption(bool enable);                         // the developer's button over every screen
+    bool CreateMainFrameTree(bool skillTestSceneMode);    // false when there is one already
+    void SettingDevOption(bool enable);                   // the developer's button over every screen
 }

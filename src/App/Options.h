@@ -7,19 +7,19 @@ struct Options {
         "Options: --check --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
         "         --show SCREEN --click \"X,Y X,Y\" --gallery DIR";
 
-    bool check = false;                 // only prints the mistakes in the content
-    bool headless = false;              // no display: frames run as fast as they can, each 1/60 s long
-    int frames = 0;                     // stop after so many; 0: when somebody quits
-    std::string picture;                // keeps the last frame there
+    bool check = false;       // only prints the mistakes in the content
+    bool headless = false;    // no display: frames run as fast as they can, each 1/60 s long
+    int frames = 0;           // stop after so many; 0: when somebody quits
+    std::string picture;      // keeps the last frame there
     std::string size = "1280x720";
     std::string scene = "Demo";
-    std::string data;                   // folder for everything that this run writes
-    std::string click;                  // places of the picture, clicked one after the other every half second
-    std::string show;                   // a screen or any other layout, opened with sample content
-    std::string gallery;                // a picture of every screen goes there, and the client ends
+    std::string data;       // folder for everything that this run writes
+    std::string click;      // places of the picture, clicked one after the other every half second
+    std::string show;       // a screen or any other layout, opened with sample content
+    std::string gallery;    // a picture of every screen goes there, and the client ends
     FIELDS(Options, check, headless, frames, picture, size, scene, data, click, show, gallery)
 
-    static Options Read(std::span<char*> arguments);        // throws std::invalid_argument with the reason
+    static Options Read(std::span<char*> arguments);    // throws std::invalid_argument with the reason
     std::pair<int, int> GetSize() const;
-    std::vector<Vec2> GetClicks() const;                    // pixels from the top-left
+    std::vector<Vec2> GetClicks() const;    // pixels from the top-left
 };

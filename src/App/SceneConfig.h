@@ -7,7 +7,7 @@
 // builds the main frame; each makes its scene's manager, or opens the main screen of a scene without one.
 class SceneConfig : public Component {
 public:
-    static inline Ref<SceneConfig> Instance;            // of the scene that was loaded last
+    static inline Ref<SceneConfig> Instance;    // of the scene that was loaded last
 
     Ref<Camera> GetWorldCamera();
 

@@ -21,9 +21,9 @@
 
 static SceneId ResolveSceneId(std::string_view sceneName)
 {
-    static constexpr std::pair<std::string_view, SceneId> known[] = {
-        {SceneNames::DevTitle, SceneId::TitleSceneDev}, {SceneNames::LiveTitle, SceneId::TitleSceneLive},
-        {SceneNames::Home, SceneId::HomeScene}, {SceneNames::Guildwar, SceneId::GuildwarScene}};
+    static constexpr std::pair<std::string_view, SceneId> known[] = {{SceneNames::DevTitle, SceneId::TitleSceneDev},
+        {SceneNames::LiveTitle, SceneId::TitleSceneLive}, {SceneNames::Home, SceneId::HomeScene},
+        {SceneNames::Guildwar, SceneId::GuildwarScene}};
     for (const auto& [name, id] : known)
         if (name == sceneName)
             return id;
@@ -32,7 +32,7 @@ static SceneId ResolveSceneId(std::string_view sceneName)
 
 static void Call(std::function<void()>& callback)
 {
-    if (const auto called = std::exchange(callback, nullptr))   // it may start the next change
+    if (const auto called = std::exchange(callback, nullptr))    // it may start the next change
         called();
 }
 
@@ -109,7 +109,8 @@ void SceneLoadingManager::BreakOff()
 void SceneLoadingManager::RunState_()
 {
     switch (_state) {
-    case State::None: case State::ShowErrorAndQuitApp: return;
+    case State::None:
+    case State::ShowErrorAndQuitApp: return;
     case State::CloseCurrScene: return CloseCurrScene_();
     case State::MakeEmptyScene: return MakeEmptyScene_();
     case State::WaitOldSceneClose: return WaitOldSceneClose_();
@@ -126,10 +127,10 @@ void SceneLoadingManager::CloseCurrScene_()
     _state = State::MakeEmptyScene;
     Ref<SceneManager> manager = SceneManager::Instance;
     if (manager && manager->GetSceneLoadingState() == SceneManager::SceneLoadingState::WillDestroy)
-        manager = nullptr;                              // the change that was broken off has closed it
+        manager = nullptr;    // the change that was broken off has closed it
     if (manager)
         manager->WillDestroy();
-    loop::Guard("loading screen", [this] { ShowLoadingUi_(); });       // a screen that fails holds nobody back
+    loop::Guard("loading screen", [this] { ShowLoadingUi_(); });    // a screen that fails holds nobody back
     if (manager)
         loop::Guard("closing the main screen", [] { ISceneScreens::Get().CloseMainUi(); });
     Beacon::ClearBeaconMap();

@@ -22,7 +22,10 @@ public:
     bool PopScene(Param sceneParam, Callback onComplete) override;
 
     bool IsLoading() const override { return _state != State::None; }
-    bool IsLoadingSceneResources() const override { return IsLoading() && _state != State::ShowErrorAndQuitApp && _state != State::Finalize; }
+    bool IsLoadingSceneResources() const override
+    {
+        return IsLoading() && _state != State::ShowErrorAndQuitApp && _state != State::Finalize;
+    }
     SceneId GetCurrSceneId() const override { return _currSceneContext.sceneId; }
     SceneId GetPrevSceneId() const override { return _prevSceneId; }
     std::string GetPrevSceneName() const override { return _prevSceneName; }
@@ -41,14 +44,22 @@ public:
 
 private:
     enum class State {
-        None, CloseCurrScene, MakeEmptyScene, WaitOldSceneClose, WaitUnloadUnusedAssets, CleanupStuff, StartAsync, OnSyncLoading,
-        Finalize, ShowErrorAndQuitApp,
+        None,
+        CloseCurrScene,
+        MakeEmptyScene,
+        WaitOldSceneClose,
+        WaitUnloadUnusedAssets,
+        CleanupStuff,
+        StartAsync,
+        OnSyncLoading,
+        Finalize,
+        ShowErrorAndQuitApp,
     };
     struct SceneContext {
         SceneId sceneId = SceneId::None;
         std::string sceneName;
         Param sceneParam;
-        StageId GetStageId() const;                     // of a battle
+        StageId GetStageId() const;    // of a battle
     };
 
     void RunState_();
@@ -66,11 +77,11 @@ private:
     void ShowLoadingUi_() const;
 
     State _state = State::None;
-    SceneContext _currSceneContext;                     // of the scene that is there or comes
+    SceneContext _currSceneContext;    // of the scene that is there or comes
     SceneId _prevSceneId = SceneId::None;
     std::string _prevSceneName;
     StageId _prevBattleSceneStageId = StageId::Invalid;
-    std::vector<SceneContext> _sceneStack;              // the oldest first
+    std::vector<SceneContext> _sceneStack;    // the oldest first
     bool _isPoping = false;
     Callback _onLoadingComplete;
     std::shared_ptr<AsyncOp> _async, _unloadAsync;

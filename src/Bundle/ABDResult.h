@@ -4,13 +4,13 @@
 #include <functional>
 
 // How a download of bundles ended.
-ENUM(ABDResultType, int, None, Success, UseCancel, ErrorOccur)      // UseCancel: the player did not want it
+ENUM(ABDResultType, int, None, Success, UseCancel, ErrorOccur)    // UseCancel: the player did not want it
 ENUM(ABDErrorType, int, None, NetworkError, MasterFileWrong, BundleFileWrong, DiskFull, Unknown)
 
 struct ABDResultInfo {
     ABDResultType type = ABDResultType::None;
     ABDErrorType error = ABDErrorType::None;
-    std::string errorDesc, errorFileName;       // may be empty
+    std::string errorDesc, errorFileName;    // may be empty
 
     static ABDResultInfo Failure(ABDErrorType error, std::string desc, std::string fileName = {})
     {

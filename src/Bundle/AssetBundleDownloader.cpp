@@ -20,12 +20,12 @@ COMPONENT(AssetBundleDownloader)
 // A file on its way from the content server.
 struct AssetBundleDownloader::ABDTransaction {
     std::string url;
-    std::string fileName;                       // empty for the master list
-    double retryDelay = 0;                      // seconds
+    std::string fileName;     // empty for the master list
+    double retryDelay = 0;    // seconds
     int bundleIdx = -1;
-    int size = 0;                               // as the list says
+    int size = 0;    // as the list says
     std::optional<WebRequest> request;
-    std::string compressedData;                 // what came so far
+    std::string compressedData;    // what came so far
 
     float GetProgress() const
     {
@@ -41,10 +41,10 @@ struct AssetBundleDownloader::Run {
     AssetBundleMasterInfo remote;
     std::vector<AssetBundleFileInfo> downloadList;
     int begunCnt = 0;
-    std::list<ABDTransaction> transactions;     // of bundles, the oldest first
-    std::optional<bool> mayDownload;            // the player's answer
+    std::list<ABDTransaction> transactions;    // of bundles, the oldest first
+    std::optional<bool> mayDownload;           // the player's answer
     bool isShowingNetErrorMsgBox = false;
-    std::optional<BundleUnpacker> unpacker;     // until the end
+    std::optional<BundleUnpacker> unpacker;    // until the end
 };
 
 ABDResultInfo ABDResultInfo::Failure(ABDErrorType error, const std::exception& failure, std::string fileName)
@@ -87,7 +87,7 @@ static void AskToDownload(const std::vector<AssetBundleFileInfo>& list, std::fun
     uintmax_t size = 0;
     for (const AssetBundleFileInfo& bundle : list)
         size += uintmax_t(bundle.GetCompressedSize());
-    std::error_code unknown;                    // counts as enough
+    std::error_code unknown;    // counts as enough
     const uintmax_t space = std::filesystem::space(AssetBundleConfig::GetLocalPath(), unknown).available;
     if (space > size + reserve)
         IPatchScreens::Get().AskToDownload(int64_t(size), std::move(answer));
@@ -108,7 +108,7 @@ Routine AssetBundleDownloader::Run_()
         co_return End_(ABDResultInfo::Failure(ABDErrorType::MasterFileWrong, failure));
     }
 
-    _state = ABDState::CalcDownloadList;        // on a thread of its own: it may read every saved bundle
+    _state = ABDState::CalcDownloadList;    // on a thread of its own: it may read every saved bundle
     auto list = std::async(std::launch::async,
         [run, local = AssetBundleConfig::GetMasterFileInfo()] { return BuildDownloadList(run->remote, local); });
     co_await Until([&] { return list.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
@@ -128,11 +128,12 @@ Routine AssetBundleDownloader::Run_()
 
     _state = ABDState::DownloadBundleFiles;
     if (!run->downloadList.empty())
-        AssetBundleConfig::ForgetMasterFile();  // until the end nobody can tell to which version the saved bundles belong
+        AssetBundleConfig::ForgetMasterFile();    // until the end nobody can tell to which version the saved bundles belong
     for (int i = 0; i < CONCURENT_DOWNLOAD_CNT; i++)
         routines::Start(this, DownloadBundles_());
     co_await Until([&] {
-        const bool isAllUnpacked = run->begunCnt == int(run->downloadList.size()) && run->transactions.empty() && run->unpacker->IsIdle();
+        const bool isAllUnpacked =
+            run->begunCnt == int(run->downloadList.size()) && run->transactions.empty() && run->unpacker->IsIdle();
         return isAllUnpacked || run->unpacker->GetResult().type != ABDResultType::Success;
     });
     End_(run->unpacker->GetResult());
@@ -149,8 +150,11 @@ Routine AssetBundleDownloader::DownloadBundles_()
         for (size_t ending; (ending = file.find(".qvab")) != file.npos;)
             file.replace(ending, 5, ".qvzp");
         const auto transaction = run->transactions.insert(run->transactions.end(),
-            {.url = AssetBundleConfig::GetUrl(run->remote.bundleVersion, file), .fileName = bundle.bundleName, .retryDelay = 2,
-                .bundleIdx = index, .size = bundle.GetCompressedSize()});
+            {.url = AssetBundleConfig::GetUrl(run->remote.bundleVersion, file),
+                .fileName = bundle.bundleName,
+                .retryDelay = 2,
+                .bundleIdx = index,
+                .size = bundle.GetCompressedSize()});
         co_await Ended(routines::Start(this, Fetch_(*transaction)));
         BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData),
             AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc};
@@ -178,13 +182,13 @@ Routine AssetBundleDownloader::Fetch_(ABDTransaction& file)
     if (FrontInfo::isWhite())
         QvDebug::Log("URL: " + file.url, LogColorTag::yellow);
     for (int continuousNetworkErrorCnt = 0;;) {
-        file.request = WebRequest::Get(file.url, {.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true,
-            .begun = std::move(file.compressedData)});
+        file.request = WebRequest::Get(file.url,
+            {.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true, .begun = std::move(file.compressedData)});
         co_await Until([&] { return file.request->IsDone(); });
         WebRequest::Reply reply = file.request->TakeReply();
         file.request.reset();
         const std::string why = DescribeFailure(reply);
-        const bool isBegun = reply.status == 0 && file.bundleIdx >= 0;      // the master list has no checksum: only whole
+        const bool isBegun = reply.status == 0 && file.bundleIdx >= 0;    // the master list has no checksum: only whole
         if (isBegun || why.empty())
             file.compressedData = std::move(reply.body);
         if (why.empty())

@@ -24,8 +24,8 @@ struct AssetBundleLoadModule::BundleInfo {
     }
 
     ZipArchive bundle;
-    std::map<std::string, std::string> names;       // as the zip writes them, by those in small letters
-    std::string parentBundleKey;                    // the bundle that needed it; empty when it was wanted for itself
+    std::map<std::string, std::string> names;    // as the zip writes them, by those in small letters
+    std::string parentBundleKey;                 // the bundle that needed it; empty when it was wanted for itself
 };
 
 AssetBundleLoadModule::AssetBundleLoadModule() = default;
@@ -45,7 +45,8 @@ void AssetBundleLoadModule::StartUsingBundle()
     _master = AssetBundleConfig::GetMasterFileInfo();
     try {
         const AssetBundleFileInfo& manifest = _master.bundleEntries.at("assets/assetbundlemanifest");
-        ReadJson(ZipArchive(AssetBundleConfig::GetBundleLocalSaveFilePath(manifest.bundleName)).Read(manifest.sourceName), m_AssetBundleManifest);
+        ReadJson(ZipArchive(AssetBundleConfig::GetBundleLocalSaveFilePath(manifest.bundleName)).Read(manifest.sourceName),
+            m_AssetBundleManifest);
     } catch (const std::exception& failure) {
         QvDebug::Error(std::string("The manifest of the bundles: ") + failure.what());
         return IPatchScreens::Get().ShowNoManifest();
@@ -100,7 +101,8 @@ std::vector<std::string> AssetBundleLoadModule::List(std::string_view folder)
 {
     std::vector<std::string> names;
     const std::string start = Lower(folder) + "/", key = KeyOf(folder);
-    for (auto bundle = _master.bundleEntries.lower_bound(key); bundle != _master.bundleEntries.end() && bundle->first.starts_with(key); ++bundle)
+    for (auto bundle = _master.bundleEntries.lower_bound(key);
+         bundle != _master.bundleEntries.end() && bundle->first.starts_with(key); ++bundle)
         for (const auto& [lower, name] : LoadBundle_(bundle->second.bundleName).names)
             if (lower.starts_with(start))
                 names.push_back(name);
@@ -121,7 +123,8 @@ AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadBundle_(const std:
 }
 
 // One that cannot be opened is fetched again at the next start: without the list of what is here, every bundle is checked.
-AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle_(const std::string& bundleName, const std::string& parentBundleKey)
+AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle_(
+    const std::string& bundleName, const std::string& parentBundleKey)
 {
     auto found = m_LoadAssetBundle.find(bundleName);
     if (found == m_LoadAssetBundle.end()) {

@@ -16,9 +16,9 @@ public:
     static inline Ref<AssetBundleLoadModule> Instance;
 
     bool GetUseBundle() const { return _useBundle; }
-    void StartUsingBundle();                            // without a manifest the player is told, and the game ends
-    void UnLoadAllBundles();                            // they are opened again when they are needed
-    void ResetContent();                                // built-in content only, as at the start
+    void StartUsingBundle();    // without a manifest the player is told, and the game ends
+    void UnLoadAllBundles();    // they are opened again when they are needed
+    void ResetContent();        // built-in content only, as at the start
 
     // What is open, and the bundle that needed it if it was not wanted for itself: "Assets/MyResources/GUI". For developers.
     std::vector<std::pair<std::string, std::string>> ListLoadedBundles() const;
@@ -42,7 +42,7 @@ private:
 
     bool _useBundle = false;
     AssetBundleMasterInfo _master;
-    TextMap<std::vector<std::string>> m_AssetBundleManifest;                   // names of bundles by the one that needs them
-    std::map<std::string, std::unique_ptr<BundleInfo>> m_LoadAssetBundle;      // by bundle name
+    TextMap<std::vector<std::string>> m_AssetBundleManifest;                 // names of bundles by the one that needs them
+    std::map<std::string, std::unique_ptr<BundleInfo>> m_LoadAssetBundle;    // by bundle name
     FIELDS_ON(AssetBundleLoadModule, Component)
 };

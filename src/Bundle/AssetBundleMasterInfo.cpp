@@ -41,8 +41,12 @@ static AssetBundleFileInfo ReadEntry(const std::string& line)
     const std::vector<std::string> fields = Split(line, "\t");
     ExceptionUtil::Throw(fields.size() >= 5 && fields.size() <= 7, "Invalid Bundle MasterFile: {0}", line);
     ExceptionUtil::Throw(paths::IsSafe(fields[1]), "Invalid bundle name: {0}", fields[1]);
-    return {.bundleDir = fields[0], .sourceName = fields[2], .bundleName = fields[1], .crc = ReadNumber(fields[3]),
-        .size = ReadNumber(fields[4]), .compressedSize = fields.size() == 7 ? ReadNumber(fields[5]) : 0,
+    return {.bundleDir = fields[0],
+        .sourceName = fields[2],
+        .bundleName = fields[1],
+        .crc = ReadNumber(fields[3]),
+        .size = ReadNumber(fields[4]),
+        .compressedSize = fields.size() == 7 ? ReadNumber(fields[5]) : 0,
         .hash = fields.size() > 5 ? fields.back() : ""};
 }
 
@@ -55,7 +59,8 @@ AssetBundleMasterInfo AssetBundleMasterInfo::Read(std::string_view text)
     for (size_t i = 1; i < lines.size(); i++) {
         AssetBundleFileInfo bundle = ReadEntry(lines[i]);
         const std::string key = Lower(bundle.bundleDir + "/" + bundle.sourceName);
-        ExceptionUtil::Throw(list.bundleEntries.try_emplace(key, std::move(bundle)).second, "Twice in the Bundle MasterFile: {0}", key);
+        ExceptionUtil::Throw(
+            list.bundleEntries.try_emplace(key, std::move(bundle)).second, "Twice in the Bundle MasterFile: {0}", key);
     }
     return list;
 }

@@ -9,7 +9,8 @@
 #include <filesystem>
 
 BundleUnpacker::BundleUnpacker(bool useLZMA)
-    : _useLZMA(useLZMA), _decompressThread([this](const std::stop_token& quit) { DecompressThreadLoop_(quit); })
+    : _useLZMA(useLZMA),
+      _decompressThread([this](const std::stop_token& quit) { DecompressThreadLoop_(quit); })
 {
 }
 
@@ -68,7 +69,9 @@ void BundleUnpacker::DecompressThreadLoop_(const std::stop_token& quit)
 ABDResultInfo BundleUnpacker::DecompressBundleAndSave_(const DecompJob& job)
 {
     const std::filesystem::path place(job.savePath);
-    const auto fail = [&](const auto& why) { return ABDResultInfo::Failure(ABDErrorType::BundleFileWrong, why, place.filename()); };
+    const auto fail = [&](const auto& why) {
+        return ABDResultInfo::Failure(ABDErrorType::BundleFileWrong, why, place.filename());
+    };
     try {
         if (!_useLZMA) {
             const ZipArchive files(std::string_view(job.compressedData));

@@ -10,7 +10,7 @@ public:
 
     virtual void AskToDownload(int64_t /*bytes*/, std::function<void(bool isYes)> answer) { answer(true); }
     virtual void AskToRetry(const std::string& /*why*/, const std::string& /*fileName*/, std::function<void()> /*retry*/) {}
-    virtual void ReportError(const ABDResultInfo&) {}           // to the portal
+    virtual void ReportError(const ABDResultInfo&) {}    // to the portal
 
     // These leave the game.
     virtual void ShowDiskTooSmall(int64_t /*neededBytes*/, int64_t /*freeBytes*/) {}

@@ -4,5 +4,5 @@
 
 // The single-stream format of the LZMA SDK: 13 bytes of header, then the stream.
 namespace lzma {
-    int QvDecompressBuffer(std::string_view inBuffer, std::string& outbuffer);      // 0, or the decoder's error code
+    int QvDecompressBuffer(std::string_view inBuffer, std::string& outbuffer);    // 0, or the decoder's error code
 }

@@ -5,10 +5,7 @@
 
 #include <zip.h>
 
-ZipArchive::ZipArchive(const std::string& path) : _zip(zip_open(path.c_str(), ZIP_RDONLY, nullptr), &zip_discard)
-{
-    ReadNames();
-}
+ZipArchive::ZipArchive(const std::string& path) : _zip(zip_open(path.c_str(), ZIP_RDONLY, nullptr), &zip_discard) { ReadNames(); }
 
 ZipArchive::ZipArchive(std::string_view bytes)
 {
@@ -25,7 +22,7 @@ void ZipArchive::ReadNames()
     for (zip_int64_t i = 0; i < zip_get_num_entries(_zip.get(), 0); i++) {
         const std::string name = zip_get_name(_zip.get(), zip_uint64_t(i), 0);
         if (name.ends_with('/'))
-            continue;                       // a folder
+            continue;    // a folder
         ExceptionUtil::Throw(paths::IsSafe(name), "Invalid name in a zip file: {0}", name);
         _names.push_back(name);
     }

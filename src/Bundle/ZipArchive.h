@@ -8,7 +8,7 @@
 class ZipArchive {
 public:
     explicit ZipArchive(const std::string& path);
-    explicit ZipArchive(std::string_view bytes);        // which must outlive it
+    explicit ZipArchive(std::string_view bytes);    // which must outlive it
 
     // Never one that leads out of the folder into which it is unpacked.
     const std::vector<std::string>& GetNames() const { return _names; }

@@ -10,18 +10,19 @@ ENUM(GuideImageType, int, None = -1, Sprite, Texture)
 // A page of a guide.
 struct AdviceGuideDef {
     int id = 0;
-    int adviceGuideTitleId = 0;             // the guide
+    int adviceGuideTitleId = 0;    // the guide
     std::string adviceGuideTitleLocalId;
     int categoryNum = 0;
     std::string categoryLocalId;
     int categoryPageNum = 0;
     GuideType adviceGuideType{};
-    int adviceGuideTextArray = 0;           // where its text stands: 0 top left, 4 centre, 8 bottom right
+    int adviceGuideTextArray = 0;    // where its text stands: 0 top left, 4 centre, 8 bottom right
     std::string adviceGuideTextId;
     GuideImageType adviceGuideResourceType{};
     std::string attlasFilePath, adviceGuideResourceName;
-    FIELDS(AdviceGuideDef, id, adviceGuideTitleId, adviceGuideTitleLocalId, categoryNum, categoryLocalId, categoryPageNum, adviceGuideType,
-        adviceGuideTextArray, adviceGuideTextId, adviceGuideResourceType, attlasFilePath, adviceGuideResourceName)
+    FIELDS(AdviceGuideDef, id, adviceGuideTitleId, adviceGuideTitleLocalId, categoryNum, categoryLocalId, categoryPageNum,
+        adviceGuideType, adviceGuideTextArray, adviceGuideTextId, adviceGuideResourceType, attlasFilePath,
+        adviceGuideResourceName)
 };
 
 class AdviceGuideDB : public DictionaryDB<AdviceGuideDB, AdviceGuideDef> {

@@ -4,7 +4,7 @@
 
 struct ArenaRankingRewardDef {
     int id = 0;
-    int rank = 0, endRank = 0;          // from the first to the last; 0: not placed yet
+    int rank = 0, endRank = 0;    // from the first to the last; 0: not placed yet
     std::string rewardsJson;
     int sortKey = 0;
     FIELDS(ArenaRankingRewardDef, id, rank, endRank, rewardsJson, sortKey)

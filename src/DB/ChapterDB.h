@@ -6,7 +6,7 @@
 // What follows the end of a chapter.
 struct ChapterEndingDialogAttrib {
     bool goHome = false;
-    std::vector<int> dialog;                // of ChapterDialogDB
+    std::vector<int> dialog;    // of ChapterDialogDB
     int callTutorial = 0;
     bool nextIntro = false;
     FIELDS(ChapterEndingDialogAttrib, goHome, dialog, callTutorial, nextIntro)
@@ -16,7 +16,7 @@ struct ChapterDef {
     int id = 0;
     std::string icon;
     int chapterEndId1 = 0, chapterEndId2 = 0;
-    int playerLvs[3]{};                     // required, by difficulty
+    int playerLvs[3]{};    // required, by difficulty
     std::string endingDialogJson;
     FIELDS(ChapterDef, id, icon, chapterEndId1, chapterEndId2, playerLvs, endingDialogJson)
 

@@ -5,7 +5,7 @@
 struct CharAchievementDef {
     int id = 0, seq = 0;
     std::string title, desc, reward;
-    int shortCut = 0;                       // of ShortcutDB
+    int shortCut = 0;    // of ShortcutDB
     int type = 0, min = 0, clearPnt = 0;
     int charId = 0;
     std::string icon;

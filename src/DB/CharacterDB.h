@@ -6,7 +6,7 @@
 class CharacterDB : public DictionaryDB<CharacterDB, CharacterDef> {
 public:
     const CharacterDef* FindDef(int id) override;
-    const CharacterDef& GetDef(int id) override;        // an unknown id gives a stand-in
+    const CharacterDef& GetDef(int id) override;    // an unknown id gives a stand-in
     const CharacterDef& RegDummyDef(CharacterDef def);
 
     // The id of the lowest rarity step that the hero's family has.

@@ -21,8 +21,8 @@ const std::string& CharacterDef::Desc() const
 const std::vector<LeaderSkillProperty>& CharacterDef::leaderSkills() const
 {
     if (!_leaderSkills)
-        _leaderSkills = std::make_shared<std::vector<LeaderSkillProperty>>(
-            FetchObject<std::vector<LeaderSkillProperty>>(leaderSkillsJson));
+        _leaderSkills =
+            std::make_shared<std::vector<LeaderSkillProperty>>(FetchObject<std::vector<LeaderSkillProperty>>(leaderSkillsJson));
     return *_leaderSkills;
 }
 

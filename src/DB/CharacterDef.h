@@ -24,7 +24,7 @@ struct CharacterDef {
     BattleType battle{};
     std::string nameKey, portrait, model;
     int hp = 0, atk = 0, def = 0;
-    float radius = 1;                       // of the scaled body
+    float radius = 1;    // of the scaled body
     std::vector<int> skillIds, overSkillIds_unused, attackIds;
     int rarity = 0;
     MoveType move{};
@@ -32,7 +32,7 @@ struct CharacterDef {
     float runSpeed = 0;
     int hpResAtk = 0, criRate = 0, hitRate = 0, dodgeRate = 0, ccResist = 0;
     int startLevel = 0, maxLevel = 0;
-    int hpMul = 0, atkMul = 0, defMul = 0;  // percent of what a level adds
+    int hpMul = 0, atkMul = 0, defMul = 0;    // percent of what a level adds
     DmgPowerType dmgType{};
     int mp = 0, mpResSec = 0, mpResAtk = 0, mpResHit = 0, hpRes = 0, mpU = 0, mpResU = 0, hpResU = 0;
     int aggro = 0;
@@ -48,7 +48,13 @@ struct CharacterDef {
 
     CharacterDef() = default;
     CharacterDef(int id, std::string nameKey, std::string model)
-        : id(id), nameKey(std::move(nameKey)), model(std::move(model)), move(MoveType::General), ai(AIType::Default) {}
+        : id(id),
+          nameKey(std::move(nameKey)),
+          model(std::move(model)),
+          move(MoveType::General),
+          ai(AIType::Default)
+    {
+    }
 
     const std::string& Name() const;
     void SetName(std::string name) { _nameCache = std::move(name); }
@@ -63,11 +69,11 @@ struct CharacterDef {
 
     FIELDS(CharacterDef, id, serviceType, charType, elem, job, battle, nameKey, portrait, model, hp, atk, def, radius, skillIds,
         overSkillIds_unused, attackIds, rarity, move, ai, runSpeed, hpResAtk, criRate, hitRate, dodgeRate, ccResist, startLevel,
-        maxLevel, hpMul, atkMul, defMul, dmgType, mp, mpResSec, mpResAtk, mpResHit, hpRes, mpU, mpResU, hpResU, aggro, cnbt, flags,
-        exSkillIds, scale, getLoc, birthGrade, force, victorySkillVisual, leaderSkillsJson, gwarAttackMul_Enemy,
+        maxLevel, hpMul, atkMul, defMul, dmgType, mp, mpResSec, mpResAtk, mpResHit, hpRes, mpU, mpResU, hpResU, aggro, cnbt,
+        flags, exSkillIds, scale, getLoc, birthGrade, force, victorySkillVisual, leaderSkillsJson, gwarAttackMul_Enemy,
         gwarAttackMul_Gate, colleagueCandies, colleagueSkills, paramStats, paramJobs)
 
 private:
     mutable std::string _nameCache, _descCache;
-    mutable std::shared_ptr<const std::vector<LeaderSkillProperty>> _leaderSkills;      // shared with copies
+    mutable std::shared_ptr<const std::vector<LeaderSkillProperty>> _leaderSkills;    // shared with copies
 };

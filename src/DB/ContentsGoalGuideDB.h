@@ -6,7 +6,7 @@
 struct ContentsGoalGuideDef {
     int id = 0, seq = 0;
     std::string icon, titleArgs, subtitleArgs, rewardsJson;
-    int shortCut = 0;                   // of ShortcutDB
+    int shortCut = 0;    // of ShortcutDB
     FIELDS(ContentsGoalGuideDef, id, seq, icon, titleArgs, subtitleArgs, rewardsJson, shortCut)
 
     std::string title() const { return I18N::Translate<GuideLocalDB>(titleArgs); }

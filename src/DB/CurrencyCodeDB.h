@@ -7,7 +7,7 @@ struct CurrencyCodeDef {
     int id = 0;
     std::string code, unit, country, imagename;
     std::string simISOCountryJson;
-    std::vector<int> mcc;               // mobile country codes
+    std::vector<int> mcc;    // mobile country codes
     FIELDS(CurrencyCodeDef, id, code, unit, country, imagename, simISOCountryJson, mcc)
 
     std::vector<std::string> simISOCountryArgs() const { return FetchObject<std::vector<std::string>>(simISOCountryJson); }

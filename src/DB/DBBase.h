@@ -23,8 +23,7 @@
 // When a table decodes its records: each at its first use, or all when the table is opened.
 enum class DBLoad { OnDemand, Whole };
 
-template<class DatabaseT, class DefT, DBLoad loading>
-class DBBase : public ReloadableDB {
+template<class DatabaseT, class DefT, DBLoad loading> class DBBase : public ReloadableDB {
 public:
     using DefType = DefT;
 
@@ -72,7 +71,7 @@ public:
     const std::vector<const DefT*>& GetAllDefs()
     {
         if (_allDefs.empty()) {
-            std::vector<const DefT*> defs;              // a record that fails leaves no shorter list behind
+            std::vector<const DefT*> defs;    // a record that fails leaves no shorter list behind
             for (int i = 0; i < GetRecordCnt(); i++)
                 defs.push_back(&GetRecord(i));
             _allDefs = std::move(defs);
@@ -107,10 +106,10 @@ public:
     }
 
 protected:
-    virtual void OnPreLoad() {}                         // the file is open, no record is read
-    virtual void OnLoadDef(DefT&, int /*recordIdx*/) {} // a record was read
-    virtual void OnPostLoad() {}                        // all records of a table that is loaded whole were read
-    virtual int FindRecordIdx(int id) const = 0;        // or -1
+    virtual void OnPreLoad() {}                            // the file is open, no record is read
+    virtual void OnLoadDef(DefT&, int /*recordIdx*/) {}    // a record was read
+    virtual void OnPostLoad() {}                           // all records of a table that is loaded whole were read
+    virtual int FindRecordIdx(int id) const = 0;           // or -1
 
     // Puts a record made by code behind those of the file and answers its number.
     int AddRecord(DefT def)
@@ -145,13 +144,13 @@ private:
     static inline DatabaseT* _instance = nullptr;
     static inline LangType _langType = LangType::INVALID;
     DBFile _file;
-    std::vector<std::unique_ptr<DefT>> _records;        // none: not read yet
+    std::vector<std::unique_ptr<DefT>> _records;    // none: not read yet
     std::vector<const DefT*> _allDefs;
 };
 
 // A table whose records are found by id.
-template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand>
-class DictionaryDB : public DBBase<DatabaseT, DefT, loading> {
+template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand> class DictionaryDB
+    : public DBBase<DatabaseT, DefT, loading> {
 protected:
     int FindRecordIdx(int id) const override
     {
@@ -177,14 +176,11 @@ private:
 };
 
 // A table whose ids are the record numbers, counted from 0 or another first id.
-template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand, int firstId = 0>
-class SequentialDB : public DBBase<DatabaseT, DefT, loading> {
+template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand, int firstId = 0> class SequentialDB
+    : public DBBase<DatabaseT, DefT, loading> {
 protected:
-    int FindRecordIdx(int id) const override
-    {
-        return id >= firstId && id - firstId < this->GetRecordCnt() ? id - firstId : -1;
-    }
+    int FindRecordIdx(int id) const override { return id >= firstId && id - firstId < this->GetRecordCnt() ? id - firstId : -1; }
     void OnPostLoad() override { Log::d("<color=Orange>DB LoadAll:" + std::string(TypeName<DefT>()) + "</color>"); }
 };
-template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand>
-using Base1SequentialDB = SequentialDB<DatabaseT, DefT, loading, 1>;
+template<class DatabaseT, class DefT, DBLoad loading = DBLoad::OnDemand> using Base1SequentialDB =
+    SequentialDB<DatabaseT, DefT, loading, 1>;

@@ -41,8 +41,9 @@ DBFile::DBFile(const std::string& path, const RecordLayout& layout) : _bytes(QvU
     check(_bytes && _bytes->size() >= sizeof(Header));
     const std::string_view all = *_bytes;
     const auto header = Read<Header>(all, 0);
-    ExceptionUtil::Throw(header.recordSize == int(layout.size), "{0} - Record size mismatch. Header.RecordSize: {1} DefClass.Size: {2}",
-        layout.record.name, header.recordSize, layout.size);
+    ExceptionUtil::Throw(header.recordSize == int(layout.size),
+        "{0} - Record size mismatch. Header.RecordSize: {1} DefClass.Size: {2}", layout.record.name, header.recordSize,
+        layout.size);
 
     check(header.recordCnt >= 0 && header.indexMapCnt >= 0 && header.indexMapCnt <= maxIndexMapCnt);
     const int64_t mapSize = int64_t(header.recordCnt) * 4;

@@ -8,8 +8,8 @@ struct IndexMap {
     std::vector<int> keys;
     std::unordered_map<int, int> values;
 
-    bool Add(int key, int value);           // false when the key is there already
-    int Find(int key) const;                // the key's value, or -1
+    bool Add(int key, int value);    // false when the key is there already
+    int Find(int key) const;         // the key's value, or -1
 };
 
 // The bytes of one table file: checked when it is opened, decoded record by record. Everything is little-endian:
@@ -21,7 +21,7 @@ public:
         int32_t recordCnt, fieldCnt, recordSize, textBufferSize, indexMapCnt, flags;
     };
 
-    DBFile() = default;                     // a table without records
+    DBFile() = default;    // a table without records
     // Throws when there is no such file, or when its header fits neither the file nor the records' class.
     DBFile(const std::string& path, const RecordLayout& layout);
 

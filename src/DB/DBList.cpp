@@ -6,10 +6,7 @@
 
 static const bool isHooked = (loop::onShutdown.Add<&DBList::ReloadAll>(), true);
 
-ReloadableDB& DBList::Add(std::unique_ptr<ReloadableDB> db)
-{
-    return *_dbList.emplace_back(std::move(db));
-}
+ReloadableDB& DBList::Add(std::unique_ptr<ReloadableDB> db) { return *_dbList.emplace_back(std::move(db)); }
 
 void DBList::Remove(ReloadableDB& db)
 {

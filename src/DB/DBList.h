@@ -11,7 +11,7 @@ public:
 
 protected:
     friend class DBList;
-    virtual void Reload_() = 0;         // forgets that this is the table's instance
+    virtual void Reload_() = 0;    // forgets that this is the table's instance
     virtual void CloseFile_() = 0;
 };
 

@@ -20,5 +20,5 @@ void DailyMissionDef::OnFieldsRead()
     if (beginCron.empty() || endCron.empty())
         return;
     _begin = ReadTimeOfDay(beginCron);
-    _end = ReadTimeOfDay(endCron) + minute;     // the last minute belongs to it
+    _end = ReadTimeOfDay(endCron) + minute;    // the last minute belongs to it
 }

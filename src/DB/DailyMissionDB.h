@@ -5,10 +5,10 @@
 struct DailyMissionDef {
     int id = 0, type = 0;
     std::string reward;
-    int shortCut = 0;                       // of ShortcutDB
+    int shortCut = 0;    // of ShortcutDB
     int clearPnt = 0;
     std::string icon;
-    std::string beginCron, endCron;         // when it can be done: "minute hour"; empty for the whole day
+    std::string beginCron, endCron;    // when it can be done: "minute hour"; empty for the whole day
     int seq = 0;
     FIELDS(DailyMissionDef, id, type, reward, shortCut, clearPnt, icon, beginCron, endCron, seq)
 

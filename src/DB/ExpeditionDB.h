@@ -4,12 +4,11 @@
 
 struct ExpeditionDef {
     int id = 0, reqStar = 0;
-    std::string name, reqHero;          // never read
+    std::string name, reqHero;    // never read
     int reqCharMin = 0, reqCharMax = 0, reqLvMax = 0;
     std::string rewItemID, mobDrops1, mobDrops2;
-    std::string enterFee;               // one list of rewards for each choice
-    FIELDS(ExpeditionDef, id, reqStar, name, reqHero, reqCharMin, reqCharMax, reqLvMax, rewItemID, mobDrops1, mobDrops2,
-        enterFee)
+    std::string enterFee;    // one list of rewards for each choice
+    FIELDS(ExpeditionDef, id, reqStar, name, reqHero, reqCharMin, reqCharMax, reqLvMax, rewItemID, mobDrops1, mobDrops2, enterFee)
 
     std::vector<int> Rewards() const { return FetchObject<std::vector<int>>(rewItemID); }
     std::vector<std::vector<Reward>> enterFees() const { return FetchObject<std::vector<std::vector<Reward>>>(enterFee); }

@@ -3,8 +3,5 @@
 #include "Net/Entity/Reward.h"
 
 // What a record's JSON text says; without a text the default of T.
-template<class T> T FetchObject(std::string_view json)
-{
-    return json.empty() ? T{} : FromJson<T>(json);
-}
+template<class T> T FetchObject(std::string_view json) { return json.empty() ? T{} : FromJson<T>(json); }
 inline std::vector<Reward> FetchRewards(std::string_view json) { return FetchObject<std::vector<Reward>>(json); }

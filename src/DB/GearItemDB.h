@@ -9,7 +9,7 @@ FLAGS(GearItemFlags)
 
 struct GearItemDef : ItemDef {
     int setId = 0, enhanceItemId = 0, craft = 0;
-    int charIdOrJobType = 0;            // the only hero or job that may wear it
+    int charIdOrJobType = 0;    // the only hero or job that may wear it
     std::string skillAttribJson;
     GearItemFlags gearItemFlags{};
     int combineGold = 0;

@@ -5,7 +5,7 @@
 // A way to grow stronger, with the road there.
 struct GuideListDef {
     int id = 0, order = 0;
-    int shortCut = 0;                   // of ShortcutDB
+    int shortCut = 0;    // of ShortcutDB
     std::string shortCutIcon1, shortCutIcon2;
     FIELDS(GuideListDef, id, order, shortCut, shortCutIcon1, shortCutIcon2)
 

@@ -4,7 +4,7 @@
 #include "DB/I18N.h"
 
 ENUM(GwarSpotCategory, int, None, Base, ExBase, ResourceSpot, SpecialSpot, Castle, Ground, Monster, Potal, NumOfTypes_)
-ENUM(GuildwarSpotFlags, int, NoOccu = 1)        // nobody can take it
+ENUM(GuildwarSpotFlags, int, NoOccu = 1)    // nobody can take it
 FLAGS(GuildwarSpotFlags)
 
 // What a guild owns in the guild war, and how much it can own.
@@ -23,19 +23,19 @@ struct GuildwarSpotDef {
     int occuSteadyScore = 0, occuVictoryScore = 0;
     int64_t hp = 0;
     int stageId = 0, mobTechId = 0, npcLv = 0;
-    std::vector<int> party;                     // who defends it
+    std::vector<int> party;    // who defends it
     int reqSupply = 0;
-    std::vector<int> party2;                    // never read
+    std::vector<int> party2;    // never read
     int party2RespawnSec = 0;
-    std::vector<int> mobIds;                    // never read
+    std::vector<int> mobIds;    // never read
     int respawnMobSec = 0, castleGate = 0;
     GuildwarSpotFlags flags{};
     int playTimeoutSec = 0, reqExp = 0;
     std::string spriteName;
     int baseLv = 0, start = 0;
-    FIELDS(GuildwarSpotDef, id, category, subId, illust, _buildingConditionJson, _occuResEffectJson, occuSteadyScore, occuVictoryScore, hp,
-        stageId, mobTechId, npcLv, party, reqSupply, party2, party2RespawnSec, mobIds, respawnMobSec, castleGate, flags, playTimeoutSec,
-        reqExp, spriteName, baseLv, start)
+    FIELDS(GuildwarSpotDef, id, category, subId, illust, _buildingConditionJson, _occuResEffectJson, occuSteadyScore,
+        occuVictoryScore, hp, stageId, mobTechId, npcLv, party, reqSupply, party2, party2RespawnSec, mobIds, respawnMobSec,
+        castleGate, flags, playTimeoutSec, reqExp, spriteName, baseLv, start)
 
     const std::string& name() const { return I18N::TranslateOnce<SkillLocalDB>(_nameCache, "SPOT_NAME_{0}", id); }
     const std::string& desc() const { return I18N::TranslateOnce<SkillLocalDB>(_descCache, "SPOT_DESC_{0}", id); }

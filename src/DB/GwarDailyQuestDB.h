@@ -5,7 +5,7 @@
 
 struct GwarDailyQuestDef {
     int id = 0, type = 0;
-    int view_league = 0;                    // not 0: also shown with the season's missions
+    int view_league = 0;    // not 0: also shown with the season's missions
     std::string rewardsJson;
     int value = 0, Sequence = 0;
     std::string icon;

@@ -7,7 +7,7 @@ struct GwarStabilityDef {
     int min = 0, max = 0;
     int state = 0, supply = 0;
     float winPnt = 0;
-    int buffSkill = 0;                  // 0 for none
+    int buffSkill = 0;    // 0 for none
     std::string icon;
     FIELDS(GwarStabilityDef, id, min, max, state, supply, winPnt, buffSkill, icon)
 };

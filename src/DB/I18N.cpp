@@ -51,8 +51,8 @@ namespace {
 
     std::string WithSign(std::string text, bool isPositive, bool isZero, I18N::SignPrefixType sign)
     {
-        const bool hasPlus = (isPositive && sign != I18N::SignPrefixType::Normal)
-            || (isZero && sign == I18N::SignPrefixType::UsePlusFromZero);
+        const bool hasPlus =
+            (isPositive && sign != I18N::SignPrefixType::Normal) || (isZero && sign == I18N::SignPrefixType::UsePlusFromZero);
         return hasPlus ? "+" + text : text;
     }
 }
@@ -68,10 +68,7 @@ bool I18N::IsValidLang(LangType language)
     return language == LangType::ENG || language == LangType::KOR;
 }
 
-LangType I18N::FilterLangForServer(LangType language)
-{
-    return IsValidLang(language) ? language : LangType::ENG;
-}
+LangType I18N::FilterLangForServer(LangType language) { return IsValidLang(language) ? language : LangType::ENG; }
 
 bool I18N::ChangeLanguage(LangType language)
 {
@@ -135,13 +132,13 @@ template<class LocalDB> const std::string& I18N::TranslateOnce(std::string& kept
     return kept;
 }
 
-#define FOR_TEXT_TABLE(Unused, LocalDB)                                                                     \
-    template std::string I18N::Translate<LocalDB>(std::string_view, TranslationOption);                     \
-    template std::string I18N::TranslateKeyArgs<LocalDB>(const std::vector<std::string>&);                  \
-    template std::string I18N::TranslateKeyArgs<LocalDB>(std::string_view);                                 \
-    template std::string I18N::BuildFormatStringFromArray<LocalDB>(const std::vector<std::string>&);        \
-    template std::string I18N::BuildFormatStringFromJsonArray<LocalDB>(std::string_view);                   \
-    template std::string I18N::TranslateNumbered<LocalDB>(std::string_view, int);                           \
+#define FOR_TEXT_TABLE(Unused, LocalDB)                                                                                          \
+    template std::string I18N::Translate<LocalDB>(std::string_view, TranslationOption);                                          \
+    template std::string I18N::TranslateKeyArgs<LocalDB>(const std::vector<std::string>&);                                       \
+    template std::string I18N::TranslateKeyArgs<LocalDB>(std::string_view);                                                      \
+    template std::string I18N::BuildFormatStringFromArray<LocalDB>(const std::vector<std::string>&);                             \
+    template std::string I18N::BuildFormatStringFromJsonArray<LocalDB>(std::string_view);                                        \
+    template std::string I18N::TranslateNumbered<LocalDB>(std::string_view, int);                                                \
     template const std::string& I18N::TranslateOnce<LocalDB>(std::string&, std::string_view, int);
 FOR_EACH(FOR_TEXT_TABLE, , UiLocalDB, QuestLocalDB, StageLocalDB, CharNameLocalDB, CharStoryLocalDB, SkillLocalDB,
     MaterialItemLocalDB, EquipItemLocalDB, GuideLocalDB, DirectionLocalDB)
@@ -168,16 +165,23 @@ std::string I18N::NumberWithKMG(float number)
 
 std::string I18N::NumberWithKMG(int64_t number, bool showFloatingPoint)
 {
-    static constexpr struct { int64_t unit; char letter; } steps[] = {{1'000'000'000, 'G'}, {1'000'000, 'M'}, {1'000, 'K'}};
+    static constexpr struct {
+        int64_t unit;
+        char letter;
+    } steps[] = {{1'000'000'000, 'G'}, {1'000'000, 'M'}, {1'000, 'K'}};
     for (const auto& [unit, letter] : steps)
         if (number >= unit)
-            return (showFloatingPoint ? FormatNumber(double(number) / double(unit), "0.00") : std::to_string(number / unit)) + letter;
+            return (showFloatingPoint ? FormatNumber(double(number) / double(unit), "0.00") : std::to_string(number / unit))
+                + letter;
     return std::to_string(number);
 }
 
 std::string I18N::NumberWithByteSuffix(int64_t number)
 {
-    static constexpr struct { int shift; const char* suffix; } steps[] = {{30, "GB"}, {20, "MB"}, {10, "KB"}};
+    static constexpr struct {
+        int shift;
+        const char* suffix;
+    } steps[] = {{30, "GB"}, {20, "MB"}, {10, "KB"}};
     for (const auto& [shift, suffix] : steps)
         if (number >> shift > 0)
             return std::to_string(number >> shift) + suffix;

@@ -22,24 +22,24 @@ class DirectionLocalDB;
 namespace I18N {
     // What Translate does when it finds no text: by default it gives the key.
     ENUM(TranslationOption, int, None = 0,
-        AllowKeyAsValue = 1,            // the key is as good as a text
-        SupressTransMaker = 2,          // never put markers around a text
-        ReturnEmptyIfNoVaue = 8)        // give no text
+        AllowKeyAsValue = 1,        // the key is as good as a text
+        SupressTransMaker = 2,      // never put markers around a text
+        ReturnEmptyIfNoVaue = 8)    // give no text
     FLAGS(TranslationOption)
 
     // Labels read these markers and show what stands between them.
-    constexpr char TranslatedMarker = '\x07';           // opens a translated text, in development builds only
-    constexpr char SemiTranslatedMarker = '\x0c';       // opens a key whose text is still to be written
+    constexpr char TranslatedMarker = '\x07';        // opens a translated text, in development builds only
+    constexpr char SemiTranslatedMarker = '\x0c';    // opens a key whose text is still to be written
     constexpr char TranslatedEndMarker = '\x0b';
 
     constexpr LangType DEFAULT_LANG = LangType::ENG;
     LangType CurrentLang();
-    bool IsValidLang(LangType language);                // whether players may choose it
+    bool IsValidLang(LangType language);    // whether players may choose it
     LangType FilterLangForServer(LangType language);
     // Drops all tables, so that everything read from now on is in the new language.
     bool ChangeLanguage(LangType language);
     inline Event<> onLanguageChanged;
-    std::string_view GetCurrentFileNameSuffix();        // "Kor": ends the names of pictures that hold texts
+    std::string_view GetCurrentFileNameSuffix();    // "Kor": ends the names of pictures that hold texts
 
     template<class LocalDB = UiLocalDB>
     std::string Translate(std::string_view key, TranslationOption option = TranslationOption::None);
@@ -56,12 +56,12 @@ namespace I18N {
     // When a number carries a "+".
     ENUM(SignPrefixType, int, Normal, UsePlus, UsePlusFromZero)
     ENUM(NumberType, int, K, M, B, T)
-    std::string Number(int64_t number, SignPrefixType sign = SignPrefixType::Normal);                       // 1,234,567
+    std::string Number(int64_t number, SignPrefixType sign = SignPrefixType::Normal);    // 1,234,567
     std::string Number(float number, SignPrefixType sign = SignPrefixType::Normal, int decimalPlaces = 0);
     std::string NumberWithFormat(std::string_view form, int64_t number);
-    std::string NumberWithKMG(float number);                                                                // 1.50K
+    std::string NumberWithKMG(float number);    // 1.50K
     std::string NumberWithKMG(int64_t number, bool showFloatingPoint = false);
-    std::string NumberWithByteSuffix(int64_t number);                                                       // 12MB
+    std::string NumberWithByteSuffix(int64_t number);    // 12MB
     std::string NumberWithKMBT(NumberType type, int64_t number);
 
     // Integers of other widths.

@@ -4,7 +4,7 @@
 // A hero of a new game that is played without a server.
 struct InitialHeroDef {
     int charId = 0, lv = 0;
-    int partyTypes[5]{};                // its place in each kind of party, -1 for none
+    int partyTypes[5]{};    // its place in each kind of party, -1 for none
     std::vector<int> items;
     FIELDS(InitialHeroDef, charId, lv, partyTypes, items)
 };

@@ -17,7 +17,7 @@ namespace {
     constexpr struct {
         ItemType type;
         std::string (*translate)(std::string_view key, int id);
-        std::string_view keys[3];       // by TextKind
+        std::string_view keys[3];    // by TextKind
     } itemTexts[] = {
         {ItemType::Gear, &I18N::TranslateNumbered<EquipItemLocalDB>,
             {"장비아이템_이름_{0}", "장비아이템_설명_{0}", "장비아이템_설명2_{0}"}},

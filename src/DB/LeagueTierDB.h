@@ -10,7 +10,7 @@ struct LeagueTierDef {
     std::string tierIcon, tierClass;
     int range_num = 0;
     float acc_range_rate = 0;
-    std::string rewards[12];            // of the season that ends in each month, as JSON
+    std::string rewards[12];    // of the season that ends in each month, as JSON
     FIELDS(LeagueTierDef, id, name, group, tierIcon, tierClass, range_num, acc_range_rate, rewards)
 
     std::vector<Reward> GetRewardsByMonth(int month) const

@@ -11,8 +11,7 @@ struct LvAndExp {
 
 // A table of levels. Everywhere else levels are counted from 0: record L + 1 holds the experience that it takes to leave
 // level L, and 0 for the highest.
-template<class DatabaseT, class DefT>
-class LevelDB : public Base1SequentialDB<DatabaseT, DefT, DBLoad::Whole> {
+template<class DatabaseT, class DefT> class LevelDB : public Base1SequentialDB<DatabaseT, DefT, DBLoad::Whole> {
 public:
     // What is missing until the final level is full, too.
     int CalcTotalExpRemainsToFinalLevel(int currLv, int currExp, int maxLv)

@@ -5,9 +5,9 @@
 // A picture that is shown while a scene loads.
 struct LoadingScreenDef {
     int id = 0;
-    int minLv = 0, maxLv = 0;           // of the player, counted from 1
-    std::vector<int> stageIds;          // empty: for every stage
-    int uiType = 0;                     // 2: not between scenes
+    int minLv = 0, maxLv = 0;     // of the player, counted from 1
+    std::vector<int> stageIds;    // empty: for every stage
+    int uiType = 0;               // 2: not between scenes
     std::string image;
     int partitionType = 0;
     FIELDS(LoadingScreenDef, id, minLv, maxLv, stageIds, uiType, image, partitionType)

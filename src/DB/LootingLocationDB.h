@@ -4,7 +4,7 @@
 // Where an item can be found.
 struct LootingLocationDef {
     int id = 0, buttonID = 0;
-    int shortCut = 0;                   // of ShortcutDB
+    int shortCut = 0;    // of ShortcutDB
     std::string nameKey, spriteName;
     FIELDS(LootingLocationDef, id, buttonID, shortCut, nameKey, spriteName)
 };

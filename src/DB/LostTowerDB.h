@@ -7,7 +7,7 @@ ENUM(LostTowerFloorAction, int, Battle, Buff, Treasure, None = -1)
 struct LostTowerDef {
     int id = 0;
     LostTowerFloorAction action{};
-    int stage = 0;                      // the battle of a floor that has one
+    int stage = 0;    // the battle of a floor that has one
     FIELDS(LostTowerDef, id, action, stage)
 };
 

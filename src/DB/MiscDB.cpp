@@ -47,7 +47,8 @@ int MiscDB::GetDailyMaxNobilityPnt(PlayerGuildNobilityPntIdx source) const
     case Donation: return donationNobilityPnt().at(1);
     case Raid: return raidNobilityPnt().at(1);
     case Attention: return attendNobilityPnt();
-    case MakeOffenseSiege: case MakeDefenseSiege: return siegeWeaponNobilityPnt().at(1);
+    case MakeOffenseSiege:
+    case MakeDefenseSiege: return siegeWeaponNobilityPnt().at(1);
     case TrainingHelp: return trainingNobilityPnt().at(1);
     }
     return 0;

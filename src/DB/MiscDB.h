@@ -21,7 +21,7 @@ public:
 
 private:
     const char* _key;
-    int _unit;              // milliseconds in a stored second or minute
+    int _unit;    // milliseconds in a stored second or minute
     mutable std::optional<T> _value;
 };
 
@@ -77,10 +77,10 @@ public:
     MiscParam<Ints> resetStagePrice{"eliteInitialization"};
 
     // Arena and raids
-    PARAMETERS(Ints, arenaRankGrade, arenaStandbyTimeResetGems, arenaReNewResetGems, arenaSeasonEndTime,
-        arenaSeasonBeginTime, raidEnergyChargeGems, rankingBoardCacheExpireTimes)
-    PARAMETERS(int, arenaSeasonPeriod, arenaStandbyTime, maxArenaEnergy, arenaShopRenewPriceUnitType,
-        arenaEntChargeTicketCnt, getRaidRewardCnt, guildraidEnergyChargyMax)
+    PARAMETERS(Ints, arenaRankGrade, arenaStandbyTimeResetGems, arenaReNewResetGems, arenaSeasonEndTime, arenaSeasonBeginTime,
+        raidEnergyChargeGems, rankingBoardCacheExpireTimes)
+    PARAMETERS(int, arenaSeasonPeriod, arenaStandbyTime, maxArenaEnergy, arenaShopRenewPriceUnitType, arenaEntChargeTicketCnt,
+        getRaidRewardCnt, guildraidEnergyChargyMax)
     MiscParam<Ints> arenaEnergyChargeGem{"arenaEnergyChargeGems"};
     MiscParam<Ints> arenaShopRenewGolds{"arenaShopRenewGold"};
     MiscParam<Ints> arenaShopRenewTimes{"arenaShopRenewTime"};
@@ -105,9 +105,8 @@ public:
     PARAMETERS(int, guildShopRenewPriceUnitType, nobilityBonusInc, nobilityBonusDelay, maxRentCharacterNum,
         rentCharacterResetTime, rentRoundMax, trainingCenterSendHelpLimitCount, trainingCenterReceiveHelpLimitCount,
         attendNobilityPnt)
-    PARAMETERS(Ints, rentCharacterNums, rentCharacterRarityPnts, rentCharacterGradePnts, sortTower,
-        towerLevelByTrainingSlotCount, gwarNobilityPnt, donationNobilityPnt, siegeWeaponNobilityPnt, trainingNobilityPnt,
-        raidNobilityPnt)
+    PARAMETERS(Ints, rentCharacterNums, rentCharacterRarityPnts, rentCharacterGradePnts, sortTower, towerLevelByTrainingSlotCount,
+        gwarNobilityPnt, donationNobilityPnt, siegeWeaponNobilityPnt, trainingNobilityPnt, raidNobilityPnt)
     PARAMETERS(std::vector<float>, rentCharacterCosts)
     MiscParam<Ints> guildShopRenewGolds{"guildShopRenewGold"};
     MiscParam<Ints> guildShopRenewTimes{"guildShopRenewTime"};
@@ -136,8 +135,8 @@ public:
     PARAMETERS(int, resourceShopBoughtCountForTradeCount, generalShopRenewPriceUnitType, openLevelVVIPShop,
         gearGachaRenewUnitType, packageShopDefaultIndex, summonItem1TicketCnt, summonItem10TicketCnt, limitedPackageCnt,
         maxMailCntToRestrictPurchasing, minChargingPnt)
-    PARAMETERS(Ints, generalShopRenewPrice, shopMainMenuIndex, gearGachaRenewGold, packageShopMainMenuIndex,
-        useAdvSummonDiscount, loginShopIds)
+    PARAMETERS(Ints, generalShopRenewPrice, shopMainMenuIndex, gearGachaRenewGold, packageShopMainMenuIndex, useAdvSummonDiscount,
+        loginShopIds)
     PARAMETERS(Texts, shopMainMenuName, packageShopMainMenuName)
     PARAMETERS(Rewards, limitedPackageRewards)
     MiscParam<Rewards> tradePortReward{"resourceShopTradeReward"};
@@ -149,8 +148,7 @@ public:
         crystalBoosterRewardCrystalMin, crystalBoosterRewardCrystalMax, newMercenaryBoxRewardPnt,
         openevtRubyBoosterRequireCrystal, openevtRubyBoosterRewardCrystalMin, openevtRubyBoosterRewardCrystalMax,
         cacheEventTabPriority)
-    PARAMETERS(int, openEvtFinalRewardPeriod, openEvtValidTime, newUserAttentionPushTime,
-        openevtRubyBoosterFinalRewardPeriod)
+    PARAMETERS(int, openEvtFinalRewardPeriod, openEvtValidTime, newUserAttentionPushTime, openevtRubyBoosterFinalRewardPeriod)
     PARAMETERS(Rewards, facebookInviteRewards)
     PARAMETERS(std::vector<Rewards>, newMercenaryBoxReward)
 
@@ -168,7 +166,7 @@ public:
     int maxSkillLv0b() const { return maxPlayerLv0b(); }
     const Ints& GetEvolutionSouls(int step) const;
     const Ints& GetEvolutionGolds(int step) const;
-    int GetSkillPntChargeGem(int chargeCnt) const;          // the last price holds for all further charges
+    int GetSkillPntChargeGem(int chargeCnt) const;    // the last price holds for all further charges
     int GetInitialiationCnt(int stageId) const;
     int GetDailyMaxNobilityPnt(PlayerGuildNobilityPntIdx source) const;
 

@@ -9,8 +9,8 @@ struct MonsterRushNpcDef {
     std::vector<int> statusUp, mobWave1, mobWave2, mobWave3, mobWave4, mobWave5;
     int rewExp = 0, rewGold = 0;
     std::vector<int> rewItemID;
-    FIELDS(MonsterRushNpcDef, id, roundProb, roundSection, mobLv, statusUp, mobWave1, mobWave2, mobWave3, mobWave4,
-        mobWave5, rewExp, rewGold, rewItemID)
+    FIELDS(MonsterRushNpcDef, id, roundProb, roundSection, mobLv, statusUp, mobWave1, mobWave2, mobWave3, mobWave4, mobWave5,
+        rewExp, rewGold, rewItemID)
 };
 
 class MonsterRushNpcDB : public DictionaryDB<MonsterRushNpcDB, MonsterRushNpcDef> {};

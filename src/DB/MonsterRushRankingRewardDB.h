@@ -4,7 +4,7 @@
 
 struct MonsterRushRankingRewardDef {
     int id = 0;
-    std::vector<int> rank;              // from the first to the last
+    std::vector<int> rank;    // from the first to the last
     std::string rewardsJson;
     FIELDS(MonsterRushRankingRewardDef, id, rank, rewardsJson)
 

@@ -4,7 +4,7 @@
 // A level of the player with what it brings.
 struct PlayerLevelDef {
     int id = 0, exp = 0;
-    int charLvLimit = 0;            // the highest level of heroes
+    int charLvLimit = 0;    // the highest level of heroes
     int Stamina = 0, StaminaUp = 0;
     FIELDS(PlayerLevelDef, id, exp, charLvLimit, Stamina, StaminaUp)
 

@@ -1,9 +1,6 @@
 #include "DB/RecordLayout.h"
 
-RecordLayout::RecordLayout(const ClassInfo& record) : record(record)
-{
-    AddFields(&record, record.fields, 0);
-}
+RecordLayout::RecordLayout(const ClassInfo& record) : record(record) { AddFields(&record, record.fields, 0); }
 
 // A class lists its own fields first, a file the base's.
 void RecordLayout::AddFields(const ClassInfo* level, std::span<const Field> fields, uint32_t offset)
@@ -18,13 +15,14 @@ void RecordLayout::AddFields(const ClassInfo* level, std::span<const Field> fiel
 void RecordLayout::Add(const TypeInfo& type, uint32_t offset)
 {
     switch (type.kind) {
-    case Kind::Record:
-        return AddFields(type.record(), type.record()->fields, offset);
+    case Kind::Record: return AddFields(type.record(), type.record()->fields, offset);
     case Kind::Array:
         for (uint32_t place = 0; place < type.size; place += type.element()->size)
             Add(*type.element(), offset + place);
         return;
-    case Kind::Text: case Kind::List: case Kind::Optional:
+    case Kind::Text:
+    case Kind::List:
+    case Kind::Optional:
         columns.push_back({size, offset, 4, &type});
         size += 4;
         return;

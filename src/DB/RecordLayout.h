@@ -6,10 +6,10 @@
 class RecordLayout {
 public:
     struct Column {
-        uint32_t place;         // in the file's record
-        uint32_t offset;        // in the object
+        uint32_t place;     // in the file's record
+        uint32_t offset;    // in the object
         uint32_t size;
-        const TypeInfo* text;   // what to read from the text area; none: the bytes are the value
+        const TypeInfo* text;    // what to read from the text area; none: the bytes are the value
     };
 
     explicit RecordLayout(const ClassInfo& record);

@@ -19,7 +19,8 @@ static const StockItemDef* FindStock(const ShopDef& product)
 std::vector<const ShopDef*> ShopDB::GetAllShopDefsForProductType(ShopProductType type)
 {
     std::vector<const ShopDef*> products;
-    std::ranges::copy_if(GetAllDefs(), std::back_inserter(products), [&](const ShopDef* product) { return product->type == type; });
+    std::ranges::copy_if(
+        GetAllDefs(), std::back_inserter(products), [&](const ShopDef* product) { return product->type == type; });
     std::ranges::stable_sort(products, {}, &ShopDef::sortKey);
     return products;
 }

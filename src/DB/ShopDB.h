@@ -3,9 +3,9 @@
 #include "DB/FetchObject.h"
 
 ENUM(ShopProductType, int, None = -1, Summon, Gem, Gold, Stock, Premium, Guild, ResourceSale, ResourceExchange, ActiveVIP, Arena,
-    LostTower, LimitProduct, LevelInvest, EventPackage, VIPProduct, BeginnerPackage, GrowthPackage, NewMercenary, Nobility, Package,
-    Mileage, GearGacha, PowerGacha, MonthlyFixedCharge, StepPackage, Package_Premium = 101, Package_Growth, Package_Hero, Package_Gear,
-    Package_Jewel, Package_Goods, Package_Recommend, Package_Special, Package_Costume)
+    LostTower, LimitProduct, LevelInvest, EventPackage, VIPProduct, BeginnerPackage, GrowthPackage, NewMercenary, Nobility,
+    Package, Mileage, GearGacha, PowerGacha, MonthlyFixedCharge, StepPackage, Package_Premium = 101, Package_Growth, Package_Hero,
+    Package_Gear, Package_Jewel, Package_Goods, Package_Recommend, Package_Special, Package_Costume)
 
 // A product of a shop.
 struct ShopDef {
@@ -13,10 +13,10 @@ struct ShopDef {
     ShopProductType type{};
     std::string title;
     int dailyLimit_RepeatTime = 0;
-    std::string codeGO, codeAP;         // its name in the two stores
+    std::string codeGO, codeAP;    // its name in the two stores
     std::string illust, desc;
     int vipPnt = 0;
-    int isRandom = 0;                   // 1: only offered by chance
+    int isRandom = 0;    // 1: only offered by chance
     std::string priceRewardsJson, rewardsJson, bonusRewardsJson;
     float price = 0;
     std::string nobleShopBonusRewardsJson;
@@ -31,8 +31,8 @@ struct ShopDef {
 
 class ShopDB : public DictionaryDB<ShopDB, ShopDef, DBLoad::Whole> {
 public:
-    std::vector<const ShopDef*> GetAllShopDefsForProductType(ShopProductType type);     // in the order of the shop
+    std::vector<const ShopDef*> GetAllShopDefsForProductType(ShopProductType type);    // in the order of the shop
     // A free product is a taste of one that costs something.
     std::vector<const ShopDef*> GetAllFreeStocks();
-    const ShopDef& FindPayStockFromFreeStock(int stockId);      // the free one itself when there is no other
+    const ShopDef& FindPayStockFromFreeStock(int stockId);    // the free one itself when there is no other
 };

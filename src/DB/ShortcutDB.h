@@ -4,8 +4,8 @@
 // A way to a screen. Other tables name it by its id.
 struct ShortcutDef {
     int id = 0;
-    int shortcutId = 0;                 // the destination
-    std::vector<int> constraint;        // of ConstraintDB
+    int shortcutId = 0;             // the destination
+    std::vector<int> constraint;    // of ConstraintDB
     FIELDS(ShortcutDef, id, shortcutId, constraint)
 };
 

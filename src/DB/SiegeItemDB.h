@@ -11,7 +11,7 @@ struct SiegeItemMtrlInfo {
 struct SiegeItemDef : ItemBaseDef {
     int siegeType = 0, lv = 0, needTowerLv = 0, goldCost = 0;
     SiegeItemMtrlInfo mtrlInfos[4];
-    int craftId = 0;                    // the character that fights as this weapon
+    int craftId = 0;    // the character that fights as this weapon
     int siegePower = 0;
     FIELDS_ON(SiegeItemDef, ItemBaseDef, siegeType, lv, needTowerLv, goldCost, mtrlInfos, craftId, siegePower)
 

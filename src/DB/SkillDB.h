@@ -8,12 +8,12 @@ struct SkillVisualDef;
 // The skills, and how they look.
 class SkillDB : public DictionaryDB<SkillDB, SkillDef> {
 public:
-    const SkillDef& GetDef(int id) override;                    // an unknown id gives a stand-in
-    const SkillDef& GetDefByName(std::string_view name);        // by the name that the table's author gave it
+    const SkillDef& GetDef(int id) override;                // an unknown id gives a stand-in
+    const SkillDef& GetDefByName(std::string_view name);    // by the name that the table's author gave it
 
     // The skill's look, or that of the costume when it changes the skill.
     const SkillVisualDef& GetSkillVisualDef(const SkillDef& def, const CostumeItemDef* costumeDef = nullptr);
-    void RemoveSkillVisualPool();                               // visuals are loaded anew from now on
+    void RemoveSkillVisualPool();    // visuals are loaded anew from now on
     // Makes a skill from a look alone, to try one that no table names yet. Distance -1: the look's own.
     const SkillDef& RegTempSkill(int skillId, const SkillVisualDef& visualDef, float skillDistOverride, bool normalAttack);
 

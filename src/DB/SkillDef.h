@@ -20,23 +20,23 @@ ENUM(SkillFilter, int, Active, SoftPassive, HardPassive)
 struct SkillDef {
     int id = 0;
     std::string skillVisualName, icon;
-    int isSkill = 0;                        // 0: a normal attack
+    int isSkill = 0;    // 0: a normal attack
     SkillFilter skillType{};
     DmgRangeType rangeType{};
     float precastDT = 0, castDT = 0, tickTime = 0;
     std::vector<float> impactTimes;
-    int seImpactIdx = 0;                    // the first impact that applies the status effect
+    int seImpactIdx = 0;    // the first impact that applies the status effect
     DungeonConditionFlags dungeonCond = DungeonConditionFlags::All;
     SkillEventConditionType eventCondType{};
     int eventCondVal = 0;
     SkillStateConditionType stateCondType{};
     int stateCondVal = 0;
-    std::vector<int> addSkill, addSkillPer; // further skills and their chances
+    std::vector<int> addSkill, addSkillPer;    // further skills and their chances
     float preCoolTime = 0, coolTime = 0;
     int isProj = 0;
     float projSpeed = 0, distance = 0;
     SkillFlags flags{};
-    int areaFlags = 0;                      // see AreaFlagMasks
+    int areaFlags = 0;    // see AreaFlagMasks
     float areaValue = 0, areaValue2 = 0;
     int areaFilter = 0, areaElem = 0;
     SkillDragType drag{};
@@ -56,16 +56,16 @@ struct SkillDef {
     TargetChangeType targetChange{};
     int tcParam = 0;
     std::vector<int> siblingSkillIds;
-    int gimChar = -1;                       // a character that stands for the skill on the ground, -1 for none
+    int gimChar = -1;    // a character that stands for the skill on the ground, -1 for none
     SkillLocationType gimLoc{};
     int gimSkill = -1, gimTTL = 0;
     int mpUse = 0, hpUse = 0, aggroMul = 0, aggroAdd = 0;
-    int transformation = -1, summon = -1;   // characters, -1 for none
+    int transformation = -1, summon = -1;    // characters, -1 for none
     int powerRate = 0, openRarity = 0;
     int ampBuffGroup = 0, ampValuePer = 0;
     std::string buffName;
     int backAttackDmg = 0;
-    uint8_t tf_Battle = 255, tf_Job = 255, tf_Power_Unused = 0, tf_Range = 255;     // whom it may hit, as bits
+    uint8_t tf_Battle = 255, tf_Job = 255, tf_Power_Unused = 0, tf_Range = 255;    // whom it may hit, as bits
 
     // Which record of the table this is, and a level set by whoever changed a copy. Skills made by code have neither.
     struct UserData {
@@ -84,13 +84,14 @@ struct SkillDef {
     void SetCustomSkillLv(int level);
     SkillDef CloneForModification() const { return *this; }
 
-    FIELDS(SkillDef, id, skillVisualName, icon, isSkill, skillType, rangeType, precastDT, castDT, tickTime, impactTimes, seImpactIdx,
-        dungeonCond, eventCondType, eventCondVal, stateCondType, stateCondVal, addSkill, addSkillPer, preCoolTime, coolTime, isProj,
-        projSpeed, distance, flags, areaFlags, areaValue, areaValue2, areaFilter, areaElem, drag, deal, dealSrcType, atkBase, atkMul,
-        atkBaseU, buffGroup, delBuffGrp, delBuffCnt, isDebuff, shaderFx, camerafocus, specialOp, specialOpParamJson, buffRate,
-        buffDmgType, buff, buffParam, buffAdd, buffAddU, buffMul, buffMulU, buffTime, overlapCnt, cc, targetChange, tcParam,
-        siblingSkillIds, gimChar, gimLoc, gimSkill, gimTTL, mpUse, hpUse, aggroMul, aggroAdd, transformation, summon, powerRate,
-        openRarity, ampBuffGroup, ampValuePer, buffName, backAttackDmg, tf_Battle, tf_Job, tf_Power_Unused, tf_Range)
+    FIELDS(SkillDef, id, skillVisualName, icon, isSkill, skillType, rangeType, precastDT, castDT, tickTime, impactTimes,
+        seImpactIdx, dungeonCond, eventCondType, eventCondVal, stateCondType, stateCondVal, addSkill, addSkillPer, preCoolTime,
+        coolTime, isProj, projSpeed, distance, flags, areaFlags, areaValue, areaValue2, areaFilter, areaElem, drag, deal,
+        dealSrcType, atkBase, atkMul, atkBaseU, buffGroup, delBuffGrp, delBuffCnt, isDebuff, shaderFx, camerafocus, specialOp,
+        specialOpParamJson, buffRate, buffDmgType, buff, buffParam, buffAdd, buffAddU, buffMul, buffMulU, buffTime, overlapCnt,
+        cc, targetChange, tcParam, siblingSkillIds, gimChar, gimLoc, gimSkill, gimTTL, mpUse, hpUse, aggroMul, aggroAdd,
+        transformation, summon, powerRate, openRarity, ampBuffGroup, ampValuePer, buffName, backAttackDmg, tf_Battle, tf_Job,
+        tf_Power_Unused, tf_Range)
 
 private:
     mutable std::string _nameCache, _descCache, _desc2Cache;

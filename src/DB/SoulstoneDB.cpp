@@ -3,14 +3,20 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 
-const std::string& SoulstoneDef::Name() const { return I18N::TranslateOnce<MaterialItemLocalDB>(_nameCache, "용병조각_이름_{0}", id); }
-const std::string& SoulstoneDef::Desc() const { return I18N::TranslateOnce<MaterialItemLocalDB>(_descCache, "용병조각_설명_{0}", id); }
-const std::string& SoulstoneDef::Desc2() const { return I18N::TranslateOnce<MaterialItemLocalDB>(_desc2Cache, "용병조각_설명2_{0}", id); }
-
-int SoulstoneDB::FindDefIdByCharId(int charId)
+const std::string& SoulstoneDef::Name() const
 {
-    return _charIdToSoulId.Find(CharacterDB::CharIdToMinRarityCharId(charId));
+    return I18N::TranslateOnce<MaterialItemLocalDB>(_nameCache, "용병조각_이름_{0}", id);
 }
+const std::string& SoulstoneDef::Desc() const
+{
+    return I18N::TranslateOnce<MaterialItemLocalDB>(_descCache, "용병조각_설명_{0}", id);
+}
+const std::string& SoulstoneDef::Desc2() const
+{
+    return I18N::TranslateOnce<MaterialItemLocalDB>(_desc2Cache, "용병조각_설명2_{0}", id);
+}
+
+int SoulstoneDB::FindDefIdByCharId(int charId) { return _charIdToSoulId.Find(CharacterDB::CharIdToMinRarityCharId(charId)); }
 
 int SoulstoneDB::GetDefIdByCharId(int charId)
 {
@@ -31,6 +37,6 @@ int SoulstoneDB::GetRandomLowRarityCharacterId(int (*dice)(int count))
 void SoulstoneDB::OnPostLoad()
 {
     for (const SoulstoneDef* def : GetAllDefs())
-        ExceptionUtil::Throw(_charIdToSoulId.Add(def->baseCharId, def->id), "SoulstoneDB - Two soul stones of the CharId:{0}",
-            def->baseCharId);
+        ExceptionUtil::Throw(
+            _charIdToSoulId.Add(def->baseCharId, def->id), "SoulstoneDB - Two soul stones of the CharId:{0}", def->baseCharId);
 }

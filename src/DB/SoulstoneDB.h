@@ -8,7 +8,7 @@ struct SoulstoneDef {
     ServiceType serviceType{};
     std::string icon;
     int sell = 0, sellPrice = 0;
-    int baseCharId = 0;                 // the lowest rarity step of the hero
+    int baseCharId = 0;    // the lowest rarity step of the hero
     int minRarity = 0, maxRarity = 0;
     std::vector<int> getLoc;
     FIELDS(SoulstoneDef, id, serviceType, icon, sell, sellPrice, baseCharId, minRarity, maxRarity, getLoc)
@@ -23,7 +23,7 @@ private:
 
 class SoulstoneDB : public DictionaryDB<SoulstoneDB, SoulstoneDef, DBLoad::Whole> {
 public:
-    int FindDefIdByCharId(int charId);          // or -1
+    int FindDefIdByCharId(int charId);    // or -1
     int GetDefIdByCharId(int charId);
     // One of the heroes that begin at the lowest rarity, or -1. The dice answers from 0 to count - 1.
     int GetRandomLowRarityCharacterId(int (*dice)(int count));

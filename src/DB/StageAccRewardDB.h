@@ -7,7 +7,7 @@ struct StageAccRewardDef {
     int id = 0;
     std::string rewardsJson;
     int Sequence = 0, type = 0;
-    int completePnt = 0;                // so many stars
+    int completePnt = 0;    // so many stars
     FIELDS(StageAccRewardDef, id, rewardsJson, Sequence, type, completePnt)
 
     std::vector<Reward> rewards() const { return FetchRewards(rewardsJson); }

@@ -19,7 +19,4 @@ std::string StageHelper::GetReqPowerColor(int targetPower, int myPower)
     return ViewSettings::Instance().systemColors.FindColorHex(color);
 }
 
-bool StageHelper::CheckCaution(const StageDef& stageDef, int myPower)
-{
-    return float(stageDef.reqPower) > float(myPower) * 1.3f;
-}
+bool StageHelper::CheckCaution(const StageDef& stageDef, int myPower) { return float(stageDef.reqPower) > float(myPower) * 1.3f; }

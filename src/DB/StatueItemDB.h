@@ -3,7 +3,7 @@
 #include "DB/ItemDef.h"
 
 struct StatueItemDef : ItemBaseDef {
-    std::vector<int> equipCost;         // one amount for each home resource
+    std::vector<int> equipCost;    // one amount for each home resource
     int slotType = 0;
     std::string illust;
     FIELDS_ON(StatueItemDef, ItemBaseDef, equipCost, slotType, illust)

@@ -3,10 +3,10 @@
 #include "DB/ItemDef.h"
 
 // What using an item does.
-ENUM(StockItemUseType, int, None, Gold, Cash, Stamina, Skillpoint_Unused, GoldIncome, CharExpIncome, Gacha, Gacha11, CharExp, CharSelect,
-    GearSelect, JewelSlotProtect, GearLift, ShopInitialization, LostTowerInitialization, NormalGacha1, NormalGacha10, HighGacha1,
-    HighGacha10, GearGacha, GearGacha10, Gacha10, GearGachaFree1, GearGachaFree10, OptionChange, ArenaTicket, TrialDunHPRecover,
-    TrialDunResurrect)
+ENUM(StockItemUseType, int, None, Gold, Cash, Stamina, Skillpoint_Unused, GoldIncome, CharExpIncome, Gacha, Gacha11, CharExp,
+    CharSelect, GearSelect, JewelSlotProtect, GearLift, ShopInitialization, LostTowerInitialization, NormalGacha1, NormalGacha10,
+    HighGacha1, HighGacha10, GearGacha, GearGacha10, Gacha10, GearGachaFree1, GearGachaFree10, OptionChange, ArenaTicket,
+    TrialDunHPRecover, TrialDunResurrect)
 
 struct StockItemDef : ItemBaseDef {
     StockItemUseType useType{};
@@ -16,5 +16,5 @@ struct StockItemDef : ItemBaseDef {
 
 class StockItemDB : public DictionaryDB<StockItemDB, StockItemDef> {
 public:
-    std::vector<const StockItemDef*> FindExpItemDef();      // those that give a hero experience
+    std::vector<const StockItemDef*> FindExpItemDef();    // those that give a hero experience
 };

@@ -4,7 +4,7 @@
 // A level of a guild tower. Its id is the tower type times 100 plus the level.
 struct TowerDef {
     int id = 0;
-    int needKDLv = 0;                   // the kingdom's level
+    int needKDLv = 0;    // the kingdom's level
     std::string descId;
     int towerType = 0, needProgress = 0;
     std::vector<int> towerSkills;

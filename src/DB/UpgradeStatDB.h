@@ -3,7 +3,7 @@
 
 // What the promotion steps of a hero's family add to its stats, from step 1 on.
 struct UpgradeStatDef {
-    int id = 0;                     // the hero's id without its last digit
+    int id = 0;    // the hero's id without its last digit
     int hpArray[23]{}, atkArray[23]{}, defArray[23]{};
     FIELDS(UpgradeStatDef, id, hpArray, atkArray, defArray)
 };

@@ -4,7 +4,7 @@
 #include "DB/I18N.h"
 
 struct VipLevelDef {
-    int id = 0;                         // 10000 plus the level
+    int id = 0;    // 10000 plus the level
     int needPoint = 0;
     int staminaLimitCnt = 0;
     std::optional<std::vector<int>> staminaChargeGems;
@@ -22,7 +22,10 @@ struct VipLevelDef {
         skillPointCrystalPrice, arenaStandbyTime, resetStageCount, eliteInitialization, initializationTypeJson,
         bossInitializationType, bossInitialization, enableRush10, productId, rewardsJson, price, discountPrice)
 
-    std::vector<std::vector<int>> initializationType() const { return FetchObject<std::vector<std::vector<int>>>(initializationTypeJson); }
+    std::vector<std::vector<int>> initializationType() const
+    {
+        return FetchObject<std::vector<std::vector<int>>>(initializationTypeJson);
+    }
     std::vector<Reward> rewards() const { return FetchRewards(rewardsJson); }
     const std::string& Desc() const { return I18N::TranslateOnce<GuideLocalDB>(_descCache, "VIP혜택_설명_{0}", id - 10000); }
 

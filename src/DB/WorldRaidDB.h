@@ -7,10 +7,13 @@ struct WorldRaidDef {
     int id = 0;
     std::string name;
     std::vector<int> stageIds, bossCharIds;
-    std::string bossDescJson;           // one text key for each boss
+    std::string bossDescJson;    // one text key for each boss
     FIELDS(WorldRaidDef, id, name, stageIds, bossCharIds, bossDescJson)
 
-    std::string GetBossDescLocal(int idx) const { return I18N::Translate(FetchObject<std::vector<std::string>>(bossDescJson).at(idx)); }
+    std::string GetBossDescLocal(int idx) const
+    {
+        return I18N::Translate(FetchObject<std::vector<std::string>>(bossDescJson).at(idx));
+    }
 };
 
 class WorldRaidDB : public DictionaryDB<WorldRaidDB, WorldRaidDef> {};

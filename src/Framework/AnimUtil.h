@@ -15,7 +15,7 @@ namespace AnimUtil {
     float GetPosition(Animation& anim);
     float GetPosition(Animation& anim, std::string_view clipName);
     float GetLength(Animation& anim, std::string_view clipName);
-    void SetPosition01(Animation& anim, float normalizedTime);          // and stands still there
+    void SetPosition01(Animation& anim, float normalizedTime);    // and stands still there
     void SetPositionToBegin(Animation& anim, bool stopAnim = true);
     void SetPositionToEnd(Animation& anim, bool stopAnim = true);
 

@@ -7,6 +7,6 @@ public:
     void OnFirstFrame() override;
 
 private:
-    Ref<Animation> _anim;           // the object's own when none is given
+    Ref<Animation> _anim;    // the object's own when none is given
     FIELDS_ON(AnimationPrestart, Component, _anim)
 };

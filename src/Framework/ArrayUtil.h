@@ -174,8 +174,7 @@ namespace ArrayUtil {
 
 // The same words for lists that grow and shrink in place.
 namespace ListUtil {
-    using ArrayUtil::CountIf, ArrayUtil::Distinct, ArrayUtil::Fill, ArrayUtil::IsNullOrEmpty, ArrayUtil::Shuffle,
-        ArrayUtil::Swap;
+    using ArrayUtil::CountIf, ArrayUtil::Distinct, ArrayUtil::Fill, ArrayUtil::IsNullOrEmpty, ArrayUtil::Shuffle, ArrayUtil::Swap;
     template<class T> void Resize(std::vector<T>& source, int newSize) { source.resize(size_t(newSize)); }
 }
 

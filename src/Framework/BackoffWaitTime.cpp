@@ -9,8 +9,10 @@
 
 BackoffWaitTime::BackoffWaitTime(float minBackoffSeconds) : _minBackoffSeconds(std::max(0.01f, minBackoffSeconds)) {}
 BackoffWaitTime::BackoffWaitTime(float minBackoffSeconds, int maxDoublings, float maxBackoffSeconds, float exitWaitingTimeout)
-    : _minBackoffSeconds(std::max(0.01f, minBackoffSeconds)), _maxBackoffSeconds(maxBackoffSeconds),
-      _exitWaitingTimeout(exitWaitingTimeout), _maxDoublings(maxDoublings)
+    : _minBackoffSeconds(std::max(0.01f, minBackoffSeconds)),
+      _maxBackoffSeconds(maxBackoffSeconds),
+      _exitWaitingTimeout(exitWaitingTimeout),
+      _maxDoublings(maxDoublings)
 {
 }
 

@@ -3,7 +3,7 @@
 
 // Bits of a flag word, by mask or by number. Numbers beyond the word count round.
 template<std::unsigned_integral Word> struct BitFlags {
-    static constexpr bool HasFlag(Word flags, Word flag) { return (flags & flag) != 0; }       // any shared bit
+    static constexpr bool HasFlag(Word flags, Word flag) { return (flags & flag) != 0; }    // any shared bit
     static constexpr bool HasFlagIndex(Word flags, int idx) { return HasFlag(flags, Bit(idx)); }
     template<class W> static constexpr void SetFlag(W& flags, Word flag) { flags = W(Word(flags) | flag); }
     template<class W> static constexpr void SetFlagIndex(W& flags, int idx) { SetFlag(flags, Bit(idx)); }

@@ -23,7 +23,7 @@ int CRC32::GetHash(std::string_view text)
 int CRC32::GetHashForAnsi(std::string_view text)
 {
     if (std::ranges::all_of(text, [](char byte) { return uint8_t(byte) < 0x80; }))
-        return GetHash(text, 0);        // its bytes are its units
+        return GetHash(text, 0);    // its bytes are its units
     std::string bytes;
     bytes.reserve(text.size());
     for (char16_t unit : ToUtf16(text))

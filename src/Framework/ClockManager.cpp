@@ -59,7 +59,7 @@ void ClockManager::UpdateClock()
     if (hasGameLogic && hasGameLogic()) {
         if (FrontInfo::onlineMode() == OnlineMode::Online) {
             const int64_t tick = GetTick_();
-            if (tick < _tickAtServerTimeSaved) {            // the count began anew
+            if (tick < _tickAtServerTimeSaved) {    // the count began anew
                 _savedServerTime += lastTick - _tickAtServerTimeSaved + tick;
                 _tickAtServerTimeSaved = tick;
             }
@@ -75,7 +75,7 @@ void ClockManager::UpdateClock()
 void ClockManager::UpdateActivatingTime_()
 {
     const int64_t passed = _currServerTime - _lastCheckedServerTimeForActivatingTime;
-    if (_enableAccumActivatingTime && passed >= 0 && passed <= 10 * Second)        // a jump is no time spent playing
+    if (_enableAccumActivatingTime && passed >= 0 && passed <= 10 * Second)    // a jump is no time spent playing
         _activatingTime += passed;
     _lastCheckedServerTimeForActivatingTime = _currServerTime;
 }

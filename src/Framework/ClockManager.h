@@ -12,14 +12,14 @@ class ClockManager : public Component {
 public:
     static inline Ref<ClockManager> Instance;
 
-    static int64_t serverTime();                            // the device's time while there is no clock
+    static int64_t serverTime();    // the device's time while there is no clock
     DateTime serverDateTime() const { return TimestampToServerDateTime(_currServerTime); }
     DateTime clientDateTime() const { return TimestampToLocalDateTime(_currServerTime); }
     int64_t serverUtcOffsetMsec() const { return _savedServerUtcOffsetMsec; }
     int serverUtcOffsetHour() const;
-    int64_t c2sOffsetTimeMsec() const;                      // the device's zone minus the server's
+    int64_t c2sOffsetTimeMsec() const;    // the device's zone minus the server's
     TimeSpan c2sOffsetTimeSpan() const { return TimeSpan::FromMilliseconds(c2sOffsetTimeMsec()); }
-    int64_t activatingTime() const { return _activatingTime; }      // how long the player had the game open
+    int64_t activatingTime() const { return _activatingTime; }    // how long the player had the game open
 
     // Numbers of days that begin at the given hour in the server's zone, or always in UTC+9. A content starts anew when its
     // stored number is another one.
@@ -34,15 +34,15 @@ public:
     void EnableAccumulatingActivatingTime(bool enabled) { _enableAccumActivatingTime = enabled; }
 
     static DateTime TimestampToServerDateTime(int64_t timestamp);
-    static DateTime TimestampToLocalDateTime(int64_t timestamp, int64_t utcOffsetMsec = -1);       // -1: the device's
+    static DateTime TimestampToLocalDateTime(int64_t timestamp, int64_t utcOffsetMsec = -1);    // -1: the device's
     static int64_t ServerDateTimeToTimestamp(DateTime serverDateTime);
     static int64_t LocalDateTimeToTimestamp(DateTime localDateTime);
 
     // Filled in by those who stand above the clock.
-    static inline std::function<bool()> hasGameLogic;       // the clock stands still without it
+    static inline std::function<bool()> hasGameLogic;    // the clock stands still without it
     static inline std::function<void(std::function<void(int64_t time)>)> requestServerTime;
     static inline Event<int64_t> onUpdated;
-    static inline std::function<int64_t()> readTick;        // tests bring their own
+    static inline std::function<int64_t()> readTick;    // tests bring their own
 
     void OnCreated() override;
     void OnDestroyed() override;

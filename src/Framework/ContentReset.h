@@ -8,9 +8,18 @@
 //   ContentReset::parts[ContentReset::Screens].Add<&GuiManager::ResetContent>(this);
 namespace ContentReset {
     enum Part {
-        WorldMapButtons, Tutorials, CommonPools, Screens, Effects,
-        Notices,                        // also called before: none may come while the screens close
-        RankingBoards, EffectPools, Tables, Logic, Bundles, Count_
+        WorldMapButtons,
+        Tutorials,
+        CommonPools,
+        Screens,
+        Effects,
+        Notices,    // also called before: none may come while the screens close
+        RankingBoards,
+        EffectPools,
+        Tables,
+        Logic,
+        Bundles,
+        Count_
     };
     inline std::array<Event<>, Count_> parts;
 }

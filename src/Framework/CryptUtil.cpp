@@ -80,8 +80,7 @@ std::string CryptUtil::DecryptAes(std::string_view bytes, std::string_view key, 
 std::string CryptUtil::DeriveKey(std::string_view password, std::string_view salt, int length)
 {
     std::string key(length, '\0');
-    PKCS5_PBKDF2_HMAC(
-        password.data(), int(password.size()), Bytes(salt), int(salt.size()), 1000, EVP_sha1(), length, Bytes(key));
+    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), Bytes(salt), int(salt.size()), 1000, EVP_sha1(), length, Bytes(key));
     return key;
 }
 

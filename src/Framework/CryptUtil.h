@@ -9,8 +9,8 @@ struct CryptError : std::runtime_error {
 };
 
 namespace CryptUtil {
-    std::string GetMD5(std::string_view bytes);                             // the 16 bytes of the digest
-    std::string GetMD5Hash(std::string_view bytes);                         // as 32 lower-case hex digits
+    std::string GetMD5(std::string_view bytes);        // the 16 bytes of the digest
+    std::string GetMD5Hash(std::string_view bytes);    // as 32 lower-case hex digits
     std::string ToBase64(std::string_view bytes);
     std::string FromBase64(std::string_view text);
 
@@ -39,5 +39,5 @@ namespace AESENC {
 // Texts under the key and vector of "Settings/KeySettings".
 namespace Encrypter {
     std::string Encrypt(std::string_view text);
-    std::string Decrypt(std::string_view str);              // an empty one stays empty
+    std::string Decrypt(std::string_view str);    // an empty one stays empty
 }

@@ -27,8 +27,8 @@ Vec3 DamppingSpring::GetDelta(Vec3& retDamppedAmp) const
 {
     const float time = float(clocks.game - _startTime);
     return {Damp_(_amplitude.x, time, _cycle.x, _offsetT.x, retDamppedAmp.x),
-            Damp_(_amplitude.y, time, _cycle.y, _offsetT.y, retDamppedAmp.y),
-            Damp_(_amplitude.z, time, _cycle.z, _offsetT.z, retDamppedAmp.z)};
+        Damp_(_amplitude.y, time, _cycle.y, _offsetT.y, retDamppedAmp.y),
+        Damp_(_amplitude.z, time, _cycle.z, _offsetT.z, retDamppedAmp.z)};
 }
 
 float DamppingSpring::Damp_(float amp, float time, float fcycle, float offsetT, float& retDamppedAmp) const

@@ -7,7 +7,7 @@ public:
     // A greater mass swings slower and longer. It keeps its full force for `duration` seconds of game time.
     void SetForce(Vec3 force, float mass, float duration);
     Vec3 GetDelta() const;
-    Vec3 GetDelta(Vec3& retDamppedAmp) const;               // with what is left of the force
+    Vec3 GetDelta(Vec3& retDamppedAmp) const;    // with what is left of the force
 
 private:
     float Damp_(float amp, float time, float fcycle, float offsetT, float& retDamppedAmp) const;

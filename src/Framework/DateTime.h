@@ -7,7 +7,7 @@ struct TimeSpan {
     int64_t ticks = 0;
 
     static constexpr int64_t millisecond = 10'000, second = 1000 * millisecond, minute = 60 * second, hour = 60 * minute,
-        day = 24 * hour;
+                             day = 24 * hour;
     static constexpr TimeSpan FromMilliseconds(int64_t count) { return {count * millisecond}; }
     static constexpr TimeSpan FromSeconds(int64_t count) { return {count * second}; }
     static constexpr TimeSpan FromMinutes(int64_t count) { return {count * minute}; }
@@ -33,21 +33,21 @@ struct DateTime {
 
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime FromMilliseconds(int64_t sinceEpoch) { return {sinceEpoch * TimeSpan::millisecond}; }
-    static DateTime Now();                      // the device's wall clock
+    static DateTime Now();    // the device's wall clock
     static DateTime UtcNow();
 
     int GetYear() const;
     int GetMonth() const;
     int GetDay() const;
     int GetDayOfYear() const;
-    int GetDayOfWeek() const;                   // Sunday is 0
-    DateTime GetDate() const;                   // at midnight
+    int GetDayOfWeek() const;    // Sunday is 0
+    DateTime GetDate() const;    // at midnight
     TimeSpan GetTimeOfDay() const { return *this - GetDate(); }
     int GetHour() const { return GetTimeOfDay().GetHours(); }
     int GetMinute() const { return GetTimeOfDay().GetMinutes(); }
     int GetSecond() const { return GetTimeOfDay().GetSeconds(); }
     int GetMillisecond() const { return int(GetTimeOfDay().GetTotalMilliseconds() % 1000); }
-    constexpr int64_t GetMilliseconds() const { return ticks / TimeSpan::millisecond; }      // since 1970
+    constexpr int64_t GetMilliseconds() const { return ticks / TimeSpan::millisecond; }    // since 1970
 
     constexpr auto operator<=>(const DateTime&) const = default;
     constexpr DateTime operator+(TimeSpan span) const { return {ticks + span.ticks}; }

@@ -26,30 +26,29 @@ struct DeveloperConfig {
         bool disableAssert = false, skillupFree = false, simpleUnitTest = false;
         std::string loginId;
         bool useTLog = false, contentsUnlock = false, dungeonFree = false, tutorialSkipBt = false, battleTreakAlways = false,
-            useFastVictory = false;
+             useFastVictory = false;
         int reservedNewPlayerLv = 0, guildwarTeamIdx = 0;
         float idleTimeOnPathFailed = 0;
         bool unlimitSweepBattle = false, gwarDevMode = false, openGwarOnlyUi = false, notShowGwarEnterPopup = false;
         ServiceType forceServiceType = ServiceType::None;
         bool neverClientSideCheck = false;
         int forceDemoBattle = 0;
-        bool showDevTitleUiBt = false, enableBundleDownload = false, useCustomSavedTutorials = false,
-             dontUseActorPool = false, dontUseSkillSfxPool = false, guildUsuspation = false, neverLogging = false;
+        bool showDevTitleUiBt = false, enableBundleDownload = false, useCustomSavedTutorials = false, dontUseActorPool = false,
+             dontUseSkillSfxPool = false, guildUsuspation = false, neverLogging = false;
         EditorFrameRateType editorFrameRate = EditorFrameRateType::Rate60;
         bool dontMoveTitleOnChangeLang = false, dontCheckGuildJoinCool = false, drawBones = false, useRealShadow = false;
         int forceRegion = 0;
         FIELDS(Misc, useCustomLogTagFlags, customLogTagFlags, disableAssert, skillupFree, simpleUnitTest, loginId, useTLog,
-            contentsUnlock, dungeonFree, tutorialSkipBt, battleTreakAlways, useFastVictory, reservedNewPlayerLv,
-            guildwarTeamIdx, idleTimeOnPathFailed, unlimitSweepBattle, gwarDevMode, openGwarOnlyUi, notShowGwarEnterPopup,
-            forceServiceType, neverClientSideCheck, forceDemoBattle, showDevTitleUiBt, enableBundleDownload,
-            useCustomSavedTutorials, dontUseActorPool, dontUseSkillSfxPool, guildUsuspation, neverLogging, editorFrameRate,
-            dontMoveTitleOnChangeLang, dontCheckGuildJoinCool, drawBones, useRealShadow, forceRegion)
+            contentsUnlock, dungeonFree, tutorialSkipBt, battleTreakAlways, useFastVictory, reservedNewPlayerLv, guildwarTeamIdx,
+            idleTimeOnPathFailed, unlimitSweepBattle, gwarDevMode, openGwarOnlyUi, notShowGwarEnterPopup, forceServiceType,
+            neverClientSideCheck, forceDemoBattle, showDevTitleUiBt, enableBundleDownload, useCustomSavedTutorials,
+            dontUseActorPool, dontUseSkillSfxPool, guildUsuspation, neverLogging, editorFrameRate, dontMoveTitleOnChangeLang,
+            dontCheckGuildJoinCool, drawBones, useRealShadow, forceRegion)
     };
     struct Battle {
         int firstEnterForce = 0, battleDifficultyForce = 0;
-        bool allyUseAggro = false, notUseAggro = false, noSkillFocus = false, skillFocusNoZoom = false,
-             showGimmickHPBar = false, enableSkillFocusOnTestScene = false, supressAutoZoomOut = false,
-             skillFocusTimePause = false;
+        bool allyUseAggro = false, notUseAggro = false, noSkillFocus = false, skillFocusNoZoom = false, showGimmickHPBar = false,
+             enableSkillFocusOnTestScene = false, supressAutoZoomOut = false, skillFocusTimePause = false;
         int overrideAllyBuffATK = 0, overrideEnemyBuffHP = 0, overrideEnemyBuffAtk = 0, overrideEnemyBuffDef = 0;
         bool noBuildingBuff = false, battleSpeedHigh = false;
         FIELDS(Battle, firstEnterForce, battleDifficultyForce, allyUseAggro, notUseAggro, noSkillFocus, skillFocusNoZoom,
@@ -77,7 +76,7 @@ struct DeveloperConfig {
     bool battleCheat = false, allyImmortal = false, enemyImmortal = false;
     float allyAtkMul = 1, enemyAtkMul = 1;
     bool supressTargetChange = false, supressAutoSkill = false, allyDontConsumeMP = false, enemyDontConsumeMP = false,
-        dontConsumeGuardianMP = false;
+         dontConsumeGuardianMP = false;
     int forceJudge = 0, dontCCResist = 0;
     ScenarioFileOverride sfo;
     Nameplate np;
@@ -90,7 +89,7 @@ struct DeveloperConfig {
         enemyAtkMul, supressTargetChange, supressAutoSkill, allyDontConsumeMP, enemyDontConsumeMP, dontConsumeGuardianMP,
         forceJudge, dontCCResist, sfo, np, misc, battle, network, sizBattle, spotWar)
 
-    static inline bool showConsoleLog = false, checkmemoryProfile = false;      // not stored
+    static inline bool showConsoleLog = false, checkmemoryProfile = false;    // not stored
 
     static DeveloperConfig& Instance();
     static void Save();

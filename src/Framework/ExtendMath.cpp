@@ -49,7 +49,9 @@ float ExtendMath::WideBack(float v) { return v * v * (3.5949094f * v - 2.5949094
 
 float ExtendMath::Bounce(float v)
 {
-    struct Hop { float end, middle, floor; };
+    struct Hop {
+        float end, middle, floor;
+    };
     static constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {99, 2.625f, 0.984375f}};
     const float fallen = 1 - v;
     for (const Hop& hop : hops)

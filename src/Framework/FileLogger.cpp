@@ -55,7 +55,7 @@ void FileLogger::Log(const LogLine& line)
 {
     if (_hasError || _isReporting || !LogService::IsWanted(line.tag))
         return;
-    const char letter = line.type == LogType::Log                                ? 'I'
+    const char letter = line.type == LogType::Log                       ? 'I'
         : line.type == LogType::Warning || line.type == LogType::Assert ? 'W'
                                                                         : 'E';
     const DateTime now = DateTime::Now();
@@ -99,7 +99,7 @@ bool FileLogger::Reopen_()
 
 void FileLogger::ReportFailure_()
 {
-    _isReporting = true;        // the report goes to the other loggers only
+    _isReporting = true;    // the report goes to the other loggers only
     QvDebug::Error(Format("{0}: {1}", GetFileName_(), std::strerror(errno)));
     _isReporting = false;
 }

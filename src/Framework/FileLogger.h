@@ -18,7 +18,7 @@ public:
     void Close();
 
     static void FlushAllFileLoggers();
-    static void CloseAllFileLoggers();          // a later line opens its file again
+    static void CloseAllFileLoggers();    // a later line opens its file again
     static void UpdateAllFileLoggers(float deltaTime);
 
 private:

@@ -20,9 +20,8 @@ namespace {
         template<std::floating_point T> explicit Decimal(T value) : _isNegative(std::signbit(value))
         {
             char buffer[40];
-            const char* end =
-                std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::scientific).ptr;
-            const std::string_view text(buffer, end);       // "1.25e-02"
+            const char* end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value), std::chars_format::scientific).ptr;
+            const std::string_view text(buffer, end);    // "1.25e-02"
             const size_t sign = text.find('e');
             _digits = text[0];
             if (sign > 2)
@@ -90,8 +89,8 @@ namespace {
         }
 
         bool _isNegative;
-        std::string _digits;        // without zeros at the ends
-        int _point = 0;             // how many of them stand before the point; negative for 0.00…
+        std::string _digits;    // without zeros at the ends
+        int _point = 0;         // how many of them stand before the point; negative for 0.00…
     };
 
     std::string Signed(const Decimal& number, const std::string& magnitude)
@@ -136,9 +135,8 @@ namespace {
         number.Round(int(std::count_if(fraction.begin(), fraction.end(), [](char c) { return c != '.'; })));
         const int minWhole = int(std::count(whole.begin(), whole.end(), '0'));
         const int minFraction = int(std::count(fraction.begin(), fraction.end(), '0'));
-        const std::string text = std::string(section.substr(0, begin))
-            + number.GetWhole(minWhole, whole.find(',') != whole.npos) + number.GetFraction(minFraction)
-            + std::string(section.substr(end));
+        const std::string text = std::string(section.substr(0, begin)) + number.GetWhole(minWhole, whole.find(',') != whole.npos)
+            + number.GetFraction(minFraction) + std::string(section.substr(end));
         return hasOwnSign ? text : Signed(number, text);
     }
 

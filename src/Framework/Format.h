@@ -24,8 +24,8 @@ public:
     FormatArg(const std::string& value) : _kind(Kind::Text), _text(value) {}
     FormatArg(std::string_view value) : _kind(Kind::Text), _text(value) {}
     FormatArg(const char* value) : _kind(Kind::Text), _text(value ? value : "") {}
-    template<class E> requires std::is_enum_v<E>
-    FormatArg(E value) : _kind(Kind::Name), _name(EnumName(value)) {}
+    template<class E>
+    requires std::is_enum_v<E> FormatArg(E value) : _kind(Kind::Name), _name(EnumName(value)) {}
 
     // As the part after the colon says. Texts take no format.
     std::string ToText(std::string_view format = {}) const;

@@ -2,10 +2,10 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Preferences.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Framework/CryptUtil.h"
 #include "Framework/DeveloperConfig.h"
 #include "Framework/QvDebug.h"
+#include "Framework/Settings/ClientSettings.h"
 
 static constexpr std::string_view accountNameSaveKey = "account_name";
 static OnlineMode mode = OnlineMode::NotDefined;

@@ -9,17 +9,17 @@ namespace FrontInfo {
 
     OnlineMode onlineMode();
     inline bool HasSetOnlineMode() { return onlineMode() != OnlineMode::NotDefined; }
-    inline bool _offlineTest() { return onlineMode() != OnlineMode::Online; }       // undecided counts as offline
-    void SetOnlineMode(bool isOnline);                      // a second choice is refused
+    inline bool _offlineTest() { return onlineMode() != OnlineMode::Online; }    // undecided counts as offline
+    void SetOnlineMode(bool isOnline);                                           // a second choice is refused
     void ClearOnlineMode();
     void SetOnlineForUnitTest();
 
     // ---- Account ----
 
     const std::string& accountName();
-    void SetAccountName(const std::string& name);           // kept in the preferences
+    void SetAccountName(const std::string& name);    // kept in the preferences
     const std::string& accountHash();
-    const std::string& oldStyleAccountHash();               // files from before there were server locations
+    const std::string& oldStyleAccountHash();    // files from before there were server locations
     const std::string& playerFileEncKey();
     std::string GetDefaultAccountNameForOffline();
     // The name or the server location is another one now: forget what was loaded for the account.
@@ -27,10 +27,10 @@ namespace FrontInfo {
 
     // ---- Session ----
 
-    inline std::string Email, AccessToken, sessionId;       // empty without a session
+    inline std::string Email, AccessToken, sessionId;    // empty without a session
     inline std::string loginSeverAddress, gameServerAddress, formalGameSeverAddress;
-    inline ClientType remotedClientType = ClientType::CLIENT_TYPE_UNKNOWN;          // from the version check
-    inline ServiceType serverServiceType = ServiceType::QA;                         // from the login
+    inline ClientType remotedClientType = ClientType::CLIENT_TYPE_UNKNOWN;    // from the version check
+    inline ServiceType serverServiceType = ServiceType::QA;                   // from the login
     inline std::string wantBundleId = "0", normalBundleVer, testBundleVer, lastStage;
     inline bool isWhite() { return remotedClientType < ClientType::CLIENT_TYPE_SUBMISSION; }
     inline bool CanService(int itemServiceType) { return itemServiceType >= int(serverServiceType); }
@@ -42,6 +42,6 @@ namespace FrontInfo {
     inline std::string activeServerName;
     int activeServerLoc();
     void SetActiveServerLoc(int location);
-    int activeServerRegion();                               // a developer may force one
+    int activeServerRegion();    // a developer may force one
     void SetActiveServerRegion(int region);
 }

@@ -6,9 +6,9 @@
 // Line breaks and tabs for JSON written by hand, and lists of records from text resources.
 namespace JsonUtil {
     constexpr char LF[] = "\r\n", TAB[] = "\t";
-    std::string MultiTAB(int tabDepth);                     // at most 9
+    std::string MultiTAB(int tabDepth);    // at most 9
     std::string LF_TAB(int cntOfLF, int tabDepth);
-    std::string ToJsonArray(Vec3 v);                        // "[1, 2.5, 3]"
+    std::string ToJsonArray(Vec3 v);    // "[1, 2.5, 3]"
 }
 
 // A resource whose member "records" holds the list.
@@ -18,10 +18,7 @@ template<class T> struct RbJsonObject {
 };
 
 template<class T> struct RbJsonLoader {
-    static T Load(std::string_view path, bool forcedNonBundle = false)
-    {
-        return QvUtil::LoadJsonFile<T>(path, forcedNonBundle);
-    }
+    static T Load(std::string_view path, bool forcedNonBundle = false) { return QvUtil::LoadJsonFile<T>(path, forcedNonBundle); }
     // Adds the records to the list; none when there is no such text.
     static void Load(std::string_view path, std::vector<T>& dataList, bool forcedNonBundle = false)
     {

@@ -35,7 +35,8 @@ static const bool isHooked = (loop::onShutdown.Add([] {
     LogService::enableLog = false;
     LogService::LogTagMask = LogCat::None;
     Present().clear();
-}), true);
+}),
+    true);
 
 static void Write(LogType type, LogCat tag, std::string_view text, LogColorTag color)
 {
@@ -47,10 +48,7 @@ static void Write(LogType type, LogCat tag, std::string_view text, LogColorTag c
 }
 
 void LogService::Log(LogCat tag, std::string_view text, LogColorTag color) { Write(LogType::Log, tag, text, color); }
-void LogService::LogWarning(LogCat tag, std::string_view text, LogColorTag color)
-{
-    Write(LogType::Warning, tag, text, color);
-}
+void LogService::LogWarning(LogCat tag, std::string_view text, LogColorTag color) { Write(LogType::Warning, tag, text, color); }
 void LogService::LogError(LogCat tag, std::string_view text, LogColorTag color) { Write(LogType::Error, tag, text, color); }
 
 const Loggers& LogService::GetLoggers() { return LoggerList(); }
@@ -75,8 +73,8 @@ void LogService::RemoveLogger(const std::shared_ptr<ILogger>& logger) { std::era
 void LogService::DumpLog(LogType type, std::string_view msg)
 {
     const DateTime now = DateTime::Now();
-    const std::string folder = QvApplication::safeDataPath()
-        + Format("/dump/{0}_{1}_{2}", now.GetYear(), now.GetMonth(), now.GetDay());
+    const std::string folder =
+        QvApplication::safeDataPath() + Format("/dump/{0}_{1}_{2}", now.GetYear(), now.GetMonth(), now.GetDay());
     std::error_code failure;
     std::filesystem::create_directories(folder, failure);
     std::ofstream file(folder + "/dump.txt", std::ios::app);
@@ -94,7 +92,7 @@ std::string LogService::GetStackTrace()
     char** symbols = backtrace_symbols(frames, count);
     std::string trace;
     for (int i = 1; symbols && i < count; i++) {
-        std::string line = symbols[i];      // "program(_ZN3FooEv+0x12) [0x…]"
+        std::string line = symbols[i];    // "program(_ZN3FooEv+0x12) [0x…]"
         const size_t begin = line.find('(') + 1, end = line.find('+', begin);
         if (begin && end != line.npos && end > begin) {
             int status;
@@ -111,7 +109,7 @@ std::string LogService::GetStackTrace()
 
 std::string LogService::GetCallMethodInfo(std::source_location place)
 {
-    const std::string_view signature = place.function_name();       // "void Shop::Buy(int)"
+    const std::string_view signature = place.function_name();    // "void Shop::Buy(int)"
     const std::string_view name = signature.substr(0, signature.find('('));
     return Format(" at {0}() (in {1}:line {2})", name.substr(name.rfind(' ') + 1), place.file_name(), place.line());
 }

@@ -8,7 +8,7 @@ using LogType = enginelog::Type;
 
 struct LogLine {
     LogType type;
-    LogCat tag;                 // None for an untagged line
+    LogCat tag;    // None for an untagged line
     std::string_view text;
     LogColorTag color = LogColorTag::None;
 };
@@ -23,17 +23,17 @@ public:
 
 // Hands every line to the registered loggers. There is a console logger; builds that are not live have a file logger too.
 namespace LogService {
-    inline bool enableLog = false;              // the main frame reads both from "LogSettings"
+    inline bool enableLog = false;    // the main frame reads both from "LogSettings"
     inline LogCat LogTagMask = LogCat::None;
 
     void Log(LogCat tag, std::string_view logString, LogColorTag colorTag = LogColorTag::None);
     void LogWarning(LogCat tag, std::string_view logString, LogColorTag colorTag = LogColorTag::None);
     void LogError(LogCat tag, std::string_view logString, LogColorTag colorTag = LogColorTag::None);
-    inline bool HasLogTagMask(LogCat tag) { return Has(LogTagMask, tag); }      // ask before building a costly line
+    inline bool HasLogTagMask(LogCat tag) { return Has(LogTagMask, tag); }    // ask before building a costly line
     inline bool IsWanted(LogCat tag) { return HasLogTagMask(tag == LogCat::None ? LogCat::Default : tag); }
 
-    void AddFileLogger();                       // at most one
-    void AddLogger(std::shared_ptr<ILogger> logger);                // one of each class
+    void AddFileLogger();                               // at most one
+    void AddLogger(std::shared_ptr<ILogger> logger);    // one of each class
     void RemoveLogger(const std::shared_ptr<ILogger>& logger);
     const std::vector<std::shared_ptr<ILogger>>& GetLoggers();
     template<class T> std::shared_ptr<T> GetLogger()

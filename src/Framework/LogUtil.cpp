@@ -49,10 +49,7 @@ static std::string CalcMessage(std::string_view message, std::string_view keyPhr
 }
 
 std::string LogUtil::Style(std::string_view message, TextStyle style) { return Style(message, grey, style); }
-std::string LogUtil::Style(std::string_view message, Color color, TextStyle style)
-{
-    return Style(message, "", color, style);
-}
+std::string LogUtil::Style(std::string_view message, Color color, TextStyle style) { return Style(message, "", color, style); }
 std::string LogUtil::Style(std::string_view message, std::string_view keyPhrase, Color color, TextStyle style)
 {
     const bool isPlain = color == grey && style == TextStyle::Normal;
@@ -60,10 +57,7 @@ std::string LogUtil::Style(std::string_view message, std::string_view keyPhrase,
                                                               : CalcMessage(message, keyPhrase, color, style);
 }
 
-std::string LogUtil::ExceptionDetails(const std::exception& e)
-{
-    return Format("{0}\nMessage: {1}", typeid(e).name(), e.what());
-}
+std::string LogUtil::ExceptionDetails(const std::exception& e) { return Format("{0}\nMessage: {1}", typeid(e).name(), e.what()); }
 
 std::vector<std::string_view> LogUtil::SplitPieces(std::string_view text, std::string_view stops)
 {

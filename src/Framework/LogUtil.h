@@ -4,12 +4,12 @@
 
 // Colour marks and list texts for the developer's console.
 namespace ColoredLogHelper {
-    std::string ColorToHex(Color color);                                    // "#RRGGBB"
-    std::string AddTag(std::string_view s, std::string_view tag);           // "<b>s</b>"
-    std::string AddColorTag(std::string_view s, std::string_view hex);      // "<color=hex>s</color>"
+    std::string ColorToHex(Color color);                                  // "#RRGGBB"
+    std::string AddTag(std::string_view s, std::string_view tag);         // "<b>s</b>"
+    std::string AddColorTag(std::string_view s, std::string_view hex);    // "<color=hex>s</color>"
     inline std::string AddColorTag(std::string_view s, Color color) { return AddColorTag(s, ColorToHex(color)); }
     std::string AddColorToKeyPhrase(std::string_view str, std::string_view keyPhrase, Color color, bool bold, bool italic);
-    bool IsCompletelyEmpty(std::string_view s);                             // nothing but blanks
+    bool IsCompletelyEmpty(std::string_view s);    // nothing but blanks
 }
 
 namespace LogUtil {

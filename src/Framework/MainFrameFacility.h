@@ -11,6 +11,6 @@ FLAGS(MainFrameFacilityFlags)
 
 // What the lower layers know of the main frame, which stands above them all.
 namespace MainFrameLink {
-    inline Ref<Component> mainFrame;                        // set by the main frame itself; none before and after it
-    inline Event<MainFrameFacilityFlags> onFacilityCreated; // every facility raises this when it is created
+    inline Ref<Component> mainFrame;                           // set by the main frame itself; none before and after it
+    inline Event<MainFrameFacilityFlags> onFacilityCreated;    // every facility raises this when it is created
 }

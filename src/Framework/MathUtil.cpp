@@ -23,7 +23,7 @@ namespace {
     float GetHalfViewFactor(float fovDegree) { return float(trig::Tan(fovDegree * MathUtil::RadianPerDegree * 0.5f)); }
     bool IsWithin(float value, float half) { return -half <= value && value <= half; }
 
-    float GetAngle(float dot, float lengths)        // degrees, from 0 to 180
+    float GetAngle(float dot, float lengths)    // degrees, from 0 to 180
     {
         return lengths == 0 ? 0 : float(trig::Acos(dot / lengths)) * MathUtil::DegreePerRadian;
     }
@@ -110,10 +110,7 @@ bool MathUtil::IntersectLineCircle(Vec2 center, float radius, Vec2 lineFrom, Vec
 }
 
 Vec3 MathUtil::ExtractTranslationFromMatrix(const Mat4& matrix) { return Column(matrix, 3); }
-Quat MathUtil::ExtractRotationFromMatrix(const Mat4& matrix)
-{
-    return Quat::LookRotation(Column(matrix, 2), Column(matrix, 1));
-}
+Quat MathUtil::ExtractRotationFromMatrix(const Mat4& matrix) { return Quat::LookRotation(Column(matrix, 2), Column(matrix, 1)); }
 Vec3 MathUtil::ExtractScaleFromMatrix(const Mat4& matrix)
 {
     const auto length = [&](int column) {
@@ -124,7 +121,11 @@ Vec3 MathUtil::ExtractScaleFromMatrix(const Mat4& matrix)
 }
 
 MathUtil::Frustum2D::Frustum2D(Vec3 pos, Vec3 lookN, float near, float far, float fovDegree)
-    : _pos(pos), _look(lookN.Flat().Normalized()), _right{-_look.z, 0, _look.x}, _near(near), _far(far),
+    : _pos(pos),
+      _look(lookN.Flat().Normalized()),
+      _right{-_look.z, 0, _look.x},
+      _near(near),
+      _far(far),
       _rightFactor(GetHalfViewFactor(fovDegree))
 {
 }
@@ -138,8 +139,7 @@ bool MathUtil::Frustum2D::HitTest(Vec3 p, float horzRadius, float vertRadius) co
     return IsWithin(Dot(v, _right), depth * _rightFactor + horzRadius);
 }
 
-MathUtil::Frustum3D::Frustum3D(
-    Vec3 pos, Vec3 look, Vec3 right, Vec3 up, float near, float far, float fovDegree, float camAspect)
+MathUtil::Frustum3D::Frustum3D(Vec3 pos, Vec3 look, Vec3 right, Vec3 up, float near, float far, float fovDegree, float camAspect)
     : _pos(pos),
       _look(look),
       _right(right),

@@ -11,20 +11,20 @@ namespace MathUtil {
 
     // ---- Headings and angles ----
 
-    float GetHeadingFromXZ(float dx, float dz);             // a quick approximation, radians from -π to π
+    float GetHeadingFromXZ(float dx, float dz);    // a quick approximation, radians from -π to π
     inline float GetHeadingFromVector(Vec3 v) { return GetHeadingFromXZ(v.x, v.z); }
     inline float GetHeading360FromXZ(float dx, float dz) { return GetHeadingFromXZ(dx, dz) * DegreePerRadian; }
     inline float GetHeading360FromVector(Vec3 v) { return GetHeading360FromXZ(v.x, v.z); }
-    float GetAngleDiffInRadian(float from, float to);       // the shorter way
+    float GetAngleDiffInRadian(float from, float to);    // the shorter way
     float GetAngleDiffInDegree(float degreeFrom, float degreeTo);
-    float NormalizeHeadingInRadian(float rad);              // 0 to 2π
-    float NormalizeHeadingInDegree(float degree);           // 0 to 360
+    float NormalizeHeadingInRadian(float rad);       // 0 to 2π
+    float NormalizeHeadingInDegree(float degree);    // 0 to 360
     inline float ModulateDegree360(float degree) { return NormalizeHeadingInDegree(degree); }
 
     extern const std::array<Vec3, 1025> headingToVectorTable;
     const Vec3& GetHeadingVector(float rad);
-    Vec3 RotateVectorXZ(Vec3 v, float radian);              // a positive angle lowers the heading
-    float GetSignedAngle(Vec3 a, Vec3 b);                   // degrees; the sign is that of the turn about the vertical
+    Vec3 RotateVectorXZ(Vec3 v, float radian);    // a positive angle lowers the heading
+    float GetSignedAngle(Vec3 a, Vec3 b);         // degrees; the sign is that of the turn about the vertical
     float GetSignedAngle(Vec2 a, Vec2 b);
     inline float GetCrossProductScalar(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
@@ -37,7 +37,9 @@ namespace MathUtil {
     template<class T> bool InRange(T val, T from, T to) { return from <= val && val <= to; }
     inline int64_t Clamp(int64_t val, int64_t min, int64_t max) { return val < min ? min : val > max ? max : val; }
 
-    struct Ray { Vec3 origin, direction; };                 // the direction has length 1
+    struct Ray {
+        Vec3 origin, direction;
+    };    // the direction has length 1
     // `dist` is where the ray enters; negative from inside. A ray that only touches misses.
     bool IntersectRayWithSphere(const Ray& ray, Vec3 center, float radius, float& dist);
     bool IntersectLineCircle(Vec2 center, float radius, Vec2 lineFrom, Vec2 lineTo);

@@ -32,14 +32,14 @@ public:
         _instance = nullptr;
     }
 
-    virtual Ref<Object> GetSingletonParent() = 0;           // none: the root of the scene
-    virtual void init() {}                                  // only for those that CreateInstance made
+    virtual Ref<Object> GetSingletonParent() = 0;    // none: the root of the scene
+    virtual void init() {}                           // only for those that CreateInstance made
 
     void OnCreated() override
     {
         if (_willBeDestroyed)
-            QvDebug::Log(Format("{0} {1} was created while its destroyed flag was still set.", GetObject().name,
-                GetObject().GetInstanceId()));
+            QvDebug::Log(Format(
+                "{0} {1} was created while its destroyed flag was still set.", GetObject().name, GetObject().GetInstanceId()));
         _willBeDestroyed = false;
         Register_();
     }

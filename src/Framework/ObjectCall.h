@@ -16,9 +16,9 @@ public:
 
 private:
     void Call_(size_t count);
-    void CallQuietly_(size_t count);        // what the method throws is dropped
+    void CallQuietly_(size_t count);    // what the method throws is dropped
 
-    std::vector<Value> _arguments;          // of the last call
+    std::vector<Value> _arguments;    // of the last call
     FIELDS_ON(ObjectCall, Component, _target, _method)
     METHODS(ObjectCall, CallArg0, CallArg1, CallArg2, CallArg3)
 };
@@ -29,7 +29,7 @@ public:
     void OnUpdate();
 
 private:
-    Ref<Component> _param1Src;              // a label
+    Ref<Component> _param1Src;    // a label
     std::string _param0, _target;
     FIELDS_ON(ObjectCallParamSetter, Component, _param1Src, _param0, _target)
     METHODS(ObjectCallParamSetter, OnUpdate)

@@ -7,7 +7,7 @@ namespace PathDefinitions {
                    UI_SLOT[] = "UiSlot", CHAT_MAIN_UI[] = "ChatMainUi", GUILD_LOBBY_UI[] = "GuildLobbyPanelUi",
                    CHAT_GUILD_UI[] = "ChatGuild";
     constexpr char SCENE_HEMISPHERE_LIGHT_GROUP[] = "/HemisphereLightGroup", SCENE_MAIN_FRAME[] = "/MainFrame",
-        SCENE_UI_ROOT[] = "/MainFrame/UI Root", SCENE_UI_SLOT[] = "/MainFrame/UI Root/UiSlot",
-        SCENE_CHAT_MAIN_UI[] = "/MainFrame/UI Root/UiSlot/ChatMainUi",
-        SCENE_CHAT_GUILD_UI[] = "/MainFrame/UI Root/UiSlot/GuildLobbyPanelUi/ChatGuild";
+                   SCENE_UI_ROOT[] = "/MainFrame/UI Root", SCENE_UI_SLOT[] = "/MainFrame/UI Root/UiSlot",
+                   SCENE_CHAT_MAIN_UI[] = "/MainFrame/UI Root/UiSlot/ChatMainUi",
+                   SCENE_CHAT_GUILD_UI[] = "/MainFrame/UI Root/UiSlot/GuildLobbyPanelUi/ChatGuild";
 }

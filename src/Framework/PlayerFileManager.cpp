@@ -12,7 +12,9 @@
 // Part of the file format, the same for every file.
 static constexpr std::string_view salt = "\x07\x07\x07\x07\x08\x08\x08\x08";
 
-struct FileKey { std::string key, vector; };
+struct FileKey {
+    std::string key, vector;
+};
 
 // Takes a millisecond to work out, and nearly all files have the same password.
 static const FileKey& MakeKey(std::string_view password)

@@ -10,7 +10,7 @@ public:
         static Interface none;
         return _owner ? *_owner : none;
     }
-    static void Fill(Interface* owner) { _owner = owner; }      // none: its own methods again
+    static void Fill(Interface* owner) { _owner = owner; }    // none: its own methods again
     static bool IsFilled() { return _owner; }
 
 private:

@@ -66,7 +66,7 @@ int QvApplication::GetOsVersion()
     QvDebug::Log(text);
     if (!IsMobileIPhone())
         return 0;
-    const std::string word = text.substr(text.rfind(' ') + 1);      // "11.4.1"
+    const std::string word = text.substr(text.rfind(' ') + 1);    // "11.4.1"
     const auto version = ParseInt(word.substr(0, word.find('.')));
     if (!version)
         QvDebug::Log("Failed to parse the system's version: " + text);

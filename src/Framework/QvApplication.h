@@ -18,7 +18,7 @@ struct BuildSettings {
 
 // Kind of build and platform. Cheap to ask anywhere.
 namespace QvApplication {
-    BuildSettings& Settings();                              // tests may change them
+    BuildSettings& Settings();    // tests may change them
 
     inline BuildMode GetBuildMode() { return Settings().buildMode; }
     inline bool IsLiveMode() { return GetBuildMode() == BuildMode::Live; }
@@ -34,7 +34,7 @@ namespace QvApplication {
     inline bool UseTranslatedMaker() { return IsDevMode() && Settings().marksUntranslated; }
     constexpr bool IsNetworkTestBuild() { return false; }
     constexpr bool IsForceLogging() { return false; }
-    constexpr bool orvanta() { return false; }              // the publisher's own variant
+    constexpr bool orvanta() { return false; }    // the publisher's own variant
     constexpr bool isOneStore() { return false; }
 
     OsType GetOsType();
@@ -42,7 +42,7 @@ namespace QvApplication {
     std::string GetDeviceId();
     std::string GetMachineName();
     std::string GetOsText();
-    int GetOsVersion();                                     // of an iPhone, 0 elsewhere
+    int GetOsVersion();    // of an iPhone, 0 elsewhere
     inline bool IsIPhoneOS9() { return GetOsVersion() > 8; }
-    const std::string& safeDataPath();                      // home of player files and logs
+    const std::string& safeDataPath();    // home of player files and logs
 }

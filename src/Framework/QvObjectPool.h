@@ -35,7 +35,7 @@ public:
     }
     virtual void ReleaseObject(const T& inst)
     {
-        const T released = inst;        // it may stand in the list itself
+        const T released = inst;    // it may stand in the list itself
         const auto found = std::find(_activeList.begin(), _activeList.end(), released);
         if (found != _activeList.end())
             _activeList.erase(found);

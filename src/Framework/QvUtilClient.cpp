@@ -58,10 +58,7 @@ std::string QvUtil::GetVersionText(bool withExtraInfo)
     return Format("{0} {1} {2}", version, GetBuildDateInfo(), kind);
 }
 
-std::string QvUtil::GetPlatformName()
-{
-    return QvApplication::IsAndroid() ? "android" : QvApplication::IsIPhone() ? "ios" : "";
-}
+std::string QvUtil::GetPlatformName() { return QvApplication::IsAndroid() ? "android" : QvApplication::IsIPhone() ? "ios" : ""; }
 
 // What the device, the portal and the shops call each language.
 struct LanguageCodes {
@@ -69,10 +66,18 @@ struct LanguageCodes {
     const char *device, *portal, *currency;
 };
 static constexpr LanguageCodes languages[] = {
-    {LangType::ENG, "en", "en", "USD"}, {LangType::KOR, "ko", "ko", "KRW"}, {LangType::JPN, "ja", "ja", "JPY"},
-    {LangType::SCN, "zh_CN", "zh-hans", "CNY"}, {LangType::TCN, "zh", "zh-hant", "TWD"}, {LangType::SPA, "es", "es", "EUR"},
-    {LangType::GER, "de", "de", "EUR"}, {LangType::FRE, "fr", "fr", "EUR"}, {LangType::RUS, "ru", "ru", "RUB"},
-    {LangType::POR, "pt", "pt", "EUR"}, {LangType::VIE, "vi", "vi", "VND"}, {LangType::THA, "th", "th", "THB"},
+    {LangType::ENG, "en", "en", "USD"},
+    {LangType::KOR, "ko", "ko", "KRW"},
+    {LangType::JPN, "ja", "ja", "JPY"},
+    {LangType::SCN, "zh_CN", "zh-hans", "CNY"},
+    {LangType::TCN, "zh", "zh-hant", "TWD"},
+    {LangType::SPA, "es", "es", "EUR"},
+    {LangType::GER, "de", "de", "EUR"},
+    {LangType::FRE, "fr", "fr", "EUR"},
+    {LangType::RUS, "ru", "ru", "RUB"},
+    {LangType::POR, "pt", "pt", "EUR"},
+    {LangType::VIE, "vi", "vi", "VND"},
+    {LangType::THA, "th", "th", "THB"},
     {LangType::IND, "id", "id", "IDR"},
 };
 static const LanguageCodes& CodesOf(LangType language)

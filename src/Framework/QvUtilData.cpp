@@ -64,8 +64,7 @@ std::string QvUtil::ExtractResPath(std::string_view assetPath)
 {
     constexpr std::string_view root = "assets";
     const bool hasRoot = assetPath.size() > root.size()
-        && std::ranges::equal(
-            assetPath.substr(0, root.size()), root, {}, [](unsigned char c) { return char(std::tolower(c)); });
+        && std::ranges::equal(assetPath.substr(0, root.size()), root, {}, [](unsigned char c) { return char(std::tolower(c)); });
     if (hasRoot)
         assetPath.remove_prefix(root.size() + 1);
     return std::string(assetPath.substr(0, assetPath.rfind('.')));

@@ -22,12 +22,12 @@ namespace QvUtil {
     bool HasBomUTF8(std::string_view bytes);
     // Without the mark that some editors put in front of UTF-8. None when there is no such text.
     std::optional<std::string> FindTextFile(std::string_view path, bool forceNonBundle = false);
-    std::string LoadTextFile(std::string_view path, bool forceNonBundle = false);          // throws when there is none
+    std::string LoadTextFile(std::string_view path, bool forceNonBundle = false);    // throws when there is none
     template<class T> T LoadJsonFile(std::string_view path, bool forceNonBundle = false)
     {
         return JsonToObj<T>(LoadTextFile(path, forceNonBundle));
     }
-    std::string GetSettingsPath(std::string_view name);     // "Settings/" + name
+    std::string GetSettingsPath(std::string_view name);    // "Settings/" + name
     template<class T> T LoadJsonSettings(std::string_view name) { return LoadJsonFile<T>(GetSettingsPath(name)); }
 
     // None when the file is missing, with an error line.
@@ -40,7 +40,7 @@ namespace QvUtil {
 
     // ---- Hashes, files and paths ----
 
-    std::string GetMD5HashString(std::string_view bytes);   // upper-case hex
+    std::string GetMD5HashString(std::string_view bytes);    // upper-case hex
     std::vector<std::string> FindAllFiles(const std::string& fileNamePattern, const std::vector<std::string>& rootDirs);
     std::string ExtractResPath(std::string_view assetPath);             // "Assets/UI/Icon.png" is "UI/Icon"
     std::string GetAssetPathFromFullPath(std::string_view fullPath);    // from "Assets/" on; empty when it is not there

@@ -132,8 +132,8 @@ std::string QvUtil::GetSystemInfo(bool bShowSubMemory)
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
     const struct mallinfo2 heap = mallinfo2();
-    std::string text = Format("  Used Mem : {0:N0} MB  Max Used Mem : {1:N0} MB\n", GetResidentMemory() / SIZE_MB,
-        usage.ru_maxrss / SIZE_KB);
+    std::string text =
+        Format("  Used Mem : {0:N0} MB  Max Used Mem : {1:N0} MB\n", GetResidentMemory() / SIZE_MB, usage.ru_maxrss / SIZE_KB);
     text += Format("  Total Alloc Mem : {0:N0} MB / Total System Memory : {1:N0} MB\n", (heap.uordblks + heap.hblkhd) / SIZE_MB,
         sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) / SIZE_MB);
     if (bShowSubMemory)

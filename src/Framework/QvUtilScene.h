@@ -14,9 +14,9 @@ namespace QvUtil {
     inline Event<Object&> onChildAdded;
 
     Ref<Object> InstantiatePrefab(std::string_view path, Ref<Object> parentT = {}, bool resetLocalPosAndRot = false);
-    Ref<Object> InstantiatePrefabByName(std::string_view name, Ref<Object> parentT = {});          // from "Prefabs/"
-    Ref<Object> InstantiateSettingsByName(std::string_view name, Ref<Object> parentT = {});        // from "Settings/"
-    Ref<Object> AddChild(Ref<Object> parent, std::string_view name = {});                          // takes the parent's layer
+    Ref<Object> InstantiatePrefabByName(std::string_view name, Ref<Object> parentT = {});      // from "Prefabs/"
+    Ref<Object> InstantiateSettingsByName(std::string_view name, Ref<Object> parentT = {});    // from "Settings/"
+    Ref<Object> AddChild(Ref<Object> parent, std::string_view name = {});                      // takes the parent's layer
     Ref<Object> AddChild(Ref<Object> parent, const Object& original);
     template<class T> Ref<T> AddChild(Ref<Object> parent, std::string_view name = {})
     {
@@ -46,14 +46,14 @@ namespace QvUtil {
     void ResetLocalTransform(Ref<Object> go, bool resetScale = true);
     void CopyTransform(Ref<Object> dst, Ref<Object> src);
     inline void ChangeObjectLayersRecursively(Ref<Object> go, int layer) { go->SetLayerDeep(layer); }
-    void SetActive(Ref<Object> go, bool value);             // nothing for a missing one
+    void SetActive(Ref<Object> go, bool value);    // nothing for a missing one
     void SetActive(Ref<Component> component, bool value);
     Rect RectClamp(const Rect& rc, const Rect& clamper);    // what both share; negative sizes when nothing
     void ClearScene();
 
     // ---- Tweens ----
 
-    void SafeKill(std::vector<tweens::Id>& list);           // stops and forgets
+    void SafeKill(std::vector<tweens::Id>& list);    // stops and forgets
     void SafeKill(tweens::Id& tween);
 
     // ---- Later ----

@@ -22,7 +22,7 @@ size_t QvUtil::CalcSafeLengthWithWeight(std::string_view s, int weightLengthLimi
     for (size_t i = 0; i < s.size();) {
         const size_t start = i;
         const char32_t letter = NextLetter(s, i);
-        weight += letter > 0xffff ? 2 * WeightOf(0) : WeightOf(char16_t(letter));       // two units, in no range
+        weight += letter > 0xffff ? 2 * WeightOf(0) : WeightOf(char16_t(letter));    // two units, in no range
         if (weight > weightLengthLimit)
             return start;
     }

@@ -10,12 +10,12 @@ namespace QvUtil {
     // How many leading bytes fit into the limit; never cuts a letter.
     size_t CalcSafeLengthWithWeight(std::string_view s, int weightLengthLimit);
 
-    std::string ToRGBHex(Color color);                      // "RRGGBB"
-    std::string Unescape(std::string_view s); // "\n", "\t", "\x41", "\u0041", "\." as regular expressions write them
-    std::string WildcardToRegex(std::string_view pattern);  // "a*.txt" is "^a.*\.txt$"
-    void SplitLog(std::string_view msg, const std::function<void(std::string_view)>& logCb);       // long texts in pieces
+    std::string ToRGBHex(Color color);           // "RRGGBB"
+    std::string Unescape(std::string_view s);    // "\n", "\t", "\x41", "\u0041", "\." as regular expressions write them
+    std::string WildcardToRegex(std::string_view pattern);                                      // "a*.txt" is "^a.*\.txt$"
+    void SplitLog(std::string_view msg, const std::function<void(std::string_view)>& logCb);    // long texts in pieces
 }
 
 namespace TextUtil {
-    std::string GetStringWithColorTag(std::string_view str, Color color);           // "[RRGGBB]str[-]" for labels
+    std::string GetStringWithColorTag(std::string_view str, Color color);    // "[RRGGBB]str[-]" for labels
 }

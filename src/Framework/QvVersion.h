@@ -9,7 +9,7 @@ public:
     constexpr QvVersion(int value = 0) : _value(value) {}
     constexpr QvVersion(VersionTag tag) : _value(int(tag)) {}
 
-    static QvVersion Current();                             // a developer may override it
+    static QvVersion Current();    // a developer may override it
     std::string ToString() const { return Format("{0}.{1}.{2}", _value / 100, _value % 100 / 10, _value % 10); }
     constexpr int ToInt() const { return _value; }
     constexpr auto operator<=>(const QvVersion&) const = default;

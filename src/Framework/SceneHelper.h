@@ -26,10 +26,7 @@ namespace SceneHelper {
     template<class T> void Destroy(Ref<Object> go, bool destroyParent = false);
 
     template<class T> T& GetOrAddComponent(Ref<Object> go) { return go->GetOrAdd<T>(); }
-    template<class T> Ref<T> SearchedDownComponent(Ref<Object> parent)
-    {
-        return parent ? parent->FindDown<T>(true) : Ref<T>();
-    }
+    template<class T> Ref<T> SearchedDownComponent(Ref<Object> parent) { return parent ? parent->FindDown<T>(true) : Ref<T>(); }
     template<class T> Ref<T> SearchedUpComponent(Ref<Object> go) { return go ? go->FindUp<T>() : Ref<T>(); }
     template<class T, class Collect> void CollectChildsComponent(Ref<Object> parent, Collect onCollect)
     {

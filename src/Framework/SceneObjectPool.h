@@ -20,12 +20,13 @@ private:
 class SceneObjectPool : public QvObjectPool<Ref<Object>> {
 public:
     SceneObjectPool(std::shared_ptr<SceneObjectFactory> factory, int initialSize, bool autoActivateOnAcquire = true)
-        : QvObjectPool(std::move(factory), initialSize), _autoActivateOnAcquire(autoActivateOnAcquire)
+        : QvObjectPool(std::move(factory), initialSize),
+          _autoActivateOnAcquire(autoActivateOnAcquire)
     {
     }
     Ref<Object> AcquireObject() override;
     void ReleaseObject(const Ref<Object>& go) override;
-    void Destroy() override;            // the sleeping ones; the pool is of no use afterwards
+    void Destroy() override;    // the sleeping ones; the pool is of no use afterwards
 
 private:
     bool _autoActivateOnAcquire;

@@ -3,11 +3,11 @@
 
 // Small records that many parts of the game pass around.
 
-struct RangePair {                      // both ends belong to it
+struct RangePair {    // both ends belong to it
     int begin = 0, end = 0;
     FIELDS(RangePair, begin, end)
 };
-struct SlotIdxPair {                    // two slots to swap or link
+struct SlotIdxPair {    // two slots to swap or link
     int slot0 = 0, slot1 = 0;
     FIELDS(SlotIdxPair, slot0, slot1)
 };

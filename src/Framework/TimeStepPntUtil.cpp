@@ -2,8 +2,7 @@
 
 static int64_t NowIfZero(int64_t time) { return time ? time : ClockManager::serverTime(); }
 
-TimeStepPnt TimeStepPntUtil::NormalizeTimeStepPnt(
-    int lastPnt, int64_t lastTime, int maxValue, int64_t timeStep, int64_t currTime)
+TimeStepPnt TimeStepPntUtil::NormalizeTimeStepPnt(int lastPnt, int64_t lastTime, int maxValue, int64_t timeStep, int64_t currTime)
 {
     if (timeStep == 0)
         return {lastPnt, lastTime};

@@ -1,10 +1,10 @@
 #include "Framework/TimeSystem.h"
 
 #include "Engine/Scene/Clocks.h"
-#include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/ClockManager.h"
 #include "Framework/ExceptionUtil.h"
 #include "Framework/QvDebug.h"
+#include "Framework/Settings/BattleVisualSettings.h"
 
 COMPONENT(TimeSystem)
 
@@ -40,8 +40,7 @@ void TimeSystem::UpdateTimeScale_()
 {
     const bool isPaused = _pauseRefCnt > 0 || _pausedByTutorialSystem || (isPausedByScene && isPausedByScene());
     const float battleSpeed = _forceNormalSpeedFlags ? 1 : _battleSpeed;
-    clocks.timeScale =
-        isPaused ? 0 : _globalTimeScale * _instantTimeScale * battleSpeed * _tsPlaybackScale * _cutsceneTimeScale;
+    clocks.timeScale = isPaused ? 0 : _globalTimeScale * _instantTimeScale * battleSpeed * _tsPlaybackScale * _cutsceneTimeScale;
 }
 
 void TimeSystem::SetForceNormalSpeed(ForceNormalSpeedFlags reason, bool isForced)

@@ -6,9 +6,9 @@
 
 // Facts of the fixed step for whoever works in it.
 namespace TimeEx {
-    inline float fixedTimeLerpT = 0;    // where this frame lies between two fixed steps, 0 to 1
-    inline int fixedTickCnt = 0;        // fixed steps since the start
-    inline bool isEachSecond = false;   // in every 20th step
+    inline float fixedTimeLerpT = 0;     // where this frame lies between two fixed steps, 0 to 1
+    inline int fixedTickCnt = 0;         // fixed steps since the start
+    inline bool isEachSecond = false;    // in every 20th step
 }
 
 // How fast game time runs. Several parts of the game each hold a factor; while anything pauses, time stands still. The fixed
@@ -23,13 +23,13 @@ public:
     enum class ForceNormalSpeedFlags { ByBattlePause = 1, ByCutScene = 2, ByConfirmBox = 4, NotThreeStarCleared = 8 };
     void SetForceNormalSpeed(ForceNormalSpeedFlags reason, bool isForced);
 
-    float _globalTimeScale = 1;         // the developer's
-    float _instantTimeScale = 1;        // of effects and the skill camera
-    float _tsPlaybackScale = 1;         // of the scenario
+    float _globalTimeScale = 1;     // the developer's
+    float _instantTimeScale = 1;    // of effects and the skill camera
+    float _tsPlaybackScale = 1;     // of the scenario
     float _cutsceneTimeScale = 1;
     bool _pausedByTutorialSystem = false;
 
-    void Pause();                       // counted: time runs again after as many Resume
+    void Pause();    // counted: time runs again after as many Resume
     void Resume();
     void SetBattleSpeedHigh();
     void SetBattleSpeedNormal() { _battleSpeed = 1; }

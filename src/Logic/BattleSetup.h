@@ -7,6 +7,6 @@ namespace BattleSetup {
     // keeper of the heroes the party.
     extern BattlePorts ports;
 
-    BattleSettings MakeSettings();          // from the settings files
-    BattleCheats MakeCheats();              // as the developer wants it now
+    BattleSettings MakeSettings();    // from the settings files
+    BattleCheats MakeCheats();        // as the developer wants it now
 }

@@ -26,9 +26,8 @@ const std::vector<std::unique_ptr<DataManager>>& DataManager::All() { return man
 
 void DataManager::CreateAllDataManagers()
 {
-    std::ranges::sort(Makers(), {}, [](const Entry& entry) {
-        return std::pair(std::ranges::find(coreManagers, entry.first), entry.first);
-    });
+    std::ranges::sort(
+        Makers(), {}, [](const Entry& entry) { return std::pair(std::ranges::find(coreManagers, entry.first), entry.first); });
     for (const auto& [name, make] : Makers())
         managers.push_back(make());
 }

@@ -25,9 +25,9 @@ public:
     static bool Register(std::string_view name, Maker maker);
     static void CreateAllDataManagers();
     static void DestroyAllDataManagers();
-    static const std::vector<std::unique_ptr<DataManager>>& All();      // in the order in which they were made
+    static const std::vector<std::unique_ptr<DataManager>>& All();    // in the order in which they were made
 };
 
-#define DATA_MANAGER(Type)         \
-    static const bool isManager##Type = \
+#define DATA_MANAGER(Type)                                                                                                       \
+    static const bool isManager##Type =                                                                                          \
         DataManager::Register(#Type, []() -> std::unique_ptr<DataManager> { return std::make_unique<Type>(); });

@@ -8,6 +8,6 @@ EntityDataManager::EntityDataManager(DataKeeper keeper) : _keeper(keeper) { keep
 
 EntityDataManager::~EntityDataManager()
 {
-    if (keepers[int(_keeper)] == this)          // its successor may be there already
+    if (keepers[int(_keeper)] == this)    // its successor may be there already
         keepers[int(_keeper)] = nullptr;
 }

@@ -6,18 +6,51 @@ struct UnifiedChanged;
 
 // Everybody who keeps a part of what the server knows of the player.
 enum class DataKeeper {
-    NetLogic, AchievementManager, ArenaDataManager, AttentionDataManager, CharacterManager, ChargingEventsManager, ChatManager,
-    ContentsGuideManager, ExpeditionManager, FacebookManager, GameFriendsManager, GmsUiManager, GuardianManager, GuildManager,
-    GuildwarSeasonManager, GWarQuestDataManager, HotTimeEventManager, ItemManager, LeagueManager, LobbyPopUpEventsManager, LostTowerManager, LotteryManager,
-    MailManager, MissionManager, OpenEventsManager, PackageShopManager, PartyManager, PersonalizedShopManager, PlayerManager,
-    PlayTimeEventManager, ShopManager, StageAccDataManager, StageClearDataManager, StepPackageManager, TerritoryQuestsManager,
-    TutorialManager, WorldManager, WorldRaidManager, Count_
+    NetLogic,
+    AchievementManager,
+    ArenaDataManager,
+    AttentionDataManager,
+    CharacterManager,
+    ChargingEventsManager,
+    ChatManager,
+    ContentsGuideManager,
+    ExpeditionManager,
+    FacebookManager,
+    GameFriendsManager,
+    GmsUiManager,
+    GuardianManager,
+    GuildManager,
+    GuildwarSeasonManager,
+    GWarQuestDataManager,
+    HotTimeEventManager,
+    ItemManager,
+    LeagueManager,
+    LobbyPopUpEventsManager,
+    LostTowerManager,
+    LotteryManager,
+    MailManager,
+    MissionManager,
+    OpenEventsManager,
+    PackageShopManager,
+    PartyManager,
+    PersonalizedShopManager,
+    PlayerManager,
+    PlayTimeEventManager,
+    ShopManager,
+    StageAccDataManager,
+    StageClearDataManager,
+    StepPackageManager,
+    TerritoryQuestsManager,
+    TutorialManager,
+    WorldManager,
+    WorldRaidManager,
+    Count_
 };
 
 // The base of those keepers. In which order they are told, NetLogic decides.
 class EntityDataManager : public DataManager {
 public:
-    static EntityDataManager* Find(DataKeeper keeper);          // or none
+    static EntityDataManager* Find(DataKeeper keeper);    // or none
 
     virtual void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) {}    // everything, after each login
     virtual void OnUnifiedChanged(const UnifiedChanged&) {}                 // what a reply changed

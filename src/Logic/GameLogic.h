@@ -12,16 +12,16 @@ namespace GameLogicInternal {
 // The rules and the state of one session, from the title to the return there: its managers, and the battle while there is one.
 class GameLogic {
 public:
-    static inline GameLogic* Instance = nullptr;        // none at the title
+    static inline GameLogic* Instance = nullptr;    // none at the title
 
     GameLogic();
     ~GameLogic();
-    void Init();                                        // makes the managers; without a server also the player
+    void Init();    // makes the managers; without a server also the player
 
     void OnFixedUpdate();
     void OnLazyUpdate(LazyUpdateType type);
 
-    void CreateBattle(std::shared_ptr<BattleContext> battleCtx);        // and starts it
+    void CreateBattle(std::shared_ptr<BattleContext> battleCtx);    // and starts it
     void DestroyBattle();
 
 private:

@@ -10,7 +10,7 @@ public:
     virtual ~ICacheDataManager() = default;
 
     virtual void SetPlayerId(const std::string& /*playerId*/) {}
-    virtual int GetHash(InfoType) { return 0; }                 // 0: the table is not there
+    virtual int GetHash(InfoType) { return 0; }    // 0: the table is not there
     virtual void ClearData(InfoType) {}
     virtual void UpdateData(InfoType, const GetInfoResult& /*reply*/, int /*hash*/) {}
 };

@@ -10,7 +10,7 @@ class IGuildManager : public Port<IGuildManager> {
 public:
     virtual ~IGuildManager() = default;
 
-    virtual void OnGuildNotice(const GuildNoti&) {}             // a member came or went, or something changed
+    virtual void OnGuildNotice(const GuildNoti&) {}    // a member came or went, or something changed
     virtual void OnGuildStatus(const GetGuildStatusResult&) {}
     virtual void OnUnifiedChanged(const UnifiedChanged&) {}
 };

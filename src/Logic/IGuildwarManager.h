@@ -8,7 +8,7 @@ class IGuildwarManager : public Port<IGuildwarManager> {
 public:
     virtual ~IGuildwarManager() = default;
 
-    virtual bool IsGuildwarOpen() const { return false; }       // the server's clock stands in the hours of the player's guild
+    virtual bool IsGuildwarOpen() const { return false; }    // the server's clock stands in the hours of the player's guild
 
     virtual void OnGuildwarNoti(const GuildwarStatusChange&) {}
 

@@ -23,7 +23,7 @@ public:
     // ---- What may be the moment for the next one ----
 
     virtual void OnHomeUiEnabled() {}
-    virtual void OnTutorialEnd() {}                     // a dialog at the end of a chapter, too
+    virtual void OnTutorialEnd() {}    // a dialog at the end of a chapter, too
     // The tutorial that waits for this begins, at once or when there is time for it.
     virtual void OnTutorialCustomCondition(TutorialCustomConditionType) {}
 };

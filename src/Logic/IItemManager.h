@@ -12,5 +12,5 @@ public:
     virtual std::shared_ptr<Item> FindItem(int64_t /*itemNo*/) const { return nullptr; }
     virtual std::shared_ptr<Item> FindStackItem(int /*itemId*/) const { return nullptr; }
 
-    virtual void OnServerStatus(const ServerStatus&) {}         // says how much the inventories hold
+    virtual void OnServerStatus(const ServerStatus&) {}    // says how much the inventories hold
 };

@@ -19,16 +19,16 @@ public:
     struct Session {
         std::string userName, privateKey, mobileCountryCode;
     };
-    virtual const Session* GetSession() const { return nullptr; }   // none while nobody is logged in
+    virtual const Session* GetSession() const { return nullptr; }    // none while nobody is logged in
 
-    virtual std::string GetSocialId() const { return {}; }          // the player's id on the social network
+    virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
 
-    virtual void SendPlayerInfos() {}                               // who plays, and how far he got
+    virtual void SendPlayerInfos() {}    // who plays, and how far he got
     virtual void SendErrorReport(const KMRErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHelpPage() {}
-    virtual void ShowCafePage(int /*page*/) {}                      // of the players' community
-    virtual void Logout() {}                                        // and back to the title
-    virtual bool QuitApplication() { return false; }                // true: the phone asks the player and does it itself
+    virtual void ShowCafePage(int /*page*/) {}          // of the players' community
+    virtual void Logout() {}                            // and back to the title
+    virtual bool QuitApplication() { return false; }    // true: the phone asks the player and does it itself
 };

@@ -16,20 +16,20 @@ public:
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
-    virtual void ShowOrHideSkipBt(bool /*isShown*/) {}          // of the tutorial that runs
+    virtual void ShowOrHideSkipBt(bool /*isShown*/) {}    // of the tutorial that runs
 
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
     virtual bool CanStartGuildLobbyTutorial() const { return false; }
-    virtual void OnUiClose(UiId) {}                             // besides what GuiManager::onUiClosed tells
-    virtual void StartTutorialTask(int /*tutorialId*/) {}       // throws for an unknown one
-    virtual int GetCurrTaskId() const { return -1; }            // -1: no tutorial runs
+    virtual void OnUiClose(UiId) {}                          // besides what GuiManager::onUiClosed tells
+    virtual void StartTutorialTask(int /*tutorialId*/) {}    // throws for an unknown one
+    virtual int GetCurrTaskId() const { return -1; }         // -1: no tutorial runs
     virtual std::string GetCurrStepName() const { return {}; }
     virtual void DoNextStep() {}
 
     // A step that is saved with this command writes its id into the request.
     virtual void TrySendSaveTutorial(std::string_view /*cmd*/, DefaultParam&) {}
-    virtual void SetWaitingRequest(int /*reqNo*/) {}            // its reply confirms the save
+    virtual void SetWaitingRequest(int /*reqNo*/) {}    // its reply confirms the save
     virtual void OnAfterNetResponse(int /*reqNo*/, std::string_view /*protocolId*/) {}
 
     // A tutorial that was begun but not saved when the client ended; 0: none.

@@ -20,12 +20,12 @@ ENUM(CustomCmdFacility, int, TriggerSystem)
 // Tells screens and scenes that something has changed. Handlers run at once, in the order in which they were added.
 //   LogicEvents::onItemsModified.Add<&ForgeMainUi::Refresh>(this);      a screen: Listen(LogicEvents::onItemsModified, …)
 namespace LogicEvents {
-    inline bool showLog = true;         // most events leave a line in the log
+    inline bool showLog = true;    // most events leave a line in the log
 
     // ---- The application ----
 
-    inline Event<> onSceneWillChange;   // the scene's manager is about to end
-    inline Event<> onReconnected;       // the connection is back, or the player's status is new
+    inline Event<> onSceneWillChange;    // the scene's manager is about to end
+    inline Event<> onReconnected;        // the connection is back, or the player's status is new
     extern Event<>& onLanguageChanged;
     inline Event<> onApplicationResumed, onApplicationPaused;
     inline Event<LazyUpdateType> onLazyUpdate;
@@ -38,7 +38,7 @@ namespace LogicEvents {
 
     inline Event<const GameMsg&> onGameMsg;
     inline Event<int /*delta*/, int /*final*/> onGuardianMPChanged;
-    inline Event<IActor&, const CombatResult&> onCreateFontMove;       // a number rises from the actor
+    inline Event<IActor&, const CombatResult&> onCreateFontMove;    // a number rises from the actor
     inline Event<bool /*show*/> onShowWorldSpaceUI;
     inline Event<IActor&, const FieldDropBoxInfo&, int /*totalCnt*/> onItemDropped;
     inline Event<IActor&> onDragEndActorToTarget;

@@ -25,9 +25,7 @@ public:
     constexpr StageDifficultyType GetDifficulty() const
     {
         const int roundNo = GetRoundNo();
-        return roundNo == 3   ? StageDifficultyType::Hard
-               : roundNo == 2 ? StageDifficultyType::Normal
-                              : StageDifficultyType::Easy;
+        return roundNo == 3 ? StageDifficultyType::Hard : roundNo == 2 ? StageDifficultyType::Normal : StageDifficultyType::Easy;
     }
 
 private:

@@ -17,15 +17,15 @@ public:
     // ---- Boxes. Titles and texts come translated. ----
 
     struct MsgBox {
-        std::string title;                              // empty: none
+        std::string title;    // empty: none
         std::string text;
         MsgBoxType type = MsgBoxType::Ok;
-        std::function<void(bool isOk)> onClosed;        // once, with true for the first button
-        std::vector<std::string> labels;                // of the buttons; empty: the usual ones
-        float autoRetry = 0;                            // seconds until it answers as its first button would; 0: never
+        std::function<void(bool isOk)> onClosed;    // once, with true for the first button
+        std::vector<std::string> labels;            // of the buttons; empty: the usual ones
+        float autoRetry = 0;                        // seconds until it answers as its first button would; 0: never
     };
     using CloseBox = std::function<void()>;
-    virtual CloseBox ShowSystemMsgBox(MsgBox) { return {}; }        // the answer closes it
+    virtual CloseBox ShowSystemMsgBox(MsgBox) { return {}; }    // the answer closes it
     virtual void ShowExceptionMsgBox(const std::string& /*text*/, std::function<void()> /*onClosed*/) {}
     virtual void ShowInstantError(const std::string& /*text*/, float /*seconds*/) {}
 
@@ -33,20 +33,20 @@ public:
 
     enum class Overlay { Waiting, Connecting };
     virtual void ShowOverlay(Overlay, bool /*isShown*/) {}
-    virtual bool OfferEscapeKey(Overlay) { return false; }          // true when it is shown and took the key
+    virtual bool OfferEscapeKey(Overlay) { return false; }    // true when it is shown and took the key
     virtual void UnloadOverlays() {}
 
     // ---- Scenes ----
 
     virtual void QuitApplication() {}
-    virtual void MoveToTitleScene() {}                              // closes connections and screens first
+    virtual void MoveToTitleScene() {}    // closes connections and screens first
     virtual bool IsOnTitleScene() const { return false; }
-    virtual bool RestartTitle() { return false; }                   // false when the title is not what is open
-    virtual void CloseMainUi(std::string_view /*name*/) {}          // if it is the one that is open
+    virtual bool RestartTitle() { return false; }             // false when the title is not what is open
+    virtual void CloseMainUi(std::string_view /*name*/) {}    // if it is the one that is open
 
     // ---- The guild war, for the battle or else the map that is open ----
 
     virtual void OnGuildwarClosed() {}
-    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}   // for a battle only; the guild-war manager hears of it next
-    virtual bool HasGuildwarEndedBattle() const { return false; }   // the player was thrown out of a battle and knows it
+    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}    // for a battle only; the guild-war manager hears of it next
+    virtual bool HasGuildwarEndedBattle() const { return false; }    // the player was thrown out of a battle and knows it
 };

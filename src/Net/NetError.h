@@ -6,9 +6,9 @@
 
 // What went wrong with a request. The server sends it with every reply (code 0: nothing); the client makes its own.
 struct NetError {
-    int code = 0;               // an ErrorCode
+    int code = 0;    // an ErrorCode
     std::string description;
-    std::string cmd;            // path of the command
+    std::string cmd;    // path of the command
     int _reqNo_ = 0;
     FIELDS(NetError, code, description, cmd, _reqNo_)
 };
@@ -16,16 +16,22 @@ struct NetError {
 // Bits of `warning` in a result.
 namespace WarningCode {
     enum : int64_t {
-        InventoryFull = 1, ReceiveMailBoxFull = 2, SendMailBoxFull = 4, PartialMsgSent = 8, PartialMsgAccepted = 16,
-        PartialStageCleared = 32, AlreadyExistCharacter = 64, ResetContent = 128,
+        InventoryFull = 1,
+        ReceiveMailBoxFull = 2,
+        SendMailBoxFull = 4,
+        PartialMsgSent = 8,
+        PartialMsgAccepted = 16,
+        PartialStageCleared = 32,
+        AlreadyExistCharacter = 64,
+        ResetContent = 128,
     };
 }
 
 // What an error callback answers.
 enum class NetErrorResult {
-    None,                       // undecided: the next one in line decides, at last the session
-    Discard,                    // the error is dealt with, the request is dropped
-    Retry,                      // send the request again
+    None,       // undecided: the next one in line decides, at last the session
+    Discard,    // the error is dealt with, the request is dropped
+    Retry,      // send the request again
 };
 
 // What the session is to do with an error that nobody else dealt with.

@@ -11,7 +11,12 @@
 
 namespace {
     constexpr std::string_view secrets[] = {
-        "\"passwd\"", "\"enterSessionKey\"", "\"idToken\"", "\"receipt\"", "\"signature\"", "\"sessionId\"",
+        "\"passwd\"",
+        "\"enterSessionKey\"",
+        "\"idToken\"",
+        "\"receipt\"",
+        "\"signature\"",
+        "\"sessionId\"",
     };
 
     // From the quote at `start` to behind the quote that ends the text.
@@ -27,7 +32,8 @@ namespace {
 bool NetLog::IsDetailed()
 {
     const bool isInHouse = FrontInfo::remotedClientType < ClientType::CLIENT_TYPE_SUBMISSION || !QvApplication::IsLiveMode();
-    return isInHouse && LogService::enableLog && LogService::IsWanted(LogCat::Net) && !DeveloperConfig::Instance().misc.neverLogging;
+    return isInHouse && LogService::enableLog && LogService::IsWanted(LogCat::Net)
+        && !DeveloperConfig::Instance().misc.neverLogging;
 }
 
 void NetLog::Info(std::string_view text) { QvDebug::Log(LogCat::Net, Redact(text)); }
@@ -60,8 +66,9 @@ std::string NetLog::UndoEscapes(std::string_view text)
     for (size_t i = 0; i < text.size();) {
         unsigned unit = 0;
         const char* digits = text.data() + i + 2;
-        if (text.substr(i, 2) == "\\u" && i + 6 <= text.size() && std::from_chars(digits, digits + 4, unit, 16).ptr == digits + 4) {
-            letters += char16_t(unit);      // a pair becomes one letter
+        if (text.substr(i, 2) == "\\u" && i + 6 <= text.size()
+            && std::from_chars(digits, digits + 4, unit, 16).ptr == digits + 4) {
+            letters += char16_t(unit);    // a pair becomes one letter
             i += 6;
         } else {
             flush();

@@ -25,18 +25,70 @@ namespace {
 
     // Later keepers look at what earlier ones hold by then.
     constexpr DataKeeper statusOrder[] = {
-        PlayerManager, ItemManager, CharacterManager, GuildManager, WorldManager, NetLogic, TutorialManager, MissionManager,
-        AchievementManager, ArenaDataManager, ChargingEventsManager, AttentionDataManager, ChatManager, MailManager, GuardianManager,
-        OpenEventsManager, StageAccDataManager, StageClearDataManager, WorldRaidManager, GameFriendsManager, GuildwarSeasonManager,
-        GmsUiManager, ContentsGuideManager, LotteryManager, FacebookManager, HotTimeEventManager, TerritoryQuestsManager, ShopManager,
-        PackageShopManager, ExpeditionManager, PlayTimeEventManager, StepPackageManager, PersonalizedShopManager,
+        PlayerManager,
+        ItemManager,
+        CharacterManager,
+        GuildManager,
+        WorldManager,
+        NetLogic,
+        TutorialManager,
+        MissionManager,
+        AchievementManager,
+        ArenaDataManager,
+        ChargingEventsManager,
+        AttentionDataManager,
+        ChatManager,
+        MailManager,
+        GuardianManager,
+        OpenEventsManager,
+        StageAccDataManager,
+        StageClearDataManager,
+        WorldRaidManager,
+        GameFriendsManager,
+        GuildwarSeasonManager,
+        GmsUiManager,
+        ContentsGuideManager,
+        LotteryManager,
+        FacebookManager,
+        HotTimeEventManager,
+        TerritoryQuestsManager,
+        ShopManager,
+        PackageShopManager,
+        ExpeditionManager,
+        PlayTimeEventManager,
+        StepPackageManager,
+        PersonalizedShopManager,
     };
     constexpr DataKeeper changeOrder[] = {
-        PlayerManager, GuildManager, CharacterManager, ItemManager, PartyManager, MailManager, NetLogic, MissionManager,
-        AchievementManager, ArenaDataManager, LostTowerManager, GuardianManager, AttentionDataManager, OpenEventsManager,
-        StageAccDataManager, StageClearDataManager, GWarQuestDataManager, GameFriendsManager, ChargingEventsManager,
-        LobbyPopUpEventsManager, TutorialManager, GuildwarSeasonManager, ContentsGuideManager, FacebookManager, TerritoryQuestsManager,
-        ExpeditionManager, PlayTimeEventManager, StepPackageManager, PersonalizedShopManager,
+        PlayerManager,
+        GuildManager,
+        CharacterManager,
+        ItemManager,
+        PartyManager,
+        MailManager,
+        NetLogic,
+        MissionManager,
+        AchievementManager,
+        ArenaDataManager,
+        LostTowerManager,
+        GuardianManager,
+        AttentionDataManager,
+        OpenEventsManager,
+        StageAccDataManager,
+        StageClearDataManager,
+        GWarQuestDataManager,
+        GameFriendsManager,
+        ChargingEventsManager,
+        LobbyPopUpEventsManager,
+        TutorialManager,
+        GuildwarSeasonManager,
+        ContentsGuideManager,
+        FacebookManager,
+        TerritoryQuestsManager,
+        ExpeditionManager,
+        PlayTimeEventManager,
+        StepPackageManager,
+        PersonalizedShopManager,
     };
 
     // Keepers never meet a hole in a list, whatever the server sends.
@@ -113,17 +165,17 @@ namespace {
         Event<>& event;
         bool (*isIn)(Changed);
     } events[] = {
-        {ModifiedFlags::Player, LogicEvents::onPlayerModified, [](Changed c) {
-            return c.cash || c.mileage || c.exp || c.gold || c.guildCoin || c.arenaCoin || c.ancientCoin || c.statueSlots || c.buildings;
-        }},
+        {ModifiedFlags::Player, LogicEvents::onPlayerModified,
+            [](Changed c) {
+                return c.cash || c.mileage || c.exp || c.gold || c.guildCoin || c.arenaCoin || c.ancientCoin || c.statueSlots
+                    || c.buildings;
+            }},
         {ModifiedFlags::Characters, LogicEvents::onCharactersModified, [](Changed c) { return c.characters || c.addCharacters; }},
         {ModifiedFlags::Parties, LogicEvents::onPartiesModified, [](Changed c) { return c.parties || c.addParties; }},
-        {ModifiedFlags::Items, LogicEvents::onItemsModified, [](Changed c) {
-            return c.addItems || c.equipItems || c.stackItems || c.sieges;
-        }},
-        {ModifiedFlags::InvenSize, LogicEvents::onInvenSizeModified, [](Changed c) {
-            return c.gearInventorySize || c.JewelInventorySize;
-        }},
+        {ModifiedFlags::Items, LogicEvents::onItemsModified,
+            [](Changed c) { return c.addItems || c.equipItems || c.stackItems || c.sieges; }},
+        {ModifiedFlags::InvenSize, LogicEvents::onInvenSizeModified,
+            [](Changed c) { return c.gearInventorySize || c.JewelInventorySize; }},
         {ModifiedFlags::StageList, LogicEvents::onStageListModified, [](Changed) { return false; }},
         {ModifiedFlags::Guild, LogicEvents::onGuildModified, [](Changed c) { return bool(c.guild); }},
     };
@@ -139,7 +191,7 @@ void NetLogic::DoProcessUnifiedChanged(std::string_view cmd, const std::shared_p
     if (!changed)
         return;
     currCmd = cmd;
-    if (!EntityDataManager::Find(PlayerManager))            // nobody has logged in
+    if (!EntityDataManager::Find(PlayerManager))    // nobody has logged in
         return;
     CloseGaps(changed);
     for (DataKeeper keeper : changeOrder)
@@ -205,7 +257,8 @@ void NetLogic::DoProcessGetMailBoxStatusResult(std::string_view, const GetMailBo
     LogicEvents::onMailBoxModified();
 }
 
-void NetLogic::Respond_NetLHGetBoardInfo(int64_t charNo, const CharacterDef* def, const Comments& bestComments, const Comments& comments)
+void NetLogic::Respond_NetLHGetBoardInfo(
+    int64_t charNo, const CharacterDef* def, const Comments& bestComments, const Comments& comments)
 {
     ILikesHeroManager::Get().SetCharacterDefine(charNo, def);
     ILikesHeroManager::Get().SetTop3(bestComments);

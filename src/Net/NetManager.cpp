@@ -18,7 +18,10 @@
 namespace {
     // Nothing that the client does helps against these.
     constexpr int fatalCodes[] = {
-        ErrorCode::Accountkick, ErrorCode::CooldownTimeCreatePlayer, ErrorCode::IdBlocked, ErrorCode::InspectingServer,
+        ErrorCode::Accountkick,
+        ErrorCode::CooldownTimeCreatePlayer,
+        ErrorCode::IdBlocked,
+        ErrorCode::InspectingServer,
     };
 
     ServerErrorHandlingType ChooseHandling(const SendInfo& request, const NetError& error, NetErrorResult answer)
@@ -59,9 +62,11 @@ void NetManager::OnFrame()
     HandleSendQueue();
 }
 
-bool NetManager::Send(std::shared_ptr<NetProtocolBase> command, IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback)
+bool NetManager::Send(
+    std::shared_ptr<NetProtocolBase> command, IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback)
 {
-    const auto ping = std::ranges::find(_sendQueue, RestUri2::Ping, [](const Entry& entry) { return entry->command->protocolId; });
+    const auto ping =
+        std::ranges::find(_sendQueue, RestUri2::Ping, [](const Entry& entry) { return entry->command->protocolId; });
     if (ping != _sendQueue.end())
         _sendQueue.erase(ping);
     if (command->isFirstLogin)
@@ -133,8 +138,10 @@ void NetManager::HandleRecvQueue()
         if (found != _sendQueue.end() && (*found)->isSent)
             Guard(*found, [&](const Entry& request) { HandleReply(request, reply); });
         else
-            NetLog::Warn("RecvData dropped!! " + std::string(found == _sendQueue.end() ? "No Corresponding SendData" : "the Corresponding SendData will be resend")
-                         + "[protoId:" + reply.protocolId + ",reqNo:" + std::to_string(reply.reqNo) + "]");
+            NetLog::Warn("RecvData dropped!! "
+                + std::string(
+                    found == _sendQueue.end() ? "No Corresponding SendData" : "the Corresponding SendData will be resend")
+                + "[protoId:" + reply.protocolId + ",reqNo:" + std::to_string(reply.reqNo) + "]");
     }
 }
 

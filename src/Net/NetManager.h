@@ -11,7 +11,7 @@ class NetServiceProxy;
 // caller and the listeners, in this order. What fails is asked about and sent again or dropped; nothing gets lost between.
 class NetManager : public Component {
 public:
-    int _networkIndex = 0;                              // set it before the object is active
+    int _networkIndex = 0;    // set it before the object is active
 
     void OnCreated() override;
     void OnFrame() override;
@@ -19,18 +19,19 @@ public:
     void SetNetServiceProxy(NetServiceProxy* proxy) { _proxy = proxy; }
 
     // False when the same request waits already.
-    bool Send(std::shared_ptr<NetProtocolBase> command, IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback);
+    bool Send(
+        std::shared_ptr<NetProtocolBase> command, IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback);
     void Recv(NetResponseData reply) { _recvQueue.push_back(std::move(reply)); }
     void HandleResponseException(const std::exception& failure);
 
     // For the session.
-    void OnPrepareReconnection();                       // all but the steps of connecting will be sent again
+    void OnPrepareReconnection();    // all but the steps of connecting will be sent again
     void RemoveConnectingProtocolsInSendQueue();
-    void CloseSocket();                                 // forgets everything; no callback runs
+    void CloseSocket();    // forgets everything; no callback runs
     bool IsIdle() const { return _sendQueue.empty(); }
 
-    float averageResponseTime = 0;                      // seconds that the last reply took
-    static inline Event<std::string_view> onAfterNetResponse;   // path of a command whose callbacks have run
+    float averageResponseTime = 0;                               // seconds that the last reply took
+    static inline Event<std::string_view> onAfterNetResponse;    // path of a command whose callbacks have run
 
 private:
     using Entry = std::shared_ptr<SendInfo>;
@@ -50,6 +51,6 @@ private:
     NetServiceProxy* _proxy = nullptr;
     std::vector<Entry> _sendQueue;
     std::deque<NetResponseData> _recvQueue;
-    double _localTime = 0;                              // stands nearly still while the application does
+    double _localTime = 0;    // stands nearly still while the application does
     int _nextReqNo = 10000;
 };

@@ -15,8 +15,8 @@
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
 
-bool NetProtocolBase::DoRequest(IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback,
-                                OnlineModeOpt overrideOnlineModeOpt)
+bool NetProtocolBase::DoRequest(
+    IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback, OnlineModeOpt overrideOnlineModeOpt)
 {
     if (overrideOnlineModeOpt != OnlineModeOpt::FollowSession)
         onlineModeOpt = overrideOnlineModeOpt;
@@ -37,7 +37,8 @@ bool NetProtocolBase::DoRequest(IResponseResultProcess resultCallback, IResponse
 
 bool NetProtocolBase::IsAnsweredLocally() const
 {
-    return onlineModeOpt == OnlineModeOpt::Offline || (onlineModeOpt == OnlineModeOpt::FollowSession && FrontInfo::_offlineTest());
+    return onlineModeOpt == OnlineModeOpt::Offline
+        || (onlineModeOpt == OnlineModeOpt::FollowSession && FrontInfo::_offlineTest());
 }
 
 // The answer goes through the same reading and applying as one from the server.

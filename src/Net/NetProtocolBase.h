@@ -21,7 +21,7 @@ public:
     // The result callback runs when the reply has been applied. False: the same request is waiting already, and neither
     // callback will run. A command that is run again keeps its parameters.
     bool DoRequest(IResponseResultProcess resultCallback = {}, IResponseErrorProcess errorCallback = {},
-                   OnlineModeOpt overrideOnlineModeOpt = OnlineModeOpt::FollowSession);
+        OnlineModeOpt overrideOnlineModeOpt = OnlineModeOpt::FollowSession);
 
     // Reads a reply, applies its changes and lets the command do the rest. Runs before the result callback.
     virtual bool DoResponsePost(const NetResponseData& reply);
@@ -32,17 +32,17 @@ public:
 
     bool IsHttp() const { return method != NET_METHOD::WEB_SOCKET; }
 
-    std::string protocolId;                 // the path
+    std::string protocolId;    // the path
     NET_METHOD method = NET_METHOD::WEB_SOCKET;
-    std::string url;                        // HTTP only
-    float timeout = 8;                      // seconds
+    std::string url;      // HTTP only
+    float timeout = 8;    // seconds
     OnlineModeOpt onlineModeOpt = OnlineModeOpt::FollowSession;
     int _networkIndex = 0;
     bool _showWaitingCursor = true;
-    bool _discardable = false;              // dropped rather than sent again after a failure of the connection
+    bool _discardable = false;    // dropped rather than sent again after a failure of the connection
     bool allowTutorialSave = true;
-    bool byLoginProcess = false;            // goes out while the session connects; a new attempt makes its own
-    bool isFirstLogin = false;              // request numbers begin anew
+    bool byLoginProcess = false;    // goes out while the session connects; a new attempt makes its own
+    bool isFirstLogin = false;      // request numbers begin anew
 
     // A reply has been applied, and its command did its part.
     static inline Event<> onReplyApplied;
@@ -51,10 +51,10 @@ protected:
     explicit NetProtocolBase(std::string_view path) : protocolId(path) {}
 
     // What a command may add. None has to.
-    virtual void DoRequestOffline() {}      // fills the result as the server would
-    virtual void PreprocessResult() {}      // before the changes are applied
-    virtual void HandleResult() {}          // after them
-    virtual void DoUnitTest() {}            // throws when the reply lacks what it must have
+    virtual void DoRequestOffline() {}    // fills the result as the server would
+    virtual void PreprocessResult() {}    // before the changes are applied
+    virtual void HandleResult() {}        // after them
+    virtual void DoUnitTest() {}          // throws when the reply lacks what it must have
     virtual NetErrorResult OnNetError(const NetError&) { return NetErrorResult::None; }
 
 private:
@@ -62,7 +62,7 @@ private:
     virtual void ClearResult() = 0;
     virtual void ReadReply(std::string_view text) = 0;
     virtual std::string WriteReply() const = 0;
-    virtual DefaultResult* GetDefaultResult() = 0;      // none when the result carries no changes
+    virtual DefaultResult* GetDefaultResult() = 0;    // none when the result carries no changes
 
     bool IsAnsweredLocally() const;
     void AnswerLocally(const IResponseResultProcess& resultCallback);

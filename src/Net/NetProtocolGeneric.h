@@ -73,13 +73,13 @@ protected:
 };
 
 // Runs a command that nobody keeps. The result callback gets the result record.
-template<class Command>
-bool NetSend(Command command, std::function<void(typename Command::Result&)> resultCallback = {}, IResponseErrorProcess errorCallback = {})
+template<class Command> bool NetSend(
+    Command command, std::function<void(typename Command::Result&)> resultCallback = {}, IResponseErrorProcess errorCallback = {})
 {
     const auto kept = std::make_shared<Command>(std::move(command));
     if (!resultCallback)
         return kept->DoRequest({}, std::move(errorCallback));
     // The queue keeps the command until its callbacks have run.
     return kept->DoRequest([&result = kept->result, resultCallback = std::move(resultCallback)] { resultCallback(result); },
-                           std::move(errorCallback));
+        std::move(errorCallback));
 }

@@ -3,11 +3,11 @@
 
 // A reply or a push as it came from the server.
 struct NetResponseData {
-    int reqNo = 0;              // the request's number; 0 for a push
-    std::string protocolId;     // path of the command, or name of the push
-    int result = 0;             // an ErrorCode
-    std::string desc;           // text of the error
-    std::string data;           // all of it, as JSON
+    int reqNo = 0;             // the request's number; 0 for a push
+    std::string protocolId;    // path of the command, or name of the push
+    int result = 0;            // an ErrorCode
+    std::string desc;          // text of the error
+    std::string data;          // all of it, as JSON
 
     // Reads the head of a text from the server. One that is not the protocol's is logged and gives none.
     static std::optional<NetResponseData> Parse(std::string text);

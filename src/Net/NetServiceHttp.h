@@ -12,7 +12,7 @@ public:
     void DoPost(int reqNo, const std::string& url, std::string data);
     void DoGet(int reqNo, const std::string& url, std::string_view data);
     void CollectReplies(NetManager& queue);
-    void Reset();                           // forgets the cookies and what is under way
+    void Reset();    // forgets the cookies and what is under way
 
 private:
     struct RequestProcessor {

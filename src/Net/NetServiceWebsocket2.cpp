@@ -26,9 +26,7 @@ void NetServiceWebsocket2::OnEvent(NetManager& queue, WebSocket::Event event)
 {
     using enum WebSocket::Happening;
     switch (event.happening) {
-    case Opened:
-        _wasOpened = true;
-        return _cbOpenResult(EventType::WebsocketOpened, {});
+    case Opened: _wasOpened = true; return _cbOpenResult(EventType::WebsocketOpened, {});
     case Closed:
         // The session finds out when it sends the next request.
         return NetLog::Info("NSWS2 CLOSED " + event.text);
@@ -36,7 +34,8 @@ void NetServiceWebsocket2::OnEvent(NetManager& queue, WebSocket::Event event)
         if (!loop::IsQuitting())
             _cbOpenResult(_wasOpened ? EventType::ExceptionAfterConnected : EventType::ExceptionOnConnecting, event.text);
         return;
-    case Text: case Binary:
+    case Text:
+    case Binary:
         _recvTotalBytes += event.text.size();
         if (NetLog::IsDetailed())
             NetLog::Info(" Recv Bytes:" + std::to_string(event.text.size()) + " Total Bytes:" + std::to_string(_recvTotalBytes));

@@ -14,7 +14,7 @@ public:
     using Callback = std::function<void(EventType event, const std::string& failure)>;
 
     void Connect(const std::string& url, Callback cbOpenResult);
-    void ForceClose() { _ws = nullptr; }            // with all that has not been collected
+    void ForceClose() { _ws = nullptr; }    // with all that has not been collected
     bool IsOpened() const { return _ws && _ws->IsOpen(); }
     void Send(std::string_view frame);
     void CollectReplies(NetManager& queue);

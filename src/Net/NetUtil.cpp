@@ -17,7 +17,7 @@
 #include <utility>
 
 namespace {
-    constexpr float autoRetryTimeoutSteps[] = {3, 6, 10};       // seconds
+    constexpr float autoRetryTimeoutSteps[] = {3, 6, 10};    // seconds
 
     template<class T> using PerNetwork = std::array<T, size_t(NetworkIndex::Count)>;
 
@@ -25,9 +25,9 @@ namespace {
 
     struct RetryBox {
         INetScreens::CloseBox close;
-        PerNetwork<std::function<void(bool)>> listeners;        // one for each network that needs the answer
+        PerNetwork<std::function<void(bool)>> listeners;    // one for each network that needs the answer
     };
-    std::shared_ptr<RetryBox> retryBox;                         // the open one
+    std::shared_ptr<RetryBox> retryBox;    // the open one
     PerNetwork<size_t> autoRetryCnts;
 
     int lastReportedCode = 0;
@@ -38,7 +38,8 @@ namespace {
         retryBox = nullptr;
         autoRetryCnts = {};
         lastReportedCode = 0;
-    }), true);
+    }),
+        true);
 
     void ShowOverlay(INetScreens::Overlay overlay, PerNetwork<bool>& wanted, int networkIndex, bool isShown)
     {
@@ -73,13 +74,13 @@ namespace {
             return I18N::Translate("네트웍_연결_이상") + question;
         const bool isExpired = error->code == ErrorCode::SessionExpired;
         if (isExpired || IsConnectionError(error->code))
-            return I18N::Translate(isExpired ? "서버_접속_종료" : "네트웍_연결_이상") + question
-                + "\n[4488cc](code " + std::to_string(std::abs(error->code)) + ")[-]";
+            return I18N::Translate(isExpired ? "서버_접속_종료" : "네트웍_연결_이상") + question + "\n[4488cc](code "
+                + std::to_string(std::abs(error->code)) + ")[-]";
         std::string detail;
         if (!error->cmd.empty() || !error->description.empty())
             detail = "(" + (error->cmd.empty() ? "" : error->cmd + ", ") + NetLog::UndoEscapes(error->description) + ")";
-        return I18N::Translate("오류_발생") + question
-            + "\n[4488cc]" + I18N::Translate("에러코드") + ":" + std::to_string(error->code) + " " + detail + "[-]";
+        return I18N::Translate("오류_발생") + question + "\n[4488cc]" + I18N::Translate("에러코드") + ":"
+            + std::to_string(error->code) + " " + detail + "[-]";
     }
 }
 
@@ -146,10 +147,11 @@ void NetUtil::ResetAutoRetryCnts() { autoRetryCnts = {}; }
 void NetUtil::ShowNetErrorMsgBox(const NetError& netError, std::function<void()> onOK)
 {
     const bool isOurs = netError.code < 0;
-    std::string text = I18N::Translate(isOurs ? "오류_발생" : "서버오류_발생") + " (CODE: " + std::to_string(netError.code) + ")\\n\\n";
+    std::string text =
+        I18N::Translate(isOurs ? "오류_발생" : "서버오류_발생") + " (CODE: " + std::to_string(netError.code) + ")\\n\\n";
     if (netError.code != ErrorCode::Internal || FrontInfo::isWhite())
         text += "[88ffff]Cmd:[-] [88cccc]" + netError.cmd + "[-]\\n[88ffff]Desc:[-] [88cccc]" + netError.description + "[-]\\n";
-    INetScreens::Get().ShowSystemMsgBox({I18N::Translate(isOurs ? "오류" : "서버_에러"), text, MsgBoxType::Ok | MsgBoxType::LeftAlign,
-                                         [onOK = std::move(onOK)](bool) { onOK(); }});
+    INetScreens::Get().ShowSystemMsgBox({I18N::Translate(isOurs ? "오류" : "서버_에러"), text,
+        MsgBoxType::Ok | MsgBoxType::LeftAlign, [onOK = std::move(onOK)](bool) { onOK(); }});
     ReportToPortal(KMRErrorTypes::ServerError, &netError);
 }

@@ -3,15 +3,15 @@
 
 // The overlays and boxes that tell players of waiting and of errors. Each exists once, whichever network wants it.
 namespace NetUtil {
-    void ShowWaitingUI(int networkIndex, bool isShown);             // a request runs
-    void ShowConnectingUI(int networkIndex, bool isShown);          // the session connects, or a purchase runs
+    void ShowWaitingUI(int networkIndex, bool isShown);       // a request runs
+    void ShowConnectingUI(int networkIndex, bool isShown);    // the session connects, or a purchase runs
     void UnloadWaitingUIAndConnectingUi();
-    bool HandleEscapeKeyForWaitingUi();                             // true: an overlay took the key
+    bool HandleEscapeKeyForWaitingUi();    // true: an overlay took the key
 
     // Asks whether to try again; the first failures of a connection answer it by themselves after a while.
     // Without an error it speaks of the connection.
     void ShowRetryMsgBox(int networkIndex, const NetError* netError, std::function<void(bool isRetry)> onMsgBoxReturn);
-    void CloseRetryMsgBox(int networkIndex);                        // that network needs no answer any more
+    void CloseRetryMsgBox(int networkIndex);    // that network needs no answer any more
     void ResetAutoRetryCnts();
 
     void ShowNetErrorMsgBox(const NetError& netError, std::function<void()> onOK);

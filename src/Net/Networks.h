@@ -10,6 +10,6 @@ namespace Networks {
     inline NetManager* netManagers[int(NetworkIndex::Count)] = {};
     inline NetBehaviour* netBehaviours[int(NetworkIndex::Count)] = {};
 
-    NetManager& GetManager(int networkIndex);           // throws when there is none
-    void CloseAll();                                    // requests that wait are forgotten
+    NetManager& GetManager(int networkIndex);    // throws when there is none
+    void CloseAll();                             // requests that wait are forgotten
 }

@@ -19,5 +19,5 @@ struct UnifiedReward {
 };
 
 namespace NetLogic {
-    UnifiedReward ExtractReward(const UnifiedChanged& changed);         // after the changes were applied
+    UnifiedReward ExtractReward(const UnifiedChanged& changed);    // after the changes were applied
 }

@@ -13,13 +13,13 @@ class IMainFrame : public Port<IMainFrame> {
 public:
     virtual ~IMainFrame() = default;
 
-    virtual bool IsInitialized() const { return false; }        // all its parts stand
+    virtual bool IsInitialized() const { return false; }    // all its parts stand
 
     // ---- The way out ----
 
-    virtual void HandleEscapeKey(bool /*byDashboard*/) {}       // as if the back key was pressed
-    virtual void QuitApplication() {}                           // at once
-    virtual void MoveToTitleScene(std::string_view /*name*/) {} // ends the session and forgets all its content
+    virtual void HandleEscapeKey(bool /*byDashboard*/) {}          // as if the back key was pressed
+    virtual void QuitApplication() {}                              // at once
+    virtual void MoveToTitleScene(std::string_view /*name*/) {}    // ends the session and forgets all its content
 
     static inline bool showQuitAppMsgBoxByEscapeKey = false;    // a screen sets it to answer the back key with the question
     static inline bool isEscapingByDashboardBackButton = false;
@@ -27,14 +27,14 @@ public:
 
     // ---- The session ----
 
-    virtual void StartOfflineMode() {}                          // unless a mode has been chosen
+    virtual void StartOfflineMode() {}    // unless a mode has been chosen
     virtual void CreateGameLogic() {}
-    virtual void SetGuildwarNotiConnected(bool) {}              // the server tells this client of the guild war
+    virtual void SetGuildwarNotiConnected(bool) {}    // the server tells this client of the guild war
 
     // ---- The device ----
 
-    virtual void ApplyDeviceOption() {}                         // after a change of DeviceConfig
-    virtual void ApplyFrameRate(int /*frameRateType*/) {}       // another one for a while
+    virtual void ApplyDeviceOption() {}                      // after a change of DeviceConfig
+    virtual void ApplyFrameRate(int /*frameRateType*/) {}    // another one for a while
 
     // ---- What everybody looks at ----
 
@@ -42,5 +42,5 @@ public:
     virtual Ref<CameraController> GetWorldCameraController() { return {}; }
     virtual void HideWorldCamera(WorldCameraHideReason) {}
     virtual void RestoreWorldCamera(WorldCameraHideReason) {}
-    virtual void OnSceneLoaded() {}                             // a scene's manager begins
+    virtual void OnSceneLoaded() {}    // a scene's manager begins
 };

@@ -21,7 +21,7 @@ inline std::string TakeStory() { return std::exchange(story, {}); }
 
 struct StoryScreens : ISceneScreens {
     bool takesEscape = false, asksToQuit = false;
-    static inline bool fails = false;           // screens fail to close, scenes to begin
+    static inline bool fails = false;    // screens fail to close, scenes to begin
     StoryScreens() { fails = false; }
 
     bool HandleEscapeKey() override
@@ -84,7 +84,8 @@ protected:
                  {"00_Stronghold", R"(, "StorySceneManager": {})"}, {"00_LiveTitleScene", ""}})
             files::Replace(paths::built + "/Scenes/" + scene + ".json",
                 std::string(R"({"children": [{"name": "SceneConfig", "SceneConfig": {}, "children": [
-                    {"name": "Camera", "tag": "MainCamera", "Camera": {}}]}, {"name": "Manager")") + manager + "}]}");
+                    {"name": "Camera", "tag": "MainCamera", "Camera": {}}]}, {"name": "Manager")")
+                    + manager + "}]}");
         ISceneScreens::Fill(&screens);
         INetScreens::Fill(&boxes);
         FrontInfo::ClearOnlineMode();

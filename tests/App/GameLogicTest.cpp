@@ -1,11 +1,11 @@
+#include "Logic/GameLogic.h"
 #include "Framework/DeveloperConfig.h"
+#include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/GameMsg.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/DataManager.h"
-#include "Logic/GameLogic.h"
 #include "Logic/IPlayerManager.h"
 #include "Logic/LogicEvents.h"
-#include "Logic/Battle/BattleContext.h"
 #include "Logic/Option/GameStatusData.h"
 #include "tests/App/AppTest.h"
 #include "tests/Net/NetTest.h"
@@ -65,13 +65,16 @@ TEST_F(AppTest, ABattleRunsInFixedStepsAndStandsStillOnceOneFails)
 {
     StartWith("Bare");
     std::string messages;
-    LogicEvents::onGameMsg.Add([&](const GameMsg& msg) {
-        messages += EnumName(msg.type) + " ";
-        if (msg.type == GMType::BattleActualStarted)
-            throw std::runtime_error("a watcher fails");
-    }, &*MainFrame::Instance);
+    LogicEvents::onGameMsg.Add(
+        [&](const GameMsg& msg) {
+            messages += EnumName(msg.type) + " ";
+            if (msg.type == GMType::BattleActualStarted)
+                throw std::runtime_error("a watcher fails");
+        },
+        &*MainFrame::Instance);
     GameLogic::Instance->CreateBattle(std::make_shared<BattleContext>());
-    EXPECT_EQ("BattleSceneStarted BattleStateChanging BattleInitialized BeginMoveRoom BattleStateChanging ", std::exchange(messages, {}));
+    EXPECT_EQ("BattleSceneStarted BattleStateChanging BattleInitialized BeginMoveRoom BattleStateChanging ",
+        std::exchange(messages, {}));
     Frames(100);
     EXPECT_EQ("BattleStateChanging BattleActualStarted ", messages);
     EXPECT_EQ(1, std::ranges::count(errors, "a watcher fails"));

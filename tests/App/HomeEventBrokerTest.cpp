@@ -1,9 +1,9 @@
+#include "View/SceneManagers/HomeEventBroker.h"
 #include "DB/TutorialTaskDB.h"
 #include "Logic/ITutorialManager.h"
 #include "Net/NetManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/SceneManagers/HomeEventBroker.h"
 #include "tests/App/AppTest.h"
 
 using enum HomeEventId;
@@ -65,7 +65,7 @@ TEST_F(HomeEventBrokerTest, GreetingsEndWithTheSession)
     Broker().OnHomeUiEnabled();
     MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
     Frames(20);
-    EXPECT_FALSE(GuiManager::Instance->GetObject().FindChild("BigCollider")->IsActive());       // touches reach the title
+    EXPECT_FALSE(GuiManager::Instance->GetObject().FindChild("BigCollider")->IsActive());    // touches reach the title
     SceneLoadingManager::Instance->LoadScene(SceneNames::Home, {}, ScenePush::None, {});
     Frames(20);
     EXPECT_EQ("level close init mainUi postInit ", TakeStory());

@@ -35,7 +35,7 @@ TEST_F(AppTest, ListenersGetEveryPeriodAtItsTime)
     StartWith("Bare");
     std::string periods;
     LogicEvents::onLazyUpdate.Add([&](LazyUpdateType type) { periods += EnumName(type) + " "; }, &*MainFrame::Instance);
-    Frames(1, 10);                          // a stall is not made up for
+    Frames(1, 10);    // a stall is not made up for
     EXPECT_LE(std::ranges::count(periods, ' '), 4);
     periods.clear();
     Frames(1200, 0.0501);
@@ -59,7 +59,8 @@ TEST_F(AppTest, TheBackKeyGoesToTheScreensThenTheSceneThenAsksWhetherToQuit)
     const struct {
         bool screenTakes, screenAsks, sceneTakes;
         bool isAsked;
-    } cases[] = {{true, false, false, false}, {true, true, false, true}, {false, false, true, false}, {false, false, false, true}};
+    } cases[] = {
+        {true, false, false, false}, {true, true, false, true}, {false, false, true, false}, {false, false, false, true}};
     for (const auto& c : cases) {
         screens.takesEscape = c.screenTakes;
         screens.asksToQuit = c.screenAsks;
@@ -67,7 +68,7 @@ TEST_F(AppTest, TheBackKeyGoesToTheScreensThenTheSceneThenAsksWhetherToQuit)
         UICamera::Key("Escape");
         EXPECT_EQ(c.isAsked, !boxes.boxes.empty()) << &c - cases;
         if (c.isAsked)
-            UICamera::Key("Escape");        // closes the question again
+            UICamera::Key("Escape");    // closes the question again
         EXPECT_TRUE(boxes.boxes.empty());
     }
     UICamera::Key("Escape");
@@ -115,7 +116,7 @@ TEST_F(AppTest, AfterAPauseABattleLogsInAgainUnlessTheGameIsOffline)
     leaveAndComeBack();
     EXPECT_EQ(before, session.GetState());
     FrontInfo::SetOnlineForUnitTest();
-    loop::SetPaused(false);                 // was not away
+    loop::SetPaused(false);    // was not away
     EXPECT_EQ(before, session.GetState());
     leaveAndComeBack();
     EXPECT_NE(before, session.GetState());
@@ -125,11 +126,13 @@ TEST_F(AppTest, TheWayToTheTitleForgetsTheSession)
 {
     StartWith("Field");
     for (int part = 0; part < ContentReset::Count_; part++)
-        ContentReset::parts[size_t(part)].Add([part] {
-            story += std::to_string(part) + (GameLogic::Instance ? "" : "-") + " ";
-            EXPECT_EQ("EmptyScene", scenes::Current());
-        }, &*MainFrame::Instance);
-    ContentReset::parts[ContentReset::Notices].Clear();         // it is called before, too
+        ContentReset::parts[size_t(part)].Add(
+            [part] {
+                story += std::to_string(part) + (GameLogic::Instance ? "" : "-") + " ";
+                EXPECT_EQ("EmptyScene", scenes::Current());
+            },
+            &*MainFrame::Instance);
+    ContentReset::parts[ContentReset::Notices].Clear();    // it is called before, too
     MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
     EXPECT_EQ("closeAll None loading closeMain close lock ", TakeStory());
     Frames(20);

@@ -1,6 +1,6 @@
+#include "View/SceneManagers/NpcDialogManager.h"
 #include "DB/CommonDialogDB.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/SceneManagers/NpcDialogManager.h"
 #include "tests/App/AppTest.h"
 
 namespace {
@@ -11,8 +11,8 @@ namespace {
         {
             Say(std::to_string(line.id), next, skip);
         }
-        void DoSay(int, const std::string& speaker, const std::string&, const std::string& msg, const NpcDialogOptions&, Callback next,
-            Callback skip) override
+        void DoSay(int, const std::string& speaker, const std::string&, const std::string& msg, const NpcDialogOptions&,
+            Callback next, Callback skip) override
         {
             Say(speaker + ":" + msg, next, skip);
         }

@@ -46,7 +46,7 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
     Flow().LoadScene(SceneNames::Home, param, ScenePush::None, {});
     Frames(20);
     Flow().LoadScene("Field", nullptr, ScenePush::Push, {});
-    EXPECT_FALSE(Flow().PopScene(nullptr, {}));                 // refused, and nothing lost
+    EXPECT_FALSE(Flow().PopScene(nullptr, {}));    // refused, and nothing lost
     Frames(20);
     EXPECT_EQ(SceneId::HomeScene, Flow().GetLastPushedSceneId());
     TakeStory();
@@ -58,7 +58,7 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
     EXPECT_EQ(param, SceneManager::Instance->_param);
     EXPECT_FALSE(Flow().HasSceneToPop());
     EXPECT_FALSE(Flow().PopScene(nullptr, {}));
-    EXPECT_EQ("", TakeStory());                                 // nothing is closed for nothing
+    EXPECT_EQ("", TakeStory());    // nothing is closed for nothing
 }
 
 TEST_F(AppTest, WhoFailsDuringAChangeHoldsNobody)
@@ -75,7 +75,8 @@ TEST_F(AppTest, WhoFailsDuringAChangeHoldsNobody)
 TEST_F(AppTest, TheEndOfOneChangeMayBeginTheNext)
 {
     StartWith("Bare");
-    Flow().LoadScene("Field", nullptr, ScenePush::None, [] { Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::None, [] { story += "home "; }); });
+    Flow().LoadScene("Field", nullptr, ScenePush::None,
+        [] { Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::None, [] { story += "home "; }); });
     Frames(40);
     EXPECT_TRUE(TakeStory().ends_with("home "));
 }
@@ -93,7 +94,8 @@ TEST_F(AppTest, TheWayToTheTitleIsOpenDuringEveryChange)
         EXPECT_FALSE(Flow().IsLoading() || Flow().HasSceneToPop() || GameLogic::Instance) << frames;
         const std::string whole = TakeStory();
         EXPECT_EQ(isHome, whole.find("home ") != whole.npos) << whole;
-        EXPECT_TRUE(frames > 0 || whole == "Push loading closeMain close lock closeAll None loading lock hide unlock hide ") << whole;
+        EXPECT_TRUE(frames > 0 || whole == "Push loading closeMain close lock closeAll None loading lock hide unlock hide ")
+            << whole;
         MainFrame::Instance->StartOfflineMode();
     }
     EXPECT_TRUE(errors.empty()) << errors[0];

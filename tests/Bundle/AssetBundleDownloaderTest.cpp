@@ -102,7 +102,10 @@ namespace {
             std::ranges::sort(requests);
             return requests;
         }
-        std::string Saved(const std::string& name) { return files::Read(folder.path + "/data/Assets/" + name + ".qvab").value_or("none"); }
+        std::string Saved(const std::string& name)
+        {
+            return files::Read(folder.path + "/data/Assets/" + name + ".qvab").value_or("none");
+        }
 
         ContentFolder folder;
         ContentServer server;
@@ -149,7 +152,7 @@ TEST_F(AssetBundleDownloaderTest, GoesOnAfterItWasKilled)
     server.AddTrouble("12/android/c.qvzp", {.isSilent = true});
     server.TakeRequests();
     Start("12");
-    size_t requests = 0;                        // for the list and three bundles
+    size_t requests = 0;    // for the list and three bundles
     ASSERT_TRUE(RunUntil([&] {
         requests += server.TakeRequests().size();
         return requests == 4 && Saved("a") == "new" && Saved("b").size() == 100'000;
@@ -203,7 +206,7 @@ TEST_F(AssetBundleDownloaderTest, AServerThatFallsSilentIsGivenUp)
     server.AddTrouble("11/android/a.qvzp", {.isSilent = true});
     Start("11");
     EXPECT_TRUE(RunUntil([&] {
-        if (const auto again = std::exchange(player.retry, nullptr))        // a busy machine may seem silent, too
+        if (const auto again = std::exchange(player.retry, nullptr))    // a busy machine may seem silent, too
             again();
         return result.type == Success;
     }));
@@ -258,8 +261,9 @@ TEST_F(AssetBundleDownloaderTest, AWrongMasterListIsRefused)
     const auto info = AssetBundleMasterInfo::Read("a b\rAssets/X\tx/y.qvab\tDb\t -7 \t20\thash\rAssets\tz.qvab\tZ\t1\t30");
     EXPECT_EQ("a b", info.bundleVersion);
     const AssetBundleFileInfo& bundle = info.bundleEntries.at("assets/x/db");
-    EXPECT_EQ("x/y.qvab hash -7 20", bundle.bundleName + " " + bundle.hash + " " + std::to_string(bundle.crc) + " "
-        + std::to_string(bundle.GetCompressedSize()));
+    EXPECT_EQ("x/y.qvab hash -7 20",
+        bundle.bundleName + " " + bundle.hash + " " + std::to_string(bundle.crc) + " "
+            + std::to_string(bundle.GetCompressedSize()));
     EXPECT_EQ("", info.bundleEntries.at("assets/z").hash);
 }
 

@@ -4,8 +4,8 @@
 #include "Bundle/AssetBundleDownloader.h"
 #include "Bundle/IPatchScreens.h"
 #include "Engine/Scene/Scenes.h"
-#include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Bundle/ContentServer.h"
+#include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Scene/SceneTest.h"
 #include "tools/bundles/BundlePacker.h"
 
@@ -128,7 +128,9 @@ TEST_F(AssetBundleLoadModuleTest, TheGamesOwnContentComesThroughUnchanged)
     AssetBundleConfig::m_downloadRootUrl = server.GetAddress();
 
     ABDResultInfo result;
-    world::Create("SceneConfig")->Add<AssetBundleDownloader>().StartDownload([&](const ABDResultInfo& info) { result = info; }, true, "12");
+    world::Create("SceneConfig")
+        ->Add<AssetBundleDownloader>()
+        .StartDownload([&](const ABDResultInfo& info) { result = info; }, true, "12");
     for (int i = 0; i < 20'000 && result.type == ABDResultType::None; i++) {
         Frames(1, 0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

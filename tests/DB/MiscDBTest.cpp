@@ -20,9 +20,9 @@ namespace {
 
     TEST_F(MiscDBTest, ParametersComeInTheFormThatTheGameUses)
     {
-        Put({{"maxPlayerLv", "60"}, {"gwarMonsterRegenSec", "30"}, {"loginSessionTimeout", "10"}, {"skillPntChargeGems", "[10,20,30]"},
-            {"initializationType", "[[101,3],[102,5]]"}, {"evolutionSoul1", "[1]"}, {"evolutionSoul3", "[3]"},
-            {"korCommunityUrl", R"(["https://example.com"])"}, {"gmPortrait", R"("Gm")"}});
+        Put({{"maxPlayerLv", "60"}, {"gwarMonsterRegenSec", "30"}, {"loginSessionTimeout", "10"},
+            {"skillPntChargeGems", "[10,20,30]"}, {"initializationType", "[[101,3],[102,5]]"}, {"evolutionSoul1", "[1]"},
+            {"evolutionSoul3", "[3]"}, {"korCommunityUrl", R"(["https://example.com"])"}, {"gmPortrait", R"("Gm")"}});
         const MiscDB& misc = MiscDB::Inst();
         EXPECT_EQ(misc.maxPlayerLv1b(), 60);
         EXPECT_EQ(misc.maxSkillLv0b(), 59);

@@ -98,7 +98,7 @@ namespace {
         const SkillVisualDef& look = skills.GetSkillVisualDef(temporary);
         EXPECT_EQ(look.castImpactTimes, cannon.castImpactTimes);
         skills.RegTempSkill(100000000, {}, 4, false);
-        EXPECT_EQ(look.castImpactTimes, cannon.castImpactTimes);        // somebody may still show it
+        EXPECT_EQ(look.castImpactTimes, cannon.castImpactTimes);    // somebody may still show it
         temporary.SetCustomSkillLv(5);
         EXPECT_EQ(temporary.customSkillLv(), 0);
     }
@@ -184,8 +184,8 @@ namespace {
             product.rewardsJson = Format(R"([{{"sheetId": {0}}}])", stockId);
             return product;
         };
-        _files.Put<StockItemDef>(DbId::StockItemDB, {makeStock(1, StockItemUseType::Gacha), makeStock(2, StockItemUseType::Gold),
-            makeStock(3, StockItemUseType::Gacha)});
+        _files.Put<StockItemDef>(DbId::StockItemDB,
+            {makeStock(1, StockItemUseType::Gacha), makeStock(2, StockItemUseType::Gold), makeStock(3, StockItemUseType::Gacha)});
         _files.Put<ShopDef>(DbId::ShopDB, {makeProduct(10, 3, 0, 1), makeProduct(20, 2, 5, 2), makeProduct(30, 1, 5, 3)});
         ShopDB& shop = ShopDB::Inst();
         EXPECT_EQ(shop.FindPayStockFromFreeStock(10).id, 30);

@@ -114,7 +114,7 @@ namespace {
         EXPECT_EQ(swords.GetDef(10).name, "Sting");
         EXPECT_EQ(FailureOf([&] { swords.GetDefByRecordIndex(3); }), "SwordDef - Invalid record index: 3");
 
-        EXPECT_EQ(swords.FindDefIdByIndexMap(1, 5), 30);        // the first of two
+        EXPECT_EQ(swords.FindDefIdByIndexMap(1, 5), 30);    // the first of two
         EXPECT_EQ(swords.FindDefIdByIndexMap(1, 7), -1);
         EXPECT_EQ(swords.GetIndexMap(1).keys, (std::vector{5, 6}));
         EXPECT_NE(FailureOf([&] { swords.FindDefIdByIndexMap(0, 5); }), "");

@@ -1,5 +1,5 @@
-#include "Framework/BackoffWaitTime.h"
 #include "Framework/ClockManager.h"
+#include "Framework/BackoffWaitTime.h"
 #include "Framework/DateUtil.h"
 #include "Framework/FrontInfo.h"
 #include "Framework/QvTextSymbols.h"
@@ -41,7 +41,7 @@ namespace {
         clock->SetServerTime(1'000'000);
         Pass(100);
         EXPECT_EQ(ClockManager::serverTime(), 1'000'100);
-        Pass(500);                                          // the count begins anew after 0x7fffffff
+        Pass(500);    // the count begins anew after 0x7fffffff
         EXPECT_NEAR(double(ClockManager::serverTime()), 1'000'600, 1);
         Pass(400);
         EXPECT_NEAR(double(ClockManager::serverTime()), 1'001'000, 1);
@@ -72,7 +72,7 @@ namespace {
         ClockManager::requestServerTime = [&](auto answer) { asked++, answer(5'000'000); };
         const auto onDone = [&] { done++; };
         clock->DoTimeSync(onDone);
-        EXPECT_EQ(done, 0);                                 // the server never told a time
+        EXPECT_EQ(done, 0);    // the server never told a time
         clock->SetServerTime(DateUtil::GetDeviceTimeForOffline() + 2000);
         clock->DoTimeSync(onDone);
         EXPECT_EQ(std::pair(asked, done), std::pair(0, 1));

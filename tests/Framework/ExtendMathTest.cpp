@@ -6,10 +6,10 @@ using namespace ExtendMath;
 
 TEST(ExtendMath, EasingStartsAndEndsWhereItShould)
 {
-    const EaseFunction all[] = {EaseInQuad, EaseOutQuad, EaseInOutQuad, EaseInCubic, EaseOutCubic, EaseInOutCubic,
-        EaseInQuart, EaseOutQuart, EaseInOutQuart, EaseInQuint, EaseOutQuint, EaseInOutQuint, EaseInSine, EaseOutSine,
-        EaseInOutSine, EaseInCirc, EaseOutCirc, EaseInOutCirc, EaseInBounce, EaseOutBounce, EaseInOutBounce, EaseInBack,
-        EaseOutBack, EaseInOutBack, EaseInElastic, EaseOutElastic, EaseInOutElastic};
+    const EaseFunction all[] = {EaseInQuad, EaseOutQuad, EaseInOutQuad, EaseInCubic, EaseOutCubic, EaseInOutCubic, EaseInQuart,
+        EaseOutQuart, EaseInOutQuart, EaseInQuint, EaseOutQuint, EaseInOutQuint, EaseInSine, EaseOutSine, EaseInOutSine,
+        EaseInCirc, EaseOutCirc, EaseInOutCirc, EaseInBounce, EaseOutBounce, EaseInOutBounce, EaseInBack, EaseOutBack,
+        EaseInOutBack, EaseInElastic, EaseOutElastic, EaseInOutElastic};
     for (const EaseFunction ease : all) {
         EXPECT_NEAR(ease(10, 20, 0), 10, 1e-4f) << &ease - all;
         EXPECT_NEAR(ease(10, 20, 1), 20, 1e-4f) << &ease - all;

@@ -34,10 +34,7 @@ namespace {
             EXPECT_EQ(Format(form, argument), text) << form;
     }
 
-    TEST(Format, PlacesMayRepeatAndBracesDouble)
-    {
-        EXPECT_EQ(Format("{1}{{{0}}}{1}", "a", 2), "2{a}2");
-    }
+    TEST(Format, PlacesMayRepeatAndBracesDouble) { EXPECT_EQ(Format("{1}{{{0}}}{1}", "a", 2), "2{a}2"); }
 
     TEST(Format, BrokenFormsThrow)
     {

@@ -11,10 +11,7 @@
 namespace {
     struct Witness : ILogger {
         std::vector<std::string> lines;
-        void Log(const LogLine& line) override
-        {
-            lines.push_back(Format("{0} {1} {2}", int(line.type), line.tag, line.text));
-        }
+        void Log(const LogLine& line) override { lines.push_back(Format("{0} {1} {2}", int(line.type), line.tag, line.text)); }
     };
 
     class LogTest : public DataFolderTest {
@@ -85,7 +82,7 @@ namespace {
         for (const auto& [name, size] : files) {
             const std::string path = paths::data + "/ClientLog/" + name;
             std::ofstream(path).flush();
-            fs::resize_file(path, uintmax_t(size) << 20);   // takes no room
+            fs::resize_file(path, uintmax_t(size) << 20);    // takes no room
             fs::last_write_time(path, fs::file_time_type::clock::now() - std::chrono::hours(age--));
         }
         FileLogger logger;
@@ -97,8 +94,8 @@ namespace {
     TEST_F(LogTest, LongConsoleLinesComeInPieces)
     {
         std::vector<std::string> lines;
-        const auto handler = enginelog::onLine.Add(
-            [&](std::string_view text, std::string_view, enginelog::Type) { lines.emplace_back(text); });
+        const auto handler =
+            enginelog::onLine.Add([&](std::string_view text, std::string_view, enginelog::Type) { lines.emplace_back(text); });
         const std::string text(2500, 'x');
         ConsoleLogger().Log({LogType::Log, LogCat::None, text});
         enginelog::onLine.Remove(handler);
@@ -127,7 +124,7 @@ namespace {
     TEST_F(ExceptionTest, ShowsExceptionsAndInDevelopmentErrors)
     {
         static int run = 0;
-        const std::string text = "[Net] lost " + std::to_string(++run);         // for a suppressed one stays so
+        const std::string text = "[Net] lost " + std::to_string(++run);    // for a suppressed one stays so
         ExceptionUtil::HandleExceptionLog("12:34:56 " + text, "", LogType::Error);
         ExceptionUtil::HandleExceptionLog("Internal TLS error", "", LogType::Exception);
         ExceptionUtil::HandleExceptionLog("harmless", "", LogType::Warning);

@@ -43,7 +43,7 @@ TEST(MathUtil, RaysAndSegmentsMeetCircles)
     float dist;
     EXPECT_TRUE(IntersectRayWithSphere({{0, 0, -5}, {0, 0, 1}}, {}, 1, dist));
     EXPECT_FLOAT_EQ(dist, 4);
-    EXPECT_FALSE(IntersectRayWithSphere({{1, 0, -5}, {0, 0, 1}}, {}, 1, dist));      // touches only
+    EXPECT_FALSE(IntersectRayWithSphere({{1, 0, -5}, {0, 0, 1}}, {}, 1, dist));    // touches only
     EXPECT_TRUE(IntersectLineCircle({0, 1}, 1, {-5, 0}, {5, 0}));
     EXPECT_FALSE(IntersectLineCircle({0, 0}, 1, {0, 0}, {0, 0}));
 }

@@ -1,7 +1,7 @@
+#include "Framework/PlayerFileManager.h"
 #include "Framework/CryptUtil.h"
 #include "Framework/FileManager.h"
 #include "Framework/FrontInfo.h"
-#include "Framework/PlayerFileManager.h"
 #include "Framework/QvUtilClient.h"
 #include "tests/Framework/DataFolder.h"
 
@@ -20,10 +20,7 @@ namespace {
             FrontInfo::SetAccountName("");
             FrontInfo::SetActiveServerLoc(0);
         }
-        static std::string PathOf(const std::string& name)
-        {
-            return paths::data + "/" + FrontInfo::accountHash() + "_" + name;
-        }
+        static std::string PathOf(const std::string& name) { return paths::data + "/" + FrontInfo::accountHash() + "_" + name; }
         static void Write(const std::string& path, const std::string& content) { std::ofstream(path) << content; }
     };
 
@@ -41,7 +38,7 @@ namespace {
     {
         const std::string hash = FrontInfo::accountHash();
         FrontInfo::SetAccountName("");
-        preferences::SetText("account_name", "abc");        // as the last run left it
+        preferences::SetText("account_name", "abc");    // as the last run left it
         FrontInfo::ClearOnlineMode();
         EXPECT_EQ(FrontInfo::accountHash(), hash);
     }
@@ -99,7 +96,7 @@ namespace {
     TEST_F(PlayerFiles, ACrashWhileWritingLeavesTheOldContent)
     {
         PlayerFileManager::SaveText("Option", "old");
-        Write(PathOf("Option") + ".tmp", "ne");             // what the crash left
+        Write(PathOf("Option") + ".tmp", "ne");    // what the crash left
         EXPECT_EQ(PlayerFileManager::LoadText("Option"), "old");
         PlayerFileManager::SaveText("Option", "new");
         EXPECT_EQ(PlayerFileManager::LoadText("Option"), "new");

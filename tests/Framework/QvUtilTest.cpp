@@ -35,15 +35,15 @@ namespace {
         EXPECT_EQ(LogUtil::List(std::vector<std::string>{"", "a", ""}, "|"), "|a|");
         const int pairs[][2] = {{1, 2}, {3, 4}}, boxes[2][1][2] = {{{5, 6}}, {{7, 8}}};
         EXPECT_EQ(LogUtil::Array2D(pairs), "1, 2\n3, 4");
-        EXPECT_EQ(LogUtil::Array3D(boxes, "|"),
-            "1. [0, 0, 0] =5|2. [1, 0, 0] =7|3. [0, 0, 1] =6|4. [1, 0, 1] =8\narray.length = 4");
+        EXPECT_EQ(
+            LogUtil::Array3D(boxes, "|"), "1. [0, 0, 0] =5|2. [1, 0, 0] =7|3. [0, 0, 1] =6|4. [1, 0, 1] =8\narray.length = 4");
     }
 
     TEST(QvUtilText, NamesAreLimitedByWeight)
     {
         EXPECT_EQ(CalcTextWeightLength("ab가"), 7);
         EXPECT_EQ(CalcSafeLengthWithWeight("ab가", 5), 2u);
-        EXPECT_EQ(CalcSafeLengthWithWeight("가나다라마바사", 20), 18u);     // six letters of three bytes
+        EXPECT_EQ(CalcSafeLengthWithWeight("가나다라마바사", 20), 18u);    // six letters of three bytes
         EXPECT_EQ(CalcSafeLengthWithWeight("a🍎", 5), 1u);                  // never half a letter
     }
 

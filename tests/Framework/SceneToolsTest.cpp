@@ -31,7 +31,7 @@ namespace {
         EXPECT_EQ(Jukebox::Instance().Get(), &placed);
         EXPECT_EQ(placed.initCount, 0);
         Jukebox::DestroyInstance();
-        EXPECT_NE(Jukebox::Instance().Get(), &placed);      // forgotten at once, gone at the end of the frame
+        EXPECT_NE(Jukebox::Instance().Get(), &placed);    // forgotten at once, gone at the end of the frame
     }
 
     TEST_F(SceneTools, PoolsHandOutTheLastOneBackFirst)

@@ -53,7 +53,8 @@ TEST_F(AccountTest, KeepsRewardTablesUntilTheServerHasOthers)
     TestCache cache;
     ICacheDataManager::Fill(&cache);
     using enum InfoType;
-    cache.hashes = {{INFO_TYPE_ATTENTION_REWARD, 5}, {INFO_TYPE_ATTENTION_ACC_REWARD, 6}, {INFO_TYPE_NEW_USER_ATTENTION_REWARD, 7}};
+    cache.hashes = {
+        {INFO_TYPE_ATTENTION_REWARD, 5}, {INFO_TYPE_ATTENTION_ACC_REWARD, 6}, {INFO_TYPE_NEW_USER_ATTENTION_REWARD, 7}};
     std::string answer = server.GetAnswer("/account/login");
     const auto setHash = [&](std::string_view type, const char* hash) {
         const size_t at = answer.find("\"hash\": 0", answer.find(type));

@@ -17,7 +17,9 @@ namespace {
 
     class Keeper : EntityDataManager {
     public:
-        Keeper(DataKeeper place, std::string name, Names& calls) : EntityDataManager(place), _name(std::move(name)), _calls(calls) {}
+        Keeper(DataKeeper place, std::string name, Names& calls) : EntityDataManager(place), _name(std::move(name)), _calls(calls)
+        {
+        }
 
     private:
         void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) override { _calls.push_back(_name); }
@@ -131,16 +133,20 @@ namespace {
     {
         Apply(R"({"abilities": [{"abilityId": 1, "accValue": 0.5}]})");
         Apply(R"({"abilities": [{"abilityId": 1, "accValue": 0.75}, {"abilityId": 2, "accValue": 1}]})");
-        EXPECT_EQ(ToJson(player.abilityListStatus->abilities), R"([{"abilityId":1,"accValue":0.75},{"abilityId":2,"accValue":1}])");
+        EXPECT_EQ(
+            ToJson(player.abilityListStatus->abilities), R"([{"abilityId":1,"accValue":0.75},{"abilityId":2,"accValue":1}])");
     }
 
     TEST_F(NetLogicTest, ChangesRaiseTheirEventsInOrder)
     {
         Names raised;
         const std::pair<const char*, Event<>*> all[] = {
-            {"guild", &LogicEvents::onGuildModified}, {"stages", &LogicEvents::onStageListModified},
-            {"size", &LogicEvents::onInvenSizeModified}, {"items", &LogicEvents::onItemsModified},
-            {"parties", &LogicEvents::onPartiesModified}, {"heroes", &LogicEvents::onCharactersModified},
+            {"guild", &LogicEvents::onGuildModified},
+            {"stages", &LogicEvents::onStageListModified},
+            {"size", &LogicEvents::onInvenSizeModified},
+            {"items", &LogicEvents::onItemsModified},
+            {"parties", &LogicEvents::onPartiesModified},
+            {"heroes", &LogicEvents::onCharactersModified},
             {"player", &LogicEvents::onPlayerModified},
         };
         std::vector<Event<>::Handler> handlers;

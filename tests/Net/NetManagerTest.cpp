@@ -1,8 +1,8 @@
+#include "Net/NetManager.h"
 #include "Logic/ITutorialManager.h"
 #include "Net/Entity/Account.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
-#include "Net/NetManager.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetServiceProxy.h"
 #include "Net/Networks.h"
@@ -21,7 +21,10 @@ namespace {
     };
 
     struct NetTestCommand : NetProtocolGeneric<TextParam, TextResult> {
-        explicit NetTestCommand(std::string text, std::string_view path = "/test") : NetProtocolGeneric(path) { param.text = std::move(text); }
+        explicit NetTestCommand(std::string text, std::string_view path = "/test") : NetProtocolGeneric(path)
+        {
+            param.text = std::move(text);
+        }
         void DoRequestOffline() override { result.answer = "local " + param.text; }
         void HandleResult() override { handled = result.answer; }
         static inline std::string handled;
@@ -31,7 +34,7 @@ namespace {
     struct TestProxy : NetServiceProxy {
         bool isOpen = true, isConnecting = false, isShowingBox = false;
         std::string going;
-        std::vector<std::string> sent;              // "path text number"
+        std::vector<std::string> sent;    // "path text number"
         std::vector<std::pair<int, ServerErrorHandlingType>> errors;
         NetErrorResult answer = NetErrorResult::Discard;
 
@@ -43,7 +46,7 @@ namespace {
         {
             if (isOpen)
                 sent.push_back(request.command->protocolId + " " + static_cast<TextParam&>(request.command->GetParam()).text + " "
-                               + std::to_string(request.reqNo));
+                    + std::to_string(request.reqNo));
             return isOpen;
         }
         void CloseSocket() override {}
@@ -68,16 +71,17 @@ protected:
     // Runs a command that writes its text and what became of it into the diary.
     bool Ask(const std::string& text, std::string_view path = "/test")
     {
-        return NetSend(NetTestCommand(text, path), [=, this](const TextResult& result) { diary += text + ":" + result.answer + " "; },
-                       [=, this](const NetError& error) {
-                           diary += text + "!" + std::to_string(error.code) + " ";
-                           return onError;
-                       });
+        return NetSend(
+            NetTestCommand(text, path), [=, this](const TextResult& result) { diary += text + ":" + result.answer + " "; },
+            [=, this](const NetError& error) {
+                diary += text + "!" + std::to_string(error.code) + " ";
+                return onError;
+            });
     }
     void Answer(int number, const std::string& answer, int code = 0)
     {
-        queue.Recv(*NetResponseData::Parse("{\"cmd\":\"/test\",\"_reqNo_\":" + std::to_string(number) + ",\"code\":" + std::to_string(code)
-                                           + ",\"resp\":{\"answer\":\"" + answer + "\"}}"));
+        queue.Recv(*NetResponseData::Parse("{\"cmd\":\"/test\",\"_reqNo_\":" + std::to_string(number)
+            + ",\"code\":" + std::to_string(code) + ",\"resp\":{\"answer\":\"" + answer + "\"}}"));
         Frames(1);
     }
 
@@ -148,7 +152,7 @@ TEST_F(NetManagerTest, WaitsWhileTheSessionConnects)
     login->byLoginProcess = true;
     login->isFirstLogin = true;
     login->DoRequest();
-    Frames(400);                                    // nothing times out meanwhile
+    Frames(400);    // nothing times out meanwhile
     EXPECT_EQ((Texts{"/account/login login 1"}), proxy.sent);
     Answer(1, "");
 
@@ -172,7 +176,7 @@ TEST_F(NetManagerTest, TimesOutOnceAFrameAndNotWhileAsleep)
 {
     Ask("a");
     Frames(1);
-    Frames(1, 3600);                                // the phone was in a pocket
+    Frames(1, 3600);    // the phone was in a pocket
     EXPECT_EQ("", diary);
     Frames(200);
     EXPECT_EQ("a!-4 ", diary);
@@ -191,7 +195,7 @@ TEST_F(NetManagerTest, SendsAgainUnderTheSameNumber)
     queue.OnPrepareReconnection();
     queue.Recv(*NetResponseData::Parse("{\"cmd\":\"/test\",\"_reqNo_\":10000,\"resp\":{\"answer\":\"old\"}}"));
     Frames(1);
-    EXPECT_EQ("a!99998 ", diary);                   // the reply came from the connection before
+    EXPECT_EQ("a!99998 ", diary);    // the reply came from the connection before
     Answer(10000, "1");
     Answer(10001, "2");
     EXPECT_EQ("a!99998 a:1 b:2 ", diary);
@@ -274,7 +278,7 @@ TEST_F(NetManagerTest, TellsListenersOfPushesAndOfAnswers)
         queue.Recv(*NetResponseData::Parse(text));
     Ask("a");
     Frames(1);
-    Answer(10000, "", 16);                          // an error is nobody else's business
+    Answer(10000, "", 16);    // an error is nobody else's business
     Ask("b");
     Frames(1);
     Answer(10001, "1");
@@ -299,7 +303,7 @@ TEST(NetResponseData, TakesOnlyWhatIsTheProtocols)
     EXPECT_EQ(7, NetResponseData::Parse(R"({"_reqNo_":7,"resp":{"chat":"\u0022code\u0022:2002"}})")->reqNo);
     std::string deep(100'000, '[');
     for (const std::string& text : {std::string(), std::string("{"), std::string("[1,2]"), std::string(R"({"_reqNo_":"x"})"),
-                                    std::string(R"({"_reqNo_":99999999999})"), R"({"cmd":"a","x":)" + deep, std::string("\xff\xfe\0", 3)})
+             std::string(R"({"_reqNo_":99999999999})"), R"({"cmd":"a","x":)" + deep, std::string("\xff\xfe\0", 3)})
         EXPECT_FALSE(NetResponseData::Parse(text)) << text.substr(0, 50);
 }
 

@@ -60,11 +60,11 @@ protected:
             const auto now = Clock::now();
             if (now > start + std::chrono::minutes(2)) {
                 ADD_FAILURE() << "in state " << EnumName(session->GetState()) << "; errors: " << testing::PrintToString(errors)
-                    << "; asked: " << (screens.boxes.empty() ? "" : screens.boxes[0].text);
+                              << "; asked: " << (screens.boxes.empty() ? "" : screens.boxes[0].text);
                 return false;
             }
             loop::RunFrame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-            std::this_thread::sleep_for(pause);                 // for the server's thread
+            std::this_thread::sleep_for(pause);    // for the server's thread
         }
         return true;
     }

@@ -1,9 +1,9 @@
+#include "Net/NetUtil.h"
 #include "Engine/Scene/Clocks.h"
 #include "Framework/FrontInfo.h"
 #include "Framework/QvApplication.h"
 #include "Logic/IPortal.h"
 #include "Net/NetLog.h"
-#include "Net/NetUtil.h"
 #include "tests/Engine/Scene/SceneTest.h"
 #include "tests/Net/TestScreens.h"
 
@@ -11,7 +11,10 @@ class NetUtilTest : public SceneTest {
 protected:
     struct TestPortal : IPortal {
         std::vector<std::string> reports;
-        void SendErrorReport(const KMRErrorReport& report) override { reports.push_back(EnumName(report.type) + ": " + report.msg); }
+        void SendErrorReport(const KMRErrorReport& report) override
+        {
+            reports.push_back(EnumName(report.type) + ": " + report.msg);
+        }
     };
 
     NetUtilTest()
@@ -19,7 +22,7 @@ protected:
         INetScreens::Fill(&screens);
         IPortal::Fill(&portal);
         NetUtil::ResetAutoRetryCnts();
-        Frames(1, 100);                             // the last test's report is long past
+        Frames(1, 100);    // the last test's report is long past
     }
     ~NetUtilTest() override
     {
@@ -59,7 +62,8 @@ TEST_F(NetUtilTest, OneBoxAsksForAllNetworks)
 {
     std::string heard;
     const auto ask = [&](int network) {
-        NetUtil::ShowRetryMsgBox(network, nullptr, [&, network](bool isRetry) { heard += std::to_string(network) + (isRetry ? "+" : "-"); });
+        NetUtil::ShowRetryMsgBox(
+            network, nullptr, [&, network](bool isRetry) { heard += std::to_string(network) + (isRetry ? "+" : "-"); });
     };
     ask(1);
     ask(0);

@@ -50,7 +50,8 @@ TEST_F(SessionPushesTest, ReachTheGuildThenTheWar)
         std::string heard;
     };
     const Case cases[] = {
-        {R"({"cmd":"noti","guildNoti":{"joinMember":{"name":"Mina"}},"guildwarNoti":{"guildwarChange":{}}})", "guild:Mina battle war "},
+        {R"({"cmd":"noti","guildNoti":{"joinMember":{"name":"Mina"}},"guildwarNoti":{"guildwarChange":{}}})",
+            "guild:Mina battle war "},
         {R"({"cmd":"noti","guildwarNoti":{"result":{"resultText":"won"}}})", "closed "},
         {R"({"cmd":"noti","guildNoti":7})", ""},
         {R"({"cmd":"guildJoin","status":{"name":"Knights"}})", "GuildMainUi2 "},

@@ -24,7 +24,10 @@ protected:
             paths += request.path + (request.isRepeated ? "* " : " ");
         return paths;
     }
-    void Ask() { NetSend(NetTestCommand("hello"), [this](const DefaultResult&) { answers++; }); }
+    void Ask()
+    {
+        NetSend(NetTestCommand("hello"), [this](const DefaultResult&) { answers++; });
+    }
     bool WaitForAnswer()
     {
         return RunUntil([&] { return answers > 0; });
@@ -149,7 +152,7 @@ TEST_F(SessionTest, ErrorsLeadWhereTheirBoxesSay)
         {ErrorCode::AlreadyJoinedGuildExist, "", "가입된_왕국_존재함"},
         {ErrorCode::ERROR_NOT_ENOUGH_ENERGY, "서버_에러", "행동력_부족"},
         {ErrorCode::InspectingServer, "오류", "잠시_점검중입니다", true, "quit"},
-        {ErrorCode::IdBlocked, "오류", "오류_블럭된_계정", true, "wait"},            // with the help page open
+        {ErrorCode::IdBlocked, "오류", "오류_블럭된_계정", true, "wait"},    // with the help page open
         {ErrorCode::Accountkick, "오류", "게임_이용_제한", false, "quit"},
         {ErrorCode::CooldownTimeCreatePlayer, "오류", "재가입_경고", true, "quit"},
         {ErrorCode::InvalidVersion, "오류", "오류_버전이_맞지_않음", true, "title"},
@@ -164,7 +167,10 @@ TEST_F(SessionTest, ErrorsLeadWhereTheirBoxesSay)
         EXPECT_EQ(each.title, screens.boxes[0].title) << each.code;
         EXPECT_TRUE(screens.boxes[0].text.starts_with(each.text)) << screens.boxes[0].text;
         screens.Answer(each.isOk);
-        const std::string_view end = screens.hasQuit ? "quit" : screens.isAtTitle ? "title" : session->IsShowingMsgBoxState() ? "wait" : "go on";
+        const std::string_view end = screens.hasQuit ? "quit"
+            : screens.isAtTitle                      ? "title"
+            : session->IsShowingMsgBoxState()        ? "wait"
+                                                     : "go on";
         EXPECT_EQ(each.end, end) << each.code;
         EXPECT_TRUE(queue->IsIdle());
     }
@@ -195,7 +201,7 @@ TEST_F(SessionTest, PingsWhenNothingElseHappens)
 {
     ASSERT_TRUE(LogIn());
     Requests();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1010));       // the server wants one after a second
+    std::this_thread::sleep_for(std::chrono::milliseconds(1010));    // the server wants one after a second
     Frames(600, 0.001);
     ASSERT_TRUE(RunUntil([&] { return Requests() == "/ping "; }));
     EXPECT_TRUE(RunUntil([&] { return queue->IsIdle(); }));
@@ -222,7 +228,8 @@ TEST_F(SessionTest, IgnoresWhatIsNotTheProtocols)
     } listener;
     const auto processor = IResponseProcess::Bind<&Listener::OnChat>(&listener);
     NetEventBroker::Add("chat", processor);
-    for (const char* text : {"nonsense", "{\"_reqNo_\":\"one\"}", "{\"cmd\":\"/test\",\"_reqNo_\":4711}", "{\"cmd\":\"chat\",\"chat\":{\"id\":1}}"})
+    for (const char* text :
+        {"nonsense", "{\"_reqNo_\":\"one\"}", "{\"cmd\":\"/test\",\"_reqNo_\":4711}", "{\"cmd\":\"chat\",\"chat\":{\"id\":1}}"})
         server.Push(text);
     Ask();
     ASSERT_TRUE(WaitForAnswer());
@@ -241,15 +248,18 @@ TEST_F(SessionTest, LosesNothingInTenThousandRounds)
     session->recoverModeForDisconnect = NetRecoverMode::TryReconnect;
     int asked = 0, carriedOut = 0;
     const auto runTo = [&](int end) {
-        return RunUntil([&] {
-            for (; asked < end && asked < answers + 5; asked++)
-                NetSend(NetTestCommand(std::to_string(asked)), [this, number = asked](const DefaultResult&) { EXPECT_EQ(answers++, number); });
-            for (const auto& request : server.TakeRequests())
-                if (request.path == "/test" && !request.isRepeated) {
-                    EXPECT_EQ(std::to_string(carriedOut++), FromJson<TextParam>(request.param).text);
-                }
-            return answers == end || HasFailure();
-        }, std::chrono::microseconds(50));
+        return RunUntil(
+            [&] {
+                for (; asked < end && asked < answers + 5; asked++)
+                    NetSend(NetTestCommand(std::to_string(asked)),
+                        [this, number = asked](const DefaultResult&) { EXPECT_EQ(answers++, number); });
+                for (const auto& request : server.TakeRequests())
+                    if (request.path == "/test" && !request.isRepeated) {
+                        EXPECT_EQ(std::to_string(carriedOut++), FromJson<TextParam>(request.param).text);
+                    }
+                return answers == end || HasFailure();
+            },
+            std::chrono::microseconds(50));
     };
     ASSERT_TRUE(runTo(rounds / 5));
     const size_t used = mallinfo2().uordblks;

@@ -7,7 +7,7 @@
 
 // A player who reads what the network shows, and answers when he is told to.
 struct TestScreens : INetScreens {
-    std::deque<MsgBox> boxes;                   // open ones
+    std::deque<MsgBox> boxes;    // open ones
     std::vector<std::string> toasts;
     TestScreens()
     {
@@ -22,7 +22,10 @@ struct TestScreens : INetScreens {
         return [this] { Answer(false); };
     }
     void ShowInstantError(const std::string& text, float) override { toasts.push_back(text); }
-    void ShowOverlay(Overlay overlay, bool isShown) override { (overlay == Overlay::Waiting ? isWaiting : isConnecting) = isShown; }
+    void ShowOverlay(Overlay overlay, bool isShown) override
+    {
+        (overlay == Overlay::Waiting ? isWaiting : isConnecting) = isShown;
+    }
     void QuitApplication() override { hasQuit = true; }
     void MoveToTitleScene() override { isAtTitle = true; }
 

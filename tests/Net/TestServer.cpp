@@ -21,7 +21,7 @@ namespace {
     using Clock = std::chrono::steady_clock;
 
     struct Certificate {
-        std::string certificate, key;           // PEM
+        std::string certificate, key;    // PEM
     };
 
     std::string PemOf(const std::function<void(BIO*)>& write)
@@ -48,14 +48,15 @@ namespace {
         X509_NAME* name = X509_get_subject_name(certificate);
         X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
         X509_set_issuer_name(certificate, name);
-        for (const auto& [kind, value] : {std::pair(NID_subject_alt_name, "DNS:localhost"), std::pair(NID_basic_constraints, "CA:TRUE")}) {
+        for (const auto& [kind, value] :
+            {std::pair(NID_subject_alt_name, "DNS:localhost"), std::pair(NID_basic_constraints, "CA:TRUE")}) {
             X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, nullptr, kind, value);
             X509_add_ext(certificate, extension, -1);
             X509_EXTENSION_free(extension);
         }
         X509_sign(certificate, key, EVP_sha256());
         const Certificate made{PemOf([&](BIO* out) { PEM_write_bio_X509(out, certificate); }),
-                               PemOf([&](BIO* out) { PEM_write_bio_PrivateKey(out, key, nullptr, nullptr, 0, nullptr, nullptr); })};
+            PemOf([&](BIO* out) { PEM_write_bio_PrivateKey(out, key, nullptr, nullptr, 0, nullptr, nullptr); })};
         X509_free(certificate);
         EVP_PKEY_free(key);
         return made;
@@ -85,10 +86,10 @@ namespace {
     };
     struct Peer {
         bool isSocket = false;
-        bool isCut = false;                     // breaks at the next chance
+        bool isCut = false;    // breaks at the next chance
         std::string path, cookie, incoming;
         std::vector<Message> outgoing;
-        std::string body;                       // of an HTTP answer whose head has left
+        std::string body;    // of an HTTP answer whose head has left
     };
 }
 
@@ -98,15 +99,15 @@ struct TestServer::Impl {
     std::atomic<bool> isStopping = false;
     std::thread thread;
 
-    std::mutex mutex;                           // for everything below but the peers
+    std::mutex mutex;    // for everything below but the peers
     std::map<std::string, Answer, std::less<>> standing;
     std::map<std::string, std::deque<Answer>, std::less<>> next;
-    std::map<int, std::string> answered;        // the last texts by request number
+    std::map<int, std::string> answered;    // the last texts by request number
     std::vector<Request> requests;
     std::vector<std::function<void()>> jobs;    // for the server's thread
     int cutEvery = 0, untilCut = 0;
 
-    std::map<lws*, Peer> peers;                 // the thread's own
+    std::map<lws*, Peer> peers;    // the thread's own
 
     void Do(std::function<void()> job)
     {
@@ -133,7 +134,7 @@ struct TestServer::Impl {
     {
         std::lock_guard lock(mutex);
         if (request.number == 1)
-            answered.clear();                   // a first login counts anew
+            answered.clear();    // a first login counts anew
         const auto known = answered.find(request.number);
         request.isRepeated = known != answered.end() && request.path != "/websocket/connect";
         requests.push_back(request);
@@ -170,7 +171,9 @@ struct TestServer::Impl {
         if (answer.isCut)
             return false;
         if (!answer.isLost)
-            Send(wire, peer, {answer.text, Clock::now() + std::chrono::microseconds(int64_t(answer.delay * 1e6)), answer.status, answer.cookie});
+            Send(wire, peer,
+                {answer.text, Clock::now() + std::chrono::microseconds(int64_t(answer.delay * 1e6)), answer.status,
+                    answer.cookie});
         return true;
     }
 
@@ -183,7 +186,8 @@ struct TestServer::Impl {
     // The next message that is due; asks to be called again when others wait.
     static std::optional<Message> TakeDue(lws* wire, Peer& peer)
     {
-        const auto first = std::min_element(peer.outgoing.begin(), peer.outgoing.end(), [](auto& a, auto& b) { return a.due < b.due; });
+        const auto first =
+            std::min_element(peer.outgoing.begin(), peer.outgoing.end(), [](auto& a, auto& b) { return a.due < b.due; });
         if (first == peer.outgoing.end())
             return std::nullopt;
         const auto wait = std::chrono::duration_cast<std::chrono::microseconds>(first->due - Clock::now()).count();
@@ -231,12 +235,15 @@ struct TestServer::Impl {
         const auto message = TakeDue(wire, peer);
         if (!message)
             return 0;
-        if (message->text.empty()) {                // the end
+        if (message->text.empty()) {    // the end
             lws_close_reason(wire, LWS_CLOSE_STATUS_GOINGAWAY, nullptr, 0);
             return -1;
         }
         std::string padded = std::string(LWS_PRE, '\0') + message->text;
-        return lws_write(wire, reinterpret_cast<unsigned char*>(padded.data()) + LWS_PRE, message->text.size(), LWS_WRITE_BINARY) < 0 ? -1 : 0;
+        return lws_write(wire, reinterpret_cast<unsigned char*>(padded.data()) + LWS_PRE, message->text.size(), LWS_WRITE_BINARY)
+                < 0
+            ? -1
+            : 0;
     }
 
     static int WriteReply(lws* wire, Peer& peer)
@@ -249,7 +256,8 @@ struct TestServer::Impl {
             return WriteReplyHead(wire, *message, peer.body.size());
         }
         std::string padded = std::string(LWS_PRE, '\0') + std::exchange(peer.body, {});
-        const int sent = lws_write(wire, reinterpret_cast<unsigned char*>(padded.data()) + LWS_PRE, padded.size() - LWS_PRE, LWS_WRITE_HTTP_FINAL);
+        const int sent = lws_write(
+            wire, reinterpret_cast<unsigned char*>(padded.data()) + LWS_PRE, padded.size() - LWS_PRE, LWS_WRITE_HTTP_FINAL);
         return sent < 0 || lws_http_transaction_completed(wire) ? -1 : 0;
     }
 
@@ -260,8 +268,8 @@ struct TestServer::Impl {
         if (lws_add_http_common_headers(wire, unsigned(message.status), "application/json", length, &at, end))
             return -1;
         if (!message.cookie.empty()
-            && lws_add_http_header_by_token(wire, WSI_TOKEN_HTTP_SET_COOKIE, reinterpret_cast<const unsigned char*>(message.cookie.data()),
-                                            int(message.cookie.size()), &at, end))
+            && lws_add_http_header_by_token(wire, WSI_TOKEN_HTTP_SET_COOKIE,
+                reinterpret_cast<const unsigned char*>(message.cookie.data()), int(message.cookie.size()), &at, end))
             return -1;
         return lws_finalize_write_http_header(wire, start, &at, end) ? -1 : 0;
     }
@@ -269,34 +277,19 @@ struct TestServer::Impl {
     int Handle(lws* wire, lws_callback_reasons reason, const char* data, size_t length)
     {
         switch (reason) {
-        case LWS_CALLBACK_EVENT_WAIT_CANCELLED:
-            RunJobs();
-            return 0;
-        case LWS_CALLBACK_HTTP:
-            peers[wire] = {.path = {data, length}, .cookie = HeaderOf(wire, WSI_TOKEN_HTTP_COOKIE)};
-            return 0;
+        case LWS_CALLBACK_EVENT_WAIT_CANCELLED: RunJobs(); return 0;
+        case LWS_CALLBACK_HTTP: peers[wire] = {.path = {data, length}, .cookie = HeaderOf(wire, WSI_TOKEN_HTTP_COOKIE)}; return 0;
         case LWS_CALLBACK_ESTABLISHED:
             peers[wire] = {.isSocket = true, .cookie = HeaderOf(wire, WSI_TOKEN_HTTP_COOKIE)};
             return 0;
-        case LWS_CALLBACK_HTTP_BODY:
-            peers[wire].incoming.append(data, length);
-            return 0;
-        case LWS_CALLBACK_HTTP_BODY_COMPLETION:
-            return OnPosted(wire, peers[wire]);
-        case LWS_CALLBACK_RECEIVE:
-            return OnFrame(wire, peers[wire], {data, length});
-        case LWS_CALLBACK_TIMER:
-            lws_callback_on_writable(wire);
-            return 0;
-        case LWS_CALLBACK_HTTP_WRITEABLE:
-            return WriteReply(wire, peers[wire]);
-        case LWS_CALLBACK_SERVER_WRITEABLE:
-            return peers[wire].isCut ? -1 : WriteFrame(wire, peers[wire]);
-        case LWS_CALLBACK_WSI_DESTROY:
-            peers.erase(wire);
-            return 0;
-        default:
-            return 0;
+        case LWS_CALLBACK_HTTP_BODY: peers[wire].incoming.append(data, length); return 0;
+        case LWS_CALLBACK_HTTP_BODY_COMPLETION: return OnPosted(wire, peers[wire]);
+        case LWS_CALLBACK_RECEIVE: return OnFrame(wire, peers[wire], {data, length});
+        case LWS_CALLBACK_TIMER: lws_callback_on_writable(wire); return 0;
+        case LWS_CALLBACK_HTTP_WRITEABLE: return WriteReply(wire, peers[wire]);
+        case LWS_CALLBACK_SERVER_WRITEABLE: return peers[wire].isCut ? -1 : WriteFrame(wire, peers[wire]);
+        case LWS_CALLBACK_WSI_DESTROY: peers.erase(wire); return 0;
+        default: return 0;
         }
     }
 

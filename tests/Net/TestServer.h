@@ -14,22 +14,22 @@ public:
     struct Request {
         std::string path;
         int number = 0;
-        std::string param;              // the parameter record as it came
+        std::string param;    // the parameter record as it came
         std::string cookie;
-        bool isRepeated = false;        // known by its number
+        bool isRepeated = false;    // known by its number
     };
 
     // What happens to one request.
     struct Answer {
-        std::string resp = "{}";        // the result record
+        std::string resp = "{}";    // the result record
         int code = 0;
         std::string description;
-        int status = 200;               // HTTP only
-        std::string cookie;             // HTTP only: "sessionId=7"
-        double delay = 0;               // seconds
-        bool isLost = false;            // carried out, but the answer never leaves
-        bool isCut = false;             // carried out, and the connection breaks
-        std::string text;               // sent in place of everything above
+        int status = 200;       // HTTP only
+        std::string cookie;     // HTTP only: "sessionId=7"
+        double delay = 0;       // seconds
+        bool isLost = false;    // carried out, but the answer never leaves
+        bool isCut = false;     // carried out, and the connection breaks
+        std::string text;       // sent in place of everything above
     };
 
     // An untrusted server's certificate is another one than GetCertificate tells. Port 0: any free one.
@@ -37,19 +37,19 @@ public:
     ~TestServer();
     static const std::string& GetCertificate();
 
-    std::string GetAddress() const;             // "http://127.0.0.1:PORT"
-    std::string GetSecureAddress() const;       // "https://localhost:PORT"
+    std::string GetAddress() const;          // "http://127.0.0.1:PORT"
+    std::string GetSecureAddress() const;    // "https://localhost:PORT"
 
-    void SetAnswer(std::string_view path, Answer answer);       // from now on
-    std::string GetAnswer(std::string_view path) const;         // the result record that is set
-    void AddAnswer(std::string_view path, Answer answer);       // for the next request only; several wait in line
-    void LoadAnswers(const std::string& file);                  // {"/path": {…}, …}; ADDRESS is this server's, NOW the time
-    void CutEvery(int requests);                // breaks the connection at every n-th new WebSocket request
-    void Push(std::string_view text);           // to every open WebSocket
-    void CloseSockets();                        // properly
+    void SetAnswer(std::string_view path, Answer answer);    // from now on
+    std::string GetAnswer(std::string_view path) const;      // the result record that is set
+    void AddAnswer(std::string_view path, Answer answer);    // for the next request only; several wait in line
+    void LoadAnswers(const std::string& file);               // {"/path": {…}, …}; ADDRESS is this server's, NOW the time
+    void CutEvery(int requests);                             // breaks the connection at every n-th new WebSocket request
+    void Push(std::string_view text);                        // to every open WebSocket
+    void CloseSockets();                                     // properly
     void CutSockets();
 
-    std::vector<Request> TakeRequests();        // what came since the last call, in order
+    std::vector<Request> TakeRequests();    // what came since the last call, in order
 
 private:
     struct Impl;

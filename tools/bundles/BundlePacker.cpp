@@ -14,8 +14,9 @@ std::string bundle_packer::Zip(const Files& files)
     zip_source_keep(bytes);
     zip_t* zip = zip_open_from_source(bytes, ZIP_TRUNCATE, nullptr);
     for (const auto& [path, content] : files) {
-        const auto index = zip_file_add(zip, path.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), ZIP_FL_ENC_UTF_8);
-        zip_set_file_compression(zip, zip_uint64_t(index), ZIP_CM_STORE, 0);        // all of it is compressed later
+        const auto index =
+            zip_file_add(zip, path.c_str(), zip_source_buffer(zip, content.data(), content.size(), 0), ZIP_FL_ENC_UTF_8);
+        zip_set_file_compression(zip, zip_uint64_t(index), ZIP_CM_STORE, 0);    // all of it is compressed later
         zip_file_set_mtime(zip, zip_uint64_t(index), 0, 0);
     }
     if (zip_close(zip) != 0)
@@ -35,7 +36,7 @@ std::string bundle_packer::Compress(const std::string& bytes)
     lzma_options_lzma options;
     lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
     lzma_stream stream = LZMA_STREAM_INIT;
-    std::string packed(bytes.size() + bytes.size() / 8 + 1024, '\0');     // noise grows a little
+    std::string packed(bytes.size() + bytes.size() / 8 + 1024, '\0');    // noise grows a little
     stream.next_in = reinterpret_cast<const uint8_t*>(bytes.data());
     stream.avail_in = bytes.size();
     stream.next_out = reinterpret_cast<uint8_t*>(packed.data());
@@ -49,7 +50,8 @@ std::string bundle_packer::Compress(const std::string& bytes)
 }
 
 // Adds a bundle and its line in the list.
-static void AddBundle(bundle_packer::Files& made, std::string& list, const std::string& dir, const std::string& source, const bundle_packer::Files& files)
+static void AddBundle(bundle_packer::Files& made, std::string& list, const std::string& dir, const std::string& source,
+    const bundle_packer::Files& files)
 {
     const std::string bundle = bundle_packer::Zip(files), packed = bundle_packer::Compress(bundle);
     const std::string crc = std::to_string(CRC32::GetHash(bundle, 0));
@@ -72,7 +74,8 @@ bundle_packer::Files bundle_packer::Pack(const std::string& version, const Files
         const bool isScenes = folder.starts_with("Scenes");
         AddBundle(made, list, isScenes ? "Assets" : "Assets/MyResources", isScenes ? "_" + folder : folder, files);
     }
-    AddBundle(made, list, "Assets", "AssetBundleManifest", {{"AssetBundleManifest", "{}"}});    // content finds content by its path
+    AddBundle(
+        made, list, "Assets", "AssetBundleManifest", {{"AssetBundleManifest", "{}"}});    // content finds content by its path
     made["masterfile.txt"] = list;
     return made;
 }

@@ -110,22 +110,20 @@ template<class DatabaseT> static TableInfo Describe()
 
 const std::vector<TableInfo>& AllTables()
 {
-    static const std::vector<TableInfo> tables = {FOR_EACH(DESCRIBE, ,
-        AchievementDB, AdviceGuideDB, ArenaAchievementDB, ArenaDailyQuestDB, ArenaRankingRewardDB, BuildingDB,
-        BuildingQuestDB, ChapterDB, CharAchievementDB, CharLevelDB, CharLvStatDB, CharSynergyDB, CharacterDB,
-        CharacterImageDB, ChapterDialogDB, TerritoryDialogDB, ConstraintDB, ConstructionItemDB, ContentsGoalGuideDB,
-        ContentsOpenGuideListDB, ContentsUnlockDB, CostumeEnhanceDB, CostumeItemDB, CurrencyCodeDB, CurrencyDescriptionDB,
-        DailyMissionDB, EventPlayTimeDB, ExpeditionDB, FriendQuestDB, GachaDB, GearItemDB,
+    static const std::vector<TableInfo> tables = {FOR_EACH(DESCRIBE, , AchievementDB, AdviceGuideDB, ArenaAchievementDB,
+        ArenaDailyQuestDB, ArenaRankingRewardDB, BuildingDB, BuildingQuestDB, ChapterDB, CharAchievementDB, CharLevelDB,
+        CharLvStatDB, CharSynergyDB, CharacterDB, CharacterImageDB, ChapterDialogDB, TerritoryDialogDB, ConstraintDB,
+        ConstructionItemDB, ContentsGoalGuideDB, ContentsOpenGuideListDB, ContentsUnlockDB, CostumeEnhanceDB, CostumeItemDB,
+        CurrencyCodeDB, CurrencyDescriptionDB, DailyMissionDB, EventPlayTimeDB, ExpeditionDB, FriendQuestDB, GachaDB, GearItemDB,
         GuardianDB, GuideListDB, GuildFlagDB, GuildLevelDB, GuildwarSpotDB, GwarDailyQuestDB, GwarDiplomacyQuestDB,
         GwarRankingRewardDB, GwarSiegeLevelDB, GwarStabilityDB, GwarTechDB, GwarTechTeamLevelDB, HelpDB, InitialHeroDB,
         InitialItemDB, ItemAlchemyDB, ItemBreakDB, ItemCraftDB, ItemEnhanceDB, JewelItemDB, LeagueLevelDB, LeagueNationDB,
-        LeagueTierDB, LoadingScreenDB, LobbyButtonDB, LootingLocationDB, LostTowerAchievementDB, LostTowerDB,
-        MaterialItemDB, MiscDB, MonsterRushNpcDB, MonsterRushRankingRewardDB, NobilityDB, NpcDB, NpcLvStatDB, OpenQuestDB,
-        PackageDB, PartyDeckDB, PartySkillDB, PlayerLevelDB, PopUpDB, RewardGroupDB, RewardTypeDB, SetItemDB, SfxDB, ShopDB,
-        ShortcutDB, SiegeItemDB, SkillDB, SoulstoneDB, SoundDB, SpecialLobbyDB, SpotDB, StageAccRewardDB, StageClearRewardDB,
-        StageDB, StageGuideListDB, StatueItemDB, StockItemDB, TowerDB, TowerQuestDB, TutorialRewardsDB, TutorialTaskDB,
-        UpgradeDB, UpgradeStatDB, VIPLevelDB, WeeklyLobbyDB, WorldRaidDB, UiLocalDB, QuestLocalDB, StageLocalDB,
-        CharNameLocalDB, CharStoryLocalDB, SkillLocalDB, MaterialItemLocalDB, EquipItemLocalDB, GuideLocalDB,
-        DirectionLocalDB, ShopLocalDB)};
+        LeagueTierDB, LoadingScreenDB, LobbyButtonDB, LootingLocationDB, LostTowerAchievementDB, LostTowerDB, MaterialItemDB,
+        MiscDB, MonsterRushNpcDB, MonsterRushRankingRewardDB, NobilityDB, NpcDB, NpcLvStatDB, OpenQuestDB, PackageDB, PartyDeckDB,
+        PartySkillDB, PlayerLevelDB, PopUpDB, RewardGroupDB, RewardTypeDB, SetItemDB, SfxDB, ShopDB, ShortcutDB, SiegeItemDB,
+        SkillDB, SoulstoneDB, SoundDB, SpecialLobbyDB, SpotDB, StageAccRewardDB, StageClearRewardDB, StageDB, StageGuideListDB,
+        StatueItemDB, StockItemDB, TowerDB, TowerQuestDB, TutorialRewardsDB, TutorialTaskDB, UpgradeDB, UpgradeStatDB, VIPLevelDB,
+        WeeklyLobbyDB, WorldRaidDB, UiLocalDB, QuestLocalDB, StageLocalDB, CharNameLocalDB, CharStoryLocalDB, SkillLocalDB,
+        MaterialItemLocalDB, EquipItemLocalDB, GuideLocalDB, DirectionLocalDB, ShopLocalDB)};
     return tables;
 }

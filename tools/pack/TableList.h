@@ -3,10 +3,10 @@
 #include "DB/RecordLayout.h"
 
 struct TableInfo {
-    std::string_view name;          // the class
+    std::string_view name;    // the class
     DbId id;
     const RecordLayout& layout;
-    void (*readAll)();              // as the game does it
+    void (*readAll)();    // as the game does it
 };
 
 // Every table that has a file.

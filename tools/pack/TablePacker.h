@@ -21,6 +21,6 @@ private:
     std::vector<int> _ids, _furtherKeys;
     std::unordered_set<int> _knownIds;
     std::string _records;
-    std::u16string _texts = std::u16string(1, 0);       // offset 0 means none
-    std::unordered_map<std::string, uint32_t> _places;  // equal texts stand there once
+    std::u16string _texts = std::u16string(1, 0);         // offset 0 means none
+    std::unordered_map<std::string, uint32_t> _places;    // equal texts stand there once
 };

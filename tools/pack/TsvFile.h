@@ -7,7 +7,7 @@
 struct TsvFile {
     struct Row {
         int line;
-        std::vector<std::string> cells;     // one for each column
+        std::vector<std::string> cells;    // one for each column
     };
     std::string path;
     std::vector<std::string> columns;

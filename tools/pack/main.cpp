@@ -91,7 +91,7 @@ namespace {
 
     struct Translation {
         std::string_view key;
-        std::string_view texts[3];      // in the order of `languages`
+        std::string_view texts[3];    // in the order of `languages`
     };
     constexpr LangType languages[] = {LangType::ENG, LangType::KOR, LangType::SCN};
 

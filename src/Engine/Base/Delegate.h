@@ -18,9 +18,7 @@ public:
     {
         Delegate made;
         made._target = target;
-        made._call = [](const Delegate& self, A... arguments) {
-            (static_cast<C*>(self._target)->*method)(arguments...);
-        };
+        made._call = [](const Delegate& self, A... arguments) { (static_cast<C*>(self._target)->*method)(arguments...); };
         if constexpr (std::is_base_of_v<Tracked, C>) {
             made._life = target->GetLife();
             made._isTracked = true;

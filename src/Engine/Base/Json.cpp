@@ -28,7 +28,8 @@ namespace {
 
     [[noreturn]] void Fail(std::string_view key, std::string_view wanted, element got)
     {
-        throw JsonError("JSON: \"" + std::string(key) + "\" wants " + std::string(wanted) + ", not " + std::string(KindText(got)));
+        throw JsonError(
+            "JSON: \"" + std::string(key) + "\" wants " + std::string(wanted) + ", not " + std::string(KindText(got)));
     }
 
     template<class T> void ReadWhole(std::string_view key, void* place, element value)
@@ -42,7 +43,8 @@ namespace {
             double real;
             if (value.get(whole) != simdjson::SUCCESS) {
                 // 5.0 is the whole number 5.
-                if (!value.is_double() || value.get(real) != simdjson::SUCCESS || real != std::trunc(real) || std::abs(real) > 9e15)
+                if (!value.is_double() || value.get(real) != simdjson::SUCCESS || real != std::trunc(real)
+                    || std::abs(real) > 9e15)
                     Fail(key, "a whole number", value);
                 whole = int64_t(real);
             }
@@ -59,7 +61,7 @@ namespace {
             auto member = type.enumeration()->ValueOf(name);
             if (!member)
                 member = ParseInt(name);
-            if (!member)        // one that only a newer server knows: keep the default
+            if (!member)    // one that only a newer server knows: keep the default
                 return enginelog::Warn("JSON: \"" + std::string(key) + "\" has the unknown value " + std::string(name));
             number = *member;
         } else {
@@ -174,7 +176,8 @@ namespace {
         case Kind::UInt32: return ReadWhole<uint32_t>(key, place, value);
         case Kind::Int64: return ReadWhole<int64_t>(key, place, value);
         case Kind::UInt64: return ReadWhole<uint64_t>(key, place, value);
-        case Kind::Float: case Kind::Double: {
+        case Kind::Float:
+        case Kind::Double: {
             double real;
             if (value.get(real) != simdjson::SUCCESS)
                 Fail(key, "a number", value);
@@ -193,12 +196,13 @@ namespace {
         }
         case Kind::Enum: return ReadEnum(key, type, place, value);
         case Kind::Record: return ReadRecord(key, *type.record(), place, value);
-        case Kind::Shared: case Kind::Optional:
-            type.resize(place, 1);
-            return Read(key, *type.element(), type.at(place, 0), value);
-        case Kind::List: case Kind::Array: return ReadList(key, type, place, value);
+        case Kind::Shared:
+        case Kind::Optional: type.resize(place, 1); return Read(key, *type.element(), type.at(place, 0), value);
+        case Kind::List:
+        case Kind::Array: return ReadList(key, type, place, value);
         case Kind::Map: return ReadMap(key, type, place, value);
-        case Kind::Handle: case Kind::Opaque: return;
+        case Kind::Handle:
+        case Kind::Opaque: return;
         }
     }
 
@@ -223,22 +227,24 @@ namespace {
             case Kind::Text: return WriteJsonText(_out, *static_cast<const std::string*>(place), _style.ascii);
             case Kind::Enum: return Enumeration(type, place);
             case Kind::Record: return Record(*type.record(), place);
-            case Kind::Shared: case Kind::Optional:
+            case Kind::Shared:
+            case Kind::Optional:
                 if (!type.count(place))
                     _out += "null";
                 else
                     Write(*type.element(), type.at(const_cast<void*>(place), 0));
                 return;
-            case Kind::List: case Kind::Array:
-                return Block('[', ']', type.count(place), [&](size_t i) {
-                    Write(*type.element(), type.at(const_cast<void*>(place), i));
-                });
+            case Kind::List:
+            case Kind::Array:
+                return Block(
+                    '[', ']', type.count(place), [&](size_t i) { Write(*type.element(), type.at(const_cast<void*>(place), i)); });
             case Kind::Map:
                 return Block('{', '}', type.count(place), [&](size_t i) {
                     Key(*type.keyAt(const_cast<void*>(place), i));
                     Write(*type.element(), type.at(const_cast<void*>(place), i));
                 });
-            case Kind::Handle: case Kind::Opaque: _out += "null"; return;
+            case Kind::Handle:
+            case Kind::Opaque: _out += "null"; return;
             }
         }
 
@@ -252,9 +258,9 @@ namespace {
         void Enumeration(const TypeInfo& type, const void* place)
         {
             const int64_t value = type.size == 1 ? *static_cast<const int8_t*>(place)
-                : type.size == 2               ? *static_cast<const int16_t*>(place)
-                : type.size == 4               ? *static_cast<const int32_t*>(place)
-                                               : *static_cast<const int64_t*>(place);
+                : type.size == 2                 ? *static_cast<const int16_t*>(place)
+                : type.size == 4                 ? *static_cast<const int32_t*>(place)
+                                                 : *static_cast<const int64_t*>(place);
             WriteJsonText(_out, EnumNameOrNumber(*type.enumeration(), value));
         }
 
@@ -317,7 +323,7 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::str
 {
     thread_local simdjson::dom::parser parser;
     element root;
-    if (text.size() > maxSize)      // also as far as the library counts the elements of a list
+    if (text.size() > maxSize)    // also as far as the library counts the elements of a list
         throw JsonError("JSON: the text is too long");
     if (parser.allocate(text.size(), maxDepth) != simdjson::SUCCESS)
         throw JsonError("JSON: no memory for the text");

@@ -18,12 +18,12 @@ struct JsonError : std::runtime_error {
 struct JsonStyle {
     bool indented = false;
     bool ascii = false;
-    bool skipNone = false;      // leave out null members
+    bool skipNone = false;    // leave out null members
 };
 
 void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::string_view key = "(root)");
 void WriteJson(std::string& out, const TypeInfo& type, const void* place, JsonStyle style = {});
-void WriteJsonText(std::string& out, std::string_view text, bool ascii = false);     // with its quotes
+void WriteJsonText(std::string& out, std::string_view text, bool ascii = false);    // with its quotes
 
 template<class T> void ReadJson(std::string_view text, T& record) { ReadJson(text, *TypeOf<T>(), &record); }
 template<class T> T FromJson(std::string_view text)
@@ -41,8 +41,8 @@ template<class T> std::string ToJson(const T& record, JsonStyle style = {})
 
 // One level of a JSON object or array as pieces of its text, for readers that look at the keys themselves.
 struct JsonPart {
-    std::string key;            // empty in arrays
-    std::string_view text;      // points into the text that was split
-    int line;                   // counted from 1
+    std::string key;          // empty in arrays
+    std::string_view text;    // points into the text that was split
+    int line;                 // counted from 1
 };
 std::vector<JsonPart> SplitJson(std::string_view text, int firstLine = 1);

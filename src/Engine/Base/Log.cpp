@@ -24,7 +24,7 @@ static std::string WithoutColors(std::string_view text)
 void enginelog::Print(std::string_view text, std::string_view stack, Type type)
 {
     static constexpr const char* names[] = {"error", "assertion", "warning", "info", "exception"};
-    const std::string line = std::string(names[int(type)]) + ": " + WithoutColors(text)
-        + (stack.empty() ? "" : "\n  at " + std::string(stack)) + "\n";
+    const std::string line =
+        std::string(names[int(type)]) + ": " + WithoutColors(text) + (stack.empty() ? "" : "\n  at " + std::string(stack)) + "\n";
     std::fputs(line.c_str(), type == Type::Log ? stdout : stderr);
 }

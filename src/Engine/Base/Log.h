@@ -11,5 +11,5 @@ namespace enginelog {
     inline void Warn(std::string_view text) { Write(Type::Warning, text); }
     inline void Error(std::string_view text) { Write(Type::Error, text); }
     inline Event<std::string_view, std::string_view, Type> onLine;
-    void Print(std::string_view text, std::string_view stack, Type type);      // the receiver for a console
+    void Print(std::string_view text, std::string_view stack, Type type);    // the receiver for a console
 }

@@ -28,7 +28,7 @@ void Life::End() const
 {
     if (!IsAlive())
         return;
-    if (++generations[slot] == 0)       // 0 means "never alive"
+    if (++generations[slot] == 0)    // 0 means "never alive"
         generations[slot] = 1;
     FreeSlots().push_back(slot);
 }

@@ -23,7 +23,7 @@ public:
     Life GetLife() const { return _life; }
 
 protected:
-    void EndLife() const { _life.End(); }       // from here on every reference reads as none
+    void EndLife() const { _life.End(); }    // from here on every reference reads as none
 
 private:
     Life _life;
@@ -39,9 +39,9 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) : _target(target), _life(target ? target->GetLife() : Life{}) {}
     Ref(T& target) : Ref(&target) {}
-    Ref(T* target, Life life) : _target(target), _life(life) {}     // for interfaces, which have no life of their own
-    template<class U> requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : _target(other.Unchecked()), _life(other.GetLife()) {}
+    Ref(T* target, Life life) : _target(target), _life(life) {}    // for interfaces, which have no life of their own
+    template<class U>
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : _target(other.Unchecked()), _life(other.GetLife()) {}
 
     explicit operator bool() const { return _life.IsAlive(); }
     T* Get() const { return _life.IsAlive() ? _target : nullptr; }
@@ -77,7 +77,7 @@ public:
 
     Tracked* Get() const { return _life.IsAlive() ? _entity : nullptr; }
     template<class T> Ref<T> To() const { return dynamic_cast<T*>(Get()); }
-    bool IsGone() const { return _life.generation != 0 && !_life.IsAlive(); }      // it pointed to something once
+    bool IsGone() const { return _life.generation != 0 && !_life.IsAlive(); }    // it pointed to something once
     bool operator==(const AnyRef& other) const { return Get() == other.Get(); }
 
 private:

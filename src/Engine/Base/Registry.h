@@ -34,30 +34,40 @@ template<class T> class Ref;
 template<class T> struct TextMap;
 
 enum class Kind : uint8_t {
-    Bool, Int8, UInt8, Int16, UInt16, Int32, UInt32, Int64, UInt64, Float, Double,
-    Text,       // std::string
-    Enum,       // any enumeration; `enumeration` may have no names
-    Record,     // a class with fields, held by value
-    Shared,     // std::shared_ptr<T>: none is JSON null
-    Optional,   // std::optional<T>
-    List,       // std::vector<T>
-    Array,      // T[n] and std::array<T, n>
-    Map,        // TextMap<T>
-    Handle,     // Ref<T> to a scene object or component
-    Opaque,     // anything else: copied, but neither read nor written
+    Bool,
+    Int8,
+    UInt8,
+    Int16,
+    UInt16,
+    Int32,
+    UInt32,
+    Int64,
+    UInt64,
+    Float,
+    Double,
+    Text,        // std::string
+    Enum,        // any enumeration; `enumeration` may have no names
+    Record,      // a class with fields, held by value
+    Shared,      // std::shared_ptr<T>: none is JSON null
+    Optional,    // std::optional<T>
+    List,        // std::vector<T>
+    Array,       // T[n] and std::array<T, n>
+    Map,         // TextMap<T>
+    Handle,      // Ref<T> to a scene object or component
+    Opaque,      // anything else: copied, but neither read nor written
 };
 
 // What the registry can do with one member type. Made once for each type, never for each record.
 struct TypeInfo {
     Kind kind;
     uint32_t size;
-    const TypeInfo* (*element)() = nullptr;         // of Shared, Optional, List, Array, Map
-    const ClassInfo* (*record)() = nullptr;         // of Record; of Handle: the class it points to
+    const TypeInfo* (*element)() = nullptr;    // of Shared, Optional, List, Array, Map
+    const ClassInfo* (*record)() = nullptr;    // of Record; of Handle: the class it points to
     const EnumInfo* (*enumeration)() = nullptr;
-    size_t (*count)(const void*) = nullptr;         // List, Array, Map; Shared and Optional: 0 or 1
-    void (*resize)(void*, size_t) = nullptr;        // the same; new elements have their default value
-    void* (*at)(void*, size_t) = nullptr;           // the same
-    std::string* (*keyAt)(void*, size_t) = nullptr; // Map
+    size_t (*count)(const void*) = nullptr;            // List, Array, Map; Shared and Optional: 0 or 1
+    void (*resize)(void*, size_t) = nullptr;           // the same; new elements have their default value
+    void* (*at)(void*, size_t) = nullptr;              // the same
+    std::string* (*keyAt)(void*, size_t) = nullptr;    // Map
     void (*assign)(void* to, const void* from) = nullptr;
 };
 template<class T> const TypeInfo* TypeOf();
@@ -66,7 +76,7 @@ struct Field {
     std::string_view name;
     uint32_t offset = 0;
     const TypeInfo* (*type)() = nullptr;
-    bool optional = false;      // named under MAYBE
+    bool optional = false;    // named under MAYBE
 
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
     const void* In(const void* record) const { return static_cast<const char*>(record) + offset; }
@@ -86,29 +96,32 @@ struct FieldTable {
 };
 
 struct ClassInfo {
-    std::string_view name;                  // without namespace
+    std::string_view name;    // without namespace
     const ClassInfo* base = nullptr;
-    std::vector<Field> fields;              // own ones in declared order, then the base's
+    std::vector<Field> fields;    // own ones in declared order, then the base's
     size_t ownFieldCount = 0;
-    std::vector<Method> methods;            // own ones, then the base's
+    std::vector<Method> methods;    // own ones, then the base's
     std::vector<std::pair<std::string_view, std::string_view>> aliases;
-    void* (*make)() = nullptr;              // none for abstract classes
+    void* (*make)() = nullptr;    // none for abstract classes
     void (*destroy)(void*) = nullptr;
     void (*onFieldsRead)(void*) = nullptr;
 
-    const Field* Find(std::string_view field) const;            // by name or alias
+    const Field* Find(std::string_view field) const;    // by name or alias
     const Method* FindMethod(std::string_view method) const;
-    bool Is(const ClassInfo& other) const;                      // the same class or derived from it
+    bool Is(const ClassInfo& other) const;    // the same class or derived from it
 };
 template<class T> const ClassInfo& ClassOf();
 
 struct EnumInfo {
     std::string_view name;
-    struct Member { std::string_view name; int64_t value; };
+    struct Member {
+        std::string_view name;
+        int64_t value;
+    };
     std::span<const Member> members;
 
     // Members keep their declared order; of two with one value the first gives the name.
-    std::string_view NameOf(int64_t value) const;               // empty for none
+    std::string_view NameOf(int64_t value) const;    // empty for none
     std::optional<int64_t> ValueOf(std::string_view name) const;
 };
 
@@ -131,61 +144,61 @@ template<class E> std::optional<E> EnumValue(std::string_view name);
 #define METHOD_ENTRY_(Type, method) ::MakeMethod<&Type::method>(#method),
 
 // The lists start with an empty entry, so that a class may also name no member of its own.
-#define FIELDS(Type, ...)                                                                          \
-    template<class Lazy> friend const ::FieldTable& FieldsOf(const Type*, Lazy)                    \
-    {                                                                                              \
-        static constexpr ::Field list[] = {{}, FOR_EACH(FIELD_ENTRY_, Type, __VA_ARGS__)};         \
-        static constexpr ::FieldTable table{#Type, {list + 1, std::size(list) - 1}};               \
-        return table;                                                                              \
+#define FIELDS(Type, ...)                                                                                                        \
+    template<class Lazy> friend const ::FieldTable& FieldsOf(const Type*, Lazy)                                                  \
+    {                                                                                                                            \
+        static constexpr ::Field list[] = {{}, FOR_EACH(FIELD_ENTRY_, Type, __VA_ARGS__)};                                       \
+        static constexpr ::FieldTable table{#Type, {list + 1, std::size(list) - 1}};                                             \
+        return table;                                                                                                            \
     }
 
-#define FIELDS_ON(Type, Base, ...)                                                                 \
-    template<class Lazy> friend const ::FieldTable& FieldsOf(const Type*, Lazy)                    \
-    {                                                                                              \
-        static constexpr ::Field list[] = {{}, FOR_EACH(FIELD_ENTRY_, Type, __VA_ARGS__)};         \
-        static constexpr ::FieldTable table{                                                       \
-            #Type, {list + 1, std::size(list) - 1}, &::ClassOf<Base>, &::BaseOffset<Type, Base>};  \
-        return table;                                                                              \
+#define FIELDS_ON(Type, Base, ...)                                                                                               \
+    template<class Lazy> friend const ::FieldTable& FieldsOf(const Type*, Lazy)                                                  \
+    {                                                                                                                            \
+        static constexpr ::Field list[] = {{}, FOR_EACH(FIELD_ENTRY_, Type, __VA_ARGS__)};                                       \
+        static constexpr ::FieldTable table{                                                                                     \
+            #Type, {list + 1, std::size(list) - 1}, &::ClassOf<Base>, &::BaseOffset<Type, Base>};                                \
+        return table;                                                                                                            \
     }
 
-#define MAYBE(Type, ...)                                                               \
-    friend std::span<const ::Field> MaybeFieldsOf(const Type*)                         \
-    {                                                                                  \
-        static constexpr ::Field list[] = {FOR_EACH(MAYBE_ENTRY_, Type, __VA_ARGS__)}; \
-        return list;                                                                   \
+#define MAYBE(Type, ...)                                                                                                         \
+    friend std::span<const ::Field> MaybeFieldsOf(const Type*)                                                                   \
+    {                                                                                                                            \
+        static constexpr ::Field list[] = {FOR_EACH(MAYBE_ENTRY_, Type, __VA_ARGS__)};                                           \
+        return list;                                                                                                             \
     }
 
-#define METHODS(Type, ...)                                                             \
-    friend std::span<const ::Method> MethodsOf(const Type*)                            \
-    {                                                                                  \
-        static const ::Method list[] = {FOR_EACH(METHOD_ENTRY_, Type, __VA_ARGS__)};   \
-        return list;                                                                   \
+#define METHODS(Type, ...)                                                                                                       \
+    friend std::span<const ::Method> MethodsOf(const Type*)                                                                      \
+    {                                                                                                                            \
+        static const ::Method list[] = {FOR_EACH(METHOD_ENTRY_, Type, __VA_ARGS__)};                                             \
+        return list;                                                                                                             \
     }
 
-#define ALIASES(Type, ...)                                                             \
-    friend std::span<const std::string_view> AliasesOf(const Type*)                    \
-    {                                                                                  \
-        static constexpr std::string_view list[] = {__VA_ARGS__};                      \
-        return list;                                                                   \
+#define ALIASES(Type, ...)                                                                                                       \
+    friend std::span<const std::string_view> AliasesOf(const Type*)                                                              \
+    {                                                                                                                            \
+        static constexpr std::string_view list[] = {__VA_ARGS__};                                                                \
+        return list;                                                                                                             \
     }
 
 // Values may be numbers, shifts and earlier members joined by "|".
-#define ENUM(Type, Base, ...)                                                          \
-    enum class Type : Base { __VA_ARGS__ };                                            \
-    inline const ::EnumInfo& EnumOf(Type)                                              \
-    {                                                                                  \
-        static const auto members = ::ReadEnumMembers(#__VA_ARGS__);                   \
-        static const ::EnumInfo info{#Type, members};                                  \
-        return info;                                                                   \
+#define ENUM(Type, Base, ...)                                                                                                    \
+    enum class Type : Base { __VA_ARGS__ };                                                                                      \
+    inline const ::EnumInfo& EnumOf(Type)                                                                                        \
+    {                                                                                                                            \
+        static const auto members = ::ReadEnumMembers(#__VA_ARGS__);                                                             \
+        static const ::EnumInfo info{#Type, members};                                                                            \
+        return info;                                                                                                             \
     }
 
 // Bit operations for an enumeration whose members are flags.
-#define FLAGS(Type)                                                                                            \
+#define FLAGS(Type)                                                                                                              \
     constexpr Type operator|(Type a, Type b) { return Type(std::underlying_type_t<Type>(a) | std::underlying_type_t<Type>(b)); } \
     constexpr Type operator&(Type a, Type b) { return Type(std::underlying_type_t<Type>(a) & std::underlying_type_t<Type>(b)); } \
-    constexpr Type operator~(Type a) { return Type(~std::underlying_type_t<Type>(a)); }                        \
-    constexpr Type& operator|=(Type& a, Type b) { return a = a | b; }                                          \
-    constexpr Type& operator&=(Type& a, Type b) { return a = a & b; }                                          \
+    constexpr Type operator~(Type a) { return Type(~std::underlying_type_t<Type>(a)); }                                          \
+    constexpr Type& operator|=(Type& a, Type b) { return a = a | b; }                                                            \
+    constexpr Type& operator&=(Type& a, Type b) { return a = a & b; }                                                            \
     constexpr bool Has(Type flags, Type any) { return (flags & any) != Type{}; }
 
 #include "Engine/Base/RegistryDetail.h"

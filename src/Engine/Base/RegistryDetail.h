@@ -11,7 +11,11 @@ template<class Type, class Base> ptrdiff_t BaseOffset()
     return reinterpret_cast<char*>(static_cast<Base*>(whole)) - somewhere;
 }
 
-template<class T> concept HasFields = requires(const T* type) { FieldsOf(type, 0); };
+template<class T>
+concept HasFields = requires(const T* type)
+{
+    FieldsOf(type, 0);
+};
 template<class T> const FieldTable& FieldTableOf()
 {
     static constexpr FieldTable none{};
@@ -47,14 +51,14 @@ template<class T> const ClassInfo& ClassOf()
             parts.make = +[]() -> void* { return new T(); };
         if constexpr (std::is_destructible_v<T>)
             parts.destroy = +[](void* record) { delete static_cast<T*>(record); };
-        if constexpr (requires(T& record) { record.OnFieldsRead(); })
+        if constexpr (requires(T & record) { record.OnFieldsRead(); })
             parts.onFieldsRead = +[](void* record) { static_cast<T*>(record)->OnFieldsRead(); };
         return MakeClassInfo(parts);
     }();
     return info;
 }
 
-std::vector<EnumInfo::Member> ReadEnumMembers(std::string_view list);   // "Apple = 3, Pear"
+std::vector<EnumInfo::Member> ReadEnumMembers(std::string_view list);    // "Apple = 3, Pear"
 
 inline const EnumInfo& EnumOf(...)
 {
@@ -122,7 +126,7 @@ namespace registry_detail {
         static constexpr TypeInfo Make()
         {
             if constexpr (!HasFields<T> && numberKind<T> == Kind::Opaque)
-                return {Kind::Opaque, sizeof(V)};       // an asset
+                return {Kind::Opaque, sizeof(V)};    // an asset
             else
                 return MakeShared();
         }
@@ -169,7 +173,8 @@ namespace registry_detail {
             return info;
         }
     };
-    template<class T, size_t n> struct Ops<std::array<T, n>> : Ops<T[n]> {};
+    template<class T, size_t n> struct Ops<std::array<T, n>> : Ops<T[n]> {
+    };
     template<class T> struct Ops<TextMap<T>> {
         using V = TextMap<T>;
         static constexpr TypeInfo Make()

@@ -99,8 +99,12 @@ Value GetValue(const TypeInfo& type, const void* place)
     case Kind::UInt8: return At<uint8_t>(place);
     case Kind::UInt16: return At<uint16_t>(place);
     case Kind::UInt32: return At<uint32_t>(place);
-    case Kind::Int8: case Kind::Int16: case Kind::Int32: case Kind::Int64: case Kind::UInt64: case Kind::Enum:
-        return ReadSized(type.size, place);
+    case Kind::Int8:
+    case Kind::Int16:
+    case Kind::Int32:
+    case Kind::Int64:
+    case Kind::UInt64:
+    case Kind::Enum: return ReadSized(type.size, place);
     case Kind::Float: return At<float>(place);
     case Kind::Double: return At<double>(place);
     case Kind::Text: return At<std::string>(place);
@@ -111,7 +115,8 @@ Value GetValue(const TypeInfo& type, const void* place)
         if (type.record() == &ClassOf<Vec3>())
             return At<Vec3>(place);
         return {};
-    case Kind::List: case Kind::Array: {
+    case Kind::List:
+    case Kind::Array: {
         Value::List list;
         for (size_t i = 0; i < type.count(place); i++)
             list.push_back(GetValue(*type.element(), type.at(const_cast<void*>(place), i)));
@@ -125,10 +130,14 @@ bool SetValue(const TypeInfo& type, void* place, const Value& value)
 {
     switch (type.kind) {
     case Kind::Bool: At<bool>(place) = value.AsBool(); return true;
-    case Kind::Int8: case Kind::UInt8: case Kind::Int16: case Kind::UInt16: case Kind::Int32: case Kind::UInt32:
-    case Kind::Int64: case Kind::UInt64:
-        WriteSized(type.size, place, value.AsInt());
-        return true;
+    case Kind::Int8:
+    case Kind::UInt8:
+    case Kind::Int16:
+    case Kind::UInt16:
+    case Kind::Int32:
+    case Kind::UInt32:
+    case Kind::Int64:
+    case Kind::UInt64: WriteSized(type.size, place, value.AsInt()); return true;
     case Kind::Enum: {
         const std::string name = value.AsText();
         const auto member = type.enumeration()->ValueOf(name);
@@ -165,10 +174,7 @@ bool SetValue(const TypeInfo& type, void* place, const Value& value)
 }
 
 Value GetField(const Field& field, const void* record) { return GetValue(*field.type(), field.In(record)); }
-bool SetField(const Field& field, void* record, const Value& value)
-{
-    return SetValue(*field.type(), field.In(record), value);
-}
+bool SetField(const Field& field, void* record, const Value& value) { return SetValue(*field.type(), field.In(record), value); }
 
 bool CallMethod(const ClassInfo& info, void* target, std::string_view name, std::span<const Value> arguments)
 {

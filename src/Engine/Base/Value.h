@@ -19,39 +19,54 @@ public:
     bool IsVector() const { return std::holds_alternative<Vec3>(_value); }
     bool IsColor() const { return std::holds_alternative<Color>(_value); }
     bool IsText() const { return std::holds_alternative<std::string>(_value); }
-    bool operator==(const Value&) const = default;      // same type and same value; objects by identity
+    bool operator==(const Value&) const = default;    // same type and same value; objects by identity
 
-    bool AsBool() const;                    // numbers: not 0; texts: "true" or "yes"
-    int64_t AsInt() const;                  // texts are read; cut toward zero
+    bool AsBool() const;      // numbers: not 0; texts: "true" or "yes"
+    int64_t AsInt() const;    // texts are read; cut toward zero
     double AsDouble() const;
     std::string AsText() const;
-    Color AsColor() const;                  // texts as "rrggbb" or "rrggbbaa"
+    Color AsColor() const;    // texts as "rrggbb" or "rrggbbaa"
     Vec3 AsVector() const;
     AnyRef AsHandle() const;
     const List* AsList() const { return std::get_if<List>(&_value); }
 
     template<class T> T As() const
     {
-        if constexpr (std::is_same_v<T, Value>) return *this;
-        else if constexpr (std::is_same_v<T, bool>) return AsBool();
-        else if constexpr (std::is_enum_v<T>) return IsText() ? EnumValue<T>(AsText()).value_or(T{}) : T(AsInt());
-        else if constexpr (std::is_integral_v<T>) return T(AsInt());
-        else if constexpr (std::is_floating_point_v<T>) return T(AsDouble());
-        else if constexpr (std::is_same_v<T, Color>) return AsColor();
-        else if constexpr (std::is_same_v<T, Vec3>) return AsVector();
-        else if constexpr (requires { typename T::Target; }) return AsHandle().template To<typename T::Target>();
-        else return AsText();
+        if constexpr (std::is_same_v<T, Value>)
+            return *this;
+        else if constexpr (std::is_same_v<T, bool>)
+            return AsBool();
+        else if constexpr (std::is_enum_v<T>)
+            return IsText() ? EnumValue<T>(AsText()).value_or(T{}) : T(AsInt());
+        else if constexpr (std::is_integral_v<T>)
+            return T(AsInt());
+        else if constexpr (std::is_floating_point_v<T>)
+            return T(AsDouble());
+        else if constexpr (std::is_same_v<T, Color>)
+            return AsColor();
+        else if constexpr (std::is_same_v<T, Vec3>)
+            return AsVector();
+        else if constexpr (requires { typename T::Target; })
+            return AsHandle().template To<typename T::Target>();
+        else
+            return AsText();
     }
 
 private:
     template<class T> void Set(const T& value)
     {
-        if constexpr (std::is_same_v<T, bool>) _value = value;
-        else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) _value = int64_t(value);
-        else if constexpr (std::is_floating_point_v<T>) _value = double(value);
-        else if constexpr (std::is_same_v<T, Color> || std::is_same_v<T, Vec3> || std::is_same_v<T, List>) _value = value;
-        else if constexpr (requires { typename T::Target; }) _value = AnyRef(value);
-        else _value = std::string(value);
+        if constexpr (std::is_same_v<T, bool>)
+            _value = value;
+        else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+            _value = int64_t(value);
+        else if constexpr (std::is_floating_point_v<T>)
+            _value = double(value);
+        else if constexpr (std::is_same_v<T, Color> || std::is_same_v<T, Vec3> || std::is_same_v<T, List>)
+            _value = value;
+        else if constexpr (requires { typename T::Target; })
+            _value = AnyRef(value);
+        else
+            _value = std::string(value);
     }
 
     std::variant<std::monostate, bool, int64_t, double, std::string, Color, Vec3, AnyRef, List> _value;
@@ -69,7 +84,8 @@ bool CallMethod(const ClassInfo& info, void* target, std::string_view method, st
 template<auto method> struct MethodCall;
 template<class C, class R, class... A, R (C::*method)(A...)> struct MethodCall<method> {
     static constexpr int parameterCount = sizeof...(A);
-    template<size_t... i> static Value Run(C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
+    template<size_t... i>
+    static Value Run(C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
     {
         if constexpr (std::is_void_v<R>) {
             (target.*method)(arguments[i].template As<std::decay_t<A>>()...);
@@ -85,7 +101,8 @@ template<class C, class R, class... A, R (C::*method)(A...)> struct MethodCall<m
 };
 template<class C, class R, class... A, R (C::*method)(A...) const> struct MethodCall<method> {
     static constexpr int parameterCount = sizeof...(A);
-    template<size_t... i> static Value Run(const C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
+    template<size_t... i>
+    static Value Run(const C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
     {
         return Value((target.*method)(arguments[i].template As<std::decay_t<A>>()...));
     }

@@ -26,7 +26,7 @@ Vec3 Quat::ToEuler() const
     if (std::abs(forward.y) < 0.99999f) {
         y = trig::Atan2(forward.x, forward.z);
         z = trig::Atan2((*this * Vec3{1, 0, 0}).y, (*this * Vec3{0, 1, 0}).y);
-    } else {                    // looks straight up or down: the whole turn is taken as heading
+    } else {    // looks straight up or down: the whole turn is taken as heading
         const Vec3 right = *this * Vec3{1, 0, 0};
         y = trig::Atan2(-right.z, right.x);
     }
@@ -74,7 +74,7 @@ Quat Quat::FromTo(Vec3 from, Vec3 to)
     if (a == Vec3{} || b == Vec3{})
         return {};
     const float cosine = Dot(a, b);
-    if (cosine < -0.99999f) {           // opposite: half a turn about any axis across
+    if (cosine < -0.99999f) {    // opposite: half a turn about any axis across
         const Vec3 across = Cross(a, std::abs(a.y) < 0.9f ? Vec3{0, 1, 0} : Vec3{1, 0, 0}).Normalized();
         return {across.x, across.y, across.z, 0};
     }
@@ -84,8 +84,8 @@ Quat Quat::FromTo(Vec3 from, Vec3 to)
 
 Quat Quat::operator*(const Quat& o) const
 {
-    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x,
-        w * o.z + x * o.y - y * o.x + z * o.w, w * o.w - x * o.x - y * o.y - z * o.z};
+    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y - x * o.z + y * o.w + z * o.x, w * o.z + x * o.y - y * o.x + z * o.w,
+        w * o.w - x * o.x - y * o.y - z * o.z};
 }
 
 Vec3 Quat::operator*(Vec3 v) const
@@ -99,7 +99,7 @@ Quat Slerp(const Quat& a, const Quat& b, float t)
 {
     t = std::clamp(t, 0.0f, 1.0f);
     float cosine = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-    const float sign = cosine < 0 ? -1.0f : 1.0f;       // the shorter way round
+    const float sign = cosine < 0 ? -1.0f : 1.0f;    // the shorter way round
     cosine *= sign;
     float fromPart = 1 - t, toPart = t;
     if (cosine < 0.9995f) {
@@ -178,12 +178,10 @@ Mat4 Mat4::Inverse() const
     const auto three = [&](int row, int a, int b, int d, double x, double y, double z) {
         return float((at(row, a) * x - at(row, b) * y + at(row, d) * z) * f);
     };
-    return {{three(1, 1, 2, 3, c[5], c[4], c[3]), -three(1, 0, 2, 3, c[5], c[2], c[1]),
-        three(1, 0, 1, 3, c[4], c[2], c[0]), -three(1, 0, 1, 2, c[3], c[1], c[0]),
-        -three(0, 1, 2, 3, c[5], c[4], c[3]), three(0, 0, 2, 3, c[5], c[2], c[1]),
-        -three(0, 0, 1, 3, c[4], c[2], c[0]), three(0, 0, 1, 2, c[3], c[1], c[0]),
-        three(3, 1, 2, 3, s[5], s[4], s[3]), -three(3, 0, 2, 3, s[5], s[2], s[1]),
-        three(3, 0, 1, 3, s[4], s[2], s[0]), -three(3, 0, 1, 2, s[3], s[1], s[0]),
-        -three(2, 1, 2, 3, s[5], s[4], s[3]), three(2, 0, 2, 3, s[5], s[2], s[1]),
-        -three(2, 0, 1, 3, s[4], s[2], s[0]), three(2, 0, 1, 2, s[3], s[1], s[0])}};
+    return {{three(1, 1, 2, 3, c[5], c[4], c[3]), -three(1, 0, 2, 3, c[5], c[2], c[1]), three(1, 0, 1, 3, c[4], c[2], c[0]),
+        -three(1, 0, 1, 2, c[3], c[1], c[0]), -three(0, 1, 2, 3, c[5], c[4], c[3]), three(0, 0, 2, 3, c[5], c[2], c[1]),
+        -three(0, 0, 1, 3, c[4], c[2], c[0]), three(0, 0, 1, 2, c[3], c[1], c[0]), three(3, 1, 2, 3, s[5], s[4], s[3]),
+        -three(3, 0, 2, 3, s[5], s[2], s[1]), three(3, 0, 1, 3, s[4], s[2], s[0]), -three(3, 0, 1, 2, s[3], s[1], s[0]),
+        -three(2, 1, 2, 3, s[5], s[4], s[3]), three(2, 0, 2, 3, s[5], s[2], s[1]), -three(2, 0, 1, 3, s[4], s[2], s[0]),
+        three(2, 0, 1, 2, s[3], s[1], s[0])}};
 }

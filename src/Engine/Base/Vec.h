@@ -110,8 +110,8 @@ struct Mat4 {
     static Mat4 Orthographic(float halfHeight, float aspect, float nearZ, float farZ);
     Mat4 operator*(const Mat4& o) const;
     Vec4 operator*(const Vec4& v) const;
-    Vec3 Point(Vec3 p) const;       // with translation
-    Vec3 Vector(Vec3 v) const;      // with rotation and scale only
-    Vec3 Project(Vec3 p) const;     // with the division by w
+    Vec3 Point(Vec3 p) const;      // with translation
+    Vec3 Vector(Vec3 v) const;     // with rotation and scale only
+    Vec3 Project(Vec3 p) const;    // with the division by w
     Mat4 Inverse() const;
 };

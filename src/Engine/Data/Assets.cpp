@@ -36,7 +36,9 @@ public:
     void Forget() { _folders.clear(); }
 
 private:
-    struct File { std::string name, place; };
+    struct File {
+        std::string name, place;
+    };
 
     void Refresh()
     {
@@ -62,17 +64,17 @@ private:
     std::vector<std::string> _folders;
 };
 
-using Sources = std::vector<assets::Source*>;       // the first one first; none stands for the built-in files
+using Sources = std::vector<assets::Source*>;    // the first one first; none stands for the built-in files
 
 struct Loaded {
     ContentIndex index;
     Sources sources{nullptr};
-    std::unordered_map<std::string, assets::Bytes> bytes;           // by where they stand
-    std::unordered_map<std::string, Ref<Object>> templates;         // by path in small letters
-    std::vector<Ref<Object>> oldTemplates;                          // they live on for whoever holds them
+    std::unordered_map<std::string, assets::Bytes> bytes;      // by where they stand
+    std::unordered_map<std::string, Ref<Object>> templates;    // by path in small letters
+    std::vector<Ref<Object>> oldTemplates;                     // they live on for whoever holds them
     std::vector<std::pair<std::string, assets::TemplateLoader>> loaders;
 };
-static Loaded& All()        // loaders come before main() begins
+static Loaded& All()    // loaders come before main() begins
 {
     static Loaded& loaded = *new Loaded;
     return loaded;
@@ -139,7 +141,7 @@ Ref<Object> assets::LoadTemplate(std::string_view path)
     const TemplateLoader* loader = FindLoader(path);
     if (!loader)
         return {};
-    All().templates[key] = {};              // for one that takes over itself
+    All().templates[key] = {};    // for one that takes over itself
     const Ref<Object> made = (*loader)(path);
     return All().templates[key] = made;
 }

@@ -30,26 +30,26 @@ namespace assets {
     std::optional<std::string> ReadFile(std::string_view path);
 
     // The built-in content alone.
-    Bytes LoadBuiltIn(std::string_view path);                       // as LoadBytes
-    std::optional<std::string> FindFile(std::string_view path);     // the file's real place
+    Bytes LoadBuiltIn(std::string_view path);                      // as LoadBytes
+    std::optional<std::string> FindFile(std::string_view path);    // the file's real place
 
     // Content that was downloaded. It comes before the built-in one; paths have their endings.
     class Source {
     public:
         virtual bool Has(std::string_view path) = 0;
-        virtual std::string Read(std::string_view path) = 0;        // one that it has
+        virtual std::string Read(std::string_view path) = 0;    // one that it has
         virtual std::vector<std::string> List(std::string_view folder) = 0;
 
     protected:
         ~Source() = default;
     };
-    void SetDownloaded(Source* source);     // none: built-in content only
-    inline Event<> onChanged;               // a path may lead to other content now: forget what was made of the old
+    void SetDownloaded(Source* source);    // none: built-in content only
+    inline Event<> onChanged;              // a path may lead to other content now: forget what was made of the old
 
     // Who can make a template from a kind of file. Later ones come first.
     using TemplateLoader = std::function<Ref<Object>(std::string_view path)>;
     void AddTemplateLoader(std::string_view ending, TemplateLoader loader);
     void UnloadUnused();
-    inline Event<> onUnloadUnused;          // whoever keeps what was made of content: drop what nobody else holds
-    void Forget(std::string_view path);     // the next load reads the file again
+    inline Event<> onUnloadUnused;         // whoever keeps what was made of content: drop what nobody else holds
+    void Forget(std::string_view path);    // the next load reads the file again
 }

@@ -39,7 +39,10 @@ std::string preferences::GetText(std::string_view key, std::string_view otherwis
     return found ? *found : std::string(otherwise);
 }
 int preferences::GetInt(std::string_view key, int otherwise) { return int(ParseInt(GetText(key)).value_or(otherwise)); }
-float preferences::GetFloat(std::string_view key, float otherwise) { return float(ParseDouble(GetText(key)).value_or(otherwise)); }
+float preferences::GetFloat(std::string_view key, float otherwise)
+{
+    return float(ParseDouble(GetText(key)).value_or(otherwise));
+}
 
 void preferences::SetText(std::string_view key, std::string_view value) { Values()[key] = value; }
 void preferences::SetInt(std::string_view key, int value) { SetText(key, std::to_string(value)); }

@@ -13,5 +13,5 @@ namespace preferences {
     void SetText(std::string_view key, std::string_view value);
     void Erase(std::string_view key);
     void Save();
-    void Reload();                          // forgets what is in memory; for another data folder
+    void Reload();    // forgets what is in memory; for another data folder
 }

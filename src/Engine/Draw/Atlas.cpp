@@ -131,7 +131,8 @@ static std::map<std::string, std::shared_ptr<Atlas>, std::less<>> loaded;
 static const bool isHooked = (assets::onChanged.Add([] {
     for (const auto& [name, atlas] : loaded)
         ReadAllPieces(*atlas);
-}), true);
+}),
+    true);
 
 std::shared_ptr<Atlas> atlases::Load(std::string_view name)
 {

@@ -8,10 +8,10 @@
 // colours (see SpriteRecipe), and are drawn when they are first asked for.
 struct SpriteData {
     std::string name;
-    int x = 0, y = 0, width = 0, height = 0;                            // from the top-left
+    int x = 0, y = 0, width = 0, height = 0;    // from the top-left
     int borderLeft = 0, borderTop = 0, borderRight = 0, borderBottom = 0;
-    bool isColored = false;             // an emoji: the widget's colour only fades it
-    TextureRef texture;                 // none: that of its atlas
+    bool isColored = false;    // an emoji: the widget's colour only fades it
+    TextureRef texture;        // none: that of its atlas
 };
 
 class Atlas {
@@ -23,7 +23,7 @@ public:
     const SpriteData* Find(std::string_view sprite);
     // The same, but an unknown name gets a rounded box in a colour made from the name, with its first letters.
     const SpriteData* FindOrMake(std::string_view sprite);
-    std::vector<std::string> List(std::string_view prefix) const;       // by name
+    std::vector<std::string> List(std::string_view prefix) const;    // by name
     // How it is drawn, for pictures of any size. None when there is no such piece.
     const SpriteRecipe* FindRecipe(std::string_view sprite);
     void Add(SpriteData sprite);
@@ -42,5 +42,5 @@ private:
 };
 
 namespace atlases {
-    std::shared_ptr<Atlas> Load(std::string_view name);                 // "Common" is the one that layouts use
+    std::shared_ptr<Atlas> Load(std::string_view name);    // "Common" is the one that layouts use
 }

@@ -12,8 +12,8 @@
 
 COMPONENT(Bloom)
 
-static constexpr int shrink = 4;        // soft light needs few pixels
-static constexpr int farthest = 2;      // it is spread in rounds, each twice as wide
+static constexpr int shrink = 4;      // soft light needs few pixels
+static constexpr int farthest = 2;    // it is spread in rounds, each twice as wide
 
 // Covers the whole area that is drawn into.
 static void Fill(const MaterialRef& material, const TextureRef& texture)
@@ -40,7 +40,8 @@ static void FillSmall(const TextureRef& target, const MaterialRef& material, con
 
 void Bloom::Draw(const TextureRef& picture, Canvas& canvas, const Rect& part) const
 {
-    static const PropertyId thresholdId = PropertyOf("_Threshold"), stepId = PropertyOf("_Step"), tintId = PropertyOf("_TintColor");
+    static const PropertyId thresholdId = PropertyOf("_Threshold"), stepId = PropertyOf("_Step"),
+                            tintId = PropertyOf("_TintColor");
     static TextureRef light, spread;
     const int width = std::max(picture->GetWidth() / shrink, 1), height = std::max(picture->GetHeight() / shrink, 1);
     if (!light || light->GetWidth() != width || light->GetHeight() != height) {

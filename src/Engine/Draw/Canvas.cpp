@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-static constexpr int samples = 4;       // for each pixel, so that edges come out smooth
+static constexpr int samples = 4;    // for each pixel, so that edges come out smooth
 
 static uint32_t AddBuffer(int format, int attachment, int width, int height)
 {
@@ -62,10 +62,7 @@ void Canvas::Finish()
     Copy(_drawn, _finished, _width, _height, _width, _height);
 }
 
-void Canvas::ShowInWindow(int width, int height) const
-{
-    Copy(_finished, 0, _width, _height, width, height);
-}
+void Canvas::ShowInWindow(int width, int height) const { Copy(_finished, 0, _width, _height, width, height); }
 
 Picture Canvas::Read() const
 {

@@ -11,13 +11,13 @@ public:
     Canvas(const Canvas&) = delete;
     Canvas& operator=(const Canvas&) = delete;
 
-    void Begin();                       // what is drawn from now on goes here
-    void Finish();                      // brings the drawn picture into the result
+    void Begin();     // what is drawn from now on goes here
+    void Finish();    // brings the drawn picture into the result
     void ShowInWindow(int width, int height) const;
     Picture Read() const;
 
 private:
     int _width, _height;
-    uint32_t _drawn = 0, _finished = 0;             // framebuffers
+    uint32_t _drawn = 0, _finished = 0;    // framebuffers
     uint32_t _color = 0, _depth = 0;
 };

@@ -4,8 +4,8 @@
 // The graphics card's side of a texture.
 struct Texture::OnCard {
     uint32_t id = 0;
-    bool repeats = true;                // as textures begin
-    std::unique_ptr<Canvas> canvas;     // of a target for cameras
+    bool repeats = true;               // as textures begin
+    std::unique_ptr<Canvas> canvas;    // of a target for cameras
     ~OnCard();
 };
 

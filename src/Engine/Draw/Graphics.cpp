@@ -21,7 +21,7 @@ static std::shared_ptr<Texture> screenPicture;
 // One thing to draw, with what decides its turn.
 struct DrawItem {
     int queue, depth;
-    float distance = 0;                         // far ones first among see-through models
+    float distance = 0;    // far ones first among see-through models
     UIDrawCall* call = nullptr;
     const Mesh* mesh = nullptr;
     MaterialRef material;
@@ -57,7 +57,7 @@ static bool IsInView(const Bounds& bounds, const Mat4& toScreen)
 static void AddModels(std::vector<DrawItem>& items, const Camera& camera, const Mat4& toScreen)
 {
     const Vec3 eye = camera.GetObject().GetPosition();
-    const std::vector<Renderer*> renderers = Renderer::All();       // a handler may switch one off
+    const std::vector<Renderer*> renderers = Renderer::All();    // a handler may switch one off
     for (Renderer* renderer : renderers) {
         if (!(camera.layerMask >> renderer->GetObject().layer & 1) || !IsInView(renderer->GetBounds(), toScreen))
             continue;
@@ -69,8 +69,8 @@ static void AddModels(std::vector<DrawItem>& items, const Camera& camera, const 
                 continue;
             const Vec3 away = renderer->GetObject().GetPosition() - eye;
             const int queue = material->renderQueue >= 0 ? material->renderQueue : material->shader->queue;
-            items.push_back({queue, 0, material->shader->isOpaque ? 0 : away.SqrLength(), nullptr, mesh, material,
-                renderer->GetPlace()});
+            items.push_back(
+                {queue, 0, material->shader->isOpaque ? 0 : away.SqrLength(), nullptr, mesh, material, renderer->GetPlace()});
         }
     }
 }
@@ -140,8 +140,8 @@ void graphics::DrawFrame()
         screenPicture = std::make_shared<Texture>(screen::Width(), screen::Height());
     Canvas* canvas = &CanvasOf(screenPicture);
     canvas->Begin();
-    Clear({0, 0, 0, 1});                // where no camera looks
-    const std::vector<Ref<Camera>> cameras = Camera::All();     // a handler may switch one off
+    Clear({0, 0, 0, 1});                                       // where no camera looks
+    const std::vector<Ref<Camera>> cameras = Camera::All();    // a handler may switch one off
     for (const Ref<Camera>& camera : cameras) {
         const TextureRef target = camera->target ? camera->target : screenPicture;
         Canvas& next = CanvasOf(target);

@@ -7,12 +7,12 @@ class Mesh;
 
 // Draws the scene as its cameras see it. The window starts it once it has a drawing context.
 namespace graphics {
-    bool Start();                                       // false when the driver is too old
-    void Stop();                                        // before the context goes
+    bool Start();    // false when the driver is too old
+    void Stop();     // before the context goes
     bool IsReady();
 
-    void DrawFrame();                                   // all cameras, onto the screen's canvas and their own textures
-    void ShowInWindow(int width, int height);           // in the window's own pixels
+    void DrawFrame();                            // all cameras, onto the screen's canvas and their own textures
+    void ShowInWindow(int width, int height);    // in the window's own pixels
     Picture ReadScreen();
 
     // One picture of shapes outside of any scene, such as a portrait.

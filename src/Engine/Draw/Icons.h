@@ -3,5 +3,5 @@
 
 // The flat icons of the icon font by the names of its style sheet: "email", "sword", "account-multiple".
 namespace icons {
-    char32_t Find(std::string_view name);       // 0 when unknown
+    char32_t Find(std::string_view name);    // 0 when unknown
 }

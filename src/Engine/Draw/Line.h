@@ -7,7 +7,7 @@ class Line : public Renderer, public ILineDrawer {
 public:
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
-    bool isInWorld = true;                      // else the points are places below its object
+    bool isInWorld = true;    // else the points are places below its object
 
     void SetCount(int count) { _points.resize(size_t(std::max(count, 0))); }
     int GetCount() const { return int(_points.size()); }

@@ -23,8 +23,13 @@ static int NextInstanceId()
 Material::Material(const Shader* shader) : shader(shader), _instanceId(NextInstanceId()) {}
 
 Material::Material(const Material& other)
-    : name(other.name), shader(other.shader), renderQueue(other.renderQueue), mainTexture(other.mainTexture),
-      textureScale(other.textureScale), textureOffset(other.textureOffset), _instanceId(NextInstanceId()),
+    : name(other.name),
+      shader(other.shader),
+      renderQueue(other.renderQueue),
+      mainTexture(other.mainTexture),
+      textureScale(other.textureScale),
+      textureOffset(other.textureOffset),
+      _instanceId(NextInstanceId()),
       _properties(other._properties)
 {
 }

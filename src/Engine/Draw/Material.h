@@ -7,29 +7,29 @@
 // members of their own.
 class Shader;
 namespace shaders {
-    const Shader* Find(std::string_view name);          // "QV Unlit/Texture"; none when unknown
+    const Shader* Find(std::string_view name);    // "QV Unlit/Texture"; none when unknown
     std::string_view NameOf(const Shader* shader);
 }
 
 using PropertyId = uint32_t;
-PropertyId PropertyOf(std::string_view name);           // "_Color"; stable during the run
+PropertyId PropertyOf(std::string_view name);    // "_Color"; stable during the run
 
 class Material {
 public:
     std::string name;
     const Shader* shader = nullptr;
-    int renderQueue = -1;                               // -1: the shader's own
+    int renderQueue = -1;    // -1: the shader's own
     TextureRef mainTexture;
     Vec2 textureScale{1, 1}, textureOffset;
-    Life madeFor;                                       // of the renderer whose private copy this is
+    Life madeFor;    // of the renderer whose private copy this is
 
     explicit Material(const Shader* shader);
-    Material(const Material& other);                    // a copy with an id of its own
+    Material(const Material& other);    // a copy with an id of its own
     Material& operator=(const Material&) = delete;
     int GetInstanceId() const { return _instanceId; }
 
     void SetColor(PropertyId property, Color color);
-    Color GetColor(PropertyId property) const;          // white when never set
+    Color GetColor(PropertyId property) const;    // white when never set
     void SetFloat(PropertyId property, float value);
     float GetFloat(PropertyId property) const;
     void SetVector(PropertyId property, Vec4 value);
@@ -37,10 +37,14 @@ public:
     void SetTexture(PropertyId property, TextureRef texture);
     TextureRef GetTexture(PropertyId property) const;
     bool Has(PropertyId property) const;
-    const Vec4* FindValue(PropertyId property) const;   // the material's, else the shader's; none when nobody set it
+    const Vec4* FindValue(PropertyId property) const;    // the material's, else the shader's; none when nobody set it
 
 private:
-    struct Property { PropertyId id; Vec4 value; TextureRef texture; };
+    struct Property {
+        PropertyId id;
+        Vec4 value;
+        TextureRef texture;
+    };
     Property& At(PropertyId property);
     const Property* Find(PropertyId property) const;
 
@@ -50,7 +54,7 @@ private:
 using MaterialRef = std::shared_ptr<Material>;
 
 namespace materials {
-    MaterialRef Load(std::string_view path);            // "Shaders/Materials/CH_PetrifiedFx"; shared; none when missing
+    MaterialRef Load(std::string_view path);    // "Shaders/Materials/CH_PetrifiedFx"; shared; none when missing
     // Shared by all who set nothing of their own. The texture by its path, see textures::Load.
     MaterialRef Plain(std::string_view shader, std::string_view texture = {});
 }

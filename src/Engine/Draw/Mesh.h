@@ -7,7 +7,7 @@ class VertexBuffer;
 struct MeshVertex {
     Vec3 position;
     Vec2 uv;
-    uint32_t color = ~0u;               // r, g, b, a bytes
+    uint32_t color = ~0u;    // r, g, b, a bytes
     Vec3 normal;
 };
 
@@ -16,7 +16,7 @@ struct Bounds {
     Vec3 min, max;
     Vec3 GetCenter() const { return (min + max) * 0.5f; }
     Vec3 GetSize() const { return max - min; }
-    Vec3 GetCorner(int index) const;            // 0 to 7
+    Vec3 GetCorner(int index) const;    // 0 to 7
     void Add(Vec3 point);
     // Around all eight corners after they are moved.
     Bounds Moved(const Mat4& place) const;
@@ -30,9 +30,9 @@ public:
     std::vector<uint32_t> indices;
 
     void Clear();
-    void MarkAsChanged() { _version++; }        // after writing to the lists
+    void MarkAsChanged() { _version++; }    // after writing to the lists
     uint32_t GetVersion() const { return _version; }
-    const Bounds& GetBounds() const;            // worked out once after each change
+    const Bounds& GetBounds() const;    // worked out once after each change
 
     mutable std::shared_ptr<VertexBuffer> onCard;
 
@@ -43,4 +43,4 @@ private:
 };
 using MeshRef = std::shared_ptr<Mesh>;
 
-uint32_t PackColor(Color color);                // clamped to bytes
+uint32_t PackColor(Color color);    // clamped to bytes

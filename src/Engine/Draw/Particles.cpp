@@ -17,10 +17,7 @@ static float Random(float from, float to)
 static float Pick(const std::vector<float>& range) { return range.empty() ? 0 : Random(range.front(), range.back()); }
 static Vec3 RandomDirection() { return Vec3{Random(-1, 1), Random(-1, 1), Random(-1, 1)}.Normalized(); }
 
-void Particles::OnCreated()
-{
-    ChooseMaterial(blend == "add" ? "QV Unlit/Additive" : "QV Unlit/Alpha Blended", texture);
-}
+void Particles::OnCreated() { ChooseMaterial(blend == "add" ? "QV Unlit/Additive" : "QV Unlit/Alpha Blended", texture); }
 
 void Particles::OnEnabled()
 {

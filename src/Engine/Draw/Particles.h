@@ -6,25 +6,25 @@
 // takes its own value.
 class Particles : public Renderer {
 public:
-    float duration = 1, rate = 0;               // seconds of emitting, particles a second
-    int burst = 0;                              // all at once at the start
+    float duration = 1, rate = 0;    // seconds of emitting, particles a second
+    int burst = 0;                   // all at once at the start
     bool loop = true, playOnWake = true;
     std::vector<float> life{1, 1}, speed{1, 1}, size{0.1f, 0.1f};
-    float grow = 1;                             // the size at the end, relative to the start
+    float grow = 1;    // the size at the end, relative to the start
     float gravity = 0, simulationSpeed = 1;
-    std::string shape = "sphere 0";             // where they start: "sphere 0.2", "circle 1", "cone 0.1" (upwards), "box 1"
-    std::vector<Color> colors{{}};              // over the life
-    std::string blend = "alpha", texture = "Effects/glow";      // or "add"
-    bool isInWorld = false;                     // flying ones stay behind when the object moves
+    std::string shape = "sphere 0";    // where they start: "sphere 0.2", "circle 1", "cone 0.1" (upwards), "box 1"
+    std::vector<Color> colors{{}};     // over the life
+    std::string blend = "alpha", texture = "Effects/glow";    // or "add"
+    bool isInWorld = false;                                   // flying ones stay behind when the object moves
 
     struct Particle {
-        Vec3 position, velocity;                // in the system's own space
-        float life = 1, startLife = 1;          // what is left; 0 removes it at the next step
+        Vec3 position, velocity;          // in the system's own space
+        float life = 1, startLife = 1;    // what is left; 0 removes it at the next step
         float size = 0.1f;
     };
 
     void Play();
-    void Stop();                                // no new ones; those that fly finish
+    void Stop();    // no new ones; those that fly finish
     void Clear() { _particles.clear(); }
     void Emit(int count);
     void Simulate(float seconds);
@@ -44,7 +44,7 @@ private:
     Color GetColor(float age) const;
 
     std::vector<Particle> _particles;
-    float _time = 0, _owed = 0;                 // parts of particles that the rate has not made yet
+    float _time = 0, _owed = 0;    // parts of particles that the rate has not made yet
     bool _isEmitting = false;
     Mesh _mesh;
     FIELDS_ON(Particles, Renderer, duration, rate, burst, loop, playOnWake, life, speed, size, grow, gravity, simulationSpeed,

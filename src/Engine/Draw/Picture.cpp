@@ -33,8 +33,8 @@ void Picture::Paint(const Picture& other, int left, int top, Color tint)
             const uint8_t* over = other.At(x, y);
             const float scale = tint.a / 255;
             if (over[3])
-                BlendBytes(At(left + x, top + y), over[0] * scale * tint.r, over[1] * scale * tint.g,
-                    over[2] * scale * tint.b, over[3] * scale);
+                BlendBytes(At(left + x, top + y), over[0] * scale * tint.r, over[1] * scale * tint.g, over[2] * scale * tint.b,
+                    over[3] * scale);
         }
 }
 
@@ -76,8 +76,8 @@ void Picture::MultiplyOpacity(std::vector<uint8_t>& rgba)
 std::optional<Picture> Picture::ReadPng(std::string_view file)
 {
     int width, height, channels;
-    uint8_t* pixels = stbi_load_from_memory(
-        reinterpret_cast<const uint8_t*>(file.data()), int(file.size()), &width, &height, &channels, 4);
+    uint8_t* pixels =
+        stbi_load_from_memory(reinterpret_cast<const uint8_t*>(file.data()), int(file.size()), &width, &height, &channels, 4);
     if (!pixels)
         return std::nullopt;
     Picture picture(width, height);

@@ -17,8 +17,8 @@ struct Picture {
     // Lays another picture over this one with its top-left corner at (x, y).
     void Paint(const Picture& other, int x, int y, Color tint = {});
     Picture Resized(int newWidth, int newHeight) const;
-    static void MultiplyOpacity(std::vector<uint8_t>& rgba);            // of pixels that have it beside their colour
+    static void MultiplyOpacity(std::vector<uint8_t>& rgba);    // of pixels that have it beside their colour
 
-    static std::optional<Picture> ReadPng(std::string_view file);       // the content of a file
-    bool WritePng(const std::string& path) const;                       // makes missing folders
+    static std::optional<Picture> ReadPng(std::string_view file);    // the content of a file
+    bool WritePng(const std::string& path) const;                    // makes missing folders
 };

@@ -5,8 +5,8 @@
 #include <span>
 
 // What the renderer tells every program, under these names.
-ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasPlainColors, IsAdditive,
-    ClipCount, ToClip, ClipSharpness, SunDirection, Ambient, FogColor, FogRange)
+ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasPlainColors, IsAdditive, ClipCount, ToClip, ClipSharpness,
+    SunDirection, Ambient, FogColor, FogRange)
 
 // A compiled shader program. Its uniforms that begin with "_" take the material's values of the same name, or what the
 // program's text gives them.
@@ -21,7 +21,7 @@ public:
     void Set(Uniform uniform, const Mat4& value) const;
     void Set(Uniform uniform, std::span<const Vec4> values) const;
     void Set(Uniform uniform, std::span<const Mat4> values) const;
-    void SetProperties(const Material& material) const; // and its textures
+    void SetProperties(const Material& material) const;    // and its textures
 
 private:
     struct Property {

@@ -12,10 +12,7 @@ const std::vector<Renderer*>& Renderer::All() { return active; }
 void Renderer::OnEnabled() { active.push_back(this); }
 void Renderer::OnDisabled() { std::erase(active, this); }
 
-MaterialRef Renderer::GetSharedMaterial(size_t index) const
-{
-    return index < _materials.size() ? _materials[index] : nullptr;
-}
+MaterialRef Renderer::GetSharedMaterial(size_t index) const { return index < _materials.size() ? _materials[index] : nullptr; }
 
 MaterialRef Renderer::GetMaterial(size_t index)
 {

@@ -13,17 +13,17 @@ class Camera;
 // no other user.
 class Renderer : public Component {
 public:
-    std::string material;                       // "Shaders/Materials/Beam"; without one each kind has its own
+    std::string material;    // "Shaders/Materials/Beam"; without one each kind has its own
     bool usesLightProbes = true;
-    Event<const Camera&> onWillRender;          // each time a camera is about to draw it
+    Event<const Camera&> onWillRender;    // each time a camera is about to draw it
 
     size_t GetMaterialCount() const { return _materials.size(); }
-    MaterialRef GetSharedMaterial(size_t index = 0) const;      // none when there is none
-    MaterialRef GetMaterial(size_t index = 0);                  // its own; none when there is none
-    void SetMaterial(MaterialRef shared, size_t index = 0);   // shares it
-    Color GetMaterialColor() const;             // of the first material
+    MaterialRef GetSharedMaterial(size_t index = 0) const;     // none when there is none
+    MaterialRef GetMaterial(size_t index = 0);                 // its own; none when there is none
+    void SetMaterial(MaterialRef shared, size_t index = 0);    // shares it
+    Color GetMaterialColor() const;                            // of the first material
     void SetMaterialColor(Color color);
-    Bounds GetBounds() const { return GetLocalBounds().Moved(GetPlace()); }     // in the world
+    Bounds GetBounds() const { return GetLocalBounds().Moved(GetPlace()); }    // in the world
 
     // What to draw now, in the place that GetPlace gives.
     virtual const Mesh* GetMesh(const Camera& camera) = 0;
@@ -31,12 +31,12 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    static const std::vector<Renderer*>& All();                 // active and enabled
+    static const std::vector<Renderer*>& All();    // active and enabled
 
 protected:
     // The named material, else a plain one. Does nothing when somebody has set one already.
     void ChooseMaterial(std::string_view shader, std::string_view texture = {});
-    virtual Bounds GetLocalBounds() const { return {}; }        // empty: drawn wherever the camera looks
+    virtual Bounds GetLocalBounds() const { return {}; }    // empty: drawn wherever the camera looks
 
 private:
     std::vector<MaterialRef> _materials;
@@ -47,7 +47,7 @@ private:
 // Draws a mesh that other code has built.
 class MeshRenderer : public Renderer {
 public:
-    bool isSkinned = false;                     // figures count as such
+    bool isSkinned = false;    // figures count as such
 
     void SetMesh(MeshRef mesh) { _sharedMesh = std::move(mesh); }
     const MeshRef& GetSharedMesh() const { return _sharedMesh; }

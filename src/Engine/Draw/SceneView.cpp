@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static constexpr size_t clipLimit = 4;          // those farther up cut away less and less
+static constexpr size_t clipLimit = 4;    // those farther up cut away less and less
 
 static Vec4 With(Vec3 v, float w) { return {v.x, v.y, v.z, w}; }
 static Vec4 With(Color color, float power, float w) { return {color.r * power, color.g * power, color.b * power, w}; }
@@ -66,7 +66,7 @@ void SceneView::Draw(const Mesh& mesh, const Material& material, const Mat4& pla
     const Program& program = Use(material, bool(material.mainTexture), false);
     SetBlending(*material.shader, material.shader->testsDepth);
     SetSurface(program, material, place);
-    if (const TextureRef& texture = material.mainTexture)       // one that is moved or shrunk goes on over its edges
+    if (const TextureRef& texture = material.mainTexture)    // one that is moved or shrunk goes on over its edges
         BindTexture(*texture, 0, material.textureScale != Vec2{1, 1} || material.textureOffset != Vec2{});
     program.Set(Uniform::HasPlainColors, 1);
     VertexBuffer& buffer = BufferOf(mesh);
@@ -99,7 +99,7 @@ void SceneView::Draw(UIDrawCall& call)
     const Material& shared = call.material ? *call.material : ownMaterial;
     if (!shared.shader || call.vertices.empty())
         return;
-    std::optional<Material> changed;            // what a widget writes touches no other widget
+    std::optional<Material> changed;    // what a widget writes touches no other widget
     if (call.onRender)
         call.onRender(changed.emplace(shared));
     const Material& material = changed ? *changed : shared;

@@ -19,5 +19,5 @@ private:
 
     Mat4 _toScreen;
     Vec3 _eye;
-    const Program* _program = nullptr;          // the one that knows this view
+    const Program* _program = nullptr;    // the one that knows this view
 };

@@ -7,7 +7,7 @@
 namespace screen {
     int Width();
     int Height();
-    void SetSize(int width, int height);                // 0 while minimised
+    void SetSize(int width, int height);    // 0 while minimised
     inline Event<> onResized;
     // The last drawn frame as a PNG. False when nothing can draw.
     bool SavePicture(const std::string& path);

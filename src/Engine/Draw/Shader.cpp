@@ -27,7 +27,7 @@ const Vec4* Shader::FindValue(PropertyId property) const
 
 const Program& Shader::GetProgram(bool hasTexture, bool hasClips) const
 {
-    static std::map<std::string, Program> compiled;         // many shaders share one
+    static std::map<std::string, Program> compiled;    // many shaders share one
     const Program*& known = _programs[hasTexture][hasClips];
     if (known)
         return *known;

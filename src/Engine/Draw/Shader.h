@@ -8,12 +8,12 @@ class Program;
 // One entry of content/Shaders/Shaders.json: a program and how its result meets what is there already.
 class Shader {
 public:
-    std::string name, program;          // "Lit" for content/Shaders/Lit.glsl
-    std::vector<std::string> features;  // parts of the program's text that are wanted
+    std::string name, program;            // "Lit" for content/Shaders/Lit.glsl
+    std::vector<std::string> features;    // parts of the program's text that are wanted
     int queue = 3000;
     bool isOpaque = false, isAdditive = false, testsDepth = true;
-    bool hidesBack = false;             // closed bodies: faces that look away are not drawn
-    TextMap<std::vector<float>> values; // of properties that a material has not set
+    bool hidesBack = false;                // closed bodies: faces that look away are not drawn
+    TextMap<std::vector<float>> values;    // of properties that a material has not set
     FIELDS(Shader, program, features, queue, isOpaque, isAdditive, testsDepth, hidesBack, values)
 
     void OnFieldsRead();

@@ -10,14 +10,16 @@ public:
 
     static const TextureRef& GetFirst();
     struct Place {
-        TextureRef texture;             // none for a picture that is larger than a sheet
-        int x = 0, y = 0;               // of the top-left corner
+        TextureRef texture;    // none for a picture that is larger than a sheet
+        int x = 0, y = 0;      // of the top-left corner
     };
     // Letters leave room for sprites on the first sheet.
     static Place Add(const Picture& picture, bool isLetter = false);
 
 private:
-    struct Shelf { int y, height, usedWidth; };         // pictures of similar height stand side by side
+    struct Shelf {
+        int y, height, usedWidth;
+    };    // pictures of similar height stand side by side
 
     static std::vector<std::unique_ptr<Sheet>>& GetAll();
     Place TryAdd(const Picture& picture, int freeRows);

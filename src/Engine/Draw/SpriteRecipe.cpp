@@ -108,7 +108,7 @@ SpriteRecipe SpriteRecipe::StandIn(std::string_view name)
     uint32_t hash = 0;
     for (const char letter : name)
         hash = hash * 31 + uint8_t(letter);
-    std::string_view shortName = name.substr(0, name.find_last_not_of("0123456789_") + 1);      // "Icon/Sword_3": "Sw"
+    std::string_view shortName = name.substr(0, name.find_last_not_of("0123456789_") + 1);    // "Icon/Sword_3": "Sw"
     shortName = shortName.empty() ? name : shortName.substr(shortName.find_last_of("/_") + 1);
     std::string letters;
     for (size_t i = 0; i < shortName.size() && letters.size() < 2;)
@@ -148,8 +148,8 @@ static void DrawBox(Picture& picture, const SpriteLayer& layer, float scale)
         for (int x = 0; x < picture.width; x++) {
             const float toX = x + 0.5f - picture.width / 2.f, toY = y + 0.5f - (picture.height - drop) / 2;
             const auto edge = [&](float shift, float shrink) {
-                return Coverage(DistanceToBox(toX, toY - shift, halfWidth - shrink, halfHeight - shrink,
-                    std::max(0.f, round - shrink)));
+                return Coverage(
+                    DistanceToBox(toX, toY - shift, halfWidth - shrink, halfHeight - shrink, std::max(0.f, round - shrink)));
             };
             if (drop > 0)
                 picture.Blend(x, y, layer.shadow.WithAlpha(layer.shadow.a * edge(drop, 0)));
@@ -170,8 +170,8 @@ static void DrawHole(Picture& picture, const SpriteLayer& layer, float scale)
     const float halfWidth = picture.width / 2.f - inset, halfHeight = picture.height / 2.f - inset;
     for (int y = 0; y < picture.height; y++)
         for (int x = 0; x < picture.width; x++) {
-            const float away = DistanceToBox(x + 0.5f - picture.width / 2.f, y + 0.5f - picture.height / 2.f, halfWidth,
-                halfHeight, layer.round * scale);
+            const float away = DistanceToBox(
+                x + 0.5f - picture.width / 2.f, y + 0.5f - picture.height / 2.f, halfWidth, halfHeight, layer.round * scale);
             picture.Blend(x, y, layer.top.WithAlpha(layer.top.a * Coverage(-away)));
             picture.Blend(x, y, layer.line.WithAlpha(layer.line.a * Coverage(std::fabs(away) - stroke / 2)));
         }
@@ -190,11 +190,14 @@ static void DrawGlow(Picture& picture, const SpriteLayer& layer)
 // Hills, meadow and sky at four times of the day.
 static void DrawHills(Picture& picture, size_t seed)
 {
-    static constexpr uint32_t moods[][4] = {        // sky from top to bottom, hills, meadow
+    static constexpr uint32_t moods[][4] = {// sky from top to bottom, hills, meadow
         {0x5c84c8, 0xb4cfea, 0x86aacf, 0x8cc67a}, {0x4a4a86, 0xf0a878, 0x8a6a94, 0x6f8a62},
         {0x16213a, 0x40557f, 0x2b3c63, 0x33544a}, {0x8fb4d8, 0xe8eef6, 0xb8cbe0, 0xdfe9f2}};
     const auto& [top, bottom, hills, meadow] = moods[seed % std::size(moods)];
-    struct Hill { float middle, height, width; Color color; };
+    struct Hill {
+        float middle, height, width;
+        Color color;
+    };
     std::vector<Hill> land;
     for (int i = 0; i < 4; i++) {
         seed = seed * 6364136223846793005u + 1442695040888963407u;

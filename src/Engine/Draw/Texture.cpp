@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <unordered_set>
 
-static std::unordered_set<const Texture*>& All()       // some textures live on until the process ends
+static std::unordered_set<const Texture*>& All()    // some textures live on until the process ends
 {
     static auto& all = *new std::unordered_set<const Texture*>;
     return all;
@@ -14,7 +14,11 @@ static std::unordered_set<const Texture*>& All()       // some textures live on 
 std::vector<const Texture*> textures::GetAll() { return {All().begin(), All().end()}; }
 
 Texture::Texture(int width, int height, std::vector<uint8_t> rgba)
-    : changedBottom(height), _width(width), _height(height), _isRenderTarget(rgba.empty()), _rgba(std::move(rgba))
+    : changedBottom(height),
+      _width(width),
+      _height(height),
+      _isRenderTarget(rgba.empty()),
+      _rgba(std::move(rgba))
 {
     if (!_isRenderTarget)
         _rgba.resize(size_t(width) * height * 4);

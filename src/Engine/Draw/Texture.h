@@ -11,7 +11,7 @@ public:
     std::string name;
     bool isPremultiplied = false, repeats = false, isSmooth = true;
 
-    Texture(int width, int height, std::vector<uint8_t> rgba = {});     // without pixels: a target for cameras
+    Texture(int width, int height, std::vector<uint8_t> rgba = {});    // without pixels: a target for cameras
     explicit Texture(Picture picture);
     ~Texture();
     int GetWidth() const { return _width; }
@@ -21,9 +21,9 @@ public:
     void SetPixels(int x, int y, int width, int height, const uint8_t* rgba);
     const std::vector<uint8_t>& GetPixels() const { return _rgba; }
 
-    struct OnCard;                      // the renderer's own
+    struct OnCard;    // the renderer's own
     mutable std::unique_ptr<OnCard> onCard;
-    mutable int changedTop = 0, changedBottom;      // rows that the card does not have yet
+    mutable int changedTop = 0, changedBottom;    // rows that the card does not have yet
 
 private:
     int _width, _height;
@@ -37,7 +37,7 @@ namespace textures {
     TextureRef Load(std::string_view path);
     bool Exists(std::string_view path);
     TextureRef White();
-    std::vector<const Texture*> GetAll();       // in memory now, in any order: also sheets of letters and targets of cameras
+    std::vector<const Texture*> GetAll();    // in memory now, in any order: also sheets of letters and targets of cameras
     // Whoever can paint what is missing below a folder. An empty picture: it cannot after all.
     using Painter = Picture (*)(std::string_view path);
     bool AddPainter(std::string_view folder, Painter painter);

@@ -7,9 +7,9 @@
 
 // Nobody has painted most pictures. Where there is no PNG, a painter may serve the folder, "Images/Icon/Item/sword" shows
 // the atlas piece "sword", and a whole folder may have a drawing of its own in content/Sprites/Pictures.
-static constexpr float pieceScale = 2;          // pictures are shown larger than atlas pieces
+static constexpr float pieceScale = 2;    // pictures are shown larger than atlas pieces
 
-static std::vector<std::pair<std::string, textures::Painter>>& Painters()     // they come before main() begins
+static std::vector<std::pair<std::string, textures::Painter>>& Painters()    // they come before main() begins
 {
     static std::vector<std::pair<std::string, textures::Painter>> painters;
     return painters;
@@ -68,7 +68,10 @@ static Picture MakePicture(const std::string& path)
 }
 
 static std::map<std::string, TextureRef> loaded;
-static void DropUnused() { std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; }); }
+static void DropUnused()
+{
+    std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
 static const bool isHooked = (assets::onChanged.Add([] { loaded.clear(); }), assets::onUnloadUnused.Add<&DropUnused>(), true);
 
 TextureRef textures::Load(std::string_view path)

@@ -7,10 +7,10 @@
 // A ribbon along the last places of its object, fading towards its end.
 class Trail : public Renderer {
 public:
-    float time = 0.5f, width = 0.1f;            // how long a place is remembered
+    float time = 0.5f, width = 0.1f;    // how long a place is remembered
     Color color;
 
-    void Clear() { _places.clear(); }           // when the object is used again elsewhere
+    void Clear() { _places.clear(); }    // when the object is used again elsewhere
     const Mesh* GetMesh(const Camera& camera) override;
     Mat4 GetPlace() const override { return {}; }
 
@@ -19,8 +19,11 @@ public:
     void OnLateFrame() override;
 
 private:
-    struct Place { Vec3 at; double time; };
-    std::deque<Place> _places;                  // the newest in front
+    struct Place {
+        Vec3 at;
+        double time;
+    };
+    std::deque<Place> _places;    // the newest in front
     Mesh _mesh;
     FIELDS_ON(Trail, Renderer, time, width, color)
     METHODS(Trail, Clear)

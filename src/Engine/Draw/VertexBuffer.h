@@ -12,8 +12,7 @@ public:
     VertexBuffer& operator=(const VertexBuffer&) = delete;
 
     // Sends the corners when the version has changed. Without indices every four corners make a quad.
-    template<class Vertex>
-    void Update(uint32_t version, std::span<const Vertex> vertices, std::span<const uint32_t> indices = {})
+    template<class Vertex> void Update(uint32_t version, std::span<const Vertex> vertices, std::span<const uint32_t> indices = {})
     {
         if (version != _version)
             Send(version, vertices.data(), vertices.size(), sizeof(Vertex), indices);

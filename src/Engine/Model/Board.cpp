@@ -5,7 +5,7 @@
 COMPONENT(Board)
 
 static constexpr float lineWidth = 0.03f;
-static constexpr float topLight = 1.2f;         // what lies flat is lit brighter than its colour
+static constexpr float topLight = 1.2f;    // what lies flat is lit brighter than its colour
 
 void Board::OnCreated()
 {

@@ -19,10 +19,9 @@ struct EffectBone {
     const char *name, *below;
     float height;
 };
-static constexpr EffectBone effectBones[] = {
-    {"Center", "Body", 0.45f}, {"Hit", "Body", 0.45f}, {"Top", "Body", 1.05f}, {"Neck", "Body", 0.62f},
-    {"Pelvis", "Body", 0.2f}, {"Head", "Body", 0.8f}, {"LeftHand", "Body", 0.35f}, {"RightHand", "Body", 0.35f},
-    {"LeftWeapon", "LeftHand", 0.2f}, {"RightWeapon", "RightHand", 0.2f}};
+static constexpr EffectBone effectBones[] = {{"Center", "Body", 0.45f}, {"Hit", "Body", 0.45f}, {"Top", "Body", 1.05f},
+    {"Neck", "Body", 0.62f}, {"Pelvis", "Body", 0.2f}, {"Head", "Body", 0.8f}, {"LeftHand", "Body", 0.35f},
+    {"RightHand", "Body", 0.35f}, {"LeftWeapon", "LeftHand", 0.2f}, {"RightWeapon", "RightHand", 0.2f}};
 static constexpr float riseSeconds = 0.35f;
 
 // A piece of the body that moves by itself, with its solids. Measures are in figure heights.
@@ -33,8 +32,8 @@ struct FigureBone {
     Vec3 GetPlace() const { return {at[0], at[1], at[2]}; }
 };
 struct FigureBuild {
-    float radius = 0.25f;                       // of the capsule that touches hit
-    TextMap<FigureBone> bones;                  // "Base" stands still, all others move with the body
+    float radius = 0.25f;         // of the capsule that touches hit
+    TextMap<FigureBone> bones;    // "Base" stands still, all others move with the body
     FIELDS(FigureBuild, radius, bones)
 };
 struct FigureTexts {
@@ -108,7 +107,7 @@ void Figure::AddPart(const Part& part)
 
 void Figure::OnCreated()
 {
-    if (_body)                          // a copy of a figure that was built already
+    if (_body)    // a copy of a figure that was built already
         return;
     AddCapsule();
     _body = world::Create("Body", &GetObject());

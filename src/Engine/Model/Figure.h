@@ -9,15 +9,15 @@ class Figure : public Component {
 public:
     static constexpr const char* shader = "QV Model/CH_MatCap_Diffuse_Rim";
 
-    std::string build = "human";        // human, brute, beast, flyer, machine, gate
+    std::string build = "human";    // human, brute, beast, flyer, machine, gate
     float height = 1.8f;
     Color cloth = Color::Rgb(0x5aa2f0), skin = Color::Rgb(0xf0c89c), hair = Color::Rgb(0x3c2415);
-    std::string weapon = "none";        // sword, staff, bow, shield, axe, none
+    std::string weapon = "none";    // sword, staff, bow, shield, axe, none
 
     const std::vector<Ref<MeshRenderer>>& GetRenderers() const { return _renderers; }
     // Where effects are attached: Center, Head, LeftWeapon, RightWeapon, Hit, Top, LeftHand, RightHand, Neck, Pelvis.
     Ref<Object> GetBone(std::string_view bone) const;
-    void Rise();                        // out of its base, as when it is put on the board
+    void Rise();    // out of its base, as when it is put on the board
 
     // The parts alone, in the place and pose in which they stand at rest.
     struct Part {

@@ -6,7 +6,7 @@
 #include "Engine/Scene/Object.h"
 
 static constexpr const char* modelFolders[] = {"Models/Character/", "Models/DialogNPC/"};
-static constexpr float lowest = 0.36f, halfHeight = 0.36f, turn = 194;      // shoulders to hair, looking at the viewer
+static constexpr float lowest = 0.36f, halfHeight = 0.36f, turn = 194;    // shoulders to hair, looking at the viewer
 
 static Ref<Figure> FindFigure(std::string_view name)
 {
@@ -47,6 +47,5 @@ Picture portraits::Draw(std::string_view name, int size)
     return graphics::DrawModels(models, toScreen, size, size);
 }
 
-static const bool isPainter = textures::AddPainter("Images/Illust/Character", [](std::string_view path) {
-    return portraits::Draw(path.substr(path.rfind('/') + 1));
-});
+static const bool isPainter = textures::AddPainter(
+    "Images/Illust/Character", [](std::string_view path) { return portraits::Draw(path.substr(path.rfind('/') + 1)); });

@@ -10,7 +10,7 @@ public:
     float size = 1;
     Color color;
     std::vector<std::string> parts;
-    float shadow = 0;                           // radius of the dark place below; 0: none
+    float shadow = 0;    // radius of the dark place below; 0: none
     std::string shader = "QV Model/BG_Uber_Mat";
 
     void OnCreated() override;

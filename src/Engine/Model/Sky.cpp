@@ -14,7 +14,7 @@ const Mesh* Sky::GetMesh(const Camera& camera)
     const Mat4 toWorld = (camera.GetProjection() * camera.GetWorldToCamera()).Inverse();
     _mesh.Clear();
     for (const Vec2 corner : {Vec2{-1, -1}, Vec2{-1, 1}, Vec2{1, 1}, Vec2{1, -1}})
-        _mesh.vertices.push_back({toWorld.Project({corner.x, corner.y, 0.9f}),
-            {0.5f + corner.x * shown.x, 0.5f + corner.y * shown.y}, ~0u, {}});
+        _mesh.vertices.push_back(
+            {toWorld.Project({corner.x, corner.y, 0.9f}), {0.5f + corner.x * shown.x, 0.5f + corner.y * shown.y}, ~0u, {}});
     return &_mesh;
 }

@@ -9,12 +9,12 @@
 
 // A shape is a list of rows from bottom to top, in a space one wide, one high and one deep.
 struct Row {
-    float y, left, right;           // a round shape uses `right` as its radius
+    float y, left, right;    // a round shape uses `right` as its radius
 };
 struct SolidShape {
     std::string_view name;
-    int sides;                      // around the axis; 0: flat rows, as deep everywhere
-    bool isSmooth;                  // upwards
+    int sides;        // around the axis; 0: flat rows, as deep everywhere
+    bool isSmooth;    // upwards
     std::vector<Row> rows;
 };
 
@@ -60,8 +60,9 @@ static const std::vector<SolidShape>& Shapes()
         {"sphere", 32, true, ArcRows(0, 1, 16)},
         {"dot", 10, true, ArcRows(0, 1, 6)},
         {"dome", 32, true, DomeRows()},
-        {"bell", 32, true, {{0, 0, 0.5f}, {0.12f, 0, 0.5f}, {0.3f, 0, 0.48f}, {0.5f, 0, 0.44f}, {0.68f, 0, 0.385f},
-            {0.82f, 0, 0.31f}, {0.92f, 0, 0.22f}, {0.98f, 0, 0.11f}, {1, 0, 0}}},
+        {"bell", 32, true,
+            {{0, 0, 0.5f}, {0.12f, 0, 0.5f}, {0.3f, 0, 0.48f}, {0.5f, 0, 0.44f}, {0.68f, 0, 0.385f}, {0.82f, 0, 0.31f},
+                {0.92f, 0, 0.22f}, {0.98f, 0, 0.11f}, {1, 0, 0}}},
     };
     return shapes;
 }
@@ -106,133 +107,136 @@ Solid Solid::Parse(std::string_view text)
 
 namespace {
 
-// Adds the faces of one solid, moved to its place. Seen from outside their corners go round clockwise.
-class SolidBuilder {
-public:
-    SolidBuilder(Mesh& mesh, const Solid& solid, uint32_t color)
-        : _mesh(mesh), _solid(solid), _turn(Quat::Euler(solid.turn)), _color(color)
-    {
-    }
+    // Adds the faces of one solid, moved to its place. Seen from outside their corners go round clockwise.
+    class SolidBuilder {
+    public:
+        SolidBuilder(Mesh& mesh, const Solid& solid, uint32_t color)
+            : _mesh(mesh),
+              _solid(solid),
+              _turn(Quat::Euler(solid.turn)),
+              _color(color)
+        {
+        }
 
-    void AddFlat(const std::vector<Row>& rows)
-    {
-        for (size_t i = 0; i + 1 < rows.size(); i++) {
-            const Row &a = rows[i], &b = rows[i + 1];
-            const float height = b.y - a.y;
-            AddQuad({a.left, a.y, -0.5f}, {b.left, b.y, -0.5f}, {b.right, b.y, -0.5f}, {a.right, a.y, -0.5f}, {0, 0, -1});
-            AddQuad({a.right, a.y, 0.5f}, {b.right, b.y, 0.5f}, {b.left, b.y, 0.5f}, {a.left, a.y, 0.5f}, {0, 0, 1});
-            AddQuad({a.left, a.y, 0.5f}, {b.left, b.y, 0.5f}, {b.left, b.y, -0.5f}, {a.left, a.y, -0.5f},
-                {-height, b.left - a.left, 0});
-            AddQuad({a.right, a.y, -0.5f}, {b.right, b.y, -0.5f}, {b.right, b.y, 0.5f}, {a.right, a.y, 0.5f},
-                {height, a.right - b.right, 0});
-        }
-        for (const bool isTop : {false, true}) {
-            const Row& row = isTop ? rows.back() : rows.front();
-            const float near = isTop ? -0.5f : 0.5f;
-            AddQuad({row.left, row.y, near}, {row.left, row.y, -near}, {row.right, row.y, -near}, {row.right, row.y, near},
-                {0, isTop ? 1.f : -1.f, 0});
-        }
-    }
-
-    void AddRound(SolidShape shape)
-    {
-        if (_solid.size.x > 6 && shape.sides > 8)
-            shape.sides *= 3;                   // a whole island
-        const std::vector<Row>& rows = shape.rows;
-        if (shape.sides < 8)
-            return AddFacets(shape);
-        uint32_t low = 0;
-        for (size_t i = 0; i + 1 < rows.size(); i++) {
-            if (i == 0 || !shape.isSmooth)
-                low = AddRing(shape, rows[i], Slope(shape, i, i));
-            const uint32_t high = AddRing(shape, rows[i + 1], Slope(shape, i, i + 1));
-            for (uint32_t side = 0; side < uint32_t(shape.sides); side++)
-                AddIndices(low + side + 1, high + side + 1, high + side, low + side);
-            low = high;
-        }
-        for (const bool isTop : {false, true}) {
-            const Row& row = isTop ? rows.back() : rows.front();
-            if (row.right == 0)
-                continue;
-            const uint32_t ring = AddRing(shape, row, {0, isTop ? 1.f : -1.f});
-            for (uint32_t side = 1; side + 1 < uint32_t(shape.sides); side += 2)
-                AddIndices(ring, ring + side + (isTop ? 0 : 2), ring + side + 1, ring + side + (isTop ? 2 : 0));
-        }
-    }
-
-private:
-    // Few sides are flat, each with a normal of its own.
-    void AddFacets(const SolidShape& shape)
-    {
-        for (int side = 0; side < shape.sides; side++) {
-            const Vec2 from = Around(shape, float(side)), to = Around(shape, side + 1.f), out = Around(shape, side + 0.5f);
-            const auto corner = [](Vec2 way, const Row& row) { return Vec3{way.x * row.right, row.y, way.y * row.right}; };
-            for (size_t i = 0; i + 1 < shape.rows.size(); i++) {
-                const Row &low = shape.rows[i], &high = shape.rows[i + 1];
-                const Vec2 slope = Slope(shape, i, i);
-                AddQuad(corner(to, low), corner(to, high), corner(from, high), corner(from, low),
-                    {out.x * slope.x, slope.y, out.y * slope.x});
+        void AddFlat(const std::vector<Row>& rows)
+        {
+            for (size_t i = 0; i + 1 < rows.size(); i++) {
+                const Row &a = rows[i], &b = rows[i + 1];
+                const float height = b.y - a.y;
+                AddQuad({a.left, a.y, -0.5f}, {b.left, b.y, -0.5f}, {b.right, b.y, -0.5f}, {a.right, a.y, -0.5f}, {0, 0, -1});
+                AddQuad({a.right, a.y, 0.5f}, {b.right, b.y, 0.5f}, {b.left, b.y, 0.5f}, {a.left, a.y, 0.5f}, {0, 0, 1});
+                AddQuad({a.left, a.y, 0.5f}, {b.left, b.y, 0.5f}, {b.left, b.y, -0.5f}, {a.left, a.y, -0.5f},
+                    {-height, b.left - a.left, 0});
+                AddQuad({a.right, a.y, -0.5f}, {b.right, b.y, -0.5f}, {b.right, b.y, 0.5f}, {a.right, a.y, 0.5f},
+                    {height, a.right - b.right, 0});
+            }
+            for (const bool isTop : {false, true}) {
+                const Row& row = isTop ? rows.back() : rows.front();
+                const float near = isTop ? -0.5f : 0.5f;
+                AddQuad({row.left, row.y, near}, {row.left, row.y, -near}, {row.right, row.y, -near}, {row.right, row.y, near},
+                    {0, isTop ? 1.f : -1.f, 0});
             }
         }
-    }
 
-    uint32_t AddRing(const SolidShape& shape, const Row& row, Vec2 slope)
-    {
-        const uint32_t first = uint32_t(_mesh.vertices.size());
-        for (int side = 0; side <= shape.sides; side++) {
-            const Vec2 way = Around(shape, float(side));
-            AddCorner({way.x * row.right, row.y, way.y * row.right}, {way.x * slope.x, slope.y, way.y * slope.x});
+        void AddRound(SolidShape shape)
+        {
+            if (_solid.size.x > 6 && shape.sides > 8)
+                shape.sides *= 3;    // a whole island
+            const std::vector<Row>& rows = shape.rows;
+            if (shape.sides < 8)
+                return AddFacets(shape);
+            uint32_t low = 0;
+            for (size_t i = 0; i + 1 < rows.size(); i++) {
+                if (i == 0 || !shape.isSmooth)
+                    low = AddRing(shape, rows[i], Slope(shape, i, i));
+                const uint32_t high = AddRing(shape, rows[i + 1], Slope(shape, i, i + 1));
+                for (uint32_t side = 0; side < uint32_t(shape.sides); side++)
+                    AddIndices(low + side + 1, high + side + 1, high + side, low + side);
+                low = high;
+            }
+            for (const bool isTop : {false, true}) {
+                const Row& row = isTop ? rows.back() : rows.front();
+                if (row.right == 0)
+                    continue;
+                const uint32_t ring = AddRing(shape, row, {0, isTop ? 1.f : -1.f});
+                for (uint32_t side = 1; side + 1 < uint32_t(shape.sides); side += 2)
+                    AddIndices(ring, ring + side + (isTop ? 0 : 2), ring + side + 1, ring + side + (isTop ? 2 : 0));
+            }
         }
-        return first;
-    }
 
-    static Vec2 Around(const SolidShape& shape, float side)
-    {
-        const float start = shape.sides == 4 ? 0.5f : 0;        // four sides look along the axes
-        const float angle = (side + start) / shape.sides * 2 * std::numbers::pi_v<float>;
-        return {std::sin(angle), std::cos(angle)};
-    }
+    private:
+        // Few sides are flat, each with a normal of its own.
+        void AddFacets(const SolidShape& shape)
+        {
+            for (int side = 0; side < shape.sides; side++) {
+                const Vec2 from = Around(shape, float(side)), to = Around(shape, side + 1.f), out = Around(shape, side + 0.5f);
+                const auto corner = [](Vec2 way, const Row& row) { return Vec3{way.x * row.right, row.y, way.y * row.right}; };
+                for (size_t i = 0; i + 1 < shape.rows.size(); i++) {
+                    const Row &low = shape.rows[i], &high = shape.rows[i + 1];
+                    const Vec2 slope = Slope(shape, i, i);
+                    AddQuad(corner(to, low), corner(to, high), corner(from, high), corner(from, low),
+                        {out.x * slope.x, slope.y, out.y * slope.x});
+                }
+            }
+        }
 
-    // Outwards and upwards parts of the normal of segment i at a row; smooth shapes take the mean of both segments there.
-    static Vec2 Slope(const SolidShape& shape, size_t segment, size_t row)
-    {
-        const auto of = [&](size_t i) {
-            const Vec2 along{shape.rows[i + 1].right - shape.rows[i].right, shape.rows[i + 1].y - shape.rows[i].y};
-            return Vec2{along.y, -along.x} * (1 / along.Length());
-        };
-        const size_t last = shape.rows.size() - 2;
-        if (!shape.isSmooth)
-            return of(segment);
-        return of(std::min(row, last)) + of(row > 0 ? row - 1 : 0);
-    }
+        uint32_t AddRing(const SolidShape& shape, const Row& row, Vec2 slope)
+        {
+            const uint32_t first = uint32_t(_mesh.vertices.size());
+            for (int side = 0; side <= shape.sides; side++) {
+                const Vec2 way = Around(shape, float(side));
+                AddCorner({way.x * row.right, row.y, way.y * row.right}, {way.x * slope.x, slope.y, way.y * slope.x});
+            }
+            return first;
+        }
 
-    void AddCorner(Vec3 point, Vec3 normal)
-    {
-        const Vec3 size = _solid.size;
-        const Vec3 stretched{normal.x / size.x, normal.y / size.y, normal.z / size.z};
-        _mesh.vertices.push_back({_solid.at + _turn * Scaled(point, size), {point.x + 0.5f, point.y}, _color,
-            (_turn * stretched).Normalized()});
-    }
+        static Vec2 Around(const SolidShape& shape, float side)
+        {
+            const float start = shape.sides == 4 ? 0.5f : 0;    // four sides look along the axes
+            const float angle = (side + start) / shape.sides * 2 * std::numbers::pi_v<float>;
+            return {std::sin(angle), std::cos(angle)};
+        }
 
-    void AddQuad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal)
-    {
-        const uint32_t first = uint32_t(_mesh.vertices.size());
-        for (const Vec3 corner : {a, b, c, d})
-            AddCorner(corner, normal);
-        AddIndices(first, first + 1, first + 2, first + 3);
-    }
+        // Outwards and upwards parts of the normal of segment i at a row; smooth shapes take the mean of both segments there.
+        static Vec2 Slope(const SolidShape& shape, size_t segment, size_t row)
+        {
+            const auto of = [&](size_t i) {
+                const Vec2 along{shape.rows[i + 1].right - shape.rows[i].right, shape.rows[i + 1].y - shape.rows[i].y};
+                return Vec2{along.y, -along.x} * (1 / along.Length());
+            };
+            const size_t last = shape.rows.size() - 2;
+            if (!shape.isSmooth)
+                return of(segment);
+            return of(std::min(row, last)) + of(row > 0 ? row - 1 : 0);
+        }
 
-    void AddIndices(uint32_t a, uint32_t b, uint32_t c, uint32_t d)
-    {
-        for (const uint32_t index : {a, b, c, a, c, d})
-            _mesh.indices.push_back(index);
-    }
+        void AddCorner(Vec3 point, Vec3 normal)
+        {
+            const Vec3 size = _solid.size;
+            const Vec3 stretched{normal.x / size.x, normal.y / size.y, normal.z / size.z};
+            _mesh.vertices.push_back(
+                {_solid.at + _turn * Scaled(point, size), {point.x + 0.5f, point.y}, _color, (_turn * stretched).Normalized()});
+        }
 
-    Mesh& _mesh;
-    const Solid& _solid;
-    Quat _turn;
-    uint32_t _color;
-};
+        void AddQuad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal)
+        {
+            const uint32_t first = uint32_t(_mesh.vertices.size());
+            for (const Vec3 corner : {a, b, c, d})
+                AddCorner(corner, normal);
+            AddIndices(first, first + 1, first + 2, first + 3);
+        }
+
+        void AddIndices(uint32_t a, uint32_t b, uint32_t c, uint32_t d)
+        {
+            for (const uint32_t index : {a, b, c, a, c, d})
+                _mesh.indices.push_back(index);
+        }
+
+        Mesh& _mesh;
+        const Solid& _solid;
+        Quat _turn;
+        uint32_t _color;
+    };
 
 }
 

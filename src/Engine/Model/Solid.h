@@ -16,7 +16,7 @@ struct Solid {
     std::string color;
 
     using Palette = std::function<std::optional<Color>(std::string_view name)>;
-    static Solid Parse(std::string_view text);                      // throws std::runtime_error with the reason
+    static Solid Parse(std::string_view text);    // throws std::runtime_error with the reason
     void AddTo(Mesh& mesh, Color tint, bool isTeamColored = false) const;
 };
 

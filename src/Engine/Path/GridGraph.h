@@ -13,12 +13,12 @@ struct GridNode {
 // The cells of one room, laid around its centre and turned with it. Set the sizes, then Scan.
 class GridGraph {
 public:
-    int width = 0, depth = 0;           // in cells
+    int width = 0, depth = 0;    // in cells
     float nodeSize = 1;
-    Vec3 center, rotation;              // degrees
+    Vec3 center, rotation;    // degrees
 
-    void Scan();                        // makes all nodes anew, walkable and without tags
-    std::vector<GridNode>& GetNodes() { return _nodes; }        // rows along the width
+    void Scan();                                            // makes all nodes anew, walkable and without tags
+    std::vector<GridNode>& GetNodes() { return _nodes; }    // rows along the width
     const std::vector<GridNode>& GetNodes() const { return _nodes; }
 
     // The node at the position. None when it lies more than one node size off the grid.
@@ -43,8 +43,10 @@ public:
 private:
     Vec2 ToCells(Vec3 position) const;
 
-    struct Step { int x, z; };
+    struct Step {
+        int x, z;
+    };
     static constexpr Step _steps[8] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
     std::vector<GridNode> _nodes;
-    Quat _turn;                         // as of the last scan
+    Quat _turn;    // as of the last scan
 };

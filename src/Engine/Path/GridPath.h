@@ -23,9 +23,9 @@ public:
 
     Vec3 start, end;
     std::vector<Blocker> blockers;
-    uint32_t tagMask = ~0u;                     // nodes whose tag has no bit here are not entered
+    uint32_t tagMask = ~0u;    // nodes whose tag has no bit here are not entered
     int maxSearchedNodes = std::numeric_limits<int>::max();
-    bool allowsPartial = false;                 // at the cap: the way to the searched node that seems closest to the end
+    bool allowsPartial = false;    // at the cap: the way to the searched node that seems closest to the end
     std::function<void(GridPath&)> onComplete;
 
     // The first waypoint is the start itself; the last one of a complete path is the end itself.
@@ -39,11 +39,11 @@ public:
     void Fail(std::string_view reason);
 
     virtual bool CanEnter(const GridNode& node) const;
-    virtual void Reset();                       // before it is used again
+    virtual void Reset();    // before it is used again
 
     template<class T> static std::shared_ptr<T> Take()
     {
-        static auto& paths = *new std::vector<std::shared_ptr<T>>;      // outlives whoever holds one
+        static auto& paths = *new std::vector<std::shared_ptr<T>>;    // outlives whoever holds one
         for (const std::shared_ptr<T>& path : paths)
             if (path.use_count() == 1) {
                 path->Reset();

@@ -75,7 +75,7 @@ GridNode* GridSearch::TakeBest()
         std::ranges::pop_heap(_open, comesLater);
         GridNode* node = _open.back().node;
         _open.pop_back();
-        if (!MarkOf(*node).isDone)          // else it was found again by a shorter way
+        if (!MarkOf(*node).isDone)    // else it was found again by a shorter way
             return node;
     }
     return nullptr;

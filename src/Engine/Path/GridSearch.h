@@ -10,17 +10,20 @@ public:
     void Run();
 
 private:
-    struct Mark {                       // what the search knows of a node
-        uint32_t search = 0;            // which search wrote it
+    struct Mark {               // what the search knows of a node
+        uint32_t search = 0;    // which search wrote it
         int way = 0, rest = 0;
         const GridNode* from = nullptr;
         bool isDone = false;
     };
-    struct Open { int length, rest, order; GridNode* node; };
+    struct Open {
+        int length, rest, order;
+        GridNode* node;
+    };
 
     Mark& MarkOf(const GridNode& node);
     void OpenNeighbours(const GridNode& node);
-    GridNode* TakeBest();               // none when nothing is open
+    GridNode* TakeBest();    // none when nothing is open
     void Finish(const GridNode* last, GridPath::State state);
 
     GridGraph& _graph;

@@ -11,7 +11,7 @@ void PathRequester::Cancel() { PathService::Instance().Withdraw(this); }
 
 PathService& PathService::Instance()
 {
-    static auto& service = *new PathService;        // requesters may outlive every other static
+    static auto& service = *new PathService;    // requesters may outlive every other static
     return service;
 }
 

@@ -14,8 +14,8 @@ public:
     PathRequester& operator=(const PathRequester&) = delete;
     ~PathRequester() { Cancel(); }
 
-    void Start(GridPathRef path);               // in place of one that is still under way
-    void Cancel();                              // what is under way fails, and nobody hears of it
+    void Start(GridPathRef path);    // in place of one that is still under way
+    void Cancel();                   // what is under way fails, and nobody hears of it
 };
 
 // Finds ways on the grid of the current room. Requests wait in a queue until it is processed; every search finishes
@@ -29,14 +29,17 @@ public:
     GridGraph& AddGridGraph();
     void RemoveGraph(const GridGraph* graph);
     const std::vector<std::unique_ptr<GridGraph>>& GetGraphs() const { return _graphs; }
-    GridNode* FindNearest(Vec3 position);       // on any graph; none off the grid
+    GridNode* FindNearest(Vec3 position);    // on any graph; none off the grid
 
     void Request(GridPathRef path, PathRequester* requester = nullptr);
     void Withdraw(const PathRequester* requester);
     void ProcessNow();
 
 private:
-    struct Waiting { GridPathRef path; PathRequester* requester; };
+    struct Waiting {
+        GridPathRef path;
+        PathRequester* requester;
+    };
     std::vector<std::unique_ptr<GridGraph>> _graphs;
     std::vector<Waiting> _queue;
 };

@@ -92,7 +92,7 @@ std::vector<WalkableArea::Span> WalkableArea::Covered(Point a, Point b, double m
 
 bool WalkableArea::CanSee(Point a, Point b) const
 {
-    double seen = 0;                    // of the line, piece by piece
+    double seen = 0;    // of the line, piece by piece
     for (double before = -1; seen < 1 && seen > before;) {
         before = seen;
         for (const Piece& piece : _pieces)
@@ -104,7 +104,8 @@ bool WalkableArea::CanSee(Point a, Point b) const
 
 const WalkableArea::Piece* WalkableArea::FindPiece(Point point) const
 {
-    const auto found = std::ranges::find_if(_pieces, [&](const Piece& piece) { return piece.Cut(point, point, -slack).has_value(); });
+    const auto found =
+        std::ranges::find_if(_pieces, [&](const Piece& piece) { return piece.Cut(point, point, -slack).has_value(); });
     return found == _pieces.end() ? nullptr : &*found;
 }
 
@@ -239,7 +240,8 @@ std::vector<Vec3> WalkableArea::FindPath(Vec3 from, Vec3 to) const
     std::vector<Vec3> corners;
     for (const int i : ShortestWay(points, seen)) {
         const Piece* piece = FindPiece(points[size_t(i)]);
-        corners.push_back(piece ? piece->WithHeight(points[size_t(i)]) : Vec3{float(points[size_t(i)].x), 0, float(points[size_t(i)].z)});
+        corners.push_back(
+            piece ? piece->WithHeight(points[size_t(i)]) : Vec3{float(points[size_t(i)].x), 0, float(points[size_t(i)].z)});
     }
     return corners;
 }

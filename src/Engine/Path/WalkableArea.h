@@ -5,7 +5,7 @@
 // measured from above; answers take their height from the piece they lie on.
 class WalkableArea {
 public:
-    static WalkableArea& Current();             // of the loaded scenes
+    static WalkableArea& Current();    // of the loaded scenes
     // The number of a kind of ground, -1 when unknown. There is one: "Walkable".
     static int FindKind(std::string_view name) { return name == "Walkable" ? 0 : -1; }
 
@@ -24,18 +24,22 @@ public:
     std::vector<Vec3> FindPath(Vec3 from, Vec3 to) const;
 
 private:
-    struct Point { double x, z; };
-    struct Span { double from, to; };           // of a line whose ends are 0 and 1
+    struct Point {
+        double x, z;
+    };
+    struct Span {
+        double from, to;
+    };    // of a line whose ends are 0 and 1
     struct Piece {
         int id;
-        std::vector<Vec3> corners;              // against the clock, seen from above
+        std::vector<Vec3> corners;    // against the clock, seen from above
 
         // The part of the line that lies at least this far inside; a negative margin reaches out over the edges.
         std::optional<Span> Cut(Point a, Point b, double margin) const;
         Vec3 WithHeight(Point point) const;
     };
 
-    std::vector<Span> Covered(Point a, Point b, double margin) const;      // in order, without overlaps
+    std::vector<Span> Covered(Point a, Point b, double margin) const;    // in order, without overlaps
     bool CanSee(Point a, Point b) const;
     const Piece* FindPiece(Point point) const;
     template<class F> void ForEdges(F&& visit) const;

@@ -10,7 +10,8 @@ void WalkableGround::OnEnabled()
     const Object& object = GetObject();
     const float heading = object.GetRotation().ToEuler().y;
     for (const Piece& piece : pieces)
-        _ids.push_back(WalkableArea::Current().AddRectangle(object.ToWorld({piece.x, 0, piece.z}), piece.width, piece.depth, heading));
+        _ids.push_back(
+            WalkableArea::Current().AddRectangle(object.ToWorld({piece.x, 0, piece.z}), piece.width, piece.depth, heading));
 }
 
 void WalkableGround::OnDisabled()

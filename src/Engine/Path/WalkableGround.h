@@ -7,7 +7,7 @@
 class WalkableGround : public Component {
 public:
     struct Piece {
-        float x = 0, z = 0, width = 1, depth = 1;       // from the object; the centre of the rectangle
+        float x = 0, z = 0, width = 1, depth = 1;    // from the object; the centre of the rectangle
         FIELDS(Piece, x, z, width, depth)
     };
     std::vector<Piece> pieces;

@@ -146,7 +146,8 @@ void Animation::CallRepeatedEvents(const Clip& playing, float from, float to)
 bool Animation::CallEvents(const Clip& playing, float from, float to)
 {
     const bool isBackward = to < from;
-    const bool withEnd = to == (isBackward ? 0 : playing.length) && playing.wrap != WrapMode::PingPong && (from != to || playing.length == 0);
+    const bool withEnd =
+        to == (isBackward ? 0 : playing.length) && playing.wrap != WrapMode::PingPong && (from != to || playing.length == 0);
     std::vector<const ClipEvent*> passed;
     for (const ClipEvent& event : playing.events)
         if (event.time >= std::min(from, to) && event.time <= std::max(from, to) && (event.time != to || withEnd))

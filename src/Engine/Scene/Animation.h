@@ -7,7 +7,7 @@
 struct ClipState {
     std::string name;
     ClipRef clip;
-    float time = 0, speed = 1;          // a negative speed plays from the end to 0
+    float time = 0, speed = 1;    // a negative speed plays from the end to 0
     float GetLength() const { return clip->length; }
 };
 
@@ -17,19 +17,19 @@ struct ClipState {
 // between are called: that is how effects run on while the game stands still.
 class Animation : public Component {
 public:
-    std::string clip;                   // the default one by the name of its state; the first one when empty
-    bool playAutomatically = true;      // when it is enabled for the first time
+    std::string clip;                 // the default one by the name of its state; the first one when empty
+    bool playAutomatically = true;    // when it is enabled for the first time
 
     std::vector<ClipState>& GetStates() { return _states; }
     ClipState* FindState(std::string_view name);
-    const Clip* GetDefaultClip();       // none without clips
-    void AddClip(ClipRef added);        // in place of one with the same name
+    const Clip* GetDefaultClip();    // none without clips
+    void AddClip(ClipRef added);     // in place of one with the same name
 
-    bool Play(std::string_view state = {});     // the default clip without a name; false when there is none
-    void Stop();                                // and back to the start
-    void Sample();                              // poses now
+    bool Play(std::string_view state = {});    // the default clip without a name; false when there is none
+    void Stop();                               // and back to the start
+    void Sample();                             // poses now
     bool IsPlaying() const { return _isPlaying; }
-    ClipState* GetCurrent();                    // the one played last, or the default one
+    ClipState* GetCurrent();    // the one played last, or the default one
 
     void OnEnabled() override;
     void OnAnimate() override;
@@ -44,8 +44,8 @@ private:
     std::string _current;
     bool _isPlaying = false, _wasEnabled = false;
     int _playCount = 0;
-    float _calledUntil = 0;             // events before this time have been called
+    float _calledUntil = 0;    // events before this time have been called
     ClipRef _boundClip;
-    std::vector<std::optional<Member>> _members;        // by curve of the bound clip
+    std::vector<std::optional<Member>> _members;    // by curve of the bound clip
     FIELDS_ON(Animation, Component, clip, playAutomatically, _states)
 };

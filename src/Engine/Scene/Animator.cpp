@@ -21,8 +21,8 @@ AnimId AnimHash(std::string_view name)
 // A text under content/Animators.
 struct StateText {
     float length = 1;
-    bool loops = false;                 // else it goes on to the next state, or holds its last pose without one
-    std::string next, pose;             // the pose clip is called like the state unless it says otherwise
+    bool loops = false;        // else it goes on to the next state, or holds its last pose without one
+    std::string next, pose;    // the pose clip is called like the state unless it says otherwise
     FIELDS(StateText, length, loops, next, pose)
 };
 struct TriggerText {
@@ -32,7 +32,7 @@ struct TriggerText {
     FIELDS(TriggerText, states, wraps, goesOn)
 };
 struct AnimatorController {
-    TextMap<StateText> states;          // the first one is the start
+    TextMap<StateText> states;    // the first one is the start
     TextMap<TriggerText> triggers;
     FIELDS(AnimatorController, states, triggers)
 

@@ -5,15 +5,15 @@
 
 // A clip moves named members of objects along curves and calls methods at given times.
 
-ENUM(WrapMode, uint8_t, Default, Once, Loop, PingPong, ClampForever)      // Default ends like Once
+ENUM(WrapMode, uint8_t, Default, Once, Loop, PingPong, ClampForever)    // Default ends like Once
 
 struct ClipEvent {
     float time = 0;
     std::string method;
-    Value argument;             // none, or a number, truth or text
+    Value argument;    // none, or a number, truth or text
 };
 struct ClipCurve {
-    std::string path;           // what Member finds: "label/pos.y", "label/Label.alpha", "SfxScreenFaderNode.color.a"
+    std::string path;    // what Member finds: "label/pos.y", "label/Label.alpha", "SfxScreenFaderNode.color.a"
     Curve curve;
 };
 struct Clip {
@@ -21,7 +21,7 @@ struct Clip {
     float length = 0;
     WrapMode wrap = WrapMode::Default;
     std::vector<ClipCurve> curves;
-    std::vector<ClipEvent> events;      // by time
+    std::vector<ClipEvent> events;    // by time
 
     bool Repeats() const { return wrap == WrapMode::Loop || wrap == WrapMode::PingPong; }
     // Where in the clip a time lies that may have run on beyond its ends.

@@ -19,8 +19,10 @@ uint8_t LazyClock::Advance(double unscaledNow)
     if (_next < unscaledNow)
         _next = unscaledNow;
     _count++;
-    static constexpr struct { uint32_t every; Tick tick; } ticks[] = {
-        {1, Ms50}, {2, Ms100}, {20, S1}, {100, S5}, {200, S10}, {1200, S60}};
+    static constexpr struct {
+        uint32_t every;
+        Tick tick;
+    } ticks[] = {{1, Ms50}, {2, Ms100}, {20, S1}, {100, S5}, {200, S10}, {1200, S60}};
     uint8_t due = 0;
     for (const auto& [every, tick] : ticks)
         if (_count % every == 0)

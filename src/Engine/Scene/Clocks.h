@@ -3,17 +3,17 @@
 
 // The five clocks. All in seconds and in double, so that they do not stall after days.
 struct Clocks {
-    double game = 0;                // scaled: stands still at time scale 0
-    float gameDelta = 0;            // of this frame; inside a fixed step it is the step's own 0.05
-    double unscaled = 0;            // real frame times added up
+    double game = 0;        // scaled: stands still at time scale 0
+    float gameDelta = 0;    // of this frame; inside a fixed step it is the step's own 0.05
+    double unscaled = 0;    // real frame times added up
     float unscaledDelta = 0;
-    double lastFixedStep = 0;       // game time of the last fixed step
+    double lastFixedStep = 0;    // game time of the last fixed step
     float timeScale = 1;
-    uint32_t frame = 0;             // counted from 1
+    uint32_t frame = 0;    // counted from 1
     int targetFrameRate = 60;
 
     static constexpr float fixedStep = 0.05f;
-    double RealSinceStart() const;  // seconds since the process began, read at the call
+    double RealSinceStart() const;    // seconds since the process began, read at the call
 };
 extern Clocks clocks;
 
@@ -22,7 +22,7 @@ extern Clocks clocks;
 class LazyClock {
 public:
     enum Tick : uint8_t { Ms50 = 1, Ms100 = 2, S1 = 4, S5 = 8, S10 = 16, S60 = 32 };
-    uint8_t Advance(double unscaledNow);        // the ticks that are due in this frame, none mostly
+    uint8_t Advance(double unscaledNow);    // the ticks that are due in this frame, none mostly
     void Reset() { *this = {}; }
 
 private:

@@ -5,7 +5,7 @@
 
 // Deep copies. Every named member is copied; references that point into the copied tree then point into the copy.
 namespace {
-    using Copies = std::unordered_map<const Tracked*, Tracked*>;      // by original
+    using Copies = std::unordered_map<const Tracked*, Tracked*>;    // by original
 
     bool HoldsReferences(const TypeInfo& type);
 
@@ -37,7 +37,10 @@ namespace {
                 if (member.holdsReferences)
                     return true;
             return false;
-        case Kind::Optional: case Kind::List: case Kind::Array: case Kind::Map: return HoldsReferences(*type.element());
+        case Kind::Optional:
+        case Kind::List:
+        case Kind::Array:
+        case Kind::Map: return HoldsReferences(*type.element());
         default: return false;
         }
     }
@@ -92,7 +95,7 @@ struct WorldAccess::Copier {
 
 Object& WorldAccess::CopyTree(const Object& original, Object* parent, bool isTemplate, Copier& copier)
 {
-    const size_t childCount = original._children.size();        // the copy may become one more
+    const size_t childCount = original._children.size();    // the copy may become one more
     Object& copy = MakeObject(original.name, parent, isTemplate);
     copy.tag = original.tag;
     copy.layer = original.layer;

@@ -14,11 +14,11 @@ class Component : public Tracked {
 public:
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
-    virtual void OnFirstFrame() {}      // once, before its first fixed step or frame
-    virtual void OnFixedStep() {}       // every 0.05 s of game time
-    virtual void OnFrame() {}           // every frame, also while time stands still
-    virtual void OnAnimate() {}         // after frames, routines and tweens: poses, particles
-    virtual void OnLateFrame() {}       // after all that, before drawing
+    virtual void OnFirstFrame() {}    // once, before its first fixed step or frame
+    virtual void OnFixedStep() {}     // every 0.05 s of game time
+    virtual void OnFrame() {}         // every frame, also while time stands still
+    virtual void OnAnimate() {}       // after frames, routines and tweens: poses, particles
+    virtual void OnLateFrame() {}     // after all that, before drawing
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
     virtual void OnAppPaused(bool) {}
@@ -26,8 +26,8 @@ public:
     virtual void OnAppQuit() {}
 
     Object& GetObject() const { return *_object; }
-    bool IsEnabled() const { return _enabled; }         // its own switch
-    bool IsActiveAndEnabled() const;                    // and its object is active in the hierarchy
+    bool IsEnabled() const { return _enabled; }    // its own switch
+    bool IsActiveAndEnabled() const;               // and its object is active in the hierarchy
     void SetEnabled(bool enabled);
     const struct ComponentType& GetType() const { return *_type; }
     std::string_view GetTypeName() const;
@@ -36,7 +36,7 @@ private:
     friend struct WorldAccess;
     Object* _object = nullptr;
     const ComponentType* _type = nullptr;
-    uint32_t _number = 0;               // grows with every component made
+    uint32_t _number = 0;    // grows with every component made
     bool _enabled = true;
     bool _wasCreated = false, _isOn = false, _hadFirstFrame = false, _isDying = false;
     bool _isListed = false, _hasRoutines = false;
@@ -49,7 +49,7 @@ enum ComponentCallbacks : uint8_t { UsesFirstFrame = 1, UsesFixedStep = 2, UsesF
 struct ComponentType {
     const ClassInfo* info;
     uint8_t callbacks;
-    int order;                          // lower ones are called earlier; 0 unless the class has a `componentOrder`
+    int order;    // lower ones are called earlier; 0 unless the class has a `componentOrder`
     Component* (*make)();
 };
 
@@ -77,5 +77,5 @@ template<class T> const ComponentType& ComponentTypeOf()
 // Makes a class known by name to layouts, templates and scenes. One line in its .cpp:  COMPONENT(MsgBoxUi)
 #define COMPONENT(Type) static const bool isKnown##Type = RegisterComponent(#Type, &ComponentTypeOf<Type>);
 bool RegisterComponent(std::string_view name, const ComponentType& (*type)());
-const ComponentType* FindComponentType(std::string_view name);      // none when unknown
-std::vector<std::string_view> ComponentTypeNames();                 // sorted
+const ComponentType* FindComponentType(std::string_view name);    // none when unknown
+std::vector<std::string_view> ComponentTypeNames();               // sorted

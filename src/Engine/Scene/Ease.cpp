@@ -22,8 +22,9 @@ namespace {
     }
     float Bounce(float t)
     {
-        static constexpr struct { float until, middle, height; } hops[] = {
-            {1 / 2.75f, 0, 0}, {2 / 2.75f, 1.5f / 2.75f, 0.75f}, {2.5f / 2.75f, 2.25f / 2.75f, 0.9375f}};
+        static constexpr struct {
+            float until, middle, height;
+        } hops[] = {{1 / 2.75f, 0, 0}, {2 / 2.75f, 1.5f / 2.75f, 0.75f}, {2.5f / 2.75f, 2.25f / 2.75f, 0.9375f}};
         const float left = 1 - t;
         for (const auto& [until, middle, height] : hops)
             if (left < until)
@@ -32,7 +33,10 @@ namespace {
         return 1 - (7.5625f * last * last + 0.984375f);
     }
 
-    struct Family { float (*in)(float); float (*inOut)(float); };
+    struct Family {
+        float (*in)(float);
+        float (*inOut)(float);
+    };
     constexpr Family families[] = {{Sine, Sine}, {Quad, Quad}, {Cubic, Cubic}, {Quart, Quart}, {Quint, Quint}, {Expo, Expo},
         {Circ, Circ}, {Back, WideBack}, {Elastic, Elastic}, {Bounce, Bounce}};
 }
@@ -41,7 +45,7 @@ float Eased(Ease ease, float t)
 {
     if (ease == Ease::Linear)
         return t;
-    const int curve = int(ease) - 1;            // Linear stands before the families
+    const int curve = int(ease) - 1;    // Linear stands before the families
     const Family& family = families[curve / 3];
     switch (curve % 3) {
     case 0: return family.in(t);

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-static constexpr std::string_view layerNames[32] = {"Default", "TransparentFX", "Ignore Raycast", "", "", "UI", "", "",
-    "UI3D", "Ground", "Obstacles", "Buildings", "Characters", "Beacons", "NoMove", "SkillActionFocus", "SkillActionDimmer",
-    "Doll", "HeroView"};
+static constexpr std::string_view layerNames[32] = {"Default", "TransparentFX", "Ignore Raycast", "", "", "UI", "", "", "UI3D",
+    "Ground", "Obstacles", "Buildings", "Characters", "Beacons", "NoMove", "SkillActionFocus", "SkillActionDimmer", "Doll",
+    "HeroView"};
 
 int layers::Find(std::string_view name)
 {

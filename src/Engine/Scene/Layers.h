@@ -3,6 +3,6 @@
 
 // Named layers, the same numbers everywhere. Cameras and touches choose by them.
 namespace layers {
-    int Find(std::string_view name);                    // -1 when unknown
+    int Find(std::string_view name);    // -1 when unknown
     std::string_view NameOf(int layer);
 }

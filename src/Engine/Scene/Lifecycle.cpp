@@ -82,7 +82,7 @@ void WorldAccess::Deactivate(Object& tree)
     std::vector<Component*> stopping;
     CollectStopping(tree, stopping);
     for (Component* component : stopping)
-        if (!component->_object->_activeInHierarchy)        // unless a callback switched it on again
+        if (!component->_object->_activeInHierarchy)    // unless a callback switched it on again
             SwitchOff(*component);
 }
 
@@ -96,7 +96,7 @@ void WorldAccess::RunEnding(Component& component)
     SwitchOff(component);
     if (component._wasCreated)
         CallComponent<&Component::OnDestroyed>(component, "OnDestroyed");
-    DropRoutines(component);            // begun by those last callbacks
+    DropRoutines(component);    // begun by those last callbacks
 }
 
 void WorldAccess::RunEnding(Object& tree)
@@ -114,7 +114,7 @@ void WorldAccess::RunEnding(Object& tree)
 
 void WorldAccess::Bury(Component& component)
 {
-    if (std::exchange(component._isOn, false))      // a callback put it there when its tree had already ended
+    if (std::exchange(component._isOn, false))    // a callback put it there when its tree had already ended
         MarkOff();
     DropRoutines(component);
     component.EndLife();

@@ -23,7 +23,7 @@ static constexpr double longestGameDelta = 1.0 / 3;
 // Runs the steps that are due. A step that stops the time ends the frame's game time there.
 static void RunFixedSteps()
 {
-    static constexpr double step = 0.05, tolerance = 1e-6;      // sums of 0.05 come out a little off
+    static constexpr double step = 0.05, tolerance = 1e-6;    // sums of 0.05 come out a little off
     const double start = clocks.game;
     const double end = start + std::min(double(clocks.unscaledDelta) * clocks.timeScale, longestGameDelta);
     clocks.game = end;
@@ -72,13 +72,15 @@ static void TellAll(std::string_view name, void (*tell)(Component&))
 
 void loop::SetPaused(bool paused)
 {
-    if (std::exchange(isPaused, paused) == paused)      // a window is restored after it filled the screen, too
+    if (std::exchange(isPaused, paused) == paused)    // a window is restored after it filled the screen, too
         return;
-    TellAll("OnAppPaused", paused ? [](Component& c) { c.OnAppPaused(true); } : [](Component& c) { c.OnAppPaused(false); });
+    TellAll(
+        "OnAppPaused", paused ? [](Component& c) { c.OnAppPaused(true); } : [](Component& c) { c.OnAppPaused(false); });
 }
 void loop::SetFocus(bool focused)
 {
-    TellAll("OnAppFocus", focused ? [](Component& c) { c.OnAppFocus(true); } : [](Component& c) { c.OnAppFocus(false); });
+    TellAll(
+        "OnAppFocus", focused ? [](Component& c) { c.OnAppFocus(true); } : [](Component& c) { c.OnAppFocus(false); });
 }
 
 void loop::Quit() { isQuitting = true; }

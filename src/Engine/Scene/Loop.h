@@ -5,7 +5,7 @@
 // frames, layout of the interface, drawing, end-of-frame routines, destruction, scene switches.
 // A headless driver gives it any frame times, so that every rule can be tested without a window.
 namespace loop {
-    void RunFrame(double seconds);              // the real time since the last frame
+    void RunFrame(double seconds);    // the real time since the last frame
 
     // What the shell hooks in. Each is called once a frame.
     inline Event<> onInput, onAnimate, onLayout, onDraw;
@@ -13,12 +13,12 @@ namespace loop {
     // Life of the application.
     void SetPaused(bool paused);
     void SetFocus(bool focused);
-    void Quit();                                // after the present frame
+    void Quit();    // after the present frame
     bool IsQuitting();
     // Quit callbacks, then everything is disabled and destroyed. Afterwards all is as at the start of the process: a phone
     // may keep the process and start the application in it again.
     void Shutdown();
-    inline Event<> onShutdown;                  // the last step. Who keeps something while the application runs drops it here
+    inline Event<> onShutdown;    // the last step. Who keeps something while the application runs drops it here
 
     // Every exception that leaves a callback ends here.
     inline Event<const std::exception&, std::string_view /* where */> onException;

@@ -38,7 +38,8 @@ static float* PartOf(Color& color, std::string_view part)
 
 template<class T> static Member OnePart(const Member& whole, std::string part)
 {
-    return {whole.owner, [whole, part] {
+    return {whole.owner,
+        [whole, part] {
             T value = whole.get().template As<T>();
             return Value(*PartOf(value, part));
         },
@@ -67,16 +68,19 @@ static std::optional<Member> FindPlace(Object& object, std::string_view path)
     const std::string_view name = TakeUntil('.', path);
     Object* const o = &object;
     if (name == "pos" || name == "position")
-        return Narrowed({o, [o] { return Value(o->GetLocalPosition()); },
-            [o](const Value& v) { o->SetLocalPosition(v.AsVector()); }}, path);
+        return Narrowed(
+            {o, [o] { return Value(o->GetLocalPosition()); }, [o](const Value& v) { o->SetLocalPosition(v.AsVector()); }}, path);
     if (name == "rot" || name == "rotation")
         return Narrowed({o, [o] { return Value(o->GetLocalRotation().ToEuler()); },
-            [o](const Value& v) { o->SetLocalRotation(Quat::Euler(v.AsVector())); }}, path);
+                            [o](const Value& v) { o->SetLocalRotation(Quat::Euler(v.AsVector())); }},
+            path);
     if (name == "scale")
-        return Narrowed({o, [o] { return Value(o->GetLocalScale()); }, [o](const Value& v) {
-                const float all = float(v.AsDouble());
-                o->SetLocalScale(v.IsVector() ? v.AsVector() : Vec3{all, all, all});
-            }}, path);
+        return Narrowed({o, [o] { return Value(o->GetLocalScale()); },
+                            [o](const Value& v) {
+                                const float all = float(v.AsDouble());
+                                o->SetLocalScale(v.IsVector() ? v.AsVector() : Vec3{all, all, all});
+                            }},
+            path);
     if (name == "active")
         return Member{o, [o] { return Value(o->IsActiveSelf()); }, [o](const Value& v) { o->SetActive(v.AsBool()); }};
     return std::nullopt;
@@ -98,9 +102,11 @@ static std::optional<Member> FindProperty(Component& component, std::string_view
     const Method* setter = info.FindMethod("Set" + name);
     const Method* getter = info.FindMethod("Get" + name);
     if (setter && (getter || field))
-        return Narrowed({&component,
-            [=] { return getter ? getter->call(record, {}) : GetField(*field, record); },
-            [=](const Value& value) { setter->call(record, {&value, 1}); }}, rest);
+        return Narrowed({&component, [=] { return getter ? getter->call(record, {}) : GetField(*field, record); },
+                            [=](const Value& value) {
+                                setter->call(record, {&value, 1});
+                            }},
+            rest);
 
     // Without a setter the place in memory is written, also inside of records.
     if (!field)

@@ -10,7 +10,7 @@ class Object;
 //   "panel/title/Label.alpha"                       of an object below
 // A registered method SetAlpha serves "alpha" before the field does, so that the class notices; GetAlpha likewise.
 struct Member {
-    AnyRef owner;                               // get and set only while it lives
+    AnyRef owner;    // get and set only while it lives
     std::function<Value()> get;
     std::function<void(const Value&)> set;
 

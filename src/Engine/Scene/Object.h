@@ -10,9 +10,9 @@ class Object : public Tracked {
 public:
     std::string name, tag = "Untagged";
     int layer = 0;
-    bool keepAcrossScenes = false;      // counts on root objects
+    bool keepAcrossScenes = false;    // counts on root objects
 
-    int GetInstanceId() const { return _instanceId; }   // unique; templates have one too
+    int GetInstanceId() const { return _instanceId; }    // unique; templates have one too
     bool IsTemplate() const { return _isTemplate; }
     bool IsActiveSelf() const { return _activeSelf; }
     bool IsActive() const { return _activeInHierarchy; }
@@ -24,7 +24,7 @@ public:
     // To the root of the scene with none. Keeps the place in the world, or the local values.
     void SetParent(Object* parent, bool keepWorldPlace = true);
     void SetSiblingIndex(int index);
-    bool IsBelow(const Object& ancestor) const;         // strictly
+    bool IsBelow(const Object& ancestor) const;    // strictly
     // Grows whenever any object gets another parent or another place among its siblings.
     static uint32_t GetTreeChangeCount() { return _treeChangeCount; }
 
@@ -35,7 +35,7 @@ public:
     void SetLocalPosition(Vec3 position);
     void SetLocalRotation(const Quat& rotation);
     void SetLocalScale(Vec3 scale);
-    void ResetLocalPlace();                             // zero, no turn, scale one
+    void ResetLocalPlace();    // zero, no turn, scale one
     Vec3 GetPosition() const;
     Quat GetRotation() const;
     Vec3 GetWorldScale() const;
@@ -45,7 +45,7 @@ public:
     const Mat4& GetLocalToWorld() const;
     Vec3 ToWorld(Vec3 localPoint) const { return GetLocalToWorld().Point(localPoint); }
     Vec3 ToLocal(Vec3 worldPoint) const { return GetLocalToWorld().Inverse().Point(worldPoint); }
-    uint32_t GetPlaceVersion() const;                   // changes whenever the place in the world may have changed
+    uint32_t GetPlaceVersion() const;    // changes whenever the place in the world may have changed
 
     // Components.
     template<class T> T& Add() { return static_cast<T&>(Add(ComponentTypeOf<T>())); }
@@ -92,8 +92,8 @@ public:
         return {};
     }
 
-    Ref<Object> FindChild(std::string_view path) const;     // "Panel/Title", from the direct children
-    Ref<Object> FindDeep(std::string_view childName) const; // by exact name, depth first, this object included
+    Ref<Object> FindChild(std::string_view path) const;        // "Panel/Title", from the direct children
+    Ref<Object> FindDeep(std::string_view childName) const;    // by exact name, depth first, this object included
 
     // Calls a registered method of every component here and below that has it.
     void Broadcast(std::string_view method, std::span<const Value> arguments = {});

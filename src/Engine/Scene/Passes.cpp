@@ -7,7 +7,7 @@
 // Who wants which callback. Components join before a pass and leave at the end of the frame, so that no list changes
 // while it is walked; whoever is switched off in between is passed over.
 static std::vector<Component*> joining;
-static std::vector<Component*> lists[4];            // by WorldAccess::Pass
+static std::vector<Component*> lists[4];    // by WorldAccess::Pass
 static bool isSomebodyOff = false;
 
 bool WorldAccess::ComesBefore(const Component* a, const Component* b)
@@ -42,9 +42,8 @@ void WorldAccess::Unlist()
 void WorldAccess::Join(std::vector<Component*>& list, std::span<Component* const> added, int uses)
 {
     const auto middle = ptrdiff_t(list.size());
-    std::ranges::copy_if(added, std::back_inserter(list), [uses](Component* component) {
-        return component->_type->callbacks & uses;
-    });
+    std::ranges::copy_if(
+        added, std::back_inserter(list), [uses](Component* component) { return component->_type->callbacks & uses; });
     if (middle > 0 && middle < ptrdiff_t(list.size()) && ComesBefore(list[middle], list[middle - 1]))
         std::inplace_merge(list.begin(), list.begin() + middle, list.end(), ComesBefore);
 }

@@ -13,13 +13,13 @@ namespace {
         routines::Id id;
         Component* owner;
         Routine::Handle handle;
-        uint32_t earliestFrame = 0;         // the wait is not over before
+        uint32_t earliestFrame = 0;    // the wait is not over before
         double due = 0;
-        bool isOver = false;                // finished, stopped or dropped
+        bool isOver = false;    // finished, stopped or dropped
 
         ~Task() { handle.destroy(); }
     };
-    std::vector<std::unique_ptr<Task>> tasks;       // in order of starting
+    std::vector<std::unique_ptr<Task>> tasks;    // in order of starting
     routines::Id lastId = 0;
     bool isAfterDrawing = false;
 }
@@ -29,7 +29,7 @@ Routine::~Routine()
     if (_handle)
         _handle.destroy();
 }
-void Routine::promise_type::unhandled_exception() { throw; }        // to whoever resumed it
+void Routine::promise_type::unhandled_exception() { throw; }    // to whoever resumed it
 void Wait::await_suspend(Routine::Handle handle) { handle.promise().wait = this; }
 
 Wait Done(std::shared_ptr<AsyncOp> operation)
@@ -52,7 +52,7 @@ static void BeginWait(Task& task)
 
 static bool IsWaitOver(const Task& task)
 {
-    static constexpr double tolerance = 1e-6;       // sums of frame times come out a little off
+    static constexpr double tolerance = 1e-6;    // sums of frame times come out a little off
     const Wait& wait = *task.handle.promise().wait;
     switch (wait.what) {
     case Wait::For::Seconds: return clocks.game >= task.due - tolerance;

@@ -45,16 +45,16 @@ struct Wait {
     void await_resume() const noexcept {}
 };
 inline Wait NextFrame() { return {Wait::For::NextFrame}; }
-inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }            // after drawing
+inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }    // after drawing
 inline Wait Seconds(double scaled) { return {Wait::For::Seconds, scaled}; }
 inline Wait RealSeconds(double unscaled) { return {Wait::For::RealSeconds, unscaled}; }
 // The condition must capture by reference: g++ 12 destroys twice what a temporary in a co_await holds by value.
 inline Wait Until(std::function<bool()> condition) { return {Wait::For::Until, 0, std::move(condition)}; }
 Wait Done(std::shared_ptr<AsyncOp> operation);
-Wait Ended(uint32_t routine);                                           // another routine, finished or stopped
+Wait Ended(uint32_t routine);    // another routine, finished or stopped
 
 struct Routine::promise_type {
-    const Wait* wait = nullptr;         // what it waits for at present
+    const Wait* wait = nullptr;    // what it waits for at present
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
@@ -63,11 +63,11 @@ struct Routine::promise_type {
 };
 
 namespace routines {
-    using Id = uint32_t;        // 0 for none
+    using Id = uint32_t;    // 0 for none
 
     // Runs the routine up to its first wait before it returns.
     Id Start(Component* owner, Routine routine);
-    Id After(Component* owner, double scaledSeconds, std::function<void()> then);   // 0 seconds: called at once, no id
+    Id After(Component* owner, double scaledSeconds, std::function<void()> then);    // 0 seconds: called at once, no id
     Id NextFrame(Component* owner, std::function<void()> then);
     Id EndOfFrame(Component* owner, std::function<void()> then);
     void Stop(Id id);

@@ -48,7 +48,8 @@ static void Open(const std::string& name)
     currentScene = name;
     if (!scene)
         return;
-    const std::vector<Object*> made = WorldAccess::Copy({scene->GetChildren().begin(), scene->GetChildren().end()}, nullptr, false);
+    const std::vector<Object*> made =
+        WorldAccess::Copy({scene->GetChildren().begin(), scene->GetChildren().end()}, nullptr, false);
     WorldAccess::Activate(made);
 }
 

@@ -60,7 +60,7 @@ Ref<Object> TemplateReader::Read(std::string_view text)
     try {
         ReadObject({{}, text, 1}, nullptr, {});
     } catch (const JsonError&) {
-        world::DestroyNow(_root);       // what stands already
+        world::DestroyNow(_root);    // what stands already
         throw;
     }
     for (const Reference& reference : _references)
@@ -122,7 +122,7 @@ void TemplateReader::ReadObject(const JsonPart& text, Object* parent, const std:
 void TemplateReader::ReadKey(const JsonPart& part, Object& object)
 {
     if (part.key == "children")
-        return;                                         // last, so that they take the layer
+        return;    // last, so that they take the layer
     if (part.key == "clips") {
         for (const JsonPart& clip : SplitJson(part.text, part.line))
             object.GetOrAdd<Animation>().AddClip(ReadClip(clip));

@@ -14,7 +14,7 @@
 class TemplateReader {
 public:
     explicit TemplateReader(std::string_view path) : _path(path) {}
-    Ref<Object> Read(std::string_view text);            // none when it is no JSON object
+    Ref<Object> Read(std::string_view text);    // none when it is no JSON object
 
 private:
     struct Reference {
@@ -33,5 +33,5 @@ private:
 
     std::string _path;
     Ref<Object> _root;
-    std::vector<Reference> _references;                 // found once all objects stand
+    std::vector<Reference> _references;    // found once all objects stand
 };

@@ -12,13 +12,13 @@ namespace {
     struct Tween {
         tweens::Id id;
         AnyRef target;
-        std::function<void(float)> apply;       // 0 is the start, 1 the end
+        std::function<void(float)> apply;    // 0 is the start, 1 the end
         TweenOptions options;
         uint32_t firstFrame;
         float elapsed = 0;
         bool isPaused = false, isOver = false;
     };
-    std::vector<std::unique_ptr<Tween>> running;        // in order of starting
+    std::vector<std::unique_ptr<Tween>> running;    // in order of starting
     tweens::Id lastId = 0;
     bool isDefaultUnscaled = false;
 }
@@ -88,7 +88,8 @@ tweens::Id tweens::Number(AnyRef target, float from, float to, std::function<voi
 {
     if (options.isRelative)
         to += from;
-    return Start(target, [=](float t) { set(t == 1 ? to : Lerp(from, to, t)); }, std::move(options));
+    return Start(
+        target, [=](float t) { set(t == 1 ? to : Lerp(from, to, t)); }, std::move(options));
 }
 
 // The value between two others. What cannot be mixed switches at the end.
@@ -123,13 +124,16 @@ tweens::Id tweens::Member(AnyRef target, std::string_view path, const Value& to,
     if (!member)
         throw std::logic_error("A tween of something unknown: " + std::string(path));
     const bool isTurn = path.starts_with("rot") && !options.isRelative;
-    return Start(target, [=, from = Value(), end = to, isRelative = options.isRelative](float t) mutable {
-        if (from.IsNone()) {        // read when it begins to move
-            from = member->get();
-            end = isRelative ? Sum(from, to) : isTurn && from.IsVector() ? NearestTurn(from.AsVector(), to.AsVector()) : to;
-        }
-        member->set(Mixed(from, end, t));
-    }, std::move(options));
+    return Start(
+        target,
+        [=, from = Value(), end = to, isRelative = options.isRelative](float t) mutable {
+            if (from.IsNone()) {    // read when it begins to move
+                from = member->get();
+                end = isRelative ? Sum(from, to) : isTurn && from.IsVector() ? NearestTurn(from.AsVector(), to.AsVector()) : to;
+            }
+            member->set(Mixed(from, end, t));
+        },
+        std::move(options));
 }
 
 template<class Which> static void ForEach(const Which& which, void (*work)(Tween&))
@@ -160,7 +164,8 @@ void tweens::CompleteAll(std::string_view id)
 }
 void tweens::SetPaused(Id id, bool paused)
 {
-    ForEach(WithId(id), paused ? [](Tween& tween) { tween.isPaused = true; } : [](Tween& tween) { tween.isPaused = false; });
+    ForEach(
+        WithId(id), paused ? [](Tween& tween) { tween.isPaused = true; } : [](Tween& tween) { tween.isPaused = false; });
 }
 void tweens::Restart(Id id)
 {
@@ -169,7 +174,8 @@ void tweens::Restart(Id id)
 
 static bool IsAny(const auto& which)
 {
-    return std::ranges::any_of(running, [&](const auto& tween) { return !tween->isOver && !tween->target.IsGone() && which(*tween); });
+    return std::ranges::any_of(
+        running, [&](const auto& tween) { return !tween->isOver && !tween->target.IsGone() && which(*tween); });
 }
 bool tweens::IsRunning(Id id) { return IsAny(WithId(id)); }
 bool tweens::IsRunning(std::string_view id) { return IsAny(WithText(id)); }

@@ -120,7 +120,8 @@ std::vector<Ref<Object>> world::FindAllWithTag(std::string_view tag)
 static void CheckKind(std::string_view name, bool isTemplate, const Object* parent)
 {
     if (parent && parent->IsTemplate() != isTemplate)
-        throw std::logic_error("Templates and scene objects cannot stand in one tree: " + std::string(name) + " under " + parent->name);
+        throw std::logic_error(
+            "Templates and scene objects cannot stand in one tree: " + std::string(name) + " under " + parent->name);
 }
 
 Object& WorldAccess::MakeObject(std::string_view name, Object* parent, bool isTemplate)

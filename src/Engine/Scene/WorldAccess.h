@@ -16,17 +16,17 @@ struct WorldAccess {
     static void SetParent(Object& object, Object* parent, bool keepWorldPlace);
 
     // Switching on and off.
-    static void Activate(std::span<Object* const> trees);       // those that stand under something active
+    static void Activate(std::span<Object* const> trees);    // those that stand under something active
     static void Deactivate(Object& tree);
-    static void Wake(Component& component);                     // created if it was not yet, then enabled
+    static void Wake(Component& component);    // created if it was not yet, then enabled
     static void SwitchOff(Component& component);
-    static bool IsReady(const Component& component);            // its switch and those of its object are on
+    static bool IsReady(const Component& component);    // its switch and those of its object are on
     static void SetHasRoutines(Component& component, bool has) { component._hasRoutines = has; }
 
     // The end. Memory stays until the end of the frame, because callback lists may still name it.
     static void End(Object& tree);
     static void End(Component& component);
-    static void EndAsked();                                     // what world::Destroy was asked for
+    static void EndAsked();    // what world::Destroy was asked for
     static void EndTemplates();
     static void FreeMemory();
 

@@ -11,10 +11,10 @@
 struct SoundEntry {
     std::string name;
     SoundRecipe recipe;
-    AudioClipRef clip;          // once it was asked for
+    AudioClipRef clip;    // once it was asked for
 };
 
-static std::map<std::string, SoundEntry> entries;       // empty until the first sound is wanted
+static std::map<std::string, SoundEntry> entries;    // empty until the first sound is wanted
 static const bool isHooked = (assets::onChanged.Add([] { entries.clear(); }), true);
 
 static std::map<std::string, SoundEntry>& Entries()

@@ -8,7 +8,7 @@
 struct AudioClip {
     static constexpr int sampleRate = 32000;
     std::string name;
-    std::vector<float> samples;         // -1 to 1
+    std::vector<float> samples;    // -1 to 1
 
     float GetLength() const { return float(samples.size()) / sampleRate; }
 };
@@ -18,5 +18,5 @@ namespace audioclips {
     // "Sounds/Effects/sfx_hit": made from the recipe of that name in any text under content/Sounds, at the first call.
     // Letters may be large or small. None when there is no such recipe.
     AudioClipRef Load(std::string_view path);
-    std::vector<AudioClipRef> GetAll();         // that were loaded
+    std::vector<AudioClipRef> GetAll();    // that were loaded
 }

@@ -11,22 +11,22 @@ public:
     ~AudioSource() override;
 
     AudioClipRef GetClip() const;
-    void SetClip(AudioClipRef clip);                // stops what plays
+    void SetClip(AudioClipRef clip);    // stops what plays
     float GetVolume() const;
     void SetVolume(float volume);
     float GetPitch() const;
-    void SetPitch(float pitch);                     // 2: twice as fast and an octave higher
+    void SetPitch(float pitch);    // 2: twice as fast and an octave higher
     bool GetLoop() const;
     void SetLoop(bool loops);
     bool GetMute() const;
-    void SetMute(bool isMute);                      // a mute sound goes on unheard
-    float GetPosition() const;                      // seconds
+    void SetMute(bool isMute);    // a mute sound goes on unheard
+    float GetPosition() const;    // seconds
     void SetPosition(float seconds);
 
-    void Play(float delay = 0);                     // nothing happens without a clip
+    void Play(float delay = 0);    // nothing happens without a clip
     void Stop();
-    bool IsPlaying() const;                         // from the call of Play on, also while it waits for its delay
-    void PlayOnce(AudioClipRef clip, float volume = 1);     // over what plays at present
+    bool IsPlaying() const;                                // from the call of Play on, also while it waits for its delay
+    void PlayOnce(AudioClipRef clip, float volume = 1);    // over what plays at present
 
     void OnAnimate() override;
     void OnDisabled() override;

@@ -6,7 +6,7 @@
 
 static std::mutex mutex;
 static std::vector<VoiceRef> voices;
-static std::vector<VoiceRef> passing;           // played once, owned by nobody else
+static std::vector<VoiceRef> passing;    // played once, owned by nobody else
 static bool isHeard = false;
 
 void mixer::Lock() { mutex.lock(); }
@@ -57,7 +57,10 @@ static void AddTo(std::span<float> out, int sampleRate, Voice& voice)
         if (voice.delay <= 0 && isHeard && !voice.isMute) {
             const std::vector<float>& samples = voice.clip->samples;
             const double place = voice.position * AudioClip::sampleRate;
-            const size_t i = std::min(size_t(place), samples.size() - 1), next = i + 1 < samples.size() ? i + 1 : voice.loops ? 0 : i;
+            const size_t i = std::min(size_t(place), samples.size() - 1),
+                         next = i + 1 < samples.size() ? i + 1
+                : voice.loops                          ? 0
+                                                       : i;
             const float part = float(place - double(i));
             sample += (samples[i] + (samples[next] - samples[i]) * part) * voice.volume;
         }
@@ -74,5 +77,5 @@ void mixer::Mix(std::span<float> out, int sampleRate)
             AddTo(out, sampleRate, *voice);
     std::erase_if(passing, [](const VoiceRef& voice) { return !voice->isPlaying; });
     for (float& sample : out)
-        sample = std::tanh(sample);         // many loud sounds at once stay clean
+        sample = std::tanh(sample);    // many loud sounds at once stay clean
 }

@@ -6,12 +6,12 @@
 // One sound that plays or could. The device's thread reads it, so it is only touched through the mixer.
 struct Voice {
     AudioClipRef clip;
-    double position = 0;                // seconds
-    double delay = 0;                   // until it begins
+    double position = 0;    // seconds
+    double delay = 0;       // until it begins
     float volume = 1, pitch = 1;
     bool isPlaying = false, loops = false, isMute = false;
 
-    void Advance(double seconds);       // the same way on, heard or not
+    void Advance(double seconds);    // the same way on, heard or not
 };
 using VoiceRef = std::shared_ptr<Voice>;
 
@@ -19,9 +19,9 @@ using VoiceRef = std::shared_ptr<Voice>;
 namespace mixer {
     void Add(VoiceRef voice);
     void Remove(const VoiceRef& voice);
-    void PlayOnce(VoiceRef voice);                          // forgotten at its end
-    void SetHeard(bool isHeard);                            // whether anybody listens
-    void Mix(std::span<float> out, int sampleRate);         // one channel; called by the device
+    void PlayOnce(VoiceRef voice);                     // forgotten at its end
+    void SetHeard(bool isHeard);                       // whether anybody listens
+    void Mix(std::span<float> out, int sampleRate);    // one channel; called by the device
 
     // Runs the work while the device waits.
     void Lock();

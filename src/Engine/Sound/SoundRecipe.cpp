@@ -62,7 +62,7 @@ static std::vector<std::string_view> Split(std::string_view text, char sign)
 // "F#3" in hertz; none for what is no note.
 static std::optional<float> FrequencyOf(std::string_view note)
 {
-    static constexpr int halfTones[] = {9, 11, 0, 2, 4, 5, 7};      // of A to G above C
+    static constexpr int halfTones[] = {9, 11, 0, 2, 4, 5, 7};    // of A to G above C
     if (note.size() < 2 || note[0] < 'A' || note[0] > 'G')
         return std::nullopt;
     const int sharp = note[1] == '#' ? 1 : note[1] == 'b' ? -1 : 0;

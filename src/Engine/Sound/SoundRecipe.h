@@ -11,12 +11,12 @@ ENUM(Wave, uint8_t, sine, triangle, square, saw, noise)
 
 struct Stroke {
     Wave wave = Wave::sine;
-    float freq[2] = {440, 0};           // hertz at the beginning and at the end; 0: stays
-    float lowpass[2] = {0, 0};          // the same for what passes the filter; 0: everything
-    float env[2] = {0.005f, 0.2f};      // seconds to rise and to fall
+    float freq[2] = {440, 0};         // hertz at the beginning and at the end; 0: stays
+    float lowpass[2] = {0, 0};        // the same for what passes the filter; 0: everything
+    float env[2] = {0.005f, 0.2f};    // seconds to rise and to fall
     float volume = 0.5f;
-    float delay = 0;                    // seconds
-    float vibrato = 0;                  // parts of the frequency, six times a second
+    float delay = 0;      // seconds
+    float vibrato = 0;    // parts of the frequency, six times a second
     FIELDS(Stroke, wave, freq, lowpass, env, volume, delay, vibrato)
 };
 
@@ -31,8 +31,8 @@ struct SoundRecipe : Stroke {
     std::vector<Stroke> layers;
     float bpm = 120;
     std::vector<Track> tracks;
-    bool loop = false;                  // what still rings at the end goes on at the start
-    float echo = 0;                     // how loud the sound comes back after 0.3 s
+    bool loop = false;    // what still rings at the end goes on at the start
+    float echo = 0;       // how loud the sound comes back after 0.3 s
     FIELDS_ON(SoundRecipe, Stroke, layers, bpm, tracks, loop, echo)
 
     std::vector<float> Make(int sampleRate) const;

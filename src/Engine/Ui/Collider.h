@@ -14,10 +14,10 @@ public:
     // How far along the ray it is hit, in lengths of the ray's direction.
     std::optional<float> Hit(const Camera::Ray& ray) const;
 
-    static const std::vector<Collider*>& All();         // active and enabled
+    static const std::vector<Collider*>& All();    // active and enabled
     struct Found {
         Ref<Collider> collider;
-        Vec3 point;                     // in the world
+        Vec3 point;    // in the world
         float distance = 0;
         explicit operator bool() const { return bool(collider); }
     };

@@ -10,7 +10,7 @@ public:
     void ClearDialogText();
     int CalcPrintCharCnt();
     bool IsDialogPlaying() const;
-    void StopDialogText();              // shows the whole text at once
+    void StopDialogText();    // shows the whole text at once
 
     void OnUpdateWidget() override;
 

@@ -25,9 +25,21 @@ int TextLayout::GetLineLimit()
 // Han, Hangul, kana and the other scripts without upper and lower case letters.
 static bool IsOtherLetter(char32_t letter)
 {
-    static constexpr struct { char32_t first, last; } scripts[] = {
-        {0x5d0, 0x5ea}, {0x620, 0x64a}, {0x904, 0x939}, {0xe01, 0xe30}, {0x1100, 0x11ff}, {0x3041, 0x3096},
-        {0x30a1, 0x30fa}, {0x3131, 0x318e}, {0x3400, 0x4dbf}, {0x4e00, 0x9fff}, {0xac00, 0xd7a3}, {0xf900, 0xfaff},
+    static constexpr struct {
+        char32_t first, last;
+    } scripts[] = {
+        {0x5d0, 0x5ea},
+        {0x620, 0x64a},
+        {0x904, 0x939},
+        {0xe01, 0xe30},
+        {0x1100, 0x11ff},
+        {0x3041, 0x3096},
+        {0x30a1, 0x30fa},
+        {0x3131, 0x318e},
+        {0x3400, 0x4dbf},
+        {0x4e00, 0x9fff},
+        {0xac00, 0xd7a3},
+        {0xf900, 0xfaff},
         {0x20000, 0x323af},
     };
     return std::ranges::any_of(scripts, [&](const auto& script) { return letter >= script.first && letter <= script.last; });

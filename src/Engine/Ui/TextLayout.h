@@ -14,24 +14,24 @@ ENUM(TextAlignment, uint8_t, Automatic, Left, Center, Right)
 // How one label wants its text read.
 struct TextRules {
     UntranslatedTextMarkType markUntranslatedText = UntranslatedTextMarkType::Never;
-    bool customBold = false;            // the whole text
+    bool customBold = false;    // the whole text
     QvWordBreak wordBreak = QvWordBreak::None;
 };
 
 struct WrapOptions {
-    bool keepCharCount = false;         // a blank at which a line breaks stays
-    bool wrapLineColors = false;        // every line closes its colours and the next opens them again
-    bool useEllipsis = false;           // "..." where the text had to be cut
+    bool keepCharCount = false;     // a blank at which a line breaks stays
+    bool wrapLineColors = false;    // every line closes its colours and the next opens them again
+    bool useEllipsis = false;       // "..." where the text had to be cut
 };
 
 // Everything that the present text needs to be laid out.
 struct TextState {
     Font* font = nullptr;
-    int fontSize = 16;                  // in units
-    float pixelsPerUnit = 1;            // letters are drawn as sharp as the screen is
+    int fontSize = 16;          // in units
+    float pixelsPerUnit = 1;    // letters are drawn as sharp as the screen is
     float spacingX = 0, spacingY = 0;
     float width = 1e6f, height = 1e6f;
-    int maxLineCount = 0;               // 0: as many as fit
+    int maxLineCount = 0;    // 0: as many as fit
     bool hasSymbols = true;
     TextAlignment alignment = TextAlignment::Left;
     Color color;
@@ -55,11 +55,11 @@ public:
     // Appends the letters from (0, 0) to the right and downwards. With `visibleChars` the letters behind that many keep
     // their vertices but collapse into a point.
     static void Print(std::string_view text, UIGeometry& geometry, int visibleChars = -1, const TextRules& rules = {});
-    static int CalcPrintCharCnt(std::string_view text,
-        UntranslatedTextMarkType markUntranslatedText = UntranslatedTextMarkType::Never);
+    static int CalcPrintCharCnt(
+        std::string_view text, UntranslatedTextMarkType markUntranslatedText = UntranslatedTextMarkType::Never);
 
     static float GetLineHeight();
-    static int GetLineLimit();          // how many lines the state's height and line count allow
+    static int GetLineLimit();    // how many lines the state's height and line count allow
 
 private:
     static std::string CheckTranslation_(std::string_view text);

@@ -7,8 +7,12 @@ struct Tag {
     bool TextMarks::*mark;
 };
 static constexpr Tag tags[] = {
-    {"b", &TextMarks::isBold}, {"i", &TextMarks::isItalic}, {"u", &TextMarks::isUnderlined}, {"s", &TextMarks::isStruck},
-    {"sub", &TextMarks::isLow}, {"sup", &TextMarks::isHigh},
+    {"b", &TextMarks::isBold},
+    {"i", &TextMarks::isItalic},
+    {"u", &TextMarks::isUnderlined},
+    {"s", &TextMarks::isStruck},
+    {"sub", &TextMarks::isLow},
+    {"sup", &TextMarks::isHigh},
 };
 
 void TextMarks::Reset()

@@ -14,7 +14,7 @@ public:
     const Color* GetColor() const { return _colors.empty() ? nullptr : &_colors.back(); }
     void Reset();
 
-    static size_t LengthAt(std::string_view text, size_t i);        // of any mark, without keeping it
+    static size_t LengthAt(std::string_view text, size_t i);    // of any mark, without keeping it
 
 private:
     std::vector<Color> _colors;

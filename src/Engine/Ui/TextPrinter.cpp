@@ -27,7 +27,10 @@ static float FirstBaseline()
 }
 
 TextPrinter::TextPrinter(UIGeometry& geometry, int visibleChars, const TextRules& rules)
-    : _geometry(geometry), _visibleChars(visibleChars), _rules(rules), _baseline(FirstBaseline()),
+    : _geometry(geometry),
+      _visibleChars(visibleChars),
+      _rules(rules),
+      _baseline(FirstBaseline()),
       _lineStart(geometry.vertices.size())
 {
 }

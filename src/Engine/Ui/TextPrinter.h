@@ -8,10 +8,12 @@ public:
     void Print(std::string_view text);
 
 private:
-    struct Ink { Color bottom, top; };
+    struct Ink {
+        Color bottom, top;
+    };
     Ink FindInk(const TextReader& reader) const;
     void AddLetter(const TextReader& reader);
-    void AddStroke(const TextReader& reader, float height);     // under or through a letter
+    void AddStroke(const TextReader& reader, float height);    // under or through a letter
     void EndLine();
 
     UIGeometry& _geometry;

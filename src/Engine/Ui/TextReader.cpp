@@ -6,7 +6,8 @@
 #include <cmath>
 
 TextReader::TextReader(std::string_view text)
-    : _text(text), _pixelSize(int(std::lround(float(TextLayout::state.fontSize) * TextLayout::state.pixelsPerUnit)))
+    : _text(text),
+      _pixelSize(int(std::lround(float(TextLayout::state.fontSize) * TextLayout::state.pixelsPerUnit)))
 {
 }
 

@@ -65,7 +65,7 @@ bool TextWrapper::AddLetter(const TextReader& reader)
     const auto isTooLong = [&] { return _filledWidth + _wordWidth + reader.width > _lineWidth + 0.01f; };
     if (isTooLong() && _filledWidth > 0 && !StartLine(_wordStart))
         return false;
-    if (isTooLong() && _wordWidth > 0 && !runsOn) {     // one word is longer than the line: it is cut
+    if (isTooLong() && _wordWidth > 0 && !runsOn) {    // one word is longer than the line: it is cut
         _fits = false;
         if (!StartLine(_out.size()))
             return false;

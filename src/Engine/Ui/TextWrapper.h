@@ -8,7 +8,7 @@ public:
     bool Wrap(std::string_view text, std::string& finalText);
 
 private:
-    bool AddLetter(const TextReader& reader);   // false when there is no line left for it
+    bool AddLetter(const TextReader& reader);    // false when there is no line left for it
     bool StartLine(size_t at);
     void EndWord();
     void CutWithEllipsis();
@@ -19,9 +19,9 @@ private:
     const int _lineLimit = TextLayout::GetLineLimit();
 
     std::string _out;
-    std::vector<std::string_view> _colors;      // open at the present place
+    std::vector<std::string_view> _colors;    // open at the present place
     int _lineCount = 1;
-    float _filledWidth = 0, _wordWidth = 0;     // of the line up to the present word, and of that word
+    float _filledWidth = 0, _wordWidth = 0;    // of the line up to the present word, and of that word
     size_t _wordStart = 0;
     bool _wasEastern = false, _fits = true;
 };

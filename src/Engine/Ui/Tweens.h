@@ -59,11 +59,15 @@ private:
 // From the place of one object to that of another, with rotation and scale.
 class TweenTransform : public UITweener {
 public:
-    Ref<Object> from, to;               // without a start, from where it stands
+    Ref<Object> from, to;    // without a start, from where it stands
 
 private:
     void Show(float share) override;
-    struct Pose { Vec3 position; Quat rotation; Vec3 scale; };
+    struct Pose {
+        Vec3 position;
+        Quat rotation;
+        Vec3 scale;
+    };
     std::optional<Pose> _start;
     FIELDS_ON(TweenTransform, UITweener)
     MAYBE(TweenTransform, from, to)

@@ -18,10 +18,10 @@ public:
     UIAnchorEdge left, right, bottom, top;
     AnchorUpdate update = AnchorUpdate::EveryFrame;
 
-    void Follow(Ref<Object> target, float horizontalSpace = 0, float verticalSpace = 0);   // all four edges
+    void Follow(Ref<Object> target, float horizontalSpace = 0, float verticalSpace = 0);    // all four edges
     void Update();
-    void ResetAndUpdateAnchors() { Update(); }          // by message from screens
-    static void UpdateAll();                            // those of every frame
+    void ResetAndUpdateAnchors() { Update(); }    // by message from screens
+    static void UpdateAll();                      // those of every frame
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -13,12 +13,12 @@
 
 COMPONENT(UICamera)
 
-static constexpr float dragThreshold = 8;               // units that a finger may tremble
+static constexpr float dragThreshold = 8;    // units that a finger may tremble
 static constexpr double doubleClickTime = 0.25;
 
 static std::vector<UICamera*> cameras;
-static std::vector<Touch> touches;                      // that are down
-static Touch pointer;                                   // the mouse without a button
+static std::vector<Touch> touches;    // that are down
+static Touch pointer;                 // the mouse without a button
 static const Touch* current = nullptr;
 static Ref<UICamera> hitCamera;
 static Ref<Object> selected, lastClicked, pointerTold;
@@ -136,7 +136,7 @@ public:
     ~Dispatch() { current = _outer; }
 
 private:
-    const Touch* _outer;                // a handler may touch something itself
+    const Touch* _outer;    // a handler may touch something itself
 };
 
 void UICamera::Select(Ref<Object> object)
@@ -161,7 +161,7 @@ void UICamera::Press(int id, Vec2 screen)
     touch.pressed = touch.current = HitTest(screen, &touch.worldPoint);
     if (touch.pressed)
         touch.camera = hitCamera;
-    const Touch told = touch;           // a handler may press or release others
+    const Touch told = touch;    // a handler may press or release others
     const Dispatch dispatch(told);
     Select(told.pressed);
     Tell(onPress, told.pressed, "OnPress", true);

@@ -81,8 +81,8 @@ void UICenterOnChild::CenterOn(const Ref<Object>& child)
     _centered = child;
     Object& moved = view->GetObject();
     const Vec3 offset = moved.ToLocal(child->GetPosition()) - moved.ToLocal(MiddleOf(*view->GetPanel()));
-    const Vec3 target = moved.GetLocalPosition()
-        - Vec3{view->CanMoveHorizontally() ? offset.x : 0, view->CanMoveVertically() ? offset.y : 0};
+    const Vec3 target =
+        moved.GetLocalPosition() - Vec3{view->CanMoveHorizontally() ? offset.x : 0, view->CanMoveVertically() ? offset.y : 0};
     UISpring::Begin(moved, target, springStrength).onFinished = onFinished;
     if (onCenter)
         onCenter(child);

@@ -9,12 +9,12 @@ class UIScrollView;
 class UICenterOnChild : public Component {
 public:
     float springStrength = 8;
-    float nextPageThreshold = 0;        // a drag that long goes to the next entry; 0: the nearest one always
-    std::function<void(Ref<Object>)> onCenter;          // when it starts to move there
+    float nextPageThreshold = 0;                  // a drag that long goes to the next entry; 0: the nearest one always
+    std::function<void(Ref<Object>)> onCenter;    // when it starts to move there
     std::function<void()> onFinished;
 
     Ref<Object> GetCenteredObject() const { return _centered; }
-    void Recenter();                    // on the child nearest to the middle of the view
+    void Recenter();    // on the child nearest to the middle of the view
     void CenterOn(const Ref<Object>& child);
 
     void OnEnabled() override;

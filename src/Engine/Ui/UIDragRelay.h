@@ -4,7 +4,7 @@
 // Passes drags and wheel turns on its object to a scroll view: entries and buttons in a list.
 class UIDragRelay : public Component {
 public:
-    Ref<UIScrollView> view;             // without one, the nearest above
+    Ref<UIScrollView> view;    // without one, the nearest above
 
     void OnPress(bool isDown);
     void OnDrag();

@@ -9,15 +9,15 @@ class UIElement : public Component {
 public:
     float GetAlpha() const { return _alpha; }
     virtual void SetAlpha(float alpha);
-    float GetFinalAlpha() const;                        // with those of all elements above it
+    float GetFinalAlpha() const;    // with those of all elements above it
 
-    virtual std::array<Vec3, 4> GetLocalCorners() const = 0;   // bottom-left, top-left, top-right, bottom-right
+    virtual std::array<Vec3, 4> GetLocalCorners() const = 0;    // bottom-left, top-left, top-right, bottom-right
     std::array<Vec3, 4> GetWorldCorners() const;
     // Left and bottom edge in the units of the object's parent.
     virtual void SetRect(float left, float bottom, float width, float height) = 0;
-    void UpdateAnchors();                               // follows at once what its UIAnchor follows
+    void UpdateAnchors();    // follows at once what its UIAnchor follows
 
-    static uint32_t GetFadeCount() { return _fadeCount; }       // grows whenever any opacity changes
+    static uint32_t GetFadeCount() { return _fadeCount; }    // grows whenever any opacity changes
 
 protected:
     float _alpha = 1;

@@ -2,10 +2,7 @@
 
 #include <algorithm>
 
-bool UIHandler::IsValid() const
-{
-    return function || (target && target->GetType().info->FindMethod(method));
-}
+bool UIHandler::IsValid() const { return function || (target && target->GetType().info->FindMethod(method)); }
 
 bool UIHandler::Run() const
 {

@@ -14,7 +14,7 @@ struct UIHandler {
     bool isOnce = false;
 
     bool IsValid() const;
-    bool Run() const;                   // false when the target is gone or has no such method
+    bool Run() const;    // false when the target is gone or has no such method
     FIELDS(UIHandler, function, target, method, arguments, isOnce)
 };
 
@@ -25,7 +25,7 @@ public:
 
     void Add(std::function<void()> function, bool isOnce = false);
     void Add(Ref<Component> target, std::string_view method, std::vector<Value> arguments = {});
-    void Set(std::function<void()> function);           // in place of all others
+    void Set(std::function<void()> function);    // in place of all others
     void Remove(Ref<Component> target, std::string_view method);
     void Clear() { handlers.clear(); }
     bool IsEmpty() const;

@@ -4,7 +4,7 @@ COMPONENT(UIFlow)
 
 void UIFlow::OnLateFrame()
 {
-    uint64_t shown = 1ull << 63;        // so that the first frame differs
+    uint64_t shown = 1ull << 63;    // so that the first frame differs
     float used = -gap;
     for (size_t i = 0; i < items.size(); i++) {
         if (!items[i].object || !items[i].object->IsActiveSelf())

@@ -14,7 +14,10 @@ struct UIGeometry {
     std::vector<Vec2> uvs;
     std::vector<Color> colors;
     // From this vertex on another texture than the widget's own. Letters may stand on several.
-    struct Run { size_t start; TextureRef texture; };
+    struct Run {
+        size_t start;
+        TextureRef texture;
+    };
     std::vector<Run> runs;
 
     void Clear();

@@ -90,7 +90,7 @@ void UIInput::TakeText(std::string_view typed, std::string_view composing)
 bool UIInput::TakeKey(std::string_view key)
 {
     if (!_composing.empty())
-        return true;                    // the keyboard's own business
+        return true;    // the keyboard's own business
     if (key == "Backspace")
         Erase(PlaceBefore(_caretPlace), _caretPlace);
     else if (key == "Delete")
@@ -110,7 +110,7 @@ bool UIInput::TakeKey(std::string_view key)
     else if (key == "Escape")
         SetSelected(false);
     else
-        return key.size() == 1;         // letters come as text
+        return key.size() == 1;    // letters come as text
     return true;
 }
 
@@ -176,7 +176,7 @@ void UIInput::CutBeginning(std::string& text) const
     label->UpdateLayoutState();
     size_t start = 0;
     while (start < text.size()
-           && TextLayout::CalculatePrintedSize(std::string_view(text).substr(start), onOneLine).x > float(label->GetWidth()))
+        && TextLayout::CalculatePrintedSize(std::string_view(text).substr(start), onOneLine).x > float(label->GetWidth()))
         NextLetter(text, start);
     text.erase(0, start);
 }

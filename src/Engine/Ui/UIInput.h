@@ -6,14 +6,14 @@
 // A field in which the player types. Letters in the making (Hangul) show at once and count when they are complete.
 class UIInput : public Component, public UIKeyTaker {
 public:
-    Ref<UILabel> label;                 // shows the text
-    Ref<UILabel> hint;                  // shows while the field is empty
+    Ref<UILabel> label;    // shows the text
+    Ref<UILabel> hint;     // shows while the field is empty
     Ref<UIWidget> caret;
-    int characterLimit = 0;             // 0: none
+    int characterLimit = 0;    // 0: none
     bool isMultiLine = false;
-    UIEventList onChange;               // after every edit
-    UIEventList onSubmit;               // Return in a field of one line
-    static inline Ref<UIInput> current; // whose handlers are running
+    UIEventList onChange;                  // after every edit
+    UIEventList onSubmit;                  // Return in a field of one line
+    static inline Ref<UIInput> current;    // whose handlers are running
 
     const std::string& GetValue() const { return _value; }
     void SetValue(std::string_view value);
@@ -39,7 +39,7 @@ private:
     size_t PlaceBehind(size_t place) const;
 
     std::string _value, _composing;
-    size_t _caretPlace = 0;             // in bytes
+    size_t _caretPlace = 0;    // in bytes
     bool _isSelected = false;
     double _caretTime = 0;
     FIELDS_ON(UIInput, Component, characterLimit, isMultiLine, onChange, onSubmit, _value)

@@ -41,7 +41,7 @@ void UILabel::SetLocalizeKey(std::string_view key)
 std::string UILabel::TranslateKey() const
 {
     if (EnumOf(mLocalDBType).NameOf(int64_t(mLocalDBType)).empty())
-        return _text;                   // no table has that number
+        return _text;    // no table has that number
     const std::string text = texts.translate ? texts.translate(mLocalDBType, mLocalizeKey) : mLocalizeKey;
     return mQVSymbolEncoding && texts.interpretSymbols ? texts.interpretSymbols(text) : text;
 }
@@ -192,7 +192,7 @@ void UILabel::MarkTextAsChanged()
 {
     _isTextOld = true;
     MarkAsChanged();
-    if (_overflow >= LabelOverflow::ResizeFreely)       // whoever asks for its size next must get the new one
+    if (_overflow >= LabelOverflow::ResizeFreely)    // whoever asks for its size next must get the new one
         ProcessText();
 }
 

@@ -13,7 +13,7 @@ struct LabelTexts {
     std::function<std::string(LocalDBType, const std::string& key)> translate;
     std::function<bool(LocalDBType, std::string_view key)> hasKey;
     std::function<std::string(const std::string&)> interpretSymbols;
-    bool marksTranslated = false;       // translated texts carry text_markers
+    bool marksTranslated = false;    // translated texts carry text_markers
 };
 
 // A text: written by code, or the text of a key in the player's language.
@@ -24,9 +24,9 @@ public:
 
     const std::string& GetText() const { return _text; }
     void SetText(std::string_view text);
-    std::string GetLocalizeKey() const;                 // empty unless the text comes from a key
-    void SetLocalizeKey(std::string_view key);          // none: an empty one. Looked up when the text is next needed;
-                                                        // where a key showed before, ReTranslate shows the new one
+    std::string GetLocalizeKey() const;           // empty unless the text comes from a key
+    void SetLocalizeKey(std::string_view key);    // none: an empty one. Looked up when the text is next needed;
+                                                  // where a key showed before, ReTranslate shows the new one
     LocalizationOp GetLocalizeOp() const { return mLocalizeOp; }
     void SetLocalizeOp(LocalizationOp op) { mLocalizeOp = op; }
     void ReTranslate();
@@ -36,7 +36,7 @@ public:
     FontSizeType GetFontSizeType() const { return mFontSizeType; }
     void SetFontSizeType(FontSizeType type);
     int GetFontSize() const { return _fontSize; }
-    void SetFontSize(int size);                         // 0 to 256
+    void SetFontSize(int size);    // 0 to 256
     bool GetCustomBold() const { return mCustomBold; }
     void SetCustomBold(bool bold) { mCustomBold = bold; }
     LabelOverflow GetOverflow() const { return _overflow; }
@@ -47,21 +47,21 @@ public:
     void SetGradient(Color top, Color bottom);
     void ClearGradient();
 
-    void SetHasSymbols(bool hasSymbols);                // whether [marks] are read; not in what players type
-    void SetVisibleChars(int count);                    // -1: all
-    int CountLetters();                                 // that are printed
+    void SetHasSymbols(bool hasSymbols);    // whether [marks] are read; not in what players type
+    void SetVisibleChars(int count);        // -1: all
+    int CountLetters();                     // that are printed
 
     // Breaks any text as this label would. True when it fits; without a height it may have any number of lines.
     bool Wrap(std::string_view text, std::string& final, UntranslatedTextMarkType markUntranslatedText) const;
     bool Wrap(std::string_view text, std::string& final, int height, UntranslatedTextMarkType markUntranslatedText) const;
-    const std::string& GetProcessedText();              // broken into the lines that show
+    const std::string& GetProcessedText();    // broken into the lines that show
     Vec2 GetPrintedSize();
     Vec3 FindPlaceBehind(std::string_view beginning) const;    // where the text would go on; local, in the middle of the line
-    Vec2 GetNaturalSize() override;                     // on as few lines as it has
-    void UpdateLayoutState() const;                     // hands this label's settings to TextLayout
+    Vec2 GetNaturalSize() override;                            // on as few lines as it has
+    void UpdateLayoutState() const;                            // hands this label's settings to TextLayout
 
     void SetSize(int width, int height) override;
-    TextureRef GetTexture() const override { return nullptr; }      // the letters say it themselves
+    TextureRef GetTexture() const override { return nullptr; }    // the letters say it themselves
     void OnFill(UIGeometry& geometry) override;
     void OnUpdateWidget() override;
     void OnCreated() override;
@@ -109,9 +109,9 @@ private:
     int _finalFontSize = 18;
     float _pixelsPerUnit = 1;
     Vec2 _printedSize;
-    FIELDS_ON(UILabel, UIWidget, _text, mFontSizeType, mLocalizeOp, mLocalizeKey, mQVSymbolEncoding, mLocalDBType,
-        mIsLocalized, mCustomBold, mQvWordBreak, mVisibleChars, _fontSize, _overflow, _alignment, _maxLineCount, _spacingX,
-        _spacingY, _hasSymbols, _effect, _effectColor, _effectDistance, _hasGradient, _gradientTop, _gradientBottom)
+    FIELDS_ON(UILabel, UIWidget, _text, mFontSizeType, mLocalizeOp, mLocalizeKey, mQVSymbolEncoding, mLocalDBType, mIsLocalized,
+        mCustomBold, mQvWordBreak, mVisibleChars, _fontSize, _overflow, _alignment, _maxLineCount, _spacingX, _spacingY,
+        _hasSymbols, _effect, _effectColor, _effectDistance, _hasGradient, _gradientTop, _gradientBottom)
     METHODS(UILabel, GetText, SetText, GetFontSize, SetFontSize)
     ALIASES(UILabel, "size=_fontSize", "bold=mCustomBold", "table=mLocalDBType", "lines=_maxLineCount", "breaks=mQvWordBreak")
 };

@@ -198,7 +198,7 @@ void UIPanel::CollectWidgets()
     _widgets.swap(found);
     for (size_t i = 0; i < _widgets.size(); i++) {
         _widgets[i]->_drawOrder = int(i);
-        _widgets[i]->_placeVersion = 0;         // it may come from another panel
+        _widgets[i]->_placeVersion = 0;    // it may come from another panel
     }
     _isRebuildNeeded = true;
 }

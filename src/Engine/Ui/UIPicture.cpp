@@ -41,7 +41,8 @@ void UIPicture::FillPiece(UIGeometry& geometry, const Piece& piece)
     switch (type) {
     case SpriteType::Simple: return FillSimple(geometry, piece);
     case SpriteType::Sliced: return FillSliced(geometry, piece, false);
-    case SpriteType::Tiled: case SpriteType::Advanced: return FillSliced(geometry, piece, true);
+    case SpriteType::Tiled:
+    case SpriteType::Advanced: return FillSliced(geometry, piece, true);
     case SpriteType::Filled: return FillPart(geometry, piece);
     }
 }
@@ -69,15 +70,15 @@ std::array<UIPicture::Cell, 9> UIPicture::Slice(const Piece& piece) const
 {
     const Rect rect = GetDrawingRect();
     const Vec4& border = piece.border;
-    const float scale = std::min({1.f, rect.width / std::max(border.x + border.z, 1.f),
-        rect.height / std::max(border.y + border.w, 1.f)});
+    const float scale =
+        std::min({1.f, rect.width / std::max(border.x + border.z, 1.f), rect.height / std::max(border.y + border.w, 1.f)});
     const float xs[] = {rect.x, rect.x + border.x * scale, rect.x + rect.width - border.z * scale, rect.x + rect.width};
     const float ys[] = {rect.y, rect.y + border.y * scale, rect.y + rect.height - border.w * scale, rect.y + rect.height};
     const Rect outer = Flipped(piece.outer, flip), inner = Flipped(piece.inner, flip);
     const float us[] = {outer.x, inner.x, inner.x + inner.width, outer.x + outer.width};
     const float vs[] = {outer.y, inner.y, inner.y + inner.height, outer.y + outer.height};
-    const Vec2 sizes[] = {{border.x, border.y}, {piece.size.x - border.x - border.z, piece.size.y - border.y - border.w},
-        {border.z, border.w}};
+    const Vec2 sizes[] = {
+        {border.x, border.y}, {piece.size.x - border.x - border.z, piece.size.y - border.y - border.w}, {border.z, border.w}};
     std::array<Cell, 9> cells;
     for (int x = 0; x < 3; x++)
         for (int y = 0; y < 3; y++)

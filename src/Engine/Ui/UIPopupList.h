@@ -6,10 +6,10 @@
 class UIPopupList : public Component {
 public:
     std::vector<std::string> items;
-    Ref<UILabel> label;                 // shows the choice
+    Ref<UILabel> label;    // shows the choice
     std::string listSprite = "tooltip", chosenSprite = "row_chosen";
     UIEventList onChange;
-    static inline Ref<UIPopupList> current;             // whose handlers are running
+    static inline Ref<UIPopupList> current;    // whose handlers are running
 
     const std::string& GetValue() const { return _value; }
     void SetValue(std::string_view value);

@@ -8,11 +8,11 @@ ENUM(BarDirection, uint8_t, LeftToRight, RightToLeft, BottomToTop, TopToBottom)
 class UIProgressBar : public Component {
 public:
     Ref<UIWidget> foreground;
-    Ref<Object> thumb;                  // stands where the value ends
+    Ref<Object> thumb;    // stands where the value ends
     BarDirection direction = BarDirection::LeftToRight;
-    int steps = 0;                      // that many values only
-    UIEventList onChange;               // also when code sets another value
-    static inline Ref<UIProgressBar> current;           // whose handlers are running
+    int steps = 0;                               // that many values only
+    UIEventList onChange;                        // also when code sets another value
+    static inline Ref<UIProgressBar> current;    // whose handlers are running
 
     float GetValue() const { return _value; }
     void SetValue(float value);
@@ -23,7 +23,7 @@ public:
 protected:
     // From where to where the foreground reaches, as shares of its full length.
     virtual Vec2 GetFilledSpan() const { return {0, _value}; }
-    const Rect& GetFullRect();          // of the foreground, else of the bar itself; in the units of the bar's object
+    const Rect& GetFullRect();    // of the foreground, else of the bar itself; in the units of the bar's object
     bool IsVertical() const { return direction >= BarDirection::BottomToTop; }
     bool IsReversed() const { return direction == BarDirection::RightToLeft || direction == BarDirection::TopToBottom; }
 

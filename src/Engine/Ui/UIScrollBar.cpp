@@ -4,7 +4,7 @@
 
 COMPONENT(UIScrollBar)
 
-static constexpr float smallestSize = 0.08f;            // a finger must find it
+static constexpr float smallestSize = 0.08f;    // a finger must find it
 
 void UIScrollBar::SetSize(float size)
 {

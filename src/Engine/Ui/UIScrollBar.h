@@ -4,7 +4,7 @@
 // Shows which part of a content is in view, and moves it. Its foreground is as long as that part.
 class UIScrollBar : public UISlider {
 public:
-    float GetSize() const { return _size; }             // 0 to 1
+    float GetSize() const { return _size; }    // 0 to 1
     void SetSize(float size);
     float GetAlpha() const;
     void SetAlpha(float alpha);

@@ -166,8 +166,8 @@ void UIScrollView::OnScrollBarChanged()
     if (_isUpdatingBars)
         return;
     _momentum = {};
-    SetDragAmount(horizontalScrollBar ? horizontalScrollBar->GetValue() : 0, verticalScrollBar ? verticalScrollBar->GetValue() : 0,
-        false);
+    SetDragAmount(
+        horizontalScrollBar ? horizontalScrollBar->GetValue() : 0, verticalScrollBar ? verticalScrollBar->GetValue() : 0, false);
 }
 
 void UIScrollView::UpdateScrollbars(bool recalculateBounds)
@@ -223,7 +223,7 @@ void UIScrollView::Press(bool isDown)
     if (restrictWithinPanel && !centerOnChild)
         RestrictWithinBounds(dragEffect == ScrollEffect::None);
     else if (centerOnChild && !wasDragging)
-        centerOnChild->Recenter();      // the press may have stopped it between two
+        centerOnChild->Recenter();    // the press may have stopped it between two
     if (wasDragging)
         onDragFinished.Raise();
 }

@@ -23,26 +23,26 @@ public:
     Vec2 customMovement{1, 0};
     ScrollEffect dragEffect = ScrollEffect::MomentumAndSpring;
     bool restrictWithinPanel = true;
-    int factorType = 0;                                 // which of the common factors
+    int factorType = 0;    // which of the common factors
     ScrollFactors factors;
-    static inline std::vector<ScrollFactors> commonFactors;     // by factor type; taken over at the first frame
+    static inline std::vector<ScrollFactors> commonFactors;    // by factor type; taken over at the first frame
     Ref<UIScrollBar> horizontalScrollBar, verticalScrollBar;
     ScrollBarShow showScrollBars = ScrollBarShow::OnlyIfNeeded;
-    Ref<UICenterOnChild> centerOnChild;                 // which announces itself
+    Ref<UICenterOnChild> centerOnChild;    // which announces itself
 
     Event<> onDragStarted, onDragFinished, onMomentumMove, onStoppedMoving;
 
     UIPanel* GetPanel();
-    const UIBounds& GetBounds();                        // of the content, in the space of this object
+    const UIBounds& GetBounds();    // of the content, in the space of this object
     void MarkBoundsStale() { _areBoundsKnown = false; }
     bool CanMoveHorizontally() const;
     bool CanMoveVertically() const;
-    bool ShouldMove();                                  // the content does not fit, or may always move
+    bool ShouldMove();    // the content does not fit, or may always move
     bool IsDragging() const { return _isPressed && _isDragging; }
-    Vec3 GetMomentum() const { return _momentum; }      // in the world
+    Vec3 GetMomentum() const { return _momentum; }    // in the world
 
-    void SetPlace(Vec3 localPosition);                  // of this object; the window stays where it is
-    virtual void MoveRelative(Vec3 offset);             // in local units
+    void SetPlace(Vec3 localPosition);         // of this object; the window stays where it is
+    virtual void MoveRelative(Vec3 offset);    // in local units
     void MoveAbsolute(Vec3 worldOffset);
     // Brings the content back into view, at once or by a spring. True when it had to.
     virtual bool RestrictWithinBounds(bool isInstant);
@@ -67,16 +67,16 @@ public:
 protected:
     virtual UIBounds CalculateBounds();
     void FadeScrollBars(float seconds);
-    bool IsCoasting() const;                            // by momentum or wheel
+    bool IsCoasting() const;    // by momentum or wheel
     void Coast(float seconds);
-    void Rest();                                        // ends it for good
+    void Rest();    // ends it for good
 
     Vec3 _momentum;
     float _scrollAmount = 0;
     bool _isPressed = false, _isDragging = false, _shouldMove = false;
 
 private:
-    Vec3 GetScrollDirection(float amount) const;        // of the wheel, in the world
+    Vec3 GetScrollDirection(float amount) const;    // of the wheel, in the world
     void WatchScrollBars();
     void OnScrollBarChanged();
 

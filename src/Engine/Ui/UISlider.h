@@ -10,7 +10,7 @@ public:
     void OnDrag();
 
 protected:
-    float GetTouchedShare();            // where the finger is along the bar, from 0 to 1
+    float GetTouchedShare();    // where the finger is along the bar, from 0 to 1
 
 private:
     virtual void TakeShare(float share) { SetValue(share); }

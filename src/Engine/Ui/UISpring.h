@@ -5,7 +5,7 @@
 
 // The interface's springs. Strengths are per millisecond; a frame counts as at most a second.
 namespace springs {
-    float Share(float strength, float seconds);         // of the way that is gone after that time
+    float Share(float strength, float seconds);    // of the way that is gone after that time
     // What a velocity travels in that time while it is dampened. One of 1 is 60 units a second.
     Vec3 Dampen(Vec3& velocity, float strength, float seconds);
 }
@@ -13,7 +13,7 @@ namespace springs {
 // Pulls its object to a place, in real time, and is off while it rests. A scroll view keeps its window still meanwhile.
 class UISpring : public Component {
 public:
-    Vec3 target;                        // local position
+    Vec3 target;    // local position
     float strength = 10;
     std::function<void()> onStep, onFinished;
 

@@ -30,7 +30,10 @@ const SpriteData* UISprite::GetSprite()
     return hasStandIn ? GetAtlas()->FindOrMake(_spriteName) : GetAtlas()->Find(_spriteName);
 }
 
-static const TextureRef& TextureOf(const SpriteData& sprite, const Atlas& atlas) { return sprite.texture ? sprite.texture : atlas.texture; }
+static const TextureRef& TextureOf(const SpriteData& sprite, const Atlas& atlas)
+{
+    return sprite.texture ? sprite.texture : atlas.texture;
+}
 
 std::optional<UIPicture::Piece> UISprite::FindPiece()
 {
@@ -44,7 +47,8 @@ std::optional<UIPicture::Piece> UISprite::FindPiece()
     };
     const SpriteData& s = *sprite;
     return Piece{uv(s.x, s.y, s.width, s.height),
-        uv(s.x + s.borderLeft, s.y + s.borderTop, s.width - s.borderLeft - s.borderRight, s.height - s.borderTop - s.borderBottom),
+        uv(s.x + s.borderLeft, s.y + s.borderTop, s.width - s.borderLeft - s.borderRight,
+            s.height - s.borderTop - s.borderBottom),
         {float(s.borderLeft), float(s.borderBottom), float(s.borderRight), float(s.borderTop)},
         {float(s.width), float(s.height)}};
 }

@@ -10,7 +10,7 @@ public:
     UISprite() { type = SpriteType::Sliced; }
     const std::string& GetSpriteName() const { return _spriteName; }
     void SetSpriteName(std::string_view sprite);
-    const std::shared_ptr<Atlas>& GetAtlas();           // "Common" unless another one was set
+    const std::shared_ptr<Atlas>& GetAtlas();    // "Common" unless another one was set
     void SetAtlas(std::shared_ptr<Atlas> atlas);
     const SpriteData* GetSprite();
 

@@ -5,10 +5,10 @@
 // On or off. Of the toggles with one group number only one is on.
 class UIToggle : public Component {
 public:
-    int group = 0;                      // 0: stands alone
-    Ref<UIWidget> activeMark;           // shows while it is on
+    int group = 0;               // 0: stands alone
+    Ref<UIWidget> activeMark;    // shows while it is on
     UIEventList onChange;
-    static inline Ref<UIToggle> current;                // whose handlers are running
+    static inline Ref<UIToggle> current;    // whose handlers are running
 
     bool GetValue() const { return _value; }
     void SetValue(bool value);

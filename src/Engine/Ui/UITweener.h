@@ -11,25 +11,25 @@ class UITweener : public Component {
 public:
     float duration = 1, delay = 0;
     Ease ease = Ease::Linear;
-    Curve curve;                        // in place of the ease when it has keys
+    Curve curve;    // in place of the ease when it has keys
     PlayStyle style = PlayStyle::Once;
-    bool ignoreTimeScale = true;        // menus move while the game stands still
+    bool ignoreTimeScale = true;    // menus move while the game stands still
     UIEventList onFinished;
 
-    float GetFactor() const { return _factor; }         // 0 to 1
-    void SetFactor(float factor);                       // shows that moment at once
+    float GetFactor() const { return _factor; }    // 0 to 1
+    void SetFactor(float factor);                  // shows that moment at once
     bool IsForward() const { return _isForward; }
     void Play(bool forward);
     void PlayForward() { Play(true); }
     void PlayReverse() { Play(false); }
-    void ResetToBeginning();            // of the direction in which it plays
-    float Evaluate(float factor) const; // by the curve; may leave 0 to 1
+    void ResetToBeginning();               // of the direction in which it plays
+    float Evaluate(float factor) const;    // by the curve; may leave 0 to 1
 
     void OnEnabled() override;
     void OnFrame() override;
 
 protected:
-    virtual void Show(float share) = 0; // 0: from, 1: to
+    virtual void Show(float share) = 0;    // 0: from, 1: to
 
 private:
     float _factor = 0;

@@ -6,10 +6,10 @@
 class UITypewriter : public Component {
 public:
     float charsPerSecond = 30;
-    UIEventList onFinished;             // also after Finish()
+    UIEventList onFinished;    // also after Finish()
 
     void ResetToBeginning();
-    void Finish();                      // shows the whole text at once
+    void Finish();    // shows the whole text at once
     bool IsTyping() const { return _isTyping; }
 
     void OnEnabled() override;

@@ -95,10 +95,7 @@ void UIWidget::ResizeCollider()
     collider->size = {rect.width, rect.height};
 }
 
-Color UIWidget::GetDrawColor(float share) const
-{
-    return ForTexture(_color.WithAlpha(_finalAlpha * share), GetTexture());
-}
+Color UIWidget::GetDrawColor(float share) const { return ForTexture(_color.WithAlpha(_finalAlpha * share), GetTexture()); }
 
 void UIWidget::OnEnabled()
 {
@@ -144,7 +141,7 @@ bool UIWidget::Refresh(const UIPanel& panel, bool hasFaded, bool hasClipMoved)
 
 void UIWidget::Fill()
 {
-    static UIGeometry geometry;         // one fill at a time
+    static UIGeometry geometry;    // one fill at a time
     geometry.Clear();
     if (_isVisible) {
         geometry.runs.push_back({0, GetTexture()});

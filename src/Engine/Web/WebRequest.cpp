@@ -27,7 +27,8 @@ std::shared_ptr<web::CookieJar> web::NewCookieJar() { return std::make_shared<Co
 
 std::string web::Escape(std::string_view text)
 {
-    const std::unique_ptr<char, decltype(&curl_free)> escaped(curl_easy_escape(nullptr, text.data(), int(text.size())), &curl_free);
+    const std::unique_ptr<char, decltype(&curl_free)> escaped(
+        curl_easy_escape(nullptr, text.data(), int(text.size())), &curl_free);
     return escaped.get();
 }
 
@@ -43,7 +44,7 @@ struct WebRequest::Transfer {
     bool isPost = false;
     Options options;
 
-    Reply reply;                                // the worker's until `isDone`
+    Reply reply;    // the worker's until `isDone`
     std::atomic<size_t> received = 0;
     std::atomic<Clock::time_point> lastArrival = Clock::now();
     std::atomic<bool> isDone = false;
@@ -65,9 +66,9 @@ struct WebRequest::Transfer {
         while (line.ends_with('\n') || line.ends_with('\r'))
             line.remove_suffix(1);
         if (line.starts_with("HTTP/")) {
-            headers.clear();                    // the earlier ones belong to a redirect
+            headers.clear();    // the earlier ones belong to a redirect
             if (line.find(" 200") != line.npos)
-                reply.body.clear();             // the whole file comes, not the rest of what was begun
+                reply.body.clear();    // the whole file comes, not the rest of what was begun
         }
         const size_t colon = line.find(':');
         if (colon == line.npos)
@@ -122,7 +123,7 @@ private:
     {
         while (!_isStopping) {
             TakeStarted();
-            Remove([](const Job& job) { return job.transfer.use_count() == 1; });      // nobody wants it any more
+            Remove([](const Job& job) { return job.transfer.use_count() == 1; });    // nobody wants it any more
             int running = 0, left = 0;
             curl_multi_perform(_multi, &running);
             while (const CURLMsg* message = curl_multi_info_read(_multi, &left))
@@ -196,7 +197,7 @@ private:
             curl_easy_setopt(curl, CURLOPT_CAINFO, web::extraCertificates.c_str());    // the system's folder stays trusted
         if (transfer.options.cookies) {
             curl_easy_setopt(curl, CURLOPT_SHARE, transfer.options.cookies->share.get());
-            curl_easy_setopt(curl, CURLOPT_COOKIEFILE, "");         // reads none, but turns cookies on
+            curl_easy_setopt(curl, CURLOPT_COOKIEFILE, "");    // reads none, but turns cookies on
         }
         if (transfer.isPost) {
             job.headers.reset(curl_slist_append(nullptr, "Content-Type: application/json"));
@@ -212,7 +213,7 @@ private:
     }
 
     CURLM* _multi = nullptr;
-    std::vector<Job> _jobs;                     // the thread's own
+    std::vector<Job> _jobs;    // the thread's own
     std::mutex _mutex;
     std::vector<std::shared_ptr<Transfer>> _started;
     std::atomic<bool> _isStopping = false;
@@ -228,18 +229,14 @@ std::string WebRequest::Reply::Cookie(std::string_view name) const
     return {};
 }
 
-WebRequest WebRequest::Get(std::string url, Options options)
-{
-    return WebRequest(std::move(url), std::move(options), nullptr);
-}
+WebRequest WebRequest::Get(std::string url, Options options) { return WebRequest(std::move(url), std::move(options), nullptr); }
 
 WebRequest WebRequest::PostJson(std::string url, std::string body, Options options)
 {
     return WebRequest(std::move(url), std::move(options), &body);
 }
 
-WebRequest::WebRequest(std::string url, Options options, std::string* body)
-    : _transfer(std::make_shared<Transfer>())
+WebRequest::WebRequest(std::string url, Options options, std::string* body) : _transfer(std::make_shared<Transfer>())
 {
     _transfer->url = std::move(url);
     _transfer->options = std::move(options);

@@ -15,16 +15,16 @@
 struct WebSocket::Connection {
     std::string url, cookie;
     std::atomic<bool> isOpen = false;
-    std::atomic<bool> isUnwanted = false;   // its owner is gone
+    std::atomic<bool> isUnwanted = false;    // its owner is gone
 
     // The worker's own.
     lws* wire = nullptr;
-    std::string incoming;                   // the message that is just coming in
-    std::string goodbye;                    // what the other side said when it closed
+    std::string incoming;    // the message that is just coming in
+    std::string goodbye;     // what the other side said when it closed
 
     std::mutex mutex;
     std::deque<Event> events;
-    std::deque<std::string> outgoing;       // each behind some free bytes that the library wants in front
+    std::deque<std::string> outgoing;    // each behind some free bytes that the library wants in front
 
     void Add(Happening happening, std::string text)
     {
@@ -61,7 +61,7 @@ private:
 
     Worker()
     {
-        OPENSSL_init_ssl(0, nullptr);       // what begins earlier ends later
+        OPENSSL_init_ssl(0, nullptr);    // what begins earlier ends later
         lws_set_log_level(0, nullptr);
         _thread = std::thread([this] { Run(); });
     }
@@ -109,7 +109,7 @@ private:
 
     void Open(Connection& connection)
     {
-        std::string url = connection.url;               // the library cuts it into pieces
+        std::string url = connection.url;    // the library cuts it into pieces
         const char *scheme, *address, *path;
         int port;
         if (lws_parse_uri(url.data(), &scheme, &address, &port, &path))
@@ -130,7 +130,8 @@ private:
     // The first reason counts; the library may tell of one failure twice.
     void End(const Connection& connection, Happening how, std::string why)
     {
-        const auto found = std::find_if(_connections.begin(), _connections.end(), [&](const auto& each) { return each.get() == &connection; });
+        const auto found =
+            std::find_if(_connections.begin(), _connections.end(), [&](const auto& each) { return each.get() == &connection; });
         if (found == _connections.end())
             return;
         const std::shared_ptr<Connection> ended = std::move(*found);
@@ -142,7 +143,8 @@ private:
     // A connection that is dropped while it opens may end without another word.
     int Forget(lws* wire)
     {
-        const auto found = std::find_if(_connections.begin(), _connections.end(), [&](const auto& each) { return each->wire == wire; });
+        const auto found =
+            std::find_if(_connections.begin(), _connections.end(), [&](const auto& each) { return each->wire == wire; });
         if (found != _connections.end())
             End(**found, Happening::Failed, "The connection broke.");
         return 0;
@@ -168,17 +170,16 @@ private:
             connection.isOpen = true;
             connection.Add(Happening::Opened, {});
             return 0;
-        case LWS_CALLBACK_CLIENT_RECEIVE:
-            return Receive(wire, connection, {bytes, length});
-        case LWS_CALLBACK_CLIENT_WRITEABLE:
-            return connection.isUnwanted ? -1 : SendNext(wire, connection);
+        case LWS_CALLBACK_CLIENT_RECEIVE: return Receive(wire, connection, {bytes, length});
+        case LWS_CALLBACK_CLIENT_WRITEABLE: return connection.isUnwanted ? -1 : SendNext(wire, connection);
         case LWS_CALLBACK_CLIENT_CONNECTION_ERROR:
             End(connection, Happening::Failed, FailureText(bytes ? bytes : "The connection was refused."));
             return 0;
         case LWS_CALLBACK_WS_PEER_INITIATED_CLOSE:
             connection.goodbye = "no code";
             if (length >= 2)
-                connection.goodbye = std::to_string(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1])) + " " + std::string(bytes + 2, length - 2);
+                connection.goodbye =
+                    std::to_string(uint8_t(bytes[0]) << 8 | uint8_t(bytes[1])) + " " + std::string(bytes + 2, length - 2);
             return 0;
         case LWS_CALLBACK_CLIENT_CLOSED:
             if (connection.goodbye.empty())
@@ -186,8 +187,7 @@ private:
             else
                 End(connection, Happening::Closed, connection.goodbye);
             return 0;
-        default:
-            return 0;
+        default: return 0;
         }
     }
 
@@ -196,7 +196,7 @@ private:
         if (cookie.empty())
             return 0;
         return lws_add_http_header_by_token(wire, WSI_TOKEN_HTTP_COOKIE, reinterpret_cast<const unsigned char*>(cookie.data()),
-                                            int(cookie.size()), place, *place + room);
+            int(cookie.size()), place, *place + room);
     }
 
     static int Receive(lws* wire, Connection& connection, std::string_view piece)
@@ -205,7 +205,8 @@ private:
             return -1;
         connection.incoming += piece;
         if (lws_is_final_fragment(wire) && !lws_remaining_packet_payload(wire))
-            connection.Add(lws_frame_is_binary(wire) ? Happening::Binary : Happening::Text, std::exchange(connection.incoming, {}));
+            connection.Add(
+                lws_frame_is_binary(wire) ? Happening::Binary : Happening::Text, std::exchange(connection.incoming, {}));
         return 0;
     }
 
@@ -230,7 +231,7 @@ private:
         return (isAboutTls ? "Internal TLS error: " : "") + std::string(text);
     }
 
-    std::vector<std::shared_ptr<Connection>> _connections;      // the thread's own
+    std::vector<std::shared_ptr<Connection>> _connections;    // the thread's own
     std::mutex _mutex;
     std::vector<std::shared_ptr<Connection>> _started;
     std::atomic<lws_context*> _context = nullptr;

@@ -10,9 +10,10 @@ class WebSocket {
 public:
     enum class Happening {
         Opened,
-        Failed,             // it never opened, or it broke; the text says why
-        Closed,             // the other side closed it properly; the text has its code and reason
-        Text, Binary,       // a whole message
+        Failed,    // it never opened, or it broke; the text says why
+        Closed,    // the other side closed it properly; the text has its code and reason
+        Text,
+        Binary,    // a whole message
     };
     struct Event {
         Happening happening;

@@ -44,7 +44,7 @@ bool window::Open(const Options& options)
 {
     if (options.isHeadless)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");          // a finger is not a mouse as well
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");    // a finger is not a mouse as well
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0 || (!options.isHeadless && !IsSeen()))
@@ -126,9 +126,7 @@ static void TakeMouse(const SDL_Event& event)
     case SDL_MOUSEBUTTONDOWN:
         UICamera::Press(-event.button.button, ToPixels(float(event.button.x), float(event.button.y)));
         break;
-    case SDL_MOUSEBUTTONUP:
-        UICamera::Release(-event.button.button);
-        break;
+    case SDL_MOUSEBUTTONUP: UICamera::Release(-event.button.button); break;
     case SDL_MOUSEWHEEL:
         SDL_GetMouseState(&x, &y);
         UICamera::Scroll(ToPixels(float(x), float(y)), event.wheel.preciseY);
@@ -140,10 +138,19 @@ static void TakeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: TakeSize(); break;
-    case SDL_WINDOWEVENT_MINIMIZED: TakeSize(); loop::SetPaused(true); break;
-    case SDL_WINDOWEVENT_RESTORED: TakeSize(); loop::SetPaused(false); break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+        TakeSize();
+        loop::SetPaused(true);
+        break;
+    case SDL_WINDOWEVENT_RESTORED:
+        TakeSize();
+        loop::SetPaused(false);
+        break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: loop::SetFocus(true); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: UICamera::ReleaseAll(); loop::SetFocus(false); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        UICamera::ReleaseAll();
+        loop::SetFocus(false);
+        break;
     }
 }
 
@@ -167,7 +174,7 @@ static void Take(const SDL_Event& event)
     case SDL_FINGERUP: UICamera::Release(FingerId(event.tfinger)); break;
     case SDL_KEYDOWN: TakeKey(event.key.keysym); break;
     case SDL_TEXTINPUT: UICamera::Text(event.text.text, {}); break;
-    case SDL_TEXTEDITING: UICamera::Text({}, event.edit.text); break;     // Hangul that is not complete yet
+    case SDL_TEXTEDITING: UICamera::Text({}, event.edit.text); break;    // Hangul that is not complete yet
     default: TakeMouse(event);
     }
 }

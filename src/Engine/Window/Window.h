@@ -9,10 +9,10 @@ namespace window {
         bool isHeadless = false;
         std::string title = "Embervale";
     };
-    bool Open(const Options& options);      // false, with a log line, when there is no display or driver
+    bool Open(const Options& options);    // false, with a log line, when there is no display or driver
     void Close();
     void ReadInput();
     void ShowFrame();
-    void SetVerticalSync(bool waits);       // each frame waits for the display
-    void KeepScreenOn(bool isOn);           // no screen saver
+    void SetVerticalSync(bool waits);    // each frame waits for the display
+    void KeepScreenOn(bool isOn);        // no screen saver
 }

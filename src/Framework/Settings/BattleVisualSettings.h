@@ -11,11 +11,11 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
         float beamWidth = 0, beamRepeatLen = 0, beamPanningSpeed = 0;
         Color partyColor, partySelectedColor, nonPartyColor, enemyColor, conAttackColor, groupMoveColor;
         float shadowRadiusMul = 0, smallCircleRadiusMul = 0, bigCircleRadiusMul = 0, smallCircleOpaqueSizeRate = 0,
-            bigCircleOpaqueSizeRate = 0;
+              bigCircleOpaqueSizeRate = 0;
         FIELDS(FootCircle, circleAtlas, bigCircleSpName, smallCircleSpName, plainCircleSpName, dragLineSpName, shadowSpName,
             thickCircleSpName, beamMaterial, beamWidth, beamRepeatLen, beamPanningSpeed, partyColor, partySelectedColor,
-            nonPartyColor, enemyColor, conAttackColor, groupMoveColor, shadowRadiusMul, smallCircleRadiusMul,
-            bigCircleRadiusMul, smallCircleOpaqueSizeRate, bigCircleOpaqueSizeRate)
+            nonPartyColor, enemyColor, conAttackColor, groupMoveColor, shadowRadiusMul, smallCircleRadiusMul, bigCircleRadiusMul,
+            smallCircleOpaqueSizeRate, bigCircleOpaqueSizeRate)
     };
     struct RangeIndicator {
         Color usefulColor, harmfulColor, ignoredColor;
@@ -44,7 +44,8 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     };
     struct GaugeColors {
         Color allyHealth, allyHealthNonParty, enemyHealth, enemyHealthNonParty, stamina, Fury, overcharging, overcharged;
-        FIELDS(GaugeColors, allyHealth, allyHealthNonParty, enemyHealth, enemyHealthNonParty, stamina, Fury, overcharging, overcharged)
+        FIELDS(GaugeColors, allyHealth, allyHealthNonParty, enemyHealth, enemyHealthNonParty, stamina, Fury, overcharging,
+            overcharged)
     };
     struct FlashColor {
         Color color;
@@ -63,7 +64,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     };
     struct SkillFocusCurveAttrib {
         std::string name;
-        Curve timeCurve;                    // the time scale over the close-up
+        Curve timeCurve;    // the time scale over the close-up
         float endDelay = 0, pauseEndDelay = 0;
         FIELDS(SkillFocusCurveAttrib, name, timeCurve, endDelay, pauseEndDelay)
     };
@@ -89,7 +90,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     };
     struct AutoZoomOut {
         float springStrength = 0;
-        float camRailingThreshold = 0;      // how far the actors' middle may move before the camera follows
+        float camRailingThreshold = 0;    // how far the actors' middle may move before the camera follows
         float headCollisionHOffset = 0;
         bool useFootCollision = false;
         float footCollisionHOffset = 0;
@@ -98,9 +99,9 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     struct RoomMoveFactors {
         float runSpeed = 0, runAnimSpeed = 0;
         float transitionTimeForFollowMode = 0, camDistFromActor = 0, camSpringStrength = 0, camPitch = 0, camYaw = 0,
-            camLookTargetHeight = 0;
-        FIELDS(RoomMoveFactors, runSpeed, runAnimSpeed, transitionTimeForFollowMode, camDistFromActor, camSpringStrength, camPitch,
-            camYaw, camLookTargetHeight)
+              camLookTargetHeight = 0;
+        FIELDS(RoomMoveFactors, runSpeed, runAnimSpeed, transitionTimeForFollowMode, camDistFromActor, camSpringStrength,
+            camPitch, camYaw, camLookTargetHeight)
     };
     struct FontColorAttrib {
         Color top, bottom, outline;

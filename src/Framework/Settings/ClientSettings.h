@@ -23,14 +23,14 @@ struct ClientSettings : SettingsObject<ClientSettings> {
     FIELDS(ClientSettings, _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl, _developerGameServerUrls, _serverLocations)
 
     const std::string& GetFrontServerUrl(BuildMode mode) const;
-    std::string GetDevTitleSceneDefaultGameServerUrl() const;           // "n/a" when there is none for this build
+    std::string GetDevTitleSceneDefaultGameServerUrl() const;    // "n/a" when there is none for this build
     std::vector<ServerLocationEntry> GetServerLocationsForLive() const;
     const ServerLocationEntry* FindServerLocation(int locId) const;
 };
 
 // Passwords and keys of what the client writes. A file that does not decrypt is deleted, so these must never change.
 struct KeySettings : SettingsObject<KeySettings> {
-    std::string playerFileEncKey;                           // 4 digits
-    std::string encrypterKey, encrypterVector;              // 32 and 16 letters and digits
+    std::string playerFileEncKey;                 // 4 digits
+    std::string encrypterKey, encrypterVector;    // 32 and 16 letters and digits
     FIELDS(KeySettings, playerFileEncKey, encrypterKey, encrypterVector)
 };

@@ -19,8 +19,7 @@ struct GuildwarSettings : SettingsObject<GuildwarSettings> {
     std::vector<TeamColor> teamColors{{{1, 0, 0}}, {{0, 0, 1}}, {{128, 256, 64}}, {{255, 128, 64}}, {{0, 1, 1}}, {{1, 0, 1}},
         {{1, 0.92f, 0.016f}}, {{0.5f, 0.5f, 0.5f}}};
     TeamColor nonTeamColor{{1, 1, 1}}, myTeamColor{{0, 1, 0}};
-    Color titleWinColorTop, titleWinColorBottom, titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop,
-        titleDrawColorBottom;
+    Color titleWinColorTop, titleWinColorBottom, titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop, titleDrawColorBottom;
     IntPoint2 normalSpotSpriteSize;
     Vec3 normalSpotSpritePos;
     IntPoint2 baseSpotSpriteSize;

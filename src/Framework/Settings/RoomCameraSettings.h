@@ -5,11 +5,11 @@
 // One view of a battle room.
 struct RoomCameraView {
     std::string name;
-    Vec3 positionOfs;                       // added to the point that the camera looks at
-    float headingOfs = 0, pitch = 0;        // degrees; the heading is added to the room's
+    Vec3 positionOfs;                   // added to the point that the camera looks at
+    float headingOfs = 0, pitch = 0;    // degrees; the heading is added to the room's
     float distance = 0;
-    float zoomLow = 0, zoomHigh = 0;        // limits of the automatic pull-back
-    float uiScale = 0;                      // of nameplates
+    float zoomLow = 0, zoomHigh = 0;    // limits of the automatic pull-back
+    float uiScale = 0;                  // of nameplates
     bool canControl = false, forTactic = false;
     FIELDS(RoomCameraView, name, positionOfs, headingOfs, pitch, distance, zoomLow, zoomHigh, uiScale, canControl, forTactic)
 };
@@ -27,8 +27,8 @@ struct RoomCameraSettings : SettingsObject<RoomCameraSettings> {
     std::vector<RoomCameraConfig> cameraConfigs;
     FIELDS(RoomCameraSettings, cameraConfigs)
 
-    const RoomCameraConfig* FindCameraConfig(std::string_view camName) const;       // none when there is no such layout
-    const RoomCameraConfig& GetCameraConfig(std::string_view camName) const;        // throws instead
+    const RoomCameraConfig* FindCameraConfig(std::string_view camName) const;    // none when there is no such layout
+    const RoomCameraConfig& GetCameraConfig(std::string_view camName) const;     // throws instead
     // Views that a layout leaves out are those of "Normal". None for an unknown layout, a stand-in for an unknown view.
     const RoomCameraView* GetView(std::string_view cameraName, std::string_view viewName) const;
 };

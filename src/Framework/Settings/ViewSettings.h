@@ -10,29 +10,30 @@ struct ViewSettings : SettingsObject<ViewSettings> {
 
     struct CaptionTextColors {
         Color enabledBlue, disabledRed, lootingLocationOnChat, enabledExclusiveGearSkill, disabledExclusiveGearSkill;
-        FIELDS(CaptionTextColors, enabledBlue, disabledRed, lootingLocationOnChat, enabledExclusiveGearSkill, disabledExclusiveGearSkill)
+        FIELDS(CaptionTextColors, enabledBlue, disabledRed, lootingLocationOnChat, enabledExclusiveGearSkill,
+            disabledExclusiveGearSkill)
     };
 
     // Frames and names of items, heroes and rewards. Widgets that are none are left alone.
     struct Inven {
-        Colors rarityFrameColors, rarityNameColors;                         // by rarity
+        Colors rarityFrameColors, rarityNameColors;    // by rarity
         Color rewardEntryEntranceFeeColor;
-        Colors promoteFrameColor, promoteCharNameColor;                     // by rarity
+        Colors promoteFrameColor, promoteCharNameColor;    // by rarity
         Colors rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors;
         std::vector<RangePair> rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges,
             rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges;
         Color disabledIconColor, redJewelSlotColor, yellowJewelSlotColor, blueJewelSlotColor, whiteJewelSlotColor,
             greenJewelSlotColor, purpleJewelSlotColor, skyBlueJewelSlotColor, orangeJewelSlotColor, jobExplorerColor,
             jobGladiatorColor, jobDragonSlayerColor, jobConquerorColor;
-        Colors birthGradeColors, birthGradeTextColors;                      // by birth grade
+        Colors birthGradeColors, birthGradeTextColors;    // by birth grade
         Color soulGaugeColor, maxSoulGaugeColor;
-        FIELDS(Inven, rarityFrameColors, rarityNameColors, rewardEntryEntranceFeeColor, promoteFrameColor,
-            promoteCharNameColor, rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors,
-            rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges, rewardEntryGuildCoinQuantityRanges,
-            rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges, disabledIconColor, redJewelSlotColor,
-            yellowJewelSlotColor, blueJewelSlotColor, whiteJewelSlotColor, greenJewelSlotColor, purpleJewelSlotColor,
-            skyBlueJewelSlotColor, orangeJewelSlotColor, jobExplorerColor, jobGladiatorColor, jobDragonSlayerColor,
-            jobConquerorColor, birthGradeColors, birthGradeTextColors, soulGaugeColor, maxSoulGaugeColor)
+        FIELDS(Inven, rarityFrameColors, rarityNameColors, rewardEntryEntranceFeeColor, promoteFrameColor, promoteCharNameColor,
+            rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors, rewardEntryGoldQuantityRanges,
+            rewardEntryCrystalQuantityRanges, rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges,
+            rewardEntryPExpQuantityRanges, disabledIconColor, redJewelSlotColor, yellowJewelSlotColor, blueJewelSlotColor,
+            whiteJewelSlotColor, greenJewelSlotColor, purpleJewelSlotColor, skyBlueJewelSlotColor, orangeJewelSlotColor,
+            jobExplorerColor, jobGladiatorColor, jobDragonSlayerColor, jobConquerorColor, birthGradeColors, birthGradeTextColors,
+            soulGaugeColor, maxSoulGaugeColor)
 
         const Colors& rewardEntryGoldFrameColors() const { return rewardFourStepGradeColors; }
         const Colors& rewardEntryCrystalFrameColors() const { return rewardThreeStepGradeColors; }
@@ -50,8 +51,8 @@ struct ViewSettings : SettingsObject<ViewSettings> {
             Paint(frame, promoteFrameColor, rarity);
             Paint(name, promoteCharNameColor, rarity);
         }
-        static constexpr const char* gradeFrames[] = {"Inven_Char_Boader1_Normal", "Inven_Char_Boader1_Normal",
-            "Inven_Char_Boader2_Rare", "Inven_Char_Boader3_Hero"};
+        static constexpr const char* gradeFrames[] = {
+            "Inven_Char_Boader1_Normal", "Inven_Char_Boader1_Normal", "Inven_Char_Boader2_Rare", "Inven_Char_Boader3_Hero"};
         void updateCharBirthGradeFrame(int nBirthGrade, const auto& frame) const
         {
             if (frame)
@@ -61,10 +62,7 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         {
             return EntryOrFirst(isText ? birthGradeTextColors : birthGradeColors, birthGrade);
         }
-        void updateRewardGoldFrame(int nGrade, const auto& frame) const
-        {
-            Paint(frame, rewardEntryGoldFrameColors(), nGrade);
-        }
+        void updateRewardGoldFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryGoldFrameColors(), nGrade); }
         void updateRewardCrystalFrame(int nGrade, const auto& frame) const
         {
             Paint(frame, rewardEntryCrystalFrameColors(), nGrade);
@@ -77,10 +75,7 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         {
             Paint(frame, rewardEntryArenaCoinColors(), nGrade);
         }
-        void updateRewardPexpFrame(int nGrade, const auto& frame) const
-        {
-            Paint(frame, rewardEntryPlayerExpColors(), nGrade);
-        }
+        void updateRewardPexpFrame(int nGrade, const auto& frame) const { Paint(frame, rewardEntryPlayerExpColors(), nGrade); }
     };
     struct PreloadResources {
         std::string white;
@@ -107,8 +102,8 @@ struct ViewSettings : SettingsObject<ViewSettings> {
     struct SystemColors {
         std::vector<SystemColor> colors;
         FIELDS(SystemColors, colors)
-        Color FindColor(std::string_view key) const;                        // white for an unknown key
-        std::string FindColorHex(std::string_view key) const;               // "RRGGBB"
+        Color FindColor(std::string_view key) const;             // white for an unknown key
+        std::string FindColorHex(std::string_view key) const;    // "RRGGBB"
     };
     struct LostTower {
         Colors slateColors, slateFlashColors, difficultyColors;
@@ -124,7 +119,7 @@ struct ViewSettings : SettingsObject<ViewSettings> {
     };
     struct ModelCamAttrib {
         std::string name;
-        Vec3 lookPos, lookRot;                                              // degrees
+        Vec3 lookPos, lookRot;    // degrees
         float fov = 0, zoomFov = 0, zoomDist = 0, zoomDistExtra = 0;
         FIELDS(ModelCamAttrib, name, lookPos, lookRot, fov, zoomFov, zoomDist, zoomDistExtra)
     };
@@ -138,7 +133,7 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         Color starRed, starGreen, starBlue;
         FIELDS(GachaColor, starRed, starGreen, starBlue)
     };
-    struct ButtonAccelInfo {                                                // a held button repeats faster and faster
+    struct ButtonAccelInfo {    // a held button repeats faster and faster
         float phaseTime = 0, loopTime = 0;
         int inc = 0;
         FIELDS(ButtonAccelInfo, phaseTime, loopTime, inc)
@@ -185,9 +180,9 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         badgeSpriteInfos, questTicker, npcDialogAutoNextTime, tutorialDialogAutoNextTime)
 
     const ModelCamAttrib& GetModelCamAttrib(int index) const { return EntryOrFirst(modelCamAttribs, index); }
-    Vec3 GetModelCamPos(int index) const;                                   // zero for an unknown index
+    Vec3 GetModelCamPos(int index) const;    // zero for an unknown index
     Quat GetModelCamRot(int index) const;
-    std::string GetBadgeSpriteName(int badge) const;                        // empty for an unknown badge
+    std::string GetBadgeSpriteName(int badge) const;    // empty for an unknown badge
 
 private:
     // Gives a widget the colour of its grade; beyond the ends the nearest one.

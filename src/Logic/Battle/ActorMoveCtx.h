@@ -9,16 +9,16 @@ using ActorCallback = std::function<void(GameLogicInternal::Actor&)>;
 
 // Where an actor is to go, and where it stands with it.
 struct ActorMoveCtx {
-    bool _hasNew = false;               // waits to be started
+    bool _hasNew = false;    // waits to be started
     bool byTacticalPause = false, byUserClick = false;
     int withSkillId = 0;
     Vec3 goalPos;
-    float goalHeading = -1;             // degrees to face there; -1: any
+    float goalHeading = -1;    // degrees to face there; -1: any
     GameLogicInternal::Actor* goalActor = nullptr;
     MoveGoalType goalType{};
-    std::string goalName;               // told on arrival
-    bool noCollision = false;           // walks through others
-    ActorCallback onArrived;            // a goal with one is tried until it is reached
+    std::string goalName;        // told on arrival
+    bool noCollision = false;    // walks through others
+    ActorCallback onArrived;     // a goal with one is tried until it is reached
     float retryTimer = 0;
     bool CNBTUntilReachGoal = false;    // runs in from outside the fight
 

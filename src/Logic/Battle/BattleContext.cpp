@@ -48,7 +48,7 @@ static const CostumeItemDef* FindCostume(const Character& hero)
 }
 
 void BattlePlayerInfo::InitWith(const IBattleHeroes& heroes, ArenaBattlePlayer& arenaPlayer,
-                                const std::vector<std::shared_ptr<const BattleExternalBuff>>& externalBuffs)
+    const std::vector<std::shared_ptr<const BattleExternalBuff>>& externalBuffs)
 {
     leaderIdx = arenaPlayer.fixedLeaderIdx();
     ExternalStat ofPlayer;

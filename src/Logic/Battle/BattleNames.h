@@ -6,7 +6,7 @@
 
 struct BattleTypeS {
     static std::string GetTypeString(BattleType type);
-    static std::string GetTypeString(BattleTypeMask mask);          // "Defender, Attacker", or all
+    static std::string GetTypeString(BattleTypeMask mask);    // "Defender, Attacker", or all
     static std::string GetBattleTypeSpriteName(BattleType type);
 };
 struct JobTypeS {

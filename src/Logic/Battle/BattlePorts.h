@@ -61,9 +61,9 @@ struct SkillFocus {
     const SkillDef* skillDef = nullptr;
     IActor* caster = nullptr;
     float duration = 0;
-    int zoomType = -1;                  // none
+    int zoomType = -1;    // none
     int curveIdx = 0, camIdx = 0;
-    std::vector<IActor*> actors;        // shown in front
+    std::vector<IActor*> actors;    // shown in front
     bool isForced = false;
 };
 
@@ -78,7 +78,7 @@ public:
     virtual void StopSkillFocus(IActor& /*caster*/) {}
     virtual void ShakeCamera(const FxEntry&, float /*delay*/) {}
 
-    virtual void HideMainUi() {}        // because the scenario says so
+    virtual void HideMainUi() {}    // because the scenario says so
     virtual void HideSkipButton() {}
     virtual void ShowActorTalking(IActor&) {}
     virtual void ShowInstantError(const std::string& /*message*/, float /*seconds*/) {}
@@ -87,10 +87,10 @@ public:
     virtual void SetParticleSpeed(float) {}
 
     virtual int GetFrame() const { return 0; }
-    virtual void PauseTime() {}         // until the scene has loaded
+    virtual void PauseTime() {}    // until the scene has loaded
     virtual void AllowDoubleSpeed(bool) {}
-    virtual void SetHeld(bool) {}       // a held battle runs at normal speed
-    virtual int64_t GetStartTime() const { return 0; }      // the server's, in ms
+    virtual void SetHeld(bool) {}                         // a held battle runs at normal speed
+    virtual int64_t GetStartTime() const { return 0; }    // the server's, in ms
     virtual std::string GetBundleVersion() const { return {}; }
 };
 
@@ -98,7 +98,7 @@ public:
 class IBattleHeroes {
 public:
     struct Party {
-        int64_t charNos[4]{};           // 0: an empty slot
+        int64_t charNos[4]{};    // 0: an empty slot
         int64_t leaderNo = 0;
     };
 
@@ -119,8 +119,8 @@ public:
     virtual void SaveGuardianMP(int) {}
     virtual bool HasSeenBoss(int /*key*/) const { return false; }
     virtual void SaveSeenBoss(int /*key*/) {}
-    virtual bool UseBossMotion() const { return true; }         // the scenes of bosses that the player has seen before
-    virtual bool UseSkillDirection() const { return true; }     // close-ups of heroes who use their skills
+    virtual bool UseBossMotion() const { return true; }        // the scenes of bosses that the player has seen before
+    virtual bool UseSkillDirection() const { return true; }    // close-ups of heroes who use their skills
 };
 
 // Reports to the server during a battle. Answers may come much later or never; one for a battle that is gone is dropped.
@@ -132,14 +132,17 @@ public:
     };
 
     virtual ~IBattleRequests() = default;
-    virtual int GetRaidSendPeriodSec() const { return 0; }      // 0: the battle's own
+    virtual int GetRaidSendPeriodSec() const { return 0; }    // 0: the battle's own
     virtual int GetGwarSendPeriodSec() const { return 0; }
     // `onError` gets the error's code and answers whether it dealt with it.
     virtual void SendRaidDamage(const RaidContext&, int64_t /*damage*/, std::function<void(const RaidReply&)> /*onDone*/,
-                                std::function<bool(int)> /*onError*/) {}
+        std::function<bool(int)> /*onError*/)
+    {
+    }
     virtual void SendGuildwarDamage(const GuildwarBattleCtx&, int64_t /*damage*/,
-                                    std::function<void(const GuildwarSpotDataChange*)> /*onDone*/,
-                                    std::function<bool(int)> /*onError*/) {}
+        std::function<void(const GuildwarSpotDataChange*)> /*onDone*/, std::function<bool(int)> /*onError*/)
+    {
+    }
 };
 
 // All doors of one battle. What is not set is the null form.

@@ -33,7 +33,7 @@ struct FieldDropBoxInfo {
     std::shared_ptr<FieldDropBoxInfo> next;
 
     bool HasGoldDropInList() const;
-    void AddInList(bool isGold, int boxType);       // at the end
+    void AddInList(bool isGold, int boxType);    // at the end
 };
 
 // Weights of a hero's power rating.
@@ -41,6 +41,6 @@ struct CharPowerMulFactors {
     float lv = 0, rarity = 0, skillLv = 0, hp = 0, atk = 0, def = 0, critRate = 0, critDmg = 0, hitRate = 0, dodgeRate = 0,
           atkSpeed = 0, hpRes = 0, mpRes = 0, ccResist = 0, critRateDec = 0, critDmgDec = 0, caHitDamage = 0, taHitDamage = 0,
           hpSteal = 0, trueDmg = 0, birthGrade = 0, synergy = 0;
-    FIELDS(CharPowerMulFactors, lv, rarity, skillLv, hp, atk, def, critRate, critDmg, hitRate, dodgeRate, atkSpeed, hpRes,
-           mpRes, ccResist, critRateDec, critDmgDec, caHitDamage, taHitDamage, hpSteal, trueDmg, birthGrade, synergy)
+    FIELDS(CharPowerMulFactors, lv, rarity, skillLv, hp, atk, def, critRate, critDmg, hitRate, dodgeRate, atkSpeed, hpRes, mpRes,
+        ccResist, critRateDec, critDmgDec, caHitDamage, taHitDamage, hpSteal, trueDmg, birthGrade, synergy)
 };

@@ -22,18 +22,18 @@ static int GetGrowth(const CharacterDef& charDef, int lv, int (CharLvStatDef::*s
 
 int64_t CharacterUtil::GetCharHp(const CharacterDef& charDef, int lv, int grade)
 {
-    return charDef.hp + QvUtil::SafePercentMul(GetGrowth(charDef, lv, &CharLvStatDef::hpU), charDef.hpMul) +
-        int64_t(UpgradeStatDB::GetHp(charDef.id, std::max(0, grade)));
+    return charDef.hp + QvUtil::SafePercentMul(GetGrowth(charDef, lv, &CharLvStatDef::hpU), charDef.hpMul)
+        + int64_t(UpgradeStatDB::GetHp(charDef.id, std::max(0, grade)));
 }
 int CharacterUtil::GetCharAtk(const CharacterDef& charDef, int lv, int grade)
 {
-    return charDef.atk + QvUtil::SafePercentMul(GetGrowth(charDef, lv, &CharLvStatDef::atkU), charDef.atkMul) +
-        UpgradeStatDB::GetAtk(charDef.id, std::max(0, grade));
+    return charDef.atk + QvUtil::SafePercentMul(GetGrowth(charDef, lv, &CharLvStatDef::atkU), charDef.atkMul)
+        + UpgradeStatDB::GetAtk(charDef.id, std::max(0, grade));
 }
 int CharacterUtil::GetCharDef(const CharacterDef& charDef, int lv, int grade)
 {
-    return charDef.def + QvUtil::SafePercentMul(GetGrowth(charDef, lv, &CharLvStatDef::defU), charDef.defMul) +
-        UpgradeStatDB::GetDef(charDef.id, std::max(0, grade));
+    return charDef.def + QvUtil::SafePercentMul(GetGrowth(charDef, lv, &CharLvStatDef::defU), charDef.defMul)
+        + UpgradeStatDB::GetDef(charDef.id, std::max(0, grade));
 }
 
 // Special stages have a flag for each of their lobbies, others one for their type.

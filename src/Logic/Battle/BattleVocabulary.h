@@ -10,14 +10,14 @@ namespace BattleConst {
     constexpr int CritDmgMulMin = 11500;
     constexpr int CritDmgMulMax = 25000;
     constexpr int MaxMissRate = 4500;
-    constexpr int DefIgnore = 20;               // percent of the defence that a piercing hit disregards
+    constexpr int DefIgnore = 20;    // percent of the defence that a piercing hit disregards
     constexpr int DefMulForDefIgnore = 100 - DefIgnore;
 }
 
 // Seconds before an actor may start its next skill.
 namespace GlobalCool {
     constexpr float value = 1.0f;
-    constexpr float transCool = 0.3f;           // in the skill test tool
+    constexpr float transCool = 0.3f;    // in the skill test tool
 }
 
 // A skill's area is one number: its AreaType, and its ActorInclusionType times 256.
@@ -68,11 +68,11 @@ ENUM(BattleTypeMask, int, None = 1, Defender = 2, Attacker = 4, Magician = 8, Su
 FLAGS(BattleTypeMask)
 // Why an actor cannot be targeted. Any bit suffices.
 ENUM(CNBTFlags, int, ByMisc = 1, ByHideSkill = 2, ByPetrified = 4, ByDecay = 8, UntilReachGoal = 16, ByTrigger = 32,
-     SkillDummyActor = 64, EscortAttackActor = 128, Static = 256, All = -1)
+    SkillDummyActor = 64, EscortAttackActor = 128, Static = 256, All = -1)
 FLAGS(CNBTFlags)
 // Whose casters are refused: Self its own team's, Oppy the other team's.
-ENUM(CNBTTeamFlags, int, None = 0, StaticSelf = 1, StaticOppy = 2, StaticAll = 3, LiveSelf = 4, LiveOppy = 8,
-     LiveAll = 12, SelfMask = 5, OppyMask = 10)
+ENUM(CNBTTeamFlags, int, None = 0, StaticSelf = 1, StaticOppy = 2, StaticAll = 3, LiveSelf = 4, LiveOppy = 8, LiveAll = 12,
+    SelfMask = 5, OppyMask = 10)
 FLAGS(CNBTTeamFlags)
 ENUM(CNBTTeamFilter, int, None, Self, Oppy)
 // The values of an actor that scenarios read and change.
@@ -80,28 +80,25 @@ ENUM(StatPntType, int, MaxHp, CurrHp, MaxMp, CurrMp, Atk, Def, MoveSpeed, numOfT
 
 // ---- Flow of a battle ----
 
-ENUM(BattleState, int, None, WaitDeadActorsDisappear, SendRoundCompletionProtocol, MoveRoom, CombatStandby1,
-     CombatStandby2, CombatStandby3, ShowCombatStartMsg, Combat, BattleSemiFinished, BattleFinished, BattleFinished2)
+ENUM(BattleState, int, None, WaitDeadActorsDisappear, SendRoundCompletionProtocol, MoveRoom, CombatStandby1, CombatStandby2,
+    CombatStandby3, ShowCombatStartMsg, Combat, BattleSemiFinished, BattleFinished, BattleFinished2)
 // Why the fight stands still.
-ENUM(BattleHoldFlags, int, HoldAction = 1, CancelBattle = 2, Dialog = 4, EndingScene = 8, SemiFinished = 16,
-     DevTool = 32)
+ENUM(BattleHoldFlags, int, HoldAction = 1, CancelBattle = 2, Dialog = 4, EndingScene = 8, SemiFinished = 16, DevTool = 32)
 FLAGS(BattleHoldFlags)
 ENUM(RoomId, int, None = -1, Room0, Room1, Room2, Room3, Room4, Room5, Room6, Room7, Room8, Room9)
 ENUM(BattleRoundId, int, Invalid = -1, Round0, Round1, Round2, Round3, Round4, Round5, Round6, Round7, Round8, Round9)
 ENUM(VictoryType, int, None, Win, Lose)
-ENUM(StageType, int, Normal, Tutorial_Unused, Elite_Unused, Boss, GuildRaid, Guildwar, Arena, Special, Daily_Unused,
-     Weekly, LostTower, MonsterRush_Unused, Weekly2_Unused)
+ENUM(StageType, int, Normal, Tutorial_Unused, Elite_Unused, Boss, GuildRaid, Guildwar, Arena, Special, Daily_Unused, Weekly,
+    LostTower, MonsterRush_Unused, Weekly2_Unused)
 ENUM(StageGoalType, int, AllSkill, BossKill, Demolition, Defense, Survival, Gain)
 ENUM(StageDifficultyType, int, Easy, Normal, Hard)
 ENUM(StarAcquisitionCondition, int, None, MissionClear, OneDead, AllAlived, InPlayTime, OutPlayTime, NumberEQGreater,
-     NumberEQLess, ScoreEQGreater, ScoreEQLess, TimerEQGreater, TimerEQLess)
+    NumberEQLess, ScoreEQGreater, ScoreEQLess, TimerEQGreater, TimerEQLess)
 // The passive skills that are cast when a fight begins, or when an actor joins it.
 ENUM(PassiveExchangeType, int, None, Entrance, Spawn)
-ENUM(CustomEnemyDeployOption, int, None, MoveOneToFirstRound, MoveTwoToFirstRound, CopyOneToFirstRound,
-     CopyTwoToFirstRound, EnemySpawnDelay10Sec_2R, EnemySpawnDelay20Sec_2R, MyTeam1ChrSpawnDelay5Sec,
-     MyTeam2ChrSpawnDelay5Sec)
-ENUM(BattleUiHideReasons, int, RoomMoving = 1, ByTriggerSystem = 2, ByBattleEnd = 4, ByGuardianSpawnCutscene = 8,
-     ByDialog = 16)
+ENUM(CustomEnemyDeployOption, int, None, MoveOneToFirstRound, MoveTwoToFirstRound, CopyOneToFirstRound, CopyTwoToFirstRound,
+    EnemySpawnDelay10Sec_2R, EnemySpawnDelay20Sec_2R, MyTeam1ChrSpawnDelay5Sec, MyTeam2ChrSpawnDelay5Sec)
+ENUM(BattleUiHideReasons, int, RoomMoving = 1, ByTriggerSystem = 2, ByBattleEnd = 4, ByGuardianSpawnCutscene = 8, ByDialog = 16)
 FLAGS(BattleUiHideReasons)
 ENUM(BattleUiCategory, int, GuardianSkillBt, HeroSkillBt, SkillComboBt)
 ENUM(BattleFirstEnterForceType, int, None, Always, Never)
@@ -112,13 +109,13 @@ ENUM(BattleDifficultyForceType, int, None, Easy, Normal, Hard)
 // The stage of a cast. WaitFinish: only its projectiles still fly.
 ENUM(SkillActionStage, int, None, Precasting, Casting, WaitFinish, Finished)
 ENUM(SkillUseState, int, None, Reserved, Casting)
-ENUM(SkillFlags, int, Meteor = 1, Chain = 2, IgnoreDef = 4, ForceCritical = 8, TeleportOnUseSkill = 16,
-     KeepSkillTarget = 32, Penetrate = 64, BuffTimeInc = 128, BuffTimeDec = 256, DebuffTimeInc = 512,
-     DebuffTimeDec = 1024, RemoveUnfavorableBuffs = 2048, RemoveCC = 4096, TargetOnlyRegularMember = 8192)
+ENUM(SkillFlags, int, Meteor = 1, Chain = 2, IgnoreDef = 4, ForceCritical = 8, TeleportOnUseSkill = 16, KeepSkillTarget = 32,
+    Penetrate = 64, BuffTimeInc = 128, BuffTimeDec = 256, DebuffTimeInc = 512, DebuffTimeDec = 1024,
+    RemoveUnfavorableBuffs = 2048, RemoveCC = 4096, TargetOnlyRegularMember = 8192)
 FLAGS(SkillFlags)
 // Why a skill cannot be used now.
 ENUM(SkillBlockReason, int, LowHP = 1, LowMP = 2, TooFar = 4, CoolDown = 8, GlobalCool = 16, StateCool = 32,
-     TargetChangeFailed = 64, ConditionFailed = 128, NoRevivableActors = 256, IsCasting = 512)
+    TargetChangeFailed = 64, ConditionFailed = 128, NoRevivableActors = 256, IsCasting = 512)
 FLAGS(SkillBlockReason)
 ENUM(SkillDragType, int, None, Dash, Full, TeleportBehind)
 ENUM(SkillLocationType, int, SelfPosition, SelfBound, TargetPosition, TargetBound, Buffed, BuffedBound)
@@ -129,24 +126,23 @@ FLAGS(CastImpactFlags)
 // What a skill does to those it hits.
 ENUM(DealType, int, Damage, DamageDiv, Heal, Mp, None, Revive, Immortal)
 // The value from which a dealt amount is computed.
-ENUM(DealSourceType, int, None, Atk, MaxHP, CurrHP, HitDmg, TargetCurrHP, TargetCurrMP, TargetMaxHP, TargetMaxMP,
-     Reserved5, Reserved6, Reserved7, Reserved8, Reserved9, Reserved10)
+ENUM(DealSourceType, int, None, Atk, MaxHP, CurrHP, HitDmg, TargetCurrHP, TargetCurrMP, TargetMaxHP, TargetMaxMP, Reserved5,
+    Reserved6, Reserved7, Reserved8, Reserved9, Reserved10)
 ENUM(DmgRangeType, int, Near, Far)
 ENUM(DmgPowerType, int, None, Physical, Magical)
 // The damage to which a buff applies: kinds of power and ranges.
-ENUM(DamageFlags, int, None = 0, PhysicalPower = 1, MagicalPower = 2, AllPower = 3, NearRange = 4, FarRange = 8,
-     AllRange = 12)
+ENUM(DamageFlags, int, None = 0, PhysicalPower = 1, MagicalPower = 2, AllPower = 3, NearRange = 4, FarRange = 8, AllRange = 12)
 FLAGS(DamageFlags)
 // Whom a skill reaches, and in which shape.
-ENUM(AreaType, int, None, OppyOnTargetCircle, OppyOnCasterCircle, OppyOnHalfRay, OppyOnFanwise, OppyAll,
-     SelfOnTargetCircle, SelfOnCasterCircle, SelfOnHalfRay, SelfOnFanwise, SelfAll, AllOnTargetCircle,
-     AllOnCasterCircle, AllOnHalfRay, AllOnFanwise, All)
+ENUM(AreaType, int, None, OppyOnTargetCircle, OppyOnCasterCircle, OppyOnHalfRay, OppyOnFanwise, OppyAll, SelfOnTargetCircle,
+    SelfOnCasterCircle, SelfOnHalfRay, SelfOnFanwise, SelfAll, AllOnTargetCircle, AllOnCasterCircle, AllOnHalfRay, AllOnFanwise,
+    All)
 // Whether the caster is among the actors of its own area; with Defer only when nobody else is.
 ENUM(ActorInclusionType, int, NotDefined, Always, Defer, Never)
-ENUM(TargetChangeType, int, None, MySelf, Buffed, OppyAny, OppyHPLow, OppyMPLow, OppyATKLow, OppyDEFLow, OppyHPHigh,
-     OppyMPHigh, OppyATKHigh, OppyDEFHigh, OppySiege, OppyBuffed, OppyClosest, OppyFarthest, OppyAnyDied, OppyAllDied,
-     SelfAny, SelfAnyExceptMe, SelfHPLow, SelfMPLow, SelfATKLow, SelfDEFLow, SelfHPHigh, SelfMPHigh, SelfATKHigh,
-     SelfDEFHigh, SelfSiege, SelfBuffed, SelfClosest, SelfFarthest, SelfAnyDied, SelfAllDied, NumOfTypes_, Invalid = -1)
+ENUM(TargetChangeType, int, None, MySelf, Buffed, OppyAny, OppyHPLow, OppyMPLow, OppyATKLow, OppyDEFLow, OppyHPHigh, OppyMPHigh,
+    OppyATKHigh, OppyDEFHigh, OppySiege, OppyBuffed, OppyClosest, OppyFarthest, OppyAnyDied, OppyAllDied, SelfAny,
+    SelfAnyExceptMe, SelfHPLow, SelfMPLow, SelfATKLow, SelfDEFLow, SelfHPHigh, SelfMPHigh, SelfATKHigh, SelfDEFHigh, SelfSiege,
+    SelfBuffed, SelfClosest, SelfFarthest, SelfAnyDied, SelfAllDied, NumOfTypes_, Invalid = -1)
 ENUM(TCTTeamType, int, None, Self, Oppy)
 ENUM(TCTValueScope, int, Any, Max, Min, Buffed, All)
 ENUM(TCTStatType, int, None, Me, Member, CurrHP, HP, MP, ATK, DEF, Siege, Buffed, Distance, DistanceInRange, DeadMember)
@@ -158,40 +154,37 @@ ENUM(CombatJudgeType, int, Normal, Miss, Critical, Immune)
 ENUM(CombatResultCategory, int, DamageOrHealOrMp, CombatJudge, Buff, Immune)
 // What a status effect changes. Ca is what its holder gives, Ta what its holder receives. Stored as bits of a 64-bit
 // word.
-ENUM(BuffType, int, None, DotDamage, DotHeal, DotMp, AtkPower, DefPower, TaHitDamage, HitRate, DodgeRate,
-     CaCriticalRate, CaCriticalDamage, CCResistance, CCRate, RunSpeed, Curative, Recovery, Protect, ReflectDmg,
-     ReflectCC, ReflectWE, Immunity, ReviveHP, ReviveImmortal, KeepImmortal, Hp, HpResSec, HpResAtk, MpResSec, MpResAtk,
-     MpResDef, HitCallAdd, HitCriCallAdd, AtkCallAdd, AtkCriCallAdd, TaCriticalRate, TaCriticalDamage, CaHitDamage,
-     TaRangeHitDamage, BlockRate, NormAtkProbPenetrate, NormAtkProbIgnoreDef, NormAtkProbCritical, NormAtkProbCC,
-     NormAtkProbSkill, ConvertDmgToHP, ConvertDmgToTeamHP, LessHPMoreAtk, LessHPMoreDef, Hide, Reserved_0_,
-     DmgLimitToMaxHP, MpResSkill, SkillDealEnhance, SkillBuffEnhance, BackAttackDmg, AtkDefHpPower,
-     BuffType_MAXValue_ = 63)
+ENUM(BuffType, int, None, DotDamage, DotHeal, DotMp, AtkPower, DefPower, TaHitDamage, HitRate, DodgeRate, CaCriticalRate,
+    CaCriticalDamage, CCResistance, CCRate, RunSpeed, Curative, Recovery, Protect, ReflectDmg, ReflectCC, ReflectWE, Immunity,
+    ReviveHP, ReviveImmortal, KeepImmortal, Hp, HpResSec, HpResAtk, MpResSec, MpResAtk, MpResDef, HitCallAdd, HitCriCallAdd,
+    AtkCallAdd, AtkCriCallAdd, TaCriticalRate, TaCriticalDamage, CaHitDamage, TaRangeHitDamage, BlockRate, NormAtkProbPenetrate,
+    NormAtkProbIgnoreDef, NormAtkProbCritical, NormAtkProbCC, NormAtkProbSkill, ConvertDmgToHP, ConvertDmgToTeamHP, LessHPMoreAtk,
+    LessHPMoreDef, Hide, Reserved_0_, DmgLimitToMaxHP, MpResSkill, SkillDealEnhance, SkillBuffEnhance, BackAttackDmg,
+    AtkDefHpPower, BuffType_MAXValue_ = 63)
 ENUM(BuffRemoveType, int, BuffsNonPassive, DebuffsNonPassive, CC)
 // What a cancelled fight strips from an actor.
 ENUM(BuffRemoveLevel, int, None, OnlyDebuffs, All)
-ENUM(CCType, int, None, Stun, Shocked, Silence, Frozen, Stiffen, Blind, Petrified, Taunt, Taunt2_Unused, Snare,
-     Confusion, Airborne, Pull, KnockBack, Poisoned, Bleeding, Burn, Fatal, Sink, AggroSuction)
-ENUM(ImmunityType, int, None, CC_Stun, CC_Shocked, CC_Silence, CC_Frozen, CC_Stiffen, CC_Blind, CC_Petrified, CC_Taunt,
-     CC_Snare, CC_Confusion, CC_Airborne, CC_Pull, CC_KnockBack, CC_Poisoned, CC_Bleeding, CC_Burn, CC_Fatal, CC_All,
-     PhysicalDamage, MagicalDamage, AllDamage, WeakenEffect, NumOfTypes_)
+ENUM(CCType, int, None, Stun, Shocked, Silence, Frozen, Stiffen, Blind, Petrified, Taunt, Taunt2_Unused, Snare, Confusion,
+    Airborne, Pull, KnockBack, Poisoned, Bleeding, Burn, Fatal, Sink, AggroSuction)
+ENUM(ImmunityType, int, None, CC_Stun, CC_Shocked, CC_Silence, CC_Frozen, CC_Stiffen, CC_Blind, CC_Petrified, CC_Taunt, CC_Snare,
+    CC_Confusion, CC_Airborne, CC_Pull, CC_KnockBack, CC_Poisoned, CC_Bleeding, CC_Burn, CC_Fatal, CC_All, PhysicalDamage,
+    MagicalDamage, AllDamage, WeakenEffect, NumOfTypes_)
 // How a status effect changes the look of its holder.
 ENUM(SEShaderFxType, int, None, Petrified, Sandified, Hidding, Golden)
 ENUM(MPRestoreReason, int, BySecond, ByAttack, ByDefence)
 
 // ---- What is seen ----
 
-ENUM(AnimId, int, None, Stand, CombatStand, Run, Attack0, Attack1, Attack2, Precast0, Precast1, Precast2, Precast3,
-     Precast4, Precast5, Precast6, Precast7, Precast8, Precast9, Cast0, Cast1, Cast2, Cast3, Cast4, Cast5, Cast6, Cast7,
-     Cast8, Cast9, CastLoop0, CastLoop1, CastLoop2, CastLoop3, CastLoop4, CastLoop5, CastLoop6, CastLoop7, CastLoop8,
-     CastLoop9, Hit, Stun, Dying, Dead, Reserve1, Reserve2, Reserve3, Reserve4, Victory, SpecialAction0, SpecialAction1,
-     SpecialAction2, SpecialAction3, SpecialAction4, SpecialAction5, SpecialAction6, SpecialAction7, SpecialAction8,
-     SpecialAction9)
+ENUM(AnimId, int, None, Stand, CombatStand, Run, Attack0, Attack1, Attack2, Precast0, Precast1, Precast2, Precast3, Precast4,
+    Precast5, Precast6, Precast7, Precast8, Precast9, Cast0, Cast1, Cast2, Cast3, Cast4, Cast5, Cast6, Cast7, Cast8, Cast9,
+    CastLoop0, CastLoop1, CastLoop2, CastLoop3, CastLoop4, CastLoop5, CastLoop6, CastLoop7, CastLoop8, CastLoop9, Hit, Stun,
+    Dying, Dead, Reserve1, Reserve2, Reserve3, Reserve4, Victory, SpecialAction0, SpecialAction1, SpecialAction2, SpecialAction3,
+    SpecialAction4, SpecialAction5, SpecialAction6, SpecialAction7, SpecialAction8, SpecialAction9)
 ENUM(SkillVisualPhase, int, Precast, Cast, CastLoop, Target, WideTarget, Projectile, State, Misc)
 // When a camera shake of a cast starts.
 ENUM(FxStartStage, int, AtPrecast, AtCast, AtFirstImpact, AtEveryImpact, AtHit, temp_AtEveryTargetSfx)
 ENUM(AttachmentSite, int, None, Base, Center, LeftWeapon, RightWeapon, Hit, Head, BGCenter, Top, LeftHand, RightHand)
-ENUM(SfxAttachType, int, None, FixedPos, FixedPosAndRot, FollowPos_Unused_, AsChild, AsChildNoScale, FollowPos,
-     FollowPosAndRot)
+ENUM(SfxAttachType, int, None, FixedPos, FixedPosAndRot, FollowPos_Unused_, AsChild, AsChildNoScale, FollowPos, FollowPosAndRot)
 ENUM(ProjectileType, int, Missile, Cannon, TargetAttach, PickupMissile, IntersectMissile)
 ENUM(MissileCruiseMode, int, Straight, Follow)
 ENUM(ModelFlashType, int, Hit, Selection, PortraitImpact)
@@ -200,21 +193,18 @@ ENUM(FontMoveType, int, Damage)
 
 // ---- Items ----
 
-ENUM(ItemType, int, None, Gear, Jewel, Material, Reel_Unused, Soulstone, Stock, Construction, Siege, Costume,
-     NumOfTypes_)
-ENUM(ItemTypeBits, int, Gear = 2, Jewel = 4, Material = 8, Reel_Unused = 16, Soulstone = 32, Stock = 64,
-     Construction = 128)
+ENUM(ItemType, int, None, Gear, Jewel, Material, Reel_Unused, Soulstone, Stock, Construction, Siege, Costume, NumOfTypes_)
+ENUM(ItemTypeBits, int, Gear = 2, Jewel = 4, Material = 8, Reel_Unused = 16, Soulstone = 32, Stock = 64, Construction = 128)
 FLAGS(ItemTypeBits)
-ENUM(ItemWearType, int, All = -2, None, Helmet, Armor, Glove, Shoes, Weapon, Necklace, Ring, Costume, RedJewel,
-     BlueJewel, YellowJewel, WhiteJewel, GreenJewel, PurpleJewel, SkyBlueJewel, OrangeJewel, NumOfType_)
+ENUM(ItemWearType, int, All = -2, None, Helmet, Armor, Glove, Shoes, Weapon, Necklace, Ring, Costume, RedJewel, BlueJewel,
+    YellowJewel, WhiteJewel, GreenJewel, PurpleJewel, SkyBlueJewel, OrangeJewel, NumOfType_)
 ENUM(ItemWearSlotId, int, Helmet, Armor, Glove, Shoes, Weapon, Necklace, Ring, Costume)
 ENUM(ItemViewCategory, int, Gear, Rune, Reel, Soulstone, Misc)
 // A stat option of an item, jewel, set or synergy. The holes are jewel sockets, not stats.
 ENUM(ItemOptType, int, None, Hp, HpRes, Mp, MpRes, AtkPower, DefPower, HitRate, DodgeRate, CriticalRate, CriticalDamage,
-     CCResistance, AttResistance, RunSpeed, AtkSpeed_Unused, RandHole, ColorHole, RedHole, YellowHole, BlueHole,
-     CriticalRateDec, CriticalDamageDec, WhiteHole, GreenHole, PurpleHole, SkyBlueHole, OrangeHole, HpPer, MpPer,
-     AtkPer, DefPer, Curative, Recovery, CaHitDamage, TaHitDamage, HPSteal, TrueDamage, ExpUp, DefPower2, AtkPower2,
-     HpPower2, NumOfTypes_)
+    CCResistance, AttResistance, RunSpeed, AtkSpeed_Unused, RandHole, ColorHole, RedHole, YellowHole, BlueHole, CriticalRateDec,
+    CriticalDamageDec, WhiteHole, GreenHole, PurpleHole, SkyBlueHole, OrangeHole, HpPer, MpPer, AtkPer, DefPer, Curative,
+    Recovery, CaHitDamage, TaHitDamage, HPSteal, TrueDamage, ExpUp, DefPower2, AtkPower2, HpPower2, NumOfTypes_)
 // Pertth is ten-thousandths.
 ENUM(StatUnitType, int, None = -1, Point, Percent, Pertth)
 ENUM(StatIncType, int, Inc, Dec, IncOrDec)

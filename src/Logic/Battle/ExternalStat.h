@@ -4,8 +4,7 @@
 struct SkillDef;
 
 ENUM(SkillModOp, int, None, Passive, Replace, Add)
-ENUM(SkillValueType, int, None, AtkBase, AtkMul10x, AtkBaseU, BuffRate, BuffAdd, BuffAddU, BuffMul, BuffMulU, BuffTime10x,
-     MpUse)
+ENUM(SkillValueType, int, None, AtkBase, AtkMul10x, AtkBaseU, BuffRate, BuffAdd, BuffAddU, BuffMul, BuffMulU, BuffTime10x, MpUse)
 
 // A change that a hero's gear makes to one of its skills.
 struct SkillMod {
@@ -30,7 +29,7 @@ struct SkillModSpec {
 
 // What a hero gets from outside itself: gear, sets, jewels, colleagues, synergies.
 struct ExternalStat {
-    int opts[int(ItemOptType::NumOfTypes_)]{};      // by ItemOptType
+    int opts[int(ItemOptType::NumOfTypes_)]{};    // by ItemOptType
     std::vector<SkillMod> skillMods;
     FIELDS(ExternalStat, opts, skillMods)
 

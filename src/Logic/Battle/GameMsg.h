@@ -11,10 +11,10 @@
 
 // Scenario files refer to the values.
 ENUM(GMType, int, None, ActorCreated, ActorWillDestroy, ActorDied, ActorHPChanged, ActorMPChanged, ActorSelectionChanged,
-     ActorReachGoal, StatusEffectCreated, StatusEffectRemoved, CharAgentPosChanged, BattleSceneStarted, BattleSceneFinished,
-     BattleStateChanging, SkillUse, BeginMoveRoom, EndMoveRoom, ReservedSkillNotify, CreateFontMove, MainUiLoaded_Unused,
-     ActorHided, ActorShowHide, ActorTransformed, BattlePaused, BattleResumed, BattleActualStarted, CharacterModified,
-     SkillImpactTime, ActorWillDie, AllySkillActionCancelled, RoomCombatStart, BattleInitialized, SkillReservationChanged)
+    ActorReachGoal, StatusEffectCreated, StatusEffectRemoved, CharAgentPosChanged, BattleSceneStarted, BattleSceneFinished,
+    BattleStateChanging, SkillUse, BeginMoveRoom, EndMoveRoom, ReservedSkillNotify, CreateFontMove, MainUiLoaded_Unused,
+    ActorHided, ActorShowHide, ActorTransformed, BattlePaused, BattleResumed, BattleActualStarted, CharacterModified,
+    SkillImpactTime, ActorWillDie, AllySkillActionCancelled, RoomCombatStart, BattleInitialized, SkillReservationChanged)
 
 struct GameMsg {
     const GMType type;
@@ -29,11 +29,11 @@ template<GMType t> struct GameMsgOf : GameMsg {
 
 struct GMActorCreated : GameMsgOf<GMType::ActorCreated> {
     IActor* actor = nullptr;
-    bool preCreate = false;             // made ahead of its appearance, hidden until then
+    bool preCreate = false;    // made ahead of its appearance, hidden until then
 };
 struct GMActorWillDestroy : GameMsgOf<GMType::ActorWillDestroy> {
     IActor* actor = nullptr;
-    bool forceDestroy = false;          // the battle ends: the view must not keep the actor's object
+    bool forceDestroy = false;    // the battle ends: the view must not keep the actor's object
 };
 struct GMActorDied : GameMsgOf<GMType::ActorDied> {
     IActor* actor = nullptr;
@@ -44,13 +44,13 @@ struct GMActorWillDie : GameMsgOf<GMType::ActorWillDie> {
 };
 struct GMActorHPChanged : GameMsgOf<GMType::ActorHPChanged> {
     IActor* actor = nullptr;
-    int64_t delta = 0;                  // new HP minus old HP
+    int64_t delta = 0;    // new HP minus old HP
 };
 struct GMActorMPChanged : GameMsgOf<GMType::ActorMPChanged> {
     IActor* actor = nullptr;
 };
 struct GMActorSelectionChanged : GameMsgOf<GMType::ActorSelectionChanged> {
-    IActor* actor = nullptr;            // none when nobody is selected any more
+    IActor* actor = nullptr;    // none when nobody is selected any more
 };
 struct GMActorReachGoal : GameMsgOf<GMType::ActorReachGoal> {
     IActor* actor = nullptr;

@@ -13,14 +13,14 @@ using IActorCallback = std::function<void(IActor&)>;
 class IActor : public Tracked {
 public:
     // Who it is.
-    virtual int GetActorId() const = 0;             // never used twice in a battle
+    virtual int GetActorId() const = 0;    // never used twice in a battle
     virtual const CharacterDef& GetCharDef() const = 0;
     virtual const CostumeItemDef* GetCostumeDef() const = 0;
     virtual TeamType GetTeamType() const = 0;
-    virtual int GetSlotIdx() const = 0;             // in its party, or -1
+    virtual int GetSlotIdx() const = 0;    // in its party, or -1
     virtual int GetLv() const = 0;
     virtual int GetGrade() const = 0;
-    virtual int GetActorNo() const = 0;             // above 0: a numbered boss
+    virtual int GetActorNo() const = 0;    // above 0: a numbered boss
     virtual bool IsBigSizeBoss() const = 0;
     virtual bool IsGimmick() const = 0;
     virtual bool IsTransformMode() const = 0;
@@ -34,16 +34,16 @@ public:
     // Where it is. Views draw it between the previous place and the present one.
     virtual Vec3 GetPosition() const = 0;
     virtual Vec3 GetPrevPosition() const = 0;
-    virtual float GetHeading() const = 0;           // degrees
+    virtual float GetHeading() const = 0;    // degrees
     virtual float GetPrevHeading() const = 0;
     virtual float GetRadius() const = 0;
-    virtual float GetNavRadius() const = 0;         // 0: others walk through it
+    virtual float GetNavRadius() const = 0;    // 0: others walk through it
     virtual const ActorMoveCtx& GetMoveCtx() const = 0;
     virtual void StopMove(bool forceClearGoal) = 0;
 
     // Whom it attacks.
     virtual IActor* GetAttackTarget() const = 0;
-    virtual IActor* GetCurrChangeTarget() const = 0;        // the one its last skill chose by itself
+    virtual IActor* GetCurrChangeTarget() const = 0;    // the one its last skill chose by itself
     virtual void SetAttackTarget(IActor* newTarget, bool stopMove, bool byUserInput) = 0;
 
     // How it is.
@@ -58,7 +58,7 @@ public:
     virtual int64_t GetMaxHp() const = 0;
     virtual int GetMp() const = 0;
     virtual int GetMaxMp() const = 0;
-    virtual int64_t ChangeHP(int64_t newHp) = 0;            // answers the change
+    virtual int64_t ChangeHP(int64_t newHp) = 0;    // answers the change
 
     // What it can do.
     virtual const ISkillAction* GetCurrSkillAction() const = 0;

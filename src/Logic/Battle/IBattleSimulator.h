@@ -39,12 +39,12 @@ public:
     virtual int GetTeamActorCount(TeamType team) const = 0;
     virtual int GetAlivePartyActorCount(TeamType team) const = 0;
     virtual IActor* FindActorByDebugName(const std::string& debugName) const = 0;
-    virtual IActor* FindIActorByName(const std::string& nameKey) const = 0;     // or "#2", "$2": a party slot
-    virtual IActor* FindAllyIActorByIdx(int slotIdx) const = 0;                 // alive
-    virtual IActor* GetIActorByPartyIdx(TeamType team, int slotIdx) const = 0;  // alive or not
+    virtual IActor* FindIActorByName(const std::string& nameKey) const = 0;       // or "#2", "$2": a party slot
+    virtual IActor* FindAllyIActorByIdx(int slotIdx) const = 0;                   // alive
+    virtual IActor* GetIActorByPartyIdx(TeamType team, int slotIdx) const = 0;    // alive or not
     virtual IActor* FindBossActor() const = 0;
     virtual IActor* CreateSkillTestActor(TeamType team, const std::string& name, const CharacterDef& charDef, int lv,
-                                         const std::string& beaconName, int partyIdx, ActorProxy* proxy) = 0;
+        const std::string& beaconName, int partyIdx, ActorProxy* proxy) = 0;
 
     // The battlefield.
     virtual Beacon* GetCenterBeacon() const = 0;
@@ -84,16 +84,16 @@ public:
     virtual int GetRoomIdx() const = 0;
     virtual int GetWaveCnt() const = 0;
     virtual int GetWaveIdx() const = 0;
-    virtual float GetRoomTime() const = 0;          // seconds of fighting
+    virtual float GetRoomTime() const = 0;    // seconds of fighting
     virtual float GetPlayTime() const = 0;
     virtual float GetRemainPlayTime() const = 0;    // may be negative
     virtual float GetRoundTimeout() const = 0;
     virtual float GetPlayTimeout() const = 0;
-    virtual float GetBattleTimeout() const = 0;     // what is left of the limit that counts, or 0
+    virtual float GetBattleTimeout() const = 0;    // what is left of the limit that counts, or 0
     virtual int GetDroppedItemCnt() const = 0;
     virtual int GetAllyPartyMemberCnt() const = 0;
     virtual int GetEnemyPartyMemberCnt() const = 0;
-    virtual int64_t GetAllyPartyActorNo(int slotIdx) const = 0;     // 0: an empty slot
+    virtual int64_t GetAllyPartyActorNo(int slotIdx) const = 0;    // 0: an empty slot
 
     // What the player's buttons may do.
     virtual bool CanClickBattleUi(BattleUiCategory category) const = 0;
@@ -119,7 +119,7 @@ public:
 
     // Cut scenes.
     virtual bool IsCutScenePermitted() const = 0;
-    virtual bool CheckBattleFirstCutScene() const = 0;      // a boss whose scene the player has seen
+    virtual bool CheckBattleFirstCutScene() const = 0;    // a boss whose scene the player has seen
     virtual void SetBattleFirstCutScene() = 0;
     virtual void PlaySkillVisual(IActor& actor, const std::string& skillVisualName) = 0;
     virtual void ShowHideAllTargetEffects(bool show) = 0;
@@ -128,5 +128,5 @@ public:
 };
 
 struct IBattleSimulator_ {
-    static inline IBattleSimulator* Instance = nullptr;     // none outside battles
+    static inline IBattleSimulator* Instance = nullptr;    // none outside battles
 };

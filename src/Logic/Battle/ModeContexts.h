@@ -19,22 +19,22 @@ struct RaidContext {
     std::string raidUID;
     int charId = 0, regenCnt = 0, bossLv = 0;
     int64_t maxHp = 0, currHp = 0;
-    std::vector<RankingData> workers;   // the others who fight it
+    std::vector<RankingData> workers;    // the others who fight it
     int64_t lastRecvHp = 0;
-    int64_t tempAccumDmg = 0;           // dealt, but not yet reported
+    int64_t tempAccumDmg = 0;    // dealt, but not yet reported
 
     void InitPlayingData();
 };
 
 ENUM(GwarBattleBuffType, int, IncGiveDmg, DecGiveDmg, IncRecvDmg, DecRecvDmg, LoseHp, ChargeMP, SiegeWeaponAtkInc,
-     SiegeWeaponAtkDec, HeroAtkInc, HeroAtkDec, HeroHpInc, BossHpInc, BossDefInc, buffBySenario, IncWarTowerGiveDmg,
-     IncWarTowerHeroHp, NumOfTypes_)
+    SiegeWeaponAtkDec, HeroAtkInc, HeroAtkDec, HeroHpInc, BossHpInc, BossDefInc, buffBySenario, IncWarTowerGiveDmg,
+    IncWarTowerHeroHp, NumOfTypes_)
 
 struct GwarBattleBuff {
     GwarBattleBuffType buffType{};
     int byTechId = 0, byTowerId = 0;
     bool isAllyBuff = false;
-    int buffVal = 0;                    // percent
+    int buffVal = 0;    // percent
     bool byStability = false, hideIcon = false;
 };
 

@@ -17,10 +17,10 @@ struct AttachOffset {
 };
 
 struct ProjectileParam {
-    float height = 0;               // of a cannon's arc
-    float timeout = 0;              // ends a missile that flies on, and lets one that clings to its target hit
-    float speed2 = 0;               // with which a caught target is brought back
-    float radius = 0;               // within which a missile that flies on hits
+    float height = 0;     // of a cannon's arc
+    float timeout = 0;    // ends a missile that flies on, and lets one that clings to its target hit
+    float speed2 = 0;     // with which a caught target is brought back
+    float radius = 0;     // within which a missile that flies on hits
     FIELDS(ProjectileParam, height, timeout, speed2, radius)
 };
 
@@ -30,23 +30,23 @@ FLAGS(SfxEntryFlags)
 // An effect of one phase.
 struct SfxEntry {
     SfxEntryFlags flags{};
-    std::string sfx;                // empty: no effect
+    std::string sfx;    // empty: no effect
     float delayTime = 0;
     AttachmentSite attachSite{};
     SfxAttachType attachType{};
     ProjectileType projType{};
     ProjectileParam projParam;
-    int projImpactIdx = -1;         // the impact that launches it; -1: every one
+    int projImpactIdx = -1;    // the impact that launches it; -1: every one
     AttachOffset offset;
     FIELDS(SfxEntry, flags, sfx, delayTime, attachSite, attachType, projType, projParam, projImpactIdx, offset)
 };
 
 struct SoundEntry {
     std::string soundId;
-    int soundIdHash = 0;            // goes before the text
+    int soundIdHash = 0;    // goes before the text
     float delayTime = 0;
-    float volume = 0;               // 0: the sound's own
-    int impactIdx = -1;             // -1: when its phase begins
+    float volume = 0;      // 0: the sound's own
+    int impactIdx = -1;    // -1: when its phase begins
     FIELDS(SoundEntry, soundId, soundIdHash, delayTime, volume, impactIdx)
 };
 
@@ -66,7 +66,7 @@ struct FxEntry {
 struct SkillVisualDef {
     static constexpr int CURRENT_VERSION = 100;
 
-    int version = 0;                // below 100 the impact flags do not count
+    int version = 0;    // below 100 the impact flags do not count
     CastFlowType castFlow = CastFlowType::C;
     SkillLocationType location{};
     float precastDuration = 0, castDuration = 0, castImpactTime = 0;
@@ -91,11 +91,10 @@ struct SkillVisualDef {
     float stateDT = 0;
     int skillFocusCurveIdx = 0, skillFocusCamIdx = 0;
     FIELDS(SkillVisualDef, version, castFlow, location, precastDuration, castDuration, castImpactTime, castImpactTimes,
-           castImpactFlags, seImpactIdx, targetArea, areaValue, isProjectile, projSpeed, projPerTarget, skillDistance, coolTime,
-           gimmickSkillId, gimmickCharId, gimmickCharTTL, dragType, dragSpeed, precastSfxes, castSfxes, castLoopSfxes,
-           targetSfxes, wideTargetSfxes, projectileSfxes, stateSfxes, precastSounds, castSounds, castLoopSounds, targetSounds,
-           wideTargetSounds, projectileSounds, miscFXs, precastAnim, castAnim, castLoopAnim, ccType, stateDT,
-           skillFocusCurveIdx, skillFocusCamIdx)
+        castImpactFlags, seImpactIdx, targetArea, areaValue, isProjectile, projSpeed, projPerTarget, skillDistance, coolTime,
+        gimmickSkillId, gimmickCharId, gimmickCharTTL, dragType, dragSpeed, precastSfxes, castSfxes, castLoopSfxes, targetSfxes,
+        wideTargetSfxes, projectileSfxes, stateSfxes, precastSounds, castSounds, castLoopSounds, targetSounds, wideTargetSounds,
+        projectileSounds, miscFXs, precastAnim, castAnim, castLoopAnim, ccType, stateDT, skillFocusCurveIdx, skillFocusCamIdx)
 
     bool HasFlowFlag(int flag) const { return (int(castFlow) & flag) == flag; }
 };

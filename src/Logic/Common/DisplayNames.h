@@ -5,17 +5,27 @@
 
 namespace StageTypeS {
     const std::string& GetTypeString(StageType type);
-    std::string_view GetTypeStringForTool(StageType type);      // always the plain Korean name
+    std::string_view GetTypeStringForTool(StageType type);    // always the plain Korean name
 }
-namespace BirthGradeFilterS { const std::string& GetTypeString(BirthGrade grade); }     // None: all heroes
-namespace ItemRarityNames { const std::string& GetTypeString(int rarity); }
+namespace BirthGradeFilterS {
+    const std::string& GetTypeString(BirthGrade grade);
+}    // None: all heroes
+namespace ItemRarityNames {
+    const std::string& GetTypeString(int rarity);
+}
 namespace StageDificultyTypeName {
     const std::string& GetTypeString(int difficulty);
     inline const std::string& GetTypeString(StageDifficultyType difficulty) { return GetTypeString(int(difficulty)); }
 }
-namespace CharacterPartyTypeNames { std::string GetPartyName(int partyType); }
-namespace JobNames { std::string GetJobName(int jobType); }
+namespace CharacterPartyTypeNames {
+    std::string GetPartyName(int partyType);
+}
+namespace JobNames {
+    std::string GetJobName(int jobType);
+}
 
 // Why a hero cannot join a party.
 ENUM(CharacterBannedReason, int, None, LostTowerRule, ExpeditionPlaying, MonsterRush)
-namespace CharacterBannedReasonMsgs { std::string GetMsg(CharacterBannedReason reason); }
+namespace CharacterBannedReasonMsgs {
+    std::string GetMsg(CharacterBannedReason reason);
+}

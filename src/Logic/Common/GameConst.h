@@ -4,19 +4,19 @@
 // Fixed numbers of the game.
 namespace GameConst {
     // Counts and limits
-    constexpr int MaxSkillCnt = 6, PartySize = 4, InvenSize = 100, MaxItemLv = 5, ActorSelAll = 0, RecipeCnt = 5,
-                  ItemOptCnt = 4, EquipSlotSize = 16, MaxRarity = 5, MaxMP = 1000, MpPerBall = 200, EnhanceMaxMtrlCnt = 10,
-                  MaxEnergy = 15, OfflineMyGuildId = 1, SpotwarMaxScore = 10000, StatueSlotCnt = 19,
-                  StatueSmallSlotCntPerColor = 5, StatueLocked = -2, AllyTeamActiveSkillCnt = 1, GuardianSkillMaxPnt = 1000,
-                  MaxSweepRepeatCnt = 10, MaxGuildMemberCnt = 50, MaxW99ChapterId = 9901, EliteDungeonClearLimit = 3,
-                  MaxNameBytes = 30, GWarGuildCount = 8, RewardItemShowCount = 10, GrowthPointPerRarity = 6,
-                  GrowthPointPerLevel = 40, HomeBuildingCnt = 5, GuardianActionBarIdx = 4, MaxLotteryCount = 10,
-                  MaxTrialDungeonResurrection = 1, PopUpNewUserAttendanceBookDays_AfterCreateAccount = 7,
-                  CostumeSlotIdx = 7, MaxSpotStability = 30, MaxTowerConstructionLevel = 10, MaxSynergyBuffCount = 3,
-                  attentionMaxCnt = 28, SpecialLobbyBeginIdx = 1, SpecialLobbyBossBeginIdx = 111,
-                  ColleageAddSkillBeginIdx = 1, ColleagueUsableRarity = 1, NumOfCraftMtrlSlot = 4, NumOfAlchemyMtrlSlot = 5,
-                  CharPointPerLevel = 30, CharPointPerGrade = 10, CharPointPerRarity = 50, CharPointPerBirthGradeHigh = 100,
-                  CharPointPerBirthGradeHero = 1000, DailyMissionRewardCount = 5, WeeklyMissionRewardCount = 3;
+    constexpr int MaxSkillCnt = 6, PartySize = 4, InvenSize = 100, MaxItemLv = 5, ActorSelAll = 0, RecipeCnt = 5, ItemOptCnt = 4,
+                  EquipSlotSize = 16, MaxRarity = 5, MaxMP = 1000, MpPerBall = 200, EnhanceMaxMtrlCnt = 10, MaxEnergy = 15,
+                  OfflineMyGuildId = 1, SpotwarMaxScore = 10000, StatueSlotCnt = 19, StatueSmallSlotCntPerColor = 5,
+                  StatueLocked = -2, AllyTeamActiveSkillCnt = 1, GuardianSkillMaxPnt = 1000, MaxSweepRepeatCnt = 10,
+                  MaxGuildMemberCnt = 50, MaxW99ChapterId = 9901, EliteDungeonClearLimit = 3, MaxNameBytes = 30,
+                  GWarGuildCount = 8, RewardItemShowCount = 10, GrowthPointPerRarity = 6, GrowthPointPerLevel = 40,
+                  HomeBuildingCnt = 5, GuardianActionBarIdx = 4, MaxLotteryCount = 10, MaxTrialDungeonResurrection = 1,
+                  PopUpNewUserAttendanceBookDays_AfterCreateAccount = 7, CostumeSlotIdx = 7, MaxSpotStability = 30,
+                  MaxTowerConstructionLevel = 10, MaxSynergyBuffCount = 3, attentionMaxCnt = 28, SpecialLobbyBeginIdx = 1,
+                  SpecialLobbyBossBeginIdx = 111, ColleageAddSkillBeginIdx = 1, ColleagueUsableRarity = 1, NumOfCraftMtrlSlot = 4,
+                  NumOfAlchemyMtrlSlot = 5, CharPointPerLevel = 30, CharPointPerGrade = 10, CharPointPerRarity = 50,
+                  CharPointPerBirthGradeHigh = 100, CharPointPerBirthGradeHero = 1000, DailyMissionRewardCount = 5,
+                  WeeklyMissionRewardCount = 3;
 
     // Milliseconds in which a point comes back
     constexpr int EnergyStepTime = 60000, Stamina1StepTime = 360000, Stamina2StepTime = 180000, Stamina3StepTime = 180000;
@@ -26,10 +26,11 @@ namespace GameConst {
     constexpr float InvStatPrecision = 0.0001f, InvStatPrecision100 = 0.01f, StatPrecisionPer = 100;
 
     // Ids
-    constexpr int ItemTypeDivider = 100000;     // an item's id divided by it is its type
+    constexpr int ItemTypeDivider = 100000;    // an item's id divided by it is its type
     constexpr int GardianIdForTutorial = 610005, SiegeSheetID_Catapult = 801001, SiegeSheetID_Wall = 802001, GwarTechID_1 = 1,
-        hiddenNpcId = 5054010, BattleSweepItemId = 610000, BuildingQuestId_PopUpNewUserAttendanceBook = 810000,
-        BossTicketItemId = 600001, ArenaStageID = 1000100, MonsterRushStageID = 500401, TutorialIdForChapterIntro = 1000;
+                  hiddenNpcId = 5054010, BattleSweepItemId = 610000, BuildingQuestId_PopUpNewUserAttendanceBook = 810000,
+                  BossTicketItemId = 600001, ArenaStageID = 1000100, MonsterRushStageID = 500401,
+                  TutorialIdForChapterIntro = 1000;
     inline constexpr StageId TutorialFirstStageId = 101;
 
     // Texts
@@ -40,8 +41,8 @@ namespace GameConst {
 
     constexpr float ActorToActorStoppingSpace = 0.5f, AdvancedSummonBonusUiLiftLengthY = 130;
     // From the tables
-    int StaminaMax(int playerLv0b);             // of a player at this level, counted from 0
-    int TierMaxValue();                         // the highest tier of the league
+    int StaminaMax(int playerLv0b);    // of a player at this level, counted from 0
+    int TierMaxValue();                // the highest tier of the league
 
     inline bool WorldRaidForceOffline = false, raidResetTemp = true;
 }
@@ -59,6 +60,12 @@ namespace BuildingResItemIds {
     constexpr int values[] = {Wood, Stone, Iron, Silver, Gold, Crystal};
 }
 
-namespace Flags32 { constexpr int All = -1; }
-namespace CastFlowFlags { constexpr int Precast = 1, Cast = 2, CastLoop = 4; }
-namespace PackageResetType { constexpr int InvisibleInBought = 1; }     // a paid package goes once it is bought
+namespace Flags32 {
+    constexpr int All = -1;
+}
+namespace CastFlowFlags {
+    constexpr int Precast = 1, Cast = 2, CastLoop = 4;
+}
+namespace PackageResetType {
+    constexpr int InvisibleInBought = 1;
+}    // a paid package goes once it is bought

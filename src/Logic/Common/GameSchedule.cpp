@@ -28,7 +28,8 @@ std::string DateUtil::GetGuildBattleFieldTime(int gwarTimeIdx)
 
 std::string DateUtil::TimeAgoToString(TimeSpan ts)
 {
-    const std::pair<int, const char*> units[] = {{ts.GetDays(), "{0} 일전"}, {ts.GetHours(), "{0} 시간전"}, {ts.GetMinutes(), "{0} 분전"}};
+    const std::pair<int, const char*> units[] = {
+        {ts.GetDays(), "{0} 일전"}, {ts.GetHours(), "{0} 시간전"}, {ts.GetMinutes(), "{0} 분전"}};
     for (const auto& [count, key] : units)
         if (count >= 1)
             return Format(I18N::Translate(key), count);

@@ -3,15 +3,17 @@
 
 // Times that hang on the game's tables and texts.
 namespace DateUtil {
-    struct TimeRange { TimeSpan open, close; };
+    struct TimeRange {
+        TimeSpan open, close;
+    };
 
     // When the guild war is open, in a zone of the given offset or in the device's. Slots count from 1; the hours stand in the
     // war's own zone, so they may lie before 0:00.
     TimeRange CalcGWarTimeRange(int gwarTimeIdx, int64_t utcOffsetMsc);
     TimeRange CalcGWarLocalTimeRange(int gwarTimeIdx);
-    std::string GetGuildBattleFieldTime(int gwarTimeIdx);       // "12:00~14:00"
+    std::string GetGuildBattleFieldTime(int gwarTimeIdx);    // "12:00~14:00"
 
-    std::string TimeAgoToString(TimeSpan ts);                   // "{0} minutes ago", in the largest unit that fits
+    std::string TimeAgoToString(TimeSpan ts);    // "{0} minutes ago", in the largest unit that fits
 }
 
 namespace QvUtil {

@@ -6,7 +6,7 @@
 struct GreenMarkByCharacterNo {
     int64_t _charNo = 0;
     int _charId = 0, _charLv = 0, _charGrade = 0;
-    int _needCount = 0;                         // how many the hero still needs
+    int _needCount = 0;    // how many the hero still needs
 };
 struct GreenIndicatorInfo {
     bool _activateGreenLight = false;

@@ -6,9 +6,9 @@ namespace Tags {
 }
 
 // Layers of scene objects, and cameras' masks of them.
-#define FOR_LAYERS(with) \
-    with(Default) with(UI) with(UI3D) with(Ground) with(Obstacles) with(Buildings) with(Characters) with(TransparentFX) \
-    with(Beacons) with(NoMove) with(SkillActionFocus) with(SkillActionDimmer) with(Doll) with(HeroView)
+#define FOR_LAYERS(with)                                                                                                         \
+    with(Default) with(UI) with(UI3D) with(Ground) with(Obstacles) with(Buildings) with(Characters) with(TransparentFX)          \
+        with(Beacons) with(NoMove) with(SkillActionFocus) with(SkillActionDimmer) with(Doll) with(HeroView)
 
 namespace Layers {
 #define LAYER_(name) inline const int name = layers::Find(#name);
@@ -21,6 +21,6 @@ namespace LayerMasks {
     FOR_LAYERS(LAYER_MASK_)
 #undef LAYER_MASK_
     inline const uint32_t IgnoreRaycast = 1u << Layers::IgnoreRaycast;
-    inline const uint32_t MainCameraEventMask = Ground | Characters | Obstacles | NoMove; // what touches in the scene hit
+    inline const uint32_t MainCameraEventMask = Ground | Characters | Obstacles | NoMove;    // what touches in the scene hit
 }
 #undef FOR_LAYERS

@@ -12,13 +12,13 @@ struct LootingProgressCtx {
     Type type = Type::None;
     Ref<Component> requesterUi;
     int itemId = -1, locationId = -1;
-    int goalCnt = 0;                            // 0: as many as there are
+    int goalCnt = 0;    // 0: as many as there are
     bool stopBattleIfReachGoal = false;
 };
 
 namespace LootingProgressStatus {
     inline std::optional<LootingProgressCtx> _ctx;
-    inline std::function<int(int itemId)> getItemCount;     // how many the player has; the item manager's answer
+    inline std::function<int(int itemId)> getItemCount;    // how many the player has; the item manager's answer
 
     // Who has enough already goes without a goal.
     inline void Create(Ref<Component> requesterUi, int itemId, int locationId, int goalCnt)

@@ -121,6 +121,6 @@ namespace ShortcutIndexer {
         new_chapter1,
         NEW_CHAPTER_END = 1999
     };
-    static_assert(mileagePointShop == 24 && dailyMission == 39 && kingdomBuild == 51 && packageShopSpecial == 77
-        && guildWarMain == 124);
+    static_assert(
+        mileagePointShop == 24 && dailyMission == 39 && kingdomBuild == 51 && packageShopSpecial == 77 && guildWarMain == 124);
 }

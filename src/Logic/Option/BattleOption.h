@@ -6,10 +6,10 @@ class BattleOption : public GameOptionBase<BattleOption> {
 public:
     struct AutoDisassembleOption {
         bool enable = false, weapon = false, armour = false, accessory = false;
-        int rarity = 0;                         // up to this one
+        int rarity = 0;    // up to this one
         FIELDS(AutoDisassembleOption, enable, weapon, armour, accessory, rarity)
     };
-    struct StreakOption {                       // of battles that repeat by themselves
+    struct StreakOption {    // of battles that repeat by themselves
         bool ignoreFail = false;
         AutoDisassembleOption disassemble;
         FIELDS(StreakOption, ignoreFail, disassemble)

@@ -6,5 +6,5 @@ namespace DevOption {
     inline bool turnOffBattleSfx = false, turnOffBattleDmgFont = false, turnOffBattleDmgFontPool = false,
                 turnOffBattleSound = false, turnOffBattleUiLogic = false, useDummySfx = false;
 
-    inline Ref<Object> dummySfx() { return assets::LoadTemplate("DummySfx"); }     // in place of every effect
+    inline Ref<Object> dummySfx() { return assets::LoadTemplate("DummySfx"); }    // in place of every effect
 }

@@ -16,10 +16,7 @@ static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceCo
 static std::optional<DeviceConfig> loaded;
 static const bool isHooked = (loop::onShutdown.Add([] { loaded.reset(); }), true);
 
-DeviceConfig& DeviceConfig::instance()
-{
-    return loaded ? *loaded : loaded.emplace(Load());
-}
+DeviceConfig& DeviceConfig::instance() { return loaded ? *loaded : loaded.emplace(Load()); }
 
 // What is missing or broken keeps its default.
 DeviceConfig DeviceConfig::Load()

@@ -10,19 +10,19 @@ class GameOption {
 public:
     static constexpr int CURRENT_VERSION = 1;
     int version = CURRENT_VERSION;
-    std::string accountHash;                    // whose choices these are
+    std::string accountHash;    // whose choices these are
 
     virtual ~GameOption() = default;
-    bool Save();                                // false when nothing was written
+    bool Save();    // false when nothing was written
     static void SaveAll();
-    static void InvalidateAll();                // the next question loads again, for the account of then
+    static void InvalidateAll();    // the next question loads again, for the account of then
 
 protected:
     virtual std::string_view GetName() const = 0;
     virtual std::string ToText() const = 0;
     virtual void ReadText(std::string_view json) = 0;
     virtual bool IsEncrypted() const { return false; }
-    virtual void OnUpdateVersion() {}           // called for a record of another version
+    virtual void OnUpdateVersion() {}    // called for a record of another version
 
     using Maker = std::shared_ptr<GameOption> (*)();
     static GameOption& OfPresentAccount_(std::string_view name, Maker make);

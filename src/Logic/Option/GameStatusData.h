@@ -7,13 +7,13 @@
 
 // The whole game of a player without a server: one file of the account, written after every change.
 struct GameStatusData {
-    static constexpr int CURRENT_VERSION = 119;     // a file of another version starts a new game
+    static constexpr int CURRENT_VERSION = 119;    // a file of another version starts a new game
 
     int version = CURRENT_VERSION;
     std::shared_ptr<PlayerStatus> player;
     std::vector<std::shared_ptr<Character>> characters;
     std::vector<CharacterParty> parties;
-    std::vector<std::vector<std::shared_ptr<Item>>> itemLists;      // by kind, as the item manager keeps them
+    std::vector<std::vector<std::shared_ptr<Item>>> itemLists;    // by kind, as the item manager keeps them
     int64_t nextItemNo = 0, nextCharNo = 0;
     std::shared_ptr<LeagueStatus> leagueStatus;
     std::vector<std::shared_ptr<Character>> guardians;
@@ -21,7 +21,7 @@ struct GameStatusData {
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();
-    static bool Save();                             // false when online, or when it could not be written
+    static bool Save();    // false when online, or when it could not be written
     static void ApplyGameStatusForOffline(GameStatusData& data);
 
     // The managers' side, filled in by whoever creates them.

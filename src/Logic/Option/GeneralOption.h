@@ -20,27 +20,27 @@ public:
     bool dailyAttentionNoThanksFlag = false;
     int64_t firstChargingPopUpTime = 0, packageLimitedEditionPopUpTime = 0, stepPackagePopupTime = 0;
     int64_t shopGemTabTime = 0, shopGoldTabTime = 0, createAccountTime = 0, packageShopLobbyBtViewTime = 0;
-    std::vector<int64_t> packageShopSideMenuBtViewTime = std::vector<int64_t>(9);       // by PackageShopMenuIndex
+    std::vector<int64_t> packageShopSideMenuBtViewTime = std::vector<int64_t>(9);    // by PackageShopMenuIndex
     std::optional<std::vector<int>> recentIdx_SpecialDungeon, recentIdx_BossDungeon, recentIdx_WeeklyDungeon;
     int64_t clickedTime_SpecialEventBt = 0;
     std::vector<int64_t> clickedTime_ByEvents = std::vector<int64_t>(14);
     ItemBulkSellOption itemBulkSell;
-    bool isAlwaysSkip = false;                  // summons show only their result
-    std::optional<std::vector<int>> bossMotion; // bosses and stages whose first scene was shown
+    bool isAlwaysSkip = false;                     // summons show only their result
+    std::optional<std::vector<int>> bossMotion;    // bosses and stages whose first scene was shown
     int64_t guildWarStartPopupShowTime = 0;
     bool isCloseStarterPackagePopup = false;
     int64_t StarterPackagePopUpTime = 0;
     int lastChatTabIdx = -1;
-    int chapterIntroState = 0;                  // the last chapter that was introduced
+    int chapterIntroState = 0;    // the last chapter that was introduced
 
-    void OnFieldsRead() { packageShopSideMenuBtViewTime.resize(9); }        // older files know fewer pages
+    void OnFieldsRead() { packageShopSideMenuBtViewTime.resize(9); }    // older files know fewer pages
 
 private:
-    FIELDS_ON(GeneralOption, GameOption, chapterDialogDoneStageId, firstChargingDailyPopUpTime,
-        closeFirstChargingAfter7daysTime, heroViewZoom, newChargingNoThanksTime, newChargingNoThanksFlag,
-        dailyAttentionNoThanksTime, dailyAttentionNoThanksFlag, firstChargingPopUpTime, packageLimitedEditionPopUpTime,
-        stepPackagePopupTime, shopGemTabTime, shopGoldTabTime, createAccountTime, packageShopLobbyBtViewTime,
-        packageShopSideMenuBtViewTime, recentIdx_SpecialDungeon, recentIdx_BossDungeon, recentIdx_WeeklyDungeon,
-        clickedTime_SpecialEventBt, clickedTime_ByEvents, itemBulkSell, isAlwaysSkip, bossMotion,
-        guildWarStartPopupShowTime, isCloseStarterPackagePopup, StarterPackagePopUpTime, lastChatTabIdx, chapterIntroState)
+    FIELDS_ON(GeneralOption, GameOption, chapterDialogDoneStageId, firstChargingDailyPopUpTime, closeFirstChargingAfter7daysTime,
+        heroViewZoom, newChargingNoThanksTime, newChargingNoThanksFlag, dailyAttentionNoThanksTime, dailyAttentionNoThanksFlag,
+        firstChargingPopUpTime, packageLimitedEditionPopUpTime, stepPackagePopupTime, shopGemTabTime, shopGoldTabTime,
+        createAccountTime, packageShopLobbyBtViewTime, packageShopSideMenuBtViewTime, recentIdx_SpecialDungeon,
+        recentIdx_BossDungeon, recentIdx_WeeklyDungeon, clickedTime_SpecialEventBt, clickedTime_ByEvents, itemBulkSell,
+        isAlwaysSkip, bossMotion, guildWarStartPopupShowTime, isCloseStarterPackagePopup, StarterPackagePopUpTime, lastChatTabIdx,
+        chapterIntroState)
 };

@@ -2,7 +2,8 @@
 #include "Logic/Option/GameOption.h"
 
 ENUM(CharacterSortType, int, Name, Atk, Def, Hp, AtkSpd, Rarity, Level, Elem, ID, None = -1)
-ENUM(ItemSortType, int, Level, Rarity, Power, Name, Atk, Def, Hp, Crit, AtkSpeed, JewelSlotType, ItemMainOptVal, BirthGrade, None = -1)
+ENUM(ItemSortType, int, Level, Rarity, Power, Name, Atk, Def, Hp, Crit, AtkSpeed, JewelSlotType, ItemMainOptVal, BirthGrade,
+    None = -1)
 
 struct CharacterSortOption {
     bool ascending = false;

@@ -6,12 +6,12 @@
 // Every kind of condition and action. Nothing else can come out of a scenario file.
 namespace TS {
     struct ElementKind {
-        int number = -1;                // its ConditionType or ActionType
-        const ClassInfo* info = nullptr;        // the class's name is the one in the files
+        int number = -1;                    // its ConditionType or ActionType
+        const ClassInfo* info = nullptr;    // the class's name is the one in the files
         const std::type_info* type = nullptr;
-        void (*make)(void* pointer) = nullptr;  // a new one for a std::shared_ptr<Condition> or <Action>
-        bool isEvent = false;           // waits for a battle message
-        std::string_view tag;           // the group in which authors find it
+        void (*make)(void* pointer) = nullptr;    // a new one for a std::shared_ptr<Condition> or <Action>
+        bool isEvent = false;                     // waits for a battle message
+        std::string_view tag;                     // the group in which authors find it
     };
 
     // In the order of their numbers. For Condition or Action; none for any other class.

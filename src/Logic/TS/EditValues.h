@@ -11,9 +11,19 @@ namespace TS {
 
     struct TsvNull : Value {};
     struct TsvNextLine : Value {};
-    struct TsvBoolOption : Value { std::string caption; bool value = false; };
-    struct TsvText : Value { std::string text; float fieldWidth = 0, fieldHeight = 0; std::string substTextForEmpty; };
-    struct TsvOnOff : Value { bool state = false; std::vector<std::string> stateText; };
+    struct TsvBoolOption : Value {
+        std::string caption;
+        bool value = false;
+    };
+    struct TsvText : Value {
+        std::string text;
+        float fieldWidth = 0, fieldHeight = 0;
+        std::string substTextForEmpty;
+    };
+    struct TsvOnOff : Value {
+        bool state = false;
+        std::vector<std::string> stateText;
+    };
     struct TsvSwitch : Value {
         bool forAction = false;
         int state = 0;
@@ -24,35 +34,89 @@ namespace TS {
         int64_t num = 0, minVal = INT64_MIN, maxVal = INT64_MAX;
         int fieldWidth = 100;
         int64_t defaultVal = 0;
-        std::string substTextForDefaultVal;     // shown in place of the default
+        std::string substTextForDefaultVal;    // shown in place of the default
     };
-    struct TsvFloatNumber : Value { float num = 0, minVal = 0, maxVal = 0; };
-    struct TsvRandomIntNumber : Value { int randFrom = 0, randTo = 0; };
-    struct TsvModifyNumber : Value { PntModType modType{}; int randFrom = 0, randTo = 0; };
-    struct TsvQualifiedNumber : Value { int cnt = 0; QuantityComp2 comp{}; };
-    struct TsvNumSelection : Value { int num = 0; std::vector<std::string> captions; int uiWidth = 0; };
-    struct TsvTextSelection : Value { std::string value; std::vector<std::string> textList; };
-    struct TsvKeyValueList : Value { std::vector<std::string> keys, values; };
-    struct TsvEnum : Value { int enumValue = 0; float fieldWidth = 0; };
-    struct TsvColor : Value { float r = 0, g = 0, b = 0; };
-    struct TsvTriggerSystemIdx : Value { int idx = 0; };
-    struct TsvRoomId : Value { int roomId = 0; };
-    struct TsvSkillId : Value { int skillId = 0; bool treatInvalidIdAsAny = false; };
-    struct TsvSkillIdList : Value { std::vector<int> skillIds; };
-    struct TsvStatPntType : Value { StatPntType pntType{}; };
-    struct TsvStatPntModification : Value { StatPntType pntType{}; int value = 0; AmountType amountType{}; PntModType modType{}; };
-    struct TsvCompareOp : Value { QuantityComp comp{}; };
-    struct TsvCompareOp2 : Value { QuantityComp2 comp{}; };
-    struct TsvPointModOp : Value { PntModType modType{}; };
-    struct TsvGetGenericPntArray : Value { std::vector<TsvGetGenericPnt> array; };
-    struct TsvLocation : Value { LocationType locType{}; std::string locName; };
-    struct TsvLocation2 : Value { LocationType2 locType{}; std::string locName; };
+    struct TsvFloatNumber : Value {
+        float num = 0, minVal = 0, maxVal = 0;
+    };
+    struct TsvRandomIntNumber : Value {
+        int randFrom = 0, randTo = 0;
+    };
+    struct TsvModifyNumber : Value {
+        PntModType modType{};
+        int randFrom = 0, randTo = 0;
+    };
+    struct TsvQualifiedNumber : Value {
+        int cnt = 0;
+        QuantityComp2 comp{};
+    };
+    struct TsvNumSelection : Value {
+        int num = 0;
+        std::vector<std::string> captions;
+        int uiWidth = 0;
+    };
+    struct TsvTextSelection : Value {
+        std::string value;
+        std::vector<std::string> textList;
+    };
+    struct TsvKeyValueList : Value {
+        std::vector<std::string> keys, values;
+    };
+    struct TsvEnum : Value {
+        int enumValue = 0;
+        float fieldWidth = 0;
+    };
+    struct TsvColor : Value {
+        float r = 0, g = 0, b = 0;
+    };
+    struct TsvTriggerSystemIdx : Value {
+        int idx = 0;
+    };
+    struct TsvRoomId : Value {
+        int roomId = 0;
+    };
+    struct TsvSkillId : Value {
+        int skillId = 0;
+        bool treatInvalidIdAsAny = false;
+    };
+    struct TsvSkillIdList : Value {
+        std::vector<int> skillIds;
+    };
+    struct TsvStatPntType : Value {
+        StatPntType pntType{};
+    };
+    struct TsvStatPntModification : Value {
+        StatPntType pntType{};
+        int value = 0;
+        AmountType amountType{};
+        PntModType modType{};
+    };
+    struct TsvCompareOp : Value {
+        QuantityComp comp{};
+    };
+    struct TsvCompareOp2 : Value {
+        QuantityComp2 comp{};
+    };
+    struct TsvPointModOp : Value {
+        PntModType modType{};
+    };
+    struct TsvGetGenericPntArray : Value {
+        std::vector<TsvGetGenericPnt> array;
+    };
+    struct TsvLocation : Value {
+        LocationType locType{};
+        std::string locName;
+    };
+    struct TsvLocation2 : Value {
+        LocationType2 locType{};
+        std::string locName;
+    };
     struct TsvActorSelection : Value {
         ActorSelectType selType{};
         std::string selName;
         int selCnt = 0;
-        bool useQualifier = false;      // at most `selCnt`, or all
-        std::vector<ActorSelectType> selTypeFilter;     // what the author may choose
+        bool useQualifier = false;                     // at most `selCnt`, or all
+        std::vector<ActorSelectType> selTypeFilter;    // what the author may choose
         bool useCaption2 = false;
     };
     struct TsvActorTalk : Value {
@@ -63,13 +127,27 @@ namespace TS {
         float typingTime = 0;
         ActorTalkLookType lookType{};
     };
-    struct TsvVictory : Value { VictoryType val{}; };
-    struct TsvSuccess : Value { SuccessType val{}; };
-    struct TsvTeamType : Value { TeamType val{}; };
-    struct TsvRelTeamType : Value { RelTeamType val{}; };
-    struct TsvAttachSite : Value { AttachmentSite val{}; };
-    struct TsvAttachType : Value { SfxAttachType val{}; };
-    struct TsvEndScenarioPostOpType : Value { EndScenarioPostOp postOp{}; };
+    struct TsvVictory : Value {
+        VictoryType val{};
+    };
+    struct TsvSuccess : Value {
+        SuccessType val{};
+    };
+    struct TsvTeamType : Value {
+        TeamType val{};
+    };
+    struct TsvRelTeamType : Value {
+        RelTeamType val{};
+    };
+    struct TsvAttachSite : Value {
+        AttachmentSite val{};
+    };
+    struct TsvAttachType : Value {
+        SfxAttachType val{};
+    };
+    struct TsvEndScenarioPostOpType : Value {
+        EndScenarioPostOp postOp{};
+    };
 
     // A piece of the sentence. So far elements offer nothing but numbers.
     using EditValue = std::variant<std::string, TsvIntNumber>;
@@ -82,12 +160,12 @@ namespace TS {
             "아군 파티원들", "적군 파티원들", "특정 중립 액터", "특정 아군 액터", "특정 적군 액터"};
         // In a sentence that has named an actor before.
         static constexpr const char* values2[] = {"그 액터", "그 액터의 포스", "그 액터의 팀", "그 액터의 상대팀", "포스",
-            "중립 액터들", "아군 액터들", "적군 액터들", "액터", "모든 액터들", "그 액터의 스킬 타겟", "그 액터의 타겟", "아군 파티원",
-            "적군 파티원", "특정 중립 액터", "특정 아군 액터", "특정 적군 액터"};
+            "중립 액터들", "아군 액터들", "적군 액터들", "액터", "모든 액터들", "그 액터의 스킬 타겟", "그 액터의 타겟",
+            "아군 파티원", "적군 파티원", "특정 중립 액터", "특정 아군 액터", "특정 적군 액터"};
     };
     struct GenericPntTypeNames {
-        static constexpr const char* value[] = {"상수", "랜덤", "넘버", "타이버", "스코어", "지정액터의 스텟", "현재액터의 스텟",
-            "보상포인트"};
+        static constexpr const char* value[] = {
+            "상수", "랜덤", "넘버", "타이버", "스코어", "지정액터의 스텟", "현재액터의 스텟", "보상포인트"};
     };
     struct ActorCountingCondTypeS {
         static constexpr const char* values[] = {"Any", "살아있는", "죽은"};

@@ -18,7 +18,7 @@ namespace TS {
         bool enabled = true;
         FIELDS(TriggerElement, enabled)
 
-        Trigger* trigger = nullptr;     // none for the pre-conditions of a trigger system
+        Trigger* trigger = nullptr;    // none for the pre-conditions of a trigger system
         TriggerSystem* system = nullptr;
 
         virtual ~TriggerElement() = default;
@@ -32,23 +32,23 @@ namespace TS {
         static BattleSimulator& Simul();
         Actor* GetCurrentActor() const;
         void SetCurrentActor(Actor* actor) const;
-        Actor* FindActor(const std::string& name) const;        // alive; "current" is the current one
+        Actor* FindActor(const std::string& name) const;    // alive; "current" is the current one
     };
 
     struct Condition : TriggerElement {
         ConditionType conditionType{};
-        GMType gmType{};                // the battle message that it waits for, or None
+        GMType gmType{};    // the battle message that it waits for, or None
         FIELDS_ON(Condition, TriggerElement, conditionType, gmType)
 
         virtual bool DoTest() { return false; }
         virtual bool DoTestGM(const GameMsg&) { return false; }
-        virtual GMType GetFixedGMType() const { return gmType; }        // whatever a file says
+        virtual GMType GetFixedGMType() const { return gmType; }    // whatever a file says
     };
 
     struct SelectionLimits {
-        int maxCnt = 0;                 // below 1: all
+        int maxCnt = 0;    // below 1: all
         bool includeDead = false;
-        const Actor* caster = nullptr;  // only those whom it may target
+        const Actor* caster = nullptr;    // only those whom it may target
     };
 
     struct Action : TriggerElement {
@@ -60,10 +60,10 @@ namespace TS {
     protected:
         // The trigger waits after this action: some seconds, or until it is resumed.
         void HoldTrigger(float timeout) const;
-        void HoldAllTriggers() const;   // and nobody else begins meanwhile
+        void HoldAllTriggers() const;    // and nobody else begins meanwhile
         void ResumeTrigger() const;
         int ForEachActor(ActorSelectType selType, const std::string& selName, const std::function<void(Actor&)>& callback,
-                         const SelectionLimits& limits = {}) const;
+            const SelectionLimits& limits = {}) const;
     };
 
     template<ConditionType type> struct ConditionOf : Condition {

@@ -10,7 +10,7 @@ public:
 
     TS::ScenarioConfig _config;
     std::vector<std::shared_ptr<TS::Force>> _forces;
-    bool _willDestroy = false;          // the battle is over: late effects start no more triggers
+    bool _willDestroy = false;    // the battle is over: late effects start no more triggers
 
     // False when there is no such file.
     virtual bool Load(const std::string& resPath) = 0;
@@ -30,5 +30,5 @@ public:
 
 struct IScenarioSystem_ {
     static std::unique_ptr<IScenarioSystem> Make();
-    static inline IScenarioSystem* Instance = nullptr;      // none outside battles
+    static inline IScenarioSystem* Instance = nullptr;    // none outside battles
 };

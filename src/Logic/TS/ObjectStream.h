@@ -19,8 +19,8 @@ namespace objectstream {
 
     struct MemberType {
         MemberKind kind{};
-        Primitive primitive{};          // of Primitive and PrimitiveList
-        std::string className;          // of SystemClass and Class; lists of a class end in "[]"
+        Primitive primitive{};    // of Primitive and PrimitiveList
+        std::string className;    // of SystemClass and Class; lists of a class end in "[]"
     };
 
     // The description that all objects of a class share.
@@ -28,16 +28,16 @@ namespace objectstream {
         std::string className;
         std::vector<std::string> names;
         std::vector<MemberType> types;
-        bool isValue = false;           // stands within its owner; enumerations do
+        bool isValue = false;    // stands within its owner; enumerations do
     };
 
     struct Object;
-    using Item = std::variant<std::monostate, int64_t, float, const Object*>;     // none, a number, anything else
+    using Item = std::variant<std::monostate, int64_t, float, const Object*>;    // none, a number, anything else
 
     struct Object {
-        const Shape* shape = nullptr;   // none for texts and lists
-        std::vector<Item> items;        // the members in their order, or what is in the list
-        MemberType listOf;              // what a list holds
+        const Shape* shape = nullptr;    // none for texts and lists
+        std::vector<Item> items;         // the members in their order, or what is in the list
+        MemberType listOf;               // what a list holds
         bool isText = false;
         std::string text;
 
@@ -48,9 +48,9 @@ namespace objectstream {
     struct Graph {
         std::deque<Shape> shapes;
         std::deque<Object> objects;
-        const Object* root = nullptr;   // none for an empty stream
+        const Object* root = nullptr;    // none for an empty stream
     };
 
-    Graph Read(std::string_view& bytes);        // takes one stream off the front; throws Error
+    Graph Read(std::string_view& bytes);    // takes one stream off the front; throws Error
     void Write(std::string& out, const Object& root);
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "Logic/TS/Trigger.h"
 #include "Logic/TS/ScenarioRecords.h"
+#include "Logic/TS/Trigger.h"
 
 namespace TS {
     // What a scenario file holds: five objects, each in a stream of its own. The field lists of the classes are the file's.
@@ -13,9 +13,9 @@ namespace TS {
         std::vector<std::shared_ptr<TriggerSystem>> triggerSystems;
         FIELDS(ScenarioFile, config, forces, triggerSystems)
 
-        bool isOutdated = false;        // written by an old tool: brought up to date while it was read
+        bool isOutdated = false;    // written by an old tool: brought up to date while it was read
 
-        static ScenarioFile Read(std::string_view bytes, const std::string& path);      // throws when it is no such file
+        static ScenarioFile Read(std::string_view bytes, const std::string& path);    // throws when it is no such file
         std::string Write() const;
 
     private:

@@ -17,7 +17,7 @@ namespace TS {
         static constexpr int DEFAULT_FORCE_CNT = 20, POINT_CNT = 10;
         static inline ScenarioSystem* Instance = nullptr;
 
-        explicit ScenarioSystem(bool forEdit = false);          // one that is edited runs no battle
+        explicit ScenarioSystem(bool forEdit = false);    // one that is edited runs no battle
         ~ScenarioSystem() override;
         void Destroy() override;
 
@@ -53,14 +53,14 @@ namespace TS {
         const std::string& GetPhase() const { return _phaseName; }
         // Counts down while there is fighting, or always.
         void ResetTimer(const std::string& name, bool useRealTime, float secondsFrom, float secondsTo);
-        void AddTimer(const std::string& name, float secondsFrom, float secondsTo);     // only to one that exists
+        void AddTimer(const std::string& name, float secondsFrom, float secondsTo);    // only to one that exists
         void RemoveTimer(const std::string& name) { _timers.erase(name); }
         float GetTimerRemainTime(const std::string& name) const override;
 
         std::vector<std::shared_ptr<TriggerSystem>> _triggerSystems;
         int version;
-        bool _modified = false;         // brought up to date when it was loaded
-        float _localTime = 0;           // seconds; stands still while a trigger holds all others
+        bool _modified = false;    // brought up to date when it was loaded
+        float _localTime = 0;      // seconds; stands still while a trigger holds all others
         int _holdAllTriggersRefCnt = 0;
 
         // Triggers may call each other. Open one for each run, and ask it before.
@@ -99,7 +99,7 @@ namespace TS {
         float _prevGameTime = 0;
         bool _hasUpdateCalled = false;
         GMType _handlingGM{};
-        int _runDepth = 0, _runCnt = 0;         // of the triggers that one update or message has started
+        int _runDepth = 0, _runCnt = 0;    // of the triggers that one update or message has started
         bool _hasToldOfCircle = false;
     };
 }

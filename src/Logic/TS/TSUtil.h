@@ -13,7 +13,7 @@ namespace TS::TSUtil {
 
     // Calls back for each selected actor and answers how many there were.
     int ExecuteForActorSelection(const Trigger& trigger, ActorSelectType selType, const std::string& selName,
-                                 const SelectionLimits& limits, const std::function<void(Actor&)>& callback);
+        const SelectionLimits& limits, const std::function<void(Actor&)>& callback);
 
     // Move speed is in ten-thousandths.
     void ModifyActorStatus(Actor& actor, StatPntType pntType, const TsvStatusModOp& modOp, int64_t value);

@@ -19,16 +19,16 @@ namespace TS {
     public:
         std::vector<std::shared_ptr<Condition>> conditions;
         std::vector<std::shared_ptr<Action>> actions;
-        std::string name, desc;         // others call it by its name
-        bool always = false;            // runs again and again
-        bool passive = false;           // only when it is called, or when its battle message comes
-        bool passiveWithGroupCond = false;      // called by another trigger, it asks its system's pre-conditions
-        bool directing = false;         // runs also while the battle is held before a fight
-        bool enabled = true;            // at the start
+        std::string name, desc;               // others call it by its name
+        bool always = false;                  // runs again and again
+        bool passive = false;                 // only when it is called, or when its battle message comes
+        bool passiveWithGroupCond = false;    // called by another trigger, it asks its system's pre-conditions
+        bool directing = false;               // runs also while the battle is held before a fight
+        bool enabled = true;                  // at the start
         FIELDS(Trigger, conditions, actions, name, desc, always, passive, passiveWithGroupCond, directing, enabled)
 
         TriggerSystem* system = nullptr;
-        GMType gmType{};                // not None: it runs on battle messages only
+        GMType gmType{};    // not None: it runs on battle messages only
         bool enabledRuntime = true, isRunning = false;
         // Whom its conditions have found, for its actions.
         ActorLink currentActor, currentActorSkillTarget;
@@ -55,7 +55,7 @@ namespace TS {
 
         int holdActionIdx = -1;
         bool ownerOfHoldAllTriggers = false;
-        float holdActionResumedTime = 0;        // 0: waits to be resumed
+        float holdActionResumedTime = 0;    // 0: waits to be resumed
         bool willResume = false;
     };
 
@@ -64,7 +64,7 @@ namespace TS {
     public:
         std::string _name;
         bool _enabled = true;
-        bool _runOnInit = false;        // once, before the battle begins, and never again
+        bool _runOnInit = false;    // once, before the battle begins, and never again
         std::vector<std::shared_ptr<Condition>> _preConditions;
         std::vector<std::shared_ptr<Trigger>> _triggers;
         FIELDS(TriggerSystem, _name, _enabled, _runOnInit, _preConditions, _triggers)

@@ -7,15 +7,15 @@ namespace TS {
     ENUM(ValueType, int, Static)
 
     struct Value {
-        ValueType valueType{};          // nobody reads it
+        ValueType valueType{};    // nobody reads it
         FIELDS(Value, valueType)
     };
 
     // A number that is known only when it is needed: TSUtil::GetGenericPntValue.
     struct TsvGetGenericPnt : Value {
         GenericPntType genPntType{};
-        int pntFrom = 0, pntTo = 0;     // Static: the first; Random: both included
-        std::string genName;            // of the number, the timer or the actor; the index of a score
+        int pntFrom = 0, pntTo = 0;    // Static: the first; Random: both included
+        std::string genName;           // of the number, the timer or the actor; the index of a score
         StatPntType statType{};
         FIELDS_ON(TsvGetGenericPnt, Value, genPntType, pntFrom, pntTo, genName, statType)
 
@@ -26,7 +26,7 @@ namespace TS {
     // How a stat is changed.
     struct TsvStatusModOp : Value {
         PntModType modType{};
-        bool isPercent = false;         // of what the actor has without any changes
+        bool isPercent = false;    // of what the actor has without any changes
         FIELDS_ON(TsvStatusModOp, Value, modType, isPercent)
     };
 }

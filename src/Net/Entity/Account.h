@@ -16,33 +16,33 @@ ENUM(IdType, int, NONE = -1, NORMAL = 0, DEV = 1, GUEST = 2, GOOGLE = 4, FACEBOO
 struct CheckVersionParam : DefaultParam {
     int clientVer = 0;
     int osType = 0, marketType = 0;
-    int locType = 0;                        // the server location that the player chose
+    int locType = 0;    // the server location that the player chose
     std::string deviceId;
     int langType = 0;
     FIELDS_ON(CheckVersionParam, DefaultParam, clientVer, osType, marketType, locType, deviceId, langType)
 };
 
 struct CheckVersionResult : DefaultResult {
-    int inspectionType = 0;                 // an InspectionType; the service rests from begin to end
+    int inspectionType = 0;    // an InspectionType; the service rests from begin to end
     int64_t beginTime = 0, endTime = 0;
     std::string message;
-    std::string clientUrl;                  // where a newer client can be had
-    int clientType = 0;                     // a ClientType
-    int clientVer = 0;                      // older clients are turned away
+    std::string clientUrl;    // where a newer client can be had
+    int clientType = 0;       // a ClientType
+    int clientVer = 0;        // older clients are turned away
     std::string bundleUrl, bundleVer, normalBundleVer, testBundleVer;
     int locType = 0, region = 0;
     std::string loginDomain, serverDomain, serverName;
-    int loginTimeout = 0;                   // seconds; 0: as it was
+    int loginTimeout = 0;    // seconds; 0: as it was
     bool forceUpdate = false;
     std::vector<Server> servers;
     FIELDS_ON(CheckVersionResult, DefaultResult, inspectionType, beginTime, endTime, message, clientUrl, clientType, clientVer,
-        bundleUrl, bundleVer, normalBundleVer, testBundleVer, locType, region, loginDomain, serverDomain, serverName, loginTimeout,
-        forceUpdate, servers)
+        bundleUrl, bundleVer, normalBundleVer, testBundleVer, locType, region, loginDomain, serverDomain, serverName,
+        loginTimeout, forceUpdate, servers)
 };
 
 // A reward table that the client keeps; 0: none.
 struct DefInfoParam {
-    int defInfoType = 0;                    // an InfoType
+    int defInfoType = 0;    // an InfoType
     int hash = 0;
     FIELDS(DefInfoParam, defInfoType, hash)
 };
@@ -55,7 +55,7 @@ struct DefInfoResult {
 
 struct LoginParam : DefaultParam {
     std::string accountId, nimboUId, nimboDeviceId, deviceId, enterSessionKey;
-    int idType = 0;                         // an IdType
+    int idType = 0;    // an IdType
     std::string passwd;
     bool isFirst = false, getStatus = false;
     std::string phone, uuid, deviceToken, modelName, mcc;
@@ -89,15 +89,15 @@ struct GetInfoResult : DefaultResult {
 
 struct LoginResult : GetInfoResult {
     std::shared_ptr<ServerStatus> serverStatus;
-    int serviceType = 0;                    // a ServiceType
-    std::string csCode;                     // names the player to the customer service
+    int serviceType = 0;    // a ServiceType
+    std::string csCode;     // names the player to the customer service
     bool needCreatePlayer = false;
     FIELDS_ON(LoginResult, GetInfoResult, serverStatus, serviceType, csCode, needCreatePlayer)
 };
 
 struct CreateAccountParam : DefaultParam {
     std::string accountId;
-    int idType = 0;                         // an IdType
+    int idType = 0;    // an IdType
     std::string passwd, deviceId;
     FIELDS_ON(CreateAccountParam, DefaultParam, accountId, idType, passwd, deviceId)
 };

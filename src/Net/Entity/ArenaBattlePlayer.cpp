@@ -20,7 +20,7 @@ std::shared_ptr<Character> ArenaBattlePlayer::FindColleague(int64_t charNo)
 
 std::shared_ptr<Item> ArenaBattlePlayer::FindItem(int64_t itemNo) const
 {
-    if (!gears)                                     // a snapshot without equipment
+    if (!gears)    // a snapshot without equipment
         return nullptr;
     for (const auto* items : {&gears, &jewels, &costumes})
         if (*items)

@@ -5,7 +5,7 @@
 struct CostumeItemDef;
 
 struct OptVal {
-    int optType = 0, optVal = 0;                    // an ItemOptType and its value
+    int optType = 0, optVal = 0;    // an ItemOptType and its value
     FIELDS(OptVal, optType, optVal)
 };
 
@@ -22,15 +22,16 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     using Items = std::vector<std::shared_ptr<Item>>;
 
     int lv = 0;
-    std::optional<Characters> characters;           // by party slot, with gaps
+    std::optional<Characters> characters;    // by party slot, with gaps
     std::optional<Characters> colleagues;
     std::optional<Items> gears, costumes, jewels;
     std::vector<Synergy> charSynergy;
     std::shared_ptr<Character> guardian;
     int64_t leaderNo = 0;
-    int leaderIdx = 0;                              // as the server sent it; see fixedLeaderIdx
-    std::vector<OptVal> buffs;                      // for the whole party
-    FIELDS(ArenaBattlePlayer, lv, characters, colleagues, gears, costumes, jewels, charSynergy, guardian, leaderNo, leaderIdx, buffs)
+    int leaderIdx = 0;            // as the server sent it; see fixedLeaderIdx
+    std::vector<OptVal> buffs;    // for the whole party
+    FIELDS(
+        ArenaBattlePlayer, lv, characters, colleagues, gears, costumes, jewels, charSynergy, guardian, leaderNo, leaderIdx, buffs)
 
     ArenaBattlePlayer() = default;
     explicit ArenaBattlePlayer(Characters characters) : characters(std::move(characters)) {}
@@ -42,12 +43,12 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     const std::optional<Items>& GetJewels() { return Linked(jewels); }
     std::shared_ptr<Character> GetGuardian() { return Linked(guardian); }
 
-    std::shared_ptr<Character> GetCharacter(int index) const;       // none for an index outside
+    std::shared_ptr<Character> GetCharacter(int index) const;    // none for an index outside
     std::shared_ptr<Character> FindColleague(int64_t charNo);
-    std::shared_ptr<Item> GetItem(int64_t itemNo);                  // throws when nobody has it
-    const CostumeItemDef* FindCostumeItemDef(int idx) const;        // what hero idx wears
+    std::shared_ptr<Item> GetItem(int64_t itemNo);              // throws when nobody has it
+    const CostumeItemDef* FindCostumeItemDef(int idx) const;    // what hero idx wears
     std::vector<ItemOptTypeAndVal> CalcSynergyStats(ICharacter& hero) const;
-    int fixedLeaderIdx() const;                     // the hero whose leader skill counts, or -1
+    int fixedLeaderIdx() const;    // the hero whose leader skill counts, or -1
 
     void AddCharacter(std::shared_ptr<Character> hero);
     void RemoveCharacter(const std::shared_ptr<Character>& hero);
@@ -85,7 +86,7 @@ struct ArenaGuardian {
 
 struct ArenaEnemy {
     std::string name;
-    int64_t uid = 0;                                // his playerNo
+    int64_t uid = 0;    // his playerNo
     int portrait = 0, badge = 0, nobility = 0;
     std::string guildName;
     int lv = 0;
@@ -93,10 +94,10 @@ struct ArenaEnemy {
     std::string intro;
     std::vector<ArenaCharacter> party;
     std::shared_ptr<ArenaGuardian> guardian;
-    int leaderIdx = 0;                              // as the server sent it
+    int leaderIdx = 0;    // as the server sent it
     FIELDS(ArenaEnemy, name, uid, portrait, badge, nobility, guildName, lv, rank, intro, party, guardian, leaderIdx)
 
-    int fixedLeaderIdx() const;                     // the first hero with a leader skill, or -1
+    int fixedLeaderIdx() const;    // the first hero with a leader skill, or -1
 
 private:
     mutable std::optional<int> _fixedLeaderIdx;

@@ -13,7 +13,7 @@ struct Comment {
     int lv = 0;
     int64_t recommendNum = 0;
     std::string body;
-    int64_t charNo = 0;                             // the writer's own hero, 0: he does not show it
+    int64_t charNo = 0;    // the writer's own hero, 0: he does not show it
     FIELDS(Comment, id, type, writer, guildName, lv, recommendNum, body, charNo)
 };
 using Comments = std::vector<std::shared_ptr<Comment>>;
@@ -22,10 +22,10 @@ struct CharacterBoardParam : DefaultParam {
     int stoneId = 0;
     FIELDS_ON(CharacterBoardParam, DefaultParam, stoneId)
 };
-struct CharacterBoardResult : DefaultParam {        // brings no changes
+struct CharacterBoardResult : DefaultParam {    // brings no changes
     Comments bestComments, comments;
-    bool grademark = false;                         // the player may still rate the hero
-    float everagePnt = 0;                           // 0 to 5
+    bool grademark = false;    // the player may still rate the hero
+    float everagePnt = 0;      // 0 to 5
     FIELDS_ON(CharacterBoardResult, DefaultParam, bestComments, comments, grademark, everagePnt)
 };
 
@@ -40,7 +40,7 @@ struct CommentResult : DefaultParam {
 };
 
 struct FindCommentParam : DefaultParam {
-    int64_t lastId = 0;                             // older ones than this are wanted
+    int64_t lastId = 0;    // older ones than this are wanted
     FIELDS_ON(FindCommentParam, DefaultParam, lastId)
 };
 
@@ -49,7 +49,7 @@ struct GetCommentCharacterParam : DefaultParam {
     FIELDS_ON(GetCommentCharacterParam, DefaultParam, commentNo)
 };
 struct GetCommentCharacterResult : DefaultResult {
-    std::shared_ptr<ArenaBattlePlayer> player;      // who wrote it
+    std::shared_ptr<ArenaBattlePlayer> player;    // who wrote it
     FIELDS_ON(GetCommentCharacterResult, DefaultResult, player)
 };
 

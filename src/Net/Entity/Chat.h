@@ -12,16 +12,16 @@ ENUM(ChatType, int, None, Channel, Group, Whisper, charComment, Event, Ticker)
 // A chat line, a whisper or a line of the system.
 struct Chat {
     int64_t id = 0;
-    int type = 0;                                   // a ChatType
+    int type = 0;    // a ChatType
     std::string writer;
     int64_t writerUid = 0;
     int writerPortrait = 0, writerBadge = 0, writerNobility = 0;
-    std::string receiver;                           // of a whisper
+    std::string receiver;    // of a whisper
     int64_t receiverUid = 0;
     std::string chat;
     int64_t writeTime = 0;
-    std::shared_ptr<NoticeBody> body;               // of a line of the system, in place of `chat`
-    int tickerType = 0, tickerTargetId = 0, acq = 0;        // what such a line tells about
+    std::shared_ptr<NoticeBody> body;                   // of a line of the system, in place of `chat`
+    int tickerType = 0, tickerTargetId = 0, acq = 0;    // what such a line tells about
     FIELDS(Chat, id, type, writer, writerUid, writerPortrait, writerBadge, writerNobility, receiver, receiverUid, chat, writeTime,
         body, tickerType, tickerTargetId, acq)
 };
@@ -30,8 +30,8 @@ struct Chat {
 struct TickerNotice {
     int64_t noticeUid = 0;
     int64_t beginTime = 0, endTime = 0;
-    int repeatMin = 0, repeatCnt = 0;               // minutes between showings, and how many
+    int repeatMin = 0, repeatCnt = 0;    // minutes between showings, and how many
     std::shared_ptr<NoticeBody> body;
-    bool forcedTermination = false;                 // stop it now
+    bool forcedTermination = false;    // stop it now
     FIELDS(TickerNotice, noticeUid, beginTime, endTime, repeatMin, repeatCnt, body, forcedTermination)
 };

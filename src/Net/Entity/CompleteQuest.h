@@ -7,7 +7,7 @@
 struct CompleteQuestParam : DefaultParam {
     std::vector<int> sheetId;
     bool getAll = false;
-    int dayNo = 0;                                  // of the list that the claim is about
+    int dayNo = 0;    // of the list that the claim is about
     FIELDS_ON(CompleteQuestParam, DefaultParam, sheetId, getAll, dayNo)
 };
 

@@ -27,14 +27,14 @@ namespace GuildTowerType {
 
 struct PlayerGuildNobilityBonus {
     int productId = 0;
-    int64_t lastTime = 0;                           // of the last purchase
+    int64_t lastTime = 0;    // of the last purchase
     FIELDS(PlayerGuildNobilityBonus, productId, lastTime)
 };
 
 // A hero that the player lends to the other members.
 struct RentCharacter {
     int64_t charNo = 0, rentTime = 0;
-    int rentCnt = 0;                                // how often it was taken
+    int rentCnt = 0;    // how often it was taken
     FIELDS(RentCharacter, charNo, rentTime, rentCnt)
 };
 
@@ -45,12 +45,12 @@ struct TowerDonation {
 };
 
 struct PlayerGuild {
-    int64_t id = 0;                                 // 0: in no guild
+    int64_t id = 0;    // 0: in no guild
     std::string name;
     int nobility = 0;
-    int64_t pnt = 0;                                // what the player contributed
-    std::vector<int> todayPnts;                     // by PlayerGuildNobilityPntIdx
-    int job = 0;                                    // a GuildJobType
+    int64_t pnt = 0;               // what the player contributed
+    std::vector<int> todayPnts;    // by PlayerGuildNobilityPntIdx
+    int job = 0;                   // a GuildJobType
     int64_t joinTime = 0;
     std::vector<int> badgeUnits;
     int league = 0, lv = 0, nationId = 0;
@@ -58,13 +58,13 @@ struct PlayerGuild {
     int attentionCnt = 0, lastAttentionDayNo = 0;
     std::vector<int> acceptedAttentionRewardIdxes;
     std::vector<PlayerGuildNobilityBonus> nobilityBonuses;
-    std::vector<RentCharacter> rents;               // by slot
+    std::vector<RentCharacter> rents;    // by slot
     std::vector<TowerDonation> curTowerDonation, totalTowerDonation;
     int totalTowerPnt = 0;
     int dayNo = 0;
-    FIELDS(PlayerGuild, id, name, nobility, pnt, todayPnts, job, joinTime, badgeUnits, league, lv, nationId, gwarTime, gwarRank, gwarTier,
-        gwarRoundCount, attentionCnt, lastAttentionDayNo, acceptedAttentionRewardIdxes, nobilityBonuses, rents, curTowerDonation,
-        totalTowerDonation, totalTowerPnt, dayNo)
+    FIELDS(PlayerGuild, id, name, nobility, pnt, todayPnts, job, joinTime, badgeUnits, league, lv, nationId, gwarTime, gwarRank,
+        gwarTier, gwarRoundCount, attentionCnt, lastAttentionDayNo, acceptedAttentionRewardIdxes, nobilityBonuses, rents,
+        curTowerDonation, totalTowerDonation, totalTowerPnt, dayNo)
 };
 
 // ---- The guild itself ----
@@ -78,15 +78,15 @@ struct GuildStatueBase {
     int league = 0, lv = 0, tier = 0;
     int gwarTime = 0, nationId = 0, leagueRank = 0;
     int gwarRank = 0, gwarTier = 0, gwarRoundCount = 0;
-    FIELDS(GuildStatueBase, id, name, createTime, badgeUnits, league, lv, tier, gwarTime, nationId, leagueRank, gwarRank, gwarTier,
-        gwarRoundCount)
+    FIELDS(GuildStatueBase, id, name, createTime, badgeUnits, league, lv, tier, gwarTime, nationId, leagueRank, gwarRank,
+        gwarTier, gwarRoundCount)
 };
 
 struct GuildMember {
     std::string name;
-    int64_t uid = 0;                                // his playerNo
+    int64_t uid = 0;    // his playerNo
     int portrait = 0, badge = 0, lv = 0, job = 0;
-    int64_t pnt = 0;                                // contributed since the last rise in nobility
+    int64_t pnt = 0;    // contributed since the last rise in nobility
     int64_t modifiedTime = 0;
     std::string intro;
     int rank = 0, nobility = 0;
@@ -98,20 +98,20 @@ struct GuildMember {
         contents, contestPnts)
 
     int64_t GetCurrPnt() const { return pnt; }
-    int64_t GetAccumPnt() const;                    // ever
+    int64_t GetAccumPnt() const;    // ever
 
 private:
     mutable std::optional<int64_t> _accumPnt;
 };
 
 struct GuildConstruction {
-    int64_t itemNo = 0;                             // 0: gold
+    int64_t itemNo = 0;    // 0: gold
     int itemId = 0, stack = 0;
     FIELDS(GuildConstruction, itemNo, itemId, stack)
 };
 
 struct GuildTower {
-    int type = 0;                                   // a GuildTowerType
+    int type = 0;    // a GuildTowerType
     int sheetId = 0, donatePnt = 0;
     FIELDS(GuildTower, type, sheetId, donatePnt)
 };
@@ -125,7 +125,7 @@ struct GuildStatus : GuildStatueBase {
     int dayNo = 0;
     std::string notice;
     std::vector<std::shared_ptr<GuildMember>> members;
-    int size = 0;                                   // how many members it may have
+    int size = 0;    // how many members it may have
     std::vector<GuildConstruction> constructions;
     std::vector<int> towerIds, buildingTowerIds;    // built, and being built
     std::vector<GuildTower> towers;
@@ -141,7 +141,7 @@ struct GuildStatus : GuildStatueBase {
 struct GuildSettingStatus {
     std::string intro;
     int joinType = 0, tendency = 0;
-    int lvLimit = 0;                                // of players who want to join
+    int lvLimit = 0;    // of players who want to join
     FIELDS(GuildSettingStatus, intro, joinType, tendency, lvLimit)
 };
 

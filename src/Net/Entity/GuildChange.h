@@ -17,7 +17,7 @@ struct GuildNobilityBonusChange {
 };
 
 struct GuildTowerChange {
-    int type = 0;                                   // a GuildTowerType
+    int type = 0;    // a GuildTowerType
     std::optional<IntChange> sheetId, lv, donatePnt;
     FIELDS(GuildTowerChange, type, sheetId, lv, donatePnt)
 };
@@ -58,8 +58,8 @@ struct GuildChange {
     std::optional<LongChange> totalTowerPnt;
     std::optional<IntChange> dayNo;
     std::shared_ptr<TrainingCenterRegCharacterResult> trainingCenterRegResult, trainingCenterChangeResult;
-    FIELDS(GuildChange, id, joinTime, name, nobility, pnt, todayPnts, job, badgeUnits, league, lv, joinType, intro, notice, tendency,
-        lvLimit, gwarTime, nationId, constructions, towerIds, buildingTowerIds, towers, gwarRank, gwarTier, gwarRoundCount, attentionCnt,
-        lastAttentionDayNo, attentionDayNo, acceptedAttentionRewardIdxes, nobilityBonus, rents, curTowerDonation, totalTowerDonation,
-        totalTowerPnt, dayNo, trainingCenterRegResult, trainingCenterChangeResult)
+    FIELDS(GuildChange, id, joinTime, name, nobility, pnt, todayPnts, job, badgeUnits, league, lv, joinType, intro, notice,
+        tendency, lvLimit, gwarTime, nationId, constructions, towerIds, buildingTowerIds, towers, gwarRank, gwarTier,
+        gwarRoundCount, attentionCnt, lastAttentionDayNo, attentionDayNo, acceptedAttentionRewardIdxes, nobilityBonus, rents,
+        curTowerDonation, totalTowerDonation, totalTowerPnt, dayNo, trainingCenterRegResult, trainingCenterChangeResult)
 };

@@ -8,7 +8,7 @@
 
 struct GuildNoti : GuildChange {
     std::shared_ptr<GuildMember> joinMember;
-    std::string terminateMemberName;                // who left, or was removed
+    std::string terminateMemberName;    // who left, or was removed
     int64_t terminateMemberUid = 0;
     FIELDS_ON(GuildNoti, GuildChange, joinMember, terminateMemberName, terminateMemberUid)
 };
@@ -18,7 +18,7 @@ struct GuildwarResult {
     FIELDS(GuildwarResult, resultText)
 };
 struct GuildwarNoti {
-    std::optional<GuildwarResult> result;           // the war is over
+    std::optional<GuildwarResult> result;    // the war is over
     std::shared_ptr<GuildwarStatusChange> guildwarChange;
     FIELDS(GuildwarNoti, result, guildwarChange)
 };

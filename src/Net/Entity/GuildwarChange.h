@@ -10,24 +10,24 @@ struct GwarTechLevelChange {
 };
 
 struct GuildwarPlayerDataChange {
-    int teamIdx = 0;                                // of the player
+    int teamIdx = 0;    // of the player
     std::optional<FloatChange> lastMana, lastSupply, lastTechPnt;
     std::optional<IntChange> friendlyPnt;
     std::optional<std::vector<int64_t>> lastWeaponTime;
     std::optional<IntChange> x, y;
-    bool changePosByMove = false;                   // set by the client: the player walked, he was not thrown out
-    std::optional<IntChange> addTechId;             // learned, at level 0
+    bool changePosByMove = false;          // set by the client: the player walked, he was not thrown out
+    std::optional<IntChange> addTechId;    // learned, at level 0
     std::optional<GwarTechLevelChange> techLevel;
     std::optional<IntChange> attackWinCount, defenseWinCount;
     std::optional<std::vector<int64_t>> nominatedCharIds;
     int seqNo = 0;
-    FIELDS(GuildwarPlayerDataChange, teamIdx, lastMana, lastSupply, lastTechPnt, friendlyPnt, lastWeaponTime, x, y, changePosByMove,
-        addTechId, techLevel, attackWinCount, defenseWinCount, nominatedCharIds, seqNo)
+    FIELDS(GuildwarPlayerDataChange, teamIdx, lastMana, lastSupply, lastTechPnt, friendlyPnt, lastWeaponTime, x, y,
+        changePosByMove, addTechId, techLevel, attackWinCount, defenseWinCount, nominatedCharIds, seqNo)
 };
 
 struct GuildwarTeamDataChange {
     int teamIdx = 0;
-    std::shared_ptr<GuildwarResource> resource;     // all of it
+    std::shared_ptr<GuildwarResource> resource;    // all of it
     float totalPoint = 0;
     std::optional<std::vector<GuildwarSpotBuff>> mobBuffs;
     FIELDS(GuildwarTeamDataChange, teamIdx, resource, totalPoint, mobBuffs)
@@ -42,7 +42,7 @@ struct GuildwarSpotDataChange {
     int x = 0, y = 0;
     std::optional<IntChange> lv;
     std::optional<FloatChange> exp, expDelta, stability, stabilityDelta;
-    int occupationCount = 0;                        // always there
+    int occupationCount = 0;    // always there
     std::optional<IntChange> building;
     std::optional<GuildwarSpotFightNumChange> fightNum;
     std::optional<IntChange> state;
@@ -54,12 +54,12 @@ struct GuildwarSpotDataChange {
     std::optional<std::vector<GuildwarSpotBuff>> buffs;
     std::optional<IntChange> pluderageTeam, pluderageNum;
     std::optional<std::vector<GuildwarSpotPlayerCharacter>> nominatedChars;
-    std::optional<std::vector<std::optional<IntChange>>> attackSiegeIds;        // by place
+    std::optional<std::vector<std::optional<IntChange>>> attackSiegeIds;    // by place
     std::optional<IntChange> defenseSiegeId;
     int seqNo = 0;
     FIELDS(GuildwarSpotDataChange, x, y, lv, exp, expDelta, stability, stabilityDelta, occupationCount, building, fightNum, state,
-        lastOccupationTime, occuTeam, winnerTeam, hps, standCnt, buffs, pluderageTeam, pluderageNum, nominatedChars, attackSiegeIds,
-        defenseSiegeId, seqNo)
+        lastOccupationTime, occuTeam, winnerTeam, hps, standCnt, buffs, pluderageTeam, pluderageNum, nominatedChars,
+        attackSiegeIds, defenseSiegeId, seqNo)
 };
 
 struct GuildwarPosStatusChange {
@@ -82,7 +82,7 @@ struct GuildwarStatusChange {
     std::optional<std::vector<GuildwarSpotDataChange>> spotDataArray;
     std::vector<RankingData> workers;
     std::optional<IntChange> deplomacySeq;
-    std::optional<std::vector<GuildwarDeplomacyChange>> deplomacies;        // by nation
+    std::optional<std::vector<GuildwarDeplomacyChange>> deplomacies;    // by nation
     std::optional<LongChange> lastStabilityTime, monsterRegenTimeMS, potalMobRegenTimeMS;
     FIELDS(GuildwarStatusChange, playerData, operation, teamDataArray, spotDataArray, workers, deplomacySeq, deplomacies,
         lastStabilityTime, monsterRegenTimeMS, potalMobRegenTimeMS)

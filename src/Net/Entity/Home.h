@@ -5,7 +5,16 @@
 
 namespace EntranceFeeType {
     enum : int {
-        None, Food, BloodCrystal, EvilCrystal, Arena, GuildRaid, GwarSupply = 10, Crystal, SpecialDungeon = 10000, BossTicket = 600001
+        None,
+        Food,
+        BloodCrystal,
+        EvilCrystal,
+        Arena,
+        GuildRaid,
+        GwarSupply = 10,
+        Crystal,
+        SpecialDungeon = 10000,
+        BossTicket = 600001
     };
 }
 
@@ -21,14 +30,14 @@ struct EntranceFeeStorageStatus : IntTimed {
 struct EntranceFeeListStatus {
     int dayNo = 0;
     std::vector<EntranceFeeStorageStatus> storages;
-    IntTimed staminaChargeCnt, arenaChargeCnt, raidChargeCnt;       // how often the player paid for more, and when last
+    IntTimed staminaChargeCnt, arenaChargeCnt, raidChargeCnt;    // how often the player paid for more, and when last
     FIELDS(EntranceFeeListStatus, dayNo, storages, staminaChargeCnt, arenaChargeCnt, raidChargeCnt)
 
-    EntranceFeeStorageStatus* GetIntTimed(int entranceFeeType);     // or none
+    EntranceFeeStorageStatus* GetIntTimed(int entranceFeeType);    // or none
 };
 
 struct BuildingStatus {
-    int buildingType = 0;                           // a BuildingType
+    int buildingType = 0;    // a BuildingType
     int level = 0;
     int64_t lastActivatedTime = 0;
     int activatedCount = 0;
@@ -47,8 +56,8 @@ namespace StatueSlotType {
 
 struct StatueSlotStatus {
     int slotType = StatueSlotType::RedGem;
-    int idx = 0;                                    // among the slots of its type
-    int equipStatueId = 0;                          // 0: empty
+    int idx = 0;              // among the slots of its type
+    int equipStatueId = 0;    // 0: empty
     FIELDS(StatueSlotStatus, slotType, idx, equipStatueId)
 };
 

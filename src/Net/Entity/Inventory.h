@@ -5,21 +5,35 @@
 // What a party is for. Each purpose has its own.
 namespace CharacterPartyType {
     enum : int {
-        Default, ArenaDefense, ArenaOffense, GuildWar, WorldRaid, LostTower, GWarDefense, GWarNomination, Expedition, MonsterRush, Boss,
-        Special, WorldRaid2, WeeklyDungeon1, WeeklyDungeon2, WeeklyDungeon3
+        Default,
+        ArenaDefense,
+        ArenaOffense,
+        GuildWar,
+        WorldRaid,
+        LostTower,
+        GWarDefense,
+        GWarNomination,
+        Expedition,
+        MonsterRush,
+        Boss,
+        Special,
+        WorldRaid2,
+        WeeklyDungeon1,
+        WeeklyDungeon2,
+        WeeklyDungeon3
     };
 }
 
 struct CharacterParty {
     int type = CharacterPartyType::Default;
-    std::vector<int64_t> charNos;                   // four, 0: nobody
+    std::vector<int64_t> charNos;    // four, 0: nobody
     int64_t guardianNo = 0, leaderNo = 0;
     FIELDS(CharacterParty, type, charNos, guardianNo, leaderNo)
 };
 
 // Everything that the player owns comes in one inventory for each kind.
 struct Inventory {
-    int size = 0;                                   // how much fits in
+    int size = 0;    // how much fits in
     FIELDS(Inventory, size)
 };
 
@@ -36,10 +50,10 @@ struct GuardianInventoryStatus : Inventory {
     FIELDS_ON(GuardianInventoryStatus, Inventory, guardians, selectedGuardianNo)
 };
 
-#define ITEM_INVENTORY_(Type, list)                 \
-    struct Type : Inventory {                       \
-        std::vector<std::shared_ptr<Item>> list;    \
-        FIELDS_ON(Type, Inventory, list)            \
+#define ITEM_INVENTORY_(Type, list)                                                                                              \
+    struct Type : Inventory {                                                                                                    \
+        std::vector<std::shared_ptr<Item>> list;                                                                                 \
+        FIELDS_ON(Type, Inventory, list)                                                                                         \
     };
 ITEM_INVENTORY_(StockInventoryStatus, stocks)
 ITEM_INVENTORY_(GearInventoryStatus, gears)

@@ -9,7 +9,7 @@ struct Mail {
     MailType type{};
     std::string sender, title;
     int64_t sendTime = 0;
-    int64_t readTime = 0, acceptTime = 0;           // 0: not yet
+    int64_t readTime = 0, acceptTime = 0;    // 0: not yet
     std::string guildName;
     int64_t expireTime = 0;
     std::vector<Reward> rewards;
@@ -17,7 +17,7 @@ struct Mail {
 };
 
 struct MailBoxStatus {
-    int size = 0;                                   // how many mails it holds
+    int size = 0;    // how many mails it holds
     std::optional<std::vector<std::shared_ptr<Mail>>> mails;
     int unreadMailNum = 0;
     FIELDS(MailBoxStatus, size, mails, unreadMailNum)
@@ -39,7 +39,7 @@ struct ReadMailResult : DefaultResult {
 
 struct AcceptMailParam : DefaultParam {
     std::vector<int64_t> ids;
-    int itemId = 0;                                 // what the player chose, when the gift leaves a choice
+    int itemId = 0;    // what the player chose, when the gift leaves a choice
     FIELDS_ON(AcceptMailParam, DefaultParam, ids, itemId)
 };
 struct AcceptMailResult : DefaultResult {

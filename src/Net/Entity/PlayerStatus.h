@@ -5,9 +5,7 @@
 #include "Net/Entity/WorldRaid.h"
 
 namespace PlayerBadge {
-    enum : int {
-        NONE, ARENA_TOP, ARENA_RANKER, GWAR_TOP = 101, GWAR_RANKER, RAID_TOP = 201, RAID_RANKER, GM = 1001
-    };
+    enum : int { NONE, ARENA_TOP, ARENA_RANKER, GWAR_TOP = 101, GWAR_RANKER, RAID_TOP = 201, RAID_RANKER, GM = 1001 };
 }
 namespace GMPortrait {
     enum : int { NormalGM = 100 };
@@ -20,15 +18,15 @@ struct Player {
     std::string name;
     IntTimed energy;
     int gold = 0;
-    int lv = 0, exp = 0;                            // level 0 is shown as 1
-    int ruby = 0;                                   // gems
+    int lv = 0, exp = 0;    // level 0 is shown as 1
+    int ruby = 0;           // gems
     int mileage = 0, guildCoin = 0, arenaCoin = 0, ancientCoin = 0;
-    int portrait = 0;                               // a hero's charId
+    int portrait = 0;    // a hero's charId
     int badge = PlayerBadge::NONE;
     std::string intro;
-    bool isCreateName = false;                      // the player chose the name himself
-    FIELDS(Player, playerNo, name, energy, gold, lv, exp, ruby, mileage, guildCoin, arenaCoin, ancientCoin, portrait, badge, intro,
-        isCreateName)
+    bool isCreateName = false;    // the player chose the name himself
+    FIELDS(Player, playerNo, name, energy, gold, lv, exp, ruby, mileage, guildCoin, arenaCoin, ancientCoin, portrait, badge,
+        intro, isCreateName)
     ALIASES(Player, "cash=ruby")
 
     int cash() const { return ruby; }
@@ -37,7 +35,7 @@ using IPlayer = const Player;
 
 // Everything about the player. The server sends it once after each login; later replies bring changes.
 struct PlayerStatus : Player {
-    std::shared_ptr<PlayerGuild> guild;             // none: in no guild
+    std::shared_ptr<PlayerGuild> guild;    // none: in no guild
     std::shared_ptr<WorldRaidStatus> guildRaid;
 
     std::shared_ptr<CharacterInventoryStatus> characterInventoryStatus;
@@ -81,12 +79,12 @@ struct PlayerStatus : Player {
     int chatChannel = 0;
     bool showAllChat = false;
     int chatLangFilter = 0;
-    std::vector<std::string> savedTutorials;        // those that are done
+    std::vector<std::string> savedTutorials;    // those that are done
     int dailyQuestDayNo = 0, gwarDailyQuestDayNo = 0;
 
     // Quests and the tasks of paid events
-    std::shared_ptr<QuestListStatus> dailyQuestListStatus, achievementListStatus, buildingQuestListStatus, arenaDailyQuestListStatus,
-        arenaAchievementListStatus;
+    std::shared_ptr<QuestListStatus> dailyQuestListStatus, achievementListStatus, buildingQuestListStatus,
+        arenaDailyQuestListStatus, arenaAchievementListStatus;
     std::shared_ptr<OpenQuestListStatus> openQuestListStatus;
     std::shared_ptr<QuestListStatus> stageAccRewardListStatus, gwarDailyQuestListStatus, lostTowerAchievementListStatus,
         stageClearRewardListStatus, friendQuestListStatus;
@@ -96,23 +94,23 @@ struct PlayerStatus : Player {
     std::shared_ptr<ChargingQuestListStatus> chargingCrystalQuestsStatus;
     std::shared_ptr<UsedQuestListStatus> crystalUsedQuestsStatus, itemAcquisitionQuestsStatus, itemUsedQuestsStatus;
     std::shared_ptr<ItemExchangeQuestListStatus> itemExchangeQuestsStatus, itemExchange2QuestsStatus, itemExchange3QuestsStatus;
-    std::shared_ptr<UsedQuestListStatus> attainmentReward0QuestsStatus, attainmentReward1QuestsStatus, attainmentReward2QuestsStatus,
-        attainmentReward3QuestsStatus, attainmentReward4QuestsStatus, attainmentReward5QuestsStatus, attainmentReward6QuestsStatus,
-        attainmentReward7QuestsStatus;
+    std::shared_ptr<UsedQuestListStatus> attainmentReward0QuestsStatus, attainmentReward1QuestsStatus,
+        attainmentReward2QuestsStatus, attainmentReward3QuestsStatus, attainmentReward4QuestsStatus,
+        attainmentReward5QuestsStatus, attainmentReward6QuestsStatus, attainmentReward7QuestsStatus;
     std::shared_ptr<QuestListStatus> guildTowerAchievementListStatus, characterAchievementListStatus;
 
     std::shared_ptr<AttentionStatus> attention;
     std::shared_ptr<NewUserAttention> newUserAttention, comebackAttention;
-    int receivedGuildChatNum = 0, receivedWhisperNum = 0, unreadMailNum = 0, importantMailNum = 0;     // not read yet
+    int receivedGuildChatNum = 0, receivedWhisperNum = 0, unreadMailNum = 0, importantMailNum = 0;    // not read yet
 
     // Events
     std::vector<std::shared_ptr<TimedEvent>> eventListStatus;
     std::vector<std::shared_ptr<TickerNotice>> tickerNoticeListStatus;
     std::vector<std::shared_ptr<HotTimeEvent>> hotTimeListStatus;
-    std::optional<std::vector<int>> push;           // kinds of notifications that the player refused
+    std::optional<std::vector<int>> push;    // kinds of notifications that the player refused
     std::shared_ptr<TimedEvent> facebookInviteEventsStatus;
     std::shared_ptr<FacebookInviteFriendsStatus> facebookInviteQuestStatus;
-    int sysInfoReviewFlag = 0;                      // 1: may be asked to rate the game
+    int sysInfoReviewFlag = 0;    // 1: may be asked to rate the game
     std::shared_ptr<PrivateCrystalBoosterStatus> privateCrystalBoosterStatus;
     bool packageShopNewIcon = false;
     std::shared_ptr<ExpeditionListStatus> expeditionListStatus;
@@ -128,16 +126,18 @@ struct PlayerStatus : Player {
         productsInNewMercenaryShop, productStatusesInNewMercenaryShop, productsInNobilityShop, productStatusesInNobilityShop,
         productInMonthlyFixedCharge, productInStepByPackageShop, buildingListStatus, statueListStatus, chatChannel, showAllChat,
         chatLangFilter, savedTutorials, dailyQuestDayNo, gwarDailyQuestDayNo, dailyQuestListStatus, achievementListStatus,
-        buildingQuestListStatus, arenaDailyQuestListStatus, arenaAchievementListStatus, openQuestListStatus, stageAccRewardListStatus,
-        gwarDailyQuestListStatus, lostTowerAchievementListStatus, stageClearRewardListStatus, friendQuestListStatus,
-        levelInvestQuestListStatus, levelInvestQuestListStatus2, levelGrowQuestListStatus, levelGrowQuestListStatus2,
-        firstChargingQuestStatus, chargingCrystalQuestsStatus, crystalUsedQuestsStatus, itemAcquisitionQuestsStatus, itemUsedQuestsStatus,
-        itemExchangeQuestsStatus, itemExchange2QuestsStatus, itemExchange3QuestsStatus, attainmentReward0QuestsStatus,
-        attainmentReward1QuestsStatus, attainmentReward2QuestsStatus, attainmentReward3QuestsStatus, attainmentReward4QuestsStatus,
-        attainmentReward5QuestsStatus, attainmentReward6QuestsStatus, attainmentReward7QuestsStatus, guildTowerAchievementListStatus,
+        buildingQuestListStatus, arenaDailyQuestListStatus, arenaAchievementListStatus, openQuestListStatus,
+        stageAccRewardListStatus, gwarDailyQuestListStatus, lostTowerAchievementListStatus, stageClearRewardListStatus,
+        friendQuestListStatus, levelInvestQuestListStatus, levelInvestQuestListStatus2, levelGrowQuestListStatus,
+        levelGrowQuestListStatus2, firstChargingQuestStatus, chargingCrystalQuestsStatus, crystalUsedQuestsStatus,
+        itemAcquisitionQuestsStatus, itemUsedQuestsStatus, itemExchangeQuestsStatus, itemExchange2QuestsStatus,
+        itemExchange3QuestsStatus, attainmentReward0QuestsStatus, attainmentReward1QuestsStatus, attainmentReward2QuestsStatus,
+        attainmentReward3QuestsStatus, attainmentReward4QuestsStatus, attainmentReward5QuestsStatus,
+        attainmentReward6QuestsStatus, attainmentReward7QuestsStatus, guildTowerAchievementListStatus,
         characterAchievementListStatus, attention, newUserAttention, comebackAttention, receivedGuildChatNum, receivedWhisperNum,
-        unreadMailNum, importantMailNum, eventListStatus, tickerNoticeListStatus, hotTimeListStatus, push, facebookInviteEventsStatus,
-        facebookInviteQuestStatus, sysInfoReviewFlag, privateCrystalBoosterStatus, packageShopNewIcon, expeditionListStatus, chargingPnt)
+        unreadMailNum, importantMailNum, eventListStatus, tickerNoticeListStatus, hotTimeListStatus, push,
+        facebookInviteEventsStatus, facebookInviteQuestStatus, sysInfoReviewFlag, privateCrystalBoosterStatus, packageShopNewIcon,
+        expeditionListStatus, chargingPnt)
 };
 
 struct GetPlayerStatusParam : GetStatusParam {

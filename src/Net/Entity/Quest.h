@@ -9,8 +9,8 @@ namespace QuestState {
 }
 
 struct QuestGoal {
-    int cnt = 0;                                    // how much is asked for
-    int done = 0;                                   // how much of it is there
+    int cnt = 0;     // how much is asked for
+    int done = 0;    // how much of it is there
     FIELDS(QuestGoal, cnt, done)
 };
 
@@ -19,7 +19,7 @@ struct Quest {
     int state = QuestState::NEW;
     std::vector<QuestGoal> goals;
     int64_t completeTime = 0;
-    int sortingOrder = 0;                           // set by the lists that show it
+    int sortingOrder = 0;    // set by the lists that show it
     FIELDS(Quest, sheetId, state, goals, completeTime, sortingOrder)
 
     Quest() = default;
@@ -32,15 +32,15 @@ using Quests = std::vector<std::shared_ptr<Quest>>;
 struct QuestChange {
     int sheetId = 0;
     std::optional<IntChange> state;
-    std::vector<IntChangeIndexed> dones, cnts;      // by goal
+    std::vector<IntChangeIndexed> dones, cnts;    // by goal
     std::optional<LongChange> completeTime;
     int exchangeCnt = 0;
     FIELDS(QuestChange, sheetId, state, dones, cnts, completeTime, exchangeCnt)
 };
 
 struct UnifiedChanged_Quest {
-    Quests add;                                     // those that are there already stay as they are
-    Quests remove;                                  // only their sheetId counts
+    Quests add;       // those that are there already stay as they are
+    Quests remove;    // only their sheetId counts
     std::vector<QuestChange> changed;
     FIELDS(UnifiedChanged_Quest, add, remove, changed)
 };
@@ -64,9 +64,9 @@ struct OpenQuestListStatus : QuestListStatus {
 
 // What a task of a paid event asks for and gives.
 struct QuestInfo {
-    int _id = 0;                                    // the quest's sheetId
+    int _id = 0;    // the quest's sheetId
     int seq = 0, type = 0;
-    std::vector<std::string> descMissionKey;        // text key, then what is put into the text
+    std::vector<std::string> descMissionKey;    // text key, then what is put into the text
     std::string icon;
     int repeatDay = 0;
     std::vector<Reward> rewards;
@@ -79,9 +79,9 @@ struct QuestRequire {
 };
 
 struct ExchangeQuestInfo : QuestInfo {
-    int exchangeCnt = 0;                            // how often
+    int exchangeCnt = 0;    // how often
     std::shared_ptr<QuestRequire> require;
-    std::vector<Reward> goalItems;                  // what the player hands in
+    std::vector<Reward> goalItems;    // what the player hands in
     FIELDS_ON(ExchangeQuestInfo, QuestInfo, exchangeCnt, require, goalItems)
 };
 
@@ -101,7 +101,7 @@ using UsedQuestListStatus = EventQuestListStatus<QuestInfo>;
 using ItemExchangeQuestListStatus = EventQuestListStatus<ExchangeQuestInfo>;
 
 struct LevelInvestQuestListStatus : UsedQuestListStatus {
-    bool buyWhether = false;                        // the event's product was bought
+    bool buyWhether = false;    // the event's product was bought
     FIELDS_ON(LevelInvestQuestListStatus, UsedQuestListStatus, buyWhether)
 };
 

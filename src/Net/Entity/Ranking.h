@@ -6,7 +6,7 @@ struct RankingData {
     std::string name;
     int lv = 0;
     int64_t score = 0;
-    std::vector<int> badgeUnits;                    // of a guild
+    std::vector<int> badgeUnits;    // of a guild
     FIELDS(RankingData, rank, name, lv, score, badgeUnits)
 };
 

@@ -3,12 +3,13 @@
 
 // Reward tables that the server makes. The client keeps them with the hash that came along, and the login reply brings only
 // those that changed.
-ENUM(InfoType, int, INFO_TYPE_ACHIEVEMENT = 111021, INFO_TYPE_ATTENTION_REWARD = 111701, INFO_TYPE_NEW_USER_ATTENTION_REWARD = 111702,
-    INFO_TYPE_COMEBACK_ATTENTION_REWARD = 111703, INFO_TYPE_WORLD_RAID_REWARD = 9911501, INFO_TYPE_EVENT = 9912201,
-    INFO_TYPE_ATTENTION_ACC_REWARD = 9914001, INFO_TYPE_NEWMERCENARY_RANKING_REWARD = 9925001, INFO_TYPE_EVENTPLAYTIME_REWARD = 9939001)
+ENUM(InfoType, int, INFO_TYPE_ACHIEVEMENT = 111021, INFO_TYPE_ATTENTION_REWARD = 111701,
+    INFO_TYPE_NEW_USER_ATTENTION_REWARD = 111702, INFO_TYPE_COMEBACK_ATTENTION_REWARD = 111703,
+    INFO_TYPE_WORLD_RAID_REWARD = 9911501, INFO_TYPE_EVENT = 9912201, INFO_TYPE_ATTENTION_ACC_REWARD = 9914001,
+    INFO_TYPE_NEWMERCENARY_RANKING_REWARD = 9925001, INFO_TYPE_EVENTPLAYTIME_REWARD = 9939001)
 
 struct AttentionRewardBaseInfo {
-    int _id = 0;                            // day or entry
+    int _id = 0;    // day or entry
     std::vector<Reward> rewards;
     FIELDS(AttentionRewardBaseInfo, _id, rewards)
 };
@@ -17,7 +18,7 @@ struct AttentionRewardInfo : AttentionRewardBaseInfo {
     FIELDS_ON(AttentionRewardInfo, AttentionRewardBaseInfo, vipLv, vipRatio)
 };
 struct AttentionAccRewardInfo {
-    int _id = 0, cnt = 0;                   // days needed
+    int _id = 0, cnt = 0;    // days needed
     std::vector<Reward> rewards;
     FIELDS(AttentionAccRewardInfo, _id, cnt, rewards)
 };
@@ -29,7 +30,7 @@ struct NewMercenaryRankingRewardInfo {
     FIELDS(NewMercenaryRankingRewardInfo, _id, ranking, rewards, limitPoint)
 };
 struct EventPlayTimeRewardInfo {
-    int _id = 0, playTime = 0;              // minutes needed
+    int _id = 0, playTime = 0;    // minutes needed
     std::vector<Reward> rewards;
     FIELDS(EventPlayTimeRewardInfo, _id, playTime, rewards)
 };
@@ -52,8 +53,8 @@ struct EventInfo {
     std::vector<int> values;
     FIELDS(EventInfo, id, name, type, startDateTime, durationTimeSec, repeatTimeSec, values)
 
-    int64_t GetStartTime(int64_t now) const;                // of this round; before the first, that one's
-    int64_t GetLastTargetStartTime(int64_t now) const;      // of this round
+    int64_t GetStartTime(int64_t now) const;              // of this round; before the first, that one's
+    int64_t GetLastTargetStartTime(int64_t now) const;    // of this round
     int64_t GetLastTargetEndTime(int64_t now) const;
     int64_t GetNextTargetStartTime(int64_t now) const;
 };

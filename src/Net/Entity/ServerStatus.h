@@ -14,7 +14,8 @@ struct InventorySize {
 
 // Settings and clock of the server, sent with the login. Times are milliseconds unless they say otherwise.
 struct ServerStatus {
-    int64_t stamina1IncTime = 0, stamina2IncTime = 0, stamina3IncTime = 0, stamina4IncTime = 0, stamina5IncTime = 0;    // for one point
+    int64_t stamina1IncTime = 0, stamina2IncTime = 0, stamina3IncTime = 0, stamina4IncTime = 0,
+            stamina5IncTime = 0;    // for one point
     std::shared_ptr<InventorySize> gearInventorySize, costumeInventorySize, siegeInventorySize, jewelInventorySize, guildSize,
         friendListSize;
     std::shared_ptr<Reward> continueStage;
@@ -25,10 +26,10 @@ struct ServerStatus {
     std::optional<std::vector<int>> guildShopRenewGold, guildShopRenewTime;
     int resetAttentionHour = 0;
     int chatChannelCnt = 0;
-    int raidSendPeriodSec = 0, gwarSendPeriodSec = 0;       // how often battles report their progress
-    int maxAutoRetry = 0, pingPeriodSec = 0;                // 0: as it was
+    int raidSendPeriodSec = 0, gwarSendPeriodSec = 0;    // how often battles report their progress
+    int maxAutoRetry = 0, pingPeriodSec = 0;             // 0: as it was
     FIELDS(ServerStatus, stamina1IncTime, stamina2IncTime, stamina3IncTime, stamina4IncTime, stamina5IncTime, gearInventorySize,
-        costumeInventorySize, siegeInventorySize, jewelInventorySize, guildSize, friendListSize, continueStage, svId, shopRenewCost,
-        curServerTime, timeZoneSeconds, gwarTimeZoneSeconds, guildShopRenewGold, guildShopRenewTime, resetAttentionHour,
-        chatChannelCnt, raidSendPeriodSec, gwarSendPeriodSec, maxAutoRetry, pingPeriodSec)
+        costumeInventorySize, siegeInventorySize, jewelInventorySize, guildSize, friendListSize, continueStage, svId,
+        shopRenewCost, curServerTime, timeZoneSeconds, gwarTimeZoneSeconds, guildShopRenewGold, guildShopRenewTime,
+        resetAttentionHour, chatChannelCnt, raidSendPeriodSec, gwarSendPeriodSec, maxAutoRetry, pingPeriodSec)
 };

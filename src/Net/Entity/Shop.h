@@ -8,17 +8,17 @@ struct ShopProduct {
     int _id = 0;
     int sortKey = 0, type = 0;
     std::string title;
-    std::string codeGO, codeAP;                     // its names in the stores of Android and Apple
+    std::string codeGO, codeAP;    // its names in the stores of Android and Apple
     std::string illust, desc;
     int vipPnt = 0;
     int minLevel = 0, maxLevel = 0;
-    int limit = 0;                                  // how many a player may buy at all
-    int dailyLimit = 0, dailyLimit_RepeatTime = 0;  // how many in a period, and its length
+    int limit = 0;                                    // how many a player may buy at all
+    int dailyLimit = 0, dailyLimit_RepeatTime = 0;    // how many in a period, and its length
     int packageResetTime = 0, packageResetType = 0;
-    int nobility = 0;                               // the rank in the guild that it takes
-    std::string entProductId;                       // its name at the payment platform
+    int nobility = 0;            // the rank in the guild that it takes
+    std::string entProductId;    // its name at the payment platform
     std::vector<Reward> priceRewards;
-    std::vector<Reward> origRewards;                // before discount or bonus
+    std::vector<Reward> origRewards;    // before discount or bonus
     std::vector<Reward> rewards, bonusRewards, nobleShopBonus;
     int price = 0, salePrice = 0;
     float price_us = 0, salePrice_us = 0;
@@ -31,19 +31,19 @@ using ShopProducts = std::vector<std::shared_ptr<ShopProduct>>;
 // What the player bought of a product.
 struct ProductStatus {
     int productId = 0;
-    int boughtCount = 0, boughtCountTotal = 0;      // in this period, and ever
+    int boughtCount = 0, boughtCountTotal = 0;    // in this period, and ever
     int64_t lastRenewTime = 0;
     FIELDS(ProductStatus, productId, boughtCount, boughtCountTotal, lastRenewTime)
 };
 using ProductStatuses = std::vector<std::shared_ptr<ProductStatus>>;
 
 struct BeginnerPackageProductStatus : ProductStatus {
-    int64_t validTime = 0;                          // when the offer ends
+    int64_t validTime = 0;    // when the offer ends
     FIELDS_ON(BeginnerPackageProductStatus, ProductStatus, validTime)
 };
 
 struct CrystalBoosterStatus {
-    int cnt = 0;                                    // bought
+    int cnt = 0;    // bought
     FIELDS(CrystalBoosterStatus, cnt)
 };
 
@@ -59,9 +59,9 @@ struct PrivateCrystalBoosterStatus : GetCrystalBoosterStatus {
 };
 
 struct BuyShopProductParam : DefaultParam {
-    int productIndex = 0;                           // its place in the shop, or -1
+    int productIndex = 0;    // its place in the shop, or -1
     int productId = 0;
-    int64_t itemNo = 0;                             // an item that the purchase is about
+    int64_t itemNo = 0;    // an item that the purchase is about
     int cnt = 0;
     FIELDS_ON(BuyShopProductParam, DefaultParam, productIndex, productId, itemNo, cnt)
 };
@@ -71,14 +71,28 @@ struct BuyShopProductResult : DefaultResult {
     std::vector<Reward> basicRewards, bonusRewards, extraRewards;
     std::shared_ptr<ProductStatus> productStatus;
     int heroGachaCnt = 0;
-    FIELDS_ON(BuyShopProductResult, DefaultResult, productIndex, basicRewards, bonusRewards, extraRewards, productStatus, heroGachaCnt)
+    FIELDS_ON(
+        BuyShopProductResult, DefaultResult, productIndex, basicRewards, bonusRewards, extraRewards, productStatus, heroGachaCnt)
 };
 
 // What the player just did without success, or looked at: it decides which offer pops up.
 namespace PopupConditionType {
     enum : int {
-        LOGIN, EXPLORATION_FAIL, ARENA_FAIL, BOSSBATTLE_FAIL, GUILDWAR, LOSTTOWER_FAIL, ADVANCED_SUMMON10, ITEM_SUMMON10, SEAL_TOUCH,
-        REDSTONE_TOUCH, GOLD_NOT_ENOUGH, FOOD_NOT_ENOUGH, PACKAGE_SHOP, SWEEPTICKET_NOT_ENOUGH, BOSSTICKET_NOT_ENOUGH
+        LOGIN,
+        EXPLORATION_FAIL,
+        ARENA_FAIL,
+        BOSSBATTLE_FAIL,
+        GUILDWAR,
+        LOSTTOWER_FAIL,
+        ADVANCED_SUMMON10,
+        ITEM_SUMMON10,
+        SEAL_TOUCH,
+        REDSTONE_TOUCH,
+        GOLD_NOT_ENOUGH,
+        FOOD_NOT_ENOUGH,
+        PACKAGE_SHOP,
+        SWEEPTICKET_NOT_ENOUGH,
+        BOSSTICKET_NOT_ENOUGH
     };
 }
 // The price of a product with a discount.

@@ -3,7 +3,7 @@
 
 // An event with a page of its own in the lobby. Several kinds travel in one list; each manager takes the one of its kind.
 struct TimedEvent {
-    std::vector<int> level;                         // of the players that it is for
+    std::vector<int> level;    // of the players that it is for
     int eventType = 0, VIPLv = 0;
     int64_t beginTime = 0, endTime = 0;
     std::string title, subTitle, desc, desc1, btLabel, icon, tout;
@@ -32,7 +32,7 @@ namespace ExpeditionType {
 // Heroes that are away for hours to fetch something.
 struct Expedition {
     int sheetId = 0;
-    int type = 0;                                   // an ExpeditionType
+    int type = 0;    // an ExpeditionType
     int64_t beginTime = 0;
     std::vector<int64_t> characterNos;
     FIELDS(Expedition, sheetId, type, beginTime, characterNos)

@@ -9,20 +9,20 @@
 // ---- Changes of heroes, guardians and items ----
 
 struct CompositionChange {
-    std::optional<IntChangeDelta> stack;            // 0 with a delta below 0: it is gone
+    std::optional<IntChangeDelta> stack;    // 0 with a delta below 0: it is gone
     std::optional<IntChange> flags;
     FIELDS(CompositionChange, stack, flags)
 };
 
 struct CharacterChange : CompositionChange {
-    int64_t charNo = 0;                             // one that the player does not have yet is new
-    std::optional<IntChange> charId;                // evolved
+    int64_t charNo = 0;                 // one that the player does not have yet is new
+    std::optional<IntChange> charId;    // evolved
     std::optional<IntChangeDelta> lv;
     std::optional<LongChange> exp;
     std::optional<IntChangeDelta> grade;
-    std::vector<LongChangeIndexed> equipItems;      // by slot
-    std::vector<IntChangeIndexed> skillLv;          // by skill
-    std::optional<std::vector<LongChange>> colleagueIds;        // all of them
+    std::vector<LongChangeIndexed> equipItems;              // by slot
+    std::vector<IntChangeIndexed> skillLv;                  // by skill
+    std::optional<std::vector<LongChange>> colleagueIds;    // all of them
     FIELDS_ON(CharacterChange, CompositionChange, charNo, charId, lv, exp, grade, equipItems, skillLv, colleagueIds)
 };
 
@@ -80,8 +80,8 @@ struct LostTowerChange {
     std::optional<BoolChange> treasureBoxAccReward;
     std::optional<IntChange> dailyScore, accScore, curFloor, accTreasureBox, battleLv;
     std::optional<IntChangeDelta> attack, defense, strength;
-    FIELDS(LostTowerChange, dayNo, treasureBoxAccReward, dailyScore, accScore, curFloor, accTreasureBox, battleLv, attack, defense,
-        strength)
+    FIELDS(LostTowerChange, dayNo, treasureBoxAccReward, dailyScore, accScore, curFloor, accTreasureBox, battleLv, attack,
+        defense, strength)
 };
 
 // Everything that a command changed of the player's state. What is absent did not change; what is gone is named. An empty
@@ -126,14 +126,14 @@ struct UnifiedChanged {
 
     // Quests
     using QuestList = std::shared_ptr<UnifiedChanged_Quest>;
-    QuestList dailyQuests, achievements, buildingQuests, arenaDailyQuests, arenaAchievements, openQuests, stageAccRewards, gwarDailyQuests,
-        lostTowerAchievements, guildTowerAchievements, characterAchievements, stageClearRewards, friendQuestListStatus,
-        levelInvestQuestListStatus, levelInvestQuestListStatus2, levelGrowQuestListStatus, levelGrowQuestListStatus2,
-        chargingCrystalQuestListStatus, firstChargingQuestCompleteStatus, crystalUsedQuestListStatus, itemAcquisitionQuestListStatus,
-        itemUsedQuestListStatus, itemExchangeQuestListStatus, itemExchange2QuestListStatus, itemExchange3QuestListStatus,
-        attainmentReward0QuestListStatus, attainmentReward1QuestListStatus, attainmentReward2QuestListStatus,
-        attainmentReward3QuestListStatus, attainmentReward4QuestListStatus, attainmentReward5QuestListStatus,
-        attainmentReward6QuestListStatus, attainmentReward7QuestListStatus, deplomacyQuests;
+    QuestList dailyQuests, achievements, buildingQuests, arenaDailyQuests, arenaAchievements, openQuests, stageAccRewards,
+        gwarDailyQuests, lostTowerAchievements, guildTowerAchievements, characterAchievements, stageClearRewards,
+        friendQuestListStatus, levelInvestQuestListStatus, levelInvestQuestListStatus2, levelGrowQuestListStatus,
+        levelGrowQuestListStatus2, chargingCrystalQuestListStatus, firstChargingQuestCompleteStatus, crystalUsedQuestListStatus,
+        itemAcquisitionQuestListStatus, itemUsedQuestListStatus, itemExchangeQuestListStatus, itemExchange2QuestListStatus,
+        itemExchange3QuestListStatus, attainmentReward0QuestListStatus, attainmentReward1QuestListStatus,
+        attainmentReward2QuestListStatus, attainmentReward3QuestListStatus, attainmentReward4QuestListStatus,
+        attainmentReward5QuestListStatus, attainmentReward6QuestListStatus, attainmentReward7QuestListStatus, deplomacyQuests;
 
     // Events and game modes
     std::optional<AttentionChange> attention;
@@ -146,23 +146,24 @@ struct UnifiedChanged {
     std::optional<std::vector<std::shared_ptr<Expedition>>> expedition;
     std::optional<IntChange> chargingPnt;
 
-    FIELDS(UnifiedChanged, cash, mileage, lv, exp, gold, guildCoin, arenaCoin, ancientCoin, statueSlots, buildings, entranceFeeStorage,
-        entranceFeeDayNo, staminaChargeCnt, arenaChargeCnt, raidChargeCnt, abilities, playerBuffs, guild, mails, removeReceiveMailIds,
-        characters, addParties, parties, gearInventorySize, costumeInventorySize, siegeInventorySize, JewelInventorySize, guardians,
-        addCharacters, addGuardians, addItems, removeItemNos, equipItems, stackItems, chatChannel, showAllChat, chatLangFilter,
-        savedTutorials, equipJewels, sieges, unreadMailNum, dailyQuestDayNo, gwarDailyQuestDayNo, dailyQuests, achievements,
-        buildingQuests, arenaDailyQuests, arenaAchievements, openQuests, stageAccRewards, gwarDailyQuests, lostTowerAchievements,
-        guildTowerAchievements, characterAchievements, stageClearRewards, friendQuestListStatus, levelInvestQuestListStatus,
-        levelInvestQuestListStatus2, levelGrowQuestListStatus, levelGrowQuestListStatus2, chargingCrystalQuestListStatus,
-        firstChargingQuestCompleteStatus, crystalUsedQuestListStatus, itemAcquisitionQuestListStatus, itemUsedQuestListStatus,
-        itemExchangeQuestListStatus, itemExchange2QuestListStatus, itemExchange3QuestListStatus, attainmentReward0QuestListStatus,
-        attainmentReward1QuestListStatus, attainmentReward2QuestListStatus, attainmentReward3QuestListStatus,
-        attainmentReward4QuestListStatus, attainmentReward5QuestListStatus, attainmentReward6QuestListStatus,
-        attainmentReward7QuestListStatus, deplomacyQuests, attention, newUserAttention, comebackAttention, arena, lostTower, recommendNum,
-        push, facebookInviteQuestStatus, expedition, chargingPnt)
+    FIELDS(UnifiedChanged, cash, mileage, lv, exp, gold, guildCoin, arenaCoin, ancientCoin, statueSlots, buildings,
+        entranceFeeStorage, entranceFeeDayNo, staminaChargeCnt, arenaChargeCnt, raidChargeCnt, abilities, playerBuffs, guild,
+        mails, removeReceiveMailIds, characters, addParties, parties, gearInventorySize, costumeInventorySize, siegeInventorySize,
+        JewelInventorySize, guardians, addCharacters, addGuardians, addItems, removeItemNos, equipItems, stackItems, chatChannel,
+        showAllChat, chatLangFilter, savedTutorials, equipJewels, sieges, unreadMailNum, dailyQuestDayNo, gwarDailyQuestDayNo,
+        dailyQuests, achievements, buildingQuests, arenaDailyQuests, arenaAchievements, openQuests, stageAccRewards,
+        gwarDailyQuests, lostTowerAchievements, guildTowerAchievements, characterAchievements, stageClearRewards,
+        friendQuestListStatus, levelInvestQuestListStatus, levelInvestQuestListStatus2, levelGrowQuestListStatus,
+        levelGrowQuestListStatus2, chargingCrystalQuestListStatus, firstChargingQuestCompleteStatus, crystalUsedQuestListStatus,
+        itemAcquisitionQuestListStatus, itemUsedQuestListStatus, itemExchangeQuestListStatus, itemExchange2QuestListStatus,
+        itemExchange3QuestListStatus, attainmentReward0QuestListStatus, attainmentReward1QuestListStatus,
+        attainmentReward2QuestListStatus, attainmentReward3QuestListStatus, attainmentReward4QuestListStatus,
+        attainmentReward5QuestListStatus, attainmentReward6QuestListStatus, attainmentReward7QuestListStatus, deplomacyQuests,
+        attention, newUserAttention, comebackAttention, arena, lostTower, recommendNum, push, facebookInviteQuestStatus,
+        expedition, chargingPnt)
 };
 
-#include "Net/Entity/DefaultResult.h"       // a change of the guild may hold a whole reply
+#include "Net/Entity/DefaultResult.h"    // a change of the guild may hold a whole reply
 
 // Every reply names this record; only its own file works out how to read it.
 extern template const TypeInfo* TypeOf<std::shared_ptr<UnifiedChanged>>();

@@ -13,7 +13,7 @@ using FloatChange = ValueChange<float>;
 using BoolChange = ValueChange<bool>;
 
 template<class T> struct ValueChangeDelta : ValueChange<T> {
-    T delta{};                      // now minus before
+    T delta{};    // now minus before
     FIELDS_ON(ValueChangeDelta, ValueChange<T>, delta)
 
     ValueChangeDelta() = default;

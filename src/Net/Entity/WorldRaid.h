@@ -8,7 +8,7 @@ struct GuildRaidPlayerData {
 
 // The raid that the guilds fight together, its boss, and what the player and his guild did in it.
 struct WorldRaidStatus {
-    std::string worldRaidUId, preWorldRaidUId;      // this raid and the one before
+    std::string worldRaidUId, preWorldRaidUId;    // this raid and the one before
     int raidId = 0;
     int64_t targetTime = 0;
     int bossRegenCount = 0, bossLv = 0;
@@ -33,7 +33,7 @@ ENUM(WorldRaidRewardType, int, REWARD_TYPE_BOSS_KILL = 1, REWRAD_TYPE_GUILD_RANK
 struct WorldRaidRewardInfo {
     int worldRaidId = 0;
     WorldRaidRewardType rewardType{};
-    std::vector<int> ranking;                       // from and to
+    std::vector<int> ranking;    // from and to
     std::vector<Reward> rewards;
     FIELDS(WorldRaidRewardInfo, worldRaidId, rewardType, ranking, rewards)
 };

@@ -20,8 +20,11 @@
 namespace {
     // In the order in which the server answers for them.
     constexpr InfoType keptTables[] = {
-        InfoType::INFO_TYPE_ATTENTION_REWARD, InfoType::INFO_TYPE_ATTENTION_ACC_REWARD, InfoType::INFO_TYPE_NEW_USER_ATTENTION_REWARD,
-        InfoType::INFO_TYPE_COMEBACK_ATTENTION_REWARD, InfoType::INFO_TYPE_NEWMERCENARY_RANKING_REWARD,
+        InfoType::INFO_TYPE_ATTENTION_REWARD,
+        InfoType::INFO_TYPE_ATTENTION_ACC_REWARD,
+        InfoType::INFO_TYPE_NEW_USER_ATTENTION_REWARD,
+        InfoType::INFO_TYPE_COMEBACK_ATTENTION_REWARD,
+        InfoType::INFO_TYPE_NEWMERCENARY_RANKING_REWARD,
         InfoType::INFO_TYPE_EVENTPLAYTIME_REWARD,
     };
 
@@ -53,7 +56,8 @@ void NetCheckVersion::HandleResult()
 }
 
 NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
-    : NetProtocolGenericHTTP(RestUri2::Login, FrontInfo::loginSeverAddress.empty() ? FrontInfo::gameServerAddress : FrontInfo::loginSeverAddress)
+    : NetProtocolGenericHTTP(
+        RestUri2::Login, FrontInfo::loginSeverAddress.empty() ? FrontInfo::gameServerAddress : FrontInfo::loginSeverAddress)
 {
     timeout = LOGIN_TIMEOUT;
     const std::string& account = FrontInfo::accountName();

@@ -14,7 +14,7 @@ struct NetCheckVersion : NetProtocolGenericHTTP<CheckVersionParam, CheckVersionR
 
 // Logs in at the login server, by the portal's session or else by the device's account.
 struct NetLogin : NetProtocolGenericHTTP<LoginParam, LoginResult> {
-    static inline float LOGIN_TIMEOUT = 12;         // seconds; the version check may change it
+    static inline float LOGIN_TIMEOUT = 12;    // seconds; the version check may change it
 
     NetLogin(const std::string& lastStage, bool isFirst);
     void HandleResult() override;
@@ -36,7 +36,7 @@ struct NetGetAccountSimpleStatus : NetProtocolGenericHTTP<GetAccountSimpleStatus
 
 // Enters the game session on a WebSocket that has just opened.
 struct NetJoin : NetProtocolGeneric<NetJoinParam, DefaultResult> {
-    static inline bool isFirst = true;              // until one succeeded
+    static inline bool isFirst = true;    // until one succeeded
 
     NetJoin() : NetProtocolGeneric(RestUri2::Join) { param.isFirst = isFirst; }
 };
@@ -64,7 +64,8 @@ struct NetPing : NetProtocolGeneric<DefaultParam, CheckClockResult> {
 };
 
 struct NetAccountLink : NetProtocolGeneric<AccountLinkParam, DefaultResult> {
-    NetAccountLink(std::string csCode, std::string userId, std::string idToken, int idType) : NetProtocolGeneric(RestUri2::AccountLink)
+    NetAccountLink(std::string csCode, std::string userId, std::string idToken, int idType)
+        : NetProtocolGeneric(RestUri2::AccountLink)
     {
         param.csCode = std::move(csCode);
         param.userId = std::move(userId);
@@ -79,5 +80,5 @@ struct NetChangeNimboAccount : NetProtocolGeneric<LinkSNSParam, DefaultResult> {
         param.linkType = 2;
         param.snsId = std::move(facebookId);
     }
-    static bool DefaultErrorProcess(const NetError& error);         // true when there is nothing to say about it
+    static bool DefaultErrorProcess(const NetError& error);    // true when there is nothing to say about it
 };

@@ -6,7 +6,7 @@
 #include "Net/NetLog.h"
 
 namespace {
-    int sampleNo = 100;         // numbers the lines that the client makes up offline
+    int sampleNo = 100;    // numbers the lines that the client makes up offline
 
     std::string_view PathOf(ChatType type)
     {

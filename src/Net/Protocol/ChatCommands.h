@@ -28,7 +28,7 @@ struct NetChatWhisper : NetProtocolGeneric<WhisperParam, DefaultResult> {
         param.name = std::move(to);
         param.chat = std::move(chat);
     }
-    static NetErrorResult DefaultErrorProcess(const NetError& error);       // tells when there is no such player
+    static NetErrorResult DefaultErrorProcess(const NetError& error);    // tells when there is no such player
 };
 
 // Lines that are new since the last one, and notices that the client does not have yet.
@@ -64,7 +64,7 @@ struct NetChatChannel : NetProtocolGeneric<SetChannelParam, FindChatResult> {
 };
 
 struct SetChatFilterParam : DefaultParam {
-    bool showAll = false;               // lines in every language
+    bool showAll = false;    // lines in every language
     int langType = 0, chatType = 0;
     FIELDS_ON(SetChatFilterParam, DefaultParam, showAll, langType, chatType)
 };

@@ -8,7 +8,7 @@
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetUtil.h"
 
-static constexpr std::string_view stateKey = "CBNP State";          // 1 while a notice waits
+static constexpr std::string_view stateKey = "CBNP State";    // 1 while a notice waits
 
 static void KeepState(bool needToSend)
 {

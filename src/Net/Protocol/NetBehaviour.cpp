@@ -31,13 +31,14 @@
 using enum NetState;
 
 namespace {
-    constexpr float connectTimeout = 8;         // seconds, for opening the WebSocket and for joining
+    constexpr float connectTimeout = 8;    // seconds, for opening the WebSocket and for joining
 
     float TimeoutOf(NetState state)
     {
         switch (state) {
         case LOGIN: return NetLogin::LOGIN_TIMEOUT;
-        case CONNECT: case JOIN: return connectTimeout;
+        case CONNECT:
+        case JOIN: return connectTimeout;
         case GET_PLAYER_STATUS: return NetGetPlayerStatus::REQUEST_TIMEOUT;
         default: return 0;
         }
@@ -227,7 +228,7 @@ bool NetBehaviour::Send(SendInfo& request)
     const std::string param = command.WriteParam(request.reqNo, _lastSentTime, command.IsHttp());
     if (NetLog::IsDetailed())
         NetLog::Info(" << " + (request.realSendCount > 0 ? "RETRY:" + std::to_string(request.realSendCount) : "") + " ["
-                     + command.protocolId + ", reqNo=" + std::to_string(request.reqNo) + "] " + param);
+            + command.protocolId + ", reqNo=" + std::to_string(request.reqNo) + "] " + param);
     switch (command.method) {
     case NET_METHOD::WEB_SOCKET: _websocket.Send("{\"cmd\":\"" + command.protocolId + "\",\"param\":" + param + "}"); break;
     case NET_METHOD::HTTP_POST: _http.DoPost(request.reqNo, command.url, param); break;
@@ -282,8 +283,8 @@ void NetBehaviour::Login()
     login->isFirstLogin = !_havePlayerStatus;
     Queue().RemoveConnectingProtocolsInSendQueue();
     BeginStep(*login);
-    login->DoRequest([this, &result = login->result] { OnLogin(result); }, [this](const NetError& error) { return OnLoginError(error); },
-                     OnlineModeOpt::Online);
+    login->DoRequest([this, &result = login->result] { OnLogin(result); },
+        [this](const NetError& error) { return OnLoginError(error); }, OnlineModeOpt::Online);
 }
 
 void NetBehaviour::OnLogin(const LoginResult& result)
@@ -291,7 +292,8 @@ void NetBehaviour::OnLogin(const LoginResult& result)
     if (IsShowingMsgBoxState())
         return NetLog::Info("Login Callback Ignored while RetryMsgBox working.");
     EndStep();
-    _loginResultState = result.needCreatePlayer ? LoginResultState::SuccessAndNeedCreatePlayer : LoginResultState::SuccessAndPlayerCreated;
+    _loginResultState =
+        result.needCreatePlayer ? LoginResultState::SuccessAndNeedCreatePlayer : LoginResultState::SuccessAndPlayerCreated;
     if (result.serverStatus && result.serverStatus->maxAutoRetry != 0)
         _maxAutoRetryOnServerBusy = result.serverStatus->maxAutoRetry;
     if (result.serverStatus && result.serverStatus->pingPeriodSec != 0)
@@ -313,16 +315,10 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
     }
     EndStep();
     switch (error.code) {
-    case ErrorCode::IdNotFound:
-        ChangeState(CREATE_ACCOUNT);
-        break;
+    case ErrorCode::IdNotFound: ChangeState(CREATE_ACCOUNT); break;
     // The state stays as it is until its time-out.
-    case ErrorCode::ERROR_NOT_ENOUGH_ENERGY:
-        INetScreens::Get().ShowInstantError(I18N::Translate("행동력_부족"), 1);
-        break;
-    case ErrorCode::OverResetCount:
-        INetScreens::Get().ShowInstantError(I18N::Translate("입장횟수_초과"), 1);
-        break;
+    case ErrorCode::ERROR_NOT_ENOUGH_ENERGY: INetScreens::Get().ShowInstantError(I18N::Translate("행동력_부족"), 1); break;
+    case ErrorCode::OverResetCount: INetScreens::Get().ShowInstantError(I18N::Translate("입장횟수_초과"), 1); break;
     default:
         ChangeState(error.code < 0 || error.code == ErrorCode::AlreadyLoggedIn ? SHOW_RETRY_MSGBOX : SHOW_NETERROR_MSGBOX, error);
     }
@@ -347,14 +343,16 @@ void NetBehaviour::CreateAccount()
             option.Save();
         }
     };
-    command->DoRequest(onResult, [this](const NetError& error) { return OnCreateAccountError(error); }, OnlineModeOpt::Online);
+    command->DoRequest(
+        onResult, [this](const NetError& error) { return OnCreateAccountError(error); }, OnlineModeOpt::Online);
 }
 
 NetErrorResult NetBehaviour::OnCreateAccountError(const NetError& error)
 {
     EndStep();
     if (error.code == ErrorCode::PlayerLimitExceeded)
-        INetScreens::Get().ShowSystemMsgBox({"", I18N::Translate("플레이어_생성_불가"), MsgBoxType::Ok, [this](bool) { ChangeState(QUIT); }});
+        INetScreens::Get().ShowSystemMsgBox(
+            {"", I18N::Translate("플레이어_생성_불가"), MsgBoxType::Ok, [this](bool) { ChangeState(QUIT); }});
     else if (error.code == ErrorCode::NotConnect || error.code == ErrorCode::ClientInternalNetworkError)
         NetUtil::ShowRetryMsgBox(_networkIndex, &error, [this](bool isRetry) { ChangeState(isRetry ? PREPARE : QUIT); });
     else
@@ -366,7 +364,7 @@ void NetBehaviour::Connect()
 {
     std::string url = FrontInfo::gameServerAddress + "/websocket";
     if (url.starts_with("http"))
-        url.replace(0, 4, "ws");                // https becomes wss
+        url.replace(0, 4, "ws");    // https becomes wss
     NetUtil::ShowConnectingUI(_networkIndex, true);
     _websocket.Connect(url, [this](auto event, const std::string& failure) { OnWebsocketEvent(event, failure); });
     onConnect();
@@ -380,7 +378,8 @@ void NetBehaviour::OnWebsocketEvent(NetServiceWebsocket2::EventType event, const
         return Join();
     _websocket.ForceClose();
     NetLog::Info("The WebSocket failed: " + failure);
-    const bool isRepairedLater = (_state == READY && recoverModeForDisconnect == NetRecoverMode::None) || _state == SHOW_NETERROR_MSGBOX;
+    const bool isRepairedLater =
+        (_state == READY && recoverModeForDisconnect == NetRecoverMode::None) || _state == SHOW_NETERROR_MSGBOX;
     if (event == ExceptionAfterConnected && isRepairedLater)
         return;
     const bool isAboutTls = failure.find("Internal TLS error") != failure.npos;
@@ -429,14 +428,15 @@ void NetBehaviour::CreatePlayer()
         IPortal::Get().SendCustomTracking("Creat_character");
         Call(_createPlayerCb, 0);
     };
-    command->DoRequest(onResult, [this](const NetError& error) { return OnCreatePlayerError(error); }, OnlineModeOpt::Online);
+    command->DoRequest(
+        onResult, [this](const NetError& error) { return OnCreatePlayerError(error); }, OnlineModeOpt::Online);
 }
 
 NetErrorResult NetBehaviour::OnCreatePlayerError(const NetError& error)
 {
     EndStep();
     ChangeState(READY);
-    if (error.code == ErrorCode::PlayerLimitExceeded) {         // there is one already
+    if (error.code == ErrorCode::PlayerLimitExceeded) {    // there is one already
         _loginResultState = LoginResultState::SuccessAndPlayerCreated;
         Call(_createPlayerCb, 0);
         return NetErrorResult::Discard;
@@ -472,9 +472,10 @@ void NetBehaviour::SaveTutorialsOfDeveloper()
         if (!isOk)
             return ChangeState(GET_PLAYER_STATUS);
         NetSend(NetTutorialSave(SplitWords(preferences::GetText("TutorialTool.CustomTutorialIds"))),
-                [this](const DefaultResult&) { ChangeState(GET_PLAYER_STATUS); });
+            [this](const DefaultResult&) { ChangeState(GET_PLAYER_STATUS); });
     };
-    INetScreens::Get().ShowSystemMsgBox({"", "'서버 저장목록 덮어쓰기'가 켜져 있습니다. 정말 덮어쓰시겠습니까?", MsgBoxType::YesNo, onAnswer});
+    INetScreens::Get().ShowSystemMsgBox(
+        {"", "'서버 저장목록 덮어쓰기'가 켜져 있습니다. 정말 덮어쓰시겠습니까?", MsgBoxType::YesNo, onAnswer});
 }
 
 void NetBehaviour::SaveSkippedTutorial(int tutorialId)
@@ -483,12 +484,14 @@ void NetBehaviour::SaveSkippedTutorial(int tutorialId)
         ITutorialManager::Get().SaveSkippingTutorialId(0);
         ChangeState(GET_PLAYER_STATUS);
     };
-    NetSend(NetTutorialSave(tutorialId), [=](const DefaultResult&) { goOn(); }, [=](const NetError& error) {
-        if (error.code < 0)
-            return NetErrorResult::Retry;
-        goOn();
-        return NetErrorResult::Discard;
-    });
+    NetSend(
+        NetTutorialSave(tutorialId), [=](const DefaultResult&) { goOn(); },
+        [=](const NetError& error) {
+            if (error.code < 0)
+                return NetErrorResult::Retry;
+            goOn();
+            return NetErrorResult::Discard;
+        });
 }
 
 void NetBehaviour::RequestPlayerStatus()

@@ -12,8 +12,8 @@ class NetProtocolBase;
 
 // What a connection that breaks while nobody waits for an answer leads to.
 enum class NetRecoverMode {
-    None,               // nothing yet: the next request repairs it
-    TryReconnect,       // the question whether to connect again
+    None,            // nothing yet: the next request repairs it
+    TryReconnect,    // the question whether to connect again
 };
 
 // Steps of the session. From PREPARE it goes on by itself, up to READY.
@@ -25,9 +25,9 @@ ENUM(NetState, int, NONE, READY, PREPARE, LOGIN, CREATE_ACCOUNT, CONNECT, JOIN, 
 class NetBehaviour : public Component, public NetServiceProxy {
 public:
     enum class LoginResultState { None, SuccessAndPlayerCreated, SuccessAndNeedCreatePlayer };
-    using LoginCallback = std::function<void(int errorCode)>;       // runs at most once; 0: success
+    using LoginCallback = std::function<void(int errorCode)>;    // runs at most once; 0: success
 
-    int _networkIndex = 0;                      // set it before the object is active
+    int _networkIndex = 0;    // set it before the object is active
     NetRecoverMode recoverModeForDisconnect = NetRecoverMode::None;
 
     void OnCreated() override;
@@ -39,14 +39,14 @@ public:
     void StartLogin(LoginCallback loginCb, bool loginOnTitleScene);
     void SendCreatePlayer(const std::string& name, LoginCallback cb);
     void GetPlayerStatus(LoginCallback cb);
-    void ResetContent();                        // the title opens: everything from the start
+    void ResetContent();    // the title opens: everything from the start
 
     NetState GetState() const { return _state; }
     LoginResultState GetLoginResultState() const { return _loginResultState; }
     bool HasPlayerStatus() const { return _havePlayerStatus; }
     bool IsOnline() const { return _state == NetState::READY && _websocket.IsOpened(); }
-    int64_t GetSessionIdleTime() const;         // milliseconds since the last request
-    void ForgetLogin();                         // the server did; the next connection logs in again
+    int64_t GetSessionIdleTime() const;    // milliseconds since the last request
+    void ForgetLogin();                    // the server did; the next connection logs in again
 
     // ---- For the request queue ----
 
@@ -63,7 +63,7 @@ public:
 
     static inline Event<const LoginResult&> onLogin;
     static inline Event<> onConnect;
-    static inline Event<> onReconnected;        // the connection is back, or the status is new
+    static inline Event<> onReconnected;    // the connection is back, or the status is new
 
 private:
     using Error = std::optional<NetError>;
@@ -110,13 +110,13 @@ private:
     std::optional<SessionPushes> _pushes;
 
     NetState _state = NetState::NONE;
-    float _stateTime = 0;                       // seconds
-    std::string _goingProtocol;                 // the step that waits for its answer, or empty
+    float _stateTime = 0;          // seconds
+    std::string _goingProtocol;    // the step that waits for its answer, or empty
     LoginResultState _loginResultState = LoginResultState::None;
     bool _havePlayerStatus = false;
     bool _sessionTimeoutCheckEnabled = false;
-    int64_t _lastSentTime = 0;                  // on the device's clock; 0: never
-    int64_t _pingPeriod = 600'000;              // milliseconds
+    int64_t _lastSentTime = 0;        // on the device's clock; 0: never
+    int64_t _pingPeriod = 600'000;    // milliseconds
     int _maxAutoRetryOnServerBusy = 1;
 
     LoginCallback _loginCb, _createPlayerCb, _playerStatusCb;

@@ -8,21 +8,21 @@
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
 #include "Net/NetUtil.h"
-#include "Net/RestUri2.h"
 #include "Net/Protocol/NetBehaviour.h"
+#include "Net/RestUri2.h"
 
 #include <algorithm>
 
 using enum NetState;
 
 namespace {
-    constexpr int maxAutoRetry = 1;             // of a request whose session had expired
+    constexpr int maxAutoRetry = 1;    // of a request whose session had expired
 
     // Errors with a text of their own and one button.
     struct ErrorBox {
         int code;
         std::string_view title, text;
-        bool isQuitting = false;                // the application ends with the box
+        bool isQuitting = false;    // the application ends with the box
     };
     constexpr ErrorBox errorBoxes[] = {
         {ErrorCode::NotUsed, "", "잠시_점검중입니다"},
@@ -51,16 +51,13 @@ NetErrorResult NetBehaviour::DefaultErrorCallback(SendInfo& request, const NetEr
     NetLog::Info("DefaultErrorCallback: " + error.cmd + ", " + std::to_string(error.code) + ", " + error.description);
     EndStep();
     switch (error.code) {
-    case ErrorCode::RetryRequest:
-        return RetryQuietly(request, error, _maxAutoRetryOnServerBusy);
+    case ErrorCode::RetryRequest: return RetryQuietly(request, error, _maxAutoRetryOnServerBusy);
     case ErrorCode::SessionExpired:
         _loginResultState = LoginResultState::None;
         if (request.command->protocolId != RestUri2::Join)
             return RetryQuietly(request, error, maxAutoRetry);
         [[fallthrough]];
-    case ErrorCode::ConnectWebSocketFirst:
-        ChangeState(SHOW_RETRY_MSGBOX, error);
-        return NetErrorResult::Discard;
+    case ErrorCode::ConnectWebSocketFirst: ChangeState(SHOW_RETRY_MSGBOX, error); return NetErrorResult::Discard;
     case ErrorCode::ERROR_NOT_ENOUGH_ENERGY:
         INetScreens::Get().ShowSystemMsgBox({I18N::Translate("서버_에러"), I18N::Translate("행동력_부족")});
         return NetErrorResult::Discard;
@@ -113,20 +110,19 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
     switch (error.code) {
     case ErrorCode::InspectingServer:
         screens.ShowSystemMsgBox({I18N::Translate("오류"), I18N::Translate("잠시_점검중입니다"), MsgBoxType::Bt1Bt2,
-                                  [&screens](bool) { screens.QuitApplication(); },
-                                  {I18N::Translate("닫기"), I18N::Translate("카페_공지창_열기")}});
+            [&screens](bool) { screens.QuitApplication(); }, {I18N::Translate("닫기"), I18N::Translate("카페_공지창_열기")}});
         return;
-    case ErrorCode::Accountkick: case ErrorCode::IdBlocked:
-        return ShowBlockedMsgBox(error.code);
-    case ErrorCode::InvalidVersion:
-        return ShowInvalidVersionMsgBox();
+    case ErrorCode::Accountkick:
+    case ErrorCode::IdBlocked: return ShowBlockedMsgBox(error.code);
+    case ErrorCode::InvalidVersion: return ShowInvalidVersionMsgBox();
     case ErrorCode::LoggedInAnother:
-        screens.ShowSystemMsgBox({I18N::Translate("중복_로그인"), I18N::Translate("중복_로그아웃_알림"), MsgBoxType::Ok, [this, type](bool) {
-            if (type == ServerErrorHandlingType::Quit)
-                return INetScreens::Get().QuitApplication();
-            ChangeState(NONE);
-            LogOut();
-        }});
+        screens.ShowSystemMsgBox(
+            {I18N::Translate("중복_로그인"), I18N::Translate("중복_로그아웃_알림"), MsgBoxType::Ok, [this, type](bool) {
+                 if (type == ServerErrorHandlingType::Quit)
+                     return INetScreens::Get().QuitApplication();
+                 ChangeState(NONE);
+                 LogOut();
+             }});
         return;
     case ErrorCode::ERROR_GWAR_SYNC_PROBLEM:
         if (!screens.HasGuildwarEndedBattle())
@@ -143,7 +139,7 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
                 callback(code);
         });
     screens.ShowSystemMsgBox({TranslateIfAny(box->title), I18N::Translate(box->text), MsgBoxType::Ok,
-                              [this, type = box->isQuitting ? ServerErrorHandlingType::Quit : type](bool) { HandleErrorBoxClick(type); }});
+        [this, type = box->isQuitting ? ServerErrorHandlingType::Quit : type](bool) { HandleErrorBoxClick(type); }});
 }
 
 void NetBehaviour::ShowBlockedMsgBox(int code)
@@ -165,12 +161,13 @@ void NetBehaviour::ShowBlockedMsgBox(int code)
 void NetBehaviour::ShowInvalidVersionMsgBox()
 {
     const std::string text = INetScreens::Get().IsOnTitleScene()
-        ? I18N::Translate("오류_버전_불일치") : I18N::Translate("오류_버전이_맞지_않음") + "\\n" + I18N::Translate("타이틀_이동");
+        ? I18N::Translate("오류_버전_불일치")
+        : I18N::Translate("오류_버전이_맞지_않음") + "\\n" + I18N::Translate("타이틀_이동");
     INetScreens::Get().ShowSystemMsgBox({I18N::Translate("오류"), text, MsgBoxType::Ok, [this](bool) {
-        ChangeState(NONE);
-        if (!INetScreens::Get().RestartTitle())
-            LogOut();
-    }});
+                                             ChangeState(NONE);
+                                             if (!INetScreens::Get().RestartTitle())
+                                                 LogOut();
+                                         }});
 }
 
 void NetBehaviour::HandleErrorBoxClick(ServerErrorHandlingType type)

@@ -11,7 +11,7 @@ namespace {
 
     constexpr int randomSoulIds[] = {523001, 524001, 533001}, randomCharIds[] = {110011, 230010, 240010},
                   randomGearIds[] = {110002, 110005, 110006}, randomRuneIds[] = {210001, 210002, 220001};
-    constexpr int gearDrawIds[] = {600006, 600008, 600010};        // stock items that draw gear and jewels, not heroes
+    constexpr int gearDrawIds[] = {600006, 600008, 600010};    // stock items that draw gear and jewels, not heroes
 
     int OneOf(const int (&ids)[3]) { return ids[BattleRandom::GetInt(3)]; }
 
@@ -25,7 +25,8 @@ namespace {
     {
         const bool isSecond = BattleRandom::GetInt(2) == 1;
         if (std::ranges::find(gearDrawIds, stockItemId) != std::end(gearDrawIds))
-            return isSecond ? Create(uc, RewardType::Jewel, 1, OneOf(randomRuneIds)) : Create(uc, RewardType::Gear, 1, OneOf(randomGearIds));
+            return isSecond ? Create(uc, RewardType::Jewel, 1, OneOf(randomRuneIds))
+                            : Create(uc, RewardType::Gear, 1, OneOf(randomGearIds));
         if (isSecond) {
             const int soulId = OneOf(randomSoulIds);
             return Create(uc, RewardType::Soul, BattleRandom::GetInt(1, 11), soulId);
@@ -45,7 +46,8 @@ namespace {
         case StockItemUseType::Stamina:
             UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, item.useParam);
             return {Reward(RewardType::EntranceFee, item.useParam, EntranceFeeType::Food)};
-        case StockItemUseType::Gacha: case StockItemUseType::Gacha10:
+        case StockItemUseType::Gacha:
+        case StockItemUseType::Gacha10:
             for (int i = item.useType == StockItemUseType::Gacha ? 1 : 10; i > 0; i--)
                 rewards.push_back(Draw(uc, item.id));
             return rewards;
@@ -71,12 +73,8 @@ std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const R
 {
     switch (const auto type = RewardType(reward.type)) {
     case RewardType::General: return CreateGeneral(uc, reward);
-    case RewardType::Energy:
-        ModifyEnergy(uc, EntranceFeeType::Food, reward.quantity);
-        return {Reward(type, reward.quantity, 0)};
-    case RewardType::PlayerExp:
-        AddPlayerExp(uc, reward.quantity);
-        return {Reward(type, reward.quantity, 0)};
+    case RewardType::Energy: ModifyEnergy(uc, EntranceFeeType::Food, reward.quantity); return {Reward(type, reward.quantity, 0)};
+    case RewardType::PlayerExp: AddPlayerExp(uc, reward.quantity); return {Reward(type, reward.quantity, 0)};
     case RewardType::Character:
         for (int i = 0; i < reward.quantity; i++)
             CreateCharacter(uc, reward.sheetId);
@@ -85,14 +83,17 @@ std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const R
         ExceptionUtil::Throw(reward.targetCharNo != 0, "Need targetCharNo.");
         AddCharacterExp(uc, reward.targetCharNo, reward.quantity);
         return {};
-    case RewardType::Gear: case RewardType::Reel: case RewardType::Jewel: case RewardType::Soul: case RewardType::Material:
-    case RewardType::Construction: case RewardType::Statue: case RewardType::Costume:
-        CreateItem(uc, reward.sheetId, reward.quantity);
-        return {reward};
-    case RewardType::EntranceFee:
-        ModifyStamina(uc, reward.sheetId, reward.quantity);
-        return {reward};
-    case RewardType::GearExp: case RewardType::CostumeExp: return {};
+    case RewardType::Gear:
+    case RewardType::Reel:
+    case RewardType::Jewel:
+    case RewardType::Soul:
+    case RewardType::Material:
+    case RewardType::Construction:
+    case RewardType::Statue:
+    case RewardType::Costume: CreateItem(uc, reward.sheetId, reward.quantity); return {reward};
+    case RewardType::EntranceFee: ModifyStamina(uc, reward.sheetId, reward.quantity); return {reward};
+    case RewardType::GearExp:
+    case RewardType::CostumeExp: return {};
     default: ExceptionUtil::Throw("Not Implemented For RewardType: {0}", reward.type);
     }
 }

@@ -10,16 +10,22 @@ struct ChangePlayerIntroParam : DefaultParam {
 };
 
 struct NetChangePlayerIntro : NetProtocolGeneric<ChangePlayerIntroParam, DefaultResult> {
-    explicit NetChangePlayerIntro(std::string intro) : NetProtocolGeneric(RestUri2::ChangePlayerIntro) { param.intro = std::move(intro); }
+    explicit NetChangePlayerIntro(std::string intro) : NetProtocolGeneric(RestUri2::ChangePlayerIntro)
+    {
+        param.intro = std::move(intro);
+    }
 };
 
 struct PushSettingParam : DefaultParam {
-    std::optional<std::vector<int>> push;           // kinds that are switched off
+    std::optional<std::vector<int>> push;    // kinds that are switched off
     FIELDS_ON(PushSettingParam, DefaultParam, push)
 };
 
 struct NetSetPush : NetProtocolGeneric<PushSettingParam, DefaultResult> {
-    explicit NetSetPush(std::optional<std::vector<int>> push) : NetProtocolGeneric(RestUri2::PushSetting) { param.push = std::move(push); }
+    explicit NetSetPush(std::optional<std::vector<int>> push) : NetProtocolGeneric(RestUri2::PushSetting)
+    {
+        param.push = std::move(push);
+    }
 };
 
 struct SaveTutorialParam : DefaultParam {
@@ -43,7 +49,10 @@ struct GetTutorialRewardParam : DefaultParam {
 };
 
 struct NetGetTutorialReward : NetProtocolGeneric<GetTutorialRewardParam, DefaultResult> {
-    explicit NetGetTutorialReward(int tutorialId) : NetProtocolGeneric(RestUri2::GetTutorialReward) { param.tutorialId = tutorialId; }
+    explicit NetGetTutorialReward(int tutorialId) : NetProtocolGeneric(RestUri2::GetTutorialReward)
+    {
+        param.tutorialId = tutorialId;
+    }
     explicit NetGetTutorialReward(std::vector<Reward> rewards) : NetProtocolGeneric(RestUri2::GetTutorialReward)
     {
         param.developerRewards = std::move(rewards);

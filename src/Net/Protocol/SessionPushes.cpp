@@ -69,7 +69,7 @@ void SessionPushes::OnGuildJoin(const NetResponseData& push)
         return;
     NetLogic::DoProcessDefaultResult(push.protocolId, *status);
     NetLogic::DoProcessGetGuildStatusResult(push.protocolId, *status);
-    INetScreens::Get().CloseMainUi("GuildMainUi2");         // where guilds are founded and joined
+    INetScreens::Get().CloseMainUi("GuildMainUi2");    // where guilds are founded and joined
 }
 
 void SessionPushes::OnGuildTerminate(const NetResponseData& push)
@@ -80,5 +80,5 @@ void SessionPushes::OnGuildTerminate(const NetResponseData& push)
     QvDebug::Assert(bool(noti->changed), "noti.changed");
     if (noti->changed)
         IGuildManager::Get().OnUnifiedChanged(*noti->changed);
-    INetScreens::Get().CloseMainUi("GuildMainUi");          // the own guild's
+    INetScreens::Get().CloseMainUi("GuildMainUi");    // the own guild's
 }

@@ -10,7 +10,7 @@ public:
     ~SessionPushes();
 
 private:
-    void OnNoti(const NetResponseData& push);               // something happened in the guild or in the war
-    void OnGuildJoin(const NetResponseData& push);          // the player's request was accepted
-    void OnGuildTerminate(const NetResponseData& push);     // the player is no member any more
+    void OnNoti(const NetResponseData& push);              // something happened in the guild or in the war
+    void OnGuildJoin(const NetResponseData& push);         // the player's request was accepted
+    void OnGuildTerminate(const NetResponseData& push);    // the player is no member any more
 };

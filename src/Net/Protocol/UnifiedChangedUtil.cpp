@@ -148,7 +148,7 @@ void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, 
     const IntTimed* held = fees ? fees->GetIntTimed(entranceFeeType) : nullptr;
     const IntTimed before = held ? *held : IntTimed{};
     IntTimed stamina = TimeStepPntUtil::GetNormalized(before, GameConst::StaminaMax(Player_().lv), kind->timeStep);
-    stamina.now = std::max(stamina.now, before.now) + delta;        // there may be more than fits
+    stamina.now = std::max(stamina.now, before.now) + delta;    // there may be more than fits
     ExceptionUtil::Throw(stamina.now >= 0, kind->failure);
     uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, stamina);
 }
@@ -167,7 +167,10 @@ void UnifiedChangedUtil::ModifiyStatue(UnifiedChanged& uc, int slotType, int idx
     Append(uc.statueSlots, {slotType, idx, statueItemId});
 }
 
-void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv) { Append(uc.buildings, {buildingType, lv}); }
+void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv)
+{
+    Append(uc.buildings, {buildingType, lv});
+}
 
 // ---- Items ----
 
@@ -196,7 +199,7 @@ void UnifiedChangedUtil::RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quan
         return AddStack(uc, *item, -quantity);
     Append(uc.removeItemNos, itemNo);
     if (IsPiece(item->itemId) && !uc.equipItems)
-        uc.equipItems.emplace();            // so that the screens look at their items again
+        uc.equipItems.emplace();    // so that the screens look at their items again
 }
 
 void UnifiedChangedUtil::ModifyItemFlag(UnifiedChanged& uc, int64_t itemNo, int flags)

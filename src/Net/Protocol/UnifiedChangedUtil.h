@@ -14,7 +14,7 @@ namespace UnifiedChangedUtil {
     inline void ModifyGuildCoin(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::GuildCoin, delta); }
     inline void ModifyGem(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gem, delta); }
     void ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta);
-    void ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta);     // throws when there is not enough
+    void ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta);    // throws when there is not enough
     void AddPlayerExp(UnifiedChanged& uc, int exp);
     void ModifiyStatue(UnifiedChanged& uc, int slotType, int idx, int statueItemId);
     void ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv);
@@ -23,7 +23,7 @@ namespace UnifiedChangedUtil {
 
     void CreateItem(UnifiedChanged& uc, int itemId, int quantity);
     void RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quantity);
-    void ModifyItemFlag(UnifiedChanged& uc, int64_t itemNo, int flags);         // these two: gear and jewels only
+    void ModifyItemFlag(UnifiedChanged& uc, int64_t itemNo, int flags);    // these two: gear and jewels only
     void ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int lv, int exp);
     // The piece of gear or jewel turns into another one.
     void EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId);

@@ -43,7 +43,6 @@ void HemisphereLight::Perform_(const Object& character) const
     const float t = distance < radius ? distance / radius : 1;
     const CharacterHelper::Renderers renderers = character.FindAllDown<Renderer>();
     CharacterHelper::ApplyHemisphereLightColorsToMaterial(renderers, Lerp(_skyColor, Group->GlobalSkyColor, t),
-                                                          Lerp(_groundColor, Group->GlobalGroundColor, t),
-                                                          Lerp(_colorPower, Group->GlobalColorPower, t));
+        Lerp(_groundColor, Group->GlobalGroundColor, t), Lerp(_colorPower, Group->GlobalColorPower, t));
     CharacterHelper::ApplyRimColorToMaterial(renderers, Lerp(_rimLightColor, Group->SceneRimLightColor, t));
 }

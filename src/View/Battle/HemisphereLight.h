@@ -18,7 +18,7 @@ public:
 class HemisphereLight : public Component {
 public:
     Color _skyColor{1, 1, 1, 1}, _groundColor{0.5f, 0.5f, 0.5f, 1};
-    float _areaSize = 1;                // across
+    float _areaSize = 1;    // across
     float _colorPower = 1;
     Color _rimLightColor{1, 1, 1, 1};
     FIELDS(HemisphereLight, _skyColor, _groundColor, _areaSize, _colorPower, _rimLightColor)

@@ -8,7 +8,7 @@
 // one has no ground.
 class NoMovePlanes : public Component {
 public:
-    void SetNoMoveAlpha(float alpha);           // 0 hides them
+    void SetNoMoveAlpha(float alpha);    // 0 hides them
     void OnCreated() override;
     void OnFrame() override;
 

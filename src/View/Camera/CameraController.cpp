@@ -47,8 +47,8 @@ void CameraController::OnFrame()
         _baseRotation = GetObject().GetRotation();
     }
     if (_autoZoomHoldFlags == AutoZoomHoldFlags{})
-        _zoomOut = SpringLerp(
-            _zoomOut, _zoomOutWant, BattleVisualSettings::Instance().autoZoomOut.springStrength, clocks.gameDelta);
+        _zoomOut =
+            SpringLerp(_zoomOut, _zoomOutWant, BattleVisualSettings::Instance().autoZoomOut.springStrength, clocks.gameDelta);
     if (!Has(_autoZoomHoldFlags, AutoZoomHoldFlags::SkillFocus | AutoZoomHoldFlags::VictoryCutScene)) {
         GetObject().SetPosition(_basePosition + _zoomOut);
         GetObject().SetRotation(_baseRotation);

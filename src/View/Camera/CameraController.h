@@ -21,8 +21,8 @@ public:
     const Quat& GetBaseRotation() const { return _baseRotation; }
     void SetBaseRotation(const Quat& rotation);
 
-    void ClearOffset();                             // the pull-back ends at once
-    void ClearOffsetEventually();                   // it springs back, whoever held it
+    void ClearOffset();              // the pull-back ends at once
+    void ClearOffsetEventually();    // it springs back, whoever held it
     void HoldAutoZoom(AutoZoomHoldFlags reason) { _autoZoomHoldFlags |= reason; }
     void ResumeAutoZoom(AutoZoomHoldFlags reason) { _autoZoomHoldFlags &= ~reason; }
 

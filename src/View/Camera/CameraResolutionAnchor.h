@@ -22,12 +22,12 @@ public:
 private:
     struct Attrib {
         ScreenRatioType ratioType{};
-        float fov = 0, othoSize = 0;                // 0 leaves the camera's own
+        float fov = 0, othoSize = 0;    // 0 leaves the camera's own
         FIELDS(Attrib, ratioType, fov, othoSize)
     };
     Attrib FindAttrib_(ScreenRatioType ratio) const;
 
-    std::vector<Attrib> _attribs;                   // for the type None
+    std::vector<Attrib> _attribs;    // for the type None
     FIELDS(CameraResolutionAnchor, _type, _attribs)
     METHODS(CameraResolutionAnchor, UpdateResolutionAnchor)
 };

@@ -7,7 +7,7 @@ namespace CameraDepth {
 }
 
 struct CameraPose {
-    Vec3 position, rotation;            // in the world; local, in degrees
+    Vec3 position, rotation;    // in the world; local, in degrees
     float nearClip = 0, farClip = 0, fov = 0;
 };
 

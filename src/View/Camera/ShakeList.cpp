@@ -2,10 +2,7 @@
 
 #include "Engine/Scene/Object.h"
 
-void ShakeList::Start(Vec3 size, float mass, float duration)
-{
-    _dampers.emplace_back().SetForce(size, mass, duration);
-}
+void ShakeList::Start(Vec3 size, float mass, float duration) { _dampers.emplace_back().SetForce(size, mass, duration); }
 
 Vec3 ShakeList::Step(const Object* localTo)
 {

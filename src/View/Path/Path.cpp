@@ -33,7 +33,7 @@ void Path::AddPoint(int index)
 {
     constexpr Vec3 aside{0.5f, 0.5f, 0};
     std::vector<Vec3> points = GetPoints();
-    const Vec3 added = index == 0          ? points.front() - aside
+    const Vec3 added = index == 0        ? points.front() - aside
         : size_t(index) == points.size() ? points.back() + aside
                                          : Lerp(points[index - 1], points[index], 0.5f);
     points.insert(points.begin() + index, added);

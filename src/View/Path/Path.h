@@ -16,23 +16,23 @@ namespace RF {
         std::vector<Ref<Object>> Transforms = std::vector<Ref<Object>>(2);
         RF::PathType PathType = RF::PathType::Curved;
         bool IsClosed = false;
-        bool IsRelative = true;                 // otherwise the path starts at RelativeTransform
+        bool IsRelative = true;    // otherwise the path starts at RelativeTransform
         int ExportDivision = 5;
         float CapControlMag = 5;
-        Ref<Object> RelativeTransform;          // the path's own object unless somebody sets another
+        Ref<Object> RelativeTransform;    // the path's own object unless somebody sets another
 
         const std::shared_ptr<RfPathPreview>& GetPathPreview() const { return _pathPreview; }
         Vec3 GetPoint(int index) const;
         std::vector<Vec3> GetPoints() const;
         void SetPoint(int index, Vec3 value);
-        void SetControlKnob(int index, Vec3 value) { _capControlKnobs[index] = value; }     // 0 start, 1 end
+        void SetControlKnob(int index, Vec3 value) { _capControlKnobs[index] = value; }    // 0 start, 1 end
         void AddPoint(int index);
-        void RemovePoint(int deleteIndex);      // two points always stay
+        void RemovePoint(int deleteIndex);    // two points always stay
         void CheckTransformsIntegrity();
 
-        void DrawPath();                        // works the path out and samples it
-        void OnModified();                      // hands the samples to what draws them on this object
-        void SetIncremental(float p_diffIncr);  // shifts an open path along its own length
+        void DrawPath();                          // works the path out and samples it
+        void OnModified();                        // hands the samples to what draws them on this object
+        void SetIncremental(float p_diffIncr);    // shifts an open path along its own length
 
     private:
         std::vector<Vec3> BuildControlPolygon_();

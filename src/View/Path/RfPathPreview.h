@@ -12,7 +12,7 @@ namespace RF {
     public:
         float pathLength = 0;
         std::vector<float> waypointsLength, timesTable, lengthsTable;
-        std::vector<Vec3> path, drawPs;             // drawPs: the sampled curve, empty until it is drawn
+        std::vector<Vec3> path, drawPs;    // drawPs: the sampled curve, empty until it is drawn
         bool changed = false;
         PathType pathType;
 
@@ -20,7 +20,7 @@ namespace RF {
 
         Vec3 GetPoint(float t, int* waypointIndex = nullptr) const;
         void StoreTimeToLenTables(int subdivisions);
-        void DrawPreview(int division);             // so many samples for each point; only curves are sampled
+        void DrawPreview(int division);    // so many samples for each point; only curves are sampled
 
     private:
         Vec3 GetCurvePoint_(float t, int& waypointIndex) const;

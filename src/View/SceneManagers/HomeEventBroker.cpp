@@ -130,7 +130,8 @@ void HomeEventBroker::TryFetchEvent_(bool isBattleResultRunning)
 {
     const auto tryAll = [&](HomeEventId from, HomeEventId to) {
         for (int id = int(from); id <= int(to); id++) {
-            const bool isAllowed = !isBattleResultRunning || id == int(HomeEventId::Levelup) || id == int(HomeEventId::ContentsUnlock);
+            const bool isAllowed =
+                !isBattleResultRunning || id == int(HomeEventId::Levelup) || id == int(HomeEventId::ContentsUnlock);
             if (isAllowed && TryExecuteEvent_(HomeEventId(id)))
                 return true;
         }
@@ -143,7 +144,8 @@ void HomeEventBroker::TryFetchEvent_(bool isBattleResultRunning)
 bool HomeEventBroker::TryStartTutorial_()
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
-    if (tutorials.IsTestMode() || CheckBlockingCondition_() != EventBlockReason::None || !tutorials.TryStartTutorial(_reservedTutorial))
+    if (tutorials.IsTestMode() || CheckBlockingCondition_() != EventBlockReason::None
+        || !tutorials.TryStartTutorial(_reservedTutorial))
         return false;
     _reservedTutorial = {};
     return true;
@@ -173,7 +175,7 @@ void HomeEventBroker::OpenEventUi_(const HomeEvent& event)
 
 void HomeEventBroker::OnEventUiClosed_()
 {
-    if (!std::exchange(_currEventUi, nullptr))          // all events are being removed
+    if (!std::exchange(_currEventUi, nullptr))    // all events are being removed
         return;
     _isTryingNext = _watchExtraUiLoad = true;
     Gui().LockUserInput(UserInputLockReason::Broker);
@@ -187,7 +189,7 @@ void HomeEventBroker::OnAfterNetResponse_(std::string_view protocolId)
         protocolId == RestUri2::ExitStage || protocolId == RestUri2::ClearStage || protocolId == RestUri2::CompleteBuildingQuest;
     if (_currEventUi || (!bringsGreetings && _homeEventQeueue.empty()))
         return;
-    _tickOnNetResponse = clocks.frame;                  // in the next frame everybody has taken in the reply
+    _tickOnNetResponse = clocks.frame;    // in the next frame everybody has taken in the reply
     StartTryFetchEvent_();
 }
 
@@ -211,7 +213,7 @@ void HomeEventBroker::OnUiLoaded_(UiCtrlType type, UiId uiId)
     const bool isMain = type == UiCtrlType::Main;
     const bool isReadyPopup = uiId >= BattleReadyPopupUi && uiId <= WDBattleReadyPopupUi;
     if (isMain && (!_currEventUi || _currEventUi->IsShown()))
-        RemoveAllEvents();                              // the player has gone somewhere else
+        RemoveAllEvents();    // the player has gone somewhere else
     else if (isMain || (type == UiCtrlType::Popup && !isReadyPopup))
         _waitUiIds.push_back(uiId);
 }

@@ -35,11 +35,21 @@ public:
 
 private:
     enum class EventBlockReason {
-        None, TutorialRunning, SpecificUiRunning, NotProperScene, NeedMoreTick, SceneLoading, BattleExitProtocolGoing,
-        BattleEndingCutScene, RushResultAnimating, MsgBoxRunning, SummonCutScene, BattleResultUiRunning,
+        None,
+        TutorialRunning,
+        SpecificUiRunning,
+        NotProperScene,
+        NeedMoreTick,
+        SceneLoading,
+        BattleExitProtocolGoing,
+        BattleEndingCutScene,
+        RushResultAnimating,
+        MsgBoxRunning,
+        SummonCutScene,
+        BattleResultUiRunning,
     };
     struct HomeEvent {
-        UiId uiId;                                      // Invalid: only the callback
+        UiId uiId;    // Invalid: only the callback
         UiParamPtr uiParam;
         std::function<void()> onExec;
     };
@@ -58,10 +68,10 @@ private:
     void OnUiClosed_(UiId uiId);
 
     std::map<HomeEventId, HomeEvent> _homeEventQeueue;
-    bool _isTryingNext = false;                         // looks every frame whether the next one may come
+    bool _isTryingNext = false;    // looks every frame whether the next one may come
     Ref<UiCtrl> _currEventUi;
-    std::vector<UiId> _waitUiIds;                       // came with the last greeting: the next one waits for their end
-    bool _watchExtraUiLoad = false;                     // screens that load now belong to the last greeting
+    std::vector<UiId> _waitUiIds;      // came with the last greeting: the next one waits for their end
+    bool _watchExtraUiLoad = false;    // screens that load now belong to the last greeting
     uint32_t _tickOnNetResponse = 0;
     TutorialCustomConditionType _reservedTutorial{};
 };

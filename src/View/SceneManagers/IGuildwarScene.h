@@ -8,6 +8,6 @@ public:
     virtual ~IGuildwarScene() = default;
 
     virtual void OnGuildwarClosed() {}
-    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}       // before the guild-war manager hears of it
+    virtual void OnGuildwarChange(const GuildwarStatusChange&) {}    // before the guild-war manager hears of it
     virtual bool HasGuildwarEndedBattle() const { return false; }
 };

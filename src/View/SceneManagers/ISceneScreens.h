@@ -13,24 +13,24 @@ class ISceneScreens : public Port<ISceneScreens> {
 public:
     virtual ~ISceneScreens() = default;
 
-    virtual bool HandleEscapeKey() { return false; }            // true when a screen took the back key
+    virtual bool HandleEscapeKey() { return false; }    // true when a screen took the back key
     virtual bool OnF5Key() { return false; }
     virtual void CloseAll() {}
     virtual void ShowExceptionMsgBox(enginelog::Type, const std::string& /*msg*/, const std::string& /*stackTrace*/) {}
 
     // ---- Main screens of scenes ----
 
-    virtual void LoadMainUi(UiId, SceneId) {}                   // over the present one, which is pushed, if there is any
+    virtual void LoadMainUi(UiId, SceneId) {}    // over the present one, which is pushed, if there is any
     virtual void CloseMainUi() {}
-    virtual void OnSceneLoadingStart(ScenePush) {}              // keeps what is open for the way back, or drops what is kept
-    virtual void PopUi() {}                                     // shows again what was kept
+    virtual void OnSceneLoadingStart(ScenePush) {}    // keeps what is open for the way back, or drops what is kept
+    virtual void PopUi() {}                           // shows again what was kept
     virtual void CloseStackedUis(SceneId) {}
-    virtual void RefreshStaticUis() {}                          // everything below the interface root
-    virtual void LockUserInput(bool /*isLocked*/) {}            // for the reason SceneLoading, whoever else holds it
+    virtual void RefreshStaticUis() {}                  // everything below the interface root
+    virtual void LockUserInput(bool /*isLocked*/) {}    // for the reason SceneLoading, whoever else holds it
 
     // ---- Between scenes ----
 
-    virtual void ShowLoadingUi(const LoadingScreenDef&) {}      // by its `uiType`, in place of the one that is shown
-    virtual void SetLoadingProgress(float) {}                   // 0 to 1
+    virtual void ShowLoadingUi(const LoadingScreenDef&) {}    // by its `uiType`, in place of the one that is shown
+    virtual void SetLoadingProgress(float) {}                 // 0 to 1
     virtual void HideLoadingUi() {}
 };

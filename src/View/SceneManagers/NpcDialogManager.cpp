@@ -20,9 +20,10 @@ void NpcDialogManager::StartDialog(CommonDialogType type, std::vector<int> dialo
     std::vector<Line> lines;
     for (int id : dialogIds)
         lines.push_back([this, type, id](INpcDialogUi& ui) {
-            const CommonDialogDef& row =
-                type == CommonDialogType::TerritoryQuest ? TerritoryDialogDB::Inst().GetDef(id) : ChapterDialogDB::Inst().GetDef(id);
-            ui.DoSay(type, row, _options, [this] { ShowNextDialog_(); }, [this] { Skip_(); });
+            const CommonDialogDef& row = type == CommonDialogType::TerritoryQuest ? TerritoryDialogDB::Inst().GetDef(id)
+                                                                                  : ChapterDialogDB::Inst().GetDef(id);
+            ui.DoSay(
+                type, row, _options, [this] { ShowNextDialog_(); }, [this] { Skip_(); });
         });
     Play_(std::move(lines), std::move(options));
 }
@@ -30,8 +31,10 @@ void NpcDialogManager::StartDialog(CommonDialogType type, std::vector<int> dialo
 void NpcDialogManager::StartDialog(std::string speakerName, std::string msg, int slotIdx, NpcDialogOptions options)
 {
     Play_({[=, this](INpcDialogUi& ui) {
-        ui.DoSay(slotIdx, speakerName, {}, msg, _options, [this] { ShowNextDialog_(); }, [this] { Skip_(); });
-    }}, std::move(options));
+        ui.DoSay(
+            slotIdx, speakerName, {}, msg, _options, [this] { ShowNextDialog_(); }, [this] { Skip_(); });
+    }},
+        std::move(options));
 }
 
 void NpcDialogManager::Play_(std::vector<Line> lines, NpcDialogOptions options)

@@ -2,7 +2,8 @@
 #include "Engine/Base/Registry.h"
 
 // What a scene is for. Its configuration says so.
-ENUM(SceneId, int, None, TitleSceneDev, HomeScene, BattleScene, GuildwarScene = 6, TitleSceneLive, EmptyScene, SkillTestScene = 1000)
+ENUM(SceneId, int, None, TitleSceneDev, HomeScene, BattleScene, GuildwarScene = 6, TitleSceneLive, EmptyScene,
+    SkillTestScene = 1000)
 
 // What a scene change does to the stack of scenes: empties it, puts the present scene on it, or goes back to the last one.
 ENUM(ScenePush, int, None, Push, Pop)

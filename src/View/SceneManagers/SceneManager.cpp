@@ -105,7 +105,7 @@ void SceneManager::PostInit()
 {
     if (IsPostInitDone())
         return;
-    loop::Guard("SceneManager::OnPostInit", [this] { OnPostInit(); });     // the rest of the scene may still work
+    loop::Guard("SceneManager::OnPostInit", [this] { OnPostInit(); });    // the rest of the scene may still work
     _sceneLoadingState = SceneLoadingState::PostInited;
 }
 

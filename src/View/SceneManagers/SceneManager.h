@@ -28,14 +28,14 @@ public:
 // It begins in its second frame, says how far it has loaded until that is 1, and works every frame from then on.
 class SceneManager : public Component {
 public:
-    static inline Ref<SceneManager> Instance;           // the present scene's; some scenes have none
+    static inline Ref<SceneManager> Instance;    // the present scene's; some scenes have none
 
     enum class SceneLoadingState { None, Inited, PostInited, WillDestroy };
 
     SceneId _sceneId = SceneId::None;
     UiId _mainUiId = UiId::Invalid;
     Ref<SceneData> _sceneDataBase;
-    std::shared_ptr<SceneParam> _param;                 // what the scene was entered with, or none
+    std::shared_ptr<SceneParam> _param;    // what the scene was entered with, or none
     std::string sceneName, prevSceneName;
 
     SceneLoadingState GetSceneLoadingState() const { return _sceneLoadingState; }
@@ -44,12 +44,12 @@ public:
 
     // ---- Hooks ----
 
-    virtual void OnTest() {}                            // first of all, when the client began with this scene
+    virtual void OnTest() {}    // first of all, when the client began with this scene
     virtual void OnInit() = 0;
-    virtual void OnInitSceneMainUi() {}                 // the main screen is open
-    virtual void OnPostInit() {}                        // the scene is loaded and seen from now on
+    virtual void OnInitSceneMainUi() {}    // the main screen is open
+    virtual void OnPostInit() {}           // the scene is loaded and seen from now on
     virtual void OnUpdate() = 0;
-    virtual void OnLazyUpdate(LazyUpdateType) {}        // all periods but the longest
+    virtual void OnLazyUpdate(LazyUpdateType) {}    // all periods but the longest
     virtual void OnClose() {}
     virtual void OnUpdateLoading(float& loadingProgress) { loadingProgress = 1; }
     virtual void OnGameMsg(const GameMsg&) {}
@@ -58,16 +58,16 @@ public:
     virtual void OnDragStart(Object*) {}
     virtual void OnDrag(Object*, Vec2 /*delta*/) {}
     virtual void OnDragEnd(Object*) {}
-    virtual void OnSceneMainUiPushed(bool /*pushed*/) {}        // another main screen covers the scene's own, or does no longer
-    virtual bool OnEscapeKey() { return false; }                // true: it took the back key
+    virtual void OnSceneMainUiPushed(bool /*pushed*/) {}    // another main screen covers the scene's own, or does no longer
+    virtual bool OnEscapeKey() { return false; }            // true: it took the back key
     virtual bool CanButtonClick(UiCtrl&, UISmartButton&) { return true; }
     virtual bool IsReadyForTutorial() const { return true; }
     virtual bool WantTimePause() const { return false; }
-    virtual bool IsPlayingEnding() const { return false; }      // of a battle: nothing may come between
+    virtual bool IsPlayingEnding() const { return false; }    // of a battle: nothing may come between
 
     // ---- For the scene flow and the screens ----
 
-    void PostInit();                                    // once; the scene flow's word that everything is there
+    void PostInit();    // once; the scene flow's word that everything is there
     void WillDestroy() { _sceneLoadingState = SceneLoadingState::WillDestroy; }
     void Destroy();
     bool HandleEscapeKey() { return !IsPostInitDone() || OnEscapeKey(); }
@@ -96,7 +96,7 @@ private:
 
     SceneLoadingState _sceneLoadingState = SceneLoadingState::None;
     float _loadingProgress = 0;
-    bool _selfLoading = false;                          // the client began with this scene: nobody else finishes its loading
+    bool _selfLoading = false;    // the client began with this scene: nobody else finishes its loading
     int _updateCnt = 0;
     LazyClock _lazyClock;
     std::array<int, 3> _worldCamHideRefCnts{};

@@ -12,10 +12,7 @@ struct SceneParam {
     UiPush wantUiPush = UiPush::None;
 
     SceneParam() = default;
-    SceneParam(UiId uiId, UiParamPtr uiParam, UiPush push)
-        : wantUiId(uiId), wantUiParam(std::move(uiParam)), wantUiPush(push)
-    {
-    }
+    SceneParam(UiId uiId, UiParamPtr uiParam, UiPush push) : wantUiId(uiId), wantUiParam(std::move(uiParam)), wantUiPush(push) {}
     virtual ~SceneParam() = default;
 };
 

@@ -6,8 +6,8 @@
 namespace AmbientSettingUtil {
     inline AmbientSetting CopyFromRenderSettings()
     {
-        return {sceneLight.ambientMode, sceneLight.ambient, sceneLight.equator, sceneLight.ground,
-            sceneLight.ambientIntensity, sceneLight.hasFog};
+        return {sceneLight.ambientMode, sceneLight.ambient, sceneLight.equator, sceneLight.ground, sceneLight.ambientIntensity,
+            sceneLight.hasFog};
     }
     inline void PasteToRenderSettings(const AmbientSetting& setting)
     {

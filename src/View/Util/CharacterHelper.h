@@ -13,10 +13,10 @@ namespace CharacterHelper {
     void ApplyRimColorToMaterial(const Renderers& renderers, Color rimColor, bool editing = false);
     void ApplyVectorToMaterial(const Renderers& renderers, std::string_view property, Vec4 vector);
     void ApplyShaderToMaterial(const Renderers& renderers, const std::function<const Shader*(const Material&)>& onApplier);
-    void ChangeLayerOfRenderer(const Renderers& renderers, int layer);     // and without light probes from then on
+    void ChangeLayerOfRenderer(const Renderers& renderers, int layer);    // and without light probes from then on
 
     inline const Shader* GetShader(std::string_view name) { return shaders::Find(name); }
-    const Shader* GetHidingShader();                                       // of hidden characters
+    const Shader* GetHidingShader();    // of hidden characters
 
     std::vector<Ref<MeshRenderer>> FindAllSkinnedMeshRenderer(const Renderers& renderers);
     std::vector<Ref<MeshRenderer>> FindAllMeshRenderer(const Renderers& renderers);

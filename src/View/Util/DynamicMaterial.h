@@ -9,11 +9,11 @@ class UIElement;
 class DynamicMaterial : public Component {
 public:
     struct UVAnimDef {
-        Vec2 speed;                         // rounds per second
+        Vec2 speed;    // rounds per second
         std::vector<std::string> properties;
         FIELDS(UVAnimDef, speed, properties)
     };
-    struct UVAnim2Property {                // the same for vectors that hold tiling and offset
+    struct UVAnim2Property {    // the same for vectors that hold tiling and offset
         Vec2 tiling, speed;
         std::vector<std::string> properties;
         FIELDS(UVAnim2Property, tiling, speed, properties)
@@ -26,8 +26,8 @@ public:
     std::vector<ColorProperty> _color;
 
     const MaterialRef& materialInstance() const { return _mtrlInst; }
-    void Execute();                         // copies the template again
-    Event<> onReplaced;                     // users take the new copy
+    void Execute();        // copies the template again
+    Event<> onReplaced;    // users take the new copy
 
     void OnUpdate(double t);
     void OnCreated() override;
@@ -36,10 +36,10 @@ public:
 private:
     void MakeCopy_();
 
-    std::string _material;                  // the template
+    std::string _material;    // the template
     std::vector<UVAnimDef> _uvAnims;
     std::vector<UVAnim2Property> _uvAnims2;
-    int _renderQueue = -1;                  // -1: the template's
+    int _renderQueue = -1;    // -1: the template's
     bool _useUnscaledTime = false, _inheritPanelAlpha = false;
     MaterialRef _mtrlInst;
     Ref<UIElement> _parentPanel;

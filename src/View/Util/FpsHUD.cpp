@@ -19,7 +19,7 @@ void FpsHUD::OnFirstFrame()
         return;
     const Vec2 screen = UIRoot::GetScreenSize();
     const Ref<UIPanel> panel = QvUtil::AddChild<UIPanel>(root->GetObject(), "FpsHUD");
-    panel->SetDepth(40'000);                // above every screen
+    panel->SetDepth(40'000);    // above every screen
     _label = QvUtil::AddChild<UILabel>(panel->GetObject());
     _label->SetSize(100, 30);
     _label->SetEffect(LabelEffect::Outline);

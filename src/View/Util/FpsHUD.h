@@ -13,7 +13,7 @@ public:
     void OnDestroyed() override;
 
 private:
-    float _updateInternal = 0.5f;           // seconds of game time for each text
+    float _updateInternal = 0.5f;    // seconds of game time for each text
     int _decimal = 1;
     float accum = 0, _timeLeft = 0;
     int frames = 0;

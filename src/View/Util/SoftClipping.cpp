@@ -18,5 +18,6 @@ void SoftClipping::Update(const Camera&)
     _targetMaterial->textureOffset = {-x / w, -y / h};
     _targetMaterial->textureScale = {1 / w, 1 / h};
     static const PropertyId sharpness = PropertyOf("_ClipSharpness");
-    _targetMaterial->SetVector(sharpness, {_clipSoft.x > 0 ? w / _clipSoft.x : hardEdge, _clipSoft.y > 0 ? h / _clipSoft.y : hardEdge, 0, 0});
+    _targetMaterial->SetVector(
+        sharpness, {_clipSoft.x > 0 ? w / _clipSoft.x : hardEdge, _clipSoft.y > 0 ? h / _clipSoft.y : hardEdge, 0, 0});
 }

@@ -5,8 +5,8 @@
 class SoftClipping : public Component {
 public:
     MaterialRef _targetMaterial;
-    Vec4 _clipRange{0, 0, 300, 200};                    // middle, width and height, in the space of the effect
-    Vec2 _clipSoft{4, 4};                               // how wide the edges fade
+    Vec4 _clipRange{0, 0, 300, 200};    // middle, width and height, in the space of the effect
+    Vec2 _clipSoft{4, 4};               // how wide the edges fade
 
     void OnFirstFrame() override;
 

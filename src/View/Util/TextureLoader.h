@@ -8,8 +8,10 @@ class UITexture;
 
 // Shows pictures of the content. One that is missing is replaced by a neutral one.
 namespace TextureLoader {
-    struct TextureInfo { int width = 0, height = 0; };          // pixels
+    struct TextureInfo {
+        int width = 0, height = 0;
+    };    // pixels
 
-    bool Load(UITexture& widget, std::string_view txPath, TextureInfo* textureInfo = nullptr);      // false: it was missing
+    bool Load(UITexture& widget, std::string_view txPath, TextureInfo* textureInfo = nullptr);    // false: it was missing
     void Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath);
 }

@@ -26,7 +26,8 @@ namespace {
 
     TEST(Json, RecordsKeepTheirValuesOnTheWayThere_AndBack)
     {
-        const auto stall = FromJson<Stall>(R"({"cash":7,"fruit":"Plum","baskets":[{"name":"a\u0022\uD83C\uDF4E"},null],"slots":[1,2],
+        const auto stall =
+            FromJson<Stall>(R"({"cash":7,"fruit":"Plum","baskets":[{"name":"a\u0022\uD83C\uDF4E"},null],"slots":[1,2],
             "stock":{"z":1,"a":2},"big":9007199254740993,"unknown":{"x":[1]}})");
         EXPECT_EQ(stall.ruby, 7);
         EXPECT_EQ(stall.fruit, Fruit::Plum);

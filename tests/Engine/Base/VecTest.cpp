@@ -1,5 +1,5 @@
-#include "Engine/Base/Trig.h"
 #include "Engine/Base/Vec.h"
+#include "Engine/Base/Trig.h"
 
 #include <gtest/gtest.h>
 
@@ -26,9 +26,9 @@ namespace {
 
     TEST(Quat, TurnsAsTheWorldExpects)
     {
-        ExpectNear(Quat::Euler({0, 90, 0}) * Vec3{0, 0, 1}, {1, 0, 0});             // headings grow toward +x
-        ExpectNear(Quat::Euler({60, 0, 0}) * Vec3{0, 0, 1}, {0, -0.8660254f, 0.5f}); // a turn about x looks down
-        ExpectNear(Quat::Euler({90, 0, 90}) * Vec3{1, 0, 0}, {0, 0, 1});             // z first, then x, then y
+        ExpectNear(Quat::Euler({0, 90, 0}) * Vec3{0, 0, 1}, {1, 0, 0});                 // headings grow toward +x
+        ExpectNear(Quat::Euler({60, 0, 0}) * Vec3{0, 0, 1}, {0, -0.8660254f, 0.5f});    // a turn about x looks down
+        ExpectNear(Quat::Euler({90, 0, 90}) * Vec3{1, 0, 0}, {0, 0, 1});                // z first, then x, then y
         ExpectNear(Quat::LookRotation({-3, 0, -3}) * Vec3{0, 0, 1}, {-0.7071068f, 0, -0.7071068f});
         ExpectNear(Quat::LookRotation({0, 1, 0}) * Vec3{0, 0, 1}, {0, 1, 0});
         ExpectNear(Quat::FromTo({1, 0, 0}, {-2, 0, 0}) * Vec3{1, 0, 0}, {-1, 0, 0});
@@ -46,8 +46,8 @@ namespace {
 
     TEST(Mat4, InverseUndoesPlacesAndViews)
     {
-        const Mat4 matrices[] = {Mat4::Place({1, 2, 3}, Quat::Euler({10, 200, 30}), {2, 0.5f, 3}), Mat4::Perspective(60, 1.5f, 0.1f, 100),
-            Mat4::Orthographic(1, 1.7f, -1, 10)};
+        const Mat4 matrices[] = {Mat4::Place({1, 2, 3}, Quat::Euler({10, 200, 30}), {2, 0.5f, 3}),
+            Mat4::Perspective(60, 1.5f, 0.1f, 100), Mat4::Orthographic(1, 1.7f, -1, 10)};
         for (const Mat4& matrix : matrices)
             ExpectNear(matrix.Inverse().Project(matrix.Project({0.3f, -0.4f, 5})), {0.3f, -0.4f, 5}, 0.001f);
         ExpectNear(matrices[1].Project({0, 0, 0.1f}), {0, 0, -1});

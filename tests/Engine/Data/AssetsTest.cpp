@@ -31,7 +31,8 @@ namespace {
     TEST_F(AssetsTest, ATemplateIsMadeOnceAndMayTakeOverAnother)
     {
         folder.Write("Prefabs/Base.json", R"({"layer": "UI", "children": [{"name": "a"}, {"name": "b"}]})");
-        folder.Write("Prefabs/Variant.json", R"({"use": "prefabs/base", "children": [{"name": "b", "active": false}, {"name": "c"}]})");
+        folder.Write(
+            "Prefabs/Variant.json", R"({"use": "prefabs/base", "children": [{"name": "b", "active": false}, {"name": "c"}]})");
         folder.Write("Prefabs/Circle.json", R"({"use": "Prefabs/Circle"})");
         const Ref<Object> variant = assets::LoadTemplate("Prefabs/Variant");
         EXPECT_EQ(variant, assets::LoadTemplate("prefabs/variant"));

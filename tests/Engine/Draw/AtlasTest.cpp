@@ -1,5 +1,5 @@
-#include "Engine/Data/Assets.h"
 #include "Engine/Draw/Atlas.h"
+#include "Engine/Data/Assets.h"
 
 #include <gtest/gtest.h>
 
@@ -15,8 +15,7 @@ static uint32_t PixelOf(const SpriteData& sprite, int x, int y)
 TEST(Atlas, DrawsWhatTheLineSays)
 {
     Atlas atlas;
-    atlas.Add(SpriteRecipe::Parse(
-        "try: 20x24 slice=6,5,6,9 box round=4 fill=00ff00 line=ff0000 stroke=2 drop=4 shadow=0000ff"));
+    atlas.Add(SpriteRecipe::Parse("try: 20x24 slice=6,5,6,9 box round=4 fill=00ff00 line=ff0000 stroke=2 drop=4 shadow=0000ff"));
     const SpriteData* sprite = atlas.Find("try");
     ASSERT_TRUE(sprite);
     EXPECT_EQ(std::tuple(sprite->width, sprite->height), std::tuple(20, 24));
@@ -51,8 +50,7 @@ TEST(Atlas, NeverGetsFull)
 
 TEST(Atlas, LinesWithErrorsAreRefused)
 {
-    for (const char* line : {"", "name:", "name: circle", "name: icon no-such-icon", "name: box round=wide",
-             "name: 9999x9 box"})
+    for (const char* line : {"", "name:", "name: circle", "name: icon no-such-icon", "name: box round=wide", "name: 9999x9 box"})
         EXPECT_THROW(SpriteRecipe::Parse(line), std::runtime_error) << line;
 }
 

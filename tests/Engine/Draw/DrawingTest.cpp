@@ -75,7 +75,7 @@ protected:
     std::vector<std::unique_ptr<UIDrawCall>> calls;
 };
 
-static constexpr uint32_t red = 0xff0000ff, green = 0xff00ff00;     // a, b, g, r
+static constexpr uint32_t red = 0xff0000ff, green = 0xff00ff00;    // a, b, g, r
 
 TEST_F(Drawing, OneNumberOrdersInterfaceAndModels)
 {
@@ -141,7 +141,7 @@ TEST_F(Drawing, ATextureThatMovesGoesOnOverItsEdges)
     const MaterialRef material = world::First<MeshRenderer>()->GetMaterial();
     material->mainTexture = std::make_shared<Texture>(2, 1, std::vector<uint8_t>{255, 0, 0, 255, 0, 255, 0, 255});
     material->mainTexture->isSmooth = false;
-    material->textureOffset = {3.25f, 0};       // every corner takes this place of the texture
+    material->textureOffset = {3.25f, 0};    // every corner takes this place of the texture
     EXPECT_EQ(ColorAt(Draw(), 0, 0), 0xff0000u);
     material->SetVector(PropertyOf("_MainTex_ST"), {1, 1, -0.25f, 0});
     EXPECT_EQ(ColorAt(Draw(), 0, 0), 0x00ff00u);

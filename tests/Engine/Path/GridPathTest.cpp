@@ -72,7 +72,8 @@ namespace {
     {
         Lay(10, 10);
         EXPECT_TRUE(Find({-1.4f, 0, 0}, {1, 0, 0}, {{1, 0, 0.5f}})->HasFailed());
-        EXPECT_TRUE(Find({-1.4f, 0, 0}, {-1.4f, 0, 0}, {{0, 0, 100}})->waypoints.size() == 1) << "within one node nothing is entered";
+        EXPECT_TRUE(Find({-1.4f, 0, 0}, {-1.4f, 0, 0}, {{0, 0, 100}})->waypoints.size() == 1)
+            << "within one node nothing is entered";
     }
 
     TEST_F(GridPathTest, KnowsItsNodes)

@@ -15,7 +15,10 @@ namespace {
         int corridor;
     };
 
-    void ExpectNear(Vec3 got, Vec3 wanted) { EXPECT_LT((got - wanted).Length(), 0.001f) << got.x << " " << got.y << " " << got.z; }
+    void ExpectNear(Vec3 got, Vec3 wanted)
+    {
+        EXPECT_LT((got - wanted).Length(), 0.001f) << got.x << " " << got.y << " " << got.z;
+    }
 
     TEST_F(WalkableAreaTest, FindsTheNearestWalkablePoint)
     {
@@ -27,7 +30,7 @@ namespace {
 
     TEST_F(WalkableAreaTest, TheClosestEdgeIsAnOuterOne)
     {
-        ExpectNear(*area.FindClosestEdge({4.5f, 0, 4}), {4.5f, 0, 5});      // not the room's own edge inside the corridor
+        ExpectNear(*area.FindClosestEdge({4.5f, 0, 4}), {4.5f, 0, 5});    // not the room's own edge inside the corridor
         ExpectNear(*area.FindClosestEdge({4, 0, 0}), {5, 0, 0});
         WalkableArea touching;
         touching.AddRectangle({0, 0, 0}, 4, 20);

@@ -23,10 +23,7 @@ namespace {
 
     class AnimationTest : public SceneTest {
     protected:
-        void Add(std::string_view text)
-        {
-            animation.AddClip(ReadClip({"clip", text, 1}));
-        }
+        void Add(std::string_view text) { animation.AddClip(ReadClip({"clip", text, 1})); }
         std::string Heard() { return std::exchange(listener.heard, {}); }
 
         const Ref<Object> object = world::Create("Effect");

@@ -193,8 +193,9 @@ namespace {
         };
         Heard();
         Frames(1);
-        EXPECT_EQ(Heard(), "a.step b.step c.step a.frame b.disabled c.disabled c.destroyed a.created a.enabled "
-                           "d.first a.animate d.animate a.late d.late");
+        EXPECT_EQ(Heard(),
+            "a.step b.step c.step a.frame b.disabled c.disabled c.destroyed a.created a.enabled "
+            "d.first a.animate d.animate a.late d.late");
     }
 
     TEST_F(Callbacks, TheOwnObjectMayBeDestroyedAtOnce)

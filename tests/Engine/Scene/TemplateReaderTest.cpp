@@ -33,9 +33,11 @@ TEST_F(TemplateReaderTest, BuildsTheTreeWithComponentsAndReferences)
 
 TEST_F(TemplateReaderTest, NamesTheLineOfWhatIsUnknown)
 {
-    const Ref<Object> read = TemplateReader("Try.json").Read("{\"Nonsense\": {},\n\"Animator\": {\n\"size\": 3, \"speed\": 2},\n\"layer\": \"Moon\"}");
-    EXPECT_EQ(errors, (std::vector<std::string>{"Try.json:1: no such component: Nonsense", "Try.json:3: Animator has no field size",
-        "Try.json:4: no such layer: Moon"}));
+    const Ref<Object> read =
+        TemplateReader("Try.json").Read("{\"Nonsense\": {},\n\"Animator\": {\n\"size\": 3, \"speed\": 2},\n\"layer\": \"Moon\"}");
+    EXPECT_EQ(errors,
+        (std::vector<std::string>{"Try.json:1: no such component: Nonsense", "Try.json:3: Animator has no field size",
+            "Try.json:4: no such layer: Moon"}));
     EXPECT_EQ(read->Get<Animator>()->speed, 2);
     world::DestroyNow(read);
 }

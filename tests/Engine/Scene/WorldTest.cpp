@@ -27,10 +27,7 @@ namespace {
 
     class WorldTest : public SceneTest {};
 
-    void ExpectNear(Vec3 got, Vec3 wanted)
-    {
-        EXPECT_LT((got - wanted).Length(), 1e-4f) << got.x << " " << got.y << " " << got.z;
-    }
+    void ExpectNear(Vec3 got, Vec3 wanted) { EXPECT_LT((got - wanted).Length(), 1e-4f) << got.x << " " << got.y << " " << got.z; }
 
     TEST_F(WorldTest, CopiesPointIntoThemselves)
     {

@@ -75,10 +75,10 @@ TEST_F(ControlsTest, AnInputTakesHangulOnceItIsComplete)
     EXPECT_EQ(input.GetValue(), "");
     EXPECT_EQ(input.label->GetText(), "하");
     UICamera::Text("한", "");
-    UICamera::Text("글abc", "");                // one too many
+    UICamera::Text("글abc", "");    // one too many
     EXPECT_EQ(input.GetValue(), "한글ab");
     const float end = UICamera::GetTextPlace()->x;
-    EXPECT_GT(end, 640 - 140 + 20);             // behind the letters, in pixels
+    EXPECT_GT(end, 640 - 140 + 20);    // behind the letters, in pixels
     EXPECT_LT(end, 640);
     for (const char* key : {"Left", "Left", "Backspace", "Delete"})
         UICamera::Key(key);
@@ -89,7 +89,7 @@ TEST_F(ControlsTest, AnInputTakesHangulOnceItIsComplete)
     std::vector<std::string> untaken;
     const auto onKey = UICamera::onKey.Add([&](std::string_view key) { untaken.emplace_back(key); });
     UICamera::Key("F5");
-    Click(500, 0);                              // elsewhere
+    Click(500, 0);    // elsewhere
     UICamera::Key("Escape");
     UICamera::onKey.Remove(onKey);
     EXPECT_EQ(untaken, (std::vector<std::string>{"F5", "Escape"}));
@@ -165,7 +165,7 @@ TEST_F(ControlsTest, AFilledSpriteCoversItsShareOfTheRectangle)
         for (size_t i = 0; i < geometry.vertices.size(); i += 4)
             for (size_t k = 0; k < 4; k++) {
                 const Vec3 a = geometry.vertices[i + k], b = geometry.vertices[i + (k + 1) % 4];
-                area += (b.x * a.y - a.x * b.y) / 2;            // clockwise
+                area += (b.x * a.y - a.x * b.y) / 2;    // clockwise
             }
         return area / 10000;
     };

@@ -88,7 +88,8 @@ protected:
     {
         ScreenTest::SetUp();
         Write("styles", styles);
-        _onLine = enginelog::onLine.Add([this](std::string_view text, std::string_view, enginelog::Type) { log.emplace_back(text); });
+        _onLine =
+            enginelog::onLine.Add([this](std::string_view text, std::string_view, enginelog::Type) { log.emplace_back(text); });
     }
     void TearDown() override
     {
@@ -157,7 +158,7 @@ TEST_F(LayoutTest, NamesAreFieldsAndTypesSayWhatTheyAre)
     EXPECT_EQ(ui.log, "ok 1t1 ");
     EXPECT_TRUE(log.empty()) << log.front();
 
-    EXPECT_TRUE(ui._missing);                   // code never meets none in a required field
+    EXPECT_TRUE(ui._missing);    // code never meets none in a required field
     ui._missing->SetText("unseen");
     EXPECT_FALSE(ui._missing->GetObject().IsActive());
     EXPECT_FALSE(ui._extra);
@@ -178,7 +179,7 @@ TEST_F(LayoutTest, RowsAndColumnsPlaceTheirChildren)
     const auto rect = [&](const Ref<UIWidget>& widget) { return RectOf(widget, ui.GetObject()); };
     EXPECT_EQ(rect(ui._title), (Rect{-190, 140, 380, 40}));
     EXPECT_EQ(rect(ui._stars[0]), (Rect{-190, 95, 280, 210}));
-    EXPECT_EQ(rect(ui._stars[1]), (Rect{100, 15, 90, 50}));      // in the middle of its row
+    EXPECT_EQ(rect(ui._stars[1]), (Rect{100, 15, 90, 50}));    // in the middle of its row
     EXPECT_EQ(rect(ui._stars[2]), (Rect{160, -120, 30, 20}));
     EXPECT_EQ(rect(ui._stars[3]), (Rect{185, 145, 20, 20}));
 }
@@ -237,7 +238,7 @@ TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
     EXPECT_EQ(ui._list->cellHeight, 50);
     EXPECT_EQ(ui._list->maxPerLine, 2);
     EXPECT_EQ(ui._list->GetPanel()->GetBaseClip(), (Vec4{0, 0, 400, 300}));
-    EXPECT_EQ(ui._list->GetPanel()->GetDepth(), 101);               // in front of the screen's own panel
+    EXPECT_EQ(ui._list->GetPanel()->GetDepth(), 101);    // in front of the screen's own panel
     const Ref<Object> row = ui._list->templatePrefab;
     ASSERT_TRUE(row && row->IsTemplate());
     EXPECT_EQ(row->Get<SampleRow>()->_name->GetText(), "entry");
@@ -254,7 +255,7 @@ TEST_F(LayoutTest, TextInAButtonIsItsCaption)
 )");
     EXPECT_EQ(ui._ok->_caption, ui._title);
     EXPECT_EQ(ui._title->GetColor(), Color::Rgb(0xf3b94d));
-    EXPECT_EQ(ui.GetObject().FindAllDown<UILabel>().size(), 2u);      // and that of the other button
+    EXPECT_EQ(ui.GetObject().FindAllDown<UILabel>().size(), 2u);    // and that of the other button
 }
 
 TEST_F(LayoutTest, EveryMistakeIsToldWithItsLineAndTheRestIsBuilt)
@@ -270,14 +271,11 @@ TEST_F(LayoutTest, EveryMistakeIsToldWithItsLineAndTheRestIsBuilt)
     foo 10x10
 )");
     EXPECT_EQ(ui._title->GetText(), "still here");
-    EXPECT_EQ(log, (std::vector<std::string>{
-        "GUI/SampleUi.ui:3: unknown field _unknown",
-        "GUI/SampleUi.ui:4: unknown style .nothing",
-        "GUI/SampleUi.ui:5: nothing here has a field colour",
-        "GUI/SampleUi.ui:6: unknown method OnClickNothing",
-        "GUI/SampleUi.ui:7: OnClickTab wants 2 values",
-        "GUI/SampleUi.ui:8: unknown field _stars",
-        "GUI/SampleUi.ui:9: unknown kind foo"}));
+    EXPECT_EQ(log,
+        (std::vector<std::string>{"GUI/SampleUi.ui:3: unknown field _unknown", "GUI/SampleUi.ui:4: unknown style .nothing",
+            "GUI/SampleUi.ui:5: nothing here has a field colour", "GUI/SampleUi.ui:6: unknown method OnClickNothing",
+            "GUI/SampleUi.ui:7: OnClickTab wants 2 values", "GUI/SampleUi.ui:8: unknown field _stars",
+            "GUI/SampleUi.ui:9: unknown kind foo"}));
 }
 
 TEST_F(LayoutTest, AKnownClassWithoutALayoutGetsOne)

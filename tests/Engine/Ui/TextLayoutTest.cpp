@@ -1,6 +1,6 @@
+#include "Engine/Ui/TextLayout.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Draw/Font.h"
-#include "Engine/Ui/TextLayout.h"
 
 #include <algorithm>
 
@@ -94,7 +94,7 @@ TEST_F(TextLayoutTest, HiddenLettersKeepTheirVertices)
     UIGeometry geometry;
     TextLayout::Print("[b]AB[/b]CD", geometry, 2);
     ASSERT_EQ(geometry.vertices.size(), 16u);
-    EXPECT_EQ(geometry.vertices[4].x, 11);          // B
+    EXPECT_EQ(geometry.vertices[4].x, 11);    // B
     for (size_t i = 8; i < 16; i++)
         EXPECT_EQ(geometry.vertices[i], Vec3{});
 }

@@ -51,7 +51,7 @@ TEST_F(UICameraTest, TellsOfAClickAfterTheRelease)
     EXPECT_TRUE(button.heard.ends_with("click double "));
     button.heard.clear();
     UICamera::Press(0, At(49, 0));
-    UICamera::Move(0, At(52, 0));               // a trembling finger that leaves the object
+    UICamera::Move(0, At(52, 0));    // a trembling finger that leaves the object
     UICamera::Release(0);
     EXPECT_EQ(button.heard, "press release ");
 }
@@ -78,7 +78,7 @@ TEST_F(UICameraTest, TheHighestPanelThenTheFrontWidgetIsHit)
     MakeListener({50, 0}, "front");
     UIPanel& popup = MakePanel(5);
     MakeListener({0, 80}, "popup", &popup.GetObject());
-    auto& cover = popup.GetObject().Add<Collider>();        // without a widget: below those of its panel
+    auto& cover = popup.GetObject().Add<Collider>();    // without a widget: below those of its panel
     cover.is2D = true;
     cover.size = {300, 90};
     popup.GetObject().name = "cover";
@@ -116,8 +116,9 @@ TEST_F(UICameraTest, WatchersHearBeforeTheObject)
     Click(At(0, 0));
     Click(At(300, 0));
     UICamera::onPress.Remove(onPress);
-    EXPECT_EQ(log, (std::vector<std::string>{"button down", "button uppress ", "nothing downpress release click ",
-                       "nothing uppress release click "}));
+    EXPECT_EQ(log,
+        (std::vector<std::string>{
+            "button down", "button uppress ", "nothing downpress release click ", "nothing uppress release click "}));
 }
 
 TEST_F(UICameraTest, TheMousePointsAndTurnsItsWheel)
@@ -161,7 +162,7 @@ TEST(ColliderTest, RaysMeetTheNearestShape)
     };
     EXPECT_EQ(pick({0, 0, 0}), "near9.50");
     EXPECT_EQ(pick({0.45f, 0.45f, 0}), "near9.78");
-    EXPECT_EQ(pick({0, 0.98f, 0}), "near9.86");       // through the round top
+    EXPECT_EQ(pick({0, 0.98f, 0}), "near9.86");    // through the round top
     EXPECT_EQ(pick({0, 1.1f, 0}), "none");
     EXPECT_EQ(Collider::PickAll({{}, {0, 0, 1}}).size(), 2u);
     loop::Shutdown();

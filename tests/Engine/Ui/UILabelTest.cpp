@@ -38,7 +38,7 @@ TEST_F(UILabelTest, TakesItsTextFromAKeyUntilCodeWritesIt)
     label.ReTranslate();
     EXPECT_EQ(label.GetText(), "D'accord");
 
-    label.SetText("D'accord");                  // the same text, but its own now
+    label.SetText("D'accord");    // the same text, but its own now
     EXPECT_EQ(label.GetLocalizeKey(), "");
     language = "はい";
     label.ReTranslate();
@@ -85,7 +85,7 @@ TEST_F(UILabelTest, ADialogAppearsLetterByLetter)
     label.SetText("ABCD", 0.1f, [&] { finished++; });
     const auto shown = [&] {
         int count = 0;
-        for (const auto& call : panel->GetDrawCalls())          // letters may stand on several sheets
+        for (const auto& call : panel->GetDrawCalls())    // letters may stand on several sheets
             for (size_t i = 0; i < call->vertices.size(); i += 4)
                 count += call->vertices[i].position != call->vertices[i + 2].position;
         return count;

@@ -53,7 +53,7 @@ TEST_F(UIPanelTest, FillsOnlyWhatChanged)
     moving.GetObject().SetLocalPosition({50, 0});
     Frame();
     EXPECT_EQ(moving.fillCount, 2);
-    panel->GetObject().SetLocalPosition({5, 5});        // takes its widgets along
+    panel->GetObject().SetLocalPosition({5, 5});    // takes its widgets along
     Frame();
     EXPECT_EQ(still.fillCount, 1);
     EXPECT_EQ(moving.fillCount, 2);
@@ -107,8 +107,8 @@ TEST_F(UIPanelTest, BringsContentInsideTheClipArea)
     panel->clipMode = ClipMode::Soft;
     panel->clipSoftness = {10, 0};
     panel->SetBaseClip({0, 0, 100, 100});
-    EXPECT_EQ(panel->ConstrainOffset({-80, -20}, {-40, 20}), (Vec3{40, 0}));      // left of it
-    EXPECT_EQ(panel->ConstrainOffset({-30, -200}, {30, 20}), (Vec3{0, 30}));     // longer: its end stays at the end
+    EXPECT_EQ(panel->ConstrainOffset({-80, -20}, {-40, 20}), (Vec3{40, 0}));    // left of it
+    EXPECT_EQ(panel->ConstrainOffset({-30, -200}, {30, 20}), (Vec3{0, 30}));    // longer: its end stays at the end
     EXPECT_EQ(panel->ConstrainOffset({-30, -100}, {30, 100}), (Vec3{}));
 }
 

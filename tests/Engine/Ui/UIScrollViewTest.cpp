@@ -1,6 +1,6 @@
+#include "Engine/Ui/UIScrollView.h"
 #include "Engine/Ui/UICenterOnChild.h"
 #include "Engine/Ui/UIDragRelay.h"
-#include "Engine/Ui/UIScrollView.h"
 #include "Engine/Ui/UISpring.h"
 #include "tests/Engine/Ui/Screen.h"
 
@@ -40,7 +40,7 @@ protected:
 TEST(SpringsTest, FollowTheFrameTimeInMilliseconds)
 {
     EXPECT_NEAR(springs::Share(8, 0.1f), 1 - std::pow(0.992, 100), 1e-5);
-    EXPECT_EQ(springs::Share(8, 0.0005f), 0);               // half a millisecond goes to the even neighbour
+    EXPECT_EQ(springs::Share(8, 0.0005f), 0);    // half a millisecond goes to the even neighbour
     Vec3 velocity{1, 0, 0};
     EXPECT_NEAR(springs::Dampen(velocity, 9, 5).x, 6.636, 1e-3);    // a frame counts as a second at most
     EXPECT_LT(velocity.x, 0.001f);
@@ -82,12 +82,12 @@ TEST_F(UIScrollViewTest, SpringsBackFromBeyondItsEnds)
     Drag(-90, 9);
     const float pulled = Top();
     EXPECT_LT(pulled, -40);
-    EXPECT_GT(pulled, -80);                     // half the way once it is outside
+    EXPECT_GT(pulled, -80);    // half the way once it is outside
     UICamera::Release(0);
     for (int i = 0; i < 3; i++)
         Frame();
     EXPECT_LT(Top(), -1);
-    UICamera::Press(0, {640, 360});             // holds it
+    UICamera::Press(0, {640, 360});    // holds it
     const float held = Top();
     Frame();
     EXPECT_EQ(Top(), held);
@@ -136,7 +136,7 @@ TEST_F(UIScrollViewTest, RestsOnAChildWhenAskedTo)
     center.CenterOn(rows[2]);
     Settle();
     EXPECT_NEAR(Top(), 75, 0.01f);
-    Drag(15);                                   // a short flick upwards: the next row
+    Drag(15);    // a short flick upwards: the next row
     UICamera::Release(0);
     Settle();
     EXPECT_EQ(told, rows[3]);

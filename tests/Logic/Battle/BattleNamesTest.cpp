@@ -9,7 +9,7 @@
 TEST(BattleNames, ListsRolesUnlessAllAreMeant)
 {
     TableFiles files;
-    files.Put<LocalizeDef>(DbId::UiLocalDB, {}, I18N::CurrentLang());       // without texts the keys are shown
+    files.Put<LocalizeDef>(DbId::UiLocalDB, {}, I18N::CurrentLang());    // without texts the keys are shown
     constexpr struct {
         int mask;
         std::string_view text;

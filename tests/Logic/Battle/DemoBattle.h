@@ -14,7 +14,9 @@ public:
     using BattleSimulator = GameLogicInternal::BattleSimulator;
     using Actor = GameLogicInternal::Actor;
 
-    explicit DemoBattle(int stageId = 10101, int heroLv = 20) : ctx(std::make_shared<BattleContext>(StageId(stageId))), heroLv(heroLv)
+    explicit DemoBattle(int stageId = 10101, int heroLv = 20)
+        : ctx(std::make_shared<BattleContext>(StageId(stageId))),
+          heroLv(heroLv)
     {
         ports.listener = this;
         ports.heroes = this;
@@ -27,7 +29,7 @@ public:
     {
         simul = nullptr;
         world::DestroyNow(_battlefield);
-        loop::RunFrame(0);              // buries what was destroyed
+        loop::RunFrame(0);    // buries what was destroyed
         LogService::RemoveLogger(_witness);
         LogService::enableLog = false;
     }
@@ -37,8 +39,8 @@ public:
     int heroLv, seed = 1;
     std::vector<int> heroIds{110013, 120013, 130013, 140013};
     std::unique_ptr<BattleSimulator> simul;
-    uint64_t hash = 14695981039346656037u;              // of everything that happens, and when
-    const std::vector<std::string>& GetErrors() const { return _witness->errors; }      // that the log has got
+    uint64_t hash = 14695981039346656037u;                                            // of everything that happens, and when
+    const std::vector<std::string>& GetErrors() const { return _witness->errors; }    // that the log has got
 
     BattleSimulator& Start()
     {
@@ -85,7 +87,7 @@ public:
     void OnGameMsg(const GameMsg& msg) override
     {
         if (!simul)
-            return;                     // it is being taken down
+            return;    // it is being taken down
         if (const auto* move = msg.As<GMBeginMoveRoom>()) {
             if (move->skipRoomCamMoving)
                 simul->OnRoomCameraMoveDone();

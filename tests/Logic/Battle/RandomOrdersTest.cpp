@@ -16,9 +16,9 @@ namespace {
             if (_battle.simul->GetAllActors().empty() || Draw(oneIn) != 0)
                 return;
             using Order = void (RestlessPlayer::*)();
-            constexpr Order orders[] = {&RestlessPlayer::Move,    &RestlessPlayer::Follow, &RestlessPlayer::Attack,
-                                        &RestlessPlayer::UseSkill, &RestlessPlayer::Tactics, &RestlessPlayer::SwitchAutoSkill,
-                                        &RestlessPlayer::Hold,     &RestlessPlayer::Freeze,  &RestlessPlayer::Talk};
+            constexpr Order orders[] = {&RestlessPlayer::Move, &RestlessPlayer::Follow, &RestlessPlayer::Attack,
+                &RestlessPlayer::UseSkill, &RestlessPlayer::Tactics, &RestlessPlayer::SwitchAutoSkill, &RestlessPlayer::Hold,
+                &RestlessPlayer::Freeze, &RestlessPlayer::Talk};
             (this->*orders[Draw(int(std::size(orders)))])();
         }
         int Draw(int cnt) { return int(_dice() % unsigned(cnt)); }
@@ -30,7 +30,10 @@ namespace {
             const auto& actors = Simul().GetAllActors();
             return *actors[size_t(Draw(int(actors.size())))];
         }
-        Vec3 NearBy(const GameLogicInternal::Actor& actor) { return actor._position + Vec3{float(Draw(9) - 4), 0, float(Draw(9) - 4)}; }
+        Vec3 NearBy(const GameLogicInternal::Actor& actor)
+        {
+            return actor._position + Vec3{float(Draw(9) - 4), 0, float(Draw(9) - 4)};
+        }
         void Wait(int maxSteps)
         {
             for (int i = Draw(maxSteps); i > 0; i--)

@@ -44,7 +44,7 @@ private:
         SfxRef PlaySfx(const SfxEntry&, bool) override { return _battle.PlayEffect_(); }
         SfxRef PlaySfx(const std::string&, AttachmentSite, SfxAttachType) override { return _battle.PlayEffect_(); }
         SfxRef PlaySfxWithParam(const std::string&, AttachmentSite, SfxAttachType, const std::vector<std::string>&,
-                                const std::vector<std::string>&) override
+            const std::vector<std::string>&) override
         {
             return _battle.PlayEffect_();
         }

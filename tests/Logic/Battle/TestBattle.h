@@ -86,7 +86,7 @@ protected:
     }
     const SkillDef& Skill(int id) { return SkillDB::Inst().GetDef(id); }
 
-    std::vector<CharacterDef> _characters;              // those that are looked up by id
+    std::vector<CharacterDef> _characters;    // those that are looked up by id
     std::unique_ptr<GameLogicInternal::BattleSimulator> _simul;
 
 private:

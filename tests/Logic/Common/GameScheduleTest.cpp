@@ -1,10 +1,10 @@
+#include "Logic/Common/GameSchedule.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/ClockManager.h"
 #include "Framework/FrontInfo.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Common/GameConst.h"
-#include "Logic/Common/GameSchedule.h"
 #include "Logic/Option/PopupStatus.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
@@ -44,15 +44,17 @@ namespace {
         const int away = DateUtil::deviceUtcOffsetHour();
         DateUtil::getServerZones = [away] { return DateUtil::ServerZones{0, (away + 8) * hourSeconds}; };
         EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(2), "18:00~20:00");
-        DateUtil::getServerZones = [away] { return DateUtil::ServerZones{0, away * hourSeconds + 8 * hourSeconds + hourSeconds / 2}; };
-        EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(3), "23:30~00:30");         // half-hour zones too
+        DateUtil::getServerZones = [away] {
+            return DateUtil::ServerZones{0, away * hourSeconds + 8 * hourSeconds + hourSeconds / 2};
+        };
+        EXPECT_EQ(DateUtil::GetGuildBattleFieldTime(3), "23:30~00:30");    // half-hour zones too
     }
 
     TEST_F(ScheduleTest, TheWeeklyDungeonChangesAtTheResetHour)
     {
         MiscDB::Inst().resetWeeklyHour.Set(5);
         SetTime(DateTime::Of(2018, 3, 6, 4, 59));
-        EXPECT_EQ(QvUtil::DetermineWeeklyDungeonDayOfWeek(), 1);                // Tuesday's early morning is still Monday
+        EXPECT_EQ(QvUtil::DetermineWeeklyDungeonDayOfWeek(), 1);    // Tuesday's early morning is still Monday
         SetTime(DateTime::Of(2018, 3, 6, 5));
         EXPECT_EQ(QvUtil::DetermineWeeklyDungeonDayOfWeek(), 2);
     }

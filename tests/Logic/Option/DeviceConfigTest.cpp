@@ -1,5 +1,5 @@
-#include "Framework/FileManager.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Framework/FileManager.h"
 #include "tests/Framework/DataFolder.h"
 #include "tests/Net/TestScreens.h"
 
@@ -17,10 +17,14 @@ namespace {
 
     TEST_F(DeviceConfigTest, BringsOldFilesUpToDateAndBrokenOnesToTheDefaults)
     {
-        const struct { const char* json; int frameRateType; float bgmVolume; } cases[] = {
-            {R"({"version": 100, "frameRateType": 2, "bgmVolume": 0.5})", 3, 0.5f}, {R"({"version": 100, "frameRateType": 1})", 2, 1},
-            {R"({"version": 100, "frameRateType": 0})", 0, 1}, {R"({"frameRateType": 2})", 2, 1}, {R"({"bgmVolume": 0.5, "frameR)", 3, 1},
-            {R"({"bgmVolume": "loud"})", 3, 1}, {"", 3, 1}};
+        const struct {
+            const char* json;
+            int frameRateType;
+            float bgmVolume;
+        } cases[] = {{R"({"version": 100, "frameRateType": 2, "bgmVolume": 0.5})", 3, 0.5f},
+            {R"({"version": 100, "frameRateType": 1})", 2, 1}, {R"({"version": 100, "frameRateType": 0})", 0, 1},
+            {R"({"frameRateType": 2})", 2, 1}, {R"({"bgmVolume": 0.5, "frameR)", 3, 1}, {R"({"bgmVolume": "loud"})", 3, 1},
+            {"", 3, 1}};
         for (const auto& c : cases) {
             const DeviceConfig config = Load(c.json);
             EXPECT_EQ(c.frameRateType, config.frameRateType) << c.json;
@@ -37,7 +41,7 @@ namespace {
         INetScreens::Fill(&screens);
         DeviceConfig::Save();
         EXPECT_TRUE(screens.boxes.empty());
-        paths::data += "/DeviceConfig.dat";         // a file where the folder should be
+        paths::data += "/DeviceConfig.dat";    // a file where the folder should be
         DeviceConfig::Save();
         EXPECT_EQ(1u, screens.boxes.size());
         INetScreens::Fill(nullptr);

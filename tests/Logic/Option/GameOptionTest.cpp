@@ -13,10 +13,7 @@ namespace {
     protected:
         Options() { FrontInfo::SetAccountName("anna"); }
         ~Options() override { FrontInfo::SetAccountName(""); }
-        static std::string PathOf(const std::string& name)
-        {
-            return paths::data + "/" + FrontInfo::accountHash() + "_" + name;
-        }
+        static std::string PathOf(const std::string& name) { return paths::data + "/" + FrontInfo::accountHash() + "_" + name; }
     };
 
     TEST_F(Options, ComeBackForTheirAccount)
@@ -31,7 +28,7 @@ namespace {
         EXPECT_EQ(GuildOption::Instance().guildTier, 5);
         EXPECT_EQ(GeneralOption::Instance().bossMotion, (std::vector<int>{1, 2}));
         EXPECT_EQ(BattleOption::Instance().streakOption.disassemble.rarity, 3);
-        EXPECT_EQ(FileManager::LoadText(PathOf("BattleOption"))->find("autoSkill"), std::string::npos);     // encrypted
+        EXPECT_EQ(FileManager::LoadText(PathOf("BattleOption"))->find("autoSkill"), std::string::npos);    // encrypted
         EXPECT_TRUE(FileManager::LoadText(PathOf("GuildOption"))->starts_with('{'));
     }
 

@@ -56,7 +56,8 @@ namespace {
             case Kind::Float: *static_cast<float*>(place) = Pick({-1.f, 0.f, 0.5f, 3.f, 1e6f}); break;
             case Kind::Enum: *static_cast<int*>(place) = Draw(20) - 1; break;
             case Kind::Text:
-                *static_cast<std::string*>(place) = Pick({"", "current", "#0", "$1", "Gate", "Center", "all", "T1", "T2", "{9}", "[1"});
+                *static_cast<std::string*>(place) =
+                    Pick({"", "current", "#0", "$1", "Gate", "Center", "all", "T1", "T2", "{9}", "[1"});
                 break;
             case Kind::Record:
                 for (const Field& field : type.record()->fields)
@@ -83,7 +84,8 @@ namespace {
                 return path.starts_with("Scenario/") ? file : assets::LoadBytes(path);
             };
             DemoBattle battle;
-            EXPECT_NO_THROW(battle.PlayUntil([&] { return battle.simul->GetState() == BattleState::BattleFinished2; }, 60)) << seed;
+            EXPECT_NO_THROW(battle.PlayUntil([&] { return battle.simul->GetState() == BattleState::BattleFinished2; }, 60))
+                << seed;
         }
         QvUtil::loadResource = assets::LoadBytes;
     }

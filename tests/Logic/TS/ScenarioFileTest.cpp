@@ -1,7 +1,7 @@
+#include "Logic/TS/ScenarioFile.h"
 #include "Engine/Base/Value.h"
 #include "Engine/Data/Assets.h"
 #include "Logic/TS/Catalogue.h"
-#include "Logic/TS/ScenarioFile.h"
 #include "tools/pack/ScenarioText.h"
 
 #include <gtest/gtest.h>
@@ -51,7 +51,8 @@ namespace {
                 ASSERT_EQ(typeid(*copies[i]), *kind.type);
                 for (const Field& field : kind.info->fields)
                     if (IsSimple(field)) {
-                        EXPECT_EQ(GetField(field, copies[i].get()), GetField(field, elements[i].get())) << kind.info->name << "." << field.name;
+                        EXPECT_EQ(GetField(field, copies[i].get()), GetField(field, elements[i].get()))
+                            << kind.info->name << "." << field.name;
                     }
             }
         };
@@ -103,19 +104,30 @@ namespace {
             Begin().Put(uint8_t(4)).Put(1).Text("System.Int32").Put(1).Text("m_value").Kinds({0, 8}).Put(value);
             return End();
         }
-        Bytes& List(int id, int count, std::string_view of) { return Put(uint8_t(7)).Put(id).Kinds({0}).Put(1).Put(count).Kinds({4}).ClassType(of); }
+        Bytes& List(int id, int count, std::string_view of)
+        {
+            return Put(uint8_t(7)).Put(id).Kinds({0}).Put(1).Put(count).Kinds({4}).ClassType(of);
+        }
     };
 
     std::string WriteForeignFile(int version)
     {
         Bytes file;
         file.Number(10000).Number(version);
-        file.Begin().Library(2).Class(1, "TS.ScenarioConfig", {"roomCnt", "newMember", "moveRoomCamAnimNames"}).Kinds({0, 1, 6, 8}).Put(2);
+        file.Begin()
+            .Library(2)
+            .Class(1, "TS.ScenarioConfig", {"roomCnt", "newMember", "moveRoomCamAnimNames"})
+            .Kinds({0, 1, 6, 8})
+            .Put(2);
         file.Put(3).Put(uint8_t(6)).Put(3).Text("unknown").Put(uint8_t(17)).Put(4).Put(2).Null().Reference(3).End();
 
         file.Begin().Library(2).List(1, 1, "TS.Force").Reference(3);
         file.Class(3, "TS.Force", {"name", "team", "spawnRoomId", "actorDefs", "goalPos", "numbers"});
-        file.Kinds({1, 4, 4, 4, 4, 7}).ClassType("TeamType").ClassType("RoomId").ClassType("TS.ActorDef[]").ClassType("TS.LocationDef");
+        file.Kinds({1, 4, 4, 4, 4, 7})
+            .ClassType("TeamType")
+            .ClassType("RoomId")
+            .ClassType("TS.ActorDef[]")
+            .ClassType("TS.LocationDef");
         file.Kinds({8}).Put(2);
         file.Put(uint8_t(6)).Put(4).Text("Guards").Library(20).Enum(-5, "TeamType", 2).Enum(-6, "RoomId", 2);
         file.Reference(7).Reference(8).Reference(9);
@@ -142,7 +154,7 @@ namespace {
         const Force& force = *file.forces.at(0);
         EXPECT_EQ(force.name, "Guards");
         EXPECT_EQ(force.team, TeamType::Enemy);
-        EXPECT_EQ(force.spawnRoundId, BattleRoundId::Round0);       // missing: 0, and not what a new force has
+        EXPECT_EQ(force.spawnRoundId, BattleRoundId::Round0);    // missing: 0, and not what a new force has
         ASSERT_EQ(force.actorDefs.size(), 3u);
         const ActorDef &first = *force.actorDefs[0], &second = *force.actorDefs[1];
         EXPECT_EQ(force.actorDefs[2].get(), &first);
@@ -154,13 +166,16 @@ namespace {
         EXPECT_EQ(second.hp, 600);
         EXPECT_EQ(second.spawnPos, first.spawnPos);
         EXPECT_EQ(first.spawnPos->type, LocationType::Actor);
-        EXPECT_TRUE(file.triggerSystems.at(0)->_enabled);           // an old record: it does not know runOnInit
+        EXPECT_TRUE(file.triggerSystems.at(0)->_enabled);    // an old record: it does not know runOnInit
     }
 
     TEST(ScenarioFile, BringsOldFilesUpToDate)
     {
-        const struct { int version; int64_t hp; BattleRoundId round; } cases[] = {
-            {100, 0, BattleRoundId::Round2}, {101, 0, BattleRoundId::Round0}, {102, 500, BattleRoundId::Round0}};
+        const struct {
+            int version;
+            int64_t hp;
+            BattleRoundId round;
+        } cases[] = {{100, 0, BattleRoundId::Round2}, {101, 0, BattleRoundId::Round0}, {102, 500, BattleRoundId::Round0}};
         for (const auto& [version, hp, round] : cases) {
             const ScenarioFile file = ScenarioFile::Read(WriteForeignFile(version), "Test");
             EXPECT_EQ(file.forces.at(0)->actorDefs[0]->hp, hp) << version;
@@ -212,7 +227,7 @@ namespace {
         Bytes huge = config;
         huge.Begin().Library(2).List(1, 0x7fffffff, "TS.Force").Kinds({14}).Put(0x7fffffff).End();
         expectError(huge, "too much");
-        Bytes swollen;                  // a small file, but a hundred thousand times the same text
+        Bytes swollen;    // a small file, but a hundred thousand times the same text
         swollen.Begin().Library(2).Class(1, "TS.ScenarioConfig", {"moveRoomCamAnimNames"}).Kinds({6}).Put(2).Reference(3);
         swollen.Put(uint8_t(17)).Put(3).Put(100'000);
         for (int i = 0; i < 100'000; i++)
@@ -222,7 +237,11 @@ namespace {
         // One object as two things.
         Bytes confused = config;
         confused.Begin().Library(2).List(1, 2, "TS.Force").Reference(3).Reference(4);
-        confused.Class(3, "TS.Force", {"goalPos", "actorDefs"}).Kinds({4, 4}).ClassType("TS.LocationDef").ClassType("TS.ActorDef[]").Put(2);
+        confused.Class(3, "TS.Force", {"goalPos", "actorDefs"})
+            .Kinds({4, 4})
+            .ClassType("TS.LocationDef")
+            .ClassType("TS.ActorDef[]")
+            .Put(2);
         confused.Reference(5).Reference(6).List(6, 1, "TS.ActorDef").Reference(5);
         confused.Class(5, "TS.LocationDef", {}).Put(2).Put(uint8_t(1)).Put(4).Put(3).Null().Null().End();
         expectError(confused, "in place of another");

@@ -14,22 +14,26 @@ namespace {
     // An action that counts how often it ran.
     std::string Count(const std::string& name, int points = 1)
     {
-        return R"({"actionType": "SetNumber", "name": ")" + name + R"(", "modType": "Add", "genPnt": {"pntFrom": )" +
-            std::to_string(points) + "}}";
+        return R"({"actionType": "SetNumber", "name": ")" + name + R"(", "modType": "Add", "genPnt": {"pntFrom": )"
+            + std::to_string(points) + "}}";
     }
     std::string Call(const std::string& trigger) { return R"({"actionType": "CallTrigger", "triggerName": ")" + trigger + "\"}"; }
     const std::string never = R"({"conditionType": "Switch"})";
 
     TEST(Trigger, RunsOnceUnlessItIsAlwaysOrPassive)
     {
-        auto scenario = BattleScenario::WithTriggers(
-            R"({"actions": [)" + Count("once") + R"(]},
-            {"always": true, "actions": [)" + Count("always") + R"(]},
-            {"passive": true, "name": "Passive", "actions": [)" + Count("passive") + R"(]},
-            {"enabled": false, "name": "Off", "actions": [)" + Count("off") + R"(]},
+        auto scenario = BattleScenario::WithTriggers(R"({"actions": [)" + Count("once") + R"(]},
+            {"always": true, "actions": [)"
+            + Count("always") + R"(]},
+            {"passive": true, "name": "Passive", "actions": [)"
+            + Count("passive") + R"(]},
+            {"enabled": false, "name": "Off", "actions": [)"
+            + Count("off") + R"(]},
             {"conditions": [{"conditionType": "Switch", "enabled": false}], "actions": [
-                {"actionType": "SetNumber", "name": "skipped", "genPnt": {"pntFrom": 1}, "enabled": false}, )" + Count("rest") + R"(]},
-            {"conditions": [)" + never + R"(], "actions": [)" + Count("never") + "]}");
+                {"actionType": "SetNumber", "name": "skipped", "genPnt": {"pntFrom": 1}, "enabled": false}, )"
+            + Count("rest") + R"(]},
+            {"conditions": [)"
+            + never + R"(], "actions": [)" + Count("never") + "]}");
         for (int i = 0; i < 3; i++)
             scenario.Update();
         EXPECT_EQ(scenario["once"], 1);
@@ -48,13 +52,13 @@ namespace {
 
     TEST(Trigger, GoesOnAfterItsHold)
     {
-        auto scenario = BattleScenario::WithTriggers(
-            R"({"actions": [)" + Count("before") + R"(, {"actionType": "HoldTrigger", "timeout": 0.4}, )" + Count("after") + "]}");
+        auto scenario = BattleScenario::WithTriggers(R"({"actions": [)" + Count("before")
+            + R"(, {"actionType": "HoldTrigger", "timeout": 0.4}, )" + Count("after") + "]}");
         scenario.Update();
         EXPECT_EQ(scenario["before"], 1);
         scenario.Update(HoldTriggers);
         scenario.Update(HoldTriggers);
-        EXPECT_EQ(scenario["after"], 0);        // 0.3 seconds
+        EXPECT_EQ(scenario["after"], 0);    // 0.3 seconds
         scenario.Update(HoldTriggers);
         EXPECT_EQ(scenario["after"], 1);
         scenario.Update();
@@ -63,9 +67,8 @@ namespace {
 
     TEST(Trigger, DirectsOnlyWhereItMay)
     {
-        auto scenario = BattleScenario::WithTriggers(
-            R"({"always": true, "actions": [)" + Count("plain") + R"(]}, {"always": true, "directing": true, "actions": [)" +
-            Count("directing") + "]}");
+        auto scenario = BattleScenario::WithTriggers(R"({"always": true, "actions": [)" + Count("plain")
+            + R"(]}, {"always": true, "directing": true, "actions": [)" + Count("directing") + "]}");
         scenario.Update(HoldTriggers);
         EXPECT_EQ(scenario["plain"] + scenario["directing"], 0);
         scenario.Update(HoldOrDirectingTriggers);
@@ -80,8 +83,10 @@ namespace {
                 {"actionType": "CallTrigger", "triggerName": "Wave", "flags": 1, "nameSuffix": {"pntFrom": -2}},
                 {"actionType": "CallTrigger", "triggerName": "ALL", "tsIdx": 7},
                 {"actionType": "CallTrigger", "triggerName": "Wave3", "tsIdx": 0}]},
-            {"name": "Wave-2", "passive": true, "actions": [)" + Count("two") + R"(]},
-            {"name": "Wave3", "passive": true, "actions": [)" + Count("three") + "]}");
+            {"name": "Wave-2", "passive": true, "actions": [)"
+            + Count("two") + R"(]},
+            {"name": "Wave3", "passive": true, "actions": [)"
+            + Count("three") + "]}");
         scenario.Update();
         EXPECT_EQ(scenario["two"], 1);
         EXPECT_EQ(scenario["three"], 1);
@@ -90,10 +95,12 @@ namespace {
     // Twice at each step: neither the stack nor the time may run out.
     TEST(Trigger, SurvivesCircles)
     {
-        auto scenario = BattleScenario::WithTriggers(
-            R"({"name": "A", "always": true, "actions": [)" + Call("B") + ", " + Call("B") + R"(]},
-            {"name": "B", "passive": true, "actions": [)" + Count("b") + ", " + Call("A") + ", " + Call("A") + R"(]},
-            {"always": true, "actions": [)" + Count("others") + "]}");
+        auto scenario =
+            BattleScenario::WithTriggers(R"({"name": "A", "always": true, "actions": [)" + Call("B") + ", " + Call("B") + R"(]},
+            {"name": "B", "passive": true, "actions": [)"
+                + Count("b") + ", " + Call("A") + ", " + Call("A") + R"(]},
+            {"always": true, "actions": [)"
+                + Count("others") + "]}");
         scenario.Update();
         const int64_t cnt = scenario["b"];
         EXPECT_GT(cnt, 31);
@@ -104,9 +111,10 @@ namespace {
 
     TEST(Trigger, OneThatFailsLeavesTheOthers)
     {
-        auto scenario = BattleScenario::WithTriggers(
-            R"({"always": true, "actions": [)" + Count("tried") + R"(, {"actionType": "SetTimer", "modOp": 9}, )" + Count("behind") + R"(]},
-            {"always": true, "actions": [)" + Count("others") + "]}");
+        auto scenario = BattleScenario::WithTriggers(R"({"always": true, "actions": [)" + Count("tried")
+            + R"(, {"actionType": "SetTimer", "modOp": 9}, )" + Count("behind") + R"(]},
+            {"always": true, "actions": [)"
+            + Count("others") + "]}");
         scenario.Update();
         scenario.Update();
         EXPECT_EQ(scenario["tried"], 1);
@@ -117,8 +125,8 @@ namespace {
     TEST(Trigger, SystemsGateTheirTriggers)
     {
         const std::string triggers = R"("_triggers": [{"always": true, "name": "T", "actions": [)" + Count("ran") + "]}]}";
-        BattleScenario scenario(R"({"triggerSystems": [{"_enabled": false, )" + triggers + R"(, {"_runOnInit": true, )" + triggers +
-                                R"(, {"_conditions": [)" + never + "], " + triggers + "]}");
+        BattleScenario scenario(R"({"triggerSystems": [{"_enabled": false, )" + triggers + R"(, {"_runOnInit": true, )" + triggers
+            + R"(, {"_conditions": [)" + never + "], " + triggers + "]}");
         scenario.Update();
         EXPECT_EQ(scenario["ran"], 0);
         scenario->Update(All, false, true);
@@ -133,9 +141,10 @@ namespace {
     TEST(Trigger, HearsMessagesAfterAnotherHasFailed)
     {
         const std::string onEnter = R"({"conditionType": "RoomEnter", "mode": 1})";
-        auto scenario = BattleScenario::WithTriggers(
-            R"({"always": true, "conditions": [)" + onEnter + R"(, {"conditionType": "ActorFoundInRange", "selType": "All"}]},
-            {"always": true, "conditions": [)" + onEnter + R"(], "actions": [)" + Count("entered") + "]}");
+        auto scenario = BattleScenario::WithTriggers(R"({"always": true, "conditions": [)" + onEnter
+            + R"(, {"conditionType": "ActorFoundInRange", "selType": "All"}]},
+            {"always": true, "conditions": [)"
+            + onEnter + R"(], "actions": [)" + Count("entered") + "]}");
         for (int i = 0; i < 2; i++) {
             scenario.simul.Raise(GMBattleState{.state = BattleState::MoveRoom, .isEnter = true, .roundNo = i});
             scenario.simul.Raise(GMBattleState{.state = BattleState::MoveRoom, .isEnter = false, .roundNo = i});
@@ -151,12 +160,13 @@ namespace {
             R"({"always": true, "conditions": [{"conditionType": "OnActorHPChanged", "selType": "EnemyTeam", "dirFilter": 2}], "actions": [
                 {"actionType": "ModifyActorStatus", "selName": "Friend", "pntType": "CurrHp", "genPnt": {"pntFrom": 9}},
                 {"actionType": "RemoveActor", "selName": "Friend", "byKill": true},
-                {"actionType": "SetNumber", "name": "change", "genPnt": {"genPntType": "Number", "genName": "Current"}}, )" +
-            Count("hurt") + R"(]},
-            {"always": true, "conditions": [{"conditionType": "OnActorHPChanged", "selType": "AllyTeam"}], "actions": [)" + Count("friends") + R"(]},
+                {"actionType": "SetNumber", "name": "change", "genPnt": {"genPntType": "Number", "genName": "Current"}}, )"
+            + Count("hurt") + R"(]},
+            {"always": true, "conditions": [{"conditionType": "OnActorHPChanged", "selType": "AllyTeam"}], "actions": [)"
+            + Count("friends") + R"(]},
             {"always": true, "conditions": [{"conditionType": "OnActorDied", "selName": "Friend"}], "actions": [
-                {"actionType": "SetNumber", "name": "hurtBefore", "genPnt": {"genPntType": "Number", "genName": "hurt"}}, )" +
-            Count("died") + "]}");
+                {"actionType": "SetNumber", "name": "hurtBefore", "genPnt": {"genPntType": "Number", "genName": "hurt"}}, )"
+            + Count("died") + "]}");
         Actor& enemy = scenario.Enter("Enemy", TeamType::Enemy);
         scenario.Enter("Friend", TeamType::Ally);
         enemy.ChangeHP(enemy.hp - 50);
@@ -180,11 +190,14 @@ namespace {
         const auto hp = [](const Actor& actor) { return actor.hp; };
         const ActorCase cases[] = {
             {R"({"actionType": "SetActorMinHP", "selName": "A", "minHP": 1, "isPercent": true}, {"actionType": "ModifyActorStatus",
-                "selName": "A", "pntType": "CurrHp"})", hp, 4},
+                "selName": "A", "pntType": "CurrHp"})",
+                hp, 4},
             {R"({"actionType": "ModifyActorStatus", "selName": "A", "pntType": "CurrHp", "genPnt": {"pntFrom": 30},
-                "modOp": {"modType": "Sub", "isPercent": true}})", hp, 280},
+                "modOp": {"modType": "Sub", "isPercent": true}})",
+                hp, 280},
             {R"({"actionType": "ModifyActorStatus", "selType": "AllyTeam", "pntType": "Atk", "genPnt": {"pntFrom": 50},
-                "modOp": {"modType": "Add", "isPercent": true}})", [](const Actor& actor) { return actor.atk.live - actor.atk.origBaseVal * 3 / 2; }, 0},
+                "modOp": {"modType": "Add", "isPercent": true}})",
+                [](const Actor& actor) { return actor.atk.live - actor.atk.origBaseVal * 3 / 2; }, 0},
             {R"({"actionType": "ActivateActorCNBT", "selName": "A", "cnbtTeamFilter": "Oppy"})",
                 [](const Actor& actor) { return actor.CanTargetBy(TeamType::Enemy) * 2 + actor.CanTargetBy(TeamType::Ally); }, 1},
             {R"({"actionType": "SetActorCollision", "selName": "A", "state": 0})",
@@ -213,7 +226,7 @@ namespace {
         scenario.Update();
         const auto& first = scenario->_forces[1]->actorDefs;
         const auto& second = scenario->_forces[2]->actorDefs;
-        EXPECT_EQ(second[0]->name, "Wolf");     // nothing happens in other battles
+        EXPECT_EQ(second[0]->name, "Wolf");    // nothing happens in other battles
         EXPECT_EQ(second[0]->delayTime, 4);
 
         scenario.simul.battleCtx->guildwarCtx = std::make_shared<GuildwarBattleCtx>();
@@ -243,7 +256,7 @@ namespace {
         scenario.Update();
         const auto &left = *ctx->customEnemiesFromServer[0]->characters, &gone = *ctx->customEnemiesFromServer[1]->characters;
         EXPECT_EQ(left.size(), 3u);
-        ASSERT_EQ(gone.size(), 4u);             // two moved, two copied
+        ASSERT_EQ(gone.size(), 4u);    // two moved, two copied
         for (const auto& hero : heroes)
             EXPECT_EQ(std::ranges::count(gone, hero), hero ? 1 : 0);
         EXPECT_EQ(ctx->customEnemies[1]->chars.size(), 4u);
@@ -270,7 +283,7 @@ namespace {
         auto scenario = BattleScenario::WithTriggers("");
         scenario->ResetTimer("Fight", false, 0.5f, 0.5f);
         scenario->ResetTimer("Always", true, 0.5f, 0.5f);
-        scenario.Update();                      // time begins with the second update
+        scenario.Update();    // time begins with the second update
         EXPECT_FLOAT_EQ(scenario->GetTimerRemainTime("fight"), 0.5f);
         scenario.Update(All, false);
         EXPECT_FLOAT_EQ(scenario->GetTimerRemainTime("Fight"), 0.5f);
@@ -313,7 +326,7 @@ namespace {
         };
         EXPECT_EQ(find("Force10"), "Force10");
         EXPECT_EQ(find("[P]Force10"), "Force10");
-        EXPECT_EQ(find("Force12"), "Force1");   // old scenarios write more than the name
+        EXPECT_EQ(find("Force12"), "Force1");    // old scenarios write more than the name
         EXPECT_EQ(find("Other"), "none");
         EXPECT_EQ(find(""), "none");
         EXPECT_FALSE(scenario->IsNameMatch(*scenario->_forces[0], "[N]Force10"));

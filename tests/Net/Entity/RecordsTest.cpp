@@ -8,7 +8,8 @@
 namespace {
     TEST(Records, AChangeTellsAbsentFromEmpty)
     {
-        const auto result = FromJson<DefaultResult>(R"({"warning": 128, "changed": {"addItems": [], "gold": {"delta": -300, "now": 1200},
+        const auto result =
+            FromJson<DefaultResult>(R"({"warning": 128, "changed": {"addItems": [], "gold": {"delta": -300, "now": 1200},
             "characters": [{"charNo": 3, "skillLv": [{"idx": 1, "now": 4}]}], "someday": {"new": [1]},
             "guild": {"id": {"now": 0}, "trainingCenterRegResult": {"slotNum": 2, "changed": {"lv": {"now": 1}}}}}})");
         const UnifiedChanged& changed = *result.changed;
@@ -31,10 +32,7 @@ namespace {
             EXPECT_NE(text.find('"' + std::string(key) + "\":"), std::string::npos) << key;
     }
 
-    TEST(Records, HitPointsOfASpotAreNeverBelowZero)
-    {
-        EXPECT_EQ(FromJson<GuildwarSpotHpChange>(R"({"newHp": -5})").newHp, 0);
-    }
+    TEST(Records, HitPointsOfASpotAreNeverBelowZero) { EXPECT_EQ(FromJson<GuildwarSpotHpChange>(R"({"newHp": -5})").newHp, 0); }
 
     TEST(Items, AClonedItemIsOnItsOwn)
     {

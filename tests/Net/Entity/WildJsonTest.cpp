@@ -20,7 +20,9 @@ namespace {
         {
             switch (type.kind) {
             case Kind::Bool: *static_cast<bool*>(place) = Draw(2); return;
-            case Kind::Int32: *static_cast<int*>(place) = int(Number(std::numeric_limits<int>::min(), std::numeric_limits<int>::max())); return;
+            case Kind::Int32:
+                *static_cast<int*>(place) = int(Number(std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+                return;
             case Kind::Int64:
                 *static_cast<int64_t*>(place) = Number(std::numeric_limits<int64_t>::min(), std::numeric_limits<int64_t>::max());
                 return;
@@ -32,7 +34,9 @@ namespace {
                 if (const auto onFieldsRead = type.record()->onFieldsRead)
                     onFieldsRead(place);
                 return;
-            case Kind::Shared: case Kind::Optional: case Kind::List:
+            case Kind::Shared:
+            case Kind::Optional:
+            case Kind::List:
                 type.resize(place, depth <= 0 ? 0 : Draw(type.kind == Kind::List ? 4 : 2));
                 for (size_t i = 0; i < type.count(place); i++)
                     Fill(*type.element(), type.at(place, i), depth - 1);
@@ -53,8 +57,8 @@ namespace {
 
     private:
         static constexpr const char* texts[] = {"", "Bram", "검\"\\\n", "\x01/\x7f", "🍎", "null"};
-        static constexpr const char* pieces[] = {"null", "-1", "1e999", "99999999999999999999", "0.5", "\"", "\\ud800", "\xff", "[", "]", "{}",
-            "{\"now\":", ",", ":", "true", "[[[[[[[[", "\"changed\":"};
+        static constexpr const char* pieces[] = {"null", "-1", "1e999", "99999999999999999999", "0.5", "\"", "\\ud800", "\xff",
+            "[", "]", "{}", "{\"now\":", ",", ":", "true", "[[[[[[[[", "\"changed\":"};
 
         int64_t Number(int64_t lowest, int64_t highest)
         {
@@ -64,8 +68,10 @@ namespace {
         std::mt19937 _random;
     };
 
-    template<class T> class WildJson : public testing::Test {};
-    using Roots = testing::Types<GetPlayerStatusResult, UnifiedChanged, GuildwarStatus, GuildwarStatusChange, GuildStatus, ArenaBattlePlayer>;
+    template<class T> class WildJson : public testing::Test {
+    };
+    using Roots = testing::Types<GetPlayerStatusResult, UnifiedChanged, GuildwarStatus, GuildwarStatusChange, GuildStatus,
+        ArenaBattlePlayer>;
     TYPED_TEST_SUITE(WildJson, Roots);
 
     TYPED_TEST(WildJson, RandomRecordsComeBackAndBrokenTextsDoNoHarm)

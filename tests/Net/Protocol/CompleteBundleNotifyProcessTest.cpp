@@ -14,7 +14,7 @@ namespace {
         int Send()
         {
             int ends = 0;
-            preferences::Reload();              // as after a restart
+            preferences::Reload();    // as after a restart
             CompleteBundleNotifyProcess::CheckAndSend([&] { ends++; });
             RunUntil([&] { return ends || !screens.boxes.empty(); });
             if (!screens.boxes.empty())
@@ -33,7 +33,7 @@ TEST_F(CompleteBundleNotifyProcessTest, TellsOnceHoweverLongItTakes)
 
     CompleteBundleNotifyProcess::ReserveSend();
     FrontInfo::gameServerAddress = "http://127.0.0.1:1";
-    EXPECT_EQ(1, Send());                       // the player did not want to try again
+    EXPECT_EQ(1, Send());    // the player did not want to try again
     FrontInfo::gameServerAddress = server.GetAddress();
     EXPECT_EQ(1, Send());
     EXPECT_EQ(1, Send());

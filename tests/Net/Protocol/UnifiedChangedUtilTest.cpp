@@ -27,7 +27,8 @@ namespace {
             FrontInfo::ClearOnlineMode();
             player.gold = 1000;
             player.entranceFeeListStatus = std::make_shared<EntranceFeeListStatus>();
-            player.entranceFeeListStatus->storages.emplace_back(EntranceFeeType::Food, IntTimed{20, ClockManager::serverTime() - 13 * minute});
+            player.entranceFeeListStatus->storages.emplace_back(
+                EntranceFeeType::Food, IntTimed{20, ClockManager::serverTime() - 13 * minute});
             hero->charNo = 1;
             hero->charId = heroId;
             hero->skillLvs = {3, 0};
@@ -145,7 +146,7 @@ namespace {
 
     TEST_F(OfflineChanges, ABoughtDrawIsUsedAtOnce)
     {
-        for (int itemId : {600007, 600008}) {       // one draws heroes and soul stones, the other gear and jewels
+        for (int itemId : {600007, 600008}) {    // one draws heroes and soul stones, the other gear and jewels
             auto& summon = const_cast<StockItemDef&>(StockItemDB::Inst().GetDef(itemId));
             summon.shopUse = 1;
             summon.useType = StockItemUseType::Gacha10;

@@ -23,7 +23,7 @@ namespace {
             float x;
             Color expected;
         } cases[] = {{"Player", 10, red}, {"Enemy", 11, {0.5f, 0, 0.5f, 1}}, {"Player", 12, blue}, {"Enemy", 13.5f, blue},
-                     {"Player", 15, {}}, {"Untagged", 10, {}}};
+            {"Player", 15, {}}, {"Untagged", 10, {}}};
         const PropertyId sky = PropertyOf("_SkyColor");
         std::vector<Ref<Renderer>> bodies;
         for (const auto& [tag, x, expected] : cases) {

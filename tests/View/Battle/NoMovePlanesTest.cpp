@@ -8,15 +8,12 @@
 namespace {
     class NoMovePlanesTest : public SceneTest {};
 
-    bool IsForbidden(Vec3 place)
-    {
-        return bool(Collider::Pick({place + Vec3{0, 10, 0}, {0, -1, 0}}, LayerMasks::NoMove));
-    }
+    bool IsForbidden(Vec3 place) { return bool(Collider::Pick({place + Vec3{0, 10, 0}, {0, -1, 0}}, LayerMasks::NoMove)); }
 
     TEST_F(NoMovePlanesTest, SurroundThePresentRoom)
     {
         NoMovePlanes& planes = world::Create("Planes")->Add<NoMovePlanes>();
-        IPathManager_::Instance().CreateTile(10, 6, {100, 0, 0}, 90);       // turned: wide along z
+        IPathManager_::Instance().CreateTile(10, 6, {100, 0, 0}, 90);    // turned: wide along z
         Frames(1);
         EXPECT_FALSE(IsForbidden({100, 0, 0}));
         EXPECT_FALSE(IsForbidden({102.9f, 0, 4.9f}));

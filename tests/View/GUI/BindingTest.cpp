@@ -1,8 +1,8 @@
 #include "Engine/Base/Log.h"
-#include "Framework/Format.h"
 #include "Engine/Ui/UIInput.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISlider.h"
+#include "Framework/Format.h"
 #include "View/GUI/Binding/MethodBinder.h"
 #include "View/GUI/Binding/PortraitBinders.h"
 #include "View/GUI/Binding/SampleViewModel.h"
@@ -71,7 +71,8 @@ namespace {
             enginelog::onLine.Remove(_log);
         }
         // An element of that name below the view.
-        template<class B, class Part = UIWidget> B& Bind(std::string_view name, const std::vector<std::pair<const char*, Value>>& fields = {})
+        template<class B, class Part = UIWidget>
+        B& Bind(std::string_view name, const std::vector<std::pair<const char*, Value>>& fields = {})
         {
             const Ref<Object> object = world::Create(name, &view->GetObject());
             object->SetActive(false);
@@ -117,7 +118,7 @@ namespace {
         other.Hp = 7;
         view->SetModel(other);
         Frame();
-        model.SetHp(1);                         // nobody listens any more
+        model.SetHp(1);    // nobody listens any more
         Frame();
         EXPECT_EQ(TextOf(early), "7");
     }
@@ -141,7 +142,7 @@ namespace {
         auto& binder = Bind<UIProgressBarValueBinder, UISlider>("Hp");
         const Ref<UISlider> slider = binder.GetObject().Get<UISlider>();
         EXPECT_EQ(slider->GetValue(), 0.5f);
-        model.SetHp(20);                        // more than the bar can show
+        model.SetHp(20);    // more than the bar can show
         Frame();
         EXPECT_EQ(slider->GetValue(), 1);
         EXPECT_EQ(model.Hp, 20);
@@ -159,14 +160,18 @@ namespace {
             *static_cast<std::vector<MethodBindData>*>(ClassOf<MethodBinder>().Find("_methodBindDatas")->In(&binder)) = methods;
         };
         auto& plain = Bind<UIEventListenerBinder, UIInput>("Plain");
-        bind(plain, {{BoundEvent::Press, "TellOne"}, {BoundEvent::Click, "TellNone"}, {BoundEvent::Click, "TellOne"},
-            {BoundEvent::Click, "Missing"}, {BoundEvent::Submit, "TellNone"}});
+        bind(plain,
+            {{BoundEvent::Press, "TellOne"}, {BoundEvent::Click, "TellNone"}, {BoundEvent::Click, "TellOne"},
+                {BoundEvent::Click, "Missing"}, {BoundEvent::Submit, "TellNone"}});
         auto& counted = Bind<UIEventListenerWithIntegerBinder>("Counted");
-        bind(counted, {{BoundEvent::Click, "TellOne"}, {BoundEvent::Press, "TellOne"}, {BoundEvent::Click, "Tell"}, {BoundEvent::Click, "TellNone"}});
-        *static_cast<std::vector<IntegerParamData>*>(ClassOf<UIEventListenerWithIntegerBinder>().Find("_integerParamDatas")->In(&counted))
-            = {{BoundEvent::Click, {1}}, {BoundEvent::Click, {2, 3}}, {BoundEvent::Press, {7}}};
+        bind(counted,
+            {{BoundEvent::Click, "TellOne"}, {BoundEvent::Press, "TellOne"}, {BoundEvent::Click, "Tell"},
+                {BoundEvent::Click, "TellNone"}});
+        *static_cast<std::vector<IntegerParamData>*>(
+            ClassOf<UIEventListenerWithIntegerBinder>().Find("_integerParamDatas")->In(&counted)) = {
+            {BoundEvent::Click, {1}}, {BoundEvent::Click, {2, 3}}, {BoundEvent::Press, {7}}};
 
-        plain.GetObject().Send("OnClick");              // no model yet
+        plain.GetObject().Send("OnClick");    // no model yet
         view->SetModel(model);
         const Value isDown = true;
         for (MethodBinder* binder : {static_cast<MethodBinder*>(&plain), static_cast<MethodBinder*>(&counted)}) {

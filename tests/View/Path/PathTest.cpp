@@ -57,8 +57,7 @@ namespace {
         path->AddPoint(0);
         path->AddPoint(2);
         path->AddPoint(4);
-        EXPECT_EQ(
-            path->GetPoints(), (std::vector<Vec3>{{-0.5f, -0.5f, 0}, {0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {2.5f, 0.5f, 0}}));
+        EXPECT_EQ(path->GetPoints(), (std::vector<Vec3>{{-0.5f, -0.5f, 0}, {0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {2.5f, 0.5f, 0}}));
         const Ref<Object> anchor = world::Create("Tower");
         path->Transforms[0] = anchor;
         anchor->SetPosition({7, 0, 0});
@@ -72,7 +71,6 @@ namespace {
         path->RemovePoint(5);
         path->RemovePoint(0);
         EXPECT_EQ(path->Points.size(), 2u);
-        EXPECT_EQ(
-            errors, (std::vector<std::string>{"Invalid deleteIndex", "Can't delete path point, min 2 points required."}));
+        EXPECT_EQ(errors, (std::vector<std::string>{"Invalid deleteIndex", "Can't delete path point, min 2 points required."}));
     }
 }

@@ -14,7 +14,8 @@ namespace {
         ReadJson(R"({"_material":"Shaders/Materials/CH_GoldenFx","_renderQueue":3100,
             "_uvAnims":[{"speed":[0.5,-0.25],"properties":["_MainTex"]}],
             "_uvAnims2":[{"tiling":[2,3],"speed":[1.5,0],"properties":["_NoiseTex_ST"]}],
-            "_color":[{"color":"ff0000","properties":["_TintColor"]},{"color":"00ff00","properties":["_RimColor"]}]})", water);
+            "_color":[{"color":"ff0000","properties":["_TintColor"]},{"color":"00ff00","properties":["_RimColor"]}]})",
+            water);
         object->SetActive(true);
         ASSERT_TRUE(water.materialInstance());
         EXPECT_EQ(water.materialInstance()->renderQueue, 3100);

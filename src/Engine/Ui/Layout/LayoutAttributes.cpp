@@ -138,7 +138,7 @@ static void ReadWords(const std::vector<std::string>& words, LayoutAttributes& a
             const auto [method, arguments] = SplitCall(isNext ? std::string_view(words[++i]) : word.substr(arrow + 2));
             attributes.handlers.push_back({std::string(word.substr(0, arrow)), method, SplitAt(',', arguments)});
         } else if (sign != word.npos) {
-            if (word[sign + 1] != '$')          // a place in a style that nobody filled
+            if (word[sign + 1] != '$')    // a place in a style that nobody filled
                 attributes.values.emplace_back(word.substr(0, sign), word.substr(sign + 1));
         } else if (word == "off") {
             attributes.isOff = true;

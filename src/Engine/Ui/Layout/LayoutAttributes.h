@@ -12,19 +12,19 @@ struct LayoutLength {
     float units = 0;
 };
 
-std::optional<std::pair<LayoutLength, LayoutLength>> ReadLayoutSize(std::string_view word);     // "200x64", "*x40"
-std::optional<Vec4> ReadLayoutSpace(std::string_view word);     // "8,4" or "left,top,right,bottom"
+std::optional<std::pair<LayoutLength, LayoutLength>> ReadLayoutSize(std::string_view word);    // "200x64", "*x40"
+std::optional<Vec4> ReadLayoutSpace(std::string_view word);                                    // "8,4" or "left,top,right,bottom"
 
 // A place in the parent: sides from -1 (left, bottom) to 1, and distances inwards. In the middle they go right and up.
 struct LayoutDock {
     int x = 0, y = 0;
     bool isFull = false;
-    Vec4 distance;                      // left, top, right, bottom
+    Vec4 distance;    // left, top, right, bottom
 };
 
 struct LayoutCaption {
     std::string text, table;
-    bool isKey = false;                 // looked up in the texts; else never translated
+    bool isKey = false;    // looked up in the texts; else never translated
 };
 
 struct LayoutHandler {
@@ -40,7 +40,7 @@ struct LayoutComponent {
 
 // What the words of a line mean.
 struct LayoutAttributes {
-    std::string kind;                   // "button"; a class or template when it begins with a capital
+    std::string kind;    // "button"; a class or template when it begins with a capital
     std::vector<std::string> styles;
     LayoutLength width, height;
     std::optional<LayoutDock> dock;
@@ -50,8 +50,8 @@ struct LayoutAttributes {
     LayoutValues values;
     bool isOff = false, isFlowing = false;
 
-    static LayoutAttributes Read(const LayoutLine& line);       // throws LayoutError
+    static LayoutAttributes Read(const LayoutLine& line);    // throws LayoutError
     // Takes from a style or template what the line itself left open.
     void FillFrom(const LayoutAttributes& base);
-    std::optional<std::string> Take(std::string_view key);      // removes a value; the one written last counts
+    std::optional<std::string> Take(std::string_view key);    // removes a value; the one written last counts
 };

@@ -109,7 +109,7 @@ std::vector<std::string> LayoutBook::GetPaths() const
 
 int64_t LayoutBook::GetNewestTime() const
 {
-    int64_t newest = INT64_MIN;         // that clock counts from the far future
+    int64_t newest = INT64_MIN;    // that clock counts from the far future
     for (const auto& [name, path] : _paths) {
         const auto file = assets::FindFile(path + ".ui");
         std::error_code failure;

@@ -96,10 +96,12 @@ void LayoutBuilder::BuildElement(const LayoutLine& line, const LayoutTarget* tar
 {
     LayoutNode node = LayoutNode::Resolve(line, target ? target->GetType().record() : nullptr);
     if (!LayoutBook::Get().FindPath(node.attributes.kind).empty())
-        for (const char* ofScreen : {"depth", "at"})        // a nested layout is no screen
+        for (const char* ofScreen : {"depth", "at"})    // a nested layout is no screen
             node.attributes.Take(ofScreen);
     LayoutElement& parent = line.kind == LayoutLine::Kind::PartOfControl ? *context.frame : *context.parent;
-    const std::string& name = !line.objectName.empty() ? line.objectName : !line.field.empty() ? line.field : node.attributes.kind;
+    const std::string& name = !line.objectName.empty() ? line.objectName
+        : !line.field.empty()                          ? line.field
+                                                       : node.attributes.kind;
     Fill(parent.Add(line), node, context.scope, target, name);
 }
 
@@ -128,8 +130,8 @@ static bool NeedsObject(const LayoutElement& element, const LayoutNode& node)
         || (element.parent && element.parent->isFlowing);
 }
 
-void LayoutBuilder::Fill(LayoutElement& element, LayoutNode& node, LayoutScope* scope, const LayoutTarget* target,
-    const std::string& name)
+void LayoutBuilder::Fill(
+    LayoutElement& element, LayoutNode& node, LayoutScope* scope, const LayoutTarget* target, const std::string& name)
 {
     const auto cell = node.attributes.Take("cell"), id = node.attributes.Take("id");
     element.TakeArrangement(node.attributes);
@@ -254,7 +256,7 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
             _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
     }
     if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
-        panel->SetDepth(++_panelCount);         // above the panel around it
+        panel->SetDepth(++_panelCount);    // above the panel around it
         panel->isInner = true;
         panel->queueMode = QueueMode::Explicit;
     }
@@ -302,7 +304,7 @@ void LayoutBuilder::MakeRow(const List& list)
     const auto cell = ReadLayoutSize(list.cell);
     if (!cell)
         throw LayoutError(list.row, "cell wants a size such as *x84");
-    constexpr float barSpace = 20;      // on both sides, so that the scroll bar covers nothing
+    constexpr float barSpace = 20;    // on both sides, so that the scroll bar covers nothing
     const LayoutElement& element = *list.element;
     const Vec2 size{UnitsOr(cell->first, (element.rect.width - barSpace) / float(element.columns)),
         UnitsOr(cell->second, element.rect.height)};
@@ -315,8 +317,8 @@ void LayoutBuilder::MakeRow(const List& list)
     const Ref<Object> row = builder.BuildTree(std::move(node), "Row", size);
 
     const Object& object = *element.object;
-    const std::pair<std::string, std::string> measures[] = {{"cellWidth", NumberText(size.x)}, {"cellHeight", NumberText(size.y)},
-        {"maxPerLine", std::to_string(element.columns)}};
+    const std::pair<std::string, std::string> measures[] = {
+        {"cellWidth", NumberText(size.x)}, {"cellHeight", NumberText(size.y)}, {"maxPerLine", std::to_string(element.columns)}};
     for (const auto& [key, text] : measures)
         _writer.Set(_writer.FindField(object, key), list.row, key, text);
     if (const auto prefab = _writer.FindField(object, "templatePrefab"))

@@ -14,9 +14,9 @@ private:
     struct Context {
         LayoutElement* parent;
         LayoutScope* scope;
-        LayoutElement* frame;           // for what belongs to the control itself: outside of a moving content
+        LayoutElement* frame;    // for what belongs to the control itself: outside of a moving content
     };
-    struct List {                       // whose row is made once its width is known
+    struct List {    // whose row is made once its width is known
         LayoutElement* element;
         LayoutLine row;
         std::string cell;

@@ -11,9 +11,8 @@ static bool IsButton(const LayoutElement& element)
 {
     if (!element.object || !element.object->Get<Collider>())
         return false;
-    return std::ranges::any_of(element.object->GetComponents(), [](Component* component) {
-        return component->GetType().info->Find("onClick");
-    });
+    return std::ranges::any_of(
+        element.object->GetComponents(), [](Component* component) { return component->GetType().info->Find("onClick"); });
 }
 
 static std::string NameOf(const LayoutElement& element) { return element.object ? element.object->name : "this"; }
@@ -31,7 +30,8 @@ static void CheckInside(const LayoutElement& parent, LayoutProblems& problems)
         const Vec4 distance = child->dock ? child->dock->distance : Vec4{};
         const bool isMeant = std::min({distance.x, distance.y, distance.z, distance.w}) < 0;
         if (beyond > tolerance && !isMeant)
-            problems.Add(child->source, NameOf(*child) + " stands " + std::to_string(int(beyond)) + " units outside of its parent");
+            problems.Add(
+                child->source, NameOf(*child) + " stands " + std::to_string(int(beyond)) + " units outside of its parent");
         CheckInside(*child, problems);
     }
 }

@@ -52,7 +52,10 @@ void LayoutElement::TakeArrangement(LayoutAttributes& a)
 }
 
 static float& Along(Vec2& size, bool isVertical) { return isVertical ? size.y : size.x; }
-static float ShiftOf(LayoutAlign align, float free) { return align == LayoutAlign::start ? 0 : align == LayoutAlign::center ? free / 2 : free; }
+static float ShiftOf(LayoutAlign align, float free)
+{
+    return align == LayoutAlign::start ? 0 : align == LayoutAlign::center ? free / 2 : free;
+}
 
 void LayoutElement::Arrange(Vec2 size)
 {
@@ -203,7 +206,9 @@ void LayoutElement::PlaceInGrid(const Rect& inside)
 
 void LayoutElement::PlaceDocked(const Rect& place)
 {
-    const auto fills = [&](const LayoutLength& length) { return dock->isFull ? length.kind != Length::Units : length.kind == Length::Share; };
+    const auto fills = [&](const LayoutLength& length) {
+        return dock->isFull ? length.kind != Length::Units : length.kind == Length::Share;
+    };
     const Vec4& distance = dock->distance;
     const float childWidth = fills(width) ? place.width - distance.x - distance.z : natural.x;
     const float childHeight = fills(height) ? place.height - distance.y - distance.w : natural.y;

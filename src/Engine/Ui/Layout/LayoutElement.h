@@ -14,16 +14,16 @@ struct LayoutElement {
 
     LayoutFlow flow = LayoutFlow::box;
     float gap = 0;
-    Vec4 pad;                           // left, top, right, bottom
-    std::optional<LayoutAlign> align, valign;       // sideways, up and down
+    Vec4 pad;                                    // left, top, right, bottom
+    std::optional<LayoutAlign> align, valign;    // sideways, up and down
     int columns = 1;
     LayoutLength width, height;
     std::optional<LayoutDock> dock;
-    bool isContainer = false;           // fills across, where other things take their natural size
+    bool isContainer = false;    // fills across, where other things take their natural size
 
-    Ref<Object> object;                 // where the children go: the nearest one outwards when it has none
+    Ref<Object> object;    // where the children go: the nearest one outwards when it has none
     Ref<UIWidget> widget;
-    bool isFlowing = false;             // closes gaps while it lives
+    bool isFlowing = false;    // closes gaps while it lives
 
     Vec2 natural;
     Rect rect;
@@ -34,7 +34,7 @@ struct LayoutElement {
     void Arrange(Vec2 size);
     // Writes places and sizes into the objects.
     void Bake() const;
-    Vec2 GetOrigin() const;             // of the object: the widget's pivot, else the middle
+    Vec2 GetOrigin() const;    // of the object: the widget's pivot, else the middle
 
 private:
     void AddFlow() const;

@@ -6,54 +6,54 @@
 
 namespace {
 
-class Generator {
-public:
-    std::string text;
+    class Generator {
+    public:
+        std::string text;
 
-    void Add(int level, std::string_view line) { text.append(size_t(level) * 2, ' ').append(line).append("\n"); }
+        void Add(int level, std::string_view line) { text.append(size_t(level) * 2, ' ').append(line).append("\n"); }
 
-    void AddFields(int level, const ClassInfo& info)
-    {
-        for (const Field& field : info.fields)
-            AddField(level, field);
-    }
-
-    void AddField(int level, const Field& field)
-    {
-        const TypeInfo& type = *field.type();
-        const bool isArray = type.kind == Kind::List || type.kind == Kind::Array;
-        const TypeInfo& element = isArray ? *type.element() : type;
-        const std::string name = std::string(field.name) + (isArray ? "[]: x5" : ":");
-        if (element.kind == Kind::Record && HasElements(*element.record())) {
-            Add(level, name);
-            AddFields(level + 1, *element.record());
-        } else if (element.kind == Kind::Handle) {
-            Add(level, "row gap=6");
-            Add(level + 1, "'" + std::string(field.name) + "' 170x32");
-            AddElement(level + 1, name, *element.record());
+        void AddFields(int level, const ClassInfo& info)
+        {
+            for (const Field& field : info.fields)
+                AddField(level, field);
         }
-    }
 
-    void AddElement(int level, const std::string& name, const ClassInfo& info)
-    {
-        const std::string kind = LayoutBook::Get().KindOf(info).value_or("");
-        if (kind == "label" || kind == "input" || kind == "slider" || kind == "bar")
-            Add(level, name + " 200x32");
-        else if (kind == "button")
-            Add(level, name + " '" + name.substr(0, name.find_first_of("[:")) + "' 200x44");
-        else if (kind == "list") {
-            Add(level, name + " 200x120 cell=*x32");
-            Add(level + 1, "row");
-        } else
-            Add(level, name + " 32x32");
-    }
+        void AddField(int level, const Field& field)
+        {
+            const TypeInfo& type = *field.type();
+            const bool isArray = type.kind == Kind::List || type.kind == Kind::Array;
+            const TypeInfo& element = isArray ? *type.element() : type;
+            const std::string name = std::string(field.name) + (isArray ? "[]: x5" : ":");
+            if (element.kind == Kind::Record && HasElements(*element.record())) {
+                Add(level, name);
+                AddFields(level + 1, *element.record());
+            } else if (element.kind == Kind::Handle) {
+                Add(level, "row gap=6");
+                Add(level + 1, "'" + std::string(field.name) + "' 170x32");
+                AddElement(level + 1, name, *element.record());
+            }
+        }
 
-private:
-    static bool HasElements(const ClassInfo& info)
-    {
-        return std::ranges::any_of(info.fields, [](const Field& field) { return field.type()->kind == Kind::Handle; });
-    }
-};
+        void AddElement(int level, const std::string& name, const ClassInfo& info)
+        {
+            const std::string kind = LayoutBook::Get().KindOf(info).value_or("");
+            if (kind == "label" || kind == "input" || kind == "slider" || kind == "bar")
+                Add(level, name + " 200x32");
+            else if (kind == "button")
+                Add(level, name + " '" + name.substr(0, name.find_first_of("[:")) + "' 200x44");
+            else if (kind == "list") {
+                Add(level, name + " 200x120 cell=*x32");
+                Add(level + 1, "row");
+            } else
+                Add(level, name + " 32x32");
+        }
+
+    private:
+        static bool HasElements(const ClassInfo& info)
+        {
+            return std::ranges::any_of(info.fields, [](const Field& field) { return field.type()->kind == Kind::Handle; });
+        }
+    };
 
 }
 

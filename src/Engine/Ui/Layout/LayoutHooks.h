@@ -6,7 +6,7 @@ struct EnumInfo;
 
 // What the game adds to the loader when it starts.
 struct LayoutHooks {
-    const EnumInfo* depths = nullptr;   // names for "depth=MsgBoxUi"
+    const EnumInfo* depths = nullptr;    // names for "depth=MsgBoxUi"
     // An element that stands at an edge of a layout that fills the screen: it must stay there on every screen.
     std::function<void(Object&, const LayoutDock&)> onDocked;
 };

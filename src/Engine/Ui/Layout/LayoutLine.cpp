@@ -140,7 +140,7 @@ std::vector<LayoutLine> LayoutLine::Read(std::string_view text, std::string_view
 {
     const auto path = std::make_shared<const std::string>(file);
     LayoutLine top;
-    std::vector<LayoutLine*> open{&top};                // the last line of every level
+    std::vector<LayoutLine*> open{&top};    // the last line of every level
     int number = 0;
     while (!text.empty()) {
         const size_t end = std::min(text.find('\n'), text.size());

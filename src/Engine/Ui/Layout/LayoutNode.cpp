@@ -145,4 +145,3 @@ void LayoutNode::FillFrom(const LayoutLine& line, bool isTemplate)
             base.children.push_back(std::move(child));
     children = std::move(base.children);
 }
-

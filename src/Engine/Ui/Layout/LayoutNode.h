@@ -8,9 +8,9 @@ struct LayoutNode {
     std::string controlField;
     LayoutAttributes attributes;
     std::vector<LayoutLine> children;
-    const ComponentType* type = nullptr;        // what the element is, besides a rectangle
-    std::optional<LayoutFlow> flow;             // how the children stand
-    bool isControl = false;                     // its own fields are not for the lines below
+    const ComponentType* type = nullptr;    // what the element is, besides a rectangle
+    std::optional<LayoutFlow> flow;         // how the children stand
+    bool isControl = false;                 // its own fields are not for the lines below
 
     // `fieldClass` is what the field that it is bound to expects; none without a field. Throws LayoutError.
     static LayoutNode Resolve(const LayoutLine& line, const ClassInfo* fieldClass);

@@ -4,7 +4,7 @@
 // The mistakes of a layout, one line each with file and line number.
 struct LayoutProblems {
     std::vector<std::string> lines;
-    bool checksBinding = false;         // required fields without an element count as mistakes
+    bool checksBinding = false;    // required fields without an element count as mistakes
 
     void Add(const LayoutSource& source, std::string_view reason) { lines.push_back(LayoutError(source, reason).what()); }
     // Runs a step; what goes wrong in it is noted, and the next one goes on.

@@ -7,13 +7,20 @@
 #include <algorithm>
 
 LayoutScope::LayoutScope(LayoutScope* outer, Component& component, bool isControl)
-    : _outer(outer), _info(component.GetType().info), _component(&component), _isControl(isControl)
+    : _outer(outer),
+      _info(component.GetType().info),
+      _component(&component),
+      _isControl(isControl)
 {
 }
 
 LayoutScope::LayoutScope(LayoutScope* outer, const LayoutTarget& record)
-    : _outer(outer), _info(record.GetType().record()), _component(record.scope->_component), _holder(record.scope),
-      _record(record.field), _recordIndex(record.index)
+    : _outer(outer),
+      _info(record.GetType().record()),
+      _component(record.scope->_component),
+      _holder(record.scope),
+      _record(record.field),
+      _recordIndex(record.index)
 {
 }
 

@@ -13,7 +13,7 @@ public:
     const ClassInfo& GetInfo() const { return *_info; }
     Component& GetComponent() const { return *_component; }
     bool IsControl() const { return _isControl; }
-    bool IsWhole() const { return !_record; }           // the component itself, not a record in it
+    bool IsWhole() const { return !_record; }    // the component itself, not a record in it
     void* GetData() const;
 
     // The field that the name means from here outwards: of the nearest part or record whose field is still free.
@@ -27,7 +27,7 @@ private:
     const ClassInfo* _info;
     Component* _component;
     bool _isControl = false;
-    LayoutScope* _holder = nullptr;     // of the record, with its field
+    LayoutScope* _holder = nullptr;    // of the record, with its field
     const Field* _record = nullptr;
     int _recordIndex = 0;
     std::vector<const Field*> _bound;
@@ -37,7 +37,7 @@ private:
 struct LayoutTarget {
     LayoutScope* scope;
     const Field* field;
-    int index;                          // LayoutLine::noIndex for the field itself
+    int index;    // LayoutLine::noIndex for the field itself
 
     const TypeInfo& GetType() const;    // of the element
     void* GetPlace() const;

@@ -55,8 +55,8 @@ std::optional<LayoutTarget> LayoutWriter::FindField(LayoutScope* scope, std::str
     return std::nullopt;
 }
 
-void LayoutWriter::Set(const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key,
-    const std::string& text)
+void LayoutWriter::Set(
+    const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key, const std::string& text)
 {
     if (!field)
         _problems.Add(source, "nothing here has a field " + key);

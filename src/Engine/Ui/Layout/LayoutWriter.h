@@ -16,15 +16,16 @@ public:
     std::optional<LayoutTarget> FindField(const Object& object, std::string_view key, bool orBelow = false);
     // "title = 경기장_도움말": the nearest part or record around.
     static std::optional<LayoutTarget> FindField(LayoutScope* scope, std::string_view key);
-    static std::optional<LayoutTarget> FieldOf(LayoutScope* scope, std::string_view key);      // of that one alone
+    static std::optional<LayoutTarget> FieldOf(LayoutScope* scope, std::string_view key);    // of that one alone
     // A reference is written as the name of another element, or "self".
-    void Set(const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key, const std::string& text);
+    void Set(
+        const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key, const std::string& text);
 
     void SetCaption(const Object& object, const LayoutSource& source, const LayoutCaption& caption);
     void AddHandler(Object& object, const LayoutSource& source, const LayoutHandler& handler);
     void Bind(const LayoutTarget& target, Object& object, const LayoutSource& source);
 
-    void BindNamedElements(Object& top);                // once all are there
+    void BindNamedElements(Object& top);    // once all are there
     // Required fields for which no element was made, of the parts and records that came since the last call.
     struct OpenField {
         LayoutScope* scope;

@@ -8,9 +8,9 @@
 #include "Engine/Ui/Layout/LayoutChecker.h"
 #include "Engine/Ui/Layout/LayoutGenerator.h"
 
-static std::vector<std::string> loaded;                 // paths
+static std::vector<std::string> loaded;    // paths
 static std::map<std::string, Ref<Object>> generated;
-static int64_t newestTime = 0;                          // of the files as they were read
+static int64_t newestTime = 0;    // of the files as they were read
 
 static std::string NameOf(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
 
@@ -83,7 +83,7 @@ std::vector<std::string> layouts::Check()
             const LayoutLine& first = *LayoutBook::Get().FindLayout(path);
             const LayoutNode node = LayoutNode::ResolveTemplate(first);
             if (!node.type && node.attributes.components.empty())
-                return;                 // nobody knows its fields yet
+                return;    // nobody knows its fields yet
             LayoutBuilder builder(problems);
             builder.Build(first);
             CheckPlaces(builder.GetTop(), problems);

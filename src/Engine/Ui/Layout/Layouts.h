@@ -23,8 +23,8 @@ namespace layouts {
     // The mistakes in all layouts, one line each with file and line number.
     std::vector<std::string> Check();
 
-    void ForgetAll();                                   // after a change of language: texts have another length
+    void ForgetAll();    // after a change of language: texts have another length
     // Development builds call this now and then: once a file has changed, all are read again when they are next needed.
     void ReloadChanged();
-    inline Event<> onChanged;                           // what is open may be opened anew
+    inline Event<> onChanged;    // what is open may be opened anew
 }

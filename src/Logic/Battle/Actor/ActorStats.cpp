@@ -131,7 +131,7 @@ void ActorStatMoveSpeed::ChangeBaseVal(int valXp)
 
 void ActorStatMoveSpeed::UpdateLiveVal()
 {
-    constexpr float slowest = 0.01f;        // nobody stands still for being slow
+    constexpr float slowest = 0.01f;    // nobody stands still for being slow
     const float mul = float(mulXp + triggerMulXp) * pertth, add = float(addXp + triggerAddXp) * pertth;
     live = std::max(slowest, baseVal + baseVal * mul + add);
 }

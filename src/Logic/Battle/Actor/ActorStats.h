@@ -7,7 +7,7 @@
 
 struct ActorStatSimple {
     int live = 0;
-    int add = 0, add2 = 0;              // add2: the bonus for missing HP
+    int add = 0, add2 = 0;    // add2: the bonus for missing HP
     int origBaseVal = 0, baseVal = 0;
     int triggerAdd = 0, triggerMul = 0;
 
@@ -17,7 +17,7 @@ struct ActorStatSimple {
     void SetTriggerVal(int newTriggerAdd);
     void ChangeBaseVal(int val);
     void UpdateLiveVal();
-    void ToArray(int64_t* array, int offset) const;     // six values of the combat log
+    void ToArray(int64_t* array, int offset) const;    // six values of the combat log
 };
 
 // Changes another value by an addition and a rate.
@@ -48,7 +48,7 @@ struct ActorStatMoveSpeed {
     int addXp = 0, mulXp = 0;
     float origBaseVal = 0, baseVal = 0;
     int triggerAddXp = 0, triggerMulXp = 0;
-    bool lockBaseVal = false;           // replaced for good
+    bool lockBaseVal = false;    // replaced for good
 
     void Init(const GameLogicInternal::Actor& actor);
     void ReInit(const GameLogicInternal::Actor& actor);
@@ -61,7 +61,7 @@ struct ActorStatMoveSpeed {
 // What the rules of damage, healing and MP read. Rates in ten-thousandths, additions in points; `ca` counts when the actor
 // attacks, `ta` when it is attacked. Every change of its status effects makes them anew.
 struct ActorRates {
-    int _hpResAtkOrig = 0, _hpResAtk = 0;                   // HP regained by a normal attack
+    int _hpResAtkOrig = 0, _hpResAtk = 0;    // HP regained by a normal attack
     int _mpResSecOrig = 0;
     int _mpResAtkOrig = 0, _mpResAtk = 0;
     int _mpResHitOrig = 0, _mpResHit = 0;
@@ -69,9 +69,9 @@ struct ActorRates {
     int _caCritRate = 0, _taCritRate = 0;
     int _hitRate = 0, _dodgeRate = 0, _dodgeAddOver = 0;    // over: beyond the limit of missing
     int _taFarDmgDecAdd = 0, _taFarDmgDecMul = 0, _taNearDmgDecAdd = 0, _taNearDmgDecMul = 0;
-    int _taPDmgDecAdd = 0, _taPDmgDecMul = 0, _taPDmgIncAdd = 0, _taPDmgIncMul = 0;     // physical
-    int _taMDmgDecAdd = 0, _taMDmgDecMul = 0, _taMDmgIncAdd = 0, _taMDmgIncMul = 0;     // magical
-    int _taRDmgDecAdd = 0, _taRDmgDecMul = 0, _taRDmgIncAdd = 0, _taRDmgIncMul = 0;     // by skills with an area
+    int _taPDmgDecAdd = 0, _taPDmgDecMul = 0, _taPDmgIncAdd = 0, _taPDmgIncMul = 0;    // physical
+    int _taMDmgDecAdd = 0, _taMDmgDecMul = 0, _taMDmgIncAdd = 0, _taMDmgIncMul = 0;    // magical
+    int _taRDmgDecAdd = 0, _taRDmgDecMul = 0, _taRDmgIncAdd = 0, _taRDmgIncMul = 0;    // by skills with an area
     int _dmgFixedGiveMul = 0, _dmgFixedRecvMul = 0;
     int _trueDmgAdd = 0;
     int _caCritDmgMul = 0, _taCritDmgMul = 0;

@@ -24,7 +24,7 @@ public:
     BeaconShapeType _type{};
     Vec2 _rectSize;
     float _radius = 0;
-    float _heading = 0;                 // degrees to face for whoever is placed here
+    float _heading = 0;    // degrees to face for whoever is placed here
     FIELDS(Beacon, _roomId, _label, _beaconType, _type, _rectSize, _radius, _heading)
 
     void OnCreated() override;
@@ -33,7 +33,7 @@ public:
     Vec3 GetPos() const;
     BeaconPos GetBeaconPos() const { return {GetPos(), _heading}; }
 
-    static Beacon* FindBeacon(int roomIdx, const std::string& name);       // one of them at random
+    static Beacon* FindBeacon(int roomIdx, const std::string& name);    // one of them at random
     static std::vector<Beacon*> FindAllBeacons(int roomIdx, const std::string& name);
     static void ClearBeaconMap();
 };

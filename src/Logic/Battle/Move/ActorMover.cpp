@@ -8,252 +8,251 @@
 
 namespace GameLogicInternal {
 
-ActorMover::ActorMover(Actor& actor) : _actor(actor), _finder(actor, *this)
-{
-    _finder.onMoveComplete = [this](bool goalReached) {
-        _lastMoveGoalReached = goalReached;
+    ActorMover::ActorMover(Actor& actor) : _actor(actor), _finder(actor, *this)
+    {
+        _finder.onMoveComplete = [this](bool goalReached) {
+            _lastMoveGoalReached = goalReached;
+            _moveState = MoveState::None;
+        };
+    }
+    ActorMover::~ActorMover() = default;
+
+    std::unique_ptr<ActorMover> ActorMover::Make(MoveType type, Actor& actor)
+    {
+        switch (type) {
+        case MoveType::General: return std::make_unique<ActorMover>(actor);
+        case MoveType::Homing: return std::make_unique<HomingMover>(actor);
+        case MoveType::RotateOnly: return std::make_unique<RotationMover>(actor);
+        case MoveType::TranslateOnly: return std::make_unique<ForceMover>(actor);
+        default: return nullptr;
+        }
+    }
+
+    // ---- Orders ----
+
+    void ActorMover::SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+    {
+        _executing = ExecState::Exec;
+        _goalType = MoveGoalType::Position;
+        _goalPos = pos;
+        _goalHeading = heading == -1 ? heading : MathUtil::NormalizeHeadingInDegree(heading);
+        _goalActor = nullptr;
+        _goalApproachDist = 0;
+        _goalNoActorCollision = noActorCollision;
+        _onlyHeading = onlyHeading;
+    }
+
+    void ActorMover::SetGoal_(Actor& goalActor, float approachDist, bool onlyHeading)
+    {
+        SetGoal_(goalActor._position, -1, false, onlyHeading);
+        _goalType = MoveGoalType::Actor;
+        _goalActor = &goalActor;
+        _goalApproachDist = approachDist;
+    }
+
+    // What is left between the two centres at the end of the way.
+    float ActorMover::GetStoppingDistance_() const
+    {
+        if (!_goalActor)
+            return _goalApproachDist;
+        return std::max(0.0f, _actor.GetRadius() + _goalActor->GetRadius() + _goalApproachDist - DIST_EPSILON_FOR_NEED_MOVE);
+    }
+
+    bool ActorMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+    {
+        SetGoal_(pos, heading, noActorCollision, onlyHeading);
+        return StartMove_();
+    }
+
+    bool ActorMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
+    {
+        SetGoal_(goalActor, approachDist, onlyHeading);
+        if (onlyHeading)
+            _wantHeading = GetHeadingToward_(goalActor._position);
+        return StartMove_();
+    }
+
+    bool ActorMover::StartMove_()
+    {
         _moveState = MoveState::None;
-    };
-}
-ActorMover::~ActorMover() = default;
-
-std::unique_ptr<ActorMover> ActorMover::Make(MoveType type, Actor& actor)
-{
-    switch (type) {
-    case MoveType::General: return std::make_unique<ActorMover>(actor);
-    case MoveType::Homing: return std::make_unique<HomingMover>(actor);
-    case MoveType::RotateOnly: return std::make_unique<RotationMover>(actor);
-    case MoveType::TranslateOnly: return std::make_unique<ForceMover>(actor);
-    default: return nullptr;
-    }
-}
-
-// ---- Orders ----
-
-void ActorMover::SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
-{
-    _executing = ExecState::Exec;
-    _goalType = MoveGoalType::Position;
-    _goalPos = pos;
-    _goalHeading = heading == -1 ? heading : MathUtil::NormalizeHeadingInDegree(heading);
-    _goalActor = nullptr;
-    _goalApproachDist = 0;
-    _goalNoActorCollision = noActorCollision;
-    _onlyHeading = onlyHeading;
-}
-
-void ActorMover::SetGoal_(Actor& goalActor, float approachDist, bool onlyHeading)
-{
-    SetGoal_(goalActor._position, -1, false, onlyHeading);
-    _goalType = MoveGoalType::Actor;
-    _goalActor = &goalActor;
-    _goalApproachDist = approachDist;
-}
-
-// What is left between the two centres at the end of the way.
-float ActorMover::GetStoppingDistance_() const
-{
-    if (!_goalActor)
-        return _goalApproachDist;
-    return std::max(0.0f, _actor.GetRadius() + _goalActor->GetRadius() + _goalApproachDist - DIST_EPSILON_FOR_NEED_MOVE);
-}
-
-bool ActorMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
-{
-    SetGoal_(pos, heading, noActorCollision, onlyHeading);
-    return StartMove_();
-}
-
-bool ActorMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
-{
-    SetGoal_(goalActor, approachDist, onlyHeading);
-    if (onlyHeading)
-        _wantHeading = GetHeadingToward_(goalActor._position);
-    return StartMove_();
-}
-
-bool ActorMover::StartMove_()
-{
-    _moveState = MoveState::None;
-    _executingTime = 0;
-    _noMoveCheckPos = _actor._position;
-    _modifyCnt = 0;
-    if (_onlyHeading)
-        return true;
-    _moveState = MoveState::Move;
-    _finder.stoppingDistance = GetStoppingDistance_();
-    _finder.noActorCollision = _goalNoActorCollision;
-    _finder._position = _actor._position;
-    _finder.SetDestination(_goalActor ? _goalActor->_position : _goalPos);
-    if (_actor._moveCtx.CNBTUntilReachGoal || _finder.SearchPath())
-        return true;
-    _goalType = MoveGoalType::None;
-    _executing = ExecState::None;
-    _moveState = MoveState::None;
-    return false;
-}
-
-void ActorMover::StopMove(bool isForNextMove)
-{
-    if (_executing == ExecState::None)
-        return;
-    const bool goalReached = _executing == ExecState::WaitInterpolation;
-    if (_moveState == MoveState::Move)
+        _executingTime = 0;
+        _noMoveCheckPos = _actor._position;
+        _modifyCnt = 0;
+        if (_onlyHeading)
+            return true;
+        _moveState = MoveState::Move;
+        _finder.stoppingDistance = GetStoppingDistance_();
+        _finder.noActorCollision = _goalNoActorCollision;
+        _finder._position = _actor._position;
+        _finder.SetDestination(_goalActor ? _goalActor->_position : _goalPos);
+        if (_actor._moveCtx.CNBTUntilReachGoal || _finder.SearchPath())
+            return true;
         _goalType = MoveGoalType::None;
-    ForgetGoal_();
-    _finder.CancelFinding();
-    if (!isForNextMove)
-        Complete_(goalReached);
-}
-
-void ActorMover::ForgetGoal_()
-{
-    _moveState = MoveState::None;
-    _executing = ExecState::None;
-    _goalNoActorCollision = false;
-    _wantHeading = _actor._heading;
-    _goalPos = {};
-}
-
-bool ActorMover::NeedMove(Vec3 pos, float heading, bool& onlyNeedHeading) const
-{
-    if ((pos - _actor._position).Length() > DIST_EPSILON_FOR_NEED_MOVE)
-        return true;
-    return onlyNeedHeading = NeedTurn_(heading == -1 ? GetHeadingToward_(pos) : heading);
-}
-
-bool ActorMover::NeedMove(const Actor& goalActor, float skillDist, bool& onlyNeedHeading) const
-{
-    const float distance = (goalActor._position - _actor._position).Length();
-    if (distance - _actor.GetRadius() - goalActor.GetRadius() > skillDist)
-        return true;
-    return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
-}
-
-bool ActorMover::NeedTurn_(float heading) const
-{
-    return std::abs(MathUtil::GetAngleDiffInDegree(_actor._heading, heading)) > HEADING_DIFF_EPSILON_DEGREE_FOR_NEED_ROTATION;
-}
-
-float ActorMover::GetHeadingToward_(Vec3 pos) const
-{
-    return MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(pos - _actor._position));
-}
-
-// ---- Each step ----
-
-void ActorMover::OnSimUpdate(float deltaTime)
-{
-    if (!BeginStep_())
-        return;
-    _executingTime += deltaTime;
-    if (_moveState == MoveState::Move && _executingTime > 0.5f && IsStuck_())
-        return StopMove(false);
-    if (_modifyCnt == 0)
-        ModifyDestination_();
-    if (_executing == ExecState::Exec && !Follow_(deltaTime))
-        _wantHeading = _goalType == MoveGoalType::Actor ? GetHeadingToward_(_goalActor->_position)
-            : _goalHeading == -1                        ? _actor._heading
-                                                        : _goalHeading;
-    if (HasFinished_(deltaTime))
-        Complete_(_onlyHeading || _lastMoveGoalReached);
-}
-
-// Remembers where the actor was. False when there is nothing to do.
-bool ActorMover::BeginStep_()
-{
-    _actor._prevPosition = _actor._position;
-    _actor._prevHeading = _actor._heading;
-    _speed = _actor.moveSpeed.live;
-    return _executing != ExecState::None;
-}
-
-// It has come less than a quarter of its way since the last check.
-bool ActorMover::IsStuck_()
-{
-    const float expected = _speed * std::exchange(_executingTime, 0.0f);
-    const Vec3 from = std::exchange(_noMoveCheckPos, _actor._position);
-    return (_actor._position - from).Length() < expected * 0.25f;
-}
-
-// Goes along the path and turns that way. False when it has arrived or must wait.
-bool ActorMover::Follow_(float deltaTime)
-{
-    if (_moveState != MoveState::Move)
-        return false;
-    if (_goalActor)
-        _finder.SetDestination(_goalActor->_position);
-    _finder.speed = _speed;
-    const bool isOnItsWay = _finder.OnSimulUpdate(deltaTime);
-    _actor._position = _finder._position;
-    if (isOnItsWay)
-        _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(_finder._direction));
-    return isOnItsWay;
-}
-
-bool ActorMover::TurnToWantedHeading_(float deltaTime)
-{
-    const float left = MathUtil::GetAngleDiffInDegree(_actor._heading, _wantHeading), step = turnSpeed * deltaTime;
-    if (std::abs(left) < step)
-        _actor._heading = _wantHeading;
-    else
-        _actor._heading = MathUtil::NormalizeHeadingInDegree(_actor._heading + (left < 0 ? -step : step));
-    return _actor._heading == _wantHeading;
-}
-
-// Once it has arrived and turned, the view gets one more step to catch up.
-bool ActorMover::HasFinished_(float deltaTime)
-{
-    if (!TurnToWantedHeading_(deltaTime) || _moveState != MoveState::None || _executing == ExecState::None)
-        return false;
-    if (_executing == ExecState::Exec) {
-        _executing = ExecState::WaitInterpolation;
+        _executing = ExecState::None;
+        _moveState = MoveState::None;
         return false;
     }
-    _executing = ExecState::None;
-    _goalNoActorCollision = false;
-    return true;
-}
 
-void ActorMover::Complete_(bool goalReached)
-{
-    if (onMoveComplete)
-        onMoveComplete(_goalType == MoveGoalType::Actor ? _goalActor : nullptr, goalReached);
-}
+    void ActorMover::StopMove(bool isForNextMove)
+    {
+        if (_executing == ExecState::None)
+            return;
+        const bool goalReached = _executing == ExecState::WaitInterpolation;
+        if (_moveState == MoveState::Move)
+            _goalType = MoveGoalType::None;
+        ForgetGoal_();
+        _finder.CancelFinding();
+        if (!isForNextMove)
+            Complete_(goalReached);
+    }
 
-// A place is not reached when somebody stands there: the way then ends at that one's side, or at once when that side is
-// taken as well.
-void ActorMover::ModifyDestination_()
-{
-    const float radius = _actor.GetRadius();
-    if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)
-        return;
-    const Vec3 destination = _finder.GetDestination();
-    const auto getGap = [](const Actor& other, Vec3 place) {
-        return (other._position - place).Flat().Length() - other.GetRadius();
-    };
-    if ((destination - _actor._position).Flat().Length() > radius + 3)
-        return;
+    void ActorMover::ForgetGoal_()
+    {
+        _moveState = MoveState::None;
+        _executing = ExecState::None;
+        _goalNoActorCollision = false;
+        _wantHeading = _actor._heading;
+        _goalPos = {};
+    }
 
-    const std::vector<Actor*>& actors = _actor._simul.GetAllActors();
-    const Actor* blocker = nullptr;
-    for (const Actor* other : actors)
-        if (other != &_actor && getGap(*other, destination) <= radius + 0.3f &&
-            (!blocker || getGap(*other, destination) < getGap(*blocker, destination)))
-            blocker = other;
-    if (!blocker)
-        return;
+    bool ActorMover::NeedMove(Vec3 pos, float heading, bool& onlyNeedHeading) const
+    {
+        if ((pos - _actor._position).Length() > DIST_EPSILON_FOR_NEED_MOVE)
+            return true;
+        return onlyNeedHeading = NeedTurn_(heading == -1 ? GetHeadingToward_(pos) : heading);
+    }
 
-    const Vec3 outward = (destination - blocker->_position).Flat().Normalized();
-    const Vec3 beside = blocker->_position + outward * (blocker->GetRadius() + radius + 0.05f);
-    _modifyCnt++;
-    const bool isTaken = std::ranges::any_of(actors, [&](const Actor* other) {
-        return other != &_actor && getGap(*other, beside) <= radius + 0.01f;
-    });
-    if (isTaken)
-        StopMove(false);
-    else
-        _finder.SetDestination(beside);
-}
+    bool ActorMover::NeedMove(const Actor& goalActor, float skillDist, bool& onlyNeedHeading) const
+    {
+        const float distance = (goalActor._position - _actor._position).Length();
+        if (distance - _actor.GetRadius() - goalActor.GetRadius() > skillDist)
+            return true;
+        return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
+    }
+
+    bool ActorMover::NeedTurn_(float heading) const
+    {
+        return std::abs(MathUtil::GetAngleDiffInDegree(_actor._heading, heading)) > HEADING_DIFF_EPSILON_DEGREE_FOR_NEED_ROTATION;
+    }
+
+    float ActorMover::GetHeadingToward_(Vec3 pos) const
+    {
+        return MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(pos - _actor._position));
+    }
+
+    // ---- Each step ----
+
+    void ActorMover::OnSimUpdate(float deltaTime)
+    {
+        if (!BeginStep_())
+            return;
+        _executingTime += deltaTime;
+        if (_moveState == MoveState::Move && _executingTime > 0.5f && IsStuck_())
+            return StopMove(false);
+        if (_modifyCnt == 0)
+            ModifyDestination_();
+        if (_executing == ExecState::Exec && !Follow_(deltaTime))
+            _wantHeading = _goalType == MoveGoalType::Actor ? GetHeadingToward_(_goalActor->_position)
+                : _goalHeading == -1                        ? _actor._heading
+                                                            : _goalHeading;
+        if (HasFinished_(deltaTime))
+            Complete_(_onlyHeading || _lastMoveGoalReached);
+    }
+
+    // Remembers where the actor was. False when there is nothing to do.
+    bool ActorMover::BeginStep_()
+    {
+        _actor._prevPosition = _actor._position;
+        _actor._prevHeading = _actor._heading;
+        _speed = _actor.moveSpeed.live;
+        return _executing != ExecState::None;
+    }
+
+    // It has come less than a quarter of its way since the last check.
+    bool ActorMover::IsStuck_()
+    {
+        const float expected = _speed * std::exchange(_executingTime, 0.0f);
+        const Vec3 from = std::exchange(_noMoveCheckPos, _actor._position);
+        return (_actor._position - from).Length() < expected * 0.25f;
+    }
+
+    // Goes along the path and turns that way. False when it has arrived or must wait.
+    bool ActorMover::Follow_(float deltaTime)
+    {
+        if (_moveState != MoveState::Move)
+            return false;
+        if (_goalActor)
+            _finder.SetDestination(_goalActor->_position);
+        _finder.speed = _speed;
+        const bool isOnItsWay = _finder.OnSimulUpdate(deltaTime);
+        _actor._position = _finder._position;
+        if (isOnItsWay)
+            _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(_finder._direction));
+        return isOnItsWay;
+    }
+
+    bool ActorMover::TurnToWantedHeading_(float deltaTime)
+    {
+        const float left = MathUtil::GetAngleDiffInDegree(_actor._heading, _wantHeading), step = turnSpeed * deltaTime;
+        if (std::abs(left) < step)
+            _actor._heading = _wantHeading;
+        else
+            _actor._heading = MathUtil::NormalizeHeadingInDegree(_actor._heading + (left < 0 ? -step : step));
+        return _actor._heading == _wantHeading;
+    }
+
+    // Once it has arrived and turned, the view gets one more step to catch up.
+    bool ActorMover::HasFinished_(float deltaTime)
+    {
+        if (!TurnToWantedHeading_(deltaTime) || _moveState != MoveState::None || _executing == ExecState::None)
+            return false;
+        if (_executing == ExecState::Exec) {
+            _executing = ExecState::WaitInterpolation;
+            return false;
+        }
+        _executing = ExecState::None;
+        _goalNoActorCollision = false;
+        return true;
+    }
+
+    void ActorMover::Complete_(bool goalReached)
+    {
+        if (onMoveComplete)
+            onMoveComplete(_goalType == MoveGoalType::Actor ? _goalActor : nullptr, goalReached);
+    }
+
+    // A place is not reached when somebody stands there: the way then ends at that one's side, or at once when that side is
+    // taken as well.
+    void ActorMover::ModifyDestination_()
+    {
+        const float radius = _actor.GetRadius();
+        if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)
+            return;
+        const Vec3 destination = _finder.GetDestination();
+        const auto getGap = [](const Actor& other, Vec3 place) {
+            return (other._position - place).Flat().Length() - other.GetRadius();
+        };
+        if ((destination - _actor._position).Flat().Length() > radius + 3)
+            return;
+
+        const std::vector<Actor*>& actors = _actor._simul.GetAllActors();
+        const Actor* blocker = nullptr;
+        for (const Actor* other : actors)
+            if (other != &_actor && getGap(*other, destination) <= radius + 0.3f
+                && (!blocker || getGap(*other, destination) < getGap(*blocker, destination)))
+                blocker = other;
+        if (!blocker)
+            return;
+
+        const Vec3 outward = (destination - blocker->_position).Flat().Normalized();
+        const Vec3 beside = blocker->_position + outward * (blocker->GetRadius() + radius + 0.05f);
+        _modifyCnt++;
+        const bool isTaken = std::ranges::any_of(
+            actors, [&](const Actor* other) { return other != &_actor && getGap(*other, beside) <= radius + 0.01f; });
+        if (isTaken)
+            StopMove(false);
+        else
+            _finder.SetDestination(beside);
+    }
 
 }

@@ -6,21 +6,23 @@
 
 namespace GameLogicInternal {
 
-CannonMove::CannonMove(const ProjectileStart& start)
-    : ProjectileMove(start), _startPos(_position), _totalTime((_targetPos - _startPos).Length() / _speed)
-{
-}
+    CannonMove::CannonMove(const ProjectileStart& start)
+        : ProjectileMove(start),
+          _startPos(_position),
+          _totalTime((_targetPos - _startPos).Length() / _speed)
+    {
+    }
 
-void CannonMove::Move(float deltaTime)
-{
-    _flightTime += deltaTime;
-    const float t = _target && _flightTime < _totalTime ? _flightTime / _totalTime : 1;
-    _position = Lerp(_startPos, _targetPos, t);
-    _position.y += _projParam.height * float(trig::Sin(t * trig::pi));
-    if (t < 1)
-        return;
-    _skillAction.OnHitTime(_impactIter, nullptr, true, _targetPos, true);
-    End_();
-}
+    void CannonMove::Move(float deltaTime)
+    {
+        _flightTime += deltaTime;
+        const float t = _target && _flightTime < _totalTime ? _flightTime / _totalTime : 1;
+        _position = Lerp(_startPos, _targetPos, t);
+        _position.y += _projParam.height * float(trig::Sin(t * trig::pi));
+        if (t < 1)
+            return;
+        _skillAction.OnHitTime(_impactIter, nullptr, true, _targetPos, true);
+        End_();
+    }
 
 }

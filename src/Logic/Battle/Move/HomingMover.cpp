@@ -6,42 +6,42 @@
 
 namespace GameLogicInternal {
 
-void HomingMover::StopMove(bool) { ForgetGoal_(); }
+    void HomingMover::StopMove(bool) { ForgetGoal_(); }
 
-bool HomingMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
-{
-    SetGoal_(pos, heading, noActorCollision, onlyHeading);
-    _moveState = MoveState::Move;
-    return true;
-}
-
-bool HomingMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
-{
-    SetGoal_(goalActor, approachDist, onlyHeading);
-    _moveState = MoveState::Move;
-    return true;
-}
-
-bool HomingMover::NeedMove(Vec3 pos, float, bool& onlyNeedHeading) const
-{
-    return ActorMover::NeedMove(pos, -1, onlyNeedHeading);
-}
-
-void HomingMover::OnSimUpdate(float deltaTime)
-{
-    if (!BeginStep_())
-        return;
-    const Vec3 way = ((_goalActor ? _goalActor->_position : _goalPos) - _actor._position).Flat();
-    if (way != Vec3{})
-        _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(way));
-    if (_moveState == MoveState::Move) {
-        const float left = std::max(0.0f, way.Length() - GetStoppingDistance_()), step = _speed * deltaTime;
-        _actor._position += way.Normalized() * std::min(left, step);
-        if (left < step)
-            _moveState = MoveState::None;
+    bool HomingMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+    {
+        SetGoal_(pos, heading, noActorCollision, onlyHeading);
+        _moveState = MoveState::Move;
+        return true;
     }
-    if (HasFinished_(deltaTime))
-        Complete_(true);
-}
+
+    bool HomingMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
+    {
+        SetGoal_(goalActor, approachDist, onlyHeading);
+        _moveState = MoveState::Move;
+        return true;
+    }
+
+    bool HomingMover::NeedMove(Vec3 pos, float, bool& onlyNeedHeading) const
+    {
+        return ActorMover::NeedMove(pos, -1, onlyNeedHeading);
+    }
+
+    void HomingMover::OnSimUpdate(float deltaTime)
+    {
+        if (!BeginStep_())
+            return;
+        const Vec3 way = ((_goalActor ? _goalActor->_position : _goalPos) - _actor._position).Flat();
+        if (way != Vec3{})
+            _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(way));
+        if (_moveState == MoveState::Move) {
+            const float left = std::max(0.0f, way.Length() - GetStoppingDistance_()), step = _speed * deltaTime;
+            _actor._position += way.Normalized() * std::min(left, step);
+            if (left < step)
+                _moveState = MoveState::None;
+        }
+        if (HasFinished_(deltaTime))
+            Complete_(true);
+    }
 
 }

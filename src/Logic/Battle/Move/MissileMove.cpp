@@ -2,12 +2,12 @@
 
 namespace GameLogicInternal {
 
-void MissileMove::Move(float deltaTime)
-{
-    if (_target && !HomeTo_(GetAimPosition_(), _speed, deltaTime))
-        return;
-    Hit_();
-    End_();
-}
+    void MissileMove::Move(float deltaTime)
+    {
+        if (_target && !HomeTo_(GetAimPosition_(), _speed, deltaTime))
+            return;
+        Hit_();
+        End_();
+    }
 
 }

@@ -14,209 +14,209 @@
 
 namespace GameLogicInternal {
 
-static float GetSqrDistance(Vec3 a, Vec3 b) { return (a - b).Flat().SqrLength(); }
+    static float GetSqrDistance(Vec3 a, Vec3 b) { return (a - b).Flat().SqrLength(); }
 
-PathFinder::PathFinder(const Actor& actor, const ActorMover& mover) : _actor(actor), _mover(mover) {}
-PathFinder::~PathFinder() = default;
+    PathFinder::PathFinder(const Actor& actor, const ActorMover& mover) : _actor(actor), _mover(mover) {}
+    PathFinder::~PathFinder() = default;
 
-void PathFinder::SetDestination(Vec3 destination)
-{
-    if ((destination - _destination).SqrLength() < 1e-10f)
-        return;
-    _destination = destination;
-    _destPosUpdated = true;
-}
-
-void PathFinder::CancelFinding()
-{
-    _currentPath = nullptr;
-    _corners.clear();
-    _destination = _position;
-}
-
-bool PathFinder::OnSimulUpdate(float deltaTime)
-{
-    if (_actor._moveCtx.CNBTUntilReachGoal)
-        return UpdateNavPathFinder_(deltaTime);
-    if (!FindWayAhead_(deltaTime))
-        return false;
-    // An actor goes where it faces: slowly while it must still turn.
-    const Vec3 facing = MathUtil::GetHeadingVector(_actor._heading * MathUtil::RadianPerDegree);
-    _position += facing * (speed * Dot(facing, _direction.Normalized()) * deltaTime);
-    _position.y = IPathManager_::Instance().GetGroundOffset();
-    return true;
-}
-
-// Within one more step.
-bool PathFinder::IsAt_(Vec3 place, float deltaTime) const
-{
-    const float reach = stoppingDistance + speed * deltaTime;
-    return GetSqrDistance(_position, place) < reach * reach;
-}
-
-// ---- Over the grid ----
-
-bool PathFinder::SearchPath()
-{
-    PathService& service = PathService::Instance();
-    if (service.GetGraphs().empty())
-        return false;
-    _destination = GetMovablePosition_(_destination);
-    _currentPath = NewABPath::Construct(_actor, noActorCollision, _position, _destination);
-    _currentWaypointIndex = 1;
-    _targetReached = false;
-    service.Request(_currentPath);
-    service.ProcessNow();
-    if (_currentPath->HasFailed()) {
-        _currentPath = nullptr;
-        if (_actor._actorState == ActorState::Move)
-            onMoveComplete(false);
+    void PathFinder::SetDestination(Vec3 destination)
+    {
+        if ((destination - _destination).SqrLength() < 1e-10f)
+            return;
+        _destination = destination;
+        _destPosUpdated = true;
     }
-    return true;
-}
 
-struct PathFinder::NodeSearch {
-    Vec3 destination;
-    float sqCheckRadius;
-    GridGraph& graph;
-    std::vector<bool>& visited;         // by node
-    const GridNode* best = nullptr;
-    float sqMinDist = 99999;
-};
+    void PathFinder::CancelFinding()
+    {
+        _currentPath = nullptr;
+        _corners.clear();
+        _destination = _position;
+    }
 
-// When somebody stands at the destination: a free place beside it, as far as one is near enough.
-Vec3 PathFinder::GetMovablePosition_(Vec3 destination) const
-{
-    PathService& service = PathService::Instance();
-    const GridNode* const nearest = service.FindNearest(destination);
-    if (!nearest)
-        return _position;
-    if (IsMovable_(nearest->GetPosition()))
-        return destination;
+    bool PathFinder::OnSimulUpdate(float deltaTime)
+    {
+        if (_actor._moveCtx.CNBTUntilReachGoal)
+            return UpdateNavPathFinder_(deltaTime);
+        if (!FindWayAhead_(deltaTime))
+            return false;
+        // An actor goes where it faces: slowly while it must still turn.
+        const Vec3 facing = MathUtil::GetHeadingVector(_actor._heading * MathUtil::RadianPerDegree);
+        _position += facing * (speed * Dot(facing, _direction.Normalized()) * deltaTime);
+        _position.y = IPathManager_::Instance().GetGroundOffset();
+        return true;
+    }
 
-    const Actor* const target = _actor._currTarget;
-    const float radius = _actor.GetRadius() + (target && target == _mover.GetGoalActor() ? target->GetRadius() : 0);
-    GridGraph& graph = *service.GetGraphs().front();
-    static std::vector<bool> visited;   // one search at a time
-    visited.assign(graph.GetNodes().size(), false);
-    NodeSearch search{destination, radius * radius, graph, visited};
-    FindBestMovableNode_(*nearest, search);
-    return search.best ? search.best->GetPosition() : destination;
-}
+    // Within one more step.
+    bool PathFinder::IsAt_(Vec3 place, float deltaTime) const
+    {
+        const float reach = stoppingDistance + speed * deltaTime;
+        return GetSqrDistance(_position, place) < reach * reach;
+    }
 
-void PathFinder::FindBestMovableNode_(const GridNode& node, NodeSearch& search) const
-{
-    const GridNode* fresh[8];
-    int freshCnt = 0;
-    search.graph.ForNeighbours(node, [&](const GridNode& next, bool) {
-        const size_t index = size_t(&next - search.graph.GetNodes().data());
-        if (!search.visited[index])
-            fresh[freshCnt++] = &next;
-        search.visited[index] = true;
-    });
-    for (const GridNode* next : std::span(fresh, size_t(freshCnt))) {
-        const Vec3 place = next->GetPosition();
-        const float distance = GetSqrDistance(place, search.destination);
-        if (distance > search.sqCheckRadius || distance > search.sqMinDist)
-            continue;
-        if (!IsMovable_(place)) {
-            FindBestMovableNode_(*next, search);
-        } else if (GetSqrDistance(place, _position) < search.sqMinDist) {
-            search.best = next;
-            search.sqMinDist = distance;
+    // ---- Over the grid ----
+
+    bool PathFinder::SearchPath()
+    {
+        PathService& service = PathService::Instance();
+        if (service.GetGraphs().empty())
+            return false;
+        _destination = GetMovablePosition_(_destination);
+        _currentPath = NewABPath::Construct(_actor, noActorCollision, _position, _destination);
+        _currentWaypointIndex = 1;
+        _targetReached = false;
+        service.Request(_currentPath);
+        service.ProcessNow();
+        if (_currentPath->HasFailed()) {
+            _currentPath = nullptr;
+            if (_actor._actorState == ActorState::Move)
+                onMoveComplete(false);
+        }
+        return true;
+    }
+
+    struct PathFinder::NodeSearch {
+        Vec3 destination;
+        float sqCheckRadius;
+        GridGraph& graph;
+        std::vector<bool>& visited;    // by node
+        const GridNode* best = nullptr;
+        float sqMinDist = 99999;
+    };
+
+    // When somebody stands at the destination: a free place beside it, as far as one is near enough.
+    Vec3 PathFinder::GetMovablePosition_(Vec3 destination) const
+    {
+        PathService& service = PathService::Instance();
+        const GridNode* const nearest = service.FindNearest(destination);
+        if (!nearest)
+            return _position;
+        if (IsMovable_(nearest->GetPosition()))
+            return destination;
+
+        const Actor* const target = _actor._currTarget;
+        const float radius = _actor.GetRadius() + (target && target == _mover.GetGoalActor() ? target->GetRadius() : 0);
+        GridGraph& graph = *service.GetGraphs().front();
+        static std::vector<bool> visited;    // one search at a time
+        visited.assign(graph.GetNodes().size(), false);
+        NodeSearch search{destination, radius * radius, graph, visited};
+        FindBestMovableNode_(*nearest, search);
+        return search.best ? search.best->GetPosition() : destination;
+    }
+
+    void PathFinder::FindBestMovableNode_(const GridNode& node, NodeSearch& search) const
+    {
+        const GridNode* fresh[8];
+        int freshCnt = 0;
+        search.graph.ForNeighbours(node, [&](const GridNode& next, bool) {
+            const size_t index = size_t(&next - search.graph.GetNodes().data());
+            if (!search.visited[index])
+                fresh[freshCnt++] = &next;
+            search.visited[index] = true;
+        });
+        for (const GridNode* next : std::span(fresh, size_t(freshCnt))) {
+            const Vec3 place = next->GetPosition();
+            const float distance = GetSqrDistance(place, search.destination);
+            if (distance > search.sqCheckRadius || distance > search.sqMinDist)
+                continue;
+            if (!IsMovable_(place)) {
+                FindBestMovableNode_(*next, search);
+            } else if (GetSqrDistance(place, _position) < search.sqMinDist) {
+                search.best = next;
+                search.sqMinDist = distance;
+            }
         }
     }
-}
 
-bool PathFinder::IsMovable_(Vec3 place) const
-{
-    return std::ranges::none_of(_actor._simul.GetAllActors(), [&](const Actor* other) {
-        const float reach = std::max(IPathManager_::Instance().GetNodeSize(), _actor.GetRadius() + other->GetRadius());
-        return other != &_actor && other->IsAlive() && GetSqrDistance(other->_position, place) < reach * reach;
-    });
-}
-
-// Points `_direction` to the next waypoint.
-bool PathFinder::FindWayAhead_(float deltaTime)
-{
-    if (!_currentPath || _currentPath->waypoints.empty())
-        return false;
-    if (IsAt_(_destination, deltaTime)) {
-        OnTargetReached_();
-        return false;
+    bool PathFinder::IsMovable_(Vec3 place) const
+    {
+        return std::ranges::none_of(_actor._simul.GetAllActors(), [&](const Actor* other) {
+            const float reach = std::max(IPathManager_::Instance().GetNodeSize(), _actor.GetRadius() + other->GetRadius());
+            return other != &_actor && other->IsAlive() && GetSqrDistance(other->_position, place) < reach * reach;
+        });
     }
-    std::vector<Vec3>& waypoints = _currentPath->waypoints;
-    if (waypoints.size() == 1)
-        waypoints.insert(waypoints.begin(), _position);
 
-    const float passed = IPathManager_::Instance().GetNodeSize();
-    const size_t last = waypoints.size() - 1;
-    while (_currentWaypointIndex < last && GetSqrDistance(_position, waypoints[_currentWaypointIndex]) < passed * passed)
-        _currentWaypointIndex++;
-    const Vec3 waypoint = waypoints[_currentWaypointIndex];
-    const Actor* const obstacle = _currentPath->FindObstacle(waypoint);
-    if (obstacle && obstacle != _mover.GetGoalActor())
-        return false;
-    if (_currentWaypointIndex == last && IsAt_(waypoint, deltaTime)) {          // as near as the way leads
-        OnTargetReached_();
-        return false;
+    // Points `_direction` to the next waypoint.
+    bool PathFinder::FindWayAhead_(float deltaTime)
+    {
+        if (!_currentPath || _currentPath->waypoints.empty())
+            return false;
+        if (IsAt_(_destination, deltaTime)) {
+            OnTargetReached_();
+            return false;
+        }
+        std::vector<Vec3>& waypoints = _currentPath->waypoints;
+        if (waypoints.size() == 1)
+            waypoints.insert(waypoints.begin(), _position);
+
+        const float passed = IPathManager_::Instance().GetNodeSize();
+        const size_t last = waypoints.size() - 1;
+        while (_currentWaypointIndex < last && GetSqrDistance(_position, waypoints[_currentWaypointIndex]) < passed * passed)
+            _currentWaypointIndex++;
+        const Vec3 waypoint = waypoints[_currentWaypointIndex];
+        const Actor* const obstacle = _currentPath->FindObstacle(waypoint);
+        if (obstacle && obstacle != _mover.GetGoalActor())
+            return false;
+        if (_currentWaypointIndex == last && IsAt_(waypoint, deltaTime)) {    // as near as the way leads
+            OnTargetReached_();
+            return false;
+        }
+        _direction = waypoint - _position;
+        return true;
     }
-    _direction = waypoint - _position;
-    return true;
-}
 
-void PathFinder::OnTargetReached_()
-{
-    if (!std::exchange(_targetReached, true))
-        onMoveComplete(true);
-}
+    void PathFinder::OnTargetReached_()
+    {
+        if (!std::exchange(_targetReached, true))
+            onMoveComplete(true);
+    }
 
-// ---- Over the walkable area ----
+    // ---- Over the walkable area ----
 
-bool PathFinder::UpdateNavPathFinder_(float deltaTime)
-{
-    _currentPath = nullptr;
-    bool hasArrived = IsAt_(_destination, deltaTime);
-    if (!hasArrived && (_destPosUpdated || _corners.empty())) {
-        _destPosUpdated = false;
-        _corners = WalkableArea::Current().FindPath(_position, _destination);
-        _nextCorner = 1;
-        if (_corners.empty()) {         // no way there: it stays where it is
+    bool PathFinder::UpdateNavPathFinder_(float deltaTime)
+    {
+        _currentPath = nullptr;
+        bool hasArrived = IsAt_(_destination, deltaTime);
+        if (!hasArrived && (_destPosUpdated || _corners.empty())) {
+            _destPosUpdated = false;
+            _corners = WalkableArea::Current().FindPath(_position, _destination);
+            _nextCorner = 1;
+            if (_corners.empty()) {    // no way there: it stays where it is
+                onMoveComplete(true);
+                return false;
+            }
+            hasArrived = _corners.size() == 1;
+        }
+        if (hasArrived) {
+            if (stoppingDistance == 0)
+                _position = _destination;
             onMoveComplete(true);
             return false;
         }
-        hasArrived = _corners.size() == 1;
+        AdvanceAlongPath_(deltaTime);
+        return true;
     }
-    if (hasArrived) {
-        if (stoppingDistance == 0)
-            _position = _destination;
-        onMoveComplete(true);
-        return false;
-    }
-    AdvanceAlongPath_(deltaTime);
-    return true;
-}
 
-void PathFinder::AdvanceAlongPath_(float deltaTime)
-{
-    float left = speed * deltaTime;
-    for (; _nextCorner < _corners.size(); _nextCorner++) {
-        const bool isLast = _nextCorner == _corners.size() - 1;
-        const Vec3 way = _corners[_nextCorner] - _position;
-        const float length = way.Length(), distance = isLast ? std::max(0.0f, length - stoppingDistance) : length;
-        if (length > 0)
-            _direction = way.Normalized();
-        if (left < distance) {
-            _position += _direction * left;
-            return;
+    void PathFinder::AdvanceAlongPath_(float deltaTime)
+    {
+        float left = speed * deltaTime;
+        for (; _nextCorner < _corners.size(); _nextCorner++) {
+            const bool isLast = _nextCorner == _corners.size() - 1;
+            const Vec3 way = _corners[_nextCorner] - _position;
+            const float length = way.Length(), distance = isLast ? std::max(0.0f, length - stoppingDistance) : length;
+            if (length > 0)
+                _direction = way.Normalized();
+            if (left < distance) {
+                _position += _direction * left;
+                return;
+            }
+            if (!isLast)
+                _position = _corners[_nextCorner];
+            else if (distance > 0)
+                _position += _direction * (distance + std::min(stoppingDistance, 0.01f));
+            left -= distance;
         }
-        if (!isLast)
-            _position = _corners[_nextCorner];
-        else if (distance > 0)
-            _position += _direction * (distance + std::min(stoppingDistance, 0.01f));
-        left -= distance;
+        _corners.clear();
     }
-    _corners.clear();
-}
 
 }

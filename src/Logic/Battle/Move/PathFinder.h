@@ -10,52 +10,52 @@ struct GridNode;
 
 namespace GameLogicInternal {
 
-class NewABPath;
+    class NewABPath;
 
-// Follows a path for one actor. In a fight the path runs over the room's grid and around others; an actor that runs in from
-// outside takes the walkable area and passes through them.
-class PathFinder {
-public:
-    PathFinder(const Actor& actor, const ActorMover& mover);
-    ~PathFinder();
+    // Follows a path for one actor. In a fight the path runs over the room's grid and around others; an actor that runs in from
+    // outside takes the walkable area and passes through them.
+    class PathFinder {
+    public:
+        PathFinder(const Actor& actor, const ActorMover& mover);
+        ~PathFinder();
 
-    Vec3 _position;                     // the mover copies it to the actor
-    Vec3 _direction;                    // the way ahead
-    float speed = 1;
-    float stoppingDistance = 0.5f;
-    bool noActorCollision = false;
-    std::function<void(bool goalReached)> onMoveComplete;
+        Vec3 _position;     // the mover copies it to the actor
+        Vec3 _direction;    // the way ahead
+        float speed = 1;
+        float stoppingDistance = 0.5f;
+        bool noActorCollision = false;
+        std::function<void(bool goalReached)> onMoveComplete;
 
-    void SetDestination(Vec3 destination);
-    Vec3 GetDestination() const { return _destination; }
-    // False without a grid. A way that does not exist is told as missed.
-    bool SearchPath();
-    bool OnSimulUpdate(float deltaTime);                // false when it has arrived or must wait
-    void CancelFinding();
+        void SetDestination(Vec3 destination);
+        Vec3 GetDestination() const { return _destination; }
+        // False without a grid. A way that does not exist is told as missed.
+        bool SearchPath();
+        bool OnSimulUpdate(float deltaTime);    // false when it has arrived or must wait
+        void CancelFinding();
 
-private:
-    struct NodeSearch;
+    private:
+        struct NodeSearch;
 
-    Vec3 GetMovablePosition_(Vec3 destination) const;
-    void FindBestMovableNode_(const GridNode& node, NodeSearch& search) const;
-    bool IsMovable_(Vec3 place) const;
-    bool FindWayAhead_(float deltaTime);
-    void OnTargetReached_();
-    bool IsAt_(Vec3 place, float deltaTime) const;
-    bool UpdateNavPathFinder_(float deltaTime);
-    void AdvanceAlongPath_(float deltaTime);
+        Vec3 GetMovablePosition_(Vec3 destination) const;
+        void FindBestMovableNode_(const GridNode& node, NodeSearch& search) const;
+        bool IsMovable_(Vec3 place) const;
+        bool FindWayAhead_(float deltaTime);
+        void OnTargetReached_();
+        bool IsAt_(Vec3 place, float deltaTime) const;
+        bool UpdateNavPathFinder_(float deltaTime);
+        void AdvanceAlongPath_(float deltaTime);
 
-    const Actor& _actor;
-    const ActorMover& _mover;
-    Vec3 _destination;
+        const Actor& _actor;
+        const ActorMover& _mover;
+        Vec3 _destination;
 
-    std::shared_ptr<NewABPath> _currentPath;
-    size_t _currentWaypointIndex = 0;
-    bool _targetReached = false;
+        std::shared_ptr<NewABPath> _currentPath;
+        size_t _currentWaypointIndex = 0;
+        bool _targetReached = false;
 
-    std::vector<Vec3> _corners;         // of the way over the walkable area
-    size_t _nextCorner = 0;
-    bool _destPosUpdated = false;
-};
+        std::vector<Vec3> _corners;    // of the way over the walkable area
+        size_t _nextCorner = 0;
+        bool _destPosUpdated = false;
+    };
 
 }

@@ -7,14 +7,14 @@ public:
     struct Tile {
         float width = 0, depth = 0;
         Vec3 center;
-        float heading = 0;              // degrees
+        float heading = 0;    // degrees
         bool operator==(const Tile&) const = default;
     };
 
     virtual ~IPathManager() = default;
     virtual float GetNodeSize() const = 0;
-    virtual float GetGroundOffset() const = 0;          // the height of the floor
-    virtual const Tile& GetTile() const = 0;            // of the present room
+    virtual float GetGroundOffset() const = 0;    // the height of the floor
+    virtual const Tile& GetTile() const = 0;      // of the present room
     virtual void CreateTile(float width, float depth, Vec3 center, float heading) = 0;
 };
 

@@ -3,39 +3,39 @@
 
 namespace GameLogicInternal {
 
-void RotationMover::StopMove(bool) { ForgetGoal_(); }
+    void RotationMover::StopMove(bool) { ForgetGoal_(); }
 
-bool RotationMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
-{
-    SetGoal_(pos, heading, noActorCollision, onlyHeading);
-    return true;
-}
-
-bool RotationMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
-{
-    SetGoal_(goalActor, approachDist, onlyHeading);
-    return true;
-}
-
-bool RotationMover::NeedMove(Vec3 pos, float, bool& onlyNeedHeading) const
-{
-    return onlyNeedHeading = NeedTurn_(GetHeadingToward_(pos));
-}
-
-bool RotationMover::NeedMove(const Actor& goalActor, float, bool& onlyNeedHeading) const
-{
-    return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
-}
-
-void RotationMover::OnSimUpdate(float deltaTime)
-{
-    if (!BeginStep_())
-        return;
-    _wantHeading = GetHeadingToward_(_goalActor ? _goalActor->_position : _goalPos);
-    if (TurnToWantedHeading_(deltaTime)) {
-        _executing = ExecState::None;
-        Complete_(true);
+    bool RotationMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+    {
+        SetGoal_(pos, heading, noActorCollision, onlyHeading);
+        return true;
     }
-}
+
+    bool RotationMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
+    {
+        SetGoal_(goalActor, approachDist, onlyHeading);
+        return true;
+    }
+
+    bool RotationMover::NeedMove(Vec3 pos, float, bool& onlyNeedHeading) const
+    {
+        return onlyNeedHeading = NeedTurn_(GetHeadingToward_(pos));
+    }
+
+    bool RotationMover::NeedMove(const Actor& goalActor, float, bool& onlyNeedHeading) const
+    {
+        return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
+    }
+
+    void RotationMover::OnSimUpdate(float deltaTime)
+    {
+        if (!BeginStep_())
+            return;
+        _wantHeading = GetHeadingToward_(_goalActor ? _goalActor->_position : _goalPos);
+        if (TurnToWantedHeading_(deltaTime)) {
+            _executing = ExecState::None;
+            Complete_(true);
+        }
+    }
 
 }

@@ -12,144 +12,151 @@
 
 namespace GameLogicInternal {
 
-// ---- Skills that are cast when a fight begins, or when somebody joins it ----
+    // ---- Skills that are cast when a fight begins, or when somebody joins it ----
 
-void BattleSimulator::ExchangePassiveSkills(bool isEntrance, Actor* onlyTarget)
-{
-    _passiveExchangeTarget = onlyTarget;
-    for (size_t i = 0; i < _totalActors.size(); i++)
-        ApplyInitialPassiveSkill_(*_totalActors[i], isEntrance);
-    for (const auto* infos : {&_allyCanReviveInfos, &_enemyCanReviveInfos})
-        for (size_t i = 0; i < infos->size(); i++)
-            if (const ReviveInfo& info = (*infos)[i]; info.prevActor->_actorId == info.prevActorId)
-                ApplyInitialPassiveSkill_(*info.prevActor, isEntrance);
-    _passiveExchangeTarget = nullptr;
-}
-
-void BattleSimulator::ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance)
-{
-    _passiveExchangeType = isEntrance ? PassiveExchangeType::Entrance : PassiveExchangeType::Spawn;
-    for (const int skillId : actor._charDef->exSkillIds)
-        TryUsePassiveSkill_(actor, actor.GetSkillDef(skillId));
-    for (const SkillMod& mod : actor._externalStat.skillMods)
-        if (mod.op == SkillModOp::Passive)
-            TryUsePassiveSkill_(actor, actor.GetSkillDef(mod.skillId));
-
-    const bool isAlly = actor._teamType == TeamType::Ally, isEnemy = actor._teamType == TeamType::Enemy;
-    const int leaderIdx = isAlly ? _allyLeaderIdx : isEnemy ? _enemyLeaderIdx : -1;
-    if (leaderIdx != -1 && leaderIdx == actor._slotIdx) {
-        actor.leaderSkills = actor._charDef->leaderSkills();
-        for (const LeaderSkillProperty& property : actor.leaderSkills)
-            TryUsePassiveSkill_(actor, SkillDB::Inst().GetDef(property.id));
+    void BattleSimulator::ExchangePassiveSkills(bool isEntrance, Actor* onlyTarget)
+    {
+        _passiveExchangeTarget = onlyTarget;
+        for (size_t i = 0; i < _totalActors.size(); i++)
+            ApplyInitialPassiveSkill_(*_totalActors[i], isEntrance);
+        for (const auto* infos : {&_allyCanReviveInfos, &_enemyCanReviveInfos})
+            for (size_t i = 0; i < infos->size(); i++)
+                if (const ReviveInfo& info = (*infos)[i]; info.prevActor->_actorId == info.prevActorId)
+                    ApplyInitialPassiveSkill_(*info.prevActor, isEntrance);
+        _passiveExchangeTarget = nullptr;
     }
-    if (isAlly && actor._slotIdx != -1 && _guardianCharDef)
-        ApplyGuardianPassiveSkill_(*_guardianCharDef, actor);
-    if (const GuardianDef* guardian = isEnemy ? FindEnemyGuardian_() : nullptr)
-        ApplyGuardianPassiveSkill_(*guardian, actor);
-    _passiveExchangeType = PassiveExchangeType::None;
-}
 
-const GuardianDef* BattleSimulator::FindEnemyGuardian_() const
-{
-    const ArenaBattleCtx* const arena = battleCtx->arenaCtx.get();
-    const bool hasGuardian = arena && !arena->customEnemy.empty() && arena->customEnemy.front()->guardian;
-    return hasGuardian ? GuardianDB::Inst().FindDef(arena->customEnemy.front()->guardian->charId) : nullptr;
-}
+    void BattleSimulator::ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance)
+    {
+        _passiveExchangeType = isEntrance ? PassiveExchangeType::Entrance : PassiveExchangeType::Spawn;
+        for (const int skillId : actor._charDef->exSkillIds)
+            TryUsePassiveSkill_(actor, actor.GetSkillDef(skillId));
+        for (const SkillMod& mod : actor._externalStat.skillMods)
+            if (mod.op == SkillModOp::Passive)
+                TryUsePassiveSkill_(actor, actor.GetSkillDef(mod.skillId));
 
-void BattleSimulator::ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor)
-{
-    for (const int skillId : guardianDef.exSkillIds)
-        TryUsePassiveSkill_(actor, SkillDB::Inst().GetDef(skillId));
-}
-
-bool BattleSimulator::IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const
-{
-    return skillDef.eventCondType == SkillEventConditionType::EntranceAndSpawn ||
-        (skillDef.eventCondType == SkillEventConditionType::Entrance && _passiveExchangeType == PassiveExchangeType::Entrance);
-}
-
-bool BattleSimulator::PassiveExchangeConditionMatchTest_ForAddSkillsAndSiblingSkills(const SkillDef& skillDef) const
-{
-    if (_passiveExchangeType == PassiveExchangeType::None)
-        return skillDef.eventCondType != SkillEventConditionType::Entrance &&
-            skillDef.eventCondType != SkillEventConditionType::EntranceAndSpawn;
-    return IsPassiveExchangeConditionMatchForHeadSkill(skillDef) ||
-        (!skillDef.HasEventCondition() && !skillDef.HasStateCondition() && skillDef.coolTime == 0);
-}
-
-void BattleSimulator::TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef)
-{
-    if (IsPassiveExchangeConditionMatchForHeadSkill(skillDef))
-        CastNow_(actor, skillDef);
-}
-
-// Casts a skill in an instant, when the actor may use it.
-void BattleSimulator::CastNow_(Actor& actor, const SkillDef& skillDef)
-{
-    Actor* target = nullptr;
-    SkillBlockReason reason{};
-    if (!actor.CanUseSkill(skillDef, actor._currTarget, target, reason, false, true, true))
-        return;
-    SkillAction& action = AcquireSkillActionObj();
-    action.Init({.caster = &actor, .target = target, .skillDef = &skillDef, .skillDepth = 1});
-    action.CastDirect();
-    ReleaseSkillActionObj(action);
-}
-
-// ---- The guardian ----
-
-void BattleSimulator::InitGuardianSkill_()
-{
-    if (battleCtx->isDemoBattle) {
-        _guardianChar = nullptr;
-        _guardianCharDef = GuardianDB::Inst().FindDef(GameConst::GardianIdForTutorial);
-    } else if ((_guardianChar = ports.heroes->GetCurrentGuardian())) {
-        _guardianCharDef = GuardianDB::Inst().FindDef(_guardianChar->charId);
+        const bool isAlly = actor._teamType == TeamType::Ally, isEnemy = actor._teamType == TeamType::Enemy;
+        const int leaderIdx = isAlly ? _allyLeaderIdx : isEnemy ? _enemyLeaderIdx : -1;
+        if (leaderIdx != -1 && leaderIdx == actor._slotIdx) {
+            actor.leaderSkills = actor._charDef->leaderSkills();
+            for (const LeaderSkillProperty& property : actor.leaderSkills)
+                TryUsePassiveSkill_(actor, SkillDB::Inst().GetDef(property.id));
+        }
+        if (isAlly && actor._slotIdx != -1 && _guardianCharDef)
+            ApplyGuardianPassiveSkill_(*_guardianCharDef, actor);
+        if (const GuardianDef* guardian = isEnemy ? FindEnemyGuardian_() : nullptr)
+            ApplyGuardianPassiveSkill_(*guardian, actor);
+        _passiveExchangeType = PassiveExchangeType::None;
     }
-    ports.listener->OnGuardianMPChanged(0, _guardianCharDef ? _guardianMP : 0);
-    if (_guardianChar)
-        _guardianMP = ports.options->GetGuardianMP();
-}
 
-void BattleSimulator::SetGuardianMP_(int value)
-{
-    const int delta = value - std::exchange(_guardianMP, value);
-    ports.listener->OnGuardianMPChanged(delta, value);
-}
+    const GuardianDef* BattleSimulator::FindEnemyGuardian_() const
+    {
+        const ArenaBattleCtx* const arena = battleCtx->arenaCtx.get();
+        const bool hasGuardian = arena && !arena->customEnemy.empty() && arena->customEnemy.front()->guardian;
+        return hasGuardian ? GuardianDB::Inst().FindDef(arena->customEnemy.front()->guardian->charId) : nullptr;
+    }
 
-void BattleSimulator::FillGuardianMP(int delta)
-{
-    if (battleCtx->arenaCtx || !_guardianCharDef)
-        return;
-    _guardianMP = std::min(GameConst::GuardianSkillMaxPnt, _guardianMP + delta);
-    ports.listener->OnGuardianMPChanged(delta, _guardianMP);
-}
+    void BattleSimulator::ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor)
+    {
+        for (const int skillId : guardianDef.exSkillIds)
+            TryUsePassiveSkill_(actor, SkillDB::Inst().GetDef(skillId));
+    }
 
-// It strikes from the middle of the room, unseen by the battle.
-void BattleSimulator::CastGuardianSkill(int charId, int charLv, int grade, int skillId, const std::vector<int>& skillLvs)
-{
-    const BattleRandom::Scope draws(_random);
-    const Beacon* const center = GetCenterBeacon();
-    Actor* const caster = !center ? nullptr : CreateActor_(
-        {.team = TeamType::Ally, .position = center->GetPos(), .heading = center->_heading,
-         .charDef = &CharacterDB::Inst().GetDef(charId), .skillLvs = skillLvs, .lv = charLv, .grade = grade,
-         .debugName = "PartySkillCaster", .aiType = AIType::EscortAttack});
-    if (!caster)
-        return;
-    caster->EnableCollision(false);
-    caster->isGimmick = true;
-    caster->_summonLifeType = SummonLifeType::GimmickStyle;
-    caster->_ttl = 0;
-    caster->UseSkill(skillId, false, false);
-    if (!(cheats.battleCheat && cheats.dontConsumeGuardianMP))
-        _guardianMP = 0;
-    ports.listener->OnGuardianMPChanged(-GameConst::GuardianSkillMaxPnt, 0);
-}
+    bool BattleSimulator::IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const
+    {
+        return skillDef.eventCondType == SkillEventConditionType::EntranceAndSpawn
+            || (skillDef.eventCondType == SkillEventConditionType::Entrance
+                && _passiveExchangeType == PassiveExchangeType::Entrance);
+    }
 
-CoolLeftInfo BattleSimulator::GetSKillCoolLeftInfo(int partyIdx, int skillIdx, bool isExtendedSkill) const
-{
-    const Actor* const hero = GetActorByPartyIdx(TeamType::Ally, partyIdx);
-    return hero ? hero->GetSkillCoolLeft(skillIdx, isExtendedSkill) : CoolLeftInfo{};
-}
+    bool BattleSimulator::PassiveExchangeConditionMatchTest_ForAddSkillsAndSiblingSkills(const SkillDef& skillDef) const
+    {
+        if (_passiveExchangeType == PassiveExchangeType::None)
+            return skillDef.eventCondType != SkillEventConditionType::Entrance
+                && skillDef.eventCondType != SkillEventConditionType::EntranceAndSpawn;
+        return IsPassiveExchangeConditionMatchForHeadSkill(skillDef)
+            || (!skillDef.HasEventCondition() && !skillDef.HasStateCondition() && skillDef.coolTime == 0);
+    }
+
+    void BattleSimulator::TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef)
+    {
+        if (IsPassiveExchangeConditionMatchForHeadSkill(skillDef))
+            CastNow_(actor, skillDef);
+    }
+
+    // Casts a skill in an instant, when the actor may use it.
+    void BattleSimulator::CastNow_(Actor& actor, const SkillDef& skillDef)
+    {
+        Actor* target = nullptr;
+        SkillBlockReason reason{};
+        if (!actor.CanUseSkill(skillDef, actor._currTarget, target, reason, false, true, true))
+            return;
+        SkillAction& action = AcquireSkillActionObj();
+        action.Init({.caster = &actor, .target = target, .skillDef = &skillDef, .skillDepth = 1});
+        action.CastDirect();
+        ReleaseSkillActionObj(action);
+    }
+
+    // ---- The guardian ----
+
+    void BattleSimulator::InitGuardianSkill_()
+    {
+        if (battleCtx->isDemoBattle) {
+            _guardianChar = nullptr;
+            _guardianCharDef = GuardianDB::Inst().FindDef(GameConst::GardianIdForTutorial);
+        } else if ((_guardianChar = ports.heroes->GetCurrentGuardian())) {
+            _guardianCharDef = GuardianDB::Inst().FindDef(_guardianChar->charId);
+        }
+        ports.listener->OnGuardianMPChanged(0, _guardianCharDef ? _guardianMP : 0);
+        if (_guardianChar)
+            _guardianMP = ports.options->GetGuardianMP();
+    }
+
+    void BattleSimulator::SetGuardianMP_(int value)
+    {
+        const int delta = value - std::exchange(_guardianMP, value);
+        ports.listener->OnGuardianMPChanged(delta, value);
+    }
+
+    void BattleSimulator::FillGuardianMP(int delta)
+    {
+        if (battleCtx->arenaCtx || !_guardianCharDef)
+            return;
+        _guardianMP = std::min(GameConst::GuardianSkillMaxPnt, _guardianMP + delta);
+        ports.listener->OnGuardianMPChanged(delta, _guardianMP);
+    }
+
+    // It strikes from the middle of the room, unseen by the battle.
+    void BattleSimulator::CastGuardianSkill(int charId, int charLv, int grade, int skillId, const std::vector<int>& skillLvs)
+    {
+        const BattleRandom::Scope draws(_random);
+        const Beacon* const center = GetCenterBeacon();
+        Actor* const caster = !center ? nullptr
+                                      : CreateActor_({.team = TeamType::Ally,
+                                          .position = center->GetPos(),
+                                          .heading = center->_heading,
+                                          .charDef = &CharacterDB::Inst().GetDef(charId),
+                                          .skillLvs = skillLvs,
+                                          .lv = charLv,
+                                          .grade = grade,
+                                          .debugName = "PartySkillCaster",
+                                          .aiType = AIType::EscortAttack});
+        if (!caster)
+            return;
+        caster->EnableCollision(false);
+        caster->isGimmick = true;
+        caster->_summonLifeType = SummonLifeType::GimmickStyle;
+        caster->_ttl = 0;
+        caster->UseSkill(skillId, false, false);
+        if (!(cheats.battleCheat && cheats.dontConsumeGuardianMP))
+            _guardianMP = 0;
+        ports.listener->OnGuardianMPChanged(-GameConst::GuardianSkillMaxPnt, 0);
+    }
+
+    CoolLeftInfo BattleSimulator::GetSKillCoolLeftInfo(int partyIdx, int skillIdx, bool isExtendedSkill) const
+    {
+        const Actor* const hero = GetActorByPartyIdx(TeamType::Ally, partyIdx);
+        return hero ? hero->GetSkillCoolLeft(skillIdx, isExtendedSkill) : CoolLeftInfo{};
+    }
 
 }

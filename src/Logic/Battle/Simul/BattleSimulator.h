@@ -21,474 +21,478 @@ struct SvActorCombatLog;
 
 namespace GameLogicInternal {
 
-// What a skill calls to its caster's side, measured by the caster.
-struct SpawnNpcActorParam {
-    int npcId = 0;
-    int atkPer = 0, defPer = 0, hpPer = 0;              // percent of the caster's
-    int timeoutSec = 0;
-};
+    // What a skill calls to its caster's side, measured by the caster.
+    struct SpawnNpcActorParam {
+        int npcId = 0;
+        int atkPer = 0, defPer = 0, hpPer = 0;    // percent of the caster's
+        int timeoutSec = 0;
+    };
 
-// How an actor is created. What is not given comes from the character.
-struct ActorSpawn {
-    TeamType team{};
-    Vec3 position;
-    float heading = 0;
-    std::shared_ptr<SkillCoolManager> coolMgr;          // none: a new one
-    bool isNpc = false;
-    const CharacterDef* charDef = nullptr;
-    const CostumeItemDef* costumeDef = nullptr;
-    std::optional<std::vector<int>> skillLvs;
-    ExternalStat externalStat;
-    int lv = 0, grade = 0;
-    int actorNo = 0;
-    std::string debugName;
-    int partyIdx = -1;
-    MoveType moveType = MoveType::Invalid;
-    AIType aiType = AIType::Invalid;
-    Actor* initialTarget = nullptr;
-    int defaultSkillId = -1;
-    ActorProxy* proxy = nullptr;
-    std::shared_ptr<const BattleExternalBuff> externalBuff;
-    bool revived = false;
-};
+    // How an actor is created. What is not given comes from the character.
+    struct ActorSpawn {
+        TeamType team{};
+        Vec3 position;
+        float heading = 0;
+        std::shared_ptr<SkillCoolManager> coolMgr;    // none: a new one
+        bool isNpc = false;
+        const CharacterDef* charDef = nullptr;
+        const CostumeItemDef* costumeDef = nullptr;
+        std::optional<std::vector<int>> skillLvs;
+        ExternalStat externalStat;
+        int lv = 0, grade = 0;
+        int actorNo = 0;
+        std::string debugName;
+        int partyIdx = -1;
+        MoveType moveType = MoveType::Invalid;
+        AIType aiType = AIType::Invalid;
+        Actor* initialTarget = nullptr;
+        int defaultSkillId = -1;
+        ActorProxy* proxy = nullptr;
+        std::shared_ptr<const BattleExternalBuff> externalBuff;
+        bool revived = false;
+    };
 
-// Runs one battle: its rooms and waves, who enters and who leaves, and how it ends. It advances in steps of 0.05 seconds and
-// depends on nothing but its context, its seed and the orders that come between the steps.
-class BattleSimulator final : public IBattleSimulator {
-public:
-    using Actors = std::vector<Actor*>;
+    // Runs one battle: its rooms and waves, who enters and who leaves, and how it ends. It advances in steps of 0.05 seconds and
+    // depends on nothing but its context, its seed and the orders that come between the steps.
+    class BattleSimulator final : public IBattleSimulator {
+    public:
+        using Actors = std::vector<Actor*>;
 
-    static inline BattleSimulator* Instance = nullptr;  // the running battle, or none
+        static inline BattleSimulator* Instance = nullptr;    // the running battle, or none
 
-    explicit BattleSimulator(const BattlePorts& ports = {}, const BattleSettings& settings = {},
-                             const BattleCheats& cheats = {});
-    ~BattleSimulator() override;
+        explicit BattleSimulator(
+            const BattlePorts& ports = {}, const BattleSettings& settings = {}, const BattleCheats& cheats = {});
+        ~BattleSimulator() override;
 
-    const BattlePorts ports;
-    const BattleSettings settings;
-    BattleCheats cheats;                // developers change them while it runs
+        const BattlePorts ports;
+        const BattleSettings settings;
+        BattleCheats cheats;    // developers change them while it runs
 
-    // ---- Life and states: BattleSimulator.cpp ----
-    static void Prepare();              // at every login
-    // Open one in whatever draws between the steps and belongs to the battle.
-    BattleRandom::Scope UseRandom() { return BattleRandom::Scope(_random); }
-    // A scenario that is there already goes before the stage's file.
-    void InitSimul(std::shared_ptr<BattleContext> ctx, int seed, std::unique_ptr<IScenarioSystem> scenario = nullptr);
-    void StartBattle();
-    void ChangeState(BattleState newState);
-    bool SetPlaybackSpeedExceptActor(Actor* exceptActor, float speed);
-    void OnTriggerCustomCmd(const std::string& cmd);
-    BattleHoldFlags GetHoldFlags() const { return _holdFlags; }
-    StageDifficultyType GetBattleDifficulty() const { return _difficulty; }
-    bool IsMatchDungeon(const SkillDef& skillDef) const;
-    // Tells the actors, then the scenario, then everybody outside.
-    void Raise(const GameMsg& msg);
+        // ---- Life and states: BattleSimulator.cpp ----
+        static void Prepare();    // at every login
+        // Open one in whatever draws between the steps and belongs to the battle.
+        BattleRandom::Scope UseRandom() { return BattleRandom::Scope(_random); }
+        // A scenario that is there already goes before the stage's file.
+        void InitSimul(std::shared_ptr<BattleContext> ctx, int seed, std::unique_ptr<IScenarioSystem> scenario = nullptr);
+        void StartBattle();
+        void ChangeState(BattleState newState);
+        bool SetPlaybackSpeedExceptActor(Actor* exceptActor, float speed);
+        void OnTriggerCustomCmd(const std::string& cmd);
+        BattleHoldFlags GetHoldFlags() const { return _holdFlags; }
+        StageDifficultyType GetBattleDifficulty() const { return _difficulty; }
+        bool IsMatchDungeon(const SkillDef& skillDef) const;
+        // Tells the actors, then the scenario, then everybody outside.
+        void Raise(const GameMsg& msg);
 
-    std::shared_ptr<BattleContext> battleCtx;
-    std::unique_ptr<IScenarioSystem> _sss;
-    BattleState _state{};
-    BattleHoldFlags _holdFlags{};
-    int _holdSeqNo = 0;                 // counts the holds
-    bool _hasError = false;             // a step has failed: the battle stands still
-    bool _enableUpdate = true;
-    bool allowSkillFocus = true;        // the scenario's word on it
+        std::shared_ptr<BattleContext> battleCtx;
+        std::unique_ptr<IScenarioSystem> _sss;
+        BattleState _state{};
+        BattleHoldFlags _holdFlags{};
+        int _holdSeqNo = 0;        // counts the holds
+        bool _hasError = false;    // a step has failed: the battle stands still
+        bool _enableUpdate = true;
+        bool allowSkillFocus = true;    // the scenario's word on it
 
-    // ---- One step: BattleTick.cpp ----
-    void OnSimUpdate(float deltaTime);
-    float GetTime() const;              // seconds since its first step, also while it is held
-    int GetTickCnt() const { return _battleTickCnt; }
-    bool IsEachSecond() const { return _battleTickCnt % 20 == 0; }
-    void AddProjectile(std::unique_ptr<ProjectileMove> projectile);
+        // ---- One step: BattleTick.cpp ----
+        void OnSimUpdate(float deltaTime);
+        float GetTime() const;    // seconds since its first step, also while it is held
+        int GetTickCnt() const { return _battleTickCnt; }
+        bool IsEachSecond() const { return _battleTickCnt % 20 == 0; }
+        void AddProjectile(std::unique_ptr<ProjectileMove> projectile);
 
-    // ---- Rooms and waves: BattleRooms.cpp, RoomSpawns.cpp ----
-    // True: a move to the next room has begun, and the callback comes when the party sets off.
-    bool NextWaveOrStartMoveRoom(std::function<void()> cbOnMoveStart);
-    void StartRoomBattle();
+        // ---- Rooms and waves: BattleRooms.cpp, RoomSpawns.cpp ----
+        // True: a move to the next room has begun, and the callback comes when the party sets off.
+        bool NextWaveOrStartMoveRoom(std::function<void()> cbOnMoveStart);
+        void StartRoomBattle();
 
-    // ---- The end: BattleOutcome.cpp ----
-    void ReserveVictory(TS::SuccessType result);
-    void OnBossDied_(Actor& actor);
-    bool CheckBoss() const;             // whether the stage is one of a boss
-    bool IsDamageAllowableState() const;
+        // ---- The end: BattleOutcome.cpp ----
+        void ReserveVictory(TS::SuccessType result);
+        void OnBossDied_(Actor& actor);
+        bool CheckBoss() const;    // whether the stage is one of a boss
+        bool IsDamageAllowableState() const;
 
-    // ---- Pools: BattlePools.cpp ----
-    SkillAction& AcquireSkillActionObj();
-    void ReleaseSkillActionObj(SkillAction& action);
-    void RemoveActorReferencing(Actor& actor);
-    void DecayActor(Actor& actor, float delay);
-    static std::string GetPoolKey(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
-    // Definitions that somebody has changed for this battle. They stay good until it ends.
-    const CharacterDef& KeepDef(CharacterDef charDef);
-    const SkillDef& KeepDef(SkillDef skillDef);
+        // ---- Pools: BattlePools.cpp ----
+        SkillAction& AcquireSkillActionObj();
+        void ReleaseSkillActionObj(SkillAction& action);
+        void RemoveActorReferencing(Actor& actor);
+        void DecayActor(Actor& actor, float delay);
+        static std::string GetPoolKey(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
+        // Definitions that somebody has changed for this battle. They stay good until it ends.
+        const CharacterDef& KeepDef(CharacterDef charDef);
+        const SkillDef& KeepDef(SkillDef skillDef);
 
-    // ---- Who enters: BattleSpawns.cpp ----
-    Actor* CreateActor_(const ActorSpawn& spawn);       // none when there are too many
-    Actor* SpawnScenarioActor(TS::ActorDef& actorDef, const CostumeItemDef* costumeDef, int indexInForce,
-                              const TS::LocationDef& spawnLoc, const TS::LocationDef* goalLoc, bool isMainParty,
-                              const std::string& spawnSfx);
-    Actor* SpawnCharacterActor(const BattleCharacterInfo& hero, int indexInForce, const std::string& beaconFullName,
-                               TS::Force* force, TeamType team);
-    Actor* SpawnCustomEnemyActor(const BattleCharacterInfo& info, int partyIdx, const TS::LocationDef& spawnLoc,
-                                 const TS::LocationDef* goalLoc, TS::Force* force, const std::string& spawnSfx);
-    Actor* SpawnNpcActor(Actor& caster, const TS::LocationDef& spawnLoc, const TS::LocationDef* goalLoc,
-                         const SpawnNpcActorParam& param, const std::string& spawnSfx, ActorCallback onReachGoal);
-    Actor* SpawnSummonActor(Actor& owner, const CharacterDef& charDef, Vec3 position, float heading, int lv, int grade, int ttl);
-    Actor* CreateGimmickActor(Actor* caster, int charId, Actor& baseActor, bool bindToBaseActor, int gimSkillId,
-                              float gimmickTTL, Actor* defaultTarget, int castingSkillLv);
-    void SetActorPosition(const std::string& actorName, const std::string& beaconFullName);
-    Beacon* FindBeacon(int roundIdx, const std::string& name) const;
-    BeaconPos GetBeaconPos(const std::string& fullName) const;
+        // ---- Who enters: BattleSpawns.cpp ----
+        Actor* CreateActor_(const ActorSpawn& spawn);    // none when there are too many
+        Actor* SpawnScenarioActor(TS::ActorDef& actorDef, const CostumeItemDef* costumeDef, int indexInForce,
+            const TS::LocationDef& spawnLoc, const TS::LocationDef* goalLoc, bool isMainParty, const std::string& spawnSfx);
+        Actor* SpawnCharacterActor(const BattleCharacterInfo& hero, int indexInForce, const std::string& beaconFullName,
+            TS::Force* force, TeamType team);
+        Actor* SpawnCustomEnemyActor(const BattleCharacterInfo& info, int partyIdx, const TS::LocationDef& spawnLoc,
+            const TS::LocationDef* goalLoc, TS::Force* force, const std::string& spawnSfx);
+        Actor* SpawnNpcActor(Actor& caster, const TS::LocationDef& spawnLoc, const TS::LocationDef* goalLoc,
+            const SpawnNpcActorParam& param, const std::string& spawnSfx, ActorCallback onReachGoal);
+        Actor* SpawnSummonActor(
+            Actor& owner, const CharacterDef& charDef, Vec3 position, float heading, int lv, int grade, int ttl);
+        Actor* CreateGimmickActor(Actor* caster, int charId, Actor& baseActor, bool bindToBaseActor, int gimSkillId,
+            float gimmickTTL, Actor* defaultTarget, int castingSkillLv);
+        void SetActorPosition(const std::string& actorName, const std::string& beaconFullName);
+        Beacon* FindBeacon(int roundIdx, const std::string& name) const;
+        BeaconPos GetBeaconPos(const std::string& fullName) const;
 
-    // ---- Who is there: BattleQueries.cpp ----
-    // Alive, unless said otherwise. The first in the order in which they came.
-    Actor* FindActor(int actorId) const;
-    Actor* FindActor(const IActor* actor) const;
-    Actor* FindActorByActorNo(int actorNo) const;       // alive or not
-    Actor* FindActorByName(const std::string& nameKey) const;
-    Actor* GetActorAtNearPartyIdx(TeamType team, int slotIdx) const;
-    Actor* FindAllyActorByIdx(int slotIdx) const;
-    Actor* GetActorByPartyIdx(TeamType team, int slotIdx) const;    // alive or not
-    Actor* GetClosestActor(const Actor& actor, TeamType targetTeam, bool includeUntargetable,
-                           const std::vector<int>* excludedActorIds) const;
-    Actor* GetClosestEnemy(const Actor& actor, bool forcibly, const std::vector<int>* excludedActorIds) const;
-    Actors FindAllActorsByName(const std::string& nameKey) const;
-    Actors FindTeamActorsByName(TeamType team, const std::string& nameKey) const;
-    Actors FindActorsHasStatusEffectWithBuffGroup(int buffGroup) const;
-    Actors FindActorsHasStatusEffectWithBuffGroup(TeamType team, int buffGroup) const;
-    Actors FindActorInRange(const Actor& actor, RelTeamType relation, Actor* currTarget, float min, float max) const;
-    Actors GetAllActorsExcept(bool includeDead, const Actors& excluded) const;
-    Actors GetAllPartyActorsForTeam(TeamType team) const;
-    // The lists themselves. They change while you walk them: go by index, with the size of the moment.
-    const Actors& GetAllActors() const { return _totalActors; }
-    const Actors& GetAllActorsForTeam(TeamType team) const { return _teamActors[int(team)]; }
-    const Actors& GetAllOppyActors(TeamType team) const;
-    int GetActorCount(TeamType team, bool onlyAlive) const;
-    int GetActorCount(const TS::Force& force, bool onlyAlive) const;
-    int GetActorCount(const std::string& nameKey, bool onlyAlive) const;
-    int GetAliveActorCount() const;
-    int GetDeadPartyActorCount(TeamType team) const;
-    int GetDeadActorCount(TeamType team) const;
-    bool DoStatusEffectTest(int skillId) const;
+        // ---- Who is there: BattleQueries.cpp ----
+        // Alive, unless said otherwise. The first in the order in which they came.
+        Actor* FindActor(int actorId) const;
+        Actor* FindActor(const IActor* actor) const;
+        Actor* FindActorByActorNo(int actorNo) const;    // alive or not
+        Actor* FindActorByName(const std::string& nameKey) const;
+        Actor* GetActorAtNearPartyIdx(TeamType team, int slotIdx) const;
+        Actor* FindAllyActorByIdx(int slotIdx) const;
+        Actor* GetActorByPartyIdx(TeamType team, int slotIdx) const;    // alive or not
+        Actor* GetClosestActor(
+            const Actor& actor, TeamType targetTeam, bool includeUntargetable, const std::vector<int>* excludedActorIds) const;
+        Actor* GetClosestEnemy(const Actor& actor, bool forcibly, const std::vector<int>* excludedActorIds) const;
+        Actors FindAllActorsByName(const std::string& nameKey) const;
+        Actors FindTeamActorsByName(TeamType team, const std::string& nameKey) const;
+        Actors FindActorsHasStatusEffectWithBuffGroup(int buffGroup) const;
+        Actors FindActorsHasStatusEffectWithBuffGroup(TeamType team, int buffGroup) const;
+        Actors FindActorInRange(const Actor& actor, RelTeamType relation, Actor* currTarget, float min, float max) const;
+        Actors GetAllActorsExcept(bool includeDead, const Actors& excluded) const;
+        Actors GetAllPartyActorsForTeam(TeamType team) const;
+        // The lists themselves. They change while you walk them: go by index, with the size of the moment.
+        const Actors& GetAllActors() const { return _totalActors; }
+        const Actors& GetAllActorsForTeam(TeamType team) const { return _teamActors[int(team)]; }
+        const Actors& GetAllOppyActors(TeamType team) const;
+        int GetActorCount(TeamType team, bool onlyAlive) const;
+        int GetActorCount(const TS::Force& force, bool onlyAlive) const;
+        int GetActorCount(const std::string& nameKey, bool onlyAlive) const;
+        int GetAliveActorCount() const;
+        int GetDeadPartyActorCount(TeamType team) const;
+        int GetDeadActorCount(TeamType team) const;
+        bool DoStatusEffectTest(int skillId) const;
 
-    // ---- Orders: BattleCommands.cpp ----
-    void RemoveTargetFor(Actor& target);
-    Actor* _aggroSuctionActors[3]{};    // by team: draws what its team would draw
+        // ---- Orders: BattleCommands.cpp ----
+        void RemoveTargetFor(Actor& target);
+        Actor* _aggroSuctionActors[3]{};    // by team: draws what its team would draw
 
-    // ---- Coming back: BattleRevival.cpp ----
-    void AddReviveInfo(ReviveInfo info);
-    bool HasRevivableActorBySkill(TeamType team) const;
-    std::vector<ReviveInfo> FindRevivableActors(const Actor& caster, TargetChangeType targetChange);
-    void DoReviveActor(const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv, bool showCastingSfx);
+        // ---- Coming back: BattleRevival.cpp ----
+        void AddReviveInfo(ReviveInfo info);
+        bool HasRevivableActorBySkill(TeamType team) const;
+        std::vector<ReviveInfo> FindRevivableActors(const Actor& caster, TargetChangeType targetChange);
+        void DoReviveActor(const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv, bool showCastingSfx);
 
-    // ---- Passive skills and the guardian: BattlePassives.cpp ----
-    PassiveExchangeType _passiveExchangeType{};
-    Actor* _passiveExchangeTarget = nullptr;            // when set, nobody else is reached
-    void ExchangePassiveSkills(bool isEntrance, Actor* onlyTarget);
-    bool PassiveExchangeConditionMatchTest_ForAddSkillsAndSiblingSkills(const SkillDef& skillDef) const;
-    void FillGuardianMP(int delta);
+        // ---- Passive skills and the guardian: BattlePassives.cpp ----
+        PassiveExchangeType _passiveExchangeType{};
+        Actor* _passiveExchangeTarget = nullptr;    // when set, nobody else is reached
+        void ExchangePassiveSkills(bool isEntrance, Actor* onlyTarget);
+        bool PassiveExchangeConditionMatchTest_ForAddSkillsAndSiblingSkills(const SkillDef& skillDef) const;
+        void FillGuardianMP(int delta);
 
-    // ---- Game modes: BattleModes.cpp ----
-    std::shared_ptr<BattlePlayerInfo> GetNextBattlePlayerFromGuildwarSpawnQueue();
-    void DoFieldItemDrop(Actor& actor, const FieldDropBoxInfo& dropInfo);
+        // ---- Game modes: BattleModes.cpp ----
+        std::shared_ptr<BattlePlayerInfo> GetNextBattlePlayerFromGuildwarSpawnQueue();
+        void DoFieldItemDrop(Actor& actor, const FieldDropBoxInfo& dropInfo);
 
-    // ---- What the server is told: CombatLog.cpp ----
-    void TryWriteActorCombatLog(int index, const Actor& caster, const Actor& target, const CombatResult& result);
-    void AddCastTime(int slotIdx);
-    void GatherDmgStatictics(int64_t dealPnt, int64_t hpPnt, int partyNo, TeamType targetTeam, TeamType casterTeam, int actorNo);
+        // ---- What the server is told: CombatLog.cpp ----
+        void TryWriteActorCombatLog(int index, const Actor& caster, const Actor& target, const CombatResult& result);
+        void AddCastTime(int slotIdx);
+        void GatherDmgStatictics(
+            int64_t dealPnt, int64_t hpPnt, int partyNo, TeamType targetTeam, TeamType casterTeam, int actorNo);
 
-    ChainEffectManager _chainEffectMgr;
-    Actor* _dummyAllyActor = nullptr;   // stand in for whole teams
-    Actor* _dummyEnemyActor = nullptr;
-    Actor* _dummyNeutralActor = nullptr;
+        ChainEffectManager _chainEffectMgr;
+        Actor* _dummyAllyActor = nullptr;    // stand in for whole teams
+        Actor* _dummyEnemyActor = nullptr;
+        Actor* _dummyNeutralActor = nullptr;
 
-    // ---- What others see of it ----
-    void GiveCommand(const Cmd& cmd) override;
-    void TurnOffAllySkillReservations() override;
-    void PrepareTacticData() override;
-    void SetTacticGoalPos(IActor& actor, Vec3 position) override;
-    void SetTacticAttackTarget(IActor& actor, IActor* target) override;
-    void GetTacticData(const IActor& actor, IActor*& attackTarget, Vec3& goalPos) const override;
-    void ApplyTacticData() override;
+        // ---- What others see of it ----
+        void GiveCommand(const Cmd& cmd) override;
+        void TurnOffAllySkillReservations() override;
+        void PrepareTacticData() override;
+        void SetTacticGoalPos(IActor& actor, Vec3 position) override;
+        void SetTacticAttackTarget(IActor& actor, IActor* target) override;
+        void GetTacticData(const IActor& actor, IActor*& attackTarget, Vec3& goalPos) const override;
+        void ApplyTacticData() override;
 
-    IActors GetAllIActors() const override;
-    IActors GetAllIActorsForTeam(TeamType team) const override;
-    IActors GetAllIActorsExcept(bool includeDead, const IActors& excluded) const override;
-    int GetTeamActorCount(TeamType team) const override { return int(_teamActors[int(team)].size()); }
-    int GetAlivePartyActorCount(TeamType team) const override;
-    IActor* FindActorByDebugName(const std::string& debugName) const override;
-    IActor* FindIActorByName(const std::string& nameKey) const override;
-    IActor* FindAllyIActorByIdx(int slotIdx) const override;
-    IActor* GetIActorByPartyIdx(TeamType team, int slotIdx) const override;
-    IActor* FindBossActor() const override;
-    IActor* CreateSkillTestActor(TeamType team, const std::string& name, const CharacterDef& charDef, int lv,
-                                 const std::string& beaconName, int partyIdx, ActorProxy* proxy) override;
+        IActors GetAllIActors() const override;
+        IActors GetAllIActorsForTeam(TeamType team) const override;
+        IActors GetAllIActorsExcept(bool includeDead, const IActors& excluded) const override;
+        int GetTeamActorCount(TeamType team) const override { return int(_teamActors[int(team)].size()); }
+        int GetAlivePartyActorCount(TeamType team) const override;
+        IActor* FindActorByDebugName(const std::string& debugName) const override;
+        IActor* FindIActorByName(const std::string& nameKey) const override;
+        IActor* FindAllyIActorByIdx(int slotIdx) const override;
+        IActor* GetIActorByPartyIdx(TeamType team, int slotIdx) const override;
+        IActor* FindBossActor() const override;
+        IActor* CreateSkillTestActor(TeamType team, const std::string& name, const CharacterDef& charDef, int lv,
+            const std::string& beaconName, int partyIdx, ActorProxy* proxy) override;
 
-    Beacon* GetCenterBeacon() const override;
-    Beacon* FindBeacon(const std::string& fullName) const override;
-    Ref<Object> GetBeaconTransform(const std::string& fullName) const override;
-    bool IsPositionInBattleArea(Vec3 position) const override;
-    const std::string& GetRoomCameraName() const override { return _roomCameraName; }
+        Beacon* GetCenterBeacon() const override;
+        Beacon* FindBeacon(const std::string& fullName) const override;
+        Ref<Object> GetBeaconTransform(const std::string& fullName) const override;
+        bool IsPositionInBattleArea(Vec3 position) const override;
+        const std::string& GetRoomCameraName() const override { return _roomCameraName; }
 
-    bool HasHold() const override { return _holdFlags != BattleHoldFlags{}; }
-    bool HasHoldOrAISupressed() const override { return HasHold(); }
-    void HoldBattle(BattleHoldFlags reason) override;
-    void ResumeBattle(BattleHoldFlags reason) override;
-    void StopPlayback() override;
-    void ResumePlayback() override;
-    bool IsFirstUpdateCalled(int& frameNo) const override;
-    void OnRoomCameraMoveDone() override;
-    void OnActorDialog(IActor* talkingActor, bool isBegin) override;
+        bool HasHold() const override { return _holdFlags != BattleHoldFlags{}; }
+        bool HasHoldOrAISupressed() const override { return HasHold(); }
+        void HoldBattle(BattleHoldFlags reason) override;
+        void ResumeBattle(BattleHoldFlags reason) override;
+        void StopPlayback() override;
+        void ResumePlayback() override;
+        bool IsFirstUpdateCalled(int& frameNo) const override;
+        void OnRoomCameraMoveDone() override;
+        void OnActorDialog(IActor* talkingActor, bool isBegin) override;
 
-    void EndBattle(TS::SuccessType result, TS::EndScenarioPostOp postOp, bool byGuildwarNoti) override;
-    void CancelBattle() override;
-    VictoryType GetVictory() const override { return _victory; }
-    int GetVictoryStarCount() const override { return _victoryStarCount; }
-    void OnAfterExitProtocol() override;
-    bool HasGotExitProtocol() const override { return _hasGotExitProtocol; }
+        void EndBattle(TS::SuccessType result, TS::EndScenarioPostOp postOp, bool byGuildwarNoti) override;
+        void CancelBattle() override;
+        VictoryType GetVictory() const override { return _victory; }
+        int GetVictoryStarCount() const override { return _victoryStarCount; }
+        void OnAfterExitProtocol() override;
+        bool HasGotExitProtocol() const override { return _hasGotExitProtocol; }
 
-    BattleContext& GetBattleCtx() const override { return *battleCtx; }
-    IScenarioSystem* GetScenario() const override { return _sss.get(); }
-    const StageDef* GetStageDef() const override { return _stageDef; }
-    BattleState GetState() const override { return _state; }
-    float GetStateTime() const override { return _stateTime; }
-    int GetRoundCnt() const override { return _roundCnt; }
-    int GetRoundIdx() const override { return _roundIdx; }
-    int GetRoomCnt() const override { return _roomCnt; }
-    int GetRoomIdx() const override { return _roundIdx % _roomCnt; }
-    int GetWaveCnt() const override { return _waveCnt; }
-    int GetWaveIdx() const override { return _waveIdx; }
-    float GetRoomTime() const override { return _roomTime; }
-    float GetPlayTime() const override { return _playTime; }
-    float GetRemainPlayTime() const override { return _playTimeout - _playTime; }
-    float GetRoundTimeout() const override { return _roundTimeout; }
-    float GetPlayTimeout() const override { return _playTimeout; }
-    float GetBattleTimeout() const override;
-    int GetDroppedItemCnt() const override { return _droppedItemCnt; }
-    int GetAllyPartyMemberCnt() const override { return _allyPartyMemberCnt; }
-    int GetEnemyPartyMemberCnt() const override { return _enemyPartyMemberCnt; }
-    int64_t GetAllyPartyActorNo(int slotIdx) const override { return _allyParty.charNos[slotIdx]; }
+        BattleContext& GetBattleCtx() const override { return *battleCtx; }
+        IScenarioSystem* GetScenario() const override { return _sss.get(); }
+        const StageDef* GetStageDef() const override { return _stageDef; }
+        BattleState GetState() const override { return _state; }
+        float GetStateTime() const override { return _stateTime; }
+        int GetRoundCnt() const override { return _roundCnt; }
+        int GetRoundIdx() const override { return _roundIdx; }
+        int GetRoomCnt() const override { return _roomCnt; }
+        int GetRoomIdx() const override { return _roundIdx % _roomCnt; }
+        int GetWaveCnt() const override { return _waveCnt; }
+        int GetWaveIdx() const override { return _waveIdx; }
+        float GetRoomTime() const override { return _roomTime; }
+        float GetPlayTime() const override { return _playTime; }
+        float GetRemainPlayTime() const override { return _playTimeout - _playTime; }
+        float GetRoundTimeout() const override { return _roundTimeout; }
+        float GetPlayTimeout() const override { return _playTimeout; }
+        float GetBattleTimeout() const override;
+        int GetDroppedItemCnt() const override { return _droppedItemCnt; }
+        int GetAllyPartyMemberCnt() const override { return _allyPartyMemberCnt; }
+        int GetEnemyPartyMemberCnt() const override { return _enemyPartyMemberCnt; }
+        int64_t GetAllyPartyActorNo(int slotIdx) const override { return _allyParty.charNos[slotIdx]; }
 
-    bool CanClickBattleUi(BattleUiCategory category) const override;
-    bool IsAutoSkillMode() const override { return _autoSkillMode; }
-    void SetAutoSkillMode(bool isOn) override { _autoSkillMode = isOn; }
-    CoolLeftInfo GetSKillCoolLeftInfo(int partyIdx, int skillIdx, bool isExtendedSkill) const override;
+        bool CanClickBattleUi(BattleUiCategory category) const override;
+        bool IsAutoSkillMode() const override { return _autoSkillMode; }
+        void SetAutoSkillMode(bool isOn) override { _autoSkillMode = isOn; }
+        CoolLeftInfo GetSKillCoolLeftInfo(int partyIdx, int skillIdx, bool isExtendedSkill) const override;
 
-    int GetGuardianMP() const override { return _guardianMP; }
-    const BattleCharacterInfo* GetGuardianChar() const override { return _guardianChar.get(); }
-    const GuardianDef* GetGuardianCharDef() const override { return _guardianCharDef; }
-    bool IsGuaridanForTutorial() const override { return _isGuaridanForTutorial; }
-    void ReserveGuardianSkill(bool enable) override { _allyGuardianSkillReserved = enable; }
-    bool IsGuardianSkillReserved(TeamType team) const override { return team == TeamType::Ally && _allyGuardianSkillReserved; }
-    void CastGuardianSkill(int charId, int charLv, int grade, int skillId, const std::vector<int>& skillLvs) override;
+        int GetGuardianMP() const override { return _guardianMP; }
+        const BattleCharacterInfo* GetGuardianChar() const override { return _guardianChar.get(); }
+        const GuardianDef* GetGuardianCharDef() const override { return _guardianCharDef; }
+        bool IsGuaridanForTutorial() const override { return _isGuaridanForTutorial; }
+        void ReserveGuardianSkill(bool enable) override { _allyGuardianSkillReserved = enable; }
+        bool IsGuardianSkillReserved(TeamType team) const override
+        {
+            return team == TeamType::Ally && _allyGuardianSkillReserved;
+        }
+        void CastGuardianSkill(int charId, int charLv, int grade, int skillId, const std::vector<int>& skillLvs) override;
 
-    RaidContext* GetRaidContext() const override { return battleCtx->raidCtx.get(); }
-    GuildwarBattleCtx* GetGuildwarContext() const override { return battleCtx->guildwarCtx.get(); }
-    ArenaBattleCtx* GetArenaBattleContext() const override { return battleCtx->arenaCtx.get(); }
-    LostTowerBattleCtx* GetLostTowerBattleContext() const override { return battleCtx->lostTowerCtx.get(); }
-    void ApplyGuildwarSpotHpChange(const GuildwarSpotDataChange& spotChange, bool byNoti) override;
+        RaidContext* GetRaidContext() const override { return battleCtx->raidCtx.get(); }
+        GuildwarBattleCtx* GetGuildwarContext() const override { return battleCtx->guildwarCtx.get(); }
+        ArenaBattleCtx* GetArenaBattleContext() const override { return battleCtx->arenaCtx.get(); }
+        LostTowerBattleCtx* GetLostTowerBattleContext() const override { return battleCtx->lostTowerCtx.get(); }
+        void ApplyGuildwarSpotHpChange(const GuildwarSpotDataChange& spotChange, bool byNoti) override;
 
-    bool IsCutScenePermitted() const override { return _isCutScenePermitted; }
-    bool CheckBattleFirstCutScene() const override;
-    void SetBattleFirstCutScene() override;
-    void PlaySkillVisual(IActor& actor, const std::string& skillVisualName) override;
-    void ShowHideAllTargetEffects(bool show) override;
+        bool IsCutScenePermitted() const override { return _isCutScenePermitted; }
+        bool CheckBattleFirstCutScene() const override;
+        void SetBattleFirstCutScene() override;
+        void PlaySkillVisual(IActor& actor, const std::string& skillVisualName) override;
+        void ShowHideAllTargetEffects(bool show) override;
 
-    void DestroySimul() override;
+        void DestroySimul() override;
 
-private:
-    using CoolManagers = std::map<int, std::shared_ptr<SkillCoolManager>>;      // by actor id
+    private:
+        using CoolManagers = std::map<int, std::shared_ptr<SkillCoolManager>>;    // by actor id
 
-    // BattleSimulator.cpp
-    void InitStage_();
-    void InitParties_();
-    void InitOptions_();
-    void LoadScenario_();
-    void InitRooms_();
-    void EnterState_(BattleState newState);
-    int FindLeaderIdx_(const IBattleHeroes::Party& party) const;
-    void SetPlaybackSpeed_(Actor* exceptActor, float speed);
-    void KillAlliesWithoutParty_(const IActor& deadActor);
-    int GetBossKey_() const;
+        // BattleSimulator.cpp
+        void InitStage_();
+        void InitParties_();
+        void InitOptions_();
+        void LoadScenario_();
+        void InitRooms_();
+        void EnterState_(BattleState newState);
+        int FindLeaderIdx_(const IBattleHeroes::Party& party) const;
+        void SetPlaybackSpeed_(Actor* exceptActor, float speed);
+        void KillAlliesWithoutParty_(const IActor& deadActor);
+        int GetBossKey_() const;
 
-    // BattleTick.cpp
-    bool UpdateTimes_(float step);
-    bool IsPlaying_(const Actor& actor) const;
-    bool HasDeadActors_() const;
-    void UpdateDamageReport_(float deltaTime);
-    void UpdateActors_(float deltaTime, bool playTimeUpdated);
-    void UpdateProjectiles_(float deltaTime);
-    void RemoveDestroyedActors_();
-    void AdvanceState_();
-    void UpdateScenario_(bool playTimeUpdated);
-    void TestTimeouts_();
-    bool AwaitsDeadEnemies_() const;
+        // BattleTick.cpp
+        bool UpdateTimes_(float step);
+        bool IsPlaying_(const Actor& actor) const;
+        bool HasDeadActors_() const;
+        void UpdateDamageReport_(float deltaTime);
+        void UpdateActors_(float deltaTime, bool playTimeUpdated);
+        void UpdateProjectiles_(float deltaTime);
+        void RemoveDestroyedActors_();
+        void AdvanceState_();
+        void UpdateScenario_(bool playTimeUpdated);
+        void TestTimeouts_();
+        bool AwaitsDeadEnemies_() const;
 
-    // BattleRooms.cpp
-    bool UseWave_() const { return _waveCnt > 1; }
-    void MoveRoomOrNextWave_();
-    void EnterMoveRoom_();
-    void InitTimeouts_();
-    float GetRoomTimeout_() const;
-    int CountEnemyDefs_() const;
-    void EnterCombat_();
-    const Beacon* FindStandBeacon_(const Actor& actor) const;
-    void SendToStandPosition_(Actor& actor);
-    void UpdateOnMoveRoom_();
-    void UpdateActorOnMoveRoomState_(Actor& actor);
-    void CleanRoomBattle_(bool isFinalRoom);
-    bool AllSpawnedActorsHasReachedGoal_(ActorSpawnMoment moment) const;
-    bool AllActorsSpawned_(ActorSpawnMoment moment) const;
-    bool HasTargetableEnemies_() const;
-    void ResetForcesActorDefTempValues_();
+        // BattleRooms.cpp
+        bool UseWave_() const { return _waveCnt > 1; }
+        void MoveRoomOrNextWave_();
+        void EnterMoveRoom_();
+        void InitTimeouts_();
+        float GetRoomTimeout_() const;
+        int CountEnemyDefs_() const;
+        void EnterCombat_();
+        const Beacon* FindStandBeacon_(const Actor& actor) const;
+        void SendToStandPosition_(Actor& actor);
+        void UpdateOnMoveRoom_();
+        void UpdateActorOnMoveRoomState_(Actor& actor);
+        void CleanRoomBattle_(bool isFinalRoom);
+        bool AllSpawnedActorsHasReachedGoal_(ActorSpawnMoment moment) const;
+        bool AllActorsSpawned_(ActorSpawnMoment moment) const;
+        bool HasTargetableEnemies_() const;
+        void ResetForcesActorDefTempValues_();
 
-    // RoomSpawns.cpp
-    void SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment);
-    void SpawnRoomActorsWithDelay_();
-    bool EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const;
-    void SpawnParty_(TS::Force& force);
-    std::string GetMainSpawnName_(int slotIdx) const;
-    void SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round);
-    void SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
-    bool SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
-    void ApplyBossActorDef_(bool applyHp, bool applyMaxHp);
+        // RoomSpawns.cpp
+        void SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment);
+        void SpawnRoomActorsWithDelay_();
+        bool EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const;
+        void SpawnParty_(TS::Force& force);
+        std::string GetMainSpawnName_(int slotIdx) const;
+        void SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round);
+        void SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
+        bool SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
+        void ApplyBossActorDef_(bool applyHp, bool applyMaxHp);
 
-    // BattleOutcome.cpp
-    int ComputeVictoryStarCnt_() const;
-    bool TestStarCondition_(int idx, StarAcquisitionCondition condType, const std::vector<std::string>& condArgs) const;
-    void EnterBattleSemiFinished_();
-    void EnterBattleFinished2_();
-    void WriteResults_();
+        // BattleOutcome.cpp
+        int ComputeVictoryStarCnt_() const;
+        bool TestStarCondition_(int idx, StarAcquisitionCondition condType, const std::vector<std::string>& condArgs) const;
+        void EnterBattleSemiFinished_();
+        void EnterBattleFinished2_();
+        void WriteResults_();
 
-    // BattlePools.cpp
-    void PreCreateActors_();
-    int GetPoolSizeForModel(const std::string& poolKey) const;
-    void AddToActorPool(const std::string& poolKey, Actor& actor);
-    Actor* AcqureActorFromPool(const std::string& poolKey, TeamType team, int partyIdx);
-    Actor& MakeActor_(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
-    void InitEnemyActorPoolActorsForNextRound_();
-    void PreloadSkillSfxes_(const Actor& actor);
-    void RemoveActor_(Actor& actor);
-    void RemoveCoolMgr_(TeamType team, int actorId);
-    CoolManagers& GetCoolManagers_(TeamType team) { return team == TeamType::Ally ? _allyCoolManagers : _enemyCoolManagers; }
+        // BattlePools.cpp
+        void PreCreateActors_();
+        int GetPoolSizeForModel(const std::string& poolKey) const;
+        void AddToActorPool(const std::string& poolKey, Actor& actor);
+        Actor* AcqureActorFromPool(const std::string& poolKey, TeamType team, int partyIdx);
+        Actor& MakeActor_(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
+        void InitEnemyActorPoolActorsForNextRound_();
+        void PreloadSkillSfxes_(const Actor& actor);
+        void RemoveActor_(Actor& actor);
+        void RemoveCoolMgr_(TeamType team, int actorId);
+        CoolManagers& GetCoolManagers_(TeamType team) { return team == TeamType::Ally ? _allyCoolManagers : _enemyCoolManagers; }
 
-    // BattleSpawns.cpp
-    std::shared_ptr<SkillCoolManager> MakeCoolManager_(TeamType team, int actorId);
-    void WelcomeActor_(Actor& actor, const std::string& spawnSfx);
-    int DeterminePartyIdx_(const TS::ActorDef& actorDef, const CharacterDef& charDef, bool isMainParty, int indexInForce);
+        // BattleSpawns.cpp
+        std::shared_ptr<SkillCoolManager> MakeCoolManager_(TeamType team, int actorId);
+        void WelcomeActor_(Actor& actor, const std::string& spawnSfx);
+        int DeterminePartyIdx_(const TS::ActorDef& actorDef, const CharacterDef& charDef, bool isMainParty, int indexInForce);
 
-    // BattleCommands.cpp
-    void DoCreateActor_(const CmdCreateActor& cmd);
-    void Order_(int actorId, const Cmd& cmd);
-    void DoUseSkill_(const CmdUseSkill& cmd);
-    void DoReserveSkill_(const CmdReserveSkill& cmd);
+        // BattleCommands.cpp
+        void DoCreateActor_(const CmdCreateActor& cmd);
+        void Order_(int actorId, const Cmd& cmd);
+        void DoUseSkill_(const CmdUseSkill& cmd);
+        void DoReserveSkill_(const CmdReserveSkill& cmd);
 
-    // BattleRevival.cpp
-    std::vector<ReviveInfo>& GetRevivables_(TeamType team)
-    {
-        return team == TeamType::Ally ? _allyCanReviveInfos : _enemyCanReviveInfos;
-    }
-    bool IsAwaitingRevival_(int actorId) const;
-    bool IsRevivable_(const ReviveInfo& info) const;
-    void ReviveInstantly_(Actor& deadActor);
-    BeaconPos GetRevivalPlace_(const ReviveInfo& info, const Actor& caster) const;
-    void MakeImmortal_(Actor& actor, const SkillDef& revivingSkill);
-    void ReviveActorWithReviveInfo_(const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv,
-                                    bool showCastingSfx);
-    void UpdateCoolTimeForRevivableList_(const std::vector<ReviveInfo>& infos, float deltaTime);
+        // BattleRevival.cpp
+        std::vector<ReviveInfo>& GetRevivables_(TeamType team)
+        {
+            return team == TeamType::Ally ? _allyCanReviveInfos : _enemyCanReviveInfos;
+        }
+        bool IsAwaitingRevival_(int actorId) const;
+        bool IsRevivable_(const ReviveInfo& info) const;
+        void ReviveInstantly_(Actor& deadActor);
+        BeaconPos GetRevivalPlace_(const ReviveInfo& info, const Actor& caster) const;
+        void MakeImmortal_(Actor& actor, const SkillDef& revivingSkill);
+        void ReviveActorWithReviveInfo_(
+            const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv, bool showCastingSfx);
+        void UpdateCoolTimeForRevivableList_(const std::vector<ReviveInfo>& infos, float deltaTime);
 
-    // BattlePassives.cpp
-    void ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance);
-    bool IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const;
-    void TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef);
-    void CastNow_(Actor& actor, const SkillDef& skillDef);
-    const GuardianDef* FindEnemyGuardian_() const;
-    void ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor);
-    void InitGuardianSkill_();
-    void SetGuardianMP_(int value);
+        // BattlePassives.cpp
+        void ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance);
+        bool IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const;
+        void TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef);
+        void CastNow_(Actor& actor, const SkillDef& skillDef);
+        const GuardianDef* FindEnemyGuardian_() const;
+        void ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor);
+        void InitGuardianSkill_();
+        void SetGuardianMP_(int value);
 
-    // BattleModes.cpp
-    void PrepareGuildwar_();
-    void EnableSiegeWeapon_(const std::string& actorName, int siegeItemId);
-    void CreatePathTiles_();
-    void ApplyGuildwarBuff_(Actor& actor);
-    void SendRaidDamage_(RaidContext& raidCtx);
-    void OnRaidReply_(const IBattleRequests::RaidReply& reply, int64_t sentDamage);
-    bool HandleRaidError_(RaidContext& ctx, int errorCode);
-    void SendGuildwarDamage(GuildwarBattleCtx& ctx);
-    void OnGuildwarReply_(const GuildwarSpotDataChange* spotChange, int64_t sentDamage);
-    bool HandleGuildwarError_(int errorCode);
-    void SyncGuildwarBossHp_(Actor& boss, int64_t damage, int64_t serverHp, const GuildwarSpotDataChange& spotChange);
-    void RaiseSpotLevel_(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange);
-    void ApplyGwarBossMaxHpChanged_();
+        // BattleModes.cpp
+        void PrepareGuildwar_();
+        void EnableSiegeWeapon_(const std::string& actorName, int siegeItemId);
+        void CreatePathTiles_();
+        void ApplyGuildwarBuff_(Actor& actor);
+        void SendRaidDamage_(RaidContext& raidCtx);
+        void OnRaidReply_(const IBattleRequests::RaidReply& reply, int64_t sentDamage);
+        bool HandleRaidError_(RaidContext& ctx, int errorCode);
+        void SendGuildwarDamage(GuildwarBattleCtx& ctx);
+        void OnGuildwarReply_(const GuildwarSpotDataChange* spotChange, int64_t sentDamage);
+        bool HandleGuildwarError_(int errorCode);
+        void SyncGuildwarBossHp_(Actor& boss, int64_t damage, int64_t serverHp, const GuildwarSpotDataChange& spotChange);
+        void RaiseSpotLevel_(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange);
+        void ApplyGwarBossMaxHpChanged_();
 
-    // CombatLog.cpp
-    void CreateCombatLog_();
+        // CombatLog.cpp
+        void CreateCombatLog_();
 
-    BattleRandom::Source _random;       // open a Scope on it in whatever is called from outside and may draw
+        BattleRandom::Source _random;    // open a Scope on it in whatever is called from outside and may draw
 
-    const StageDef* _stageDef = nullptr;
-    StageType _stageType{};
-    StageDifficultyType _difficulty{};
-    DungeonConditionFlags _dungeonConditionFlag{};
+        const StageDef* _stageDef = nullptr;
+        StageType _stageType{};
+        StageDifficultyType _difficulty{};
+        DungeonConditionFlags _dungeonConditionFlag{};
 
-    // Actors. Each one that was ever made stays here until the battle ends.
-    std::vector<std::unique_ptr<Actor>> _allActors;
-    Actors _totalActors;                // on the field, in the order in which they came
-    Actors _teamActors[3];              // the same, by team
-    TextMap<Actors> _actorPool;         // by model
-    int _actorIdGen = 1;
-    IBattleHeroes::Party _allyParty;
-    int _allyPartyMemberCnt = 0, _enemyPartyMemberCnt = 0;
-    int _allyLeaderIdx = -1, _enemyLeaderIdx = -1;
-    int _enemyPartyIdxMax = -1;         // the last slot given to an enemy in this room
-    CoolManagers _allyCoolManagers, _enemyCoolManagers;
-    std::vector<ReviveInfo> _instantReviveInfos, _allyCanReviveInfos, _enemyCanReviveInfos;
-    TacticData _tacticData;
+        // Actors. Each one that was ever made stays here until the battle ends.
+        std::vector<std::unique_ptr<Actor>> _allActors;
+        Actors _totalActors;           // on the field, in the order in which they came
+        Actors _teamActors[3];         // the same, by team
+        TextMap<Actors> _actorPool;    // by model
+        int _actorIdGen = 1;
+        IBattleHeroes::Party _allyParty;
+        int _allyPartyMemberCnt = 0, _enemyPartyMemberCnt = 0;
+        int _allyLeaderIdx = -1, _enemyLeaderIdx = -1;
+        int _enemyPartyIdxMax = -1;    // the last slot given to an enemy in this room
+        CoolManagers _allyCoolManagers, _enemyCoolManagers;
+        std::vector<ReviveInfo> _instantReviveInfos, _allyCanReviveInfos, _enemyCanReviveInfos;
+        TacticData _tacticData;
 
-    std::vector<std::unique_ptr<SkillAction>> _allSkillActions;
-    std::vector<SkillAction*> _skillActionsPool, _skillActionsWaitForProjectileEnd;
-    std::vector<std::unique_ptr<ProjectileMove>> _projectiles;
-    std::vector<std::unique_ptr<CharacterDef>> _keptCharDefs;
-    std::vector<std::unique_ptr<SkillDef>> _keptSkillDefs;
+        std::vector<std::unique_ptr<SkillAction>> _allSkillActions;
+        std::vector<SkillAction*> _skillActionsPool, _skillActionsWaitForProjectileEnd;
+        std::vector<std::unique_ptr<ProjectileMove>> _projectiles;
+        std::vector<std::unique_ptr<CharacterDef>> _keptCharDefs;
+        std::vector<std::unique_ptr<SkillDef>> _keptSkillDefs;
 
-    // Flow. Times in seconds; limits of 0 are none.
-    int _battleTickCnt = -1;
-    bool _isFirstUpdateCalled = false;
-    int _frameNoOnFirstUpdate = 0;
-    float _stateTime = 0, _stateTimeForDelayedSpawn = 0;
-    int _roundCnt = 0, _roundIdx = -1, _roomCnt = 1;
-    int _waveCnt = 0, _waveIdx = -1;
-    float _roomTime = 0, _playTime = 0, _roundTimeout = 0, _playTimeout = 0;
-    bool _actualBattleStarted = false;
-    SfxRef _battleStartSfx;             // the fight begins when it is over
-    std::function<void()> _cbOnMoveStart;
-    Mat4 _centerBeaconInvMatrix;
-    std::string _roomCameraName = "Normal";
-    bool _playbackStopped = false;
-    Actor* _skillPlayAloneActor = nullptr;              // while set, nobody else moves
+        // Flow. Times in seconds; limits of 0 are none.
+        int _battleTickCnt = -1;
+        bool _isFirstUpdateCalled = false;
+        int _frameNoOnFirstUpdate = 0;
+        float _stateTime = 0, _stateTimeForDelayedSpawn = 0;
+        int _roundCnt = 0, _roundIdx = -1, _roomCnt = 1;
+        int _waveCnt = 0, _waveIdx = -1;
+        float _roomTime = 0, _playTime = 0, _roundTimeout = 0, _playTimeout = 0;
+        bool _actualBattleStarted = false;
+        SfxRef _battleStartSfx;    // the fight begins when it is over
+        std::function<void()> _cbOnMoveStart;
+        Mat4 _centerBeaconInvMatrix;
+        std::string _roomCameraName = "Normal";
+        bool _playbackStopped = false;
+        Actor* _skillPlayAloneActor = nullptr;    // while set, nobody else moves
 
-    // Outcome.
-    VictoryType _victory{};
-    int _victoryStarCount = 0;
-    bool _hasCanceled = false, _hasGotExitProtocol = false;
-    TS::EndScenarioPostOp _postOp{};
-    bool _raidVictoryConfirmed = false;
-    int _droppedItemCnt = 0;
-    std::shared_ptr<SvActorCombatLog> _actorCombatLog[2];           // the first good hit of each side
-    std::vector<int> _castTimes[4];
+        // Outcome.
+        VictoryType _victory{};
+        int _victoryStarCount = 0;
+        bool _hasCanceled = false, _hasGotExitProtocol = false;
+        TS::EndScenarioPostOp _postOp{};
+        bool _raidVictoryConfirmed = false;
+        int _droppedItemCnt = 0;
+        std::shared_ptr<SvActorCombatLog> _actorCombatLog[2];    // the first good hit of each side
+        std::vector<int> _castTimes[4];
 
-    // Options and guardian.
-    bool _autoSkillMode = false;
-    bool _isCutScenePermitted = false;
-    std::shared_ptr<BattleCharacterInfo> _guardianChar;
-    const GuardianDef* _guardianCharDef = nullptr;
-    int _guardianMP = 0;
-    bool _isGuaridanForTutorial = false;
-    bool _allyGuardianSkillReserved = false;
+        // Options and guardian.
+        bool _autoSkillMode = false;
+        bool _isCutScenePermitted = false;
+        std::shared_ptr<BattleCharacterInfo> _guardianChar;
+        const GuardianDef* _guardianCharDef = nullptr;
+        int _guardianMP = 0;
+        bool _isGuaridanForTutorial = false;
+        bool _allyGuardianSkillReserved = false;
 
-    float _nextRaidSendTime = 0;
-    float _raidSendTermTime = 3, _gwarSendTermTime = 3;
-    std::vector<SfxRef> _hidedSfxes;
-};
+        float _nextRaidSendTime = 0;
+        float _raidSendTermTime = 3, _gwarSendTermTime = 3;
+        std::vector<SfxRef> _hidedSfxes;
+    };
 
 }

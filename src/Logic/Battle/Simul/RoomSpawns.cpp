@@ -5,148 +5,149 @@
 
 namespace GameLogicInternal {
 
-static const std::string spawnSfx = "Spawn";
+    static const std::string spawnSfx = "Spawn";
 
-// The hero of an opposing player that takes the place of an actor which the scenario names. `round` is that of a room, or
-// the wave within it.
-static std::shared_ptr<BattleCharacterInfo> GetCustomEnemy(const BattlePlayerInfo* party, size_t forceIdx, int round, size_t defIdx)
-{
-    const bool takesParty = party && int(forceIdx) == round + 1;
-    return takesParty && defIdx < party->chars.size() ? party->chars[defIdx] : nullptr;
-}
-
-// Who came in dead from the battle before does not come.
-static bool IsDefeated(const BattleCharacterInfo& hero) { return hero.externalBuff && hero.externalBuff->hpPer == 0; }
-
-bool BattleSimulator::EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const
-{
-    const bool isItsRound = force.isMainParty
-        ? round <= 0 && _roundIdx <= 0 && force.spawnRoundId != BattleRoundId::Invalid
-        : int(force.spawnRoundId) == round;
-    return isItsRound && (moment == ActorSpawnMoment::None || moment == force.spawnMoment);
-}
-
-void BattleSimulator::SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment)
-{
-    for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
-        TS::Force& force = *_sss->_forces[i];
-        if (!EntersNow_(force, roundOrWaveIdx, moment))
-            continue;
-        if (force.isMainParty && !force.mainPartyManual)
-            SpawnParty_(force);
-        else
-            for (size_t d = 0; d < force.actorDefs.size(); d++)
-                SpawnAtOnce_(i, d, roundOrWaveIdx);
+    // The hero of an opposing player that takes the place of an actor which the scenario names. `round` is that of a room, or
+    // the wave within it.
+    static std::shared_ptr<BattleCharacterInfo> GetCustomEnemy(
+        const BattlePlayerInfo* party, size_t forceIdx, int round, size_t defIdx)
+    {
+        const bool takesParty = party && int(forceIdx) == round + 1;
+        return takesParty && defIdx < party->chars.size() ? party->chars[defIdx] : nullptr;
     }
-}
 
-void BattleSimulator::SpawnParty_(TS::Force& force)
-{
-    for (int i = 0; i < int(std::size(_allyParty.charNos)); i++) {
-        if (_allyParty.charNos[i] == 0)
-            continue;
-        BattleCharacterInfo hero = ports.heroes->GetHero(_allyParty.charNos[i]);
-        if (battleCtx->lostTowerCtx)
-            hero.externalBuff = battleCtx->lostTowerCtx->allyExternalBuffs[i];
-        SpawnCharacterActor(hero, i, GetMainSpawnName_(i), &force, TeamType::Ally);
+    // Who came in dead from the battle before does not come.
+    static bool IsDefeated(const BattleCharacterInfo& hero) { return hero.externalBuff && hero.externalBuff->hpPer == 0; }
+
+    bool BattleSimulator::EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const
+    {
+        const bool isItsRound = force.isMainParty ? round <= 0 && _roundIdx <= 0 && force.spawnRoundId != BattleRoundId::Invalid
+                                                  : int(force.spawnRoundId) == round;
+        return isItsRound && (moment == ActorSpawnMoment::None || moment == force.spawnMoment);
     }
-}
 
-std::string BattleSimulator::GetMainSpawnName_(int slotIdx) const
-{
-    return std::to_string(GetRoomIdx()) + ".MainSpawn" + std::to_string(slotIdx);
-}
-
-void BattleSimulator::SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round)
-{
-    TS::Force& force = *_sss->_forces[forceIdx];
-    TS::ActorDef& def = *force.actorDefs[defIdx];
-    const auto party = force.team == TeamType::Enemy ? battleCtx->GetCustomEnemyForRound(round) : nullptr;
-    if (party && defIdx >= party->chars.size()) {
-        def.enabled = false;
-    } else if (force.isMainParty) {
-        if (!def.enabled)
-            return;
-        const TS::LocationDef place{TS::LocationType::Beacon, GetMainSpawnName_(int(defIdx))};
-        SpawnScenarioActor(def, nullptr, int(defIdx), place, nullptr, true, {});
-        def.autoSpawned = true;
-    } else if (def.delayTime <= 0) {
-        def.autoSpawned = !def.spawnPos || SpawnEnemyOrScenarioActor_(def, defIdx, GetCustomEnemy(party.get(), forceIdx, round, defIdx));
+    void BattleSimulator::SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment)
+    {
+        for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
+            TS::Force& force = *_sss->_forces[i];
+            if (!EntersNow_(force, roundOrWaveIdx, moment))
+                continue;
+            if (force.isMainParty && !force.mainPartyManual)
+                SpawnParty_(force);
+            else
+                for (size_t d = 0; d < force.actorDefs.size(); d++)
+                    SpawnAtOnce_(i, d, roundOrWaveIdx);
+        }
     }
-}
 
-// False when there is nobody to come.
-bool BattleSimulator::SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
-{
-    if (enemy && !IsDefeated(*enemy))
-        SpawnCustomEnemyActor(*enemy, int(defIdx), *def.spawnPos, def.goalPos.get(), def.force, spawnSfx);
-    else if (!enemy && def.enabled)
-        SpawnScenarioActor(def, nullptr, int(defIdx), *def.spawnPos, nullptr, false, spawnSfx);
-    return enemy || def.enabled;
-}
-
-// The moment at which those enter who come late.
-static ActorSpawnMoment GetSpawnMoment(BattleState state)
-{
-    switch (state) {
-    case BattleState::WaitDeadActorsDisappear:
-    case BattleState::MoveRoom:
-    case BattleState::CombatStandby1: return ActorSpawnMoment::RoomMoveStart;
-    case BattleState::CombatStandby2: return ActorSpawnMoment::RoomArrived;
-    case BattleState::Combat: return ActorSpawnMoment::RoomBattleStart;
-    default: return ActorSpawnMoment::None;
+    void BattleSimulator::SpawnParty_(TS::Force& force)
+    {
+        for (int i = 0; i < int(std::size(_allyParty.charNos)); i++) {
+            if (_allyParty.charNos[i] == 0)
+                continue;
+            BattleCharacterInfo hero = ports.heroes->GetHero(_allyParty.charNos[i]);
+            if (battleCtx->lostTowerCtx)
+                hero.externalBuff = battleCtx->lostTowerCtx->allyExternalBuffs[i];
+            SpawnCharacterActor(hero, i, GetMainSpawnName_(i), &force, TeamType::Ally);
+        }
     }
-}
 
-void BattleSimulator::SpawnRoomActorsWithDelay_()
-{
-    const int round = UseWave_() ? _waveIdx : _roundIdx;
-    const ActorSpawnMoment moment = UseWave_() ? ActorSpawnMoment::None : GetSpawnMoment(_state);
-    for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
-        TS::Force& force = *_sss->_forces[i];
-        if (!EntersNow_(force, round, moment))
-            continue;
+    std::string BattleSimulator::GetMainSpawnName_(int slotIdx) const
+    {
+        return std::to_string(GetRoomIdx()) + ".MainSpawn" + std::to_string(slotIdx);
+    }
+
+    void BattleSimulator::SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round)
+    {
+        TS::Force& force = *_sss->_forces[forceIdx];
+        TS::ActorDef& def = *force.actorDefs[defIdx];
         const auto party = force.team == TeamType::Enemy ? battleCtx->GetCustomEnemyForRound(round) : nullptr;
-        for (size_t d = 0; d < force.actorDefs.size(); d++) {
-            TS::ActorDef& def = *force.actorDefs[d];
-            if (def.autoSpawned)
-                continue;
-            if (party && d >= party->chars.size())
-                def.enabled = false;
-            else if (_stateTimeForDelayedSpawn > def.delayTime)
-                SpawnLate_(def, d, GetCustomEnemy(party.get(), i, round, d));
+        if (party && defIdx >= party->chars.size()) {
+            def.enabled = false;
+        } else if (force.isMainParty) {
+            if (!def.enabled)
+                return;
+            const TS::LocationDef place{TS::LocationType::Beacon, GetMainSpawnName_(int(defIdx))};
+            SpawnScenarioActor(def, nullptr, int(defIdx), place, nullptr, true, {});
+            def.autoSpawned = true;
+        } else if (def.delayTime <= 0) {
+            def.autoSpawned =
+                !def.spawnPos || SpawnEnemyOrScenarioActor_(def, defIdx, GetCustomEnemy(party.get(), forceIdx, round, defIdx));
         }
     }
-}
 
-void BattleSimulator::SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
-{
-    if (!enemy && def.enabled && battleCtx->guildwarCtx)
-        def.lvs.emplace(3, battleCtx->guildwarCtx->npcLv);
-    def.autoSpawned = !def.spawnPos || SpawnEnemyOrScenarioActor_(def, defIdx, enemy);
-}
+    // False when there is nobody to come.
+    bool BattleSimulator::SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
+    {
+        if (enemy && !IsDefeated(*enemy))
+            SpawnCustomEnemyActor(*enemy, int(defIdx), *def.spawnPos, def.goalPos.get(), def.force, spawnSfx);
+        else if (!enemy && def.enabled)
+            SpawnScenarioActor(def, nullptr, int(defIdx), *def.spawnPos, nullptr, false, spawnSfx);
+        return enemy || def.enabled;
+    }
 
-// The bosses of raids and guild wars come with the HP that the server keeps.
-void BattleSimulator::ApplyBossActorDef_(bool applyHp, bool applyMaxHp)
-{
-    const RaidContext* const raid = battleCtx->raidCtx.get();
-    const RaidContext* const boss = raid ? raid : battleCtx->guildwarCtx.get();
-    if (!boss || !_sss)
-        return;
-    for (const auto& force : _sss->_forces)
-        for (const auto& def : force->actorDefs) {
-            if (!def->enabled)
-                continue;
-            const bool isBoss = raid ? def->actorNo == 1 : def->actorNo >= 1;
-            if (isBoss || !raid)
-                def->lvs.emplace(3, boss->bossLv);
-            if (isBoss && applyHp)
-                def->hp = boss->maxHp;
-            if (isBoss && applyMaxHp)
-                def->currHp = boss->currHp;
-            if (isBoss && raid && raid->charId >= 1)
-                def->charId = raid->charId;
+    // The moment at which those enter who come late.
+    static ActorSpawnMoment GetSpawnMoment(BattleState state)
+    {
+        switch (state) {
+        case BattleState::WaitDeadActorsDisappear:
+        case BattleState::MoveRoom:
+        case BattleState::CombatStandby1: return ActorSpawnMoment::RoomMoveStart;
+        case BattleState::CombatStandby2: return ActorSpawnMoment::RoomArrived;
+        case BattleState::Combat: return ActorSpawnMoment::RoomBattleStart;
+        default: return ActorSpawnMoment::None;
         }
-}
+    }
+
+    void BattleSimulator::SpawnRoomActorsWithDelay_()
+    {
+        const int round = UseWave_() ? _waveIdx : _roundIdx;
+        const ActorSpawnMoment moment = UseWave_() ? ActorSpawnMoment::None : GetSpawnMoment(_state);
+        for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
+            TS::Force& force = *_sss->_forces[i];
+            if (!EntersNow_(force, round, moment))
+                continue;
+            const auto party = force.team == TeamType::Enemy ? battleCtx->GetCustomEnemyForRound(round) : nullptr;
+            for (size_t d = 0; d < force.actorDefs.size(); d++) {
+                TS::ActorDef& def = *force.actorDefs[d];
+                if (def.autoSpawned)
+                    continue;
+                if (party && d >= party->chars.size())
+                    def.enabled = false;
+                else if (_stateTimeForDelayedSpawn > def.delayTime)
+                    SpawnLate_(def, d, GetCustomEnemy(party.get(), i, round, d));
+            }
+        }
+    }
+
+    void BattleSimulator::SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
+    {
+        if (!enemy && def.enabled && battleCtx->guildwarCtx)
+            def.lvs.emplace(3, battleCtx->guildwarCtx->npcLv);
+        def.autoSpawned = !def.spawnPos || SpawnEnemyOrScenarioActor_(def, defIdx, enemy);
+    }
+
+    // The bosses of raids and guild wars come with the HP that the server keeps.
+    void BattleSimulator::ApplyBossActorDef_(bool applyHp, bool applyMaxHp)
+    {
+        const RaidContext* const raid = battleCtx->raidCtx.get();
+        const RaidContext* const boss = raid ? raid : battleCtx->guildwarCtx.get();
+        if (!boss || !_sss)
+            return;
+        for (const auto& force : _sss->_forces)
+            for (const auto& def : force->actorDefs) {
+                if (!def->enabled)
+                    continue;
+                const bool isBoss = raid ? def->actorNo == 1 : def->actorNo >= 1;
+                if (isBoss || !raid)
+                    def->lvs.emplace(3, boss->bossLv);
+                if (isBoss && applyHp)
+                    def->hp = boss->maxHp;
+                if (isBoss && applyMaxHp)
+                    def->currHp = boss->currHp;
+                if (isBoss && raid && raid->charId >= 1)
+                    def->charId = raid->charId;
+            }
+    }
 
 }

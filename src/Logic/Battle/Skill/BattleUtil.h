@@ -15,8 +15,8 @@ namespace GameLogicInternal::BattleUtil {
     struct Area {
         Actor& caster;
         Actor* target = nullptr;
-        Vec3 targetPos;                 // the centre when there is no target
-        const SkillDef& skillDef;       // gives type, size and filter
+        Vec3 targetPos;              // the centre when there is no target
+        const SkillDef& skillDef;    // gives type, size and filter
     };
     // Fills the given list with those whom the caster may hit, in the order in which they came.
     Actors& GetActorsInArea(Actors& result, const Area& area);
@@ -26,7 +26,7 @@ namespace GameLogicInternal::BattleUtil {
     bool TestSkillTargetFilter(const SkillDef& skillDef, const Actor& target);
     int CalcSkillAggro(const Actor& caster, const SkillDef& skillDef);
     TeamType GetOppyTeam(TeamType team);
-    float GetActorDistance(const Actor& a, const Actor& b);         // on the ground
+    float GetActorDistance(const Actor& a, const Actor& b);    // on the ground
     bool IsTargetlessSkill(const SkillDef& skillDef);
     bool IsInstantPassiveSkill(const SkillDef& skillDef);
     bool SkillNeedMove(const Actor& caster, const Actor& target, float skillDistance);

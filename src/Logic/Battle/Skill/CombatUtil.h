@@ -7,10 +7,10 @@ namespace GameLogicInternal::CombatUtil {
         Actor& caster;
         Actor& target;
         const SkillDef& skillDef;
-        int64_t attPnt = 0;             // the caster's attack, with the skill's rates
-        int damageDiv = 1;              // how many share it
+        int64_t attPnt = 0;    // the caster's attack, with the skill's rates
+        int damageDiv = 1;     // how many share it
         bool isSkill = false;
-        int totalIterations = 1;        // impacts over which it is spread
+        int totalIterations = 1;    // impacts over which it is spread
     };
 
     CombatResult ComputeDamage(const Hit& hit);

@@ -11,200 +11,200 @@
 
 namespace GameLogicInternal {
 
-// What a cast starts from.
-struct SkillActionInit {
-    Actor* caster = nullptr;
-    Actor* target = nullptr;
-    const SkillDef* skillDef = nullptr;
-    bool isNormalAttack = false;
-    int64_t prevDealPnt = 0;            // the hit that it follows
-    int skillDepth = 0;                 // how far a chain of skills has come
-    SkillAction* headAction = nullptr;  // none: its own
-    int skillLv = -1;                   // -1: the caster's
-    bool forceSkillFocus = false;
-};
-
-// One cast of one skill, from its pre-cast to the end of its last projectile.
-//
-// Some skills cast others at the same moment: those siblings follow the stages and impacts of their head. Casts are pooled
-// by the simulator, and one that is at work is used again only after its outermost call has returned.
-class SkillAction final : public ISkillAction {
-public:
-    using Actors = std::vector<Actor*>;
-
-    explicit SkillAction(BattleSimulator& simul);
-    ~SkillAction() override;
-
-    int _flyingProjectileCnt = 0;
-
-    // ---- Stages: SkillAction.cpp ----
-    void Init(const SkillActionInit& init);
-    void OnSimUpdate(float deltaTime);
-    void Stop();
-    void EndCastStage(bool decayEffectNow);
-    void Destroy();
-    void ReleaseSiblings();
-    void RemoveActorReferencing(const Actor& actor);
-    bool IsWaitFinishing() const { return _stage == SkillActionStage::WaitFinish; }
-    bool IsFinished() const { return _stage == SkillActionStage::Finished; }
-    bool IsAtWork() const { return _callDepth > 0; }
-
-    const SkillDef& GetSkillDef() const override { return *_skillDef; }
-    SkillActionStage GetStage() const override { return _stage; }
-    int GetInstId() const override { return _instId; }
-    bool HasFlowFlag(int flag) const override;
-    float GetStageTime() const override { return _stageTime; }
-    bool IsNormalAttack() const override { return _isNormalAttack; }
-    int GetSkillLv() const { return _skillLv; }
-    int GetImpactTimePassedCnt() const { return _impactTimePassedCnt; }
-    Actor& GetCaster() const { return *_caster; }
-
-    // ---- Impacts and hits: SkillImpacts.cpp ----
-    void OnImpactTime(int impactIter);
-    void OnHitTime(int impactIter, Actor* hitTarget, bool isPositionType, Vec3 pos, bool isOneTimeHit);
-    // Those of a team whom a missile touches at a place.
-    Actors& HitTest(Vec3 center, float radius, TeamType targetTeam, Actors& buffer) const;
-    void OnProjectileEnd(SfxRef projSfx);
-    bool CastDirect();                  // all at once; false when it could not
-    static int ComputeCCResistForTarget(const Actor& target, int skillLv);
-
-    // ---- What is seen and heard: SkillVisuals.cpp ----
-    void GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const;
-    void StopActionFocus();
-    void SetAllSfxesPlaybackSpeed(float speed);
-
-private:
-    // Marks the cast as at work.
-    struct CallGuard {
-        explicit CallGuard(SkillAction& action) : _action(action) { _action._callDepth++; }
-        ~CallGuard() { _action._callDepth--; }
-        SkillAction& _action;
+    // What a cast starts from.
+    struct SkillActionInit {
+        Actor* caster = nullptr;
+        Actor* target = nullptr;
+        const SkillDef* skillDef = nullptr;
+        bool isNormalAttack = false;
+        int64_t prevDealPnt = 0;              // the hit that it follows
+        int skillDepth = 0;                   // how far a chain of skills has come
+        SkillAction* headAction = nullptr;    // none: its own
+        int skillLv = -1;                     // -1: the caster's
+        bool forceSkillFocus = false;
     };
 
-    struct LoopSndInfo {
-        int handle = -1;
-        SkillVisualPhase phase{};
+    // One cast of one skill, from its pre-cast to the end of its last projectile.
+    //
+    // Some skills cast others at the same moment: those siblings follow the stages and impacts of their head. Casts are pooled
+    // by the simulator, and one that is at work is used again only after its outermost call has returned.
+    class SkillAction final : public ISkillAction {
+    public:
+        using Actors = std::vector<Actor*>;
+
+        explicit SkillAction(BattleSimulator& simul);
+        ~SkillAction() override;
+
+        int _flyingProjectileCnt = 0;
+
+        // ---- Stages: SkillAction.cpp ----
+        void Init(const SkillActionInit& init);
+        void OnSimUpdate(float deltaTime);
+        void Stop();
+        void EndCastStage(bool decayEffectNow);
+        void Destroy();
+        void ReleaseSiblings();
+        void RemoveActorReferencing(const Actor& actor);
+        bool IsWaitFinishing() const { return _stage == SkillActionStage::WaitFinish; }
+        bool IsFinished() const { return _stage == SkillActionStage::Finished; }
+        bool IsAtWork() const { return _callDepth > 0; }
+
+        const SkillDef& GetSkillDef() const override { return *_skillDef; }
+        SkillActionStage GetStage() const override { return _stage; }
+        int GetInstId() const override { return _instId; }
+        bool HasFlowFlag(int flag) const override;
+        float GetStageTime() const override { return _stageTime; }
+        bool IsNormalAttack() const override { return _isNormalAttack; }
+        int GetSkillLv() const { return _skillLv; }
+        int GetImpactTimePassedCnt() const { return _impactTimePassedCnt; }
+        Actor& GetCaster() const { return *_caster; }
+
+        // ---- Impacts and hits: SkillImpacts.cpp ----
+        void OnImpactTime(int impactIter);
+        void OnHitTime(int impactIter, Actor* hitTarget, bool isPositionType, Vec3 pos, bool isOneTimeHit);
+        // Those of a team whom a missile touches at a place.
+        Actors& HitTest(Vec3 center, float radius, TeamType targetTeam, Actors& buffer) const;
+        void OnProjectileEnd(SfxRef projSfx);
+        bool CastDirect();    // all at once; false when it could not
+        static int ComputeCCResistForTarget(const Actor& target, int skillLv);
+
+        // ---- What is seen and heard: SkillVisuals.cpp ----
+        void GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const;
+        void StopActionFocus();
+        void SetAllSfxesPlaybackSpeed(float speed);
+
+    private:
+        // Marks the cast as at work.
+        struct CallGuard {
+            explicit CallGuard(SkillAction& action) : _action(action) { _action._callDepth++; }
+            ~CallGuard() { _action._callDepth--; }
+            SkillAction& _action;
+        };
+
+        struct LoopSndInfo {
+            int handle = -1;
+            SkillVisualPhase phase{};
+        };
+        // Whether a hit actor still gets the skill's status effect.
+        enum class BuffCapaState { None, Reserve, Fire };
+        struct BuffCapa {
+            const Actor* actor;
+            BuffCapaState state{};
+        };
+        enum class DragState { None, Run, End };
+
+        bool IsHead_() const { return _headAction == this; }
+        bool IsLoopSkill_() const;
+        bool HasImpactFlag_(int impactIdx, CastImpactFlags flag) const;
+        void Reset_();
+        void InitImpacts_();
+        void InitSiblings_();
+        Actor& AimAtPlaceOf_(const Actor& target);
+        void LogUse_(std::string_view what) const;
+        void ChangeStage_(SkillActionStage newStage);
+        void StartCast_();
+        bool HasLostTarget_() const;
+        void UpdateCasting_(float deltaTime);
+        void UpdateTicks_();
+        void UpdateImpacts_(float deltaTime);
+        void FireNextImpact_(bool isReady);
+        bool PrepareImpact_();
+        bool ConsumeMPOrHP_(int iteration);
+        void Cancel_();
+
+        void OnSkillUsed_();
+        void SpreadAggro_();
+        void CreateGimmicks_();
+        void CreateGimmickActor_(Actor& baseActor, Actor* target);
+        void Summon_();
+        void FireProjectiles_(int impactIter);
+        void FireProjectilesAt_(Actor& target, int impactIter);
+        void FinishProjectile_();
+        void GatherHitActors_(Actor* target, bool isPositionType, Vec3 pos);
+        bool HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable);
+        int64_t ComputeDealPnt_() const;
+        CombatResult ComputeDamage_(Actor& hitActor, int multiTotal) const;
+        bool TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, bool hasHit);
+        void DealDamage_(Actor& hitActor, CombatResult& result, bool allowAddSkill);
+        std::optional<CombatResult> Restore_(Actor& hitActor);
+        void ApplyStatusEffect_(Actor& hitActor);
+        void ApplySkillFlags_(Actor& hitActor);
+
+        // ---- Movement: SkillDrag.cpp ----
+        void GatherDragActors_();
+        bool CanStartDrag_() const;
+        void UpdateDrag_(float deltaTime);
+        void UpdateDrag_Dash_(float deltaTime);
+        void UpdateDrag_Full_(float deltaTime);
+        void UpdateDrag_TeleportBehind_();
+        bool IsPulled_(size_t hitIdx) const;
+        Vec3 GetPullEnd_(const Actor& actor, Vec3 start) const;
+        Vec3 CalcPositionForTeleportFrontOrBehind_(bool front) const;
+        bool CanTeleport_() const;
+        void DoSpecialOp_();
+
+        void CreateEffects_(Actor& actor, SkillVisualPhase phase, bool supressSound = false);
+        void CreateEffectsWideTarget_(Vec3 position);
+        SfxRef CreateSfx_(Actor* actor, const SfxEntry& entry);
+        SfxRef CreateSfx_(Vec3 position, const SfxEntry& entry);
+        void PrepareSfx_(SfxRef sfx, const SfxEntry& entry);
+        void DecaySfxes_(SkillVisualPhase phase);
+        void DecayAllSfxes_();
+        void RemoveCastEffects_(bool decayEffectNow);
+        void RunOutCastSfxes_();
+        void PlaySound_(const SoundEntry& entry, SkillVisualPhase phase);
+        void PlayImpactSound_(int impactIdx);
+        void RemoveLoopSounds_(SkillVisualPhase phase);
+        void RemoveAllLoopSounds_();
+        void PlayMiscFXs_(FxStartStage stage);
+        float GetFocusImpactTime_() const;
+        const SkillFocusTimes& GetFocusTimes_() const;
+        void StartActionFocus_();
+        void UpdateActionFocus_();
+        void StopBackPause_();
+        void ChangeSfxesLayer_(bool isFocused);
+
+        BattleSimulator& _simul;
+        static inline int _instIdGen = 0;
+        int _instId = 0;
+        int _callDepth = 0;
+        Actor* _caster = nullptr;
+        Actor* _target = nullptr;
+        int _origTargetActorId = -1;
+        const SkillDef* _skillDef = nullptr;
+        const SkillVisualDef* _visDef = nullptr;
+        bool _forceSkillFocus = false;
+        int _skillDepth = 0;
+        int64_t _dealSource = 0;    // what the skill's rates are taken of
+        SkillActionStage _stage{};
+        int _skillLv = 0;
+        float _stageTime = 0;
+        std::vector<CastImpactFlags> _castImpactFlags;    // empty: every impact hits, none drags
+        int _seImpactIdx = 0;                             // the first impact that gives the status effect
+        bool _isProjectile = false;
+        bool _hasProjectilePostOp = false;    // goes on until its projectiles have brought their catch
+        bool _isNormalAttack = false;
+        int _impactTimePassedCnt = 0;
+        float _nextTickTime = 0;                     // of a skill that repeats itself
+        std::unique_ptr<Actor> _dummyTargetActor;    // the place that a meteor falls on
+        std::vector<SkillAction*> _siblingActions;
+        SkillAction* _headAction = nullptr;
+
+        Actors _hitActors;    // those whom the present impact hits
+        bool _hasHitActors = false;
+        Actors _focusActors;
+        Actors _projectileTargets;
+        std::vector<BuffCapa> _hitActorsBuffCapaStates;
+
+        DragState _dragState{};
+        float _dragElapsedTime = 0, _dragTotalTimeMax = 0, _dragTotalTimeWant = 0;
+        Vec3 _origActorPos;
+        std::vector<Vec3> _hitActorsOrigPos, _hitActorsFullPos;    // of a pull, zero for those who stay
+
+        std::vector<SfxRef> _sfxes[int(SkillVisualPhase::Projectile) + 1];    // by phase
+        std::vector<LoopSndInfo> _loopSndHandles;
+        bool _isDoingActionFocus = false;    // the camera is on the caster
+        bool _isDoingBackPause = false;      // and everybody else stands still
     };
-    // Whether a hit actor still gets the skill's status effect.
-    enum class BuffCapaState { None, Reserve, Fire };
-    struct BuffCapa {
-        const Actor* actor;
-        BuffCapaState state{};
-    };
-    enum class DragState { None, Run, End };
-
-    bool IsHead_() const { return _headAction == this; }
-    bool IsLoopSkill_() const;
-    bool HasImpactFlag_(int impactIdx, CastImpactFlags flag) const;
-    void Reset_();
-    void InitImpacts_();
-    void InitSiblings_();
-    Actor& AimAtPlaceOf_(const Actor& target);
-    void LogUse_(std::string_view what) const;
-    void ChangeStage_(SkillActionStage newStage);
-    void StartCast_();
-    bool HasLostTarget_() const;
-    void UpdateCasting_(float deltaTime);
-    void UpdateTicks_();
-    void UpdateImpacts_(float deltaTime);
-    void FireNextImpact_(bool isReady);
-    bool PrepareImpact_();
-    bool ConsumeMPOrHP_(int iteration);
-    void Cancel_();
-
-    void OnSkillUsed_();
-    void SpreadAggro_();
-    void CreateGimmicks_();
-    void CreateGimmickActor_(Actor& baseActor, Actor* target);
-    void Summon_();
-    void FireProjectiles_(int impactIter);
-    void FireProjectilesAt_(Actor& target, int impactIter);
-    void FinishProjectile_();
-    void GatherHitActors_(Actor* target, bool isPositionType, Vec3 pos);
-    bool HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable);
-    int64_t ComputeDealPnt_() const;
-    CombatResult ComputeDamage_(Actor& hitActor, int multiTotal) const;
-    bool TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, bool hasHit);
-    void DealDamage_(Actor& hitActor, CombatResult& result, bool allowAddSkill);
-    std::optional<CombatResult> Restore_(Actor& hitActor);
-    void ApplyStatusEffect_(Actor& hitActor);
-    void ApplySkillFlags_(Actor& hitActor);
-
-    // ---- Movement: SkillDrag.cpp ----
-    void GatherDragActors_();
-    bool CanStartDrag_() const;
-    void UpdateDrag_(float deltaTime);
-    void UpdateDrag_Dash_(float deltaTime);
-    void UpdateDrag_Full_(float deltaTime);
-    void UpdateDrag_TeleportBehind_();
-    bool IsPulled_(size_t hitIdx) const;
-    Vec3 GetPullEnd_(const Actor& actor, Vec3 start) const;
-    Vec3 CalcPositionForTeleportFrontOrBehind_(bool front) const;
-    bool CanTeleport_() const;
-    void DoSpecialOp_();
-
-    void CreateEffects_(Actor& actor, SkillVisualPhase phase, bool supressSound = false);
-    void CreateEffectsWideTarget_(Vec3 position);
-    SfxRef CreateSfx_(Actor* actor, const SfxEntry& entry);
-    SfxRef CreateSfx_(Vec3 position, const SfxEntry& entry);
-    void PrepareSfx_(SfxRef sfx, const SfxEntry& entry);
-    void DecaySfxes_(SkillVisualPhase phase);
-    void DecayAllSfxes_();
-    void RemoveCastEffects_(bool decayEffectNow);
-    void RunOutCastSfxes_();
-    void PlaySound_(const SoundEntry& entry, SkillVisualPhase phase);
-    void PlayImpactSound_(int impactIdx);
-    void RemoveLoopSounds_(SkillVisualPhase phase);
-    void RemoveAllLoopSounds_();
-    void PlayMiscFXs_(FxStartStage stage);
-    float GetFocusImpactTime_() const;
-    const SkillFocusTimes& GetFocusTimes_() const;
-    void StartActionFocus_();
-    void UpdateActionFocus_();
-    void StopBackPause_();
-    void ChangeSfxesLayer_(bool isFocused);
-
-    BattleSimulator& _simul;
-    static inline int _instIdGen = 0;
-    int _instId = 0;
-    int _callDepth = 0;
-    Actor* _caster = nullptr;
-    Actor* _target = nullptr;
-    int _origTargetActorId = -1;
-    const SkillDef* _skillDef = nullptr;
-    const SkillVisualDef* _visDef = nullptr;
-    bool _forceSkillFocus = false;
-    int _skillDepth = 0;
-    int64_t _dealSource = 0;            // what the skill's rates are taken of
-    SkillActionStage _stage{};
-    int _skillLv = 0;
-    float _stageTime = 0;
-    std::vector<CastImpactFlags> _castImpactFlags;      // empty: every impact hits, none drags
-    int _seImpactIdx = 0;               // the first impact that gives the status effect
-    bool _isProjectile = false;
-    bool _hasProjectilePostOp = false;  // goes on until its projectiles have brought their catch
-    bool _isNormalAttack = false;
-    int _impactTimePassedCnt = 0;
-    float _nextTickTime = 0;            // of a skill that repeats itself
-    std::unique_ptr<Actor> _dummyTargetActor;           // the place that a meteor falls on
-    std::vector<SkillAction*> _siblingActions;
-    SkillAction* _headAction = nullptr;
-
-    Actors _hitActors;                  // those whom the present impact hits
-    bool _hasHitActors = false;
-    Actors _focusActors;
-    Actors _projectileTargets;
-    std::vector<BuffCapa> _hitActorsBuffCapaStates;
-
-    DragState _dragState{};
-    float _dragElapsedTime = 0, _dragTotalTimeMax = 0, _dragTotalTimeWant = 0;
-    Vec3 _origActorPos;
-    std::vector<Vec3> _hitActorsOrigPos, _hitActorsFullPos;        // of a pull, zero for those who stay
-
-    std::vector<SfxRef> _sfxes[int(SkillVisualPhase::Projectile) + 1];          // by phase
-    std::vector<LoopSndInfo> _loopSndHandles;
-    bool _isDoingActionFocus = false;   // the camera is on the caster
-    bool _isDoingBackPause = false;     // and everybody else stands still
-};
 
 }

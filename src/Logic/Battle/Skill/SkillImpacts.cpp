@@ -19,383 +19,389 @@
 
 namespace GameLogicInternal {
 
-using QvUtil::SafePercentMul;
-using QvUtil::SafePertthMul;
+    using QvUtil::SafePercentMul;
+    using QvUtil::SafePertthMul;
 
-static constexpr int untouchableCharId = 5054010;
+    static constexpr int untouchableCharId = 5054010;
 
-// ---- An impact ----
+    // ---- An impact ----
 
-void SkillAction::OnImpactTime(int impactIter)
-{
-    const CallGuard guard(*this);
-    const bool isFirst = impactIter == 0;
-    if (isFirst && _skillDef->delBuffGrp > 0)
-        BattleUtil::DeleteStatusEffects(*_caster, _target, *_skillDef);
-    if (isFirst && _skillDef->specialOp != 0)
-        DoSpecialOp_();
+    void SkillAction::OnImpactTime(int impactIter)
+    {
+        const CallGuard guard(*this);
+        const bool isFirst = impactIter == 0;
+        if (isFirst && _skillDef->delBuffGrp > 0)
+            BattleUtil::DeleteStatusEffects(*_caster, _target, *_skillDef);
+        if (isFirst && _skillDef->specialOp != 0)
+            DoSpecialOp_();
 
-    PlayImpactSound_(impactIter);
-    if (_isProjectile)
-        FireProjectiles_(impactIter);
-    else
-        OnHitTime(impactIter, _target, false, {}, true);
+        PlayImpactSound_(impactIter);
+        if (_isProjectile)
+            FireProjectiles_(impactIter);
+        else
+            OnHitTime(impactIter, _target, false, {}, true);
 
-    if (isFirst)
-        OnSkillUsed_();
-    if (impactIter < 3)
-        SpreadAggro_();
-    if (isFirst && IsHead_() && HasFlowFlag(4))
-        _caster->ChangeCastState_(CastState::CastLoop, _skillDef);
-    if (isFirst)
-        PlayMiscFXs_(FxStartStage::AtFirstImpact);
-    PlayMiscFXs_(FxStartStage::AtEveryImpact);
-    if (isFirst) {
-        if (HasFlowFlag(2 | 4))
-            CreateEffects_(*_caster, SkillVisualPhase::CastLoop);
-        CreateGimmicks_();
-        Summon_();
-        if (_skillDef->transformation != -1)
-            _caster->DoTransform(_skillDef->transformation);
-    }
-    for (size_t i = 0; i < _siblingActions.size(); i++)
-        _siblingActions[i]->OnImpactTime(impactIter);
-}
-
-// What the use of a skill brings its caster, and who hears of it.
-void SkillAction::OnSkillUsed_()
-{
-    const bool isActive = _caster->IsActiveSkill(_skillDef->id), isFromActor = IsHead_() && _skillDepth == 0;
-    if (isFromActor && isActive) {
-        _caster->RestoreMP(_caster->_mpResSkill);
-        _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::SelfSkillUse);
-    } else if (isFromActor && _isNormalAttack) {
-        _caster->RestoreMP(_caster->_mpResAtk);
-        _caster->RestoreHP(_caster->_hpResAtk);
-    }
-    if (_caster->_AI)
-        _caster->_AI->OnSkillUsed_(*_skillDef);
-    _simul.Raise(GMSkillImpactTime{.actor = _caster, .target = _target, .skillId = _skillDef->id});
-    if (isFromActor && !_isNormalAttack && _caster->_teamType == TeamType::Ally && _caster->_slotIdx != -1)
-        _simul.FillGuardianMP(isActive ? 4 : 1);
-}
-
-void SkillAction::SpreadAggro_()
-{
-    if (!_simul.cheats.allyUseAggro && _caster->_teamType != TeamType::Ally)
-        return;
-    const int points = BattleUtil::CalcSkillAggro(*_caster, *_skillDef);
-    const Actors& opponents = _simul.GetAllOppyActors(_caster->_teamType);
-    for (size_t i = 0; i < opponents.size(); i++)
-        if (opponents[i]->IsAlive())
-            opponents[i]->AddAggro(*_caster, points);
-}
-
-// Things that stand for the skill on the ground, where the caster or those whom it reaches are.
-void SkillAction::CreateGimmicks_()
-{
-    const SkillLocationType place = _skillDef->gimLoc;
-    if (_skillDef->gimSkill == -1 || place >= SkillLocationType::Buffed)
-        return;
-    if (place < SkillLocationType::TargetPosition)
-        return CreateGimmickActor_(*_caster, _target);
-    if (_skillDef->drag != SkillDragType::Full)
-        GatherHitActors_(_target, false, {});
-    for (size_t i = 0; i < _hitActors.size(); i++)
-        if (Actor* actor = _hitActors[i]; actor && (actor == _target || actor->CanTargetBy(_caster->_teamType)))
-            CreateGimmickActor_(*actor, actor);
-}
-
-void SkillAction::CreateGimmickActor_(Actor& baseActor, Actor* target)
-{
-    const SkillLocationType place = _skillDef->gimLoc;
-    const bool isBound = place == SkillLocationType::SelfBound || place == SkillLocationType::TargetBound;
-    _simul.CreateGimmickActor(_caster, _skillDef->gimChar, baseActor, isBound, _skillDef->gimSkill, float(_skillDef->gimTTL),
-                              target, _skillLv);
-}
-
-void SkillAction::Summon_()
-{
-    if (_skillDef->summon == -1)
-        return;
-    const CharacterDef& charDef = CharacterDB::Inst().GetDef(_skillDef->summon);
-    const float heading = _caster->_heading, distance = _caster->GetRadius() + charDef.radius + 0.1f;
-    const Vec3 place = NavMeshUtil::FindNearPosition(_caster->_position, distance, heading + 45, heading + 135, 0.1f);
-    if (_simul.SpawnSummonActor(*_caster, charDef, place, heading, _caster->_lv0 + 1, _caster->_grade, _skillDef->gimTTL))
-        _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::Summon);
-}
-
-// ---- Projectiles ----
-
-void SkillAction::FireProjectiles_(int impactIter)
-{
-    if (_visDef->projectileSfxes.empty())
-        return;
-    if (_visDef->projPerTarget == 1) {
-        if (!_hasHitActors)
-            GatherHitActors_(_target, false, {});
-        _projectileTargets = _hitActors;        // what hits at once may gather others
-        for (Actor* target : _projectileTargets)
-            if (target)
-                FireProjectilesAt_(*target, impactIter);
-    } else if (_target) {
-        FireProjectilesAt_(*_target, impactIter);
-    }
-    for (const SoundEntry& sound : _visDef->projectileSounds)
-        PlaySound_(sound, SkillVisualPhase::Projectile);
-}
-
-static AttachmentSite GetAimSite(const SkillVisualDef& visual, const SfxEntry& entry)
-{
-    if (entry.projType != ProjectileType::Cannon)
-        return AttachmentSite::Hit;
-    return visual.wideTargetSfxes.empty() ? AttachmentSite::Center : visual.wideTargetSfxes.front().attachSite;
-}
-
-void SkillAction::FireProjectilesAt_(Actor& target, int impactIter)
-{
-    for (const SfxEntry& entry : _visDef->projectileSfxes) {
-        if (entry.projImpactIdx != -1 && entry.projImpactIdx != impactIter)
-            continue;
-        if (entry.sfx.empty())
-            QvDebug::Error("SfxEntry에 sfx가 연결되어 있지 않습니다: " + _skillDef->skillVisualName);
-        if (entry.sfx.empty() || _simul.cheats.turnOffBattleSfx) {
-            OnHitTime(impactIter, &target, false, {}, true);
-            FinishProjectile_();
-            continue;
+        if (isFirst)
+            OnSkillUsed_();
+        if (impactIter < 3)
+            SpreadAggro_();
+        if (isFirst && IsHead_() && HasFlowFlag(4))
+            _caster->ChangeCastState_(CastState::CastLoop, _skillDef);
+        if (isFirst)
+            PlayMiscFXs_(FxStartStage::AtFirstImpact);
+        PlayMiscFXs_(FxStartStage::AtEveryImpact);
+        if (isFirst) {
+            if (HasFlowFlag(2 | 4))
+                CreateEffects_(*_caster, SkillVisualPhase::CastLoop);
+            CreateGimmicks_();
+            Summon_();
+            if (_skillDef->transformation != -1)
+                _caster->DoTransform(_skillDef->transformation);
         }
-        Actor& origin = entry.projType == ProjectileType::TargetAttach ? target : *_caster;
-        Vec3 startPos = origin.GetSitePosition(entry.attachSite);
-        if (Has(entry.flags, SfxEntryFlags::UseOffset))
-            startPos += Quat::Euler({0, origin._heading, 0}) * entry.offset.position;
-        const SfxRef sfx = CreateSfx_(&origin, entry);
-        if (sfx)
-            _sfxes[int(SkillVisualPhase::Projectile)].push_back(sfx);
-        _flyingProjectileCnt++;
-        _simul.AddProjectile(ProjectileMove::Make(
-            {.skillAction = *this, .sfx = sfx, .entry = entry, .impactIter = impactIter,
-             .startPos = startPos, .target = &target, .aimSite = GetAimSite(*_visDef, entry),
-             .speed = std::max(0.001f, _skillDef->projSpeed)}));
-    }
-}
-
-void SkillAction::OnProjectileEnd(SfxRef projSfx)
-{
-    _flyingProjectileCnt--;
-    _simul.ports.sfx->Decay(projSfx);
-    std::erase(_sfxes[int(SkillVisualPhase::Projectile)], projSfx);
-    FinishProjectile_();
-}
-
-void SkillAction::FinishProjectile_()
-{
-    RemoveLoopSounds_(SkillVisualPhase::Projectile);
-    if (_flyingProjectileCnt == 0 && _stage == SkillActionStage::WaitFinish)
-        ChangeStage_(SkillActionStage::Finished);
-}
-
-SkillAction::Actors& SkillAction::HitTest(Vec3 center, float radius, TeamType targetTeam, Actors& buffer) const
-{
-    buffer.clear();
-    for (Actor* actor : _simul.GetAllActorsForTeam(targetTeam))
-        if (actor->CanTargetBy(_caster->_teamType) && (center - actor->_position).Length() - actor->GetRadius() < radius)
-            buffer.push_back(actor);
-    return buffer;
-}
-
-// ---- Hits ----
-
-void SkillAction::GatherHitActors_(Actor* target, bool isPositionType, Vec3 pos)
-{
-    _hasHitActors = true;
-    _hitActors.clear();
-    // A skill around a target that is gone reaches nobody.
-    if (target || isPositionType || BattleUtil::IsTargetlessSkill(*_skillDef))
-        BattleUtil::GetActorsInArea(_hitActors, {*_caster, isPositionType ? nullptr : target, pos, *_skillDef});
-}
-
-void SkillAction::OnHitTime(int impactIter, Actor* hitTarget, bool isPositionType, Vec3 pos, bool isOneTimeHit)
-{
-    if (!HasImpactFlag_(impactIter, CastImpactFlags::Hit))
-        return;
-    const CallGuard guard(*this);
-    if (_skillDef->drag != SkillDragType::Full) {
-        if (isPositionType || _target)
-            CreateEffectsWideTarget_(isPositionType ? pos : _target->_position);
-        if (_skillDef->isProj != 1 || _visDef->projPerTarget != 1)
-            GatherHitActors_(hitTarget, isPositionType, pos);
+        for (size_t i = 0; i < _siblingActions.size(); i++)
+            _siblingActions[i]->OnImpactTime(impactIter);
     }
 
-    const bool isBuffCapable = _skillDef->tickTime != 0 || impactIter >= _seImpactIdx;
-    const int hitCnt = int(_hitActors.size());
-    for (size_t i = 0; i < _hitActors.size(); i++) {
-        Actor* const actor = _hitActors[i];
-        const bool isTouchable = actor && actor->_actorId != -1 && actor->_charDef->id != untouchableCharId;
-        if (!isTouchable || !actor->CanTargetBy(_caster->_teamType))
-            continue;
-        if (HandleSkillHit_(impactIter, hitCnt, *actor, isBuffCapable))
-            CreateEffects_(*actor, SkillVisualPhase::Target, i > 0);
+    // What the use of a skill brings its caster, and who hears of it.
+    void SkillAction::OnSkillUsed_()
+    {
+        const bool isActive = _caster->IsActiveSkill(_skillDef->id), isFromActor = IsHead_() && _skillDepth == 0;
+        if (isFromActor && isActive) {
+            _caster->RestoreMP(_caster->_mpResSkill);
+            _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::SelfSkillUse);
+        } else if (isFromActor && _isNormalAttack) {
+            _caster->RestoreMP(_caster->_mpResAtk);
+            _caster->RestoreHP(_caster->_hpResAtk);
+        }
+        if (_caster->_AI)
+            _caster->_AI->OnSkillUsed_(*_skillDef);
+        _simul.Raise(GMSkillImpactTime{.actor = _caster, .target = _target, .skillId = _skillDef->id});
+        if (isFromActor && !_isNormalAttack && _caster->_teamType == TeamType::Ally && _caster->_slotIdx != -1)
+            _simul.FillGuardianMP(isActive ? 4 : 1);
     }
-    if (isOneTimeHit)
+
+    void SkillAction::SpreadAggro_()
+    {
+        if (!_simul.cheats.allyUseAggro && _caster->_teamType != TeamType::Ally)
+            return;
+        const int points = BattleUtil::CalcSkillAggro(*_caster, *_skillDef);
+        const Actors& opponents = _simul.GetAllOppyActors(_caster->_teamType);
+        for (size_t i = 0; i < opponents.size(); i++)
+            if (opponents[i]->IsAlive())
+                opponents[i]->AddAggro(*_caster, points);
+    }
+
+    // Things that stand for the skill on the ground, where the caster or those whom it reaches are.
+    void SkillAction::CreateGimmicks_()
+    {
+        const SkillLocationType place = _skillDef->gimLoc;
+        if (_skillDef->gimSkill == -1 || place >= SkillLocationType::Buffed)
+            return;
+        if (place < SkillLocationType::TargetPosition)
+            return CreateGimmickActor_(*_caster, _target);
+        if (_skillDef->drag != SkillDragType::Full)
+            GatherHitActors_(_target, false, {});
+        for (size_t i = 0; i < _hitActors.size(); i++)
+            if (Actor* actor = _hitActors[i]; actor && (actor == _target || actor->CanTargetBy(_caster->_teamType)))
+                CreateGimmickActor_(*actor, actor);
+    }
+
+    void SkillAction::CreateGimmickActor_(Actor& baseActor, Actor* target)
+    {
+        const SkillLocationType place = _skillDef->gimLoc;
+        const bool isBound = place == SkillLocationType::SelfBound || place == SkillLocationType::TargetBound;
+        _simul.CreateGimmickActor(
+            _caster, _skillDef->gimChar, baseActor, isBound, _skillDef->gimSkill, float(_skillDef->gimTTL), target, _skillLv);
+    }
+
+    void SkillAction::Summon_()
+    {
+        if (_skillDef->summon == -1)
+            return;
+        const CharacterDef& charDef = CharacterDB::Inst().GetDef(_skillDef->summon);
+        const float heading = _caster->_heading, distance = _caster->GetRadius() + charDef.radius + 0.1f;
+        const Vec3 place = NavMeshUtil::FindNearPosition(_caster->_position, distance, heading + 45, heading + 135, 0.1f);
+        if (_simul.SpawnSummonActor(*_caster, charDef, place, heading, _caster->_lv0 + 1, _caster->_grade, _skillDef->gimTTL))
+            _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::Summon);
+    }
+
+    // ---- Projectiles ----
+
+    void SkillAction::FireProjectiles_(int impactIter)
+    {
+        if (_visDef->projectileSfxes.empty())
+            return;
+        if (_visDef->projPerTarget == 1) {
+            if (!_hasHitActors)
+                GatherHitActors_(_target, false, {});
+            _projectileTargets = _hitActors;    // what hits at once may gather others
+            for (Actor* target : _projectileTargets)
+                if (target)
+                    FireProjectilesAt_(*target, impactIter);
+        } else if (_target) {
+            FireProjectilesAt_(*_target, impactIter);
+        }
+        for (const SoundEntry& sound : _visDef->projectileSounds)
+            PlaySound_(sound, SkillVisualPhase::Projectile);
+    }
+
+    static AttachmentSite GetAimSite(const SkillVisualDef& visual, const SfxEntry& entry)
+    {
+        if (entry.projType != ProjectileType::Cannon)
+            return AttachmentSite::Hit;
+        return visual.wideTargetSfxes.empty() ? AttachmentSite::Center : visual.wideTargetSfxes.front().attachSite;
+    }
+
+    void SkillAction::FireProjectilesAt_(Actor& target, int impactIter)
+    {
+        for (const SfxEntry& entry : _visDef->projectileSfxes) {
+            if (entry.projImpactIdx != -1 && entry.projImpactIdx != impactIter)
+                continue;
+            if (entry.sfx.empty())
+                QvDebug::Error("SfxEntry에 sfx가 연결되어 있지 않습니다: " + _skillDef->skillVisualName);
+            if (entry.sfx.empty() || _simul.cheats.turnOffBattleSfx) {
+                OnHitTime(impactIter, &target, false, {}, true);
+                FinishProjectile_();
+                continue;
+            }
+            Actor& origin = entry.projType == ProjectileType::TargetAttach ? target : *_caster;
+            Vec3 startPos = origin.GetSitePosition(entry.attachSite);
+            if (Has(entry.flags, SfxEntryFlags::UseOffset))
+                startPos += Quat::Euler({0, origin._heading, 0}) * entry.offset.position;
+            const SfxRef sfx = CreateSfx_(&origin, entry);
+            if (sfx)
+                _sfxes[int(SkillVisualPhase::Projectile)].push_back(sfx);
+            _flyingProjectileCnt++;
+            _simul.AddProjectile(ProjectileMove::Make({.skillAction = *this,
+                .sfx = sfx,
+                .entry = entry,
+                .impactIter = impactIter,
+                .startPos = startPos,
+                .target = &target,
+                .aimSite = GetAimSite(*_visDef, entry),
+                .speed = std::max(0.001f, _skillDef->projSpeed)}));
+        }
+    }
+
+    void SkillAction::OnProjectileEnd(SfxRef projSfx)
+    {
+        _flyingProjectileCnt--;
+        _simul.ports.sfx->Decay(projSfx);
+        std::erase(_sfxes[int(SkillVisualPhase::Projectile)], projSfx);
+        FinishProjectile_();
+    }
+
+    void SkillAction::FinishProjectile_()
+    {
         RemoveLoopSounds_(SkillVisualPhase::Projectile);
-    PlayMiscFXs_(FxStartStage::AtHit);
-}
-
-// Answers whether the hit shows on the actor.
-bool SkillAction::HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable)
-{
-    std::optional<CombatResult> result;
-    bool goesOn = false;        // to what follows from the hit
-    if (_skillDef->deal == DealType::Damage || _skillDef->deal == DealType::DamageDiv) {
-        hitActor.RestoreMP(hitActor._mpResHit);
-        result = ComputeDamage_(hitActor, multiTotal);
-        goesOn = TakeBuffChance_(hitActor, isBuffCapable, result->judgeType != CombatJudgeType::Miss);
-        DealDamage_(hitActor, *result, impactIter == _seImpactIdx);
-    } else if (_skillDef->deal == DealType::Heal || _skillDef->deal == DealType::Mp) {
-        result = Restore_(hitActor);
-        goesOn = result && TakeBuffChance_(hitActor, isBuffCapable, true);
-    } else {
-        goesOn = TakeBuffChance_(hitActor, isBuffCapable, true);
+        if (_flyingProjectileCnt == 0 && _stage == SkillActionStage::WaitFinish)
+            ChangeStage_(SkillActionStage::Finished);
     }
 
-    const bool isShown = !result || !result->blockedByShield;
-    if (!goesOn)
+    SkillAction::Actors& SkillAction::HitTest(Vec3 center, float radius, TeamType targetTeam, Actors& buffer) const
+    {
+        buffer.clear();
+        for (Actor* actor : _simul.GetAllActorsForTeam(targetTeam))
+            if (actor->CanTargetBy(_caster->_teamType) && (center - actor->_position).Length() - actor->GetRadius() < radius)
+                buffer.push_back(actor);
+        return buffer;
+    }
+
+    // ---- Hits ----
+
+    void SkillAction::GatherHitActors_(Actor* target, bool isPositionType, Vec3 pos)
+    {
+        _hasHitActors = true;
+        _hitActors.clear();
+        // A skill around a target that is gone reaches nobody.
+        if (target || isPositionType || BattleUtil::IsTargetlessSkill(*_skillDef))
+            BattleUtil::GetActorsInArea(_hitActors, {*_caster, isPositionType ? nullptr : target, pos, *_skillDef});
+    }
+
+    void SkillAction::OnHitTime(int impactIter, Actor* hitTarget, bool isPositionType, Vec3 pos, bool isOneTimeHit)
+    {
+        if (!HasImpactFlag_(impactIter, CastImpactFlags::Hit))
+            return;
+        const CallGuard guard(*this);
+        if (_skillDef->drag != SkillDragType::Full) {
+            if (isPositionType || _target)
+                CreateEffectsWideTarget_(isPositionType ? pos : _target->_position);
+            if (_skillDef->isProj != 1 || _visDef->projPerTarget != 1)
+                GatherHitActors_(hitTarget, isPositionType, pos);
+        }
+
+        const bool isBuffCapable = _skillDef->tickTime != 0 || impactIter >= _seImpactIdx;
+        const int hitCnt = int(_hitActors.size());
+        for (size_t i = 0; i < _hitActors.size(); i++) {
+            Actor* const actor = _hitActors[i];
+            const bool isTouchable = actor && actor->_actorId != -1 && actor->_charDef->id != untouchableCharId;
+            if (!isTouchable || !actor->CanTargetBy(_caster->_teamType))
+                continue;
+            if (HandleSkillHit_(impactIter, hitCnt, *actor, isBuffCapable))
+                CreateEffects_(*actor, SkillVisualPhase::Target, i > 0);
+        }
+        if (isOneTimeHit)
+            RemoveLoopSounds_(SkillVisualPhase::Projectile);
+        PlayMiscFXs_(FxStartStage::AtHit);
+    }
+
+    // Answers whether the hit shows on the actor.
+    bool SkillAction::HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable)
+    {
+        std::optional<CombatResult> result;
+        bool goesOn = false;    // to what follows from the hit
+        if (_skillDef->deal == DealType::Damage || _skillDef->deal == DealType::DamageDiv) {
+            hitActor.RestoreMP(hitActor._mpResHit);
+            result = ComputeDamage_(hitActor, multiTotal);
+            goesOn = TakeBuffChance_(hitActor, isBuffCapable, result->judgeType != CombatJudgeType::Miss);
+            DealDamage_(hitActor, *result, impactIter == _seImpactIdx);
+        } else if (_skillDef->deal == DealType::Heal || _skillDef->deal == DealType::Mp) {
+            result = Restore_(hitActor);
+            goesOn = result && TakeBuffChance_(hitActor, isBuffCapable, true);
+        } else {
+            goesOn = TakeBuffChance_(hitActor, isBuffCapable, true);
+        }
+
+        const bool isShown = !result || !result->blockedByShield;
+        if (!goesOn)
+            return isShown;
+        Actor::CreateAddSkill(_caster, hitActor, *_skillDef, _skillLv, result ? &*result : nullptr, _skillDepth);
+        if (_skillDef->buffRate != 10000 && BattleRandom::GetInt(10000) >= _skillDef->buffRate)
+            return isShown;
+        if (hitActor._actorState != ActorState::Dead) {
+            ApplyStatusEffect_(hitActor);
+            ApplySkillFlags_(hitActor);
+        }
         return isShown;
-    Actor::CreateAddSkill(_caster, hitActor, *_skillDef, _skillLv, result ? &*result : nullptr, _skillDepth);
-    if (_skillDef->buffRate != 10000 && BattleRandom::GetInt(10000) >= _skillDef->buffRate)
-        return isShown;
-    if (hitActor._actorState != ActorState::Dead) {
-        ApplyStatusEffect_(hitActor);
-        ApplySkillFlags_(hitActor);
     }
-    return isShown;
-}
 
-int64_t SkillAction::ComputeDealPnt_() const
-{
-    int64_t points = SafePertthMul(_dealSource, _skillDef->atkMul);
-    points += _skillDef->atkBase + int64_t(_skillDef->atkBaseU) * _skillLv;
-    if (_skillDef->powerRate > 0)
-        points = SafePercentMul(points, _skillDef->powerRate);
-    if (_caster->_skillDealEnhance > 0)
-        points += SafePertthMul(points, _caster->_skillDealEnhance);
-    const BattleCheats& cheats = _simul.cheats;
-    if (cheats.battleCheat)
-        points = int64_t(float(points) * (_caster->_teamType == TeamType::Ally ? cheats.allyAtkMul : cheats.enemyAtkMul));
-    return points;
-}
-
-CombatResult SkillAction::ComputeDamage_(Actor& hitActor, int multiTotal) const
-{
-    const int impactCnt = int(_skillDef->impactTimes.size());
-    const int totalIterations = _skillDef->drag == SkillDragType::None ? std::max(1, impactCnt) : 1;
-    const int damageDiv = _skillDef->deal == DealType::DamageDiv ? std::max(1, multiTotal) : 1;
-    CombatResult result = CombatUtil::ComputeDamage(
-        {*_caster, hitActor, *_skillDef, ComputeDealPnt_(), damageDiv, !_isNormalAttack, totalIterations});
-    result.skillLv = _skillLv;
-    result.it = totalIterations;
-    return result;
-}
-
-// Each actor gets the status effect once in a cast: at the first impact that may give it, unless every hit up to then has
-// missed. Skills that repeat themselves give it with every hit.
-bool SkillAction::TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, bool hasHit)
-{
-    if (IsLoopSkill_())
-        return hasHit;
-    std::vector<BuffCapa>& all = _hitActorsBuffCapaStates;
-    const auto known = std::ranges::find(all, &hitActor, &BuffCapa::actor);
-    BuffCapaState& state = known != all.end() ? known->state : all.emplace_back(&hitActor).state;
-    if (state == BuffCapaState::Fire || (!hasHit && state == BuffCapaState::None))
-        return false;
-    state = isBuffCapable ? BuffCapaState::Fire : BuffCapaState::Reserve;
-    return isBuffCapable;
-}
-
-void SkillAction::DealDamage_(Actor& hitActor, CombatResult& result, bool allowAddSkill)
-{
-    const int64_t given = result.giveDealPnt;
-    const bool isReflected = given > 0 && hitActor.HasBuff(BuffType::ReflectDmg);
-    const int64_t reflected = std::min(given, hitActor._reflectAdd + hitActor._reflectMul * given / 10000);
-    if (isReflected && hitActor._proxy) {
-        const SfxRef sfx = hitActor._proxy->PlaySfx(_simul.settings.protectSfx, AttachmentSite::Center, SfxAttachType::FollowPos);
-        _simul.ports.sfx->SetHeading(sfx, MathUtil::GetHeading360FromVector(_caster->_position - hitActor._position));
+    int64_t SkillAction::ComputeDealPnt_() const
+    {
+        int64_t points = SafePertthMul(_dealSource, _skillDef->atkMul);
+        points += _skillDef->atkBase + int64_t(_skillDef->atkBaseU) * _skillLv;
+        if (_skillDef->powerRate > 0)
+            points = SafePercentMul(points, _skillDef->powerRate);
+        if (_caster->_skillDealEnhance > 0)
+            points += SafePertthMul(points, _caster->_skillDealEnhance);
+        const BattleCheats& cheats = _simul.cheats;
+        if (cheats.battleCheat)
+            points = int64_t(float(points) * (_caster->_teamType == TeamType::Ally ? cheats.allyAtkMul : cheats.enemyAtkMul));
+        return points;
     }
-    hitActor.HandleDamageGet(_caster, *_skillDef, _skillLv, _skillDepth, result, allowAddSkill, false);
-    if (isReflected) {
-        result.recvDealPnt = reflected;
-        _caster->HandleDamageGet(_caster, *_skillDef, _skillLv, _skillDepth, result, allowAddSkill, true);
+
+    CombatResult SkillAction::ComputeDamage_(Actor& hitActor, int multiTotal) const
+    {
+        const int impactCnt = int(_skillDef->impactTimes.size());
+        const int totalIterations = _skillDef->drag == SkillDragType::None ? std::max(1, impactCnt) : 1;
+        const int damageDiv = _skillDef->deal == DealType::DamageDiv ? std::max(1, multiTotal) : 1;
+        CombatResult result = CombatUtil::ComputeDamage(
+            {*_caster, hitActor, *_skillDef, ComputeDealPnt_(), damageDiv, !_isNormalAttack, totalIterations});
+        result.skillLv = _skillLv;
+        result.it = totalIterations;
+        return result;
     }
-}
 
-// Siege engines and the bosses of guild wars are not healed by their own side.
-std::optional<CombatResult> SkillAction::Restore_(Actor& hitActor)
-{
-    const int64_t points = ComputeDealPnt_();
-    const DmgPowerType dmgType = _caster->_charDef->dmgType;
-    if (_skillDef->deal == DealType::Mp)
-        return hitActor.HandleMPGet(_caster, points, dmgType);
-    if (points > 0 && _caster->_teamType == hitActor._teamType && (hitActor.IsSiege() || hitActor.IsGuildwarBoss()))
-        return {};
-    return hitActor.HandleHealGet(_caster, points, dmgType);
-}
-
-void SkillAction::ApplyStatusEffect_(Actor& hitActor)
-{
-    const CCType cc = _skillDef->cc;
-    if ((_skillDef->buff == BuffType::None && _skillDef->buffTime <= 0) || !hitActor.CanTargetBy(_caster->_teamType))
-        return;
-    if (cc == CCType::None || cc == CCType::AggroSuction || cc == CCType::Taunt)
-        return hitActor.AddStatusEffect(_caster, *_skillDef, _skillLv);
-
-    bool isReflected = false;
-    if (hitActor._teamType != _caster->_teamType && hitActor.HasBuff(BuffType::ReflectCC))
-        if (const StatusEffect* mirror = hitActor.GetStatusEffect(BuffType::ReflectCC))
-            isReflected = BattleRandom::ProbTestWithPertth(mirror->GetBuffValMul() + mirror->GetBuffValAdd() * 100);
-    Actor& receiver = isReflected ? *_caster : hitActor;
-    const ImmunityType immunity = receiver.HasImmunityForCC(cc);
-    if (immunity != ImmunityType::None)
-        return receiver.OnCCImmune(_caster, immunity);
-    if (isReflected || !_skillDef->isDebuff || !BattleRandom::ProbTestWithPertth(ComputeCCResistForTarget(receiver, _skillLv)))
-        receiver.AddStatusEffect(_caster, *_skillDef, _skillLv);
-}
-
-void SkillAction::ApplySkillFlags_(Actor& hitActor)
-{
-    const SkillFlags flags = _skillDef->flags;
-    if (Has(flags, SkillFlags::BuffTimeInc | SkillFlags::BuffTimeDec | SkillFlags::DebuffTimeInc | SkillFlags::DebuffTimeDec))
-        hitActor.IncreaseBuffTime(flags);
-    if (Has(flags, SkillFlags::RemoveUnfavorableBuffs))
-        hitActor.RemoveBuffs(hitActor._teamType == _caster->_teamType ? BuffRemoveType::DebuffsNonPassive
-                                                                      : BuffRemoveType::BuffsNonPassive);
-    if (Has(flags, SkillFlags::RemoveCC))
-        hitActor.RemoveBuffs(BuffRemoveType::CC);
-}
-
-// In ten-thousandths. Every level that the target is above the skill helps it by 2 percent, up to 50.
-int SkillAction::ComputeCCResistForTarget(const Actor& target, int skillLv)
-{
-    const BattleCheats& cheats = target._simul.cheats;
-    if (cheats.battleCheat && cheats.dontCCResist > 0)
-        return cheats.dontCCResist == 1 ? target._ccResist : 0;
-    const int byLevel = std::clamp((target._lv0 - skillLv) * 2, 0, 50) * 100;
-    return std::max(0, target._ccResist + byLevel - target._ccRateAdd);
-}
-
-// ---- All at once ----
-
-bool SkillAction::CastDirect()
-{
-    const CallGuard guard(*this);
-    StartCast_();
-    const bool isReady = PrepareImpact_();
-    if (isReady) {
-        _caster->OnSkillCastSuccess_(*this);
-        _impactTimePassedCnt = 1;
-        OnImpactTime(0);
+    // Each actor gets the status effect once in a cast: at the first impact that may give it, unless every hit up to then has
+    // missed. Skills that repeat themselves give it with every hit.
+    bool SkillAction::TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, bool hasHit)
+    {
+        if (IsLoopSkill_())
+            return hasHit;
+        std::vector<BuffCapa>& all = _hitActorsBuffCapaStates;
+        const auto known = std::ranges::find(all, &hitActor, &BuffCapa::actor);
+        BuffCapaState& state = known != all.end() ? known->state : all.emplace_back(&hitActor).state;
+        if (state == BuffCapaState::Fire || (!hasHit && state == BuffCapaState::None))
+            return false;
+        state = isBuffCapable ? BuffCapaState::Fire : BuffCapaState::Reserve;
+        return isBuffCapable;
     }
-    Destroy();
-    return isReady;
-}
+
+    void SkillAction::DealDamage_(Actor& hitActor, CombatResult& result, bool allowAddSkill)
+    {
+        const int64_t given = result.giveDealPnt;
+        const bool isReflected = given > 0 && hitActor.HasBuff(BuffType::ReflectDmg);
+        const int64_t reflected = std::min(given, hitActor._reflectAdd + hitActor._reflectMul * given / 10000);
+        if (isReflected && hitActor._proxy) {
+            const SfxRef sfx =
+                hitActor._proxy->PlaySfx(_simul.settings.protectSfx, AttachmentSite::Center, SfxAttachType::FollowPos);
+            _simul.ports.sfx->SetHeading(sfx, MathUtil::GetHeading360FromVector(_caster->_position - hitActor._position));
+        }
+        hitActor.HandleDamageGet(_caster, *_skillDef, _skillLv, _skillDepth, result, allowAddSkill, false);
+        if (isReflected) {
+            result.recvDealPnt = reflected;
+            _caster->HandleDamageGet(_caster, *_skillDef, _skillLv, _skillDepth, result, allowAddSkill, true);
+        }
+    }
+
+    // Siege engines and the bosses of guild wars are not healed by their own side.
+    std::optional<CombatResult> SkillAction::Restore_(Actor& hitActor)
+    {
+        const int64_t points = ComputeDealPnt_();
+        const DmgPowerType dmgType = _caster->_charDef->dmgType;
+        if (_skillDef->deal == DealType::Mp)
+            return hitActor.HandleMPGet(_caster, points, dmgType);
+        if (points > 0 && _caster->_teamType == hitActor._teamType && (hitActor.IsSiege() || hitActor.IsGuildwarBoss()))
+            return {};
+        return hitActor.HandleHealGet(_caster, points, dmgType);
+    }
+
+    void SkillAction::ApplyStatusEffect_(Actor& hitActor)
+    {
+        const CCType cc = _skillDef->cc;
+        if ((_skillDef->buff == BuffType::None && _skillDef->buffTime <= 0) || !hitActor.CanTargetBy(_caster->_teamType))
+            return;
+        if (cc == CCType::None || cc == CCType::AggroSuction || cc == CCType::Taunt)
+            return hitActor.AddStatusEffect(_caster, *_skillDef, _skillLv);
+
+        bool isReflected = false;
+        if (hitActor._teamType != _caster->_teamType && hitActor.HasBuff(BuffType::ReflectCC))
+            if (const StatusEffect* mirror = hitActor.GetStatusEffect(BuffType::ReflectCC))
+                isReflected = BattleRandom::ProbTestWithPertth(mirror->GetBuffValMul() + mirror->GetBuffValAdd() * 100);
+        Actor& receiver = isReflected ? *_caster : hitActor;
+        const ImmunityType immunity = receiver.HasImmunityForCC(cc);
+        if (immunity != ImmunityType::None)
+            return receiver.OnCCImmune(_caster, immunity);
+        if (isReflected || !_skillDef->isDebuff
+            || !BattleRandom::ProbTestWithPertth(ComputeCCResistForTarget(receiver, _skillLv)))
+            receiver.AddStatusEffect(_caster, *_skillDef, _skillLv);
+    }
+
+    void SkillAction::ApplySkillFlags_(Actor& hitActor)
+    {
+        const SkillFlags flags = _skillDef->flags;
+        if (Has(flags, SkillFlags::BuffTimeInc | SkillFlags::BuffTimeDec | SkillFlags::DebuffTimeInc | SkillFlags::DebuffTimeDec))
+            hitActor.IncreaseBuffTime(flags);
+        if (Has(flags, SkillFlags::RemoveUnfavorableBuffs))
+            hitActor.RemoveBuffs(
+                hitActor._teamType == _caster->_teamType ? BuffRemoveType::DebuffsNonPassive : BuffRemoveType::BuffsNonPassive);
+        if (Has(flags, SkillFlags::RemoveCC))
+            hitActor.RemoveBuffs(BuffRemoveType::CC);
+    }
+
+    // In ten-thousandths. Every level that the target is above the skill helps it by 2 percent, up to 50.
+    int SkillAction::ComputeCCResistForTarget(const Actor& target, int skillLv)
+    {
+        const BattleCheats& cheats = target._simul.cheats;
+        if (cheats.battleCheat && cheats.dontCCResist > 0)
+            return cheats.dontCCResist == 1 ? target._ccResist : 0;
+        const int byLevel = std::clamp((target._lv0 - skillLv) * 2, 0, 50) * 100;
+        return std::max(0, target._ccResist + byLevel - target._ccRateAdd);
+    }
+
+    // ---- All at once ----
+
+    bool SkillAction::CastDirect()
+    {
+        const CallGuard guard(*this);
+        StartCast_();
+        const bool isReady = PrepareImpact_();
+        if (isReady) {
+            _caster->OnSkillCastSuccess_(*this);
+            _impactTimePassedCnt = 1;
+            OnImpactTime(0);
+        }
+        Destroy();
+        return isReady;
+    }
 
 }

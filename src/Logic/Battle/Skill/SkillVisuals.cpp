@@ -3,277 +3,282 @@
 #include "DB/SkillDef.h"
 #include "DB/SoundDB.h"
 #include "Framework/MathUtil.h"
+#include "Framework/Settings/SettingsObject.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/Battle/Skill/BattleUtil.h"
 #include "Logic/Battle/SkillVisualDef.h"
-#include "Framework/Settings/SettingsObject.h"
 
 #include <algorithm>
 
 namespace GameLogicInternal {
 
-using Phase = SkillVisualPhase;
+    using Phase = SkillVisualPhase;
 
-namespace {
+    namespace {
 
-struct PhaseLook {
-    const std::vector<SfxEntry>& sfxes;
-    const std::vector<SoundEntry>& sounds;
-};
+        struct PhaseLook {
+            const std::vector<SfxEntry>& sfxes;
+            const std::vector<SoundEntry>& sounds;
+        };
 
-PhaseLook GetLook(const SkillVisualDef& visual, Phase phase)
-{
-    switch (phase) {
-    case Phase::Precast: return {visual.precastSfxes, visual.precastSounds};
-    case Phase::Cast: return {visual.castSfxes, visual.castSounds};
-    case Phase::CastLoop: return {visual.castLoopSfxes, visual.castLoopSounds};
-    case Phase::Target: return {visual.targetSfxes, visual.targetSounds};
-    case Phase::WideTarget: return {visual.wideTargetSfxes, visual.wideTargetSounds};
-    default: return {visual.projectileSfxes, visual.projectileSounds};
+        PhaseLook GetLook(const SkillVisualDef& visual, Phase phase)
+        {
+            switch (phase) {
+            case Phase::Precast: return {visual.precastSfxes, visual.precastSounds};
+            case Phase::Cast: return {visual.castSfxes, visual.castSounds};
+            case Phase::CastLoop: return {visual.castLoopSfxes, visual.castLoopSounds};
+            case Phase::Target: return {visual.targetSfxes, visual.targetSounds};
+            case Phase::WideTarget: return {visual.wideTargetSfxes, visual.wideTargetSounds};
+            default: return {visual.projectileSfxes, visual.projectileSounds};
+            }
+        }
+
     }
-}
 
-}
+    // ---- Effects ----
 
-// ---- Effects ----
-
-void SkillAction::CreateEffects_(Actor& actor, Phase phase, bool supressSound)
-{
-    const PhaseLook look = GetLook(*_visDef, phase);
-    for (const SfxEntry& entry : look.sfxes) {
-        const bool isOnTarget = Has(entry.flags, SfxEntryFlags::LocateOnTarget);
-        const SfxRef sfx = CreateSfx_(isOnTarget ? _target : &actor, entry);
-        if (!sfx)
-            continue;
-        _sfxes[int(phase)].push_back(sfx);
-        if (isOnTarget && entry.attachSite == AttachmentSite::Base)
-            _simul.ports.sfx->SetHeading(sfx, MathUtil::GetHeading360FromVector(_target->_position - actor._position));
+    void SkillAction::CreateEffects_(Actor& actor, Phase phase, bool supressSound)
+    {
+        const PhaseLook look = GetLook(*_visDef, phase);
+        for (const SfxEntry& entry : look.sfxes) {
+            const bool isOnTarget = Has(entry.flags, SfxEntryFlags::LocateOnTarget);
+            const SfxRef sfx = CreateSfx_(isOnTarget ? _target : &actor, entry);
+            if (!sfx)
+                continue;
+            _sfxes[int(phase)].push_back(sfx);
+            if (isOnTarget && entry.attachSite == AttachmentSite::Base)
+                _simul.ports.sfx->SetHeading(sfx, MathUtil::GetHeading360FromVector(_target->_position - actor._position));
+        }
+        if (!supressSound)
+            for (const SoundEntry& sound : look.sounds)
+                if (sound.impactIdx == -1)
+                    PlaySound_(sound, phase);
+        if (phase == Phase::Target)
+            PlayMiscFXs_(FxStartStage::temp_AtEveryTargetSfx);
     }
-    if (!supressSound)
-        for (const SoundEntry& sound : look.sounds)
-            if (sound.impactIdx == -1)
-                PlaySound_(sound, phase);
-    if (phase == Phase::Target)
-        PlayMiscFXs_(FxStartStage::temp_AtEveryTargetSfx);
-}
 
-// One above the other, so that they don't flicker.
-void SkillAction::CreateEffectsWideTarget_(Vec3 position)
-{
-    for (const SfxEntry& entry : _visDef->wideTargetSfxes) {
-        position.y += 0.2f;
-        if (const SfxRef sfx = CreateSfx_(position, entry))
-            _sfxes[int(Phase::WideTarget)].push_back(sfx);
+    // One above the other, so that they don't flicker.
+    void SkillAction::CreateEffectsWideTarget_(Vec3 position)
+    {
+        for (const SfxEntry& entry : _visDef->wideTargetSfxes) {
+            position.y += 0.2f;
+            if (const SfxRef sfx = CreateSfx_(position, entry))
+                _sfxes[int(Phase::WideTarget)].push_back(sfx);
+        }
+        for (const SoundEntry& sound : _visDef->wideTargetSounds)
+            PlaySound_(sound, Phase::WideTarget);
     }
-    for (const SoundEntry& sound : _visDef->wideTargetSounds)
-        PlaySound_(sound, Phase::WideTarget);
-}
 
-SfxRef SkillAction::CreateSfx_(Actor* actor, const SfxEntry& entry)
-{
-    if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty() || !actor)
-        return {};
-    ActorProxy* const proxy = actor->_boundActor ? actor->_boundActor->_proxy : actor->_proxy;
-    const SfxRef sfx = proxy ? proxy->PlaySfx(entry, _isDoingActionFocus) : _simul.ports.sfx->Play(entry, actor->_position);
-    if (sfx) {
-        PrepareSfx_(sfx, entry);
-        _simul.ports.sfx->SetTeamColor(sfx, _caster->_teamType, _skillDef->isDebuff);
+    SfxRef SkillAction::CreateSfx_(Actor* actor, const SfxEntry& entry)
+    {
+        if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty() || !actor)
+            return {};
+        ActorProxy* const proxy = actor->_boundActor ? actor->_boundActor->_proxy : actor->_proxy;
+        const SfxRef sfx = proxy ? proxy->PlaySfx(entry, _isDoingActionFocus) : _simul.ports.sfx->Play(entry, actor->_position);
+        if (sfx) {
+            PrepareSfx_(sfx, entry);
+            _simul.ports.sfx->SetTeamColor(sfx, _caster->_teamType, _skillDef->isDebuff);
+        }
+        return sfx;
     }
-    return sfx;
-}
 
-SfxRef SkillAction::CreateSfx_(Vec3 position, const SfxEntry& entry)
-{
-    if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty())
-        return {};
-    const SfxRef sfx = _simul.ports.sfx->Play(entry, position);
-    if (sfx)
-        PrepareSfx_(sfx, entry);
-    return sfx;
-}
+    SfxRef SkillAction::CreateSfx_(Vec3 position, const SfxEntry& entry)
+    {
+        if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty())
+            return {};
+        const SfxRef sfx = _simul.ports.sfx->Play(entry, position);
+        if (sfx)
+            PrepareSfx_(sfx, entry);
+        return sfx;
+    }
 
-void SkillAction::PrepareSfx_(SfxRef sfx, const SfxEntry& entry)
-{
-    if (entry.delayTime > 0)
-        _simul.ports.sfx->SetStartDelay(sfx, entry.delayTime);
-    if (_isDoingActionFocus)
-        _simul.ports.sfx->SetSkillFocusLayer(sfx, true);
-}
+    void SkillAction::PrepareSfx_(SfxRef sfx, const SfxEntry& entry)
+    {
+        if (entry.delayTime > 0)
+            _simul.ports.sfx->SetStartDelay(sfx, entry.delayTime);
+        if (_isDoingActionFocus)
+            _simul.ports.sfx->SetSkillFocusLayer(sfx, true);
+    }
 
-void SkillAction::DecaySfxes_(Phase phase)
-{
-    for (const SfxRef& sfx : _sfxes[int(phase)])
-        _simul.ports.sfx->Decay(sfx);
-    _sfxes[int(phase)].clear();
-}
-
-// All but those of projectiles: they end with their flights.
-void SkillAction::DecayAllSfxes_()
-{
-    for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::Target, Phase::WideTarget})
-        DecaySfxes_(phase);
-}
-
-void SkillAction::RemoveCastEffects_(bool decayEffectNow)
-{
-    if (!decayEffectNow)
-        RunOutCastSfxes_();
-    DecaySfxes_(Phase::Cast);
-    DecaySfxes_(Phase::CastLoop);
-    RemoveLoopSounds_(Phase::Cast);
-    RemoveLoopSounds_(Phase::CastLoop);
-    for (SkillAction* sibling : _siblingActions)
-        sibling->RemoveCastEffects_(false);
-}
-
-// Leaves effects of the cast that end by themselves.
-void SkillAction::RunOutCastSfxes_()
-{
-    for (SfxRef& sfx : _sfxes[int(Phase::Cast)])
-        _simul.ports.sfx->ForceDecayIfHasNoTimeout(sfx);
-    _sfxes[int(Phase::Cast)].clear();
-}
-
-void SkillAction::SetAllSfxesPlaybackSpeed(float speed)
-{
-    for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::WideTarget, Phase::Projectile})
+    void SkillAction::DecaySfxes_(Phase phase)
+    {
         for (const SfxRef& sfx : _sfxes[int(phase)])
-            _simul.ports.sfx->SetPlaybackSpeed(sfx, speed);
-    for (SkillAction* sibling : _siblingActions)
-        sibling->SetAllSfxesPlaybackSpeed(speed);
-}
+            _simul.ports.sfx->Decay(sfx);
+        _sfxes[int(phase)].clear();
+    }
 
-void SkillAction::GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const
-{
-    std::ranges::copy_if(_sfxes[int(Phase::Target)], std::back_inserter(sfxes), [](const SfxRef& sfx) { return bool(sfx); });
-}
+    // All but those of projectiles: they end with their flights.
+    void SkillAction::DecayAllSfxes_()
+    {
+        for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::Target, Phase::WideTarget})
+            DecaySfxes_(phase);
+    }
 
-// ---- Sounds and shakes ----
+    void SkillAction::RemoveCastEffects_(bool decayEffectNow)
+    {
+        if (!decayEffectNow)
+            RunOutCastSfxes_();
+        DecaySfxes_(Phase::Cast);
+        DecaySfxes_(Phase::CastLoop);
+        RemoveLoopSounds_(Phase::Cast);
+        RemoveLoopSounds_(Phase::CastLoop);
+        for (SkillAction* sibling : _siblingActions)
+            sibling->RemoveCastEffects_(false);
+    }
 
-void SkillAction::PlaySound_(const SoundEntry& entry, Phase phase)
-{
-    if (_simul.cheats.turnOffBattleSound)
-        return;
-    SoundDB& sounds = SoundDB::Inst();
-    const SoundDef* const def = entry.soundIdHash ? sounds.FindDef(entry.soundIdHash) : sounds.FindDefByIdString(entry.soundId);
-    if (!def)
-        return;
-    const bool mayLoop = phase == Phase::Precast || phase == Phase::CastLoop || phase == Phase::Projectile;
-    const int handle = _simul.ports.sound->Play(*def, mayLoop, entry.volume, entry.delayTime);
-    if (def->loop == 1 || entry.delayTime > 0)
-        _loopSndHandles.push_back({handle, phase});
-}
+    // Leaves effects of the cast that end by themselves.
+    void SkillAction::RunOutCastSfxes_()
+    {
+        for (SfxRef& sfx : _sfxes[int(Phase::Cast)])
+            _simul.ports.sfx->ForceDecayIfHasNoTimeout(sfx);
+        _sfxes[int(Phase::Cast)].clear();
+    }
 
-void SkillAction::PlayImpactSound_(int impactIdx)
-{
-    for (const SoundEntry& sound : _visDef->castSounds)
-        if (sound.impactIdx == impactIdx)
-            PlaySound_(sound, Phase::Cast);
-}
+    void SkillAction::SetAllSfxesPlaybackSpeed(float speed)
+    {
+        for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::WideTarget, Phase::Projectile})
+            for (const SfxRef& sfx : _sfxes[int(phase)])
+                _simul.ports.sfx->SetPlaybackSpeed(sfx, speed);
+        for (SkillAction* sibling : _siblingActions)
+            sibling->SetAllSfxesPlaybackSpeed(speed);
+    }
 
-void SkillAction::RemoveLoopSounds_(Phase phase)
-{
-    std::erase_if(_loopSndHandles, [&](const LoopSndInfo& sound) {
-        if (sound.phase == phase)
+    void SkillAction::GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const
+    {
+        std::ranges::copy_if(_sfxes[int(Phase::Target)], std::back_inserter(sfxes), [](const SfxRef& sfx) { return bool(sfx); });
+    }
+
+    // ---- Sounds and shakes ----
+
+    void SkillAction::PlaySound_(const SoundEntry& entry, Phase phase)
+    {
+        if (_simul.cheats.turnOffBattleSound)
+            return;
+        SoundDB& sounds = SoundDB::Inst();
+        const SoundDef* const def =
+            entry.soundIdHash ? sounds.FindDef(entry.soundIdHash) : sounds.FindDefByIdString(entry.soundId);
+        if (!def)
+            return;
+        const bool mayLoop = phase == Phase::Precast || phase == Phase::CastLoop || phase == Phase::Projectile;
+        const int handle = _simul.ports.sound->Play(*def, mayLoop, entry.volume, entry.delayTime);
+        if (def->loop == 1 || entry.delayTime > 0)
+            _loopSndHandles.push_back({handle, phase});
+    }
+
+    void SkillAction::PlayImpactSound_(int impactIdx)
+    {
+        for (const SoundEntry& sound : _visDef->castSounds)
+            if (sound.impactIdx == impactIdx)
+                PlaySound_(sound, Phase::Cast);
+    }
+
+    void SkillAction::RemoveLoopSounds_(Phase phase)
+    {
+        std::erase_if(_loopSndHandles, [&](const LoopSndInfo& sound) {
+            if (sound.phase == phase)
+                _simul.ports.sound->Stop(sound.handle);
+            return sound.phase == phase;
+        });
+    }
+
+    void SkillAction::RemoveAllLoopSounds_()
+    {
+        for (const LoopSndInfo& sound : _loopSndHandles)
             _simul.ports.sound->Stop(sound.handle);
-        return sound.phase == phase;
-    });
-}
-
-void SkillAction::RemoveAllLoopSounds_()
-{
-    for (const LoopSndInfo& sound : _loopSndHandles)
-        _simul.ports.sound->Stop(sound.handle);
-    _loopSndHandles.clear();
-}
-
-void SkillAction::PlayMiscFXs_(FxStartStage stage)
-{
-    for (const FxEntry& shake : _visDef->miscFXs) {
-        if (shake.startStage != stage || !Has(shake.flags, FxEntryFlags::UseCameraShake))
-            continue;
-        if (stage != FxStartStage::temp_AtEveryTargetSfx)
-            _simul.ports.scene->ShakeCamera(shake, 0);
-        else
-            for (const SfxEntry& entry : _visDef->targetSfxes)
-                if (!entry.sfx.empty())
-                    _simul.ports.scene->ShakeCamera(shake, entry.delayTime);
+        _loopSndHandles.clear();
     }
-}
 
-// ---- The close-up ----
-
-// The first impact of a skill that goes on, the last one of others.
-float SkillAction::GetFocusImpactTime_() const
-{
-    const std::vector<float>& times = _skillDef->impactTimes;
-    return times.empty() ? 0 : HasFlowFlag(4) ? times.front() : times.back();
-}
-
-const SkillFocusTimes& SkillAction::GetFocusTimes_() const
-{
-    const std::vector<SkillFocusTimes>& times = _simul.settings.skillFocusTimes;
-    return EntryOrFirst(times, _visDef->skillFocusCurveIdx);
-}
-
-void SkillAction::StartActionFocus_()
-{
-    const BattleCheats& cheats = _simul.cheats;
-    if (!_simul.allowSkillFocus || !_simul.ports.options->UseSkillDirection() || cheats.noSkillFocus)
-        return;
-    SkillFocus focus{.skillDef = _skillDef, .caster = _caster, .duration = GetFocusTimes_().endDelay + GetFocusImpactTime_(),
-                     .curveIdx = _visDef->skillFocusCurveIdx, .camIdx = _visDef->skillFocusCamIdx, .actors = {_caster},
-                     .isForced = _forceSkillFocus};
-    if (!cheats.skillFocusNoZoom)
-        focus.zoomType = _skillDef->camerafocus;
-    BattleUtil::GetActorsInArea(_focusActors, {*_caster, _target, {}, *_skillDef});
-    focus.actors.insert(focus.actors.end(), _focusActors.begin(), _focusActors.end());
-    if (!_simul.ports.scene->StartSkillFocus(focus))
-        return;
-    _isDoingActionFocus = true;
-    if (cheats.skillFocusTimePause) {
-        _simul.SetPlaybackSpeedExceptActor(_caster, 0);
-        _isDoingBackPause = true;
+    void SkillAction::PlayMiscFXs_(FxStartStage stage)
+    {
+        for (const FxEntry& shake : _visDef->miscFXs) {
+            if (shake.startStage != stage || !Has(shake.flags, FxEntryFlags::UseCameraShake))
+                continue;
+            if (stage != FxStartStage::temp_AtEveryTargetSfx)
+                _simul.ports.scene->ShakeCamera(shake, 0);
+            else
+                for (const SfxEntry& entry : _visDef->targetSfxes)
+                    if (!entry.sfx.empty())
+                        _simul.ports.scene->ShakeCamera(shake, entry.delayTime);
+        }
     }
-    ChangeSfxesLayer_(true);
-}
 
-void SkillAction::UpdateActionFocus_()
-{
-    if (!_isDoingActionFocus)
-        return;
-    const SkillFocusTimes& times = GetFocusTimes_();
-    const float sinceImpact = _stageTime - GetFocusImpactTime_();
-    if (sinceImpact > times.pauseEndDelay)
+    // ---- The close-up ----
+
+    // The first impact of a skill that goes on, the last one of others.
+    float SkillAction::GetFocusImpactTime_() const
+    {
+        const std::vector<float>& times = _skillDef->impactTimes;
+        return times.empty() ? 0 : HasFlowFlag(4) ? times.front() : times.back();
+    }
+
+    const SkillFocusTimes& SkillAction::GetFocusTimes_() const
+    {
+        const std::vector<SkillFocusTimes>& times = _simul.settings.skillFocusTimes;
+        return EntryOrFirst(times, _visDef->skillFocusCurveIdx);
+    }
+
+    void SkillAction::StartActionFocus_()
+    {
+        const BattleCheats& cheats = _simul.cheats;
+        if (!_simul.allowSkillFocus || !_simul.ports.options->UseSkillDirection() || cheats.noSkillFocus)
+            return;
+        SkillFocus focus{.skillDef = _skillDef,
+            .caster = _caster,
+            .duration = GetFocusTimes_().endDelay + GetFocusImpactTime_(),
+            .curveIdx = _visDef->skillFocusCurveIdx,
+            .camIdx = _visDef->skillFocusCamIdx,
+            .actors = {_caster},
+            .isForced = _forceSkillFocus};
+        if (!cheats.skillFocusNoZoom)
+            focus.zoomType = _skillDef->camerafocus;
+        BattleUtil::GetActorsInArea(_focusActors, {*_caster, _target, {}, *_skillDef});
+        focus.actors.insert(focus.actors.end(), _focusActors.begin(), _focusActors.end());
+        if (!_simul.ports.scene->StartSkillFocus(focus))
+            return;
+        _isDoingActionFocus = true;
+        if (cheats.skillFocusTimePause) {
+            _simul.SetPlaybackSpeedExceptActor(_caster, 0);
+            _isDoingBackPause = true;
+        }
+        ChangeSfxesLayer_(true);
+    }
+
+    void SkillAction::UpdateActionFocus_()
+    {
+        if (!_isDoingActionFocus)
+            return;
+        const SkillFocusTimes& times = GetFocusTimes_();
+        const float sinceImpact = _stageTime - GetFocusImpactTime_();
+        if (sinceImpact > times.pauseEndDelay)
+            StopBackPause_();
+        if (sinceImpact > times.endDelay)
+            StopActionFocus();
+    }
+
+    void SkillAction::StopActionFocus()
+    {
+        if (!_isDoingActionFocus)
+            return;
+        _isDoingActionFocus = false;
+        ChangeSfxesLayer_(false);
+        _simul.ports.scene->StopSkillFocus(*_caster);
         StopBackPause_();
-    if (sinceImpact > times.endDelay)
-        StopActionFocus();
-}
+    }
 
-void SkillAction::StopActionFocus()
-{
-    if (!_isDoingActionFocus)
-        return;
-    _isDoingActionFocus = false;
-    ChangeSfxesLayer_(false);
-    _simul.ports.scene->StopSkillFocus(*_caster);
-    StopBackPause_();
-}
+    void SkillAction::StopBackPause_()
+    {
+        if (!_isDoingBackPause)
+            return;
+        _isDoingBackPause = false;
+        _simul.SetPlaybackSpeedExceptActor(nullptr, 1);
+    }
 
-void SkillAction::StopBackPause_()
-{
-    if (!_isDoingBackPause)
-        return;
-    _isDoingBackPause = false;
-    _simul.SetPlaybackSpeedExceptActor(nullptr, 1);
-}
-
-void SkillAction::ChangeSfxesLayer_(bool isFocused)
-{
-    for (const auto& sfxes : _sfxes)
-        for (const SfxRef& sfx : sfxes)
-            _simul.ports.sfx->SetSkillFocusLayer(sfx, isFocused);
-}
+    void SkillAction::ChangeSfxesLayer_(bool isFocused)
+    {
+        for (const auto& sfxes : _sfxes)
+            for (const SfxRef& sfx : sfxes)
+                _simul.ports.sfx->SetSkillFocusLayer(sfx, isFocused);
+    }
 
 }

@@ -7,13 +7,13 @@ struct TargetChangeTypeAttrib {
     TCTStatType stat{};
     TCTValueScope scope{};
     TCTExcludingMe me{};
-    TargetChangeType confusionChangeType{};     // what a confused caster does instead
+    TargetChangeType confusionChangeType{};    // what a confused caster does instead
 
     bool KindOfActorStat() const { return stat >= TCTStatType::CurrHP && stat <= TCTStatType::DEF; }
 };
 
 namespace TargetChangeTypeUtil {
     constexpr int count = int(TargetChangeType::NumOfTypes_);
-    extern const TargetChangeTypeAttrib attribs[count];         // by TargetChangeType
-    const TargetChangeTypeAttrib& GetAttrib(TargetChangeType type);            // that of None for a type that is none
+    extern const TargetChangeTypeAttrib attribs[count];                // by TargetChangeType
+    const TargetChangeTypeAttrib& GetAttrib(TargetChangeType type);    // that of None for a type that is none
 }

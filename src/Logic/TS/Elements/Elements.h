@@ -34,7 +34,7 @@ namespace TS {
                 return {int(fresh.actionType), &ClassOf<Element>(), &typeid(Element), &Make<Action, Element>};
             else
                 return {int(fresh.conditionType), &ClassOf<Element>(), &typeid(Element), &Make<Condition, Element>,
-                        fresh.gmType != GMType::None, tag};
+                    fresh.gmType != GMType::None, tag};
         }
         template<class Base, class Element> static void Make(void* pointer)
         {

@@ -7,102 +7,102 @@
 // Actions that deal the enemies of a guild war out anew before they appear. Their rounds count from 1.
 namespace TS {
 
-// One of the round's enemies, drawn at random, takes all free places of the other round.
-static void CopyOrMoveActorDefOverRound(ScenarioSystem& scenario, int from, int to, bool isCopy)
-{
-    const Force* const source = scenario.FindSpawnEnemyForceForRound(from);
-    Force* const target = scenario.FindSpawnEnemyForceForRound(to);
-    if (!source || !target)
-        return;
-    std::vector<std::shared_ptr<ActorDef>> enabled;
-    std::ranges::copy_if(source->actorDefs, std::back_inserter(enabled), &ActorDef::enabled);
-    if (enabled.empty())
-        return;
-    const auto chosen = enabled[BattleRandom::GetInt(int(enabled.size()))];
-    if (!isCopy)
-        chosen->enabled = false;
-    const ActorDef enemy = *chosen;
-    for (const auto& place : target->actorDefs) {
-        if (place->enabled)
-            continue;
-        ActorDef clone = enemy;
-        clone.spawnPos = place->spawnPos;
-        clone.goalPos = place->goalPos;
-        clone.delayTime = place->delayTime;
-        clone.enabled = true;
-        clone.force = target;
-        *place = clone;
+    // One of the round's enemies, drawn at random, takes all free places of the other round.
+    static void CopyOrMoveActorDefOverRound(ScenarioSystem& scenario, int from, int to, bool isCopy)
+    {
+        const Force* const source = scenario.FindSpawnEnemyForceForRound(from);
+        Force* const target = scenario.FindSpawnEnemyForceForRound(to);
+        if (!source || !target)
+            return;
+        std::vector<std::shared_ptr<ActorDef>> enabled;
+        std::ranges::copy_if(source->actorDefs, std::back_inserter(enabled), &ActorDef::enabled);
+        if (enabled.empty())
+            return;
+        const auto chosen = enabled[BattleRandom::GetInt(int(enabled.size()))];
+        if (!isCopy)
+            chosen->enabled = false;
+        const ActorDef enemy = *chosen;
+        for (const auto& place : target->actorDefs) {
+            if (place->enabled)
+                continue;
+            ActorDef clone = enemy;
+            clone.spawnPos = place->spawnPos;
+            clone.goalPos = place->goalPos;
+            clone.delayTime = place->delayTime;
+            clone.enabled = true;
+            clone.force = target;
+            *place = clone;
+        }
     }
-}
 
-// The server may have sent a player for each round: then his heroes go over.
-static void CopyOrMoveHeroes(GuildwarBattleCtx& ctx, int cnt, int from, int to, bool isCopy)
-{
-    const auto& players = ctx.customEnemiesFromServer;
-    const auto hasRound = [&](int round) { return round >= 0 && round < int(players.size()) && players[round]; };
-    if (!hasRound(from) || !hasRound(to))
-        return QvDebug::Error(LogCat::Scenario, "There is no enemy player in the rounds of a copy or move.");
-    ArenaBattlePlayer &source = *players[from], &target = *players[to];
-    auto heroes = source.GetCharacters().value_or(ArenaBattlePlayer::Characters{});
-    std::erase(heroes, nullptr);
-    for (size_t i = 0; i < heroes.size(); i++)
-        std::swap(heroes[i], heroes[BattleRandom::GetInt(int(i), int(heroes.size()))]);
-    heroes.resize(std::min(heroes.size(), size_t(std::max(0, cnt))));
-    for (const auto& hero : heroes)
-        target.AddCharacter(hero);
-    if (!isCopy)
+    // The server may have sent a player for each round: then his heroes go over.
+    static void CopyOrMoveHeroes(GuildwarBattleCtx& ctx, int cnt, int from, int to, bool isCopy)
+    {
+        const auto& players = ctx.customEnemiesFromServer;
+        const auto hasRound = [&](int round) { return round >= 0 && round < int(players.size()) && players[round]; };
+        if (!hasRound(from) || !hasRound(to))
+            return QvDebug::Error(LogCat::Scenario, "There is no enemy player in the rounds of a copy or move.");
+        ArenaBattlePlayer &source = *players[from], &target = *players[to];
+        auto heroes = source.GetCharacters().value_or(ArenaBattlePlayer::Characters{});
+        std::erase(heroes, nullptr);
+        for (size_t i = 0; i < heroes.size(); i++)
+            std::swap(heroes[i], heroes[BattleRandom::GetInt(int(i), int(heroes.size()))]);
+        heroes.resize(std::min(heroes.size(), size_t(std::max(0, cnt))));
         for (const auto& hero : heroes)
-            source.RemoveCharacter(hero);
-    for (size_t i = 0; i < std::min(ctx.customEnemies.size(), players.size()); i++)
-        if (players[i]) {
-            ctx.customEnemies[i] = std::make_shared<BattlePlayerInfo>();
-            ctx.customEnemies[i]->InitWith(*BattleSimulator::Instance->ports.heroes, *players[i]);
-        }
-}
-
-struct TsaCharacterCopy : ActionOf<ActionType::CharacterCopy> {
-    int randomChrCount = 1, fromRound = 2, toRound = 1;
-    FIELDS_ON(TsaCharacterCopy, Action, randomChrCount, fromRound, toRound)
-    void DoAction() override { CopyOrMove(true); }
-
-protected:
-    void CopyOrMove(bool isCopy)
-    {
-        GuildwarBattleCtx* const ctx = Simul().GetGuildwarContext();
-        if (!ctx)
-            return;
-        if (fromRound < 1 || toRound < 1)
-            return QvDebug::Error(LogCat::Scenario, "Enemies go from round 1 or a later one to another.");
-        if (!ctx->customEnemiesFromServer.empty())
-            return CopyOrMoveHeroes(*ctx, randomChrCount, fromRound - 1, toRound - 1, isCopy);
-        constexpr int most = 100;
-        for (int i = 0; i < std::min(randomChrCount, most); i++)
-            CopyOrMoveActorDefOverRound(Scenario(), fromRound - 1, toRound - 1, isCopy);
+            target.AddCharacter(hero);
+        if (!isCopy)
+            for (const auto& hero : heroes)
+                source.RemoveCharacter(hero);
+        for (size_t i = 0; i < std::min(ctx.customEnemies.size(), players.size()); i++)
+            if (players[i]) {
+                ctx.customEnemies[i] = std::make_shared<BattlePlayerInfo>();
+                ctx.customEnemies[i]->InitWith(*BattleSimulator::Instance->ports.heroes, *players[i]);
+            }
     }
-};
-struct TsaCharacterMove : TsaCharacterCopy {
-    TsaCharacterMove() { actionType = ActionType::CharacterMove; }
-    void DoAction() override { CopyOrMove(false); }
-};
 
-// The third force comes later, and the fight does not wait for it.
-struct TsaDelaySpawn2REnemy : ActionOf<ActionType::DelaySpawn2REnemy> {
-    float delayTime = 0;
-    FIELDS_ON(TsaDelaySpawn2REnemy, Action, delayTime)
-    void DoAction() override
-    {
-        constexpr size_t third = 2;
-        const auto& forces = Scenario()._forces;
-        if (!Simul().GetGuildwarContext() || forces.size() <= third)
-            return;
-        forces[third]->spawnMoment = ActorSpawnMoment::None;
-        for (const auto& actorDef : forces[third]->actorDefs) {
-            actorDef->delayTime += delayTime;
-            actorDef->isDelayedSpawn = true;
+    struct TsaCharacterCopy : ActionOf<ActionType::CharacterCopy> {
+        int randomChrCount = 1, fromRound = 2, toRound = 1;
+        FIELDS_ON(TsaCharacterCopy, Action, randomChrCount, fromRound, toRound)
+        void DoAction() override { CopyOrMove(true); }
+
+    protected:
+        void CopyOrMove(bool isCopy)
+        {
+            GuildwarBattleCtx* const ctx = Simul().GetGuildwarContext();
+            if (!ctx)
+                return;
+            if (fromRound < 1 || toRound < 1)
+                return QvDebug::Error(LogCat::Scenario, "Enemies go from round 1 or a later one to another.");
+            if (!ctx->customEnemiesFromServer.empty())
+                return CopyOrMoveHeroes(*ctx, randomChrCount, fromRound - 1, toRound - 1, isCopy);
+            constexpr int most = 100;
+            for (int i = 0; i < std::min(randomChrCount, most); i++)
+                CopyOrMoveActorDefOverRound(Scenario(), fromRound - 1, toRound - 1, isCopy);
         }
-    }
-};
+    };
+    struct TsaCharacterMove : TsaCharacterCopy {
+        TsaCharacterMove() { actionType = ActionType::CharacterMove; }
+        void DoAction() override { CopyOrMove(false); }
+    };
 
-void AddGuildwarActions(KindList& kinds) { kinds.Add<TsaCharacterCopy, TsaCharacterMove, TsaDelaySpawn2REnemy>(); }
+    // The third force comes later, and the fight does not wait for it.
+    struct TsaDelaySpawn2REnemy : ActionOf<ActionType::DelaySpawn2REnemy> {
+        float delayTime = 0;
+        FIELDS_ON(TsaDelaySpawn2REnemy, Action, delayTime)
+        void DoAction() override
+        {
+            constexpr size_t third = 2;
+            const auto& forces = Scenario()._forces;
+            if (!Simul().GetGuildwarContext() || forces.size() <= third)
+                return;
+            forces[third]->spawnMoment = ActorSpawnMoment::None;
+            for (const auto& actorDef : forces[third]->actorDefs) {
+                actorDef->delayTime += delayTime;
+                actorDef->isDelayedSpawn = true;
+            }
+        }
+    };
+
+    void AddGuildwarActions(KindList& kinds) { kinds.Add<TsaCharacterCopy, TsaCharacterMove, TsaDelaySpawn2REnemy>(); }
 
 }

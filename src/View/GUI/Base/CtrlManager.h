@@ -22,12 +22,12 @@ public:
     Ref<UiCtrl> GetPanel(std::string_view name) const;
     Ref<UiCtrl> SetPosition(std::string_view name, Vec3 pos);
     std::vector<Ref<UiCtrl>> GetAllLoadedPanels() const;
-    std::vector<Ref<UiCtrl>> GetActivePanels() const;   // by their own switch, whether or not the screen shows
+    std::vector<Ref<UiCtrl>> GetActivePanels() const;    // by their own switch, whether or not the screen shows
 
     void Disable(std::string_view name);
     void DisableAllExcept(std::string_view name);
     void Destroy(std::string_view name);
-    void DestroyAll() { _panels.clear(); }              // forgets them: they go with the screen
+    void DestroyAll() { _panels.clear(); }    // forgets them: they go with the screen
     void RefreshAll();
 
 private:

@@ -34,7 +34,8 @@ static const bool areDepthsNamed = (layoutHooks.depths = EnumInfoOf<GuiLayer>(),
 static const bool areChildrenInitialised = (QvUtil::onChildAdded.Add([](Object& child) {
     if (const Ref<UiCtrl> ui = child.Get<UiCtrl>(); ui && ui->GetUiState() == UiState::None)
         ui->Init();
-}), true);
+}),
+    true);
 
 static bool IsEnding() { return loop::IsQuitting() || IMainFrame::isResetContentGoing; }
 
@@ -111,7 +112,8 @@ void GuiManager::OnDestroyed()
 // The bar at the top carries translated texts.
 void GuiManager::OnLanguageChanged()
 {
-    const auto modified = std::ranges::find_if(_currPopupUis, [](const Ref<UiCtrl>& ui) { return ui && ui->_isDashboardModified; });
+    const auto modified =
+        std::ranges::find_if(_currPopupUis, [](const Ref<UiCtrl>& ui) { return ui && ui->_isDashboardModified; });
     const Ref<UiCtrl> ui = modified != _currPopupUis.end() ? *modified : _currMainUi;
     if (ui && ui->_isDashboardModified)
         ui->DoModifyDashboard();
@@ -356,7 +358,7 @@ void GuiManager::CloseAll()
         if (ui != UiCtrl::rootUiCtrl)
             CloseUi(ui);
     _disabledUiStack.clear();
-    EndStackBack({});                   // if one was under way
+    EndStackBack({});    // if one was under way
 }
 
 // ---- Finding ----

@@ -18,8 +18,8 @@ struct ShopBuyPopUpUiParam;
 
 // What a push hid, for the way back.
 struct UiStackFrame {
-    Ref<UiCtrl> mainUi;                                 // none once it has been closed down there
-    std::vector<Ref<UiCtrl>> popupUis;                  // in the order in which they were opened
+    Ref<UiCtrl> mainUi;                   // none once it has been closed down there
+    std::vector<Ref<UiCtrl>> popupUis;    // in the order in which they were opened
     std::vector<Ref<Object>> extraUis;
     SceneId sceneId{};
 
@@ -43,11 +43,11 @@ public:
     Ref<UiCtrl> LoadMainUi(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
-    Ref<UiCtrl> LoadStaticUi(UiId uiId, UiParamPtr param = {});             // beside the main screen: the bar at the top
+    Ref<UiCtrl> LoadStaticUi(UiId uiId, UiParamPtr param = {});    // beside the main screen: the bar at the top
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {});
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param = {});
-    Ref<UiCtrl> LoadSystemUi(UiId uiId);                                    // above everything; its owner shows and hides it
-    static UiId MakeInstantUiId(std::string_view uiName);                   // of a child that stands in no list
+    Ref<UiCtrl> LoadSystemUi(UiId uiId);                     // above everything; its owner shows and hides it
+    static UiId MakeInstantUiId(std::string_view uiName);    // of a child that stands in no list
 
     // ---- Closing ----
 
@@ -58,24 +58,25 @@ public:
 
     Ref<UiCtrl> GetCurrMainUi() const { return _currMainUi; }
     UiId GetCurrMainUiId() const { return _currMainUi ? _currMainUi->uiId : UiId::Invalid; }
-    const std::vector<Ref<UiCtrl>>& GetPopupUis() const { return _currPopupUis; }       // the last opened is the last
+    const std::vector<Ref<UiCtrl>>& GetPopupUis() const { return _currPopupUis; }    // the last opened is the last
     Ref<UiCtrl> GetTopMostPopupUi() const { return _currPopupUis.empty() ? nullptr : _currPopupUis.back(); }
     bool IsPopUpUiActivate() const { return !_currPopupUis.empty(); }
     Ref<UiCtrl> FindCurrPopupUi(UiId uiId) const;
     Ref<UiCtrl> FindCurrPopupUi(std::string_view uiIdString) const;
-    Ref<UiCtrl> FindUi(UiId uiId) const;                                    // also among the hidden ones
+    Ref<UiCtrl> FindUi(UiId uiId) const;    // also among the hidden ones
 
     // ---- The stack of hidden screens ----
 
-    bool PushUi(UiPush push);                                               // false when there was nothing to hide
+    bool PushUi(UiPush push);    // false when there was nothing to hide
     void PopUi();
     bool HasStackedUi() const { return !_disabledUiStack.empty(); }
     bool IsStackedUi(UiId uiId) const;
     const UiStackFrame* GetLastStackedCtx() const { return _disabledUiStack.empty() ? nullptr : &_disabledUiStack.back(); }
-    Ref<UiCtrl> GetNextStackedMainUi() const;                               // the oldest
+    Ref<UiCtrl> GetNextStackedMainUi() const;    // the oldest
     // Closes screens until the target shows again, if need be in another scene.
-    void StackBackTo(UiId targetUiId, UiStackBackMode mode = UiStackBackMode::KeepLastFrame, std::function<void()> onComplete = {});
-    void CloseStackedUis(SceneId withSceneId);                              // None: all
+    void StackBackTo(
+        UiId targetUiId, UiStackBackMode mode = UiStackBackMode::KeepLastFrame, std::function<void()> onComplete = {});
+    void CloseStackedUis(SceneId withSceneId);    // None: all
     void RemoveStackByMainUiId(UiId uiId);
     bool IsEnablingUiByPopping() const { return _isEnablingUiByPopping; }
 
@@ -96,7 +97,7 @@ public:
     Ref<UiCtrl> ShowSellMsgBox(std::string_view title, std::string_view message, PriceUnitType unit, int price, int stack);
     // A line that goes away by itself. While one shows, others are dropped unless they replace it.
     void ShowInstantError(std::string_view msg, float timeout = 1, bool replaceNow = false, float delayTime = 0);
-    void ShowInstantError2(std::string_view msg);                           // without movement
+    void ShowInstantError2(std::string_view msg);    // without movement
     void HideInstantError();
     // A text that an effect brings into view, such as "InstantMsgPopup". The effects fill it in; until then it is a line.
     void ShowPopupWithSfx(std::string_view text, std::string_view sfxId, int xpos, int ypos);
@@ -106,7 +107,7 @@ public:
 
     void LockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Lock(reason); }
     void UnlockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Unlock(reason); }
-    bool HandleEscapeKey();                                                 // true: a screen took the back key
+    bool HandleEscapeKey();    // true: a screen took the back key
     bool OnF5Key();
     bool FindButtonForTutorial(ButtonFindParam& param);
 
@@ -128,9 +129,9 @@ private:
         UiCtrlType type;
         UiParamPtr param;
         UiPush push = UiPush::None;
-        Ref<UiCtrl> parentUi = {};                                          // none: the root
-        std::string_view assetPath = {};                                    // else as the list of screens says
-        Ref<Object> slot = {};                                              // else where the parent has its children
+        Ref<UiCtrl> parentUi = {};          // none: the root
+        std::string_view assetPath = {};    // else as the list of screens says
+        Ref<Object> slot = {};              // else where the parent has its children
     };
 
     void ConnectPorts();
@@ -145,7 +146,7 @@ private:
     void CloseBackwards(const std::vector<Ref<UiCtrl>>& uis);
     void TellClosed(UiId uiId);
     void OnLanguageChanged();
-    void Reopen();                                                          // what shows, by layouts that have changed
+    void Reopen();    // what shows, by layouts that have changed
 
     void ClosePopups(bool (*isKept)(const Ref<UiCtrl>&));
     bool PopSceneBelow(std::function<void()> onComplete = {});
@@ -155,7 +156,7 @@ private:
 
     Ref<UiCtrl> _currMainUi;
     std::vector<Ref<UiCtrl>> _currPopupUis;
-    std::vector<UiStackFrame> _disabledUiStack;                             // the last is the top
+    std::vector<UiStackFrame> _disabledUiStack;    // the last is the top
     std::map<UiId, Ref<UiCtrl>> _cachedUis;
     Ref<UiCtrl> _currInsantErrorUi;
     Ref<ExceptionMsgBoxUi> _currExceptionMsgBox;

@@ -50,11 +50,11 @@ Ref<ExceptionMsgBoxUi> GuiManager::ShowExceptionMsgBox(enginelog::Type logType, 
     if (_currExceptionMsgBox && _currExceptionMsgBox->GetLogType() >= logType)
         return _currExceptionMsgBox;
     const bool isException = logType == enginelog::Type::Exception;
-    _currExceptionMsgBox = As<ExceptionMsgBoxUi>(ShowPopup(UiId::ExceptionMsgBoxUi, ExceptionMsgBoxUiParam{
-        .logType = logType,
-        .title = isException ? I18N::Translate("예외발생") : "개발자 에러창[aaaaaa](이 창은 게임을 중단시키지 않음)[-]",
-        .msg = std::string(msg),
-        .stackTrace = std::string(stackTrace)}));
+    _currExceptionMsgBox = As<ExceptionMsgBoxUi>(ShowPopup(UiId::ExceptionMsgBoxUi,
+        ExceptionMsgBoxUiParam{.logType = logType,
+            .title = isException ? I18N::Translate("예외발생") : "개발자 에러창[aaaaaa](이 창은 게임을 중단시키지 않음)[-]",
+            .msg = std::string(msg),
+            .stackTrace = std::string(stackTrace)}));
     return _currExceptionMsgBox;
 }
 
@@ -62,15 +62,19 @@ Ref<UiCtrl> GuiManager::ShowShopInitMsgBox(int pay, int initCnt, PriceUnitType u
 {
     return ShowPopup(UiId::ShopInitPopUpUi, ShopInitPopUpUiParam{.pay = pay, .initCnt = initCnt, .unit = unit});
 }
-Ref<UiCtrl> GuiManager::ShowShopBuyMsgBox(ShopBuyPopUpUiParam param) { return ShowPopup(UiId::ShopGreenBuyPopUpUi, std::move(param)); }
+Ref<UiCtrl> GuiManager::ShowShopBuyMsgBox(ShopBuyPopUpUiParam param)
+{
+    return ShowPopup(UiId::ShopGreenBuyPopUpUi, std::move(param));
+}
 Ref<UiCtrl> GuiManager::ShowPackageShopBuyMsgBox(PackageShopBuyPopUpUiParam param)
 {
     return ShowPopup(UiId::PackageShopBuyPopUpUi, std::move(param));
 }
 Ref<UiCtrl> GuiManager::ShowSellMsgBox(std::string_view title, std::string_view message, PriceUnitType unit, int price, int stack)
 {
-    return ShowPopup(UiId::SellMsgBoxUi, SellMsgBoxUiParam{
-        .title = std::string(title), .message = std::string(message), .unit = unit, .price = price, .stack = stack});
+    return ShowPopup(UiId::SellMsgBoxUi,
+        SellMsgBoxUiParam{
+            .title = std::string(title), .message = std::string(message), .unit = unit, .price = price, .stack = stack});
 }
 
 // ---- Lines that go away by themselves ----
@@ -81,7 +85,8 @@ void GuiManager::ShowInstantError(std::string_view msg, float timeout, bool repl
     if (replaceNow)
         HideInstantError();
     if (!_currInsantErrorUi)
-        routines::After(this, delayTime, [=, this, text = std::string(msg)] { OpenInstantError(UiId::InstantErrorUi, text, timeout); });
+        routines::After(
+            this, delayTime, [=, this, text = std::string(msg)] { OpenInstantError(UiId::InstantErrorUi, text, timeout); });
 }
 
 void GuiManager::ShowInstantError2(std::string_view msg)

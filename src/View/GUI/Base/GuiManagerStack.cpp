@@ -30,9 +30,7 @@ bool GuiManager::PushUi(UiPush push)
 {
     if (push == UiPush::None)
         return false;
-    const auto staysVisible = [&](const Ref<UiCtrl>& ui) {
-        return ui == _currInsantErrorUi || ui->uiId == UiId::SystemMsgBoxUi;
-    };
+    const auto staysVisible = [&](const Ref<UiCtrl>& ui) { return ui == _currInsantErrorUi || ui->uiId == UiId::SystemMsgBoxUi; };
     UiStackFrame frame{_currMainUi, _currPopupUis, {}, ISceneLoadingManager::Get().GetCurrSceneId()};
     if (push == UiPush::PushAll)
         for (Object* object : std::vector(_uiSlot->GetChildren()))
@@ -60,8 +58,8 @@ void GuiManager::PopUi()
 {
     const bool isCovered = std::ranges::any_of(_currPopupUis, [](const Ref<UiCtrl>& ui) {
         const Ref<UIPanel> panel = ui ? ui->GetObject().Get<UIPanel>() : nullptr;
-        return panel && panel->GetDepth() < int(GuiLayer::TutorialMainUi) && ui->GetTouchCloseType() != TouchCloseType::TooltipLike
-            && ui->GetTouchCloseType() != TouchCloseType::AutoClose;
+        return panel && panel->GetDepth() < int(GuiLayer::TutorialMainUi)
+            && ui->GetTouchCloseType() != TouchCloseType::TooltipLike && ui->GetTouchCloseType() != TouchCloseType::AutoClose;
     });
     QvDebug::Assert(!isCovered, "Popups are open above the screens that come back.");
     if (_disabledUiStack.empty())
@@ -72,7 +70,7 @@ void GuiManager::PopUi()
     _currMainUi = frame.mainUi;
     std::ranges::copy(frame.popupUis, std::back_inserter(_currPopupUis));
 
-    _isEnablingUiByPopping = true;      // each wants the bar at the top as it was
+    _isEnablingUiByPopping = true;    // each wants the bar at the top as it was
     if (_currMainUi) {
         _currMainUi->GetObject().SetActive(true);
         if (_currMainUi->_sceneIdForMainUi != SceneId::None)
@@ -111,7 +109,7 @@ void GuiManager::StackBackTo(UiId targetUiId, UiStackBackMode mode, std::functio
     if (isShown || !IsStackedUi(targetUiId))
         return EndStackBack(onComplete);
 
-    _uiPopEanbled = false;              // until the way back is done, maybe through another scene
+    _uiPopEanbled = false;    // until the way back is done, maybe through another scene
     CloseUi(_currMainUi);
     ClosePopups([](const Ref<UiCtrl>&) { return false; });
     CloseFramesUntil(targetUiId, mode);
@@ -187,7 +185,8 @@ void GuiManager::CloseStackedUis(SceneId withSceneId)
 
 void GuiManager::RemoveStackByMainUiId(UiId uiId)
 {
-    const auto found = std::ranges::find_if(_disabledUiStack | std::views::reverse, [&](const UiStackFrame& frame) { return Has(frame.mainUi, uiId); });
+    const auto found = std::ranges::find_if(
+        _disabledUiStack | std::views::reverse, [&](const UiStackFrame& frame) { return Has(frame.mainUi, uiId); });
     if (found == _disabledUiStack.rend())
         return;
     const UiStackFrame frame = *found;
@@ -203,7 +202,7 @@ static bool IsToast(UiId uiId) { return uiId == UiId::InstantErrorUi || uiId == 
 
 static bool TakesEscapeKey(const Ref<UiCtrl>& ui, std::string_view kind)
 {
-    const std::string name = ui->GetObject().name;          // it may close
+    const std::string name = ui->GetObject().name;    // it may close
     const bool isTaken = ui->OnEscapeKey();
     if (isTaken)
         QvDebug::Log(Format("EscapeKey has handled by {0}[{1}].", kind, name));

@@ -17,9 +17,10 @@
 using enum UiId;
 
 static constexpr int guildwarTutorialId = 135, guildwarShortcut = 124;
-static constexpr UiId quietScreens[] = {DevTitleSceneMainUi, BattleMainUi, LiveTitleSceneMainUi, SummonProgressUi, PartySettingMainUi};
-static constexpr UiId guildwarScreens[] = {GuildwarMainUi, GwarBattleResultMainUi, GwarStatusMainUi, GwarDiplomacyMainUi, GwarLog,
-    GuildWarLeagueMainUi};
+static constexpr UiId quietScreens[] = {
+    DevTitleSceneMainUi, BattleMainUi, LiveTitleSceneMainUi, SummonProgressUi, PartySettingMainUi};
+static constexpr UiId guildwarScreens[] = {
+    GuildwarMainUi, GwarBattleResultMainUi, GwarStatusMainUi, GwarDiplomacyMainUi, GwarLog, GuildWarLeagueMainUi};
 
 static bool Holds(std::span<const UiId> list, UiId uiId) { return std::ranges::find(list, uiId) != list.end(); }
 

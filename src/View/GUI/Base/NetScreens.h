@@ -26,5 +26,5 @@ public:
     bool HasGuildwarEndedBattle() const override;
 
 private:
-    Ref<UiCtrl> _overlays[2];           // made once, then only shown and hidden
+    Ref<UiCtrl> _overlays[2];    // made once, then only shown and hidden
 };

@@ -10,7 +10,7 @@
 static constexpr int lowestPopup = int(GuiLayer::PopupUi);
 static constexpr int bandEnds[] = {int(GuiLayer::ChatUi), int(GuiLayer::MsgBoxUi), int(GuiLayer::TutorialMainUi),
     int(GuiLayer::EventUi), int(GuiLayer::SystemMsgBoxUi), int(GuiLayer::ExceptionMsgBoxUi), int(GuiLayer::FPSHUD)};
-static constexpr int modelMargin = 100;     // render queues that a panel or a model may need
+static constexpr int modelMargin = 100;    // render queues that a panel or a model may need
 
 static int EndOfBand(int depth)
 {

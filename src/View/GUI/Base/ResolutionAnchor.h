@@ -15,10 +15,10 @@ FLAGS(AnchorAlign)
 // to what they dock to an edge.
 class ResolutionAnchor : public Component {
 public:
-    static inline std::vector<Ref<ResolutionAnchor>> list;      // enabled ones
+    static inline std::vector<Ref<ResolutionAnchor>> list;    // enabled ones
 
     void ApplyValue(ScreenRatioType ratio);
-    void UpdateResolutionAnchor();                      // for the present shape; by message from screens
+    void UpdateResolutionAnchor();    // for the present shape; by message from screens
     static void AddToDocked(Object& object, const LayoutDock& dock);
 
     void OnEnabled() override;
@@ -29,11 +29,11 @@ private:
     void PlaceAtEdges(Vec2 screen);
 
     AnchorAlign _alignFlags = AnchorAlign::None;
-    float _posFromTop = 0, _posFromLeft = 0, _posFromBottom = 0, _posFromRight = 0;     // units to the object's own place
+    float _posFromTop = 0, _posFromLeft = 0, _posFromBottom = 0, _posFromRight = 0;    // units to the object's own place
     std::vector<float> _scales, _zPositions;
-    std::vector<Vec3> _positions;                       // z is left alone
+    std::vector<Vec3> _positions;    // z is left alone
     bool _supressZScaling = false;
-    int _placedFor = -1;                                // the ScreenRatioType that it stands right for; -1: none yet
+    int _placedFor = -1;    // the ScreenRatioType that it stands right for; -1: none yet
     FIELDS_ON(ResolutionAnchor, Component, _alignFlags, _posFromTop, _posFromLeft, _posFromBottom, _posFromRight, _scales,
         _zPositions, _positions, _supressZScaling, _placedFor)
     METHODS(ResolutionAnchor, UpdateResolutionAnchor)

@@ -119,14 +119,15 @@ void ResolutionManager::DoUpdate()
 void ResolutionManager::ApplyDesignSize()
 {
     UIRoot& root = *UIRoot::First();
-    const auto def = std::ranges::find_if(Resolutions(), [this](const ResolutionDef& d) { return d.ratioType == _currRatioType && d.enabled; });
+    const auto def = std::ranges::find_if(
+        Resolutions(), [this](const ResolutionDef& d) { return d.ratioType == _currRatioType && d.enabled; });
     const Vec2 size = def != Resolutions().end() ? Vec2{float(def->width), float(def->height)} : Vec2{1280, 720};
     if (Vec2{float(root.manualWidth), float(root.manualHeight)} == size)
         return;
     root.manualWidth = int(size.x);
     root.manualHeight = int(size.y);
     root.UpdateScale();
-    layouts::ForgetAll();               // they were made for the other size
+    layouts::ForgetAll();    // they were made for the other size
 }
 
 // ---- The cut ----
@@ -191,7 +192,8 @@ void ResolutionManager::SetOverrideOpType(ResolutionOpType type) { preferences::
 
 ResolutionOpType ResolutionManager::overrideOpType()
 {
-    return ResolutionOpType(std::min(preferences::GetInt(overrideKey, int(ResolutionOpType::FixTo_16_9)), int(ResolutionOpType::Dynamic)));
+    return ResolutionOpType(
+        std::min(preferences::GetInt(overrideKey, int(ResolutionOpType::FixTo_16_9)), int(ResolutionOpType::Dynamic)));
 }
 
 void ResolutionManager::ForceSetOpDynamic(bool enable, bool force3_2)

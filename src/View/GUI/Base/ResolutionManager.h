@@ -10,23 +10,23 @@
 // anchors.
 class ResolutionManager : public Component {
 public:
-    static inline Ref<ResolutionManager> Instance;      // none while it is switched off
+    static inline Ref<ResolutionManager> Instance;    // none while it is switched off
     static constexpr ScreenRatioType DefaultScreenRatio = ScreenRatioType::SR_185_9;
 
     ResolutionOpType GetOpType() const;
     ScreenRatioType GetCurrRatioType() const { return _currRatioType; }
     const ResolutionDef& GetCurrResolutionDef() const;
-    static Vec2 GetScreenBounds(ScreenRatioType ratio); // its size in units, around the middle
+    static Vec2 GetScreenBounds(ScreenRatioType ratio);    // its size in units, around the middle
     Vec2 GetCurrScreenBounds() const { return GetScreenBounds(_currRatioType); }
-    int GetCurrScreenWidth() const { return _currScreenWidth; }         // pixels
+    int GetCurrScreenWidth() const { return _currScreenWidth; }    // pixels
     int GetCurrScreenHeight() const { return _currScreenHeight; }
     float GetScreenWidthRatio() const { return float(_currScreenWidth) / float(_currScreenHeight); }
 
     static ScreenRatioType DetermineScreenRatio(bool& exactMatch, int screenWidth, int screenHeight);
-    void DoUpdate();                                    // picks and applies anew
+    void DoUpdate();    // picks and applies anew
 
     // Developers may try other shapes; the choice is kept for the next start.
-    static int forceRatioType();                        // -1: none
+    static int forceRatioType();    // -1: none
     static void SetForceRatioType(int ratio);
     static bool enableOverrideOpType();
     static void SetEnableOverrideOpType(bool enabled);
@@ -46,7 +46,7 @@ private:
     void ModifyCameraViewport();
     void UpdateCameraRects() const;
 
-    struct Applied {                                    // what DoUpdate has seen
+    struct Applied {    // what DoUpdate has seen
         int width = 0, height = 0;
         ResolutionOpType opType{};
         bool operator==(const Applied&) const = default;
@@ -58,6 +58,6 @@ private:
     bool _needViewportCut = false, _isSizeChanging = false;
     int _currScreenWidth = 1280, _currScreenHeight = 720;
     Applied _applied;
-    std::optional<int> _forcedForThisRun;               // as forceRatioType
+    std::optional<int> _forcedForThisRun;    // as forceRatioType
     FIELDS_ON(ResolutionManager, Component)
 };

@@ -54,7 +54,7 @@ void SceneScreens::LockUserInput(bool isLocked)
 
 void SceneScreens::ShowLoadingUi(const LoadingScreenDef& def)
 {
-    static constexpr UiId screens[] = {UiId::LoadingUi, UiId::LoadingHeroUi};       // by uiType
+    static constexpr UiId screens[] = {UiId::LoadingUi, UiId::LoadingHeroUi};    // by uiType
     HideLoadingUi();
     if (def.uiType >= 0 && def.uiType < int(std::size(screens)))
         _loadingUi = dynamic_cast<LoadingUi*>(Gui().LoadStaticUi(screens[def.uiType], LoadingUiParam{.candiDef = &def}).Get());

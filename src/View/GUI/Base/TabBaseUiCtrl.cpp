@@ -20,7 +20,8 @@ void TabBaseUiCtrl::OnInit()
     const bool hasPages = std::ranges::none_of(_tabs, [](const Tab& tab) { return tab.pages.empty(); });
     ExceptionUtil::Throw(!_tabs.empty() && hasPages, "{0}: PageUiId setting error.", GetObject().name);
     const int first = _uiParam ? std::max(_uiParam->mainTabIdx, 0) : 0;
-    _mainTab->Setup(first, DefsOf(_tabs), [this] { OnChangeMainTab(); }, true);
+    _mainTab->Setup(
+        first, DefsOf(_tabs), [this] { OnChangeMainTab(); }, true);
     OnInit_PostTabBaseUi();
 }
 
@@ -33,7 +34,8 @@ void TabBaseUiCtrl::OnChangeMainTab()
     if (!_subTab || subTabs.empty())
         return OnChangeSubTab();
     const bool isWanted = _uiParam && _uiParam->mainTabIdx == main && _uiParam->subTabIdx >= 0;
-    _subTab->Setup(isWanted ? _uiParam->subTabIdx : 0, subTabs, [this] { OnChangeSubTab(); }, true);
+    _subTab->Setup(
+        isWanted ? _uiParam->subTabIdx : 0, subTabs, [this] { OnChangeSubTab(); }, true);
 }
 
 int TabBaseUiCtrl::GetSubTabIdx() const

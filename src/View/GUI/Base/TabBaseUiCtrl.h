@@ -21,30 +21,30 @@ public:
     };
     struct Tab {
         OldTabDef def;
-        std::vector<Page> pages;                        // one for all sub-tabs, or one for each
+        std::vector<Page> pages;    // one for all sub-tabs, or one for each
         std::vector<OldTabDef> subTabDefs = {};
     };
 
     int GetMainTabIdx() const { return _mainTab->GetTabIdx(); }
-    int GetSubTabIdx() const;                           // 0 without sub-tabs
-    Ref<UiCtrl> GetCurrPageUi() const;                  // none until it is open
+    int GetSubTabIdx() const;             // 0 without sub-tabs
+    Ref<UiCtrl> GetCurrPageUi() const;    // none until it is open
     void OnClickClose() { Close(); }
-    static inline std::function<AnyRef(UiCtrl& screen, const std::string& sfxId)> bindBackdropSfx;      // the backdrops fill it in
+    static inline std::function<AnyRef(UiCtrl& screen, const std::string& sfxId)> bindBackdropSfx;    // the backdrops fill it in
 
     void OnInit() final;
 
 protected:
     virtual std::vector<Tab> OnSetup() = 0;
-    virtual void OnInit_TabGroup() {}                   // before the tabs stand
-    virtual void OnInit_PostTabBaseUi() {}              // the first page is open
+    virtual void OnInit_TabGroup() {}         // before the tabs stand
+    virtual void OnInit_PostTabBaseUi() {}    // the first page is open
 
-    AnyRef BindNpcSfx_(const std::string& sfxId);       // an effect in place of the dark background
+    AnyRef BindNpcSfx_(const std::string& sfxId);    // an effect in place of the dark background
 
     Ref<UISmartTab> _mainTab, _subTab;
     Ref<Object> _backDimmerGo;
 
 private:
-    using Cell = std::pair<int, int>;                   // main tab and page
+    using Cell = std::pair<int, int>;    // main tab and page
     Cell GetCurrCell() const;
     void OnChangeMainTab();
     void OnChangeSubTab();

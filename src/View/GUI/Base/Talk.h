@@ -11,9 +11,9 @@ class UILabel;
 //       talk::Send(*this, NetRemoveAccount(), [this](const DefaultResult&) { Close(); }, {{ErrorCode::InvalidID, "탈퇴한_계정"}});
 //   });
 namespace talk {
-    void Tell(std::string_view text);                                           // a box with an OK button
+    void Tell(std::string_view text);    // a box with an OK button
     void Tell(UiCtrl& screen, std::string_view text, std::function<void()> then);
-    void Ask(UiCtrl& screen, std::string_view text, std::function<void()> then);        // only after OK
+    void Ask(UiCtrl& screen, std::string_view text, std::function<void()> then);    // only after OK
     void Toast(std::string_view text);
 
     // An error of the server that the screen expects: a box with that text, or whatever else it does.
@@ -26,18 +26,22 @@ namespace talk {
     IResponseErrorProcess HandleErrors(UiCtrl& screen, std::vector<OnError> errors);
 
     // Sends a command. The screen IsWaiting until it has come to any end. Errors that are not listed are the session's.
-    template<class Command>
-    bool Send(UiCtrl& screen, Command command, std::function<void(typename Command::Result&)> onOk = {}, std::vector<OnError> errors = {})
+    template<class Command> bool Send(UiCtrl& screen, Command command, std::function<void(typename Command::Result&)> onOk = {},
+        std::vector<OnError> errors = {})
     {
         const auto waiting = std::make_shared<UiCtrl::Waiting>(screen);
-        return NetSend(std::move(command), [waiting, life = screen.Opening().GetLife(), onOk](typename Command::Result& result) {
+        return NetSend(
+            std::move(command),
+            [waiting, life = screen.Opening().GetLife(), onOk](typename Command::Result& result) {
                 waiting->End();
                 if (onOk && life.IsAlive())
                     onOk(result);
-            }, [waiting, handle = HandleErrors(screen, std::move(errors))](const NetError& error) { return handle(error); });
+            },
+            [waiting, handle = HandleErrors(screen, std::move(errors))](const NetError& error) { return handle(error); });
     }
 
     // Writes the time that is left until a moment of the server's clock, in milliseconds, whenever another second has passed.
     // "∞" for a moment of 0 or less. A label counts down to one thing at a time.
-    void Countdown(UILabel& label, int64_t until, std::function<std::string(int64_t left)> toText, std::function<void()> onZero = {});
+    void Countdown(
+        UILabel& label, int64_t until, std::function<std::string(int64_t left)> toText, std::function<void()> onZero = {});
 }

@@ -27,10 +27,7 @@
 
 COMPONENT(UiCtrl)
 
-Object* UiCtrl::disabledUisRoot()
-{
-    return rootUiCtrl ? rootUiCtrl->GetObject().FindChild("DisabledUisRoot").Get() : nullptr;
-}
+Object* UiCtrl::disabledUisRoot() { return rootUiCtrl ? rootUiCtrl->GetObject().FindChild("DisabledUisRoot").Get() : nullptr; }
 
 // ---- Life ----
 
@@ -156,7 +153,7 @@ void UiCtrl::OnWillDestroy()
         if (child && child->_madeObject && GuiManager::Instance)
             GuiManager::Instance->CloseUi(child);
         else if (child && child->_uiState != UiState::WillDestroy)
-            child->OnWillDestroy();                     // a part stays where it is, for the next opening
+            child->OnWillDestroy();    // a part stays where it is, for the next opening
     if (before != UiState::None && !loop::IsQuitting() && !IMainFrame::isResetContentGoing) {
         OnClose();
         if (uiId != UiId::Invalid)
@@ -220,8 +217,9 @@ const UiResultPtr& UiCtrl::uiResult()
 
 void UiCtrl::CheckResultType_(bool fits) const
 {
-    ExceptionUtil::Throw(fits, "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.",
-        GetTypeName(), MakeResult().GetTypeName());
+    ExceptionUtil::Throw(fits,
+        "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.", GetTypeName(),
+        MakeResult().GetTypeName());
 }
 
 void UiCtrl::Close(UiResultPtr result)
@@ -306,7 +304,7 @@ void UiCtrl::BeginAsPopup()
         return;
     if (!GetObject().FindChild("Background"))
         PopupBackground::AddTo(*this);
-    GetObject().SetLocalScale({0.9f, 0.9f, 1});         // comes a little closer
+    GetObject().SetLocalScale({0.9f, 0.9f, 1});    // comes a little closer
     tweens::Member(&GetObject(), "scale", Vec3{1, 1, 1}, {.duration = 0.2f, .ease = Ease::BackOut, .isUnscaled = true});
 }
 

@@ -34,20 +34,20 @@ class UiCtrl : public Component {
 public:
     // ---- Hooks ----
 
-    virtual void OnTest() {}                            // before OnInit: samples for whoever opens it just to look at it
-    virtual void OnCreate() {}                          // once, before anything else; again for one that was parked
-    virtual void OnInit() {}                            // at each opening, with its parameter. Sets everything: it may have been parked
+    virtual void OnTest() {}      // before OnInit: samples for whoever opens it just to look at it
+    virtual void OnCreate() {}    // once, before anything else; again for one that was parked
+    virtual void OnInit() {}      // at each opening, with its parameter. Sets everything: it may have been parked
     virtual void OnClose() {}
-    virtual void OnReuse() {}                           // it is parked
-    virtual void OnEnableUI() {}                        // it shows: after OnInit, and when it comes back
+    virtual void OnReuse() {}       // it is parked
+    virtual void OnEnableUI() {}    // it shows: after OnInit, and when it comes back
     virtual void OnDisableUI() {}
-    virtual void OnUpdate() {}                          // every frame
+    virtual void OnUpdate() {}    // every frame
     virtual void OnLazyUpdate(LazyUpdateType) {}
-    virtual void OnRefresh(int /*flags*/) {}            // what its bits mean is the screen's own business
-    virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }      // are refreshed with it
+    virtual void OnRefresh(int /*flags*/) {}    // what its bits mean is the screen's own business
+    virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }    // are refreshed with it
     virtual void OnDepthRaised(int /*depthOffset*/) {}
     virtual std::optional<DashboardModification> OnModifyDashboard() { return {}; }    // none: the bar stays as it is
-    virtual bool OnEscapeKey();                         // true: handled
+    virtual bool OnEscapeKey();                                                        // true: handled
     virtual bool OnF5Key() { return false; }
     virtual void OnNotifyTutorial() {}
     virtual bool FindButtonForTutorial(ButtonFindParam& param);
@@ -64,8 +64,8 @@ public:
     // ---- Refreshing: the flags come together and are handled once, in the next frame or late frame ----
 
     void SetNeedRefresh(int flags = -1);
-    void Refresh(int flags = -1);                       // now
-    void TryRefresh();                                  // now, what is waiting
+    void Refresh(int flags = -1);    // now
+    void TryRefresh();               // now, what is waiting
     template<class E> static bool MatchFlags(int refreshFlags, E userFlags) { return refreshFlags & int(userFlags); }
 
     // ---- Things that end with the screen ----
@@ -104,20 +104,20 @@ public:
     // ---- What it is ----
 
     UiId uiId = UiId::Invalid;
-    static inline Ref<UiCtrl> rootUiCtrl;               // of the interface root: above all others
-    static Object* disabledUisRoot();                   // where parked and pooled objects wait
+    static inline Ref<UiCtrl> rootUiCtrl;    // of the interface root: above all others
+    static Object* disabledUisRoot();        // where parked and pooled objects wait
 
-    Ref<Object> _madeObject;                            // from its layout: its own or one above. None for a part of another
+    Ref<Object> _madeObject;    // from its layout: its own or one above. None for a part of another
 
     UiCtrlType GetUiType() const { return _type; }
     UiPush GetPushType() const { return _pushType; }
     UiState GetUiState() const { return _uiState; }
     TouchCloseType GetTouchCloseType() const { return _touchCloseType; }
-    int GetInstId() const { return _instId; }           // counts all openings; -1: not opened by the manager
+    int GetInstId() const { return _instId; }    // counts all openings; -1: not opened by the manager
     int GetDepthRaised() const { return _depthRaised; }
     bool IsAPKCoreUi() const { return _isAPKCoreUi; }
     bool IsShown() const { return IsActiveAndEnabled(); }
-    SceneId _sceneIdForMainUi{};                        // set on a scene's main screen
+    SceneId _sceneIdForMainUi{};    // set on a scene's main screen
     bool IsSceneMainUi() const { return _sceneIdForMainUi != SceneId{}; }
 
     Ref<UiCtrl> GetParentUi() const { return _parentUiCtrl; }
@@ -128,11 +128,11 @@ public:
 
     const UiParamPtr& GetUiParam() const { return _uiParamBase; }
     void SetUiParam(UiParamPtr param);
-    void RaiseDepth(int depthOffset);                   // draws it above another screen
-    void RefreshUiLabels();                             // their texts may have changed
-    void UpdateAllAnchors();                            // once: to the edges of this screen
+    void RaiseDepth(int depthOffset);    // draws it above another screen
+    void RefreshUiLabels();              // their texts may have changed
+    void UpdateAllAnchors();             // once: to the edges of this screen
     void DoModifyDashboard() { TryChangeDashboardLayout(false); }
-    void Init();                                        // for whoever made it without the manager
+    void Init();    // for whoever made it without the manager
 
     // Samples instead of a parameter: see OnTest.
     static inline bool wantsSamples = false;
@@ -144,7 +144,7 @@ public:
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDestroyed() override;
-    void OnClickBeside();                               // on the dark ground of a popup
+    void OnClickBeside();    // on the dark ground of a popup
 
 protected:
     virtual void RelayUiParam() {}
@@ -153,10 +153,10 @@ protected:
 
     // Layouts set these in their first line: "TestPopupUi1: 640x360 depth=PopupUi touchClose=UseCollider".
     TouchCloseType _touchCloseType = TouchCloseType::None;
-    float _canTouchTime = 1;                            // seconds until a touch beside it closes it
+    float _canTouchTime = 1;    // seconds until a touch beside it closes it
     float _autoCloseTime = 1;
-    bool _useCache = false;                             // parked when it closes, for a quick return
-    bool _supressPopupCollider = false;                 // touches beside it reach what is there
+    bool _useCache = false;                // parked when it closes, for a quick return
+    bool _supressPopupCollider = false;    // touches beside it reach what is there
     bool _refreshOnEnabled = false;
     bool _isAPKCoreUi = false;
 
@@ -221,7 +221,7 @@ private:
 // A screen with a parameter record, and maybe a result record, of its own.
 template<class TParamType = UiParam, class TResultType = UiResult> class UiCtrlT : public UiCtrl {
 protected:
-    TParamType* _uiParam = nullptr;                     // none when it was opened without one
+    TParamType* _uiParam = nullptr;    // none when it was opened without one
     TResultType& _uiResult() { return *uiResult().template As<TResultType>(); }
 
 private:

@@ -13,14 +13,14 @@ class UiCtrl;
 // What a screen is opened with. A screen that wants to know more has a record of its own:
 //   struct CouponInputPopupUiParam : UiParam { std::string coupon; };
 struct UiParam {
-    std::function<void(UiCtrl&)> onLoadCompleted;       // the screen is ready
-    bool dontCloseOnSceneChange = false;                // a popup that stays through scene changes and pushes
+    std::function<void(UiCtrl&)> onLoadCompleted;    // the screen is ready
+    bool dontCloseOnSceneChange = false;             // a popup that stays through scene changes and pushes
 };
 
 // What a screen tells when it closes.
 struct UiResult {
-    std::string btId;                                   // the button that closed it
-    Ref<UiCtrl> uiCtrl;                                 // filled in on the way
+    std::string btId;      // the button that closed it
+    Ref<UiCtrl> uiCtrl;    // filled in on the way
 };
 
 // Any record derived from Base. Hand it over as it is:  ShowPopup(UiId::CouponPopupUi, CouponInputPopupUiParam{.coupon = "X"})
@@ -28,8 +28,12 @@ template<class Base> class RecordPtr : public std::shared_ptr<Base> {
 public:
     RecordPtr() = default;
     RecordPtr(std::nullptr_t) {}
-    template<class T> requires std::is_base_of_v<Base, T> RecordPtr(T record)
-        : std::shared_ptr<Base>(std::make_shared<T>(std::move(record))), _type(&typeid(T)), _typeName(TypeName<T>()), _throwAs(&ThrowAs<T>)
+    template<class T>
+    requires std::is_base_of_v<Base, T> RecordPtr(T record)
+        : std::shared_ptr<Base>(std::make_shared<T>(std::move(record))),
+          _type(&typeid(T)),
+          _typeName(TypeName<T>()),
+          _throwAs(&ThrowAs<T>)
     {
     }
 
@@ -41,7 +45,7 @@ public:
         if (!*this || GetType() == typeid(T))
             return static_cast<T*>(this->get());
         try {
-            _throwAs(this->get());      // the language's only way from a plain record to the bases that it has
+            _throwAs(this->get());    // the language's only way from a plain record to the bases that it has
         } catch (T* found) {
             return found;
         } catch (...) {

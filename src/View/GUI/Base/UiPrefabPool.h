@@ -7,10 +7,10 @@ public:
     explicit UiPrefabPool(Ref<Object> layout) : _template(layout) {}
     explicit UiPrefabPool(std::string_view prefabPath);
 
-    void Create(int size);                              // once
-    Ref<Object> AcquireObj();                           // a new one when none waits
+    void Create(int size);       // once
+    Ref<Object> AcquireObj();    // a new one when none waits
     void ReleaseObj(const Ref<Object>& obj);
-    void Destroy();                                     // those that wait
+    void Destroy();    // those that wait
 
 private:
     Ref<Object> _template;

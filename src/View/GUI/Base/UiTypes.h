@@ -20,7 +20,7 @@ ENUM(UiStackBackMode, int, KeepLastFrame, KeepLastFrameButClosePopupUis, CloseLa
 ENUM(GuiLayer, int, Undefined, _RootUi3D = 2999, _RootUi, World, WorldFx = 3100, WorldBattleNameplate = 4000,
     WorldCombatPopup = 5000, WorldBalloonTalk = 6000, WorldOverlay = 9900, ContentUi = 10000, ContentUiFx = 11000,
     ContentUiFx2 = 12000, ContentOverlay = 14900, MainframeUi = 15000, MainframeUiFx = 16000, MainframeOverlay = 16900,
-    PopupUiBgFx = 19900, PopupUi = 20000, PopupUiOverlay = 20900, PopupUiFx = 21000, ChatUi = 23000,
-    PopupUiOverChatUi = 24000, MsgBoxUi = 25000, UserInputBlockPanel = 27999, TutorialMainUi = 28000, TutorialStepUi = 28100,
-    DollModel = 29000, EventUi = 30000, WaitingUi = 31800, ConnectingUi = 31900, SystemMsgBoxUi = 32000,
-    ExceptionMsgBoxUi = 32050, SfxEditMode = 32100, FPSHUD = 32190, _LastValue = 32190)
+    PopupUiBgFx = 19900, PopupUi = 20000, PopupUiOverlay = 20900, PopupUiFx = 21000, ChatUi = 23000, PopupUiOverChatUi = 24000,
+    MsgBoxUi = 25000, UserInputBlockPanel = 27999, TutorialMainUi = 28000, TutorialStepUi = 28100, DollModel = 29000,
+    EventUi = 30000, WaitingUi = 31800, ConnectingUi = 31900, SystemMsgBoxUi = 32000, ExceptionMsgBoxUi = 32050,
+    SfxEditMode = 32100, FPSHUD = 32190, _LastValue = 32190)

@@ -22,7 +22,7 @@ void UserInputLock::MakePanel(Object& root)
 
     const Ref<Object> object = world::Create("Widget", _panel.Get());
     UIWidget& widget = object->Add<UIWidget>();
-    widget.SetSize(4096, 4096);             // more than any screen's design size
+    widget.SetSize(4096, 4096);    // more than any screen's design size
     object->Add<Collider>().is2D = true;
     widget.ResizeCollider();
     _panel->SetActive(false);

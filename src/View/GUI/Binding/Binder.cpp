@@ -76,7 +76,7 @@ void PropertyBinder::Update()
         return;
     Value value = GetField(*property, GetModel()->GetData());
     const bool isSame = IsComparable(value) && value == _cachedPropertyValue && !_noCompare;
-    if (isSame || value == Value(Ref<Tracked>()))             // what points to nothing leaves the last value
+    if (isSame || value == Value(Ref<Tracked>()))    // what points to nothing leaves the last value
         return;
     _cachedPropertyValue = std::move(value);
     loop::Guard(GetTypeName(), [&] { OnChange(); });

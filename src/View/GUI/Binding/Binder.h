@@ -11,7 +11,7 @@ public:
     void OnCreated() override;
 
 protected:
-    Model* GetModel() const;            // none while the view has none
+    Model* GetModel() const;    // none while the view has none
 
     Ref<View> _view;
     FIELDS_ON(Binder, Component)
@@ -22,25 +22,25 @@ protected:
 // change until then.
 class PropertyBinder : public Binder {
 public:
-    void ModelChange(std::string_view changedPropertyName);     // empty: any
+    void ModelChange(std::string_view changedPropertyName);    // empty: any
     void OnCreated() override;
     void OnFrame() override { Update(); }
 
 protected:
-    virtual void OnChange() = 0;                        // shows the value; what it throws is reported
+    virtual void OnChange() = 0;    // shows the value; what it throws is reported
     const Value& GetPropertyValue() const { return _cachedPropertyValue; }
-    const Field* FindProperty() const;                  // none while there is no model, or when it has no such property
+    const Field* FindProperty() const;    // none while there is no model, or when it has no such property
     // The property itself, whatever it is. Throws when it is of another type.
     template<class T> const T& GetProperty() const { return *static_cast<const T*>(GetPlace(*TypeOf<T>())); }
-    void SetPropertyValue(const Value& value);          // writes to the model
+    void SetPropertyValue(const Value& value);    // writes to the model
 
 private:
     void Update();
     const void* GetPlace(const TypeInfo& type) const;
 
-    std::string _propertyName;          // else the name of the object
-    bool _noDelay = false;              // shows every change at once
-    bool _noCompare = false;            // shows a value again that has not changed
+    std::string _propertyName;    // else the name of the object
+    bool _noDelay = false;        // shows every change at once
+    bool _noCompare = false;      // shows a value again that has not changed
     Value _cachedPropertyValue;
     bool _changed = false, _firstChange = true;
     FIELDS_ON(PropertyBinder, Binder, _propertyName, _noDelay, _noCompare)
@@ -58,11 +58,11 @@ public:
 
 protected:
     void OnChange() override;
-    virtual void Perform() {}           // after the model was taken or announced as a whole
+    virtual void Perform() {}    // after the model was taken or announced as a whole
 
 private:
     void OnModelChanged(std::string_view propertyName);
 
-    Ref<Model> _model;                  // belongs to whoever set it
+    Ref<Model> _model;    // belongs to whoever set it
     FIELDS_ON(View, PropertyBinder)
 };

@@ -25,12 +25,14 @@ static std::optional<Value::List> FindRecord(const std::vector<Data>& records, B
     return std::nullopt;
 }
 
-std::optional<Value::List> UIEventListenerWithGameObjectBinder::FindArguments(EventType eventType, size_t index, const Value::List&) const
+std::optional<Value::List> UIEventListenerWithGameObjectBinder::FindArguments(
+    EventType eventType, size_t index, const Value::List&) const
 {
     return FindRecord(_gameObjectParamsDatas, eventType, index);
 }
 
-std::optional<Value::List> UIEventListenerWithIntegerBinder::FindArguments(EventType eventType, size_t index, const Value::List&) const
+std::optional<Value::List> UIEventListenerWithIntegerBinder::FindArguments(
+    EventType eventType, size_t index, const Value::List&) const
 {
     return FindRecord(_integerParamDatas, eventType, index);
 }

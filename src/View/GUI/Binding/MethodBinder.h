@@ -7,7 +7,7 @@ ENUM(BoundEvent, uint8_t, Submit, Click, DoubleClick, Hover, Press, Select, Scro
 struct MethodBindData {
     using EventType = BoundEvent;
     EventType eventType = EventType::Submit;
-    std::string methodName;             // of the model
+    std::string methodName;    // of the model
     FIELDS(MethodBindData, eventType, methodName)
     ALIASES(MethodBindData, "on=eventType", "call=methodName")
 };

@@ -16,16 +16,19 @@
 class Model : public Tracked {
 public:
     std::string Name;
-    Event<std::string_view> OnChange;   // the name of the property; empty: any may have changed
+    Event<std::string_view> OnChange;    // the name of the property; empty: any may have changed
 
     explicit Model(std::string_view name) : Name(name) {}
     void Changed(std::string_view propertyName) { OnChange.Raise(propertyName); }
 
     virtual const ClassInfo& GetClass() const = 0;
-    void* GetData() { return dynamic_cast<void*>(this); }       // where its fields are counted from
+    void* GetData() { return dynamic_cast<void*>(this); }    // where its fields are counted from
     void SetValue(const Field& property, const Value& value);
     // False when it has no such method, or one that wants more arguments.
-    bool Call(std::string_view method, std::span<const Value> arguments) { return CallMethod(GetClass(), GetData(), method, arguments); }
+    bool Call(std::string_view method, std::span<const Value> arguments)
+    {
+        return CallMethod(GetClass(), GetData(), method, arguments);
+    }
 
 protected:
     template<class T> void Set(T& property, std::type_identity_t<T> value)

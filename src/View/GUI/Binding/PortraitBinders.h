@@ -1,6 +1,6 @@
 #pragma once
-#include "View/GUI/Binding/IUserThumbUi.h"
 #include "View/GUI/Binding/Binder.h"
+#include "View/GUI/Binding/IUserThumbUi.h"
 
 // They show a whole number of the model on the player's thumbnail beside them.
 class PortraitBinder : public PropertyBinder {

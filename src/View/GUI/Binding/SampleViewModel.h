@@ -7,7 +7,12 @@
 class SampleObjectModel : public ModelOf<SampleObjectModel> {
 public:
     SampleObjectModel(std::string name, float hp, float mp)
-        : ModelOf("SampleObjectModel"), ObjectName(std::move(name)), Hp(hp), Mp(mp) {}
+        : ModelOf("SampleObjectModel"),
+          ObjectName(std::move(name)),
+          Hp(hp),
+          Mp(mp)
+    {
+    }
     void Damage() { Set(Hp, Hp - 1); }
     void DamageGameObject(Ref<Object> param);
 

@@ -10,7 +10,7 @@ public:
 private:
     void OnChange() override;
 
-    std::string _format;                // "{0:N0}"; empty: the default
+    std::string _format;    // "{0:N0}"; empty: the default
     FIELDS_ON(UILabelTextBinder, PropertyBinder, _format)
     ALIASES(UILabelTextBinder, "format=_format")
 };

@@ -11,8 +11,8 @@ public:
 private:
     void OnChange() override;
 
-    bool _setCallback = true;           // writes back
-    bool _isShowing = false;            // the bar changes because the model did
+    bool _setCallback = true;    // writes back
+    bool _isShowing = false;     // the bar changes because the model did
     Ref<UIProgressBar> _slider;
     FIELDS_ON(UIProgressBarValueBinder, PropertyBinder, _setCallback)
     METHODS(UIProgressBarValueBinder, OnSliderChange)

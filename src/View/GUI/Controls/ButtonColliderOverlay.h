@@ -4,7 +4,7 @@
 // For developers: shows where buttons take touches, while UISmartButton::showBoxCollider is set.
 class ButtonColliderOverlay : public UIWidget {
 public:
-    static void Show();                 // nothing when it shows already
+    static void Show();    // nothing when it shows already
 
     void OnUpdateWidget() override;
     void OnFill(UIGeometry& geometry) override;

@@ -18,7 +18,7 @@ void ButtonPressingRepeat::Reset()
 void ButtonPressingRepeat::Fire(UISmartButton& button, int inc)
 {
     _lastFireTime = clocks.unscaled;
-    const auto call = onPressing;       // it may set another one
+    const auto call = onPressing;    // it may set another one
     call(button, _seqNo++, inc);
 }
 

@@ -9,7 +9,7 @@ public:
     using Phases = std::vector<ViewSettings::ButtonAccelInfo>;
 
     std::function<void(UISmartButton& bt, int seqNo, int inc)> onPressing;
-    std::optional<Phases> customAccelInfos;             // none: those of the settings
+    std::optional<Phases> customAccelInfos;    // none: those of the settings
 
     void OnFirstPress(UISmartButton& button);
     void OnUpdate(UISmartButton& button);
@@ -20,5 +20,5 @@ private:
     void Fire(UISmartButton& button, int inc);
 
     int _seqNo = 0, _phaseIdx = 0;
-    double _lastPhaseTime = 0, _lastFireTime = 0;       // in real time
+    double _lastPhaseTime = 0, _lastFireTime = 0;    // in real time
 };

@@ -9,9 +9,9 @@ public:
     std::string _name;
     UISceneType _sceneType{};
     ButtonType _buttonType{};
-    Ref<Object> _parent;                // what it guards
-    bool _isDynamicLoad = false;        // that is set by code
-    Ref<Component> redmarkableObj;      // its red mark is hidden while it is locked
+    Ref<Object> _parent;              // what it guards
+    bool _isDynamicLoad = false;      // that is set by code
+    Ref<Component> redmarkableObj;    // its red mark is hidden while it is locked
 
     bool IsLocked() const { return _isLocked; }
     ButtonType GetButtonType() const override { return _buttonType; }

@@ -5,8 +5,8 @@
 // The parts of a buy button that shows several prices. A screen has one for each number of prices and shows the one that fits.
 struct MultiPriceBuyButtonCtx {
     struct Entry {
-        Ref<UISprite> frameSp, unitSp;  // unitSp: the icon of the game's own money
-        Ref<UILabel> unitLb, priceLb;   // unitLb: the currency of a store's price
+        Ref<UISprite> frameSp, unitSp;    // unitSp: the icon of the game's own money
+        Ref<UILabel> unitLb, priceLb;     // unitLb: the currency of a store's price
         FIELDS(Entry, frameSp, priceLb)
         MAYBE(Entry, unitSp, unitLb)
     };

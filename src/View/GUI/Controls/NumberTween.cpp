@@ -6,7 +6,8 @@
 #include <algorithm>
 #include <cmath>
 
-std::shared_ptr<NumberTween> NumberTween::Start(float numFrom, float numTo, float speed, float maxTime, std::vector<Value> userData)
+std::shared_ptr<NumberTween> NumberTween::Start(
+    float numFrom, float numTo, float speed, float maxTime, std::vector<Value> userData)
 {
     const auto tween = std::make_shared<NumberTween>(numFrom);
     tween->StartTween(numTo, speed, maxTime, std::move(userData));
@@ -22,7 +23,8 @@ void NumberTween::StartTween(float numTo, float speed, float maxDurTime, std::ve
     options.onUpdate = [this, userData] { Report(onUpdate, userData); };
     options.onComplete = [this, userData] { Report(onComplete, userData); };
     const auto kept = weak_from_this().lock();
-    _tweener = tweens::Number(this, _number, numTo, [this, kept](float number) { _number = number; }, std::move(options));
+    _tweener = tweens::Number(
+        this, _number, numTo, [this, kept](float number) { _number = number; }, std::move(options));
 }
 
 void NumberTween::Restart()
@@ -38,7 +40,7 @@ void NumberTween::Report(const Callback& callback, const std::vector<Value>& use
     try {
         callback({_number, userData});
     } catch (const DeadReference&) {
-        tweens::Kill(_tweener);         // what it counted for is gone
+        tweens::Kill(_tweener);    // what it counted for is gone
         onUpdate = onComplete = nullptr;
     } catch (const std::exception& failure) {
         QvDebug::Warning(failure.what());

@@ -9,21 +9,22 @@ class NumberTween : public Tracked, public std::enable_shared_from_this<NumberTw
 public:
     struct Event {
         float number;
-        const std::vector<Value>& parms;                // what was given at the start
+        const std::vector<Value>& parms;    // what was given at the start
     };
     using Callback = std::function<void(const Event&)>;
-    static constexpr float DEFAULT_SPEED = 5, DEFAULT_MAXDURTIME = 1;       // units a second; seconds
+    static constexpr float DEFAULT_SPEED = 5, DEFAULT_MAXDURTIME = 1;    // units a second; seconds
 
-    Callback onUpdate, onComplete;      // the first report comes with the next frame
+    Callback onUpdate, onComplete;    // the first report comes with the next frame
 
     explicit NumberTween(float initNum = 0) : _number(initNum) {}
     static std::shared_ptr<NumberTween> Start(float numFrom, float numTo, float speed = DEFAULT_SPEED,
         float maxTime = DEFAULT_MAXDURTIME, std::vector<Value> userData = {});
 
     float GetNumber() const { return _number; }
-    void StartTween(float numTo, float speed = DEFAULT_SPEED, float maxDurTime = DEFAULT_MAXDURTIME, std::vector<Value> userData = {});
+    void StartTween(
+        float numTo, float speed = DEFAULT_SPEED, float maxDurTime = DEFAULT_MAXDURTIME, std::vector<Value> userData = {});
     void Pause() { tweens::SetPaused(_tweener, true); }
-    void Restart();                     // from where it last started
+    void Restart();    // from where it last started
 
 private:
     void Report(const Callback& callback, const std::vector<Value>& userData);

@@ -6,7 +6,9 @@
 #include <algorithm>
 
 SimpleTextureAtlas::SimpleTextureAtlas(std::string_view name, int renderTargetSize, int cellSize)
-    : _cellSize(cellSize), _divisions(renderTargetSize / cellSize), _slots(size_t(_divisions * _divisions)),
+    : _cellSize(cellSize),
+      _divisions(renderTargetSize / cellSize),
+      _slots(size_t(_divisions * _divisions)),
       _renderTarget(std::make_shared<Texture>(Picture(renderTargetSize, renderTargetSize)))
 {
     _renderTarget->name = name;
@@ -34,7 +36,7 @@ void SimpleTextureAtlas::Copy(const Texture& source, const Rect& uvRect)
 
 std::optional<Rect> SimpleTextureAtlas::Register(int slotKey, const TextureRef& srcTex)
 {
-    if (!srcTex || srcTex->IsRenderTarget())            // those have no pixels in memory
+    if (!srcTex || srcTex->IsRenderTarget())    // those have no pixels in memory
         return std::nullopt;
     const auto known = std::ranges::find_if(_slots, [&](const Slot& slot) { return slot.refCnt && slot.slotKey == slotKey; });
     const auto slot = known != _slots.end() ? known : std::ranges::find(_slots, 0, &Slot::refCnt);

@@ -24,6 +24,6 @@ private:
     void Copy(const Texture& source, const Rect& uvRect);
 
     int _cellSize, _divisions;
-    std::vector<Slot> _slots;           // row by row from the lower-left corner
+    std::vector<Slot> _slots;    // row by row from the lower-left corner
     TextureRef _renderTarget;
 };

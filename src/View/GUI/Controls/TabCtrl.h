@@ -28,7 +28,7 @@ public:
     // When set, a touch only asks here; the screen goes on with ChangeTab if it agrees.
     std::function<void(int idx)> onCustomChangeTab;
 
-    int GetCurrIdx() const { return _currIdx; }         // -1: none
+    int GetCurrIdx() const { return _currIdx; }    // -1: none
     // Methods with an index answer false when there is no such tab.
     bool Setup(int idx, std::string_view title, TabState state, std::function<void(int, TabState)> onActive = {},
         std::function<void(TabBehaviourInfo&)> onUpdate = {}, std::string_view buttonId = {});
@@ -36,7 +36,7 @@ public:
     bool Show(int idx);
     void CustomChangeTab(int idx);
     void ChangeTab(int idx);
-    void Clear();                                       // hides all until they are set up again
+    void Clear();    // hides all until they are set up again
 
     void OnInit() override;
     void OnUpdate() override;
@@ -47,7 +47,7 @@ private:
     void OnButtonClick();
     void SetLook(const TabBehaviourInfo& tab, bool isChosen) const;
 
-    bool _useColor = true;                              // of the tab's text
+    bool _useColor = true;    // of the tab's text
     Color _selectedColor = Color::Rgb(0xf3b94d), _normalColor = Color::Rgb(0xa9b8d4), _lockedColor = Color::Rgb(0x6d7fa3);
     int _currIdx = -1;
     FIELDS_ON(TabCtrl, UiCtrl, buttons, _useColor, _selectedColor, _normalColor, _lockedColor)

@@ -6,7 +6,7 @@
 // To the first of these: a widget or panel on the object, its renderer's material, a widget or panel below.
 class TweenAlphaProxy : public Component {
 public:
-    float GetValue() const;             // 1 where there is nothing to fade
+    float GetValue() const;    // 1 where there is nothing to fade
     void SetValue(float alpha);
     void OnFrame() override;
 

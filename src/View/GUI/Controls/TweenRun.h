@@ -7,10 +7,10 @@ class TweenRun {
 public:
     bool IsRunning() const { return _isRunning; }
     void Start();
-    void Advance(float duration);       // by this frame; ends the run when it is over
+    void Advance(float duration);    // by this frame; ends the run when it is over
     float GetShare(const UITweener& settings) const { return settings.Evaluate(_factor); }
 
 private:
     bool _isRunning = false;
-    float _factor = 0;                  // 0 to 1
+    float _factor = 0;    // 0 to 1
 };

@@ -27,6 +27,6 @@ void UIAtlasTexture::ClearSourceTexture()
 {
     const int key = std::exchange(_spriteKey, noKey);
     _sourceTexture = nullptr;
-    if (key != noKey && _atlas && GetTexture() == _atlas->GetRenderTarget())      // else there was no room for it
+    if (key != noKey && _atlas && GetTexture() == _atlas->GetRenderTarget())    // else there was no room for it
         _atlas->Unregister(key);
 }

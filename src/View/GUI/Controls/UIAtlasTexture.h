@@ -5,9 +5,9 @@
 // Shows a picture out of a shared atlas, or the picture itself when the atlas is full.
 class UIAtlasTexture : public UITexture {
 public:
-    void SetSimpleTextureAtlas(std::shared_ptr<SimpleTextureAtlas> atlas);      // before any picture
+    void SetSimpleTextureAtlas(std::shared_ptr<SimpleTextureAtlas> atlas);    // before any picture
     void SetSourceTexture(int spriteKey, const TextureRef& tex);
-    void ClearSourceTexture();          // gives the cell back; what is seen stays until the next picture
+    void ClearSourceTexture();    // gives the cell back; what is seen stays until the next picture
     void OnDestroyed() override { ClearSourceTexture(); }
 
 private:

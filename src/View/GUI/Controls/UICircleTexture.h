@@ -5,6 +5,6 @@
 class UICircleTexture : public UITexture {
     void FillPiece(UIGeometry& geometry, const Piece& piece) override;
 
-    int _division8x = 1;                // corners in eighths of a circle, up to 8
+    int _division8x = 1;    // corners in eighths of a circle, up to 8
     FIELDS_ON(UICircleTexture, UITexture, _division8x)
 };

@@ -41,7 +41,7 @@ template<class Picture> void UIGradient<Picture>::FillPiece(UIGeometry& geometry
     if (this->type != SpriteType::Sliced)
         return AddFaded(geometry, this->GetDrawingRect(), piece.outer);
     if (piece.border == Vec4{})
-        return this->FillSimple(geometry, piece);       // a sliced picture without borders stays plain
+        return this->FillSimple(geometry, piece);    // a sliced picture without borders stays plain
     const auto cells = this->Slice(piece);
     for (size_t i = 0; i < cells.size(); i++)
         if (i != UIPicture::centerCell || this->fillCenter)

@@ -7,8 +7,8 @@ template<class Picture> class UIGradient : public Picture {
 protected:
     void FillPiece(UIGeometry& geometry, const UIPicture::Piece& piece) override;
 
-    float _midHeight = 0.5f;            // where it is full, as a share of the widget's height
-    float _bottomAlpha = 0;             // at the lower edge
+    float _midHeight = 0.5f;    // where it is full, as a share of the widget's height
+    float _bottomAlpha = 0;     // at the lower edge
 
 private:
     void AddFaded(UIGeometry& geometry, const Rect& rect, const Rect& uv) const;

@@ -7,7 +7,7 @@ ENUM(HoleShapeType, int, Rectangle, Circle)
 // the hole, its lower-left corner the colour of everything outside.
 class UIHoleDimmer : public UITexture {
 public:
-    float screenWidth = 1280, screenHeight = 1280;      // what the shader's measures of the hole count from
+    float screenWidth = 1280, screenHeight = 1280;    // what the shader's measures of the hole count from
     // How far the darkness reaches, in the widget's own units: over the widest screen wherever the hole is.
     static inline Vec2 _bigPosMin{-2560, -2560}, _bigPosMax{2560, 2560};
 

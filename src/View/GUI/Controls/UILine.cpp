@@ -27,7 +27,10 @@ template<class Picture> void UILine<Picture>::FillLine(UIGeometry& geometry, con
     if (whole <= 0)
         return;
     const Color color = this->GetDrawColor();
-    struct Edge { Vec3 right, left; Vec2 uvRight, uvLeft; };
+    struct Edge {
+        Vec3 right, left;
+        Vec2 uvRight, uvLeft;
+    };
     const auto edgeAt = [&](Vec3 point, Vec3 arriving, float length) {
         const Vec3 forward = arriving.Normalized(), side = Vec3{forward.y, -forward.x} * lineWidth;
         const float along = length / whole;
@@ -44,7 +47,8 @@ template<class Picture> void UILine<Picture>::FillLine(UIGeometry& geometry, con
         const Vec3 way = _points[i] - _points[i - 1];
         length += way.Length();
         const Edge next = edgeAt(_points[i], way, length);
-        geometry.AddQuad({last.right, last.left, next.left, next.right}, {last.uvRight, last.uvLeft, next.uvLeft, next.uvRight}, color);
+        geometry.AddQuad(
+            {last.right, last.left, next.left, next.right}, {last.uvRight, last.uvLeft, next.uvLeft, next.uvRight}, color);
         last = next;
     }
 }
@@ -61,7 +65,7 @@ void UILineTexture::OnUpdateWidget()
 void UILineTexture::FillPiece(UIGeometry& geometry, const Piece&)
 {
     _texture->repeats = true;
-    _animOffset = std::fmod(_animOffset - clocks.gameDelta * _speed, 1.f);      // a whole repeat looks like none
+    _animOffset = std::fmod(_animOffset - clocks.gameDelta * _speed, 1.f);    // a whole repeat looks like none
     const float repeats = _wrapSize > 0 ? GetLength() / _wrapSize : 1;
     FillLine(geometry, _texcoordHorz ? Rect{_animOffset, 0, repeats, 1} : Rect{0, _animOffset, 1, repeats});
 }

@@ -6,7 +6,7 @@
 // A thick line through points, one quad from each to the next. Neighbours share the edge at their common point.
 template<class Picture> class UILine : public Picture, public ILineDrawer {
 public:
-    float lineWidth = 10;               // to either side of the line
+    float lineWidth = 10;    // to either side of the line
 
     const std::vector<Vec3>& GetLinePoints() const { return _points; }
     void SetLinePoints(const std::vector<Vec3>& points) override;
@@ -16,8 +16,8 @@ protected:
     void FillLine(UIGeometry& geometry, const Rect& uv) const;
     float GetLength() const;
 
-    bool _texcoordHorz = false;         // the texture lies along the line, not upright on it
-    std::vector<Vec3> _points;          // in the widget's space
+    bool _texcoordHorz = false;    // the texture lies along the line, not upright on it
+    std::vector<Vec3> _points;     // in the widget's space
 };
 
 // Stretches a sprite over the whole line.
@@ -34,8 +34,8 @@ public:
 private:
     void FillPiece(UIGeometry& geometry, const Piece& piece) override;
 
-    float _wrapSize = 0;                // length of one repeat; 0: the whole line
-    float _speed = 0;                   // repeats a second, toward the last point
-    float _animOffset = 0;              // repeats
+    float _wrapSize = 0;      // length of one repeat; 0: the whole line
+    float _speed = 0;         // repeats a second, toward the last point
+    float _animOffset = 0;    // repeats
     FIELDS_ON(UILineTexture, UITexture, lineWidth, _texcoordHorz, _points, _wrapSize, _speed)
 };

@@ -40,7 +40,7 @@ void UIListView::Call(const OnClickListEntry& callback, const Object& entry)
     const auto node = std::ranges::find(_nodeList, &entry, [](const Node& shown) { return shown.target.Get(); });
     if (!callback || node == _nodeList.end())
         return;
-    const OnClickListEntry call = callback;             // it may start the list anew
+    const OnClickListEntry call = callback;    // it may start the list anew
     call(*node->target, node->index);
 }
 
@@ -51,18 +51,18 @@ UIVirtualList::Grid UIListView::GetGrid() const
     return {movement == ScrollMovement::Horizontal, std::max(1, maxPerLine), cellWidth, cellHeight};
 }
 
-void UIListView::Init(int itemCnt, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus, OnClickListEntry onClick,
-                      bool keepScrollPos)
+void UIListView::Init(
+    int itemCnt, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus, OnClickListEntry onClick, bool keepScrollPos)
 {
     const auto scrollPos = keepScrollPos && _itemCount > 0 ? std::optional(GetCurrScrollPos()) : std::nullopt;
     Init(itemCnt, -1, std::move(onUpdate), std::move(onChangeFocus), std::move(onClick), scrollPos);
 }
 
 void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus,
-                      OnClickListEntry onClick, std::optional<float> scrollPos)
+    OnClickListEntry onClick, std::optional<float> scrollPos)
 {
-    ExceptionUtil::Throw(movement == ScrollMovement::Horizontal || movement == ScrollMovement::Vertical,
-                         "A list goes down or to the right.");
+    ExceptionUtil::Throw(
+        movement == ScrollMovement::Horizontal || movement == ScrollMovement::Vertical, "A list goes down or to the right.");
     TakeItems(itemCnt, focusIdx, std::move(onUpdate));
     _onChangeFocusListEntry = std::move(onChangeFocus);
     onClickListEntry = std::move(onClick);
@@ -162,7 +162,7 @@ float UIListView::GetScrollMaxPos()
 void UIListView::TellFocus(int index, bool isFocused)
 {
     const Node* const node = FindNode(index);
-    const OnChangeFocusListEntry call = _onChangeFocusListEntry;        // it may start the list anew
+    const OnChangeFocusListEntry call = _onChangeFocusListEntry;    // it may start the list anew
     if (node && call)
         call(*node->target, index, isFocused);
 }

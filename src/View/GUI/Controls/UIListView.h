@@ -13,11 +13,11 @@ class UIListView;
 class UIListEntry : public Component {
 public:
     Ref<UIListView> scrollView;
-    int index = -1;                     // of the data that it shows
+    int index = -1;    // of the data that it shows
 
-    void OnClickBt();                   // for the click list of a button on the entry
+    void OnClickBt();    // for the click list of a button on the entry
     void OnLongTouch();
-    void OnClick();                     // a touch on the entry itself. One with a button of its own leaves it to that
+    void OnClick();    // a touch on the entry itself. One with a button of its own leaves it to that
 
 private:
     FIELDS_ON(UIListEntry, Component)
@@ -31,30 +31,31 @@ class UIListView : public UIVirtualList {
 public:
     using OnChangeFocusListEntry = std::function<void(Object& entry, int index, bool isFocused)>;
 
-    bool _reuseEntryUi = false;         // Init keeps the objects of the entries
+    bool _reuseEntryUi = false;    // Init keeps the objects of the entries
     float _extraBoundsLower = 0, _extraBoundsUpper = 0;
     int maxPerLine = 1;
     float cellWidth = 200, cellHeight = 200;
-    bool useCenterOnChild = false;      // one line always comes to rest at a fixed place
+    bool useCenterOnChild = false;    // one line always comes to rest at a fixed place
     AlignOnChild __AlignOnChild = AlignOnChild::AlignCenter;
     float springStrength = 8;
-    float nextPageThreshold = 30;       // a drag that long goes to the next line; 0: to the nearest one always
+    float nextPageThreshold = 30;    // a drag that long goes to the next line; 0: to the nearest one always
     float _recenterPickingLength = 0.01f;
-    std::function<void()> onFinished;   // has come to rest
-    std::function<void(int line)> onCenter;             // starts to move there
+    std::function<void()> onFinished;          // has come to rest
+    std::function<void(int line)> onCenter;    // starts to move there
     OnClickListEntry onClickListEntry, onLongTouchListEntry;
 
     // Focus -1: none. Without a scroll position the focus decides what shows.
     void Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus = {},
-              OnClickListEntry onClick = {}, std::optional<float> scrollPos = {});
+        OnClickListEntry onClick = {}, std::optional<float> scrollPos = {});
     void Init(int itemCnt, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus = {}, OnClickListEntry onClick = {},
-              bool keepScrollPos = false);
+        bool keepScrollPos = false);
 
     // One row for each element of a list that the view keeps. The scroll position stays.
     template<class Row, class Data, class Fill> void Rows(Data data, Fill fill, std::function<void(Row&, int)> click = {})
     {
         const auto kept = std::make_shared<const Data>(std::move(data));
-        const auto update = [kept, fill](Object& entry, int index) { fill(*layouts::FindPart<Row>(entry), (*kept)[size_t(index)]); };
+        const auto update = [kept, fill](
+                                Object& entry, int index) { fill(*layouts::FindPart<Row>(entry), (*kept)[size_t(index)]); };
         OnClickListEntry onClick;
         if (click)
             onClick = [click](Object& entry, int index) { click(*layouts::FindPart<Row>(entry), index); };
@@ -62,11 +63,11 @@ public:
     }
 
     void AddNextEntry(bool scrollToMax);
-    void AddPrevEntry(int count);       // what shows stays in its place
+    void AddPrevEntry(int count);    // what shows stays in its place
     void RemoveEntry();
     void SetFocusIndex(int focusIdx);
-    int GetFocusIndex() const { return _focusedIdx; }       // the first of the centred line
-    float GetCurrScrollPos();           // from the beginning of the content
+    int GetFocusIndex() const { return _focusedIdx; }    // the first of the centred line
+    float GetCurrScrollPos();                            // from the beginning of the content
     float GetScrollMaxPos();
     template<class T> std::vector<Ref<T>> GetVisibleEntries() const
     {
@@ -81,7 +82,7 @@ public:
     void CenterOn(int line);
     void OnClickEntry(const Object& entry) { Call(onClickListEntry, entry); }
     void OnLongTouchEntry(const Object& entry) { Call(onLongTouchListEntry, entry); }
-    void OnClick();                     // beside the entries
+    void OnClick();    // beside the entries
     void OnFirstFrame() override;
 
 protected:

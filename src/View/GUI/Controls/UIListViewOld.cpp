@@ -97,7 +97,7 @@ void UIListViewOld::FindCentering()
 }
 
 void UIListViewOld::Init(int itemCnt, int focusIdx, std::optional<ScrollValue> scrollValue, OnUpdateListEntry onUpdate,
-                         OnUpdateListEntry onChangeFocus, OnClickListEntry onClick)
+    OnUpdateListEntry onChangeFocus, OnClickListEntry onClick)
 {
     _inited = false;
     FindCentering();
@@ -223,7 +223,7 @@ void UIListViewOld::OnCenterizingFinished(const Ref<Object>& centred)
 // ---- The frame ----
 
 void UIListViewFrameOld::Init(int itemCnt, int focusIdx, bool keepScrollPos, OnUpdateListEntry onUpdate,
-                              OnUpdateListEntry onChangeFocus, OnClickListEntry onClick)
+    OnUpdateListEntry onChangeFocus, OnClickListEntry onClick)
 {
     const auto scrollValue = keepScrollPos ? std::optional(GetScrollValue()) : std::nullopt;
     _scrollView->Init(itemCnt, focusIdx, scrollValue, std::move(onUpdate), std::move(onChangeFocus), std::move(onClick));

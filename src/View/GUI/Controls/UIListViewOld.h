@@ -22,7 +22,7 @@ class UIListEntryOld : public Component {
 public:
     using CallbackType = std::function<void()>;
 
-    CallbackType onClick, onLongTouch;  // go before those of the list
+    CallbackType onClick, onLongTouch;    // go before those of the list
     int itemIndex = -1;
 
     Ref<UIListViewOld> GetOwnerScrollView();
@@ -45,15 +45,15 @@ class UIListViewOld : public UIVirtualList {
 public:
     struct ScrollValue {
         Vec3 scrollPos;
-        int drawBegin = -1;             // the first index; -1: none
+        int drawBegin = -1;    // the first index; -1: none
     };
 
     Ref<UIListViewGrid> grid;
-    bool updateListEntryOnFocusChanged = false;         // entries that lose or gain the focus are filled anew
+    bool updateListEntryOnFocusChanged = false;    // entries that lose or gain the focus are filled anew
     OnClickListEntry onClickListEntry, onLongTouchListEntry;
 
     void Init(int itemCnt, int focusIdx, std::optional<ScrollValue> scrollValue, OnUpdateListEntry onUpdate,
-              OnUpdateListEntry onChangeFocus, OnClickListEntry onClick);
+        OnUpdateListEntry onChangeFocus, OnClickListEntry onClick);
     ScrollValue GetScrollValue() const;
     void SetFocusIndex(int focusIdx);
     int GetFocusIndex() const;
@@ -92,9 +92,9 @@ public:
     Ref<UIListViewOld> _scrollView;
 
     void Init(int itemCnt, int focusIdx, bool keepScrollPos, OnUpdateListEntry onUpdate, OnUpdateListEntry onChangeFocus = {},
-              OnClickListEntry onClick = {});
+        OnClickListEntry onClick = {});
     void Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnUpdateListEntry onChangeFocus = {},
-              OnClickListEntry onClick = {})
+        OnClickListEntry onClick = {})
     {
         Init(itemCnt, focusIdx, false, std::move(onUpdate), std::move(onChangeFocus), std::move(onClick));
     }
@@ -105,7 +105,7 @@ public:
     void Refresh() { _scrollView->Refresh(); }
 
     void StartFoldAnim(float firstDelay, bool isFolding);
-    bool IsFoldAnimPlaying() const;     // until the first has gone, or the last has come
+    bool IsFoldAnimPlaying() const;    // until the first has gone, or the last has come
     void OnDestroyed() override { StopFoldAnim(); }
 
 private:

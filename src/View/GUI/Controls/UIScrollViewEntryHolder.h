@@ -6,19 +6,19 @@ class UIScrollViewEntryHolder : public Component {
 public:
     using OnEntryVisible = std::function<void(UIScrollViewEntryHolder& holder, const std::string& groupName, int index)>;
 
-    std::string groupName;              // of the rows that belong together
-    int index = 0;                      // within the group
-    std::string charNameKey;            // of the hero in the row, for those who look for it
-    Ref<Object> attachedEntryUi;        // the real row
-    OnEntryVisible onEntryVisible;      // told at every test that sees it, not only at the first
+    std::string groupName;            // of the rows that belong together
+    int index = 0;                    // within the group
+    std::string charNameKey;          // of the hero in the row, for those who look for it
+    Ref<Object> attachedEntryUi;      // the real row
+    OnEntryVisible onEntryVisible;    // told at every test that sees it, not only at the first
 
-    void TryAttachEntryUi();            // at once if it was seen already
+    void TryAttachEntryUi();    // at once if it was seen already
     void ClearRefs();
     void OnCreated() override;
-    void OnDisabled() override { _widgetIsVisible = false; }        // it may come back as another row
+    void OnDisabled() override { _widgetIsVisible = false; }    // it may come back as another row
 
 private:
-    Ref<UIWidget> _widget;              // as large as the row
+    Ref<UIWidget> _widget;    // as large as the row
     bool _widgetIsVisible = false;
     FIELDS_ON(UIScrollViewEntryHolder, Component, _widget)
 };

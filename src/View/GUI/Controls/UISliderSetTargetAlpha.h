@@ -10,7 +10,7 @@ public:
     void OnFirstFrame() override { OnStart(); }
 
 private:
-    Ref<UISlider> _slider;              // else the one on the same object
+    Ref<UISlider> _slider;    // else the one on the same object
     Ref<Object> _target;
     FIELDS_ON(UISliderSetTargetAlpha, Component)
     MAYBE(UISliderSetTargetAlpha, _slider, _target)

@@ -18,8 +18,8 @@
 
 COMPONENT(UISmartButton)
 
-static constexpr const char* clickSounds[] = {"UI_Button", "UI_button_2", "UI_button_7", "UI_button_3", "UI_button_6", "UI_button_4",
-                                              "UI_Button"};
+static constexpr const char* clickSounds[] = {
+    "UI_Button", "UI_button_2", "UI_button_7", "UI_button_3", "UI_button_6", "UI_button_4", "UI_Button"};
 
 static bool IsTimeStopped() { return clocks.gameDelta == 0; }
 
@@ -149,7 +149,9 @@ void UISmartButton::OnPress(bool pressed)
     if (!pressed) {
         _unpressFrame = clocks.frame;
         if (_darkenTween != DarkenTweenOp::None)
-            _darkenTimer = _darkenTween == DarkenTweenOp::DeferredClick ? 0.1f : _darkenTween == DarkenTweenOp::LongDarken ? 0.2f : 0.001f;
+            _darkenTimer = _darkenTween == DarkenTweenOp::DeferredClick ? 0.1f
+                : _darkenTween == DarkenTweenOp::LongDarken             ? 0.2f
+                                                                        : 0.001f;
         _pressState = PressState::Release;
         return _pressingRepeat.Reset();
     }
@@ -184,13 +186,14 @@ void UISmartButton::UpdateDarkening()
     if (!_hasDeferredClicked)
         return TryLighten();
     SendClick_();
-    if (IsActiveAndEnabled())           // screens that the click opens are there before the button shines again
+    if (IsActiveAndEnabled())    // screens that the click opens are there before the button shines again
         QvUtil::WaitForEndOfFrame(this, [this] { TryLighten(); });
 }
 
 void UISmartButton::UpdateLongTouch()
 {
-    if (_longTouchState != LongTouchState::WaitLongTouch || !_isPressing || clocks.unscaled - _pressedTime <= double(_longTouchTime))
+    if (_longTouchState != LongTouchState::WaitLongTouch || !_isPressing
+        || clocks.unscaled - _pressedTime <= double(_longTouchTime))
         return;
     _longTouchState = LongTouchState::Triggerred;
     LongTouchGlobalState::triggered = true;
@@ -259,13 +262,13 @@ void UISmartButton::SendClick_()
 {
     _hasDeferredClicked = false;
     if (_longTouchState == LongTouchState::Triggerred)
-        return;                         // the end of a long touch is no click
+        return;    // the end of a long touch is no click
     _longTouchState = LongTouchState::None;
     LongTouchGlobalState::triggered = false;
     if (uisound::play)
         uisound::play(size_t(_soundType) < std::size(clickSounds) ? clickSounds[size_t(_soundType)] : clickSounds[0]);
     if (current)
-        return;                         // one at a time
+        return;    // one at a time
 
     const char* closeId = nullptr;
     if (onClick.IsEmpty()) {
@@ -308,7 +311,7 @@ void UISmartButton::RunClickHandler_()
     const auto living = std::ranges::find_if(onClick.handlers, &UIHandler::IsValid);
     if (living == onClick.handlers.end())
         return;
-    onClick.handlers = {UIHandler(*living)};            // a button does one thing
+    onClick.handlers = {UIHandler(*living)};    // a button does one thing
     const CurrentControl<UISmartButton> dispatch(current, this);
     onClick.Run();
 }

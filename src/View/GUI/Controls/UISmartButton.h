@@ -28,14 +28,14 @@ public:
 
     static inline Ref<UISmartButton> current;           // whose click, long touch or repeat is being handled
     static inline Ref<UISmartButton> pressingButton;    // that a finger holds down
-    static inline Event<std::function<void(bool isHandled)>> commonHandler;   // every click passes through these first
-    static inline bool showBoxCollider = false;         // for developers: the places that take touches
+    static inline Event<std::function<void(bool isHandled)>> commonHandler;    // every click passes through these first
+    static inline bool showBoxCollider = false;                                // for developers: the places that take touches
 
     std::string _btId;
-    std::string _btFilter;                              // tags, with commas
+    std::string _btFilter;    // tags, with commas
     ButtonSoundType _soundType{};
     Ref<UISprite> _frame;
-    Ref<Locker> _locker;                                // none: a child of that name
+    Ref<Locker> _locker;    // none: a child of that name
     UIEventList onClick, onLongTouch;
 
     void SetText(std::string_view text);
@@ -53,7 +53,7 @@ public:
     bool IsButtonEnabled() const { return _buttonEnabled; }
     void SetButtonEnabled(bool enabled);
     void SetClickMsgForDiabledState(std::string msg) { _clickMsgForDiabledState = std::move(msg); }
-    void SetDarkButton(bool dark);                      // looks disabled but can be clicked
+    void SetDarkButton(bool dark);    // looks disabled but can be clicked
     bool IsSelected() const { return _selected; }
     void Select(bool select);
 
@@ -74,7 +74,7 @@ public:
     void OnClick();
     void OnDragStart() { _dragStarted = true; }
     void OnFrame() override;
-    void OnDisabled() override { TryLighten(); }        // whoever comes back does so in full light
+    void OnDisabled() override { TryLighten(); }    // whoever comes back does so in full light
     void OnAppFocus(bool hasFocus) override;
 
 private:
@@ -82,7 +82,7 @@ private:
 
     Ref<Locker> FindLocker() const;
     bool ShowsLock() const;
-    std::vector<Ref<Object>> GetMarks() const;          // which keep their own colours
+    std::vector<Ref<Object>> GetMarks() const;    // which keep their own colours
     Object& GetDarkenTarget() const { return _darkenTweenTarget ? *_darkenTweenTarget : GetObject(); }
     bool StaysDark() const { return !_buttonEnabled || _darkButton; }
     void TryLighten();
@@ -108,14 +108,15 @@ private:
     bool _darkButton = false, _selected = false, _isPressing = false, _dragStarted = false;
     bool _hasDeferredClicked = false;
     float _darkenTimer = 0;
-    uint64_t _unpressFrame = 0;                         // the darkening is seen for one frame at least
+    uint64_t _unpressFrame = 0;    // the darkening is seen for one frame at least
     double _pressedTime = 0;
     LongTouchState _longTouchState{};
     PressState _pressState{};
-    uint64_t _redmarkFlags = 0;                         // bits by RedMarkIndex
-    FIELDS_ON(UISmartButton, Component, _btId, _btFilter, _soundType, onClick, onLongTouch, _darkenTween, _darkColor, _longTouchTime,
-        _buttonEnabled, _clickMsgForDiabledState)
-    MAYBE(UISmartButton, _label, _frame, _locker, _redMark, _greenMark, _darkenTweenTarget, _selectedGo, _unselectedGo, _customAni)
+    uint64_t _redmarkFlags = 0;    // bits by RedMarkIndex
+    FIELDS_ON(UISmartButton, Component, _btId, _btFilter, _soundType, onClick, onLongTouch, _darkenTween, _darkColor,
+        _longTouchTime, _buttonEnabled, _clickMsgForDiabledState)
+    MAYBE(
+        UISmartButton, _label, _frame, _locker, _redMark, _greenMark, _darkenTweenTarget, _selectedGo, _unselectedGo, _customAni)
     METHODS(UISmartButton, OnClick, OnPress, OnDragStart)
     ALIASES(UISmartButton, "id=_btId")
 };

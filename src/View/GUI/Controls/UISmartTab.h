@@ -12,7 +12,11 @@ struct OldTabDef {
     OldTabDef(std::string label, std::string spName = {}) : label(std::move(label)), spName(std::move(spName)) {}
     OldTabDef(const char* label, std::string spName = {}) : OldTabDef(std::string(label), std::move(spName)) {}
     OldTabDef(GetLabelCb labelCb, std::string spName = {})
-        : label(labelCb ? labelCb() : ""), spName(std::move(spName)), labelCb(std::move(labelCb)) {}
+        : label(labelCb ? labelCb() : ""),
+          spName(std::move(spName)),
+          labelCb(std::move(labelCb))
+    {
+    }
 };
 
 // A bar of buttons of which one is chosen.
@@ -20,10 +24,10 @@ class UISmartTab : public UiCtrl {
 public:
     using ChangeCb = std::function<void()>;
 
-    static inline Ref<UISmartTab> current;              // whose change is being told
+    static inline Ref<UISmartTab> current;    // whose change is being told
     UIEventList onTabChanged;
 
-    int GetTabIdx() const { return _tabIdx; }           // -1: none yet
+    int GetTabIdx() const { return _tabIdx; }    // -1: none yet
     int GetCount() const { return int(_tabDefs.empty() ? _buttons.size() : _tabDefs.size()); }
     void Setup(int tabIdx, ChangeCb overrideChangeCb, bool notifyInitialChange);
     // Buttons without a definition are hidden.
@@ -39,12 +43,12 @@ private:
     void OnLanguageChanged();
 
     std::vector<Ref<UISmartButton>> _buttons;
-    std::vector<Ref<Object>> _splitters;                // each behind the tab of its number
+    std::vector<Ref<Object>> _splitters;    // each behind the tab of its number
     bool _useColor = true, _rightAlign = false;
     Color _selectedColor{1, 1, 1, 1}, _normalColor{0.5f, 0.5f, 0.5f, 1};
     int _tabIdx = -1;
     std::vector<OldTabDef> _tabDefs;
-    std::optional<Vec3> _button0Pos;                    // as the layout has it
+    std::optional<Vec3> _button0Pos;    // as the layout has it
     float _buttonXInterval = 0;
     FIELDS_ON(UISmartTab, UiCtrl, onTabChanged, _useColor, _rightAlign, _selectedColor, _normalColor, _buttons)
     MAYBE(UISmartTab, _splitters)

@@ -7,7 +7,7 @@
 // state; without any, each click switches it.
 class UISolidButton : public Component {
 public:
-    static inline Ref<UISolidButton> current;           // whose click is being handled
+    static inline Ref<UISolidButton> current;    // whose click is being handled
     UIEventList onClick;
 
     int GetState() const { return _state; }
@@ -33,7 +33,7 @@ public:
     static inline Ref<UIRockerButton> current;
     UIEventList onClick;
 
-    int GetState() const { return _state; }             // 0: the upper half, 1: the lower one
+    int GetState() const { return _state; }    // 0: the upper half, 1: the lower one
     void SetState(int state) { _state = state; }
     void OnClick();
     void OnFirstFrame() override;
@@ -50,9 +50,10 @@ private:
     Ref<UILabel> _upperLb, _lowerLb;
     float _maxTilt = 0.8f, _transitionTime = 0.1f;
     Color _upperSpInactiveColor{0.5f, 0.5f, 0.5f, 1}, _upperLbInactiveColor = _upperSpInactiveColor,
-        _lowerSpInactiveColor = _upperSpInactiveColor, _lowerLbInactiveColor = _upperSpInactiveColor;
+                                                      _lowerSpInactiveColor = _upperSpInactiveColor,
+                                                      _lowerLbInactiveColor = _upperSpInactiveColor;
     int _state = 0;
-    float _height = 1, _lerpT = 0;                      // 0: the upper half is large
+    float _height = 1, _lerpT = 0;    // 0: the upper half is large
     std::vector<Part> _upper, _lower;
     FIELDS_ON(UIRockerButton, Component, onClick, _maxTilt, _transitionTime, _upperSpInactiveColor, _upperLbInactiveColor,
         _lowerSpInactiveColor, _lowerLbInactiveColor, _state, _upperSp, _upperLb, _lowerSp, _lowerLb)

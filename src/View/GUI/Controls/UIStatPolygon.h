@@ -11,7 +11,7 @@ public:
 private:
     void FillPiece(UIGeometry& geometry, const Piece& piece) override;
 
-    std::vector<float> _vertPositions = std::vector<float>(6, 1.f);     // 3 to 20
-    float _uScale = 1, _vScale = 1;     // of the texture around the sprite's middle
+    std::vector<float> _vertPositions = std::vector<float>(6, 1.f);    // 3 to 20
+    float _uScale = 1, _vScale = 1;                                    // of the texture around the sprite's middle
     FIELDS_ON(UIStatPolygon, UISprite, _vertPositions, _uScale, _vScale)
 };

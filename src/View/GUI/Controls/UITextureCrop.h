@@ -8,8 +8,8 @@ public:
     void OnFrame() override;
 
 private:
-    float _width = 1, _height = 1;      // shares of the texture
-    Ref<UITexture> _tex;                // else the one on the same object
+    float _width = 1, _height = 1;    // shares of the texture
+    Ref<UITexture> _tex;              // else the one on the same object
     FIELDS_ON(UITextureCrop, Component, _width, _height)
     MAYBE(UITextureCrop, _tex)
 };

@@ -17,7 +17,7 @@ private:
     void ShowMove();
     void ShowScale();
 
-    Ref<TweenTransform> _sharedTweenTransfrom;          // between two objects, wherever they are
+    Ref<TweenTransform> _sharedTweenTransfrom;    // between two objects, wherever they are
     Ref<TweenScale> _sharedTweenScale;
     Ref<Object> _tweenTransfromTarget, _tweenScaleTarget;
     TweenRun _move, _scale;

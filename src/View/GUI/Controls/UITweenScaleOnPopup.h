@@ -5,7 +5,7 @@
 // Scales an object by the settings of a shared tween.
 class UITweenScaleShared : public Component {
 public:
-    void Play();                        // from the beginning
+    void Play();    // from the beginning
     void OnFrame() override { Step(); }
 
 protected:
@@ -15,7 +15,7 @@ protected:
 
 private:
     Ref<TweenScale> _sharedTweenScale;
-    Ref<Object> _tweenTarget;           // else its own object
+    Ref<Object> _tweenTarget;    // else its own object
     TweenRun _run;
     FIELDS_ON(UITweenScaleShared, Component)
     MAYBE(UITweenScaleShared, _sharedTweenScale, _tweenTarget)
@@ -26,7 +26,7 @@ private:
 class UITweenScaleOnPopup : public UITweenScaleShared {
 public:
     UIEventList onFinished;
-    void OnCreated() override;          // before anybody sees it at another size
+    void OnCreated() override;    // before anybody sees it at another size
 
 private:
     void OnPlayed() override { onFinished.Run(); }
@@ -37,7 +37,7 @@ private:
 class UITweenScaleOnClick : public UITweenScaleShared {
 public:
     UIEventList onClick;
-    static inline Ref<UITweenScaleOnClick> current;     // whose handlers are running
+    static inline Ref<UITweenScaleOnClick> current;    // whose handlers are running
 
     void OnClick();
 

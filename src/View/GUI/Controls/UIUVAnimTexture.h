@@ -5,7 +5,7 @@
 class UIUVAnimTexture : public UITexture {
 public:
     Vec2 GetUvSpeed() const { return m_uvSpeed; }
-    void SetUvSpeed(Vec2 speed);                        // repeats a second
+    void SetUvSpeed(Vec2 speed);    // repeats a second
     void OnUpdateWidget() override;
 
 private:

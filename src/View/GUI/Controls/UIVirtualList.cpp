@@ -139,7 +139,7 @@ void UIVirtualList::Refresh()
 {
     if (!_onUpdateListEntry)
         return;
-    for (size_t i = 0; i < _nodeList.size(); i++)       // an entry may start the list anew
+    for (size_t i = 0; i < _nodeList.size(); i++)    // an entry may start the list anew
         if (const auto [target, index] = _nodeList[i]; index != -1 && index < _itemCount)
             _onUpdateListEntry(*target, index);
 }
@@ -197,7 +197,7 @@ bool UIVirtualList::RestrictWithinBounds(bool isInstant, bool horizontally, bool
 {
     const bool hasMoved = UIScrollView::RestrictWithinBounds(isInstant, horizontally, vertically);
     if (const Ref<UISpring> spring = GetObject().Get<UISpring>())
-        spring->onStep = [this] { UpdateCurrentPosition(); };          // the spring lives on the list's own object
+        spring->onStep = [this] { UpdateCurrentPosition(); };    // the spring lives on the list's own object
     return hasMoved;
 }
 
@@ -225,7 +225,7 @@ void UIVirtualList::Recycle(float headLine)
         const int index = head + int(i) < _itemCount ? head + int(i) : -1;
         if (_nodeList[i].index == index)
             continue;
-        if (index != -1)                // the others stay where they are: out of view
+        if (index != -1)    // the others stay where they are: out of view
             _nodeList[i].target->SetLocalPosition(grid.GetPlace(index));
         ShowNode(_nodeList[i], index);
     }

@@ -10,20 +10,20 @@ public:
 
     struct Node {
         Ref<Object> target;
-        int index = -1;                 // of the data that it shows; -1: none
+        int index = -1;    // of the data that it shows; -1: none
     };
 
-    Ref<Object> templatePrefab;         // an entry; screens may take another one before Init
+    Ref<Object> templatePrefab;    // an entry; screens may take another one before Init
     float _templatePrefabScale = 1;
 
     int GetItemCount() const { return _itemCount; }
-    const std::vector<Node>& GetListNodes() const { return _nodeList; }     // in the order in which they show
+    const std::vector<Node>& GetListNodes() const { return _nodeList; }    // in the order in which they show
     int getTopItemIndex() const { return _nodeList.empty() ? -1 : _nodeList.front().index; }
     // The entries around one; none when it has no neighbour with data there.
     Ref<Object> GetPrevNodeObj(const Object& go) const { return GetNeighbour(go, -1); }
     Ref<Object> GetNextNodeObj(const Object& go) const { return GetNeighbour(go, 1); }
-    Ref<Object> GetListEntry(int index) const;          // none when it is out of view
-    void Refresh();                     // fills what shows anew
+    Ref<Object> GetListEntry(int index) const;    // none when it is out of view
+    void Refresh();                               // fills what shows anew
     void RemoveAll();
 
     // Follows the content: entries that have left the view come back at the other end with other data.
@@ -44,20 +44,20 @@ protected:
         Vec3 GetPlace(int index) const;
     };
     virtual Grid GetGrid() const = 0;
-    virtual bool IsCentering() const = 0;               // one line always comes to rest in the middle
-    virtual void ShowNode(Node& node, int index) = 0;   // index -1: nothing
-    virtual Vec2 GetExtraBounds() const { return {}; }  // before the first line and behind the last
+    virtual bool IsCentering() const = 0;                 // one line always comes to rest in the middle
+    virtual void ShowNode(Node& node, int index) = 0;     // index -1: nothing
+    virtual Vec2 GetExtraBounds() const { return {}; }    // before the first line and behind the last
     virtual int GetLastFirstIndex(int shownCnt) const { return GetLineCeiledCnt() - shownCnt; }
 
     UIBounds CalculateBounds() override;
-    void TakeItems(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate);      // the first step of every Init
+    void TakeItems(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate);    // the first step of every Init
     Node& AddNode(Object& parent);
     void PlaceNodes();
     float GetViewExtent();
-    float GetSoftness();                // of the view's edges, along the axis
-    int GetMaxLines();                  // of entries that can be in view, and one more
+    float GetSoftness();    // of the view's edges, along the axis
+    int GetMaxLines();      // of entries that can be in view, and one more
     int GetCapacity() { return GetMaxLines() * GetGrid().maxPerLine; }
-    int GetLineCeiledCnt() const;       // the number of items, with the last line filled up
+    int GetLineCeiledCnt() const;    // the number of items, with the last line filled up
     int ToLineStart(int index) const { return index - index % GetGrid().maxPerLine; }
     Vec3 CalculateStartPos();
     // Both answer the first index to show.
@@ -84,7 +84,7 @@ class UIListViewFrame : public Component {
 public:
     Ref<UIScrollView> _scrollView;
 
-    void Init();                        // only the first time
+    void Init();    // only the first time
     void OnFirstFrame() override { Init(); }
 
 private:

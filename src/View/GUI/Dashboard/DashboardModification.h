@@ -8,7 +8,7 @@ ENUM(DashboardGoodsType, int, None, Food, BloodCrystal, EvilCrystal, GwarSupply,
 
 // How a screen wants the bar at the top.
 struct DashboardModification {
-    std::string title;                                  // empty: as it is
+    std::string title;    // empty: as it is
     DashboardLayoutType layout = DashboardLayoutType::None;
     DashboardOpacity backFrameType = DashboardOpacity::Opaque;
     DashboardGoodsType goodsTypeA = DashboardGoodsType::Gold, goodsTypeC = DashboardGoodsType::Food;

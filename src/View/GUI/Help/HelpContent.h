@@ -5,18 +5,18 @@
 class HelpContent : public Component {
 public:
     struct Page {
-        std::string prefabName;                         // a layout beside this one; empty for a page of text
-        std::string textKey;                            // keys of texts stand in the table of guides
+        std::string prefabName;    // a layout beside this one; empty for a page of text
+        std::string textKey;       // keys of texts stand in the table of guides
         FIELDS(Page, prefabName, textKey)
     };
     struct Menu {
         std::string menuNameKey;
-        bool hidePageNavi = false;                      // no buttons to turn pages
+        bool hidePageNavi = false;    // no buttons to turn pages
         std::vector<Page> pages;
         FIELDS(Menu, menuNameKey, hidePageNavi, pages)
     };
 
-    std::string title;                                  // a key, of the guides or of the interface
+    std::string title;    // a key, of the guides or of the interface
     std::vector<Menu> menus;
     FIELDS_ON(HelpContent, Component, title, menus)
 };

@@ -23,7 +23,10 @@ void HelpPopupUi::Show(std::string_view contentName, int defaultTab)
         popup->LoadContent(contentName, defaultTab);
 }
 
-void HelpPopupUi::OnTest() { routines::NextFrame(this, [this] { LoadContent(HelpContentPaths::Arena, 0); }); }
+void HelpPopupUi::OnTest()
+{
+    routines::NextFrame(this, [this] { LoadContent(HelpContentPaths::Arena, 0); });
+}
 void HelpPopupUi::OnInit() { _tab->Clear(); }
 
 void HelpPopupUi::LoadContent(std::string_view contentName, int defaultTab)

@@ -35,7 +35,7 @@ private:
 
     CtrlManager _cm{*this};
     Ref<HelpContent> _content;
-    std::string _menuPagePath;                          // where the content's own pages stand
+    std::string _menuPagePath;    // where the content's own pages stand
     int _currPageIdx = 0;
     FIELDS_ON(HelpPopupUi, UiCtrl, _title, _pageDesc, _tab, _pageNaviRootGo, _leftPageBt, _rightPageBt)
     METHODS(HelpPopupUi, OnClickLeftPage, OnClickRightPage, OnClickGoTopHelp)

@@ -8,8 +8,12 @@ COMPONENT(ChargingPopUpUiCtrl)
 
 void ChargingPopUpUiCtrl::OnTest()
 {
-    SetUiParam(ChargingPopUpUiParam{.title = I18N::Translate("시험_환전"), .message = I18N::Translate("시험_환전_설명"),
-        .buttonLabel = I18N::Translate("확인"), .dayCount = 2, .dayCountLimit = 5, .src = {30, PriceUnitType::Gem},
+    SetUiParam(ChargingPopUpUiParam{.title = I18N::Translate("시험_환전"),
+        .message = I18N::Translate("시험_환전_설명"),
+        .buttonLabel = I18N::Translate("확인"),
+        .dayCount = 2,
+        .dayCountLimit = 5,
+        .src = {30, PriceUnitType::Gem},
         .dest = {12000, PriceUnitType::Gold}});
 }
 

@@ -26,7 +26,7 @@ private:
     Ref<UIWidget> _smallFrameRoot, _bigFrameRoot;
     Ref<UILabel> _title, _title2, _msg, _msg2, _stackTrace;
     Ref<UIScrollView> _scrollView;
-    std::vector<Ref<UISmartButton>> _supressMsgBt;      // one in each frame
+    std::vector<Ref<UISmartButton>> _supressMsgBt;    // one in each frame
     FIELDS_ON(ExceptionMsgBoxUi, UiCtrl, _smallFrameRoot, _bigFrameRoot, _title, _title2, _msg, _msg2, _stackTrace, _scrollView,
         _supressMsgBt)
     METHODS(ExceptionMsgBoxUi, OnClickDetailBt, OnClickCopy, OnClickSupressMsg)

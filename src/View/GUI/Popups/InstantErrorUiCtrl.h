@@ -5,8 +5,8 @@
 
 struct InstantErrorUiParam : UiParam {
     std::string msg;
-    float timeout = 1;                                  // seconds between coming and going
-    bool toggle = false;                                // stays until PerformClose
+    float timeout = 1;      // seconds between coming and going
+    bool toggle = false;    // stays until PerformClose
 };
 
 // A short message that pops up, stays a moment and shrinks away. Touches pass through it.
@@ -24,7 +24,7 @@ private:
     void Grow();
     void Shrink();
 
-    Ref<Object> _body;                                  // what grows and shrinks
+    Ref<Object> _body;    // what grows and shrinks
     Ref<UILabel> _msgLb;
     FIELDS_ON(InstantErrorUiCtrl, UiCtrl, _body, _msgLb)
 };

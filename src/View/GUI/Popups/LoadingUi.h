@@ -7,19 +7,19 @@
 struct LoadingScreenDef;
 
 struct LoadingUiParam : UiParam {
-    const LoadingScreenDef* candiDef = nullptr;         // none: no picture and the layout's own texts
+    const LoadingScreenDef* candiDef = nullptr;    // none: no picture and the layout's own texts
 };
 
 // Covers the change from one scene to the next, with a picture and something to read.
 class LoadingUi : public UiCtrlT<LoadingUiParam> {
 public:
-    void SetProgress(float val) { _progressBar->SetValue(val); }        // 0 to 1
+    void SetProgress(float val) { _progressBar->SetValue(val); }    // 0 to 1
     void OnTest() final;
     void OnInit() final;
 
 protected:
     virtual void ShowTexts(const LoadingScreenDef& def) = 0;
-    virtual int GetTestUiType() const = 0;              // of the records that it is made for
+    virtual int GetTestUiType() const = 0;    // of the records that it is made for
 
 private:
     void ShowPicture(const LoadingScreenDef& def);

@@ -4,14 +4,14 @@
 #include "View/GUI/Base/UiCtrl.h"
 
 struct MaintenanceMsgBoxUiParam : UiParam {
-    int64_t timeFrom = 0, timeTo = 0;                   // milliseconds, the server's
+    int64_t timeFrom = 0, timeTo = 0;    // milliseconds, the server's
     std::string detailMsg;
 };
 
 // Says when the servers are back.
 class MaintenanceMsgBoxUi : public UiCtrlT<MaintenanceMsgBoxUiParam> {
 public:
-    void OnClickShowCafe();                             // the players' community knows more
+    void OnClickShowCafe();    // the players' community knows more
 
     void OnInit() override;
     void OnTest() override;

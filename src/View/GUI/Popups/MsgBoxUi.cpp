@@ -11,7 +11,8 @@ COMPONENT(MsgBoxUi)
 
 void MsgBoxUi::OnTest()
 {
-    SetUiParam(MsgBoxUiParam{.msgBoxType = MsgBoxType::OkCancel | MsgBoxType::CloseButton, .title = I18N::Translate("알림"),
+    SetUiParam(MsgBoxUiParam{.msgBoxType = MsgBoxType::OkCancel | MsgBoxType::CloseButton,
+        .title = I18N::Translate("알림"),
         .msg = I18N::Translate("게임을_종료하시겠습니까?")});
 }
 

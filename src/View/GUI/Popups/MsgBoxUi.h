@@ -5,15 +5,15 @@
 
 struct MsgBoxUiParam : UiParam {
     MsgBoxType msgBoxType = MsgBoxType::Ok;
-    std::string title, msg;                             // an empty title: the layout's own
-    std::vector<std::string> custumBtLabels;            // of the OK button, then of the cancel button
+    std::string title, msg;                     // an empty title: the layout's own
+    std::vector<std::string> custumBtLabels;    // of the OK button, then of the cancel button
 };
 
 // Tells or asks the player something. The result's button is Ok, Cancel or Close.
 class MsgBoxUi : public UiCtrlT<MsgBoxUiParam> {
 public:
     bool HasType(MsgBoxType type) const { return _uiParam && Has(_uiParam->msgBoxType, type); }
-    void SetAutoRetry(float timeout) { _autoRetryTimer = timeout; }     // OK presses itself after so many seconds; 0: never
+    void SetAutoRetry(float timeout) { _autoRetryTimer = timeout; }    // OK presses itself after so many seconds; 0: never
     // Keeps a text up to date, such as a remaining time.
     std::function<void(LazyUpdateType, UILabel& msg)> onLazyUpdate;
 
@@ -32,7 +32,7 @@ public:
 private:
     void ShowButtons();
 
-    Ref<Object> _okBt, _cancelBt, _okBt2, _closeBt;     // a row of two, or the second OK alone
+    Ref<Object> _okBt, _cancelBt, _okBt2, _closeBt;    // a row of two, or the second OK alone
     Ref<UILabel> _titleLb, _msgLb, _okLb, _cancelLb, _okLb2, _autoRetryMsg;
     float _autoRetryTimer = 0;
     FIELDS_ON(MsgBoxUi, UiCtrl, _okBt, _cancelBt, _okBt2, _closeBt, _msgLb, _okLb, _cancelLb, _okLb2)

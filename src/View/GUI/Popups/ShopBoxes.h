@@ -7,7 +7,7 @@
 
 // What the boxes are told that ask before something is bought or sold. GuiManager opens them.
 
-struct ShopInitPopUpUiParam : UiParam {                 // new goods in a shop
+struct ShopInitPopUpUiParam : UiParam {    // new goods in a shop
     int pay = 0, initCnt = 0;
     PriceUnitType unit{};
 };
@@ -16,8 +16,8 @@ struct ShopBuyPopUpUiParam : UiParam {
     Reward reward, bonusReward, origReward;
     PriceUnitType unit{};
     double pay = 0;
-    GreenIndicatorInfo indicatorInfo;                   // whether the party needs it
-    std::string currencyCode, symbolText, symbolImg, formattedString;       // of a store's price
+    GreenIndicatorInfo indicatorInfo;                                    // whether the party needs it
+    std::string currencyCode, symbolText, symbolImg, formattedString;    // of a store's price
 };
 struct PackageShopBuyPopUpUiParam : UiParam {
     ShopProduct product;

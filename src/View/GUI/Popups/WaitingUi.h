@@ -13,10 +13,10 @@ public:
 
 private:
     Ref<UIWidget> _topWidget;
-    std::vector<Ref<UISprite>> _pieces;                 // light runs along them and fades behind
+    std::vector<Ref<UISprite>> _pieces;    // light runs along them and fades behind
     Ref<UILabel> _elapsedTime;
-    float _barFadeoutTimeScale = 1;                     // opacity a second
-    float _barRotatingTimeScale = 1;                    // turns a second
+    float _barFadeoutTimeScale = 1;     // opacity a second
+    float _barRotatingTimeScale = 1;    // turns a second
     float _cursorFadeInDelayTime = 0.1f, _cursorFadeInTimeScale = 1;
 
     float _localTime = 0, _localTimeSinceEanbled = 0;

@@ -16,7 +16,8 @@ void TestListUi::OnInit()
     std::vector<OldTabDef> tabs;
     for (const int count : rowCounts)
         tabs.emplace_back(I18N::Number(count));
-    _filter->Setup(0, tabs, [this] { ShowRows(); }, true);
+    _filter->Setup(
+        0, tabs, [this] { ShowRows(); }, true);
 
     std::vector<int> items(1000);
     std::iota(items.begin(), items.end(), 1);
@@ -32,12 +33,15 @@ void TestListUi::ShowRows()
 {
     std::vector<int> ranks(size_t(rowCounts[_filter->GetTabIdx()]));
     std::iota(ranks.begin(), ranks.end(), 1);
-    _rows->Rows<TestListRow>(ranks, [this](TestListRow& row, int rank) {
-        row._name->SetText(Format(I18N::Translate("시험_줄_{0}"), rank));
-        row._value->SetText(I18N::Number(1'000'000 / rank));
-        row._chosen->SetActive(row.index == _chosenRow);
-    }, [this](TestListRow& row, int index) {
-        _chosenRow = index;
-        row.scrollView->Refresh();
-    });
+    _rows->Rows<TestListRow>(
+        ranks,
+        [this](TestListRow& row, int rank) {
+            row._name->SetText(Format(I18N::Translate("시험_줄_{0}"), rank));
+            row._value->SetText(I18N::Number(1'000'000 / rank));
+            row._chosen->SetActive(row.index == _chosenRow);
+        },
+        [this](TestListRow& row, int index) {
+            _chosenRow = index;
+            row.scrollView->Refresh();
+        });
 }

@@ -18,27 +18,29 @@
 COMPONENT(TestMainUi1)
 
 static GuiManager& Gui() { return *GuiManager::Instance; }
-static constexpr float showTime = 3;                    // seconds, of what nobody closes
+static constexpr float showTime = 3;    // seconds, of what nobody closes
 
 void TestMainUi1::Show(const UiResult& result) { _result->SetText(Format(I18N::Translate("시험_결과_{0}"), result.btId)); }
 
 void TestMainUi1::OnClickMsgBox(MsgBoxType type)
 {
-    Gui().ShowMsgBox(I18N::Translate("알림"), I18N::Translate("시험_메시지"), type)
-        ->SetResultCb([this](const UiResult& result) { Show(result); });
+    Gui().ShowMsgBox(I18N::Translate("알림"), I18N::Translate("시험_메시지"), type)->SetResultCb([this](const UiResult& result) {
+        Show(result);
+    });
 }
 
 void TestMainUi1::OnClickRetryBox()
 {
-    const Ref<MsgBoxUi> box = Gui().ShowSystemMsgBox(I18N::Translate("네트웍_연결_이상"), I18N::Translate("다시_시도하시겠습니까"),
-        MsgBoxType::YesNo | MsgBoxType::IgnoreEscapeKey);
+    const Ref<MsgBoxUi> box = Gui().ShowSystemMsgBox(I18N::Translate("네트웍_연결_이상"),
+        I18N::Translate("다시_시도하시겠습니까"), MsgBoxType::YesNo | MsgBoxType::IgnoreEscapeKey);
     box->SetAutoRetry(5);
     box->SetResultCb([this](const UiResult& result) { Show(result); });
 }
 
 void TestMainUi1::OnClickInputBox()
 {
-    Gui().ShowInputBox(I18N::Translate("계정_이름"), I18N::Translate("시험_입력"), "")
+    Gui()
+        .ShowInputBox(I18N::Translate("계정_이름"), I18N::Translate("시험_입력"), "")
         ->SetResultCb([this](const InputBoxUiResult& result) { Show(UiResult{result.btId + " " + result.inputText}); });
 }
 
@@ -50,8 +52,9 @@ void TestMainUi1::OnClickErrorBox(bool isException)
 
 void TestMainUi1::OnClickMaintenance()
 {
-    Gui().ShowPopup(UiId::MaintenenceMsgBoxUi, MaintenanceMsgBoxUiParam{
-        .timeFrom = 1'500'000'000'000, .timeTo = 1'500'016'200'000, .detailMsg = I18N::Translate("시험_점검")});
+    Gui().ShowPopup(UiId::MaintenenceMsgBoxUi,
+        MaintenanceMsgBoxUiParam{
+            .timeFrom = 1'500'000'000'000, .timeTo = 1'500'016'200'000, .detailMsg = I18N::Translate("시험_점검")});
 }
 
 void TestMainUi1::OnClickToast(bool isPlain)
@@ -89,11 +92,17 @@ void TestMainUi1::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::Hero); }
 
 void TestMainUi1::OnClickExchange()
 {
-    Gui().ShowPopup(UiId::ChargingPopUpUi, ChargingPopUpUiParam{.title = I18N::Translate("시험_환전"),
-        .message = I18N::Translate("시험_환전_설명"), .buttonLabel = I18N::Translate("확인"),
-        .src = {30, PriceUnitType::Gem}, .dest = {12000, PriceUnitType::Gold}});
+    Gui().ShowPopup(UiId::ChargingPopUpUi,
+        ChargingPopUpUiParam{.title = I18N::Translate("시험_환전"),
+            .message = I18N::Translate("시험_환전_설명"),
+            .buttonLabel = I18N::Translate("확인"),
+            .src = {30, PriceUnitType::Gem},
+            .dest = {12000, PriceUnitType::Gold}});
 }
 
 void TestMainUi1::OnClickMainUi() { Gui().LoadMainUi(UiId::TestMainUi2, {}, UiPush::Push); }
 
-std::optional<DashboardModification> TestMainUi1::OnModifyDashboard() { return DashboardModification{.title = I18N::Translate("시험_화면")}; }
+std::optional<DashboardModification> TestMainUi1::OnModifyDashboard()
+{
+    return DashboardModification{.title = I18N::Translate("시험_화면")};
+}

@@ -26,6 +26,5 @@ private:
     Ref<UILabel> _result;
     FIELDS_ON(TestMainUi1, UiCtrl, _result)
     METHODS(TestMainUi1, OnClickMsgBox, OnClickRetryBox, OnClickInputBox, OnClickErrorBox, OnClickMaintenance, OnClickToast,
-        OnClickOverlay, OnClickLoading, OnClickPopup, OnClickMainUi, OnClickHelp,
-        OnClickExchange)
+        OnClickOverlay, OnClickLoading, OnClickPopup, OnClickMainUi, OnClickHelp, OnClickExchange)
 };

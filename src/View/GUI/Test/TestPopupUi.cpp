@@ -7,10 +7,7 @@
 COMPONENT(TestChildUi)
 COMPONENT(PopupTestUi1)
 
-void TestChildUi::OnRefresh(int)
-{
-    _count->SetText(Format(I18N::Translate("시험_횟수_{0}_{1}"), _clickCount, _seconds));
-}
+void TestChildUi::OnRefresh(int) { _count->SetText(Format(I18N::Translate("시험_횟수_{0}_{1}"), _clickCount, _seconds)); }
 
 void TestChildUi::OnLazyUpdate(LazyUpdateType type)
 {

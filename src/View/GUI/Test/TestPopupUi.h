@@ -5,7 +5,11 @@
 // A part of other screens that counts its clicks and its seconds.
 class TestChildUi : public UiCtrl {
 public:
-    void OnClickCount() { SetNeedRefresh(); _clickCount++; }
+    void OnClickCount()
+    {
+        SetNeedRefresh();
+        _clickCount++;
+    }
 
     void OnInit() override { SetNeedRefresh(); }
     void OnRefresh(int flags) override;

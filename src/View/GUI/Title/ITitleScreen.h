@@ -6,5 +6,5 @@ class ITitleScreen : public Port<ITitleScreen> {
 public:
     virtual ~ITitleScreen() = default;
 
-    virtual bool ReInitialize() { return false; }       // begins anew with its first step; false when there is no such screen
+    virtual bool ReInitialize() { return false; }    // begins anew with its first step; false when there is no such screen
 };

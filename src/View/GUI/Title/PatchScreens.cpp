@@ -12,7 +12,8 @@ void PatchScreens::AskToDownload(int64_t bytes, std::function<void(bool isYes)> 
     const bool showsSize = I18N::CurrentLang() == LangType::KOR || AssetBundleConfig::BUNDLE_VERSION() != "0";
     const std::string size = showsSize ? "(" + I18N::NumberWithByteSuffix(bytes) + ")" : "";
     INetScreens::Get().ShowSystemMsgBox({.text = Format(I18N::Translate("추가게임데이터_다운로드_경고"), size),
-        .type = MsgBoxType::YesNo, .onClosed = std::move(answer)});
+        .type = MsgBoxType::YesNo,
+        .onClosed = std::move(answer)});
 }
 
 void PatchScreens::AskToRetry(const std::string& why, const std::string& fileName, std::function<void()> retry)
@@ -21,7 +22,9 @@ void PatchScreens::AskToRetry(const std::string& why, const std::string& fileNam
     if (text.find('.') == text.npos)
         text += '.';
     text += " " + I18N::Translate("다시_시도하시겠습니까") + "\\n[88cccc]\\n" + why + "[-]\\n[888888][sub]" + fileName;
-    INetScreens::Get().ShowSystemMsgBox({.title = I18N::Translate("다운로드"), .text = text, .type = MsgBoxType::YesNo,
+    INetScreens::Get().ShowSystemMsgBox({.title = I18N::Translate("다운로드"),
+        .text = text,
+        .type = MsgBoxType::YesNo,
         .onClosed = [retry = std::move(retry)](bool isYes) {
             if (isYes)
                 retry();
@@ -40,12 +43,14 @@ void PatchScreens::ReportError(const ABDResultInfo& failure)
 
 static void ShowAndQuit(std::string text)
 {
-    INetScreens::Get().ShowSystemMsgBox({.text = std::move(text), .onClosed = [](bool) { INetScreens::Get().QuitApplication(); }});
+    INetScreens::Get().ShowSystemMsgBox(
+        {.text = std::move(text), .onClosed = [](bool) { INetScreens::Get().QuitApplication(); }});
 }
 
 void PatchScreens::ShowDiskTooSmall(int64_t neededBytes, int64_t freeBytes)
 {
-    ShowAndQuit(Format(I18N::Translate("용량부족_설치불가"), I18N::NumberWithByteSuffix(neededBytes), I18N::NumberWithByteSuffix(freeBytes)));
+    ShowAndQuit(Format(
+        I18N::Translate("용량부족_설치불가"), I18N::NumberWithByteSuffix(neededBytes), I18N::NumberWithByteSuffix(freeBytes)));
 }
 
 void PatchScreens::ShowNoManifest() { ShowAndQuit("Failed to load the assetBundleManifest file."); }

@@ -7,12 +7,12 @@ struct SkillDef;
 ENUM(TooltipAlignDirection, int, Top, Left, Bottom, Right)
 
 struct SkillTooltipUiParam : UiParam {
-    const SkillDef* skillDef = nullptr;                 // else the title and the text
+    const SkillDef* skillDef = nullptr;    // else the title and the text
     std::string title, desc;
-    Ref<UIWidget> iconWidget;                           // what it explains
+    Ref<UIWidget> iconWidget;    // what it explains
     TooltipAlignDirection alignDir = TooltipAlignDirection::Top;
     float spaceWithIcon = 0;
-    bool forActionbarSkill = false;                     // with the skill's icon and level
+    bool forActionbarSkill = false;    // with the skill's icon and level
     int skillLv = 0;
 };
 

@@ -28,7 +28,7 @@ namespace {
             CCType first, second;
             ActorState state;
         } cases[] = {{Stun, Sink, ActorState::Sink}, {Snare, Frozen, ActorState::Motionless}, {Shocked, Snare, ActorState::Stun},
-                     {Blind, Snare, ActorState::NoWalkable}, {Blind, Silence, ActorState::Idle}};
+            {Blind, Snare, ActorState::NoWalkable}, {Blind, Silence, ActorState::Idle}};
         for (int cc = int(Stun); cc <= int(AggroSuction); cc++)
             AddBuff(cc, BuffType::None, 0, CCType(cc));
         for (const auto& [first, second, state] : cases) {

@@ -29,7 +29,8 @@ namespace {
             {{.atkIncRate100 = 50, .atkIncAbs = 10, .atkMul100 = 50, .defMul100 = 300}, 1000, 1000, 80, 60},
         };
         for (const auto& [buff, hp, maxHp, atk, def] : cases) {
-            const Actor& hero = Enter(TeamType::Ally, MakeCharacter(), {.externalBuff = std::make_shared<BattleExternalBuff>(buff)});
+            const Actor& hero =
+                Enter(TeamType::Ally, MakeCharacter(), {.externalBuff = std::make_shared<BattleExternalBuff>(buff)});
             EXPECT_EQ(hero.GetHp(), hp);
             EXPECT_EQ(hero.GetMaxHp(), maxHp);
             EXPECT_EQ(hero.atk.live, atk);
@@ -41,14 +42,14 @@ namespace {
     TEST_F(ActorTest, GearChangesSkillsAndWhatFollowsFromThem)
     {
         AddSkill(1).addSkill = {2};
-        AddSkill(2).addSkill = {1};                     // in a circle
+        AddSkill(2).addSkill = {1};    // in a circle
         for (const int id : {3, 4, 5, 6})
             AddSkill(id);
         ExternalStat gear;
         gear.skillMods = {{.skillId = 1, .op = SkillModOp::Passive, .powerRate = 150, .skillLv = 7},
-                          {.skillId = 1, .op = SkillModOp::Passive, .powerRate = 300},     // the first one holds
-                          {.skillId = 3, .skillId2 = 4, .op = SkillModOp::Replace, .powerRate = 120},
-                          {.skillId = 5, .skillId2 = 6, .op = SkillModOp::Add}};
+            {.skillId = 1, .op = SkillModOp::Passive, .powerRate = 300},    // the first one holds
+            {.skillId = 3, .skillId2 = 4, .op = SkillModOp::Replace, .powerRate = 120},
+            {.skillId = 5, .skillId2 = 6, .op = SkillModOp::Add}};
         const Actor& hero = Enter(TeamType::Ally, MakeCharacter(), {.externalStat = gear, .lv = 30});
         EXPECT_EQ(hero.GetSkillDef(1).powerRate, 150);
         EXPECT_EQ(hero.GetSkillDef(2).powerRate, 150);

@@ -19,7 +19,7 @@ namespace {
             int room;
             const char* name;
         } cases[] = {{"Room7.MainStand2", 7, "MainStand2"}, {"7.MainStand2", 7, "MainStand2"}, {"MainStand2", -1, "MainStand2"},
-                     {"Room12.X", -1, "Room12.X"}, {"", -1, ""}, {"R", -1, "R"}};
+            {"Room12.X", -1, "Room12.X"}, {"", -1, ""}, {"R", -1, "R"}};
         for (const auto& [fullName, room, expected] : cases) {
             std::string name;
             EXPECT_EQ(BeaconUtil::ParseBeaconFullName(fullName, name), room);

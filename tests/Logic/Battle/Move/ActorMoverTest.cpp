@@ -33,7 +33,7 @@ namespace {
             }
             return 0;
         }
-        std::vector<bool> _ends;        // whether each goal was reached
+        std::vector<bool> _ends;    // whether each goal was reached
     };
 
     TEST_F(ActorMoverTest, EveryKindComesAsFarAsItCan)
@@ -43,7 +43,7 @@ namespace {
             Vec3 end;
         };
         for (const Case& expected : {Case{MoveType::General, {3, 0, 0}}, Case{MoveType::TranslateOnly, {3, 0, 0}},
-                                     Case{MoveType::Homing, {3, 0, 0}}, Case{MoveType::RotateOnly, {-3, 0, 0}}}) {
+                 Case{MoveType::Homing, {3, 0, 0}}, Case{MoveType::RotateOnly, {-3, 0, 0}}}) {
             Actor& actor = EnterWalker(expected.type, {-3, 0, 0}, 0);
             ASSERT_TRUE(actor._mover->StartMove({3, 0, 0}, -1, false, false));
             EXPECT_GT(Walk(actor), 0);

@@ -26,7 +26,7 @@ namespace {
 
     TEST_F(BattleFlow, ABattleIsLostWhenItsTimeIsOver)
     {
-        ctx->forceScenario = "Plain";                   // has no limit of its own
+        ctx->forceScenario = "Plain";    // has no limit of its own
         heroLv = 1;
         ctx->playTimeoutSec = 2;
         EXPECT_EQ(Fight(), VictoryType::Lose);
@@ -73,7 +73,7 @@ namespace {
     TEST_F(BattleFlow, AHeroIsCalledBackToItsParty)
     {
         SetStage(bossStage);
-        heroIds = {110013, 120013, 130013, 240013};     // the last one calls the dead by their names
+        heroIds = {110013, 120013, 130013, 240013};    // the last one calls the dead by their names
         ASSERT_TRUE(PlayToCombat());
         const int actorId = Hero(1)._actorId;
         Hero(1)._skillCoolManager->SetPreCoolTime(Hero(1).GetSkillDef(12001), 100);
@@ -115,7 +115,7 @@ namespace {
     TEST_F(BattleFlow, TheGuardianStrikesOnceItsPowerIsFull)
     {
         SetStage(bossStage);
-        ctx->isDemoBattle = true;                       // brings a guardian of its own
+        ctx->isDemoBattle = true;    // brings a guardian of its own
         heroLv = 30;
         ASSERT_TRUE(PlayToCombat());
         simul->OnTriggerCustomCmd("CreateTutorialGuardianSkill");

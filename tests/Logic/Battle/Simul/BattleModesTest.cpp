@@ -65,21 +65,24 @@ namespace {
         int error = 0;
 
         void SendRaidDamage(const RaidContext&, int64_t damage, std::function<void(const RaidReply&)> onDone,
-                            std::function<bool(int)> onError) override
+            std::function<bool(int)> onError) override
         {
             reports.push_back(damage);
             serverHp -= damage;
             _answer = [=, this] { error ? void(onError(error)) : onDone({serverHp, {}}); };
             _answerTime = simul->GetTime() + 0.5f;
         }
-        void SendGuildwarDamage(const GuildwarBattleCtx&, int64_t damage, std::function<void(const GuildwarSpotDataChange*)> onDone,
-                                std::function<bool(int)> onError) override
+        void SendGuildwarDamage(const GuildwarBattleCtx&, int64_t damage,
+            std::function<void(const GuildwarSpotDataChange*)> onDone, std::function<bool(int)> onError) override
         {
-            SendRaidDamage({}, damage, [=, this](const RaidReply&) {
-                GuildwarSpotDataChange change{.occupationCount = 4};
-                change.hps = std::vector<GuildwarSpotHpChange>{{1, 5}, {2, serverHp}};
-                onDone(&change);
-            }, onError);
+            SendRaidDamage(
+                {}, damage,
+                [=, this](const RaidReply&) {
+                    GuildwarSpotDataChange change{.occupationCount = 4};
+                    change.hps = std::vector<GuildwarSpotHpChange>{{1, 5}, {2, serverHp}};
+                    onDone(&change);
+                },
+                onError);
         }
         void Step() override
         {

@@ -38,11 +38,20 @@ namespace {
             int stars;
             bool isReadable = true;
         } cases[] = {
-            {None, "", 3}, {MissionClear, "", 3}, {AllAlived, "", 3},
-            {InPlayTime, R"(["100"])", 3}, {InPlayTime, R"(["0"])", 2}, {OutPlayTime, R"(["100"])", 2},
-            {NumberEQGreater, R"(["Nothing", "0"])", 3}, {NumberEQGreater, R"(["Nothing", "1"])", 2},
-            {ScoreEQLess, R"(["0", "5"])", 3}, {ScoreEQGreater, R"(["0", "5"])", 2}, {TimerEQLess, R"(["Nothing", "0"])", 3},
-            {InPlayTime, "", 2, false}, {ScoreEQLess, R"(["0"])", 2, false}, {OutPlayTime, R"(["soon"])", 2, false},
+            {None, "", 3},
+            {MissionClear, "", 3},
+            {AllAlived, "", 3},
+            {InPlayTime, R"(["100"])", 3},
+            {InPlayTime, R"(["0"])", 2},
+            {OutPlayTime, R"(["100"])", 2},
+            {NumberEQGreater, R"(["Nothing", "0"])", 3},
+            {NumberEQGreater, R"(["Nothing", "1"])", 2},
+            {ScoreEQLess, R"(["0", "5"])", 3},
+            {ScoreEQGreater, R"(["0", "5"])", 2},
+            {TimerEQLess, R"(["Nothing", "0"])", 3},
+            {InPlayTime, "", 2, false},
+            {ScoreEQLess, R"(["0"])", 2, false},
+            {OutPlayTime, R"(["soon"])", 2, false},
         };
         for (const auto& [condition, args, stars, isReadable] : cases) {
             const StarRules rules(condition, args);

@@ -21,7 +21,8 @@ namespace {
                 def.criRate = def.dodgeRate = 2000;
                 def.hp = 3000;
                 Actor& actor = Enter(team, def);
-                actor.SetPosition({team == TeamType::Ally ? -4.f + 0.3f * float(i) : 4.f, 0, 1.7f * float(i) - 2.4f}, 30.f * float(i));
+                actor.SetPosition(
+                    {team == TeamType::Ally ? -4.f + 0.3f * float(i) : 4.f, 0, 1.7f * float(i) - 2.4f}, 30.f * float(i));
             }
         IPathManager_::Instance().CreateTile(12, 9, {}, 20);
 

@@ -43,15 +43,20 @@ namespace {
         struct Case {
             AreaType area;
             float size;
-            Vec3 place;         // of somebody half a unit wide; the caster looks along z
+            Vec3 place;    // of somebody half a unit wide; the caster looks along z
             bool isReached;
         };
         const Case cases[] = {
-            {AreaType::OppyOnCasterCircle, 3, {3.4f, 0, 0}, true},  {AreaType::OppyOnCasterCircle, 3, {3.5f, 0, 0}, false},
-            {AreaType::OppyOnHalfRay, 10, {1.4f, 0, 10.3f}, true},  {AreaType::OppyOnHalfRay, 10, {1.6f, 0, 10.3f}, false},
-            {AreaType::OppyOnHalfRay, 10, {0, 0, 10.6f}, false},    {AreaType::OppyOnHalfRay, 10, {0, 0, -0.4f}, true},
-            {AreaType::OppyOnFanwise, 10, {5.6f, 0, 5}, true},      {AreaType::OppyOnFanwise, 10, {5.8f, 0, 5}, false},
-            {AreaType::OppyOnFanwise, 10, {0, 0, -0.6f}, false},    {AreaType::OppyAll, 0, {99, 0, 99}, true},
+            {AreaType::OppyOnCasterCircle, 3, {3.4f, 0, 0}, true},
+            {AreaType::OppyOnCasterCircle, 3, {3.5f, 0, 0}, false},
+            {AreaType::OppyOnHalfRay, 10, {1.4f, 0, 10.3f}, true},
+            {AreaType::OppyOnHalfRay, 10, {1.6f, 0, 10.3f}, false},
+            {AreaType::OppyOnHalfRay, 10, {0, 0, 10.6f}, false},
+            {AreaType::OppyOnHalfRay, 10, {0, 0, -0.4f}, true},
+            {AreaType::OppyOnFanwise, 10, {5.6f, 0, 5}, true},
+            {AreaType::OppyOnFanwise, 10, {5.8f, 0, 5}, false},
+            {AreaType::OppyOnFanwise, 10, {0, 0, -0.6f}, false},
+            {AreaType::OppyAll, 0, {99, 0, 99}, true},
             {AreaType::SelfAll, 0, {1, 0, 0}, false},
         };
         for (int i = 0; i < int(std::size(cases)); i++)
@@ -117,13 +122,21 @@ namespace {
         struct Case {
             SkillStateConditionType type;
             int value;
-            bool holds;         // for a hero at 30.1 percent with an ally at full health and an enemy at 50
+            bool holds;    // for a hero at 30.1 percent with an ally at full health and an enemy at 50
         };
         const Case cases[] = {
-            {SelfHP_EQLESS, 30, true},      {SelfHP_EQLESS, 29, false},      {SelfHP_EQGREATER, 31, false},
-            {AllyHP_EQGREATER, 100, true},  {AllyHP_EQLESS, 29, false},      {SelfCC, int(CCType::Blind), true},
-            {SelfHasWeakenBuff, 0, false},  {SelfHasBuffId, 100, true},      {AllyHasBuffId, 101, false},
-            {ETargetHP_EQLESS, 50, true},   {ETargetHP_EQGREATER, 51, false}, {AllyHaveDeadActors, 0, false},
+            {SelfHP_EQLESS, 30, true},
+            {SelfHP_EQLESS, 29, false},
+            {SelfHP_EQGREATER, 31, false},
+            {AllyHP_EQGREATER, 100, true},
+            {AllyHP_EQLESS, 29, false},
+            {SelfCC, int(CCType::Blind), true},
+            {SelfHasWeakenBuff, 0, false},
+            {SelfHasBuffId, 100, true},
+            {AllyHasBuffId, 101, false},
+            {ETargetHP_EQLESS, 50, true},
+            {ETargetHP_EQGREATER, 51, false},
+            {AllyHaveDeadActors, 0, false},
         };
         AddBuff(100, BuffType::None, 0, CCType::Blind);
         for (int i = 0; i < int(std::size(cases)); i++) {

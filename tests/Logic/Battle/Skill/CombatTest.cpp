@@ -31,8 +31,7 @@ namespace {
         Actor &hero = Enter(TeamType::Ally, MakeAttacker(1)), &enemy = Enter(TeamType::Enemy, MakeDummy());
         const BattleRandom::Scope draws = _simul->UseRandom();
         const auto strike = [&](int64_t attack, int damageDiv = 1, int impactCnt = 1) {
-            return GameLogicInternal::CombatUtil::ComputeDamage(
-                {hero, enemy, Skill(1), attack, damageDiv, true, impactCnt});
+            return GameLogicInternal::CombatUtil::ComputeDamage({hero, enemy, Skill(1), attack, damageDiv, true, impactCnt});
         };
         enemy.def.ChangeBaseVal(1000);
         EXPECT_EQ(strike(1800).recvDealPnt, 800);

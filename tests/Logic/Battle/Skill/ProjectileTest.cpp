@@ -13,8 +13,10 @@ namespace {
             shot.areaFlags = int(AreaType::OppyOnTargetCircle);
             shot.areaValue = 1;
             shot.projSpeed = 10;
-            SetLook(shot, R"({"version": 100, "isProjectile": true, "projectileSfxes": [{"sfx": "Shot", "attachSite": "Center",
-                              )" + projectile + "}]}");
+            SetLook(shot,
+                R"({"version": 100, "isProjectile": true, "projectileSfxes": [{"sfx": "Shot", "attachSite": "Center",
+                              )"
+                    + projectile + "}]}");
             return shot;
         }
         // Lets the hero shoot at the enemy. Answers the steps until the hit, 0 when there is none.

@@ -56,7 +56,7 @@ namespace {
         const Actor& far = EnterFighter(TeamType::Enemy, {0, 0, 7}, 7);
         Actor& firm = EnterFighter(TeamType::Enemy, {-5, 0, 1}, 7);
         firm._ccResist = 10000;
-        Step();             // it has seen its enemies
+        Step();    // it has seen its enemies
         Use(hero, 1);
         Step(35);
         EXPECT_EQ(near.GetPosition(), Vec3(2, 0, 1)) << "as near as it gets";

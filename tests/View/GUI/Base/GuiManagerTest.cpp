@@ -15,7 +15,7 @@ TEST_F(ScreensTest, AMainScreenExistsOnce)
     gui->ShowPopup(TestPopupUi1);
     gui->LoadMainUi(TestMainUi2, {}, Push);
     EXPECT_FALSE(IsShown(first));
-    const Ref<UiCtrl> again = gui->LoadMainUi(TestMainUi1);         // the hidden one and its popup go
+    const Ref<UiCtrl> again = gui->LoadMainUi(TestMainUi1);    // the hidden one and its popup go
     EXPECT_NE(first, again);
     EXPECT_EQ((std::vector{TestMainUi1, TestChildUi, TestPopupUi1, TestMainUi2}), closed);
     EXPECT_FALSE(gui->HasStackedUi());
@@ -67,7 +67,8 @@ TEST_F(ScreensTest, GoesBackToAScreenInThreeWays)
         UiStackBackMode mode;
         bool hasPopup;
         UiId shown;
-    } cases[] = {{UiStackBackMode::KeepLastFrame, true, TestMainUi1}, {UiStackBackMode::KeepLastFrameButClosePopupUis, false, TestMainUi1},
+    } cases[] = {{UiStackBackMode::KeepLastFrame, true, TestMainUi1},
+        {UiStackBackMode::KeepLastFrameButClosePopupUis, false, TestMainUi1},
         {UiStackBackMode::CloseLastFrameAllUis, false, Invalid}};
     for (const auto& c : cases) {
         gui->LoadMainUi(TestMainUi1);
@@ -78,7 +79,7 @@ TEST_F(ScreensTest, GoesBackToAScreenInThreeWays)
         bool isDone = false;
         gui->StackBackTo(TestMainUi1, c.mode, [&] {
             isDone = true;
-            EXPECT_TRUE(closed.empty());                            // told when the way back is over
+            EXPECT_TRUE(closed.empty());    // told when the way back is over
         });
         EXPECT_TRUE(isDone);
         EXPECT_FALSE(closed.empty());
@@ -113,7 +114,7 @@ TEST_F(ScreensTest, TheBackKeyGoesToTheTopAndThenBack)
     gui->UnlockUserInput();
     EXPECT_TRUE(press());
     EXPECT_EQ(TestMainUi1, gui->GetCurrMainUiId());
-    EXPECT_FALSE(press());                                          // the last one stays
+    EXPECT_FALSE(press());    // the last one stays
 }
 
 TEST_F(ScreensTest, ASceneChangeClosesAllButWhatIsMeantToStay)
@@ -136,7 +137,7 @@ TEST_F(ScreensTest, TouchesAreLockedForEachReasonByItself)
     Frame();
     EXPECT_TRUE(isLocked());
     gui->LockUserInput(SceneLoading);
-    gui->UnlockUserInput(SceneLoading);                             // whoever forgot to unlock
+    gui->UnlockUserInput(SceneLoading);    // whoever forgot to unlock
     Frame();
     EXPECT_FALSE(isLocked());
 }
@@ -156,7 +157,7 @@ TEST_F(ScreensTest, EachScreenHasTheBarAsItWantsItOrFoundIt)
     StoryDashboard dashboard;
     gui->LoadMainUi(TestMainUi1);
     const std::string first = dashboard.title;
-    const Ref<UiCtrl> popup = gui->ShowPopup(TestPopupUi1);         // has no wish
+    const Ref<UiCtrl> popup = gui->ShowPopup(TestPopupUi1);    // has no wish
     gui->LoadMainUi(TestMainUi2, {}, Push);
     EXPECT_NE(first, dashboard.title);
     gui->GetCurrMainUi()->Close();

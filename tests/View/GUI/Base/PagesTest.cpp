@@ -42,7 +42,7 @@ TEST_F(PagesTest, TabsTellWhoIsLeftAndWhoIsChosen)
         tabs->Setup(i, "", i == 2 ? TabState::Lock : TabState::Disable,
             [&](int idx, TabState state) { story += std::to_string(idx) + EnumName(state) + " "; });
     }
-    tabs->OnInit();                                     // the buttons came later than the tabs
+    tabs->OnInit();    // the buttons came later than the tabs
     tabs->Show(0);
     tabs->Show(0);
     EXPECT_FALSE(tabs->Show(3));
@@ -102,7 +102,7 @@ TEST_F(PagesTest, EachPairOfTabsHasItsPage)
     ui->Choose(0);
     const Ref<UiCtrl> first = ui->GetCurrPageUi();
     EXPECT_TRUE(first->IsShown() && !late->IsShown());
-    ui->open({});                                       // too late: the player has gone on
+    ui->open({});    // too late: the player has gone on
     EXPECT_TRUE(first->IsShown() && !late->IsShown());
     ui->Choose(1);
     EXPECT_EQ(1, ui->GetSubTabIdx());

@@ -1,6 +1,6 @@
 #include "Engine/Ui/Layout/Layouts.h"
-#include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Base/ResolutionManager.h"
+#include "View/GUI/Controls/UISmartButton.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 class ResolutionTest : public ScreensTest {
@@ -46,7 +46,7 @@ TEST_F(ResolutionTest, PicksTheClosestShapeAndCutsTheRest)
 
 TEST_F(ResolutionTest, WhatIsDockedStaysAtItsEdge)
 {
-    const auto distance = [&](const Ref<UiCtrl>& ui) {          // of the back button to the left edge
+    const auto distance = [&](const Ref<UiCtrl>& ui) {    // of the back button to the left edge
         const Ref<UISmartButton> button = ui->FindButton("Close");
         return root->ToLocal(button->GetObject().GetPosition()).x + resolution->GetCurrScreenBounds().x / 2;
     };
@@ -56,7 +56,7 @@ TEST_F(ResolutionTest, WhatIsDockedStaysAtItsEdge)
     EXPECT_NEAR(wanted, distance(before), 0.01);
     gui->PushUi(UiPush::Push);
     Resize(1280, 720);
-    gui->PopUi();                                               // it was hidden meanwhile
+    gui->PopUi();    // it was hidden meanwhile
     EXPECT_NEAR(wanted, distance(before), 0.01);
     gui->LoadMainUi(UiId::TestMainUi1);
     EXPECT_NEAR(wanted, distance(gui->LoadMainUi(UiId::TestMainUi2)), 0.01);

@@ -1,10 +1,10 @@
+#include "View/GUI/Base/Talk.h"
 #include "Engine/Ui/UILabel.h"
 #include "Framework/ClockManager.h"
 #include "Framework/FrontInfo.h"
 #include "Net/NetManager.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/ChatCommands.h"
-#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
@@ -47,7 +47,7 @@ TEST_F(TalkTest, AScreenWaitsUntilItsRequestHasComeToAnyEnd)
     FrontInfo::SetOnlineForUnitTest();
     talk::Send(*ui, NetChatGuild("hello"), [&](const DefaultResult&) { count++; });
     EXPECT_TRUE(ui->IsWaiting());
-    Networks::CloseAll();                               // nobody will ever answer
+    Networks::CloseAll();    // nobody will ever answer
     EXPECT_FALSE(ui->IsWaiting());
     EXPECT_EQ(1, count);
     FrontInfo::ClearOnlineMode();
@@ -68,14 +68,18 @@ TEST_F(TalkTest, ACountdownWritesOnceASecondAndEndsOnce)
 {
     UILabel& label = Make<UILabel>({}, 100, 30);
     int written = 0;
-    talk::Countdown(label, ClockManager::serverTime() + 1'500, [&](int64_t left) {
-        written++;
-        return std::to_string(left);
-    }, [&] { count++; });
+    talk::Countdown(
+        label, ClockManager::serverTime() + 1'500,
+        [&](int64_t left) {
+            written++;
+            return std::to_string(left);
+        },
+        [&] { count++; });
     EXPECT_EQ("2000", label.GetText());
     Frame();
     EXPECT_EQ(1, written);
-    talk::Countdown(label, ClockManager::serverTime() - 1, [](int64_t left) { return std::to_string(left); }, [&] { count++; });
+    talk::Countdown(
+        label, ClockManager::serverTime() - 1, [](int64_t left) { return std::to_string(left); }, [&] { count++; });
     Frame();
     EXPECT_EQ("0", label.GetText());
     EXPECT_EQ(1, count);

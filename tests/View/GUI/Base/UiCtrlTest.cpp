@@ -3,9 +3,13 @@
 #include "tests/View/GUI/Base/Screens.h"
 
 // A screen that tells what happens to it.
-struct StoryParam : UiParam { std::string name; };
+struct StoryParam : UiParam {
+    std::string name;
+};
 struct LongStoryParam : StoryParam {};
-struct StoryResult : UiResult { int count = 0; };
+struct StoryResult : UiResult {
+    int count = 0;
+};
 struct LongStoryResult : StoryResult {};
 
 static std::string story;
@@ -80,7 +84,7 @@ TEST_F(UiCtrlTest, TakesItsOwnKindOfParameter)
 {
     Open(LongStoryParam{{.name = "longer"}});
     EXPECT_EQ("create init:longer show ", Take());
-    Open(UiParam{});                                    // reported, and opened without
+    Open(UiParam{});    // reported, and opened without
     EXPECT_EQ("create init:- show ", Take());
     const Ref<StoryUi> ui = Open<StoryUi>(StoryParam{.name = "first"});
     ui->SetUiParam(StoryParam{.name = "second"});
@@ -98,7 +102,7 @@ TEST_F(UiCtrlTest, GivesItsOwnKindOfResult)
     const Ref<StoryUi> counting = Open<StoryUi>();
     counting->SetResultCb([&](const StoryResult& result) { count = result.btId == "Cancel" ? result.count : -1; });
     counting->Count(7);
-    gui->CloseUi(counting);                             // by somebody else: what it has so far
+    gui->CloseUi(counting);    // by somebody else: what it has so far
     EXPECT_EQ(7, std::exchange(count, 3));
 
     const Ref<StoryUi> asking = Open<StoryUi>();
@@ -106,7 +110,7 @@ TEST_F(UiCtrlTest, GivesItsOwnKindOfResult)
     asking->Count(9);
     auto& button = world::Create("Ok", &asking->GetObject())->Add<UISmartButton>();
     button._btId = "ok";
-    button.OnClick();                                   // which has no handler
+    button.OnClick();    // which has no handler
     EXPECT_EQ(9, std::exchange(count, 3));
 
     ui = Open();
@@ -127,7 +131,7 @@ TEST_F(UiCtrlTest, AParkedScreenComesBackAsNew)
     Take();
     first->Close();
     EXPECT_EQ("close hide park ", Take());
-    second->Close();                                    // one of a kind is enough
+    second->Close();    // one of a kind is enough
     Frame();
     EXPECT_TRUE(first && !second);
     onNews(1);

@@ -53,7 +53,9 @@ protected:
 
 TEST_F(UIListViewTest, MakesOnlyTheRowsThatShow)
 {
-    const struct { int focus, top, first, last; } cases[] = {{-1, 0, 0, 8}, {50, 47, 47, 55}, {99, 93, 91, 99}};
+    const struct {
+        int focus, top, first, last;
+    } cases[] = {{-1, 0, 0, 8}, {50, 47, 47, 55}, {99, 93, 91, 99}};
     for (const auto& [focus, top, first, last] : cases) {
         list->Init(100, focus, Fill());
         EXPECT_EQ(Shown(), Range(first, last)) << focus;
@@ -85,7 +87,7 @@ TEST_F(UIListViewTest, AGridShowsWholeLines)
     list->cellWidth = 60;
     list->maxPerLine = 3;
     list->Init(100, 50, Fill());
-    EXPECT_EQ(Shown(), Range(39, 65));          // line 16 in the middle
+    EXPECT_EQ(Shown(), Range(39, 65));    // line 16 in the middle
     EXPECT_EQ(list->GetListEntry(50)->GetLocalPosition(), (Vec3{120, -800, 0}));
 }
 
@@ -103,8 +105,9 @@ TEST_F(UIListViewTest, KeepsItsPlaceWhenRowsComeBefore)
 TEST_F(UIListViewTest, TellsClicksAndFocusByIndex)
 {
     std::vector<std::string> told;
-    list->Init(20, 3, Fill(), [&](Object&, int index, bool on) { told.push_back((on ? "+" : "-") + std::to_string(index)); },
-               [&](Object&, int index) { told.push_back("click " + std::to_string(index)); });
+    list->Init(
+        20, 3, Fill(), [&](Object&, int index, bool on) { told.push_back((on ? "+" : "-") + std::to_string(index)); },
+        [&](Object&, int index) { told.push_back("click " + std::to_string(index)); });
     list->SetFocusIndex(5);
     list->GetListEntry(4)->Send("OnClick");
     EXPECT_EQ(told, (std::vector<std::string>{"+3", "-3", "+5", "click 4"}));
@@ -157,7 +160,7 @@ TEST_F(UIListViewOldTest, GoesBackToWhereItStood)
     list->Init(100, -1, value, Fill(), {}, {});
     EXPECT_EQ(Shown(), shown);
     EXPECT_EQ(list->GetScrollValue().scrollPos, value.scrollPos);
-    list->Init(10, -1, value, Fill(), {}, {});          // the content has become shorter
+    list->Init(10, -1, value, Fill(), {}, {});    // the content has become shorter
     EXPECT_EQ(Shown().back(), 9);
     EXPECT_TRUE(list->GetListEntry(9)->IsActive());
 }
@@ -182,7 +185,7 @@ TEST_F(UIListViewOldTest, EntriesFlyOutOneAfterTheOther)
     EXPECT_GT(list->GetListEntry(0)->GetLocalPosition().x, 0);
     EXPECT_EQ(list->GetListEntry(2)->GetLocalPosition().x, 0);
     EXPECT_TRUE(frame.IsFoldAnimPlaying());
-    frame.Init(3, -1, Fill());                          // anew, in the middle of it
+    frame.Init(3, -1, Fill());    // anew, in the middle of it
     Frame(0.16);
     EXPECT_FALSE(frame.IsFoldAnimPlaying());
 }

@@ -64,7 +64,7 @@ namespace {
             button.GetObject().Send("OnClick");
             EXPECT_EQ(clicks, !isAfter);
             Frames(2);
-            button.GetObject().Send("OnClick");         // begins anew
+            button.GetObject().Send("OnClick");    // begins anew
             Frames(3);
             EXPECT_EQ(clicks, !isAfter);
             Frames(2);
@@ -118,8 +118,12 @@ namespace {
 
     TEST_F(MotionTest, ANumberCountsToItsTargetInTheTimeThatItsDistanceAllows)
     {
-        struct Case { float from, to, speed; int frames; };
-        for (const auto& [from, to, speed, frames] : {Case{0, 100, 5, 20}, {0, 3, 5, 12}, {3, 3, 5, 1}, {0, 10, 0, 1}, {250, 100, -150, 20}}) {
+        struct Case {
+            float from, to, speed;
+            int frames;
+        };
+        for (const auto& [from, to, speed, frames] :
+            {Case{0, 100, 5, 20}, {0, 3, 5, 12}, {3, 3, 5, 1}, {0, 10, 0, 1}, {250, 100, -150, 20}}) {
             std::vector<float> seen;
             int completed = 0;
             const std::weak_ptr<NumberTween> tween = NumberTween::Start(from, to, speed, 1, {Value(7)});
@@ -127,7 +131,7 @@ namespace {
             tween.lock()->onComplete = [&](const NumberTween::Event& event) { completed += int(event.parms[0].AsInt()); };
             Frames(frames - 1);
             EXPECT_EQ(completed, 0) << from << " to " << to;
-            Frames(2);                          // sums of frame times fall a little short
+            Frames(2);    // sums of frame times fall a little short
             EXPECT_EQ(completed, 7) << from << " to " << to;
             EXPECT_NEAR(float(seen.size()), float(frames), 1);
             EXPECT_EQ(seen.back(), to);
@@ -141,11 +145,14 @@ namespace {
         NumberTween tween;
         int completed = 0, updates = 0;
         const Ref<Object> label = world::Create("Label");
-        tween.onUpdate = [&](const NumberTween::Event&) { updates++; label->SetActive(true); };
+        tween.onUpdate = [&](const NumberTween::Event&) {
+            updates++;
+            label->SetActive(true);
+        };
         tween.onComplete = [&](const NumberTween::Event&) { completed++; };
         tween.StartTween(10);
         Frames(5);
-        tween.StartTween(20);                   // the first one sends no completion
+        tween.StartTween(20);    // the first one sends no completion
         Frames(30);
         EXPECT_EQ(completed, 1);
         tween.StartTween(0);
@@ -167,7 +174,7 @@ namespace {
             atlas->Add(SpriteData{name});
         sprite.SetAtlas(atlas);
         animator.SetNamePrefix("icon_");
-        Frames(1, 0.5);                         // one step a frame of the screen at most
+        Frames(1, 0.5);    // one step a frame of the screen at most
         EXPECT_EQ(sprite.GetSpriteName(), "icon_2");
         Frames(1, 0.04);
         EXPECT_EQ(sprite.GetSpriteName(), "icon_10");
@@ -178,7 +185,7 @@ namespace {
         animation.customAniNames = {"A", "A", "A", "B", "B", "C"};
         SetField(*ClassOf<UICustomSpriteAnimation>().Find("mLoop"), &animation, false);
         animation.GetObject().SetActive(true);
-        clocks.timeScale = 0;                   // in real time
+        clocks.timeScale = 0;    // in real time
         std::string seen;
         for (int i = 0; i < 8; i++) {
             if (i == 3)

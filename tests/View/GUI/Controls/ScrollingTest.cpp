@@ -27,7 +27,7 @@ namespace {
         view.MoveRelative({30, 0});
         EXPECT_TRUE(view.RestrictWithinBounds(false));
         EXPECT_EQ(view.GetObject().GetLocalPosition().x, 0);
-        view.MoveRelative({0.3f, 0});           // hardly outside
+        view.MoveRelative({0.3f, 0});    // hardly outside
         EXPECT_FALSE(view.RestrictWithinBounds(false));
 
         int stopped = 0;

@@ -61,7 +61,7 @@ namespace {
         EXPECT_EQ(Fill(texture).vertices.size(), 48u);
         Set(texture, "_midHeight", 0);
         EXPECT_EQ(read(texture), (std::map<int, float>{{0, 1}, {10, 1}, {90, 1}, {100, 1}}));
-        Set(texture, "_midHeight", 2);              // never quite full below the upper edge
+        Set(texture, "_midHeight", 2);    // never quite full below the upper edge
         EXPECT_EQ(read(texture), (std::map<int, float>{{0, 0.5f}, {10, 0.525f}, {90, 0.725f}, {100, 1}}));
     }
 
@@ -103,14 +103,15 @@ namespace {
         Set(line, "_texcoordHorz", true);
         Set(line, "_wrapSize", 50);
         const UIGeometry geometry = Fill(line);
-        EXPECT_EQ(geometry.vertices, (std::vector<Vec3>{{0, -10}, {0, 10}, {100, 10}, {100, -10}, {100, -10}, {100, 10}, {90, 100}, {110, 100}}));
+        EXPECT_EQ(geometry.vertices,
+            (std::vector<Vec3>{{0, -10}, {0, 10}, {100, 10}, {100, -10}, {100, -10}, {100, 10}, {90, 100}, {110, 100}}));
         EXPECT_EQ(geometry.uvs, (std::vector<Vec2>{{0, 0}, {0, 1}, {2, 1}, {2, 0}, {2, 0}, {2, 1}, {4, 1}, {4, 0}}));
 
         Set(line, "_speed", 1);
         for (int i = 0; i < 5; i++)
             Frame(0.25);
         clocks.gameDelta = 0;
-        EXPECT_FLOAT_EQ(Fill(line).uvs[0].x, -0.25f);       // a whole repeat later it looks the same
+        EXPECT_FLOAT_EQ(Fill(line).uvs[0].x, -0.25f);    // a whole repeat later it looks the same
     }
 
     TEST_F(ShapesTest, CornersOfAChartStandClockwiseFromTheTop)

@@ -53,7 +53,8 @@ TEST_F(UISmartButtonTest, IsDarkWhileItIsPressed)
 
 TEST_F(UISmartButtonTest, CallsTheFirstOfItsHandlersThatStillLives)
 {
-    auto &gone = panel->GetObject().Add<Picker>(), &first = panel->GetObject().Add<Picker>(), &second = panel->GetObject().Add<Picker>();
+    auto &gone = panel->GetObject().Add<Picker>(), &first = panel->GetObject().Add<Picker>(),
+         &second = panel->GetObject().Add<Picker>();
     button->_btId = "7";
     button->onClick.Clear();
     for (Picker* picker : {&gone, &first, &second})
@@ -87,7 +88,7 @@ TEST_F(UISmartButtonTest, ALongTouchIsNoClick)
     EXPECT_EQ(clicks, 0);
     Tap();
     EXPECT_EQ(clicks, 1);
-    Wait(3);                                            // nobody holds it any more
+    Wait(3);    // nobody holds it any more
     EXPECT_EQ(longTouches, 1);
 }
 

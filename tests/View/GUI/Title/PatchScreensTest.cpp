@@ -14,7 +14,7 @@ TEST(PatchScreens, PlayersDecideAndThePortalHears)
         std::string report;
         void SendErrorReport(const KMRErrorReport& sent) override { report = sent.msg; }
     };
-    const ContentFolder folder;                 // no bundles in it
+    const ContentFolder folder;    // no bundles in it
     AssetBundleConfig::ResetContent();
     TestScreens screens;
     Portal portal;
