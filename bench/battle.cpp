@@ -1,6 +1,6 @@
 // Plays battles of the demo without a window and without sleeping: how they end, the hash of all that happens in them, and how
 // much faster than real time they are.
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 #include "tests/Logic/Battle/DemoBattle.h"
 
 #include <benchmark/benchmark.h>

@@ -1,6 +1,6 @@
 #include "Engine/Data/Paths.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/PlayerFileManager.h"
+#include "Framework/Files/PlayerFileManager.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Logic/Option/BattleOption.h"
 
 #include <benchmark/benchmark.h>

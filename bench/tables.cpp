@@ -1,7 +1,7 @@
 // What data tables cost: opening a large one beside the least that it could cost, and reading one record.
 #include "DB/SkillDB.h"
 #include "Engine/Data/Files.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
 #include "tools/pack/TablePacker.h"
 
 #include <benchmark/benchmark.h>

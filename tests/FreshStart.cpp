@@ -1,6 +1,6 @@
 #include "Engine/Data/Paths.h"
 #include "Engine/Scene/Loop.h"
-#include "Framework/QvApplication.h"
+#include "Framework/Session/QvApplication.h"
 
 #include <cstdlib>
 #include <filesystem>

@@ -9,7 +9,7 @@
 #include "Engine/Sound/AudioClip.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
 #include "Engine/Ui/Layout/Layouts.h"
-#include "Framework/QvApplication.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/ClientSettings.h"

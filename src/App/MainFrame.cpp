@@ -15,30 +15,30 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Engine/Window/Window.h"
-#include "Framework/ClockManager.h"
-#include "Framework/ContentReset.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/FileLogger.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/LazyUpdates.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilClient.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/FileLogger.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Session/QvUtilClient.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/LogSettings.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/LazyUpdates.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/GameLogic.h"
-#include "Logic/IPortal.h"
-#include "Logic/ITutorialManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GameOption.h"
 #include "Net/NetManager.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
+#include "Ports/IPortal.h"
+#include "Ports/ISceneScreens.h"
+#include "Ports/ITutorialManager.h"
 #include "View/Camera/CameraController.h"
 #include "View/Camera/CameraUtil.h"
-#include "View/SceneManagers/ISceneScreens.h"
 #include "View/SceneManagers/SceneManager.h"
 #include "View/Util/QvUtilView.h"
 
@@ -70,7 +70,7 @@ void MainFrame::OnCreated()
     ConnectLayers();
     enginelog::onLine.Add<&ExceptionUtil::HandleExceptionLog>();
     MainFrameLink::onFacilityCreated.Add<&MainFrame::OnMainFrameFacilityCreated_>(this);
-    UICamera::onKey.Add<&MainFrame::HandleKey_>(this);
+    UICamera::onKey.Add<&MainFrame::HandleKey>(this);
     I18N::onLanguageChanged.Add<&MainFrame::OnLanguageChanged_>(this);
     SceneManager::onDeveloperGesture.Add([] { MainframeUtil::SettingDevOption(true); }, this);
     NetBehaviour::onReconnected.Add([] { LogicEvents::onReconnected(); }, this);
@@ -104,10 +104,10 @@ void MainFrame::PostInit_()
 {
     QvDebug::Assert(_facilityCreatedFlags == MainFrameFacilityFlags::AllFlags, "Some facilities of the main frame are missing.");
     _postInitCalled = true;
-    CreateSubsystem_("TutorialManager", false);
-    CreateSubsystem_("HomeEventBroker", true);
-    CreateSubsystem_("NpcDialogManager", true);
-    CreateSubsystem_("GmsUiManager", true);
+    CreateSubsystem("TutorialManager", false);
+    CreateSubsystem("HomeEventBroker", true);
+    CreateSubsystem("NpcDialogManager", true);
+    CreateSubsystem("GmsUiManager", true);
     if (!FrontInfo::HasSetOnlineMode() && QvUtil::CanStartOfflineMode())
         StartOfflineMode();
     if (Networks::netManagers[0])
@@ -116,7 +116,7 @@ void MainFrame::PostInit_()
     _initialized = true;
 }
 
-void MainFrame::CreateSubsystem_(std::string_view name, bool underUiRoot)
+void MainFrame::CreateSubsystem(std::string_view name, bool underUiRoot)
 {
     if (const ComponentType* type = FindComponentType(name))
         world::Create(name, underUiRoot ? &UIRoot::First()->GetObject() : &GetObject())->Add(*type);
@@ -178,7 +178,7 @@ static void LogInAgain()
         session->StartLogin({}, false);
 }
 
-void MainFrame::HandleKey_(std::string_view key)
+void MainFrame::HandleKey(std::string_view key)
 {
     if (key == "Escape" || key == "AC Back")
         HandleEscapeKey(false);
@@ -200,19 +200,19 @@ void MainFrame::HandleEscapeKey(bool byDashboard)
     if (SceneLoadingManager::Instance->IsLoading())
         return QvDebug::Log("EscapeKey is ignored since the scene Is Loading.");
     if (ITutorialManager::Get().HasActiveTutorial() && !byDashboard)
-        return AskAndQuitApplication_();
+        return AskAndQuitApplication();
     showQuitAppMsgBoxByEscapeKey = false;
     const bool isTaken = ISceneScreens::Get().HandleEscapeKey();
     if (showQuitAppMsgBoxByEscapeKey)
-        return AskAndQuitApplication_();
+        return AskAndQuitApplication();
     if (isTaken || !SceneManager::Instance)
         return;
     if (SceneManager::Instance->HandleEscapeKey())
         return QvDebug::Log("EscapeKey has handled by SceneManager[" + SceneManager::Instance->GetObject().name + "]");
-    AskAndQuitApplication_();
+    AskAndQuitApplication();
 }
 
-void MainFrame::AskAndQuitApplication_()
+void MainFrame::AskAndQuitApplication()
 {
     if (IPortal::Get().QuitApplication())
         return;
@@ -252,7 +252,7 @@ void MainFrame::OnAppPaused(bool paused)
 {
     FileLogger::FlushAllFileLoggers();
     if (!paused)
-        return OnResumed_();
+        return OnResumed();
     preferences::Save();
     LogicEvents::onApplicationPaused();
     if (std::exchange(_guildwarNotiConnected, false))
@@ -261,7 +261,7 @@ void MainFrame::OnAppPaused(bool paused)
         ClockManager::Instance->EnableAccumulatingActivatingTime(false);
 }
 
-void MainFrame::OnResumed_()
+void MainFrame::OnResumed()
 {
     if (SceneManager::Instance && SceneManager::Instance->WantTimePause())
         LogInAgain();

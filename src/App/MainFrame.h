@@ -1,10 +1,10 @@
 #pragma once
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Component.h"
-#include "Framework/LazyUpdateType.h"
-#include "Framework/MainFrameFacility.h"
-#include "Net/INetScreens.h"
-#include "View/IMainFrame.h"
+#include "Framework/Session/MainFrameFacility.h"
+#include "Framework/Time/LazyUpdateType.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/INetScreens.h"
 
 #include <memory>
 
@@ -50,12 +50,12 @@ public:
 private:
     void OnMainFrameFacilityCreated_(MainFrameFacilityFlags flag);
     void PostInit_();
-    void CreateSubsystem_(std::string_view name, bool underUiRoot);
-    void HandleKey_(std::string_view key);
+    void CreateSubsystem(std::string_view name, bool underUiRoot);
+    void HandleKey(std::string_view key);
     void OnLanguageChanged_();
     void OnLazyUpdate_(LazyUpdateType type);
-    void AskAndQuitApplication_();
-    void OnResumed_();
+    void AskAndQuitApplication();
+    void OnResumed();
     void ResetContent_();
 
     MainFrameFacilityFlags _facilityCreatedFlags{};

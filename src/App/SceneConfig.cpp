@@ -3,13 +3,13 @@
 #include "App/MainFrame.h"
 #include "App/MainframeUtil.h"
 #include "Engine/Scene/World.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilClient.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvUtilClient.h"
+#include "Ports/ISceneScreens.h"
 #include "View/Camera/CameraController.h"
 #include "View/Camera/CameraResolutionAnchor.h"
 #include "View/Camera/CameraShaker.h"
-#include "View/SceneManagers/ISceneScreens.h"
 #include "View/SceneManagers/SceneManager.h"
 
 COMPONENT(SceneConfig)
@@ -25,7 +25,7 @@ void SceneConfig::OnCreated()
 {
     Instance = this;
     if (_sceneId == SceneId::BattleScene || _sceneId == SceneId::SkillTestScene)
-        FixCameraHierarchy_();
+        FixCameraHierarchy();
     if (MainFrame::Instance && MainFrame::Instance->HasStarted())
         Init_();
 }
@@ -38,7 +38,7 @@ void SceneConfig::OnFirstFrame()
 }
 
 // A battle moves its camera by a rig above it.
-void SceneConfig::FixCameraHierarchy_()
+void SceneConfig::FixCameraHierarchy()
 {
     const Ref<Camera> camera = GetWorldCamera();
     if (!camera)

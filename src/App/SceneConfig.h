@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Draw/Camera.h"
-#include "View/GUI/Base/UiId.h"
-#include "View/SceneManagers/SceneId.h"
+#include "Ports/SceneId.h"
+#include "Ports/UiId.h"
 
 // Stands on the top object of every scene, with the world's camera below it, and says what the scene is for. The first one
 // builds the main frame; each makes its scene's manager, or opens the main screen of a scene without one.
@@ -15,7 +15,7 @@ public:
     void OnFirstFrame() override;
 
 private:
-    void FixCameraHierarchy_();
+    void FixCameraHierarchy();
     void Init_();
 
     SceneId _sceneId = SceneId::None;

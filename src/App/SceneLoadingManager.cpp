@@ -3,17 +3,17 @@
 #include "DB/I18N.h"
 #include "DB/LoadingScreenDB.h"
 #include "Engine/Scene/Loop.h"
-#include "Framework/FileLogger.h"
-#include "Framework/QvDebug.h"
-#include "Framework/Random.h"
+#include "Framework/Log/FileLogger.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/Random.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/BattleContext.h"
-#include "Logic/IPlayerManager.h"
 #include "Net/Entity/PlayerStatus.h"
-#include "Net/INetScreens.h"
-#include "View/IMainFrame.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ISceneScreens.h"
 #include "View/SceneManagers/HomeEventBroker.h"
-#include "View/SceneManagers/ISceneScreens.h"
 #include "View/SceneManagers/SceneManager.h"
 
 #include <algorithm>
@@ -74,7 +74,7 @@ void SceneLoadingManager::LoadScene(std::string_view sceneName, Param sceneParam
     _currSceneContext = std::move(next);
     _onLoadingComplete = std::move(onComplete);
     _state = State::CloseCurrScene;
-    RunState_();
+    RunState();
 }
 
 bool SceneLoadingManager::PopScene(Param sceneParam, Callback onComplete)
@@ -106,7 +106,7 @@ void SceneLoadingManager::BreakOff()
 
 // ---- The change, state by state ----
 
-void SceneLoadingManager::RunState_()
+void SceneLoadingManager::RunState()
 {
     switch (_state) {
     case State::None:
@@ -117,7 +117,7 @@ void SceneLoadingManager::RunState_()
     case State::WaitUnloadUnusedAssets: return WaitUnloadUnusedAssets_();
     case State::CleanupStuff: return CleanupStuff_();
     case State::StartAsync: return StartAsync_();
-    case State::OnSyncLoading: return WaitLoading_();
+    case State::OnSyncLoading: return WaitLoading();
     case State::Finalize: return Finalize_();
     }
 }
@@ -160,7 +160,7 @@ void SceneLoadingManager::WaitOldSceneClose_()
 // The title shows no loading screen: on the way there the first half is the whole.
 void SceneLoadingManager::WaitUnloadUnusedAssets_()
 {
-    ShowProgress(IsGoingToTitle_() ? _unloadAsync->progress : _unloadAsync->progress / 2);
+    ShowProgress(IsGoingToTitle() ? _unloadAsync->progress : _unloadAsync->progress / 2);
     if (_unloadAsync->isDone)
         _state = State::CleanupStuff;
 }
@@ -169,7 +169,7 @@ void SceneLoadingManager::CleanupStuff_()
 {
     if (std::exchange(needApplyLanguageForStaticUis, false))
         ISceneScreens::Get().RefreshStaticUis();
-    if (IsGoingToTitle_())
+    if (IsGoingToTitle())
         ISceneScreens::Get().HideLoadingUi();
     _state = State::StartAsync;
     Call(onSceneDestroyed);
@@ -184,7 +184,7 @@ void SceneLoadingManager::StartAsync_()
         ShowErrorAndQuitApp_();
 }
 
-void SceneLoadingManager::WaitLoading_()
+void SceneLoadingManager::WaitLoading()
 {
     ShowProgress(0.5f + _async->progress / 2);
     if (_async->isDone)
@@ -219,7 +219,7 @@ void SceneLoadingManager::ShowErrorAndQuitApp_()
 
 // ---- The loading screen ----
 
-bool SceneLoadingManager::IsGoingToTitle_() const
+bool SceneLoadingManager::IsGoingToTitle() const
 {
     return SceneNames::IsTitle(_currSceneContext.sceneName) && !SceneNames::IsTitle(_prevSceneName);
 }

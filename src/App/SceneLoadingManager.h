@@ -2,7 +2,7 @@
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/Scenes.h"
 #include "Logic/StageId.h"
-#include "View/SceneManagers/ISceneLoadingManager.h"
+#include "Ports/ISceneLoadingManager.h"
 
 struct LoadingScreenDef;
 
@@ -39,7 +39,7 @@ public:
     void RemoveAllSceneStackContexts() override { _sceneStack.clear(); }
 
     void OnCreated() override;
-    void OnFrame() override { RunState_(); }
+    void OnFrame() override { RunState(); }
     void OnDestroyed() override;
 
 private:
@@ -62,18 +62,18 @@ private:
         StageId GetStageId() const;    // of a battle
     };
 
-    void RunState_();
+    void RunState();
     void CloseCurrScene_();
     void MakeEmptyScene_();
     void WaitOldSceneClose_();
     void WaitUnloadUnusedAssets_();
     void CleanupStuff_();
     void StartAsync_();
-    void WaitLoading_();
+    void WaitLoading();
     void Finalize_();
     void ShowErrorAndQuitApp_();
 
-    bool IsGoingToTitle_() const;
+    bool IsGoingToTitle() const;
     void ShowLoadingUi_() const;
 
     State _state = State::None;

@@ -1,10 +1,10 @@
 #include "Bundle/AssetBundleConfig.h"
 
 #include "Engine/Web/WebRequest.h"
-#include "Framework/FileManager.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilClient.h"
+#include "Framework/Files/FileManager.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Session/QvUtilClient.h"
 
 #include <optional>
 

@@ -2,13 +2,13 @@
 
 #include "Bundle/AssetBundleConfig.h"
 #include "Bundle/BundleUnpacker.h"
-#include "Bundle/IPatchScreens.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Web/WebRequest.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilClient.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvUtilClient.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Ports/IPatchScreens.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -100,7 +100,7 @@ Routine AssetBundleDownloader::Run_()
     const std::shared_ptr<Run> run = _run;
     _state = ABDState::DownloadMasterFile;
     ABDTransaction masterFile{.url = AssetBundleConfig::GetUrl(run->bundleId, "masterfile.txt")};
-    co_await Ended(routines::Start(this, Fetch_(masterFile)));
+    co_await Ended(routines::Start(this, Fetch(masterFile)));
     try {
         run->masterFile = std::move(masterFile.compressedData);
         run->remote = AssetBundleMasterInfo::Read(run->masterFile);
@@ -130,7 +130,7 @@ Routine AssetBundleDownloader::Run_()
     if (!run->downloadList.empty())
         AssetBundleConfig::ForgetMasterFile();    // until the end nobody can tell to which version the saved bundles belong
     for (int i = 0; i < CONCURENT_DOWNLOAD_CNT; i++)
-        routines::Start(this, DownloadBundles_());
+        routines::Start(this, DownloadBundles());
     co_await Until([&] {
         const bool isAllUnpacked =
             run->begunCnt == int(run->downloadList.size()) && run->transactions.empty() && run->unpacker->IsIdle();
@@ -140,7 +140,7 @@ Routine AssetBundleDownloader::Run_()
 }
 
 // One of those that go on at the same time: takes the next bundle until there is none.
-Routine AssetBundleDownloader::DownloadBundles_()
+Routine AssetBundleDownloader::DownloadBundles()
 {
     const std::shared_ptr<Run> run = _run;
     while (run->begunCnt < int(run->downloadList.size())) {
@@ -155,7 +155,7 @@ Routine AssetBundleDownloader::DownloadBundles_()
                 .retryDelay = 2,
                 .bundleIdx = index,
                 .size = bundle.GetCompressedSize()});
-        co_await Ended(routines::Start(this, Fetch_(*transaction)));
+        co_await Ended(routines::Start(this, Fetch(*transaction)));
         BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData),
             AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc};
         co_await Until([&] { return run->unpacker->TryToRegisterDecompJob(job); });
@@ -176,7 +176,7 @@ static std::string DescribeFailure(const WebRequest::Reply& reply)
 
 // Ends when the file is here. The first failure is passed over in silence, after the second the player is asked; other downloads
 // that fail meanwhile wait for his answer.
-Routine AssetBundleDownloader::Fetch_(ABDTransaction& file)
+Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
 {
     const std::shared_ptr<Run> run = _run;
     if (FrontInfo::isWhite())

@@ -1,6 +1,6 @@
 #pragma once
-#include "Bundle/ABDResult.h"
 #include "Engine/Scene/Routine.h"
+#include "Ports/ABDResult.h"
 
 ENUM(ABDState, int, None, DownloadMasterFile, CalcDownloadList, ShowConfirmMsg, DownloadBundleFiles, End)
 
@@ -41,8 +41,8 @@ private:
     struct Run;
 
     Routine Run_();
-    Routine DownloadBundles_();
-    Routine Fetch_(ABDTransaction& file);
+    Routine DownloadBundles();
+    Routine Fetch(ABDTransaction& file);
     void End_(ABDResultInfo result);
 
     ABDState _state = ABDState::None;

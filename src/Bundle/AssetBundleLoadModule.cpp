@@ -1,15 +1,15 @@
 #include "Bundle/AssetBundleLoadModule.h"
 
 #include "Bundle/AssetBundleConfig.h"
-#include "Bundle/IPatchScreens.h"
 #include "Bundle/ZipArchive.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Paths.h"
-#include "Framework/ContentReset.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/MainFrameFacility.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Session/MainFrameFacility.h"
+#include "Ports/IPatchScreens.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -76,24 +76,24 @@ static std::string KeyOf(std::string_view path)
 }
 
 // A bundle holds a whole folder or a single asset.
-AssetBundleLoadModule::BundleInfo* AssetBundleLoadModule::FindBundle_(std::string_view path)
+AssetBundleLoadModule::BundleInfo* AssetBundleLoadModule::FindBundle(std::string_view path)
 {
     const std::filesystem::path asset = std::filesystem::path(KeyOf(path)).replace_extension();
     for (const std::filesystem::path& key : {asset.parent_path(), asset / asset.filename(), asset})
         if (const auto found = _master.bundleEntries.find(key.native()); found != _master.bundleEntries.end())
-            return &LoadBundle_(found->second.bundleName);
+            return &LoadBundle(found->second.bundleName);
     return nullptr;
 }
 
 bool AssetBundleLoadModule::Has(std::string_view path)
 {
-    const BundleInfo* info = FindBundle_(path);
+    const BundleInfo* info = FindBundle(path);
     return info && info->names.contains(Lower(path));
 }
 
 std::string AssetBundleLoadModule::Read(std::string_view path)
 {
-    const BundleInfo& info = *FindBundle_(path);
+    const BundleInfo& info = *FindBundle(path);
     return info.bundle.Read(info.names.at(Lower(path)));
 }
 
@@ -103,7 +103,7 @@ std::vector<std::string> AssetBundleLoadModule::List(std::string_view folder)
     const std::string start = Lower(folder) + "/", key = KeyOf(folder);
     for (auto bundle = _master.bundleEntries.lower_bound(key);
          bundle != _master.bundleEntries.end() && bundle->first.starts_with(key); ++bundle)
-        for (const auto& [lower, name] : LoadBundle_(bundle->second.bundleName).names)
+        for (const auto& [lower, name] : LoadBundle(bundle->second.bundleName).names)
             if (lower.starts_with(start))
                 names.push_back(name);
     return names;
@@ -111,19 +111,19 @@ std::vector<std::string> AssetBundleLoadModule::List(std::string_view folder)
 
 // ---- Bundles ----
 
-AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadBundle_(const std::string& bundleName)
+AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadBundle(const std::string& bundleName)
 {
     const auto found = m_LoadAssetBundle.find(bundleName);
     if (found != m_LoadAssetBundle.end())
         return *found->second;
     if (const auto* needed = m_AssetBundleManifest.Find(bundleName))
         for (const std::string& name : *needed)
-            LoadDependentBundle_(name, bundleName);
-    return LoadDependentBundle_(bundleName, {});
+            LoadDependentBundle(name, bundleName);
+    return LoadDependentBundle(bundleName, {});
 }
 
 // One that cannot be opened is fetched again at the next start: without the list of what is here, every bundle is checked.
-AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle_(
+AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle(
     const std::string& bundleName, const std::string& parentBundleKey)
 {
     auto found = m_LoadAssetBundle.find(bundleName);
@@ -143,7 +143,7 @@ AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle_(
 
 // ---- For developers ----
 
-std::string AssetBundleLoadModule::ConvertBundleKeyToPathName_(std::string_view bundleKey) const
+std::string AssetBundleLoadModule::ConvertBundleKeyToPathName(std::string_view bundleKey) const
 {
     for (const auto& [key, bundle] : _master.bundleEntries)
         if (bundle.bundleName == bundleKey)
@@ -155,6 +155,6 @@ std::vector<std::pair<std::string, std::string>> AssetBundleLoadModule::ListLoad
 {
     std::vector<std::pair<std::string, std::string>> list;
     for (const auto& [name, info] : m_LoadAssetBundle)
-        list.emplace_back(ConvertBundleKeyToPathName_(name), ConvertBundleKeyToPathName_(info->parentBundleKey));
+        list.emplace_back(ConvertBundleKeyToPathName(name), ConvertBundleKeyToPathName(info->parentBundleKey));
     return list;
 }

@@ -35,10 +35,10 @@ private:
     std::string Read(std::string_view path) override;
     std::vector<std::string> List(std::string_view folder) override;
 
-    BundleInfo* FindBundle_(std::string_view path);
-    BundleInfo& LoadBundle_(const std::string& bundleName);
-    BundleInfo& LoadDependentBundle_(const std::string& bundleName, const std::string& parentBundleKey);
-    std::string ConvertBundleKeyToPathName_(std::string_view bundleKey) const;
+    BundleInfo* FindBundle(std::string_view path);
+    BundleInfo& LoadBundle(const std::string& bundleName);
+    BundleInfo& LoadDependentBundle(const std::string& bundleName, const std::string& parentBundleKey);
+    std::string ConvertBundleKeyToPathName(std::string_view bundleKey) const;
 
     bool _useBundle = false;
     AssetBundleMasterInfo _master;

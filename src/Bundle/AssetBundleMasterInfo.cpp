@@ -4,10 +4,10 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Paths.h"
-#include "Framework/CRC32.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/FileManager.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
+#include "Framework/Files/FileManager.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Math/CRC32.h"
 
 #include <vector>
 

@@ -2,15 +2,15 @@
 
 #include "Bundle/Lzma.h"
 #include "Bundle/ZipArchive.h"
-#include "Framework/CRC32.h"
-#include "Framework/FileManager.h"
-#include "Framework/QvUtilClient.h"
+#include "Framework/Files/FileManager.h"
+#include "Framework/Math/CRC32.h"
+#include "Framework/Session/QvUtilClient.h"
 
 #include <filesystem>
 
 BundleUnpacker::BundleUnpacker(bool useLZMA)
     : _useLZMA(useLZMA),
-      _decompressThread([this](const std::stop_token& quit) { DecompressThreadLoop_(quit); })
+      _decompressThread([this](const std::stop_token& quit) { DecompressThreadLoop(quit); })
 {
 }
 
@@ -48,7 +48,7 @@ std::pair<int, int64_t> BundleUnpacker::GetQueue() const
     return {int(_decompQueue.size()), _decompQueueDataSize};
 }
 
-void BundleUnpacker::DecompressThreadLoop_(const std::stop_token& quit)
+void BundleUnpacker::DecompressThreadLoop(const std::stop_token& quit)
 {
     std::unique_lock lock(_mutex);
     while (_hasJob.wait(lock, quit, [this] { return !_decompQueue.empty(); }) && !quit.stop_requested()) {
@@ -57,7 +57,7 @@ void BundleUnpacker::DecompressThreadLoop_(const std::stop_token& quit)
         _decompQueueDataSize -= int64_t(job.compressedData.size());
         _isDecompressing = true;
         lock.unlock();
-        const ABDResultInfo result = DecompressBundleAndSave_(job);
+        const ABDResultInfo result = DecompressBundleAndSave(job);
         lock.lock();
         _isDecompressing = false;
         _decompResult = result;
@@ -66,7 +66,7 @@ void BundleUnpacker::DecompressThreadLoop_(const std::stop_token& quit)
     }
 }
 
-ABDResultInfo BundleUnpacker::DecompressBundleAndSave_(const DecompJob& job)
+ABDResultInfo BundleUnpacker::DecompressBundleAndSave(const DecompJob& job)
 {
     const std::filesystem::path place(job.savePath);
     const auto fail = [&](const auto& why) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Bundle/ABDResult.h"
+#include "Ports/ABDResult.h"
 
 #include <condition_variable>
 #include <deque>
@@ -28,8 +28,8 @@ public:
     std::pair<int, int64_t> GetQueue() const;    // how many jobs wait, and their bytes
 
 private:
-    void DecompressThreadLoop_(const std::stop_token& quit);
-    ABDResultInfo DecompressBundleAndSave_(const DecompJob& job);
+    void DecompressThreadLoop(const std::stop_token& quit);
+    ABDResultInfo DecompressBundleAndSave(const DecompJob& job);
 
     const bool _useLZMA;
     int _decompQueueWaitingIdx = -1;    // the bundle that was refused

@@ -1,7 +1,7 @@
 #include "Bundle/ZipArchive.h"
 
 #include "Engine/Data/Paths.h"
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 
 #include <zip.h>
 

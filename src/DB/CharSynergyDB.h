@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "DB/DBBase.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 struct CharSynergyEntryDef {
     int targetCharId = 0;

@@ -25,7 +25,7 @@ const CharacterDef& CharacterDB::GetDef(int id)
 const CharacterDef& CharacterDB::RegDummyDef(CharacterDef def)
 {
     const int id = def.id;
-    return AddDef_(id, std::move(def));
+    return AddDef(id, std::move(def));
 }
 
 int CharacterDB::CharIdToMinRarityCharId(int charId)

@@ -1,6 +1,6 @@
 #pragma once
-#include "Framework/ServiceType.h"
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
+#include "Framework/Session/ServiceType.h"
 
 #include <memory>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "DB/DBFile.h"
 #include "DB/DBList.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 
 #include <optional>
 
@@ -139,7 +139,7 @@ private:
     }
 
     void Reload_() override { _instance = nullptr; }
-    void CloseFile_() override { _file = {}; }
+    void CloseFile() override { _file = {}; }
 
     static inline DatabaseT* _instance = nullptr;
     static inline LangType _langType = LangType::INVALID;
@@ -160,12 +160,12 @@ protected:
         return this->HasIndexMap() ? this->GetIndexMap(0).Find(id) : -1;
     }
     // Lets later lookups of the id find a record made by code.
-    const DefT& AddDef_(int id, DefT def)
+    const DefT& AddDef(int id, DefT def)
     {
         ExceptionUtil::Throw(FindRecordIdx(id) < 0, "{0} - Id is there already: {1}", TypeName<DefT>(), id);
-        return SetDef_(id, std::move(def));
+        return SetDef(id, std::move(def));
     }
-    const DefT& SetDef_(int id, DefT def)
+    const DefT& SetDef(int id, DefT def)
     {
         _addedDefs[id] = this->AddRecord(std::move(def));
         return *DictionaryDB::FindDef(id);

@@ -2,10 +2,10 @@
 
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Utf.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
 
 #include <cstring>
 

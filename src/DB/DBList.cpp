@@ -14,7 +14,7 @@ void DBList::Remove(ReloadableDB& db)
     if (found == _dbList.end())
         return;
     db.Reload_();
-    db.CloseFile_();
+    db.CloseFile();
     _forgotten.push_back(std::move(*found));
     _dbList.erase(found);
 }

@@ -12,7 +12,7 @@ public:
 protected:
     friend class DBList;
     virtual void Reload_() = 0;    // forgets that this is the table's instance
-    virtual void CloseFile_() = 0;
+    virtual void CloseFile() = 0;
 };
 
 // All tables that are loaded. Forgotten ones keep their records for the life of the process, because heroes, items and

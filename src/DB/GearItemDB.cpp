@@ -1,6 +1,6 @@
 #include "DB/GearItemDB.h"
 
+#include "DB/ExternalStat.h"
 #include "DB/FetchObject.h"
-#include "Logic/Battle/ExternalStat.h"
 
 SkillModSpec GearItemDef::GetSkillAttrib() const { return FetchObject<SkillModSpec>(skillAttribJson); }

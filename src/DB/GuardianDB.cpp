@@ -1,7 +1,7 @@
 #include "DB/GuardianDB.h"
 
 #include "DB/I18N.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 
 const std::string& GuardianDef::backStory() const
 {

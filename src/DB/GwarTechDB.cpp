@@ -2,7 +2,7 @@
 
 #include "DB/FetchObject.h"
 #include "DB/I18N.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 
 // Should a level have several effects, the first of these is the one that counts.
 static constexpr std::pair<GwarTechEffectType, float GWarTechEffect::*> effectValues[] = {
@@ -22,7 +22,7 @@ static constexpr std::pair<GwarTechEffectType, float GWarTechEffect::*> effectVa
     {GwarTechEffectType::incMaxHP, &GWarTechEffect::incMaxHP},
 };
 
-std::pair<GwarTechEffectType, float> GWarTechEffect::SelectEffect_() const
+std::pair<GwarTechEffectType, float> GWarTechEffect::SelectEffect() const
 {
     for (const auto& [type, value] : effectValues)
         if (this->*value != 0)

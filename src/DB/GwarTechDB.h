@@ -12,11 +12,11 @@ struct GWarTechEffect {
     FIELDS(GWarTechEffect, attackBattle, detection, provacation, suddenAttack, defenseBattle, demo, ambush, trap, incDeplomancy,
         incGrowth, incSupply, incStability, decSupplyUse, incMaxHP)
 
-    float mainEffectPnt() const { return SelectEffect_().second; }
-    GwarTechEffectType mainEffectType() const { return SelectEffect_().first; }
+    float mainEffectPnt() const { return SelectEffect().second; }
+    GwarTechEffectType mainEffectType() const { return SelectEffect().first; }
 
 private:
-    std::pair<GwarTechEffectType, float> SelectEffect_() const;
+    std::pair<GwarTechEffectType, float> SelectEffect() const;
 };
 
 // A technology that a guild researches for the guild war.

@@ -3,11 +3,11 @@
 #include "DB/FetchObject.h"
 #include "DB/LocalizeDB.h"
 #include "Engine/Scene/Loop.h"
-#include "Framework/CRC32.h"
-#include "Framework/Format.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/CRC32.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Text/Format.h"
 
 #include <algorithm>
 #include <array>

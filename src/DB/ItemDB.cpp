@@ -10,7 +10,7 @@
 #include "DB/SoulstoneDB.h"
 #include "DB/StatueItemDB.h"
 #include "DB/StockItemDB.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 namespace {
     enum TextKind { Name, Desc, Desc2 };
@@ -131,10 +131,10 @@ template<class KindDB> const ItemDef* ItemDB::FindView(int id, ItemType type)
     Fill(view, *def);
     view.id = id;
     view.type = type;
-    return &AddDef_(id, std::move(view));
+    return &AddDef(id, std::move(view));
 }
 
-const ItemDef& ItemDB::GetDefOr_(int id, const char* report)
+const ItemDef& ItemDB::GetDefOr(int id, const char* report)
 {
     if (const ItemDef* def = FindDef(id))
         return *def;

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/DBBase.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 #include <algorithm>
 

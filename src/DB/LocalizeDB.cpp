@@ -1,6 +1,6 @@
 #include "DB/LocalizeDB.h"
 
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 void LocalizeDB::ChangeLang(LangType language)
 {

@@ -1,7 +1,7 @@
 #include "DB/MiscDB.h"
 
 #include "Engine/Base/Json.h"
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 
 #include <algorithm>
 

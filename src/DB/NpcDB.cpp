@@ -3,7 +3,7 @@
 const CharacterDef& NpcDB::RegDummyDef(CharacterDef def)
 {
     const int id = def.id;
-    return AddDef_(id, std::move(def));
+    return AddDef(id, std::move(def));
 }
 
 void NpcDB::OnLoadDef(CharacterDef& def, int)

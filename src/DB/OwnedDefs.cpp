@@ -1,10 +1,10 @@
 // What heroes, items and guild members know from the data tables.
 #include "DB/CharacterDB.h"
 #include "DB/CostumeItemDB.h"
+#include "DB/ExternalStat.h"
 #include "DB/GearItemDB.h"
 #include "DB/ItemDB.h"
 #include "DB/NobilityDB.h"
-#include "Logic/Battle/ExternalStat.h"
 #include "Net/Entity/Guild.h"
 
 const CharacterDef* Character::charDefCache() const

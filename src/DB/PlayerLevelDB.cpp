@@ -1,7 +1,7 @@
 #include "DB/PlayerLevelDB.h"
 
 #include "DB/I18N.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 
 static std::string TranslateIfPresent(std::string_view key, int level)
 {

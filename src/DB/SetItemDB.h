@@ -1,7 +1,7 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "DB/DBBase.h"
-#include "Framework/ServiceType.h"
-#include "Logic/Battle/BattleVocabulary.h"
+#include "Framework/Session/ServiceType.h"
 
 // Four pieces of gear that give more when they are worn together.
 struct SetItemDef {

@@ -1,6 +1,6 @@
 #include "DB/SfxDB.h"
 
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 
 static std::string GetPath(const SfxDef& def) { return "Effects/Sfx/" + def.prefabName; }
 

@@ -2,9 +2,9 @@
 
 #include "DB/CostumeItemDB.h"
 #include "DB/FetchObject.h"
-#include "Framework/CRC32.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/CRC32.h"
 #include "Logic/Battle/SkillVisualDef.h"
 
 #include <algorithm>
@@ -126,5 +126,5 @@ const SkillDef& SkillDB::RegTempSkill(int skillId, const SkillVisualDef& v, floa
 
     const auto before = std::exchange(_visualDefMapForEditor[skillId], std::make_shared<SkillVisualDef>(v));
     _removedVisualDefs.push_back(before);
-    return SetDef_(skillId, std::move(def));
+    return SetDef(skillId, std::move(def));
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 
 // What makes a skill start by itself.
 ENUM(SkillEventConditionType, int, None, Entrance, EntranceAndSpawn, SelfDied, AnyAllyDied, AnyOppyDied, GetCC, GetWeakBuff,

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/DBBase.h"
-#include "Framework/ServiceType.h"
+#include "Framework/Session/ServiceType.h"
 
 // Shards of a hero: enough of them call the hero or raise it.
 struct SoulstoneDef {

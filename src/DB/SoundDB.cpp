@@ -1,6 +1,6 @@
 #include "DB/SoundDB.h"
 
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 
 const SoundDef* SoundDB::FindDefByIdString(std::string_view name) { return FindDef(CRC32::GetHashForAnsi(name)); }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 
 // What a stage is visited for.
 ENUM(StageSpec, int, None, Exp, Item, Gold, Soulstone)

@@ -1,8 +1,8 @@
 #include "Logic/BattleSetup.h"
 
-#include "Framework/DeveloperConfig.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"

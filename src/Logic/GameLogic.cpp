@@ -2,20 +2,20 @@
 
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvDebug.h"
-#include "Framework/TimeSystem.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/EntityDataManager.h"
-#include "Logic/IGuildwarManager.h"
-#include "Logic/IPlayerManager.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
-#include "View/SceneManagers/ISceneLoadingManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ISceneLoadingManager.h"
 
 using enum DataKeeper;
 using GameLogicInternal::BattleSimulator;
@@ -44,7 +44,7 @@ void GameLogic::Init()
 {
     DataManager::CreateAllDataManagers();
     if (FrontInfo::_offlineTest())
-        InitOffline_();
+        InitOffline();
 }
 
 // ---- Without a server ----
@@ -56,14 +56,14 @@ template<class F> static void ForEach(std::initializer_list<DataKeeper> keepers,
             call(*manager);
 }
 
-void GameLogic::InitOffline_()
+void GameLogic::InitOffline()
 {
     if (FrontInfo::accountName().empty())
         FrontInfo::SetAccountName(FrontInfo::GetDefaultAccountNameForOffline());
     if (const auto saved = GameStatusData::Load())
         GameStatusData::ApplyGameStatusForOffline(*saved);
     else
-        StartNewGame_();
+        StartNewGame();
 
     int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
     if (wantedLevel <= 0)
@@ -75,7 +75,7 @@ void GameLogic::InitOffline_()
     GameStatusData::Save();
 }
 
-void GameLogic::StartNewGame_()
+void GameLogic::StartNewGame()
 {
     OfflineItemNoGen::Init();
     ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager},

@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/LazyUpdateType.h"
+#include "Framework/Time/LazyUpdateType.h"
 
 #include <memory>
 
@@ -25,8 +25,8 @@ public:
     void DestroyBattle();
 
 private:
-    void InitOffline_();
-    static void StartNewGame_();
+    void InitOffline();
+    static void StartNewGame();
     static GameStatusData Collect_();
     static void Apply_(GameStatusData& data);
 

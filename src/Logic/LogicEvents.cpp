@@ -1,7 +1,7 @@
 #include "Logic/LogicEvents.h"
 
 #include "DB/I18N.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 Event<>& LogicEvents::onLanguageChanged = I18N::onLanguageChanged;
 

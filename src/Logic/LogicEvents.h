@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
 #include "Engine/Base/Registry.h"
-#include "Framework/LazyUpdateType.h"
+#include "Framework/Time/LazyUpdateType.h"
 
 struct CombatResult;
 struct FieldDropBoxInfo;

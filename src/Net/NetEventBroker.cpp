@@ -1,7 +1,7 @@
 #include "Net/NetEventBroker.h"
 
 #include "Engine/Base/TextMap.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 namespace {
     TextMap<std::vector<IResponseProcess>> dic;

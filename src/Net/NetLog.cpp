@@ -1,11 +1,11 @@
 #include "Net/NetLog.h"
 
 #include "Engine/Base/Utf.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/LogService.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/LogService.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Settings/DeveloperConfig.h"
 
 #include <charconv>
 

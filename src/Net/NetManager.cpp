@@ -1,10 +1,9 @@
 #include "Net/NetManager.h"
 
 #include "Engine/Scene/Clocks.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/MainFrameFacility.h"
-#include "Logic/ITutorialManager.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Session/MainFrameFacility.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Net/Entity/DefaultParam.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
@@ -12,6 +11,7 @@
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
 #include "Net/RestUri2.h"
+#include "Ports/ITutorialManager.h"
 
 #include <algorithm>
 

@@ -2,18 +2,18 @@
 
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvApplication.h"
-#include "Logic/ITutorialManager.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Logic/NetLogic.h"
 #include "Net/Entity/DefaultParam.h"
 #include "Net/Entity/DefaultResult.h"
-#include "Net/INetScreens.h"
 #include "Net/NetLog.h"
-#include "Net/NetLogic.h"
 #include "Net/NetManager.h"
 #include "Net/NetResponseData.h"
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
+#include "Ports/INetScreens.h"
+#include "Ports/ITutorialManager.h"
 
 bool NetProtocolBase::DoRequest(
     IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback, OnlineModeOpt overrideOnlineModeOpt)

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Base/Json.h"
-#include "Framework/FrontInfo.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Net/Entity/DefaultParam.h"
 #include "Net/Entity/DefaultResult.h"
 #include "Net/NetProtocolBase.h"

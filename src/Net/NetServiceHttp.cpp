@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
-#include "Framework/FrontInfo.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Net/Entity/Account.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"

@@ -1,7 +1,7 @@
 #include "Net/NetServiceWebsocket2.h"
 
 #include "Engine/Scene/Loop.h"
-#include "Framework/FrontInfo.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
 

@@ -4,12 +4,12 @@
 #include "DB/LocalizeDB.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/FrontInfo.h"
-#include "Logic/IPortal.h"
-#include "Net/INetScreens.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Net/NetLog.h"
 #include "Net/Networks.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPortal.h"
 
 #include <algorithm>
 #include <array>
@@ -48,7 +48,7 @@ namespace {
     }
 
     // The same error is reported once a minute.
-    void ReportToPortal(KMRErrorTypes type, const NetError* netError)
+    void ReportToPortal(PortalErrorTypes type, const NetError* netError)
     {
         const NetError error = netError ? *netError : NetError{ErrorCode::UnknownError, "Timeout or invalid network"};
         if (error.code == lastReportedCode && clocks.unscaled - lastReportTime < 60)
@@ -108,7 +108,7 @@ void NetUtil::ShowRetryMsgBox(int networkIndex, const NetError* netError, std::f
         retryBox->listeners[networkIndex] = std::move(onMsgBoxReturn);
         return;
     }
-    ReportToPortal(KMRErrorTypes::NetworkError, netError);
+    ReportToPortal(PortalErrorTypes::NetworkError, netError);
 
     const auto open = std::make_shared<RetryBox>();
     open->listeners[networkIndex] = std::move(onMsgBoxReturn);
@@ -153,5 +153,5 @@ void NetUtil::ShowNetErrorMsgBox(const NetError& netError, std::function<void()>
         text += "[88ffff]Cmd:[-] [88cccc]" + netError.cmd + "[-]\\n[88ffff]Desc:[-] [88cccc]" + netError.description + "[-]\\n";
     INetScreens::Get().ShowSystemMsgBox({I18N::Translate(isOurs ? "오류" : "서버_에러"), text,
         MsgBoxType::Ok | MsgBoxType::LeftAlign, [onOK = std::move(onOK)](bool) { onOK(); }});
-    ReportToPortal(KMRErrorTypes::ServerError, &netError);
+    ReportToPortal(PortalErrorTypes::ServerError, &netError);
 }

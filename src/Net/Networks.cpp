@@ -1,6 +1,6 @@
 #include "Net/Networks.h"
 
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Net/NetManager.h"
 
 NetManager& Networks::GetManager(int networkIndex)

@@ -1,7 +1,7 @@
 #include "View/SceneManagers/HomeEventBroker.h"
 #include "DB/TutorialTaskDB.h"
-#include "Logic/ITutorialManager.h"
 #include "Net/NetManager.h"
+#include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/App/AppTest.h"

@@ -1,6 +1,6 @@
 #include "Engine/Ui/UICamera.h"
-#include "Framework/ContentReset.h"
-#include "Framework/TimeSystem.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Time/TimeSystem.h"
 #include "Logic/GameLogic.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Networks.h"

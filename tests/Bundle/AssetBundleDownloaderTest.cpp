@@ -2,8 +2,8 @@
 
 #include "Bundle/AssetBundleConfig.h"
 #include "Bundle/BundleUnpacker.h"
-#include "Bundle/IPatchScreens.h"
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
+#include "Ports/IPatchScreens.h"
 #include "tests/Bundle/ContentServer.h"
 #include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Scene/SceneTest.h"

@@ -2,8 +2,8 @@
 
 #include "Bundle/AssetBundleConfig.h"
 #include "Bundle/AssetBundleDownloader.h"
-#include "Bundle/IPatchScreens.h"
 #include "Engine/Scene/Scenes.h"
+#include "Ports/IPatchScreens.h"
 #include "tests/Bundle/ContentServer.h"
 #include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Scene/SceneTest.h"

@@ -1,8 +1,8 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
-#include "Framework/CRC32.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvApplication.h"
+#include "Framework/Math/CRC32.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
 #include "tests/DB/TableFiles.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #include "DB/MiscDB.h"
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 #include "tests/DB/TableFiles.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/DBList.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
 #include "tools/pack/TablePacker.h"
 
 #include <map>

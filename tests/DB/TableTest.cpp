@@ -31,7 +31,7 @@ namespace {
     class SwordDB : public DictionaryDB<SwordDB, SwordDef> {
     public:
         static constexpr DbId dbId = DbId::CapDB;
-        using DictionaryDB::AddDef_;
+        using DictionaryDB::AddDef;
     };
     class WholeSwordDB : public DictionaryDB<WholeSwordDB, SwordDef, DBLoad::Whole> {
     public:
@@ -121,9 +121,9 @@ namespace {
 
         ASSERT_EQ(swords.GetAllDefs().size(), 3u);
         EXPECT_EQ(swords.GetAllDefs()[1], swords.FindDef(10));
-        swords.AddDef_(99, MakeSword(99, "Made"));
+        swords.AddDef(99, MakeSword(99, "Made"));
         EXPECT_EQ(swords.GetDef(99).name, "Made");
-        EXPECT_NE(FailureOf([&] { swords.AddDef_(10, {}); }), "");
+        EXPECT_NE(FailureOf([&] { swords.AddDef(10, {}); }), "");
     }
 
     TEST_F(TableTest, ATableLoadedWholeReadsEveryRecordBeforeItIsUsed)

@@ -1,4 +1,4 @@
-#include "Framework/AnimUtil.h"
+#include "Framework/Scene/AnimUtil.h"
 
 #include "tests/Engine/Scene/SceneTest.h"
 

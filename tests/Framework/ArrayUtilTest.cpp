@@ -1,5 +1,5 @@
-#include "Framework/ArrayUtil.h"
-#include "Framework/BitFlags.h"
+#include "Framework/Math/ArrayUtil.h"
+#include "Framework/Math/BitFlags.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 
 #include <gtest/gtest.h>
 

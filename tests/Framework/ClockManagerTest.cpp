@@ -1,10 +1,10 @@
-#include "Framework/ClockManager.h"
-#include "Framework/BackoffWaitTime.h"
-#include "Framework/DateUtil.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvTextSymbols.h"
-#include "Framework/TimeStepPntUtil.h"
-#include "Framework/TimeSystem.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/QvTextSymbols.h"
+#include "Framework/Time/BackoffWaitTime.h"
+#include "Framework/Time/DateUtil.h"
+#include "Framework/Time/TimeStepPntUtil.h"
+#include "Framework/Time/TimeSystem.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Framework/DateUtil.h"
+#include "Framework/Time/DateUtil.h"
 
 #include <gtest/gtest.h>
 

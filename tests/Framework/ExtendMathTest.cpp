@@ -1,4 +1,4 @@
-#include "Framework/ExtendMath.h"
+#include "Framework/Math/ExtendMath.h"
 
 #include <gtest/gtest.h>
 

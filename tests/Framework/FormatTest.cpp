@@ -1,4 +1,4 @@
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "Framework/ConsoleLogger.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/FileLogger.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ConsoleLogger.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/FileLogger.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/QvApplication.h"
 #include "tests/Framework/DataFolder.h"
 
 #include <fstream>

@@ -1,4 +1,4 @@
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 
 #include <gtest/gtest.h>
 

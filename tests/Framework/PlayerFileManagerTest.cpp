@@ -1,8 +1,8 @@
-#include "Framework/PlayerFileManager.h"
-#include "Framework/CryptUtil.h"
-#include "Framework/FileManager.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvUtilClient.h"
+#include "Framework/Files/PlayerFileManager.h"
+#include "Framework/Files/CryptUtil.h"
+#include "Framework/Files/FileManager.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvUtilClient.h"
 #include "tests/Framework/DataFolder.h"
 
 #include <csignal>
@@ -123,8 +123,8 @@ namespace {
         gzwrite(file, content.data(), unsigned(content.size()));
         gzclose(file);
         const std::string packed = *FileManager::LoadBytes(path);
-        EXPECT_EQ(FileManager::UnZip_(packed), content);
-        EXPECT_THROW(FileManager::UnZip_(packed.substr(0, packed.size() / 2)), std::runtime_error);
+        EXPECT_EQ(FileManager::UnZip(packed), content);
+        EXPECT_THROW(FileManager::UnZip(packed.substr(0, packed.size() / 2)), std::runtime_error);
     }
 
     TEST(CryptUtil, TextsComeBackOnlyWithTheirKey)

@@ -1,9 +1,9 @@
-#include "Framework/CustomStringFormatter.h"
-#include "Framework/LogUtil.h"
-#include "Framework/QvUtilClient.h"
-#include "Framework/QvUtilData.h"
-#include "Framework/QvUtilRules.h"
-#include "Framework/QvUtilText.h"
+#include "Framework/Compat/QvUtilData.h"
+#include "Framework/Log/LogUtil.h"
+#include "Framework/Math/QvUtilRules.h"
+#include "Framework/Session/QvUtilClient.h"
+#include "Framework/Text/CustomStringFormatter.h"
+#include "Framework/Text/QvUtilText.h"
 
 #include <gtest/gtest.h>
 

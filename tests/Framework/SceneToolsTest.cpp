@@ -1,8 +1,8 @@
-#include "Framework/MonoSingleton.h"
-#include "Framework/ObjectCall.h"
-#include "Framework/QvUtilScene.h"
-#include "Framework/SceneHelper.h"
-#include "Framework/SceneObjectPool.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Compat/SceneHelper.h"
+#include "Framework/Scene/MonoSingleton.h"
+#include "Framework/Scene/ObjectCall.h"
+#include "Framework/Scene/SceneObjectPool.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {

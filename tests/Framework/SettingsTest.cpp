@@ -1,4 +1,4 @@
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/ClientSettings.h"

@@ -1,6 +1,6 @@
 #include "Engine/Data/Preferences.h"
-#include "Logic/ICacheDataManager.h"
-#include "Logic/IPortal.h"
+#include "Ports/ICacheDataManager.h"
+#include "Ports/IPortal.h"
 #include "tests/Net/NetTest.h"
 
 #include <map>

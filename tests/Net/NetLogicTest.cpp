@@ -1,14 +1,14 @@
-#include "Net/NetLogic.h"
+#include "Logic/NetLogic.h"
 
 #include "Engine/Base/Json.h"
 #include "Logic/EntityDataManager.h"
-#include "Logic/ICharacterManager.h"
-#include "Logic/IItemManager.h"
-#include "Logic/IPlayerManager.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/UnifiedReward.h"
 #include "Net/Entity/PlayerStatus.h"
-#include "Net/INetScreens.h"
-#include "Net/UnifiedReward.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/MiscDB.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvApplication.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
 #include "Net/NetManager.h"
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"

@@ -1,9 +1,9 @@
 #include "Net/NetUtil.h"
 #include "Engine/Scene/Clocks.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvApplication.h"
-#include "Logic/IPortal.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
 #include "Net/NetLog.h"
+#include "Ports/IPortal.h"
 #include "tests/Engine/Scene/SceneTest.h"
 #include "tests/Net/TestScreens.h"
 
@@ -11,7 +11,7 @@ class NetUtilTest : public SceneTest {
 protected:
     struct TestPortal : IPortal {
         std::vector<std::string> reports;
-        void SendErrorReport(const KMRErrorReport& report) override
+        void SendErrorReport(const PortalErrorReport& report) override
         {
             reports.push_back(EnumName(report.type) + ": " + report.msg);
         }

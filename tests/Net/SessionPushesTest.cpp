@@ -1,6 +1,6 @@
-#include "Logic/IGuildManager.h"
-#include "Logic/IGuildwarManager.h"
 #include "Net/Entity/GuildNoti.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
 #include "tests/Net/NetTest.h"
 #include "tests/Net/Spoil.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/LocalizeDB.h"
 #include "Engine/Scene/Loop.h"
-#include "Net/INetScreens.h"
+#include "Ports/INetScreens.h"
 
 #include <deque>
 

@@ -1,7 +1,7 @@
 #include "tools/bundles/BundlePacker.h"
 
 #include "Engine/Base/Utf.h"
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 
 #include <algorithm>
 #include <lzma.h>

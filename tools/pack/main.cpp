@@ -4,7 +4,7 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
-#include "Framework/CRC32.h"
+#include "Framework/Math/CRC32.h"
 #include "tools/pack/ReadCell.h"
 #include "tools/pack/ScenarioText.h"
 #include "tools/pack/TableList.h"

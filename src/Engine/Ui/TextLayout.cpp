@@ -46,7 +46,7 @@ static bool IsOtherLetter(char32_t letter)
 }
 
 // The marker that governs a text made of several pieces: 0 when some of it was never looked up.
-char TextLayout::DeepCheckTranslationMark_(std::string_view text)
+char TextLayout::DeepCheckTranslationMark(std::string_view text)
 {
     char open = 0, last = 0;
     for (size_t i = 0; i < text.size();) {
@@ -61,11 +61,11 @@ char TextLayout::DeepCheckTranslationMark_(std::string_view text)
     return last;
 }
 
-std::string TextLayout::CheckTranslation_(std::string_view text)
+std::string TextLayout::CheckTranslation(std::string_view text)
 {
     if (text.empty() || text[0] == text_markers::translated || text[0] == '?' || text.starts_with("[b]?"))
         return std::string(text);
-    const char mark = text[0] == text_markers::semiTranslated ? text[0] : DeepCheckTranslationMark_(text);
+    const char mark = text[0] == text_markers::semiTranslated ? text[0] : DeepCheckTranslationMark(text);
     if (mark == text_markers::translated)
         return std::string(text);
     return std::string(mark ? SemiTranslatedIndicator : UntranslatedIndicator).append(text);
@@ -75,7 +75,7 @@ std::string_view TextLayout::Checked(std::string_view text, UntranslatedTextMark
 {
     if (mark == UntranslatedTextMarkType::Never)
         return text;
-    return place = CheckTranslation_(text);
+    return place = CheckTranslation(text);
 }
 
 // Operations

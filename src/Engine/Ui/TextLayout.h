@@ -62,7 +62,7 @@ public:
     static int GetLineLimit();    // how many lines the state's height and line count allow
 
 private:
-    static std::string CheckTranslation_(std::string_view text);
-    static char DeepCheckTranslationMark_(std::string_view text);
+    static std::string CheckTranslation(std::string_view text);
+    static char DeepCheckTranslationMark(std::string_view text);
     static std::string_view Checked(std::string_view text, UntranslatedTextMarkType mark, std::string& place);
 };

@@ -46,7 +46,7 @@ std::string UILabel::TranslateKey() const
     return mQVSymbolEncoding && texts.interpretSymbols ? texts.interpretSymbols(text) : text;
 }
 
-void UILabel::LocalizeText_()
+void UILabel::LocalizeText()
 {
     _text = TranslateKey();
     mIsLocalized = true;
@@ -61,7 +61,7 @@ void UILabel::ReTranslate()
 {
     if (mLocalizeOp != LocalizationOp::ByLocalizationKey || mLocalizeKey.empty())
         return;
-    LocalizeText_();
+    LocalizeText();
     MarkTextAsChanged();
 }
 
@@ -203,7 +203,7 @@ void UILabel::ProcessText()
     _isTextOld = false;
     _isLocalizeKeyValid = -1;
     if (NeedsLocalizing())
-        LocalizeText_();
+        LocalizeText();
     MarkAsChanged();
 
     const TextRules rules = GetRules();
@@ -347,6 +347,6 @@ void UILabel::OnFirstFrame()
 {
     if (!NeedsLocalizing())
         return;
-    LocalizeText_();
+    LocalizeText();
     MarkTextAsChanged();
 }

@@ -73,7 +73,7 @@ protected:
     int mVisibleChars = -1;
 
 private:
-    void LocalizeText_();
+    void LocalizeText();
     bool NeedsLocalizing() const;
     std::string TranslateKey() const;
     void ProcessText();

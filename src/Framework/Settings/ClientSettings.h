@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/QvApplication.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/SettingsObject.h"
 
 // A game server that development builds can choose.

@@ -1,6 +1,6 @@
 #include "Framework/Settings/GuildwarSettings.h"
 
-#include "Framework/QvUtilText.h"
+#include "Framework/Text/QvUtilText.h"
 
 std::string GuildwarSettings::GetTeamFlagColorHexTag(int teamIdx) const
 {

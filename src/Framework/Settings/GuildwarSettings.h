@@ -1,6 +1,6 @@
 #pragma once
+#include "Framework/Math/SmallTypes.h"
 #include "Framework/Settings/SettingsObject.h"
-#include "Framework/SmallTypes.h"
 
 // The look of the guild-war map.
 struct GuildwarSettings : SettingsObject<GuildwarSettings> {

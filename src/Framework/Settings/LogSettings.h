@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/LogTag.h"
+#include "Framework/Log/LogTag.h"
 #include "Framework/Settings/SettingsObject.h"
 
 struct LogSettings : SettingsObject<LogSettings> {

@@ -1,7 +1,7 @@
 #include "Framework/Settings/RoomCameraSettings.h"
 
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
 
 // A record of values that only designers change, from "Settings/" + the name of its class. Read at the first question and
 // kept; values that the file leaves out keep the defaults of the record, and so does a missing file.

@@ -1,6 +1,6 @@
 #include "Framework/Settings/ViewSettings.h"
 
-#include "Framework/QvUtilText.h"
+#include "Framework/Text/QvUtilText.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 #include "Logic/Battle/SfxRef.h"
 
 class Object;

@@ -1,7 +1,7 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // What the player orders. A command acts inside IBattleSimulator::GiveCommand; one for somebody who is gone does nothing.
 

@@ -1,7 +1,7 @@
 #include "Logic/Battle/BattleContext.h"
 
 #include "DB/CostumeItemDB.h"
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Battle/BattlePorts.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Common/GameConst.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/ExternalStat.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/ExternalStat.h"
 #include "Logic/StageId.h"
 
 #include <functional>

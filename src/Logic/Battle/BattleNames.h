@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // The words of the battle in the player's language, and their icons and colours.
 

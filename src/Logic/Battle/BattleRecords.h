@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // Small records of the battle that screens and tables share.
 
@@ -16,14 +16,14 @@ struct ActorActiveSkillStatus {
     bool isReserved = false, isCasting = false;
 
     void Init(int idx, const SkillDef* def) { *this = {def, idx}; }
-    void SetStateReserved_() { isReserved = true; }
-    void ClearStateReserved_() { isReserved = false; }
-    void SetStateCasting_()
+    void SetStateReserved() { isReserved = true; }
+    void ClearStateReserved() { isReserved = false; }
+    void SetStateCasting()
     {
         isReserved = false;
         isCasting = true;
     }
-    void ClearStateCasting_() { isCasting = false; }
+    void ClearStateCasting() { isCasting = false; }
 };
 
 // The boxes that an actor drops when it dies: this one and those after it.

@@ -4,7 +4,7 @@
 #include "DB/NpcLvStatDB.h"
 #include "DB/StageDB.h"
 #include "DB/UpgradeStatDB.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Math/QvUtilRules.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/TextMap.h"
 #include "Engine/Base/Vec.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // The numbers that tune a battle. Whoever creates a battle fills them from the settings and the developer's switches.
 

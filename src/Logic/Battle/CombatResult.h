@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // What came of one hit, heal, change of MP, buff or immunity. Views float it over the actor; the combat log samples it.
 struct CombatResult {

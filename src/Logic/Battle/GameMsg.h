@@ -1,7 +1,7 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 #include "Logic/TS/ScenarioTypes.h"
 
 // What happens in a battle, told at once to everybody who watches it. A message lives only while it is told.

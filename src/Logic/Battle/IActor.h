@@ -1,9 +1,9 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Ref.h"
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
 #include "Logic/Battle/BattleRecords.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 #include <functional>
 

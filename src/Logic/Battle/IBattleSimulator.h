@@ -1,8 +1,8 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
 #include "Logic/Battle/BattleRecords.h"
-#include "Logic/Battle/BattleVocabulary.h"
 #include "Logic/TS/ScenarioTypes.h"
 
 class Beacon;

@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 
 struct SkillDef;
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // How a skill looks and sounds: read by the battle, by the previews and by the models. Times are in seconds. Assets are
 // named by their paths. Where the battle reads a time or an area from the skill's row, the one here serves skills that

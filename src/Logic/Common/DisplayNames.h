@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 
 // What players read for the members of some enumerations, in the language of the moment. Numbers without a name give no text.
 

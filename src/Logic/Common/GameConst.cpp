@@ -2,7 +2,7 @@
 
 #include "DB/LeagueTierDB.h"
 #include "DB/PlayerLevelDB.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 int GameConst::StaminaMax(int playerLv0b)
 {

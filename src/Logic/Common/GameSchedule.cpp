@@ -3,8 +3,8 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "DB/MiscDB.h"
-#include "Framework/ClockManager.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
+#include "Framework/Time/ClockManager.h"
 
 DateUtil::TimeRange DateUtil::CalcGWarTimeRange(int gwarTimeIdx, int64_t utcOffsetMsc)
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/DateUtil.h"
+#include "Framework/Time/DateUtil.h"
 
 // Times that hang on the game's tables and texts.
 namespace DateUtil {

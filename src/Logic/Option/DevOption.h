@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
 
 // Switches of the developer pages for what battles show. They last as long as the run.
 namespace DevOption {

@@ -3,13 +3,13 @@
 #include "DB/I18N.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Scene/Loop.h"
-#include "Framework/FileManager.h"
-#include "Framework/Format.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilClient.h"
-#include "Logic/IPortal.h"
-#include "Net/INetScreens.h"
+#include "Framework/Files/FileManager.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Session/QvUtilClient.h"
+#include "Framework/Text/Format.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPortal.h"
 
 static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceConfig.dat"; }
 
@@ -26,18 +26,18 @@ DeviceConfig DeviceConfig::Load()
     if (json && !json->empty()) {
         try {
             ReadJson(*json, config);
-            config.Upgrade_();
+            config.Upgrade();
         } catch (const std::exception& failure) {
             QvDebug::Log(failure.what());
             config = {};
         }
     }
-    config.ChooseLang_();
+    config.ChooseLang();
     return config;
 }
 
 // Since version 101 there is one more frame rate, between 30 and 60.
-void DeviceConfig::Upgrade_()
+void DeviceConfig::Upgrade()
 {
     if (version >= CURRENT_VERSION)
         return;
@@ -46,7 +46,7 @@ void DeviceConfig::Upgrade_()
     version = CURRENT_VERSION;
 }
 
-void DeviceConfig::ChooseLang_()
+void DeviceConfig::ChooseLang()
 {
     if (langIdx == -1) {
         const LangType device = QvUtil::GetDeviceLanguage();
@@ -82,6 +82,6 @@ void DeviceConfig::Save()
 void DeviceConfig::Reset()
 {
     instance() = {};
-    instance().ChooseLang_();
+    instance().ChooseLang();
     Save();
 }

@@ -49,6 +49,6 @@ struct DeviceConfig {
     void SetServerLoc(int locType);
 
 private:
-    void Upgrade_();
-    void ChooseLang_();
+    void Upgrade();
+    void ChooseLang();
 };

@@ -1,17 +1,17 @@
 #include "Logic/Option/GameOption.h"
 
-#include "Framework/Format.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/PlayerFileManager.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Files/PlayerFileManager.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/Format.h"
 
 static std::vector<std::shared_ptr<GameOption>> loaded;
 static const bool areForgotten = (FrontInfo::onAccountChanged.Add<GameOption::InvalidateAll>(), true);
 
-bool GameOption::HasAccount_() { return !FrontInfo::accountName().empty(); }
+bool GameOption::HasAccount() { return !FrontInfo::accountName().empty(); }
 
 // The mode is part of the account: what was asked for before it was chosen belongs to somebody else.
-GameOption& GameOption::OfPresentAccount_(std::string_view name, Maker make)
+GameOption& GameOption::OfPresentAccount(std::string_view name, Maker make)
 {
     for (const auto& option : loaded)
         if (option->GetName() == name && option->accountHash == FrontInfo::accountHash())
@@ -49,7 +49,7 @@ std::shared_ptr<GameOption> GameOption::Load_(Maker make)
 
 bool GameOption::Save()
 {
-    if (!HasAccount_() || accountHash != FrontInfo::accountHash())
+    if (!HasAccount() || accountHash != FrontInfo::accountHash())
         return false;
     try {
         PlayerFileManager::SaveText(std::string(GetName()), ToText(), KeyFor(IsEncrypted()));

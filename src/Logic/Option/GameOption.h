@@ -25,9 +25,9 @@ protected:
     virtual void OnUpdateVersion() {}    // called for a record of another version
 
     using Maker = std::shared_ptr<GameOption> (*)();
-    static GameOption& OfPresentAccount_(std::string_view name, Maker make);
+    static GameOption& OfPresentAccount(std::string_view name, Maker make);
     static std::shared_ptr<GameOption> Load_(Maker make);
-    static bool HasAccount_();
+    static bool HasAccount();
 
     FIELDS(GameOption, version, accountHash)
 };
@@ -38,9 +38,9 @@ public:
     static T& Instance()
     {
         static T defaultValue;
-        if (!HasAccount_())
+        if (!HasAccount())
             return defaultValue;
-        return static_cast<T&>(OfPresentAccount_(TypeName<T>(), [] { return std::shared_ptr<GameOption>(new T); }));
+        return static_cast<T&>(OfPresentAccount(TypeName<T>(), [] { return std::shared_ptr<GameOption>(new T); }));
     }
 
 protected:

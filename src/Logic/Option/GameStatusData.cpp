@@ -1,10 +1,10 @@
 #include "Logic/Option/GameStatusData.h"
 
 #include "Engine/Base/Json.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/PlayerFileManager.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Files/PlayerFileManager.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
 
 static constexpr char fileName[] = "GameStatus";
 

@@ -1,7 +1,7 @@
 #include "Logic/Option/PopupStatus.h"
 
 #include "DB/MiscDB.h"
-#include "Framework/ClockManager.h"
+#include "Framework/Time/ClockManager.h"
 
 static int CountOf(const TextMap<int>& counts, int id)
 {

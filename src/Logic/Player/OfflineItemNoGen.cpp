@@ -1,7 +1,7 @@
 #include "Logic/Player/OfflineItemNoGen.h"
 
-#include "Framework/ExceptionUtil.h"
-#include "Framework/FrontInfo.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Session/FrontInfo.h"
 
 static int64_t TakeNext(int64_t& next)
 {

@@ -1,11 +1,11 @@
 #include "Logic/Player/PlayerUtil.h"
 
-#include "Framework/ExceptionUtil.h"
-#include "Framework/TimeStepPntUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
-#include "Logic/IPlayerManager.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/ServerStatus.h"
+#include "Ports/IPlayerManager.h"
 
 static int64_t GetTimeStep(int feeType)
 {

@@ -1,6 +1,6 @@
 #include "Logic/TS/Catalogue.h"
 
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Logic/TS/Elements/Elements.h"
 
 #include <algorithm>

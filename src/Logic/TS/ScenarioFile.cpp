@@ -1,7 +1,7 @@
 #include "Logic/TS/ScenarioFile.h"
 
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/TS/Catalogue.h"
 #include "Logic/TS/ObjectStream.h"
 
@@ -396,11 +396,11 @@ namespace TS {
         } catch (const objectstream::Error& failure) {
             ExceptionUtil::Throw("Invalid Scenario File: {0} ({1})", path, failure.what());
         }
-        file.BringUpToDate_();
+        file.BringUpToDate();
         return file;
     }
 
-    void ScenarioFile::BringUpToDate_()
+    void ScenarioFile::BringUpToDate()
     {
         constexpr int withoutRounds = 100, withoutOwnStats = 101;
         isOutdated = version <= withoutOwnStats;

@@ -19,7 +19,7 @@ namespace TS {
         std::string Write() const;
 
     private:
-        void BringUpToDate_();
+        void BringUpToDate();
     };
 
     // One object in the form that it has in a file. `info` may be that of a base class.

@@ -1,9 +1,9 @@
 #include "Logic/TS/ScenarioSystem.h"
 
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilData.h"
-#include "Framework/TimeSystem.h"
+#include "Framework/Compat/QvUtilData.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/TS/ScenarioFile.h"
 #include "Logic/TS/TSUtil.h"
@@ -136,7 +136,7 @@ namespace TS {
     // ---- Forces ----
 
     // Old scenarios may write more than the name. That counts when no force has exactly the written name.
-    bool ScenarioSystem::IsForceNamed_(const Force& force, std::string_view name) const
+    bool ScenarioSystem::IsForceNamed(const Force& force, std::string_view name) const
     {
         const auto hasName = [&](const auto& other) { return other->name == name; };
         return force.name == name || (name.starts_with(force.name) && std::ranges::none_of(_forces, hasName));
@@ -150,7 +150,7 @@ namespace TS {
     Force* ScenarioSystem::FindForce(const std::string& nameExp) const
     {
         for (const auto& force : _forces)
-            if (!nameExp.empty() && IsForceNamed_(*force, WithoutFilter(nameExp)))
+            if (!nameExp.empty() && IsForceNamed(*force, WithoutFilter(nameExp)))
                 return force.get();
         return nullptr;
     }
@@ -158,7 +158,7 @@ namespace TS {
     bool ScenarioSystem::IsNameMatch(const Force& force, const std::string& nameExp) const
     {
         const std::string_view name = WithoutFilter(nameExp);
-        return !nameExp.empty() && (name.size() < nameExp.size() ? IsForceNamed_(force, name) : force.name == name);
+        return !nameExp.empty() && (name.size() < nameExp.size() ? IsForceNamed(force, name) : force.name == name);
     }
 
     Force& ScenarioSystem::GetForce(size_t index) const

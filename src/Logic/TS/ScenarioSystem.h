@@ -86,8 +86,8 @@ namespace TS {
         };
         template<class T> using ByName = std::map<std::string, T, AnyCase>;
 
-        bool IsForceNamed_(const Force& force, std::string_view name) const;
-        void UpdateTimers_(float step, bool updateTimer);
+        bool IsForceNamed(const Force& force, std::string_view name) const;
+        void UpdateTimers(float step, bool updateTimer);
 
         const bool _forEdit;
         std::map<GMType, std::vector<Trigger*>> _eventTriggers;

@@ -1,7 +1,7 @@
 #include "Logic/TS/Trigger.h"
 
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/TS/ScenarioFile.h"
 #include "Logic/TS/ScenarioSystem.h"
@@ -91,7 +91,7 @@ namespace TS {
         size_t next = 0;
         if (willResume) {
             next = size_t(holdActionIdx + 1);
-            EndHold_();
+            EndHold();
         }
         for (; next < actions.size(); next++) {
             if (IsHeld())
@@ -112,7 +112,7 @@ namespace TS {
             system->_ss->_holdAllTriggersRefCnt++;
     }
 
-    void Trigger::EndHold_()
+    void Trigger::EndHold()
     {
         holdActionIdx = -1;
         holdActionResumedTime = 0;

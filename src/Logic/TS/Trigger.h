@@ -51,7 +51,7 @@ namespace TS {
         template<class Test> void Run_(Test test);
         bool TestConditions(const GameMsg* msg) const;
         void DoActions();
-        void EndHold_();
+        void EndHold();
 
         int holdActionIdx = -1;
         bool ownerOfHoldAllTriggers = false;

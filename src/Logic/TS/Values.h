@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 #include "Logic/TS/ElementTypes.h"
 
 // Parameters of conditions and actions that are more than a number or a text.

@@ -1,6 +1,6 @@
 #include "Net/Entity/ArenaBattlePlayer.h"
 
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 
 #include <algorithm>
 

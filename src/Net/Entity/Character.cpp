@@ -1,6 +1,6 @@
 #include "Net/Entity/ArenaBattlePlayer.h"
 
-#include "Logic/ICharacterManager.h"
+#include "Ports/ICharacterManager.h"
 
 const Character::Synergy& Character::GetSynergy() const
 {

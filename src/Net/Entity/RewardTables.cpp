@@ -1,6 +1,6 @@
 #include "Net/Entity/RewardTables.h"
 
-#include "Framework/ClockManager.h"
+#include "Framework/Time/ClockManager.h"
 
 #include <limits>
 

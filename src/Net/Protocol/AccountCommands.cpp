@@ -5,17 +5,17 @@
 #include "DB/LocalizeDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Preferences.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvVersion.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Session/QvVersion.h"
 #include "Framework/Settings/ClientSettings.h"
-#include "Logic/ICacheDataManager.h"
-#include "Logic/IPortal.h"
-#include "Net/INetScreens.h"
+#include "Logic/NetLogic.h"
 #include "Net/NetLog.h"
-#include "Net/NetLogic.h"
 #include "Net/NetSettings.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
+#include "Ports/ICacheDataManager.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPortal.h"
 
 namespace {
     // In the order in which the server answers for them.

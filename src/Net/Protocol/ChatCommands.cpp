@@ -2,8 +2,8 @@
 
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
-#include "Net/INetScreens.h"
 #include "Net/NetLog.h"
+#include "Ports/INetScreens.h"
 
 namespace {
     int sampleNo = 100;    // numbers the lines that the client makes up offline

@@ -1,12 +1,12 @@
 #include "Net/Protocol/CompleteBundleNotifyProcess.h"
 
 #include "Engine/Data/Preferences.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/QvApplication.h"
 #include "Net/Entity/Account.h"
-#include "Net/INetScreens.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetUtil.h"
+#include "Ports/INetScreens.h"
 
 static constexpr std::string_view stateKey = "CBNP State";    // 1 while a notice waits
 

@@ -1,15 +1,15 @@
 // What the session does with errors that nobody else dealt with, and the boxes that tell of them.
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvApplication.h"
-#include "Logic/IPortal.h"
-#include "Net/INetScreens.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
 #include "Net/NetUtil.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "Net/RestUri2.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPortal.h"
 
 #include <algorithm>
 

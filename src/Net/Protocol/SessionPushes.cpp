@@ -1,15 +1,15 @@
 #include "Net/Protocol/SessionPushes.h"
 
-#include "Framework/QvDebug.h"
-#include "Logic/IGuildManager.h"
-#include "Logic/IGuildwarManager.h"
+#include "Framework/Log/QvDebug.h"
+#include "Logic/NetLogic.h"
 #include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/GuildNoti.h"
-#include "Net/INetScreens.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
-#include "Net/NetLogic.h"
 #include "Net/NetResponseData.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/INetScreens.h"
 
 namespace {
     // The payload stands beside the name of the push.

@@ -4,16 +4,16 @@
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
-#include "Framework/TimeStepPntUtil.h"
+#include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/GameConst.h"
-#include "Logic/ICharacterManager.h"
-#include "Logic/IItemManager.h"
-#include "Logic/IPlayerManager.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
 
 namespace {
     PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }

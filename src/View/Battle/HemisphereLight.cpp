@@ -2,8 +2,8 @@
 
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Collider.h"
-#include "Framework/PathDefinitions.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Scene/PathDefinitions.h"
 #include "View/Util/CharacterHelper.h"
 
 #include <cmath>
@@ -27,11 +27,11 @@ void HemisphereLight::OnFixedStep()
         return;
     for (const std::string_view tag : {"Player", "Enemy"})
         for (const Ref<Object>& character : world::FindAllWithTag(tag))
-            if (IsInside_(character->GetPosition()))
+            if (IsInside(character->GetPosition()))
                 Perform_(*character);
 }
 
-bool HemisphereLight::IsInside_(Vec3 place) const
+bool HemisphereLight::IsInside(Vec3 place) const
 {
     const Vec3 offset = GetObject().ToLocal(place) - _collider->center, half = _collider->size * 0.5f;
     return std::abs(offset.x) <= half.x && std::abs(offset.y) <= half.y && std::abs(offset.z) <= half.z;

@@ -27,7 +27,7 @@ public:
     void OnFixedStep() override;
 
 private:
-    bool IsInside_(Vec3 place) const;
+    bool IsInside(Vec3 place) const;
     void Perform_(const Object& character) const;
 
     Ref<Collider> _collider;

@@ -1,10 +1,10 @@
 #include "View/Camera/CameraController.h"
 
 #include "Engine/Scene/Clocks.h"
-#include "Framework/DeveloperConfig.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Math/SpringLerp.h"
 #include "Framework/Settings/BattleVisualSettings.h"
-#include "Framework/SpringLerp.h"
+#include "Framework/Settings/DeveloperConfig.h"
 
 COMPONENT(CameraController)
 

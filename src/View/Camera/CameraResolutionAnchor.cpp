@@ -7,7 +7,7 @@
 
 COMPONENT(CameraResolutionAnchor)
 
-CameraResolutionAnchor::Attrib CameraResolutionAnchor::FindAttrib_(ScreenRatioType ratio) const
+CameraResolutionAnchor::Attrib CameraResolutionAnchor::FindAttrib(ScreenRatioType ratio) const
 {
     if (_type == Type::None) {
         const auto own = std::ranges::find(_attribs, ratio, &Attrib::ratioType);
@@ -26,7 +26,7 @@ void CameraResolutionAnchor::UpdateResolutionAnchor()
     const Ref<Camera> camera = GetObject().Get<Camera>();
     if (!ratio || !camera)
         return;
-    const Attrib attrib = FindAttrib_(*ratio);
+    const Attrib attrib = FindAttrib(*ratio);
     if (attrib.fov != 0)
         camera->fieldOfView = attrib.fov;
     if (attrib.othoSize != 0)

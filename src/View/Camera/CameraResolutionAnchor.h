@@ -25,7 +25,7 @@ private:
         float fov = 0, othoSize = 0;    // 0 leaves the camera's own
         FIELDS(Attrib, ratioType, fov, othoSize)
     };
-    Attrib FindAttrib_(ScreenRatioType ratio) const;
+    Attrib FindAttrib(ScreenRatioType ratio) const;
 
     std::vector<Attrib> _attribs;    // for the type None
     FIELDS(CameraResolutionAnchor, _type, _attribs)

@@ -1,6 +1,6 @@
 #include "View/Camera/CameraShaker.h"
 
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
 #include "View/Camera/CameraController.h"
 
 COMPONENT(CameraShaker)

@@ -1,5 +1,5 @@
 #pragma once
-#include "Framework/DamppingSpring.h"
+#include "Framework/Math/DamppingSpring.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Draw/ILineDrawer.h"
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 
 using namespace RF;
 
@@ -59,7 +59,7 @@ void Path::CheckTransformsIntegrity()
 }
 
 // The points between two more that shape the ends.
-std::vector<Vec3> Path::BuildControlPolygon_()
+std::vector<Vec3> Path::BuildControlPolygon()
 {
     if (!RelativeTransform)
         RelativeTransform = GetObject();
@@ -86,7 +86,7 @@ std::vector<Vec3> Path::BuildControlPolygon_()
 void Path::DrawPath()
 {
     ExceptionUtil::Throw(Points.size() >= 2, "A path needs two points, not {0}", Points.size());
-    _pathPreview = std::make_shared<RfPathPreview>(PathType, BuildControlPolygon_());
+    _pathPreview = std::make_shared<RfPathPreview>(PathType, BuildControlPolygon());
     _pathPreview->StoreTimeToLenTables(SUBDIVISIONS_MULTIPLIER * int(_pathPreview->path.size()));
     _pathPreview->DrawPreview(std::max(1, ExportDivision));
 }

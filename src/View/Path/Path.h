@@ -35,7 +35,7 @@ namespace RF {
         void SetIncremental(float p_diffIncr);    // shifts an open path along its own length
 
     private:
-        std::vector<Vec3> BuildControlPolygon_();
+        std::vector<Vec3> BuildControlPolygon();
 
         Vec3 _capControlKnobs[2], _diffChangeVal;
         std::shared_ptr<RfPathPreview> _pathPreview;

@@ -8,11 +8,11 @@ Vec3 RfPathPreview::GetPoint(float t, int* waypointIndex) const
 {
     int unused;
     int& index = waypointIndex ? *waypointIndex : unused;
-    return pathType == PathType::Curved ? GetCurvePoint_(t, index) : GetLinePoint_(t, index);
+    return pathType == PathType::Curved ? GetCurvePoint(t, index) : GetLinePoint(t, index);
 }
 
 // Catmull-Rom.
-Vec3 RfPathPreview::GetCurvePoint_(float t, int& waypointIndex) const
+Vec3 RfPathPreview::GetCurvePoint(float t, int& waypointIndex) const
 {
     const int sections = int(path.size()) - 3;
     waypointIndex = std::min(int(t * float(sections)), sections - 1);
@@ -21,7 +21,7 @@ Vec3 RfPathPreview::GetCurvePoint_(float t, int& waypointIndex) const
     return ((b * 3 - a - c * 3 + d) * (u * u * u) + (a * 2 - b * 5 + c * 4 - d) * (u * u) + (c - a) * u + b * 2) * 0.5f;
 }
 
-Vec3 RfPathPreview::GetLinePoint_(float t, int& waypointIndex) const
+Vec3 RfPathPreview::GetLinePoint(float t, int& waypointIndex) const
 {
     waypointIndex = 1;
     if (t <= 0)
@@ -38,12 +38,12 @@ void RfPathPreview::StoreTimeToLenTables(int subdivisions)
 {
     pathLength = 0;
     if (pathType == PathType::Curved)
-        StoreCurveTables_(subdivisions);
+        StoreCurveTables(subdivisions);
     else
-        StoreLineTables_();
+        StoreLineTables();
 }
 
-void RfPathPreview::StoreCurveTables_(int subdivisions)
+void RfPathPreview::StoreCurveTables(int subdivisions)
 {
     timesTable.clear();
     lengthsTable.clear();
@@ -58,7 +58,7 @@ void RfPathPreview::StoreCurveTables_(int subdivisions)
     }
 }
 
-void RfPathPreview::StoreLineTables_()
+void RfPathPreview::StoreLineTables()
 {
     const size_t count = path.size();
     waypointsLength.assign(count, 0);

@@ -23,9 +23,9 @@ namespace RF {
         void DrawPreview(int division);    // so many samples for each point; only curves are sampled
 
     private:
-        Vec3 GetCurvePoint_(float t, int& waypointIndex) const;
-        Vec3 GetLinePoint_(float t, int& waypointIndex) const;
-        void StoreCurveTables_(int subdivisions);
-        void StoreLineTables_();
+        Vec3 GetCurvePoint(float t, int& waypointIndex) const;
+        Vec3 GetLinePoint(float t, int& waypointIndex) const;
+        void StoreCurveTables(int subdivisions);
+        void StoreLineTables();
     };
 }

@@ -2,11 +2,11 @@
 
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Scene/Clocks.h"
-#include "Framework/ContentReset.h"
+#include "Framework/Session/ContentReset.h"
 #include "Logic/Battle/IBattleSimulator.h"
-#include "Logic/ITutorialManager.h"
 #include "Net/NetManager.h"
 #include "Net/RestUri2.h"
+#include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/SceneManagers/NpcDialogManager.h"
@@ -25,15 +25,15 @@ void HomeEventBroker::OnCreated()
     Instance = this;
     Fill(this);
     NetManager::onAfterNetResponse.Add<&HomeEventBroker::OnAfterNetResponse_>(this);
-    GuiManager::onUiLoaded.Add<&HomeEventBroker::OnUiLoaded_>(this);
-    GuiManager::onUiClosed.Add<&HomeEventBroker::OnUiClosed_>(this);
-    ContentReset::parts[ContentReset::Notices].Add<&HomeEventBroker::ForgetSession_>(this);
+    GuiManager::onUiLoaded.Add<&HomeEventBroker::OnUiLoaded>(this);
+    GuiManager::onUiClosed.Add<&HomeEventBroker::OnUiClosed>(this);
+    ContentReset::parts[ContentReset::Notices].Add<&HomeEventBroker::ForgetSession>(this);
 }
 
 void HomeEventBroker::OnDestroyed() { Fill(nullptr); }
 
 // What waits is for nobody else, and the title needs its touches.
-void HomeEventBroker::ForgetSession_()
+void HomeEventBroker::ForgetSession()
 {
     _reservedTutorial = {};
     RemoveAllEvents();
@@ -59,7 +59,7 @@ void HomeEventBroker::RemoveAllEvents()
 
 // ---- When ----
 
-HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition_() const
+HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition() const
 {
     using enum EventBlockReason;
     const ISceneLoadingManager& flow = ISceneLoadingManager::Get();
@@ -107,32 +107,32 @@ void HomeEventBroker::OnFrame()
         return Gui().UnlockUserInput(UserInputLockReason::Broker);
     _waitUiIds.clear();
     _watchExtraUiLoad = false;
-    StartTryFetchEvent_();
+    StartTryFetchEvent();
 }
 
 // Touches are for the greeting that comes next, unless a box must be answered before.
-void HomeEventBroker::StartTryFetchEvent_()
+void HomeEventBroker::StartTryFetchEvent()
 {
     using enum EventBlockReason;
-    const EventBlockReason reason = CheckBlockingCondition_();
+    const EventBlockReason reason = CheckBlockingCondition();
     _isTryingNext = reason != None && reason != BattleResultUiRunning && reason != TutorialRunning;
     if (_isTryingNext && reason != MsgBoxRunning)
         return Gui().LockUserInput(UserInputLockReason::Broker);
     if (!_isTryingNext)
-        TryFetchEvent_(reason == BattleResultUiRunning);
+        TryFetchEvent(reason == BattleResultUiRunning);
     Gui().UnlockUserInput(UserInputLockReason::Broker);
 }
 
 // ---- Which ----
 
 // Tutorials have their place in the middle. Over the result of a battle only a new level and new contents are shown.
-void HomeEventBroker::TryFetchEvent_(bool isBattleResultRunning)
+void HomeEventBroker::TryFetchEvent(bool isBattleResultRunning)
 {
     const auto tryAll = [&](HomeEventId from, HomeEventId to) {
         for (int id = int(from); id <= int(to); id++) {
             const bool isAllowed =
                 !isBattleResultRunning || id == int(HomeEventId::Levelup) || id == int(HomeEventId::ContentsUnlock);
-            if (isAllowed && TryExecuteEvent_(HomeEventId(id)))
+            if (isAllowed && TryExecuteEvent(HomeEventId(id)))
                 return true;
         }
         return false;
@@ -144,36 +144,36 @@ void HomeEventBroker::TryFetchEvent_(bool isBattleResultRunning)
 bool HomeEventBroker::TryStartTutorial_()
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
-    if (tutorials.IsTestMode() || CheckBlockingCondition_() != EventBlockReason::None
+    if (tutorials.IsTestMode() || CheckBlockingCondition() != EventBlockReason::None
         || !tutorials.TryStartTutorial(_reservedTutorial))
         return false;
     _reservedTutorial = {};
     return true;
 }
 
-bool HomeEventBroker::TryExecuteEvent_(HomeEventId eventId)
+bool HomeEventBroker::TryExecuteEvent(HomeEventId eventId)
 {
     const auto queued = _homeEventQeueue.extract(eventId);
     if (!queued)
         return false;
     const HomeEvent& event = queued.mapped();
     if (event.uiId != UiId::Invalid)
-        OpenEventUi_(event);
+        OpenEventUi(event);
     if (event.onExec)
         event.onExec();
     return true;
 }
 
-void HomeEventBroker::OpenEventUi_(const HomeEvent& event)
+void HomeEventBroker::OpenEventUi(const HomeEvent& event)
 {
     if (const Ref<MsgBoxUi> box = FindMsgBox(); box && box->HasType(MsgBoxType::AllowArbitraryCancel))
         box->DoCancel();
     _currEventUi = Gui().ShowPopup(event.uiId, event.uiParam);
     if (_currEventUi)
-        _currEventUi->SetResultCb([this] { OnEventUiClosed_(); });
+        _currEventUi->SetResultCb([this] { OnEventUiClosed(); });
 }
 
-void HomeEventBroker::OnEventUiClosed_()
+void HomeEventBroker::OnEventUiClosed()
 {
     if (!std::exchange(_currEventUi, nullptr))    // all events are being removed
         return;
@@ -190,22 +190,22 @@ void HomeEventBroker::OnAfterNetResponse_(std::string_view protocolId)
     if (_currEventUi || (!bringsGreetings && _homeEventQeueue.empty()))
         return;
     _tickOnNetResponse = clocks.frame;    // in the next frame everybody has taken in the reply
-    StartTryFetchEvent_();
+    StartTryFetchEvent();
 }
 
 void HomeEventBroker::OnAfterSceneLoad()
 {
     if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::HomeScene)
-        StartTryFetchEvent_();
+        StartTryFetchEvent();
 }
 
 void HomeEventBroker::OnHomeUiEnabled()
 {
     if (_waitUiIds.empty())
-        StartTryFetchEvent_();
+        StartTryFetchEvent();
 }
 
-void HomeEventBroker::OnUiLoaded_(UiCtrlType type, UiId uiId)
+void HomeEventBroker::OnUiLoaded(UiCtrlType type, UiId uiId)
 {
     using enum UiId;
     if (!_watchExtraUiLoad && !_currEventUi)
@@ -218,16 +218,16 @@ void HomeEventBroker::OnUiLoaded_(UiCtrlType type, UiId uiId)
         _waitUiIds.push_back(uiId);
 }
 
-void HomeEventBroker::OnUiClosed_(UiId uiId)
+void HomeEventBroker::OnUiClosed(UiId uiId)
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
     if (uiId == UiId::BattleSweepResultPopupUi || uiId == UiId::BattleResultMainUi) {
         if (!NpcDialogManager::Instance->IsDialogPlaying())
-            StartTryFetchEvent_();
+            StartTryFetchEvent();
     } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial()) {
         tutorials.TryStartTutorial(TutorialCustomConditionType::GuildLobbyEnter);
     } else if (_isTryingNext) {
-        StartTryFetchEvent_();
+        StartTryFetchEvent();
     }
 }
 
@@ -242,7 +242,7 @@ void HomeEventBroker::OnTutorialCustomCondition(TutorialCustomConditionType cond
     if (ITutorialManager::Get().IsTestMode())
         return;
     _reservedTutorial = {};
-    if (CheckBlockingCondition_() == EventBlockReason::None)
+    if (CheckBlockingCondition() == EventBlockReason::None)
         ITutorialManager::Get().TryStartTutorial(condType);
     else
         _reservedTutorial = condType;

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Scene/Component.h"
-#include "Logic/IHomeEventBroker.h"
-#include "View/GUI/Base/UiId.h"
+#include "Ports/IHomeEventBroker.h"
+#include "Ports/UiId.h"
 
 #include <map>
 
@@ -54,18 +54,18 @@ private:
         std::function<void()> onExec;
     };
 
-    void ForgetSession_();
-    EventBlockReason CheckBlockingCondition_() const;
-    void StartTryFetchEvent_();
-    void TryFetchEvent_(bool isBattleResultRunning);
+    void ForgetSession();
+    EventBlockReason CheckBlockingCondition() const;
+    void StartTryFetchEvent();
+    void TryFetchEvent(bool isBattleResultRunning);
     bool TryStartTutorial_();
-    bool TryExecuteEvent_(HomeEventId eventId);
-    void OpenEventUi_(const HomeEvent& event);
-    void OnEventUiClosed_();
+    bool TryExecuteEvent(HomeEventId eventId);
+    void OpenEventUi(const HomeEvent& event);
+    void OnEventUiClosed();
 
     void OnAfterNetResponse_(std::string_view protocolId);
-    void OnUiLoaded_(UiCtrlType type, UiId uiId);
-    void OnUiClosed_(UiId uiId);
+    void OnUiLoaded(UiCtrlType type, UiId uiId);
+    void OnUiClosed(UiId uiId);
 
     std::map<HomeEventId, HomeEvent> _homeEventQeueue;
     bool _isTryingNext = false;    // looks every frame whether the next one may come

@@ -1,8 +1,8 @@
 #include "View/SceneManagers/NpcDialogManager.h"
 
 #include "DB/CommonDialogDB.h"
-#include "Framework/ContentReset.h"
-#include "Logic/ITutorialManager.h"
+#include "Framework/Session/ContentReset.h"
+#include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 
 #include <utility>
@@ -23,7 +23,7 @@ void NpcDialogManager::StartDialog(CommonDialogType type, std::vector<int> dialo
             const CommonDialogDef& row = type == CommonDialogType::TerritoryQuest ? TerritoryDialogDB::Inst().GetDef(id)
                                                                                   : ChapterDialogDB::Inst().GetDef(id);
             ui.DoSay(
-                type, row, _options, [this] { ShowNextDialog_(); }, [this] { Skip_(); });
+                type, row, _options, [this] { ShowNextDialog(); }, [this] { Skip(); });
         });
     Play_(std::move(lines), std::move(options));
 }
@@ -32,7 +32,7 @@ void NpcDialogManager::StartDialog(std::string speakerName, std::string msg, int
 {
     Play_({[=, this](INpcDialogUi& ui) {
         ui.DoSay(
-            slotIdx, speakerName, {}, msg, _options, [this] { ShowNextDialog_(); }, [this] { Skip_(); });
+            slotIdx, speakerName, {}, msg, _options, [this] { ShowNextDialog(); }, [this] { Skip(); });
     }},
         std::move(options));
 }
@@ -47,12 +47,12 @@ void NpcDialogManager::Play_(std::vector<Line> lines, NpcDialogOptions options)
     }
     _lines = std::move(lines);
     _options = std::move(options);
-    ShowNextDialog_();
+    ShowNextDialog();
 }
 
-void NpcDialogManager::ShowNextDialog_()
+void NpcDialogManager::ShowNextDialog()
 {
-    INpcDialogUi* const ui = _nextLine < _lines.size() ? GetReadyUi_() : nullptr;
+    INpcDialogUi* const ui = _nextLine < _lines.size() ? GetReadyUi() : nullptr;
     if (!ui)
         return End_();
     const Line line = _lines[_nextLine++];
@@ -60,7 +60,7 @@ void NpcDialogManager::ShowNextDialog_()
 }
 
 // None when this build has no such screen: the dialog ends, and the game goes on.
-INpcDialogUi* NpcDialogManager::GetReadyUi_()
+INpcDialogUi* NpcDialogManager::GetReadyUi()
 {
     if (_dialogUi && _dialogUi->GetUiState() == UiState::Inited)
         _dialogUi->GetObject().SetActive(true);
@@ -77,7 +77,7 @@ void NpcDialogManager::End_()
         onEnd();
 }
 
-void NpcDialogManager::Skip_()
+void NpcDialogManager::Skip()
 {
     ITutorialManager::Get().OnUiClose(UiId::NpcDialogUi);
     if (const auto onSkip = _options.onSkipBt)

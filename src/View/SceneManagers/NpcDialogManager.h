@@ -46,10 +46,10 @@ private:
     using Line = std::function<void(INpcDialogUi&)>;
 
     void Play_(std::vector<Line> lines, NpcDialogOptions options);
-    void ShowNextDialog_();
-    INpcDialogUi* GetReadyUi_();
+    void ShowNextDialog();
+    INpcDialogUi* GetReadyUi();
     void End_();
-    void Skip_();
+    void Skip();
 
     std::vector<Line> _lines;
     size_t _nextLine = 0;

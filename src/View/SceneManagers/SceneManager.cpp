@@ -6,15 +6,15 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/LazyUpdates.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Time/LazyUpdates.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
-#include "View/IMainFrame.h"
-#include "View/SceneManagers/ISceneScreens.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ISceneScreens.h"
 #include "View/Util/AmbientSettingUtil.h"
 
 COMPONENT(SceneData)
@@ -34,7 +34,7 @@ void SceneManager::OnEnabled()
     UICamera::onClick.Add<&SceneManager::OnClick>(this);
     UICamera::onPress.Add<&SceneManager::OnPress>(this);
     UICamera::onDragStart.Add<&SceneManager::OnDragStart>(this);
-    UICamera::onDrag.Add<&SceneManager::HandleDrag_>(this);
+    UICamera::onDrag.Add<&SceneManager::HandleDrag>(this);
     UICamera::onDragEnd.Add<&SceneManager::OnDragEnd>(this);
 }
 
@@ -44,7 +44,7 @@ void SceneManager::OnDisabled()
     UICamera::onClick.Remove<&SceneManager::OnClick>(this);
     UICamera::onPress.Remove<&SceneManager::OnPress>(this);
     UICamera::onDragStart.Remove<&SceneManager::OnDragStart>(this);
-    UICamera::onDrag.Remove<&SceneManager::HandleDrag_>(this);
+    UICamera::onDrag.Remove<&SceneManager::HandleDrag>(this);
     UICamera::onDragEnd.Remove<&SceneManager::OnDragEnd>(this);
 }
 
@@ -52,7 +52,7 @@ void SceneManager::OnFrame()
 {
     if (_updateCnt++ == 1 && _sceneLoadingState == SceneLoadingState::None)
         Init_();
-    if (!IsPostInitDone() && !UpdateLoading_())
+    if (!IsPostInitDone() && !UpdateLoading())
         return;
     OnUpdate();
     RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) {
@@ -62,7 +62,7 @@ void SceneManager::OnFrame()
 }
 
 // True once the scene may work.
-bool SceneManager::UpdateLoading_()
+bool SceneManager::UpdateLoading()
 {
     if (_sceneLoadingState != SceneLoadingState::Inited)
         return false;
@@ -87,11 +87,11 @@ void SceneManager::Init_()
     if (_selfLoading)
         OnTest();
     OnInit();
-    OpenMainUi_();
+    OpenMainUi();
     OnInitSceneMainUi();
 }
 
-void SceneManager::OpenMainUi_()
+void SceneManager::OpenMainUi()
 {
     if (ISceneLoadingManager::Get().IsPopping()) {
         NotifySceneMainUiPushed(_sceneId, true);
@@ -133,7 +133,7 @@ bool SceneManager::IsSceneReadyForTutorial(SceneId sceneId)
 }
 
 // The gesture is a way into a build that was never meant to be sold.
-void SceneManager::HandleDrag_(Object* object, Vec2 delta)
+void SceneManager::HandleDrag(Object* object, Vec2 delta)
 {
     const bool isForDevelopers = FrontInfo::isWhite() || !QvApplication::IsLiveMode();
     const Touch* touch = UICamera::CurrentTouch();

@@ -1,9 +1,9 @@
 #pragma once
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/LazyUpdateType.h"
-#include "Framework/SmallTypes.h"
-#include "View/SceneManagers/ISceneLoadingManager.h"
+#include "Framework/Math/SmallTypes.h"
+#include "Framework/Time/LazyUpdateType.h"
+#include "Ports/ISceneLoadingManager.h"
 
 #include <array>
 
@@ -90,9 +90,9 @@ public:
 
 private:
     void Init_();
-    void OpenMainUi_();
-    bool UpdateLoading_();
-    void HandleDrag_(Object* object, Vec2 delta);
+    void OpenMainUi();
+    bool UpdateLoading();
+    void HandleDrag(Object* object, Vec2 delta);
 
     SceneLoadingState _sceneLoadingState = SceneLoadingState::None;
     float _loadingProgress = 0;

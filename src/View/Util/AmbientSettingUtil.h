@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Draw/SceneLight.h"
-#include "Framework/SmallTypes.h"
+#include "Framework/Math/SmallTypes.h"
 
 // Takes the present light of the scene, and gives it back.
 namespace AmbientSettingUtil {

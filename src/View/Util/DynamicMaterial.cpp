@@ -6,9 +6,9 @@
 
 COMPONENT(DynamicMaterial)
 
-void DynamicMaterial::OnCreated() { MakeCopy_(); }
+void DynamicMaterial::OnCreated() { MakeCopy(); }
 
-void DynamicMaterial::MakeCopy_()
+void DynamicMaterial::MakeCopy()
 {
     const MaterialRef original = materials::Load(_material);
     if (!original)
@@ -21,7 +21,7 @@ void DynamicMaterial::MakeCopy_()
 
 void DynamicMaterial::Execute()
 {
-    MakeCopy_();
+    MakeCopy();
     onReplaced();
 }
 

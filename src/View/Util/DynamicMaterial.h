@@ -34,7 +34,7 @@ public:
     void OnFrame() override;
 
 private:
-    void MakeCopy_();
+    void MakeCopy();
 
     std::string _material;    // the template
     std::vector<UVAnimDef> _uvAnims;

@@ -4,8 +4,8 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
-#include "Framework/Format.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Text/Format.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "View/Util/GameViewUtil.h"
 
 #include "DB/I18N.h"
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 

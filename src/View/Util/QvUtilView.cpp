@@ -7,11 +7,11 @@
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Ui/Collider.h"
 #include "Engine/Ui/UITweener.h"
-#include "Framework/DateTime.h"
-#include "Framework/Format.h"
-#include "Framework/MainFrameFacility.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/MainFrameFacility.h"
+#include "Framework/Text/Format.h"
+#include "Framework/Time/DateTime.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIPanel.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/Common/Layers.h"
 #include "View/Camera/CameraUtil.h"
 

@@ -2,7 +2,7 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/Random.h"
+#include "Framework/Math/Random.h"
 
 #include <cmath>
 #include <numbers>

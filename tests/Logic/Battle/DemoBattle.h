@@ -2,7 +2,7 @@
 #include "Engine/Data/Assets.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
-#include "Framework/LogService.h"
+#include "Framework/Log/LogService.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -94,13 +94,13 @@ public:
             else
                 _cameraEnd = simul->GetTime() + 1.5f;
         }
-        AddToHash_({simul->GetTickCnt(), int(msg.type)});
+        AddToHash({simul->GetTickCnt(), int(msg.type)});
         if (const auto* changed = msg.As<GMActorHPChanged>())
-            AddToHash_({changed->actor->GetActorId(), changed->actor->GetHp()});
+            AddToHash({changed->actor->GetActorId(), changed->actor->GetHp()});
         else if (const auto* died = msg.As<GMActorDied>())
-            AddToHash_({died->actor->GetActorId()});
+            AddToHash({died->actor->GetActorId()});
         else if (const auto* used = msg.As<GMSkillUse>())
-            AddToHash_({used->actor->GetActorId(), used->skillId});
+            AddToHash({used->actor->GetActorId(), used->skillId});
     }
     SfxRef Play(const SfxEntry&, Vec3) override { return {}; }
     SfxRef Play(const std::string& sfxId, Vec3) override
@@ -120,7 +120,7 @@ private:
         }
     };
 
-    void AddToHash_(std::initializer_list<int64_t> values)
+    void AddToHash(std::initializer_list<int64_t> values)
     {
         for (const int64_t value : values)
             hash = (hash ^ uint64_t(value)) * 1099511628211u;

@@ -22,10 +22,10 @@ public:
         if (const auto* created = msg.As<GMActorCreated>(); created && !created->actor->GetProxy())
             created->actor->SetProxy(&_bodies.emplace_back(*this, *created->actor));
     }
-    SfxRef Play(const SfxEntry&, Vec3) override { return PlayEffect_(); }
+    SfxRef Play(const SfxEntry&, Vec3) override { return PlayEffect(); }
     SfxRef Play(const std::string& sfxId, Vec3 position) override
     {
-        return sfxId == "BattleStart" ? DemoBattle::Play(sfxId, position) : PlayEffect_();
+        return sfxId == "BattleStart" ? DemoBattle::Play(sfxId, position) : PlayEffect();
     }
     void Decay(SfxRef sfx) override { Remove_(sfx); }
     void Unload(SfxRef sfx) override { Remove_(sfx); }
@@ -41,12 +41,12 @@ private:
     public:
         Body(ShownBattle& battle, IActor& actor) : _battle(battle), _actor(actor) {}
 
-        SfxRef PlaySfx(const SfxEntry&, bool) override { return _battle.PlayEffect_(); }
-        SfxRef PlaySfx(const std::string&, AttachmentSite, SfxAttachType) override { return _battle.PlayEffect_(); }
+        SfxRef PlaySfx(const SfxEntry&, bool) override { return _battle.PlayEffect(); }
+        SfxRef PlaySfx(const std::string&, AttachmentSite, SfxAttachType) override { return _battle.PlayEffect(); }
         SfxRef PlaySfxWithParam(const std::string&, AttachmentSite, SfxAttachType, const std::vector<std::string>&,
             const std::vector<std::string>&) override
         {
-            return _battle.PlayEffect_();
+            return _battle.PlayEffect();
         }
         Ref<Object> GetTransform() const override { return {}; }
         Ref<Object> GetAttachSiteTransform(AttachmentSite) const override { return {}; }
@@ -74,7 +74,7 @@ private:
         IActor& _actor;
     };
 
-    SfxRef PlayEffect_() { return &_effects.emplace_back(simul ? simul->GetTime() + 1 : 1); }
+    SfxRef PlayEffect() { return &_effects.emplace_back(simul ? simul->GetTime() + 1 : 1); }
     void Remove_(const SfxRef& sfx)
     {
         _effects.remove_if([&](const Effect& effect) { return &effect == sfx.Get(); });

@@ -1,5 +1,5 @@
 #include "Logic/Option/DeviceConfig.h"
-#include "Framework/FileManager.h"
+#include "Framework/Files/FileManager.h"
 #include "tests/Framework/DataFolder.h"
 #include "tests/Net/TestScreens.h"
 

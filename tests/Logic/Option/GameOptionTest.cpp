@@ -1,5 +1,5 @@
-#include "Framework/FileManager.h"
-#include "Framework/FrontInfo.h"
+#include "Framework/Files/FileManager.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Option/GuildOption.h"

@@ -1,7 +1,7 @@
 #include "Logic/Option/GameStatusData.h"
 
-#include "Framework/FrontInfo.h"
-#include "Framework/PlayerFileManager.h"
+#include "Framework/Files/PlayerFileManager.h"
+#include "Framework/Session/FrontInfo.h"
 #include "tests/Framework/DataFolder.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
 #include "Logic/TS/Catalogue.h"
 #include "Logic/TS/ScenarioFile.h"
 #include "tests/Logic/Battle/DemoBattle.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/CharacterDB.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/TS/ScenarioSystem.h"

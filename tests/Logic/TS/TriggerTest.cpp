@@ -1,7 +1,7 @@
 #include "tests/Logic/TS/BattleScenario.h"
 
 #include "Engine/Scene/World.h"
-#include "Framework/TimeSystem.h"
+#include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 

@@ -2,12 +2,12 @@
 
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
-#include "Framework/ClockManager.h"
-#include "Framework/FrontInfo.h"
-#include "Logic/ICharacterManager.h"
-#include "Logic/IItemManager.h"
-#include "Logic/IPlayerManager.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
 
 #include <gtest/gtest.h>
 

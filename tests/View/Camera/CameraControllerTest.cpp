@@ -1,6 +1,6 @@
 #include "View/Camera/CameraController.h"
 
-#include "Framework/SpringLerp.h"
+#include "Framework/Math/SpringLerp.h"
 #include "View/Camera/CameraUtil.h"
 #include "tests/Engine/Scene/SceneTest.h"
 

@@ -2,7 +2,7 @@
 #include "Engine/Ui/UIInput.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISlider.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 #include "View/GUI/Binding/MethodBinder.h"
 #include "View/GUI/Binding/PortraitBinders.h"
 #include "View/GUI/Binding/SampleViewModel.h"
@@ -51,7 +51,7 @@ namespace {
             seen += Format("{0} {1} {2} {3};", portrait, badge, nobility, level);
         }
         void Prepare(bool) override {}
-        void SetupCharIcon_(int portrait) override { seen += Format("portrait {0};", portrait); }
+        void SetupCharIcon(int portrait) override { seen += Format("portrait {0};", portrait); }
     };
 
     class BindingTest : public ScreenTest {

@@ -3,10 +3,10 @@
 #include "DB/CharacterDB.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/SkillDB.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/LogService.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/LogService.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/BattleRules.h"
 #include "Logic/Battle/Move/ActorMover.h"
@@ -44,7 +44,7 @@ namespace GameLogicInternal {
           _costumeDef(costumeDef),
           _skillCoolManager(std::make_shared<SkillCoolManager>())
     {
-        InitActiveSkills_();
+        InitActiveSkills();
     }
 
     Actor::Actor(BattleSimulator& simul, Vec3 pos, TeamType teamType)
@@ -109,7 +109,7 @@ namespace GameLogicInternal {
         _origCharDef = init.charDef;
         _costumeDef = init.costumeDef;
         leaderSkills.clear();
-        InitByCharDef_(*init.charDef, init.externalStat, init.lv0, init.grade, init.charDef->radius, false, init.externalBuff);
+        InitByCharDef(*init.charDef, init.externalStat, init.lv0, init.grade, init.charDef->radius, false, init.externalBuff);
         _caDmgIncMul = GetItemOpt(ItemOptType::CaHitDamage);
         _taPDmgDecMul = _taMDmgDecMul = GetItemOpt(ItemOptType::TaHitDamage);
         _skillLvs = init.skillLvs;
@@ -126,15 +126,15 @@ namespace GameLogicInternal {
         return actor._isTransformMode ? actor._charDef->model : BattleSimulator::GetPoolKey(*actor._charDef, actor._costumeDef);
     }
 
-    void Actor::InitByCharDef_(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade,
+    void Actor::InitByCharDef(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade,
         float newNavRadius, bool byTransform, std::shared_ptr<const BattleExternalBuff> externalBuff)
     {
         const std::string prevModel = GetShownModel(*this);
         _isTransformMode = _origCharDef->id != charDef.id;
         _charDef = &charDef;
         _externalStat = externalStat;
-        BuildSkillDefModificationDic_();
-        InitActiveSkills_();
+        BuildSkillDefModificationDic();
+        InitActiveSkills();
         _currActiveSkillIndex = _activeSkillStatus.empty() ? -1 : BattleRandom::GetInt(int(_activeSkillStatus.size()));
         if (_proxy && GetShownModel(*this) != prevModel)
             _proxy->ReloadModel();
@@ -144,8 +144,8 @@ namespace GameLogicInternal {
         _grade = grade;
         _externalBuff = std::move(externalBuff);
         InitHPAndMP_(byTransform);
-        InitAtkAndDef_();
-        InitRates_();
+        InitAtkAndDef();
+        InitRates();
 
         _condSkillDefs.clear();
         for (const int skillId : charDef.exSkillIds) {
@@ -161,7 +161,7 @@ namespace GameLogicInternal {
                     skillEventFilter |= 1u << (int(skillDef->eventCondType) & 31);
     }
 
-    void Actor::InitActiveSkills_()
+    void Actor::InitActiveSkills()
     {
         _activeSkillStatus.resize(_charDef->skillIds.size());
         for (size_t i = 0; i < _activeSkillStatus.size(); i++)
@@ -242,7 +242,7 @@ namespace GameLogicInternal {
         };
     }
 
-    void Actor::InitAtkAndDef_()
+    void Actor::InitAtkAndDef()
     {
         const int ownAtk = CharacterUtil::GetCharAtk(*_charDef, _lv0, _grade),
                   ownDef = CharacterUtil::GetCharDef(*_charDef, _lv0, _grade);
@@ -260,7 +260,7 @@ namespace GameLogicInternal {
     }
 
     // Status effects make most of these anew whenever they change.
-    void Actor::InitRates_()
+    void Actor::InitRates()
     {
         _hpResAtkOrig = _hpResAtk = _charDef->hpResAtk + GetItemOpt(ItemOptType::HPSteal);
         _mpResSecOrig = _charDef->mpResSec;
@@ -359,7 +359,7 @@ namespace GameLogicInternal {
         };
     }
 
-    void Actor::BuildSkillDefModificationDic_()
+    void Actor::BuildSkillDefModificationDic()
     {
         _skillDefModDic.clear();
         if (_externalStat.skillMods.empty())
@@ -409,10 +409,10 @@ namespace GameLogicInternal {
         newDef.nameKey = _charDef->nameKey;
         newDef.SetName(_charDef->Name());
         const ExternalStat stat = _externalStat;
-        InitByCharDef_(_simul.KeepDef(std::move(newDef)), stat, _lv0, _grade, navRadius, true, nullptr);
-        OnAddOrRemoveStatusEffect_();    // what it holds goes on working
+        InitByCharDef(_simul.KeepDef(std::move(newDef)), stat, _lv0, _grade, navRadius, true, nullptr);
+        OnAddOrRemoveStatusEffect();    // what it holds goes on working
         if (_AI)
-            _AI->RegisterPassiveSkills_();
+            _AI->RegisterPassiveSkills();
         _simul.Raise(GMActorTransformed{.actor = this});
     }
 
@@ -429,8 +429,8 @@ namespace GameLogicInternal {
     {
         _boundActor = _ownerActor = nullptr;
         _moveCtx.Clear();
-        RemoveSkillActions_();
-        RemoveAllStatusEffects_(false);
+        RemoveSkillActions();
+        RemoveAllStatusEffects(false);
         ClearStatusMark();
         if (_proxy)
             _proxy->OnActorDestroy();
@@ -440,7 +440,7 @@ namespace GameLogicInternal {
     }
 
     // Passive effects of the hard kind stay unless they hold the actor.
-    void Actor::RemoveAllStatusEffects_(bool removeHardPassive)
+    void Actor::RemoveAllStatusEffects(bool removeHardPassive)
     {
         for (size_t i = _statusEffects.size(); i-- > 0;) {
             if (i >= _statusEffects.size())
@@ -453,7 +453,7 @@ namespace GameLogicInternal {
             if (std::erase(_statusEffects, effect) > 0)
                 OnRemoveStatusEffect(*effect);
         }
-        OnAddOrRemoveStatusEffect_();
+        OnAddOrRemoveStatusEffect();
     }
 
     void Actor::SetPooled(bool pooled)

@@ -1,9 +1,9 @@
 #pragma once
+#include "DB/ExternalStat.h"
 #include "Logic/Battle/Actor/ActorStats.h"
 #include "Logic/Battle/ActorMoveCtx.h"
 #include "Logic/Battle/ActorProxy.h"
 #include "Logic/Battle/CombatResult.h"
-#include "Logic/Battle/ExternalStat.h"
 #include "Logic/Battle/IActor.h"
 #include "Logic/TS/ScenarioTypes.h"
 
@@ -88,7 +88,7 @@ namespace GameLogicInternal {
         void DoTransform(int baseCharId);
         void SetPooled(bool pooled);
         void Destroy_();
-        void RemoveAllStatusEffects_(bool removeHardPassive);
+        void RemoveAllStatusEffects(bool removeHardPassive);
         bool IsSiege() const;
         bool IsGateBoss() const;
         bool IsGuildwarBoss() const;
@@ -139,7 +139,7 @@ namespace GameLogicInternal {
         void OnSimPostUpdate();
         void ChangeActorState(ActorState newState, const SkillDef* wantSkillDef = nullptr, Actor* skillTarget = nullptr,
             bool noti = true, int specialActionIdx = 0, bool isNormalAttack = false, bool forceSkillFocus = false);
-        void ChangeCastState_(CastState castState, const SkillDef* skillDef);
+        void ChangeCastState(CastState castState, const SkillDef* skillDef);
         void Decay(float delayTime);
         void CancelCombat(BuffRemoveLevel buffRemoveLevel);
         void EnableBattle(bool enable);
@@ -171,7 +171,7 @@ namespace GameLogicInternal {
         void SetMoveGoalActor(Actor& actor, bool noActorCollision, ActorCallback onArrived = {}, bool byUserClick = false);
         void OnMoveComplete(Actor* goalActor, bool goalReached);
         void StopMove_(bool forceClearGoal, bool isForNextMove);
-        void ClearMoveGoal_();
+        void ClearMoveGoal();
         void SetPosition(TS::LocationType locType, const std::string& locName);
         void SetPosition(Vec3 pos, float heading);
         void SlidingPosition(Vec3 pos, float heading);    // the view slides there
@@ -209,7 +209,7 @@ namespace GameLogicInternal {
 
         bool CanUseSkill(const SkillDef& skillDef, Actor* currTarget, Actor*& newTarget, SkillBlockReason& reason,
             bool isNormalAttack, bool ignoreGlobalCool, bool checkTargetChange) const;
-        void ReserveNextActiveSkill_();
+        void ReserveNextActiveSkill();
         void ReserveSkillById(int skillId);
         bool ReserveSkillByIdx(int skillIdx);
         void UseSkill(int skillId, bool force, bool doSkillFocus);
@@ -223,16 +223,16 @@ namespace GameLogicInternal {
         bool IsActiveSkill(int skillId) const { return GetActiveSkillIdx(skillId) >= 0; }
         int GetActiveSkillIdx(int skillId) const;
         void GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const;
-        void OnSkillCastSuccess_(SkillAction& action);
-        void OnSkillCastFail_(SkillAction& action);
-        void StopCurrSkillAction_();
-        void RemoveSkillActions_();
+        void OnSkillCastSuccess(SkillAction& action);
+        void OnSkillCastFail(SkillAction& action);
+        void StopCurrSkillAction();
+        void RemoveSkillActions();
 
         // Skills that follow from others. The depth says how far such a chain has come.
         static void CreateAddSkill(
             Actor* caster, Actor& target, const SkillDef& skillDef, int skillLv, const CombatResult* result, int skillDepth);
-        static void CastNormAtkProbSkills_(Actor& caster, Actor& target, int skillLv, int skillDepth, const CombatResult& result);
-        void CastSkillOnDied_();
+        static void CastNormAtkProbSkills(Actor& caster, Actor& target, int skillLv, int skillDepth, const CombatResult& result);
+        void CastSkillOnDied();
         bool HasPassiveSkill(int skillId) const;
         const SkillDef* FindPassiveSkillByEventCondition(SkillEventConditionType condition) const;
         void ForEachPassiveSkillByEventCondition(
@@ -254,7 +254,7 @@ namespace GameLogicInternal {
         void RemoveBuffs(BuffRemoveType type);
         void RemoveCCExceptAggro();
         void OnRemoveStatusEffect(StatusEffect& effect);
-        void OnAddOrRemoveStatusEffect_();    // makes its flags, rates and state anew from what it holds
+        void OnAddOrRemoveStatusEffect();    // makes its flags, rates and state anew from what it holds
         void IncreaseBuffTime(SkillFlags flags);
         bool HasBuff(BuffType buffType) const { return _buffFlags >> int(buffType) & 1; }
         bool HasImmunity(ImmunityType immunity) const { return _immunityFlags >> int(immunity) & 1; }
@@ -366,13 +366,13 @@ namespace GameLogicInternal {
         void StartSelectionFlash() override;
 
     private:
-        void InitByCharDef_(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade, float newNavRadius,
+        void InitByCharDef(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade, float newNavRadius,
             bool byTransform, std::shared_ptr<const BattleExternalBuff> externalBuff);
-        void InitActiveSkills_();
+        void InitActiveSkills();
         void InitHPAndMP_(bool keepProportions);
-        void InitAtkAndDef_();
-        void InitRates_();
-        void BuildSkillDefModificationDic_();
+        void InitAtkAndDef();
+        void InitRates();
+        void BuildSkillDefModificationDic();
 
         // What an idle actor has decided to do.
         struct SkillChoice {
@@ -381,42 +381,42 @@ namespace GameLogicInternal {
             bool isNormalAttack = false, doSkillFocus = false;
             bool isOnlyWaiting = false;    // faces and approaches its target until the attack is ready
         };
-        void UpdateState_Idle_(float deltaTime);
-        void DecideSkill_();
-        bool TakeReservedSkill_(SkillChoice& choice);
+        void UpdateState_Idle(float deltaTime);
+        void DecideSkill();
+        bool TakeReservedSkill(SkillChoice& choice);
         void AskAI_(SkillChoice& choice, bool isAutomatic);
-        bool IsInReach_(const SkillChoice& choice) const;
-        bool ChooseNormalAttack_(SkillChoice& choice);
-        void Act_(const SkillChoice& choice);
-        void Approach_(const SkillChoice& choice, float lead);
-        void CheckOverstay_();
-        void UpdateState_Attack_();
-        void UpdateState_Move_(float deltaTime);
-        void UpdateState_Dead_();
-        void UpdateState_SpecialAction_();
-        void UpdateActions_(float deltaTime);
-        void UpdateDecaying_(float deltaTime);
+        bool IsInReach(const SkillChoice& choice) const;
+        bool ChooseNormalAttack(SkillChoice& choice);
+        void Act(const SkillChoice& choice);
+        void Approach(const SkillChoice& choice, float lead);
+        void CheckOverstay();
+        void UpdateState_Attack();
+        void UpdateState_Move(float deltaTime);
+        void UpdateState_Dead();
+        void UpdateState_SpecialAction();
+        void UpdateActions(float deltaTime);
+        void UpdateDecaying(float deltaTime);
         void RestoreHPPerSecond();
         void RestoreMPPerSecond();
-        void CastActionlessPassive_();
-        void UpdateStatusEffects_(float deltaTime);
-        void LeaveState_(ActorState newState);
-        void EnterIdle_(ActorState oldState);
-        void EnterAttack_(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus);
-        void EnterDead_();
-        void AdvanceNormalAttack_();
-        void ShowState_(int specialActionIdx);
-        void CreateSkillAction_(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus);
-        bool TryStartMove_();
+        void CastActionlessPassive();
+        void UpdateStatusEffects(float deltaTime);
+        void LeaveState(ActorState newState);
+        void EnterIdle(ActorState oldState);
+        void EnterAttack(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus);
+        void EnterDead();
+        void AdvanceNormalAttack();
+        void ShowState(int specialActionIdx);
+        void CreateSkillAction(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus);
+        bool TryStartMove();
 
-        void CastAddSkills_(Actor& target, const SkillDef& baseSkillDef, int skillLv, int64_t dealPnt, int skillDepth);
-        void CreateAddSkillByBuffOfAtkCallAdd_(BuffType buffType, Actor& target, int64_t dealPnt, int skillLv, int skillDepth);
-        void ClearActiveSkillStatus_(const SkillDef& skillDef);
+        void CastAddSkills(Actor& target, const SkillDef& baseSkillDef, int skillLv, int64_t dealPnt, int skillDepth);
+        void CreateAddSkillByBuffOfAtkCallAdd(BuffType buffType, Actor& target, int64_t dealPnt, int skillLv, int skillDepth);
+        void ClearActiveSkillStatus(const SkillDef& skillDef);
 
-        void RefreshAtkAdd2_();
-        void RefreshDefAdd2_();
+        void RefreshAtkAdd2();
+        void RefreshDefAdd2();
         void HandleConvertDmgToHP_(int64_t damage);
-        void CreateReviveInfo_(StatusEffect* reviveEffect);
+        void CreateReviveInfo(StatusEffect* reviveEffect);
     };
 
 }

@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ActorMover.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -61,14 +61,14 @@ namespace GameLogicInternal {
     {
         if (defaultSkillId != -1)
             _reserveSkillDef = &actor.GetSkillDef(defaultSkillId);
-        InitAggro_();
-        RegisterPassiveSkills_();
+        InitAggro();
+        RegisterPassiveSkills();
     }
 
     ActorAI::~ActorAI() = default;
 
     // Only those fight by aggro who can walk to their opponents and be hit by them.
-    void ActorAI::InitAggro_()
+    void ActorAI::InitAggro()
     {
         const BattleSimulator& simul = _actor._simul;
         const TeamType opposing = _actor._teamType == TeamType::Ally ? TeamType::Enemy : TeamType::Ally;
@@ -81,24 +81,24 @@ namespace GameLogicInternal {
                 AddAggro(*opponent, GetFirstAggro(*opponent));
     }
 
-    void ActorAI::RegisterPassiveSkills_()
+    void ActorAI::RegisterPassiveSkills()
     {
         _eventCondPassiveSkills.clear();
         _stateCondPassiveSkills.clear();
         _uncondPassiveSkills.clear();
         for (const int skillId : _actor._charDef->exSkillIds)
-            RegisterPassiveSkill_(skillId, 0);
+            RegisterPassiveSkill(skillId, 0);
         for (const SkillMod& mod : _actor._externalStat.skillMods)
             if (mod.op == SkillModOp::Passive)
-                RegisterPassiveSkill_(mod.skillId, 0);
+                RegisterPassiveSkill(mod.skillId, 0);
         for (const LeaderSkillProperty& property : _actor.leaderSkills)
-            RegisterPassiveSkill_(property.id, 0);
+            RegisterPassiveSkill(property.id, 0);
         for (const SkillDef* skillDef : _eventCondPassiveSkills)
             _actor.skillEventFilter |= 1u << (int(skillDef->eventCondType) & 31);
     }
 
     // The simulator casts what works from the start of a fight. Only the skills that it adds are left to the actor.
-    void ActorAI::RegisterPassiveSkill_(int skillId, int depth)
+    void ActorAI::RegisterPassiveSkill(int skillId, int depth)
     {
         constexpr int maxDepth = 2;
         if (depth > maxDepth)
@@ -111,7 +111,7 @@ namespace GameLogicInternal {
         if (skillDef.eventCondType == SkillEventConditionType::Entrance
             || skillDef.eventCondType == SkillEventConditionType::EntranceAndSpawn) {
             for (const int addedId : skillDef.addSkill)
-                RegisterPassiveSkill_(addedId, depth + 1);
+                RegisterPassiveSkill(addedId, depth + 1);
         } else if (skillDef.HasEventCondition()) {
             _eventCondPassiveSkills.push_back(&skillDef);
         } else if (skillDef.HasStateCondition()) {
@@ -148,10 +148,10 @@ namespace GameLogicInternal {
             return nullptr;
         if (_actor.HasCC(CCType::Confusion))
             return simul.GetClosestActor(_actor, _actor._teamType, false, &_unreachableActors);
-        return _useAggro ? FindBestAggroTarget_() : simul.GetClosestEnemy(_actor, false, &_unreachableActors);
+        return _useAggro ? FindBestAggroTarget() : simul.GetClosestEnemy(_actor, false, &_unreachableActors);
     }
 
-    Actor* ActorAI::FindBestAggroTarget_() const
+    Actor* ActorAI::FindBestAggroTarget() const
     {
         AggroTable::Entry best;
         for (const AggroTable::Entry& entry : _aggroes.GetEntries())
@@ -166,10 +166,10 @@ namespace GameLogicInternal {
             return;
         const int sum = _aggroes[opponent] += points;
         if (!_actor.HasCC(CCType::Confusion))
-            TryChangeBestAggroTarget_(opponent, sum);
+            TryChangeBestAggroTarget(opponent, sum);
     }
 
-    void ActorAI::TryChangeBestAggroTarget_(Actor& opponent, int points)
+    void ActorAI::TryChangeBestAggroTarget(Actor& opponent, int points)
     {
         if (_actor._simul.HasHold() || _currBestAggroTarget == &opponent)
             return;
@@ -182,11 +182,11 @@ namespace GameLogicInternal {
         _actor.SetAttackTarget(&opponent, false, true);
     }
 
-    void ActorAI::TryChangeBestAggroTarget_()
+    void ActorAI::TryChangeBestAggroTarget()
     {
         if (_actor._simul.HasHold() || _actor._actorState == ActorState::Dead)
             return;
-        if (Actor* const best = FindBestAggroTarget_()) {
+        if (Actor* const best = FindBestAggroTarget()) {
             _currBestAggroTarget = best;
             _actor.SetAttackTarget(best, false, true);
         }
@@ -224,16 +224,16 @@ namespace GameLogicInternal {
         std::erase(_unreachableActors, actor._actorId);
         if (_tauntDestActor == &actor)
             _tauntDestActor = nullptr;
-        ForgetOpponent_(actor);
+        ForgetOpponent(actor);
     }
 
-    void ActorAI::ForgetOpponent_(const Actor& actor)
+    void ActorAI::ForgetOpponent(const Actor& actor)
     {
         _aggroes.Remove(actor);
         if (_currBestAggroTarget != &actor)
             return;
         _currBestAggroTarget = nullptr;
-        TryChangeBestAggroTarget_();
+        TryChangeBestAggroTarget();
     }
 
     // ---- Which skill comes next ----
@@ -273,15 +273,15 @@ namespace GameLogicInternal {
         }
         if (type == AISkillSelectType::OnlyReservedSkill)
             return nullptr;
-        if (const SkillDef* const skillDef = GetReservedEventCondSkill_(onlyInstant, newTarget))
+        if (const SkillDef* const skillDef = GetReservedEventCondSkill(onlyInstant, newTarget))
             return skillDef;
-        if (const SkillDef* const skillDef = FindPossiblePassiveSkill_(_stateCondPassiveSkills, type, newTarget))
+        if (const SkillDef* const skillDef = FindPossiblePassiveSkill(_stateCondPassiveSkills, type, newTarget))
             return skillDef;
-        return FindPossiblePassiveSkill_(_uncondPassiveSkills, type, newTarget);
+        return FindPossiblePassiveSkill(_uncondPassiveSkills, type, newTarget);
     }
 
     // It stays in the queue until it has been used.
-    const SkillDef* ActorAI::GetReservedEventCondSkill_(bool onlyInstant, Actor*& newTarget)
+    const SkillDef* ActorAI::GetReservedEventCondSkill(bool onlyInstant, Actor*& newTarget)
     {
         if (_reservedEventCondSkills.empty())
             return nullptr;
@@ -298,7 +298,7 @@ namespace GameLogicInternal {
         return skillDef;
     }
 
-    const SkillDef* ActorAI::FindPossiblePassiveSkill_(
+    const SkillDef* ActorAI::FindPossiblePassiveSkill(
         const std::vector<const SkillDef*>& skills, AISkillSelectType type, Actor*& newTarget)
     {
         const bool onlyInstant = type == AISkillSelectType::OnlyActionlessPassiveSkill;
@@ -310,7 +310,7 @@ namespace GameLogicInternal {
         return nullptr;
     }
 
-    void ActorAI::OnSkillUsed_(const SkillDef& skillDef)
+    void ActorAI::OnSkillUsed(const SkillDef& skillDef)
     {
         if (_reserveSkillDef == &skillDef && _reserveSkillOnce)
             _reserveSkillDef = nullptr;
@@ -325,33 +325,33 @@ namespace GameLogicInternal {
         if (const auto* died = msg.As<GMActorDied>())
             OnActorDied_(static_cast<Actor&>(*died->actor));
         else if (const auto* left = msg.As<GMActorWillDestroy>())
-            OnActorGone_(static_cast<Actor&>(*left->actor));
+            OnActorGone(static_cast<Actor&>(*left->actor));
         else if (const auto* created = msg.As<GMActorCreated>(); created && _useAggro && _actor._actorState != ActorState::Dead)
             if (Actor& newcomer = static_cast<Actor&>(*created->actor); AreOpponents(_actor, newcomer))
                 AddAggro(newcomer, GetFirstAggro(newcomer));
     }
 
-    void ActorAI::OnActorGone_(const Actor& actor)
+    void ActorAI::OnActorGone(const Actor& actor)
     {
         if (&actor != &_actor)
-            return ForgetOpponent_(actor);
+            return ForgetOpponent(actor);
         _currBestAggroTarget = nullptr;
         _aggroes.Clear();
     }
 
     void ActorAI::OnActorDied_(Actor& deadActor)
     {
-        OnActorGone_(deadActor);
+        OnActorGone(deadActor);
         if (deadActor.isGimmick || &deadActor == &_actor)
             return;
         const bool isAlly = deadActor._teamType == _actor._teamType;
         const SkillEventConditionType condition =
             isAlly ? SkillEventConditionType::AnyAllyDied : SkillEventConditionType::AnyOppyDied;
         if ((isAlly || AreOpponents(deadActor, _actor)) && _actor.skillEventFilter >> int(condition) & 1)
-            TryCastEventConditionSkill_(deadActor, condition);
+            TryCastEventConditionSkill(deadActor, condition);
     }
 
-    void ActorAI::TryCastEventConditionSkill_(Actor& target, SkillEventConditionType condition)
+    void ActorAI::TryCastEventConditionSkill(Actor& target, SkillEventConditionType condition)
     {
         _actor.ForEachPassiveSkillByEventCondition(condition, [&](const SkillDef& skillDef) {
             const bool isInstant = BattleUtil::IsInstantPassiveSkill(skillDef);

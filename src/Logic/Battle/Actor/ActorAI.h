@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 #include <deque>
 #include <optional>
@@ -47,8 +47,8 @@ namespace GameLogicInternal {
         void AllowSkills(std::optional<std::vector<const SkillDef*>> skillDefs);
         bool HasAllowedSkills() const { return _allowedSkillDefs.has_value(); }
         bool IsSkillAllowed(int skillId) const;
-        void OnSkillUsed_(const SkillDef& skillDef);
-        void RegisterPassiveSkills_();
+        void OnSkillUsed(const SkillDef& skillDef);
+        void RegisterPassiveSkills();
 
         bool UsesAggro() const { return _useAggro; }
         void AddAggro(Actor& opponent, int points);
@@ -78,18 +78,18 @@ namespace GameLogicInternal {
             int targetActorId = -1;
         };
 
-        void InitAggro_();
-        void RegisterPassiveSkill_(int skillId, int depth);
-        Actor* FindBestAggroTarget_() const;
-        void TryChangeBestAggroTarget_();
-        void TryChangeBestAggroTarget_(Actor& opponent, int points);
-        void ForgetOpponent_(const Actor& actor);
-        const SkillDef* GetReservedEventCondSkill_(bool onlyInstant, Actor*& newTarget);
-        const SkillDef* FindPossiblePassiveSkill_(
+        void InitAggro();
+        void RegisterPassiveSkill(int skillId, int depth);
+        Actor* FindBestAggroTarget() const;
+        void TryChangeBestAggroTarget();
+        void TryChangeBestAggroTarget(Actor& opponent, int points);
+        void ForgetOpponent(const Actor& actor);
+        const SkillDef* GetReservedEventCondSkill(bool onlyInstant, Actor*& newTarget);
+        const SkillDef* FindPossiblePassiveSkill(
             const std::vector<const SkillDef*>& skills, AISkillSelectType type, Actor*& newTarget);
-        void OnActorGone_(const Actor& actor);
+        void OnActorGone(const Actor& actor);
         void OnActorDied_(Actor& deadActor);
-        void TryCastEventConditionSkill_(Actor& target, SkillEventConditionType condition);
+        void TryCastEventConditionSkill(Actor& target, SkillEventConditionType condition);
 
         std::optional<std::vector<const SkillDef*>> _allowedSkillDefs;    // when set, only these
         bool _useAggro = false;

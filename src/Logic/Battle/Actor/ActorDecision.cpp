@@ -1,6 +1,6 @@
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Move/ActorMover.h"
@@ -16,7 +16,7 @@ namespace GameLogicInternal {
 
     static bool CanOnlyTurn(const Actor& actor) { return dynamic_cast<const RotationMover*>(actor._mover.get()); }
 
-    void Actor::UpdateState_Idle_(float deltaTime)
+    void Actor::UpdateState_Idle(float deltaTime)
     {
         QvDebug::Assert(!_currSkillAction, "An idle actor must have no cast.");
         const auto mayDecide = [&] { return _actorState == ActorState::Idle || _actorState == ActorState::Move; };
@@ -26,7 +26,7 @@ namespace GameLogicInternal {
         if (_moveCtx.HasNew()) {
             if (_moveCtx.retryTimer > 0)
                 return BattleUtil::CountDown(_moveCtx.retryTimer, deltaTime);
-            if (TryStartMove_() || !mayDecide() || _isDecaying)    // whoever hears of an arrival may do anything to the actor
+            if (TryStartMove() || !mayDecide() || _isDecaying)    // whoever hears of an arrival may do anything to the actor
                 return;
         }
         const bool isForced = _simul.GetState() == BattleState::CombatStandby3 && _simul._holdSeqNo == _forceBattle;
@@ -35,12 +35,12 @@ namespace GameLogicInternal {
         if (_forceIdleTimer > 0)
             return BattleUtil::CountDown(_forceIdleTimer, deltaTime);
         if (!_currSkillAction)
-            DecideSkill_();
-        CheckOverstay_();
+            DecideSkill();
+        CheckOverstay();
         _idleForSkill = 0;
     }
 
-    void Actor::DecideSkill_()
+    void Actor::DecideSkill()
     {
         const bool hasHold = _simul.HasHold();
         const bool isManual = _simul.battleCtx->supressAI || (_simul.cheats.battleCheat && _simul.cheats.supressAutoSkill);
@@ -52,24 +52,24 @@ namespace GameLogicInternal {
         if (_battleEnabled) {
             const bool isPlayersChoice = _teamType == TeamType::Ally && _slotIdx >= 0 && !_simul.IsAutoSkillMode();
             if (!isPlayersChoice && isAutomatic && std::ranges::none_of(_activeSkillStatus, isReserved))
-                ReserveNextActiveSkill_();
+                ReserveNextActiveSkill();
         }
-        if (!isSilenced && !(_battleEnabled && !hasHold && TakeReservedSkill_(choice)))
+        if (!isSilenced && !(_battleEnabled && !hasHold && TakeReservedSkill(choice)))
             AskAI_(choice, isAutomatic);
 
         if (!_battleEnabled) {
             if (choice.skillDef)
-                Act_(choice);
+                Act(choice);
             return;
         }
-        if (choice.skillDef && !IsInReach_(choice))
+        if (choice.skillDef && !IsInReach(choice))
             choice = {};
-        if (choice.skillDef || ChooseNormalAttack_(choice))
-            Act_(choice);
+        if (choice.skillDef || ChooseNormalAttack(choice))
+            Act(choice);
     }
 
     // A skill that finds nobody to be used on gives way to the next one.
-    bool Actor::TakeReservedSkill_(SkillChoice& choice)
+    bool Actor::TakeReservedSkill(SkillChoice& choice)
     {
         if (_globalCoolDown != 0 || _stateCoolDown != 0 || _simul.IsGuardianSkillReserved(_teamType))
             return false;
@@ -84,7 +84,7 @@ namespace GameLogicInternal {
         }
         if (reason == SkillBlockReason::TargetChangeFailed) {
             ClearSkillReservation(slot->slotIdx);
-            ReserveNextActiveSkill_();
+            ReserveNextActiveSkill();
         }
         return false;
     }
@@ -111,7 +111,7 @@ namespace GameLogicInternal {
     }
 
     // Who can walk can reach everybody.
-    bool Actor::IsInReach_(const SkillChoice& choice) const
+    bool Actor::IsInReach(const SkillChoice& choice) const
     {
         if (_mover && !CanOnlyTurn(*this))
             return true;
@@ -120,7 +120,7 @@ namespace GameLogicInternal {
         return choice.target == this || !BattleUtil::SkillNeedMove(*this, *choice.target, choice.skillDef->distance);
     }
 
-    bool Actor::ChooseNormalAttack_(SkillChoice& choice)
+    bool Actor::ChooseNormalAttack(SkillChoice& choice)
     {
         const std::vector<int>& attackIds = _charDef->attackIds;
         if (size_t(_currAttackSkillIdx) >= attackIds.size() || attackIds[size_t(_currAttackSkillIdx)] == -1)
@@ -143,7 +143,7 @@ namespace GameLogicInternal {
         return true;
     }
 
-    void Actor::Act_(const SkillChoice& choice)
+    void Actor::Act(const SkillChoice& choice)
     {
         const SkillDef& skillDef = *choice.skillDef;
         Actor* const target = choice.target;
@@ -189,7 +189,7 @@ namespace GameLogicInternal {
         }
     }
 
-    void Actor::CheckOverstay_()
+    void Actor::CheckOverstay()
     {
         constexpr float tolerance = 10;
         if (!isGimmick || _ttl < 0 || _localTime <= _ttl + tolerance || !_simul.IsEachSecond())

@@ -1,7 +1,7 @@
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -79,7 +79,7 @@ namespace GameLogicInternal {
             if (isEnemyHit || (caster && _simul.cheats.battleCheat && _simul.cheats.allyUseAggro))
                 AddAggro(*caster, 2 * BattleUtil::CalcSkillAggro(*caster, skillDef));
             if (hp == 0 && !_isZombie) {
-                StopCurrSkillAction_();
+                StopCurrSkillAction();
                 if (!_isZombie) {
                     ChangeActorState(ActorState::Dead);
                     result.isTargetDead = _actorId != result.casterActorId;
@@ -93,7 +93,7 @@ namespace GameLogicInternal {
             return;
         const auto casterHasOneOf = [&](BuffType a, BuffType b) { return caster->HasBuff(a) || caster->HasBuff(b); };
         if (allowAddSkill && skillDef.isSkill == 0 && casterHasOneOf(BuffType::NormAtkProbCC, BuffType::NormAtkProbSkill))
-            CastNormAtkProbSkills_(*caster, *this, skillLv, skillDepth, result);
+            CastNormAtkProbSkills(*caster, *this, skillLv, skillDepth, result);
         if (casterHasOneOf(BuffType::ConvertDmgToHP, BuffType::ConvertDmgToTeamHP))
             caster->HandleConvertDmgToHP_(result.recvDealPnt);
     }
@@ -177,10 +177,10 @@ namespace GameLogicInternal {
             newHp = std::min(maxHp, _minHp);
         const int64_t delta = newHp - std::exchange(hp, newHp);
         if (_lessHPMoreAtk > 0)
-            RefreshAtkAdd2_();
+            RefreshAtkAdd2();
         _simul.Raise(GMActorHPChanged{.actor = this, .delta = delta});
         if (hp == 0 && !_isZombie && _actorState != ActorState::Dead) {
-            StopCurrSkillAction_();
+            StopCurrSkillAction();
             _simul.Raise(GMActorWillDie{.actor = this});
             if (!_isZombie)
                 ChangeActorState(ActorState::Dead);
@@ -287,7 +287,7 @@ namespace GameLogicInternal {
         }
     }
 
-    void Actor::CreateReviveInfo_(StatusEffect* reviveEffect)
+    void Actor::CreateReviveInfo(StatusEffect* reviveEffect)
     {
         ReviveInfo info{.prevActorId = _actorId,
             .prevActor = this,

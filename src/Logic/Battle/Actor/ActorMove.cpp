@@ -1,6 +1,6 @@
 #include "DB/CharacterDef.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Actor/Beacon.h"
@@ -114,7 +114,7 @@ namespace GameLogicInternal {
             _moveCtx.CNBTUntilReachGoal = true;
         if (isOutside)
             _moveCtx.noCollision = true;
-        if (_actorState == ActorState::Move && !TryStartMove_())
+        if (_actorState == ActorState::Move && !TryStartMove())
             ChangeActorState(ActorState::Idle);
     }
 
@@ -124,7 +124,7 @@ namespace GameLogicInternal {
         _moveCtx.noCollision = noActorCollision;
         _moveCtx.SetGoalActor(&actor, 0, actor._charDef->nameKey, std::move(onArrived));
         _moveCtx.byUserClick = byUserClick;
-        if (_actorState == ActorState::Move && !TryStartMove_())
+        if (_actorState == ActorState::Move && !TryStartMove())
             ChangeActorState(ActorState::Idle);
         if (_teamType == TeamType::Ally && actor._teamType == TeamType::Enemy)
             SetAttackTarget(&actor, true, false);
@@ -141,7 +141,7 @@ namespace GameLogicInternal {
     }
 
     // True when the actor sets off. Who is there already, or has only to turn, has arrived.
-    bool Actor::TryStartMove_()
+    bool Actor::TryStartMove()
     {
         QvDebug::Assert(_moveCtx.HasNew(), "There is no goal that waits.");
         QvDebug::Assert(
@@ -178,7 +178,7 @@ namespace GameLogicInternal {
         const std::string goalName = _moveCtx.goalName;
         const bool byUserClick = _moveCtx.byUserClick && !_moveCtx.byTacticalPause;
         if (goalReached && _moveCtx.goalType != MoveGoalType::None)
-            ClearMoveGoal_();
+            ClearMoveGoal();
         if (_actorState != ActorState::Move)
             QvDebug::Assert(false,
                 Format("[{0}] OnMoveComplete() ActorState must be the 'Move' not '{1}'", _debugName, EnumName(_actorState)));
@@ -212,13 +212,13 @@ namespace GameLogicInternal {
         if (_moveCtx.onArrived && !forceClearGoal)
             _moveCtx.MarkAsHandled(false);
         else
-            ClearMoveGoal_();
+            ClearMoveGoal();
         if (_mover)
             _mover->StopMove(isForNextMove);
     }
 
     // Who has run in takes part from now on.
-    void Actor::ClearMoveGoal_()
+    void Actor::ClearMoveGoal()
     {
         if (std::exchange(_moveCtx.CNBTUntilReachGoal, false) && _actorState != ActorState::Dead) {
             ClearCNBTFlag(CNBTFlags::UntilReachGoal, CNBTTeamFlags::None);
@@ -284,7 +284,7 @@ namespace GameLogicInternal {
 
     void Actor::RemoveActorReferencing()
     {
-        RemoveSkillActions_();
+        RemoveSkillActions();
         _currTarget = _savedChangeTarget = _boundActor = _ownerActor = nullptr;
         _targetHold.Clear();
     }

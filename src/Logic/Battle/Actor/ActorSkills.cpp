@@ -1,8 +1,8 @@
 #include "DB/CharacterDef.h"
 #include "DB/SkillDB.h"
-#include "Framework/ArrayUtil.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/ArrayUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -114,7 +114,7 @@ namespace GameLogicInternal {
 
     // ---- Reservations ----
 
-    void Actor::ReserveNextActiveSkill_()
+    void Actor::ReserveNextActiveSkill()
     {
         const int slotCnt = int(_activeSkillStatus.size()), last = std::exchange(_currActiveSkillIndex, -1);
         for (int i = 1; i <= slotCnt; i++) {
@@ -123,7 +123,7 @@ namespace GameLogicInternal {
             if (_AI && !_AI->IsSkillAllowed(slot.skillDef->id))
                 continue;
             _currActiveSkillIndex = slotIdx;
-            slot.SetStateReserved_();
+            slot.SetStateReserved();
             return _simul.Raise(GMSkillReservationChanged{.actor = this, .skillIdx = slotIdx});
         }
     }
@@ -132,7 +132,7 @@ namespace GameLogicInternal {
     {
         if (!GetActiveSkillStatus(slotIdx) || _activeSkillStatus[size_t(slotIdx)].isReserved)
             return;
-        _activeSkillStatus[size_t(slotIdx)].SetStateReserved_();
+        _activeSkillStatus[size_t(slotIdx)].SetStateReserved();
         _simul.Raise(GMSkillReservationChanged{.actor = this, .skillIdx = slotIdx});
     }
 
@@ -140,7 +140,7 @@ namespace GameLogicInternal {
     {
         if (!GetActiveSkillStatus(slotIdx) || !_activeSkillStatus[size_t(slotIdx)].isReserved)
             return;
-        _activeSkillStatus[size_t(slotIdx)].ClearStateReserved_();
+        _activeSkillStatus[size_t(slotIdx)].ClearStateReserved();
         _simul.Raise(GMSkillReservationChanged{.actor = this, .skillIdx = slotIdx});
     }
 
@@ -161,11 +161,11 @@ namespace GameLogicInternal {
         return true;
     }
 
-    void Actor::ClearActiveSkillStatus_(const SkillDef& skillDef)
+    void Actor::ClearActiveSkillStatus(const SkillDef& skillDef)
     {
         const auto slot = std::ranges::find(_activeSkillStatus, &skillDef, &ActorActiveSkillStatus::skillDef);
         if (slot != _activeSkillStatus.end())
-            slot->ClearStateCasting_();
+            slot->ClearStateCasting();
     }
 
     // ---- Orders ----
@@ -189,7 +189,7 @@ namespace GameLogicInternal {
         if (!_simul.HasHold())
             return QvDebug::Error("컷씬용 스킬연출을 했지만 현재 전투홀드상태가 아닙니다.");
         StopMove_(false, false);
-        StopCurrSkillAction_();
+        StopCurrSkillAction();
         ChangeActorState(ActorState::Attack, &GetSkillDef(skillId));
     }
 
@@ -203,7 +203,7 @@ namespace GameLogicInternal {
         _AI->AllowSkills(std::move(skillDefs));
         if (const ActorActiveSkillStatus* next = GetActiveSkillStatus(_currActiveSkillIndex);
             next && !_AI->IsSkillAllowed(next->skillDef->id))
-            _activeSkillStatus[size_t(_currActiveSkillIndex)].ClearStateReserved_();
+            _activeSkillStatus[size_t(_currActiveSkillIndex)].ClearStateReserved();
     }
 
     void Actor::AllowSkillsByName(const std::vector<std::string>& skillNames)
@@ -289,11 +289,11 @@ namespace GameLogicInternal {
     // ---- The end of a cast ----
 
     // Skills that a scenario forces during a hold cost no time.
-    void Actor::OnSkillCastSuccess_(SkillAction& action)
+    void Actor::OnSkillCastSuccess(SkillAction& action)
     {
         const SkillDef& skillDef = action.GetSkillDef();
         if (!action.IsNormalAttack())
-            ClearActiveSkillStatus_(skillDef);
+            ClearActiveSkillStatus(skillDef);
         const BattleCheats& cheats = _simul.cheats;
         const bool isFree = (_teamType == TeamType::Ally && cheats.allyDontConsumeMP)
             || (_teamType == TeamType::Enemy && cheats.enemyDontConsumeMP);
@@ -302,9 +302,9 @@ namespace GameLogicInternal {
             _skillCoolManager->StartCoolDown(skillDef);
     }
 
-    void Actor::OnSkillCastFail_(SkillAction& action) { ClearActiveSkillStatus_(action.GetSkillDef()); }
+    void Actor::OnSkillCastFail(SkillAction& action) { ClearActiveSkillStatus(action.GetSkillDef()); }
 
-    void Actor::StopCurrSkillAction_()
+    void Actor::StopCurrSkillAction()
     {
         if (!_currSkillAction)
             return;
@@ -318,7 +318,7 @@ namespace GameLogicInternal {
             _simul.ReleaseSkillActionObj(*action);
     }
 
-    void Actor::RemoveSkillActions_()
+    void Actor::RemoveSkillActions()
     {
         const auto remove = [&](SkillAction& action) {
             action.Destroy();
@@ -336,7 +336,7 @@ namespace GameLogicInternal {
     void Actor::CancelSkillActionExceptActiveSkill()
     {
         if (_currSkillAction && !IsActiveSkill(_currSkillAction->GetSkillDef().id))
-            StopCurrSkillAction_();
+            StopCurrSkillAction();
     }
 
     void Actor::StopSkillFocus()
@@ -379,14 +379,14 @@ namespace GameLogicInternal {
         if (IsTooDeep(skillDepth) || !caster)
             return;
         const int64_t dealPnt = result ? result->recvDealPnt : 0;
-        caster->CastAddSkills_(target, skillDef, skillLv, dealPnt, skillDepth);
+        caster->CastAddSkills(target, skillDef, skillLv, dealPnt, skillDepth);
         if (skillDepth != 0 || !result || (skillDef.deal != DealType::Damage && skillDef.deal != DealType::DamageDiv))
             return;
 
         const bool isCritical = result->judgeType == CombatJudgeType::Critical;
         const auto castByBuff = [&](Actor& holder, Actor& other, BuffType buffType) {
             if (holder.HasBuff(buffType))
-                holder.CreateAddSkillByBuffOfAtkCallAdd_(buffType, other, dealPnt, skillLv, skillDepth);
+                holder.CreateAddSkillByBuffOfAtkCallAdd(buffType, other, dealPnt, skillLv, skillDepth);
         };
         castByBuff(*caster, target, BuffType::AtkCallAdd);
         if (isCritical)
@@ -396,7 +396,7 @@ namespace GameLogicInternal {
             castByBuff(target, *caster, BuffType::HitCriCallAdd);
     }
 
-    void Actor::CastAddSkills_(Actor& target, const SkillDef& baseSkillDef, int skillLv, int64_t dealPnt, int skillDepth)
+    void Actor::CastAddSkills(Actor& target, const SkillDef& baseSkillDef, int skillLv, int64_t dealPnt, int skillDepth)
     {
         const std::vector<int>&skillIds = baseSkillDef.addSkill, &chances = baseSkillDef.addSkillPer;
         for (size_t i = 0; i < std::min(skillIds.size(), chances.size()); i++) {
@@ -415,7 +415,7 @@ namespace GameLogicInternal {
     }
 
     // What is cast may change the list of effects: it is walked by index, with the size of the moment.
-    void Actor::CreateAddSkillByBuffOfAtkCallAdd_(BuffType buffType, Actor& target, int64_t dealPnt, int skillLv, int skillDepth)
+    void Actor::CreateAddSkillByBuffOfAtkCallAdd(BuffType buffType, Actor& target, int64_t dealPnt, int skillLv, int skillDepth)
     {
         for (size_t i = 0; i < _statusEffects.size(); i++) {
             const SkillDef& buffDef = _statusEffects[i]->GetSkillDef();
@@ -437,7 +437,7 @@ namespace GameLogicInternal {
     }
 
     // All chances are drawn before the first skill is cast.
-    void Actor::CastNormAtkProbSkills_(Actor& caster, Actor& target, int skillLv, int skillDepth, const CombatResult& result)
+    void Actor::CastNormAtkProbSkills(Actor& caster, Actor& target, int skillLv, int skillDepth, const CombatResult& result)
     {
         if (IsTooDeep(skillDepth))
             return;
@@ -459,7 +459,7 @@ namespace GameLogicInternal {
                 false);
     }
 
-    void Actor::CastSkillOnDied_()
+    void Actor::CastSkillOnDied()
     {
         if (const SkillDef* const skillDef = FindPassiveSkillByEventCondition(SkillEventConditionType::SelfDied))
             TryCastNow({.caster = this, .target = _currTarget, .skillDef = skillDef, .skillDepth = 1}, false);

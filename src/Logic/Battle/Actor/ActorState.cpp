@@ -1,8 +1,8 @@
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/ArrayUtil.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/ArrayUtil.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Move/ActorMover.h"
@@ -42,7 +42,7 @@ namespace GameLogicInternal {
             _localTime += deltaTime;
         _stateTimer += deltaTime;
         if (_isDecaying)
-            return UpdateDecaying_(deltaTime);
+            return UpdateDecaying(deltaTime);
         if (_summonLifeType == SummonLifeType::DecayOnTimeout && _ttl < _localTime) {
             ShowSpawnEffect("Spawn");
             Decay(0.3f);
@@ -59,20 +59,20 @@ namespace GameLogicInternal {
             _skillCoolManager->OnSimUpdate(deltaTime);
         if (_AI)
             _AI->OnActorStateUpdate(_actorState);
-        CastActionlessPassive_();
+        CastActionlessPassive();
 
         if (_actorState == ActorState::Attack)
-            UpdateState_Attack_();
+            UpdateState_Attack();
         switch (_actorState) {
-        case ActorState::Idle: UpdateState_Idle_(deltaTime); break;
-        case ActorState::Move: UpdateState_Move_(deltaTime); break;
-        case ActorState::Dead: UpdateState_Dead_(); break;
-        case ActorState::SpecialAction: UpdateState_SpecialAction_(); break;
+        case ActorState::Idle: UpdateState_Idle(deltaTime); break;
+        case ActorState::Move: UpdateState_Move(deltaTime); break;
+        case ActorState::Dead: UpdateState_Dead(); break;
+        case ActorState::SpecialAction: UpdateState_SpecialAction(); break;
         default: break;
         }
-        UpdateActions_(deltaTime);
+        UpdateActions(deltaTime);
         if (isCombatRunning) {
-            UpdateStatusEffects_(deltaTime);
+            UpdateStatusEffects(deltaTime);
             if (!IsAlive())
                 return;
         }
@@ -94,7 +94,7 @@ namespace GameLogicInternal {
     }
 
     // Skills without a motion of their own come in between whatever the actor does.
-    void Actor::CastActionlessPassive_()
+    void Actor::CastActionlessPassive()
     {
         const bool isBusy = _actorState == ActorState::Attack || _actorState == ActorState::Move;
         if (_isDecaying || !_enabled || !_battleEnabled || !_AI || !isBusy)
@@ -111,7 +111,7 @@ namespace GameLogicInternal {
     }
 
     // From the last to the first. One that deals damage may kill its holder, and then nothing of the actor is touched any more.
-    void Actor::UpdateStatusEffects_(float deltaTime)
+    void Actor::UpdateStatusEffects(float deltaTime)
     {
         bool hasRemoved = false;
         for (size_t i = _statusEffects.size(); i-- > 0 && i < _statusEffects.size();) {
@@ -125,7 +125,7 @@ namespace GameLogicInternal {
             hasRemoved = true;
         }
         if (hasRemoved)
-            OnAddOrRemoveStatusEffect_();
+            OnAddOrRemoveStatusEffect();
     }
 
     void Actor::RestoreHPPerSecond()
@@ -148,37 +148,37 @@ namespace GameLogicInternal {
 
     // ---- While it does something ----
 
-    void Actor::UpdateState_Attack_()
+    void Actor::UpdateState_Attack()
     {
         if (_stateCoolDown != 0)
             return;
         if (_currSkillAction && _moveCtx.HasNew()) {
-            StopCurrSkillAction_();
+            StopCurrSkillAction();
         } else if (_currSkillAction && (_currSkillAction->IsNormalAttack() || GameCommon::IsSkillTestTool())) {
             const auto isReady = [&](const ActorActiveSkillStatus& slot) {
                 return slot.isReserved && CanUseSkill(*slot.skillDef);
             };
             if (std::ranges::any_of(_activeSkillStatus, isReady))
-                StopCurrSkillAction_();
+                StopCurrSkillAction();
         }
         if (_actorState == ActorState::Attack && !_currSkillAction)
             ChangeActorState(ActorState::Idle);
     }
 
-    void Actor::UpdateState_Move_(float deltaTime)
+    void Actor::UpdateState_Move(float deltaTime)
     {
         if (_moveCtx.HasNew()) {
-            TryStartMove_();
+            TryStartMove();
             return;
         }
         const auto isReserved = [](const ActorActiveSkillStatus& slot) { return slot.isReserved; };
         if (_moveForSkill == 0 && !_moveCtx.byUserClick && !_moveCtx.onArrived
             && std::ranges::any_of(_activeSkillStatus, isReserved))
-            UpdateState_Idle_(deltaTime);
+            UpdateState_Idle(deltaTime);
     }
 
     // The body stays until it has fallen and its last projectiles have arrived.
-    void Actor::UpdateState_Dead_()
+    void Actor::UpdateState_Dead()
     {
         constexpr float longest = 4, afterwards = 0.5f;
         QvDebug::Assert(!_currSkillAction, "A dead actor must have no cast.");
@@ -187,14 +187,14 @@ namespace GameLogicInternal {
             _wantDestroy = true;
     }
 
-    void Actor::UpdateState_SpecialAction_()
+    void Actor::UpdateState_SpecialAction()
     {
         const float length = _charDef->model.empty() ? 0 : _simul.settings.GetModelMetrics(_charDef->model).specialActionLength;
         if (_stateTimer >= length)
             ChangeActorState(ActorState::Idle);
     }
 
-    void Actor::UpdateActions_(float deltaTime)
+    void Actor::UpdateActions(float deltaTime)
     {
         for (size_t i = _projectiledSkillActions.size(); i-- > 0 && i < _projectiledSkillActions.size();) {
             SkillAction* const action = _projectiledSkillActions[i];
@@ -219,12 +219,12 @@ namespace GameLogicInternal {
             return;
         ChangeActorState(ActorState::Idle);
         if (_actorState == ActorState::Idle)
-            UpdateState_Idle_(deltaTime);
+            UpdateState_Idle(deltaTime);
     }
 
     // ---- Changing its state ----
 
-    void Actor::ShowState_(int specialActionIdx)
+    void Actor::ShowState(int specialActionIdx)
     {
         if (_proxy)
             _proxy->OnChangeActionState(_actorState, specialActionIdx);
@@ -236,13 +236,13 @@ namespace GameLogicInternal {
         if (_supressActorStateChange)
             return;
         if (std::exchange(_moveNotiHasSupressed, false) && newState == ActorState::Move)
-            return ShowState_(specialActionIdx);
+            return ShowState(specialActionIdx);
         if (newState == _actorState)
             return;
         const ActorState oldState = _actorState;
         if (_AI)
             _AI->OnActorStateExit(oldState);
-        LeaveState_(newState);
+        LeaveState(newState);
         _actorState = newState;
         _stateTimer = 0;
 
@@ -250,16 +250,16 @@ namespace GameLogicInternal {
         _hasDeferredIdleState = false;
         switch (newState) {
         case ActorState::Idle:
-            EnterIdle_(oldState);
+            EnterIdle(oldState);
             isSilent = true;
             break;
         case ActorState::Attack:
             QvDebug::Assert(wantSkillDef, "An attack needs a skill.");
             if (wantSkillDef)
-                EnterAttack_(*wantSkillDef, skillTarget, isNormalAttack, forceSkillFocus);
+                EnterAttack(*wantSkillDef, skillTarget, isNormalAttack, forceSkillFocus);
             break;
         case ActorState::Move: _moveNotiHasSupressed = !noti; break;
-        case ActorState::Dead: EnterDead_(); break;
+        case ActorState::Dead: EnterDead(); break;
         case ActorState::Stun:
         case ActorState::Float:
         case ActorState::Sink:
@@ -268,7 +268,7 @@ namespace GameLogicInternal {
         default: break;
         }
         if (!isSilent)
-            ShowState_(specialActionIdx);
+            ShowState(specialActionIdx);
         if (_AI)
             _AI->OnActorStateEnter(newState);
         if (oldState == ActorState::SpecialAction)
@@ -276,7 +276,7 @@ namespace GameLogicInternal {
                 callback(*this);
     }
 
-    void Actor::LeaveState_(ActorState newState)
+    void Actor::LeaveState(ActorState newState)
     {
         if (_actorState == ActorState::Idle) {
             _idleForSkill = 0;
@@ -289,7 +289,7 @@ namespace GameLogicInternal {
     }
 
     // The view hears of it at the end of the step, when the actor has found nothing else to do.
-    void Actor::EnterIdle_(ActorState oldState)
+    void Actor::EnterIdle(ActorState oldState)
     {
         const bool isOver =
             _ttl < _localTime && ((oldState == ActorState::Move && _ttl >= 3) || (oldState == ActorState::Attack && _ttl >= 0));
@@ -298,7 +298,7 @@ namespace GameLogicInternal {
         _hasDeferredIdleState = true;
     }
 
-    void Actor::EnterAttack_(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus)
+    void Actor::EnterAttack(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus)
     {
         _targetHold.Clear();
         if (_AI)
@@ -312,23 +312,23 @@ namespace GameLogicInternal {
         for (ActorActiveSkillStatus& slot : _activeSkillStatus)
             if (slot.skillDef == &skillDef) {
                 const bool wasReserved = slot.isReserved;
-                slot.SetStateCasting_();
+                slot.SetStateCasting();
                 if (wasReserved)
                     _simul.Raise(GMSkillReservationChanged{.actor = this, .skillIdx = slot.slotIdx});
             }
         if (target && Has(skillDef.flags, SkillFlags::KeepSkillTarget) && target->_teamType == BattleUtil::GetOppyTeam(_teamType))
             _currTarget = target;
-        CreateSkillAction_(skillDef, target, isNormalAttack, forceSkillFocus);
+        CreateSkillAction(skillDef, target, isNormalAttack, forceSkillFocus);
 
         if (isNormalAttack)
-            AdvanceNormalAttack_();
+            AdvanceNormalAttack();
         else if (!BattleUtil::IsInstantPassiveSkill(skillDef))
             _globalCoolDown = std::max(_globalCoolDown, GlobalCool::value);
         if (GameCommon::IsSkillTestTool())
             _globalCoolDown = std::max(_globalCoolDown, GlobalCool::transCool);
     }
 
-    void Actor::CreateSkillAction_(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus)
+    void Actor::CreateSkillAction(const SkillDef& skillDef, Actor* target, bool isNormalAttack, bool forceSkillFocus)
     {
         _currSkillAction = &_simul.AcquireSkillActionObj();
         _currSkillAction->Init({.caster = this,
@@ -338,7 +338,7 @@ namespace GameLogicInternal {
             .forceSkillFocus = forceSkillFocus});
     }
 
-    void Actor::AdvanceNormalAttack_()
+    void Actor::AdvanceNormalAttack()
     {
         const std::vector<int>& attackIds = _charDef->attackIds;
         for (size_t tries = 0; tries < attackIds.size(); tries++) {
@@ -349,7 +349,7 @@ namespace GameLogicInternal {
         }
     }
 
-    void Actor::EnterDead_()
+    void Actor::EnterDead()
     {
         _supressActorStateChange = true;
         SetCNBTFlag(CNBTFlags::ByDecay, CNBTTeamFlags::None);
@@ -357,24 +357,24 @@ namespace GameLogicInternal {
         if (!reviving)
             reviving = GetStatusEffect(BuffType::ReviveImmortal);
         if (reviving || _slotIdx >= 0)
-            CreateReviveInfo_(reviving);
+            CreateReviveInfo(reviving);
         if (reviving)
             RemoveStatusEffect(reviving->GetSkillDef().id);
 
         _simul.RemoveActorReferencing(*this);
-        RemoveAllStatusEffects_(false);
+        RemoveAllStatusEffects(false);
         mp = 0;
         _simul.Raise(GMActorMPChanged{.actor = this});
         _simul.Raise(GMActorDied{.actor = this});
         if (_teamType == TeamType::Enemy && dropBoxInfo)
             _simul.DoFieldItemDrop(*this, *dropBoxInfo);
         if (_teamType == TeamType::Enemy && _actorNo > 0)
-            _simul.OnBossDied_(*this);
-        CastSkillOnDied_();
+            _simul.OnBossDied(*this);
+        CastSkillOnDied();
         _supressActorStateChange = false;
     }
 
-    void Actor::ChangeCastState_(CastState castState, const SkillDef* skillDef)
+    void Actor::ChangeCastState(CastState castState, const SkillDef* skillDef)
     {
         if (_proxy)
             _proxy->OnChangeCastState(castState, skillDef);
@@ -402,17 +402,17 @@ namespace GameLogicInternal {
 
     void Actor::Decay(float delayTime)
     {
-        RemoveSkillActions_();
+        RemoveSkillActions();
         SetCNBTFlag(CNBTFlags::ByDecay, CNBTTeamFlags::None);
         _simul.RemoveActorReferencing(*this);
         _isDecaying = true;
         _decayTimer = delayTime;
     }
 
-    void Actor::UpdateDecaying_(float deltaTime)
+    void Actor::UpdateDecaying(float deltaTime)
     {
         BattleUtil::CountDown(_decayTimer, deltaTime);
-        UpdateActions_(deltaTime);
+        UpdateActions(deltaTime);
         if (!_currSkillAction && _projectiledSkillActions.empty() && _decayTimer == 0)
             _wantDestroy = true;
     }
@@ -420,11 +420,11 @@ namespace GameLogicInternal {
     void Actor::CancelCombat(BuffRemoveLevel buffRemoveLevel)
     {
         ClearTarget();
-        StopCurrSkillAction_();
+        StopCurrSkillAction();
         if (buffRemoveLevel == BuffRemoveLevel::OnlyDebuffs)
             RemoveBuffs(BuffRemoveType::DebuffsNonPassive);
         else if (buffRemoveLevel == BuffRemoveLevel::All)
-            RemoveAllStatusEffects_(false);
+            RemoveAllStatusEffects(false);
     }
 
     void Actor::EnableBattle(bool enable)
@@ -433,7 +433,7 @@ namespace GameLogicInternal {
         if (enable)
             return;
         StopMove(false);
-        StopCurrSkillAction_();
+        StopCurrSkillAction();
         if (IsAlive())
             ChangeActorState(ActorState::Idle);
         _simul.RemoveActorReferencing(*this);
@@ -447,7 +447,7 @@ namespace GameLogicInternal {
         if (std::exchange(_isZombie, state) == state)
             return;
         if (state)
-            RemoveAllStatusEffects_(true);
+            RemoveAllStatusEffects(true);
         else
             Kill();
     }

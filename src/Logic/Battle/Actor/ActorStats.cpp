@@ -1,8 +1,8 @@
 #include "Logic/Battle/Actor/ActorStats.h"
 
 #include "DB/CharacterDef.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/Actor/Actor.h"
 
 #include <algorithm>

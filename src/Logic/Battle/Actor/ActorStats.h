@@ -1,6 +1,6 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Logic/Battle/BattleFwd.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // The numbers of an actor. Each keeps apart what comes from the hero itself (orig, base), from status effects (buff, add)
 // and from the scenario (trigger); `live` is what counts.

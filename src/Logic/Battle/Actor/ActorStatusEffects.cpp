@@ -1,8 +1,8 @@
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/QvUtilRules.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -103,7 +103,7 @@ namespace GameLogicInternal {
         result.casterActorId = caster ? caster->_actorId : -1;
         result.ccType = skillDef.cc;
         ShowResult(*this, result);
-        OnAddOrRemoveStatusEffect_();
+        OnAddOrRemoveStatusEffect();
 
         if (_actorState == ActorState::Dead)
             return;
@@ -138,7 +138,7 @@ namespace GameLogicInternal {
     {
         const StatusEffect* const first = FindStatusEffectById(skillId);
         if (first && RemoveEffects(*this, [&](const StatusEffect& effect) { return &effect == first; }) > 0)
-            OnAddOrRemoveStatusEffect_();
+            OnAddOrRemoveStatusEffect();
     }
 
     // An effect resists with 10 percent for each level that it is above the skill that removes it.
@@ -150,7 +150,7 @@ namespace GameLogicInternal {
                 && effect.GetSkillDef().buffGroup == buffGroup;
         };
         if (RemoveEffects(*this, yields) > 0)
-            OnAddOrRemoveStatusEffect_();
+            OnAddOrRemoveStatusEffect();
     }
 
     void Actor::RemoveBuffs(BuffRemoveType type)
@@ -163,7 +163,7 @@ namespace GameLogicInternal {
                                               : bool(skillDef.isDebuff) == (type == BuffRemoveType::DebuffsNonPassive);
         };
         if (RemoveEffects(*this, isMeant) > 0)
-            OnAddOrRemoveStatusEffect_();
+            OnAddOrRemoveStatusEffect();
     }
 
     void Actor::RemoveCCExceptAggro()
@@ -173,7 +173,7 @@ namespace GameLogicInternal {
             return cc != CCType::None && cc != CCType::AggroSuction && cc != CCType::Taunt;
         };
         if (RemoveEffects(*this, isMeant) > 0)
-            OnAddOrRemoveStatusEffect_();
+            OnAddOrRemoveStatusEffect();
     }
 
     // Endless effects stay endless; one whose time is over ends in the next step.
@@ -481,7 +481,7 @@ namespace GameLogicInternal {
                 {CCType::Shocked, ActorState::Stun}, {CCType::Snare, ActorState::NoWalkable}};
             for (const auto& disability : disabilities)
                 if (actor.HasCC(disability.cc)) {
-                    actor.StopCurrSkillAction_();
+                    actor.StopCurrSkillAction();
                     return actor.ChangeActorState(disability.state);
                 }
             if (actor._actorState >= ActorState::Stun && actor._actorState <= ActorState::NoWalkable)
@@ -492,7 +492,7 @@ namespace GameLogicInternal {
 
     // Starts from scratch each time. Whoever hears of the new HP may change the effects again: what follows goes by the flags of
     // the moment.
-    void Actor::OnAddOrRemoveStatusEffect_()
+    void Actor::OnAddOrRemoveStatusEffect()
     {
         const uint64_t oldCCs = _ccFlags, oldBuffs = _buffFlags;
         const uint32_t oldShaderFx = _shaderFxFlags;
@@ -500,9 +500,9 @@ namespace GameLogicInternal {
         ResetDamageRates(*this);
         BuffSums sums = SumUp(*this);
         if (const int bonus = sums[BuffType::LessHPMoreAtk].add; std::exchange(_lessHPMoreAtk, bonus) != bonus)
-            RefreshAtkAdd2_();
+            RefreshAtkAdd2();
         if (const int bonus = sums[BuffType::LessHPMoreDef].add; std::exchange(_lessHPMoreDef, bonus) != bonus)
-            RefreshDefAdd2_();
+            RefreshDefAdd2();
         ApplyRates(*this, sums);
         ApplyMaxHp(*this, sums[BuffType::Hp]);
 
@@ -539,8 +539,8 @@ namespace GameLogicInternal {
             return 0;
         return SafePertthMul(SafePercentMul(baseVal, 100 - int(actor.hp * 100 / actor.maxHp)), pertth);
     }
-    void Actor::RefreshAtkAdd2_() { atk.SetBuffVal2(GetBonusForLostHp(*this, atk.baseVal, _lessHPMoreAtk)); }
-    void Actor::RefreshDefAdd2_() { def.SetBuffVal2(GetBonusForLostHp(*this, def.baseVal, _lessHPMoreDef)); }
+    void Actor::RefreshAtkAdd2() { atk.SetBuffVal2(GetBonusForLostHp(*this, atk.baseVal, _lessHPMoreAtk)); }
+    void Actor::RefreshDefAdd2() { def.SetBuffVal2(GetBonusForLostHp(*this, def.baseVal, _lessHPMoreDef)); }
 
     // ---- Taunts and marks ----
 

@@ -1,7 +1,7 @@
 #include "Logic/Battle/Actor/Beacon.h"
 
 #include "Engine/Scene/Object.h"
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Battle/Move/NavMeshUtil.h"
 

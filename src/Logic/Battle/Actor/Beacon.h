@@ -1,7 +1,7 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Base/Vec.h"
 #include "Engine/Scene/Component.h"
-#include "Logic/Battle/BattleVocabulary.h"
 
 // The marks on a battlefield: where rooms have their centre, where heroes stand, where enemies come in, where cameras look.
 // They are part of the battlefield's scene; a beacon is found by its object's name.

@@ -1,6 +1,6 @@
 #include "Logic/Battle/Move/ActorMover.h"
 
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 
@@ -30,7 +30,7 @@ namespace GameLogicInternal {
 
     // ---- Orders ----
 
-    void ActorMover::SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
+    void ActorMover::SetGoal(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
     {
         _executing = ExecState::Exec;
         _goalType = MoveGoalType::Position;
@@ -42,16 +42,16 @@ namespace GameLogicInternal {
         _onlyHeading = onlyHeading;
     }
 
-    void ActorMover::SetGoal_(Actor& goalActor, float approachDist, bool onlyHeading)
+    void ActorMover::SetGoal(Actor& goalActor, float approachDist, bool onlyHeading)
     {
-        SetGoal_(goalActor._position, -1, false, onlyHeading);
+        SetGoal(goalActor._position, -1, false, onlyHeading);
         _goalType = MoveGoalType::Actor;
         _goalActor = &goalActor;
         _goalApproachDist = approachDist;
     }
 
     // What is left between the two centres at the end of the way.
-    float ActorMover::GetStoppingDistance_() const
+    float ActorMover::GetStoppingDistance() const
     {
         if (!_goalActor)
             return _goalApproachDist;
@@ -60,15 +60,15 @@ namespace GameLogicInternal {
 
     bool ActorMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
     {
-        SetGoal_(pos, heading, noActorCollision, onlyHeading);
+        SetGoal(pos, heading, noActorCollision, onlyHeading);
         return StartMove_();
     }
 
     bool ActorMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
     {
-        SetGoal_(goalActor, approachDist, onlyHeading);
+        SetGoal(goalActor, approachDist, onlyHeading);
         if (onlyHeading)
-            _wantHeading = GetHeadingToward_(goalActor._position);
+            _wantHeading = GetHeadingToward(goalActor._position);
         return StartMove_();
     }
 
@@ -81,7 +81,7 @@ namespace GameLogicInternal {
         if (_onlyHeading)
             return true;
         _moveState = MoveState::Move;
-        _finder.stoppingDistance = GetStoppingDistance_();
+        _finder.stoppingDistance = GetStoppingDistance();
         _finder.noActorCollision = _goalNoActorCollision;
         _finder._position = _actor._position;
         _finder.SetDestination(_goalActor ? _goalActor->_position : _goalPos);
@@ -100,13 +100,13 @@ namespace GameLogicInternal {
         const bool goalReached = _executing == ExecState::WaitInterpolation;
         if (_moveState == MoveState::Move)
             _goalType = MoveGoalType::None;
-        ForgetGoal_();
+        ForgetGoal();
         _finder.CancelFinding();
         if (!isForNextMove)
             Complete_(goalReached);
     }
 
-    void ActorMover::ForgetGoal_()
+    void ActorMover::ForgetGoal()
     {
         _moveState = MoveState::None;
         _executing = ExecState::None;
@@ -119,7 +119,7 @@ namespace GameLogicInternal {
     {
         if ((pos - _actor._position).Length() > DIST_EPSILON_FOR_NEED_MOVE)
             return true;
-        return onlyNeedHeading = NeedTurn_(heading == -1 ? GetHeadingToward_(pos) : heading);
+        return onlyNeedHeading = NeedTurn(heading == -1 ? GetHeadingToward(pos) : heading);
     }
 
     bool ActorMover::NeedMove(const Actor& goalActor, float skillDist, bool& onlyNeedHeading) const
@@ -127,15 +127,15 @@ namespace GameLogicInternal {
         const float distance = (goalActor._position - _actor._position).Length();
         if (distance - _actor.GetRadius() - goalActor.GetRadius() > skillDist)
             return true;
-        return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
+        return onlyNeedHeading = NeedTurn(GetHeadingToward(goalActor._position));
     }
 
-    bool ActorMover::NeedTurn_(float heading) const
+    bool ActorMover::NeedTurn(float heading) const
     {
         return std::abs(MathUtil::GetAngleDiffInDegree(_actor._heading, heading)) > HEADING_DIFF_EPSILON_DEGREE_FOR_NEED_ROTATION;
     }
 
-    float ActorMover::GetHeadingToward_(Vec3 pos) const
+    float ActorMover::GetHeadingToward(Vec3 pos) const
     {
         return MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(pos - _actor._position));
     }
@@ -147,15 +147,15 @@ namespace GameLogicInternal {
         if (!BeginStep_())
             return;
         _executingTime += deltaTime;
-        if (_moveState == MoveState::Move && _executingTime > 0.5f && IsStuck_())
+        if (_moveState == MoveState::Move && _executingTime > 0.5f && IsStuck())
             return StopMove(false);
         if (_modifyCnt == 0)
-            ModifyDestination_();
+            ModifyDestination();
         if (_executing == ExecState::Exec && !Follow_(deltaTime))
-            _wantHeading = _goalType == MoveGoalType::Actor ? GetHeadingToward_(_goalActor->_position)
+            _wantHeading = _goalType == MoveGoalType::Actor ? GetHeadingToward(_goalActor->_position)
                 : _goalHeading == -1                        ? _actor._heading
                                                             : _goalHeading;
-        if (HasFinished_(deltaTime))
+        if (HasFinished(deltaTime))
             Complete_(_onlyHeading || _lastMoveGoalReached);
     }
 
@@ -169,7 +169,7 @@ namespace GameLogicInternal {
     }
 
     // It has come less than a quarter of its way since the last check.
-    bool ActorMover::IsStuck_()
+    bool ActorMover::IsStuck()
     {
         const float expected = _speed * std::exchange(_executingTime, 0.0f);
         const Vec3 from = std::exchange(_noMoveCheckPos, _actor._position);
@@ -191,7 +191,7 @@ namespace GameLogicInternal {
         return isOnItsWay;
     }
 
-    bool ActorMover::TurnToWantedHeading_(float deltaTime)
+    bool ActorMover::TurnToWantedHeading(float deltaTime)
     {
         const float left = MathUtil::GetAngleDiffInDegree(_actor._heading, _wantHeading), step = turnSpeed * deltaTime;
         if (std::abs(left) < step)
@@ -202,9 +202,9 @@ namespace GameLogicInternal {
     }
 
     // Once it has arrived and turned, the view gets one more step to catch up.
-    bool ActorMover::HasFinished_(float deltaTime)
+    bool ActorMover::HasFinished(float deltaTime)
     {
-        if (!TurnToWantedHeading_(deltaTime) || _moveState != MoveState::None || _executing == ExecState::None)
+        if (!TurnToWantedHeading(deltaTime) || _moveState != MoveState::None || _executing == ExecState::None)
             return false;
         if (_executing == ExecState::Exec) {
             _executing = ExecState::WaitInterpolation;
@@ -223,7 +223,7 @@ namespace GameLogicInternal {
 
     // A place is not reached when somebody stands there: the way then ends at that one's side, or at once when that side is
     // taken as well.
-    void ActorMover::ModifyDestination_()
+    void ActorMover::ModifyDestination()
     {
         const float radius = _actor.GetRadius();
         if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)

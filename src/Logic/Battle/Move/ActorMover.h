@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 #include "Logic/Battle/Move/PathFinder.h"
 
 namespace GameLogicInternal {
@@ -35,17 +35,17 @@ namespace GameLogicInternal {
         enum class ExecState { None, Exec, WaitInterpolation };    // waits a step for the view to catch up
         enum class MoveState { None, Move };
 
-        void SetGoal_(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading);
-        void SetGoal_(Actor& goalActor, float approachDist, bool onlyHeading);
-        void ForgetGoal_();
-        float GetStoppingDistance_() const;
-        float GetHeadingToward_(Vec3 pos) const;
-        bool NeedTurn_(float heading) const;
+        void SetGoal(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading);
+        void SetGoal(Actor& goalActor, float approachDist, bool onlyHeading);
+        void ForgetGoal();
+        float GetStoppingDistance() const;
+        float GetHeadingToward(Vec3 pos) const;
+        bool NeedTurn(float heading) const;
         bool BeginStep_();
         bool Follow_(float deltaTime);
-        void ModifyDestination_();
-        bool TurnToWantedHeading_(float deltaTime);    // true once it faces there
-        bool HasFinished_(float deltaTime);
+        void ModifyDestination();
+        bool TurnToWantedHeading(float deltaTime);    // true once it faces there
+        bool HasFinished(float deltaTime);
         void Complete_(bool goalReached);
 
         Actor& _actor;
@@ -68,7 +68,7 @@ namespace GameLogicInternal {
 
     private:
         bool StartMove_();
-        bool IsStuck_();
+        bool IsStuck();
     };
 
     // Goes in a straight line, through everything.

@@ -7,14 +7,14 @@ namespace GameLogicInternal {
     {
         if (!BeginStep_())
             return;
-        ModifyDestination_();
+        ModifyDestination();
         if (_executing == ExecState::Exec && !Follow_(deltaTime)) {
             if (_goalType == MoveGoalType::Actor)
-                _wantHeading = GetHeadingToward_(_goalActor->_position);
+                _wantHeading = GetHeadingToward(_goalActor->_position);
             else if (_moveState == MoveState::None && _goalHeading != -1)
                 _wantHeading = _goalHeading;
         }
-        if (HasFinished_(deltaTime) && _actor._actorState == ActorState::Move)
+        if (HasFinished(deltaTime) && _actor._actorState == ActorState::Move)
             Complete_(true);
     }
 

@@ -1,4 +1,4 @@
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ActorMover.h"
 
@@ -6,18 +6,18 @@
 
 namespace GameLogicInternal {
 
-    void HomingMover::StopMove(bool) { ForgetGoal_(); }
+    void HomingMover::StopMove(bool) { ForgetGoal(); }
 
     bool HomingMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
     {
-        SetGoal_(pos, heading, noActorCollision, onlyHeading);
+        SetGoal(pos, heading, noActorCollision, onlyHeading);
         _moveState = MoveState::Move;
         return true;
     }
 
     bool HomingMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
     {
-        SetGoal_(goalActor, approachDist, onlyHeading);
+        SetGoal(goalActor, approachDist, onlyHeading);
         _moveState = MoveState::Move;
         return true;
     }
@@ -35,12 +35,12 @@ namespace GameLogicInternal {
         if (way != Vec3{})
             _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(way));
         if (_moveState == MoveState::Move) {
-            const float left = std::max(0.0f, way.Length() - GetStoppingDistance_()), step = _speed * deltaTime;
+            const float left = std::max(0.0f, way.Length() - GetStoppingDistance()), step = _speed * deltaTime;
             _actor._position += way.Normalized() * std::min(left, step);
             if (left < step)
                 _moveState = MoveState::None;
         }
-        if (HasFinished_(deltaTime))
+        if (HasFinished(deltaTime))
             Complete_(true);
     }
 

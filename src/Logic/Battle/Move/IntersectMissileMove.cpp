@@ -1,4 +1,4 @@
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ProjectileMove.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -30,13 +30,13 @@ namespace GameLogicInternal {
     {
         _position += _direction * (_speed * deltaTime);
         for (Actor* actor : _skillAction.HitTest(_position, _projParam.radius, _targetTeam, _hitActorBuffer))
-            if (CanHitNow_(*actor))
+            if (CanHitNow(*actor))
                 _skillAction.OnHitTime(_impactIter, actor, false, _position, false);
         if (_localTime > _projParam.timeout)
             End_();
     }
 
-    bool IntersectMissileMove::CanHitNow_(const Actor& actor)
+    bool IntersectMissileMove::CanHitNow(const Actor& actor)
     {
         const int tick = _simul.GetTickCnt();
         const auto last = std::ranges::find(_lastHits, &actor, &LastHit::actor);

@@ -4,7 +4,7 @@ namespace GameLogicInternal {
 
     void MissileMove::Move(float deltaTime)
     {
-        if (_target && !HomeTo_(GetAimPosition_(), _speed, deltaTime))
+        if (_target && !HomeTo(GetAimPosition(), _speed, deltaTime))
             return;
         Hit_();
         End_();

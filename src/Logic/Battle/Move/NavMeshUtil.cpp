@@ -1,7 +1,7 @@
 #include "Logic/Battle/Move/NavMeshUtil.h"
 
 #include "Engine/Path/WalkableArea.h"
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 
 bool NavMeshUtil::SamplePosition(Vec3 pos, float errorLen, Vec3& samplePos)

@@ -2,7 +2,7 @@
 
 #include "Engine/Path/PathService.h"
 #include "Engine/Path/WalkableArea.h"
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ActorMover.h"
 #include "Logic/Battle/Move/NewABPath.h"
@@ -37,8 +37,8 @@ namespace GameLogicInternal {
     bool PathFinder::OnSimulUpdate(float deltaTime)
     {
         if (_actor._moveCtx.CNBTUntilReachGoal)
-            return UpdateNavPathFinder_(deltaTime);
-        if (!FindWayAhead_(deltaTime))
+            return UpdateNavPathFinder(deltaTime);
+        if (!FindWayAhead(deltaTime))
             return false;
         // An actor goes where it faces: slowly while it must still turn.
         const Vec3 facing = MathUtil::GetHeadingVector(_actor._heading * MathUtil::RadianPerDegree);
@@ -48,7 +48,7 @@ namespace GameLogicInternal {
     }
 
     // Within one more step.
-    bool PathFinder::IsAt_(Vec3 place, float deltaTime) const
+    bool PathFinder::IsAt(Vec3 place, float deltaTime) const
     {
         const float reach = stoppingDistance + speed * deltaTime;
         return GetSqrDistance(_position, place) < reach * reach;
@@ -61,7 +61,7 @@ namespace GameLogicInternal {
         PathService& service = PathService::Instance();
         if (service.GetGraphs().empty())
             return false;
-        _destination = GetMovablePosition_(_destination);
+        _destination = GetMovablePosition(_destination);
         _currentPath = NewABPath::Construct(_actor, noActorCollision, _position, _destination);
         _currentWaypointIndex = 1;
         _targetReached = false;
@@ -85,13 +85,13 @@ namespace GameLogicInternal {
     };
 
     // When somebody stands at the destination: a free place beside it, as far as one is near enough.
-    Vec3 PathFinder::GetMovablePosition_(Vec3 destination) const
+    Vec3 PathFinder::GetMovablePosition(Vec3 destination) const
     {
         PathService& service = PathService::Instance();
         const GridNode* const nearest = service.FindNearest(destination);
         if (!nearest)
             return _position;
-        if (IsMovable_(nearest->GetPosition()))
+        if (IsMovable(nearest->GetPosition()))
             return destination;
 
         const Actor* const target = _actor._currTarget;
@@ -100,11 +100,11 @@ namespace GameLogicInternal {
         static std::vector<bool> visited;    // one search at a time
         visited.assign(graph.GetNodes().size(), false);
         NodeSearch search{destination, radius * radius, graph, visited};
-        FindBestMovableNode_(*nearest, search);
+        FindBestMovableNode(*nearest, search);
         return search.best ? search.best->GetPosition() : destination;
     }
 
-    void PathFinder::FindBestMovableNode_(const GridNode& node, NodeSearch& search) const
+    void PathFinder::FindBestMovableNode(const GridNode& node, NodeSearch& search) const
     {
         const GridNode* fresh[8];
         int freshCnt = 0;
@@ -119,8 +119,8 @@ namespace GameLogicInternal {
             const float distance = GetSqrDistance(place, search.destination);
             if (distance > search.sqCheckRadius || distance > search.sqMinDist)
                 continue;
-            if (!IsMovable_(place)) {
-                FindBestMovableNode_(*next, search);
+            if (!IsMovable(place)) {
+                FindBestMovableNode(*next, search);
             } else if (GetSqrDistance(place, _position) < search.sqMinDist) {
                 search.best = next;
                 search.sqMinDist = distance;
@@ -128,7 +128,7 @@ namespace GameLogicInternal {
         }
     }
 
-    bool PathFinder::IsMovable_(Vec3 place) const
+    bool PathFinder::IsMovable(Vec3 place) const
     {
         return std::ranges::none_of(_actor._simul.GetAllActors(), [&](const Actor* other) {
             const float reach = std::max(IPathManager_::Instance().GetNodeSize(), _actor.GetRadius() + other->GetRadius());
@@ -137,12 +137,12 @@ namespace GameLogicInternal {
     }
 
     // Points `_direction` to the next waypoint.
-    bool PathFinder::FindWayAhead_(float deltaTime)
+    bool PathFinder::FindWayAhead(float deltaTime)
     {
         if (!_currentPath || _currentPath->waypoints.empty())
             return false;
-        if (IsAt_(_destination, deltaTime)) {
-            OnTargetReached_();
+        if (IsAt(_destination, deltaTime)) {
+            OnTargetReached();
             return false;
         }
         std::vector<Vec3>& waypoints = _currentPath->waypoints;
@@ -157,15 +157,15 @@ namespace GameLogicInternal {
         const Actor* const obstacle = _currentPath->FindObstacle(waypoint);
         if (obstacle && obstacle != _mover.GetGoalActor())
             return false;
-        if (_currentWaypointIndex == last && IsAt_(waypoint, deltaTime)) {    // as near as the way leads
-            OnTargetReached_();
+        if (_currentWaypointIndex == last && IsAt(waypoint, deltaTime)) {    // as near as the way leads
+            OnTargetReached();
             return false;
         }
         _direction = waypoint - _position;
         return true;
     }
 
-    void PathFinder::OnTargetReached_()
+    void PathFinder::OnTargetReached()
     {
         if (!std::exchange(_targetReached, true))
             onMoveComplete(true);
@@ -173,10 +173,10 @@ namespace GameLogicInternal {
 
     // ---- Over the walkable area ----
 
-    bool PathFinder::UpdateNavPathFinder_(float deltaTime)
+    bool PathFinder::UpdateNavPathFinder(float deltaTime)
     {
         _currentPath = nullptr;
-        bool hasArrived = IsAt_(_destination, deltaTime);
+        bool hasArrived = IsAt(_destination, deltaTime);
         if (!hasArrived && (_destPosUpdated || _corners.empty())) {
             _destPosUpdated = false;
             _corners = WalkableArea::Current().FindPath(_position, _destination);
@@ -193,11 +193,11 @@ namespace GameLogicInternal {
             onMoveComplete(true);
             return false;
         }
-        AdvanceAlongPath_(deltaTime);
+        AdvanceAlongPath(deltaTime);
         return true;
     }
 
-    void PathFinder::AdvanceAlongPath_(float deltaTime)
+    void PathFinder::AdvanceAlongPath(float deltaTime)
     {
         float left = speed * deltaTime;
         for (; _nextCorner < _corners.size(); _nextCorner++) {

@@ -36,14 +36,14 @@ namespace GameLogicInternal {
     private:
         struct NodeSearch;
 
-        Vec3 GetMovablePosition_(Vec3 destination) const;
-        void FindBestMovableNode_(const GridNode& node, NodeSearch& search) const;
-        bool IsMovable_(Vec3 place) const;
-        bool FindWayAhead_(float deltaTime);
-        void OnTargetReached_();
-        bool IsAt_(Vec3 place, float deltaTime) const;
-        bool UpdateNavPathFinder_(float deltaTime);
-        void AdvanceAlongPath_(float deltaTime);
+        Vec3 GetMovablePosition(Vec3 destination) const;
+        void FindBestMovableNode(const GridNode& node, NodeSearch& search) const;
+        bool IsMovable(Vec3 place) const;
+        bool FindWayAhead(float deltaTime);
+        void OnTargetReached();
+        bool IsAt(Vec3 place, float deltaTime) const;
+        bool UpdateNavPathFinder(float deltaTime);
+        void AdvanceAlongPath(float deltaTime);
 
         const Actor& _actor;
         const ActorMover& _mover;

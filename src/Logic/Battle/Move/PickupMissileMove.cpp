@@ -8,13 +8,13 @@ namespace GameLogicInternal {
     PickupMissileMove::PickupMissileMove(const ProjectileStart& start)
         : ProjectileMove(start),
           _finalPos(_position + (_targetPos - _position).Normalized() * 0.5f),
-          _canPickupTarget(CheckCanPickupTarget_())
+          _canPickupTarget(CheckCanPickupTarget())
     {
     }
 
-    PickupMissileMove::~PickupMissileMove() { LetGo_(); }
+    PickupMissileMove::~PickupMissileMove() { LetGo(); }
 
-    bool PickupMissileMove::CheckCanPickupTarget_() const
+    bool PickupMissileMove::CheckCanPickupTarget() const
     {
         if (_target->HasImmunityForCC(CCType::Pull) == ImmunityType::CC_Pull)
             return false;
@@ -23,13 +23,13 @@ namespace GameLogicInternal {
 
     void PickupMissileMove::Move(float deltaTime)
     {
-        if (!_hasHit && (!_target || HomeTo_(GetAimPosition_(), _speed, deltaTime)))
-            Catch_();
+        if (!_hasHit && (!_target || HomeTo(GetAimPosition(), _speed, deltaTime)))
+            Catch();
         if (_hasHit)
-            Haul_(deltaTime);
+            Haul(deltaTime);
     }
 
-    void PickupMissileMove::Catch_()
+    void PickupMissileMove::Catch()
     {
         _hasHit = true;
         Hit_();
@@ -40,21 +40,21 @@ namespace GameLogicInternal {
         }
     }
 
-    void PickupMissileMove::Haul_(float deltaTime)
+    void PickupMissileMove::Haul(float deltaTime)
     {
-        const bool hasArrived = !_target || HomeTo_(_finalPos, _projParam.speed2 > 0 ? _projParam.speed2 : _speed, deltaTime);
+        const bool hasArrived = !_target || HomeTo(_finalPos, _projParam.speed2 > 0 ? _projParam.speed2 : _speed, deltaTime);
         if (_target && _canPickupTarget) {
             _target->SlidingPosition({_position.x, _target->_position.y, _position.z}, _target->_heading);
             if (!_target->_mover)    // which would end the sliding
                 _target->_prevPosition = _target->_position;
         }
         if (hasArrived) {
-            LetGo_();
+            LetGo();
             End_();
         }
     }
 
-    void PickupMissileMove::LetGo_()
+    void PickupMissileMove::LetGo()
     {
         if (_hasHit && _target && _canPickupTarget)
             _target->EnableBattle(true);

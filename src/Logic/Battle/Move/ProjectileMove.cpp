@@ -51,13 +51,13 @@ namespace GameLogicInternal {
         _skillAction.RemoveActorReferencing(actor);    // nobody else may know the cast any more
         if (_target != &actor)
             return;
-        _targetPos = GetAimPosition_();
+        _targetPos = GetAimPosition();
         _target = nullptr;
     }
 
-    Vec3 ProjectileMove::GetAimPosition_() const { return _target ? _target->GetSitePosition(_aimSite) : _targetPos; }
+    Vec3 ProjectileMove::GetAimPosition() const { return _target ? _target->GetSitePosition(_aimSite) : _targetPos; }
 
-    bool ProjectileMove::HomeTo_(Vec3 goal, float speed, float deltaTime)
+    bool ProjectileMove::HomeTo(Vec3 goal, float speed, float deltaTime)
     {
         const Vec3 way = goal - _position;
         const float distance = way.Length(), step = speed * deltaTime;

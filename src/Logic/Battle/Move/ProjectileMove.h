@@ -34,8 +34,8 @@ namespace GameLogicInternal {
         virtual void Move(float deltaTime) = 0;
         void Hit_();    // the target, or its surroundings
         void End_();
-        Vec3 GetAimPosition_() const;                             // the last one of a target that is gone
-        bool HomeTo_(Vec3 goal, float speed, float deltaTime);    // true once it is there
+        Vec3 GetAimPosition() const;                             // the last one of a target that is gone
+        bool HomeTo(Vec3 goal, float speed, float deltaTime);    // true once it is there
 
         BattleSimulator& _simul;
         SkillAction& _skillAction;
@@ -89,10 +89,10 @@ namespace GameLogicInternal {
 
     private:
         void Move(float deltaTime) override;
-        bool CheckCanPickupTarget_() const;
-        void Catch_();
-        void Haul_(float deltaTime);
-        void LetGo_();
+        bool CheckCanPickupTarget() const;
+        void Catch();
+        void Haul(float deltaTime);
+        void LetGo();
 
         Vec3 _finalPos;
         bool _canPickupTarget;
@@ -112,7 +112,7 @@ namespace GameLogicInternal {
         };
 
         void Move(float deltaTime) override;
-        bool CanHitNow_(const Actor& actor);
+        bool CanHitNow(const Actor& actor);
 
         Vec3 _direction;
         TeamType _targetTeam;

@@ -3,36 +3,36 @@
 
 namespace GameLogicInternal {
 
-    void RotationMover::StopMove(bool) { ForgetGoal_(); }
+    void RotationMover::StopMove(bool) { ForgetGoal(); }
 
     bool RotationMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
     {
-        SetGoal_(pos, heading, noActorCollision, onlyHeading);
+        SetGoal(pos, heading, noActorCollision, onlyHeading);
         return true;
     }
 
     bool RotationMover::StartMove(Actor& goalActor, float approachDist, bool onlyHeading)
     {
-        SetGoal_(goalActor, approachDist, onlyHeading);
+        SetGoal(goalActor, approachDist, onlyHeading);
         return true;
     }
 
     bool RotationMover::NeedMove(Vec3 pos, float, bool& onlyNeedHeading) const
     {
-        return onlyNeedHeading = NeedTurn_(GetHeadingToward_(pos));
+        return onlyNeedHeading = NeedTurn(GetHeadingToward(pos));
     }
 
     bool RotationMover::NeedMove(const Actor& goalActor, float, bool& onlyNeedHeading) const
     {
-        return onlyNeedHeading = NeedTurn_(GetHeadingToward_(goalActor._position));
+        return onlyNeedHeading = NeedTurn(GetHeadingToward(goalActor._position));
     }
 
     void RotationMover::OnSimUpdate(float deltaTime)
     {
         if (!BeginStep_())
             return;
-        _wantHeading = GetHeadingToward_(_goalActor ? _goalActor->_position : _goalPos);
-        if (TurnToWantedHeading_(deltaTime)) {
+        _wantHeading = GetHeadingToward(_goalActor ? _goalActor->_position : _goalPos);
+        if (TurnToWantedHeading(deltaTime)) {
             _executing = ExecState::None;
             Complete_(true);
         }

@@ -11,15 +11,15 @@ namespace GameLogicInternal {
     {
         const BattleRandom::Scope draws(_random);
         switch (cmd.cmdType) {
-        case CmdType::CreateActor: return DoCreateActor_(static_cast<const CmdCreateActor&>(cmd));
+        case CmdType::CreateActor: return DoCreateActor(static_cast<const CmdCreateActor&>(cmd));
         case CmdType::SetAttackTarget: return Order_(static_cast<const CmdSetAttackTarget&>(cmd).actorId, cmd);
         case CmdType::SetMovePos: return Order_(static_cast<const CmdSetMovePos&>(cmd).actorId, cmd);
-        case CmdType::UseSkill: return DoUseSkill_(static_cast<const CmdUseSkill&>(cmd));
-        case CmdType::ReserveSkill: return DoReserveSkill_(static_cast<const CmdReserveSkill&>(cmd));
+        case CmdType::UseSkill: return DoUseSkill(static_cast<const CmdUseSkill&>(cmd));
+        case CmdType::ReserveSkill: return DoReserveSkill(static_cast<const CmdReserveSkill&>(cmd));
         }
     }
 
-    void BattleSimulator::DoCreateActor_(const CmdCreateActor& cmd)
+    void BattleSimulator::DoCreateActor(const CmdCreateActor& cmd)
     {
         CreateActor_({.team = cmd.teamType,
             .position = cmd.position,
@@ -39,13 +39,13 @@ namespace GameLogicInternal {
             actor->GiveCommand(cmd);
     }
 
-    void BattleSimulator::DoUseSkill_(const CmdUseSkill& cmd)
+    void BattleSimulator::DoUseSkill(const CmdUseSkill& cmd)
     {
         if (Actor* const hero = FindAllyActorByIdx(cmd.partyIdx))
             hero->ReserveSkillByIdx(cmd.skillIdx);
     }
 
-    void BattleSimulator::DoReserveSkill_(const CmdReserveSkill& cmd)
+    void BattleSimulator::DoReserveSkill(const CmdReserveSkill& cmd)
     {
         Actor* const hero = FindAllyActorByIdx(cmd.partyIdx);
         if (hero && hero->_AI && size_t(cmd.skillIdx) < hero->_charDef->skillIds.size())
@@ -57,7 +57,7 @@ namespace GameLogicInternal {
         for (Actor* ally : _teamActors[int(TeamType::Ally)])
             if (ally->_slotIdx != -1)
                 for (ActorActiveSkillStatus& status : ally->_activeSkillStatus)
-                    status.ClearStateReserved_();
+                    status.ClearStateReserved();
     }
 
     void BattleSimulator::RemoveTargetFor(Actor& target)

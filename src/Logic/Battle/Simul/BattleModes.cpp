@@ -2,9 +2,9 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/SiegeItemDB.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/QvUtilRules.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/ModeContexts.h"
@@ -22,7 +22,7 @@ namespace GameLogicInternal {
 
     // ---- The room's ground ----
 
-    void BattleSimulator::CreatePathTiles_()
+    void BattleSimulator::CreatePathTiles()
     {
         const Beacon* const center = GetCenterBeacon();
         const Vec2 size = settings.GetRoomSize(_roomCameraName);
@@ -33,17 +33,17 @@ namespace GameLogicInternal {
 
     // ---- Guild war: who and what fights ----
 
-    void BattleSimulator::PrepareGuildwar_()
+    void BattleSimulator::PrepareGuildwar()
     {
         GuildwarBattleCtx* const ctx = GetGuildwarContext();
         if (!ctx)
             return;
-        EnableSiegeWeapon_("공성병기0", ctx->siegeAttackSheetId);
-        EnableSiegeWeapon_("성문2", ctx->siegeDefenseSheetId);
+        EnableSiegeWeapon("공성병기0", ctx->siegeAttackSheetId);
+        EnableSiegeWeapon("성문2", ctx->siegeDefenseSheetId);
         ctx->spawnQueue.Init(ctx->customEnemies, _roundCnt < int(ctx->customEnemies.size()) ? _roundCnt : 0);
     }
 
-    void BattleSimulator::EnableSiegeWeapon_(const std::string& actorName, int siegeItemId)
+    void BattleSimulator::EnableSiegeWeapon(const std::string& actorName, int siegeItemId)
     {
         if (siegeItemId == 0)
             return;
@@ -61,7 +61,7 @@ namespace GameLogicInternal {
         return battleCtx->guildwarCtx ? battleCtx->guildwarCtx->spawnQueue.GetNext() : nullptr;
     }
 
-    void BattleSimulator::ApplyGuildwarBuff_(Actor& actor)
+    void BattleSimulator::ApplyGuildwarBuff(Actor& actor)
     {
         if (!battleCtx->guildwarCtx || battleCtx->guildwarCtx->battleBuffs.empty())
             return;
@@ -119,15 +119,15 @@ namespace GameLogicInternal {
             raidCtx, damage,
             [=](const IBattleRequests::RaidReply& reply) {
                 if (BattleSimulator* const simul = FindBattleOf(battle))
-                    simul->OnRaidReply_(reply, damage);
+                    simul->OnRaidReply(reply, damage);
             },
             [=](int errorCode) {
                 BattleSimulator* const simul = FindBattleOf(battle);
-                return simul && simul->HandleRaidError_(*simul->battleCtx->raidCtx, errorCode);
+                return simul && simul->HandleRaidError(*simul->battleCtx->raidCtx, errorCode);
             });
     }
 
-    void BattleSimulator::OnRaidReply_(const IBattleRequests::RaidReply& reply, int64_t sentDamage)
+    void BattleSimulator::OnRaidReply(const IBattleRequests::RaidReply& reply, int64_t sentDamage)
     {
         _nextRaidSendTime = _raidSendTermTime;
         if (_state > BattleState::Combat || !FindActorByActorNo(1))
@@ -143,7 +143,7 @@ namespace GameLogicInternal {
     }
 
     // The boss has fallen elsewhere, or its time is over: it falls here, too.
-    bool BattleSimulator::HandleRaidError_(RaidContext& ctx, int errorCode)
+    bool BattleSimulator::HandleRaidError(RaidContext& ctx, int errorCode)
     {
         constexpr int ends[] = {ErrorCode::ERROR_WORLD_RAID_ALREADY_BOSS_DIE, ErrorCode::ERROR_WORLD_RAID_NOT_THE_START_TIME,
             ErrorCode::ERROR_WORLD_RAID_NOT_THE_END_TIME, ErrorCode::ERROR_WORLD_RAID_INVALID_BOSS_REGEN_COUNT,
@@ -165,18 +165,18 @@ namespace GameLogicInternal {
             ctx, damage,
             [=](const GuildwarSpotDataChange* spotChange) {
                 if (BattleSimulator* const simul = FindBattleOf(battle))
-                    simul->OnGuildwarReply_(spotChange, damage);
+                    simul->OnGuildwarReply(spotChange, damage);
             },
             [=](int errorCode) {
                 BattleSimulator* const simul = FindBattleOf(battle);
-                return simul && simul->HandleGuildwarError_(errorCode);
+                return simul && simul->HandleGuildwarError(errorCode);
             });
     }
 
-    bool BattleSimulator::HandleGuildwarError_(int errorCode)
+    bool BattleSimulator::HandleGuildwarError(int errorCode)
     {
         if (errorCode != ErrorCode::ERROR_GWAR_SYNC_PROBLEM)
-            return HandleRaidError_(*battleCtx->guildwarCtx, errorCode);
+            return HandleRaidError(*battleCtx->guildwarCtx, errorCode);
         EndBattle(TS::SuccessType::None, TS::EndScenarioPostOp::None, false);
         ports.scene->LeaveAfterGuildwarSyncProblem();
         return true;
@@ -192,17 +192,17 @@ namespace GameLogicInternal {
     }
 
     // Others fight the same boss: it loses here what they have dealt since the last reply.
-    void BattleSimulator::OnGuildwarReply_(const GuildwarSpotDataChange* spotChange, int64_t sentDamage)
+    void BattleSimulator::OnGuildwarReply(const GuildwarSpotDataChange* spotChange, int64_t sentDamage)
     {
         _nextRaidSendTime = _gwarSendTermTime;
         const GuildwarBattleCtx& ctx = *battleCtx->guildwarCtx;
         Actor* const boss = FindActorByActorNo(1);
         const GuildwarSpotHpChange* const own = spotChange ? FindOwnHp(ctx, *spotChange) : nullptr;
         if (_state <= BattleState::Combat && boss && own)
-            SyncGuildwarBossHp_(*boss, std::max<int64_t>(0, ctx.lastRecvHp - own->newHp - sentDamage), own->newHp, *spotChange);
+            SyncGuildwarBossHp(*boss, std::max<int64_t>(0, ctx.lastRecvHp - own->newHp - sentDamage), own->newHp, *spotChange);
     }
 
-    void BattleSimulator::SyncGuildwarBossHp_(
+    void BattleSimulator::SyncGuildwarBossHp(
         Actor& boss, int64_t damage, int64_t serverHp, const GuildwarSpotDataChange& spotChange)
     {
         const BattleRandom::Scope draws(_random);
@@ -218,15 +218,15 @@ namespace GameLogicInternal {
         if (!ctx)
             return;
         if (spotChange.occupationCount >= ctx->occuCnt && spotChange.lv)
-            return RaiseSpotLevel_(*ctx, spotChange);
+            return RaiseSpotLevel(*ctx, spotChange);
         Actor* const boss = FindActorByActorNo(1);
         const GuildwarSpotHpChange* const own = FindOwnHp(*ctx, spotChange);
         if (byNoti && boss && own && boss->hp > own->newHp)
-            SyncGuildwarBossHp_(*boss, boss->hp - own->newHp, own->newHp, spotChange);
+            SyncGuildwarBossHp(*boss, boss->hp - own->newHp, own->newHp, spotChange);
     }
 
     // The spot has grown while it is fought for: its boss is another one from now on.
-    void BattleSimulator::RaiseSpotLevel_(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange)
+    void BattleSimulator::RaiseSpotLevel(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange)
     {
         const int level = spotChange.lv->now;
         GuildwarSpotDB& spots = GuildwarSpotDB::Inst();
@@ -239,7 +239,7 @@ namespace GameLogicInternal {
         ctx.bossLv = next->npcLv;
         ctx.maxHp = ctx.oldSpotHP = next->hp;
         ctx.spotId = next->id;
-        ApplyGwarBossMaxHpChanged_();
+        ApplyGwarBossMaxHpChanged();
         ports.scene->ShowInstantError(Format(I18N::Translate("전투중인_거점이_LV.{0}로 성장했습니다"), level + 1), 2);
         battleCtx->bossTotalHitPnt = ctx.tempAccumDmg;
         if (spotChange.hps) {
@@ -251,12 +251,12 @@ namespace GameLogicInternal {
             boss->ChangeHP(ctx.oldSpotHP);
     }
 
-    void BattleSimulator::ApplyGwarBossMaxHpChanged_()
+    void BattleSimulator::ApplyGwarBossMaxHpChanged()
     {
         const GuildwarBattleCtx& ctx = *battleCtx->guildwarCtx;
         Actor* const boss = FindActor(FindBossActor());
         if (!boss)
-            return ApplyBossActorDef_(false, true);
+            return ApplyBossActorDef(false, true);
         boss->ChangeLv(ctx.bossLv);
         boss->ChangeBaseMaxHP(ctx.maxHp, false);
     }

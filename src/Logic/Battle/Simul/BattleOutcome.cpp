@@ -1,7 +1,7 @@
 #include "DB/StageDef.h"
 #include "Engine/Base/Numbers.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 
@@ -23,7 +23,7 @@ namespace GameLogicInternal {
         if (_state >= BattleState::BattleSemiFinished)
             return;
         _victory = VictoryType(int(result));
-        _victoryStarCount = ComputeVictoryStarCnt_();
+        _victoryStarCount = ComputeVictoryStarCnt();
         ChangeState(battleCtx->isDemoBattle ? BattleState::BattleFinished2 : BattleState::BattleSemiFinished);
     }
 
@@ -47,7 +47,7 @@ namespace GameLogicInternal {
         ChangeState(BattleState::BattleFinished2);
     }
 
-    void BattleSimulator::OnBossDied_(Actor&) { _raidVictoryConfirmed |= battleCtx->guildwarCtx != nullptr; }
+    void BattleSimulator::OnBossDied(Actor&) { _raidVictoryConfirmed |= battleCtx->guildwarCtx != nullptr; }
 
     bool BattleSimulator::CheckBoss() const
     {
@@ -61,15 +61,15 @@ namespace GameLogicInternal {
 
     // ---- Stars ----
 
-    int BattleSimulator::ComputeVictoryStarCnt_() const
+    int BattleSimulator::ComputeVictoryStarCnt() const
     {
         if (!_stageDef)
             return 1;
-        return 1 + TestStarCondition_(1, _stageDef->star1CondType, _stageDef->Star1CondArgs())
-            + TestStarCondition_(2, _stageDef->star2CondType, _stageDef->Star2CondArgs());
+        return 1 + TestStarCondition(1, _stageDef->star1CondType, _stageDef->Star1CondArgs())
+            + TestStarCondition(2, _stageDef->star2CondType, _stageDef->Star2CondArgs());
     }
 
-    bool BattleSimulator::TestStarCondition_(
+    bool BattleSimulator::TestStarCondition(
         int idx, StarAcquisitionCondition condType, const std::vector<std::string>& condArgs) const
     {
         using enum StarAcquisitionCondition;
@@ -106,16 +106,16 @@ namespace GameLogicInternal {
 
     // ---- The last states ----
 
-    void BattleSimulator::EnterBattleSemiFinished_()
+    void BattleSimulator::EnterBattleSemiFinished()
     {
         HoldBattle(BattleHoldFlags::SemiFinished);
-        CleanRoomBattle_(true);
+        CleanRoomBattle(true);
         if (_victory == VictoryType::Win || _stageType == StageType::GuildRaid || _stageType == StageType::Guildwar)
-            CreateCombatLog_();
+            CreateCombatLog();
         Raise(GMBattleState{.state = BattleState::BattleFinished, .isEnter = true, .roundNo = _roundIdx});
     }
 
-    void BattleSimulator::EnterBattleFinished2_()
+    void BattleSimulator::EnterBattleFinished2()
     {
         if (_sss)
             _sss->_willDestroy = true;
@@ -123,14 +123,14 @@ namespace GameLogicInternal {
         if (battleCtx->onEndScenarioCb)
             battleCtx->onEndScenarioCb();
         else
-            WriteResults_();
-        if (_playTimeout == 0 && GetRoomTimeout_() != 0)
-            _roundTimeout = GetRoomTimeout_();
+            WriteResults();
+        if (_playTimeout == 0 && GetRoomTimeout() != 0)
+            _roundTimeout = GetRoomTimeout();
         Raise(GMBattleSceneFinished{
             .resultCtx = battleCtx, .postOp = battleCtx->isDemoBattle ? TS::EndScenarioPostOp::None : _postOp});
     }
 
-    void BattleSimulator::WriteResults_()
+    void BattleSimulator::WriteResults()
     {
         BattleContext& ctx = *battleCtx;
         if (ctx.victory == VictoryType::None)

@@ -18,48 +18,48 @@ namespace GameLogicInternal {
     {
         _passiveExchangeTarget = onlyTarget;
         for (size_t i = 0; i < _totalActors.size(); i++)
-            ApplyInitialPassiveSkill_(*_totalActors[i], isEntrance);
+            ApplyInitialPassiveSkill(*_totalActors[i], isEntrance);
         for (const auto* infos : {&_allyCanReviveInfos, &_enemyCanReviveInfos})
             for (size_t i = 0; i < infos->size(); i++)
                 if (const ReviveInfo& info = (*infos)[i]; info.prevActor->_actorId == info.prevActorId)
-                    ApplyInitialPassiveSkill_(*info.prevActor, isEntrance);
+                    ApplyInitialPassiveSkill(*info.prevActor, isEntrance);
         _passiveExchangeTarget = nullptr;
     }
 
-    void BattleSimulator::ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance)
+    void BattleSimulator::ApplyInitialPassiveSkill(Actor& actor, bool isEntrance)
     {
         _passiveExchangeType = isEntrance ? PassiveExchangeType::Entrance : PassiveExchangeType::Spawn;
         for (const int skillId : actor._charDef->exSkillIds)
-            TryUsePassiveSkill_(actor, actor.GetSkillDef(skillId));
+            TryUsePassiveSkill(actor, actor.GetSkillDef(skillId));
         for (const SkillMod& mod : actor._externalStat.skillMods)
             if (mod.op == SkillModOp::Passive)
-                TryUsePassiveSkill_(actor, actor.GetSkillDef(mod.skillId));
+                TryUsePassiveSkill(actor, actor.GetSkillDef(mod.skillId));
 
         const bool isAlly = actor._teamType == TeamType::Ally, isEnemy = actor._teamType == TeamType::Enemy;
         const int leaderIdx = isAlly ? _allyLeaderIdx : isEnemy ? _enemyLeaderIdx : -1;
         if (leaderIdx != -1 && leaderIdx == actor._slotIdx) {
             actor.leaderSkills = actor._charDef->leaderSkills();
             for (const LeaderSkillProperty& property : actor.leaderSkills)
-                TryUsePassiveSkill_(actor, SkillDB::Inst().GetDef(property.id));
+                TryUsePassiveSkill(actor, SkillDB::Inst().GetDef(property.id));
         }
         if (isAlly && actor._slotIdx != -1 && _guardianCharDef)
-            ApplyGuardianPassiveSkill_(*_guardianCharDef, actor);
-        if (const GuardianDef* guardian = isEnemy ? FindEnemyGuardian_() : nullptr)
-            ApplyGuardianPassiveSkill_(*guardian, actor);
+            ApplyGuardianPassiveSkill(*_guardianCharDef, actor);
+        if (const GuardianDef* guardian = isEnemy ? FindEnemyGuardian() : nullptr)
+            ApplyGuardianPassiveSkill(*guardian, actor);
         _passiveExchangeType = PassiveExchangeType::None;
     }
 
-    const GuardianDef* BattleSimulator::FindEnemyGuardian_() const
+    const GuardianDef* BattleSimulator::FindEnemyGuardian() const
     {
         const ArenaBattleCtx* const arena = battleCtx->arenaCtx.get();
         const bool hasGuardian = arena && !arena->customEnemy.empty() && arena->customEnemy.front()->guardian;
         return hasGuardian ? GuardianDB::Inst().FindDef(arena->customEnemy.front()->guardian->charId) : nullptr;
     }
 
-    void BattleSimulator::ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor)
+    void BattleSimulator::ApplyGuardianPassiveSkill(const GuardianDef& guardianDef, Actor& actor)
     {
         for (const int skillId : guardianDef.exSkillIds)
-            TryUsePassiveSkill_(actor, SkillDB::Inst().GetDef(skillId));
+            TryUsePassiveSkill(actor, SkillDB::Inst().GetDef(skillId));
     }
 
     bool BattleSimulator::IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const
@@ -78,14 +78,14 @@ namespace GameLogicInternal {
             || (!skillDef.HasEventCondition() && !skillDef.HasStateCondition() && skillDef.coolTime == 0);
     }
 
-    void BattleSimulator::TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef)
+    void BattleSimulator::TryUsePassiveSkill(Actor& actor, const SkillDef& skillDef)
     {
         if (IsPassiveExchangeConditionMatchForHeadSkill(skillDef))
-            CastNow_(actor, skillDef);
+            CastNow(actor, skillDef);
     }
 
     // Casts a skill in an instant, when the actor may use it.
-    void BattleSimulator::CastNow_(Actor& actor, const SkillDef& skillDef)
+    void BattleSimulator::CastNow(Actor& actor, const SkillDef& skillDef)
     {
         Actor* target = nullptr;
         SkillBlockReason reason{};
@@ -99,7 +99,7 @@ namespace GameLogicInternal {
 
     // ---- The guardian ----
 
-    void BattleSimulator::InitGuardianSkill_()
+    void BattleSimulator::InitGuardianSkill()
     {
         if (battleCtx->isDemoBattle) {
             _guardianChar = nullptr;

@@ -1,7 +1,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/SkillDB.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ProjectileMove.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -77,7 +77,7 @@ namespace GameLogicInternal {
     }
 
     // A main party is made together with the force after it.
-    void BattleSimulator::PreCreateActors_()
+    void BattleSimulator::PreCreateActors()
     {
         ActorInfos infos;
         for (const auto& force : _sss->_forces) {
@@ -89,7 +89,7 @@ namespace GameLogicInternal {
             CountForce(infos, *this, *force);
             for (const auto& [model, info] : infos)
                 while (GetPoolSizeForModel(model) < info.finalCnt) {
-                    Actor& actor = MakeActor_(*info.charDef, info.costumeDef);
+                    Actor& actor = MakeActor(*info.charDef, info.costumeDef);
                     actor._teamType = info.teamType;
                     actor._slotIdx = info.partyIdx;
                     Raise(GMActorCreated{.actor = &actor, .preCreate = true});
@@ -98,10 +98,10 @@ namespace GameLogicInternal {
         }
         if (!cheats.dontUseSkillSfxPool)
             for (const auto& [model, actors] : _actorPool)
-                PreloadSkillSfxes_(*actors.front());
+                PreloadSkillSfxes(*actors.front());
     }
 
-    void BattleSimulator::PreloadSkillSfxes_(const Actor& actor)
+    void BattleSimulator::PreloadSkillSfxes(const Actor& actor)
     {
         std::vector<int> skillIds = actor._charDef->attackIds;
         skillIds.insert(skillIds.end(), actor._charDef->skillIds.begin(), actor._charDef->skillIds.end());
@@ -120,7 +120,7 @@ namespace GameLogicInternal {
         }
     }
 
-    Actor& BattleSimulator::MakeActor_(const CharacterDef& charDef, const CostumeItemDef* costumeDef)
+    Actor& BattleSimulator::MakeActor(const CharacterDef& charDef, const CostumeItemDef* costumeDef)
     {
         return *_allActors.emplace_back(std::make_unique<Actor>(*this, charDef, costumeDef));
     }
@@ -168,7 +168,7 @@ namespace GameLogicInternal {
     }
 
     // So that every enemy of the next room can take one.
-    void BattleSimulator::InitEnemyActorPoolActorsForNextRound_()
+    void BattleSimulator::InitEnemyActorPoolActorsForNextRound()
     {
         for (auto& [model, actors] : _actorPool)
             for (Actor* actor : actors)
@@ -200,10 +200,10 @@ namespace GameLogicInternal {
             QvDebug::Log("Cannot insert into pool: " + actor._debugName);
         else if (mayPool)
             AddToActorPool(actor.poolKey, actor);
-        ReviveInstantly_(actor);
+        ReviveInstantly(actor);
     }
 
-    void BattleSimulator::RemoveCoolMgr_(TeamType team, int actorId) { GetCoolManagers_(team).erase(actorId); }
+    void BattleSimulator::RemoveCoolMgr(TeamType team, int actorId) { GetCoolManagers(team).erase(actorId); }
 
     void BattleSimulator::RemoveActorReferencing(Actor& actor)
     {

@@ -1,7 +1,7 @@
 #include "DB/CharacterDef.h"
 #include "DB/SkillDB.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -30,12 +30,12 @@ namespace GameLogicInternal {
         info.regTime = _playTime;
         if (info.isInstant)
             return _instantReviveInfos.push_back(std::move(info));
-        ReviveInfos& infos = GetRevivables_(info.teamType);
+        ReviveInfos& infos = GetRevivables(info.teamType);
         if (infos.size() < maxCnt)
             infos.push_back(std::move(info));
     }
 
-    bool BattleSimulator::IsAwaitingRevival_(int actorId) const
+    bool BattleSimulator::IsAwaitingRevival(int actorId) const
     {
         const auto isIn = [&](const ReviveInfos& infos) {
             return std::ranges::count(infos, actorId, &ReviveInfo::prevActorId) > 0;
@@ -43,7 +43,7 @@ namespace GameLogicInternal {
         return isIn(_instantReviveInfos) || isIn(_allyCanReviveInfos) || isIn(_enemyCanReviveInfos);
     }
 
-    bool BattleSimulator::IsRevivable_(const ReviveInfo& info) const
+    bool BattleSimulator::IsRevivable(const ReviveInfo& info) const
     {
         return _playTime > info.regTime + 1 && !info.IsPrevActorDyingAnimRunning();
     }
@@ -51,7 +51,7 @@ namespace GameLogicInternal {
     bool BattleSimulator::HasRevivableActorBySkill(TeamType team) const
     {
         const ReviveInfos& infos = team == TeamType::Ally ? _allyCanReviveInfos : _enemyCanReviveInfos;
-        return std::ranges::any_of(infos, [&](const ReviveInfo& info) { return IsRevivable_(info); });
+        return std::ranges::any_of(infos, [&](const ReviveInfo& info) { return IsRevivable(info); });
     }
 
     std::vector<ReviveInfo> BattleSimulator::FindRevivableActors(const Actor& caster, TargetChangeType targetChange)
@@ -60,8 +60,8 @@ namespace GameLogicInternal {
             return {};
         const TargetChangeTypeAttrib& attrib = TargetChangeTypeUtil::GetAttrib(targetChange);
         const bool isOwnTeam = attrib.team != TCTTeamType::Oppy, isAlly = caster._teamType == TeamType::Ally;
-        ReviveInfos candidates = GetRevivables_(isOwnTeam == isAlly ? TeamType::Ally : TeamType::Enemy), chosen;
-        std::erase_if(candidates, [&](const ReviveInfo& info) { return !IsRevivable_(info); });
+        ReviveInfos candidates = GetRevivables(isOwnTeam == isAlly ? TeamType::Ally : TeamType::Enemy), chosen;
+        std::erase_if(candidates, [&](const ReviveInfo& info) { return !IsRevivable(info); });
         const size_t maxCnt = attrib.scope == TCTValueScope::Any ? 1 : 4;
         while (!candidates.empty() && chosen.size() < maxCnt) {
             const auto next = candidates.begin() + BattleRandom::GetInt(int(candidates.size()));
@@ -78,21 +78,21 @@ namespace GameLogicInternal {
     {
         for (ReviveInfos* infos : {&_allyCanReviveInfos, &_enemyCanReviveInfos})
             std::erase_if(*infos, [&](const ReviveInfo& other) { return other.prevActorId == info.prevActorId; });
-        ReviveActorWithReviveInfo_(info, caster, skillDef, skillLv, showCastingSfx);
+        ReviveActorWithReviveInfo(info, caster, skillDef, skillLv, showCastingSfx);
     }
 
-    void BattleSimulator::ReviveInstantly_(Actor& deadActor)
+    void BattleSimulator::ReviveInstantly(Actor& deadActor)
     {
         const auto info = std::ranges::find(_instantReviveInfos, deadActor._actorId, &ReviveInfo::prevActorId);
         if (_state > BattleState::BattleSemiFinished || deadActor._actorId == -1 || info == _instantReviveInfos.end())
             return;
         const ReviveInfo kept = std::move(*info);
         _instantReviveInfos.erase(info);
-        ReviveActorWithReviveInfo_(kept, deadActor, *kept.skillDefForInstant, kept.skillLvForInstant, false);
+        ReviveActorWithReviveInfo(kept, deadActor, *kept.skillDefForInstant, kept.skillLvForInstant, false);
     }
 
     // In a later round a hero rises among its party.
-    BeaconPos BattleSimulator::GetRevivalPlace_(const ReviveInfo& info, const Actor& caster) const
+    BeaconPos BattleSimulator::GetRevivalPlace(const ReviveInfo& info, const Actor& caster) const
     {
         if (_roundIdx == info.roundAtDie)
             return {info.position, info.heading};
@@ -112,18 +112,18 @@ namespace GameLogicInternal {
         return skillDef.powerRate >= 1 ? hp * float(skillDef.powerRate) * 0.01f : hp;
     }
 
-    void BattleSimulator::ReviveActorWithReviveInfo_(
+    void BattleSimulator::ReviveActorWithReviveInfo(
         const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv, bool showCastingSfx)
     {
         const auto body = std::ranges::find(_totalActors, info.prevActorId, &Actor::_actorId);
         if (body != _totalActors.end())
             RemoveActor_(**body);
-        CoolManagers& coolManagers = GetCoolManagers_(info.teamType);
+        CoolManagers& coolManagers = GetCoolManagers(info.teamType);
         const auto coolManager = coolManagers.find(info.prevActorId);
         if (coolManager == coolManagers.end())
             return QvDebug::Log("Cannot find the SkillCoolMgr for the actor: " + std::to_string(info.prevActorId));
 
-        const BeaconPos place = GetRevivalPlace_(info, caster);
+        const BeaconPos place = GetRevivalPlace(info, caster);
         Actor* const actor = CreateActor_({.team = info.teamType,
             .position = place.pos,
             .heading = place.heading,
@@ -154,23 +154,23 @@ namespace GameLogicInternal {
         if (!actor->IsAlive())
             return;
         if (isImmortal)
-            MakeImmortal_(*actor, skillDef);
+            MakeImmortal(*actor, skillDef);
         if (showCastingSfx)
             caster.ShowSpawnEffect("sfx_Revive");
         actor->ShowSpawnEffect("sfx_ReviveHP");
     }
 
     // It rises without HP, under an effect that keeps it from dying for a while.
-    void BattleSimulator::MakeImmortal_(Actor& actor, const SkillDef& revivingSkill)
+    void BattleSimulator::MakeImmortal(Actor& actor, const SkillDef& revivingSkill)
     {
-        CastNow_(actor, actor.GetSkillDef(revivingSkill.buffParam));
+        CastNow(actor, actor.GetSkillDef(revivingSkill.buffParam));
         actor.ChangeHP(0);
     }
 
-    void BattleSimulator::UpdateCoolTimeForRevivableList_(const std::vector<ReviveInfo>& infos, float deltaTime)
+    void BattleSimulator::UpdateCoolTimeForRevivableList(const std::vector<ReviveInfo>& infos, float deltaTime)
     {
         for (const ReviveInfo& info : infos) {
-            const CoolManagers& coolManagers = GetCoolManagers_(info.teamType);
+            const CoolManagers& coolManagers = GetCoolManagers(info.teamType);
             const auto coolManager = coolManagers.find(info.prevActorId);
             if (coolManager == coolManagers.end())
                 QvDebug::Error("Cannot find the SkillCoolManager for the ReviveInfo.");

@@ -1,6 +1,6 @@
 #include "DB/CharacterDef.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Actor/Beacon.h"
@@ -19,27 +19,27 @@ namespace GameLogicInternal {
 
     bool BattleSimulator::NextWaveOrStartMoveRoom(std::function<void()> cbOnMoveStart)
     {
-        if (!UseWave_()) {
+        if (!UseWave()) {
             if (_roundIdx + 1 == _roundCnt)
                 return false;
             _cbOnMoveStart = std::move(cbOnMoveStart);
         }
         ChangeState(BattleState::WaitDeadActorsDisappear);
-        return !UseWave_();
+        return !UseWave();
     }
 
-    void BattleSimulator::MoveRoomOrNextWave_()
+    void BattleSimulator::MoveRoomOrNextWave()
     {
-        ResetForcesActorDefTempValues_();
-        if (!UseWave_() || _roundIdx == -1 || _waveIdx + 1 == _waveCnt)
+        ResetForcesActorDefTempValues();
+        if (!UseWave() || _roundIdx == -1 || _waveIdx + 1 == _waveCnt)
             return ChangeState(BattleState::MoveRoom);
         _waveIdx++;
-        SpawnRoomActorsNoDelay_(_waveIdx, ActorSpawnMoment::None);
+        SpawnRoomActorsNoDelay(_waveIdx, ActorSpawnMoment::None);
         ChangeState(BattleState::Combat);
     }
 
     // Everybody may enter once more.
-    void BattleSimulator::ResetForcesActorDefTempValues_()
+    void BattleSimulator::ResetForcesActorDefTempValues()
     {
         if (!_sss)
             return;
@@ -48,7 +48,7 @@ namespace GameLogicInternal {
                 actorDef->autoSpawned = false;
     }
 
-    void BattleSimulator::CleanRoomBattle_(bool isFinalRoom)
+    void BattleSimulator::CleanRoomBattle(bool isFinalRoom)
     {
         for (size_t i = 0; i < _totalActors.size(); i++) {
             Actor& actor = *_totalActors[i];
@@ -64,27 +64,27 @@ namespace GameLogicInternal {
         _enemyPartyIdxMax = -1;
         for (Actor* enemy : _teamActors[int(TeamType::Enemy)])
             enemy->ClearEntrancePassiveSkillIds();
-        InitEnemyActorPoolActorsForNextRound_();
+        InitEnemyActorPoolActorsForNextRound();
     }
 
     // ---- The way to the next room ----
 
-    void BattleSimulator::EnterMoveRoom_()
+    void BattleSimulator::EnterMoveRoom()
     {
-        CleanRoomBattle_(false);
+        CleanRoomBattle(false);
         const bool isFirst = ++_roundIdx == 0;
         _waveIdx = 0;
         _roomTime = 0;
-        InitTimeouts_();
+        InitTimeouts();
         if (!isFirst)
             ports.sound->Play("Battle_sfx_RoomMove");
-        CreatePathTiles_();
-        if (UseWave_())
-            SpawnRoomActorsNoDelay_(0, ActorSpawnMoment::None);
+        CreatePathTiles();
+        if (UseWave())
+            SpawnRoomActorsNoDelay(0, ActorSpawnMoment::None);
         else if (_teamActors[int(TeamType::Enemy)].empty())
-            SpawnRoomActorsNoDelay_(_roundIdx, ActorSpawnMoment::RoomMoveStart);
+            SpawnRoomActorsNoDelay(_roundIdx, ActorSpawnMoment::RoomMoveStart);
         if (!isFirst || !battleCtx->GetCustomEnemyList())
-            _enemyPartyMemberCnt = CountEnemyDefs_();
+            _enemyPartyMemberCnt = CountEnemyDefs();
 
         const Actors &allies = _teamActors[int(TeamType::Ally)], &neutrals = _teamActors[int(TeamType::None)];
         for (size_t i = 0; i < allies.size(); i++)
@@ -95,7 +95,7 @@ namespace GameLogicInternal {
                 actor->_roomMoveSpeedyRate = 0;
             }
         for (size_t i = 0; i < allies.size(); i++)
-            SendToStandPosition_(*allies[i]);
+            SendToStandPosition(*allies[i]);
 
         if (isFirst)
             Raise(GMBattleInitialized{});
@@ -109,7 +109,7 @@ namespace GameLogicInternal {
     }
 
     // A limit for the whole battle leaves none for its rounds.
-    void BattleSimulator::InitTimeouts_()
+    void BattleSimulator::InitTimeouts()
     {
         if (_roundIdx == 0) {
             if (battleCtx->playTimeoutSec >= 1)
@@ -119,16 +119,16 @@ namespace GameLogicInternal {
                 _playTimeout = float(battleCtx->playTimeoutSec);
             }
         }
-        _roundTimeout = _playTimeout == 0 ? GetRoomTimeout_() : 0;
+        _roundTimeout = _playTimeout == 0 ? GetRoomTimeout() : 0;
     }
 
-    float BattleSimulator::GetRoomTimeout_() const
+    float BattleSimulator::GetRoomTimeout() const
     {
         const size_t roomIdx = size_t(GetRoomIdx());
         return _sss && roomIdx < _sss->_config.roundTimeouts.size() ? float(_sss->_config.roundTimeouts[roomIdx]) : 0;
     }
 
-    int BattleSimulator::CountEnemyDefs_() const
+    int BattleSimulator::CountEnemyDefs() const
     {
         int cnt = 0;
         if (_sss)
@@ -139,7 +139,7 @@ namespace GameLogicInternal {
     }
 
     // Where an ally waits for the fight: heroes on the stand of their slot, companions where the scenario would place them.
-    const Beacon* BattleSimulator::FindStandBeacon_(const Actor& actor) const
+    const Beacon* BattleSimulator::FindStandBeacon(const Actor& actor) const
     {
         if (actor._force->isMainParty && actor._slotIdx >= 0) {
             const Beacon* const stand = FindBeacon(_roundIdx, "MainStand" + std::to_string(actor._slotIdx));
@@ -155,13 +155,13 @@ namespace GameLogicInternal {
         return own ? own : FindBeacon(_roundIdx, "Center");
     }
 
-    void BattleSimulator::SendToStandPosition_(Actor& actor)
+    void BattleSimulator::SendToStandPosition(Actor& actor)
     {
         Vec3 goal = actor._position;
         float heading = actor._heading;
         if (!actor._force) {
             BattleUtil::GetTeamRandomPosForNpcActor(TeamType::Ally, GetRoomIdx(), goal, heading);
-        } else if (const Beacon* stand = FindStandBeacon_(actor)) {
+        } else if (const Beacon* stand = FindStandBeacon(actor)) {
             goal = NavMeshUtil::SamplePosition(stand->GetObject().GetPosition(), 1);
             heading = stand->_heading;
         }
@@ -178,18 +178,18 @@ namespace GameLogicInternal {
         ChangeState(BattleState::CombatStandby1);
     }
 
-    void BattleSimulator::UpdateOnMoveRoom_()
+    void BattleSimulator::UpdateOnMoveRoom()
     {
         if (_roundIdx == 0)
             return;
         for (const TeamType team : {TeamType::Ally, TeamType::None})
             for (Actor* actor : _teamActors[int(team)])
                 if (!actor->_ownerActor)
-                    UpdateActorOnMoveRoomState_(*actor);
+                    UpdateActorOnMoveRoomState(*actor);
     }
 
     // Speeds up, runs, and slows down just before the goal.
-    void BattleSimulator::UpdateActorOnMoveRoomState_(Actor& actor)
+    void BattleSimulator::UpdateActorOnMoveRoomState(Actor& actor)
     {
         constexpr float accelTime = 0.3f, deccelTime = 0.1f, finalRate = 0.1f;
         if (actor._roomMoveStep == RoomMoveStep::Accel) {
@@ -211,7 +211,7 @@ namespace GameLogicInternal {
 
     // ---- Getting ready ----
 
-    bool BattleSimulator::AllSpawnedActorsHasReachedGoal_(ActorSpawnMoment moment) const
+    bool BattleSimulator::AllSpawnedActorsHasReachedGoal(ActorSpawnMoment moment) const
     {
         return std::ranges::none_of(_totalActors, [&](const Actor* actor) {
             const bool isUnderWay = actor->_actorState == ActorState::Move || actor->_moveCtx.CNBTUntilReachGoal;
@@ -219,18 +219,18 @@ namespace GameLogicInternal {
         });
     }
 
-    bool BattleSimulator::AllActorsSpawned_(ActorSpawnMoment moment) const
+    bool BattleSimulator::AllActorsSpawned(ActorSpawnMoment moment) const
     {
         if (!_sss)
             return true;
         const auto isMissing = [](const auto& def) { return def->enabled && !def->isDelayedSpawn && !def->autoSpawned; };
         return std::ranges::none_of(_sss->_forces, [&](const auto& force) {
-            return !force->isMainParty && int(force->spawnRoundId) == (UseWave_() ? _waveIdx : _roundIdx)
+            return !force->isMainParty && int(force->spawnRoundId) == (UseWave() ? _waveIdx : _roundIdx)
                 && force->spawnMoment == moment && std::ranges::any_of(force->actorDefs, isMissing);
         });
     }
 
-    bool BattleSimulator::HasTargetableEnemies_() const
+    bool BattleSimulator::HasTargetableEnemies() const
     {
         return std::ranges::any_of(
             _teamActors[int(TeamType::Enemy)], [](const Actor* enemy) { return enemy->CanTargetBy(TeamType::Ally); });
@@ -249,7 +249,7 @@ namespace GameLogicInternal {
 
     // ---- The fight begins ----
 
-    void BattleSimulator::EnterCombat_()
+    void BattleSimulator::EnterCombat()
     {
         ExchangePassiveSkills(_roundIdx == 0, nullptr);
         const Actors &allies = _teamActors[int(TeamType::Ally)], &enemies = _teamActors[int(TeamType::Enemy)];

@@ -5,8 +5,8 @@
 #include "DB/SkillDef.h"
 #include "DB/StageDB.h"
 #include "Engine/Scene/Scenes.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/BattleRules.h"
@@ -63,32 +63,32 @@ namespace GameLogicInternal {
         battleCtx->combatLog = nullptr;
         _sss = std::move(scenario);
 
-        InitStage_();
-        InitParties_();
-        InitOptions_();
-        InitGuardianSkill_();
+        InitStage();
+        InitParties();
+        InitOptions();
+        InitGuardianSkill();
         if (GameCommon::appType == AppType::Client) {
-            LoadScenario_();
-            InitRooms_();
-            InitGuardianSkill_();    // once more, for whoever shows what the first time has read
+            LoadScenario();
+            InitRooms();
+            InitGuardianSkill();    // once more, for whoever shows what the first time has read
             if (battleCtx->dropItemInfoes)
                 BattleUtil::CreateDropBoxInfo(*_sss, *battleCtx->dropItemInfoes);
             _sss->Update(TS::TriggerUpdateLevel::All, false, true);
-            PrepareGuildwar_();
+            PrepareGuildwar();
             if (!cheats.dontUseActorPool)
-                PreCreateActors_();
+                PreCreateActors();
         } else {
             _roundIdx = 0;
             BeaconManager* const beacons = BeaconManager::Instance;
             if (beacons && !beacons->_roomFlows.empty())
                 beacons->ActivateRoomFlow(beacons->_roomFlows.front().name);
-            CreatePathTiles_();
-            SpawnRoomActorsNoDelay_(0, ActorSpawnMoment::RoomMoveStart);
+            CreatePathTiles();
+            SpawnRoomActorsNoDelay(0, ActorSpawnMoment::RoomMoveStart);
         }
     }
 
     // What the stage is, with the context that its mode needs.
-    void BattleSimulator::InitStage_()
+    void BattleSimulator::InitStage()
     {
         _dungeonConditionFlag = DungeonConditionFlags::Normal;
         if (GameCommon::appType != AppType::Client || battleCtx->stageId == StageId::Invalid)
@@ -108,11 +108,11 @@ namespace GameLogicInternal {
                 boss->InitPlayingData();
     }
 
-    void BattleSimulator::InitParties_()
+    void BattleSimulator::InitParties()
     {
         _allyParty = ports.heroes->GetCurrParty();
         _allyPartyMemberCnt = int(std::ranges::count_if(_allyParty.charNos, [](int64_t charNo) { return charNo > 0; }));
-        _allyLeaderIdx = FindLeaderIdx_(_allyParty);
+        _allyLeaderIdx = FindLeaderIdx(_allyParty);
 
         if (const auto enemies = battleCtx->GetCustomEnemyForRound(0))
             _enemyPartyMemberCnt =
@@ -125,7 +125,7 @@ namespace GameLogicInternal {
     }
 
     // The party's leader, or else the first hero with a leader skill.
-    int BattleSimulator::FindLeaderIdx_(const IBattleHeroes::Party& party) const
+    int BattleSimulator::FindLeaderIdx(const IBattleHeroes::Party& party) const
     {
         const auto leads = [&](int64_t charNo) {
             const CharacterDef* const def = charNo ? CharacterDB::Inst().FindDef(ports.heroes->GetHero(charNo).charId) : nullptr;
@@ -138,7 +138,7 @@ namespace GameLogicInternal {
         return leader == std::end(charNos) ? -1 : int(leader - charNos);
     }
 
-    void BattleSimulator::InitOptions_()
+    void BattleSimulator::InitOptions()
     {
         _isCutScenePermitted = cheats.firstEnterForce == BattleFirstEnterForceType::None
             ? battleCtx->permitCutScene
@@ -158,7 +158,7 @@ namespace GameLogicInternal {
         ports.scene->AllowDoubleSpeed(cheats.battleSpeedHigh || isMastered || _stageType == StageType::LostTower);
     }
 
-    void BattleSimulator::LoadScenario_()
+    void BattleSimulator::LoadScenario()
     {
         if (!_sss) {
             const std::string& forced = battleCtx->forceScenario;
@@ -176,10 +176,10 @@ namespace GameLogicInternal {
         const TS::Force* const first = _sss->_forces.empty() ? nullptr : _sss->_forces.front().get();
         if (first && first->isMainParty && first->mainPartyManual)
             _allyPartyMemberCnt = int(std::ranges::count_if(first->actorDefs, &TS::ActorDef::enabled));
-        ApplyBossActorDef_(true, true);
+        ApplyBossActorDef(true, true);
     }
 
-    void BattleSimulator::InitRooms_()
+    void BattleSimulator::InitRooms()
     {
         const TS::ScenarioConfig& config = _sss->_config;
         _waveCnt = std::max(1, config.waveCnt);
@@ -257,23 +257,23 @@ namespace GameLogicInternal {
         switch (newState) {
         case BattleState::WaitDeadActorsDisappear:
             Raise(GMBattleState{.state = newState, .isEnter = true, .roundNo = _roundIdx});
-            CleanRoomBattle_(false);
+            CleanRoomBattle(false);
             if (!HasHold())
-                MoveRoomOrNextWave_();
+                MoveRoomOrNextWave();
             break;
-        case BattleState::MoveRoom: EnterMoveRoom_(); break;
+        case BattleState::MoveRoom: EnterMoveRoom(); break;
         case BattleState::CombatStandby2:
-            if (!UseWave_())
-                SpawnRoomActorsNoDelay_(_roundIdx, ActorSpawnMoment::RoomArrived);
+            if (!UseWave())
+                SpawnRoomActorsNoDelay(_roundIdx, ActorSpawnMoment::RoomArrived);
             break;
         case BattleState::CombatStandby3:
             Raise(GMBattleState{.state = BattleState::MoveRoom, .isEnter = false, .roundNo = _roundIdx});
             if (!HasHold())
                 StartRoomBattle();
             break;
-        case BattleState::Combat: EnterCombat_(); break;
-        case BattleState::BattleSemiFinished: EnterBattleSemiFinished_(); break;
-        case BattleState::BattleFinished2: EnterBattleFinished2_(); break;
+        case BattleState::Combat: EnterCombat(); break;
+        case BattleState::BattleSemiFinished: EnterBattleSemiFinished(); break;
+        case BattleState::BattleFinished2: EnterBattleFinished2(); break;
         default: break;
         }
     }
@@ -362,7 +362,7 @@ namespace GameLogicInternal {
     void BattleSimulator::Raise(const GameMsg& msg)
     {
         if (const auto* died = msg.As<GMActorDied>())
-            KillAlliesWithoutParty_(*died->actor);
+            KillAlliesWithoutParty(*died->actor);
         for (size_t i = 0; i < _totalActors.size(); i++)
             _totalActors[i]->OnGameMsg(msg);
         if (_sss)
@@ -371,7 +371,7 @@ namespace GameLogicInternal {
     }
 
     // Summons do not fight on for a party that has fallen.
-    void BattleSimulator::KillAlliesWithoutParty_(const IActor& deadActor)
+    void BattleSimulator::KillAlliesWithoutParty(const IActor& deadActor)
     {
         if (deadActor.GetTeamType() != TeamType::Ally || deadActor.GetSlotIdx() < 0
             || GetAlivePartyActorCount(TeamType::Ally) > 0)
@@ -400,7 +400,7 @@ namespace GameLogicInternal {
 
     bool BattleSimulator::CanClickBattleUi(BattleUiCategory) const
     {
-        return !HasHold() && _state == BattleState::Combat && HasTargetableEnemies_() && !battleCtx->arenaCtx;
+        return !HasHold() && _state == BattleState::Combat && HasTargetableEnemies() && !battleCtx->arenaCtx;
     }
 
     void BattleSimulator::OnAfterExitProtocol()
@@ -412,12 +412,12 @@ namespace GameLogicInternal {
     }
 
     // By what a boss is remembered whose scene the player has seen.
-    int BattleSimulator::GetBossKey_() const { return battleCtx->raidCtx ? battleCtx->raidCtx->charId : int(battleCtx->stageId); }
-    bool BattleSimulator::CheckBattleFirstCutScene() const { return CheckBoss() && ports.options->HasSeenBoss(GetBossKey_()); }
+    int BattleSimulator::GetBossKey() const { return battleCtx->raidCtx ? battleCtx->raidCtx->charId : int(battleCtx->stageId); }
+    bool BattleSimulator::CheckBattleFirstCutScene() const { return CheckBoss() && ports.options->HasSeenBoss(GetBossKey()); }
     void BattleSimulator::SetBattleFirstCutScene()
     {
-        if (CheckBoss() && !ports.options->HasSeenBoss(GetBossKey_()))
-            ports.options->SaveSeenBoss(GetBossKey_());
+        if (CheckBoss() && !ports.options->HasSeenBoss(GetBossKey()))
+            ports.options->SaveSeenBoss(GetBossKey());
     }
 
 }

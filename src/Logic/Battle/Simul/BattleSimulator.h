@@ -107,7 +107,7 @@ namespace GameLogicInternal {
 
         // ---- The end: BattleOutcome.cpp ----
         void ReserveVictory(TS::SuccessType result);
-        void OnBossDied_(Actor& actor);
+        void OnBossDied(Actor& actor);
         bool CheckBoss() const;    // whether the stage is one of a boss
         bool IsDamageAllowableState() const;
 
@@ -303,130 +303,130 @@ namespace GameLogicInternal {
         using CoolManagers = std::map<int, std::shared_ptr<SkillCoolManager>>;    // by actor id
 
         // BattleSimulator.cpp
-        void InitStage_();
-        void InitParties_();
-        void InitOptions_();
-        void LoadScenario_();
-        void InitRooms_();
+        void InitStage();
+        void InitParties();
+        void InitOptions();
+        void LoadScenario();
+        void InitRooms();
         void EnterState_(BattleState newState);
-        int FindLeaderIdx_(const IBattleHeroes::Party& party) const;
+        int FindLeaderIdx(const IBattleHeroes::Party& party) const;
         void SetPlaybackSpeed_(Actor* exceptActor, float speed);
-        void KillAlliesWithoutParty_(const IActor& deadActor);
-        int GetBossKey_() const;
+        void KillAlliesWithoutParty(const IActor& deadActor);
+        int GetBossKey() const;
 
         // BattleTick.cpp
-        bool UpdateTimes_(float step);
+        bool UpdateTimes(float step);
         bool IsPlaying_(const Actor& actor) const;
-        bool HasDeadActors_() const;
-        void UpdateDamageReport_(float deltaTime);
-        void UpdateActors_(float deltaTime, bool playTimeUpdated);
-        void UpdateProjectiles_(float deltaTime);
-        void RemoveDestroyedActors_();
-        void AdvanceState_();
-        void UpdateScenario_(bool playTimeUpdated);
-        void TestTimeouts_();
-        bool AwaitsDeadEnemies_() const;
+        bool HasDeadActors() const;
+        void UpdateDamageReport(float deltaTime);
+        void UpdateActors(float deltaTime, bool playTimeUpdated);
+        void UpdateProjectiles(float deltaTime);
+        void RemoveDestroyedActors();
+        void AdvanceState();
+        void UpdateScenario(bool playTimeUpdated);
+        void TestTimeouts();
+        bool AwaitsDeadEnemies() const;
 
         // BattleRooms.cpp
-        bool UseWave_() const { return _waveCnt > 1; }
-        void MoveRoomOrNextWave_();
-        void EnterMoveRoom_();
-        void InitTimeouts_();
-        float GetRoomTimeout_() const;
-        int CountEnemyDefs_() const;
-        void EnterCombat_();
-        const Beacon* FindStandBeacon_(const Actor& actor) const;
-        void SendToStandPosition_(Actor& actor);
-        void UpdateOnMoveRoom_();
-        void UpdateActorOnMoveRoomState_(Actor& actor);
-        void CleanRoomBattle_(bool isFinalRoom);
-        bool AllSpawnedActorsHasReachedGoal_(ActorSpawnMoment moment) const;
-        bool AllActorsSpawned_(ActorSpawnMoment moment) const;
-        bool HasTargetableEnemies_() const;
-        void ResetForcesActorDefTempValues_();
+        bool UseWave() const { return _waveCnt > 1; }
+        void MoveRoomOrNextWave();
+        void EnterMoveRoom();
+        void InitTimeouts();
+        float GetRoomTimeout() const;
+        int CountEnemyDefs() const;
+        void EnterCombat();
+        const Beacon* FindStandBeacon(const Actor& actor) const;
+        void SendToStandPosition(Actor& actor);
+        void UpdateOnMoveRoom();
+        void UpdateActorOnMoveRoomState(Actor& actor);
+        void CleanRoomBattle(bool isFinalRoom);
+        bool AllSpawnedActorsHasReachedGoal(ActorSpawnMoment moment) const;
+        bool AllActorsSpawned(ActorSpawnMoment moment) const;
+        bool HasTargetableEnemies() const;
+        void ResetForcesActorDefTempValues();
 
         // RoomSpawns.cpp
-        void SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment);
-        void SpawnRoomActorsWithDelay_();
-        bool EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const;
-        void SpawnParty_(TS::Force& force);
-        std::string GetMainSpawnName_(int slotIdx) const;
-        void SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round);
-        void SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
-        bool SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
-        void ApplyBossActorDef_(bool applyHp, bool applyMaxHp);
+        void SpawnRoomActorsNoDelay(int roundOrWaveIdx, ActorSpawnMoment moment);
+        void SpawnRoomActorsWithDelay();
+        bool EntersNow(const TS::Force& force, int round, ActorSpawnMoment moment) const;
+        void SpawnParty(TS::Force& force);
+        std::string GetMainSpawnName(int slotIdx) const;
+        void SpawnAtOnce(size_t forceIdx, size_t defIdx, int round);
+        void SpawnLate(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
+        bool SpawnEnemyOrScenarioActor(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
+        void ApplyBossActorDef(bool applyHp, bool applyMaxHp);
 
         // BattleOutcome.cpp
-        int ComputeVictoryStarCnt_() const;
-        bool TestStarCondition_(int idx, StarAcquisitionCondition condType, const std::vector<std::string>& condArgs) const;
-        void EnterBattleSemiFinished_();
-        void EnterBattleFinished2_();
-        void WriteResults_();
+        int ComputeVictoryStarCnt() const;
+        bool TestStarCondition(int idx, StarAcquisitionCondition condType, const std::vector<std::string>& condArgs) const;
+        void EnterBattleSemiFinished();
+        void EnterBattleFinished2();
+        void WriteResults();
 
         // BattlePools.cpp
-        void PreCreateActors_();
+        void PreCreateActors();
         int GetPoolSizeForModel(const std::string& poolKey) const;
         void AddToActorPool(const std::string& poolKey, Actor& actor);
         Actor* AcqureActorFromPool(const std::string& poolKey, TeamType team, int partyIdx);
-        Actor& MakeActor_(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
-        void InitEnemyActorPoolActorsForNextRound_();
-        void PreloadSkillSfxes_(const Actor& actor);
+        Actor& MakeActor(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
+        void InitEnemyActorPoolActorsForNextRound();
+        void PreloadSkillSfxes(const Actor& actor);
         void RemoveActor_(Actor& actor);
-        void RemoveCoolMgr_(TeamType team, int actorId);
-        CoolManagers& GetCoolManagers_(TeamType team) { return team == TeamType::Ally ? _allyCoolManagers : _enemyCoolManagers; }
+        void RemoveCoolMgr(TeamType team, int actorId);
+        CoolManagers& GetCoolManagers(TeamType team) { return team == TeamType::Ally ? _allyCoolManagers : _enemyCoolManagers; }
 
         // BattleSpawns.cpp
-        std::shared_ptr<SkillCoolManager> MakeCoolManager_(TeamType team, int actorId);
-        void WelcomeActor_(Actor& actor, const std::string& spawnSfx);
-        int DeterminePartyIdx_(const TS::ActorDef& actorDef, const CharacterDef& charDef, bool isMainParty, int indexInForce);
+        std::shared_ptr<SkillCoolManager> MakeCoolManager(TeamType team, int actorId);
+        void WelcomeActor(Actor& actor, const std::string& spawnSfx);
+        int DeterminePartyIdx(const TS::ActorDef& actorDef, const CharacterDef& charDef, bool isMainParty, int indexInForce);
 
         // BattleCommands.cpp
-        void DoCreateActor_(const CmdCreateActor& cmd);
+        void DoCreateActor(const CmdCreateActor& cmd);
         void Order_(int actorId, const Cmd& cmd);
-        void DoUseSkill_(const CmdUseSkill& cmd);
-        void DoReserveSkill_(const CmdReserveSkill& cmd);
+        void DoUseSkill(const CmdUseSkill& cmd);
+        void DoReserveSkill(const CmdReserveSkill& cmd);
 
         // BattleRevival.cpp
-        std::vector<ReviveInfo>& GetRevivables_(TeamType team)
+        std::vector<ReviveInfo>& GetRevivables(TeamType team)
         {
             return team == TeamType::Ally ? _allyCanReviveInfos : _enemyCanReviveInfos;
         }
-        bool IsAwaitingRevival_(int actorId) const;
-        bool IsRevivable_(const ReviveInfo& info) const;
-        void ReviveInstantly_(Actor& deadActor);
-        BeaconPos GetRevivalPlace_(const ReviveInfo& info, const Actor& caster) const;
-        void MakeImmortal_(Actor& actor, const SkillDef& revivingSkill);
-        void ReviveActorWithReviveInfo_(
+        bool IsAwaitingRevival(int actorId) const;
+        bool IsRevivable(const ReviveInfo& info) const;
+        void ReviveInstantly(Actor& deadActor);
+        BeaconPos GetRevivalPlace(const ReviveInfo& info, const Actor& caster) const;
+        void MakeImmortal(Actor& actor, const SkillDef& revivingSkill);
+        void ReviveActorWithReviveInfo(
             const ReviveInfo& info, Actor& caster, const SkillDef& skillDef, int skillLv, bool showCastingSfx);
-        void UpdateCoolTimeForRevivableList_(const std::vector<ReviveInfo>& infos, float deltaTime);
+        void UpdateCoolTimeForRevivableList(const std::vector<ReviveInfo>& infos, float deltaTime);
 
         // BattlePassives.cpp
-        void ApplyInitialPassiveSkill_(Actor& actor, bool isEntrance);
+        void ApplyInitialPassiveSkill(Actor& actor, bool isEntrance);
         bool IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const;
-        void TryUsePassiveSkill_(Actor& actor, const SkillDef& skillDef);
-        void CastNow_(Actor& actor, const SkillDef& skillDef);
-        const GuardianDef* FindEnemyGuardian_() const;
-        void ApplyGuardianPassiveSkill_(const GuardianDef& guardianDef, Actor& actor);
-        void InitGuardianSkill_();
+        void TryUsePassiveSkill(Actor& actor, const SkillDef& skillDef);
+        void CastNow(Actor& actor, const SkillDef& skillDef);
+        const GuardianDef* FindEnemyGuardian() const;
+        void ApplyGuardianPassiveSkill(const GuardianDef& guardianDef, Actor& actor);
+        void InitGuardianSkill();
         void SetGuardianMP_(int value);
 
         // BattleModes.cpp
-        void PrepareGuildwar_();
-        void EnableSiegeWeapon_(const std::string& actorName, int siegeItemId);
-        void CreatePathTiles_();
-        void ApplyGuildwarBuff_(Actor& actor);
+        void PrepareGuildwar();
+        void EnableSiegeWeapon(const std::string& actorName, int siegeItemId);
+        void CreatePathTiles();
+        void ApplyGuildwarBuff(Actor& actor);
         void SendRaidDamage_(RaidContext& raidCtx);
-        void OnRaidReply_(const IBattleRequests::RaidReply& reply, int64_t sentDamage);
-        bool HandleRaidError_(RaidContext& ctx, int errorCode);
+        void OnRaidReply(const IBattleRequests::RaidReply& reply, int64_t sentDamage);
+        bool HandleRaidError(RaidContext& ctx, int errorCode);
         void SendGuildwarDamage(GuildwarBattleCtx& ctx);
-        void OnGuildwarReply_(const GuildwarSpotDataChange* spotChange, int64_t sentDamage);
-        bool HandleGuildwarError_(int errorCode);
-        void SyncGuildwarBossHp_(Actor& boss, int64_t damage, int64_t serverHp, const GuildwarSpotDataChange& spotChange);
-        void RaiseSpotLevel_(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange);
-        void ApplyGwarBossMaxHpChanged_();
+        void OnGuildwarReply(const GuildwarSpotDataChange* spotChange, int64_t sentDamage);
+        bool HandleGuildwarError(int errorCode);
+        void SyncGuildwarBossHp(Actor& boss, int64_t damage, int64_t serverHp, const GuildwarSpotDataChange& spotChange);
+        void RaiseSpotLevel(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange);
+        void ApplyGwarBossMaxHpChanged();
 
         // CombatLog.cpp
-        void CreateCombatLog_();
+        void CreateCombatLog();
 
         BattleRandom::Source _random;    // open a Scope on it in whatever is called from outside and may draw
 

@@ -2,9 +2,9 @@
 #include "DB/NpcDB.h"
 #include "DB/SkillDef.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/QvUtilRules.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Actor/Beacon.h"
@@ -46,9 +46,9 @@ namespace GameLogicInternal {
         const std::string poolKey = GetPoolKey(charDef, spawn.costumeDef);
         const bool mayPool = !poolKey.empty() && !Has(charDef.flags, CharacterFlags::IsHidden);
         Actor* const pooled = mayPool ? AcqureActorFromPool(poolKey, spawn.team, spawn.partyIdx) : nullptr;
-        Actor& actor = pooled ? *pooled : MakeActor_(charDef, spawn.costumeDef);
+        Actor& actor = pooled ? *pooled : MakeActor(charDef, spawn.costumeDef);
 
-        ActorInit init{.coolMgr = spawn.coolMgr ? spawn.coolMgr : MakeCoolManager_(spawn.team, actorId),
+        ActorInit init{.coolMgr = spawn.coolMgr ? spawn.coolMgr : MakeCoolManager(spawn.team, actorId),
             .isNpc = spawn.isNpc,
             .actorId = actorId,
             .teamType = spawn.team,
@@ -86,14 +86,14 @@ namespace GameLogicInternal {
             actor._mover->onMoveComplete = [&actor](Actor* goal, bool goalReached) { actor.OnMoveComplete(goal, goalReached); };
         actor._AI = MakeAI(spawn.aiType == AIType::Invalid ? charDef.ai : spawn.aiType, actor, spawn.defaultSkillId);
         if (!actor._statusEffects.empty())    // kept through a revival: they count again
-            actor.OnAddOrRemoveStatusEffect_();
+            actor.OnAddOrRemoveStatusEffect();
         return &actor;
     }
 
-    std::shared_ptr<SkillCoolManager> BattleSimulator::MakeCoolManager_(TeamType team, int actorId)
+    std::shared_ptr<SkillCoolManager> BattleSimulator::MakeCoolManager(TeamType team, int actorId)
     {
         const auto coolManager = std::make_shared<SkillCoolManager>();
-        CoolManagers& ofTeam = GetCoolManagers_(team);
+        CoolManagers& ofTeam = GetCoolManagers(team);
         ofTeam[actorId] = coolManager;
         if (ofTeam.size() > manyCoolManagers)
             QvDebug::Log(Format("Too many {0} CoolManagers created.", team == TeamType::Ally ? "Ally" : "enemy"));
@@ -101,7 +101,7 @@ namespace GameLogicInternal {
     }
 
     // Whoever joins a fight gets what everybody's passive skills gave when it began.
-    void BattleSimulator::WelcomeActor_(Actor& actor, const std::string& spawnSfx)
+    void BattleSimulator::WelcomeActor(Actor& actor, const std::string& spawnSfx)
     {
         if (!spawnSfx.empty() && !actor._charDef->model.empty() && !cheats.turnOffBattleSfx)
             actor.ShowSpawnEffect(spawnSfx);
@@ -140,7 +140,7 @@ namespace GameLogicInternal {
             return nullptr;
         const TS::Force& force = *actorDef.force;
         const CharacterDef& charDef = KeepDef(GetScenarioCharDef(actorDef, _difficulty));
-        const int partyIdx = DeterminePartyIdx_(actorDef, charDef, isMainParty, indexInForce);
+        const int partyIdx = DeterminePartyIdx(actorDef, charDef, isMainParty, indexInForce);
         Actor* const actor = CreateActor_({.team = force.team,
             .position = position,
             .heading = heading,
@@ -163,12 +163,12 @@ namespace GameLogicInternal {
         const TS::LocationDef* const ownGoal = actorDef.goalPos ? actorDef.goalPos.get() : force.goalPos.get();
         if (goalLoc || ownGoal)
             BattleUtil::SetGoalLocation(*this, *actor, goalLoc ? *goalLoc : *ownGoal, [](Actor&) {});
-        ApplyGuildwarBuff_(*actor);
-        WelcomeActor_(*actor, spawnSfx);
+        ApplyGuildwarBuff(*actor);
+        WelcomeActor(*actor, spawnSfx);
         return actor;
     }
 
-    int BattleSimulator::DeterminePartyIdx_(
+    int BattleSimulator::DeterminePartyIdx(
         const TS::ActorDef& actorDef, const CharacterDef& charDef, bool isMainParty, int indexInForce)
     {
         const TS::Force& force = *actorDef.force;
@@ -216,8 +216,8 @@ namespace GameLogicInternal {
         if (!actor)
             return nullptr;
         actor->_force = force;
-        ApplyGuildwarBuff_(*actor);
-        WelcomeActor_(*actor, {});
+        ApplyGuildwarBuff(*actor);
+        WelcomeActor(*actor, {});
         return actor;
     }
 
@@ -252,8 +252,8 @@ namespace GameLogicInternal {
                 goalPlace.pos, goalPlace.heading, true, [](Actor&) {}, goalLoc->name);
             actor->SetInitialCNBT();
         }
-        ApplyGuildwarBuff_(*actor);
-        WelcomeActor_(*actor, spawnSfx);
+        ApplyGuildwarBuff(*actor);
+        WelcomeActor(*actor, spawnSfx);
         return actor;
     }
 
@@ -294,7 +294,7 @@ namespace GameLogicInternal {
             actor->SetMoveGoalPos(position, heading, true, std::move(onReachGoal));
             actor->SetInitialCNBT();
         }
-        WelcomeActor_(*actor, spawnSfx);
+        WelcomeActor(*actor, spawnSfx);
         return actor;
     }
 

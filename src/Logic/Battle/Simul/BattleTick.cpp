@@ -1,4 +1,4 @@
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Battle/Move/ActorMover.h"
@@ -23,29 +23,29 @@ namespace GameLogicInternal {
             return;
         const BattleRandom::Scope draws(_random);
         const float step = _playbackStopped ? 0 : deltaTime;
-        const bool playTimeUpdated = UpdateTimes_(step);
+        const bool playTimeUpdated = UpdateTimes(step);
 
         for (size_t i = 0; i < _totalActors.size(); i++)
             if (Actor& actor = *_totalActors[i]; actor._mover && IsPlaying_(actor))
                 actor._mover->OnSimUpdate(step);
         if (_state <= BattleState::Combat)
             for (const auto* infos : {&_instantReviveInfos, &_allyCanReviveInfos, &_enemyCanReviveInfos})
-                UpdateCoolTimeForRevivableList_(*infos, step);
-        if (_state == BattleState::WaitDeadActorsDisappear && !HasHold() && !HasDeadActors_())
-            MoveRoomOrNextWave_();
+                UpdateCoolTimeForRevivableList(*infos, step);
+        if (_state == BattleState::WaitDeadActorsDisappear && !HasHold() && !HasDeadActors())
+            MoveRoomOrNextWave();
         if (_state == BattleState::MoveRoom)
-            UpdateOnMoveRoom_();
+            UpdateOnMoveRoom();
         if (_state == BattleState::Combat)
-            UpdateDamageReport_(deltaTime);
+            UpdateDamageReport(deltaTime);
 
-        UpdateActors_(step, playTimeUpdated);
-        RemoveDestroyedActors_();
-        AdvanceState_();
-        UpdateScenario_(playTimeUpdated);
-        TestTimeouts_();
-        if (!AwaitsDeadEnemies_())
-            SpawnRoomActorsWithDelay_();
-        UpdateProjectiles_(step);
+        UpdateActors(step, playTimeUpdated);
+        RemoveDestroyedActors();
+        AdvanceState();
+        UpdateScenario(playTimeUpdated);
+        TestTimeouts();
+        if (!AwaitsDeadEnemies())
+            SpawnRoomActorsWithDelay();
+        UpdateProjectiles(step);
 
         if (cheats.dontConsumeGuardianMP && _guardianMP != GameConst::GuardianSkillMaxPnt)
             SetGuardianMP_(GameConst::GuardianSkillMaxPnt);
@@ -71,7 +71,7 @@ namespace GameLogicInternal {
     }
 
     // True when the fight went on during this step.
-    bool BattleSimulator::UpdateTimes_(float step)
+    bool BattleSimulator::UpdateTimes(float step)
     {
         _stateTime += step;
         if (HasHold() || _victory != VictoryType::None)
@@ -87,13 +87,13 @@ namespace GameLogicInternal {
     // While a skill is shown in close-up, its caster moves alone.
     bool BattleSimulator::IsPlaying_(const Actor& actor) const { return !_skillPlayAloneActor || _skillPlayAloneActor == &actor; }
 
-    bool BattleSimulator::HasDeadActors_() const
+    bool BattleSimulator::HasDeadActors() const
     {
         return std::ranges::any_of(_totalActors, [](const Actor* actor) { return actor->_actorState == ActorState::Dead; });
     }
 
     // The reply to a report starts the time to the next one.
-    void BattleSimulator::UpdateDamageReport_(float deltaTime)
+    void BattleSimulator::UpdateDamageReport(float deltaTime)
     {
         if (_nextRaidSendTime <= 0)
             return;
@@ -106,7 +106,7 @@ namespace GameLogicInternal {
             SendGuildwarDamage(*battleCtx->guildwarCtx);
     }
 
-    void BattleSimulator::UpdateActors_(float step, bool playTimeUpdated)
+    void BattleSimulator::UpdateActors(float step, bool playTimeUpdated)
     {
         for (const Actors& team : _teamActors)
             for (size_t i = 0; i < team.size(); i++)
@@ -119,24 +119,24 @@ namespace GameLogicInternal {
     }
 
     // Who waits for a revival keeps the times of its skills.
-    void BattleSimulator::RemoveDestroyedActors_()
+    void BattleSimulator::RemoveDestroyedActors()
     {
         for (size_t i = _totalActors.size(); i-- > 0; i = std::min(i, _totalActors.size())) {
             Actor& actor = *_totalActors[i];
             if (!actor._wantDestroy || !IsPlaying_(actor))
                 continue;
-            if (!IsAwaitingRevival_(actor._actorId))
-                RemoveCoolMgr_(actor._teamType, actor._actorId);
+            if (!IsAwaitingRevival(actor._actorId))
+                RemoveCoolMgr(actor._teamType, actor._actorId);
             RemoveActor_(actor);
         }
     }
 
     // Several states may pass in one step.
-    void BattleSimulator::AdvanceState_()
+    void BattleSimulator::AdvanceState()
     {
         const auto isMoving = [](const Actor* actor) { return actor->_actorState == ActorState::Move; };
         const auto isReady = [&](ActorSpawnMoment moment) {
-            return AllSpawnedActorsHasReachedGoal_(moment) && AllActorsSpawned_(moment);
+            return AllSpawnedActorsHasReachedGoal(moment) && AllActorsSpawned(moment);
         };
         if (_state == BattleState::CombatStandby1 && std::ranges::none_of(_totalActors, isMoving)
             && isReady(ActorSpawnMoment::RoomMoveStart))
@@ -154,7 +154,7 @@ namespace GameLogicInternal {
             ChangeState(BattleState::BattleFinished2);
     }
 
-    void BattleSimulator::UpdateScenario_(bool playTimeUpdated)
+    void BattleSimulator::UpdateScenario(bool playTimeUpdated)
     {
         if (!_sss || _hasCanceled || _battleTickCnt % ticksPerScenarioUpdate != 0)
             return;
@@ -171,7 +171,7 @@ namespace GameLogicInternal {
     }
 
     // A limit for the whole battle goes before those of its rounds.
-    void BattleSimulator::TestTimeouts_()
+    void BattleSimulator::TestTimeouts()
     {
         const auto hasPassed = [](float limit, float time) { return limit > 0 && limit < time; };
         if (_state == BattleState::Combat && (hasPassed(_playTimeout, _playTime) || hasPassed(_roundTimeout, _roomTime)))
@@ -179,10 +179,10 @@ namespace GameLogicInternal {
     }
 
     // The enemies of the next room come when those of the last one have disappeared.
-    bool BattleSimulator::AwaitsDeadEnemies_() const
+    bool BattleSimulator::AwaitsDeadEnemies() const
     {
         const bool isOnTheWay = _state == BattleState::MoveRoom || _state == BattleState::CombatStandby1;
-        return !UseWave_() && isOnTheWay && GetDeadActorCount(TeamType::Enemy) > 0;
+        return !UseWave() && isOnTheWay && GetDeadActorCount(TeamType::Enemy) > 0;
     }
 
     // ---- Projectiles ----
@@ -192,7 +192,7 @@ namespace GameLogicInternal {
         _projectiles.push_back(std::move(projectile));
     }
 
-    void BattleSimulator::UpdateProjectiles_(float step)
+    void BattleSimulator::UpdateProjectiles(float step)
     {
         for (size_t i = 0; i < _projectiles.size(); i++)
             _projectiles[i]->OnUpdate(step);

@@ -1,7 +1,7 @@
 #include "Net/Entity/CombatLog.h"
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/QvVersion.h"
+#include "Framework/Session/QvVersion.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -93,7 +93,7 @@ namespace GameLogicInternal {
 
     // ---- The log ----
 
-    void BattleSimulator::CreateCombatLog_()
+    void BattleSimulator::CreateCombatLog()
     {
         battleCtx->combatLog = std::make_shared<SvCombatLog>(SvCombatLog{.cver = QvVersion::Current().ToInt(),
             .bver = ports.scene->GetBundleVersion(),

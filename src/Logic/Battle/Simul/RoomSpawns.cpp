@@ -19,28 +19,28 @@ namespace GameLogicInternal {
     // Who came in dead from the battle before does not come.
     static bool IsDefeated(const BattleCharacterInfo& hero) { return hero.externalBuff && hero.externalBuff->hpPer == 0; }
 
-    bool BattleSimulator::EntersNow_(const TS::Force& force, int round, ActorSpawnMoment moment) const
+    bool BattleSimulator::EntersNow(const TS::Force& force, int round, ActorSpawnMoment moment) const
     {
         const bool isItsRound = force.isMainParty ? round <= 0 && _roundIdx <= 0 && force.spawnRoundId != BattleRoundId::Invalid
                                                   : int(force.spawnRoundId) == round;
         return isItsRound && (moment == ActorSpawnMoment::None || moment == force.spawnMoment);
     }
 
-    void BattleSimulator::SpawnRoomActorsNoDelay_(int roundOrWaveIdx, ActorSpawnMoment moment)
+    void BattleSimulator::SpawnRoomActorsNoDelay(int roundOrWaveIdx, ActorSpawnMoment moment)
     {
         for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
             TS::Force& force = *_sss->_forces[i];
-            if (!EntersNow_(force, roundOrWaveIdx, moment))
+            if (!EntersNow(force, roundOrWaveIdx, moment))
                 continue;
             if (force.isMainParty && !force.mainPartyManual)
-                SpawnParty_(force);
+                SpawnParty(force);
             else
                 for (size_t d = 0; d < force.actorDefs.size(); d++)
-                    SpawnAtOnce_(i, d, roundOrWaveIdx);
+                    SpawnAtOnce(i, d, roundOrWaveIdx);
         }
     }
 
-    void BattleSimulator::SpawnParty_(TS::Force& force)
+    void BattleSimulator::SpawnParty(TS::Force& force)
     {
         for (int i = 0; i < int(std::size(_allyParty.charNos)); i++) {
             if (_allyParty.charNos[i] == 0)
@@ -48,16 +48,16 @@ namespace GameLogicInternal {
             BattleCharacterInfo hero = ports.heroes->GetHero(_allyParty.charNos[i]);
             if (battleCtx->lostTowerCtx)
                 hero.externalBuff = battleCtx->lostTowerCtx->allyExternalBuffs[i];
-            SpawnCharacterActor(hero, i, GetMainSpawnName_(i), &force, TeamType::Ally);
+            SpawnCharacterActor(hero, i, GetMainSpawnName(i), &force, TeamType::Ally);
         }
     }
 
-    std::string BattleSimulator::GetMainSpawnName_(int slotIdx) const
+    std::string BattleSimulator::GetMainSpawnName(int slotIdx) const
     {
         return std::to_string(GetRoomIdx()) + ".MainSpawn" + std::to_string(slotIdx);
     }
 
-    void BattleSimulator::SpawnAtOnce_(size_t forceIdx, size_t defIdx, int round)
+    void BattleSimulator::SpawnAtOnce(size_t forceIdx, size_t defIdx, int round)
     {
         TS::Force& force = *_sss->_forces[forceIdx];
         TS::ActorDef& def = *force.actorDefs[defIdx];
@@ -67,17 +67,17 @@ namespace GameLogicInternal {
         } else if (force.isMainParty) {
             if (!def.enabled)
                 return;
-            const TS::LocationDef place{TS::LocationType::Beacon, GetMainSpawnName_(int(defIdx))};
+            const TS::LocationDef place{TS::LocationType::Beacon, GetMainSpawnName(int(defIdx))};
             SpawnScenarioActor(def, nullptr, int(defIdx), place, nullptr, true, {});
             def.autoSpawned = true;
         } else if (def.delayTime <= 0) {
             def.autoSpawned =
-                !def.spawnPos || SpawnEnemyOrScenarioActor_(def, defIdx, GetCustomEnemy(party.get(), forceIdx, round, defIdx));
+                !def.spawnPos || SpawnEnemyOrScenarioActor(def, defIdx, GetCustomEnemy(party.get(), forceIdx, round, defIdx));
         }
     }
 
     // False when there is nobody to come.
-    bool BattleSimulator::SpawnEnemyOrScenarioActor_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
+    bool BattleSimulator::SpawnEnemyOrScenarioActor(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
     {
         if (enemy && !IsDefeated(*enemy))
             SpawnCustomEnemyActor(*enemy, int(defIdx), *def.spawnPos, def.goalPos.get(), def.force, spawnSfx);
@@ -99,13 +99,13 @@ namespace GameLogicInternal {
         }
     }
 
-    void BattleSimulator::SpawnRoomActorsWithDelay_()
+    void BattleSimulator::SpawnRoomActorsWithDelay()
     {
-        const int round = UseWave_() ? _waveIdx : _roundIdx;
-        const ActorSpawnMoment moment = UseWave_() ? ActorSpawnMoment::None : GetSpawnMoment(_state);
+        const int round = UseWave() ? _waveIdx : _roundIdx;
+        const ActorSpawnMoment moment = UseWave() ? ActorSpawnMoment::None : GetSpawnMoment(_state);
         for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
             TS::Force& force = *_sss->_forces[i];
-            if (!EntersNow_(force, round, moment))
+            if (!EntersNow(force, round, moment))
                 continue;
             const auto party = force.team == TeamType::Enemy ? battleCtx->GetCustomEnemyForRound(round) : nullptr;
             for (size_t d = 0; d < force.actorDefs.size(); d++) {
@@ -115,20 +115,20 @@ namespace GameLogicInternal {
                 if (party && d >= party->chars.size())
                     def.enabled = false;
                 else if (_stateTimeForDelayedSpawn > def.delayTime)
-                    SpawnLate_(def, d, GetCustomEnemy(party.get(), i, round, d));
+                    SpawnLate(def, d, GetCustomEnemy(party.get(), i, round, d));
             }
         }
     }
 
-    void BattleSimulator::SpawnLate_(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
+    void BattleSimulator::SpawnLate(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy)
     {
         if (!enemy && def.enabled && battleCtx->guildwarCtx)
             def.lvs.emplace(3, battleCtx->guildwarCtx->npcLv);
-        def.autoSpawned = !def.spawnPos || SpawnEnemyOrScenarioActor_(def, defIdx, enemy);
+        def.autoSpawned = !def.spawnPos || SpawnEnemyOrScenarioActor(def, defIdx, enemy);
     }
 
     // The bosses of raids and guild wars come with the HP that the server keeps.
-    void BattleSimulator::ApplyBossActorDef_(bool applyHp, bool applyMaxHp)
+    void BattleSimulator::ApplyBossActorDef(bool applyHp, bool applyMaxHp)
     {
         const RaidContext* const raid = battleCtx->raidCtx.get();
         const RaidContext* const boss = raid ? raid : battleCtx->guildwarCtx.get();

@@ -22,7 +22,7 @@ namespace GameLogicInternal::BattleUtil {
     Actors& GetActorsInArea(Actors& result, const Area& area);
     // The actor that the skill is to be used on, or none.
     Actor* TryTargetChange(Actor& caster, Actor* target, const SkillDef& skillDef);
-    bool IsRestrictedTarget_(const SkillDef& skillDef, const Actor& caster, const Actor* target);
+    bool IsRestrictedTarget(const SkillDef& skillDef, const Actor& caster, const Actor* target);
     bool TestSkillTargetFilter(const SkillDef& skillDef, const Actor& target);
     int CalcSkillAggro(const Actor& caster, const SkillDef& skillDef);
     TeamType GetOppyTeam(TeamType team);

@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/MathUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/Battle/Skill/StatusEffect.h"
@@ -28,7 +28,7 @@ namespace GameLogicInternal {
             return;
         for (StatusEffect* link : chain->second)
             if (link->_boundSE == &se) {
-                link->DestroySfx_();
+                link->DestroySfx();
                 link->_boundSE = nullptr;
             }
         const size_t removedCnt = std::erase(chain->second, &se);

@@ -2,8 +2,8 @@
 
 #include "DB/SkillDef.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/ArrayUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/ArrayUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"

@@ -1,9 +1,9 @@
 #include "Logic/Battle/Skill/SkillAction.h"
 
 #include "DB/SkillDB.h"
-#include "Framework/Format.h"
-#include "Framework/LogService.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/LogService.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/Battle/Skill/CombatUtil.h"
@@ -40,24 +40,24 @@ namespace GameLogicInternal {
         _instId = ++_instIdGen;
         _skillLv = _skillDef->customSkillLv() != -1 ? _skillDef->customSkillLv() : init.skillLv;
         if (_skillLv == -1)
-            _skillLv = IsHead_() ? _caster->GetSkillLv(*_skillDef) : _headAction->_skillLv;
+            _skillLv = IsHead() ? _caster->GetSkillLv(*_skillDef) : _headAction->_skillLv;
         const bool isDrag = _skillDef->drag != SkillDragType::None;
         QvDebug::Assert(!isDrag || _skillDef->impactTimes.size() > 1, "A skill that drags needs more than one impact.");
-        LogUse_("UseSkill");
+        LogUse("UseSkill");
 
-        InitImpacts_();
-        ChangeStage_(HasFlowFlag(1) ? SkillActionStage::Precasting : SkillActionStage::Casting);
-        InitSiblings_();
-        if (IsHead_())
+        InitImpacts();
+        ChangeStage(HasFlowFlag(1) ? SkillActionStage::Precasting : SkillActionStage::Casting);
+        InitSiblings();
+        if (IsHead())
             _simul.Raise(GMSkillUse{.actor = _caster, .target = _target, .skillId = _skillDef->id});
         if (_target && Has(_skillDef->flags, SkillFlags::Meteor))
-            _target = &AimAtPlaceOf_(*_target);
+            _target = &AimAtPlaceOf(*_target);
         if (_skillDef->drag == SkillDragType::Full)
-            GatherDragActors_();
+            GatherDragActors();
     }
 
     // Things that the skill leaves on the ground go on aiming there: the place is kept as long as the cast's object.
-    Actor& SkillAction::AimAtPlaceOf_(const Actor& target)
+    Actor& SkillAction::AimAtPlaceOf(const Actor& target)
     {
         if (!_dummyTargetActor)
             _dummyTargetActor = std::make_unique<Actor>(_simul, target._position, target._teamType);
@@ -86,7 +86,7 @@ namespace GameLogicInternal {
 
     // The look says which impacts hit and which one starts a drag. The first hit that may give the status effect moves on to
     // one that hits at all.
-    void SkillAction::InitImpacts_()
+    void SkillAction::InitImpacts()
     {
         const std::vector<float>& times = _skillDef->impactTimes;
         _castImpactFlags.clear();
@@ -95,18 +95,18 @@ namespace GameLogicInternal {
             _castImpactFlags.resize(times.size());
         }
         _seImpactIdx = _skillDef->seImpactIdx;
-        if (_seImpactIdx >= 0 && !HasImpactFlag_(_seImpactIdx, CastImpactFlags::Hit))
+        if (_seImpactIdx >= 0 && !HasImpactFlag(_seImpactIdx, CastImpactFlags::Hit))
             for (int i = _seImpactIdx + 1; i < int(times.size()); i++)
-                if (HasImpactFlag_(i, CastImpactFlags::Hit))
+                if (HasImpactFlag(i, CastImpactFlags::Hit))
                     _seImpactIdx = i;
 
         _isProjectile = _visDef->isProjectile;
         _hasProjectilePostOp = LaunchesPickup(*_visDef);
-        _nextTickTime = IsLoopSkill_() && !times.empty() ? times.front() : 0;
+        _nextTickTime = IsLoopSkill() && !times.empty() ? times.front() : 0;
     }
 
     // Skills that are cast at the same moment, each as far as it may be used.
-    void SkillAction::InitSiblings_()
+    void SkillAction::InitSiblings()
     {
         constexpr int maxCnt = 32;    // a skill may name itself
         for (const int siblingId : _skillDef->siblingSkillIds) {
@@ -128,7 +128,7 @@ namespace GameLogicInternal {
         }
     }
 
-    void SkillAction::LogUse_(std::string_view what) const
+    void SkillAction::LogUse(std::string_view what) const
     {
         if (!_isNormalAttack && LogService::IsWanted(LogCat::SkillAction))
             QvDebug::Log(LogCat::SkillAction,
@@ -137,8 +137,8 @@ namespace GameLogicInternal {
     }
 
     bool SkillAction::HasFlowFlag(int flag) const { return _headAction->_visDef->HasFlowFlag(flag); }
-    bool SkillAction::IsLoopSkill_() const { return _skillDef->tickTime > 0; }
-    bool SkillAction::HasImpactFlag_(int impactIdx, CastImpactFlags flag) const
+    bool SkillAction::IsLoopSkill() const { return _skillDef->tickTime > 0; }
+    bool SkillAction::HasImpactFlag(int impactIdx, CastImpactFlags flag) const
     {
         if (_castImpactFlags.empty())
             return flag == CastImpactFlags::Hit;
@@ -147,7 +147,7 @@ namespace GameLogicInternal {
 
     // ---- Stages ----
 
-    void SkillAction::ChangeStage_(SkillActionStage newStage)
+    void SkillAction::ChangeStage(SkillActionStage newStage)
     {
         const bool isActing = _stage != SkillActionStage::WaitFinish && _skillDepth == 0 && _visDef->castAnim != AnimId::None;
         if (isActing && _caster->_actorState != ActorState::Attack)
@@ -155,72 +155,72 @@ namespace GameLogicInternal {
                 false, Format("[{0}] actorState must be 'Attack' (curr={1})", _caster->_debugName, _caster->_actorState));
 
         if (newStage == SkillActionStage::Precasting) {
-            if (IsHead_())
-                _caster->ChangeCastState_(CastState::PrecastLoop, _skillDef);
-            CreateEffects_(*_caster, SkillVisualPhase::Precast);
+            if (IsHead())
+                _caster->ChangeCastState(CastState::PrecastLoop, _skillDef);
+            CreateEffects(*_caster, SkillVisualPhase::Precast);
         } else if (newStage == SkillActionStage::Casting) {
-            if (IsHead_() && _skillDepth == 0)
-                _caster->ChangeCastState_(HasFlowFlag(2) ? CastState::CastInstant : CastState::CastLoop, _skillDef);
-            RemoveLoopSounds_(SkillVisualPhase::Precast);
-            DecaySfxes_(SkillVisualPhase::Precast);
-            StartCast_();
+            if (IsHead() && _skillDepth == 0)
+                _caster->ChangeCastState(HasFlowFlag(2) ? CastState::CastInstant : CastState::CastLoop, _skillDef);
+            RemoveLoopSounds(SkillVisualPhase::Precast);
+            DecaySfxes(SkillVisualPhase::Precast);
+            StartCast();
         }
         _stage = newStage;
         _stageTime = 0;
         for (size_t i = 0; i < _siblingActions.size(); i++)
             if (_siblingActions[i]->_stage != newStage)
-                _siblingActions[i]->ChangeStage_(newStage);
+                _siblingActions[i]->ChangeStage(newStage);
     }
 
-    void SkillAction::StartCast_()
+    void SkillAction::StartCast()
     {
         const bool isHero = _caster->_teamType == TeamType::Ally && _caster->_slotIdx >= 0;
-        if (_forceSkillFocus || (isHero && IsHead_())) {
+        if (_forceSkillFocus || (isHero && IsHead())) {
             const bool isActive = _caster->IsActiveSkill(_skillDef->id);
             const bool isTest = GameCommon::appType == AppType::SkillTestTool && _simul.cheats.enableSkillFocusOnTestScene;
             if (isActive || _forceSkillFocus || isTest)
-                StartActionFocus_();
+                StartActionFocus();
             if (isActive && _caster->_slotIdx == 0)
                 _simul.AddCastTime(0);
         }
-        CreateEffects_(*_caster, _visDef->castFlow == CastFlowType::L ? SkillVisualPhase::CastLoop : SkillVisualPhase::Cast);
-        PlayMiscFXs_(FxStartStage::AtCast);
+        CreateEffects(*_caster, _visDef->castFlow == CastFlowType::L ? SkillVisualPhase::CastLoop : SkillVisualPhase::Cast);
+        PlayMiscFXs(FxStartStage::AtCast);
     }
 
     void SkillAction::OnSimUpdate(float deltaTime)
     {
         const CallGuard guard(*this);
         _stageTime += deltaTime;
-        if (HasLostTarget_()) {
+        if (HasLostTarget()) {
             if (_stage == SkillActionStage::Casting)
                 EndCastStage(false);
             else if (_stage == SkillActionStage::Precasting)
                 Cancel_();
         }
         if (_stage == SkillActionStage::Casting)
-            UpdateCasting_(deltaTime);
+            UpdateCasting(deltaTime);
         else if (_stage == SkillActionStage::Precasting && _stageTime > _skillDef->precastDT)
-            ChangeStage_(SkillActionStage::Casting);
+            ChangeStage(SkillActionStage::Casting);
     }
 
     // A normal attack of several blows stops when its target has fallen, unless only the last blow is left.
-    bool SkillAction::HasLostTarget_() const
+    bool SkillAction::HasLostTarget() const
     {
         const int impactCnt = int(_skillDef->impactTimes.size());
-        if (!_isNormalAttack || !IsHead_() || impactCnt < 2 || _impactTimePassedCnt >= impactCnt - 1)
+        if (!_isNormalAttack || !IsHead() || impactCnt < 2 || _impactTimePassedCnt >= impactCnt - 1)
             return false;
         return !_target || _target->_actorState == ActorState::Dead || _target->_actorId != _origTargetActorId;
     }
 
-    void SkillAction::UpdateCasting_(float deltaTime)
+    void SkillAction::UpdateCasting(float deltaTime)
     {
-        UpdateActionFocus_();
-        if (IsLoopSkill_())
-            UpdateTicks_();
+        UpdateActionFocus();
+        if (IsLoopSkill())
+            UpdateTicks();
         else
-            UpdateImpacts_(deltaTime);
+            UpdateImpacts(deltaTime);
 
-        const bool hasHitAll = IsLoopSkill_() || _impactTimePassedCnt >= int(_skillDef->impactTimes.size());
+        const bool hasHitAll = IsLoopSkill() || _impactTimePassedCnt >= int(_skillDef->impactTimes.size());
         const bool awaitsCatch = _hasProjectilePostOp && _flyingProjectileCnt > 0;
         if (_stage == SkillActionStage::Casting && _stageTime >= _skillDef->castDT && hasHitAll && !awaitsCatch
             && _caster->_actorState != ActorState::Dead)
@@ -228,38 +228,38 @@ namespace GameLogicInternal {
     }
 
     // A skill that repeats itself: one impact every tick.
-    void SkillAction::UpdateTicks_()
+    void SkillAction::UpdateTicks()
     {
         if (_stageTime >= _nextTickTime) {
             _nextTickTime += _skillDef->tickTime;
-            FireNextImpact_(ConsumeMPOrHP_(_impactTimePassedCnt));
+            FireNextImpact(ConsumeMPOrHP_(_impactTimePassedCnt));
         }
     }
 
-    void SkillAction::UpdateImpacts_(float deltaTime)
+    void SkillAction::UpdateImpacts(float deltaTime)
     {
         const std::vector<float>& times = _skillDef->impactTimes;
-        if (_skillDef->drag == SkillDragType::TeleportBehind && _impactTimePassedCnt == 0 && _target && !CanTeleport_()) {
-            _caster->OnSkillCastFail_(*this);
+        if (_skillDef->drag == SkillDragType::TeleportBehind && _impactTimePassedCnt == 0 && _target && !CanTeleport()) {
+            _caster->OnSkillCastFail(*this);
             return Stop();
         }
-        UpdateDrag_(deltaTime);
+        UpdateDrag(deltaTime);
         const size_t next = size_t(_impactTimePassedCnt);
         if (_dragState != DragState::Run && next < times.size() && _stageTime > times[next])
-            FireNextImpact_(PrepareImpact_());
+            FireNextImpact(PrepareImpact());
     }
 
-    void SkillAction::FireNextImpact_(bool isReady)
+    void SkillAction::FireNextImpact(bool isReady)
     {
         if (!isReady)
             return EndCastStage(false);
         if (_impactTimePassedCnt == 0)
-            _caster->OnSkillCastSuccess_(*this);
+            _caster->OnSkillCastSuccess(*this);
         OnImpactTime(_impactTimePassedCnt++);
     }
 
     // Pays for it, and brings the dead back if the skill does. False when one or the other is impossible.
-    bool SkillAction::PrepareImpact_()
+    bool SkillAction::PrepareImpact()
     {
         if (_skillDef->deal != DealType::Revive && _skillDef->deal != DealType::Immortal)
             return ConsumeMPOrHP_(_impactTimePassedCnt);
@@ -289,8 +289,8 @@ namespace GameLogicInternal {
     void SkillAction::EndCastStage(bool decayEffectNow)
     {
         QvDebug::Assert(_stage == SkillActionStage::Casting, "EndCastStage() - the stage must be 'Casting'.");
-        RemoveCastEffects_(decayEffectNow);
-        ChangeStage_(_flyingProjectileCnt > 0 ? SkillActionStage::WaitFinish : SkillActionStage::Finished);
+        RemoveCastEffects(decayEffectNow);
+        ChangeStage(_flyingProjectileCnt > 0 ? SkillActionStage::WaitFinish : SkillActionStage::Finished);
         StopActionFocus();
     }
 
@@ -304,10 +304,10 @@ namespace GameLogicInternal {
 
     void SkillAction::Cancel_()
     {
-        LogUse_("Skill Cancelled");
-        DecayAllSfxes_();
+        LogUse("Skill Cancelled");
+        DecayAllSfxes();
         for (const auto phase : {SkillVisualPhase::Precast, SkillVisualPhase::Cast, SkillVisualPhase::CastLoop})
-            RemoveLoopSounds_(phase);
+            RemoveLoopSounds(phase);
         if (_caster->_teamType == TeamType::Ally)
             _simul.Raise(GMAllySkillActionCancelled{.actor = _caster, .skillId = _skillDef->id});
     }
@@ -316,10 +316,10 @@ namespace GameLogicInternal {
     void SkillAction::Destroy()
     {
         StopActionFocus();
-        StopBackPause_();
-        RunOutCastSfxes_();
-        DecayAllSfxes_();
-        RemoveAllLoopSounds_();
+        StopBackPause();
+        RunOutCastSfxes();
+        DecayAllSfxes();
+        RemoveAllLoopSounds();
         for (SkillAction* sibling : _siblingActions)
             sibling->Destroy();
         ReleaseSiblings();

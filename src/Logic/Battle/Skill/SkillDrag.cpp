@@ -1,9 +1,9 @@
 #include "Logic/Battle/Skill/SkillAction.h"
 
 #include "DB/SkillDef.h"
-#include "Framework/MathUtil.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilData.h"
+#include "Framework/Compat/QvUtilData.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ActorMover.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -13,27 +13,27 @@
 
 namespace GameLogicInternal {
 
-    void SkillAction::UpdateDrag_(float deltaTime)
+    void SkillAction::UpdateDrag(float deltaTime)
     {
         switch (_skillDef->drag) {
         case SkillDragType::None: return;
-        case SkillDragType::Dash: return UpdateDrag_Dash_(deltaTime);
-        case SkillDragType::Full: return UpdateDrag_Full_(deltaTime);
-        case SkillDragType::TeleportBehind: return UpdateDrag_TeleportBehind_();
+        case SkillDragType::Dash: return UpdateDrag_Dash(deltaTime);
+        case SkillDragType::Full: return UpdateDrag_Full(deltaTime);
+        case SkillDragType::TeleportBehind: return UpdateDrag_TeleportBehind();
         }
     }
 
     // The movement begins after the impact that says so.
-    bool SkillAction::CanStartDrag_() const
+    bool SkillAction::CanStartDrag() const
     {
         return _dragState == DragState::None && _target && _impactTimePassedCnt > 0
-            && HasImpactFlag_(_impactTimePassedCnt - 1, CastImpactFlags::Drag);
+            && HasImpactFlag(_impactTimePassedCnt - 1, CastImpactFlags::Drag);
     }
 
     // The caster runs at its target and stops before it. It follows one that moves.
-    void SkillAction::UpdateDrag_Dash_(float deltaTime)
+    void SkillAction::UpdateDrag_Dash(float deltaTime)
     {
-        if (CanStartDrag_()) {
+        if (CanStartDrag()) {
             if (_visDef->dragSpeed <= 0)
                 return;
             _origActorPos = _caster->_position;
@@ -65,9 +65,9 @@ namespace GameLogicInternal {
     }
 
     // Who is pulled is known from the start of the cast.
-    void SkillAction::GatherDragActors_()
+    void SkillAction::GatherDragActors()
     {
-        GatherHitActors_(_target, false, {});
+        GatherHitActors(_target, false, {});
         for (const Actor* actor : _hitActors) {
             const bool isLucky = _skillDef->buffRate == 10000 || BattleRandom::GetInt(10000) < _skillDef->buffRate;
             const bool resists = BattleRandom::GetInt(10000) < ComputeCCResistForTarget(*actor, _skillLv);
@@ -76,14 +76,14 @@ namespace GameLogicInternal {
     }
 
     // Everybody whom the skill reaches is hauled to the caster, at one speed.
-    void SkillAction::UpdateDrag_Full_(float deltaTime)
+    void SkillAction::UpdateDrag_Full(float deltaTime)
     {
-        if (CanStartDrag_()) {
+        if (CanStartDrag()) {
             if (_visDef->dragSpeed <= 0)
                 return;
             _hitActorsFullPos.clear();
             for (size_t i = 0; i < _hitActors.size(); i++)
-                _hitActorsFullPos.push_back(IsPulled_(i) ? GetPullEnd_(*_hitActors[i], _hitActorsOrigPos[i]) : Vec3{});
+                _hitActorsFullPos.push_back(IsPulled(i) ? GetPullEnd(*_hitActors[i], _hitActorsOrigPos[i]) : Vec3{});
             _dragElapsedTime = 0;
             _dragState = DragState::Run;
             return;
@@ -93,7 +93,7 @@ namespace GameLogicInternal {
         _dragElapsedTime += deltaTime;
         bool hasArrived = true;
         for (size_t i = 0; i < _hitActorsFullPos.size() && i < _hitActors.size(); i++) {
-            if (!IsPulled_(i) || !CanBePulled(*_hitActors[i]))
+            if (!IsPulled(i) || !CanBePulled(*_hitActors[i]))
                 continue;
             Actor& actor = *_hitActors[i];
             actor.StopMove(false);
@@ -108,37 +108,37 @@ namespace GameLogicInternal {
             _dragState = DragState::End;
     }
 
-    bool SkillAction::IsPulled_(size_t hitIdx) const { return _hitActors[hitIdx] && _hitActorsOrigPos[hitIdx] != Vec3{}; }
+    bool SkillAction::IsPulled(size_t hitIdx) const { return _hitActors[hitIdx] && _hitActorsOrigPos[hitIdx] != Vec3{}; }
 
-    Vec3 SkillAction::GetPullEnd_(const Actor& actor, Vec3 start) const
+    Vec3 SkillAction::GetPullEnd(const Actor& actor, Vec3 start) const
     {
         const Vec3 way = _caster->_position - start;
         const float space = _caster->GetRadius() + 2 * actor.GetRadius() + _simul.settings.dragSkillSpacing;
         return start + way.Normalized() * std::max(0.0f, way.Length() - space);
     }
 
-    Vec3 SkillAction::CalcPositionForTeleportFrontOrBehind_(bool front) const
+    Vec3 SkillAction::CalcPositionForTeleportFrontOrBehind(bool front) const
     {
         const float distance = _target->GetRadius() * 1.2f + _caster->GetRadius();
         const Vec3 forward = MathUtil::GetHeadingVector(_target->_heading * MathUtil::RadianPerDegree);
         return _target->_position + forward * (front ? distance : -distance);
     }
 
-    bool SkillAction::CanTeleport_() const
+    bool SkillAction::CanTeleport() const
     {
-        return _simul.IsPositionInBattleArea(CalcPositionForTeleportFrontOrBehind_(false))
-            || _simul.IsPositionInBattleArea(CalcPositionForTeleportFrontOrBehind_(true));
+        return _simul.IsPositionInBattleArea(CalcPositionForTeleportFrontOrBehind(false))
+            || _simul.IsPositionInBattleArea(CalcPositionForTeleportFrontOrBehind(true));
     }
 
     // Behind the target, or before it when there is no room.
-    void SkillAction::UpdateDrag_TeleportBehind_()
+    void SkillAction::UpdateDrag_TeleportBehind()
     {
-        if (!CanStartDrag_())
+        if (!CanStartDrag())
             return;
         _dragState = DragState::End;
         const Vec3 fromTarget = _caster->_position - _target->_position;
         for (const bool front : {false, true}) {
-            const Vec3 place = CalcPositionForTeleportFrontOrBehind_(front);
+            const Vec3 place = CalcPositionForTeleportFrontOrBehind(front);
             if (!_simul.IsPositionInBattleArea(place))
                 continue;
             const float heading = MathUtil::GetHeading360FromVector(front ? -fromTarget : fromTarget);
@@ -147,7 +147,7 @@ namespace GameLogicInternal {
     }
 
     // The one special operation calls two helpers to the caster's side.
-    void SkillAction::DoSpecialOp_()
+    void SkillAction::DoSpecialOp()
     {
         if (SkillSpecialOp(_skillDef->specialOp) != SkillSpecialOp::Op1)
             return;

@@ -2,9 +2,9 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/SkillDef.h"
-#include "Framework/MathUtil.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/MathUtil.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Move/NavMeshUtil.h"
@@ -33,27 +33,27 @@ namespace GameLogicInternal {
         if (isFirst && _skillDef->delBuffGrp > 0)
             BattleUtil::DeleteStatusEffects(*_caster, _target, *_skillDef);
         if (isFirst && _skillDef->specialOp != 0)
-            DoSpecialOp_();
+            DoSpecialOp();
 
-        PlayImpactSound_(impactIter);
+        PlayImpactSound(impactIter);
         if (_isProjectile)
-            FireProjectiles_(impactIter);
+            FireProjectiles(impactIter);
         else
             OnHitTime(impactIter, _target, false, {}, true);
 
         if (isFirst)
-            OnSkillUsed_();
+            OnSkillUsed();
         if (impactIter < 3)
-            SpreadAggro_();
-        if (isFirst && IsHead_() && HasFlowFlag(4))
-            _caster->ChangeCastState_(CastState::CastLoop, _skillDef);
+            SpreadAggro();
+        if (isFirst && IsHead() && HasFlowFlag(4))
+            _caster->ChangeCastState(CastState::CastLoop, _skillDef);
         if (isFirst)
-            PlayMiscFXs_(FxStartStage::AtFirstImpact);
-        PlayMiscFXs_(FxStartStage::AtEveryImpact);
+            PlayMiscFXs(FxStartStage::AtFirstImpact);
+        PlayMiscFXs(FxStartStage::AtEveryImpact);
         if (isFirst) {
             if (HasFlowFlag(2 | 4))
-                CreateEffects_(*_caster, SkillVisualPhase::CastLoop);
-            CreateGimmicks_();
+                CreateEffects(*_caster, SkillVisualPhase::CastLoop);
+            CreateGimmicks();
             Summon_();
             if (_skillDef->transformation != -1)
                 _caster->DoTransform(_skillDef->transformation);
@@ -63,9 +63,9 @@ namespace GameLogicInternal {
     }
 
     // What the use of a skill brings its caster, and who hears of it.
-    void SkillAction::OnSkillUsed_()
+    void SkillAction::OnSkillUsed()
     {
-        const bool isActive = _caster->IsActiveSkill(_skillDef->id), isFromActor = IsHead_() && _skillDepth == 0;
+        const bool isActive = _caster->IsActiveSkill(_skillDef->id), isFromActor = IsHead() && _skillDepth == 0;
         if (isFromActor && isActive) {
             _caster->RestoreMP(_caster->_mpResSkill);
             _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::SelfSkillUse);
@@ -74,13 +74,13 @@ namespace GameLogicInternal {
             _caster->RestoreHP(_caster->_hpResAtk);
         }
         if (_caster->_AI)
-            _caster->_AI->OnSkillUsed_(*_skillDef);
+            _caster->_AI->OnSkillUsed(*_skillDef);
         _simul.Raise(GMSkillImpactTime{.actor = _caster, .target = _target, .skillId = _skillDef->id});
         if (isFromActor && !_isNormalAttack && _caster->_teamType == TeamType::Ally && _caster->_slotIdx != -1)
             _simul.FillGuardianMP(isActive ? 4 : 1);
     }
 
-    void SkillAction::SpreadAggro_()
+    void SkillAction::SpreadAggro()
     {
         if (!_simul.cheats.allyUseAggro && _caster->_teamType != TeamType::Ally)
             return;
@@ -92,7 +92,7 @@ namespace GameLogicInternal {
     }
 
     // Things that stand for the skill on the ground, where the caster or those whom it reaches are.
-    void SkillAction::CreateGimmicks_()
+    void SkillAction::CreateGimmicks()
     {
         const SkillLocationType place = _skillDef->gimLoc;
         if (_skillDef->gimSkill == -1 || place >= SkillLocationType::Buffed)
@@ -100,7 +100,7 @@ namespace GameLogicInternal {
         if (place < SkillLocationType::TargetPosition)
             return CreateGimmickActor_(*_caster, _target);
         if (_skillDef->drag != SkillDragType::Full)
-            GatherHitActors_(_target, false, {});
+            GatherHitActors(_target, false, {});
         for (size_t i = 0; i < _hitActors.size(); i++)
             if (Actor* actor = _hitActors[i]; actor && (actor == _target || actor->CanTargetBy(_caster->_teamType)))
                 CreateGimmickActor_(*actor, actor);
@@ -127,19 +127,19 @@ namespace GameLogicInternal {
 
     // ---- Projectiles ----
 
-    void SkillAction::FireProjectiles_(int impactIter)
+    void SkillAction::FireProjectiles(int impactIter)
     {
         if (_visDef->projectileSfxes.empty())
             return;
         if (_visDef->projPerTarget == 1) {
             if (!_hasHitActors)
-                GatherHitActors_(_target, false, {});
+                GatherHitActors(_target, false, {});
             _projectileTargets = _hitActors;    // what hits at once may gather others
             for (Actor* target : _projectileTargets)
                 if (target)
-                    FireProjectilesAt_(*target, impactIter);
+                    FireProjectilesAt(*target, impactIter);
         } else if (_target) {
-            FireProjectilesAt_(*_target, impactIter);
+            FireProjectilesAt(*_target, impactIter);
         }
         for (const SoundEntry& sound : _visDef->projectileSounds)
             PlaySound_(sound, SkillVisualPhase::Projectile);
@@ -152,7 +152,7 @@ namespace GameLogicInternal {
         return visual.wideTargetSfxes.empty() ? AttachmentSite::Center : visual.wideTargetSfxes.front().attachSite;
     }
 
-    void SkillAction::FireProjectilesAt_(Actor& target, int impactIter)
+    void SkillAction::FireProjectilesAt(Actor& target, int impactIter)
     {
         for (const SfxEntry& entry : _visDef->projectileSfxes) {
             if (entry.projImpactIdx != -1 && entry.projImpactIdx != impactIter)
@@ -161,14 +161,14 @@ namespace GameLogicInternal {
                 QvDebug::Error("SfxEntry에 sfx가 연결되어 있지 않습니다: " + _skillDef->skillVisualName);
             if (entry.sfx.empty() || _simul.cheats.turnOffBattleSfx) {
                 OnHitTime(impactIter, &target, false, {}, true);
-                FinishProjectile_();
+                FinishProjectile();
                 continue;
             }
             Actor& origin = entry.projType == ProjectileType::TargetAttach ? target : *_caster;
             Vec3 startPos = origin.GetSitePosition(entry.attachSite);
             if (Has(entry.flags, SfxEntryFlags::UseOffset))
                 startPos += Quat::Euler({0, origin._heading, 0}) * entry.offset.position;
-            const SfxRef sfx = CreateSfx_(&origin, entry);
+            const SfxRef sfx = CreateSfx(&origin, entry);
             if (sfx)
                 _sfxes[int(SkillVisualPhase::Projectile)].push_back(sfx);
             _flyingProjectileCnt++;
@@ -188,14 +188,14 @@ namespace GameLogicInternal {
         _flyingProjectileCnt--;
         _simul.ports.sfx->Decay(projSfx);
         std::erase(_sfxes[int(SkillVisualPhase::Projectile)], projSfx);
-        FinishProjectile_();
+        FinishProjectile();
     }
 
-    void SkillAction::FinishProjectile_()
+    void SkillAction::FinishProjectile()
     {
-        RemoveLoopSounds_(SkillVisualPhase::Projectile);
+        RemoveLoopSounds(SkillVisualPhase::Projectile);
         if (_flyingProjectileCnt == 0 && _stage == SkillActionStage::WaitFinish)
-            ChangeStage_(SkillActionStage::Finished);
+            ChangeStage(SkillActionStage::Finished);
     }
 
     SkillAction::Actors& SkillAction::HitTest(Vec3 center, float radius, TeamType targetTeam, Actors& buffer) const
@@ -209,7 +209,7 @@ namespace GameLogicInternal {
 
     // ---- Hits ----
 
-    void SkillAction::GatherHitActors_(Actor* target, bool isPositionType, Vec3 pos)
+    void SkillAction::GatherHitActors(Actor* target, bool isPositionType, Vec3 pos)
     {
         _hasHitActors = true;
         _hitActors.clear();
@@ -220,14 +220,14 @@ namespace GameLogicInternal {
 
     void SkillAction::OnHitTime(int impactIter, Actor* hitTarget, bool isPositionType, Vec3 pos, bool isOneTimeHit)
     {
-        if (!HasImpactFlag_(impactIter, CastImpactFlags::Hit))
+        if (!HasImpactFlag(impactIter, CastImpactFlags::Hit))
             return;
         const CallGuard guard(*this);
         if (_skillDef->drag != SkillDragType::Full) {
             if (isPositionType || _target)
-                CreateEffectsWideTarget_(isPositionType ? pos : _target->_position);
+                CreateEffectsWideTarget(isPositionType ? pos : _target->_position);
             if (_skillDef->isProj != 1 || _visDef->projPerTarget != 1)
-                GatherHitActors_(hitTarget, isPositionType, pos);
+                GatherHitActors(hitTarget, isPositionType, pos);
         }
 
         const bool isBuffCapable = _skillDef->tickTime != 0 || impactIter >= _seImpactIdx;
@@ -237,29 +237,29 @@ namespace GameLogicInternal {
             const bool isTouchable = actor && actor->_actorId != -1 && actor->_charDef->id != untouchableCharId;
             if (!isTouchable || !actor->CanTargetBy(_caster->_teamType))
                 continue;
-            if (HandleSkillHit_(impactIter, hitCnt, *actor, isBuffCapable))
-                CreateEffects_(*actor, SkillVisualPhase::Target, i > 0);
+            if (HandleSkillHit(impactIter, hitCnt, *actor, isBuffCapable))
+                CreateEffects(*actor, SkillVisualPhase::Target, i > 0);
         }
         if (isOneTimeHit)
-            RemoveLoopSounds_(SkillVisualPhase::Projectile);
-        PlayMiscFXs_(FxStartStage::AtHit);
+            RemoveLoopSounds(SkillVisualPhase::Projectile);
+        PlayMiscFXs(FxStartStage::AtHit);
     }
 
     // Answers whether the hit shows on the actor.
-    bool SkillAction::HandleSkillHit_(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable)
+    bool SkillAction::HandleSkillHit(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable)
     {
         std::optional<CombatResult> result;
         bool goesOn = false;    // to what follows from the hit
         if (_skillDef->deal == DealType::Damage || _skillDef->deal == DealType::DamageDiv) {
             hitActor.RestoreMP(hitActor._mpResHit);
             result = ComputeDamage_(hitActor, multiTotal);
-            goesOn = TakeBuffChance_(hitActor, isBuffCapable, result->judgeType != CombatJudgeType::Miss);
-            DealDamage_(hitActor, *result, impactIter == _seImpactIdx);
+            goesOn = TakeBuffChance(hitActor, isBuffCapable, result->judgeType != CombatJudgeType::Miss);
+            DealDamage(hitActor, *result, impactIter == _seImpactIdx);
         } else if (_skillDef->deal == DealType::Heal || _skillDef->deal == DealType::Mp) {
             result = Restore_(hitActor);
-            goesOn = result && TakeBuffChance_(hitActor, isBuffCapable, true);
+            goesOn = result && TakeBuffChance(hitActor, isBuffCapable, true);
         } else {
-            goesOn = TakeBuffChance_(hitActor, isBuffCapable, true);
+            goesOn = TakeBuffChance(hitActor, isBuffCapable, true);
         }
 
         const bool isShown = !result || !result->blockedByShield;
@@ -269,13 +269,13 @@ namespace GameLogicInternal {
         if (_skillDef->buffRate != 10000 && BattleRandom::GetInt(10000) >= _skillDef->buffRate)
             return isShown;
         if (hitActor._actorState != ActorState::Dead) {
-            ApplyStatusEffect_(hitActor);
-            ApplySkillFlags_(hitActor);
+            ApplyStatusEffect(hitActor);
+            ApplySkillFlags(hitActor);
         }
         return isShown;
     }
 
-    int64_t SkillAction::ComputeDealPnt_() const
+    int64_t SkillAction::ComputeDealPnt() const
     {
         int64_t points = SafePertthMul(_dealSource, _skillDef->atkMul);
         points += _skillDef->atkBase + int64_t(_skillDef->atkBaseU) * _skillLv;
@@ -295,7 +295,7 @@ namespace GameLogicInternal {
         const int totalIterations = _skillDef->drag == SkillDragType::None ? std::max(1, impactCnt) : 1;
         const int damageDiv = _skillDef->deal == DealType::DamageDiv ? std::max(1, multiTotal) : 1;
         CombatResult result = CombatUtil::ComputeDamage(
-            {*_caster, hitActor, *_skillDef, ComputeDealPnt_(), damageDiv, !_isNormalAttack, totalIterations});
+            {*_caster, hitActor, *_skillDef, ComputeDealPnt(), damageDiv, !_isNormalAttack, totalIterations});
         result.skillLv = _skillLv;
         result.it = totalIterations;
         return result;
@@ -303,9 +303,9 @@ namespace GameLogicInternal {
 
     // Each actor gets the status effect once in a cast: at the first impact that may give it, unless every hit up to then has
     // missed. Skills that repeat themselves give it with every hit.
-    bool SkillAction::TakeBuffChance_(const Actor& hitActor, bool isBuffCapable, bool hasHit)
+    bool SkillAction::TakeBuffChance(const Actor& hitActor, bool isBuffCapable, bool hasHit)
     {
-        if (IsLoopSkill_())
+        if (IsLoopSkill())
             return hasHit;
         std::vector<BuffCapa>& all = _hitActorsBuffCapaStates;
         const auto known = std::ranges::find(all, &hitActor, &BuffCapa::actor);
@@ -316,7 +316,7 @@ namespace GameLogicInternal {
         return isBuffCapable;
     }
 
-    void SkillAction::DealDamage_(Actor& hitActor, CombatResult& result, bool allowAddSkill)
+    void SkillAction::DealDamage(Actor& hitActor, CombatResult& result, bool allowAddSkill)
     {
         const int64_t given = result.giveDealPnt;
         const bool isReflected = given > 0 && hitActor.HasBuff(BuffType::ReflectDmg);
@@ -336,7 +336,7 @@ namespace GameLogicInternal {
     // Siege engines and the bosses of guild wars are not healed by their own side.
     std::optional<CombatResult> SkillAction::Restore_(Actor& hitActor)
     {
-        const int64_t points = ComputeDealPnt_();
+        const int64_t points = ComputeDealPnt();
         const DmgPowerType dmgType = _caster->_charDef->dmgType;
         if (_skillDef->deal == DealType::Mp)
             return hitActor.HandleMPGet(_caster, points, dmgType);
@@ -345,7 +345,7 @@ namespace GameLogicInternal {
         return hitActor.HandleHealGet(_caster, points, dmgType);
     }
 
-    void SkillAction::ApplyStatusEffect_(Actor& hitActor)
+    void SkillAction::ApplyStatusEffect(Actor& hitActor)
     {
         const CCType cc = _skillDef->cc;
         if ((_skillDef->buff == BuffType::None && _skillDef->buffTime <= 0) || !hitActor.CanTargetBy(_caster->_teamType))
@@ -366,7 +366,7 @@ namespace GameLogicInternal {
             receiver.AddStatusEffect(_caster, *_skillDef, _skillLv);
     }
 
-    void SkillAction::ApplySkillFlags_(Actor& hitActor)
+    void SkillAction::ApplySkillFlags(Actor& hitActor)
     {
         const SkillFlags flags = _skillDef->flags;
         if (Has(flags, SkillFlags::BuffTimeInc | SkillFlags::BuffTimeDec | SkillFlags::DebuffTimeInc | SkillFlags::DebuffTimeDec))
@@ -393,10 +393,10 @@ namespace GameLogicInternal {
     bool SkillAction::CastDirect()
     {
         const CallGuard guard(*this);
-        StartCast_();
-        const bool isReady = PrepareImpact_();
+        StartCast();
+        const bool isReady = PrepareImpact();
         if (isReady) {
-            _caster->OnSkillCastSuccess_(*this);
+            _caster->OnSkillCastSuccess(*this);
             _impactTimePassedCnt = 1;
             OnImpactTime(0);
         }

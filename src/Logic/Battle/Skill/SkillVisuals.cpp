@@ -2,7 +2,7 @@
 
 #include "DB/SkillDef.h"
 #include "DB/SoundDB.h"
-#include "Framework/MathUtil.h"
+#include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/SettingsObject.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -38,12 +38,12 @@ namespace GameLogicInternal {
 
     // ---- Effects ----
 
-    void SkillAction::CreateEffects_(Actor& actor, Phase phase, bool supressSound)
+    void SkillAction::CreateEffects(Actor& actor, Phase phase, bool supressSound)
     {
         const PhaseLook look = GetLook(*_visDef, phase);
         for (const SfxEntry& entry : look.sfxes) {
             const bool isOnTarget = Has(entry.flags, SfxEntryFlags::LocateOnTarget);
-            const SfxRef sfx = CreateSfx_(isOnTarget ? _target : &actor, entry);
+            const SfxRef sfx = CreateSfx(isOnTarget ? _target : &actor, entry);
             if (!sfx)
                 continue;
             _sfxes[int(phase)].push_back(sfx);
@@ -55,45 +55,45 @@ namespace GameLogicInternal {
                 if (sound.impactIdx == -1)
                     PlaySound_(sound, phase);
         if (phase == Phase::Target)
-            PlayMiscFXs_(FxStartStage::temp_AtEveryTargetSfx);
+            PlayMiscFXs(FxStartStage::temp_AtEveryTargetSfx);
     }
 
     // One above the other, so that they don't flicker.
-    void SkillAction::CreateEffectsWideTarget_(Vec3 position)
+    void SkillAction::CreateEffectsWideTarget(Vec3 position)
     {
         for (const SfxEntry& entry : _visDef->wideTargetSfxes) {
             position.y += 0.2f;
-            if (const SfxRef sfx = CreateSfx_(position, entry))
+            if (const SfxRef sfx = CreateSfx(position, entry))
                 _sfxes[int(Phase::WideTarget)].push_back(sfx);
         }
         for (const SoundEntry& sound : _visDef->wideTargetSounds)
             PlaySound_(sound, Phase::WideTarget);
     }
 
-    SfxRef SkillAction::CreateSfx_(Actor* actor, const SfxEntry& entry)
+    SfxRef SkillAction::CreateSfx(Actor* actor, const SfxEntry& entry)
     {
         if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty() || !actor)
             return {};
         ActorProxy* const proxy = actor->_boundActor ? actor->_boundActor->_proxy : actor->_proxy;
         const SfxRef sfx = proxy ? proxy->PlaySfx(entry, _isDoingActionFocus) : _simul.ports.sfx->Play(entry, actor->_position);
         if (sfx) {
-            PrepareSfx_(sfx, entry);
+            PrepareSfx(sfx, entry);
             _simul.ports.sfx->SetTeamColor(sfx, _caster->_teamType, _skillDef->isDebuff);
         }
         return sfx;
     }
 
-    SfxRef SkillAction::CreateSfx_(Vec3 position, const SfxEntry& entry)
+    SfxRef SkillAction::CreateSfx(Vec3 position, const SfxEntry& entry)
     {
         if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty())
             return {};
         const SfxRef sfx = _simul.ports.sfx->Play(entry, position);
         if (sfx)
-            PrepareSfx_(sfx, entry);
+            PrepareSfx(sfx, entry);
         return sfx;
     }
 
-    void SkillAction::PrepareSfx_(SfxRef sfx, const SfxEntry& entry)
+    void SkillAction::PrepareSfx(SfxRef sfx, const SfxEntry& entry)
     {
         if (entry.delayTime > 0)
             _simul.ports.sfx->SetStartDelay(sfx, entry.delayTime);
@@ -101,7 +101,7 @@ namespace GameLogicInternal {
             _simul.ports.sfx->SetSkillFocusLayer(sfx, true);
     }
 
-    void SkillAction::DecaySfxes_(Phase phase)
+    void SkillAction::DecaySfxes(Phase phase)
     {
         for (const SfxRef& sfx : _sfxes[int(phase)])
             _simul.ports.sfx->Decay(sfx);
@@ -109,26 +109,26 @@ namespace GameLogicInternal {
     }
 
     // All but those of projectiles: they end with their flights.
-    void SkillAction::DecayAllSfxes_()
+    void SkillAction::DecayAllSfxes()
     {
         for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::Target, Phase::WideTarget})
-            DecaySfxes_(phase);
+            DecaySfxes(phase);
     }
 
-    void SkillAction::RemoveCastEffects_(bool decayEffectNow)
+    void SkillAction::RemoveCastEffects(bool decayEffectNow)
     {
         if (!decayEffectNow)
-            RunOutCastSfxes_();
-        DecaySfxes_(Phase::Cast);
-        DecaySfxes_(Phase::CastLoop);
-        RemoveLoopSounds_(Phase::Cast);
-        RemoveLoopSounds_(Phase::CastLoop);
+            RunOutCastSfxes();
+        DecaySfxes(Phase::Cast);
+        DecaySfxes(Phase::CastLoop);
+        RemoveLoopSounds(Phase::Cast);
+        RemoveLoopSounds(Phase::CastLoop);
         for (SkillAction* sibling : _siblingActions)
-            sibling->RemoveCastEffects_(false);
+            sibling->RemoveCastEffects(false);
     }
 
     // Leaves effects of the cast that end by themselves.
-    void SkillAction::RunOutCastSfxes_()
+    void SkillAction::RunOutCastSfxes()
     {
         for (SfxRef& sfx : _sfxes[int(Phase::Cast)])
             _simul.ports.sfx->ForceDecayIfHasNoTimeout(sfx);
@@ -166,14 +166,14 @@ namespace GameLogicInternal {
             _loopSndHandles.push_back({handle, phase});
     }
 
-    void SkillAction::PlayImpactSound_(int impactIdx)
+    void SkillAction::PlayImpactSound(int impactIdx)
     {
         for (const SoundEntry& sound : _visDef->castSounds)
             if (sound.impactIdx == impactIdx)
                 PlaySound_(sound, Phase::Cast);
     }
 
-    void SkillAction::RemoveLoopSounds_(Phase phase)
+    void SkillAction::RemoveLoopSounds(Phase phase)
     {
         std::erase_if(_loopSndHandles, [&](const LoopSndInfo& sound) {
             if (sound.phase == phase)
@@ -182,14 +182,14 @@ namespace GameLogicInternal {
         });
     }
 
-    void SkillAction::RemoveAllLoopSounds_()
+    void SkillAction::RemoveAllLoopSounds()
     {
         for (const LoopSndInfo& sound : _loopSndHandles)
             _simul.ports.sound->Stop(sound.handle);
         _loopSndHandles.clear();
     }
 
-    void SkillAction::PlayMiscFXs_(FxStartStage stage)
+    void SkillAction::PlayMiscFXs(FxStartStage stage)
     {
         for (const FxEntry& shake : _visDef->miscFXs) {
             if (shake.startStage != stage || !Has(shake.flags, FxEntryFlags::UseCameraShake))
@@ -206,26 +206,26 @@ namespace GameLogicInternal {
     // ---- The close-up ----
 
     // The first impact of a skill that goes on, the last one of others.
-    float SkillAction::GetFocusImpactTime_() const
+    float SkillAction::GetFocusImpactTime() const
     {
         const std::vector<float>& times = _skillDef->impactTimes;
         return times.empty() ? 0 : HasFlowFlag(4) ? times.front() : times.back();
     }
 
-    const SkillFocusTimes& SkillAction::GetFocusTimes_() const
+    const SkillFocusTimes& SkillAction::GetFocusTimes() const
     {
         const std::vector<SkillFocusTimes>& times = _simul.settings.skillFocusTimes;
         return EntryOrFirst(times, _visDef->skillFocusCurveIdx);
     }
 
-    void SkillAction::StartActionFocus_()
+    void SkillAction::StartActionFocus()
     {
         const BattleCheats& cheats = _simul.cheats;
         if (!_simul.allowSkillFocus || !_simul.ports.options->UseSkillDirection() || cheats.noSkillFocus)
             return;
         SkillFocus focus{.skillDef = _skillDef,
             .caster = _caster,
-            .duration = GetFocusTimes_().endDelay + GetFocusImpactTime_(),
+            .duration = GetFocusTimes().endDelay + GetFocusImpactTime(),
             .curveIdx = _visDef->skillFocusCurveIdx,
             .camIdx = _visDef->skillFocusCamIdx,
             .actors = {_caster},
@@ -241,17 +241,17 @@ namespace GameLogicInternal {
             _simul.SetPlaybackSpeedExceptActor(_caster, 0);
             _isDoingBackPause = true;
         }
-        ChangeSfxesLayer_(true);
+        ChangeSfxesLayer(true);
     }
 
-    void SkillAction::UpdateActionFocus_()
+    void SkillAction::UpdateActionFocus()
     {
         if (!_isDoingActionFocus)
             return;
-        const SkillFocusTimes& times = GetFocusTimes_();
-        const float sinceImpact = _stageTime - GetFocusImpactTime_();
+        const SkillFocusTimes& times = GetFocusTimes();
+        const float sinceImpact = _stageTime - GetFocusImpactTime();
         if (sinceImpact > times.pauseEndDelay)
-            StopBackPause_();
+            StopBackPause();
         if (sinceImpact > times.endDelay)
             StopActionFocus();
     }
@@ -261,12 +261,12 @@ namespace GameLogicInternal {
         if (!_isDoingActionFocus)
             return;
         _isDoingActionFocus = false;
-        ChangeSfxesLayer_(false);
+        ChangeSfxesLayer(false);
         _simul.ports.scene->StopSkillFocus(*_caster);
-        StopBackPause_();
+        StopBackPause();
     }
 
-    void SkillAction::StopBackPause_()
+    void SkillAction::StopBackPause()
     {
         if (!_isDoingBackPause)
             return;
@@ -274,7 +274,7 @@ namespace GameLogicInternal {
         _simul.SetPlaybackSpeedExceptActor(nullptr, 1);
     }
 
-    void SkillAction::ChangeSfxesLayer_(bool isFocused)
+    void SkillAction::ChangeSfxesLayer(bool isFocused)
     {
         for (const auto& sfxes : _sfxes)
             for (const SfxRef& sfx : sfxes)

@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDef.h"
 #include "DB/SkillDB.h"
-#include "Framework/FrontInfo.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Math/QvUtilRules.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/Battle/Skill/BattleUtil.h"
@@ -39,8 +39,8 @@ namespace GameLogicInternal {
     {
         if (_casterSkillLv == -1)
             _casterSkillLv = caster ? caster->GetSkillLv(skillDef) : 0;
-        SetValues_();
-        CreateGimmick_(caster);
+        SetValues();
+        CreateGimmick(caster);
 
         const int64_t source = CombatUtil::GetDealSource(skillDef.dealSrcType, caster, &holder, 0);
         const int64_t dealPnt = _finalBuffValAdd + SafePertthMul(source, _finalBuffValMul);
@@ -53,7 +53,7 @@ namespace GameLogicInternal {
         const bool isLink = Has(skillDef.flags, SkillFlags::Chain);
         _boundSE = isLink ? holder._simul._chainEffectMgr.AddChainStatusEffect(*this) : nullptr;
         if (!isLink || _boundSE)
-            CreateSfx_(_boundSE ? _boundSE->_actor._proxy : nullptr);
+            CreateSfx(_boundSE ? _boundSE->_actor._proxy : nullptr);
     }
 
     // Who enters a battle anew drops its old effects without ending them.
@@ -63,7 +63,7 @@ namespace GameLogicInternal {
             _actor._simul._chainEffectMgr.RemoveChainStatusEffect(*this);
     }
 
-    void StatusEffect::SetValues_()
+    void StatusEffect::SetValues()
     {
         const bool isEnhancement = _buffType == BuffType::SkillDealEnhance || _buffType == BuffType::SkillBuffEnhance;
         const int enhance = isEnhancement ? 0 : _actor._skillBuffEnhance;
@@ -76,7 +76,7 @@ namespace GameLogicInternal {
         _finalBuffValMul = compute(_skillDef.buffMul, _skillDef.buffMulU);
     }
 
-    void StatusEffect::CreateGimmick_(Actor* caster)
+    void StatusEffect::CreateGimmick(Actor* caster)
     {
         const bool isBound = _skillDef.gimLoc == SkillLocationType::BuffedBound;
         if (_skillDef.gimSkill == -1 || (_skillDef.gimLoc != SkillLocationType::Buffed && !isBound))
@@ -105,22 +105,22 @@ namespace GameLogicInternal {
         if (_dotDealPnt == 0 || _localTime < _nextTickTime)
             return;
         _nextTickTime += 1;
-        DealOverTime_();
+        DealOverTime();
         if (_ccType == CCType::Fatal)
             HandleFatalCC_();
     }
 
-    void StatusEffect::DealOverTime_()
+    void StatusEffect::DealOverTime()
     {
         if (_buffType == BuffType::DotMp)
             _actor.HandleMPGet(nullptr, _dotDealPnt, _casterDmgType);
         else if (_buffType == BuffType::DotDamage)
-            CreateDamage_(_dotDealPnt);
+            CreateDamage(_dotDealPnt);
         else if (_dotDealPnt <= 0 || _casterTeamType != _actor._teamType || !(_actor.IsSiege() || _actor.IsGuildwarBoss()))
             _actor.HandleHealGet(nullptr, _dotDealPnt, _casterDmgType);
     }
 
-    void StatusEffect::CreateDamage_(int64_t dealPnt)
+    void StatusEffect::CreateDamage(int64_t dealPnt)
     {
         CombatResult result;
         result.dmgType = _casterDmgType;
@@ -138,15 +138,15 @@ namespace GameLogicInternal {
     {
         const int64_t maxHp = _actor.maxHp;
         if (_actor.HasImmunityForCC(CCType::Fatal) == ImmunityType::CC_Fatal) {
-            CreateDamage_(maxHp * 25 / 100);
+            CreateDamage(maxHp * 25 / 100);
             End_();
         } else if (_fatalState == FatalState::None && _localTime > 3) {
             _fatalState = FatalState::FirstFatalEnd;
             if (_actor.hp > 1)
-                CreateDamage_(maxHp * 50 / 100);
+                CreateDamage(maxHp * 50 / 100);
         } else if (_fatalState == FatalState::FirstFatalEnd && _localTime > 6) {
             _fatalState = FatalState::SecondFatalEnd;
-            CreateDamage_(maxHp);
+            CreateDamage(maxHp);
         }
     }
 
@@ -156,7 +156,7 @@ namespace GameLogicInternal {
             return;
         End_();
         if (_ccType == CCType::Fatal && _actor.hp > 1)
-            CreateDamage_(std::max<int64_t>(1, _actor.hp * 25 / 100));
+            CreateDamage(std::max<int64_t>(1, _actor.hp * 25 / 100));
     }
 
     void StatusEffect::End_()
@@ -166,7 +166,7 @@ namespace GameLogicInternal {
         _state = State::Destroyed;
         if (Has(_skillDef.flags, SkillFlags::Chain))
             _actor._simul._chainEffectMgr.RemoveChainStatusEffect(*this);
-        DestroySfx_();
+        DestroySfx();
         if (_gimmickActor && _gimmickActor->_actorId == _gimmickActorId)
             _gimmickActor->Decay(0);
         _gimmickActor = nullptr;
@@ -193,7 +193,7 @@ namespace GameLogicInternal {
             3);
     }
 
-    void StatusEffect::CreateSfx_(ActorProxy* chainTarget)
+    void StatusEffect::CreateSfx(ActorProxy* chainTarget)
     {
         const BattleSimulator& simul = _actor._simul;
         if (simul.cheats.turnOffBattleSfx || !_actor._proxy)
@@ -211,7 +211,7 @@ namespace GameLogicInternal {
         }
     }
 
-    void StatusEffect::DestroySfx_()
+    void StatusEffect::DestroySfx()
     {
         for (const SfxRef& sfx : _sfxes)
             _actor._simul.ports.sfx->Decay(sfx);

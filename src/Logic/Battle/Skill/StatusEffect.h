@@ -22,8 +22,8 @@ namespace GameLogicInternal {
         void Destroy();    // ends what it has started; the holder then drops it
         bool IsDestroyed() const { return _state == State::Destroyed; }
         void SetPlaybackSpeed(float speed);
-        void CreateSfx_(ActorProxy* chainTarget);
-        void DestroySfx_();
+        void CreateSfx(ActorProxy* chainTarget);
+        void DestroySfx();
 
         const SkillDef& GetSkillDef() const override { return _skillDef; }
         CCType GetCCType() const override { return _ccType; }
@@ -42,11 +42,11 @@ namespace GameLogicInternal {
         enum class State { Active, Destroyed };
         enum class FatalState { None, FirstFatalEnd, SecondFatalEnd };
 
-        void SetValues_();
-        void CreateGimmick_(Actor* caster);
+        void SetValues();
+        void CreateGimmick(Actor* caster);
         void End_();
-        void DealOverTime_();
-        void CreateDamage_(int64_t dealPnt);
+        void DealOverTime();
+        void CreateDamage(int64_t dealPnt);
         void HandleFatalCC_();
 
         Actor& _actor;

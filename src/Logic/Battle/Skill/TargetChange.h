@@ -1,5 +1,5 @@
 #pragma once
-#include "Logic/Battle/BattleVocabulary.h"
+#include "DB/BattleVocabulary.h"
 
 // What it means that a skill chooses its target by itself: among whom, and by what.
 struct TargetChangeTypeAttrib {

@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
-#include "Framework/MathUtil.h"
-#include "Framework/QvUtilRules.h"
+#include "Framework/Math/MathUtil.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/ActorAI.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
@@ -168,7 +168,7 @@ namespace GameLogicInternal {
 
         bool IsCandidate(Actor& caster, const Actor& actor, const SkillDef& skillDef, const TargetSearch& search)
         {
-            if (!actor.CanTargetBy(caster._teamType) || BattleUtil::IsRestrictedTarget_(skillDef, caster, &actor))
+            if (!actor.CanTargetBy(caster._teamType) || BattleUtil::IsRestrictedTarget(skillDef, caster, &actor))
                 return false;
             if (search.exceptMe && &actor == &caster)
                 return false;
@@ -236,7 +236,7 @@ namespace GameLogicInternal {
             result.push_back(exchangeTarget);
 
         std::erase_if(result, [&](const Actor* actor) {
-            return IsRestrictedTarget_(skillDef, caster, actor) || !IsForFollower(caster, skillDef, *actor);
+            return IsRestrictedTarget(skillDef, caster, actor) || !IsForFollower(caster, skillDef, *actor);
         });
         ApplyCasterInclusionRule(
             caster, result, ActorInclusionType((skillDef.areaFlags & AreaFlagMasks::ActorInclusionType) >> 8));
@@ -253,7 +253,7 @@ namespace GameLogicInternal {
         if (IsConfused(caster)) {
             change = GetConfusedChange(skillDef, *attrib);
             attrib = &TargetChangeTypeUtil::GetAttrib(change);
-        } else if (taunter && !IsRestrictedTarget_(skillDef, caster, taunter)) {
+        } else if (taunter && !IsRestrictedTarget(skillDef, caster, taunter)) {
             const bool isForEnemy = target && target->_teamType != caster._teamType;
             if (attrib->team == TCTTeamType::Oppy || (attrib->team == TCTTeamType::None && isForEnemy))
                 return taunter;
@@ -265,7 +265,7 @@ namespace GameLogicInternal {
         if (change == TargetChangeType::MySelf)
             return &caster;
         if (change == TargetChangeType::None)
-            return IsRestrictedTarget_(skillDef, caster, target) ? nullptr : target;
+            return IsRestrictedTarget(skillDef, caster, target) ? nullptr : target;
 
         const TeamType team = attrib->team == TCTTeamType::Self ? caster._teamType : GetOppyTeam(caster._teamType);
         const Actors& actors = simul.GetAllActorsForTeam(team);
@@ -276,7 +276,7 @@ namespace GameLogicInternal {
         return attrib->me == TCTExcludingMe::ExceptMeIfOthersExist ? &caster : nullptr;
     }
 
-    bool BattleUtil::IsRestrictedTarget_(const SkillDef& skillDef, const Actor& caster, const Actor* target)
+    bool BattleUtil::IsRestrictedTarget(const SkillDef& skillDef, const Actor& caster, const Actor* target)
     {
         if (!target)
             return false;

@@ -1,5 +1,5 @@
 #include "DB/CharacterDef.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/TS/Elements/Elements.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/Battle/Skill/BattleUtil.h"

@@ -1,7 +1,7 @@
 #include "Engine/Data/Preferences.h"
-#include "Framework/TimeSystem.h"
-#include "Logic/ITutorialManager.h"
+#include "Framework/Time/TimeSystem.h"
 #include "Logic/TS/Elements/Elements.h"
+#include "Ports/ITutorialManager.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "DB/CharacterDef.h"
 #include "DB/I18N.h"
 #include "Engine/Base/Json.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 #include "Logic/TS/Elements/Elements.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-#include "Logic/ITutorialManager.h"
 #include "Logic/TS/Elements/Elements.h"
+#include "Ports/ITutorialManager.h"
 
 #include <cmath>
 

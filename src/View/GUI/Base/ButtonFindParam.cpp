@@ -2,7 +2,7 @@
 
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIWidget.h"
-#include "View/IMainFrame.h"
+#include "Ports/IMainFrame.h"
 
 #include <cmath>
 

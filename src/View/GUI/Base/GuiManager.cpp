@@ -4,24 +4,24 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Ui/UIScrollView.h"
-#include "Framework/CRC32.h"
-#include "Framework/ContentReset.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/MainFrameFacility.h"
-#include "Framework/QvApplication.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/CRC32.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Session/MainFrameFacility.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/LogicEvents.h"
+#include "Ports/IDashboard.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuildwarStartPopup.h"
 #include "View/GUI/Base/PopupDepth.h"
 #include "View/GUI/Base/UiLoader.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Base/WithoutPopping.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/GUI/Dashboard/IDashboard.h"
-#include "View/IMainFrame.h"
-#include "View/SceneManagers/ISceneLoadingManager.h"
 
 #include <algorithm>
 #include <ranges>
@@ -123,41 +123,41 @@ void GuiManager::OnLanguageChanged()
 
 Ref<UiCtrl> GuiManager::LoadMainUi(UiId uiId, UiParamPtr param, UiPush push)
 {
-    const Ref<UiCtrl> ui = LoadUi_({uiId, UiCtrlType::Main, std::move(param), push});
+    const Ref<UiCtrl> ui = LoadUi({uiId, UiCtrlType::Main, std::move(param), push});
     GuildwarStartPopup::TryShow(uiId);
     return ui;
 }
 
 Ref<UiCtrl> GuiManager::ShowPopup(UiId uiId, UiParamPtr param, UiPush push)
 {
-    return LoadUi_({uiId, UiCtrlType::Popup, std::move(param), push});
+    return LoadUi({uiId, UiCtrlType::Popup, std::move(param), push});
 }
 
 Ref<UiCtrl> GuiManager::ShowPopup(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param, UiPush push)
 {
-    return LoadUi_({uiId, UiCtrlType::Popup, std::move(param), push, parentUi});
+    return LoadUi({uiId, UiCtrlType::Popup, std::move(param), push, parentUi});
 }
 
-Ref<UiCtrl> GuiManager::LoadStaticUi(UiId uiId, UiParamPtr param) { return LoadUi_({uiId, UiCtrlType::Child, std::move(param)}); }
+Ref<UiCtrl> GuiManager::LoadStaticUi(UiId uiId, UiParamPtr param) { return LoadUi({uiId, UiCtrlType::Child, std::move(param)}); }
 
 Ref<UiCtrl> GuiManager::LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param)
 {
-    return LoadUi_({uiId, UiCtrlType::Child, std::move(param), UiPush::None, parentUi});
+    return LoadUi({uiId, UiCtrlType::Child, std::move(param), UiPush::None, parentUi});
 }
 
 Ref<UiCtrl> GuiManager::LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param)
 {
-    return LoadUi_({MakeInstantUiId(uiName), UiCtrlType::Child, std::move(param), UiPush::None, parentUi, assetPath});
+    return LoadUi({MakeInstantUiId(uiName), UiCtrlType::Child, std::move(param), UiPush::None, parentUi, assetPath});
 }
 
 Ref<UiCtrl> GuiManager::LoadSystemUi(UiId uiId)
 {
-    return LoadUi_({uiId, UiCtrlType::Child, {}, UiPush::None, {}, {}, _systemUiSlot});
+    return LoadUi({uiId, UiCtrlType::Child, {}, UiPush::None, {}, {}, _systemUiSlot});
 }
 
 UiId GuiManager::MakeInstantUiId(std::string_view uiName) { return UiId(CRC32::GetHash(uiName)); }
 
-Ref<UiCtrl> GuiManager::LoadUi_(const Opening& opening)
+Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
 {
     const auto& [uiId, type, param, push, parentUi, assetPath, slot] = opening;
     if (type == UiCtrlType::Main && _currMainUi && uiId == _currMainUi->uiId)

@@ -1,11 +1,11 @@
 #pragma once
 #include "Engine/Base/Log.h"
+#include "Ports/MsgBoxType.h"
+#include "Ports/SceneId.h"
 #include "View/GUI/Base/NetScreens.h"
 #include "View/GUI/Base/SceneScreens.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Base/UserInputLock.h"
-#include "View/GUI/MsgBoxType.h"
-#include "View/SceneManagers/SceneId.h"
 
 #include <map>
 
@@ -135,7 +135,7 @@ private:
     };
 
     void ConnectPorts();
-    Ref<UiCtrl> LoadUi_(const Opening& opening);
+    Ref<UiCtrl> LoadUi(const Opening& opening);
     Ref<UiCtrl> Instantiate(const Opening& opening, const Object& layout);
     Ref<UiCtrl> TakeFromCache(UiId uiId);
     void MakeRoomForMainUi(UiId uiId, UiPush push);

@@ -1,13 +1,13 @@
 // The screens that a push hides, and the way back to them.
 #include "Engine/Ui/UIPanel.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Net/NetUtil.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/WithoutPopping.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/IMainFrame.h"
-#include "View/SceneManagers/ISceneLoadingManager.h"
 #include "View/SceneManagers/SceneManager.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 #include "View/GUI/Base/NetScreens.h"
 
+#include "Ports/IGuildwarScene.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Ports/ITitleScreen.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/ExceptionMsgBoxUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/GUI/Title/ITitleScreen.h"
-#include "View/IMainFrame.h"
-#include "View/SceneManagers/IGuildwarScene.h"
-#include "View/SceneManagers/ISceneLoadingManager.h"
 #include "View/SceneManagers/SceneManager.h"
 
 static GuiManager& Gui() { return *GuiManager::Instance; }

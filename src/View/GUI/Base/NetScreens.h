@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Base/Ref.h"
-#include "Net/INetScreens.h"
+#include "Ports/INetScreens.h"
 
 class UiCtrl;
 

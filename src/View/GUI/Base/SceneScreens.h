@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Base/Ref.h"
-#include "View/SceneManagers/ISceneScreens.h"
+#include "Ports/ISceneScreens.h"
 
 class LoadingUi;
 

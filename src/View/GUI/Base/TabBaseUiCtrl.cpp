@@ -1,6 +1,6 @@
 #include "View/GUI/Base/TabBaseUiCtrl.h"
 
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 
 #include <algorithm>
@@ -84,7 +84,7 @@ void TabBaseUiCtrl::OpenPage(Cell cell, UiParamPtr param)
         ui = GuiManager::Instance->LoadChildUi(this, page.uiId, param ? std::move(param) : page.param);
 }
 
-AnyRef TabBaseUiCtrl::BindNpcSfx_(const std::string& sfxId)
+AnyRef TabBaseUiCtrl::BindNpcSfx(const std::string& sfxId)
 {
     const AnyRef sfx = bindBackdropSfx ? bindBackdropSfx(*this, sfxId) : AnyRef();
     if (_backDimmerGo && sfx.Get())

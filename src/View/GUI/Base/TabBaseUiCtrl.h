@@ -38,7 +38,7 @@ protected:
     virtual void OnInit_TabGroup() {}         // before the tabs stand
     virtual void OnInit_PostTabBaseUi() {}    // the first page is open
 
-    AnyRef BindNpcSfx_(const std::string& sfxId);    // an effect in place of the dark background
+    AnyRef BindNpcSfx(const std::string& sfxId);    // an effect in place of the dark background
 
     Ref<UISmartTab> _mainTab, _subTab;
     Ref<Object> _backDimmerGo;

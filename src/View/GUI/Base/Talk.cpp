@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
-#include "Framework/ClockManager.h"
+#include "Framework/Time/ClockManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 

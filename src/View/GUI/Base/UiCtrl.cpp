@@ -6,19 +6,19 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/LazyUpdates.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Time/LazyUpdates.h"
 #include "Logic/Common/LootingProgressStatus.h"
 #include "Logic/LogicEvents.h"
+#include "Ports/IDashboard.h"
+#include "Ports/IMainFrame.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/IDollModel.h"
 #include "View/GUI/Base/PopupBackground.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Controls/UiSound.h"
-#include "View/GUI/Dashboard/IDashboard.h"
-#include "View/IMainFrame.h"
 #include "View/SceneManagers/SceneManager.h"
 
 #include <algorithm>
@@ -203,7 +203,7 @@ void UiCtrl::SetUiParam(UiParamPtr param)
     RelayUiParam();
 }
 
-void UiCtrl::ReportWrongParam_(std::string_view wantedType) const
+void UiCtrl::ReportWrongParam(std::string_view wantedType) const
 {
     QvDebug::Assert(false, Format("UiCtrl [{0}] 전달된 uiParam의 타입이 {1}과 다릅니다.", GetObject().name, wantedType));
 }
@@ -215,7 +215,7 @@ const UiResultPtr& UiCtrl::uiResult()
     return _uiResultInternal;
 }
 
-void UiCtrl::CheckResultType_(bool fits) const
+void UiCtrl::CheckResultType(bool fits) const
 {
     ExceptionUtil::Throw(fits,
         "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.", GetTypeName(),

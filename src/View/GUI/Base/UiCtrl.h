@@ -2,11 +2,11 @@
 #include "Engine/Base/Delegate.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/LazyUpdateType.h"
-#include "View/GUI/Base/UiId.h"
-#include "View/GUI/Base/UiParam.h"
+#include "Framework/Time/LazyUpdateType.h"
+#include "Ports/DashboardModification.h"
+#include "Ports/UiId.h"
+#include "Ports/UiParam.h"
 #include "View/GUI/Base/UiTypes.h"
-#include "View/GUI/Dashboard/DashboardModification.h"
 
 #include <optional>
 
@@ -149,7 +149,7 @@ public:
 protected:
     virtual void RelayUiParam() {}
     virtual UiResultPtr MakeResult() const { return UiResult{}; }
-    void ReportWrongParam_(std::string_view wantedType) const;
+    void ReportWrongParam(std::string_view wantedType) const;
 
     // Layouts set these in their first line: "TestPopupUi1: 640x360 depth=PopupUi touchClose=UseCollider".
     TouchCloseType _touchCloseType = TouchCloseType::None;
@@ -170,13 +170,13 @@ private:
             if (Result* own = result.As<Result>())
                 callback(*own);
         };
-        CheckResultType_(MakeResult().template As<Result>() != nullptr);
+        CheckResultType(MakeResult().template As<Result>() != nullptr);
     }
     void SetResultCb_(std::function<void()> callback)
     {
         _resultCb = [callback](const UiResultPtr&) { callback(); };
     }
-    void CheckResultType_(bool fits) const;
+    void CheckResultType(bool fits) const;
     const Tracked& Showing();
 
     void Create();
@@ -229,7 +229,7 @@ private:
     {
         _uiParam = GetUiParam().template As<TParamType>();
         if (GetUiParam() && !_uiParam)
-            ReportWrongParam_(TypeName<TParamType>());
+            ReportWrongParam(TypeName<TParamType>());
     }
     UiResultPtr MakeResult() const final { return TResultType{}; }
 };

@@ -3,7 +3,7 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Ui/UIPanel.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 Ref<Object> UiLoader::FindLayout(std::string_view path)

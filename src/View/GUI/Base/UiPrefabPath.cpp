@@ -1,6 +1,6 @@
 #include "View/GUI/Base/UiPrefabPath.h"
 
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
 
@@ -52,7 +52,7 @@ static const struct {
     {"GUI/FpsHud/", {FpsHudUi}},
     {"GUI/Friend/",
         {FriendMainUi, FriendListPageUi, FriendRequestPageUi, FriendAdditionPageUi, FriendInvitePageUi, NimboInvitePopUpUi,
-            FacebookInvitePopUpUi, ETCInvitePopUpUi, DM_FacebookInvitePopup}},
+            FacebookInvitePopUpUi, ETCInvitePopUpUi, FriendInviteEventPopup}},
     {"GUI/GameConfig/",
         {PlayerIconChangePopupUi, GameConfigMainUi, GameConfigAccountPageUi, GameConfigGeneralPageUi, GameConfigLanguagePageUi,
             GameConfigPushPageUi, GameConfigChatPageUi, PlayerNamePopupUi, GameConfigServerChangePoupUi, PlayerInfoPopupUi,
@@ -102,8 +102,8 @@ static const struct {
     {"GUI/RenewalShop/", {ShopMainUi, ShopInitPopUpUi, ShopGreenBuyPopUpUi}},
     {"GUI/Season/", {GuildWarLeagueMainUi, GuildWarSeasonRewardPopupUi, GuildwarSeasonRankingPopupUi}},
     {"GUI/Shop/", {DummyBillingUi}},
-    {"GUI/SizMap/", {SizMapMainUi}},
-    {"GUI/SizMap/VictoryUi/", {SizMapVictoryUi}},
+    {"GUI/OldMap/", {OldMapMainUi}},
+    {"GUI/OldMap/VictoryUi/", {OldMapVictoryUi}},
     {"GUI/SpecialDungeon/", {SpecialDungeonUi, WeeklyDungeonUi, TowerMainUi}},
     {"GUI/Summon/", {SummonMainUi, SummonMainUi_Renewal1, GachaProgressUi}},
     {"GUI/TerritoryQuest/", {TerritoryQuestNpcUi, TerritoryQuestPopUpUi}},

@@ -1,5 +1,5 @@
 #pragma once
-#include "View/GUI/Base/UiId.h"
+#include "Ports/UiId.h"
 
 namespace ResourcesPath {
     // Where a screen's layout stands: "GUI/Quest/QuestMainUi". Throws for an id that has none.

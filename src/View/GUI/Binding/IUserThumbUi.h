@@ -7,5 +7,5 @@ public:
     // A portrait of -1 stays as it is, a level of -1 is not shown.
     virtual void Setup(int portraitId, int badge, int nobility, int level, bool activated) = 0;
     virtual void Prepare(bool activated) = 0;
-    virtual void SetupCharIcon_(int playerPortraitId) = 0;
+    virtual void SetupCharIcon(int playerPortraitId) = 0;
 };

@@ -1,6 +1,6 @@
 #include "View/GUI/Binding/PortraitBinders.h"
 
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 COMPONENT(PortraitFrameBinder)
 COMPONENT(PortraitIconBinder)
@@ -25,5 +25,5 @@ void PortraitIconBinder::OnChange()
     if (!_userThumbUi)
         return;
     _userThumbUi->Prepare(true);
-    _userThumbUi->SetupCharIcon_(portrait);
+    _userThumbUi->SetupCharIcon(portrait);
 }

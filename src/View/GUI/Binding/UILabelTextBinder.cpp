@@ -1,6 +1,6 @@
 #include "View/GUI/Binding/UILabelTextBinder.h"
 
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 
 COMPONENT(UILabelTextBinder)
 

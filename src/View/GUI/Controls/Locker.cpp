@@ -1,6 +1,6 @@
 #include "View/GUI/Controls/Locker.h"
 
-#include "Framework/DeveloperConfig.h"
+#include "Framework/Settings/DeveloperConfig.h"
 
 COMPONENT(Locker)
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Scene/Object.h"
-#include "Logic/IContentsLockManager.h"
-#include "Logic/IRedmarkable.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IRedmarkable.h"
 
 // The lock badge on a button. While its object shows, the button is closed.
 class Locker : public Component, public ILocker {

@@ -1,7 +1,7 @@
 #include "View/GUI/Controls/NumberTween.h"
 
 #include "Engine/Base/DeadReference.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #include "View/GUI/Controls/TabCtrl.h"
 
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UISpring.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvDebug.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 #include "View/GUI/Controls/UISmartButton.h"
 
 #include <algorithm>

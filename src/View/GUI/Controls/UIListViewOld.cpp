@@ -1,7 +1,7 @@
 #include "View/GUI/Controls/UIListViewOld.h"
 
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Controls/UiSound.h"

@@ -4,10 +4,10 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UICamera.h"
-#include "Framework/BitFlags.h"
-#include "Framework/Format.h"
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Math/BitFlags.h"
+#include "Framework/Text/Format.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/ButtonColliderOverlay.h"
@@ -185,7 +185,7 @@ void UISmartButton::UpdateDarkening()
         return;
     if (!_hasDeferredClicked)
         return TryLighten();
-    SendClick_();
+    SendClick();
     if (IsActiveAndEnabled())    // screens that the click opens are there before the button shines again
         QvUtil::WaitForEndOfFrame(this, [this] { TryLighten(); });
 }
@@ -243,7 +243,7 @@ void UISmartButton::OnClick()
         return constraint ? explain(constraint->Desc()) : void();
     }
     if (_darkButton)
-        return SendClick_();
+        return SendClick();
 
     const bool mayDarken = !IsTimeStopped();
     if (_darkenTween == DarkenTweenOp::DeferredClick && mayDarken) {
@@ -252,13 +252,13 @@ void UISmartButton::OnClick()
     } else {
         if (_darkenTween == DarkenTweenOp::LongDarken && mayDarken)
             DoDarken();
-        SendClick_();
+        SendClick();
     }
     if (_darkenTween != DarkenTweenOp::None)
         _darkenTimer = 0.1f;
 }
 
-void UISmartButton::SendClick_()
+void UISmartButton::SendClick()
 {
     _hasDeferredClicked = false;
     if (_longTouchState == LongTouchState::Triggerred)
@@ -285,7 +285,7 @@ void UISmartButton::SendClick_()
     if (owner && !owner->CanButtonClick(*this))
         return;
     if (!closeId)
-        return PassCommonHandlers_(commonHandler.GetHandlers(), 0);
+        return PassCommonHandlers(commonHandler.GetHandlers(), 0);
     if (!owner)
         return;
     owner->uiResult()->btId = closeId;
@@ -293,20 +293,20 @@ void UISmartButton::SendClick_()
 }
 
 // One after the other, and each may take its time: it may ask the player first.
-void UISmartButton::PassCommonHandlers_(std::vector<CommonHandler> handlers, size_t idx)
+void UISmartButton::PassCommonHandlers(std::vector<CommonHandler> handlers, size_t idx)
 {
     if (idx >= handlers.size())
-        return RunClickHandler_();
+        return RunClickHandler();
     enginelog::Info(Format("[{0}] delLen:{1} idx:{2}", GetObject().name, handlers.size(), idx));
     const CurrentControl<UISmartButton> dispatch(current, this);
     const CommonHandler handler = handlers[idx];
     handler([self = Ref<UISmartButton>(this), handlers = std::move(handlers), idx](bool isHandled) {
         if (!isHandled && self)
-            self->PassCommonHandlers_(handlers, idx + 1);
+            self->PassCommonHandlers(handlers, idx + 1);
     });
 }
 
-void UISmartButton::RunClickHandler_()
+void UISmartButton::RunClickHandler()
 {
     const auto living = std::ranges::find_if(onClick.handlers, &UIHandler::IsValid);
     if (living == onClick.handlers.end())

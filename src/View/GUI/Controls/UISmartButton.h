@@ -2,8 +2,8 @@
 #include "Engine/Ui/UIEventList.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Logic/IRedmarkable.h"
-#include "View/GUI/Controls/ButtonId.h"
+#include "Ports/ButtonId.h"
+#include "Ports/IRedmarkable.h"
 #include "View/GUI/Controls/ButtonPressingRepeat.h"
 #include "View/GUI/Controls/Darkener.h"
 #include "View/GUI/Controls/Locker.h"
@@ -89,9 +89,9 @@ private:
     void UpdateDarkening();
     void UpdateLongTouch();
     void UpdateHold();
-    void SendClick_();
-    void PassCommonHandlers_(std::vector<CommonHandler> handlers, size_t idx);
-    void RunClickHandler_();
+    void SendClick();
+    void PassCommonHandlers(std::vector<CommonHandler> handlers, size_t idx);
+    void RunClickHandler();
 
     Ref<UILabel> _label;
     Ref<UISprite> _redMark, _greenMark;

@@ -1,7 +1,7 @@
 #include "View/GUI/Controls/UISmartTab.h"
 
-#include "Framework/QvDebug.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
 #include "Logic/LogicEvents.h"
 
 #include <algorithm>
@@ -68,7 +68,7 @@ void UISmartTab::SetTabIdx(int idx, bool notifyThisChange)
     if (size_t(idx) >= _buttons.size())
         return QvDebug::Assert(false, "There is no tab " + std::to_string(idx));
     _tabIdx = idx;
-    OnChangeTab_(notifyThisChange);
+    OnChangeTab(notifyThisChange);
 }
 
 void UISmartTab::OnButtonClick()
@@ -77,10 +77,10 @@ void UISmartTab::OnButtonClick()
     if (!UISmartButton::current || button == _buttons.end())
         return QvDebug::Assert(false, "The clicked button is none of the tabs.");
     _tabIdx = int(button - _buttons.begin());
-    OnChangeTab_(true);
+    OnChangeTab(true);
 }
 
-void UISmartTab::OnChangeTab_(bool notify)
+void UISmartTab::OnChangeTab(bool notify)
 {
     for (size_t i = 0; i < _buttons.size(); i++) {
         if (!_buttons[i])

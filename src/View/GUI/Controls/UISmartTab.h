@@ -39,7 +39,7 @@ public:
 
 private:
     void LayOut(std::vector<OldTabDef> defs);
-    void OnChangeTab_(bool notify);
+    void OnChangeTab(bool notify);
     void OnLanguageChanged();
 
     std::vector<Ref<UISmartButton>> _buttons;

@@ -3,7 +3,7 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UISpring.h"
-#include "Framework/QvUtilScene.h"
+#include "Framework/Compat/QvUtilScene.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,7 +4,7 @@
 #include "DB/LocalizeDB.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Ui/Layout/Layouts.h"
-#include "Framework/ExceptionUtil.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 

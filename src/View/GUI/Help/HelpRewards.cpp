@@ -1,7 +1,7 @@
 #include "DB/ArenaRankingRewardDB.h"
 #include "DB/LeagueTierDB.h"
 #include "Engine/Scene/Object.h"
-#include "Framework/ClockManager.h"
+#include "Framework/Time/ClockManager.h"
 #include "View/GUI/Help/IRewardEntryUi.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "View/GUI/Popups/ChargingPopUpUiCtrl.h"
 
 #include "DB/I18N.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(ChargingPopUpUiCtrl)

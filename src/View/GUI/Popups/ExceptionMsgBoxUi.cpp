@@ -1,8 +1,8 @@
 #include "View/GUI/Popups/ExceptionMsgBoxUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/ExceptionUtil.h"
-#include "Framework/QvUtilText.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Text/QvUtilText.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/Util/ClipboardUtil.h"

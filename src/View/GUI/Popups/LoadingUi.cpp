@@ -2,8 +2,8 @@
 
 #include "DB/LoadingScreenDB.h"
 #include "DB/LocalizeDB.h"
-#include "Framework/QvDebug.h"
-#include "Framework/ResourcesPath.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Framework/Log/QvDebug.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(LoadingStageUi)

@@ -1,7 +1,7 @@
 #include "View/GUI/Popups/MaintenanceMsgBoxUi.h"
 
-#include "Framework/DateUtil.h"
-#include "Logic/IPortal.h"
+#include "Framework/Time/DateUtil.h"
+#include "Ports/IPortal.h"
 
 COMPONENT(MaintenanceMsgBoxUi)
 

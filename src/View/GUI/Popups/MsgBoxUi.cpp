@@ -1,9 +1,9 @@
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/Format.h"
-#include "Logic/ITutorialManager.h"
-#include "View/IMainFrame.h"
+#include "Framework/Text/Format.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ITutorialManager.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
+#include "Ports/MsgBoxType.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/MsgBoxType.h"
 
 struct MsgBoxUiParam : UiParam {
     MsgBoxType msgBoxType = MsgBoxType::Ok;

@@ -3,7 +3,7 @@
 #include "Logic/Common/PriceUnitType.h"
 #include "Net/Entity/Reward.h"
 #include "Net/Entity/Shop.h"
-#include "View/GUI/Base/UiParam.h"
+#include "Ports/UiParam.h"
 
 // What the boxes are told that ask before something is bought or sold. GuiManager opens them.
 

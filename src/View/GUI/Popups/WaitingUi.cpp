@@ -1,7 +1,7 @@
 #include "View/GUI/Popups/WaitingUi.h"
 
-#include "Framework/Format.h"
-#include "View/IMainFrame.h"
+#include "Framework/Text/Format.h"
+#include "Ports/IMainFrame.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,7 +1,7 @@
 #include "View/GUI/Test/TestListUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 
 #include <numeric>
 
@@ -22,7 +22,7 @@ void TestListUi::OnInit()
     std::vector<int> items(1000);
     std::iota(items.begin(), items.end(), 1);
     _slots->Rows<TestListSlot>(items, [](TestListSlot& slot, int item) {
-        static constexpr const char* icons[] = {"Item_Weapon", "Shop_Gold_", "Item_RewardType_Gem", "Item_RewardType_Exp"};
+        static constexpr const char* icons[] = {"Item_Weapon", "Shop_Gold", "Item_RewardType_Gem", "Item_RewardType_Exp"};
         slot._icon->SetSpriteName(icons[item % std::size(icons)]);
         slot._frame->SetSpriteName("slot_" + std::to_string(item % 6));
         slot._count->SetText(std::to_string(item));

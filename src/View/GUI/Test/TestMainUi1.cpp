@@ -4,8 +4,9 @@
 #include "DB/LoadingScreenDB.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Tween.h"
-#include "Framework/Format.h"
-#include "Net/INetScreens.h"
+#include "Framework/Text/Format.h"
+#include "Ports/INetScreens.h"
+#include "Ports/ISceneScreens.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Popups/ChargingPopUpUiCtrl.h"
@@ -13,7 +14,6 @@
 #include "View/GUI/Popups/InputBoxUiCtrl.h"
 #include "View/GUI/Popups/MaintenanceMsgBoxUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/SceneManagers/ISceneScreens.h"
 
 COMPONENT(TestMainUi1)
 

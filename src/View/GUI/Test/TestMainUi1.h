@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
+#include "Ports/MsgBoxType.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/MsgBoxType.h"
 
 // Opens everything that screens are built from, to look at it and to try it.
 class TestMainUi1 : public UiCtrl {

@@ -1,7 +1,7 @@
 #include "View/GUI/Test/TestPopupUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/Format.h"
+#include "Framework/Text/Format.h"
 #include "View/GUI/Base/GuiManager.h"
 
 COMPONENT(TestChildUi)

@@ -2,9 +2,9 @@
 
 #include "Bundle/AssetBundleConfig.h"
 #include "DB/I18N.h"
-#include "Framework/Format.h"
-#include "Logic/IPortal.h"
-#include "Net/INetScreens.h"
+#include "Framework/Text/Format.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPortal.h"
 
 // On a first start most players need not know how much it is.
 void PatchScreens::AskToDownload(int64_t bytes, std::function<void(bool isYes)> answer)
@@ -38,7 +38,7 @@ void PatchScreens::ReportError(const ABDResultInfo& failure)
     std::string text = EnumName(failure.error) + ", " + failure.errorDesc;
     if (!failure.errorFileName.empty())
         text += " (fileName: " + failure.errorFileName + ")";
-    IPortal::Get().SendErrorReport({KMRErrorTypes::CDNError, text});
+    IPortal::Get().SendErrorReport({PortalErrorTypes::CDNError, text});
 }
 
 static void ShowAndQuit(std::string text)

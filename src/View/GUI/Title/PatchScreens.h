@@ -1,5 +1,5 @@
 #pragma once
-#include "Bundle/IPatchScreens.h"
+#include "Ports/IPatchScreens.h"
 
 // The boxes of a download, and its reports to the portal.
 class PatchScreens : public IPatchScreens {

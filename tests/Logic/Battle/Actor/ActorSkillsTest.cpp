@@ -58,7 +58,7 @@ namespace {
         def.skillIds = {1, 2, 3};
         Actor& hero = Enter(TeamType::Ally, def);
         const auto getReserved = [&] {
-            hero.ReserveNextActiveSkill_();
+            hero.ReserveNextActiveSkill();
             int reserved = -1;
             for (int i = 0; i < 3; i++)
                 if (hero.GetActiveSkillStatus(i)->isReserved) {

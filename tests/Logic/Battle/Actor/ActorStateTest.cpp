@@ -54,7 +54,7 @@ namespace {
         };
         EXPECT_EQ(getFirstCast(), 1);
         hero.RemoveStatusEffect(3);
-        hero.StopCurrSkillAction_();
+        hero.StopCurrSkillAction();
         EXPECT_EQ(getFirstCast(), 2);
     }
 

@@ -1,5 +1,5 @@
+#include "Ports/IDashboard.h"
 #include "View/GUI/Base/UiPrefabPath.h"
-#include "View/GUI/Dashboard/IDashboard.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
@@ -167,7 +167,7 @@ TEST_F(ScreensTest, EachScreenHasTheBarAsItWantsItOrFoundIt)
 
 TEST(UiPrefabPath, NamesEveryScreensLayout)
 {
-    EXPECT_EQ("GUI/SizMap/VictoryUi/SizMapVictoryUi", ResourcesPath::GetUiPrefabPath(SizMapVictoryUi));
+    EXPECT_EQ("GUI/OldMap/VictoryUi/OldMapVictoryUi", ResourcesPath::GetUiPrefabPath(OldMapVictoryUi));
     EXPECT_EQ("GUI/Guildwar/GuildwarLog", ResourcesPath::GetUiPrefabPath(GwarLog));
     int missing = 0;
     for (const EnumInfo::Member& member : EnumOf(UiId{}).members)

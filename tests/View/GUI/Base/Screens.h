@@ -1,7 +1,7 @@
 #pragma once
-#include "Framework/QvDebug.h"
+#include "Framework/Log/QvDebug.h"
+#include "Ports/IMainFrame.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/IMainFrame.h"
 #include "tests/Engine/Ui/Screen.h"
 
 // A screen manager with the client's test screens: two main ones, a popup and a part of others.

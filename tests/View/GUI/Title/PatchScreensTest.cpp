@@ -2,7 +2,7 @@
 
 #include "Bundle/AssetBundleConfig.h"
 #include "DB/I18N.h"
-#include "Logic/IPortal.h"
+#include "Ports/IPortal.h"
 #include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Net/TestScreens.h"
 
@@ -12,7 +12,7 @@ TEST(PatchScreens, PlayersDecideAndThePortalHears)
 {
     struct Portal : IPortal {
         std::string report;
-        void SendErrorReport(const KMRErrorReport& sent) override { report = sent.msg; }
+        void SendErrorReport(const PortalErrorReport& sent) override { report = sent.msg; }
     };
     const ContentFolder folder;    // no bundles in it
     AssetBundleConfig::ResetContent();

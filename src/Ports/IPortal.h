@@ -1,0 +1,34 @@
+#pragma once
+#include "DB/LangType.h"
+#include "Engine/Base/Registry.h"
+#include "Framework/Port.h"
+
+ENUM(PortalErrorTypes, int, CDNError, NetworkError, ServerError)
+
+struct PortalErrorReport {
+    PortalErrorTypes type = PortalErrorTypes::CDNError;
+    std::string msg;
+    FIELDS(PortalErrorReport, type, msg)
+};
+
+// The publisher's portal, where players log in and get help. Builds without one log in by the device's account.
+class IPortal : public Port<IPortal> {
+public:
+    virtual ~IPortal() = default;
+
+    struct Session {
+        std::string userName, privateKey, mobileCountryCode;
+    };
+    virtual const Session* GetSession() const { return nullptr; }    // none while nobody is logged in
+
+    virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
+
+    virtual void SendPlayerInfos() {}    // who plays, and how far he got
+    virtual void SendErrorReport(const PortalErrorReport&) {}
+    virtual void SendCustomTracking(std::string_view /*event*/) {}
+    virtual void SetSDKLanguage(LangType) {}
+    virtual void ShowHelpPage() {}
+    virtual void ShowCafePage(int /*page*/) {}          // of the players' community
+    virtual void Logout() {}                            // and back to the title
+    virtual bool QuitApplication() { return false; }    // true: the phone asks the player and does it itself
+};
