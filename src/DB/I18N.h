@@ -1,6 +1,7 @@
 #pragma once
 #include "DB/LangType.h"
 #include "Engine/Base/Delegate.h"
+#include "Framework/Text/Format.h"
 
 #include <string>
 
@@ -73,4 +74,14 @@ namespace I18N {
     {
         return NumberWithKMG(int64_t(number), showFloatingPoint);
     }
+}
+
+// The text of a key in the player's language, with its places filled:  Tr("구매_{0}_{1}", name, price)
+// Texts of other tables:  Tr<GuideLocalDB>("규칙")
+template<class LocalDB = UiLocalDB, class... A> std::string Tr(std::string_view key, const A&... values)
+{
+    if constexpr (sizeof...(A) == 0)
+        return I18N::Translate<LocalDB>(key);
+    else
+        return Format(I18N::Translate<LocalDB>(key), values...);
 }

@@ -9,6 +9,7 @@
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/EntityDataManager.h"
+#include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/Networks.h"
@@ -17,7 +18,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
 
-using enum DataKeeper;
 using GameLogicInternal::BattleSimulator;
 
 static void OnLogin(const LoginResult&) { BattleSimulator::Prepare(); }
@@ -64,6 +64,7 @@ void GameLogic::InitOffline()
         GameStatusData::ApplyGameStatusForOffline(*saved);
     else
         StartNewGame();
+    NetLogic::DoProcessOfflinePlayer();
 
     int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
     if (wantedLevel <= 0)
@@ -77,6 +78,7 @@ void GameLogic::InitOffline()
 
 void GameLogic::StartNewGame()
 {
+    using enum DataKeeper;
     OfflineItemNoGen::Init();
     ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager},
         [](DataManager& manager) { manager.InitForOffline(); });
@@ -95,6 +97,7 @@ GameStatusData GameLogic::Collect_()
 
 void GameLogic::Apply_(GameStatusData& data)
 {
+    using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
     ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager},
@@ -141,7 +144,7 @@ void GameLogic::OnFixedUpdate()
 void GameLogic::OnLazyUpdate(LazyUpdateType type)
 {
     const NetBehaviour* session = Networks::netBehaviours[0];
-    if (!session || !session->HasPlayerStatus())
+    if (!FrontInfo::_offlineTest() && (!session || !session->HasPlayerStatus()))
         return;
     const auto tick = [](void (DataManager::*onTick)(), void (IGuildwarManager::*onGuildwarTick)()) {
         for (const auto& manager : DataManager::All())

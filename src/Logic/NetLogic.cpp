@@ -225,6 +225,15 @@ void NetLogic::DoProcessPlayerStatus(std::string_view, const std::shared_ptr<Pla
     IPortal::Get().SendPlayerInfos();
 }
 
+void NetLogic::DoProcessOfflinePlayer()
+{
+    const std::shared_ptr<PlayerStatus> player(std::shared_ptr<void>(), &IPlayerManager::Get().GetPlayerData());
+    for (DataKeeper keeper : statusOrder)
+        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
+            if (keeper != PlayerManager && keeper != ItemManager && keeper != CharacterManager && keeper != GuardianManager)
+                manager->OnPlayerStatus(player);
+}
+
 void NetLogic::DoProcessServerStatus(std::string_view, const std::shared_ptr<ServerStatus>& status)
 {
     if (!status)

@@ -2,6 +2,7 @@
 #include "Engine/Base/Ref.h"
 #include "Engine/Base/Registry.h"
 #include "Ports/ButtonId.h"
+#include "Ports/UiId.h"
 
 #include <functional>
 #include <memory>
@@ -9,10 +10,18 @@
 #include <typeinfo>
 
 class UiCtrl;
+struct UiResult;
 
-// What a screen is opened with. A screen that wants to know more has a record of its own:
-//   struct CouponInputPopupUiParam : UiParam { std::string coupon; };
+// What a screen is opened with. A screen that others open has a record of its own, in a header without the screen. It names the
+// screen, and what comes back if that is more than a button:
+//   struct CouponInputPopupUiParam : UiParam {
+//       static constexpr UiId screen = UiId::CouponPopupUi;
+//       using Result = CouponInputPopupUiResult;
+//       std::string coupon;
+//   };
 struct UiParam {
+    using Result = UiResult;
+
     std::function<void(UiCtrl&)> onLoadCompleted;    // the screen is ready
     bool dontCloseOnSceneChange = false;             // a popup that stays through scene changes and pushes
 };

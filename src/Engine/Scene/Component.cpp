@@ -39,3 +39,5 @@ void Component::SetEnabled(bool enabled)
     else if (WorldAccess::IsReady(*this))
         WorldAccess::Wake(*this);
 }
+
+void Component::SetActive(bool isActive) { _object->SetActive(isActive); }

@@ -29,6 +29,7 @@ public:
     bool IsEnabled() const { return _enabled; }    // its own switch
     bool IsActiveAndEnabled() const;               // and its object is active in the hierarchy
     void SetEnabled(bool enabled);
+    void SetActive(bool isActive);    // its object: shows or hides it with all that is below
     const struct ComponentType& GetType() const { return *_type; }
     std::string_view GetTypeName() const;
 

@@ -25,3 +25,10 @@ namespace ExceptionUtil {
     // The box that shows a failure. None until the screens can show one.
     inline std::function<void(enginelog::Type, const std::string& msg, const std::string& stackTrace)> showMsgBox;
 }
+
+// What must hold, else the caller has made a mistake:  Require(def, "No row for {0}", id)
+template<class C, class... A> void Require(const C& condition, std::string_view form, const A&... parms)
+{
+    if (!static_cast<bool>(condition))
+        ExceptionUtil::ThrowText(Format(form, parms...));
+}

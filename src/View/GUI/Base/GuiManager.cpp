@@ -98,12 +98,16 @@ void GuiManager::ConnectPorts()
         ISceneScreens::Fill(&_sceneScreens);
     if (!INetScreens::IsFilled())
         INetScreens::Fill(&_netScreens);
+    if (!IScreens::IsFilled())
+        IScreens::Fill(&_screens);
 }
 
 void GuiManager::OnDestroyed()
 {
     if (&ISceneScreens::Get() == &_sceneScreens)
         ISceneScreens::Fill(nullptr);
+    if (&IScreens::Get() == &_screens)
+        IScreens::Fill(nullptr);
     if (&INetScreens::Get() == &_netScreens)
         INetScreens::Fill(nullptr);
     Instance = nullptr;

@@ -4,6 +4,7 @@
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/NetScreens.h"
 #include "View/GUI/Base/SceneScreens.h"
+#include "View/GUI/Base/Screens.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Base/UserInputLock.h"
 
@@ -28,14 +29,14 @@ struct UiStackFrame {
 
 // Opens and closes all screens:
 //
-//   GuiManager::Instance->LoadMainUi(UiId::ForgeMainUi);
-//   GuiManager::Instance->ShowPopup(UiId::CouponPopupUi, CouponInputPopupUiParam{.coupon = text})
-//       ->SetResultCb([](const UiResult& result) { … });
+//   GuiManager::Get().LoadMainUi(UiId::ForgeMainUi);
+//   GuiManager::Get().ShowPopup(CouponInputPopupUiParam{.coupon = text});      a screen says Open(…), and gets an answer
 //
 // There is one main screen; popups stand above it. A screen that is opened with a push hides the others until it closes.
 class GuiManager : public Component {
 public:
     static inline Ref<GuiManager> Instance;
+    static GuiManager& Get() { return *Instance; }
 
     // ---- Opening. None while the application quits, and for a screen that has neither a layout nor a class. ----
 
@@ -43,6 +44,19 @@ public:
     Ref<UiCtrl> LoadMainUi(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
+    // By a record that names its screen.
+    template<class Param>
+    requires requires { Param::screen; }
+    Ref<UiCtrl> ShowPopup(Param param, UiPush push = UiPush::None)
+    {
+        return ShowPopup(Param::screen, std::move(param), push);
+    }
+    template<class Param>
+    requires requires { Param::screen; }
+    Ref<UiCtrl> LoadMainUi(Param param, UiPush push = UiPush::None)
+    {
+        return LoadMainUi(Param::screen, std::move(param), push);
+    }
     Ref<UiCtrl> LoadStaticUi(UiId uiId, UiParamPtr param = {});    // beside the main screen: the bar at the top
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {});
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param = {});
@@ -163,6 +177,7 @@ private:
     UserInputLock _userInputLock;
     SceneScreens _sceneScreens;
     NetScreens _netScreens;
+    Screens _screens;
     LazyClock _reloadClock;
     int _nextInstId = 1;
     bool _uiPopEanbled = true, _isEnablingUiByPopping = false;

@@ -19,7 +19,7 @@ void TabBaseUiCtrl::OnInit()
     _tabs = OnSetup();
     const bool hasPages = std::ranges::none_of(_tabs, [](const Tab& tab) { return tab.pages.empty(); });
     ExceptionUtil::Throw(!_tabs.empty() && hasPages, "{0}: PageUiId setting error.", GetObject().name);
-    const int first = _uiParam ? std::max(_uiParam->mainTabIdx, 0) : 0;
+    const int first = std::max(_uiParam->mainTabIdx, 0);
     _mainTab->Setup(
         first, DefsOf(_tabs), [this] { OnChangeMainTab(); }, true);
     OnInit_PostTabBaseUi();
@@ -33,7 +33,7 @@ void TabBaseUiCtrl::OnChangeMainTab()
         _subTab->GetObject().SetActive(!subTabs.empty());
     if (!_subTab || subTabs.empty())
         return OnChangeSubTab();
-    const bool isWanted = _uiParam && _uiParam->mainTabIdx == main && _uiParam->subTabIdx >= 0;
+    const bool isWanted = _uiParam->mainTabIdx == main && _uiParam->subTabIdx >= 0;
     _subTab->Setup(
         isWanted ? _uiParam->subTabIdx : 0, subTabs, [this] { OnChangeSubTab(); }, true);
 }

@@ -11,7 +11,7 @@
 
 static Ref<MsgBoxUi> ShowBox(std::string_view text, MsgBoxType type)
 {
-    return GuiManager::Instance->ShowMsgBox(I18N::Translate("알림"), I18N::Translate(text), type);
+    return GuiManager::Instance->ShowMsgBox(Tr("알림"), text, type);
 }
 
 static void WhenClosed(const Ref<MsgBoxUi>& box, UiCtrl& screen, bool onlyOk, std::function<void()> then)
@@ -35,7 +35,7 @@ void talk::Ask(UiCtrl& screen, std::string_view text, std::function<void()> then
     WhenClosed(ShowBox(text, MsgBoxType::OkCancel), screen, true, std::move(then));
 }
 
-void talk::Toast(std::string_view text) { GuiManager::Instance->ShowInstantError(I18N::Translate(text)); }
+void talk::Toast(std::string_view text) { GuiManager::Instance->ShowInstantError(text); }
 
 IResponseErrorProcess talk::HandleErrors(UiCtrl& screen, std::vector<OnError> errors)
 {

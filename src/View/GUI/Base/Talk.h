@@ -4,11 +4,11 @@
 
 class UILabel;
 
-// What screens say and ask, in one line each. Texts are keys. What should happen afterwards only happens while the screen is
+// What screens say and ask, in one line each. Texts come translated. What should happen afterwards only happens while the screen is
 // still open.
 //
-//   talk::Ask(*this, "탈퇴_경고", [this] {
-//       talk::Send(*this, NetRemoveAccount(), [this](const DefaultResult&) { Close(); }, {{ErrorCode::InvalidID, "탈퇴한_계정"}});
+//   talk::Ask(*this, Tr("탈퇴_경고"), [this] {
+//       talk::Send(*this, NetRemoveAccount(), [this](const DefaultResult&) { Close(); }, {{ErrorCode::InvalidID, Tr("탈퇴한_계정")}});
 //   });
 namespace talk {
     void Tell(std::string_view text);    // a box with an OK button
@@ -20,7 +20,7 @@ namespace talk {
     struct OnError {
         int code;
         std::function<void()> then;
-        OnError(int code, const char* text) : code(code), then([text] { Tell(text); }) {}
+        OnError(int code, std::string text) : code(code), then([text = std::move(text)] { Tell(text); }) {}
         OnError(int code, std::function<void()> then) : code(code), then(std::move(then)) {}
     };
     IResponseErrorProcess HandleErrors(UiCtrl& screen, std::vector<OnError> errors);

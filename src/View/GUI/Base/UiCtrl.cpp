@@ -222,6 +222,17 @@ void UiCtrl::CheckResultType(bool fits) const
         MakeResult().GetTypeName());
 }
 
+Ref<UiCtrl> UiCtrl::OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then)
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(screen, std::move(param));
+    if (popup)
+        popup->_resultCb = [life = Opening().GetLife(), then = std::move(then)](const UiResultPtr& result) {
+            if (life.IsAlive())
+                then(result);
+        };
+    return popup;
+}
+
 void UiCtrl::Close(UiResultPtr result)
 {
     if (result)

@@ -53,6 +53,20 @@ public:
     virtual bool FindButtonForTutorial(ButtonFindParam& param);
     virtual bool CanButtonClick(UISmartButton& button);
 
+    // ---- Opening others ----
+
+    // Opens the popup that the record names:  Open(InputBoxUiParam{.title = Tr("계정_이름")}, [this](const InputBoxUiResult& r) { … });
+    // The answer comes only while this screen is still open.
+    template<class Param>
+    Ref<UiCtrl> Open(Param param, std::type_identity_t<std::function<void(const typename Param::Result&)>> then = {})
+    {
+        return OpenPopup(Param::screen, std::move(param), [then = std::move(then)](const UiResultPtr& result) {
+            const auto* own = result.template As<typename Param::Result>();
+            if (then && own)
+                then(*own);
+        });
+    }
+
     // ---- Closing ----
 
     // Without a result whoever opened it is told what uiResult holds: "Cancel", unless a button said something else.
@@ -172,6 +186,7 @@ private:
         };
         CheckResultType(MakeResult().template As<Result>() != nullptr);
     }
+    Ref<UiCtrl> OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then);
     void SetResultCb_(std::function<void()> callback)
     {
         _resultCb = [callback](const UiResultPtr&) { callback(); };
@@ -221,15 +236,21 @@ private:
 // A screen with a parameter record, and maybe a result record, of its own.
 template<class TParamType = UiParam, class TResultType = UiResult> class UiCtrlT : public UiCtrl {
 protected:
-    TParamType* _uiParam = nullptr;    // none when it was opened without one
+    TParamType* _uiParam = &_noParam;    // an empty one when it was opened without
     TResultType& _uiResult() { return *uiResult().template As<TResultType>(); }
 
 private:
     void RelayUiParam() final
     {
+        _noParam = {};
         _uiParam = GetUiParam().template As<TParamType>();
-        if (GetUiParam() && !_uiParam)
+        if (_uiParam)
+            return;
+        _uiParam = &_noParam;
+        if (GetUiParam() && GetUiParam().GetType() != typeid(UiParam))
             ReportWrongParam(TypeName<TParamType>());
     }
     UiResultPtr MakeResult() const final { return TResultType{}; }
+
+    TParamType _noParam;
 };

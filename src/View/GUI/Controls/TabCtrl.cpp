@@ -6,7 +6,7 @@
 
 COMPONENT(TabCtrl)
 
-static void SetActive(const Ref<Object>& object, bool isActive)
+static void ShowObject(const Ref<Object>& object, bool isActive)
 {
     if (object)
         object->SetActive(isActive);
@@ -37,7 +37,7 @@ bool TabCtrl::Setup(int idx, std::string_view title, TabState state, std::functi
     tab.onUpdate = std::move(onUpdate);
     SetState(idx, state);
     tab.button->GetObject().SetActive(true);
-    SetActive(tab.delimiter, true);
+    ShowObject(tab.delimiter, true);
     if (!title.empty())
         tab.button->SetText(title);
     if (!buttonId.empty())
@@ -53,7 +53,7 @@ bool TabCtrl::SetState(int idx, TabState state)
     tab.state = state;
     if (state == TabState::None)
         return true;
-    SetActive(tab.lockGo, state == TabState::Lock);
+    ShowObject(tab.lockGo, state == TabState::Lock);
     SetLook(tab, state == TabState::Enable || state == TabState::Excited);
     return true;
 }
@@ -120,7 +120,7 @@ void TabCtrl::Clear()
     for (TabBehaviourInfo& tab : buttons) {
         if (tab.button)
             tab.button->GetObject().SetActive(false);
-        SetActive(tab.delimiter, false);
+        ShowObject(tab.delimiter, false);
         tab = {.button = tab.button, .delimiter = tab.delimiter, .lockGo = tab.lockGo};
     }
 }

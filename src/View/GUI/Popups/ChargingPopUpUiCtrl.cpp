@@ -35,8 +35,6 @@ static void ShowGoods(const ChargingPopUpUiParam::Goods& goods, UISprite& icon, 
 
 void ChargingPopUpUiCtrl::OnInit()
 {
-    if (!_uiParam)
-        return;
     const bool isCounted = _uiParam->dayCount || _uiParam->dayCountLimit;
     _title->SetText(_uiParam->title);
     _message->SetText(_uiParam->message);

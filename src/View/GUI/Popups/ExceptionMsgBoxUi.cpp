@@ -30,8 +30,6 @@ void ExceptionMsgBoxUi::OnInit()
 {
     _smallFrameRoot->GetObject().SetActive(true);
     _bigFrameRoot->GetObject().SetActive(false);
-    if (!_uiParam)
-        return;
     const bool isError = _uiParam->logType == enginelog::Type::Error;
     if (isError)
         for (const Ref<UIWidget>& frame : {_smallFrameRoot, _bigFrameRoot})

@@ -14,7 +14,7 @@ struct ExceptionMsgBoxUiParam : UiParam {
 // Reports a failure. The player may look at where it happened, copy it, and silence errors that come again and again.
 class ExceptionMsgBoxUi : public UiCtrlT<ExceptionMsgBoxUiParam> {
 public:
-    enginelog::Type GetLogType() const { return _uiParam ? _uiParam->logType : enginelog::Type::Error; }
+    enginelog::Type GetLogType() const { return _uiParam->logType; }
     void OnClickDetailBt();
     void OnClickCopy();
     void OnClickSupressMsg();

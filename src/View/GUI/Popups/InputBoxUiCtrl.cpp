@@ -11,8 +11,6 @@ void InputBoxUiCtrl::OnTest()
 
 void InputBoxUiCtrl::OnInit()
 {
-    if (!_uiParam)
-        return;
     if (_title && !_uiParam->title.empty())
         _title->SetText(_uiParam->title);
     _mainMsg->SetText(_uiParam->mainMsg);

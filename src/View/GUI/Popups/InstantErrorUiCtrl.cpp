@@ -15,8 +15,6 @@ void InstantErrorUiCtrl2::OnTest() { SetUiParam(sample); }
 
 void InstantErrorUiCtrl::OnInit()
 {
-    if (!_uiParam)
-        return;
     _msgLb->SetText(_uiParam->msg);
     Grow();
     if (!_uiParam->toggle)
@@ -38,7 +36,7 @@ Routine InstantErrorUiCtrl::Hide()
 
 void InstantErrorUiCtrl::PerformClose()
 {
-    if (_uiParam && _uiParam->toggle)
+    if (_uiParam->toggle)
         routines::Start(this, Hide());
 }
 
@@ -58,8 +56,6 @@ void InstantErrorUiCtrl::Shrink()
 
 void InstantErrorUiCtrl2::OnInit()
 {
-    if (!_uiParam)
-        return;
     _msgLb->SetText(_uiParam->msg);
     routines::After(this, 1, [this] { Close(); });
 }

@@ -19,7 +19,7 @@ void LoadingUi::OnTest()
 void LoadingUi::OnInit()
 {
     SetProgress(0);
-    const LoadingScreenDef* def = _uiParam ? _uiParam->candiDef : nullptr;
+    const LoadingScreenDef* def = _uiParam->candiDef;
     if (!def)
         return _guideIllustImage->SetTexture(TextureRef());
     ShowTexts(*def);

@@ -9,8 +9,6 @@ static constexpr int newsPage = 2;
 
 void MaintenanceMsgBoxUi::OnInit()
 {
-    if (!_uiParam)
-        return;
     _timeRange->SetText(DateUtil::FormatTime_HMM(_uiParam->timeFrom) + " ~ " + DateUtil::FormatTime_HMM(_uiParam->timeTo));
     _detailMsg->SetText(_uiParam->detailMsg);
     _scrollView->ResetPosition();

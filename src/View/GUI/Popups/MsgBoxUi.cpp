@@ -19,8 +19,6 @@ void MsgBoxUi::OnTest()
 void MsgBoxUi::OnInit()
 {
     ITutorialManager::Get().ShowOrHideSkipBt(false);
-    if (!_uiParam)
-        return;
     ShowButtons();
     if (HasType(MsgBoxType::LeftAlign))
         _msgLb->SetAlignment(TextAlignment::Left);
@@ -77,7 +75,7 @@ void MsgBoxUi::OnLazyUpdate(LazyUpdateType type)
 bool MsgBoxUi::OnEscapeKey()
 {
     using enum MsgBoxType;
-    const MsgBoxType type = _uiParam ? _uiParam->msgBoxType : None;
+    const MsgBoxType type = _uiParam->msgBoxType;
     if (Has(type, IgnoreEscapeKey) || !(type == Ok || type == OkCancel || type == YesNo || Has(type, Bt1Bt2)))
         IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
     else if (type == Ok)

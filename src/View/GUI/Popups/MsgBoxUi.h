@@ -12,7 +12,7 @@ struct MsgBoxUiParam : UiParam {
 // Tells or asks the player something. The result's button is Ok, Cancel or Close.
 class MsgBoxUi : public UiCtrlT<MsgBoxUiParam> {
 public:
-    bool HasType(MsgBoxType type) const { return _uiParam && Has(_uiParam->msgBoxType, type); }
+    bool HasType(MsgBoxType type) const { return Has(_uiParam->msgBoxType, type); }
     void SetAutoRetry(float timeout) { _autoRetryTimer = timeout; }    // OK presses itself after so many seconds; 0: never
     // Keeps a text up to date, such as a remaining time.
     std::function<void(LazyUpdateType, UILabel& msg)> onLazyUpdate;

@@ -84,8 +84,8 @@ TEST_F(UiCtrlTest, TakesItsOwnKindOfParameter)
 {
     Open(LongStoryParam{{.name = "longer"}});
     EXPECT_EQ("create init:longer show ", Take());
-    Open(UiParam{});    // reported, and opened without
-    EXPECT_EQ("create init:- show ", Take());
+    Open(UiParam{});    // opened with an empty one of its own
+    EXPECT_EQ("create init: show ", Take());
     const Ref<StoryUi> ui = Open<StoryUi>(StoryParam{.name = "first"});
     ui->SetUiParam(StoryParam{.name = "second"});
     EXPECT_EQ("second", ui->GetName());
@@ -151,7 +151,7 @@ TEST_F(UiCtrlTest, AParkedScreenKeepsItsParts)
     Frame();
     Take();
     EXPECT_EQ(ui, open());
-    EXPECT_EQ("create init: create init:- show show ", Take());
+    EXPECT_EQ("create init: create init: show show ", Take());
     ui->Close();
     gui->CloseAll();
     Frame();

@@ -1,0 +1,105 @@
+#include "Logic/Mail/MailManager.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Logic/TakeChanges.h"
+#include "Net/Entity/Mail.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/NetEventBroker.h"
+#include "Net/Protocol/MailCommands.h"
+
+#include <algorithm>
+
+DATA_MANAGER(MailManager)
+
+static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
+{
+    const auto make = [](int64_t id, MailType type, std::string_view sender, std::string_view text, int64_t sent, int64_t read) {
+        return std::make_shared<Mail>(Mail{
+            .id = id, .type = type, .sender = std::string(sender), .title = Tr(text), .sendTime = sent, .readTime = read});
+    };
+    std::vector<std::shared_ptr<Mail>> mails = {
+        make(100000, MailType::Normal, "notice", "견본우편_공지", 1400000, 1400000),
+        make(100001, MailType::Gift, Tr("견본우편_보낸이"), "견본우편_보상", 1420000, 0),
+        make(100002, MailType::GuildInvite, "system", "견본우편_초대", 1440000, 0),
+    };
+    mails[1]->rewards.push_back(Reward(RewardType::General, 1000, PredefinedItemId::Gem));
+    return mails;
+}
+
+MailManager::MailManager() : EntityDataManager(DataKeeper::MailManager)
+{
+    if (FrontInfo::_offlineTest())
+        _mails = MakeSampleMails();
+}
+
+MailManager::~MailManager() { StopUnreadMailCounting(); }
+
+void MailManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) { _unreadMailCount = status->unreadMailNum; }
+
+void MailManager::OnUnifiedChanged(const UnifiedChanged& changed)
+{
+    for (const MailChange& change : changed.mails.value_or(std::vector<MailChange>{}))
+        if (const auto mail = GetMail(change.id))
+            TakeChanges(*mail, change);
+    for (int64_t id : changed.removeReceiveMailIds.value_or(std::vector<int64_t>{}))
+        RemoveMail(id);
+}
+
+std::shared_ptr<Mail> MailManager::GetMail(int64_t no) const
+{
+    const auto found = std::ranges::find(_mails, no, &Mail::id);
+    return found == _mails.end() ? nullptr : *found;
+}
+
+void MailManager::RemoveMail(int64_t mailNo)
+{
+    const auto found = std::ranges::find(_mails, mailNo, &Mail::id);
+    if (found != _mails.end())
+        _mails.erase(found);
+}
+
+void MailManager::SetMailList(const MailBoxStatus& status)
+{
+    _mailBoxCapacity = status.size;
+    _unreadMailCount = status.unreadMailNum;
+    _mails = status.mails.value_or(std::vector<std::shared_ptr<Mail>>{});
+    _needCheckExactMailCntForPurchase = false;
+}
+
+// ---- Mails that come meanwhile ----
+
+void MailManager::StartUnreadMailCounting()
+{
+    StopUnreadMailCounting();
+    NetEventBroker::Add("mail", IResponseProcess::Bind<&MailManager::OnUnreadMail>(this));
+}
+
+void MailManager::StopUnreadMailCounting()
+{
+    NetEventBroker::Remove("mail", IResponseProcess::Bind<&MailManager::OnUnreadMail>(this));
+}
+
+void MailManager::OnUnreadMail(const NetResponseData&)
+{
+    _unreadMailCount++;
+    if (CountLastingMails() + _unreadMailCount >= MiscDB::Inst().maxMailCntToRestrictPurchasing())
+        _needCheckExactMailCntForPurchase = true;
+}
+
+// ---- Before a purchase ----
+
+int MailManager::CountLastingMails() const { return int(std::ranges::count(_mails, 0, &Mail::expireTime)); }
+
+void MailManager::CheckMailCntLimitForPurchase(std::function<void(bool mayBuy)> onResult)
+{
+    const int limit = MiscDB::Inst().maxMailCntToRestrictPurchasing();
+    const auto answer = [onResult = std::move(onResult), limit] {
+        const auto mails = IMailManager::Get().GetMails();
+        onResult(limit == 0 || std::ranges::count(mails, 0, &Mail::expireTime) < limit);
+    };
+    if (limit == 0 || !_needCheckExactMailCntForPurchase)
+        return answer();
+    NetSend(NetMailGetList(), [answer](const GetMailBoxStatusResult&) { answer(); });
+}

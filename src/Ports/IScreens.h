@@ -1,0 +1,24 @@
+#pragma once
+#include "Framework/Port.h"
+#include "Ports/UiParam.h"
+
+// Screens for those who stand below them: managers and commands open them and ask what is open. The screen manager fills it in.
+//   IScreens::Get().ShowPopup(PlayerLvUpPopupUiParam{.lv = lv});
+class IScreens : public Port<IScreens> {
+public:
+    virtual ~IScreens() = default;
+
+    using WhenClosed = std::function<void(const UiResult&)>;
+    virtual void ShowPopup(UiId, UiParamPtr = {}, WhenClosed = {}) {}
+    virtual void LoadMainUi(UiId, UiParamPtr = {}) {}      // hides what is open until it closes
+    virtual void LoadStaticUi(UiId, UiParamPtr = {}) {}    // beside the main screen
+    virtual void CloseUi(UiId) {}                          // if it is open
+    virtual UiId GetCurrMainUiId() const { return UiId::Invalid; }
+
+    template<class Param>
+    requires requires { Param::screen; }
+    void ShowPopup(Param param, WhenClosed whenClosed = {})
+    {
+        ShowPopup(Param::screen, std::move(param), std::move(whenClosed));
+    }
+};

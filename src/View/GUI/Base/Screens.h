@@ -1,0 +1,12 @@
+#pragma once
+#include "Ports/IScreens.h"
+
+// Opens screens for managers and commands.
+class Screens : public IScreens {
+public:
+    void ShowPopup(UiId uiId, UiParamPtr param, WhenClosed whenClosed) override;
+    void LoadMainUi(UiId uiId, UiParamPtr param) override;
+    void LoadStaticUi(UiId uiId, UiParamPtr param) override;
+    void CloseUi(UiId uiId) override;
+    UiId GetCurrMainUiId() const override;
+};
