@@ -240,6 +240,7 @@ void MainFrame::OnAppQuit()
 
 void MainFrame::OnDestroyed()
 {
+    _gameLogic = nullptr;
     preferences::Save();
     enginelog::onLine.Remove<&ExceptionUtil::HandleExceptionLog>();
     DisconnectLayers();

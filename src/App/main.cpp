@@ -106,8 +106,11 @@ int main(int argc, char** argv)
         audiodevice::Open();
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
-    if (!options.gallery.empty())
-        return DrawGallery(options.gallery) ? 1 : 0;
+    if (!options.gallery.empty()) {
+        const int errors = DrawGallery(options.gallery);
+        loop::Shutdown();
+        return errors ? 1 : 0;
+    }
     loop::onDraw.Add<&DrawFrame>();
     scenes::Load(options.scene);
     Run(options);

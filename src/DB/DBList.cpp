@@ -1,10 +1,11 @@
 #include "DB/DBList.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
 
 #include <algorithm>
 
-static const bool isHooked = (loop::onShutdown.Add<&DBList::ReloadAll>(), true);
+AT_START([] { loop::onShutdown.Add<&DBList::ReloadAll>(); })
 
 ReloadableDB& DBList::Add(std::unique_ptr<ReloadableDB> db) { return *_dbList.emplace_back(std::move(db)); }
 

@@ -2,6 +2,7 @@
 
 #include "DB/FetchObject.h"
 #include "DB/LocalizeDB.h"
+#include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/CRC32.h"
@@ -57,7 +58,7 @@ namespace {
     }
 }
 
-static const bool isHooked = (loop::onShutdown.Add([] { LocalizeDB::ChangeLang(currentLang = LangType::INVALID); }), true);
+AT_START([] { loop::onShutdown.Add([] { LocalizeDB::ChangeLang(currentLang = LangType::INVALID); }); })
 
 LangType I18N::CurrentLang() { return currentLang; }
 

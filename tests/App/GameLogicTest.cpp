@@ -17,13 +17,18 @@ namespace {
         CountingManager() { living++; }
         ~CountingManager() override { living--; }
         void OnEverySeconds() override { seconds++; }
-        void OnEvery100ms() override { throw std::runtime_error("one fails"); }
+        void OnEvery100ms() override
+        {
+            if (isFailing)
+                throw std::runtime_error("one fails");
+        }
         void SaveForOffline(GameStatusData& data) const override
         {
             if (!data.player)
                 data.player = std::make_shared<PlayerStatus>(IPlayerManager::Get().GetPlayerData());
         }
         static inline int living = 0, seconds = 0;
+        static inline bool isFailing = false;
     };
     DATA_MANAGER(CountingManager)
 }
@@ -38,7 +43,9 @@ TEST_F(NetTest, ManagersLiveForASessionAndWorkFromThePlayersStatusOn)
     EXPECT_EQ(0, CountingManager::seconds);
     ASSERT_TRUE(LogIn());
     errors.clear();
+    CountingManager::isFailing = true;
     logic.OnLazyUpdate(LazyUpdateType::Every100ms);
+    CountingManager::isFailing = false;
     logic.OnLazyUpdate(LazyUpdateType::Every5s);
     logic.OnLazyUpdate(LazyUpdateType::Every1s);
     EXPECT_EQ(1, CountingManager::seconds);

@@ -1,5 +1,6 @@
 #include "Engine/Data/Assets.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Files.h"
@@ -79,7 +80,7 @@ static Loaded& All()    // loaders come before main() begins
     static Loaded& loaded = *new Loaded;
     return loaded;
 }
-static const bool isHooked = (loop::onShutdown.Add([] { All().templates.clear(); }), true);
+AT_START([] { loop::onShutdown.Add([] { All().templates.clear(); }); })
 
 // A file, or something in the downloaded content.
 struct Place {

@@ -1,5 +1,6 @@
 #include "Engine/Data/Preferences.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/Numbers.h"
@@ -12,7 +13,7 @@
 
 // Every value is kept as a text. The file is read at the first use.
 static std::optional<TextMap<std::string>> loaded;
-static const bool isHooked = (loop::onShutdown.Add<&preferences::Reload>(), true);
+AT_START([] { loop::onShutdown.Add<&preferences::Reload>(); })
 
 static std::string FilePath() { return paths::data + "/Preferences.json"; }
 

@@ -1,5 +1,6 @@
 #include "Engine/Draw/Atlas.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
@@ -128,11 +129,12 @@ static void ReadAllPieces(Atlas& atlas)
 }
 
 static std::map<std::string, std::shared_ptr<Atlas>, std::less<>> loaded;
-static const bool isHooked = (assets::onChanged.Add([] {
-    for (const auto& [name, atlas] : loaded)
-        ReadAllPieces(*atlas);
-}),
-    true);
+AT_START([] {
+    assets::onChanged.Add([] {
+        for (const auto& [name, atlas] : loaded)
+            ReadAllPieces(*atlas);
+    });
+})
 
 std::shared_ptr<Atlas> atlases::Load(std::string_view name)
 {

@@ -3,6 +3,8 @@
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Atlas.h"
 
+#include "Engine/Base/AtStart.h"
+
 #include <algorithm>
 
 // Nobody has painted most pictures. Where there is no PNG, a painter may serve the folder, "Images/Icon/Item/sword" shows
@@ -72,7 +74,10 @@ static void DropUnused()
 {
     std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
 }
-static const bool isHooked = (assets::onChanged.Add([] { loaded.clear(); }), assets::onUnloadUnused.Add<&DropUnused>(), true);
+AT_START([] {
+    assets::onChanged.Add([] { loaded.clear(); });
+    assets::onUnloadUnused.Add<&DropUnused>();
+})
 
 TextureRef textures::Load(std::string_view path)
 {

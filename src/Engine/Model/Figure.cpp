@@ -1,5 +1,6 @@
 #include "Engine/Model/Figure.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Base/TextMap.h"
 #include "Engine/Data/Assets.h"
@@ -43,7 +44,7 @@ struct FigureTexts {
 };
 
 static std::optional<FigureTexts> texts;
-static const bool isHooked = (assets::onChanged.Add([] { texts.reset(); }), true);
+AT_START([] { assets::onChanged.Add([] { texts.reset(); }); })
 
 static const FigureTexts& Texts()
 {

@@ -1,5 +1,6 @@
 #include "Engine/Scene/TemplateReader.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
@@ -205,4 +206,4 @@ static Ref<Object> LoadFile(std::string_view path)
         return MakeStandIn(nullptr);
     }
 }
-static const bool isHooked = (assets::AddTemplateLoader(".json", &LoadFile), true);
+AT_START([] { assets::AddTemplateLoader(".json", &LoadFile); })

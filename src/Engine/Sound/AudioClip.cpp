@@ -1,5 +1,6 @@
 #include "Engine/Sound/AudioClip.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/TextMap.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
@@ -15,7 +16,7 @@ struct SoundEntry {
 };
 
 static std::map<std::string, SoundEntry> entries;    // empty until the first sound is wanted
-static const bool isHooked = (assets::onChanged.Add([] { entries.clear(); }), true);
+AT_START([] { assets::onChanged.Add([] { entries.clear(); }); })
 
 static std::map<std::string, SoundEntry>& Entries()
 {

@@ -1,5 +1,6 @@
 #include "Engine/Ui/UIRoot.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Object.h"
@@ -21,7 +22,7 @@ static void UpdateInterface()
     UIAnchor::UpdateAll();
     UIPanel::RefreshAll();
 }
-static const bool isHooked = (loop::onLayout.Add<&UpdateInterface>(), true);
+AT_START([] { loop::onLayout.Add<&UpdateInterface>(); })
 
 void UIRoot::OnEnabled()
 {

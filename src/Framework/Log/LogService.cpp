@@ -1,5 +1,6 @@
 #include "Framework/Log/LogService.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Log/ConsoleLogger.h"
 #include "Framework/Log/FileLogger.h"
@@ -31,12 +32,13 @@ static Loggers& LoggerList()
     return Present();
 }
 
-static const bool isHooked = (loop::onShutdown.Add([] {
-    LogService::enableLog = false;
-    LogService::LogTagMask = LogCat::None;
-    Present().clear();
-}),
-    true);
+AT_START([] {
+    loop::onShutdown.Add([] {
+        LogService::enableLog = false;
+        LogService::LogTagMask = LogCat::None;
+        Present().clear();
+    });
+})
 
 static void Write(LogType type, LogCat tag, std::string_view text, LogColorTag color)
 {

@@ -1,5 +1,6 @@
 #include "Framework/Settings/DeveloperConfig.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Loop.h"
@@ -8,7 +9,7 @@
 
 static constexpr std::string_view preferenceKey = "DeveloperConfig";
 static std::unique_ptr<DeveloperConfig> loaded;
-static const bool isHooked = (loop::onShutdown.Add([] { loaded = nullptr; }), true);
+AT_START([] { loop::onShutdown.Add([] { loaded = nullptr; }); })
 
 static std::unique_ptr<DeveloperConfig> Load()
 {

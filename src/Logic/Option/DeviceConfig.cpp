@@ -1,6 +1,7 @@
 #include "Logic/Option/DeviceConfig.h"
 
 #include "DB/I18N.h"
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Files/FileManager.h"
@@ -14,7 +15,7 @@
 static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceConfig.dat"; }
 
 static std::optional<DeviceConfig> loaded;
-static const bool isHooked = (loop::onShutdown.Add([] { loaded.reset(); }), true);
+AT_START([] { loop::onShutdown.Add([] { loaded.reset(); }); })
 
 DeviceConfig& DeviceConfig::instance() { return loaded ? *loaded : loaded.emplace(Load()); }
 

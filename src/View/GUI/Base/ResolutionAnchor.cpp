@@ -1,5 +1,6 @@
 #include "View/GUI/Base/ResolutionAnchor.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Ui/Layout/LayoutHooks.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Engine/Ui/UIWidget.h"
@@ -7,7 +8,7 @@
 
 COMPONENT(ResolutionAnchor)
 
-static const bool isHooked = (layoutHooks.onDocked = &ResolutionAnchor::AddToDocked, true);
+AT_START([] { layoutHooks.onDocked = &ResolutionAnchor::AddToDocked; })
 
 // A unit over each edge: the edges of pictures are soft.
 static void FillScreen(UIWidget& widget, Vec2 screen, bool isWhole)
