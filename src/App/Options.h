@@ -5,7 +5,7 @@
 struct Options {
     static constexpr const char* help =
         "Options: --check --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
-        "         --show SCREEN --click \"X,Y X,Y\" --gallery DIR";
+        "         --show SCREEN --click \"X,Y X,Y\" --gallery DIR --language ENG|KOR --strip N";
 
     bool check = false;       // only prints the mistakes in the content
     bool headless = false;    // no display: frames run as fast as they can, each 1/60 s long
@@ -13,11 +13,13 @@ struct Options {
     std::string picture;      // keeps the last frame there
     std::string size = "1280x720";
     std::string scene = "Demo";
-    std::string data;       // folder for everything that this run writes
-    std::string click;      // places of the picture, clicked one after the other every half second
-    std::string show;       // a screen or any other layout, opened with sample content
-    std::string gallery;    // a picture of every screen goes there, and the client ends
-    FIELDS(Options, check, headless, frames, picture, size, scene, data, click, show, gallery)
+    std::string data;        // folder for everything that this run writes
+    std::string click;       // places of the picture, clicked one after the other every half second
+    std::string show;        // a screen or any other layout, opened with sample content
+    std::string gallery;     // a picture of every screen goes there, and the client ends
+    std::string language;    // for this run, in place of the player's
+    int strip = 0;           // the picture shows so many moments of the run side by side, the last at its end
+    FIELDS(Options, check, headless, frames, picture, size, scene, data, click, show, gallery, language, strip)
 
     static Options Read(std::span<char*> arguments);    // throws std::invalid_argument with the reason
     std::pair<int, int> GetSize() const;

@@ -4,6 +4,7 @@
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Graphics.h"
+#include "Engine/Draw/Picture.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
@@ -11,6 +12,7 @@
 #include "Engine/Sound/AudioDevice.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
+#include "Logic/Option/DeviceConfig.h"
 
 #include <chrono>
 #include <cstdio>
@@ -58,15 +60,43 @@ static void ShowWhenDue(const std::string& screen, int frame)
         enginelog::Error("There is no screen " + screen);
 }
 
-static void Run(const Options& options)
+// Several moments of a run in one picture, three a row at a third of their size.
+class Strip {
+public:
+    explicit Strip(const Options& options) : _count(options.strip), _frames(options.frames) {}
+
+    bool IsDue(int frame) const
+    {
+        return _count > 0 && _frames > 0 && frame * _count / _frames != (frame - 1) * _count / _frames;
+    }
+    void Add()
+    {
+        const Picture moment = graphics::ReadScreen();
+        const int width = moment.width / perRow, height = moment.height / perRow;
+        if (!_picture.width)
+            _picture = Picture(width * perRow, height * ((_count + perRow - 1) / perRow));
+        _picture.Paint(moment.Resized(width, height), _taken % perRow * width, _taken / perRow * height);
+        _taken++;
+    }
+    bool Save(const std::string& path) const { return _taken && _picture.WritePng(path); }
+
+private:
+    static constexpr int perRow = 3;
+    int _count, _frames, _taken = 0;
+    Picture _picture;
+};
+
+static void Run(const Options& options, Strip& strip)
 {
     const std::vector<Vec2> clicks = options.GetClicks();
     for (int frame = 1; !loop::IsQuitting(); frame++) {
         const bool isLast = frame == options.frames;
         ShowWhenDue(options.show, frame);
         ClickWhenDue(clicks, frame);
-        isFrameSeen = !options.headless || isLast || frame % headlessFramesPerPicture == 1;
+        isFrameSeen = !options.headless || isLast || frame % headlessFramesPerPicture == 1 || strip.IsDue(frame);
         loop::RunFrame(options.headless ? headlessFrame : WaitForFrame());
+        if (strip.IsDue(frame))
+            strip.Add();
         if (isLast)
             break;
     }
@@ -106,6 +136,8 @@ int main(int argc, char** argv)
         audiodevice::Open();
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
+    if (const auto language = EnumValue<LangType>(options.language))
+        DeviceConfig::instance().Lang = *language;
     if (!options.gallery.empty()) {
         const int errors = DrawGallery(options.gallery);
         loop::Shutdown();
@@ -113,8 +145,9 @@ int main(int argc, char** argv)
     }
     loop::onDraw.Add<&DrawFrame>();
     scenes::Load(options.scene);
-    Run(options);
-    const bool isSaved = options.picture.empty() || screen::SavePicture(options.picture);
+    Strip strip(options);
+    Run(options, strip);
+    const bool isSaved = options.picture.empty() || strip.Save(options.picture) || screen::SavePicture(options.picture);
     if (!isSaved)
         std::fprintf(stderr, "Cannot write %s\n", options.picture.c_str());
     loop::Shutdown();
