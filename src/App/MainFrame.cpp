@@ -193,7 +193,6 @@ void MainFrame::HandleKey(std::string_view key)
 // Screens first, then the scene; what nobody takes asks whether to quit.
 void MainFrame::HandleEscapeKey(bool byDashboard)
 {
-    isEscapingByDashboardBackButton = byDashboard;
     QvDebug::Log("MainFrame.HandleEscapeKey()");
     if (const auto close = std::exchange(_closeQuitBox, nullptr))
         return close();
@@ -201,11 +200,10 @@ void MainFrame::HandleEscapeKey(bool byDashboard)
         return QvDebug::Log("EscapeKey is ignored since the scene Is Loading.");
     if (ITutorialManager::Get().HasActiveTutorial() && !byDashboard)
         return AskAndQuitApplication();
-    showQuitAppMsgBoxByEscapeKey = false;
-    const bool isTaken = ISceneScreens::Get().HandleEscapeKey();
-    if (showQuitAppMsgBoxByEscapeKey)
+    const EscapeKey answer = ISceneScreens::Get().HandleEscapeKey(byDashboard);
+    if (answer == EscapeKey::AskToQuit)
         return AskAndQuitApplication();
-    if (isTaken || !SceneManager::Instance)
+    if (answer == EscapeKey::Taken || !SceneManager::Instance)
         return;
     if (SceneManager::Instance->HandleEscapeKey())
         return QvDebug::Log("EscapeKey has handled by SceneManager[" + SceneManager::Instance->GetObject().name + "]");

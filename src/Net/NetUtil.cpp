@@ -96,12 +96,6 @@ void NetUtil::ShowConnectingUI(int networkIndex, bool isShown)
 
 void NetUtil::UnloadWaitingUIAndConnectingUi() { INetScreens::Get().UnloadOverlays(); }
 
-bool NetUtil::HandleEscapeKeyForWaitingUi()
-{
-    return INetScreens::Get().OfferEscapeKey(INetScreens::Overlay::Connecting)
-        || INetScreens::Get().OfferEscapeKey(INetScreens::Overlay::Waiting);
-}
-
 void NetUtil::ShowRetryMsgBox(int networkIndex, const NetError* netError, std::function<void(bool)> onMsgBoxReturn)
 {
     if (retryBox) {

@@ -6,7 +6,6 @@ namespace NetUtil {
     void ShowWaitingUI(int networkIndex, bool isShown);       // a request runs
     void ShowConnectingUI(int networkIndex, bool isShown);    // the session connects, or a purchase runs
     void UnloadWaitingUIAndConnectingUi();
-    bool HandleEscapeKeyForWaitingUi();    // true: an overlay took the key
 
     // Asks whether to try again; the first failures of a connection answer it by themselves after a while.
     // Without an error it speaks of the connection.

@@ -21,8 +21,6 @@ public:
     virtual void QuitApplication() {}                              // at once
     virtual void MoveToTitleScene(std::string_view /*name*/) {}    // ends the session and forgets all its content
 
-    static inline bool showQuitAppMsgBoxByEscapeKey = false;    // a screen sets it to answer the back key with the question
-    static inline bool isEscapingByDashboardBackButton = false;
     static inline bool isResetContentGoing = false;
 
     // ---- The session ----

@@ -33,7 +33,6 @@ public:
 
     enum class Overlay { Waiting, Connecting };
     virtual void ShowOverlay(Overlay, bool /*isShown*/) {}
-    virtual bool OfferEscapeKey(Overlay) { return false; }    // true when it is shown and took the key
     virtual void UnloadOverlays() {}
 
     // ---- Scenes ----

@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Log.h"
 #include "Framework/Port.h"
+#include "Ports/EscapeKey.h"
 #include "Ports/SceneId.h"
 
 #include <string>
@@ -13,7 +14,7 @@ class ISceneScreens : public Port<ISceneScreens> {
 public:
     virtual ~ISceneScreens() = default;
 
-    virtual bool HandleEscapeKey() { return false; }    // true when a screen took the back key
+    virtual EscapeKey HandleEscapeKey(bool /*byDashboard*/) { return EscapeKey::Pass; }
     virtual bool OnF5Key() { return false; }
     virtual void CloseAll() {}
     virtual void ShowExceptionMsgBox(enginelog::Type, const std::string& /*msg*/, const std::string& /*stackTrace*/) {}

@@ -24,10 +24,9 @@ struct StoryScreens : ISceneScreens {
     static inline bool fails = false;    // screens fail to close, scenes to begin
     StoryScreens() { fails = false; }
 
-    bool HandleEscapeKey() override
+    EscapeKey HandleEscapeKey(bool) override
     {
-        IMainFrame::showQuitAppMsgBoxByEscapeKey = asksToQuit;
-        return takesEscape;
+        return asksToQuit ? EscapeKey::AskToQuit : takesEscape ? EscapeKey::Taken : EscapeKey::Pass;
     }
     void CloseAll() override { story += "closeAll "; }
     void LoadMainUi(UiId id, SceneId) override { story += "open" + std::to_string(int(id)) + " "; }

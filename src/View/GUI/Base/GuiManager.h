@@ -121,7 +121,8 @@ public:
 
     void LockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Lock(reason); }
     void UnlockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Unlock(reason); }
-    bool HandleEscapeKey();    // true: a screen took the back key
+    EscapeKey HandleEscapeKey(bool byDashboard = false);        // by the key, or the button of the bar at the top
+    bool IsEscapingByDashboard() const { return _isEscapingByDashboard; }
     bool OnF5Key();
     bool FindButtonForTutorial(ButtonFindParam& param);
 
@@ -181,7 +182,7 @@ private:
     LazyClock _reloadClock;
     int _nextInstId = 1;
     bool _uiPopEanbled = true, _isEnablingUiByPopping = false;
-    bool _isGoingStackBack = false;
+    bool _isGoingStackBack = false, _isEscapingByDashboard = false;
     std::vector<UiId> _closedUisWhileStackBack;
     FIELDS_ON(GuiManager, Component)
 };

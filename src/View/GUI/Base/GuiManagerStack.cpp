@@ -2,7 +2,6 @@
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
-#include "Net/NetUtil.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -200,33 +199,31 @@ void GuiManager::RemoveStackByMainUiId(UiId uiId)
 
 static bool IsToast(UiId uiId) { return uiId == UiId::InstantErrorUi || uiId == UiId::InstantErrorUi2; }
 
-static bool TakesEscapeKey(const Ref<UiCtrl>& ui, std::string_view kind)
+static EscapeKey OfferEscapeKey(const Ref<UiCtrl>& ui, std::string_view kind)
 {
     const std::string name = ui->GetObject().name;    // it may close
-    const bool isTaken = ui->OnEscapeKey();
-    if (isTaken)
+    const EscapeKey answer = ui->OnEscapeKey();
+    if (answer != EscapeKey::Pass)
         QvDebug::Log(Format("EscapeKey has handled by {0}[{1}].", kind, name));
-    return isTaken;
+    return answer;
 }
 
-bool GuiManager::HandleEscapeKey()
+EscapeKey GuiManager::HandleEscapeKey(bool byDashboard)
 {
-    if (_userInputLock.IsLocked()) {
-        IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
-        return true;
-    }
-    if (NetUtil::HandleEscapeKeyForWaitingUi())
-        return true;
+    _isEscapingByDashboard = byDashboard;
+    if (_userInputLock.IsLocked())
+        return EscapeKey::AskToQuit;
+    if (const EscapeKey answer = _netScreens.OfferEscapeKey(); answer != EscapeKey::Pass)
+        return answer;
     for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis) | std::views::reverse) {
         if (!popup || IsToast(popup->uiId) || !popup->IsShown())
             continue;
-        if (TakesEscapeKey(popup, "PopupUi"))
-            return true;
-        if (!IMainFrame::isEscapingByDashboardBackButton)
-            return false;
+        const EscapeKey answer = OfferEscapeKey(popup, "PopupUi");
+        if (answer != EscapeKey::Pass || !byDashboard)
+            return answer;
         break;
     }
-    return _currMainUi && _currMainUi->IsShown() && TakesEscapeKey(_currMainUi, "MainUi");
+    return _currMainUi && _currMainUi->IsShown() ? OfferEscapeKey(_currMainUi, "MainUi") : EscapeKey::Pass;
 }
 
 bool GuiManager::OnF5Key()

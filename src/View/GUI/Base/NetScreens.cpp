@@ -47,10 +47,12 @@ void NetScreens::ShowOverlay(Overlay overlay, bool isShown)
         ui->GetObject().SetActive(isShown);
 }
 
-bool NetScreens::OfferEscapeKey(Overlay overlay)
+EscapeKey NetScreens::OfferEscapeKey()
 {
-    const Ref<UiCtrl>& ui = _overlays[int(overlay)];
-    return ui && ui->IsShown() && ui->OnEscapeKey();
+    for (const Overlay overlay : {Overlay::Connecting, Overlay::Waiting})
+        if (const Ref<UiCtrl>& ui = _overlays[int(overlay)]; ui && ui->IsShown())
+            return ui->OnEscapeKey();
+    return EscapeKey::Pass;
 }
 
 void NetScreens::UnloadOverlays()

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Ref.h"
+#include "Ports/EscapeKey.h"
 #include "Ports/INetScreens.h"
 
 class UiCtrl;
@@ -12,7 +13,7 @@ public:
     void ShowInstantError(const std::string& text, float seconds) override;
 
     void ShowOverlay(Overlay overlay, bool isShown) override;
-    bool OfferEscapeKey(Overlay overlay) override;
+    EscapeKey OfferEscapeKey();    // to an overlay that shows
     void UnloadOverlays() override;
 
     void QuitApplication() override;

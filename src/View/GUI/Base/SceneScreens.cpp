@@ -6,7 +6,7 @@
 
 static GuiManager& Gui() { return *GuiManager::Instance; }
 
-bool SceneScreens::HandleEscapeKey() { return Gui().HandleEscapeKey(); }
+EscapeKey SceneScreens::HandleEscapeKey(bool byDashboard) { return Gui().HandleEscapeKey(byDashboard); }
 bool SceneScreens::OnF5Key() { return Gui().OnF5Key(); }
 void SceneScreens::CloseAll() { Gui().CloseAll(); }
 void SceneScreens::PopUi() { Gui().PopUi(); }

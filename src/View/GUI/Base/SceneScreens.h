@@ -7,7 +7,7 @@ class LoadingUi;
 // What the scenes ask of the screens.
 class SceneScreens : public ISceneScreens {
 public:
-    bool HandleEscapeKey() override;
+    EscapeKey HandleEscapeKey(bool byDashboard) override;
     bool OnF5Key() override;
     void CloseAll() override;
     void ShowExceptionMsgBox(enginelog::Type type, const std::string& msg, const std::string& stackTrace) override;

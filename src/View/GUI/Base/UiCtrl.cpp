@@ -355,29 +355,28 @@ bool UiCtrl::IsPressElsewhere(Object* pressed) const
 
 // ---- Keys and tutorials ----
 
-bool UiCtrl::OnEscapeKey()
+EscapeKey UiCtrl::OnEscapeKey()
 {
     for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls))
-        if (child && child->IsShown() && child->OnEscapeKey())
-            return true;
+        if (child && child->IsShown())
+            if (const EscapeKey answer = child->OnEscapeKey(); answer != EscapeKey::Pass)
+                return answer;
     if (_type == UiCtrlType::Popup)
         return HandlePopupEscapeKey();
-    if (_type == UiCtrlType::Child || IsSceneMainUi() || !GuiManager::Instance->HasStackedUi())
-        return false;
+    if (_type == UiCtrlType::Child || IsSceneMainUi() || !GuiManager::Get().HasStackedUi())
+        return EscapeKey::Pass;
     Close();
-    return true;
+    return EscapeKey::Taken;
 }
 
 // The key is the button that says no. A popup without one wants an answer: the question whether to quit comes instead.
-bool UiCtrl::HandlePopupEscapeKey()
+EscapeKey UiCtrl::HandlePopupEscapeKey()
 {
     const bool canCancel = FindButton(ButtonId::Cancel) || FindButton(ButtonId::Close);
-    if (!canCancel && _touchCloseType != TouchCloseType::TooltipLike) {
-        IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
-        return true;
-    }
+    if (!canCancel && _touchCloseType != TouchCloseType::TooltipLike)
+        return EscapeKey::AskToQuit;
     Close();
-    return canCancel || !IMainFrame::isEscapingByDashboardBackButton;
+    return canCancel || !GuiManager::Get().IsEscapingByDashboard() ? EscapeKey::Taken : EscapeKey::Pass;
 }
 
 bool UiCtrl::CanButtonClick(UISmartButton& button)

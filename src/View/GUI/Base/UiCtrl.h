@@ -4,6 +4,7 @@
 #include "Engine/Scene/Object.h"
 #include "Framework/Time/LazyUpdateType.h"
 #include "Ports/DashboardModification.h"
+#include "Ports/EscapeKey.h"
 #include "Ports/UiId.h"
 #include "Ports/UiParam.h"
 #include "View/GUI/Base/UiTypes.h"
@@ -47,7 +48,7 @@ public:
     virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }    // are refreshed with it
     virtual void OnDepthRaised(int /*depthOffset*/) {}
     virtual std::optional<DashboardModification> OnModifyDashboard() { return {}; }    // none: the bar stays as it is
-    virtual bool OnEscapeKey();                                                        // true: handled
+    virtual EscapeKey OnEscapeKey();    // Pass, Taken or AskToQuit
     virtual bool OnF5Key() { return false; }
     virtual void OnNotifyTutorial() {}
     virtual bool FindButtonForTutorial(ButtonFindParam& param);
@@ -199,7 +200,7 @@ private:
     void LeaveParent();
     void ChangeUiState(UiState state);
     void SetShown(bool isShown, bool byPopping);
-    bool HandlePopupEscapeKey();
+    EscapeKey HandlePopupEscapeKey();
     void TryChangeDashboardLayout(bool byUiPopping);
     void BeginAsPopup();
     void HandlePressElsewhere(Object* pressed, bool isDown);

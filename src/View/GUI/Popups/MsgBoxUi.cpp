@@ -71,16 +71,16 @@ void MsgBoxUi::OnLazyUpdate(LazyUpdateType type)
         onLazyUpdate(type, *_msgLb);
 }
 
-// A box with further manners asks whether to quit: its answer matters more than the key.
-bool MsgBoxUi::OnEscapeKey()
+// Boxes with special flags cannot be cancelled by the back key. It asks whether to quit instead.
+EscapeKey MsgBoxUi::OnEscapeKey()
 {
     using enum MsgBoxType;
     const MsgBoxType type = _uiParam->msgBoxType;
     if (Has(type, IgnoreEscapeKey) || !(type == Ok || type == OkCancel || type == YesNo || Has(type, Bt1Bt2)))
-        IMainFrame::showQuitAppMsgBoxByEscapeKey = true;
-    else if (type == Ok)
+        return EscapeKey::AskToQuit;
+    if (type == Ok)
         Close();
     else
         Close(UiResult{Has(type, Bt1Bt2) ? ButtonId::Close : ButtonId::Cancel});
-    return true;
+    return EscapeKey::Taken;
 }

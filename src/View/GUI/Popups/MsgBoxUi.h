@@ -27,7 +27,7 @@ public:
     void OnClose() override;
     void OnUpdate() override;
     void OnLazyUpdate(LazyUpdateType type) override;
-    bool OnEscapeKey() override;
+    EscapeKey OnEscapeKey() override;
 
 private:
     void ShowButtons();

@@ -37,7 +37,3 @@ void WaitingUi::OnUpdate()
         _pieces[i]->SetAlpha(i == lit ? 1 : std::max(0.0f, _pieces[i]->GetAlpha() - delta * _barFadeoutTimeScale));
 }
 
-static bool AskWhetherToQuit() { return IMainFrame::showQuitAppMsgBoxByEscapeKey = true; }
-
-bool WaitingUi::OnEscapeKey() { return AskWhetherToQuit(); }
-bool ConnectingUi::OnEscapeKey() { return AskWhetherToQuit(); }

@@ -9,7 +9,7 @@ public:
     void OnInit() override;
     void OnEnableUI() override;
     void OnUpdate() override;
-    bool OnEscapeKey() override;
+    EscapeKey OnEscapeKey() override { return EscapeKey::AskToQuit; }
 
 private:
     Ref<UIWidget> _topWidget;
@@ -28,6 +28,6 @@ private:
 // Shows while the client connects to the server, or a store works on a purchase.
 class ConnectingUi : public UiCtrl {
 public:
-    bool OnEscapeKey() override;
+    EscapeKey OnEscapeKey() override { return EscapeKey::AskToQuit; }
     FIELDS_ON(ConnectingUi, UiCtrl)
 };

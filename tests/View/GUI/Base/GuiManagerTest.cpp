@@ -101,20 +101,18 @@ TEST_F(ScreensTest, TheBackKeyGoesToTheTopAndThenBack)
     const Ref<UiCtrl> box = gui->ShowMsgBox("", "", MsgBoxType::YesNo | MsgBoxType::IgnoreEscapeKey);
     gui->ShowInstantError("touches and keys pass through");
 
-    const auto press = [&] {
-        IMainFrame::showQuitAppMsgBoxByEscapeKey = false;
-        return gui->HandleEscapeKey();
-    };
-    EXPECT_TRUE(press() && IMainFrame::showQuitAppMsgBoxByEscapeKey && IsShown(box));
+    const auto press = [&] { return gui->HandleEscapeKey(); };
+    EXPECT_EQ(press(), EscapeKey::AskToQuit);
+    EXPECT_TRUE(IsShown(box));
     box->Close();
-    EXPECT_TRUE(press());
+    EXPECT_EQ(press(), EscapeKey::Taken);
     EXPECT_FALSE(IsShown(popup));
     gui->LockUserInput();
-    EXPECT_TRUE(press() && IMainFrame::showQuitAppMsgBoxByEscapeKey);
+    EXPECT_EQ(press(), EscapeKey::AskToQuit);
     gui->UnlockUserInput();
-    EXPECT_TRUE(press());
+    EXPECT_EQ(press(), EscapeKey::Taken);
     EXPECT_EQ(TestMainUi1, gui->GetCurrMainUiId());
-    EXPECT_FALSE(press());    // the last one stays
+    EXPECT_EQ(press(), EscapeKey::Pass);    // the last one stays
 }
 
 TEST_F(ScreensTest, ASceneChangeClosesAllButWhatIsMeantToStay)
