@@ -12,7 +12,7 @@ Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefa
     if (!layout)
         return {};
     const Ref<UiCtrl> ui = UiLoader::Make(*layout, _parent->GetObject());
-    ui->_madeObject->SetLocalPosition(pos);
+    ui->GetMadeObject()->SetLocalPosition(pos);
     if (_parent->GetDepthRaised() > 0)
         ui->RaiseDepth(_parent->GetDepthRaised());
     ui->SetUiParam(std::move(param));

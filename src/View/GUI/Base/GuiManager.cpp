@@ -117,9 +117,9 @@ void GuiManager::OnDestroyed()
 void GuiManager::OnLanguageChanged()
 {
     const auto modified =
-        std::ranges::find_if(_currPopupUis, [](const Ref<UiCtrl>& ui) { return ui && ui->_isDashboardModified; });
+        std::ranges::find_if(_currPopupUis, [](const Ref<UiCtrl>& ui) { return ui && ui->_state.isDashboardModified; });
     const Ref<UiCtrl> ui = modified != _currPopupUis.end() ? *modified : _currMainUi;
-    if (ui && ui->_isDashboardModified)
+    if (ui && ui->_state.isDashboardModified)
         ui->DoModifyDashboard();
 }
 
@@ -183,9 +183,9 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
     Ref<UiCtrl> ui = TakeFromCache(uiId);
     if (!ui)
         ui = Instantiate(opening, *layout);
-    ui->_instId = _nextInstId++;
-    ui->_type = type;
-    ui->_pushType = push;
+    ui->_state.instId = _nextInstId++;
+    ui->_state.type = type;
+    ui->_state.push = push;
     ui->SetUiParam(param);
     if (type == UiCtrlType::Main) {
         _currMainUi = ui;
@@ -259,7 +259,7 @@ Ref<UiCtrl> GuiManager::TakeFromCache(UiId uiId)
     if (!ui)
         return {};
     QvDebug::Log("[UI CACHE] UI Reused: " + EnumName(uiId));
-    ui->_madeObject->SetActive(true);
+    ui->_state.madeObject->SetActive(true);
     return ui;
 }
 
@@ -269,14 +269,14 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
 {
     if (!ui || ui->GetUiState() == UiState::WillDestroy)
         return;
-    const bool wasMain = ui->_type == UiCtrlType::Main, hadDashboard = ui->_isDashboardModified;
-    const bool hidOthers = wasMain || (ui->_type == UiCtrlType::Popup && ui->_pushType != UiPush::None);
+    const bool wasMain = ui->_state.type == UiCtrlType::Main, hadDashboard = ui->_state.isDashboardModified;
+    const bool hidOthers = wasMain || (ui->_state.type == UiCtrlType::Popup && ui->_state.push != UiPush::None);
     const bool mayPop = allowPop && _uiPopEanbled && hidOthers;
     const UiId uiId = ui->uiId;
     Forget(ui);
     ui->OnWillDestroy();
     ui->LeaveParent();
-    const auto resultCb = std::exchange(ui->_resultCb, nullptr);
+    const auto resultCb = std::exchange(ui->_state.resultCb, nullptr);
     const UiResultPtr ownKind = ui->MakeResult();
     if (!result) {
         result = ui->uiResult();
@@ -324,7 +324,7 @@ void GuiManager::Forget(const Ref<UiCtrl>& ui)
 // Parks the screen, or destroys exactly what was made for it.
 void GuiManager::Remove(UiCtrl& ui)
 {
-    const Ref<Object> object = ui._madeObject ? ui._madeObject : Ref<Object>(ui.GetObject());
+    const Ref<Object> object = ui._state.madeObject ? ui._state.madeObject : Ref<Object>(ui.GetObject());
     object->SetActive(false);
     const auto parked = _cachedUis.find(ui.uiId);
     const bool isParkedAlready = parked != _cachedUis.end() && parked->second;
@@ -356,7 +356,7 @@ void GuiManager::CloseAll()
     _uiPopEanbled = false;
     for (const auto& [uiId, ui] : std::exchange(_cachedUis, {}))
         if (ui)
-            world::Destroy(ui->_madeObject);
+            world::Destroy(ui->_state.madeObject);
     CloseBackwards(UiCtrl::rootUiCtrl->GetChildUis());
     for (const Ref<UiCtrl>& ui : GetObject().FindAllDown<UiCtrl>(true))
         if (ui != UiCtrl::rootUiCtrl)

@@ -47,16 +47,10 @@ public:
     // By a record that names its screen.
     template<class Param>
     requires requires { Param::screen; }
-    Ref<UiCtrl> ShowPopup(Param param, UiPush push = UiPush::None)
-    {
-        return ShowPopup(Param::screen, std::move(param), push);
-    }
+    Ref<UiCtrl> ShowPopup(Param param, UiPush push = UiPush::None) { return ShowPopup(Param::screen, std::move(param), push); }
     template<class Param>
     requires requires { Param::screen; }
-    Ref<UiCtrl> LoadMainUi(Param param, UiPush push = UiPush::None)
-    {
-        return LoadMainUi(Param::screen, std::move(param), push);
-    }
+    Ref<UiCtrl> LoadMainUi(Param param, UiPush push = UiPush::None) { return LoadMainUi(Param::screen, std::move(param), push); }
     Ref<UiCtrl> LoadStaticUi(UiId uiId, UiParamPtr param = {});    // beside the main screen: the bar at the top
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {});
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param = {});
@@ -121,7 +115,7 @@ public:
 
     void LockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Lock(reason); }
     void UnlockUserInput(UserInputLockReason reason = UserInputLockReason::Contents) { _userInputLock.Unlock(reason); }
-    EscapeKey HandleEscapeKey(bool byDashboard = false);        // by the key, or the button of the bar at the top
+    EscapeKey HandleEscapeKey(bool byDashboard = false);    // by the key, or the button of the bar at the top
     bool IsEscapingByDashboard() const { return _isEscapingByDashboard; }
     bool OnF5Key();
     bool FindButtonForTutorial(ButtonFindParam& param);

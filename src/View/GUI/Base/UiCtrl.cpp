@@ -35,7 +35,7 @@ void UiCtrl::OnCreated() { Create(); }
 
 void UiCtrl::Create()
 {
-    if (std::exchange(_isCreated, true))
+    if (std::exchange(_state.isCreated, true))
         return;
     JoinParent();
     OnCreate();
@@ -62,64 +62,64 @@ void UiCtrl::LeaveParent()
 // A part that came later than its screen.
 void UiCtrl::OnFirstFrame()
 {
-    if (_instId == -1 && _uiState == UiState::None && rootUiCtrl.Get() != this)
+    if (_state.instId == -1 && _state.state == UiState::None && rootUiCtrl.Get() != this)
         Init();
 }
 
 void UiCtrl::ChangeUiState(UiState state)
 {
-    QvDebug::Assert(_uiState != state, "A screen changes to the state that it has.");
-    _uiState = state;
+    QvDebug::Assert(_state.state != state, "A screen changes to the state that it has.");
+    _state.state = state;
     LogicEvents::onUiStateChanged(*this, state);
 }
 
 void UiCtrl::Init()
 {
-    ExceptionUtil::Throw(_uiState < UiState::Inited, "UiCtrl({0}) has already initialized.", GetObject().name);
+    ExceptionUtil::Throw(_state.state < UiState::Inited, "UiCtrl({0}) has already initialized.", GetObject().name);
     Create();
     ChangeUiState(UiState::Inited);
-    _initializedTime = clocks.unscaled;
-    _lazyClock.Reset();
-    if (wantsSamples && !_uiParamBase)
+    _state.initializedTime = clocks.unscaled;
+    _state.lazyClock.Reset();
+    if (wantsSamples && !_state.param)
         OnTest();
-    if (_type == UiCtrlType::Popup)
+    if (_state.type == UiCtrlType::Popup)
         BeginAsPopup();
     if (uiId != UiId::Invalid)
         QvDebug::Log("Ui Activate :" + EnumName(uiId), LogColorTag::lightblue);
     OnInit();
     for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls))
-        if (child && child->_uiState == UiState::None)
+        if (child && child->_state.state == UiState::None)
             child->Init();
     TryRefresh();
     if (IsActiveAndEnabled())
         SetShown(true, false);
-    if (_uiParamBase && _uiParamBase->onLoadCompleted)
-        _uiParamBase->onLoadCompleted(*this);
+    if (_state.param && _state.param->onLoadCompleted)
+        _state.param->onLoadCompleted(*this);
 }
 
 void UiCtrl::OnEnabled()
 {
-    if (_uiState != UiState::Inited || _isEnabled)
+    if (_state.state != UiState::Inited || _state.isEnabled)
         return;
     if (_refreshOnEnabled)
-        _refreshFlags = -1;
+        _state.refreshFlags = -1;
     SetShown(true, GuiManager::Instance && GuiManager::Instance->IsEnablingUiByPopping());
 }
 
 void UiCtrl::OnDisabled()
 {
-    if (_isEnabled)
+    if (_state.isEnabled)
         SetShown(false, false);
 }
 
 void UiCtrl::SetShown(bool isShown, bool byPopping)
 {
-    _isEnabled = isShown;
+    _state.isEnabled = isShown;
     if (isShown) {
         OnEnableUI();
         TryChangeDashboardLayout(byPopping);
     } else {
-        _showing = nullptr;
+        _state.showing = nullptr;
         OnDisableUI();
     }
     LogicEvents::onUiEnabled(*this, isShown);
@@ -127,45 +127,45 @@ void UiCtrl::SetShown(bool isShown, bool byPopping)
 
 void UiCtrl::OnFrame()
 {
-    if (_uiState == UiState::WillDestroy)
+    if (_state.state == UiState::WillDestroy)
         return;
     TryRefresh();
     OnUpdate();
-    RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) { OnLazyUpdate(type); });
-    if (_type == UiCtrlType::Popup && _touchCloseType == TouchCloseType::AutoClose
-        && clocks.unscaled - _initializedTime > _autoCloseTime)
+    RunLazyUpdates(_state.lazyClock, [this](LazyUpdateType type) { OnLazyUpdate(type); });
+    if (_state.type == UiCtrlType::Popup && _touchCloseType == TouchCloseType::AutoClose
+        && clocks.unscaled - _state.initializedTime > _autoCloseTime)
         Close();
 }
 
 void UiCtrl::OnLateFrame()
 {
-    if (_uiState != UiState::WillDestroy)
+    if (_state.state != UiState::WillDestroy)
         TryRefresh();
 }
 
 void UiCtrl::OnWillDestroy()
 {
-    const UiState before = _uiState;
+    const UiState before = _state.state;
     ChangeUiState(UiState::WillDestroy);
     if (LootingProgressStatus::_ctx && LootingProgressStatus::_ctx->requesterUi.Get() == this)
         LootingProgressStatus::Clear();
     for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls) | std::views::reverse)
-        if (child && child->_madeObject && GuiManager::Instance)
+        if (child && child->_state.madeObject && GuiManager::Instance)
             GuiManager::Instance->CloseUi(child);
-        else if (child && child->_uiState != UiState::WillDestroy)
+        else if (child && child->_state.state != UiState::WillDestroy)
             child->OnWillDestroy();    // a part stays where it is, for the next opening
     if (before != UiState::None && !loop::IsQuitting() && !IMainFrame::isResetContentGoing) {
         OnClose();
         if (uiId != UiId::Invalid)
             QvDebug::Log("Ui Close :" + EnumName(uiId), LogColorTag::blue);
     }
-    _opening = nullptr;
-    _showing = nullptr;
+    _state.opening = nullptr;
+    _state.showing = nullptr;
 }
 
 void UiCtrl::OnDestroyed()
 {
-    if (_uiState != UiState::WillDestroy)
+    if (_state.state != UiState::WillDestroy)
         OnWillDestroy();
     LeaveParent();
 }
@@ -182,13 +182,13 @@ static void RaisePanels(const Object& screen, int by)
 
 void UiCtrl::Cache()
 {
-    _uiResultInternal = {};
-    _uiState = UiState::None;
-    _isCreated = false;
-    _inheritedDashboardMod.reset();
-    if (_depthRaised)
-        RaisePanels(GetObject(), -_depthRaised - 1);    // else it would climb with each opening
-    _depthRaised = 0;
+    _state.result = {};
+    _state.state = UiState::None;
+    _state.isCreated = false;
+    _state.inheritedDashboardMod.reset();
+    if (_state.depthRaised)
+        RaisePanels(GetObject(), -_state.depthRaised - 1);    // else it would climb with each opening
+    _state.depthRaised = 0;
     for (const Ref<UiCtrl>& part : _childUiCtrls)
         if (part)
             part->Cache();
@@ -199,7 +199,7 @@ void UiCtrl::Cache()
 
 void UiCtrl::SetUiParam(UiParamPtr param)
 {
-    _uiParamBase = std::move(param);
+    _state.param = std::move(param);
     RelayUiParam();
 }
 
@@ -210,9 +210,9 @@ void UiCtrl::ReportWrongParam(std::string_view wantedType) const
 
 const UiResultPtr& UiCtrl::uiResult()
 {
-    if (!_uiResultInternal)
-        _uiResultInternal = MakeResult();
-    return _uiResultInternal;
+    if (!_state.result)
+        _state.result = MakeResult();
+    return _state.result;
 }
 
 void UiCtrl::CheckResultType(bool fits) const
@@ -222,11 +222,18 @@ void UiCtrl::CheckResultType(bool fits) const
         MakeResult().GetTypeName());
 }
 
+void UiCtrl::SetResultCb_(std::function<void()> callback)
+{
+    _state.resultCb = nullptr;
+    if (callback)
+        _state.resultCb = [callback = std::move(callback)](const UiResultPtr&) { callback(); };
+}
+
 Ref<UiCtrl> UiCtrl::OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then)
 {
     const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(screen, std::move(param));
     if (popup)
-        popup->_resultCb = [life = Opening().GetLife(), then = std::move(then)](const UiResultPtr& result) {
+        popup->_state.resultCb = [life = Opening().GetLife(), then = std::move(then)](const UiResultPtr& result) {
             if (life.IsAlive())
                 then(result);
         };
@@ -236,46 +243,46 @@ Ref<UiCtrl> UiCtrl::OpenPopup(UiId screen, UiParamPtr param, std::function<void(
 void UiCtrl::Close(UiResultPtr result)
 {
     if (result)
-        _uiResultInternal = std::move(result);
-    GuiManager::Instance->CloseUi(this, _uiResultInternal);
+        _state.result = std::move(result);
+    GuiManager::Instance->CloseUi(this, _state.result);
 }
 
 const Tracked& UiCtrl::Opening()
 {
-    if (!_opening)
-        _opening = std::make_unique<Tracked>();
-    return *_opening;
+    if (!_state.opening)
+        _state.opening = std::make_unique<Tracked>();
+    return *_state.opening;
 }
 
 const Tracked& UiCtrl::Showing()
 {
-    if (!_showing)
-        _showing = std::make_unique<Tracked>();
-    return *_showing;
+    if (!_state.showing)
+        _state.showing = std::make_unique<Tracked>();
+    return *_state.showing;
 }
 
 // ---- Refreshing ----
 
 void UiCtrl::SetNeedRefresh(int flags)
 {
-    _refreshFlags |= flags;
+    _state.refreshFlags |= flags;
     for (const Ref<UiCtrl>& listener : BuildRefreshListenerUis())
         listener->SetNeedRefresh(flags);
 }
 
 void UiCtrl::Refresh(int flags)
 {
-    if (_uiState == UiState::WillDestroy)
+    if (_state.state == UiState::WillDestroy)
         return;
     OnRefresh(flags);
-    _refreshFlags &= ~flags;
+    _state.refreshFlags &= ~flags;
     for (const Ref<UiCtrl>& listener : BuildRefreshListenerUis())
         listener->Refresh(flags);
 }
 
 void UiCtrl::TryRefresh()
 {
-    if (const int flags = std::exchange(_refreshFlags, 0))
+    if (const int flags = std::exchange(_state.refreshFlags, 0))
         OnRefresh(flags);
 }
 
@@ -285,24 +292,24 @@ void UiCtrl::TryRefresh()
 void UiCtrl::TryChangeDashboardLayout(bool byUiPopping)
 {
     IDashboard& dashboard = IDashboard::Get();
-    if (_type == UiCtrlType::Child || !dashboard.Exists())
+    if (_state.type == UiCtrlType::Child || !dashboard.Exists())
         return;
     auto wish = OnModifyDashboard();
     if (!wish && !byUiPopping) {
-        _inheritedDashboardMod = _recentDashboardModification;
-        _inheritedDashboardEnabling = dashboard.IsShown();
+        _state.inheritedDashboardMod = _recentDashboardModification;
+        _state.inheritedDashboardEnabling = dashboard.IsShown();
         return;
     }
     if (!wish)
-        wish = _inheritedDashboardMod;
+        wish = _state.inheritedDashboardMod;
     if (!wish)
         return;
     if (!byUiPopping)
         _recentDashboardModification = wish;
     dashboard.Apply(*wish);
-    if (!_inheritedDashboardEnabling)
+    if (!_state.inheritedDashboardEnabling)
         dashboard.Hide();
-    _isDashboardModified = true;
+    _state.isDashboardModified = true;
 }
 
 // ---- Touches beside a popup ----
@@ -321,7 +328,7 @@ void UiCtrl::BeginAsPopup()
 
 void UiCtrl::OnClickBeside()
 {
-    if (_touchCloseType != TouchCloseType::UseCollider || clocks.unscaled - _initializedTime <= _canTouchTime)
+    if (_touchCloseType != TouchCloseType::UseCollider || clocks.unscaled - _state.initializedTime <= _canTouchTime)
         return;
     if (uisound::play)
         uisound::play("UI_Button");
@@ -361,9 +368,9 @@ EscapeKey UiCtrl::OnEscapeKey()
         if (child && child->IsShown())
             if (const EscapeKey answer = child->OnEscapeKey(); answer != EscapeKey::Pass)
                 return answer;
-    if (_type == UiCtrlType::Popup)
+    if (_state.type == UiCtrlType::Popup)
         return HandlePopupEscapeKey();
-    if (_type == UiCtrlType::Child || IsSceneMainUi() || !GuiManager::Get().HasStackedUi())
+    if (_state.type == UiCtrlType::Child || IsSceneMainUi() || !GuiManager::Get().HasStackedUi())
         return EscapeKey::Pass;
     Close();
     return EscapeKey::Taken;
@@ -430,7 +437,7 @@ Ref<UIWidget> UiCtrl::FindUIWidget(std::string_view goName, bool includeInactive
 
 void UiCtrl::RaiseDepth(int depthOffset)
 {
-    _depthRaised = depthOffset;
+    _state.depthRaised = depthOffset;
     RaisePanels(GetObject(), depthOffset + 1);
     OnDepthRaised(depthOffset);
 }
@@ -443,7 +450,7 @@ void UiCtrl::RefreshUiLabels()
 
 void UiCtrl::UpdateAllAnchors()
 {
-    if (std::exchange(_anchorsUpdated, true))
+    if (std::exchange(_state.anchorsUpdated, true))
         return;
     GetObject().Broadcast("UpdateResolutionAnchor");
     GetObject().Broadcast("ResetAndUpdateAnchors");

@@ -1,15 +1,9 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
-#include "Engine/Scene/Clocks.h"
-#include "Engine/Scene/Object.h"
 #include "Framework/Time/LazyUpdateType.h"
-#include "Ports/DashboardModification.h"
 #include "Ports/EscapeKey.h"
 #include "Ports/UiId.h"
-#include "Ports/UiParam.h"
-#include "View/GUI/Base/UiTypes.h"
-
-#include <optional>
+#include "View/GUI/Base/ScreenState.h"
 
 class UISmartButton;
 class UIPanel;
@@ -29,32 +23,34 @@ struct ButtonFindParam;
 //       FIELDS_ON(CouponInputPopupUiCtrl, UiCtrl, _title)
 //       METHODS(CouponInputPopupUiCtrl, OnClickOkBt)
 //   };
+//   COMPONENT(CouponInputPopupUiCtrl)      in the .cpp file; without it no layout finds the class
 //
 // Its parts are screens themselves: they are initialised, refreshed and closed with it.
 class UiCtrl : public Component {
 public:
-    // ---- Hooks ----
+    // ---- Override what you need. In the order of a screen's life: ----
 
-    virtual void OnTest() {}      // before OnInit: samples for whoever opens it just to look at it
-    virtual void OnCreate() {}    // once, before anything else; again for one that was parked
-    virtual void OnInit() {}      // at each opening, with its parameter. Sets everything: it may have been parked
-    virtual void OnClose() {}
-    virtual void OnReuse() {}       // it is parked
-    virtual void OnEnableUI() {}    // it shows: after OnInit, and when it comes back
-    virtual void OnDisableUI() {}
-    virtual void OnUpdate() {}    // every frame
+    virtual void OnTest() {}                    // samples, when somebody opens it just to look at it
+    virtual void OnCreate() {}                  // once, before anything else; again for one that was parked
+    virtual void OnInit() {}                    // at each opening, with its parameter. Sets everything: it may have been parked
+    virtual void OnEnableUI() {}                // it shows: after OnInit, and when it comes back
+    virtual void OnRefresh(int /*flags*/) {}    // once a frame after SetNeedRefresh(flags); the bits are the screen's own
+    virtual void OnUpdate() {}                  // every frame
     virtual void OnLazyUpdate(LazyUpdateType) {}
-    virtual void OnRefresh(int /*flags*/) {}    // what its bits mean is the screen's own business
-    virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }    // are refreshed with it
-    virtual void OnDepthRaised(int /*depthOffset*/) {}
+    virtual EscapeKey OnEscapeKey();    // Pass, Taken or AskToQuit. By itself the key is the button that says no
+    virtual void OnDisableUI() {}
+    virtual void OnClose() {}
+    virtual void OnReuse() {}    // it is parked
+
     virtual std::optional<DashboardModification> OnModifyDashboard() { return {}; }    // none: the bar stays as it is
-    virtual EscapeKey OnEscapeKey();    // Pass, Taken or AskToQuit
+    virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }          // are refreshed with it
+    virtual void OnDepthRaised(int /*depthOffset*/) {}
     virtual bool OnF5Key() { return false; }
     virtual void OnNotifyTutorial() {}
     virtual bool FindButtonForTutorial(ButtonFindParam& param);
     virtual bool CanButtonClick(UISmartButton& button);
 
-    // ---- Opening others ----
+    // ---- Call: open and close ----
 
     // Opens the popup that the record names:  Open(InputBoxUiParam{.title = Tr("계정_이름")}, [this](const InputBoxUiResult& r) { … });
     // The answer comes only while this screen is still open.
@@ -67,23 +63,20 @@ public:
                 then(*own);
         });
     }
-
-    // ---- Closing ----
-
     // Without a result whoever opened it is told what uiResult holds: "Cancel", unless a button said something else.
     void Close(UiResultPtr result = {});
     // Runs once, when the screen has closed:  ->SetResultCb([](const InputBoxUiResult& result) { … })
     template<class F> void SetResultCb(F callback) { SetResultCb_(std::function(std::move(callback))); }
     const UiResultPtr& uiResult();
 
-    // ---- Refreshing: the flags come together and are handled once, in the next frame or late frame ----
+    // ---- Call: refresh. Flags come together and are handled once, in the next frame or late frame ----
 
     void SetNeedRefresh(int flags = -1);
     void Refresh(int flags = -1);    // now
     void TryRefresh();               // now, what is waiting
     template<class E> static bool MatchFlags(int refreshFlags, E userFlags) { return refreshFlags & int(userFlags); }
 
-    // ---- Things that end with the screen ----
+    // ---- Call: things that end with the screen ----
 
     // From now until the screen closes:  Listen(LogicEvents::onItemsModified, [this] { Refresh(); });
     template<class... A> void Listen(Event<A...>& event, std::type_identity_t<std::function<void(A...)>> handler)
@@ -98,42 +91,25 @@ public:
     // Lives from one opening to its end: an owner for callbacks that must not come later.
     const Tracked& Opening();
 
-    // While a request or anything else is under way: whoever has a token holds it up.
+    // While a request or anything else is under way: whoever has a token holds it up. See talk::Send.
     class Waiting {
     public:
-        explicit Waiting(UiCtrl& ui) : _ui(ui) { ui._waitingCount++; }
+        explicit Waiting(UiCtrl& ui) : _ui(ui) { ui._state.waitingCount++; }
         ~Waiting() { End(); }
         Waiting(const Waiting&) = delete;
         void End()
         {
             if (_ui)
-                _ui->_waitingCount--;
+                _ui->_state.waitingCount--;
             _ui = nullptr;
         }
 
     private:
         Ref<UiCtrl> _ui;
     };
-    bool IsWaiting() const { return _waitingCount > 0; }
+    bool IsWaiting() const { return _state.waitingCount > 0; }
 
-    // ---- What it is ----
-
-    UiId uiId = UiId::Invalid;
-    static inline Ref<UiCtrl> rootUiCtrl;    // of the interface root: above all others
-    static Object* disabledUisRoot();        // where parked and pooled objects wait
-
-    Ref<Object> _madeObject;    // from its layout: its own or one above. None for a part of another
-
-    UiCtrlType GetUiType() const { return _type; }
-    UiPush GetPushType() const { return _pushType; }
-    UiState GetUiState() const { return _uiState; }
-    TouchCloseType GetTouchCloseType() const { return _touchCloseType; }
-    int GetInstId() const { return _instId; }    // counts all openings; -1: not opened by the manager
-    int GetDepthRaised() const { return _depthRaised; }
-    bool IsAPKCoreUi() const { return _isAPKCoreUi; }
-    bool IsShown() const { return IsActiveAndEnabled(); }
-    SceneId _sceneIdForMainUi{};    // set on a scene's main screen
-    bool IsSceneMainUi() const { return _sceneIdForMainUi != SceneId{}; }
+    // ---- Call: find ----
 
     Ref<UiCtrl> GetParentUi() const { return _parentUiCtrl; }
     const std::vector<Ref<UiCtrl>>& GetChildUis() const { return _childUiCtrls; }
@@ -141,16 +117,36 @@ public:
     Ref<UISmartButton> FindButton(std::string_view btId, bool includeInactive = false) const;
     Ref<UIWidget> FindUIWidget(std::string_view goName, bool includeInactive = false) const;
 
-    const UiParamPtr& GetUiParam() const { return _uiParamBase; }
+    // ---- What it is ----
+
+    UiId uiId = UiId::Invalid;
+    static inline Ref<UiCtrl> rootUiCtrl;    // of the interface root: above all others
+    static Object* disabledUisRoot();        // where parked and pooled objects wait
+
+    UiCtrlType GetUiType() const { return _state.type; }
+    UiPush GetPushType() const { return _state.push; }
+    UiState GetUiState() const { return _state.state; }
+    TouchCloseType GetTouchCloseType() const { return _touchCloseType; }
+    int GetInstId() const { return _state.instId; }
+    int GetDepthRaised() const { return _state.depthRaised; }
+    bool IsAPKCoreUi() const { return _isAPKCoreUi; }
+    bool IsShown() const { return IsActiveAndEnabled(); }
+    SceneId _sceneIdForMainUi{};    // set on a scene's main screen
+    bool IsSceneMainUi() const { return _sceneIdForMainUi != SceneId{}; }
+
+    // ---- For whoever makes screens without the manager ----
+
+    const UiParamPtr& GetUiParam() const { return _state.param; }
     void SetUiParam(UiParamPtr param);
+    void SetMadeObject(const Ref<Object>& made) { _state.madeObject = made; }
+    const Ref<Object>& GetMadeObject() const { return _state.madeObject; }
+    void Init();
     void RaiseDepth(int depthOffset);    // draws it above another screen
     void RefreshUiLabels();              // their texts may have changed
     void UpdateAllAnchors();             // once: to the edges of this screen
     void DoModifyDashboard() { TryChangeDashboardLayout(false); }
-    void Init();    // for whoever made it without the manager
-
-    // Samples instead of a parameter: see OnTest.
-    static inline bool wantsSamples = false;
+    void OnClickBeside();                       // on the dark ground of a popup
+    static inline bool wantsSamples = false;    // instead of a parameter: see OnTest
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -159,7 +155,6 @@ public:
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDestroyed() override;
-    void OnClickBeside();    // on the dark ground of a popup
 
 protected:
     virtual void RelayUiParam() {}
@@ -181,17 +176,16 @@ private:
     template<class R> void SetResultCb_(std::function<void(R)> callback)
     {
         using Result = std::remove_cvref_t<R>;
-        _resultCb = [callback](const UiResultPtr& result) {
+        CheckResultType(MakeResult().template As<Result>() != nullptr);
+        _state.resultCb = [callback](const UiResultPtr& result) {
             if (Result* own = result.As<Result>())
                 callback(*own);
         };
-        CheckResultType(MakeResult().template As<Result>() != nullptr);
+        if (!callback)    // an empty one removes what was there
+            _state.resultCb = nullptr;
     }
+    void SetResultCb_(std::function<void()> callback);
     Ref<UiCtrl> OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then);
-    void SetResultCb_(std::function<void()> callback)
-    {
-        _resultCb = [callback](const UiResultPtr&) { callback(); };
-    }
     void CheckResultType(bool fits) const;
     const Tracked& Showing();
 
@@ -208,25 +202,9 @@ private:
     void OnWillDestroy();
     void Cache();
 
+    ScreenState _state;
     Ref<UiCtrl> _parentUiCtrl;
     std::vector<Ref<UiCtrl>> _childUiCtrls;
-    std::function<void(const UiResultPtr&)> _resultCb;
-    UiParamPtr _uiParamBase;
-    UiResultPtr _uiResultInternal;
-    std::unique_ptr<Tracked> _opening, _showing;
-
-    int _instId = -1;
-    UiCtrlType _type = UiCtrlType::Child;
-    UiPush _pushType = UiPush::None;
-    UiState _uiState = UiState::None;
-    bool _isCreated = false, _isEnabled = false, _anchorsUpdated = false;
-    int _refreshFlags = 0, _depthRaised = 0, _waitingCount = 0;
-    double _initializedTime = 0;
-    LazyClock _lazyClock;
-
-    // The bar at the top as it was when this screen came.
-    bool _isDashboardModified = false, _inheritedDashboardEnabling = true;
-    std::optional<DashboardModification> _inheritedDashboardMod;
     static inline std::optional<DashboardModification> _recentDashboardModification;
 
     FIELDS_ON(UiCtrl, Component, _touchCloseType, _canTouchTime, _autoCloseTime, _useCache, _supressPopupCollider,

@@ -25,6 +25,6 @@ Ref<UiCtrl> UiLoader::Make(const Object& layout, Object& slot)
     if (const Ref<UIPanel> panel = object->Get<UIPanel>(); panel && panel->GetDepth() < int(GuiLayer::_RootUi3D))
         panel->isInner = true;
     const Ref<UiCtrl> ui = object->FindDown<UiCtrl>(true);
-    ui->_madeObject = object;
+    ui->SetMadeObject(object);
     return ui;
 }

@@ -1,0 +1,4 @@
+#pragma once
+
+// What came of the back key.
+enum class EscapeKey { Pass, Taken, AskToQuit };
