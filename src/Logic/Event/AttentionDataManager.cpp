@@ -95,7 +95,8 @@ void AttentionDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& s
         isOffline ? MakeSampleRewards() : LoadRewards();
     if (isOffline && !status->attention) {
         status->attention = std::make_shared<AttentionStatus>(AttentionStatus{.doneAcc = 1001, .groupNo = 1});
-        status->attention->cnt = status->attention->accCnt = 5;
+        status->attention->cnt = status->attention->accCnt = 5;    // the last one today
+        status->attention->lastCheckTime = ClockManager::serverTime();
     }
     if (status->attention) {
         _daily = status->attention;

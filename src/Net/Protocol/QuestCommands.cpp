@@ -138,10 +138,14 @@ static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
 {
     uc.dailyQuestDayNo = IntChange{dayNo};
     uc.dailyQuests = std::make_shared<UnifiedChanged_Quest>();
-    for (const auto& mission : IMissionManager::Get().GetQuests())
-        if (!IsWeekly(mission->sheetId) || GetWeekNo(oldDayNo) != GetWeekNo(dayNo))
-            uc.dailyQuests->changed.push_back(
-                {.sheetId = mission->sheetId, .state = IntChange{QuestState::GOING}, .dones = {{.now = 0}}});
+    for (const auto& mission : IMissionManager::Get().GetQuests()) {
+        if (IsWeekly(mission->sheetId) && GetWeekNo(oldDayNo) == GetWeekNo(dayNo))
+            continue;
+        const bool onlyWaits = DailyMissionDB::Inst().GetDef(mission->sheetId).beginTimeOfDay() != -1;    // for its hour
+        uc.dailyQuests->changed.push_back({.sheetId = mission->sheetId,
+            .state = IntChange{onlyWaits ? QuestState::RESOLVED : QuestState::GOING},
+            .dones = {{.now = onlyWaits ? mission->goals.at(0).cnt : 0}}});
+    }
 }
 
 void NetDailyReset::DoRequestOffline()

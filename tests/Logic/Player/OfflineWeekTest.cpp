@@ -8,7 +8,6 @@
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/PlayerManager.h"
 #include "Logic/Quest/MissionManager.h"
-#include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/QuestCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
@@ -79,7 +78,9 @@ namespace {
         EXPECT_EQ(ticks, 8);                   // the first Monday, too; its day begins at midnight
         EXPECT_EQ(attendance.GetAttentionCount(), 5 + 8);
         EXPECT_EQ(hotTimeChanges, 2);
-        EXPECT_FALSE(QuestUtil::ContainsResolvedQuests(missions.GetQuests()));
+        EXPECT_FALSE(missions.IsExistRewardable(1));
+        SetTime(monday + TimeSpan::FromDays(7));    // lunch
+        EXPECT_TRUE(missions.IsExistRewardable(1));
     }
 
     TEST_F(OfflineWeekTest, MissionsPayOnceAndFillTheBoxes)
