@@ -199,8 +199,11 @@ void HeroStar::SetColor(BirthGrade birthGrade)
     _starViolet->SetActive(birthGrade == BirthGrade::Hero);
 }
 
-void HeroStarUiCtrl::OnInit()
+void HeroStarUiCtrl::RelayUiParam()
 {
+    const auto* param = GetUiParam().As<HeroStarUiParam>();
+    if (!param)
+        return;
     for (int i = 0; HeroStar& star : stars)
-        star.SetColor(i++ <= _uiParam->rarity ? _uiParam->birthGrade : BirthGrade::None);
+        star.SetColor(i++ <= param->rarity ? param->birthGrade : BirthGrade::None);
 }

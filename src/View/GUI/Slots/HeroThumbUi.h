@@ -70,11 +70,9 @@ struct HeroStarUiParam : UiParam {
     int rarity = 0;
 };
 
-class HeroStarUiCtrl : public UiCtrlT<HeroStarUiParam> {
-public:
-    void OnInit() override;
+class HeroStarUiCtrl : public UiCtrl {
+    void RelayUiParam() override;    // shows it at once
 
-private:
     std::vector<HeroStar> stars;
     FIELDS_ON(HeroStarUiCtrl, UiCtrl, stars)
 };
