@@ -61,7 +61,8 @@ void CommonUiObjPools::DestroyAllPools()
     if (_heroWideListEntryHolderPool)
         _heroWideListEntryHolderPool->Destroy();
     _diamondPool = nullptr;
-    _heroWideListEntryUiPool = _heroWideListEntryHolderPool = nullptr;
+    _heroWideListEntryUiPool = nullptr;
+    _heroWideListEntryHolderPool = nullptr;
 }
 
 void CommonUiObjPools::OnAppQuit()

@@ -4,6 +4,7 @@
 #include "View/GUI/Slots/CommonUiObjPools.h"
 
 #include <algorithm>
+#include <utility>
 
 std::string_view GemRow::SpriteOf(int rarity)
 {

@@ -44,7 +44,7 @@ void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
         *_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
     SetText(_name, itemDef.Name());
     PaintFrames(itemDef, state.useBigFrame);
-    if (!diaOff)
+    if (!diaOff.GetValue())
         UpdateGems(itemDef);
     if (std::exchange(_selected, state.selected) != state.selected)
         _selection->SetActive(state.selected);
@@ -105,9 +105,9 @@ static bool CanForge(IItem& item, bool withAll)
 
 void ItemEntryUiCtrl::UpdateWith(IItem& item, const ItemEntryLook& look)
 {
-    if (etcOff)
+    if (etcOff.GetValue())
         return SetText(_name, measuringName);
-    const bool hasRedMark = look.redMark && !redmarkOff && item.battlePlayer.expired() && CanForge(item, true);
+    const bool hasRedMark = look.redMark && !redmarkOff.GetValue() && item.battlePlayer.expired() && CanForge(item, true);
     UpdateOwned(item, look, hasRedMark);
     SetLevelText(item.lv, ItemDB::Inst().GetDef(item.itemId).evoleRequireLv);
     ShowSockets(item, nullptr);
@@ -116,10 +116,10 @@ void ItemEntryUiCtrl::UpdateWith(IItem& item, const ItemEntryLook& look)
 
 void ItemEntryUiCtrl::UpdateWith(IItem& item, const Items& itemList, const ItemEntryLook& look)
 {
-    if (etcOff)
+    if (etcOff.GetValue())
         return SetText(_name, measuringName);
     constexpr int maxLv = 5;
-    UpdateOwned(item, look, look.redMark && !redmarkOff && item.battlePlayer.expired() && CanForge(item, false));
+    UpdateOwned(item, look, look.redMark && !redmarkOff.GetValue() && item.battlePlayer.expired() && CanForge(item, false));
     SetLevelText(item.lv, maxLv);
     ShowSockets(item, itemList.empty() ? nullptr : &itemList);
 }
@@ -173,7 +173,7 @@ void ItemEntryUiCtrl::HideSockets()
 
 void ItemEntryUiCtrl::UpdateWith(const ItemDef& itemDef, const ItemEntryLook& look)
 {
-    if (etcOff) {
+    if (etcOff.GetValue()) {
         TextureLoader::Load(*_icon, ResourcesPath::itemIconRootDir + itemDef.icon);
         return SetText(_name, measuringName);
     }

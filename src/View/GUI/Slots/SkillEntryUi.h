@@ -1,4 +1,5 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"

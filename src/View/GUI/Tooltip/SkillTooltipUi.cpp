@@ -7,6 +7,8 @@
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "View/Util/TextureLoader.h"
 
+#include <utility>
+
 COMPONENT(SkillTooltipUi)
 
 void SkillTooltipUi::OnTest()

@@ -5,6 +5,9 @@
 #include "Engine/Ui/UIRoot.h"
 #include "View/GUI/Base/UiCtrl.h"
 
+#include <cmath>
+#include <utility>
+
 // What stays free at the edges of the screen. The upper one has the bar with the player's goods.
 static constexpr float margin = 10, topMargin = 70;
 
