@@ -18,7 +18,7 @@ using Tokens = std::span<const std::string_view>;
 
 // What a text is filled for: the change that gear makes of the skill, and the level.
 struct SkillModCtx : SkillModSpec {
-    int val = 0;               // as it was rolled
+    int val = 0;    // as it was rolled
     int heroLv = 0;
     bool isPreview = false;    // shows what can be rolled
     std::vector<int> allAddSkillsHint;

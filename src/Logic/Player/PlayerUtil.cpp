@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/MiscDB.h"
-#include "Framework/Settings/SettingsObject.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Settings/SettingsObject.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Net/Entity/PlayerStatus.h"

@@ -46,13 +46,17 @@ std::string UiUtil::MakeCompString(float delta, int decimalDigits)
 std::string UiUtil::GetHeroNameWithGrade(ICharacter& hero)
 {
     const std::string& name = CharacterDB::Inst().GetDef(hero.charId).Name();
-    const int diamonds = HeroPromote::promoteDiamondCount[std::clamp(hero.grade, 0, int(std::size(HeroPromote::promotePhase)) - 1)];
+    const int diamonds =
+        HeroPromote::promoteDiamondCount[std::clamp(hero.grade, 0, int(std::size(HeroPromote::promotePhase)) - 1)];
     return diamonds == 0 ? name : name + " + " + std::to_string(diamonds);
 }
 
 std::string UiUtil::GetGradeString(int birthGrade) { return BirthGradeFilterS::GetTypeString(BirthGrade(birthGrade)); }
 
-Color UiUtil::GetBirthGradeColor(int birthGrade) { return EntryOrFirst(ViewSettings::Instance().inven.birthGradeColors, birthGrade); }
+Color UiUtil::GetBirthGradeColor(int birthGrade)
+{
+    return EntryOrFirst(ViewSettings::Instance().inven.birthGradeColors, birthGrade);
+}
 
 // ---- Sockets and slots ----
 
@@ -103,7 +107,10 @@ std::string_view UiUtil::GetEmptyItemWearFrameSpriteName(ItemWearType type)
 // ---- Nations. One is called otherwise in one region. ----
 
 static constexpr int taiwan_id = 162;
-static bool IsRenamed(int nationCode) { return nationCode == taiwan_id && FrontInfo::activeServerRegion() == int(ServerRegion::CN); }
+static bool IsRenamed(int nationCode)
+{
+    return nationCode == taiwan_id && FrontInfo::activeServerRegion() == int(ServerRegion::CN);
+}
 
 std::string UiUtil::GetNationFlagName(int nationCode) { return IsRenamed(nationCode) ? "37" : std::to_string(nationCode); }
 

@@ -8,9 +8,9 @@ enum class DungeonConditionFlags : int;
 struct HeroMainUiParam : UiParam {
     static constexpr UiId screen = UiId::HeroMainUi;
     std::shared_ptr<ICharacter> hero;
-    int charId = 0;                        // without a hero
-    int mainTabIdx = 0, subTabIdx = 0;     // info, growth, gear, evolution
-    bool allowNavigation = true;           // arrows to the neighbours
+    int charId = 0;                              // without a hero
+    int mainTabIdx = 0, subTabIdx = 0;           // info, growth, gear, evolution
+    bool allowNavigation = true;                 // arrows to the neighbours
     DungeonConditionFlags dungeonCondition{};    // under which its power is shown
 };
 

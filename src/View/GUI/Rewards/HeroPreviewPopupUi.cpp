@@ -146,7 +146,8 @@ void HeroPreviewPopupUi::SetupTabs()
 {
     const auto show = [](const Ref<UiCtrl>& page, TabState state) { page->SetActive(state == TabState::Enable); };
     _tabCtrl->Clear();
-    _tabCtrl->Setup(0, Tr("영웅정보"), TabState::Enable,
+    _tabCtrl->Setup(
+        0, Tr("영웅정보"), TabState::Enable,
         [this, show](int, TabState state) {
             show(_infoPageUi, state);
             if (state == TabState::Enable)
@@ -154,7 +155,8 @@ void HeroPreviewPopupUi::SetupTabs()
         },
         {}, "Tab_Synergy");
     if (_statPageUi)
-        _tabCtrl->Setup(1, Tr("능력치"), TabState::Enable,
+        _tabCtrl->Setup(
+            1, Tr("능력치"), TabState::Enable,
             [this, show](int, TabState state) {
                 show(_statPageUi, state);
                 if (state == TabState::Enable)

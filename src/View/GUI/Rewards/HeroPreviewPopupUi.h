@@ -36,8 +36,8 @@ private:
     const CharacterDef* _baseCharDef = nullptr;
     OnChangeValue _onChange;
     bool _isSettingSliders = false;    // by code
-    FIELDS_ON(HeroPreviewInfoPageUi, UiCtrl, _baseStatsUi, _statUpDownButtons, _soulCntDesc, _currRarityLb, _currGradeLb, _currLvLb,
-        _raritySlider, _gradeSlider, _lvSlider)
+    FIELDS_ON(HeroPreviewInfoPageUi, UiCtrl, _baseStatsUi, _statUpDownButtons, _soulCntDesc, _currRarityLb, _currGradeLb,
+        _currLvLb, _raritySlider, _gradeSlider, _lvSlider)
     METHODS(HeroPreviewInfoPageUi, OnChangeSlider)
 };
 
@@ -72,7 +72,8 @@ private:
     const CharacterDef* _baseCharDef = nullptr;    // of the lowest rarity
     const CharacterDef* _currCharDef = nullptr;    // of the one that is shown
     std::vector<int> _maxRaritySkillIds;
-    FIELDS_ON(HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi)
+    FIELDS_ON(
+        HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi)
     MAYBE(HeroPreviewPopupUi, _statPageUi)
     METHODS(HeroPreviewPopupUi, OnClickHeroLikeBt)
 };

@@ -28,6 +28,8 @@
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
 
+#include <numeric>
+
 COMPONENT(RewardInfoPopUpUiCtrl)
 
 // ---- Opening and closing ----
@@ -197,12 +199,35 @@ void RewardInfoPopUpUiCtrl::ShowBirthGrade(int birthGrade)
     _level1->SetColor(UiUtil::GetBirthGradeColor(birthGrade));
 }
 
+static int GetStonesToEvolve(const CharacterDef& hero)
+{
+    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(hero.birthGrade);
+    const size_t next = size_t(hero.rarity) + 1;
+    return hero.rarity < 5 && next < souls.size() ? souls[next] : 0;
+}
+
+static int GetStonesToSummon(const CharacterDef& hero)
+{
+    const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(SoulstoneDB::Inst().FindDefIdByCharId(hero.id));
+    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(hero.birthGrade);
+    const size_t steps = std::min(size_t(stone ? stone->minRarity : 0) + 1, souls.size());
+    return std::accumulate(souls.begin(), souls.begin() + ptrdiff_t(steps), 0);
+}
+
+static const CharacterDef* FindBestOfFamily(int charId)
+{
+    for (int rarity = 5; rarity >= 0; rarity--)
+        if (const CharacterDef* def = CharacterDB::Inst().FindDef(charId / 10 * 10 + rarity))
+            return def;
+    return nullptr;
+}
+
 void RewardInfoPopUpUiCtrl::ShowSoulstone(const SoulstoneDef& stone)
 {
     const std::shared_ptr<ICharacter> owned = ICharacterManager::Get().FindCharacterRegardlessRarity(stone.baseCharId);
-    const CharacterDef& hero = CharacterDB::Inst().GetDef(
-        owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
-    const int needed = owned ? CharacterUtil::GetSoulStoneCountForEvolution(hero) : CharacterUtil::GetSummonableNeedSoulStoneCount(hero);
+    const CharacterDef& hero =
+        CharacterDB::Inst().GetDef(owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
+    const int needed = owned ? GetStonesToEvolve(hero) : GetStonesToSummon(hero);
     _name->SetText(stone.Name() + Tr("조각"));
     const int held = ItemUtil::GetSoulItemCnt(stone.baseCharId);
     Have().Show(hero.rarity == 5 ? Tr("MAX") : Format("{0} / {1}", held, needed));
@@ -221,7 +246,7 @@ void RewardInfoPopUpUiCtrl::ShowHero(const CharacterDef& hero)
     }
     ShowBirthGrade(hero.birthGrade);
     Class().Show(BattleTypeS::GetTypeString(hero.battle));
-    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? nullptr : CharacterUtil::GetMaxRarityCharDef(hero.id);
+    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? nullptr : FindBestOfFamily(hero.id);
     ShowSkills(best ? *best : hero);
 }
 
@@ -248,7 +273,8 @@ void RewardInfoPopUpUiCtrl::OnClickBt(int index)
         return;
     QvDebug::Log(Format("OnClickRewardSlot :{0}", index));
     SkillInfoPopUpUiCtrl::Show(_skillIds[size_t(index)]);
-    const Ref<UIPanel> panel = SkillInfoPopUpUiCtrl::Instance ? SkillInfoPopUpUiCtrl::Instance->GetObject().Get<UIPanel>() : nullptr;
+    const Ref<UIPanel> panel =
+        SkillInfoPopUpUiCtrl::Instance ? SkillInfoPopUpUiCtrl::Instance->GetObject().Get<UIPanel>() : nullptr;
     if (panel)
         panel->Raise(UIPanel::Find(button.GetObject())->GetDepth() + 1 - panel->GetDepth());
 }

@@ -65,8 +65,8 @@ private:
     std::vector<Ref<UITexture>> _skill_icon;
     std::vector<int> _skillIds;    // behind the icons
     bool _isSample = false;
-    FIELDS_ON(RewardInfoPopUpUiCtrl, UiCtrl, _closeBt, _name, _have0, _have1, _level0, _level1, _class0, _class1, _option0, _option1,
-        _desc, _skillList, _skillBtn, _skill_icon)
+    FIELDS_ON(RewardInfoPopUpUiCtrl, UiCtrl, _closeBt, _name, _have0, _have1, _level0, _level1, _class0, _class1, _option0,
+        _option1, _desc, _skillList, _skillBtn, _skill_icon)
     MAYBE(RewardInfoPopUpUiCtrl, _rewardDisplay)
     METHODS(RewardInfoPopUpUiCtrl, OnClickBt)
 };

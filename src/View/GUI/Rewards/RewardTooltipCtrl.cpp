@@ -24,7 +24,10 @@ void RewardTooltipCtrl::Show(const Object& touched, RewardTooltipCtrlParam param
         panel->Raise(below->GetDepth() + 1 - panel->GetDepth());
 }
 
-void RewardTooltipCtrl::OnTest() { SetUiParam(RewardTooltipCtrlParam{.reward = Reward(RewardType::General, 12000, PredefinedItemId::Gold)}); }
+void RewardTooltipCtrl::OnTest()
+{
+    SetUiParam(RewardTooltipCtrlParam{.reward = Reward(RewardType::General, 12000, PredefinedItemId::Gold)});
+}
 
 void RewardTooltipCtrl::SetTexts(std::string_view title, std::string_view desc, std::string_view desc1)
 {

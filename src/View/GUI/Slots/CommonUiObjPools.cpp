@@ -69,7 +69,7 @@ void CommonUiObjPools::OnAppQuit()
 {
     const SceneObjectPool& pool = diamondPool();
     enginelog::Info(Format("<color=white>---------- ObjectPool Report({0}) ---------</color>", GetObject().name));
-    enginelog::Info(Format(
-        "[DiamondPool] initialSize:{0} currentSize:{1}", pool.GetInitialPoolSize(), pool.GetCurrrentPoolSize()));
+    enginelog::Info(
+        Format("[DiamondPool] initialSize:{0} currentSize:{1}", pool.GetInitialPoolSize(), pool.GetCurrrentPoolSize()));
     enginelog::Info("");
 }

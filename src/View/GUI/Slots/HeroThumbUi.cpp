@@ -204,6 +204,6 @@ void HeroStarUiCtrl::RelayUiParam()
     const auto* param = GetUiParam().As<HeroStarUiParam>();
     if (!param)
         return;
-    for (int i = 0; HeroStar& star : stars)
+    for (int i = 0; HeroStar & star : stars)
         star.SetColor(i++ <= param->rarity ? param->birthGrade : BirthGrade::None);
 }

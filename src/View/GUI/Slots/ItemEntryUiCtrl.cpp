@@ -40,8 +40,7 @@ void ItemEntryUiCtrl::OnDestroyed()
 void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
 {
     const bool isSoulstone = itemDef.type == ItemType::Soulstone, isGear = itemDef.type == ItemType::Gear;
-    TextureLoader::Load(
-        *_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
+    TextureLoader::Load(*_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
     SetText(_name, itemDef.Name());
     PaintFrames(itemDef, state.useBigFrame);
     if (!diaOff.GetValue())

@@ -12,9 +12,9 @@ struct CharacterDef;
 
 struct ItemEntryLook {
     bool selected = false;
-    int forceCnt = -1;          // else as many as there are
+    int forceCnt = -1;    // else as many as there are
     bool useBigFrame = false;
-    bool redMark = false;       // of an owned item: when the forge can do something with it
+    bool redMark = false;    // of an owned item: when the forge can do something with it
     bool newMark = false;
 };
 

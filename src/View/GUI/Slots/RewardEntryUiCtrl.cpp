@@ -70,6 +70,7 @@ void RewardEntryUiCtrl::Restore()
 void RewardEntryUiCtrl::SetupEmpty()
 {
     Restore();
+    _frame->SetSpriteName("slot_empty");
     for (const Ref<UIWidget>& hidden : std::initializer_list<Ref<UIWidget>>{_icon, _cnt, _name})
         QvUtil::SetActive(hidden, false);
 }
@@ -187,8 +188,8 @@ int RewardEntryUiCtrl::PaintCurrency()
         int sheetId;    // -1: any
         std::vector<RangePair> Inven::*ranges;
         ViewSettings::Colors Inven::*colors;
-    } kinds[] = {
-        {RewardType::General, PredefinedItemId::Gem, &Inven::rewardEntryCrystalQuantityRanges, &Inven::rewardThreeStepGradeColors},
+    } kinds[] = {{RewardType::General, PredefinedItemId::Gem, &Inven::rewardEntryCrystalQuantityRanges,
+                     &Inven::rewardThreeStepGradeColors},
         {RewardType::General, PredefinedItemId::Gold, &Inven::rewardEntryGoldQuantityRanges, &Inven::rewardFourStepGradeColors},
         {RewardType::General, PredefinedItemId::GuildCoin, &Inven::rewardEntryGuildCoinQuantityRanges,
             &Inven::rewardTwoStepGradeColors},

@@ -83,7 +83,7 @@ private:
     int changedSheetId = -1;
     bool _hasBeenSetUp = false;
     FIELDS_ON(RewardEntryUiCtrl, Component, _icon, _cnt, _frame, _rarityStars, _sampleReward)
-    MAYBE(RewardEntryUiCtrl, _fxObject, _name, _itemEnhanceLv, _battleTypeSp, _soulStoneMark, _rarityStarsRoot, _exclusiveGearEffect,
-        _breakGearEffect)
+    MAYBE(RewardEntryUiCtrl, _fxObject, _name, _itemEnhanceLv, _battleTypeSp, _soulStoneMark, _rarityStarsRoot,
+        _exclusiveGearEffect, _breakGearEffect)
     METHODS(RewardEntryUiCtrl, OnClickToolTip)
 };

@@ -113,8 +113,8 @@ void SkillIconUiCtrl::OnClickSkillIcon()
     if (SkillTooltipUi::Instance)
         SkillTooltipUi::Instance->Close();
     constexpr float space = 10;
-    TooltipManager::ShowTooltip(*panel,
-        {.skillDef = _skillDef, .iconWidget = GetObject().FindDown<UIWidget>(), .spaceWithIcon = space});
+    TooltipManager::ShowTooltip(
+        *panel, {.skillDef = _skillDef, .iconWidget = GetObject().FindDown<UIWidget>(), .spaceWithIcon = space});
 }
 
 // ---- The popup ----

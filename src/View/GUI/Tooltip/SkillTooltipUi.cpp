@@ -44,8 +44,9 @@ void SkillTooltipUi::ShowText()
 {
     const SkillDef* skill = _uiParam->skillDef;
     _title->SetText(skill ? Format("[ff8844]{0}", skill->Name()) : _uiParam->title);
-    _desc->SetText(skill ? Format("{0}\\n\\n[FFC300FF]{1}", skill->Desc(), SkillEffectTextFormatter::DoFormat(*skill, _uiParam->skillLv))
-                         : _uiParam->desc);
+    _desc->SetText(skill
+            ? Format("{0}\\n\\n[FFC300FF]{1}", skill->Desc(), SkillEffectTextFormatter::DoFormat(*skill, _uiParam->skillLv))
+            : _uiParam->desc);
 }
 
 void SkillTooltipUi::OnUpdate()

@@ -41,8 +41,8 @@ void UiUtil::AlignTooltip(
     UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, TooltipAlignDirection alignDir, float alignSpace)
 {
     if (icon)
-        AlignTooltipPosition(ui, UIBounds::Of(frame, &ui.GetObject()), UIBounds::Of(*icon, ui.GetObject().GetParent()), alignDir,
-            alignSpace);
+        AlignTooltipPosition(
+            ui, UIBounds::Of(frame, &ui.GetObject()), UIBounds::Of(*icon, ui.GetObject().GetParent()), alignDir, alignSpace);
 }
 
 void UiUtil::WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> texts)
