@@ -7,10 +7,12 @@
 #include "DB/StockItemDB.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Settings/SettingsObject.h"
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/PriceUnitType.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/ServerStatus.h"
@@ -97,6 +99,18 @@ int PlayerUtil::GetPlayerAmount(PriceUnitType unit)
     return IItemManager::Get().GetStackItemQuantity(int(unit));
 }
 
+int PlayerUtil::GetPlayerAmount(const Reward& reward)
+{
+    if (RewardUtil::IsItemReward(reward))
+        return IItemManager::Get().GetItemQuantity(reward.sheetId);
+    if (reward.type == int(RewardType::PlayerExp))
+        return Player_().exp;
+    // General rewards count the currencies as prices do. Nobody asks for mileage.
+    const bool isCurrency = reward.type == int(RewardType::General) && reward.sheetId >= PredefinedItemId::Gem
+        && reward.sheetId <= PredefinedItemId::AncientCoin && reward.sheetId != PredefinedItemId::Mileage;
+    return isCurrency ? GetPlayerAmount(PriceUnitType(reward.sheetId)) : 0;
+}
+
 float PlayerUtil::GetExpGauge(int curLevel, int newExp)
 {
     if (curLevel >= MiscDB::Inst().maxPlayerLv0b())
@@ -105,16 +119,13 @@ float PlayerUtil::GetExpGauge(int curLevel, int newExp)
     return level && level->exp != 0 ? float(newExp) / 1000 / float(level->exp) : 1;
 }
 
-std::string PlayerUtil::GetPlayerPortraitSpName(int portraitId)
+const std::string& PlayerUtil::GetPlayerPortraitSpName(int portraitId)
 {
-    const std::vector<std::string>& portraits = MiscDB::Inst().playerPortraitList();
-    if (portraitId == GMPortrait::NormalGM)
+    constexpr int gameMaster = 100;
+    if (portraitId == gameMaster)
         return MiscDB::Inst().gmPortrait();
-    if (portraitId > GMPortrait::NormalGM)
-        if (const CharacterDef* hero = CharacterDB::Inst().FindDef(portraitId))
-            return hero->portrait;
-    const bool isListed = portraitId >= 0 && portraitId < int(portraits.size());
-    return isListed ? portraits[size_t(portraitId)] : portraits.at(0);
+    const CharacterDef* hero = portraitId > gameMaster ? CharacterDB::Inst().FindDef(portraitId) : nullptr;
+    return hero ? hero->portrait : EntryOrFirst(MiscDB::Inst().playerPortraitList(), portraitId);
 }
 
 // ---- Notifications ----

@@ -10,8 +10,10 @@ namespace PlayerUtil {
     // What is there by now of Food, BloodCrystal or EvilCrystal (see EntranceFeeType).
     int CalcCurrentSteminaForFeeType(int feeType);
     int GetPlayerAmount(PriceUnitType unit);        // what he can pay with; throws for units that he cannot hold
+    int GetPlayerAmount(const Reward& reward);      // what he has of it already
     float GetExpGauge(int curLevel, int newExp);    // 0 to 1. Experience in thousandths, as gauges count it
-    std::string GetPlayerPortraitSpName(int portraitId);
+    // The picture of a player's portrait: below 100 one of the list, 100 the game master's, above that a hero's.
+    const std::string& GetPlayerPortraitSpName(int portraitId);
 
     // ---- Notifications while nobody plays, as the device's settings want them ----
 
