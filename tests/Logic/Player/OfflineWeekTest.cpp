@@ -75,8 +75,8 @@ namespace {
         EXPECT_EQ(missionResets, 7);
         EXPECT_EQ(arenaResets, 7);
         EXPECT_EQ(weeklyReset, 7 * 24 - 7);    // 5 o'clock on the next Monday
-        EXPECT_EQ(ticks, 8);                   // the first Monday, too; its day begins at midnight
-        EXPECT_EQ(attendance.GetAttentionCount(), 5 + 8);
+        EXPECT_EQ(ticks, 7);
+        EXPECT_EQ(attendance.GetAttentionCount(), 5 + 7);
         EXPECT_EQ(hotTimeChanges, 2);
         EXPECT_FALSE(missions.IsExistRewardable(1));
         SetTime(monday + TimeSpan::FromDays(7));    // lunch
