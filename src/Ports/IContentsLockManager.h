@@ -34,7 +34,6 @@ public:
     virtual void SetDemoBattleMode(bool /*isDemoBattle*/) {}
     virtual void AddLocker(ILocker&) {}
     virtual void RemoveLocker(ILocker&) {}
-    virtual void SetDemoBattleMode(bool /*on*/) {}    // a new player's first battle shows nothing that is locked
     virtual void KnockLockerRoom() {}    // looks at every lock anew
     virtual const ConstraintDef* GetConstraintDef(int /*btId*/, int /*constraintIndex*/) const { return nullptr; }
     virtual bool IsLockedByBtnId(ButtonType) const { return false; }
