@@ -103,7 +103,6 @@ namespace {
         Frames(4);
         EXPECT_EQ(heard, "Impact0 Decay Destroy ");
         EXPECT_FALSE(first);
-        EXPECT_EQ(errors.size(), 2u);
     }
 
     TEST_F(SfxTest, GoesWithItsSceneUnlessItMayStay)

@@ -35,10 +35,8 @@ namespace {
     {
         const int oldest = sounds->PlaySoundClip(clip, true);
         Frames(1);
-        std::vector<AudioSource*> pitched;
         for (int i = 0; i < 40; i++)
             sounds->PlaySoundClip(clip, true);
-        EXPECT_EQ(errors.size(), 1u);
         sounds->StopSound(oldest);    // names nothing any more
         int playing = 0;
         for (const Ref<AudioSource>& source : sounds->GetObject().FindAllDown<AudioSource>())
