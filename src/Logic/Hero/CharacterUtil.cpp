@@ -2,18 +2,15 @@
 
 #include "DB/CharLevelDB.h"
 #include "DB/CharacterDB.h"
-#include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
-#include "DB/SkillDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StockItemDB.h"
 #include "DB/UpgradeDB.h"
 #include "Framework/Text/QvUtilText.h"
+#include "Logic/Common/GameConst.h"
 #include "Logic/Common/GameRules.h"
-#include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Item/ItemUtil.h"
-#include "Logic/Stage/StageUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IContentsLockManager.h"
@@ -25,7 +22,7 @@
 using CharacterUtil::CharNos;
 
 namespace {
-    constexpr int maxRarity = 5;
+    using GameConst::MaxRarity;
 
     bool IsLocked(ButtonType button) { return IContentsLockManager::Get().IsLockedByBtnId(button); }
 
@@ -45,7 +42,6 @@ namespace {
         return stone ? stone->minRarity : 0;
     }
 
-    bool Contains(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
     bool Contains(const CharNos& list, int64_t value) { return std::ranges::find(list, value) != list.end(); }
 
     bool HasLeaderSkill(const CharacterDef* def) { return def && !def->leaderSkills().empty(); }
@@ -70,7 +66,7 @@ const CharacterDef& CharacterUtil::GetMinRarityCharDef(int charId)
 
 const CharacterDef* CharacterUtil::GetMaxRarityCharDef(int charId)
 {
-    for (int id = GetCharBaseId(charId) + maxRarity; id >= GetCharBaseId(charId); id--)
+    for (int id = GetCharBaseId(charId) + MaxRarity; id >= GetCharBaseId(charId); id--)
         if (const CharacterDef* const def = CharacterDB::Inst().FindDef(id))
             return def;
     return nullptr;
@@ -165,17 +161,17 @@ bool CharacterUtil::IsSummonable(const CharacterDef& def, bool goldCheck)
 
 int CharacterUtil::GetSoulStoneCountForEvolution(const CharacterDef& def)
 {
-    return def.rarity >= maxRarity ? 0 : CostAt(MiscDB::Inst().GetEvolutionSouls(def.birthGrade), def.rarity + 1);
+    return def.rarity >= MaxRarity ? 0 : CostAt(MiscDB::Inst().GetEvolutionSouls(def.birthGrade), def.rarity + 1);
 }
 
 int CharacterUtil::GetGoldForEvolution(const CharacterDef& def)
 {
-    return def.rarity >= maxRarity ? 0 : CostAt(MiscDB::Inst().GetEvolutionGolds(def.birthGrade), def.rarity + 1);
+    return def.rarity >= MaxRarity ? 0 : CostAt(MiscDB::Inst().GetEvolutionGolds(def.birthGrade), def.rarity + 1);
 }
 
 bool CharacterUtil::IsEvolvable(const CharacterDef& def, bool withoutGold)
 {
-    if (IsLocked(ButtonType::HBT_Evolution) || def.rarity >= maxRarity)
+    if (IsLocked(ButtonType::HBT_Evolution) || def.rarity >= MaxRarity)
         return false;
     return ItemUtil::GetSoulItemCnt(def.id) >= GetSoulStoneCountForEvolution(def)
         && (withoutGold || IPlayerManager::Get().GetPlayerData().gold >= GetGoldForEvolution(def));
@@ -259,42 +255,7 @@ bool CharacterUtil::HasCarvableItemInEquip(ICharacter& hero)
 
 int CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(int skillLv) { return skillLv / 2 + 1; }
 
-// ---- Job skills ----
-
-int CharacterUtil::GetJobSkillsCnt(ICharacter& hero)
-{
-    const CharacterDef* const def = hero.charDefCache();
-    return def && def->rarity >= (def->birthGrade == int(BirthGrade::Hero) ? 5 : 4) ? 2 : 1;
-}
-
-std::vector<CharacterUtil::JobSkillQueryInfo> CharacterUtil::BuildJobSkillsDetail(ICharacter& hero, DungeonConditionFlags flags)
-{
-    std::vector<JobSkillQueryInfo> infos;
-    const CharacterDef* const highest = GetMaxRarityCharDef(hero.charId);
-    const auto hasSkill = [](const CharacterDef* def, int skillId) { return def && Contains(def->exSkillIds, skillId); };
-    for (int skillId : highest ? highest->exSkillIds : std::vector<int>{}) {
-        const SkillDef& skill = SkillDB::Inst().GetDef(skillId);
-        if (!StageUtil::HasDungeonSpecificAddSkill(skill, flags))
-            continue;
-        int needRarity = 0;
-        while (needRarity < maxRarity && !hasSkill(CharacterDB::Inst().FindDef(GetCharBaseId(hero.charId) + needRarity), skillId))
-            needRarity++;
-        infos.push_back({&skill, hasSkill(hero.charDefCache(), skillId), needRarity});
-    }
-    return infos;
-}
-
 // ---- Leaders ----
-
-std::string CharacterUtil::BuildLeaderSkillDesc(const CharacterDef& def, int lv)
-{
-    if (!HasLeaderSkill(&def))
-        return Tr("리더_사용_불가");
-    std::string text;
-    for (const LeaderSkillProperty& skill : def.leaderSkills())
-        text += (text.empty() ? "" : "\n") + SkillEffectTextFormatter::DoFormat(SkillDB::Inst().GetDef(skill.id), lv);
-    return text;
-}
 
 int64_t CharacterUtil::FindPartyLeader(const Party& party, bool firstCheckLeaderNo, const CharNos& banned)
 {
