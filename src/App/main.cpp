@@ -57,7 +57,7 @@ static void ClickWhenDue(const std::vector<Vec2>& clicks, int frame)
 static void ShowWhenDue(const std::string& screen, int frame)
 {
     if (!screen.empty() && frame == 5 && !ShowScreen(screen))
-        enginelog::Error("There is no screen " + screen);
+        enginelog::Error("There is no screen " + screen + " (is its class in COMPONENT?)");
 }
 
 // Several moments of a run in one picture, three a row at a third of their size.

@@ -10,14 +10,6 @@
 
 COMPONENT(Animator)
 
-AnimId AnimHash(std::string_view name)
-{
-    AnimId hash = 2166136261;
-    for (const char letter : name)
-        hash = (hash ^ uint8_t(letter)) * 16777619;
-    return hash ? hash : 1;
-}
-
 // A text under content/Animators.
 struct StateText {
     float length = 1;
@@ -43,22 +35,22 @@ struct AnimatorController {
         for (const auto& [name, trigger] : triggers)
             _triggerIds.push_back(AnimHash(name));
     }
-    AnimId IdOf(int state) const { return _stateIds[state]; }
-    int FindState(AnimId id) const { return IndexOf(_stateIds, id); }
+    AnimKey IdOf(int state) const { return _stateIds[state]; }
+    int FindState(AnimKey id) const { return IndexOf(_stateIds, id); }
     int FindState(std::string_view name) const { return FindState(AnimHash("Base Layer." + std::string(name))); }
-    const TriggerText* FindTrigger(AnimId id) const
+    const TriggerText* FindTrigger(AnimKey id) const
     {
         const int found = IndexOf(_triggerIds, id);
         return found < 0 ? nullptr : &triggers.entries[found].second;
     }
 
 private:
-    static int IndexOf(const std::vector<AnimId>& ids, AnimId id)
+    static int IndexOf(const std::vector<AnimKey>& ids, AnimKey id)
     {
         const auto found = std::ranges::find(ids, id);
         return found == ids.end() ? -1 : int(found - ids.begin());
     }
-    std::vector<AnimId> _stateIds, _triggerIds;
+    std::vector<AnimKey> _stateIds, _triggerIds;
 };
 
 const AnimatorController& Animator::GetController() const
@@ -73,24 +65,24 @@ const AnimatorController& Animator::GetController() const
     return *_controller;
 }
 
-void Animator::SetInt(AnimId parameter, int value)
+void Animator::SetInt(AnimKey parameter, int value)
 {
-    const auto found = std::ranges::find(_parameters, parameter, &std::pair<AnimId, int>::first);
+    const auto found = std::ranges::find(_parameters, parameter, &std::pair<AnimKey, int>::first);
     if (found != _parameters.end())
         found->second = value;
     else
         _parameters.emplace_back(parameter, value);
 }
 
-int Animator::GetInt(AnimId parameter) const
+int Animator::GetInt(AnimKey parameter) const
 {
-    const auto found = std::ranges::find(_parameters, parameter, &std::pair<AnimId, int>::first);
+    const auto found = std::ranges::find(_parameters, parameter, &std::pair<AnimKey, int>::first);
     return found == _parameters.end() ? 0 : found->second;
 }
 
-void Animator::SetTrigger(AnimId id)
+void Animator::SetTrigger(AnimKey id)
 {
-    static const AnimId index = AnimHash("Index");
+    static const AnimKey index = AnimHash("Index");
     const TriggerText* trigger = GetController().FindTrigger(id);
     if (!trigger || trigger->states.empty())
         return SetInt(id, 1);
@@ -100,10 +92,10 @@ void Animator::SetTrigger(AnimId id)
         Enter(state);
 }
 
-void Animator::ResetTrigger(AnimId trigger) { SetInt(trigger, 0); }
-bool Animator::IsTriggered(AnimId trigger) const { return GetInt(trigger) != 0; }
-bool Animator::HasState(AnimId state) const { return GetController().FindState(state) >= 0; }
-void Animator::PlayNow(AnimId state) { Enter(GetController().FindState(state)); }
+void Animator::ResetTrigger(AnimKey trigger) { SetInt(trigger, 0); }
+bool Animator::IsTriggered(AnimKey trigger) const { return GetInt(trigger) != 0; }
+bool Animator::HasState(AnimKey state) const { return GetController().FindState(state) >= 0; }
+void Animator::PlayNow(AnimKey state) { Enter(GetController().FindState(state)); }
 
 void Animator::Enter(int state)
 {

@@ -4,11 +4,18 @@
 // State machine of a model: triggers move it between states at once, inside the call that sets them. The states stand in
 // a text under content/Animators.
 
-using AnimId = uint32_t;                   // a fixed hash of a state's or parameter's name, never 0
-AnimId AnimHash(std::string_view name);    // "Base Layer.Idle" for states, "DoIdle" for parameters
+using AnimKey = uint32_t;    // a fixed hash of a state's or parameter's name, never 0
+// "Base Layer.Idle" for states, "DoIdle" for parameters.
+constexpr AnimKey AnimHash(std::string_view name)
+{
+    AnimKey hash = 2166136261;
+    for (const char letter : name)
+        hash = (hash ^ uint8_t(letter)) * 16777619;
+    return hash ? hash : 1;
+}
 
 struct AnimatorState {
-    AnimId id = 0;                           // 0: none
+    AnimKey id = 0;                           // 0: none
     float length = 0, normalizedTime = 0;    // 0 to 1, from 0 again when it loops
 };
 
@@ -17,13 +24,13 @@ public:
     std::string controller;    // "Animators/Figure"
     float speed = 1;           // 0 freezes
 
-    void SetInt(AnimId parameter, int value);
-    int GetInt(AnimId parameter) const;
-    void SetTrigger(AnimId trigger);
-    void ResetTrigger(AnimId trigger);
-    bool IsTriggered(AnimId trigger) const;    // until a state consumes it
-    void PlayNow(AnimId state);
-    bool HasState(AnimId state) const;
+    void SetInt(AnimKey parameter, int value);
+    int GetInt(AnimKey parameter) const;
+    void SetTrigger(AnimKey trigger);
+    void ResetTrigger(AnimKey trigger);
+    bool IsTriggered(AnimKey trigger) const;    // until a state consumes it
+    void PlayNow(AnimKey state);
+    bool HasState(AnimKey state) const;
     AnimatorState GetCurrent() const;
     AnimatorState GetNext() const { return {}; }    // states change at once: nothing is ever under way
     std::string_view GetPose() const;               // the pose clip of the current state, for whoever draws the model
@@ -37,6 +44,6 @@ private:
     mutable const AnimatorController* _controller = nullptr;
     int _state = 0;
     float _time = 0;
-    std::vector<std::pair<AnimId, int>> _parameters;
+    std::vector<std::pair<AnimKey, int>> _parameters;
     FIELDS_ON(Animator, Component, controller, speed)
 };

@@ -5,7 +5,12 @@
 #include <algorithm>
 #include <cmath>
 
-void UITweener::OnEnabled() { _startTime = (ignoreTimeScale ? clocks.unscaled : clocks.game) + delay; }
+void UITweener::OnEnabled()
+{
+    _startTime = (ignoreTimeScale ? clocks.unscaled : clocks.game) + delay;
+    if (delay > 0)
+        SetFactor(_factor);    // waits where it begins, not where the layout put it
+}
 
 float UITweener::Evaluate(float factor) const { return curve.keys.empty() ? Eased(ease, factor) : curve.At(factor); }
 

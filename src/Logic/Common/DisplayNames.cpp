@@ -1,34 +1,7 @@
 #include "Logic/Common/DisplayNames.h"
 
-#include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
-
-#include <utility>
-
-// Captions by number. All are translated at the first question, and again after the texts have changed.
-template<size_t count> class Captions {
-public:
-    explicit Captions(const char* const (&keys)[count]) : _keys(keys)
-    {
-        I18N::onLanguageChanged.Add([this] { _needTranslate = true; });
-    }
-
-    const std::string& operator[](int index)
-    {
-        static const std::string none;
-        if (index < 0 || size_t(index) >= count)
-            return none;
-        if (std::exchange(_needTranslate, false))
-            for (size_t i = 0; i < count; i++)
-                _texts[i] = I18N::Translate(_keys[i]);
-        return _texts[size_t(index)];
-    }
-
-private:
-    const char* const (&_keys)[count];
-    std::string _texts[count];
-    bool _needTranslate = true;
-};
+#include "Logic/Common/Captions.h"
 
 static constexpr const char* stageTypeKeys[] = {"탐험지역", "던전타입_튜토리얼", "던전타입_정예", "던전타입_보스전",
     "던전타입_레이드", "던전타입_정복전", "던전타입_투기장", "던전타입_도전의탑", "던전타입_일일던전", "던전타입_요일던전",

@@ -272,9 +272,10 @@ TEST_F(LayoutTest, EveryMistakeIsToldWithItsLineAndTheRestIsBuilt)
 )");
     EXPECT_EQ(ui._title->GetText(), "still here");
     EXPECT_EQ(log,
-        (std::vector<std::string>{"GUI/SampleUi.ui:3: unknown field _unknown", "GUI/SampleUi.ui:4: unknown style .nothing",
-            "GUI/SampleUi.ui:5: nothing here has a field colour", "GUI/SampleUi.ui:6: unknown method OnClickNothing",
-            "GUI/SampleUi.ui:7: OnClickTab wants 2 values", "GUI/SampleUi.ui:8: unknown field _stars",
+        (std::vector<std::string>{"GUI/SampleUi.ui:3: unknown field _unknown (is it in FIELDS, and its class in COMPONENT?)",
+            "GUI/SampleUi.ui:4: unknown style .nothing", "GUI/SampleUi.ui:5: nothing here has a field colour",
+            "GUI/SampleUi.ui:6: unknown method OnClickNothing", "GUI/SampleUi.ui:7: OnClickTab wants 2 values",
+            "GUI/SampleUi.ui:8: unknown field _stars (is it in FIELDS, and its class in COMPONENT?)",
             "GUI/SampleUi.ui:9: unknown kind foo"}));
 }
 

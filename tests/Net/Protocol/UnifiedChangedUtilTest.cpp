@@ -67,10 +67,10 @@ namespace {
     {
         ModifyGold(uc, 100);
         ModifyGold(uc, -30);
-        CreateItem(uc, materialId, 2);
-        CreateItem(uc, materialId, 3);
-        CreateItem(uc, 310002, 1);
-        CreateItem(uc, 310002, 1);
+        UnifiedChangedUtil::CreateItem(uc, materialId, 2);
+        UnifiedChangedUtil::CreateItem(uc, materialId, 3);
+        UnifiedChangedUtil::CreateItem(uc, 310002, 1);
+        UnifiedChangedUtil::CreateItem(uc, 310002, 1);
         ModifyItemLvExp(uc, 6, 2, 50);
         EvolveItem(uc, 6, 110002);
         EXPECT_EQ(uc.gold->delta, 70);
@@ -107,7 +107,7 @@ namespace {
 
     TEST_F(OfflineChanges, EveryPieceAndHeroIsOneOfItsOwn)
     {
-        CreateItem(uc, swordId, 3);
+        UnifiedChangedUtil::CreateItem(uc, swordId, 3);
         ASSERT_EQ(uc.addItems->size(), 3u);
         EXPECT_NE((*uc.addItems)[0]->itemNo, (*uc.addItems)[1]->itemNo);
         EXPECT_GT((*uc.addItems)[0]->mainOptVal0, 0);

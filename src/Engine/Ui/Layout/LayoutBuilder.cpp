@@ -77,7 +77,7 @@ void LayoutBuilder::BuildNamed(const LayoutLine& line, const Context& context)
     const bool ofControl = line.kind == LayoutLine::Kind::PartOfControl;
     const auto target = LayoutScope::Take(context.scope, line.field, line.index, ofControl);
     if (!target) {
-        _problems.Add(line, "unknown field " + line.field);
+        _problems.Add(line, "unknown field " + line.field + " (is it in FIELDS, and its class in COMPONENT?)");
         return BuildElement(line, nullptr, context);
     }
     const Kind kind = target->GetType().kind;

@@ -180,7 +180,7 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
         MakeRoomForMainUi(uiId, push);
     else
         PushUi(push);
-    Ref<UiCtrl> ui = TakeFromCache(uiId);
+    Ref<UiCtrl> ui = TakeFromCache(opening);
     if (!ui)
         ui = Instantiate(opening, *layout);
     ui->_state.instId = _nextInstId++;
@@ -203,7 +203,7 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
 
 void GuiManager::MakeRoomForMainUi(UiId uiId, UiPush push)
 {
-    RemoveStackedMainUi(uiId);
+    RemoveStackByMainUiId(uiId);    // a main screen exists only once
     PushUi(push);
     CloseUi(_currMainUi, {}, false);
     using enum UiId;
@@ -211,21 +211,6 @@ void GuiManager::MakeRoomForMainUi(UiId uiId, UiPush push)
         LiveTitleSceneMainUi, OrvantaCIMainUi, DuskMoorCIMainUi, DevTitleSceneMainUi, FilePatchPopupUi};
     if (std::ranges::find(withoutDashboard, uiId) == std::end(withoutDashboard))
         ValidateDashboard();
-}
-
-// A main screen exists only once: frames that hold the one that is about to open go.
-void GuiManager::RemoveStackedMainUi(UiId uiId)
-{
-    const WithoutPopping guard(_uiPopEanbled);
-    for (size_t i = _disabledUiStack.size(); i-- > 0;) {
-        const UiStackFrame frame = _disabledUiStack[i];
-        if (!frame.mainUi || frame.mainUi->uiId != uiId)
-            continue;
-        QvDebug::Log("Remove Duplicated MainUi:" + EnumName(uiId));
-        CloseUi(frame.mainUi);
-        CloseBackwards(frame.popupUis);
-        _disabledUiStack.erase(_disabledUiStack.begin() + ptrdiff_t(i));
-    }
 }
 
 void GuiManager::ValidateDashboard()
@@ -237,29 +222,35 @@ void GuiManager::ValidateDashboard()
         _currMainUi->DoModifyDashboard();
 }
 
+Ref<Object> GuiManager::FindSlot(const Opening& opening)
+{
+    if (opening.parentUi && opening.parentUi != UiCtrl::rootUiCtrl)
+        return FindOrAddChild(opening.parentUi->GetObject(), "__children");
+    return opening.slot ? opening.slot : _uiSlot;
+}
+
 Ref<UiCtrl> GuiManager::Instantiate(const Opening& opening, const Object& layout)
 {
-    Ref<Object> slot = opening.slot ? opening.slot : _uiSlot;
-    if (opening.parentUi && opening.parentUi != UiCtrl::rootUiCtrl)
-        slot = FindOrAddChild(opening.parentUi->GetObject(), "__children");
-    const Ref<UiCtrl> ui = UiLoader::Make(layout, *slot);
+    const Ref<UiCtrl> ui = UiLoader::Make(layout, *FindSlot(opening));
     ui->uiId = opening.uiId;
     ui->UpdateAllAnchors();
     return ui;
 }
 
-// It comes back where it was, whatever parent it is opened with now.
-Ref<UiCtrl> GuiManager::TakeFromCache(UiId uiId)
+Ref<UiCtrl> GuiManager::TakeFromCache(const Opening& opening)
 {
-    const auto found = _cachedUis.find(uiId);
+    const auto found = _cachedUis.find(opening.uiId);
     if (found == _cachedUis.end())
         return {};
     const Ref<UiCtrl> ui = found->second;
     _cachedUis.erase(found);
     if (!ui)
         return {};
-    QvDebug::Log("[UI CACHE] UI Reused: " + EnumName(uiId));
-    ui->_state.madeObject->SetActive(true);
+    QvDebug::Log("[UI CACHE] UI Reused: " + EnumName(opening.uiId));
+    const Ref<Object>& object = ui->GetMadeObject();
+    if (const Ref<Object> slot = FindSlot(opening); object->GetParent() != slot.Get())
+        object->SetParent(slot.Get(), false);
+    object->SetActive(true);
     return ui;
 }
 
@@ -296,29 +287,19 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
         _currMainUi->DoModifyDashboard();
     result->uiCtrl = ui;
     if (resultCb)
-        resultCb(result);
+        loop::Guard("result of a screen", [&] { resultCb(result); });
     TellClosed(uiId);
     if (wasMain && _currMainUi)
         GuildwarStartPopup::TryShow(_currMainUi->uiId);
 }
 
-// Wherever it stands.
+// Removes the screen from wherever the manager keeps it: main screen, popups or hidden screens.
 void GuiManager::Forget(const Ref<UiCtrl>& ui)
 {
-    if (ui == _currMainUi) {
+    if (ui == _currMainUi)
         _currMainUi = nullptr;
-        return;
-    }
-    if (std::erase(_currPopupUis, ui))
-        return;
-    for (UiStackFrame& frame : _disabledUiStack) {
-        if (frame.mainUi == ui) {
-            frame.mainUi = nullptr;
-            return;
-        }
-        if (std::erase(frame.popupUis, ui))
-            return;
-    }
+    else if (!std::erase(_currPopupUis, ui))
+        _hiddenUis.Forget(ui);
 }
 
 // Parks the screen, or destroys exactly what was made for it.
@@ -361,7 +342,7 @@ void GuiManager::CloseAll()
     for (const Ref<UiCtrl>& ui : GetObject().FindAllDown<UiCtrl>(true))
         if (ui != UiCtrl::rootUiCtrl)
             CloseUi(ui);
-    _disabledUiStack.clear();
+    _hiddenUis.Clear();
     EndStackBack({});    // if one was under way
 }
 
@@ -394,12 +375,5 @@ Ref<UiCtrl> GuiManager::FindUi(UiId uiId) const
         return found;
     if (const Ref<UiCtrl> found = UiCtrl::rootUiCtrl->FindChildUi(uiId))
         return found;
-    for (const UiStackFrame& frame : _disabledUiStack | std::views::reverse) {
-        if (const Ref<UiCtrl> found = FindInOrBelow(frame.mainUi, uiId))
-            return found;
-        for (const Ref<UiCtrl>& popup : frame.popupUis | std::views::reverse)
-            if (const Ref<UiCtrl> found = FindInOrBelow(popup, uiId))
-                return found;
-    }
-    return {};
+    return _hiddenUis.Find(uiId);
 }

@@ -4,6 +4,7 @@
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/NetScreens.h"
 #include "View/GUI/Base/SceneScreens.h"
+#include "View/GUI/Base/ScreenStack.h"
 #include "View/GUI/Base/Screens.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Base/UserInputLock.h"
@@ -16,16 +17,6 @@ class MsgBoxUi;
 enum class PriceUnitType : int;
 struct PackageShopBuyPopUpUiParam;
 struct ShopBuyPopUpUiParam;
-
-// What a push hid, for the way back.
-struct UiStackFrame {
-    Ref<UiCtrl> mainUi;                   // none once it has been closed down there
-    std::vector<Ref<UiCtrl>> popupUis;    // in the order in which they were opened
-    std::vector<Ref<Object>> extraUis;
-    SceneId sceneId{};
-
-    bool Contains(UiId uiId) const;
-};
 
 // Opens and closes all screens:
 //
@@ -77,10 +68,10 @@ public:
 
     bool PushUi(UiPush push);    // false when there was nothing to hide
     void PopUi();
-    bool HasStackedUi() const { return !_disabledUiStack.empty(); }
-    bool IsStackedUi(UiId uiId) const;
-    const UiStackFrame* GetLastStackedCtx() const { return _disabledUiStack.empty() ? nullptr : &_disabledUiStack.back(); }
-    Ref<UiCtrl> GetNextStackedMainUi() const;    // the oldest
+    bool HasStackedUi() const { return !_hiddenUis.IsEmpty(); }
+    bool IsStackedUi(UiId uiId) const { return _hiddenUis.Contains(uiId); }
+    const UiStackFrame* GetLastStackedCtx() const { return _hiddenUis.Top(); }
+    Ref<UiCtrl> GetNextStackedMainUi() const { return HasStackedUi() ? _hiddenUis.Bottom()->mainUi : nullptr; }    // the oldest
     // Closes screens until the target shows again, if need be in another scene.
     void StackBackTo(
         UiId targetUiId, UiStackBackMode mode = UiStackBackMode::KeepLastFrame, std::function<void()> onComplete = {});
@@ -124,7 +115,7 @@ public:
     static inline Event<UiCtrlType, UiId> onUiLoaded;
     static inline Event<UiId> onUiClosed;
 
-    // Where others put their own things.
+    // Parent objects of screens, effects and system screens.
     Ref<Object> _uiSlot, _sfxSlot, _systemUiSlot;
 
     void OnCreated() override;
@@ -146,9 +137,9 @@ private:
     void ConnectPorts();
     Ref<UiCtrl> LoadUi(const Opening& opening);
     Ref<UiCtrl> Instantiate(const Opening& opening, const Object& layout);
-    Ref<UiCtrl> TakeFromCache(UiId uiId);
+    Ref<UiCtrl> TakeFromCache(const Opening& opening);
+    Ref<Object> FindSlot(const Opening& opening);
     void MakeRoomForMainUi(UiId uiId, UiPush push);
-    void RemoveStackedMainUi(UiId uiId);
     void ValidateDashboard();
     void Forget(const Ref<UiCtrl>& ui);
     void Remove(UiCtrl& ui);
@@ -165,7 +156,7 @@ private:
 
     Ref<UiCtrl> _currMainUi;
     std::vector<Ref<UiCtrl>> _currPopupUis;
-    std::vector<UiStackFrame> _disabledUiStack;    // the last is the top
+    ScreenStack _hiddenUis;
     std::map<UiId, Ref<UiCtrl>> _cachedUis;
     Ref<UiCtrl> _currInsantErrorUi;
     Ref<ExceptionMsgBoxUi> _currExceptionMsgBox;

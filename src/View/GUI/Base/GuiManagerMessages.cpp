@@ -40,8 +40,8 @@ Ref<MsgBoxUi> GuiManager::ShowSystemMsgBox(
 
 Ref<InputBoxUiCtrl> GuiManager::ShowInputBox(std::string_view title, std::string_view mainMsg, std::string_view subMsg)
 {
-    return As<InputBoxUiCtrl>(ShowPopup(UiId::InputBoxUi,
-        InputBoxUiParam{.title = std::string(title), .mainMsg = std::string(mainMsg), .subMsg = std::string(subMsg)}));
+    return As<InputBoxUiCtrl>(
+        ShowPopup(InputBoxUiParam{.title = std::string(title), .mainMsg = std::string(mainMsg), .subMsg = std::string(subMsg)}));
 }
 
 // The engine counts its kinds of lines upwards from errors to exceptions.
@@ -50,31 +50,23 @@ Ref<ExceptionMsgBoxUi> GuiManager::ShowExceptionMsgBox(enginelog::Type logType, 
     if (_currExceptionMsgBox && _currExceptionMsgBox->GetLogType() >= logType)
         return _currExceptionMsgBox;
     const bool isException = logType == enginelog::Type::Exception;
-    _currExceptionMsgBox = As<ExceptionMsgBoxUi>(ShowPopup(UiId::ExceptionMsgBoxUi,
-        ExceptionMsgBoxUiParam{.logType = logType,
-            .title = isException ? I18N::Translate("예외발생") : "개발자 에러창[aaaaaa](이 창은 게임을 중단시키지 않음)[-]",
-            .msg = std::string(msg),
-            .stackTrace = std::string(stackTrace)}));
+    _currExceptionMsgBox = As<ExceptionMsgBoxUi>(ShowPopup(ExceptionMsgBoxUiParam{.logType = logType,
+        .title = isException ? I18N::Translate("예외발생") : "개발자 에러창[aaaaaa](이 창은 게임을 중단시키지 않음)[-]",
+        .msg = std::string(msg),
+        .stackTrace = std::string(stackTrace)}));
     return _currExceptionMsgBox;
 }
 
 Ref<UiCtrl> GuiManager::ShowShopInitMsgBox(int pay, int initCnt, PriceUnitType unit)
 {
-    return ShowPopup(UiId::ShopInitPopUpUi, ShopInitPopUpUiParam{.pay = pay, .initCnt = initCnt, .unit = unit});
+    return ShowPopup(ShopInitPopUpUiParam{.pay = pay, .initCnt = initCnt, .unit = unit});
 }
-Ref<UiCtrl> GuiManager::ShowShopBuyMsgBox(ShopBuyPopUpUiParam param)
-{
-    return ShowPopup(UiId::ShopGreenBuyPopUpUi, std::move(param));
-}
-Ref<UiCtrl> GuiManager::ShowPackageShopBuyMsgBox(PackageShopBuyPopUpUiParam param)
-{
-    return ShowPopup(UiId::PackageShopBuyPopUpUi, std::move(param));
-}
+Ref<UiCtrl> GuiManager::ShowShopBuyMsgBox(ShopBuyPopUpUiParam param) { return ShowPopup(std::move(param)); }
+Ref<UiCtrl> GuiManager::ShowPackageShopBuyMsgBox(PackageShopBuyPopUpUiParam param) { return ShowPopup(std::move(param)); }
 Ref<UiCtrl> GuiManager::ShowSellMsgBox(std::string_view title, std::string_view message, PriceUnitType unit, int price, int stack)
 {
-    return ShowPopup(UiId::SellMsgBoxUi,
-        SellMsgBoxUiParam{
-            .title = std::string(title), .message = std::string(message), .unit = unit, .price = price, .stack = stack});
+    return ShowPopup(SellMsgBoxUiParam{
+        .title = std::string(title), .message = std::string(message), .unit = unit, .price = price, .stack = stack});
 }
 
 // ---- Lines that go away by themselves ----

@@ -17,12 +17,6 @@ static bool Has(const Ref<UiCtrl>& ui, UiId uiId) { return ui && ui->uiId == uiI
 static bool IsMsgBox(const Ref<UiCtrl>& ui) { return dynamic_cast<MsgBoxUi*>(ui.Get()); }
 static bool StaysOpen(const Ref<UiCtrl>& ui) { return ui && ui->GetUiParam() && ui->GetUiParam()->dontCloseOnSceneChange; }
 
-bool UiStackFrame::Contains(UiId uiId) const
-{
-    return uiId != UiId::Invalid
-        && (Has(mainUi, uiId) || std::ranges::any_of(popupUis, [&](const Ref<UiCtrl>& ui) { return Has(ui, uiId); }));
-}
-
 // ---- Hiding and showing ----
 
 bool GuiManager::PushUi(UiPush push)
@@ -47,7 +41,7 @@ bool GuiManager::PushUi(UiPush push)
     for (const Ref<UiCtrl>& popup : frame.popupUis)
         if (popup && !StaysOpen(popup) && !staysVisible(popup))
             popup->GetObject().SetActive(false);
-    _disabledUiStack.push_back(std::move(frame));
+    _hiddenUis.Push(std::move(frame));
     _currPopupUis.clear();
     _currMainUi = nullptr;
     return true;
@@ -61,11 +55,10 @@ void GuiManager::PopUi()
             && ui->GetTouchCloseType() != TouchCloseType::TooltipLike && ui->GetTouchCloseType() != TouchCloseType::AutoClose;
     });
     QvDebug::Assert(!isCovered, "Popups are open above the screens that come back.");
-    if (_disabledUiStack.empty())
+    if (_hiddenUis.IsEmpty())
         return;
     QvDebug::Assert(!_currMainUi, "A main screen is open where another one comes back.");
-    const UiStackFrame frame = std::move(_disabledUiStack.back());
-    _disabledUiStack.pop_back();
+    const UiStackFrame frame = _hiddenUis.TakeTop();
     _currMainUi = frame.mainUi;
     std::ranges::copy(frame.popupUis, std::back_inserter(_currPopupUis));
 
@@ -82,16 +75,6 @@ void GuiManager::PopUi()
         if (extra)
             extra->SetActive(true);
     _isEnablingUiByPopping = false;
-}
-
-bool GuiManager::IsStackedUi(UiId uiId) const
-{
-    return std::ranges::any_of(_disabledUiStack, [&](const UiStackFrame& frame) { return frame.Contains(uiId); });
-}
-
-Ref<UiCtrl> GuiManager::GetNextStackedMainUi() const
-{
-    return _disabledUiStack.empty() ? nullptr : _disabledUiStack.front().mainUi;
 }
 
 // ---- Several steps back ----
@@ -139,18 +122,21 @@ void GuiManager::ClosePopups(bool (*isKept)(const Ref<UiCtrl>&))
 
 void GuiManager::CloseFramesUntil(UiId targetUiId, UiStackBackMode mode)
 {
-    for (size_t i = _disabledUiStack.size(); i-- > 0;) {
-        const UiStackFrame frame = _disabledUiStack[i];
-        const bool isTarget = frame.Contains(targetUiId);
-        if (isTarget && mode == UiStackBackMode::KeepLastFrame)
+    using enum UiStackBackMode;
+    while (!_hiddenUis.IsEmpty()) {
+        const bool isTarget = _hiddenUis.Top()->Contains(targetUiId);
+        if (isTarget && mode == KeepLastFrame)
             return;
-        for (const Ref<UiCtrl>& popup : frame.popupUis | std::views::reverse)
-            if (!IsMsgBox(popup))
+        UiStackFrame frame = _hiddenUis.TakeTop();
+        const std::vector<Ref<UiCtrl>> popups = std::exchange(frame.popupUis, {});
+        for (const Ref<UiCtrl>& popup : popups | std::views::reverse)
+            if (IsMsgBox(popup))
+                frame.popupUis.insert(frame.popupUis.begin(), popup);
+            else
                 CloseUi(popup);
-        if (isTarget && mode == UiStackBackMode::KeepLastFrameButClosePopupUis)
-            return;
+        if (isTarget && mode == KeepLastFrameButClosePopupUis)
+            return _hiddenUis.Push(std::move(frame));
         CloseUi(frame.mainUi);
-        _disabledUiStack.erase(_disabledUiStack.begin() + ptrdiff_t(i));
         if (isTarget)
             return;
     }
@@ -159,11 +145,9 @@ void GuiManager::CloseFramesUntil(UiId targetUiId, UiStackBackMode mode)
 // The hidden screens below belong to another scene: its manager shows them again. False when they do not.
 bool GuiManager::PopSceneBelow(std::function<void()> onComplete)
 {
-    if (_disabledUiStack.empty())
-        return false;
-    const UiStackFrame& below = _disabledUiStack.back();
+    const UiStackFrame* below = _hiddenUis.Top();
     ISceneLoadingManager& scenes = ISceneLoadingManager::Get();
-    return below.mainUi && IsSceneMainUi(below.mainUi->uiId) && below.sceneId != scenes.GetCurrSceneId()
+    return below && below->mainUi && IsSceneMainUi(below->mainUi->uiId) && below->sceneId != scenes.GetCurrSceneId()
         && scenes.PopScene({}, std::move(onComplete));
 }
 
@@ -172,11 +156,8 @@ void GuiManager::CloseStackedUis(SceneId withSceneId)
     const WithoutPopping guard(_uiPopEanbled);
     CloseUi(_currMainUi);
     ClosePopups(&StaysOpen);
-    while (!_disabledUiStack.empty()) {
-        const UiStackFrame frame = _disabledUiStack.back();
-        if (withSceneId != SceneId::None && frame.sceneId != withSceneId)
-            return;
-        _disabledUiStack.pop_back();
+    while (!_hiddenUis.IsEmpty() && (withSceneId == SceneId::None || _hiddenUis.Top()->sceneId == withSceneId)) {
+        const UiStackFrame frame = _hiddenUis.TakeTop();
         CloseUi(frame.mainUi);
         CloseBackwards(frame.popupUis);
     }
@@ -184,15 +165,12 @@ void GuiManager::CloseStackedUis(SceneId withSceneId)
 
 void GuiManager::RemoveStackByMainUiId(UiId uiId)
 {
-    const auto found = std::ranges::find_if(
-        _disabledUiStack | std::views::reverse, [&](const UiStackFrame& frame) { return Has(frame.mainUi, uiId); });
-    if (found == _disabledUiStack.rend())
-        return;
-    const UiStackFrame frame = *found;
-    _disabledUiStack.erase(std::next(found).base());
     const WithoutPopping guard(_uiPopEanbled);
-    CloseUi(frame.mainUi);
-    CloseBackwards(frame.popupUis);
+    while (const auto frame = _hiddenUis.TakeByMainUi(uiId)) {
+        QvDebug::Log("Remove Duplicated MainUi:" + EnumName(uiId));
+        CloseUi(frame->mainUi);
+        CloseBackwards(frame->popupUis);
+    }
 }
 
 // ---- Keys ----

@@ -80,7 +80,7 @@ void UiCtrl::Init()
     ChangeUiState(UiState::Inited);
     _state.initializedTime = clocks.unscaled;
     _state.lazyClock.Reset();
-    if (wantsSamples && !_state.param)
+    if (wantsSamples && !_state.param && (!_parentUiCtrl || _parentUiCtrl == rootUiCtrl))    // its parts get theirs from it
         OnTest();
     if (_state.type == UiCtrlType::Popup)
         BeginAsPopup();
@@ -155,7 +155,7 @@ void UiCtrl::OnWillDestroy()
         else if (child && child->_state.state != UiState::WillDestroy)
             child->OnWillDestroy();    // a part stays where it is, for the next opening
     if (before != UiState::None && !loop::IsQuitting() && !IMainFrame::isResetContentGoing) {
-        OnClose();
+        loop::Guard("closing a screen", [this] { OnClose(); });    // the rest closes all the same
         if (uiId != UiId::Invalid)
             QvDebug::Log("Ui Close :" + EnumName(uiId), LogColorTag::blue);
     }

@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
-#include "View/Util/GameViewUtil.h"
+#include "Logic/Common/RewardNames.h"
 
 COMPONENT(ChargingPopUpUiCtrl)
 

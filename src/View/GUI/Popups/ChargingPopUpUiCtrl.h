@@ -5,6 +5,7 @@
 #include "View/GUI/Base/UiCtrl.h"
 
 struct ChargingPopUpUiParam : UiParam {
+    static constexpr UiId screen = UiId::ChargingPopUpUi;
     std::string title, message, buttonLabel, usage;    // an empty usage is not shown
     int dayCount = 0, dayCountLimit = 0;               // how often today; none with 0 and 0
     // What is given, and what is got for it. A unit without an icon is written out.

@@ -7,6 +7,7 @@
 class UISmartButton;
 
 struct ExceptionMsgBoxUiParam : UiParam {
+    static constexpr UiId screen = UiId::ExceptionMsgBoxUi;
     enginelog::Type logType = enginelog::Type::Exception;
     std::string title, msg, stackTrace;
 };

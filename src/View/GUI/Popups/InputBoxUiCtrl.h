@@ -2,12 +2,14 @@
 #include "Engine/Ui/UIInput.h"
 #include "View/GUI/Base/UiCtrl.h"
 
-struct InputBoxUiParam : UiParam {
-    std::string title, mainMsg, subMsg;
-};
-
 struct InputBoxUiResult : UiResult {
     std::string inputText;
+};
+
+struct InputBoxUiParam : UiParam {
+    static constexpr UiId screen = UiId::InputBoxUi;
+    using Result = InputBoxUiResult;
+    std::string title, mainMsg, subMsg;
 };
 
 // Asks for a line of text.

@@ -4,6 +4,7 @@
 #include "View/GUI/Base/UiCtrl.h"
 
 struct MaintenanceMsgBoxUiParam : UiParam {
+    static constexpr UiId screen = UiId::MaintenenceMsgBoxUi;
     int64_t timeFrom = 0, timeTo = 0;    // milliseconds, the server's
     std::string detailMsg;
 };

@@ -4,6 +4,7 @@
 #include "View/GUI/Base/UiCtrl.h"
 
 struct MsgBoxUiParam : UiParam {
+    static constexpr UiId screen = UiId::MsgBoxUi;
     MsgBoxType msgBoxType = MsgBoxType::Ok;
     std::string title, msg;                     // an empty title: the layout's own
     std::vector<std::string> custumBtLabels;    // of the OK button, then of the cancel button

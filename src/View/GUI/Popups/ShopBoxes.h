@@ -8,10 +8,12 @@
 // What the boxes are told that ask before something is bought or sold. GuiManager opens them.
 
 struct ShopInitPopUpUiParam : UiParam {    // new goods in a shop
+    static constexpr UiId screen = UiId::ShopInitPopUpUi;
     int pay = 0, initCnt = 0;
     PriceUnitType unit{};
 };
 struct ShopBuyPopUpUiParam : UiParam {
+    static constexpr UiId screen = UiId::ShopGreenBuyPopUpUi;
     std::string productName;
     Reward reward, bonusReward, origReward;
     PriceUnitType unit{};
@@ -20,12 +22,14 @@ struct ShopBuyPopUpUiParam : UiParam {
     std::string currencyCode, symbolText, symbolImg, formattedString;    // of a store's price
 };
 struct PackageShopBuyPopUpUiParam : UiParam {
+    static constexpr UiId screen = UiId::PackageShopBuyPopUpUi;
     ShopProduct product;
     ProductStatus status;
     std::string currencyCode, currencyText, fmttedString;
     bool hasPackagBonus = false;
 };
 struct SellMsgBoxUiParam : UiParam {
+    static constexpr UiId screen = UiId::SellMsgBoxUi;
     std::string title, message;
     PriceUnitType unit{};
     int price = 0, stack = 0;

@@ -176,3 +176,22 @@ TEST(UiPrefabPath, NamesEveryScreensLayout)
         }
     EXPECT_EQ(7, missing);
 }
+
+TEST_F(ScreensTest, WhoHearsOfAClosedScreenMayCloseTheHiddenOnes)
+{
+    gui->LoadMainUi(TestMainUi1);
+    gui->ShowPopup(TestPopupUi1)->SetResultCb([&] { gui->CloseStackedUis(SceneId::None); });
+    gui->LoadMainUi(TestMainUi2, {}, Push);
+    gui->LoadMainUi(TestMainUi1);    // closes the hidden one of that name, and the popup with it
+    EXPECT_FALSE(gui->HasStackedUi());
+}
+
+TEST_F(ScreensTest, OneScreenThatFailsLeavesTheOthersTheirEnd)
+{
+    gui->LoadMainUi(TestMainUi1);
+    const Ref<UiCtrl> below = gui->ShowPopup(TestPopupUi1), above = gui->ShowPopup(TestPopupUi1);
+    above->SetResultCb([] { throw std::runtime_error("a listener fails"); });
+    gui->CloseAll();
+    EXPECT_FALSE(IsShown(below));
+    EXPECT_EQ(gui->GetCurrMainUiId(), Invalid);
+}

@@ -1,0 +1,65 @@
+#include "View/GUI/Base/ScreenStack.h"
+
+#include "View/GUI/Base/UiCtrl.h"
+
+#include <algorithm>
+#include <ranges>
+
+static bool Has(const Ref<UiCtrl>& ui, UiId uiId) { return ui && ui->uiId == uiId; }
+
+bool UiStackFrame::Contains(UiId uiId) const
+{
+    return uiId != UiId::Invalid
+        && (Has(mainUi, uiId) || std::ranges::any_of(popupUis, [&](const Ref<UiCtrl>& ui) { return Has(ui, uiId); }));
+}
+
+bool ScreenStack::Contains(UiId uiId) const
+{
+    return std::ranges::any_of(_frames, [&](const UiStackFrame& frame) { return frame.Contains(uiId); });
+}
+
+static Ref<UiCtrl> FindInOrBelow(const Ref<UiCtrl>& ui, UiId uiId)
+{
+    if (!ui)
+        return {};
+    return ui->uiId == uiId ? ui : ui->FindChildUi(uiId);
+}
+
+Ref<UiCtrl> ScreenStack::Find(UiId uiId) const
+{
+    for (const UiStackFrame& frame : _frames | std::views::reverse) {
+        if (const Ref<UiCtrl> found = FindInOrBelow(frame.mainUi, uiId))
+            return found;
+        for (const Ref<UiCtrl>& popup : frame.popupUis | std::views::reverse)
+            if (const Ref<UiCtrl> found = FindInOrBelow(popup, uiId))
+                return found;
+    }
+    return {};
+}
+
+UiStackFrame ScreenStack::TakeTop()
+{
+    UiStackFrame frame = std::move(_frames.back());
+    _frames.pop_back();
+    return frame;
+}
+
+std::optional<UiStackFrame> ScreenStack::TakeByMainUi(UiId uiId)
+{
+    const auto found =
+        std::ranges::find_if(_frames | std::views::reverse, [&](const UiStackFrame& frame) { return Has(frame.mainUi, uiId); });
+    if (found == _frames.rend())
+        return {};
+    UiStackFrame frame = std::move(*found);
+    _frames.erase(std::next(found).base());
+    return frame;
+}
+
+void ScreenStack::Forget(const Ref<UiCtrl>& ui)
+{
+    for (UiStackFrame& frame : _frames) {
+        if (frame.mainUi == ui)
+            frame.mainUi = nullptr;
+        std::erase(frame.popupUis, ui);
+    }
+}

@@ -1,0 +1,225 @@
+#include "View/Model/CharacterAgent.h"
+
+#include "DB/CharacterDef.h"
+#include "DB/CostumeItemDB.h"
+#include "DB/SkillDef.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Framework/Math/MathUtil.h"
+#include "Framework/Time/TimeSystem.h"
+#include "Logic/LogicEvents.h"
+#include "View/Model/CharacterModel.h"
+#include "View/Model/ModelLoader.h"
+
+#include <utility>
+
+COMPONENT(CharacterAgent)
+
+static constexpr int characterWithoutTexts = 5054010;
+static constexpr size_t longestQueue = 10;    // texts beyond it are shown at once
+
+void CharacterAgent::Init(IActor& actor, Ref<CharacterModel> model)
+{
+    _actor = actor;
+    if (model)
+        SetModel(model);
+    GetObject().SetPosition(actor.GetPrevPosition());
+    GetObject().SetRotation(Quat::Euler({0, actor.GetPrevHeading(), 0}));
+}
+
+void CharacterAgent::SetModel(Ref<CharacterModel> model)
+{
+    _model = model;
+    model->_characterAgent = this;
+    Object& object = model->GetObject();
+    if (object.GetParent() != &GetObject())
+        object.SetParent(&GetObject(), false);
+    object.tag = _actor->GetTeamType() == TeamType::Enemy ? "Enemy" : "Player";    // lights of the scene look for it
+}
+
+void CharacterAgent::OnDestroyed()
+{
+    if (_actor && _actor->GetProxy() == this)
+        _actor->SetProxy(nullptr);
+}
+
+// ---- Following the actor ----
+
+void CharacterAgent::OnFrame()
+{
+    if (!_actor)
+        return;
+    FollowActor();
+    HandleFontMoveQueue();
+}
+
+void CharacterAgent::FollowActor()
+{
+    if (_actor->GetPlaybackSpeed() > 0) {
+        const float t = TimeEx::fixedTimeLerpT, from = _actor->GetPrevHeading();
+        GetObject().SetPosition(Lerp(_actor->GetPrevPosition(), _actor->GetPosition(), t));
+        const float heading = from + MathUtil::GetAngleDiffInDegree(from, _actor->GetHeading()) * t;
+        GetObject().SetRotation(Quat::Euler({0, heading, 0}));
+    }
+    if (_model && _actor->GetActorState() == ActorState::Dead)
+        _model->ActiveCollider(false);
+}
+
+// ---- The model ----
+
+Ref<Object> CharacterAgent::GetAttachSiteTransform(AttachmentSite site) const
+{
+    return _model ? _model->GetAttachSiteTransform(site) : Ref<Object>(GetObject());
+}
+Vec3 CharacterAgent::GetAttachSitePosition(AttachmentSite site) const { return GetAttachSiteTransform(site)->GetPosition(); }
+
+void CharacterAgent::OnChangeActionState(ActorState actorState, int index)
+{
+    if (_model)
+        _model->OnChangeActionState(actorState, index);
+}
+void CharacterAgent::OnChangeCastState(CastState castState, const SkillDef* skillDef)
+{
+    if (_model)
+        _model->OnChangeCastState(castState, skillDef);
+}
+UnifiedAnimStateInfo CharacterAgent::GetCurrentAnimStateInfo() const
+{
+    return _model ? _model->GetCurrentAnimStateInfo() : UnifiedAnimStateInfo{};
+}
+void CharacterAgent::SetAnimParamA(int val)
+{
+    if (_model)
+        _model->SetAnimParamA(val);
+}
+void CharacterAgent::StartFlash(ModelFlashType flashType)
+{
+    if (_model)
+        _model->StartFlash(flashType);
+}
+void CharacterAgent::SetVisible(bool visible)
+{
+    if (_model)
+        _model->SetVisible(visible);
+}
+void CharacterAgent::SetPlaybackSpeed(float speed)
+{
+    if (_model)
+        _model->SetPlaybackSpeed(speed);
+}
+void CharacterAgent::MoveToSkillActionFocusLayer(bool mode)
+{
+    if (_model)
+        _model->MoveToSkillActionFocusLayer(mode);
+}
+void CharacterAgent::SetHiding(bool doHide)
+{
+    if (_model)
+        _model->SetHiding(doHide);
+}
+void CharacterAgent::SetModelActive(bool active) { GetObject().SetActive(active); }
+
+void CharacterAgent::SetCharacterScale(float scale)
+{
+    if (_model)
+        _model->GetObject().SetLocalScale(Vec3{1, 1, 1} * (_model->originalScale * scale));
+}
+float CharacterAgent::GetModelHeight() const
+{
+    return _model ? _model->GetModelHeight() * _model->GetObject().GetWorldScale().y : 1;
+}
+
+void CharacterAgent::ReloadModel()
+{
+    const CharacterDef& def = _actor->GetCharDef();
+    const CostumeItemDef* costume = _actor->IsTransformMode() ? nullptr : _actor->GetCostumeDef();
+    const Ref<CharacterModel> old = _model;
+    SetModel(GameViewUtil::LoadModel(def.model + (costume ? costume->varResSuffix : ""), def.scale));
+    if (!old)
+        return;
+    _model->GetObject().SetLocalPosition(old->GetObject().GetLocalPosition());
+    _model->GetObject().SetLocalRotation(old->GetObject().GetLocalRotation());
+    world::Destroy(Ref<Object>(old->GetObject()));
+}
+
+void CharacterAgent::OnSEShaderFxChanged()
+{
+    if (!_model)
+        return;
+    using enum SEShaderFxType;
+    static constexpr SEShaderFxType strongestFirst[] = {Hidding, Petrified, Sandified, Golden};
+    const auto* strongest = std::ranges::find_if(strongestFirst, [&](SEShaderFxType type) { return _actor->HasShaderFx(type); });
+    _model->ChangeBuffShaderFx(strongest == std::end(strongestFirst) ? None : *strongest);
+}
+
+// ---- Effects ----
+
+SfxRef CharacterAgent::PlaySfx(const std::string& sfxId, AttachmentSite attachSite, SfxAttachType attachType)
+{
+    return PlaySfxWithParam(sfxId, attachSite, attachType, {}, {});
+}
+SfxRef CharacterAgent::PlaySfxWithParam(
+    const std::string&, AttachmentSite, SfxAttachType, const std::vector<std::string>&, const std::vector<std::string>&)
+{
+    return {};
+}
+SfxRef CharacterAgent::PlaySfx(const SfxEntry&, bool) { return {}; }
+void CharacterAgent::OnActorDestroy() {}
+
+// ---- What rises over the actor's head ----
+
+void CharacterAgent::CreateFontMove(const CombatResult& result)
+{
+    if (!_actor || _actor->GetCharDef().id == characterWithoutTexts)
+        return;
+    const bool isPoints = result.category == CombatResultCategory::DamageOrHealOrMp, isImmune = result.immune != ImmunityType{};
+    const CombatJudgeType judge = result.judgeType;
+    if (isPoints && !isImmune && judge != CombatJudgeType::Miss)
+        ReserveFontMove(result, FontMoveLayer::Dmg, 0.2f);
+    if (isPoints && (judge == CombatJudgeType::Miss || judge == CombatJudgeType::Critical))
+        ReserveFontMove(result, FontMoveLayer::JudgeText, 0.2f);
+    if (isImmune)
+        ReserveFontMove(result, FontMoveLayer::Immune, 0.3f);
+    if (result.category == CombatResultCategory::Buff && result.skillDef && !result.skillDef->buffName.empty())
+        ReserveFontMove(result, FontMoveLayer::Buff, 0.3f);
+}
+
+// Texts of one layer keep `deferTime` apart.
+void CharacterAgent::ReserveFontMove(CombatResult result, FontMoveLayer layer, float deferTime)
+{
+    const float now = float(clocks.game);
+    float& last = _lastFontMoveTimes[int(layer)];
+    result.actorId = _actor->GetActorId();
+    result.fontMoveLayer = layer;
+    if (now >= last + deferTime
+        && std::ranges::find(_fontMoveQueue, layer, &CombatResult::fontMoveLayer) == _fontMoveQueue.end()) {
+        last = now;
+        return Deliver(result);
+    }
+    result.queueTime = last += deferTime;
+    _fontMoveQueue.push_back(std::move(result));
+}
+
+void CharacterAgent::HandleFontMoveQueue()
+{
+    while (!_fontMoveQueue.empty()) {
+        if (_fontMoveQueue.front().queueTime > float(clocks.game) && _fontMoveQueue.size() <= longestQueue)
+            return;
+        const CombatResult result = std::move(_fontMoveQueue.front());
+        _fontMoveQueue.pop_front();
+        Deliver(result);
+    }
+}
+
+void CharacterAgent::FlushFontMoveQueue()
+{
+    for (const CombatResult& result : std::exchange(_fontMoveQueue, {}))
+        Deliver(result);
+}
+
+// A pooled agent may show another actor by now.
+void CharacterAgent::Deliver(const CombatResult& result)
+{
+    if (_actor && result.actorId == _actor->GetActorId())
+        LogicEvents::onCreateFontMove(*_actor, result);
+}
