@@ -42,13 +42,13 @@ public:
         return nobody;
     }
     int GetRankingValue() const { return GetMyRankData().ranking; }
-    virtual int GetArenaDayNo() const { return 0; }       // 0: not known yet
+    virtual int GetArenaDayNo() const { return 0; }         // 0: not known yet
     virtual int GetArenaReNewCount() const { return 0; }    // how often the player asked for other opponents
     virtual std::vector<const ArenaRankingRewardDef*> GetArenaRankingRewardDefList() const { return {}; }
 
     // ---- Quests ----
 
-    virtual Quests GetJoinRewards() const { return {}; }            // for taking part today
+    virtual Quests GetJoinRewards() const { return {}; }              // for taking part today
     virtual Quests GetRankingMissionRewards() const { return {}; }    // for the best place ever
     virtual int GetJoinPointValue() const { return 0; }
     virtual int GetTopRankingValue1B() const { return 0; }

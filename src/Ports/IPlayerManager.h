@@ -14,4 +14,7 @@ public:
     virtual PlayerStatus& GetPlayerData();
     virtual ServerStatus& GetServerStatus();
     virtual void OnServerStatus(const std::shared_ptr<ServerStatus>&) {}
+
+    // The portal hears of the player again once the present reply is done.
+    virtual void SetNeedSendPlayerInfo() {}
 };

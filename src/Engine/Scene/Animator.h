@@ -15,7 +15,7 @@ constexpr AnimKey AnimHash(std::string_view name)
 }
 
 struct AnimatorState {
-    AnimKey id = 0;                           // 0: none
+    AnimKey id = 0;                          // 0: none
     float length = 0, normalizedTime = 0;    // 0 to 1, from 0 again when it loops
 };
 

@@ -120,8 +120,8 @@ std::string StageUtil::MakeStageCaption(const StageDef& stageDef, StageCaptionTy
 
 std::string_view StageUtil::GetDungeonName(const StageDef& stageDef)
 {
-    static constexpr std::pair<int, std::string_view> names[] = {{500101, "보물사냥"}, {500201, "호위임무"},
-        {500301, "제단정화"}, {500401, "괴수토벌"}, {500501, "공성작전"}, {510101, "던전타입_요일던전"}};
+    static constexpr std::pair<int, std::string_view> names[] = {{500101, "보물사냥"}, {500201, "호위임무"}, {500301, "제단정화"},
+        {500401, "괴수토벌"}, {500501, "공성작전"}, {510101, "던전타입_요일던전"}};
     if (stageDef.type == StageType::Boss)
         return "보스";
     if (IsSpecialTypeLike(stageDef.type))
@@ -177,7 +177,8 @@ StageUtil::TodayCounts StageUtil::CalcStageTodayPoints(const StageDef& stageDef)
 {
     const StageDef& key = KeyStage(stageDef);
     const auto stage = IWorldManager::Get().GetStage(key.id);
-    const int resetHour = key.type == StageType::Weekly ? MiscDB::Inst().resetWeeklyHour() : MiscDB::Inst().resetStageDailyLimitHour();
+    const int resetHour =
+        key.type == StageType::Weekly ? MiscDB::Inst().resetWeeklyHour() : MiscDB::Inst().resetStageDailyLimitHour();
     const auto dayOf = [resetHour](int64_t time) { return DateUtil::GetDaySequenceForRenewTime(time, resetHour, 0); };
     if (dayOf(stage->lastClearTimeForDailyLimit) != dayOf(ClockManager::serverTime()))
         return {};
@@ -210,14 +211,18 @@ static void ResetDailyLimit(StageId stageId)
     });
 }
 
+int StageUtil::GetResetPrice(const StageDef& stageDef)
+{
+    const std::vector<int>& prices = MiscDB::Inst().resetStagePrice();
+    return prices.at(std::min(size_t(CalcTodayResetCnt(stageDef)), prices.size() - 1));
+}
+
 void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
 {
     const StageDef& key = KeyStage(stageDef);
-    const std::vector<int>& prices = MiscDB::Inst().resetStagePrice();
-    if (GetDungeonEntranceDailyLimit(key) == -1 || prices.empty())
+    if (GetDungeonEntranceDailyLimit(key) == -1)
         return;
-    const int resetCnt = CalcTodayResetCnt(key);
-    const int price = prices[std::min(size_t(resetCnt), prices.size() - 1)];
+    const int price = GetResetPrice(key);
     const auto canPay = [price] {
         const bool isEnough = IPlayerManager::Get().GetPlayerData().cash() >= price;
         if (!isEnough)
@@ -226,7 +231,7 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
     };
     if (!canPay())
         return;
-    if (resetCnt >= MiscDB::Inst().GetInitialiationCnt(key.id))
+    if (CalcTodayResetCnt(key) >= MiscDB::Inst().GetInitialiationCnt(key.id))
         return ShowOverResetLimit();
     IScreens::Get().ShowPopup(PurchaseArenaPntParam{.srcCnt = price}, [canPay, stageId = key.id](const UiResult& result) {
         if (result.btId == "Ok" && canPay())

@@ -52,6 +52,7 @@ namespace StageUtil {
     inline int CalcTodayClearedCnt(const StageDef& stageDef) { return CalcStageTodayPoints(stageDef).cleared; }
     inline int CalcTodayResetCnt(const StageDef& stageDef) { return CalcStageTodayPoints(stageDef).reset; }
     int GetDungeonEntranceDailyLimit(const StageDef& stageDef);    // -1: as often as he likes
+    int GetResetPrice(const StageDef& stageDef);                   // in gems; it rises with each reset of a day
     void CheckResetCountDungeon(const StageDef& stageDef);         // offers today's entries anew, for gems
 
     // ---- Skills that are stronger in some dungeons ----

@@ -4,6 +4,7 @@
 #include "DB/MiscDB.h"
 #include "DB/SpecialLobbyDB.h"
 #include "DB/StageDB.h"
+#include "DB/TutorialTaskDB.h"
 #include "DB/WeeklyLobbyDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
@@ -25,12 +26,12 @@
 #include "Ports/ITutorialManager.h"
 
 #include <algorithm>
+#include <climits>
+#include <utility>
 
 DATA_MANAGER(WorldManager)
 
-WorldManager::WorldManager()
-    : EntityDataManager(DataKeeper::WorldManager),
-      _stageListStatus(std::make_shared<StageListStatus>())
+WorldManager::WorldManager() : EntityDataManager(DataKeeper::WorldManager), _stageListStatus(std::make_shared<StageListStatus>())
 {
 }
 
@@ -220,8 +221,7 @@ void WorldManager::OnEverySeconds()
 
 bool WorldManager::IsOpen(const StageDef& stageDef) const
 {
-    return DeveloperConfig::Instance().misc.contentsUnlock || stageDef.prevStageId == -1
-        || IsClearedStage(stageDef.prevStageId);
+    return DeveloperConfig::Instance().misc.contentsUnlock || stageDef.prevStageId == -1 || IsClearedStage(stageDef.prevStageId);
 }
 
 static std::vector<const StageDef*> GetLobbyStages(StageType type, int lobbyId)
@@ -274,7 +274,7 @@ bool WorldManager::HasRedMarkStageClearRewards(int chapterId) const
 
 bool WorldManager::HasRedMarkStageAccClearRewards(int chapterId) const
 {
-    return std::ranges::contains(StageUtil::GetChapterAccRewardValues(chapterId).questStates, int(QuestState::RESOLVED));
+    return std::ranges::count(StageUtil::GetChapterAccRewardValues(chapterId).questStates, int(QuestState::RESOLVED)) > 0;
 }
 
 bool WorldManager::HasRedMarkAllChapterStageClearRewards() const

@@ -13,7 +13,7 @@ struct StageResultBase : DefaultResult {
 };
 
 struct ExitStageResult : StageResultBase {
-    int nowClearGrade = 0;                                         // of this battle
+    int nowClearGrade = 0;                                          // of this battle
     std::optional<IntChangeOldNow> newClearGrade, newClearPoint;    // there is a new best
     std::vector<Reward> firstClearRewards, newGradeRewards, defaultRewards, monsterRewards, specialRewards;
     FIELDS_ON(ExitStageResult, StageResultBase, nowClearGrade, newClearGrade, newClearPoint, firstClearRewards, newGradeRewards,

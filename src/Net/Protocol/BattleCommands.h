@@ -41,13 +41,13 @@ struct ExitStageParam : DefaultParam {
 
 namespace StageExit {
     void TellWorld(const ExitStageParam& param, StageId stageId, const ExitStageResult& result);
-    ExitStageResult AnswerOffline(const ExitStageParam& param, StageId stageId);
+    void AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result);
 }
 
 // A battle that was not won saves no tutorial and leaves the list of stages alone.
 template<class ParamT> struct NetExitStage : NetProtocolGeneric<ParamT, ExitStageResult> {
     void HandleResult() override { StageExit::TellWorld(this->param, _stageId, this->result); }
-    void DoRequestOffline() override { this->result = StageExit::AnswerOffline(this->param, _stageId); }
+    void DoRequestOffline() override { StageExit::AnswerOffline(this->param, _stageId, this->result); }
 
 protected:
     NetExitStage(std::string_view path, VictoryType victoryType, StageId stageId, int clearPoint,
@@ -69,8 +69,7 @@ private:
 struct NetExitBattle : NetExitStage<ExitStageParam> {
     NetExitBattle(VictoryType victoryType, StageId stageId, int clearPoint, std::shared_ptr<SvCombatLog> combatLog,
         std::vector<int> rewardPoints = {})
-        : NetExitStage(
-            RestUri2::ExitStage, victoryType, stageId, clearPoint, std::move(combatLog), std::move(rewardPoints))
+        : NetExitStage(RestUri2::ExitStage, victoryType, stageId, clearPoint, std::move(combatLog), std::move(rewardPoints))
     {
     }
 };
@@ -89,9 +88,9 @@ struct NetBattleSweep : NetProtocolGeneric<SweepStageParam, SweepStageResult> {
     void HandleResult() override;
     void DoRequestOffline() override;
 
-    bool _retry;                               // it repeats the sweep before
-    int _rewardCntForOfflineTest = 1;          // further items for each battle
-    bool _dontMergeForOfflineTest = false;     // rewards stay one by one
+    bool _retry;                              // it repeats the sweep before
+    int _rewardCntForOfflineTest = 1;         // further items for each battle
+    bool _dontMergeForOfflineTest = false;    // rewards stay one by one
 };
 
 struct ResetDailyLimitStageParam : DefaultParam {
