@@ -151,7 +151,7 @@ int StageUtil::CalcRequiredStamina(const StageDef& stageDef)
 {
     int stamina = stageDef.fee;
     if (stageDef.type == StageType::Normal)
-        for (const auto& event : IHotTimeEventManager::Get().GetEvents()) {
+        for (const auto& [uid, event] : IHotTimeEventManager::Get().GetEvents()) {
             const auto lower = std::ranges::find(event->typeToValue, hotTimeStageStaminaDown, &HotTime::hotTimeType);
             if (lower != event->typeToValue.end())
                 stamina -= lower->value;

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/StageDB.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/Home.h"
 #include "Net/NetLog.h"
@@ -57,6 +58,11 @@ void NetBattleSweep::HandleResult()
         for (size_t i = 0; i < std::min(result.defaultRewards.size(), further->size()); i++)
             std::ranges::copy((*further)[i], std::back_inserter(result.defaultRewards[i]));
         further->clear();
+    }
+    if (!_dontMergeForOfflineTest) {
+        for (std::vector<Reward>& rewards : result.defaultRewards)
+            rewards = RewardUtil::MergeRewards(true, true, {rewards});
+        result.extRewards = RewardUtil::MergeRewards(true, true, {result.extRewards});
     }
     if (result.clearCount > 0)
         IWorldManager::Get().OnExitStage(param.sheetId, result);

@@ -4,11 +4,12 @@
 #include "DB/StageDB.h"
 #include "DB/StockItemDB.h"
 #include "Framework/Time/ClockManager.h"
-#include "Logic/BattleSetup.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IItemManager.h"
+#include "Ports/IPartyManager.h"
 #include "Ports/IStageRewardManagers.h"
 #include "Ports/IWorldManager.h"
 
@@ -71,7 +72,7 @@ namespace {
     void RewardHeroes(ExitStageResult& result, int exp)
     {
         std::vector<int64_t> heroes;
-        for (int64_t charNo : BattleSetup::ports.heroes->GetCurrParty().charNos)
+        for (int64_t charNo : IPartyManager::Get().GetCurrParty().charNos)
             if (charNo != 0)
                 heroes.push_back(charNo);
         for (int64_t charNo : heroes) {
@@ -88,6 +89,10 @@ namespace {
         if (stage.rewGold > 0) {
             UnifiedChangedUtil::ModifyGold(*result.changed, stage.rewGold);
             result.defaultRewards.emplace_back(RewardType::General, stage.rewGold, PredefinedItemId::Gold);
+        }
+        for (int itemId : stage.rewItemID) {
+            UnifiedChangedUtil::CreateItem(*result.changed, itemId, 1);
+            result.defaultRewards.emplace_back(ItemUtil::GetRewardType(itemId), 1, itemId);
         }
     }
 }
