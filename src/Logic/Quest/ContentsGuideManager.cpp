@@ -1,5 +1,6 @@
 #include "Logic/Quest/ContentsGuideManager.h"
 
+#include "DB/CharacterDef.h"
 #include "DB/ContentsOpenGuideListDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/GuideListDB.h"
