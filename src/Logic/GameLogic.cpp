@@ -8,6 +8,7 @@
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
+#include "Logic/BattleStreakStatus.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
@@ -42,6 +43,7 @@ GameLogic::~GameLogic()
 
 void GameLogic::Init()
 {
+    BattleStreakStatus::Clear();
     DataManager::CreateAllDataManagers();
     if (FrontInfo::_offlineTest())
         InitOffline();
