@@ -20,6 +20,7 @@ class ILocker {
 public:
     virtual ~ILocker() = default;
     virtual ButtonType GetButtonType() const = 0;
+    virtual UISceneType GetSceneType() const = 0;
     virtual void SetShown(bool shown) = 0;
 
     bool _isLockedByContentsLockManager = false;
@@ -30,6 +31,7 @@ class IContentsLockManager : public Port<IContentsLockManager> {
 public:
     virtual ~IContentsLockManager() = default;
 
+    virtual void SetDemoBattleMode(bool /*isDemoBattle*/) {}
     virtual void AddLocker(ILocker&) {}
     virtual void RemoveLocker(ILocker&) {}
     virtual void KnockLockerRoom() {}    // looks at every lock anew

@@ -14,3 +14,9 @@ ServerStatus& IPlayerManager::GetServerStatus()
     static ServerStatus none;
     return none;
 }
+
+const std::vector<int>& IPlayerManager::GetBuildingBuff() const
+{
+    static const std::vector<int> none;
+    return none;
+}

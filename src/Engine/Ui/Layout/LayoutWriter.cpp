@@ -55,6 +55,13 @@ std::optional<LayoutTarget> LayoutWriter::FindField(LayoutScope* scope, std::str
     return std::nullopt;
 }
 
+// Texts stay as they are written: the sprite "dim" isn't the colour of that name.
+static bool SetValue(const LayoutTarget& field, const std::string& text)
+{
+    const bool isText = field.GetType().kind == Kind::Text;
+    return SetFromText(field.GetType(), field.GetPlace(), isText ? text : LayoutBook::Get().ValueOf(text));
+}
+
 void LayoutWriter::Set(
     const std::optional<LayoutTarget>& field, const LayoutSource& source, const std::string& key, const std::string& text)
 {
@@ -62,7 +69,7 @@ void LayoutWriter::Set(
         _problems.Add(source, "nothing here has a field " + key);
     else if (field->GetType().kind == Kind::Handle)
         _named.push_back({*field, text, source});
-    else if (!SetFromText(field->GetType(), field->GetPlace(), LayoutBook::Get().ValueOf(text)))
+    else if (!SetValue(*field, text))
         _problems.Add(source, "'" + text + "' does not fit " + key);
 }
 

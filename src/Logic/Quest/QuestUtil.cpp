@@ -1,0 +1,177 @@
+#include "Logic/Quest/QuestUtil.h"
+
+#include "DB/BuildingQuestDB.h"
+#include "DB/DailyMissionDB.h"
+#include "DB/ShortcutDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Ports/ITerritoryQuestsManager.h"
+
+#include <algorithm>
+#include <tuple>
+
+static auto Find(const Quests& quests, int sheetId) { return std::ranges::find(quests, sheetId, &Quest::sheetId); }
+
+// ---- Changes ----
+
+static bool AddQuests(Quests& quests, const Quests& added)
+{
+    const size_t before = quests.size();
+    for (const auto& quest : added)
+        if (Find(quests, quest->sheetId) == quests.end())
+            quests.push_back(quest);
+    return quests.size() != before;
+}
+
+static bool RemoveQuests(Quests& quests, const Quests& removed)
+{
+    const size_t before = quests.size();
+    for (const auto& quest : removed)
+        if (const auto held = Find(quests, quest->sheetId); held != quests.end())
+            quests.erase(held);
+    return quests.size() != before;
+}
+
+static bool ChangeQuests(Quests& quests, const std::vector<QuestChange>& changes)
+{
+    bool isAnyThere = false;
+    for (const QuestChange& change : changes) {
+        const auto held = Find(quests, change.sheetId);
+        if (held == quests.end())
+            continue;
+        isAnyThere = true;
+        Quest& quest = **held;
+        if (change.state)
+            quest.state = change.state->now;
+        if (quest.goals.empty())
+            continue;
+        if (!change.dones.empty())
+            quest.goals[0].done = change.dones.back().now;
+        if (!change.cnts.empty())
+            quest.goals[0].cnt = change.cnts.front().now;
+    }
+    return isAnyThere;
+}
+
+bool QuestUtil::ModifyQuestList(Quests& quests, const UnifiedChanged_Quest& changed)
+{
+    const bool hasAdded = AddQuests(quests, changed.add), hasRemoved = RemoveQuests(quests, changed.remove),
+               hasChanged = ChangeQuests(quests, changed.changed);
+    return hasAdded || hasRemoved || hasChanged;
+}
+
+Quests QuestUtil::FilterOutSuspendQuests(const Quests& quests)
+{
+    Quests others = quests;
+    std::erase_if(others, [](const auto& quest) { return quest->state == QuestState::SUSPEND; });
+    return others;
+}
+
+// ---- Rewards that wait ----
+
+bool QuestUtil::ContainsResolvedQuests(const Quests& quests, bool checkTimeRange, int type0, int type1)
+{
+    return std::ranges::any_of(quests, [&](const auto& quest) {
+        return quest->state == QuestState::RESOLVED && (!checkTimeRange || IsValidQuest(*quest, type0, type1));
+    });
+}
+
+bool QuestUtil::IsValidQuest(const Quest& mission, int type0, int type1)
+{
+    const DailyMissionDef& def = DailyMissionDB::Inst().GetDef(mission.sheetId);
+    if (type0 != 0 && type1 != 0 && def.type != type0 && def.type != type1)
+        return false;
+    if (def.beginTimeOfDay() == -1)
+        return true;
+    const DateTime now = DateUtil::TimestampToServerDateTime(ClockManager::serverTime());
+    const int64_t timeOfDay = now.GetTimeOfDay().GetTotalMilliseconds();
+    return timeOfDay >= def.beginTimeOfDay() && timeOfDay < def.endTimeOfDay();
+}
+
+// ---- Orders ----
+
+QuestUtil::QuestSortingOrder QuestUtil::QuestState2SortingOrder(int state)
+{
+    static constexpr QuestSortingOrder orders[] = {OESO_New, OESO_Going, OESO_Suspend, OESO_Resolved, OESO_Done};
+    return state >= 0 && state < int(std::size(orders)) ? orders[state] : OESO_Unknown;
+}
+
+void QuestUtil::Sort(Quests& quests)
+{
+    std::ranges::stable_sort(
+        quests, {}, [](const auto& quest) { return std::pair(-QuestState2SortingOrder(quest->state), quest->sheetId); });
+}
+
+void QuestUtil::SortBy_MissionDone_And_SeqNo(Quests& quests)
+{
+    const auto rank = [](const Quest& quest) {
+        const QuestGoal goal = quest.goals.empty() ? QuestGoal() : quest.goals[0];
+        return quest.state == QuestState::DONE ? 0 : goal.cnt == goal.done ? 2 : 1;
+    };
+    std::ranges::stable_sort(quests, {}, [&](const auto& quest) { return std::pair(-rank(*quest), quest->sortingOrder); });
+}
+
+void QuestUtil::SortBy_MissionDone_SheedID(Quests& quests, bool isAscending)
+{
+    for (const auto& quest : quests) {
+        const int base = quest->state == QuestState::RESOLVED ? 900'000'000
+            : quest->state == QuestState::GOING               ? 800'000'000
+                                                              : 700'000'000;
+        quest->sortingOrder = isAscending ? base - quest->sheetId : base + quest->sheetId;
+    }
+    std::ranges::stable_sort(quests, std::greater(), [](const auto& quest) { return quest->sortingOrder; });
+}
+
+std::string QuestUtil::FormatQuestTextWithGoalArgs(std::string source, const Quest& quest)
+{
+    static constexpr std::string_view place = "【a】";
+    if (quest.goals.empty())
+        return source;
+    const std::string cnt = std::to_string(quest.goals[0].cnt);
+    for (size_t at = 0; (at = source.find(place, at)) != std::string::npos; at += cnt.size())
+        source.replace(at, place.size(), cnt);
+    return source;
+}
+
+// ---- Quests of the home ----
+
+static bool LeadsToBattle(int shortCut)
+{
+    using namespace ShortcutIndexer;
+    static constexpr std::pair<int, int> ranges[] = {{worldMap, bossDungeon}, {CHALLENGE_DUNGEON_FIRST, CHALLENGE_DUNGEON_LAST},
+        {DAILY_DUNGEON_FIRST, DAILY_DUNGEON_LAST}, {chapter1, maxEnterableStage}};
+    return std::ranges::any_of(ranges, [&](auto range) { return shortCut >= range.first && shortCut <= range.second; })
+        || !ShortcutDB::Inst().FindDef(shortCut);
+}
+
+std::optional<QuestUtil::TerritoryQuest> QuestUtil::FindTerritoryQuestForBattle()
+{
+    const auto quest = ITerritoryQuestsManager::Get().FindQuest([](const Quest& quest) { return quest.state >= 0; });
+    const BuildingQuestDef* def = quest ? BuildingQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    if (!def || !LeadsToBattle(def->shortCut))
+        return {};
+    return TerritoryQuest{quest, def};
+}
+
+std::optional<TerritoryQuestPopUpUiParam> QuestUtil::GetTerritoryQuestPopUpUiParam()
+{
+    const auto quest = ITerritoryQuestsManager::Get().GetTopQuest();
+    if (!quest)
+        return {};
+    TerritoryQuestPopUpUiParam param;
+    param.sheetId = quest->sheetId;
+    param.questState = quest->state;
+    if (!quest->goals.empty()) {
+        param.done = quest->goals[0].done;
+        param.cnt = quest->goals[0].cnt;
+    }
+    if (const BuildingQuestDef* def = BuildingQuestDB::Inst().FindDef(quest->sheetId)) {
+        param.shortCut = def->shortCut;
+        param.title = def->title;
+        param.subtitle = def->subtitle;
+        param.description = def->desc;
+        param.rewards = def->rewards();
+    }
+    return param;
+}

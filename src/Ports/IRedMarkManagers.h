@@ -1,0 +1,42 @@
+#pragma once
+#include "Framework/Port.h"
+#include "Net/Entity/Quest.h"
+#include "Ports/IRedmarkable.h"
+
+// Who works out the red marks. Managers say when something that they keep has changed.
+
+ENUM(CharRedMarkCommandType, int, LvUp, SkillLvUp, Promotion, Evolution, Gear, Costume, Reinforcement, Smelt, Summon,
+    EnhanceSkill_Guardian, Evolution_Guardian, Summon_Guardian)
+
+// The marks of heroes and guardians, each by its charId. Number 0 stands for one that the player does not have yet.
+class ICharRedMarkManager : public Port<ICharRedMarkManager> {
+public:
+    virtual ~ICharRedMarkManager() = default;
+
+    virtual void AddReceiver(int /*charId*/, int64_t /*charNo*/) {}
+    virtual void ChangeReceiver(int /*beforeCharId*/, int /*afterCharId*/, int64_t /*charNo*/) {}
+    virtual void AddOrChangeReceiver(int /*charId*/, int64_t /*charNo*/) {}
+
+    // Looks again: at one rule or all, for one hero or all.
+    virtual void ExecuteCommand(int /*charId*/, CharRedMarkCommandType) {}
+    virtual void ExecuteCommandAll(int /*charId*/) {}
+    virtual void ExecuteCommandToAllReceiver(CharRedMarkCommandType) {}
+    virtual void ExecuteCommandAllToAllReceivers() {}
+};
+
+// The marks of quest lists: lit while a quest's reward waits. With `checkTimeRange` only missions of the two types count, and
+// only at their time of day.
+class IQuestRedMarkManager : public Port<IQuestRedMarkManager> {
+public:
+    virtual ~IQuestRedMarkManager() = default;
+    virtual void UpdateRedmark(RedMarkIndex, const Quests&, bool /*checkTimeRange*/ = false, int /*type0*/ = 0, int /*type1*/ = 0)
+    {
+    }
+};
+
+// The marks of the attendance books: attention_daily, attention_new and attention_comeback.
+class IAttendanceBookRedMarkManager : public Port<IAttendanceBookRedMarkManager> {
+public:
+    virtual ~IAttendanceBookRedMarkManager() = default;
+    virtual void RequestRedMarkRenew(RedMarkIndex) {}
+};

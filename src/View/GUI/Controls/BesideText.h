@@ -1,0 +1,15 @@
+#pragma once
+#include "Engine/Scene/Component.h"
+
+// An icon inside a label: it keeps to the left of the letters, whatever they are. In centred texts both stand in the middle
+// together, as the price on a button does.
+class BesideText : public Component {
+public:
+    float gap = 8;
+
+    void OnLateFrame() override;
+
+private:
+    float _shift = 0;    // of the label, for the icon's sake
+    FIELDS_ON(BesideText, Component, gap)
+};
