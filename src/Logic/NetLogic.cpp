@@ -173,7 +173,7 @@ namespace {
         {ModifiedFlags::Characters, LogicEvents::onCharactersModified, [](Changed c) { return c.characters || c.addCharacters; }},
         {ModifiedFlags::Parties, LogicEvents::onPartiesModified, [](Changed c) { return c.parties || c.addParties; }},
         {ModifiedFlags::Items, LogicEvents::onItemsModified,
-            [](Changed c) { return c.addItems || c.equipItems || c.stackItems || c.sieges; }},
+            [](Changed c) { return c.addItems || c.removeItemNos || c.equipItems || c.equipJewels || c.stackItems || c.sieges; }},
         {ModifiedFlags::InvenSize, LogicEvents::onInvenSizeModified,
             [](Changed c) { return c.gearInventorySize || c.JewelInventorySize; }},
         {ModifiedFlags::StageList, LogicEvents::onStageListModified, [](Changed) { return false; }},

@@ -158,7 +158,8 @@ namespace {
             ModifiedFlags flags;
             Names events;
         } cases[] = {
-            {R"({"lv": {"now": 2}, "removeItemNos": [1]})", ModifiedFlags::None, {}},
+            {R"({"lv": {"now": 2}})", ModifiedFlags::None, {}},
+            {R"({"removeItemNos": [1]})", ModifiedFlags::None, {"items"}},
             {R"({"addItems": []})", ModifiedFlags::None, {"items"}},
             {R"({"guild": {}, "gold": {"now": 1}, "addParties": [], "JewelInventorySize": {}, "addCharacters": []})",
                 ModifiedFlags::StageList, {"player", "heroes", "parties", "size", "stages", "guild"}},

@@ -34,51 +34,84 @@ struct FigureBone {
 };
 struct FigureBuild {
     float radius = 0.25f;         // of the capsule that touches hit
+    float girth = 1;              // what is worn on the torso is made for a slim one and let out by this
     TextMap<FigureBone> bones;    // "Base" stands still, all others move with the body
-    FIELDS(FigureBuild, radius, bones)
+    FIELDS(FigureBuild, radius, girth, bones)
 };
+using FigurePart = TextMap<std::vector<std::string>>;    // solids that it adds to a bone
+
 struct FigureTexts {
     TextMap<FigureBuild> builds;
-    TextMap<std::vector<std::string>> tools;    // around the hand that holds them
-    FIELDS(FigureTexts, builds, tools)
+    TextMap<FigurePart> parts;
 };
 
 static std::optional<FigureTexts> texts;
 AT_START([] { assets::onChanged.Add([] { texts.reset(); }); })
 
+template<class T> static void ReadAll(std::string_view folder, TextMap<T>& all)
+{
+    for (const std::string& path : assets::List(folder))
+        for (auto& [name, text] : LoadContentJson<TextMap<T>>(path))
+            all[name] = std::move(text);
+}
+
 static const FigureTexts& Texts()
 {
-    if (!texts)
-        texts = LoadContentJson<FigureTexts>("Figures/Figures");
+    if (!texts) {
+        texts.emplace();
+        ReadAll("Figures/Builds", texts->builds);
+        ReadAll("Figures/Parts", texts->parts);
+    }
     return *texts;
 }
 
-static const FigureBuild& FindBuild(const std::string& name)
+template<class T> static const T& FindText(const TextMap<T>& all, const std::string& name)
 {
-    static const FigureBuild none;
-    const FigureBuild* build = Texts().builds.Find(name);
-    if (!build)
-        enginelog::Error("No such figure: " + name);
-    return build ? *build : none;
+    static const T none;
+    const T* found = all.Find(name);
+    if (!found)
+        enginelog::Error("No such build or part of a figure: " + name);
+    return found ? *found : none;
+}
+
+static void Dress(Mesh& torso, const Mesh& worn, float girth)
+{
+    const uint32_t first = uint32_t(torso.vertices.size());
+    for (MeshVertex vertex : worn.vertices) {
+        vertex.position = Scaled(vertex.position, {girth, 1, girth});
+        torso.vertices.push_back(vertex);
+    }
+    for (const uint32_t index : worn.indices)
+        torso.indices.push_back(first + index);
+    torso.MarkAsChanged();
 }
 
 std::vector<Figure::Part> Figure::MakeParts() const
 {
     const Solid::Palette palette = [this](std::string_view name) -> std::optional<Color> {
-        const std::pair<std::string_view, Color> known[] = {{"cloth", cloth}, {"skin", skin}, {"hair", hair},
+        const std::pair<std::string_view, Color> known[] = {{"cloth", cloth}, {"skin", skin}, {"hair", hair}, {"accent", accent},
             {"team", Color::Rgb(0xf3b94d)}, {"dark", cloth * Color{0.72f, 0.72f, 0.76f}}};
         const auto found = std::ranges::find(known, name, &std::pair<std::string_view, Color>::first);
         return found == std::end(known) ? std::nullopt : std::optional(found->second);
     };
-    std::vector<Part> parts;
-    for (const auto& [name, bone] : FindBuild(build).bones) {
-        std::vector<std::string> solids = bone.solids;
-        const auto* tool = Texts().tools.Find(weapon);
-        if (name == "RightHand" && tool)
-            solids.insert(solids.end(), tool->begin(), tool->end());
-        parts.push_back({name, BuildSolids(solids, "figure " + build, palette), bone.GetPlace()});
+    const FigureBuild& body = FindText(Texts().builds, build);
+    TextMap<FigureBone> bones = body.bones;
+    std::vector<std::string> worn;
+    std::vector<std::string> all = parts;
+    if (!wear.empty())
+        all.push_back(wear);
+    for (const std::string& part : all)
+        for (const auto& [bone, solids] : FindText(Texts().parts, part)) {
+            std::vector<std::string>& list = bone == "Torso" ? worn : bones[bone].solids;
+            list.insert(list.end(), solids.begin(), solids.end());
+        }
+    std::vector<Part> made;
+    for (const auto& [name, bone] : bones) {
+        made.push_back({name, BuildSolids(bone.solids, "figure " + build, palette), bone.GetPlace()});
+        if (name == "Torso")
+            Dress(*made.back().mesh, *BuildSolids(worn, "figure " + build, palette), body.girth);
     }
-    return parts;
+    return made;
 }
 
 void Figure::AddCapsule()
@@ -86,7 +119,7 @@ void Figure::AddCapsule()
     Collider& capsule = GetObject().GetOrAdd<Collider>();
     capsule.shape = Collider::Shape::Capsule;
     capsule.height = height;
-    capsule.radius = FindBuild(build).radius * height;
+    capsule.radius = FindText(Texts().builds, build).radius * height;
     capsule.center = {0, height / 2, 0};
 }
 
@@ -119,6 +152,9 @@ void Figure::OnCreated()
             world::Create(bone.name, GetBone(bone.below).Get())->SetLocalPosition({0, bone.height, 0});
     _head = GetBone("Head");
     _hand = GetBone("RightHand");
+    _leftHand = GetBone("LeftHand");
+    _leftWing = GetBone("LeftWing");
+    _rightWing = GetBone("RightWing");
     _base = GetObject().FindChild("Base");
     _shadow = GetObject().FindChild("Shadow");
     TakePose({});
@@ -143,6 +179,11 @@ void Figure::TakePose(const Pose& pose)
     _body->SetLocalScale({wide, std::max(high, 0.001f), wide});
     _head->SetLocalRotation(Quat::Euler({pose.nod, 0, 0}));
     _hand->SetLocalRotation(Quat::Euler({pose.swing, 0, 0}));
+    _leftHand->SetLocalRotation(Quat::Euler({pose.left, 0, 0}));
+    if (_leftWing && _rightWing) {
+        _leftWing->SetLocalRotation(Quat::Euler({0, 0, -pose.flap}));
+        _rightWing->SetLocalRotation(Quat::Euler({0, 0, pose.flap}));
+    }
     if (_base)
         _base->SetLocalScale(Vec3{1, 1, 1} * (height * pose.base));
     if (_shadow)

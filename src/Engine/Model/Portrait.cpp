@@ -6,7 +6,7 @@
 #include "Engine/Scene/Object.h"
 
 static constexpr const char* modelFolders[] = {"Models/Character/", "Models/DialogNPC/"};
-static constexpr float lowest = 0.36f, halfHeight = 0.36f, turn = 194;    // shoulders to hair, looking at the viewer
+static constexpr float lowest = 0.4f, halfHeight = 0.41f, turn = 194;    // shoulders to hair, looking at the viewer
 
 static Ref<Figure> FindFigure(std::string_view name)
 {
@@ -21,13 +21,14 @@ static void DressByName(Figure& figure, std::string_view name)
 {
     static constexpr uint32_t cloths[] = {0x5aa2f0, 0xe2605a, 0xa979e8, 0x56c28a, 0xf08a4b, 0xe8a8c8, 0x6d7fa3, 0x3fb5b0};
     static constexpr uint32_t hairs[] = {0x3c2415, 0xd09a3c, 0xe8ecf4, 0x7a3b1a, 0x22202a, 0xb5482e};
-    static constexpr const char* weapons[] = {"sword", "shield", "staff", "bow", "axe"};
+    static constexpr const char* weapons[] = {"sword", "staff", "bow", "axe"};
     size_t hash = 7;
     for (const char letter : name)
         hash = hash * 131 + uint8_t(letter);
     figure.cloth = Color::Rgb(cloths[hash % std::size(cloths)]);
     figure.hair = Color::Rgb(hairs[hash / 8 % std::size(hairs)]);
-    figure.weapon = weapons[hash / 64 % std::size(weapons)];
+    figure.parts = {"bob", weapons[hash / 64 % std::size(weapons)]};
+    figure.wear = "belt";
 }
 
 Picture portraits::Draw(std::string_view name, int size)

@@ -7,10 +7,12 @@ COMPONENT(Shape)
 
 void Shape::OnCreated()
 {
-    ChooseMaterial(shader);
-    if (shadow > 0 && !GetObject().FindChild("Shadow"))
-        AddShadow(GetObject(), shadow);
+    ChooseMaterial(blend == "add" ? "QV Unlit/Additive" : blend == "alpha" ? "QV Unlit/Alpha Blended" : shader);
+    if (opacity < 1)
+        SetMaterialColor(GetMaterialColor().WithAlpha(opacity));
     Rebuild();
+    if ((shadow > 0 || wallShadow > 0) && !GetObject().FindChild("Shadow"))
+        wallShadow > 0 ? AddShadow(GetObject(), wallShadow, GetSharedMesh()->GetBounds()) : AddShadow(GetObject(), shadow);
 }
 
 void Shape::Rebuild()

@@ -18,6 +18,20 @@ struct SolidShape {
     std::vector<Row> rows;
 };
 
+// A plate cut along a line that goes round clockwise and is seen whole from its middle.
+struct Plate {
+    std::string_view name;
+    Vec2 middle;
+    std::vector<Vec2> outline;
+};
+
+// A tube whose thickness is the depth of the solid.
+struct Tube {
+    std::string_view name;
+    enum Course { Bend, Circle, Rainbow } course;    // from upright to sideways; round on the floor; over `at`
+    float (*thickness)(float way);                   // 0 at its start, 1 at its end
+};
+
 static std::vector<Row> ArcRows(float from, float to, int steps)
 {
     std::vector<Row> rows;
@@ -46,6 +60,49 @@ static std::vector<Row> BowRows()
     return rows;
 }
 
+static std::vector<Row> MoonRows()
+{
+    std::vector<Row> rows = BowRows();
+    for (Row& row : rows)
+        row.left = (row.right + 0.48f) * 0.62f - 0.5f;
+    return rows;
+}
+
+static std::vector<Vec2> StarOutline(int points, float inner)
+{
+    std::vector<Vec2> outline;
+    for (int i = 0; i < points * 2; i++) {
+        const float angle = i * std::numbers::pi_v<float> / points, radius = i % 2 ? inner : 0.5f;
+        outline.push_back({std::sin(angle) * radius, std::cos(angle) * radius + 0.5f});
+    }
+    return outline;
+}
+
+static const std::vector<Plate>& Plates()
+{
+    static const std::vector<Plate> plates{
+        {"star", {0, 0.5f}, StarOutline(5, 0.23f)},
+        {"spark", {0, 0.5f}, StarOutline(4, 0.13f)},
+        {"bolt", {0, 0.52f}, {{0.3f, 1}, {0.1f, 0.6f}, {0.45f, 0.62f}, {-0.25f, 0}, {-0.06f, 0.42f}, {-0.45f, 0.4f}, {-0.1f, 1}}},
+        // From its root at the body outwards.
+        {"batwing", {0.34f, 0.62f},
+            {{0.2f, 0.92f}, {0.42f, 1}, {1, 0.72f}, {0.79f, 0.53f}, {0.88f, 0.2f}, {0.59f, 0.34f}, {0.5f, 0}, {0.3f, 0.26f},
+                {0, 0.1f}, {0, 0.5f}}},
+    };
+    return plates;
+}
+
+static const std::vector<Tube>& Tubes()
+{
+    static const std::vector<Tube> tubes{
+        {"horn", Tube::Bend, [](float way) { return 1 - way; }},
+        {"tail", Tube::Bend, [](float way) { return std::sqrt(std::sin((0.1f + 0.9f * way) * std::numbers::pi_v<float>)); }},
+        {"ring", Tube::Circle, [](float) { return 1.f; }},
+        {"arc", Tube::Rainbow, [](float way) { return std::sin(way * std::numbers::pi_v<float>); }},
+    };
+    return tubes;
+}
+
 static const std::vector<SolidShape>& Shapes()
 {
     static const std::vector<SolidShape> shapes{
@@ -54,12 +111,25 @@ static const std::vector<SolidShape>& Shapes()
         {"blade", 0, false, {{0, -0.5f, 0.5f}, {0.86f, -0.5f, 0.5f}, {1, 0, 0}}},
         {"shield", 0, false, {{0, 0, 0}, {0.2f, -0.3f, 0.3f}, {0.5f, -0.47f, 0.47f}, {0.7f, -0.5f, 0.5f}, {1, -0.5f, 0.5f}}},
         {"bow", 0, false, BowRows()},
+        {"moon", 0, false, MoonRows()},
+        {"leaf", 0, false,
+            {{0, -0.06f, 0.06f}, {0.2f, -0.34f, 0.34f}, {0.42f, -0.5f, 0.5f}, {0.62f, -0.44f, 0.44f}, {0.82f, -0.24f, 0.24f},
+                {1, 0, 0}}},
+        {"axe", 0, false,
+            {{0, -0.2f, 0.2f}, {0.35f, -0.24f, 0.24f}, {0.72f, -0.4f, 0.4f}, {0.86f, -0.5f, 0.5f}, {0.95f, -0.3f, 0.3f},
+                {1, 0, 0}}},
         {"pyramid", 4, false, {{0, 0, std::numbers::sqrt2_v<float> / 2}, {1, 0, 0}}},
         {"cylinder", 32, false, {{0, 0, 0.5f}, {1, 0, 0.5f}}},
         {"cone", 20, false, {{0, 0, 0.5f}, {1, 0, 0}}},
+        {"stump", 32, false, {{0, 0, 0.5f}, {1, 0, 0.34f}}},
+        {"stone", 7, false, {{0, 0, 0.36f}, {0.3f, 0, 0.5f}, {0.78f, 0, 0.4f}, {1, 0, 0}}},
+        {"crystal", 6, false, {{0, 0, 0.3f}, {0.62f, 0, 0.5f}, {1, 0, 0}}},
         {"sphere", 32, true, ArcRows(0, 1, 16)},
         {"dot", 10, true, ArcRows(0, 1, 6)},
         {"dome", 32, true, DomeRows()},
+        {"gown", 32, true,
+            {{0, 0, 0.5f}, {0.06f, 0, 0.5f}, {0.3f, 0, 0.445f}, {0.55f, 0, 0.375f}, {0.76f, 0, 0.31f}, {0.9f, 0, 0.23f},
+                {0.97f, 0, 0.12f}, {1, 0, 0}}},
         {"bell", 32, true,
             {{0, 0, 0.5f}, {0.12f, 0, 0.5f}, {0.3f, 0, 0.48f}, {0.5f, 0, 0.44f}, {0.68f, 0, 0.385f}, {0.82f, 0, 0.31f},
                 {0.92f, 0, 0.22f}, {0.98f, 0, 0.11f}, {1, 0, 0}}},
@@ -67,10 +137,10 @@ static const std::vector<SolidShape>& Shapes()
     return shapes;
 }
 
-static const SolidShape* FindShape(std::string_view name)
+template<class Shape> static const Shape* FindShape(const std::vector<Shape>& shapes, std::string_view name)
 {
-    const auto found = std::ranges::find(Shapes(), name, &SolidShape::name);
-    return found == Shapes().end() ? nullptr : &*found;
+    const auto found = std::ranges::find(shapes, name, &Shape::name);
+    return found == shapes.end() ? nullptr : &*found;
 }
 
 static Vec3 ReadVector(std::string_view text, char separator)
@@ -90,7 +160,7 @@ Solid Solid::Parse(std::string_view text)
 {
     Solid solid;
     solid.shape = TakeWord(text);
-    if (!FindShape(solid.shape))
+    if (!FindShape(Shapes(), solid.shape) && !FindShape(Plates(), solid.shape) && !FindShape(Tubes(), solid.shape))
         throw std::runtime_error("no such shape: " + solid.shape);
     solid.size = ReadVector(TakeWord(text), 'x');
     while (!text.empty()) {
@@ -99,6 +169,8 @@ Solid Solid::Parse(std::string_view text)
             solid.at = ReadVector(word.substr(3), ',');
         else if (word.starts_with("turn="))
             solid.turn = ReadVector(word.substr(5), ',');
+        else if (word == "both")
+            solid.isPair = true;
         else if (!word.empty())
             solid.color = word;
     }
@@ -110,14 +182,26 @@ namespace {
     // Adds the faces of one solid, moved to its place. Seen from outside their corners go round clockwise.
     class SolidBuilder {
     public:
-        SolidBuilder(Mesh& mesh, const Solid& solid, uint32_t color)
+        SolidBuilder(Mesh& mesh, const Solid& solid, uint32_t color, bool isMirrored)
             : _mesh(mesh),
               _solid(solid),
               _turn(Quat::Euler(solid.turn)),
-              _color(color)
+              _color(color),
+              _isMirrored(isMirrored)
         {
         }
 
+        void Add()
+        {
+            if (const Plate* plate = FindShape(Plates(), _solid.shape))
+                return AddPlate(*plate);
+            if (const Tube* tube = FindShape(Tubes(), _solid.shape))
+                return AddTube(*tube);
+            const SolidShape& shape = *FindShape(Shapes(), _solid.shape);
+            shape.sides ? AddRound(shape) : AddFlat(shape.rows);
+        }
+
+    private:
         void AddFlat(const std::vector<Row>& rows)
         {
             for (size_t i = 0; i + 1 < rows.size(); i++) {
@@ -164,7 +248,50 @@ namespace {
             }
         }
 
-    private:
+        void AddPlate(const Plate& plate)
+        {
+            const auto at = [](Vec2 point, float depth) { return Vec3{point.x, point.y, depth}; };
+            for (size_t i = 0; i < plate.outline.size(); i++) {
+                const Vec2 a = plate.outline[i], b = plate.outline[(i + 1) % plate.outline.size()];
+                AddQuad(at(plate.middle, -0.5f), at(a, -0.5f), at(b, -0.5f), at(b, -0.5f), {0, 0, -1});
+                AddQuad(at(plate.middle, 0.5f), at(b, 0.5f), at(a, 0.5f), at(a, 0.5f), {0, 0, 1});
+                AddQuad(at(a, -0.5f), at(a, 0.5f), at(b, 0.5f), at(b, -0.5f), {a.y - b.y, b.x - a.x, 0});
+            }
+        }
+
+        struct TubePlace {
+            Vec3 middle, across, along;    // the last two lie in its cut
+        };
+        TubePlace PlaceOnTube(Tube::Course course, float way) const
+        {
+            const Vec3 size = _solid.size;
+            const float turns = course == Tube::Circle ? 1 : course == Tube::Bend ? 0.25f : 0.5f;
+            const float angle = way * turns * 2 * std::numbers::pi_v<float>, sine = std::sin(angle), cosine = std::cos(angle);
+            if (course == Tube::Circle)
+                return {{sine * (size.x - size.z) / 2, 0, cosine * (size.y - size.z) / 2}, {sine, 0, cosine}, {0, 1, 0}};
+            const float width = course == Tube::Bend ? size.x : size.x / 2, start = course == Tube::Bend ? 0 : -width;
+            return {{start + (1 - cosine) * width, sine * size.y, 0}, Vec3{size.y * cosine, -width * sine, 0}.Normalized(),
+                {0, 0, 1}};
+        }
+
+        void AddTube(const Tube& tube)
+        {
+            constexpr uint32_t sides = 12;
+            const int steps = tube.course == Tube::Circle ? 48 : 16;
+            for (int step = 0; step <= steps; step++) {
+                const float way = float(step) / steps, radius = _solid.size.z / 2 * tube.thickness(way);
+                const auto [middle, across, along] = PlaceOnTube(tube.course, way);
+                for (uint32_t side = 0; side <= sides; side++) {
+                    const float turn = side * 2 * std::numbers::pi_v<float> / sides;
+                    const Vec3 normal = across * std::sin(turn) + along * std::cos(turn);
+                    AddVertex(middle + normal * radius, {way, float(side) / sides}, normal);
+                }
+                const uint32_t high = uint32_t(_mesh.vertices.size()) - sides - 1, low = high - sides - 1;
+                for (uint32_t side = 0; side < sides && step > 0; side++)
+                    AddIndices(low + side + 1, high + side + 1, high + side, low + side);
+            }
+        }
+
         // Few sides are flat, each with a normal of its own.
         void AddFacets(const SolidShape& shape)
         {
@@ -214,8 +341,17 @@ namespace {
         {
             const Vec3 size = _solid.size;
             const Vec3 stretched{normal.x / size.x, normal.y / size.y, normal.z / size.z};
-            _mesh.vertices.push_back(
-                {_solid.at + _turn * Scaled(point, size), {point.x + 0.5f, point.y}, _color, (_turn * stretched).Normalized()});
+            AddVertex(Scaled(point, size), {point.x + 0.5f, point.y}, stretched);
+        }
+
+        void AddVertex(Vec3 point, Vec2 texturePlace, Vec3 normal)
+        {
+            Vec3 place = _solid.at + _turn * point, out = (_turn * normal).Normalized();
+            if (_isMirrored) {
+                place.x = -place.x;
+                out.x = -out.x;
+            }
+            _mesh.vertices.push_back({place, texturePlace, _color, out});
         }
 
         void AddQuad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal)
@@ -228,6 +364,8 @@ namespace {
 
         void AddIndices(uint32_t a, uint32_t b, uint32_t c, uint32_t d)
         {
+            if (_isMirrored)
+                std::swap(b, d);
             for (const uint32_t index : {a, b, c, a, c, d})
                 _mesh.indices.push_back(index);
         }
@@ -236,18 +374,17 @@ namespace {
         const Solid& _solid;
         Quat _turn;
         uint32_t _color;
+        bool _isMirrored;
     };
 
 }
 
 void Solid::AddTo(Mesh& mesh, Color tint, bool isTeamColored) const
 {
-    const SolidShape& known = *FindShape(shape);
-    SolidBuilder builder(mesh, *this, PackColor(tint.WithAlpha(isTeamColored ? 0.f : 1.f)));
-    if (known.sides)
-        builder.AddRound(known);
-    else
-        builder.AddFlat(known.rows);
+    const uint32_t color = PackColor(isTeamColored ? tint.WithAlpha(0) : tint);
+    SolidBuilder(mesh, *this, color, false).Add();
+    if (isPair)
+        SolidBuilder(mesh, *this, color, true).Add();
     mesh.MarkAsChanged();
 }
 

@@ -5,7 +5,7 @@
 // Makes an object template from the text of a JSON file. Lower-case keys describe the object, capitalised ones are its
 // components with their fields:
 //
-//   {"layer": "Characters", "pos": [0, 0, 2], "use": "Models/Character/Knight", "Figure": {"weapon": "axe"},
+//   {"layer": "Characters", "pos": [0, 0, 2], "use": "Models/Character/Knight", "Figure": {"wear": "apron"},
 //    "children": [{"name": "glow", "Particles": {"rate": 20}}]}
 //
 // `clips` holds clip animations for the object's Animation, see Clip.h.

@@ -82,3 +82,11 @@ std::string TextUtil::GetStringWithColorTag(std::string_view str, Color color)
 {
     return Format("[{0}]{1}[-]", QvUtil::ToRGBHex(color), str);
 }
+
+std::strong_ordering TextUtil::CompareNames(std::string_view a, std::string_view b)
+{
+    const auto fold = [](char c) { return c >= 'A' && c <= 'Z' ? uint8_t(c - 'A' + 'a') : uint8_t(c); };
+    const auto order = std::lexicographical_compare_three_way(
+        a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return fold(x) <=> fold(y); });
+    return order != 0 ? order : a <=> b;
+}

@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Vec.h"
 
+#include <compare>
 #include <functional>
 
 // Lengths, escapes and colour marks of texts.
@@ -18,4 +19,6 @@ namespace QvUtil {
 
 namespace TextUtil {
     std::string GetStringWithColorTag(std::string_view str, Color color);    // "[RRGGBB]str[-]" for labels
+    // The order in which players read names, the same on every machine: capital letters only matter between equal ones.
+    std::strong_ordering CompareNames(std::string_view a, std::string_view b);
 }

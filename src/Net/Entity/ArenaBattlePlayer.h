@@ -45,6 +45,7 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
 
     std::shared_ptr<Character> GetCharacter(int index) const;    // none for an index outside
     std::shared_ptr<Character> FindColleague(int64_t charNo);
+    std::shared_ptr<Item> FindItem(int64_t itemNo) const;
     std::shared_ptr<Item> GetItem(int64_t itemNo);              // throws when nobody has it
     const CostumeItemDef* FindCostumeItemDef(int idx) const;    // what hero idx wears
     std::vector<ItemOptTypeAndVal> CalcSynergyStats(ICharacter& hero) const;
@@ -54,7 +55,6 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     void RemoveCharacter(const std::shared_ptr<Character>& hero);
 
 private:
-    std::shared_ptr<Item> FindItem(int64_t itemNo) const;
     template<class T> const std::shared_ptr<T>& Linked(const std::shared_ptr<T>& object)
     {
         if (object)

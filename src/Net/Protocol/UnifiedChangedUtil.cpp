@@ -7,6 +7,7 @@
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -97,8 +98,8 @@ namespace {
         const auto item = MakeItem(itemId, 1);
         if (const auto& range = ItemDB::Inst().GetDef(itemId).mainOptValRange; !range.empty())
             item->mainOptVal0 = BattleRandom::GetInt(range.front(), range.back() + 1);
-        item->optVals.resize(GameConst::ItemOptCnt);
-        item->optTypes.resize(GameConst::ItemOptCnt);
+        if (ItemDB::GetItemType(itemId) != ItemType::Jewel)
+            ItemUtil::AddWornParts(*item);
         return item;
     }
 }

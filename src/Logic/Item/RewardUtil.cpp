@@ -1,0 +1,85 @@
+#include "Logic/Item/RewardUtil.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/ItemDB.h"
+#include "DB/MaterialItemDB.h"
+#include "DB/SoulstoneDB.h"
+
+#include <algorithm>
+#include <tuple>
+
+using enum RewardType;
+
+static bool IsOneOf(const Reward& reward, std::initializer_list<RewardType> types)
+{
+    return std::ranges::find(types, RewardType(reward.type)) != types.end();
+}
+
+bool RewardUtil::IsItemReward(const Reward& reward)
+{
+    return IsOneOf(reward, {Gear, Reel, Jewel, Soul, Material, Construction, Statue, Costume})
+        || (reward.type == int(General) && ItemDB::GetItemType(reward.sheetId) == ItemType::Stock);
+}
+bool RewardUtil::IsStackItemReward(const Reward& reward)
+{
+    return IsOneOf(reward, {Reel, Soul, Material, Statue, Construction})
+        || (reward.type == int(General) && reward.sheetId > 99999);
+}
+bool RewardUtil::IsCharExpReward(const Reward& reward, int64_t charNo)
+{
+    return reward.type == int(CharExp) && (charNo == 0 || charNo == reward.targetCharNo);
+}
+
+RewardUtil::Rewards RewardUtil::MergeRewards(
+    bool divideNonStackQuantity, bool combineStackQuantity, const std::vector<Rewards>& lists)
+{
+    Rewards merged;
+    const auto add = [&](const Reward& reward) {
+        const bool isPiece = IsOneOf(reward, {Character, Gear, Jewel, Costume});
+        if (isPiece && divideNonStackQuantity && reward.quantity != 1) {
+            const Reward piece(RewardType(reward.type), 1, reward.sheetId, reward.lv);
+            merged.insert(merged.end(), size_t(std::max(reward.quantity, 0)), piece);
+            return;
+        }
+        const auto isSame = [&](const Reward& other) {
+            return std::tie(other.type, other.sheetId, other.targetCharNo)
+                == std::tie(reward.type, reward.sheetId, reward.targetCharNo);
+        };
+        const auto same = isPiece || !combineStackQuantity ? merged.end() : std::ranges::find_if(merged, isSame);
+        if (same == merged.end())
+            merged.push_back(reward);
+        else
+            same->quantity += reward.quantity;
+    };
+    for (const Rewards& list : lists)
+        std::ranges::for_each(list, add);
+    return merged;
+}
+
+// Smaller comes first: the kind, then what stands highest within it.
+static std::tuple<int, int, int, int> SortKeyOf(const Reward& reward)
+{
+    const int id = reward.sheetId;
+    switch (RewardType(reward.type)) {
+    case Soul: {
+        const int charId = CharacterDB::CharIdToMinRarityCharId(SoulstoneDB::Inst().GetDef(id).baseCharId);
+        const CharacterDef& hero = CharacterDB::Inst().GetDef(charId);
+        return {0, -hero.birthGrade, -hero.rarity, -hero.id};
+    }
+    case Gear: {
+        const ItemDef* gear = ItemDB::Inst().FindDef(id);
+        Require(gear, "gear, sheetId = {0}", id);
+        return {1, -gear->rarity, -id, 0};
+    }
+    case Material: {
+        const MaterialItemDef* material = MaterialItemDB::Inst().FindDef(id);
+        Require(material, "material, sheetId = {0}", id);
+        return {2, -material->rarity, -id, 0};
+    }
+    case Guardian: return {3, -id, 0, 0};
+    case Costume: return {4, 0, 0, 0};
+    default: return {9, 0, 0, 0};
+    }
+}
+
+void RewardUtil::SortRewards(Rewards& rewards) { std::ranges::stable_sort(rewards, {}, SortKeyOf); }

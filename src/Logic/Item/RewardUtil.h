@@ -1,0 +1,23 @@
+#pragma once
+#include "Net/Entity/Reward.h"
+
+// Sorts out lists of rewards for the screens that show them.
+namespace RewardUtil {
+    using Rewards = std::vector<Reward>;
+
+    bool IsItemReward(const Reward& reward);
+    bool IsStackItemReward(const Reward& reward);
+    bool IsCharExpReward(const Reward& reward, int64_t charNo);    // 0: any hero
+    inline bool IsCurrencyReward(const Reward& reward, int predefinedItemId)
+    {
+        return reward.type == int(RewardType::General) && reward.sheetId == predefinedItemId;
+    }
+    inline bool IsGoldReward(const Reward& reward) { return IsCurrencyReward(reward, PredefinedItemId::Gold); }
+    inline bool IsMileageReward(const Reward& reward) { return IsCurrencyReward(reward, PredefinedItemId::Mileage); }
+    inline bool IsPlayerExpReward(const Reward& reward) { return reward.type == int(RewardType::PlayerExp); }
+    inline bool IsEntranceFee(const Reward& reward) { return reward.type == int(RewardType::EntranceFee); }
+
+    // Pieces of gear, jewels, costumes and heroes may be taken apart, everything else put together.
+    Rewards MergeRewards(bool divideNonStackQuantity, bool combineStackQuantity, const std::vector<Rewards>& lists);
+    void SortRewards(Rewards& rewards);    // what matters most comes first
+}
