@@ -30,7 +30,7 @@ public:
 
     static void Start(StageId stageIdToGo);
     static void Clear();
-    static bool Cancel(BattleStreakCancelReason reason);                     // false when there is none
+    static bool Cancel(BattleStreakCancelReason reason);                      // false when there is none
     static bool TryStop(BattleStreakCancelReason reason, bool showMsgBox);    // the same
     static std::string GetCancelMsg(BattleStreakCancelReason reason);
     static void AddBattleResult(const BattleContext& ctx);

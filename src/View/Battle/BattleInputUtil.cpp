@@ -74,8 +74,7 @@ Collider::Found BattleInputUtil::RaycastToWorld(Vec2 finger)
     if (!camera)
         return {};
     const Camera::Ray ray = camera->ScreenToRay(finger);
-    const uint32_t mask =
-        LayerMasks::Ground | LayerMasks::Characters | LayerMasks::NoMove | LayerMasks::SkillActionFocus;
+    const uint32_t mask = LayerMasks::Ground | LayerMasks::Characters | LayerMasks::NoMove | LayerMasks::SkillActionFocus;
     const Object* ignored = nullptr;
     for (const Collider::Found& found : Collider::PickAll(ray, mask)) {
         const Object& object = found.collider->GetObject();
@@ -104,7 +103,4 @@ bool BattleInputUtil::IsTacticBlockedActor(const IActor& actor)
     return actor.HasCC(CCType::Taunt) || actor.HasCC(CCType::Confusion);
 }
 
-void BattleInputUtil::ShowTacticBlockedMsg()
-{
-    GuiManager::Get().ShowInstantError(Tr("CC에_의한_전술모드_조작불가_설명"), 0.5f);
-}
+void BattleInputUtil::ShowTacticBlockedMsg() { GuiManager::Get().ShowInstantError(Tr("CC에_의한_전술모드_조작불가_설명"), 0.5f); }

@@ -12,8 +12,12 @@ class NoMovePlanes;
 class RoomCameraProcess;
 class SkillActionFocusProcess;
 class TacticModeCameraRotator;
+enum class NetErrorResult;
+struct BattleResultUiParam;
 struct BattleSceneParam;
 struct CameraPlace;
+struct ExitStageResult;
+struct NetError;
 struct RoomCameraView;
 
 // What a battle's scene shows to its manager.
@@ -209,6 +213,11 @@ private:
     // End
     void StartEnding();
     void SendBattleEndRequest();
+    NetErrorResult OnEndRequestError(const NetError& error);
+    void OnBattleEnded(bool isStage, std::function<void()> showResult);
+    void ShowStageResult(std::shared_ptr<ExitStageResult> reply);
+    void ShowResult(BattleResultUiParam param);
+    void Leave();
 
     State _state = State::None;
     float _stateTime = 0;
@@ -217,6 +226,7 @@ private:
     double _lastBattleSignalTime = 0;
     bool _isForceFrameDown = false;
     BattleUiHideReasons _uiHideReasons{};
+    bool _isEndRequestLost = false;    // the session says why
 
     Ref<Object> _characterRootGo, _characterPoolGo;    // of those on the field, and of those made ahead
     Agents _charAgents;

@@ -39,9 +39,8 @@ CameraPlace RoomCameraProcess::CalcCamPosAtCenterBeacon(int roomIdx, const RoomC
 
 static CameraPlace GetStart(const Beacon& beacon, bool isEntering, const RoomCameraView& view)
 {
-    const RoomCameraView* enterView = !isEntering
-        ? nullptr
-        : RoomCameraSettings::Instance().GetView(IBattleSimulator_::Instance->GetRoomCameraName(), "Enter");
+    const RoomCameraView* enterView =
+        !isEntering ? nullptr : RoomCameraSettings::Instance().GetView(IBattleSimulator_::Instance->GetRoomCameraName(), "Enter");
     return RoomCameraProcess::CalcPosFromBeacon(beacon, enterView ? *enterView : view);
 }
 
@@ -110,8 +109,8 @@ CameraPlace RoomCameraProcess::GetFollowPlace(float share, float deltaTime)
 {
     const float heading =
         _fromBeacon->_heading + MathUtil::GetAngleDiffInDegree(_fromBeacon->_heading, _toBeacon->_heading) * _lerpT;
-    const Quat rot = Quat::Euler({Lerp(_camView.pitch, Factors().camPitch, share),
-        heading + Lerp(_camView.headingOfs, Factors().camYaw, share), 0});
+    const Quat rot = Quat::Euler(
+        {Lerp(_camView.pitch, Factors().camPitch, share), heading + Lerp(_camView.headingOfs, Factors().camYaw, share), 0});
     const Vec3 middle = GetPartyMiddle();
     _actorAvePos = _actorAvePos == Vec3{} ? middle : SpringLerp(_actorAvePos, middle, Factors().camSpringStrength, deltaTime);
     return {_actorAvePos + Vec3{0, Factors().camLookTargetHeight, 0} - rot * Vec3{0, 0, Factors().camDistFromActor}, rot};

@@ -5,7 +5,7 @@
 // round. It looks at the same point from the same distance, and never from too high or too low.
 class TacticModeCameraRotator {
 public:
-    void Init();         // from where the camera is now
+    void Init();    // from where the camera is now
     void SetDisabled() { _disabled = true; }
 
     void DragStart();
