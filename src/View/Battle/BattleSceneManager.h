@@ -2,6 +2,7 @@
 #include "Engine/Base/Vec.h"
 #include "Engine/Scene/Tween.h"
 #include "Logic/Battle/BattlePorts.h"
+#include "Logic/Battle/IBattleSimulator.h"
 #include "View/SceneManagers/SceneManager.h"
 
 class BattleEndingProcess;
