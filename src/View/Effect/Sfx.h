@@ -128,6 +128,7 @@ public:
     void OnCutsceneStarted();
     void ShowSkipButton(bool show);
     void AddChildContainer(Sfx& child);
+    bool IsShowingSkipButton() const { return _isShowingSkipBt; }
     const std::vector<Ref<Sfx>>& GetChildContainers() const { return m_childContainers; }
     Sfx& GetTopOwnerSfx();
     void AddParticleNode(SfxParticleNode& node);
