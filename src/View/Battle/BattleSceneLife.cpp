@@ -87,6 +87,11 @@ static std::string_view ChooseBgm(const BattleContext& ctx)
     return stage->type == StageType::Arena ? "bgm_Battle" : "bgm_Dungeon";
 }
 
+void BattleSceneManager::OnTest()
+{
+    _param = std::make_shared<BattleSceneParam>(std::make_shared<BattleContext>(IWorldManager::InitialTutorialStageId));
+}
+
 void BattleSceneManager::OnInit()
 {
     _sceneParam = std::dynamic_pointer_cast<BattleSceneParam>(_param);

@@ -124,7 +124,7 @@ public:
     void PauseTime() override;
     void AllowDoubleSpeed(bool isAllowed) override;
     void SetHeld(bool isHeld) override;
-    int64_t GetStartTime() const override;
+    int64_t GetStartTime() const override { return _startTime; }
     std::string GetBundleVersion() const override;
 
     // ---- What its scenario shows ----
