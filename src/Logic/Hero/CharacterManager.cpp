@@ -212,6 +212,7 @@ std::shared_ptr<Character> CharacterManager::ApplyCharId(const CharacterChange& 
         const int oldCharId = std::exchange(hero->charId, charId);
         hero->ResetCharDefCache(def);
         hero->skillLvs.resize(def->skillIds.size() + def->exSkillIds.size());
+        hero->_jobPowerCache = CharacterUtil::CalcJobPower(*hero, *def);
         ClearSynergies();
         Marks().ChangeReceiver(oldCharId, charId, hero->charNo);
         Marks().ExecuteCommandAll(charId);

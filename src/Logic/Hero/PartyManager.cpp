@@ -120,6 +120,11 @@ void PartyManager::InitForOffline()
             for (size_t type = 0; type < std::size(def->partyTypes); type++)
                 if (const size_t slot = size_t(def->partyTypes[type]); slot < 4)
                     GetParty(int(type))->charNos[slot] = hero->charNo;
+    // The table does not know the newer modes: they begin with the same heroes.
+    for (int type : {CharacterPartyType::LostTower, CharacterPartyType::MonsterRush, CharacterPartyType::Boss,
+             CharacterPartyType::Special, CharacterPartyType::WorldRaid2, CharacterPartyType::WeeklyDungeon1,
+             CharacterPartyType::WeeklyDungeon2, CharacterPartyType::WeeklyDungeon3})
+        GetParty(type)->charNos = GetParty(CharacterPartyType::Default)->charNos;
 }
 
 void PartyManager::SaveForOffline(GameStatusData& data) const

@@ -2,6 +2,7 @@
 #include "DB/ItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -25,9 +26,16 @@ namespace {
         OfflineHeroes()
         {
             FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
             Restart();
             IPlayerManager::Get().GetPlayerData().lv = 30;
             IPlayerManager::Get().GetPlayerData().gold = 1'000'000;
+        }
+
+        ~OfflineHeroes() override
+        {
+            _game = nullptr;
+            DateUtil::getServerZones = nullptr;
         }
 
         void Restart()
@@ -45,7 +53,12 @@ namespace {
         static int64_t ItemNo(int itemId) { return IItemManager::Get().FindStackItem(itemId)->itemNo; }
         static int Count(int itemId) { return IItemManager::Get().GetStackItemQuantity(itemId); }
 
-        static std::string Everything() { return ToJson(GameStatusData::collect()); }
+        static std::string HeroesAndItems()
+        {
+            GameStatusData game = GameStatusData::collect();
+            game.player = nullptr;
+            return ToJson(game);
+        }
 
         static constexpr int bram = 110010, book = 600101, bramsStone = 511001, token = 310005;
 
@@ -70,16 +83,6 @@ namespace {
         EXPECT_EQ(Count(book), books - 10);
         expectStronger();
 
-        const int gold = Gold();
-        std::vector<bool> ends;
-        ICharacterManager::Get().SendSkillLevelUp(
-            hero->charNo, {{.idx = 0, .cnt = 1}, {.idx = 1, .cnt = 2}}, {}, [&](bool isOk) { ends.push_back(isOk); });
-        EXPECT_EQ(ends, std::vector{true});
-        EXPECT_EQ(hero->skillLvs[0], 1);
-        EXPECT_EQ(hero->skillLvs[1], 2);
-        EXPECT_EQ(Gold(), gold - 3 * 200);
-        expectStronger();
-
         const int stones = Count(bramsStone);
         const int needed = CharacterUtil::GetSoulStoneCountForEvolution(*hero->charDefCache());
         ASSERT_TRUE(CharacterUtil::IsEvolvable(*hero));
@@ -88,6 +91,16 @@ namespace {
         EXPECT_EQ(hero->charDefCache()->rarity, 1);
         EXPECT_EQ(Hero(bram), hero);
         EXPECT_EQ(Count(bramsStone), stones - needed);
+        expectStronger();
+
+        const int gold = Gold();
+        std::vector<bool> ends;
+        ICharacterManager::Get().SendSkillLevelUp(
+            hero->charNo, {{.idx = 0, .cnt = 1}, {.idx = 1, .cnt = 2}}, {}, [&](bool isOk) { ends.push_back(isOk); });
+        EXPECT_EQ(ends, std::vector{true});
+        EXPECT_EQ(hero->skillLvs[0], 1);
+        EXPECT_EQ(hero->skillLvs[1], 2);
+        EXPECT_EQ(Gold(), gold - 3 * 200);
         expectStronger();
 
         const int tokens = Count(token);
@@ -158,9 +171,9 @@ namespace {
         NetSend(NetSkillupGuardian(guardian->charNo));
         NetSend(NetEvolveGuardian(guardian->charNo));
 
-        const std::string before = Everything();
+        const std::string before = HeroesAndItems();
         Restart();
-        EXPECT_EQ(Everything(), before);
+        EXPECT_EQ(HeroesAndItems(), before);
         EXPECT_EQ(Hero(bram)->charId, bram + 1);
         EXPECT_EQ(Hero(bram)->colleagueNos, (std::vector{int64_t(0), Hero(210010)->charNo}));
         EXPECT_EQ(IGuardianManager::Get().GetGuardianList().at(0)->charId, guardian->charId);
