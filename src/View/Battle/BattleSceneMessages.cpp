@@ -68,8 +68,13 @@ void BattleSceneManager::ShowActor(IActor& actor, bool preCreate)
         }
         agent->GetObject().SetPosition(actor.GetPrevPosition());
     }
-    if (!preCreate)
-        _charAgents.push_back(agent);
+    if (preCreate)
+        return;
+    _charAgents.push_back(agent);
+    const auto& colors = BattleVisualSettings::Instance().footCircle;
+    const Color color = actor.GetTeamType() == TeamType::Enemy ? colors.enemyColor : colors.partyColor;
+    if (const Ref<CharacterModel> model = agent->GetModel())
+        model->SetTeamColor({color.r, color.g, color.b, 1});    // of the base below its feet
 }
 
 void BattleSceneManager::HideActor(IActor& actor, bool forceDestroy)
