@@ -195,11 +195,20 @@ void HeroViewWithViewport::UpdateCamera(bool useSpring)
     }
     UpdatePan(param);
     Object& camera = _camera->GetObject();
-    camera.SetLocalPosition(_camLocalPos - Vec3{0, _vertPan, 0});
+    camera.SetLocalPosition(_camLocalPos + GetStepAside(param) - Vec3{0, _vertPan, 0});
     camera.SetLocalRotation(param.rot);
     _camera->fieldOfView = param.fov;
     if (_backImgZoomPivot)
         ZoomBackImage(camera.GetLocalPosition());
+}
+
+// When the scene fills the screen, the hero stands in the middle of the part that is left free.
+Vec3 HeroViewWithViewport::GetStepAside(const CameraParam& param) const
+{
+    const Ref<UIViewport> viewport = _camera->GetObject().Get<UIViewport>();
+    if (!viewport || !viewport->fillsScreen)
+        return {};
+    return {viewport->GetMiddle() * TanOfHalf(param.fov) * _camera->GetAspect() * param.pos.z, 0, 0};
 }
 
 // As far as the hero reaches.

@@ -14,6 +14,8 @@ public:
     // -1: nobody. The same hero in the same costume stays.
     void SetCharId(int charId, const CostumeItemDef* costumeDef = nullptr, float modelScale = 1, AnimatorParamId trigger = {});
     void SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight);
+    void AllowZoom(bool canUseZoom) { _canUseZoom = canUseZoom; }    // for players who want to see heroes close
+    void AllowShowcase(bool canShowcase) { _canShowcase = canShowcase; }
     void PlayAnim(AnimatorStateId stateId);
     void PlayNextAnim();                          // of all that the hero can do, one after the other
     void SetViewParam(float pitch, float yaw);    // turns it about the middle of its height
@@ -38,6 +40,7 @@ private:
     void SetBackImageForChar(int charId);
     void UpdateCamera(bool useSpring);
     void UpdatePan(const CameraParam& param);
+    Vec3 GetStepAside(const CameraParam& param) const;
     void ZoomBackImage(Vec3 cameraPlace);
 
     Ref<Object> _modelPivot, _modelRoot;
