@@ -10,7 +10,6 @@
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
-#include "Framework/Session/MainFrameFacility.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
 
@@ -27,7 +26,6 @@ void SfxManager::OnCreated()
 {
     Instance = *this;
     ContentReset::parts[ContentReset::Effects].Add<&SfxManager::ResetContent>(this);
-    MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::SfxManager);
 }
 
 void SfxManager::RegisterSfx(Sfx& sfx)
