@@ -42,8 +42,8 @@ void BattleSceneManager::OnBattleEnded(bool isStage, std::function<void()> showR
     }
     _endingProcess = std::make_unique<BattleEndingProcess>(isStage, [this, showResult = std::move(showResult)] {
         SoundManager::Instance()->PlaySoundId(BattleVisualSettings::Instance().soundIds.battleSuccess);
-        showResult();
         ChangeState(State::ShowResultUi);
+        showResult();
     });
 }
 
@@ -103,7 +103,8 @@ void BattleSceneManager::SendBattleEndRequest()
         NetExitBattle(ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
         [self = Ref<BattleSceneManager>(this)](ExitStageResult& result) {
             if (self)
-                self->OnBattleEnded(true, [self, reply = std::make_shared<ExitStageResult>(result)] { self->ShowStageResult(reply); });
+                self->OnBattleEnded(
+                    true, [self, reply = std::make_shared<ExitStageResult>(result)] { self->ShowStageResult(reply); });
         },
         onError);
 }

@@ -60,8 +60,7 @@ void BattleSceneManager::ExplainView() const
     constexpr float seconds = 0.7f;
     const bool isSaid = GuiManager::Get().FindCurrPopupUi(UiId::InstantErrorUi2) != nullptr;
     if (!isSaid && !ITutorialManager::Get().HasActiveTutorial() && !IsDemoBattle())
-        GuiManager::Get().ShowPopup(
-            UiId::InstantErrorUi2, InstantErrorUiParam{.msg = Tr("조작시점_안내"), .timeout = seconds});
+        GuiManager::Get().ShowPopup(UiId::InstantErrorUi2, InstantErrorUiParam{.msg = Tr("조작시점_안내"), .timeout = seconds});
 }
 
 void BattleSceneManager::TakeFinger()
