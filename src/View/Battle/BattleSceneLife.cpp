@@ -172,14 +172,39 @@ void BattleSceneManager::CompleteContext(BattleContext& ctx) const
     ctx.isDemoBattle |= DeveloperConfig::Instance().misc.forceDemoBattle == 1;
 }
 
+// The first fight waits until its greeting is over. That takes the same number of steps at every frame rate.
+class BattleSceneSfx : public BattleSfx {
+public:
+    using BattleSfx::Play;
+    SfxRef Play(const std::string& sfxId, Vec3 position) override
+    {
+        const SfxRef sfx = BattleSfx::Play(sfxId, position);
+        if (sfxId != "BattleStart")
+            return sfx;
+        _stepsLeft = greetingSteps;
+        _greeting = std::make_unique<Tracked>();
+        return _greeting.get();
+    }
+    void Step()
+    {
+        if (_greeting && --_stepsLeft <= 0)
+            _greeting = nullptr;
+    }
+
+private:
+    static constexpr int greetingSteps = 24;
+    int _stepsLeft = 0;
+    std::unique_ptr<Tracked> _greeting;
+};
+static BattleSceneSfx battleSfx;
+
 void BattleSceneManager::OpenDoors()
 {
-    static BattleSfx sfx;
     static BattleSound sound;
     _startTime = ClockManager::serverTime();
     BattleSetup::ports.scene = this;
     BattleSetup::ports.scenarioView = this;
-    BattleSetup::ports.sfx = &sfx;
+    BattleSetup::ports.sfx = &battleSfx;
     BattleSetup::ports.sound = &sound;
 }
 
@@ -239,7 +264,11 @@ void BattleSceneManager::OnInitSceneMainUi()
 
 // ---- Every frame ----
 
-void BattleSceneManager::OnFixedStep() { StepRoomCamera(); }
+void BattleSceneManager::OnFixedStep()
+{
+    StepRoomCamera();
+    battleSfx.Step();
+}
 
 void BattleSceneManager::OnUpdate()
 {
