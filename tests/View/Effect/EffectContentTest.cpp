@@ -1,0 +1,33 @@
+#include "DB/SfxDB.h"
+#include "Engine/Data/Assets.h"
+#include "View/Effect/SfxManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+namespace {
+    class EffectContent : public SceneTest {};
+
+    TEST_F(EffectContent, EveryNamedEffectIsThere)
+    {
+        for (const SfxDef* def : SfxDB::Inst().GetAllDefs())
+            EXPECT_TRUE(SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName)) << def->prefabName;
+    }
+
+    // Flows wait for these: a hero is shown when the screen is covered, a fight begins when its banner has gone.
+    TEST_F(EffectContent, AwaitedEffectsSendTheirImpactOnceAndEnd)
+    {
+        struct Case {
+            const char* sfxId;
+            int impacts;
+        };
+        for (const auto& [sfxId, impacts] :
+            {Case{"SfxUiSceneChange", 1}, {"SfxHeroSummon", 1}, {"SfxGuardianSummon", 1}, {"ItemBreak", 1}, {"BattleStart", 0}}) {
+            const Ref<Object> templ = assets::LoadTemplate(SfxDB::Inst().GetSfxPrefabName(sfxId));
+            const Ref<Sfx> sfx = world::Clone(*templ)->Get<Sfx>();
+            int heard = 0;
+            sfx->eventCallback = [&](Sfx&, SfxEventType type, const std::string&) { heard += type == SfxEventType::Impact; };
+            Frames(50);
+            EXPECT_EQ(heard, impacts) << sfxId;
+            EXPECT_FALSE(sfx) << sfxId;
+        }
+    }
+}
