@@ -22,7 +22,7 @@ AT_START([] {
         if (!sfx)
             return;
         sfx->GetObject().SetLocalPosition(place);
-        sfx->SetParam(0, std::string(text));
+        sfx->SetParam(0, SfxLabelProperty(std::string(text)));
     };
 })
 
