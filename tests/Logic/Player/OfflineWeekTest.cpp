@@ -8,6 +8,7 @@
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/PlayerManager.h"
 #include "Logic/Quest/MissionManager.h"
+#include "Logic/Quest/OfflineQuests.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/QuestCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
@@ -81,6 +82,23 @@ namespace {
         EXPECT_FALSE(missions.IsExistRewardable(1));
         SetTime(monday + TimeSpan::FromDays(7));    // lunch
         EXPECT_TRUE(missions.IsExistRewardable(1));
+    }
+
+    TEST_F(OfflineWeekTest, WhatThePlayerDoesCountsForHisQuests)
+    {
+        const auto stageMission = missions.GetQuests().at(5);
+        const int before = stageMission->goals[0].done;
+        OfflineQuests counter;
+        counter.OnEverySeconds();
+        auto& stages = player.GetPlayerData().stageListStatus->stages;
+        stages.push_back(std::make_shared<Stage>(Stage{.sheetId = 10101, .clearCount = 2}));
+        counter.OnEverySeconds();
+        counter.OnEverySeconds();
+        EXPECT_EQ(stageMission->goals[0].done, before + 2);
+        stages[0]->clearCount = 50;
+        counter.OnEverySeconds();
+        EXPECT_EQ(stageMission->state, QuestState::RESOLVED);
+        EXPECT_EQ(stageMission->goals[0].done, stageMission->goals[0].cnt);
     }
 
     TEST_F(OfflineWeekTest, MissionsPayOnceAndFillTheBoxes)
