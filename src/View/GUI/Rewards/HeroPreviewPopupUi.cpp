@@ -13,6 +13,7 @@
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
 #include "View/Util/DisplayTexts.h"
+#include "View/Util/HeroBoard.h"
 #include "View/Util/TextureLoader.h"
 
 #include <cmath>
@@ -209,7 +210,7 @@ void HeroPreviewPopupUi::OnClickSkillIcon(size_t index)
         SkillInfoPopUpUiCtrl::Show(_maxRaritySkillIds[index]);
 }
 
-void HeroPreviewPopupUi::OnClickHeroLikeBt() {}
+void HeroPreviewPopupUi::OnClickHeroLikeBt() { GameViewUtil::ShowLikeHeroBoard(_currCharDef->id, 0); }
 
 // ---- A line of stats ----
 
