@@ -19,6 +19,7 @@ namespace {
             const char* sfxId;
             int impacts;
             bool ends;
+            bool ends;
         };
         for (const auto& [sfxId, impacts] : {Case{"SfxUiSceneChange", 1, true}, {"SfxHeroSummon", 1, false},
                  {"SfxGuardianSummon", 1, false}, {"ItemBreak", 1, true}, {"BattleStart", 0, true}}) {
