@@ -202,7 +202,8 @@ void RewardInfoPopUpUiCtrl::ShowSoulstone(const SoulstoneDef& stone)
     const std::shared_ptr<ICharacter> owned = ICharacterManager::Get().FindCharacterRegardlessRarity(stone.baseCharId);
     const CharacterDef& hero =
         CharacterDB::Inst().GetDef(owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
-    const int needed = owned ? CharacterUtil::GetSoulStoneCountForEvolution(hero) : CharacterUtil::GetSummonableNeedSoulStoneCount(hero);
+    const int needed =
+        owned ? CharacterUtil::GetSoulStoneCountForEvolution(hero) : CharacterUtil::GetSummonableNeedSoulStoneCount(hero);
     _name->SetText(stone.Name() + Tr("조각"));
     const int held = ItemUtil::GetSoulItemCnt(stone.baseCharId);
     Have().Show(hero.rarity == 5 ? Tr("MAX") : Format("{0} / {1}", held, needed));

@@ -168,7 +168,8 @@ void RewardPopUpUiCtrl::PresentHeroes(size_t from)
 {
     for (size_t i = from; i < _totalRewards.size(); i++) {
         const Reward& reward = _totalRewards[i];
-        const bool isNewHero = reward.type == int(RewardType::Character) && reward.changeSheetId == 0 && reward.changeQuantity == 0;
+        const bool isNewHero =
+            reward.type == int(RewardType::Character) && reward.changeSheetId == 0 && reward.changeQuantity == 0;
         if (!isNewHero || std::ranges::count(_heroSummonDupChecker, reward.sheetId))
             continue;
         _heroSummonDupChecker.push_back(reward.sheetId);

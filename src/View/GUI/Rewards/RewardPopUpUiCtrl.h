@@ -35,7 +35,7 @@ private:
     Ref<UILabel> _title_off_effect, _soulStoneDesc, _heroIntoMailDesc;
     Ref<UISmartButton> _okbt;
     Ref<Animation> _mainAnimation;
-    int _bunchSize = 6, _xPosInterval = 200, PopupHeight = 5;                              // units
+    int _bunchSize = 6, _xPosInterval = 200, PopupHeight = 5;                         // units
     float fShowIntervalTime = 0.1f, _fObjectFxTime = 0.5f, fStartDelayTime = 0.3f;    // seconds; opacity at which a slot shines
     bool bEffectTest = true;
 
