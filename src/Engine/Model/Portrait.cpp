@@ -37,7 +37,7 @@ Picture portraits::Draw(std::string_view name, int size)
     const Ref<Figure> known = FindFigure(name);
     if (!known)
         DressByName(unknown, name);
-    const std::vector<Figure::Part> parts = (known ? *known : unknown).MakeParts();
+    const std::vector<Figure::Part>& parts = (known ? *known : unknown).GetParts();
 
     const auto head = std::ranges::find(parts, "Head", &Figure::Part::bone);
     const float lowest = (head == parts.end() ? 0 : head->at.y) - belowHead;
