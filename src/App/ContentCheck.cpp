@@ -1,10 +1,12 @@
 #include "App/ContentCheck.h"
 
+#include "DB/SfxDB.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Material.h"
+#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Animator.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Sound/AudioClip.h"
@@ -22,6 +24,7 @@
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Net/NetSettings.h"
+#include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 
 #include <algorithm>
@@ -57,7 +60,35 @@ static void MakeModel(const std::string& path)
         world::DestroyNow(world::Clone(*model));
 }
 
-static void ReadSkill(const std::string& path) { LoadContentJson<SkillVisualFile>(path); }
+static void ReadSkill(const std::string& path)
+{
+    const SkillVisualDef visual = LoadContentJson<SkillVisualFile>(path).SkillVisualData;
+    for (const auto* entries : {&visual.precastSfxes, &visual.castSfxes, &visual.castLoopSfxes, &visual.targetSfxes,
+             &visual.wideTargetSfxes, &visual.projectileSfxes, &visual.stateSfxes})
+        for (const SfxEntry& entry : *entries)
+            SfxManager::LoadTemplate(entry.sfx);    // which says what is missing
+}
+
+// Screens wait for the impact of these, and would wait for ever.
+static constexpr std::string_view awaitedEffects[] = {"SfxUiSceneChange", "SfxHeroSummon", "SfxGuardianSummon", "ItemBreak"};
+
+static bool SendsImpact(Sfx& sfx)
+{
+    const Ref<Animation> animation = sfx.GetObject().Get<Animation>();
+    const Clip* clip = animation ? animation->GetDefaultClip() : nullptr;
+    return clip && std::ranges::find(clip->events, "AnimEvent_Impact", &ClipEvent::method) != clip->events.end();
+}
+
+static void CheckEffects()
+{
+    for (const SfxDef* def : SfxDB::Inst().GetAllDefs())
+        SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName);
+    for (const std::string_view id : awaitedEffects) {
+        const Ref<Sfx> sfx = SfxManager::LoadTemplate(SfxDB::Inst().FindSfxPrefabName(id));
+        if (sfx && !SendsImpact(*sfx))
+            enginelog::Error("The effect " + std::string(id) + " sends no impact, for which screens wait");
+    }
+}
 
 static void ReadAnimator(const std::string& path)
 {
@@ -114,6 +145,8 @@ std::vector<std::string> CheckContent()
         if (folder != std::end(folders))
             folder->read(path);
     }
+    path = "tables/SfxDB.tsv";
+    CheckEffects();
     enginelog::onLine.Remove(listener);
     return mistakes;
 }
