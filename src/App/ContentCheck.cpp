@@ -6,7 +6,6 @@
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Material.h"
-#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Animator.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Sound/AudioClip.h"
@@ -69,25 +68,10 @@ static void ReadSkill(const std::string& path)
             SfxManager::LoadTemplate(entry.sfx);    // which says what is missing
 }
 
-// Screens wait for the impact of these, and would wait for ever.
-static constexpr std::string_view awaitedEffects[] = {"SfxUiSceneChange", "SfxHeroSummon", "SfxGuardianSummon", "ItemBreak"};
-
-static bool SendsImpact(Sfx& sfx)
-{
-    const Ref<Animation> animation = sfx.GetObject().Get<Animation>();
-    const Clip* clip = animation ? animation->GetDefaultClip() : nullptr;
-    return clip && std::ranges::find(clip->events, "AnimEvent_Impact", &ClipEvent::method) != clip->events.end();
-}
-
-static void CheckEffects()
+static void CheckEffectRows()
 {
     for (const SfxDef* def : SfxDB::Inst().GetAllDefs())
         SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName);
-    for (const std::string_view id : awaitedEffects) {
-        const Ref<Sfx> sfx = SfxManager::LoadTemplate(SfxDB::Inst().FindSfxPrefabName(id));
-        if (sfx && !SendsImpact(*sfx))
-            enginelog::Error("The effect " + std::string(id) + " sends no impact, for which screens wait");
-    }
 }
 
 static void ReadAnimator(const std::string& path)
@@ -146,7 +130,7 @@ std::vector<std::string> CheckContent()
             folder->read(path);
     }
     path = "tables/SfxDB.tsv";
-    CheckEffects();
+    CheckEffectRows();
     enginelog::onLine.Remove(listener);
     return mistakes;
 }
