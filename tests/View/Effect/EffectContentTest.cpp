@@ -20,7 +20,7 @@ namespace {
             int impacts;
             bool ends;
         };
-        for (const auto& [sfxId, impacts] : {Case{"SfxUiSceneChange", 1, true}, {"SfxHeroSummon", 1, false},
+        for (const auto& [sfxId, impacts, ends] : {Case{"SfxUiSceneChange", 1, true}, {"SfxHeroSummon", 1, false},
                  {"SfxGuardianSummon", 1, false}, {"ItemBreak", 1, true}, {"BattleStart", 0, true}}) {
             const Ref<Object> templ = assets::LoadTemplate(SfxDB::Inst().GetSfxPrefabName(sfxId));
             const Ref<Sfx> sfx = world::Clone(*templ)->Get<Sfx>();
