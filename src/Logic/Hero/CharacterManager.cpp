@@ -26,7 +26,12 @@ using enum CharRedMarkCommandType;
 
 static ICharRedMarkManager& Marks() { return ICharRedMarkManager::Get(); }
 
-CharacterManager::CharacterManager() : EntityDataManager(DataKeeper::CharacterManager) {}
+CharacterManager::CharacterManager() : EntityDataManager(DataKeeper::CharacterManager)
+{
+    LogicEvents::onLanguageChanged.Add<&CharacterManager::ClearCharDefCaches>(this);
+}
+
+CharacterManager::~CharacterManager() { LogicEvents::onLanguageChanged.Remove<&CharacterManager::ClearCharDefCaches>(this); }
 
 // ---- One hero ----
 
@@ -112,6 +117,7 @@ void CharacterManager::ClearSynergies()
         hero->ClearSynergyBuffsCache();
 }
 
+// Definitions keep their names in the language in which they were read.
 void CharacterManager::ClearCharDefCaches()
 {
     for (const auto& hero : _characters)
@@ -171,9 +177,13 @@ void CharacterManager::OnUnifiedChanged(const UnifiedChanged& changed)
 
 void CharacterManager::Apply(const CharacterChange& change)
 {
-    const auto hero = change.charId && change.charNo ? ApplyCharId(change) : ICharacterManager::FindPartyMember(change.charNo);
-    if (!hero)
+    auto hero = FindPartyMember(change.charNo);
+    if (change.charNo == 0 || (!hero && !change.charId))
         return QvDebug::Error(Format("invalid charNo, charNo : {0}", change.charNo));
+    if (change.charId)
+        hero = ApplyCharId(change);
+    if (!hero)
+        return;
     if (change.flags) {
         hero->flags = change.flags->now;
         Marks().ExecuteCommandAll(hero->charId);
