@@ -1,6 +1,7 @@
 #include "View/Effect/SfxManager.h"
 
 #include "DB/SfxDB.h"
+#include "Engine/Base/AtStart.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Animation.h"
@@ -14,6 +15,16 @@
 #include "View/GUI/Base/GuiManager.h"
 
 COMPONENT(SfxManager)
+
+AT_START([] {
+    GuiManager::showTextEffect = [](std::string_view text, std::string_view sfxId, Vec3 place) {
+        const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId);
+        if (!sfx)
+            return;
+        sfx->GetObject().SetLocalPosition(place);
+        sfx->SetParam(0, SfxLabelProperty(std::string(text)));
+    };
+})
 
 SfxManager& SfxManager::Get()
 {
