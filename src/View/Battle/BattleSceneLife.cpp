@@ -178,9 +178,9 @@ public:
     using BattleSfx::Play;
     SfxRef Play(const std::string& sfxId, Vec3 position) override
     {
-        const SfxRef sfx = BattleSfx::Play(sfxId, position);
         if (sfxId != "BattleStart")
-            return sfx;
+            return BattleSfx::Play(sfxId, position);
+        SfxPoolManager::Get().AcquireObj(sfxId);    // on the screen, not on the field
         _stepsLeft = greetingSteps;
         _greeting = std::make_unique<Tracked>();
         return _greeting.get();

@@ -17,7 +17,7 @@
 COMPONENT(CharacterCirclesRenderer)
 
 // Above the ground, and above the rings.
-static constexpr Vec3 justAbove{0, 0.01f, 0}, wellAbove{0, 0.2f, 0};
+static constexpr Vec3 justAbove{0, 0.02f, 0}, wellAbove{0, 0.2f, 0};
 
 // ---- Life ----
 
