@@ -10,6 +10,8 @@ class IGuildManager : public Port<IGuildManager> {
 public:
     virtual ~IGuildManager() = default;
 
+    virtual int GetMyNobility() const { return 0; }    // the player's rank in it
+
     virtual void OnGuildNotice(const GuildNoti&) {}    // a member came or went, or something changed
     virtual void OnGuildStatus(const GetGuildStatusResult&) {}
     virtual void OnUnifiedChanged(const UnifiedChanged&) {}

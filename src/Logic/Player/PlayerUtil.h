@@ -4,7 +4,12 @@
 // What follows from the player's status.
 namespace PlayerUtil {
     // What is there by now of Food, BloodCrystal or EvilCrystal (see EntranceFeeType).
-    int CalcCurrentSteminaForFeeType(int feeType);
+    struct Stamina {
+        int now = 0;
+        int64_t timeLeftToNext = 0;    // milliseconds
+    };
+    Stamina GetStamina(int feeType);
+    inline int CalcCurrentSteminaForFeeType(int feeType) { return GetStamina(feeType).now; }
 
     // The picture of a player's portrait: below 100 one of the list, 100 the game master's, above that a hero's.
     const std::string& GetPlayerPortraitSpName(int portraitId);
