@@ -29,6 +29,8 @@ void ChapterMapPanel::Init()
     const size_t count = std::min(_stagePositions.size(), _stageIds.size());
     _stageButtons.clear();
     for (size_t i = 0; i < count; i++) {
+        if (!StageDB::Inst().FindDef(_stageIds[i]))
+            continue;    // a stage that is still to come
         const Ref<Object>& anchor = _stagePositions[i];
         const Ref<StageButton> button = stagebuttons::Acquire(StageId(_stageIds[i]), GetObject(), anchor->GetPosition());
         button->SetStageSpecLabel(anchor->FindDown<UILabel>(true));
