@@ -6,6 +6,7 @@
 #include "Engine/Scene/Clocks.h"
 
 #include <random>
+#include <utility>
 
 COMPONENT(Particles)
 
@@ -31,7 +32,7 @@ void Particles::Play()
 {
     if (!_isEmitting) {
         _time = _owed = 0;
-        Emit(burst);
+        _owesBurst = true;
     }
     _isEmitting = true;
 }
@@ -65,6 +66,8 @@ Particles::Particle Particles::MakeParticle() const
     particle.velocity = (isInWorld ? GetObject().GetRotation() * direction : direction) * Pick(speed);
     particle.life = particle.startLife = Pick(life);
     particle.size = Pick(size);
+    particle.turn = Pick(turn);
+    particle.spin = Pick(spin);
     return particle;
 }
 
@@ -74,10 +77,13 @@ void Particles::Simulate(float seconds)
         particle.life -= seconds;
         particle.velocity.y -= gravity * seconds;
         particle.position += particle.velocity * seconds;
+        particle.turn += particle.spin * seconds;
     }
     std::erase_if(_particles, [](const Particle& particle) { return particle.life <= 0; });
     if (!_isEmitting)
         return;
+    if (std::exchange(_owesBurst, false))
+        Emit(burst);
     _owed += rate * seconds;
     Emit(int(_owed));
     _owed -= float(int(_owed));
@@ -101,21 +107,47 @@ Color Particles::GetColor(float age) const
     return Lerp(colors[i], colors[std::min(i + 1, colors.size() - 1)], place - i);
 }
 
-const Mesh* Particles::GetMesh(const Camera& camera)
+// From where they are seen, and how large their object is.
+struct Particles::View {
+    Vec3 eye;
+    Quat facing;
+    float scale;
+};
+
+// The size of a tone is a share of the particle's. Without a tone they have their colours.
+void Particles::AddTone(const View& view, float share, const Color* tone)
 {
-    _mesh.Clear();
-    const Quat facing = camera.GetObject().GetRotation();
-    const float scale = GetObject().GetWorldScale().x;
     for (const Particle& particle : _particles) {
         const float age = 1 - particle.life / particle.startLife;
-        const float half = particle.size * Lerp(1, grow, age) / 2 * scale;
-        const Vec3 right = facing * Vec3{half, 0, 0}, up = facing * Vec3{0, half, 0};
-        const Vec3 middle = isInWorld ? particle.position : GetObject().ToWorld(particle.position);
-        const uint32_t color = PackColor(GetColor(age));
+        const float half = particle.size * Lerp(1, grow, age) / 2 * view.scale * share;
+        Vec3 middle = isInWorld ? particle.position : GetObject().ToWorld(particle.position);
+        const Vec3 toEye = (view.eye - middle).Normalized();
+        Vec3 right, up;
+        if (stretch > 0) {
+            const Vec3 flight = isInWorld ? particle.velocity : GetObject().GetRotation() * particle.velocity;
+            up = flight.Normalized() * (half + flight.Length() * stretch / 2 * share);
+            right = Cross(flight, toEye).Normalized() * half;
+        } else {
+            const Quat turned = view.facing * Quat::AngleAxis(particle.turn, {0, 0, 1});
+            right = turned * Vec3{half, 0, 0};
+            up = turned * Vec3{0, half, 0};
+        }
+        middle += toEye * nearer;
+        const uint32_t color = PackColor(tone ? *tone * GetColor(age) : GetColor(age));
         _mesh.vertices.push_back({middle - right - up, {0, 0}, color, {}});
         _mesh.vertices.push_back({middle - right + up, {0, 1}, color, {}});
         _mesh.vertices.push_back({middle + right + up, {1, 1}, color, {}});
         _mesh.vertices.push_back({middle + right - up, {1, 0}, color, {}});
     }
+}
+
+const Mesh* Particles::GetMesh(const Camera& camera)
+{
+    _mesh.Clear();
+    const View view{camera.GetObject().GetPosition(), camera.GetObject().GetRotation(), GetObject().GetWorldScale().x};
+    if (tones.empty())
+        AddTone(view, 1, nullptr);
+    for (size_t i = tones.size(); i-- > 0;)
+        AddTone(view, float(i + 1) / float(tones.size() + 1) + 0.25f, &tones[i]);
     return &_mesh;
 }

@@ -25,11 +25,11 @@ private:
     {
         using enum RewardType;
         std::vector<Reward> rewards;
-        for (const auto& [type, quantity, id] : std::initializer_list<std::tuple<RewardType, int, int>>{
-                 {General, 120, PredefinedItemId::Gem}, {General, 9999, PredefinedItemId::Gold},
-                 {General, 10000, PredefinedItemId::Gold}, {General, 2500000, PredefinedItemId::Gold},
-                 {General, 30, PredefinedItemId::GuildCoin}, {PlayerExp, 1200, 0}, {Energy, 60, 1}, {Character, 1, 110010},
-                 {Character, 1, 110015}, {Costume, 1, 900001}})
+        for (const auto& [type, quantity, id] :
+            std::initializer_list<std::tuple<RewardType, int, int>>{{General, 120, PredefinedItemId::Gem},
+                {General, 9999, PredefinedItemId::Gold}, {General, 10000, PredefinedItemId::Gold},
+                {General, 2500000, PredefinedItemId::Gold}, {General, 30, PredefinedItemId::GuildCoin}, {PlayerExp, 1200, 0},
+                {Energy, 60, 1}, {Character, 1, 110010}, {Character, 1, 110015}, {Costume, 1, 900001}})
             rewards.emplace_back(type, quantity, id);
         for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs())
             if (rewards.size() < 18)

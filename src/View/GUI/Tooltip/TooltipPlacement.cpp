@@ -45,7 +45,7 @@ void UiUtil::AlignTooltip(
             ui, UIBounds::Of(frame, &ui.GetObject()), UIBounds::Of(*icon, ui.GetObject().GetParent()), alignDir, alignSpace);
 }
 
-void UiUtil::WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> texts)
+void UiUtil::WrapTexts(UIWidget& frame, const std::vector<Ref<UILabel>>& texts)
 {
     constexpr float pad = 16, gap = 8;
     const Object* space = frame.GetObject().GetParent();
