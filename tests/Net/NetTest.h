@@ -23,7 +23,7 @@ protected:
     {
         server.LoadAnswers("tests/Net/session.json");
         INetScreens::Fill(&screens);
-        DateUtil::getServerZones = [] { return DateUtil::ServerZones{}; };
+        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
         FrontInfo::SetOnlineForUnitTest();
         FrontInfo::gameServerAddress = FrontInfo::loginSeverAddress = server.GetAddress();
         Object& object = *world::Create("NetManager");
