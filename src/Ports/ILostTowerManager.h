@@ -1,10 +1,31 @@
 #pragma once
 #include "Framework/Port.h"
+#include "Net/Entity/LostTower.h"
+#include "Net/Entity/Quest.h"
 
-// How far the player got in the lost tower.
+// The player's way through the lost tower, as the last reply told it.
 class ILostTowerManager : public Port<ILostTowerManager> {
 public:
     virtual ~ILostTowerManager() = default;
 
-    virtual int dayNo() const { return 0; }    // 0: not known yet
+    virtual std::shared_ptr<LostTowerStatus> GetLostTowerStatus() const { return std::make_shared<LostTowerStatus>(); }
+    virtual void SetLostTowerStatus(const std::shared_ptr<LostTowerStatus>&) {}    // none changes nothing
+    virtual bool HasStatusReceived() const { return false; }
+    int GetDayNo() const { return GetLostTowerStatus()->dayNo; }
+    int dayNo() const { return GetDayNo(); }
+
+    virtual Quests GetQuestList() const { return {}; }    // its achievements
+    virtual bool HasRewardToGet() const { return false; }
+
+    // The battle power of the party that the player chose to fight.
+    static int CalcNpcPartyPower(const LostTowerEnemy& enemy);
+    int currentEnemiesPower = 0;
 };
+
+inline int ILostTowerManager::CalcNpcPartyPower(const LostTowerEnemy& enemy)
+{
+    int power = 0;
+    for (const LostTowerCharacter& hero : enemy.party)
+        power += hero.power;
+    return power;
+}

@@ -36,6 +36,9 @@ public:
     virtual void SendPlayerInfos() {}    // who plays, and how far he got
     virtual void SendErrorReport(const PortalErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
+    // The platform's achievements, by the numbers under which the game knows them.
+    virtual void UnlockAchievement(int /*number*/) {}
+    virtual void AddAchievement(int /*number*/, int /*steps*/) {}
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHelpPage() {}
     virtual void ShowCafePage(int /*page*/) {}          // of the players' community

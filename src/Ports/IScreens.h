@@ -15,6 +15,9 @@ public:
     virtual void CloseUi(UiId) {}                          // if it is open
     virtual UiId GetCurrMainUiId() const { return UiId::Invalid; }
 
+    virtual void GotoRubyShop() {}                             // asks first: the gems are not enough
+    virtual void ShowWebview(const std::string& /*url*/) {}    // in the system's browser
+
     template<class Param>
     requires requires { Param::screen; }
     void ShowPopup(Param param, WhenClosed whenClosed = {}) { ShowPopup(Param::screen, std::move(param), std::move(whenClosed)); }

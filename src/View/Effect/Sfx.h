@@ -128,6 +128,8 @@ public:
     void OnCutsceneStarted();
     void ShowSkipButton(bool show);
     void AddChildContainer(Sfx& child);
+    void WaitInPool() { m_state = State::Unloaded; }    // a copy that has not played yet
+    bool IsShowingSkipButton() const { return _isShowingSkipBt; }
     const std::vector<Ref<Sfx>>& GetChildContainers() const { return m_childContainers; }
     Sfx& GetTopOwnerSfx();
     void AddParticleNode(SfxParticleNode& node);

@@ -1,6 +1,7 @@
 #include "View/GUI/Base/Screens.h"
 
 #include "View/GUI/Base/GuiManager.h"
+#include "View/Util/QvUtilView.h"
 
 void Screens::ShowPopup(UiId uiId, UiParamPtr param, WhenClosed whenClosed)
 {
@@ -20,3 +21,5 @@ void Screens::CloseUi(UiId uiId)
 }
 
 UiId Screens::GetCurrMainUiId() const { return GuiManager::Get().GetCurrMainUiId(); }
+
+void Screens::ShowWebview(const std::string& url) { QvUtil::ShowWebview(url); }

@@ -9,4 +9,5 @@ public:
     void LoadStaticUi(UiId uiId, UiParamPtr param) override;
     void CloseUi(UiId uiId) override;
     UiId GetCurrMainUiId() const override;
+    void ShowWebview(const std::string& url) override;
 };

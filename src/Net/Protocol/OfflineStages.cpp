@@ -1,0 +1,171 @@
+// What the commands of stages answer without a server: they take the fee, count the day's entries and the chapter's stars, and pay.
+#include "DB/StageAccRewardDB.h"
+#include "DB/StageClearRewardDB.h"
+#include "DB/StageDB.h"
+#include "DB/StockItemDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/IStageRewardManagers.h"
+#include "Ports/IWorldManager.h"
+
+#include <algorithm>
+
+namespace {
+    void PayEntranceFee(UnifiedChanged& uc, const StageDef& stage, int entries)
+    {
+        const int kind = stage.feeKind(), price = stage.fee * entries;
+        if (!StockItemDB::Inst().FindDef(kind))
+            return UnifiedChangedUtil::ModifyStamina(uc, kind, -price);
+        if (const auto tickets = IItemManager::Get().FindStackItem(kind))
+            UnifiedChangedUtil::RemoveItem(uc, tickets->itemNo, price);
+    }
+
+    void CountEntries(StageResultBase& result, const StageDef& stage, int entries)
+    {
+        const auto [cleared, reset] = StageUtil::CalcStageTodayPoints(stage);
+        result.playCountForDailyLimit = cleared + entries;
+        result.lastClearTimeForDailyLimit = ClockManager::serverTime();
+        result.resetCount = reset;
+    }
+
+    void Change(UnifiedChanged::QuestList& list, QuestChange change)
+    {
+        if (!list)
+            list = std::make_shared<UnifiedChanged_Quest>();
+        list->changed.push_back(std::move(change));
+    }
+
+    void Advance(UnifiedChanged::QuestList& list, const Quest& quest, int steps)
+    {
+        if (quest.state != QuestState::GOING || quest.goals.empty() || steps <= 0)
+            return;
+        const int done = quest.goals[0].done + steps;
+        const int state = done < quest.goals[0].cnt ? QuestState::GOING : QuestState::RESOLVED;
+        Change(list, {.sheetId = quest.sheetId, .state = IntChange{state}, .dones = {{0, done}}});
+    }
+
+    // The easy stages of a chapter earn its rewards.
+    void AdvanceChapter(UnifiedChanged& uc, const StageDef& stage, int newStars)
+    {
+        const StageId stageId = stage.id;
+        if (stage.type != StageType::Normal || stageId.GetDifficulty() != StageDifficultyType::Easy)
+            return;
+        for (const auto& quest : IStageAccDataManager::Get().GetChapterAccRewardsList(stageId.GetChapterNo()))
+            Advance(uc.stageAccRewards, *quest, newStars);
+        if (const auto quest = IStageClearDataManager::Get().GetClearStageQuest(stageId / 100))
+            Advance(uc.stageClearRewards, *quest, 1);
+    }
+
+    template<class DB> void Claim(UnifiedChanged& uc, UnifiedChanged::QuestList& list, const std::shared_ptr<Quest>& quest)
+    {
+        if (!quest || quest->state != QuestState::RESOLVED)
+            return;
+        UnifiedChangedUtil::CreateRewards(uc, DB::Inst().GetDef(quest->sheetId).rewards());
+        Change(list, {.sheetId = quest->sheetId, .state = IntChange{QuestState::DONE}});
+    }
+
+    void RewardHeroes(ExitStageResult& result, int exp)
+    {
+        std::vector<int64_t> heroes;
+        for (int64_t charNo : IPartyManager::Get().GetCurrParty().charNos)
+            if (charNo != 0)
+                heroes.push_back(charNo);
+        for (int64_t charNo : heroes) {
+            Reward& reward = result.defaultRewards.emplace_back(RewardType::CharExp, exp / int(heroes.size()));
+            reward.targetCharNo = charNo;
+            UnifiedChangedUtil::AddCharacterExp(*result.changed, charNo, reward.quantity);
+        }
+    }
+
+    void RewardVictory(ExitStageResult& result, const StageDef& stage)
+    {
+        if (stage.rewExp > 0)
+            RewardHeroes(result, stage.rewExp);
+        if (stage.rewGold > 0) {
+            UnifiedChangedUtil::ModifyGold(*result.changed, stage.rewGold);
+            result.defaultRewards.emplace_back(RewardType::General, stage.rewGold, PredefinedItemId::Gold);
+        }
+        for (int itemId : stage.rewItemID) {
+            UnifiedChangedUtil::CreateItem(*result.changed, itemId, 1);
+            result.defaultRewards.emplace_back(ItemUtil::GetRewardType(itemId), 1, itemId);
+        }
+    }
+}
+
+void NetEnterBattle::DoRequestOffline()
+{
+    PayEntranceFee(*result.changed, StageDB::Inst().GetDef(param.sheetId), 1);
+    result.dropItems = {{.charId = 2002001, .boxType = 0}, {.charId = 2002201, .boxType = 1}, {.charId = 9999999, .boxType = 2}};
+}
+
+void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result)
+{
+    constexpr int playerExp = 30;
+    const auto before = IWorldManager::Get().GetStage(stageId);
+    result.clearCount = before->clearCount;
+    if (param.clearPoint == -1)
+        return;
+    result.clearCount++;
+    result.nowClearGrade = param.clearPoint - 1;
+    result.clearGrade = std::max(result.nowClearGrade, before->clearGrade);
+    result.defaultRewards.emplace_back(RewardType::PlayerExp, playerExp);
+    UnifiedChangedUtil::AddPlayerExp(*result.changed, playerExp);
+    if (stageId == StageId::Invalid)
+        return;
+    const StageDef& stage = StageDB::Inst().GetDef(stageId);
+    CountEntries(result, stage, 1);
+    AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
+    RewardVictory(result, stage);
+}
+
+void NetBattleSweep::DoRequestOffline()
+{
+    constexpr int gold = 1000, chestId = 600050;
+    const StageDef& stage = StageDB::Inst().GetDef(param.sheetId);
+    if (param.itemNo != 0)
+        UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, param.num);
+    PayEntranceFee(*result.changed, stage, param.num);
+
+    const std::vector<Reward> chests(size_t(_rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));
+    std::vector<Reward> ofOneBattle = {
+        Reward(RewardType::PlayerExp, 1), Reward(RewardType::General, gold, PredefinedItemId::Gold)};
+    std::ranges::copy(chests, std::back_inserter(ofOneBattle));
+    result.defaultRewards.assign(size_t(param.num), ofOneBattle);
+    result.extRewards = chests;
+    for (const std::vector<Reward>& rewards : result.defaultRewards)
+        UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
+    UnifiedChangedUtil::CreateRewards(*result.changed, result.extRewards);
+
+    const auto before = IWorldManager::Get().GetStage(param.sheetId);
+    result.clearCount = before->clearCount + param.num;
+    result.clearGrade = before->clearGrade;
+    result.clearPoint = before->clearPoint;
+    CountEntries(result, stage, param.num);
+}
+
+void NetStageResetDailyLimit::DoRequestOffline()
+{
+    const StageDef& stage = StageDB::Inst().GetDef(param.stageId);
+    UnifiedChangedUtil::ModifyGem(*result.changed, -StageUtil::GetResetPrice(stage));
+    result.lastClearTimeForDailyLimit = ClockManager::serverTime();
+    result.resetCount = StageUtil::CalcTodayResetCnt(stage) + 1;
+}
+
+void NetCompleteStageAccReward::DoRequestOffline()
+{
+    for (int id : param.sheetId)
+        Claim<StageAccRewardDB>(
+            *result.changed, result.changed->stageAccRewards, IStageAccDataManager::Get().GetCurrentStageQuest(id));
+}
+
+void NetCompleteStageClearReward::DoRequestOffline()
+{
+    for (int id : param.sheetId)
+        Claim<StageClearRewardDB>(
+            *result.changed, result.changed->stageClearRewards, IStageClearDataManager::Get().GetClearStageQuest(id));
+}
