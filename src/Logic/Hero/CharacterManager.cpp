@@ -90,6 +90,7 @@ void CharacterManager::AddCharacter(std::shared_ptr<Character> hero)
     const CharacterDef* const def = hero->charDefCache();
     if (!def)
         return QvDebug::Error(Format("No hero has the charId: {0}", hero->charId));
+    hero->skillLvs.resize(std::max(hero->skillLvs.size(), def->skillIds.size() + def->exSkillIds.size()));
     hero->_jobPowerCache = CharacterUtil::CalcJobPower(*hero, *def);
     _byNo[hero->charNo] = _byFamily[hero->charId / 10] = hero;
     _characters.push_back(std::move(hero));

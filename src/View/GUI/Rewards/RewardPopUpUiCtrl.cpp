@@ -3,7 +3,6 @@
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/StockItemDB.h"
-#include "Engine/Scene/Animation.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Logic/Item/RewardUtil.h"
 #include "View/GUI/Controls/NumberTween.h"

@@ -1,11 +1,10 @@
 #pragma once
+#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Routine.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
-
-class Animation;
 
 // Brings rewards into view, six at a time, and presents the new heroes among them before it closes.
 class RewardPopUpUiCtrl : public UiCtrlT<RewardPopupUiParam> {
