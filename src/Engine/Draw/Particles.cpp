@@ -5,6 +5,7 @@
 #include "Engine/Draw/Words.h"
 #include "Engine/Scene/Clocks.h"
 
+#include <numbers>
 #include <random>
 #include <utility>
 
@@ -109,42 +110,52 @@ Color Particles::GetColor(float age) const
 
 // From where they are seen, and how large their object is.
 struct Particles::View {
-    Vec3 eye;
-    Quat facing;
+    Vec3 eye, right, up;
     float scale;
+    Mat4 place;    // of particles that move with their object
 };
+
+// Half its width and half its height.
+std::pair<Vec3, Vec3> Particles::GetAxes(const Particle& particle, const View& view, float half, Vec3 toEye) const
+{
+    if (stretch > 0) {
+        const Vec3 flight = isInWorld ? particle.velocity : GetObject().GetRotation() * particle.velocity;
+        return {Cross(flight, toEye).Normalized() * half, flight.Normalized() * half + flight * (stretch / 2)};
+    }
+    if (particle.turn == 0)
+        return {view.right * half, view.up * half};
+    const float angle = particle.turn * std::numbers::pi_v<float> / 180;
+    const float c = std::cos(angle) * half, s = std::sin(angle) * half;
+    return {view.right * c + view.up * s, view.up * c - view.right * s};
+}
 
 // The size of a tone is a share of the particle's. Without a tone they have their colours.
 void Particles::AddTone(const View& view, float share, const Color* tone)
 {
+    const bool needsEye = stretch > 0 || nearer != 0;
+    const uint32_t plain = PackColor(tone ? *tone * GetColor(0) : GetColor(0));
+    size_t corner = _mesh.vertices.size();
+    _mesh.vertices.resize(corner + _particles.size() * 4);
     for (const Particle& particle : _particles) {
         const float age = 1 - particle.life / particle.startLife;
-        const float half = particle.size * Lerp(1, grow, age) / 2 * view.scale * share;
-        Vec3 middle = isInWorld ? particle.position : GetObject().ToWorld(particle.position);
-        const Vec3 toEye = (view.eye - middle).Normalized();
-        Vec3 right, up;
-        if (stretch > 0) {
-            const Vec3 flight = isInWorld ? particle.velocity : GetObject().GetRotation() * particle.velocity;
-            up = flight.Normalized() * (half + flight.Length() * stretch / 2 * share);
-            right = Cross(flight, toEye).Normalized() * half;
-        } else {
-            const Quat turned = view.facing * Quat::AngleAxis(particle.turn, {0, 0, 1});
-            right = turned * Vec3{half, 0, 0};
-            up = turned * Vec3{0, half, 0};
-        }
+        Vec3 middle = isInWorld ? particle.position : view.place.Point(particle.position);
+        const Vec3 toEye = needsEye ? (view.eye - middle).Normalized() : Vec3{};
+        const auto [right, up] = GetAxes(particle, view, particle.size * Lerp(1, grow, age) / 2 * view.scale * share, toEye);
         middle += toEye * nearer;
-        const uint32_t color = PackColor(tone ? *tone * GetColor(age) : GetColor(age));
-        _mesh.vertices.push_back({middle - right - up, {0, 0}, color, {}});
-        _mesh.vertices.push_back({middle - right + up, {0, 1}, color, {}});
-        _mesh.vertices.push_back({middle + right + up, {1, 1}, color, {}});
-        _mesh.vertices.push_back({middle + right - up, {1, 0}, color, {}});
+        const uint32_t color = colors.size() < 2 ? plain : PackColor(tone ? *tone * GetColor(age) : GetColor(age));
+        _mesh.vertices[corner++] = {middle - right - up, {0, 0}, color, {}};
+        _mesh.vertices[corner++] = {middle - right + up, {0, 1}, color, {}};
+        _mesh.vertices[corner++] = {middle + right + up, {1, 1}, color, {}};
+        _mesh.vertices[corner++] = {middle + right - up, {1, 0}, color, {}};
     }
 }
 
 const Mesh* Particles::GetMesh(const Camera& camera)
 {
     _mesh.Clear();
-    const View view{camera.GetObject().GetPosition(), camera.GetObject().GetRotation(), GetObject().GetWorldScale().x};
+    const Quat facing = camera.GetObject().GetRotation();
+    const View view{camera.GetObject().GetPosition(), facing * Vec3{1, 0, 0}, facing * Vec3{0, 1, 0},
+        GetObject().GetWorldScale().x, GetObject().GetLocalToWorld()};
     if (tones.empty())
         AddTone(view, 1, nullptr);
     for (size_t i = tones.size(); i-- > 0;)

@@ -49,6 +49,7 @@ private:
     Particle MakeParticle() const;
     Color GetColor(float age) const;
     struct View;
+    std::pair<Vec3, Vec3> GetAxes(const Particle& particle, const View& view, float half, Vec3 toEye) const;
     void AddTone(const View& view, float share, const Color* tone);
 
     std::vector<Particle> _particles;

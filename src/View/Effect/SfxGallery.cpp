@@ -14,7 +14,8 @@ COMPONENT(SfxGallery)
 void SfxGallery::OnFirstFrame()
 {
     for (const std::string& path : assets::List("Effects/Sfx"))
-        if (const Ref<Sfx> templ = SfxManager::LoadTemplate(path); templ && templ->GetObject().layer == layers::Find("TransparentFX"))
+        if (const Ref<Sfx> templ = SfxManager::LoadTemplate(path);
+            templ && templ->GetObject().layer == layers::Find("TransparentFX"))
             _templates.push_back(templ);
 }
 

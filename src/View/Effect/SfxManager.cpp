@@ -165,7 +165,8 @@ Ref<Camera> SfxManager::FindCamera()
 
 void SfxManager::OnFrame()
 {
-    for (const Ref<Sfx>& sfx : std::vector(m_sfxes)) {
+    for (size_t i = 0; i < m_sfxes.size(); i++) {    // one that ends leaves the list
+        const Ref<Sfx> sfx = m_sfxes[i];
         if (!sfx || sfx->resumeTime <= 0 || sfx->GetState() == Sfx::State::Unloaded)
             continue;
         if (sfx->GetState() > Sfx::State::Initialized) {

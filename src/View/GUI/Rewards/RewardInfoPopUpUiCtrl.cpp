@@ -181,7 +181,8 @@ void RewardInfoPopUpUiCtrl::ShowItem(const ItemDef& item)
 void RewardInfoPopUpUiCtrl::ShowGear(const ItemDef& item)
 {
     _name->SetText(item.Name());
-    Have().Show(I18N::Number(IItemManager::Get().GetItemQuantity(item.id)));
+    const IItemManager::Items owned = IItemManager::Get().GetItems(item.type);
+    Have().Show(I18N::Number(std::ranges::count(owned, item.id, &Item::itemId)));
     Level().Show(GetStringRarity2Grade(item.rarity));
     Class().Show(BattleTypeS::GetTypeString(item.battleMask));
     const std::string option = item.mainOptType == ItemOptType::None ? "" : ItemOptTypeS::GetTypeString(item.mainOptType);

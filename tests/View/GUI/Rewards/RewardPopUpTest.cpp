@@ -1,5 +1,6 @@
 #include "DB/GearItemDB.h"
 #include "View/GUI/Rewards/RewardPopUpUiCtrl.h"
+#include "View/GUI/Rewards/SummonProgressUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 class RewardPopUpTest : public ScreensTest {
@@ -41,6 +42,25 @@ TEST_F(RewardPopUpTest, SixToAPageThenItCloses)
     EXPECT_EQ((std::vector<float>{-62, 62}), GetPlaces());
     popup->OnClickCloseBt();
     Wait(0.1);
+    EXPECT_FALSE(popup);
+}
+
+TEST_F(RewardPopUpTest, ANewHeroIsPresentedOnceBeforeItCloses)
+{
+    const Reward hero(RewardType::Character, 1, 110010);
+    Reward second = hero;    // turned into soul stones
+    second.changeQuantity = 30;
+    popup = gui->ShowPopup(RewardPopupUiParam{.rewardArray = {hero, hero, second}})->GetObject().Get<RewardPopUpUiCtrl>();
+    Wait(2);
+    popup->OnClickCloseBt();
+    Wait(2);
+    ASSERT_EQ(UiId::SummonProgressUi, gui->GetCurrMainUiId());
+    EXPECT_TRUE(popup);
+    const auto presentation = gui->GetCurrMainUi()->GetObject().Get<SummonProgressUi>();
+    presentation->OnClickOK();
+    presentation->OnClickOK();    // the second touch counts for nothing
+    Wait(2);
+    EXPECT_NE(UiId::SummonProgressUi, gui->GetCurrMainUiId());
     EXPECT_FALSE(popup);
 }
 
