@@ -27,6 +27,7 @@
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/ISkipButton.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
@@ -168,6 +169,7 @@ void BattleSceneManager::CompleteContext(BattleContext& ctx) const
     ctx.permitCutScene = !stage || stage->clearCount == 0;
     ctx.oldStageStatus = stage ? std::make_shared<const Stage>(*stage) : nullptr;
     ctx.allyParty = std::make_shared<const Party>(IPartyManager::Get().GetCurrParty());
+    ctx.buildingBuff = IPlayerManager::Get().GetBuildingBuff();
     ctx.isForLooting |= LootingProgressStatus::_ctx.has_value();
     ctx.isDemoBattle |= DeveloperConfig::Instance().misc.forceDemoBattle == 1;
 }

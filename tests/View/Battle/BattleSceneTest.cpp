@@ -10,6 +10,7 @@
 #include "Logic/BattleSetup.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/IMainFrame.h"
+#include "View/Camera/CameraController.h"
 #include "View/Model/CharacterAgent.h"
 #include "tests/App/AppTest.h"
 
@@ -173,6 +174,26 @@ namespace {
         scene.SetTacticalPaused(false);
         EXPECT_LT((hero.GetMoveCtx().goalPos - second).Length(), 0.3f);
         EXPECT_TRUE(scene.IsBattleUiShowing());
+    }
+
+    TEST_F(BattleSceneTest, TheCameraGoesWithThePartyFromRoomToRoom)
+    {
+        StartWith("Bare");
+        DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+        const auto ctx = std::make_shared<BattleContext>(StageId(10201));
+        SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+        std::vector<int> places;    // along the rooms, where the camera stands when a fight begins
+        const auto listener = LogicEvents::onGameMsg.Add([&](const GameMsg& msg) {
+            if (msg.As<GMRoomCombatStart>())
+                places.push_back(int(std::lround(IMainFrame::Get().GetWorldCameraController()->GetBasePosition().z)));
+        });
+        EXPECT_TRUE(PlayUntil([] { return GetState() == BattleState::BattleFinished2; }));
+        LogicEvents::onGameMsg.Remove(listener);
+        ASSERT_EQ(3u, places.size());
+        EXPECT_EQ(14, places[1] - places[0]);
+        EXPECT_EQ(14, places[2] - places[1]);
+        EXPECT_EQ(VictoryType::Win, ctx->victory);
+        EXPECT_TRUE(PlayUntil([] { return !BattleSceneManager::Get(); })) << "nobody gets stuck";
     }
 
     TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)
