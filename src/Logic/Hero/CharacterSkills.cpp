@@ -4,6 +4,7 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Stage/StageUtil.h"
 
 // ---- Job skills ----
 
@@ -18,22 +19,13 @@ static bool HasSkill(const CharacterDef* def, int skillId)
     return def && std::ranges::find(def->exSkillIds, skillId) != def->exSkillIds.end();
 }
 
-// Whether it does more in one of these dungeons than elsewhere.
-static bool WorksBetterIn(DungeonConditionFlags flags, const SkillDef& skill)
-{
-    return std::ranges::any_of(skill.addSkill, [flags](int skillId) {
-        const SkillDef* const added = SkillDB::Inst().FindDef(skillId);
-        return added && added->HasDungeonCondition() && Has(added->dungeonCond, flags);
-    });
-}
-
 std::vector<CharacterUtil::JobSkillQueryInfo> CharacterUtil::BuildJobSkillsDetail(ICharacter& hero, DungeonConditionFlags flags)
 {
     std::vector<JobSkillQueryInfo> infos;
     const CharacterDef* const highest = GetMaxRarityCharDef(hero.charId);
     for (int skillId : highest ? highest->exSkillIds : std::vector<int>{}) {
         const SkillDef& skill = SkillDB::Inst().GetDef(skillId);
-        if (!WorksBetterIn(flags, skill))
+        if (!StageUtil::HasDungeonSpecificAddSkill(skill, flags))
             continue;
         int needRarity = 0;
         while (needRarity < highest->rarity

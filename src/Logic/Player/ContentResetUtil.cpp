@@ -114,12 +114,12 @@ void ContentResetUtil::CheckDailyAttentionBookReset(OnReset onEnd)
 
 void ContentResetUtil::CheckArenaReset(OnReset onEnd)
 {
-    ResetIf(HasArenaDayChanged(IArenaDataManager::Get().arenaDayNo()), RestUri2::DailyResetArena, std::move(onEnd));
+    ResetIf(HasArenaDayChanged(IArenaDataManager::Get().GetArenaDayNo()), RestUri2::DailyResetArena, std::move(onEnd));
 }
 
 void ContentResetUtil::CheckArenaReset(bool resetServer, OnChecked onEnd)
 {
-    CheckArenaDay(IArenaDataManager::Get().arenaDayNo(), resetServer, std::move(onEnd));
+    CheckArenaDay(IArenaDataManager::Get().GetArenaDayNo(), resetServer, std::move(onEnd));
 }
 
 void ContentResetUtil::CheckRaidReset(bool resetServer, OnChecked onEnd)
@@ -129,7 +129,7 @@ void ContentResetUtil::CheckRaidReset(bool resetServer, OnChecked onEnd)
 
 bool ContentResetUtil::CheckLostTowerReset()
 {
-    return HasDayChanged(Today(MiscDB::Inst().resetLostTowerHour), ILostTowerManager::Get().dayNo());
+    return HasDayChanged(Today(MiscDB::Inst().resetLostTowerHour), ILostTowerManager::Get().GetDayNo());
 }
 
 // ---- The guild ----

@@ -38,7 +38,6 @@ bool BattleSceneManager::StartSkillFocus(const SkillFocus& focus)
     CameraPlace start{controller->GetObject().GetPosition(), controller->GetObject().GetRotation()};
     if (_skillFocusProcess && !_skillFocusProcess->HasEnd()) {
         start = _skillFocusProcess->GetStart();
-        _skillFocusProcess->RemoveCasterAtActionFocusModels();
         _skillFocusProcess->StopNow();
     }
     _skillFocusProcess = std::make_unique<SkillActionFocusProcess>(start, focus, GetModels(focus.actors));

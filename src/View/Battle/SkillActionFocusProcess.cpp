@@ -132,10 +132,3 @@ void SkillActionFocusProcess::PutBack()
     if (_camController)
         _camController->ResumeAutoZoom(AutoZoomHoldFlags::SkillFocus);
 }
-
-void SkillActionFocusProcess::RemoveCasterAtActionFocusModels()
-{
-    std::erase_if(_actionCutModels, [&](const Ref<CharacterModel>& model) {
-        return model && model->_characterAgent && model->_characterAgent->GetActor() == _targetActor.Get();
-    });
-}

@@ -26,7 +26,6 @@ public:
     const IActor* GetTargetActor() const { return _targetActor.Get(); }    // none once it was stopped
     const CameraPlace& GetStart() const { return _start; }
     void SetStart(const CameraPlace& start) { _start = start; }
-    void RemoveCasterAtActionFocusModels();    // his next focus is responsible for him
 
 private:
     enum class State { None /* without a close-up */, FocusingIn, Focused, FocusedOut, Completed };
