@@ -63,7 +63,8 @@ Ref<Sfx> SfxManager::LoadSfxById(std::string_view sfxId, ISfxPool* pool)
     sfx->m_sfxId = sfxId;
     if (path.empty()) {
         sfx->pool = pool;
-        sfx->Initialize(false);
+        if (!pool)
+            sfx->Initialize(false);
     }
     return sfx;
 }

@@ -127,6 +127,8 @@ namespace {
         pool.Preload(3);
         pool.Preload(2);
         EXPECT_EQ(pool.GetIdleList().size(), 3u);
+        SfxManager::Get().UnloadAllSfxes(SceneId::None);    // none of them plays
+        EXPECT_EQ(pool.GetIdleList().size(), 3u);
         const Ref<Sfx> inUse = pool.AcquireObj();
         SfxPoolManager::Get().ResetContent();
         Frames(1);
