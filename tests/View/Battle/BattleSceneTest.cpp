@@ -10,6 +10,7 @@
 #include "Logic/BattleSetup.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/IMainFrame.h"
+#include "Ports/IPlayerManager.h"
 #include "View/Camera/CameraController.h"
 #include "View/Model/CharacterAgent.h"
 #include "tests/App/AppTest.h"
@@ -116,6 +117,7 @@ namespace {
             ports.scene = this;
             ports.sfx = this;
             const auto ctx = std::make_shared<BattleContext>(StageId(10101));
+            ctx->buildingBuff = IPlayerManager::Get().GetBuildingBuff();
             BattleSimulator battle(ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
             battle.InitSimul(ctx, 0);
             battle.StartBattle();
