@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Material.h"
 #include "Engine/Scene/Animator.h"
@@ -19,6 +20,7 @@
 #include "Framework/Settings/ResolutionSettings.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Framework/Settings/ViewSettings.h"
+#include "Logic/Battle/SkillVisualDef.h"
 #include "Net/NetSettings.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 
@@ -55,11 +57,7 @@ static void MakeModel(const std::string& path)
         world::DestroyNow(world::Clone(*model));
 }
 
-static void ReadSkill(const std::string& path)
-{
-    if (FindComponentType("SkillVisualData"))    // else nobody knows its fields yet
-        ReadTemplate(path);
-}
+static void ReadSkill(const std::string& path) { LoadContentJson<SkillVisualFile>(path); }
 
 static void ReadAnimator(const std::string& path)
 {

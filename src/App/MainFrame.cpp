@@ -15,6 +15,7 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Engine/Window/Window.h"
+#include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/FileLogger.h"
 #include "Framework/Log/QvDebug.h"
@@ -351,6 +352,24 @@ Ref<CameraController> MainFrame::GetWorldCameraController()
     const Ref<Camera> camera = GetWorldCamera();
     const Object* rig = camera ? camera->GetObject().GetParent() : nullptr;
     return rig ? rig->Get<CameraController>() : nullptr;
+}
+
+Ref<IDollViewController> MainFrame::GetDollViewController()
+{
+    if (_dollViewController)
+        return _dollViewController;
+    if (const Ref<Object> stage = QvUtil::InstantiatePrefabByName("DollViewController", &GetObject()))
+        _dollViewController = stage->FindDown<IDollViewController>(true);
+    if (_dollViewController)
+        _dollViewController->isInGame = true;
+    return _dollViewController;
+}
+
+void MainFrame::SetReporter(bool on)
+{
+    for (const Ref<Component>& component : world::All<Component>(true))
+        if (component->GetTypeName() == "Reporter")
+            component->SetEnabled(on);
 }
 
 void MainFrame::HideWorldCamera(WorldCameraHideReason reason)

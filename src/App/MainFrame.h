@@ -3,6 +3,7 @@
 #include "Engine/Scene/Component.h"
 #include "Framework/Session/MainFrameFacility.h"
 #include "Framework/Time/LazyUpdateType.h"
+#include "Ports/IDollViewController.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/INetScreens.h"
 
@@ -37,6 +38,8 @@ public:
     Ref<CameraController> GetWorldCameraController() override;
     void HideWorldCamera(WorldCameraHideReason reason) override;
     void RestoreWorldCamera(WorldCameraHideReason reason) override;
+    Ref<IDollViewController> GetDollViewController() override;
+    void SetReporter(bool on) override;
     void OnSceneLoaded() override;
 
     void OnCreated() override;
@@ -65,4 +68,5 @@ private:
     INetScreens::CloseBox _closeQuitBox;    // while the question is open
     bool _guildwarNotiConnected = false;
     Ref<Camera> _worldCamera;
+    Ref<IDollViewController> _dollViewController;
 };

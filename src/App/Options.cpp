@@ -35,6 +35,13 @@ std::pair<int, int> Options::GetSize() const
     return {int(width), int(height)};
 }
 
+std::string Options::GetScene() const
+{
+    if (!scene.empty())
+        return scene;
+    return show.empty() && gallery.empty() ? "Splash" : "Demo";
+}
+
 std::vector<Vec2> Options::GetClicks() const
 {
     std::vector<Vec2> clicks;

@@ -12,6 +12,7 @@
 #include "Engine/Sound/AudioDevice.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
+#include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/DeviceConfig.h"
 
 #include <chrono>
@@ -125,8 +126,8 @@ int main(int argc, char** argv)
     }
     if (options.check)
         return PrintMistakes();
-    if (!scenes::Exists(options.scene)) {
-        std::fprintf(stderr, "There is no scene %s\n", options.scene.c_str());
+    if (!scenes::Exists(options.GetScene())) {
+        std::fprintf(stderr, "There is no scene %s\n", options.GetScene().c_str());
         return 2;
     }
     const auto [width, height] = options.GetSize();
@@ -136,6 +137,7 @@ int main(int argc, char** argv)
         audiodevice::Open();
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
+    ClientSettings::frontServerUrl = options.server;
     if (const auto language = EnumValue<LangType>(options.language))
         DeviceConfig::instance().Lang = *language;
     if (!options.gallery.empty()) {
@@ -144,7 +146,7 @@ int main(int argc, char** argv)
         return errors ? 1 : 0;
     }
     loop::onDraw.Add<&DrawFrame>();
-    scenes::Load(options.scene);
+    scenes::Load(options.GetScene());
     Strip strip(options);
     Run(options, strip);
     const bool isSaved = options.picture.empty() || strip.Save(options.picture) || screen::SavePicture(options.picture);

@@ -33,6 +33,7 @@ AssetBundleLoadModule::~AssetBundleLoadModule() = default;
 
 void AssetBundleLoadModule::OnCreated()
 {
+    ExceptionUtil::Throw(!Instance, "{0}: Instance alreay exists.", GetTypeName());
     Instance = this;
     ContentReset::parts[ContentReset::Bundles].Add<&AssetBundleLoadModule::ResetContent>(this);
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::AssetBundleLoadModule);
@@ -63,6 +64,7 @@ void AssetBundleLoadModule::ResetContent()
         assets::SetDownloaded(nullptr);
     UnLoadAllBundles();
     m_AssetBundleManifest = {};
+    _master = {};
     AssetBundleConfig::ResetContent();
 }
 

@@ -13,12 +13,6 @@
 
 static constexpr int standInId = 2210100;
 
-// What a skill visual's file holds.
-struct SkillVisualFile {
-    SkillVisualDef SkillVisualData;
-    FIELDS(SkillVisualFile, SkillVisualData)
-};
-
 const SkillDef& SkillDB::GetDef(int id)
 {
     if (const SkillDef* def = FindDef(id))

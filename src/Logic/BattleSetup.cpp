@@ -1,5 +1,7 @@
 #include "Logic/BattleSetup.h"
 
+#include "Engine/Data/Assets.h"
+#include "Engine/Model/ModelMeasures.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
@@ -61,6 +63,18 @@ BattlePorts BattleSetup::ports = [] {
     return own;
 }();
 
+// From the models' files: a battle without a window must take the same course.
+static void AddModels(TextMap<ModelMetrics>& models)
+{
+    static constexpr std::string_view folder = "Models/Character/";
+    for (const std::string& path : assets::List("Models/Character")) {
+        const std::string name = path.substr(folder.size());
+        const ModelMeasures measures = name.find('/') == name.npos ? ModelMeasures::Of(path) : ModelMeasures{};
+        if (measures.height > 0)
+            models[name] = {measures.height, measures.dyingLength, measures.specialActionLength};
+    }
+}
+
 BattleSettings BattleSetup::MakeSettings()
 {
     const BattleLogicSettings& rules = BattleLogicSettings::Instance();
@@ -77,6 +91,7 @@ BattleSettings BattleSetup::MakeSettings()
         settings.skillFocusTimes.push_back({curve.endDelay, curve.pauseEndDelay});
     for (const RoomCameraConfig& room : RoomCameraSettings::Instance().cameraConfigs)
         settings.roomSizes[room.name] = {room.roomWidth, room.roomHeight};
+    AddModels(settings.models);
     return settings;
 }
 

@@ -6,6 +6,7 @@
 
 class Camera;
 class CameraController;
+class IDollViewController;
 enum class WorldCameraHideReason;
 
 // The root of the running client, as screens and scenes know it.
@@ -40,5 +41,7 @@ public:
     virtual Ref<CameraController> GetWorldCameraController() { return {}; }
     virtual void HideWorldCamera(WorldCameraHideReason) {}
     virtual void RestoreWorldCamera(WorldCameraHideReason) {}
+    virtual Ref<IDollViewController> GetDollViewController() { return {}; }
+    virtual void SetReporter(bool /*on*/) {}    // the log on the screen, where a scene has one
     virtual void OnSceneLoaded() {}    // a scene's manager begins
 };

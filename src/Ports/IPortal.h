@@ -3,6 +3,8 @@
 #include "Engine/Base/Registry.h"
 #include "Framework/Port.h"
 
+#include <functional>
+
 ENUM(PortalErrorTypes, int, CDNError, NetworkError, ServerError)
 
 struct PortalErrorReport {
@@ -20,6 +22,14 @@ public:
         std::string userName, privateKey, mobileCountryCode;
     };
     virtual const Session* GetSession() const { return nullptr; }    // none while nobody is logged in
+
+    // ---- At the title ----
+
+    virtual std::string GetInitResult() const { return "success"; }    // empty until the portal has answered; else what failed
+    virtual bool NeedsLogin() const { return false; }                  // phones only
+    virtual void Login(std::function<void(bool isOk, const std::string& result)> onEnd) { onEnd(true, {}); }
+    virtual void HealthCheckServer(int /*serverLoc*/) {}
+    virtual void ShowIntroPage() {}
 
     virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
 

@@ -13,6 +13,7 @@ class ITutorialManager : public Port<ITutorialManager> {
 public:
     virtual ~ITutorialManager() = default;
 
+    virtual void Initialize(bool /*testMode*/) {}    // at each login; in test mode none starts by itself
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }

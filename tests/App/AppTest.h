@@ -12,6 +12,7 @@
 #include "tests/Net/TestScreens.h"
 
 #include <filesystem>
+#include <map>
 #include <unistd.h>
 #include <utility>
 
@@ -68,6 +69,19 @@ public:
     FIELDS_ON(StorySceneManager, Component)
 };
 
+// Scenes of the tests, in front of the game's own.
+class TestScenesSource : public assets::Source {
+public:
+    struct IgnoresCase {
+        bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; }
+    };
+    std::map<std::string, std::string, IgnoresCase> files;
+
+    bool Has(std::string_view path) override { return files.contains(std::string(path)); }
+    std::string Read(std::string_view path) override { return files.at(std::string(path)); }
+    std::vector<std::string> List(std::string_view) override { return {}; }
+};
+
 // A client with a data folder and scenes of its own: "Bare" has no manager, "Field" and "00_Stronghold" have one.
 class AppTest : public SceneTest {
 protected:
@@ -81,10 +95,11 @@ protected:
         preferences::Reload();
         for (const auto& [scene, manager] : {std::pair{"Bare", ""}, {"Field", R"(, "StorySceneManager": {})"},
                  {"00_Stronghold", R"(, "StorySceneManager": {})"}, {"00_LiveTitleScene", ""}})
-            files::Replace(paths::built + "/Scenes/" + scene + ".json",
+            _scenes.files[std::string("Scenes/") + scene + ".json"] =
                 std::string(R"({"children": [{"name": "SceneConfig", "SceneConfig": {}, "children": [
                     {"name": "Camera", "tag": "MainCamera", "Camera": {}}]}, {"name": "Manager")")
-                    + manager + "}]}");
+                + manager + "}]}";
+        assets::SetDownloaded(&_scenes);
         ISceneScreens::Fill(&screens);
         INetScreens::Fill(&boxes);
         FrontInfo::ClearOnlineMode();
@@ -93,6 +108,7 @@ protected:
     ~AppTest() override
     {
         loop::Shutdown();
+        assets::SetDownloaded(nullptr);
         ISceneScreens::Fill(nullptr);
         INetScreens::Fill(nullptr);
         FrontInfo::ClearOnlineMode();
@@ -113,6 +129,7 @@ protected:
     TestScreens boxes;
 
 private:
+    TestScenesSource _scenes;
     std::string _folder;
     const std::string _built = paths::built, _data = paths::data;
 };

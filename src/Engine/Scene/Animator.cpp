@@ -95,6 +95,11 @@ void Animator::SetTrigger(AnimKey id)
 void Animator::ResetTrigger(AnimKey trigger) { SetInt(trigger, 0); }
 bool Animator::IsTriggered(AnimKey trigger) const { return GetInt(trigger) != 0; }
 bool Animator::HasState(AnimKey state) const { return GetController().FindState(state) >= 0; }
+float Animator::GetLength(AnimKey state) const
+{
+    const int index = GetController().FindState(state);
+    return index < 0 ? 0 : GetController().states.entries[index].second.length;
+}
 void Animator::PlayNow(AnimKey state) { Enter(GetController().FindState(state)); }
 
 void Animator::Enter(int state)

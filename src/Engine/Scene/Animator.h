@@ -15,7 +15,7 @@ constexpr AnimKey AnimHash(std::string_view name)
 }
 
 struct AnimatorState {
-    AnimKey id = 0;                           // 0: none
+    AnimKey id = 0;                          // 0: none
     float length = 0, normalizedTime = 0;    // 0 to 1, from 0 again when it loops
 };
 
@@ -31,6 +31,7 @@ public:
     bool IsTriggered(AnimKey trigger) const;    // until a state consumes it
     void PlayNow(AnimKey state);
     bool HasState(AnimKey state) const;
+    float GetLength(AnimKey state) const;    // seconds, 0 without such a state
     AnimatorState GetCurrent() const;
     AnimatorState GetNext() const { return {}; }    // states change at once: nothing is ever under way
     std::string_view GetPose() const;               // the pose clip of the current state, for whoever draws the model

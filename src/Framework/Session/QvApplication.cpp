@@ -8,6 +8,7 @@
 #include "Framework/Text/Format.h"
 
 #include <random>
+#include <sys/sysinfo.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
@@ -58,6 +59,13 @@ std::string QvApplication::GetOsText()
     utsname system{};
     uname(&system);
     return std::string(system.sysname) + " " + system.release;
+}
+
+int QvApplication::GetMemorySize()
+{
+    struct sysinfo system{};
+    sysinfo(&system);
+    return int(uint64_t(system.totalram) * system.mem_unit >> 20);
 }
 
 int QvApplication::GetOsVersion()

@@ -4,6 +4,8 @@
 
 const std::string& ClientSettings::GetFrontServerUrl(BuildMode mode) const
 {
+    if (!frontServerUrl.empty())
+        return frontServerUrl;
     switch (mode) {
     case BuildMode::Dev: return _devFrontServerUrl;
     case BuildMode::QA: return _qaFrontServerUrl;

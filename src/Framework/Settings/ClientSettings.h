@@ -20,9 +20,12 @@ struct ClientSettings : SettingsObject<ClientSettings> {
     std::string _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl;
     std::vector<ServerUrlEntry> _developerGameServerUrls;
     std::vector<ServerLocationEntry> _serverLocations;
-    FIELDS(ClientSettings, _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl, _developerGameServerUrls, _serverLocations)
+    std::string _agreementUrl;    // where the portal shows its terms
+    FIELDS(ClientSettings, _agreementUrl, _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl, _developerGameServerUrls,
+        _serverLocations)
 
     const std::string& GetFrontServerUrl(BuildMode mode) const;
+    static inline std::string frontServerUrl;                    // for this run, in place of the one below
     std::string GetDevTitleSceneDefaultGameServerUrl() const;    // "n/a" when there is none for this build
     std::vector<ServerLocationEntry> GetServerLocationsForLive() const;
     const ServerLocationEntry* FindServerLocation(int locId) const;

@@ -18,7 +18,7 @@ struct ViewSettings : SettingsObject<ViewSettings> {
     struct Inven {
         Colors rarityFrameColors, rarityNameColors;    // by rarity
         Color rewardEntryEntranceFeeColor;
-        Colors promoteFrameColor, promoteCharNameColor;    // by rarity
+        Colors promoteFrameColor, promoteCharNameColor;    // by step of promotion
         Colors rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors;
         std::vector<RangePair> rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges,
             rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges;

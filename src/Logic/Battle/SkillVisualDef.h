@@ -98,3 +98,9 @@ struct SkillVisualDef {
 
     bool HasFlowFlag(int flag) const { return (int(castFlow) & flag) == flag; }
 };
+
+// What a file under Models/Character/Skills holds.
+struct SkillVisualFile {
+    SkillVisualDef SkillVisualData;
+    FIELDS(SkillVisualFile, SkillVisualData)
+};

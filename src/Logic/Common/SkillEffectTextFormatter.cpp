@@ -1,166 +1,165 @@
 #include "Logic/Common/SkillEffectTextFormatter.h"
 
-#include "DB/ExternalStat.h"
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
+#include "DB/ItemDB.h"
+#include "DB/LocalizeDB.h"
 #include "DB/SkillDB.h"
+#include "Engine/Base/Numbers.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Math/QvUtilRules.h"
 #include "Framework/Text/CustomStringFormatter.h"
-#include "Net/Entity/Item.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
+#include <strings.h>
 
-namespace {
-    // A change of the described skill, as a piece of gear or a colleague brings it.
-    struct SkillModCtx : SkillModSpec {
-        int val = 0;    // what this piece rolled
-        int heroLv = 0;
-        bool isPreview = false;    // the range of values instead
-        std::vector<int> allAddSkillsHint;
-    };
+using Tokens = std::span<const std::string_view>;
 
-    enum class Unit { Pertth, Whole, Seconds };
+// What a text is filled for: the change that gear makes of the skill, and the level.
+struct SkillModCtx : SkillModSpec {
+    int val = 0;    // as it was rolled
+    int heroLv = 0;
+    bool isPreview = false;    // shows what can be rolled
+    std::vector<int> allAddSkillsHint;
+};
 
-    struct Stat {
-        std::string_view name;
-        Unit unit;
-        bool growsWithPower;
-        double (*get)(const SkillDef& skill, int lv);
-    };
-    // The first name that begins with what the text says is meant.
-    constexpr Stat stats[] = {
-        {"atkMul", Unit::Pertth, true, [](const SkillDef& s, int) { return double(s.atkMul); }},
-        {"atkAddU", Unit::Whole, true, [](const SkillDef& s, int lv) { return s.atkBase + double(lv) * s.atkBaseU; }},
-        {"buffAdd", Unit::Whole, true, [](const SkillDef& s, int) { return double(s.buffAdd); }},
-        {"buffAddU", Unit::Whole, true, [](const SkillDef& s, int lv) { return double(lv) * s.buffAddU; }},
-        {"buffMul", Unit::Pertth, true, [](const SkillDef& s, int) { return double(s.buffMul); }},
-        {"buffMulU", Unit::Pertth, true, [](const SkillDef& s, int lv) { return double(lv) * s.buffMulU; }},
-        {"buffTime", Unit::Seconds, false, [](const SkillDef& s, int) { return double(s.buffTime); }},
-        {"buffRate", Unit::Pertth, false, [](const SkillDef& s, int) { return double(s.buffRate); }},
-    };
+enum class StatText { Pertth, Int, Float };
 
-    const Stat* FindStat(std::string_view token)
-    {
-        const auto isSame = [](char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); };
-        const auto stat = std::ranges::find_if(
-            stats, [&](const Stat& s) { return std::ranges::equal(token, s.name.substr(0, token.size()), isSame); });
-        return stat == std::end(stats) ? nullptr : stat;
-    }
+static const struct {
+    std::string_view name;
+    StatText text;
+    bool hasPowerRate;
+    double (*get)(const SkillDef& skill, int lv);
+} stats[] = {
+    {"atkMul", StatText::Pertth, true, [](const SkillDef& s, int) { return double(s.atkMul); }},
+    {"atkAddU", StatText::Int, true, [](const SkillDef& s, int lv) { return s.atkBase + double(lv) * s.atkBaseU; }},
+    {"buffAdd", StatText::Int, true, [](const SkillDef& s, int) { return double(s.buffAdd); }},
+    {"buffAddU", StatText::Int, true, [](const SkillDef& s, int lv) { return double(lv) * s.buffAddU; }},
+    {"buffMul", StatText::Pertth, true, [](const SkillDef& s, int) { return double(s.buffMul); }},
+    {"buffMulU", StatText::Pertth, true, [](const SkillDef& s, int lv) { return double(lv) * s.buffMulU; }},
+    {"buffTime", StatText::Float, false, [](const SkillDef& s, int) { return double(s.buffTime); }},
+    {"buffRate", StatText::Pertth, false, [](const SkillDef& s, int) { return double(s.buffRate); }},
+};
 
-    double GetValue(const Stat& stat, SkillDef skill, int lv, SkillValueType changed, int changedVal)
-    {
-        SkillModUtil::ModifySkillStatVal(skill, changed, changedVal);
-        const double value = stat.get(skill, lv);
-        const bool hasRate = stat.growsWithPower && skill.powerRate > 0;
-        return std::abs(hasRate ? double(QvUtil::SafePercentMul(int64_t(value), skill.powerRate)) : value);
-    }
-
-    std::string ToText(double value, Unit unit)
-    {
-        if (unit == Unit::Seconds)
-            return Format("{0}", float(value));
-        const int64_t whole = int64_t(value);
-        if (unit == Unit::Whole || whole % 100 == 0)
-            return std::to_string(unit == Unit::Whole ? whole : whole / 100);
-        return FormatNumber(value / 100, whole % 10 == 0 ? "F1" : "F2");
-    }
-
-    std::string GetStatString(const SkillDef& skill, std::string_view token, int lv, const SkillModCtx& ctx, bool withSign)
-    {
-        const Stat* stat = FindStat(token);
-        if (!stat)
-            return std::string(token);
-        const double from = GetValue(*stat, skill, lv, ctx.valType, ctx.isPreview ? ctx.valFrom : ctx.val);
-        const double to = GetValue(*stat, skill, lv, ctx.valType, ctx.isPreview ? ctx.valTo : ctx.val);
-        if (withSign && from == 0 && to == 0)
-            return {};
-        const std::string text = ToText(from, stat->unit);
-        return (withSign ? "+" : "") + (from == to ? text : text + "~" + ToText(to, stat->unit));
-    }
-
-    void Modify(SkillDef& skill, const SkillModCtx& ctx)
-    {
-        SkillModUtil::ModifySkillStatVal(skill, ctx.valType, ctx.val);
-        if (ctx.powerRate > 0)
-            skill.powerRate = ctx.powerRate;
-    }
-
-    std::string DoFormatInternal(const SkillDef& skill, std::string_view text, int lv, const SkillModCtx& ctx)
-    {
-        return CustomStringFormatter::DoFormat(text, [&](std::span<const std::string_view> tokens) -> std::string {
-            if (tokens.empty() || tokens.size() > 3)
-                return {};
-            const bool withSign = tokens.size() > 1 && tokens[0].starts_with('+');
-            if (tokens.size() == 3 && !withSign)
-                return Format("[invalid prefix: {0}]", tokens[0].substr(0, 1));
-            const std::string_view stat = tokens.back();
-            if (tokens.size() - withSign == 1)
-                return GetStatString(skill, stat, lv, ctx, withSign);
-
-            const std::string_view idText = tokens[tokens.size() - 2];
-            int id = 0;
-            std::from_chars(idText.data(), idText.data() + idText.size(), id);
-            const SkillDef* named = SkillDB::Inst().FindDef(id);
-            if (!named)
-                return Format("[invalid skillId: {0}]", idText);
-            SkillDef other = named->CloneForModification();
-            if (std::ranges::find(ctx.allAddSkillsHint, id) != ctx.allAddSkillsHint.end())
-                Modify(other, ctx);
-            return GetStatString(other, stat, lv, ctx, withSign);
-        });
-    }
-
-    // Without a text of its own, the skill's description.
-    std::string DoFormatSkillModEffect(const SkillModCtx& ctx, const std::string* text = nullptr)
-    {
-        Require(ctx.op != SkillModOp::None, "Invalid SkillModOp.");
-        const SkillDef& skill = SkillDB::Inst().GetDef(ctx.op == SkillModOp::Passive ? ctx.id : ctx.id2);
-        SkillDef modified = skill.CloneForModification();
-        Modify(modified, ctx);
-        return DoFormatInternal(modified, text ? *text : skill.Desc2(), ctx.heroLv, ctx);
-    }
-
-    SkillModCtx MakeCtx(int itemId)
-    {
-        const GearItemDef* gear = GearItemDB::Inst().FindDef(itemId);
-        Require(gear, "Invalid call.");
-        return {gear->GetSkillAttrib()};
-    }
+// Ten-thousandths as percent, without zeros at the end.
+static std::string PertthToString(int64_t value)
+{
+    if (value % 100 == 0)
+        return std::to_string(value / 100);
+    return FormatNumber(double(value) / 100, value % 10 == 0 ? "F1" : "F2");
 }
 
-std::string SkillEffectTextFormatter::DoFormat(const SkillDef& skill, int skillLv)
+static std::string ToText(double value, StatText form)
 {
-    return DoFormatInternal(skill, skill.Desc2(), skillLv, {});
+    if (form == StatText::Float)
+        return FormatNumber(float(value), {});
+    return form == StatText::Int ? std::to_string(int64_t(value)) : PertthToString(int64_t(value));
+}
+
+static SkillDef Modified(const SkillDef& skill, SkillValueType type, int val)
+{
+    SkillDef clone = skill.CloneForModification();
+    if (type != SkillValueType::None)
+        SkillModUtil::ModifySkillStatVal(clone, type, val);
+    return clone;
+}
+
+static std::string GetStatString(const SkillDef& skill, std::string_view token, int lv, const SkillModCtx& ctx, bool hasSign)
+{
+    const auto* stat = std::ranges::find_if(stats, [&](const auto& entry) {    // the beginning of its name will do
+        return token.size() <= entry.name.size() && strncasecmp(entry.name.data(), token.data(), token.size()) == 0;
+    });
+    if (stat == std::end(stats))
+        return std::string(token);
+    const auto get = [&](int change) {
+        double value = stat->get(Modified(skill, ctx.valType, change), lv);
+        if (stat->hasPowerRate && skill.powerRate >= 1)
+            value = double(QvUtil::SafePercentMul(int64_t(value), skill.powerRate));
+        return std::abs(value);
+    };
+    const double from = get(ctx.isPreview ? ctx.valFrom : ctx.val), to = get(ctx.isPreview ? ctx.valTo : ctx.val);
+    if (hasSign && from == 0 && to == 0)
+        return "";
+    std::string text = (hasSign ? "+" : "") + ToText(from, stat->text);
+    return from == to ? text : text + "~" + ToText(to, stat->text);
+}
+
+static std::string FillPlace(const SkillDef& skill, Tokens tokens, int lv, const SkillModCtx& ctx)
+{
+    if (tokens.empty() || tokens.size() > 3)
+        return "";
+    const bool hasSign = tokens.size() > 1 && tokens[0].starts_with('+');
+    if (tokens.size() == 3 && !hasSign)
+        return "[invalid prefix: " + std::string(tokens[0].substr(0, 1)) + "]";
+    if (tokens.size() == 1 || (tokens.size() == 2 && hasSign))
+        return GetStatString(skill, tokens.back(), lv, ctx, hasSign);
+
+    const std::string_view idText = tokens[tokens.size() - 2];
+    const int id = int(ParseInt(idText).value_or(0));
+    const SkillDef* named = SkillDB::Inst().FindDef(id);
+    if (!named)
+        return "[invalid skillId: " + std::string(idText) + "]";
+    if (!std::ranges::count(ctx.allAddSkillsHint, id))
+        return GetStatString(*named, tokens.back(), lv, ctx, hasSign);
+    SkillDef changed = Modified(*named, ctx.valType, ctx.val);
+    if (ctx.powerRate > 0)
+        changed.powerRate = ctx.powerRate;
+    return GetStatString(changed, tokens.back(), lv, ctx, hasSign);
+}
+
+static std::string FillAll(const SkillDef& skill, std::string_view text, int lv, const SkillModCtx& ctx)
+{
+    return CustomStringFormatter::DoFormat(text, [&](Tokens tokens) { return FillPlace(skill, tokens, lv, ctx); });
+}
+
+static std::string DescribeChange(const SkillModCtx& ctx, const std::string* text = nullptr)
+{
+    const bool bringsSkill = ctx.op == SkillModOp::Replace || ctx.op == SkillModOp::Add;
+    ExceptionUtil::Throw(bringsSkill || ctx.op == SkillModOp::Passive, "Invalid SkillModOp.");
+    const SkillDef& skill = SkillDB::Inst().GetDef(bringsSkill ? ctx.id2 : ctx.id);
+    SkillDef changed = Modified(skill, ctx.valType, ctx.val);
+    if (ctx.powerRate > 0)
+        changed.powerRate = ctx.powerRate;
+    return FillAll(changed, text ? *text : skill.Desc2(), ctx.heroLv, ctx);
+}
+
+std::string SkillEffectTextFormatter::DoFormat(const SkillDef& skillDef, int skillLv)
+{
+    return FillAll(skillDef, skillDef.Desc2(), skillLv, {});
 }
 
 std::string SkillEffectTextFormatter::DoFormatColleageSkill(
-    const SkillDef& skill, int skillLv, int powerRate, const std::vector<int>& allAddSkillsHint)
+    const SkillDef& skillDef, int skillLv, int powerRate, const std::vector<int>& allAddSkillsHint)
 {
     SkillModCtx ctx;
-    ctx.id = skill.id;
+    ctx.id = skillDef.id;
     ctx.op = SkillModOp::Passive;
-    ctx.heroLv = skillLv;
     ctx.powerRate = powerRate;
+    ctx.heroLv = skillLv;
     ctx.allAddSkillsHint = allAddSkillsHint;
-    const std::string text = Tr<SkillLocalDB>("SKILL_DESC3_" + std::to_string(skill.id));
-    return DoFormatSkillModEffect(ctx, &text);
+    const std::string text = I18N::Translate<SkillLocalDB>("SKILL_DESC3_" + std::to_string(skillDef.id));
+    return DescribeChange(ctx, &text);
 }
 
-std::string SkillEffectTextFormatter::DoFormatSkillModEffectForItem(const ItemDef& gear)
+static SkillModSpec GetChange(const ItemDef* itemDef)
 {
-    SkillModCtx ctx = MakeCtx(gear.id);
+    ExceptionUtil::Throw(itemDef && itemDef->type == ItemType::Gear, "Invalid call.");
+    return GearItemDB::Inst().GetDef(itemDef->id).GetSkillAttrib();
+}
+
+std::string SkillEffectTextFormatter::DoFormatSkillModEffectForItem(const ItemDef& itemDef)
+{
+    SkillModCtx ctx{GetChange(&itemDef)};
+    ctx.powerRate = 0;
     ctx.isPreview = true;
-    ctx.powerRate = 0;    // the skill's own
-    return ctx.op == SkillModOp::None ? "" : DoFormatSkillModEffect(ctx);
+    return ctx.op == SkillModOp::None ? "" : DescribeChange(ctx);
 }
 
-std::string SkillEffectTextFormatter::DoFormatSkillModEffectForItem(const Item& gear, int heroLv)
+std::string SkillEffectTextFormatter::DoFormatSkillModEffectForItem(IItem& item, int heroLv)
 {
-    SkillModCtx ctx = MakeCtx(gear.itemId);
-    ctx.val = gear.skillVal;
+    SkillModCtx ctx{GetChange(item.itemDefCache())};
+    ctx.val = item.skillVal;
     ctx.heroLv = heroLv;
-    return ctx.op == SkillModOp::None ? "" : DoFormatSkillModEffect(ctx);
+    return ctx.op == SkillModOp::None ? "" : DescribeChange(ctx);
 }

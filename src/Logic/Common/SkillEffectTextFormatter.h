@@ -1,20 +1,17 @@
 #pragma once
-#include <string>
-#include <vector>
+#include "DB/ExternalStat.h"
+#include "Net/Entity/Item.h"
 
-struct Item;
-struct ItemDef;
 struct SkillDef;
 
-// Fills a skill's description with its numbers. The texts name them:
-//   {atkMul}  {13905,buffTime}: of another skill  {+,buffAdd}: with a plus, and nothing for zero
+// Fills the numbers of a skill into its description: "Deals {atkMul}% damage for {buffTime} s". Places may name another skill,
+// {2210100,buffAdd}, and ask for a sign, {+,buffAdd}. Texts of gear show what the gear changes of the skill.
 namespace SkillEffectTextFormatter {
-    std::string DoFormat(const SkillDef& skill, int skillLv);
-    // A skill that heroes take over from their colleagues, with its power in percent. The hint names skills that come with it.
+    std::string DoFormat(const SkillDef& skillDef, int skillLv);
+    // A colleague's skill, at another power; the further skills that it names change with it.
     std::string DoFormatColleageSkill(
-        const SkillDef& skill, int skillLv, int powerRate, const std::vector<int>& allAddSkillsHint);
-
-    // What a piece of gear changes of a skill; no text when it changes none. Of a kind of gear the whole range is shown.
-    std::string DoFormatSkillModEffectForItem(const ItemDef& gear);
-    std::string DoFormatSkillModEffectForItem(const Item& gear, int heroLv);
+        const SkillDef& skillDef, int skillLv, int powerRate, const std::vector<int>& allAddSkillsHint);
+    // Empty for gear that changes no skill; anything but gear throws. A definition shows the range of what can be rolled.
+    std::string DoFormatSkillModEffectForItem(const ItemDef& itemDef);
+    std::string DoFormatSkillModEffectForItem(IItem& item, int heroLv);
 }

@@ -1,6 +1,9 @@
 #include "Logic/Player/PlayerUtil.h"
 
+#include "DB/CharacterDB.h"
+#include "DB/MiscDB.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Settings/SettingsObject.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -27,4 +30,13 @@ int PlayerUtil::CalcCurrentSteminaForFeeType(int feeType)
         return 0;
     const int max = GameConst::StaminaMax(player.lv);
     return storage->now > max ? storage->now : TimeStepPntUtil::GetNormalized(*storage, max, timeStep).now;
+}
+
+const std::string& PlayerUtil::GetPlayerPortraitSpName(int portraitId)
+{
+    constexpr int gameMaster = 100;
+    if (portraitId == gameMaster)
+        return MiscDB::Inst().gmPortrait();
+    const CharacterDef* hero = portraitId > gameMaster ? CharacterDB::Inst().FindDef(portraitId) : nullptr;
+    return hero ? hero->portrait : EntryOrFirst(MiscDB::Inst().playerPortraitList(), portraitId);
 }

@@ -6,10 +6,19 @@
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Common/Layers.h"
+#include "View/Model/BackgroundModel.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 
-static constexpr char modelRootDir[] = "Models/Character/";
+static constexpr char modelRootDir[] = "Models/Character/", buildingDir[] = "Models/Background/00_Stronghold01/";
+
+template<class Model> static Ref<Model> Load(const std::string& path, const char* className)
+{
+    const Ref<Object> file = assets::LoadTemplate(path);
+    Require(file, "Invalid Resource Path: {0}", path);
+    Require(file->Get<Model>(), "{0} component is missing: {1}", className, path);
+    return world::Clone(*file)->Get<Model>();
+}
 
 static void CheckLayer(Object& model, const std::string& name)
 {
@@ -21,18 +30,19 @@ static void CheckLayer(Object& model, const std::string& name)
 
 Ref<CharacterModel> GameViewUtil::LoadModel(const std::string& modelName, float scale)
 {
-    const std::string path = modelRootDir + modelName;
-    const Ref<Object> file = assets::LoadTemplate(path);
-    Require(file, "Invalid Resource Path: {0}", path);
-    Require(file->Get<CharacterModel>(), "CharacterModel component is missing: {0}", path);
-    const Ref<Object> object = world::Clone(*file);
-    object->SetLocalPosition({});
-    object->SetLocalRotation({});
-    CheckLayer(*object, modelName);
-    const Ref<CharacterModel> model = object->Get<CharacterModel>();
-    model->originalScale = object->GetLocalScale().x;
-    object->SetLocalScale(object->GetLocalScale() * scale);
+    const Ref<CharacterModel> model = Load<CharacterModel>(modelRootDir + modelName, "CharacterModel");
+    Object& object = model->GetObject();
+    object.SetLocalPosition({});
+    object.SetLocalRotation({});
+    CheckLayer(object, modelName);
+    model->originalScale = object.GetLocalScale().x;
+    object.SetLocalScale(object.GetLocalScale() * scale);
     return model;
+}
+
+Ref<BackgroundModel> GameViewUtil::LoadBackgroundModel(const std::string& name)
+{
+    return Load<BackgroundModel>(buildingDir + name, "BackgroundModel");
 }
 
 Ref<CharacterAgent> GameViewUtil::CreateCharacterAgent(Object& parent, IActor& actor, const std::string& name)

@@ -1,20 +1,7 @@
 #pragma once
-#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Tooltip/TooltipParams.h"
 
-struct SkillDef;
-
-// On which side of a widget its tooltip stands.
-ENUM(TooltipAlignDirection, int, Top, Left, Bottom, Right)
-
-struct SkillTooltipUiParam : UiParam {
-    const SkillDef* skillDef = nullptr;    // else the title and the text
-    std::string title, desc;
-    Ref<UIWidget> iconWidget;    // what it explains
-    TooltipAlignDirection alignDir = TooltipAlignDirection::Top;
-    float spaceWithIcon = 0;
-    bool forActionbarSkill = false;    // with the skill's icon and level
-    int skillLv = 0;
-};
+class UIPanel;
 
 // Shows one tooltip at a time, just above the panel that asked for it.
 //

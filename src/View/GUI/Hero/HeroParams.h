@@ -1,0 +1,21 @@
+#pragma once
+#include "Net/Entity/Character.h"
+#include "Ports/UiParam.h"
+
+enum class DungeonConditionFlags : int;
+
+// The screen of one hero: an owned one, or any character.
+struct HeroMainUiParam : UiParam {
+    static constexpr UiId screen = UiId::HeroMainUi;
+    std::shared_ptr<ICharacter> hero;
+    int charId = 0;                              // without a hero
+    int mainTabIdx = 0, subTabIdx = 0;           // info, growth, gear, evolution
+    bool allowNavigation = true;                 // arrows to the neighbours
+    DungeonConditionFlags dungeonCondition{};    // under which its power is shown
+};
+
+struct GuardianInfoUiParam : UiParam {
+    static constexpr UiId screen = UiId::GuardianInfoUi;
+    std::shared_ptr<ICharacter> guardian;
+    int charId = 0;    // without a guardian
+};

@@ -1,0 +1,280 @@
+#include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/I18N.h"
+#include "DB/ItemDB.h"
+#include "DB/JewelItemDB.h"
+#include "DB/MiscDB.h"
+#include "DB/NpcDB.h"
+#include "DB/RewardGroupDB.h"
+#include "DB/SkillDB.h"
+#include "DB/SoulstoneDB.h"
+#include "Engine/Ui/UIPanel.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Logic/Battle/BattleNames.h"
+#include "Logic/Common/DisplayNames.h"
+#include "Logic/Common/ItemOptNames.h"
+#include "Logic/Common/RewardNames.h"
+#include "Logic/Common/SkillEffectTextFormatter.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Item/RewardUtil.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Rewards/HeroPreviewPopupUi.h"
+#include "View/GUI/Rewards/RewardTooltipCtrl.h"
+#include "View/GUI/Slots/SkillEntryUi.h"
+#include "View/Util/DisplayTexts.h"
+#include "View/Util/TextureLoader.h"
+
+#include <numeric>
+
+COMPONENT(RewardInfoPopUpUiCtrl)
+
+// ---- Opening and closing ----
+
+RewardInfoPopUpUiCtrl* RewardInfoPopUpUiCtrl::Open(int callerId)
+{
+    GuiManager::Get().ShowPopup(UiId::RewardInfoPopUpUiCtrl);
+    _callerId = callerId;
+    return Instance.Get();
+}
+
+void RewardInfoPopUpUiCtrl::Show(const Reward& reward, int callerId)
+{
+    if (CheckFastReOpen(callerId))
+        return;
+    if (Instance)
+        Instance->Close();
+    const SoulstoneDef* stone = reward.type == int(RewardType::Soul) ? SoulstoneDB::Inst().FindDef(reward.sheetId) : nullptr;
+    if (stone)
+        return HeroPreviewPopupUi::Show(CharacterDB::CharIdToMinRarityCharId(stone->baseCharId));
+    if (reward.type == int(RewardType::Character) && SoulstoneDB::Inst().FindDefIdByCharId(reward.sheetId) != -1)
+        return HeroPreviewPopupUi::Show(reward.sheetId);
+    if (RewardInfoPopUpUiCtrl* popup = Open(callerId))
+        popup->Setup(reward);
+}
+
+void RewardInfoPopUpUiCtrl::Show(const RewardGroupDef& rewardGroupDef, int callerId)
+{
+    if (CheckFastReOpen(callerId))
+        return;
+    if (Instance)
+        Instance->Close();
+    if (RewardInfoPopUpUiCtrl* popup = Open(callerId))
+        popup->Setup(rewardGroupDef);
+}
+
+void RewardInfoPopUpUiCtrl::CloseAll()
+{
+    if (Instance)
+        Instance->Close();
+    if (SkillInfoPopUpUiCtrl::Instance)
+        SkillInfoPopUpUiCtrl::Instance->Close();
+}
+
+void RewardInfoPopUpUiCtrl::CloseOf(int callerId)
+{
+    if (Instance && _callerId == callerId)
+        CloseAll();
+}
+
+void RewardInfoPopUpUiCtrl::OnInit()
+{
+    Instance = this;
+    for (int i = 0; i < int(_skillBtn.size()); i++) {
+        _skillBtn[size_t(i)]->_btId = Format("Icon;{0}", i);
+        _skillBtn[size_t(i)]->SetClickHandler([this, i] { OnClickBt(i); });
+    }
+    Reset();
+    if (_isSample)
+        Setup(Reward(RewardType::Gear, 1, GearItemDB::Inst().GetAllDefs().front()->id));
+}
+
+void RewardInfoPopUpUiCtrl::OnClose()
+{
+    _fastReOpen.OnClosed();
+    Instance = nullptr;
+}
+
+EscapeKey RewardInfoPopUpUiCtrl::OnEscapeKey()
+{
+    Close();
+    return EscapeKey::Taken;
+}
+
+// ---- Filling ----
+
+void RewardInfoPopUpUiCtrl::Line::Show(std::string_view text) const
+{
+    caption->SetActive(true);
+    value->SetActive(true);
+    value->SetText(text);
+}
+
+void RewardInfoPopUpUiCtrl::Line::Hide() const
+{
+    caption->SetActive(false);
+    value->SetActive(false);
+}
+
+void RewardInfoPopUpUiCtrl::Reset()
+{
+    _closeBt->SetActive(false);
+    for (const Line& line : {Have(), Level(), Class(), Option()})
+        line.Hide();
+    _level1->SetColor({});
+    _desc->SetActive(false);
+    _skillList->SetActive(false);
+    for (const Ref<UITexture>& icon : _skill_icon)
+        icon->SetActive(false);
+}
+
+const std::string& RewardInfoPopUpUiCtrl::GetStringRarity2Grade(int rarity) { return ItemRarityNames::GetTypeString(rarity); }
+
+void RewardInfoPopUpUiCtrl::ShowDesc(std::string_view desc)
+{
+    _desc->SetActive(true);
+    _desc->SetText(desc);
+}
+
+void RewardInfoPopUpUiCtrl::ShowText(std::string_view name, std::string_view desc)
+{
+    Reset();
+    _name->SetText(name);
+    ShowDesc(desc);
+}
+
+void RewardInfoPopUpUiCtrl::Setup(const RewardGroupDef& rewardGroupDef)
+{
+    if (_rewardDisplay)
+        _rewardDisplay->Setup(rewardGroupDef);
+    ShowText(rewardGroupDef.Name(), rewardGroupDef.Desc());
+}
+
+void RewardInfoPopUpUiCtrl::Setup(const Reward& reward)
+{
+    if (_rewardDisplay)
+        _rewardDisplay->Setup(reward, {.showCount = false});
+    Reset();
+    const auto type = RewardType(reward.type);
+    if (type == RewardType::Soul) {
+        if (const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(reward.sheetId))
+            ShowSoulstone(*stone);
+    } else if (type == RewardType::Character) {
+        if (const CharacterDef* hero = CharacterDB::Inst().FindDef(reward.sheetId))
+            ShowHero(*hero);
+    } else if (RewardUtil::IsItemReward(reward)) {
+        if (const ItemDef* item = ItemDB::Inst().FindDef(reward.sheetId))
+            type == RewardType::Gear || type == RewardType::Costume ? ShowGear(*item) : ShowItem(*item);
+    } else {
+        ShowText(GameViewUtil::GetRewardName(reward), GameViewUtil::GetRewardDescString(reward));
+    }
+}
+
+void RewardInfoPopUpUiCtrl::ShowItem(const ItemDef& item)
+{
+    ShowText(item.Name(), item.Desc());
+    Have().Show(I18N::Number(IItemManager::Get().GetItemQuantity(item.id)));
+    Level().Show(GetStringRarity2Grade(item.rarity));
+}
+
+void RewardInfoPopUpUiCtrl::ShowGear(const ItemDef& item)
+{
+    _name->SetText(item.Name());
+    Have().Show(I18N::Number(IItemManager::Get().GetItemQuantity(item.id)));
+    Level().Show(GetStringRarity2Grade(item.rarity));
+    Class().Show(BattleTypeS::GetTypeString(item.battleMask));
+    const std::string option = item.mainOptType == ItemOptType::None ? "" : ItemOptTypeS::GetTypeString(item.mainOptType);
+    Option().Show(option.empty() ? "-" : option);
+    const GearItemDef* gear = item.type == ItemType::Gear ? GearItemDB::Inst().FindDef(item.id) : nullptr;
+    if (gear && gear->GetSkillAttrib().id >= 1)
+        ShowDesc(SkillEffectTextFormatter::DoFormatSkillModEffectForItem(item));
+}
+
+void RewardInfoPopUpUiCtrl::ShowBirthGrade(int birthGrade)
+{
+    Level().Show(Tr(birthGrade == 1 ? "일반" : birthGrade == 2 ? "고급" : "영웅"));
+    _level1->SetColor(UiUtil::GetBirthGradeColor(birthGrade));
+}
+
+static int GetStonesToEvolve(const CharacterDef& hero)
+{
+    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(hero.birthGrade);
+    const size_t next = size_t(hero.rarity) + 1;
+    return hero.rarity < 5 && next < souls.size() ? souls[next] : 0;
+}
+
+static int GetStonesToSummon(const CharacterDef& hero)
+{
+    const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(SoulstoneDB::Inst().FindDefIdByCharId(hero.id));
+    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(hero.birthGrade);
+    const size_t steps = std::min(size_t(stone ? stone->minRarity : 0) + 1, souls.size());
+    return std::accumulate(souls.begin(), souls.begin() + ptrdiff_t(steps), 0);
+}
+
+static const CharacterDef* FindBestOfFamily(int charId)
+{
+    for (int rarity = 5; rarity >= 0; rarity--)
+        if (const CharacterDef* def = CharacterDB::Inst().FindDef(charId / 10 * 10 + rarity))
+            return def;
+    return nullptr;
+}
+
+void RewardInfoPopUpUiCtrl::ShowSoulstone(const SoulstoneDef& stone)
+{
+    const std::shared_ptr<ICharacter> owned = ICharacterManager::Get().FindCharacterRegardlessRarity(stone.baseCharId);
+    const CharacterDef& hero =
+        CharacterDB::Inst().GetDef(owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
+    const int needed = owned ? GetStonesToEvolve(hero) : GetStonesToSummon(hero);
+    _name->SetText(stone.Name() + Tr("조각"));
+    const int held = ItemUtil::GetSoulItemCnt(stone.baseCharId);
+    Have().Show(hero.rarity == 5 ? Tr("MAX") : Format("{0} / {1}", held, needed));
+    ShowBirthGrade(hero.birthGrade);
+    Class().Show(BattleTypeS::GetTypeString(hero.battle));
+    ShowDesc(stone.Desc());
+}
+
+void RewardInfoPopUpUiCtrl::ShowHero(const CharacterDef& hero)
+{
+    _closeBt->SetActive(true);
+    _name->SetText(hero.Name());
+    if (hero.charType == CharacterType::PC) {
+        const auto isSame = [&](ICharacter& owned) { return owned.charId == hero.id; };
+        Have().Show(I18N::Number(ICharacterManager::Get().GetCharacterList(isSame).size()));
+    }
+    ShowBirthGrade(hero.birthGrade);
+    Class().Show(BattleTypeS::GetTypeString(hero.battle));
+    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? nullptr : FindBestOfFamily(hero.id);
+    ShowSkills(best ? *best : hero);
+}
+
+void RewardInfoPopUpUiCtrl::ShowSkills(const CharacterDef& hero)
+{
+    _skillList->SetActive(true);
+    _skillIds = hero.skillIds;
+    _skillIds.insert(_skillIds.end(), hero.exSkillIds.begin(), hero.exSkillIds.end());
+    _skillIds.resize(std::min(_skillIds.size(), _skill_icon.size()));
+    for (size_t i = 0; i < _skillIds.size(); i++) {
+        const SkillDef* skill = SkillDB::Inst().FindDef(_skillIds[i]);
+        _skill_icon[i]->SetActive(true);
+        if (skill && !skill->icon.empty())
+            TextureLoader::Load(*_skill_icon[i], ResourcesPath::skillIconRootDir + skill->icon);
+    }
+}
+
+void RewardInfoPopUpUiCtrl::OnClickBt(int index)
+{
+    if (index < 0 || size_t(index) >= _skillIds.size())
+        return;
+    const UISmartButton& button = *_skillBtn[size_t(index)];
+    if (RewardTooltipCtrl::CheckFastReOpen(button.GetObject().GetInstanceId()))
+        return;
+    QvDebug::Log(Format("OnClickRewardSlot :{0}", index));
+    SkillInfoPopUpUiCtrl::Show(_skillIds[size_t(index)]);
+    const Ref<UIPanel> panel =
+        SkillInfoPopUpUiCtrl::Instance ? SkillInfoPopUpUiCtrl::Instance->GetObject().Get<UIPanel>() : nullptr;
+    if (panel)
+        panel->Raise(UIPanel::Find(button.GetObject())->GetDepth() + 1 - panel->GetDepth());
+}

@@ -1,0 +1,72 @@
+#include "View/GUI/Rewards/RewardTooltipCtrl.h"
+
+#include "DB/ItemDB.h"
+#include "DB/RewardGroupDB.h"
+#include "Engine/Ui/UIPanel.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Logic/Common/RewardNames.h"
+#include "Logic/Item/RewardUtil.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/Util/TextureLoader.h"
+
+COMPONENT(RewardTooltipCtrl)
+
+void RewardTooltipCtrl::Show(const Object& touched, RewardTooltipCtrlParam param)
+{
+    if (CheckFastReOpen(touched.GetInstanceId()))
+        return;
+    if (Instance)
+        Instance->Close();
+    param.iconWidget = touched.FindDown<UIWidget>();
+    const Ref<UiCtrl> tooltip = GuiManager::Get().ShowPopup(std::move(param));
+    const Ref<UIPanel> panel = tooltip ? tooltip->GetObject().Get<UIPanel>() : nullptr;
+    if (const UIPanel* below = UIPanel::Find(touched); panel && below)
+        panel->Raise(below->GetDepth() + 1 - panel->GetDepth());
+}
+
+void RewardTooltipCtrl::OnTest()
+{
+    SetUiParam(RewardTooltipCtrlParam{.reward = Reward(RewardType::General, 12000, PredefinedItemId::Gold)});
+}
+
+void RewardTooltipCtrl::SetTexts(std::string_view title, std::string_view desc, std::string_view desc1)
+{
+    if (_title)
+        _title->SetText(title);
+    _desc->SetText(desc);
+    _desc1->SetText(desc1);
+}
+
+void RewardTooltipCtrl::OnInit()
+{
+    Instance = this;
+    if (_uiParam->reward) {
+        const Reward& reward = *_uiParam->reward;
+        const ItemDef* item = RewardUtil::IsItemReward(reward) ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+        TextureLoader::Load(*_icon, GameViewUtil::GetRewardIconResPath(reward));
+        SetTexts(GameViewUtil::GetRewardName(reward), item ? item->Desc2() : "", item ? item->Desc() : "");
+    } else if (const RewardGroupDef* group = _uiParam->rewardGroupDef) {
+        TextureLoader::Load(*_icon, group->icon);
+        SetTexts(group->Name(), group->Desc(), "");
+    } else {
+        TextureLoader::Load(*_icon, ResourcesPath::dummyIconRootDir);
+        SetTexts(_uiParam->title, _uiParam->desc, "");
+    }
+    UiUtil::WrapTexts(*_backframe, {_title, _desc, _desc1});
+    if (_uiParam->bForceLocation)
+        GetObject().SetLocalPosition({});
+    else
+        UiUtil::AlignTooltip(*this, *_backframe, _uiParam->iconWidget, TooltipAlignDirection::Top, _uiParam->spaceWithIcon);
+}
+
+void RewardTooltipCtrl::OnClose()
+{
+    _fastReOpen.OnClosed();
+    Instance = nullptr;
+}
+
+EscapeKey RewardTooltipCtrl::OnEscapeKey()
+{
+    Close();
+    return EscapeKey::Taken;
+}

@@ -1,0 +1,78 @@
+#include "DB/CharacterDB.h"
+#include "DB/CostumeItemDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/ItemDB.h"
+#include "DB/MaterialItemDB.h"
+#include "DB/RewardGroupDB.h"
+#include "DB/SoulstoneDB.h"
+#include "View/GUI/Slots/HeroThumbUi.h"
+#include "View/GUI/Slots/ItemEntryUiCtrl.h"
+#include "View/GUI/Slots/RewardEntryUiCtrl.h"
+
+// All kinds of slots side by side: rewards, items and heroes of each rarity and promotion.
+class SlotsUi : public UiCtrl {
+public:
+    void OnFirstFrame() override
+    {
+        UiCtrl::OnFirstFrame();
+        ShowRewards();
+        ShowItems();
+        ShowHeroes();
+    }
+
+private:
+    void ShowRewards()
+    {
+        using enum RewardType;
+        std::vector<Reward> rewards;
+        for (const auto& [type, quantity, id] : std::initializer_list<std::tuple<RewardType, int, int>>{
+                 {General, 120, PredefinedItemId::Gem}, {General, 9999, PredefinedItemId::Gold},
+                 {General, 10000, PredefinedItemId::Gold}, {General, 2500000, PredefinedItemId::Gold},
+                 {General, 30, PredefinedItemId::GuildCoin}, {PlayerExp, 1200, 0}, {Energy, 60, 1}, {Character, 1, 110010},
+                 {Character, 1, 110015}, {Costume, 1, 900001}})
+            rewards.emplace_back(type, quantity, id);
+        for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs())
+            if (rewards.size() < 18)
+                rewards.emplace_back(Gear, 1, gear->id, int(rewards.size()) - 10);
+        rewards.emplace_back(Soul, 30, SoulstoneDB::Inst().GetAllDefs().front()->id);
+        rewards.emplace_back(Material, 7, MaterialItemDB::Inst().GetAllDefs().front()->id);
+        Reward changed(Character, 1, 110012);
+        changed.changeQuantity = 30;
+        rewards.push_back(changed);
+        for (size_t i = 0; i < _rewards.size(); i++)
+            i < rewards.size() ? _rewards[i]->Setup(rewards[i]) : _rewards[i]->SetupEmpty();
+        _rewards[rewards.size() - 1]->PlayRewardChangeFx();
+        if (!RewardGroupDB::Inst().GetAllDefs().empty())
+            _rewards.back()->Setup(*RewardGroupDB::Inst().GetAllDefs().back());
+    }
+
+    void ShowItems()
+    {
+        const auto& gears = GearItemDB::Inst().GetAllDefs();
+        for (size_t i = 0; i < _items.size(); i++) {
+            Item item;
+            item.itemId = gears[i * 2 % gears.size()]->id;
+            item.lv = int(i);
+            item.holes = {int(ItemOptType::RedHole), int(ItemOptType::BlueHole), int(ItemOptType::YellowHole)};
+            _items[i]->UpdateWith(item, {.selected = i == 1, .newMark = i == 2});
+        }
+        _items.back()->UpdateWithDefAndCnt(ItemDB::Inst().GetDef(MaterialItemDB::Inst().GetAllDefs().front()->id), 128);
+    }
+
+    void ShowHeroes()
+    {
+        const auto& heroes = CharacterDB::Inst().GetAllDefs();
+        for (int i = 0; const Ref<HeroThumbUi>& hero : _heroes) {
+            hero->UpdateWith(heroes[size_t(i) * 7 % heroes.size()],
+                {.lv = i * 2, .grade = i, .enabled = i != 4, .selected = i == 2, .isRent = i == 5});
+            hero->ShowLeaderMark(i++ == 0);
+        }
+    }
+
+    std::vector<Ref<RewardEntryUiCtrl>> _rewards;
+    std::vector<Ref<ItemEntryUiCtrl>> _items;
+    std::vector<Ref<HeroThumbUi>> _heroes;
+    FIELDS_ON(SlotsUi, UiCtrl, _rewards, _items, _heroes)
+};
+
+COMPONENT(SlotsUi)

@@ -1,0 +1,181 @@
+#include "View/GUI/Title/DevTitleSceneMainUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvVersion.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "Logic/Option/PopupStatus.h"
+#include "Net/Entity/Account.h"
+#include "Net/Entity/Shop.h"
+#include "Net/Networks.h"
+#include "Net/Protocol/NetBehaviour.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/ResolutionManager.h"
+#include "View/Util/CreatePlayer.h"
+#include "View/Util/DemoBattle.h"
+
+COMPONENT(DevTitleSceneMainUi)
+
+static void Force3To2()
+{
+    if (ResolutionManager::Instance)
+        ResolutionManager::Instance->ForceSetOpDynamic(true, true);
+}
+
+void DevTitleSceneMainUi::OnInit()
+{
+    QvDebug::Log("DevTitleMainUi OnInit()");
+    if (NetBehaviour* session = Networks::netBehaviours[0]) {
+        session->CloseSocket();
+        session->ResetContent();
+    }
+    const std::string known = ClientSettings::Instance().GetDevTitleSceneDefaultGameServerUrl();
+    const std::string address = known == "n/a" ? "" : known;
+    if (FrontInfo::gameServerAddress.empty())
+        FrontInfo::gameServerAddress = address;
+    _customServerAddressFrameUi->Setup(address);
+    _buildInfo->SetText(Tr("버전_") + QvVersion::Current().ToString());
+    _accountName->SetValue(FrontInfo::accountName());
+    _resolutionCheckBox2->Select(_forceResolution_3_2);
+}
+
+// ---- With a server ----
+
+void DevTitleSceneMainUi::OnClickStartOnlineWithoutTutorial()
+{
+    QvDebug::Log("Start Online Without Tutorial.");
+    ITutorialManager::Get().Initialize(true);
+    StartOnline();
+}
+
+void DevTitleSceneMainUi::OnClickStartOnlineWithTutorial()
+{
+    QvDebug::Log("Start Online With Tutorial.");
+    ITutorialManager::Get().Initialize(false);
+    StartOnline();
+}
+
+// The title may have begun one already.
+void DevTitleSceneMainUi::BeginSession(bool isOnline)
+{
+    ContentReset::parts[ContentReset::Logic]();
+    FrontInfo::ClearOnlineMode();
+    if (!isOnline)
+        return IMainFrame::Get().StartOfflineMode();
+    FrontInfo::SetOnlineMode(true);
+    QvDebug::Log("_StartOnline - MainFrame.Instance.CreateGameLogic");
+    IMainFrame::Get().CreateGameLogic();
+}
+
+void DevTitleSceneMainUi::StartOnline()
+{
+    if (std::exchange(_waitingLoginAck, true))
+        return;
+    if (_forceResolution_3_2)
+        Force3To2();
+    FrontInfo::SetAccountName(_accountName->GetValue());
+    BeginSession(true);
+    OnSummitAccountName();
+    QvDebug::Log("_StartOnline - StartLogin");
+    DeviceConfig::instance().idType = int(IdType::DEV);
+    Networks::netBehaviours[0]->StartLogin(
+        [this, life = GetLife()](int errorCode) {
+            if (life.IsAlive())
+                OnLogin(errorCode);
+        },
+        true);
+}
+
+void DevTitleSceneMainUi::OnSummitAccountName()
+{
+    QvDebug::Log("_StartOnline - OnSummitAccountName");
+    DeviceConfig::instance().devAccount = _accountName->GetValue();
+    DeviceConfig::Save();
+}
+
+void DevTitleSceneMainUi::OnLogin(int errorCode)
+{
+    _waitingLoginAck = errorCode == 0;
+    if (errorCode != 0)
+        return;
+    if (Networks::netBehaviours[0]->GetLoginResultState() == NetBehaviour::LoginResultState::SuccessAndPlayerCreated) {
+        QvDebug::Log("플레이어가 있으므로 GetPlayerStatus");
+        return GetPlayerStatus();
+    }
+    GameViewUtil::PlayDemoBattle([this, life = GetLife(), name = _accountName->GetValue()] {
+        if (!life.IsAlive())
+            return;
+        UiUtil::ShowCreatePlayerUi(false, name, [this, life](bool isCreated) {
+            if (!life.IsAlive())
+                return;
+            _waitingLoginAck = isCreated;
+            if (isCreated)
+                GetPlayerStatus();
+        });
+    });
+}
+
+void DevTitleSceneMainUi::GetPlayerStatus()
+{
+    Networks::netBehaviours[0]->GetPlayerStatus([this, life = GetLife()](int errorCode) {
+        if (!life.IsAlive())
+            return;
+        if (errorCode != 0) {
+            _waitingLoginAck = false;
+            return QvDebug::Error("GetPlayerStatus error ; " + std::to_string(errorCode));
+        }
+        if (DeveloperConfig::Instance().misc.forceDemoBattle == 1)
+            return GameViewUtil::PlayDemoBattle([] { EnterHome(); });
+        EnterHome();
+    });
+}
+
+void DevTitleSceneMainUi::EnterHome()
+{
+    PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::LOGIN);
+    PopupStatus::Instance().Save();
+    ISceneLoadingManager::Get().LoadScene(SceneNames::Home);    // closes this screen, too
+    IContentsLockManager::Get().SetDemoBattleMode(false);
+}
+
+// ---- Without one ----
+
+void DevTitleSceneMainUi::OnClickStartOffline()
+{
+    if (_waitingLoginAck)
+        return;
+    if (_forceResolution_3_2)
+        Force3To2();
+    FrontInfo::SetAccountName("offline");
+    BeginSession(false);
+    ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+}
+
+static void GoToLiveTitle() { IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle); }
+
+void DevTitleSceneMainUi::OnClickDemoBattle()
+{
+    BeginSession(true);
+    GameViewUtil::PlayDemoBattle(&GoToLiveTitle);
+}
+
+void DevTitleSceneMainUi::OnClickCutSceneTest()
+{
+    BeginSession(true);
+    GameViewUtil::PlayIntroCutScene(&GoToLiveTitle);
+}
+
+void DevTitleSceneMainUi::OnClickStartNimbo() { GoToLiveTitle(); }
+
+void DevTitleSceneMainUi::OnClickResolutionCheckBox2()
+{
+    _forceResolution_3_2 = !_forceResolution_3_2;
+    _resolutionCheckBox2->Select(_forceResolution_3_2);
+}

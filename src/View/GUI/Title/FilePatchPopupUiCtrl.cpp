@@ -1,0 +1,135 @@
+#include "View/GUI/Title/FilePatchPopupUiCtrl.h"
+
+#include "Bundle/AssetBundleConfig.h"
+#include "Bundle/AssetBundleDownloader.h"
+#include "DB/I18N.h"
+#include "DB/LoadingScreenDB.h"
+#include "DB/LocalizeDB.h"
+#include "Engine/Window/Window.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Session/QvVersion.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "View/Util/TextureLoader.h"
+
+#include <algorithm>
+
+COMPONENT(FilePatchPopupUiCtrl)
+
+void FilePatchPopupUiCtrl::OnInit()
+{
+    InitRandomImage();
+    for (const Ref<UIProgressBar>& gauge : {IndividualGauge, TotalGauge})
+        gauge->SetValue(0);
+    for (const Ref<UILabel>& label : {IndividualLabel, TotalLabel, PatchState})
+        label->SetText("");
+    _currBundleNo = -1;
+    _versionInfo->SetText("v" + QvVersion::Current().ToString() + " " + FrontInfo::wantBundleId);
+    if (_unitTestForIllustView)
+        return;
+    window::KeepScreenOn(true);
+    _downloadModule = &GetObject().GetOrAdd<AssetBundleDownloader>();
+    _downloadModule->StartDownload([this, life = Opening().GetLife()](const ABDResultInfo& info) {
+        if (life.IsAlive())
+            OnDownLoadComplete(info);
+    });
+}
+
+void FilePatchPopupUiCtrl::OnClose() { window::KeepScreenOn(DeviceConfig::instance().keepScreenOn); }
+
+void FilePatchPopupUiCtrl::OnDownLoadComplete(const ABDResultInfo& info)
+{
+    if (info.type == ABDResultType::Success)
+        QvDebug::Log("AssetBundleDownLoadModule 다운로딩 완료");
+    Close(FilePatchPopupUiResult{{ButtonId::Ok}, info});
+}
+
+void FilePatchPopupUiCtrl::OnUpdate()
+{
+    if (_downloadModule && _downloadModule->GetState() == ABDState::ShowConfirmMsg)
+        return;
+    UpdateShowRandomImage();
+    if (_downloadModule)
+        OnUpdateDownload();
+}
+
+// ---- Pictures ----
+
+// Before the first download only heroes and tips that came with the client can be shown; later the heroes.
+void FilePatchPopupUiCtrl::InitRandomImage()
+{
+    constexpr int heroScreen = 1;
+    const bool isFirstInstall = AssetBundleConfig::BUNDLE_VERSION() == "0";
+    _screenDefs.clear();
+    for (const LoadingScreenDef* def : LoadingScreenDB::Inst().GetAllDefs())
+        if (isFirstInstall || def->uiType == heroScreen)
+            _screenDefs.push_back(def);
+    std::ranges::sort(_screenDefs, {}, [](const LoadingScreenDef* def) { return std::pair(-def->uiType, def->id); });
+    currentImgIdx = -1;
+    Turn(1);
+}
+
+void FilePatchPopupUiCtrl::Turn(int steps)
+{
+    _autoPageTimer = 0;
+    const int count = int(_screenDefs.size());
+    if (count == 0)
+        return;
+    currentImgIdx = (std::max(currentImgIdx, steps > 0 ? -1 : 0) + steps + count) % count;
+    ShowImage(*_screenDefs[size_t(currentImgIdx)]);
+}
+
+void FilePatchPopupUiCtrl::ShowImage(const LoadingScreenDef& def)
+{
+    const bool isHero = def.uiType == 1;
+    _heroDescRootGo->SetActive(isHero);
+    _defaultDescRootGo->SetActive(!isHero);
+    if (isHero) {
+        const std::pair<Ref<UILabel>, std::string_view> texts[] = {{_heroNameLb, "로딩화면_제목_{0}"},
+            {_heroGradeLb, "로딩화면_설명1_{0}"}, {_heroJobAndBattleTypeLb, "로딩화면_설명2_{0}"},
+            {_heroSubTitleLb, "로딩화면_설명3_{0}"}, {_heroDescLb, "로딩화면_설명4_{0}"}};
+        for (const auto& [label, key] : texts)
+            label->SetText(I18N::TranslateNumbered<GuideLocalDB>(key, def.id));
+    } else {
+        _titleLb->SetText("");
+        _descLb->SetText(def.Desc());
+    }
+    TextureLoader::Load(*_guideIllustImageTx, ResourcesPath::LoadingImagePath + def.image);
+    _guideIllustImageTx->SetUvRect({0, def.partitionType == 0 ? 0.5f : 0, 1, 0.5f});
+}
+
+void FilePatchPopupUiCtrl::UpdateShowRandomImage()
+{
+    if (!_unitTestForIllustView && (!_downloadModule || _downloadModule->GetState() != ABDState::DownloadBundleFiles))
+        return;
+    _autoPageTimer += clocks.unscaledDelta;
+    if (_autoPageTimer >= _autoPageTimeout)
+        Turn(1);
+}
+
+// ---- The download ----
+
+void FilePatchPopupUiCtrl::OnUpdateDownload()
+{
+    const ABDState state = _downloadModule->GetState();
+    const int total = _downloadModule->GetTotalDownloadCnt();
+    const float ratio = total == 0 ? 1 : float(_downloadModule->GetSavedCount()) / float(total);
+    const auto best = _downloadModule->GetBestProgress();
+    if (state == ABDState::DownloadMasterFile || state == ABDState::CalcDownloadList) {
+        PatchState->SetText(Tr("다운로드_목록_구성중_..."));
+        return;
+    }
+    if (state != ABDState::DownloadBundleFiles)
+        return PatchState->SetText("");
+    PatchState->SetText(Tr(best.isDecompressing && best.progress == 1 ? "압축_해제중" : "파일_다운로드_중_..."));
+    const bool isNext = std::exchange(_currBundleNo, best.nthFile) != best.nthFile;
+    IndividualGauge->SetValue(isNext ? 1 : best.progress);
+    std::string counter = I18N::CurrentLang() == LangType::KOR ? Format("{0} / {1}", best.nthFile, total) : "";
+    if (!QvApplication::IsLiveMode())
+        counter += Format(" (DelayTime:{0:F1})", best.delayTime);
+    IndividualLabel->SetText(counter);
+    TotalGauge->SetValue(ratio);
+    TotalLabel->SetText(Format("{0}%", int(ratio * 100)));
+}

@@ -1,0 +1,40 @@
+#include "View/GUI/Title/TermsPopupUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Ports/IMainFrame.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Title/TitleBoxes.h"
+#include "View/Util/QvUtilView.h"
+
+COMPONENT(TermsPopupUi)
+
+static void ShowDocument(std::string_view page)
+{
+    QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + std::string(page));
+}
+
+void TermsPopupUi::OnInit()
+{
+    btnTerms->Select(false);
+    btnPrivacy->Select(false);
+}
+
+void TermsPopupUi::OnClick_ShowTerms() { ShowDocument("/agreement?sid=1"); }
+void TermsPopupUi::OnClick_ShowPrivacy() { ShowDocument("/agreement?ty=privacy&sid=1"); }
+
+void TermsPopupUi::OnClick_AcceptAll()
+{
+    if (btnTerms->IsSelected() && btnPrivacy->IsSelected())
+        Close(TermsPopupUiResult{{ButtonId::Ok}, true});
+    else
+        GuiManager::Get().ShowInstantError(Tr("모든_약관을_선택해야_합니다."), 0.5f);
+}
+
+void TermsPopupUi::OnClick_Cancel()
+{
+    titleboxes::Show("", Tr("게임을_종료하시겠습니까?"), MsgBoxType::OkCancel, [](bool isOk) {
+        if (isOk)
+            IMainFrame::Get().QuitApplication();
+    });
+}

@@ -1,0 +1,181 @@
+// From the touch on the title to the realm.
+#include "DB/I18N.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Session/QvVersion.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "Logic/Option/PopupStatus.h"
+#include "Net/Entity/Shop.h"
+#include "Net/NetUtil.h"
+#include "Net/Networks.h"
+#include "Net/Protocol/NetBehaviour.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/IPortal.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Title/TitleBoxes.h"
+#include "View/GUI/Title/TitleFlow.h"
+#include "View/Util/CreatePlayer.h"
+#include "View/Util/DemoBattle.h"
+
+using enum TitleState;
+
+// ---- The portal ----
+
+void TitleFlow::DoKelmoraLogin(std::function<void(bool isOk)> onComplete)
+{
+    QvDebug::Log("DoKelmoraLogin");
+    IPortal::Get().Login([this, onComplete](bool isOk, const std::string& result) {
+        const IPortal::Session* session = IPortal::Get().GetSession();
+        const bool hasName = session && !session->userName.empty();
+        if (!isOk || !hasName) {
+            SetStatus("KelmoraLogin.. Failed.");
+            QvDebug::Log(isOk ? "(error: no userName!)" : "(error: " + result + ")");
+            return titleboxes::Show("", isOk ? "Kelmora login failed(2)." : "Kelmora login failed.", MsgBoxType::Ok,
+                [onComplete](bool) { onComplete(false); });
+        }
+        FrontInfo::SetAccountName(session->userName);
+        onChanged();
+        onReLogin();
+        IPortal::Get().HealthCheckServer(FrontInfo::activeServerLoc());
+        IPortal::Get().SendCustomTracking("terms.complete");
+        onComplete(true);
+    });
+}
+
+void TitleFlow::DoKelmoReLogin()
+{
+    DoKelmoraLogin([](bool) {});
+}
+
+// ---- Ready ----
+
+void TitleFlow::ProcessReady()
+{
+    if (HasFrontServer() && (!_version || _version->serverDomain.empty()))
+        return ChangeServerAndCheckVersion(Ready);
+    NetUtil::UnloadWaitingUIAndConnectingUi();
+}
+
+void TitleFlow::OnClickTouchScreen()
+{
+    if (_state != Ready)
+        return;
+    if (!HasFrontServer())
+        return StartOffline();
+    if (!_version->serverDomain.empty())
+        return ChangeState(GameServerLogin);
+    titleboxes::Show(Tr("알림"), Tr("접속할_수_없는_서버입니다."), MsgBoxType::Ok, {});
+}
+
+void TitleFlow::OnClickServerSelectBt()
+{
+    if (FrontInfo::receivedServerList.empty())
+        return GuiManager::Get().ShowInstantError("There is no selectable server.");
+    ShowLocationSelectUi(false, InThisState([this](bool isChanged) {
+        if (!isChanged)
+            return;
+        onChanged();
+        SendCheckVersion(InThisState([this](const NetError* error) {
+            if (!error)
+                return ShowServerChanged();
+            _checkVersionNextState = Ready;    // asks again, with its own boxes
+            ChangeState(CheckVersion);
+        }));
+    }));
+}
+
+void TitleFlow::OnClickLangSelectBt()
+{
+    ShowLanguageSelectUi(InThisState([this] { ChangeState(CheckVersion); }));
+}
+
+// ---- The game server ----
+
+void TitleFlow::ProcessGameServerLogin()
+{
+    if (FrontInfo::accountName().empty())    // a device without a portal has an account of its own
+        FrontInfo::SetAccountName(FrontInfo::GetDefaultAccountNameForOffline());
+    Networks::netBehaviours[0]->StartLogin(InThisState([this](int errorCode) {
+        if (errorCode != 0)
+            return ChangeState(Ready);
+        ITutorialManager::Get().Initialize(false);
+        const auto result = Networks::netBehaviours[0]->GetLoginResultState();
+        ChangeState(result == NetBehaviour::LoginResultState::SuccessAndPlayerCreated ? GetPlayerStatus : CreatePlayer);
+    }),
+        true);
+}
+
+// A new player fights a battle first, unless his device is too small for it.
+void TitleFlow::ProcessCreatePlayer()
+{
+    constexpr int neededMemory = 800;    // megabytes
+    const int forced = DeveloperConfig::Instance().misc.forceDemoBattle;
+    DeviceConfig& device = DeviceConfig::instance();
+    const auto create = InThisState([this] {
+        UiUtil::ShowCreatePlayerUi(false, DeviceConfig::instance().csCode, InThisState([this](bool isCreated) {
+            if (isCreated)
+                ChangeState(GetPlayerStatus);
+        }));
+    });
+    if (forced != 1 && (device.demoBattleDone || QvVersion::Current() < VersionTag::V290 || forced == 2))
+        return create();
+    if (QvApplication::GetMemorySize() >= neededMemory)
+        return PlayDemoBattleAndIntro(create);
+    device.demoBattleDone = true;
+    DeviceConfig::Save();
+    create();
+}
+
+void TitleFlow::PlayDemoBattleAndIntro(Callback onComplete)
+{
+    const int forced = DeveloperConfig::Instance().misc.forceDemoBattle;
+    DeviceConfig& device = DeviceConfig::instance();
+    if (forced != 1 && (device.demoBattleDone || forced == 2))
+        return onComplete();
+    device.demoBattleDone = true;
+    DeviceConfig::Save();
+    GameViewUtil::PlayDemoBattle(std::move(onComplete));
+}
+
+void TitleFlow::ProcessGetPlayerStatus()
+{
+    Networks::netBehaviours[0]->GetPlayerStatus(InThisState([this](int errorCode) {
+        if (errorCode == 0)
+            return ChangeState(TitleState::EnterHome);
+        QvDebug::Log("GetPlayerStatus error: " + std::to_string(errorCode));
+        SetStatus("CreatePlayer.. Error: " + std::to_string(errorCode));
+        titleboxes::Show(Tr("에러"), Tr("오류_발생") + "\\nGetPlayerStatus Error:" + std::to_string(errorCode), MsgBoxType::Ok,
+            InThisState([this](bool) { ChangeState(Ready); }));
+    }));
+}
+
+void TitleFlow::EnterHome()
+{
+    IPortal::Get().ShowIntroPage();
+    const std::string& code = DeviceConfig::instance().csCode;
+    if (code.empty())
+        return titleboxes::Show(Tr("에러"), "No AccountName", MsgBoxType::Ok, InThisState([this](bool) { ChangeState(Ready); }));
+    FrontInfo::SetAccountName(code);
+    PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::LOGIN);
+    PopupStatus::Instance().Save();
+    if (const Ref<UiCtrl> title = GuiManager::Get().FindUi(UiId::LiveTitleSceneMainUi))
+        title->Close();
+    ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+    IContentsLockManager::Get().SetDemoBattleMode(false);
+}
+
+// A game of one's own on this device.
+void TitleFlow::StartOffline()
+{
+    ContentReset::parts[ContentReset::Logic]();
+    FrontInfo::ClearOnlineMode();
+    FrontInfo::SetAccountName("offline");
+    IMainFrame::Get().StartOfflineMode();
+    ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+}

@@ -1,0 +1,71 @@
+#include "View/GUI/Tooltip/TooltipPlacement.h"
+
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIRoot.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+#include <cmath>
+#include <utility>
+
+// What stays free at the edges of the screen. The upper one has the bar with the player's goods.
+static constexpr float margin = 10, topMargin = 70;
+
+static Vec2 FindCorner(Vec3 size, const UIBounds& icon, TooltipAlignDirection side, float space)
+{
+    switch (side) {
+    case TooltipAlignDirection::Top: return {icon.min.x, icon.max.y + size.y + space};
+    case TooltipAlignDirection::Left: return {icon.min.x - size.x - space, icon.max.y};
+    case TooltipAlignDirection::Bottom: return {icon.min.x, icon.min.y - space};
+    case TooltipAlignDirection::Right: return {icon.max.x + space, icon.max.y};
+    }
+    return {};
+}
+
+void UiUtil::AlignTooltipPosition(
+    UiCtrl& ui, const UIBounds& uiBounds, const UIBounds& alignBounds, TooltipAlignDirection alignDir, float alignSpace)
+{
+    const Vec3 size = uiBounds.GetSize();
+    const Vec2 wanted = FindCorner(size, alignBounds, alignDir, alignSpace), screen = UIRoot::GetScreenSize();
+    const Ref<UIRoot> root = UIRoot::First();
+    const Object* parent = ui.GetObject().GetParent();
+    const Vec3 middle = root && parent ? parent->ToLocal(root->GetObject().GetPosition()) : Vec3();
+
+    // The upper left corner. When it doesn't fit, the left and the lower edge of the screen win.
+    const float x = std::max(std::min(wanted.x, middle.x + screen.x / 2 - margin - size.x), middle.x - screen.x / 2 + margin);
+    const float y = std::max(std::min(wanted.y, middle.y + screen.y / 2 - topMargin), middle.y - screen.y / 2 + margin + size.y);
+    ui.GetObject().SetLocalPosition({std::round(x - uiBounds.min.x), std::round(y - uiBounds.max.y), 0});
+}
+
+void UiUtil::AlignTooltip(
+    UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, TooltipAlignDirection alignDir, float alignSpace)
+{
+    if (icon)
+        AlignTooltipPosition(
+            ui, UIBounds::Of(frame, &ui.GetObject()), UIBounds::Of(*icon, ui.GetObject().GetParent()), alignDir, alignSpace);
+}
+
+void UiUtil::WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> texts)
+{
+    constexpr float pad = 16, gap = 8;
+    const Object* space = frame.GetObject().GetParent();
+    const UIBounds box = UIBounds::Of(frame, space);
+    float y = box.max.y - pad;
+    for (const Ref<UILabel>& text : texts) {
+        if (!text || !text->GetObject().IsActiveSelf() || text->GetText().empty())
+            continue;
+        const float height = std::ceil(text->GetPrintedSize().y);
+        text->SetRect(UIBounds::Of(*text, space).min.x, y - height, float(text->GetWidth()), height);
+        y -= height + gap;
+    }
+    const float bottom = y + gap - pad;
+    frame.SetRect(box.min.x, bottom, box.GetSize().x, box.max.y - bottom);
+}
+
+bool FastReOpen::Check(int targetId)
+{
+    constexpr double guardTime = 0.3;
+    return std::exchange(_prevTooltipTargetId, targetId) == targetId && clocks.unscaled - _prevTooltipCloseTime < guardTime;
+}
+
+void FastReOpen::OnClosed() { _prevTooltipCloseTime = clocks.unscaled; }

@@ -1,0 +1,29 @@
+#pragma once
+#include "Engine/Ui/UIBounds.h"
+#include "View/GUI/Tooltip/TooltipParams.h"
+
+class UILabel;
+class UiCtrl;
+
+namespace UiUtil {
+    // Moves a tooltip beside what it explains, as far as the screen allows. The first box is in the tooltip's own space, the second
+    // one in its parent's.
+    void AlignTooltipPosition(
+        UiCtrl& ui, const UIBounds& uiBounds, const UIBounds& alignBounds, TooltipAlignDirection alignDir, float alignSpace);
+    // The usual case: its frame beside a widget. Without one it stays where it is.
+    void AlignTooltip(
+        UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, TooltipAlignDirection alignDir, float alignSpace);
+    // Puts the texts below each other and gives the frame around them its height. Its upper edge stays.
+    void WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> texts);
+}
+
+// The touch that closed a tooltip must not open it again. Each kind of tooltip remembers for itself.
+class FastReOpen {
+public:
+    bool Check(int targetId);    // true: open nothing. The target is remembered either way
+    void OnClosed();
+
+private:
+    int _prevTooltipTargetId = -1;
+    double _prevTooltipCloseTime = 0;    // real seconds
+};

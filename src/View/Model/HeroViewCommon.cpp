@@ -1,0 +1,78 @@
+#include "View/Model/HeroViewCommon.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/CostumeItemDB.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Framework/Settings/ViewSettings.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Common/Layers.h"
+#include "Ports/IMainFrame.h"
+#include "View/Model/CharacterModel.h"
+#include "View/Model/ModelLoader.h"
+#include "View/SceneManagers/SceneManager.h"
+
+void HeroViewCommon::OnCreated() { StartActionTimer(); }
+
+void HeroViewCommon::StartActionTimer()
+{
+    RestartActionTimer();
+    if (_initialActionTimer > 0)
+        _actionTimer = _initialActionTimer;
+}
+void HeroViewCommon::RestartActionTimer() { _actionTimer = BattleRandom::GetFloat(10, 15); }
+
+void HeroViewCommon::OnEnabled()
+{
+    IMainFrame::Get().HideWorldCamera(WorldCameraHideReason::HeroView);
+    if (!SceneManager::Instance)
+        return;
+    SceneManager::Instance->ApplySceneAmbientSetting(ViewSettings::Instance().ambientSettings.portraitAmbient);
+    _sceneIdOnApplySceneAmbient = SceneManager::Instance->_sceneId;
+}
+
+void HeroViewCommon::OnDisabled()
+{
+    IMainFrame::Get().RestoreWorldCamera(WorldCameraHideReason::HeroView);
+    if (SceneManager::Instance)
+        SceneManager::Instance->RestoreSceneAmbientSetting(_sceneIdOnApplySceneAmbient);
+}
+
+Ref<CharacterModel> HeroViewCommon::LoadModel(int charId, Ref<Object> parent, const CostumeItemDef* costumeDef, float modelScale)
+{
+    if (charId == 0)
+        return {};
+    _costumeDef = costumeDef;
+    _loadedModel =
+        GameViewUtil::LoadModel(CharacterDB::Inst().GetDef(charId).model + (costumeDef ? costumeDef->varResSuffix : ""));
+    Object& object = _loadedModel->GetObject();
+    object.SetParent(parent.Get(), false);
+    object.ResetLocalPlace();
+    object.SetLocalScale(Vec3{1, 1, 1} * (_loadedModel->originalScale * modelScale));
+    _loadedModel->ChangeLayer(Layers::HeroView, true);
+    StartActionTimer();
+    return _loadedModel;
+}
+
+void HeroViewCommon::DestroyModel(Ref<CharacterModel> model)
+{
+    if (model)
+        world::Destroy(Ref<Object>(model->GetObject()));
+}
+
+void HeroViewCommon::Tint(CharacterModel& model) const
+{
+    const float power = _modelColorIntensity;
+    model.SetColor({_modelColor.r * power, _modelColor.g * power, _modelColor.b * power, 1});
+}
+
+void HeroViewCommon::DoLobbyActionOccasionally(CharacterModel& model)
+{
+    if (!_enableIdleAction || !model.animator || _actionTimer <= 0)
+        return;
+    _actionTimer = std::max(0.f, _actionTimer - clocks.gameDelta);
+    if (_actionTimer > 0)
+        return;
+    model.animator->SetTrigger(AnimKey(AnimatorParamId::DoLobbyAction));
+    RestartActionTimer();
+}

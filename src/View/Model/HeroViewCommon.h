@@ -1,0 +1,41 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+#include "Engine/Scene/Component.h"
+
+class CharacterModel;
+enum class SceneId : int;
+struct CostumeItemDef;
+
+// What all viewers share that show heroes on a screen: while one is enabled, the 3D world is hidden and light falls as on a
+// portrait. Now and then a hero does something by itself.
+class HeroViewCommon : public Component {
+public:
+    void RestartActionTimer();
+    Ref<CharacterModel> GetLoadedModel() const { return _loadedModel; }    // the last one
+    const CostumeItemDef* GetCostumeDef() const { return _costumeDef; }    // that it wears, or none
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    // None for hero 0.
+    Ref<CharacterModel> LoadModel(int charId, Ref<Object> parent, const CostumeItemDef* costumeDef, float modelScale);
+    void Tint(CharacterModel& model) const;
+    void DoLobbyActionOccasionally(CharacterModel& model);
+    static void DestroyModel(Ref<CharacterModel> model);
+
+    Color _modelColor{1, 1, 1, 1};
+    float _modelColorIntensity = 1;
+    bool _enableIdleAction = true;
+    float _initialActionTimer = 0;    // seconds to the first action; 0: by chance
+
+private:
+    void StartActionTimer();
+
+    float _actionTimer = 0;
+    SceneId _sceneIdOnApplySceneAmbient{};
+    Ref<CharacterModel> _loadedModel;
+    const CostumeItemDef* _costumeDef = nullptr;
+    FIELDS_ON(HeroViewCommon, Component, _modelColor, _modelColorIntensity, _enableIdleAction, _initialActionTimer)
+};
