@@ -6,6 +6,7 @@
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
+#include "Logic/Hero/BattleHeroes.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/DevOption.h"
@@ -54,11 +55,14 @@ namespace {
         bool UseBossMotion() const override { return DeviceConfig::instance().useBossMotion; }
         bool UseSkillDirection() const override { return DeviceConfig::instance().useSkillDirection; }
     } options;
+
+    BattleHeroes heroes;
 }
 
 BattlePorts BattleSetup::ports = [] {
     BattlePorts own;
     own.listener = &listener;
+    own.heroes = &heroes;
     own.options = &options;
     return own;
 }();

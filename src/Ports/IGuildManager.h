@@ -10,6 +10,9 @@ class IGuildManager : public Port<IGuildManager> {
 public:
     virtual ~IGuildManager() = default;
 
+    virtual bool isJoined() const { return false; }    // the player is in a guild
+    virtual int dayNo() const { return 0; }            // 0: not known yet
+
     virtual void OnGuildNotice(const GuildNoti&) {}    // a member came or went, or something changed
     virtual void OnGuildStatus(const GetGuildStatusResult&) {}
     virtual void OnUnifiedChanged(const UnifiedChanged&) {}

@@ -1,6 +1,9 @@
 #pragma once
 #include "Framework/Port.h"
 
+#include <memory>
+
+struct GuildwarStatus;
 struct GuildwarStatusChange;
 
 // The guild war, as the network and the screens know its keeper.
@@ -9,6 +12,8 @@ public:
     virtual ~IGuildwarManager() = default;
 
     virtual bool IsGuildwarOpen() const { return false; }    // the server's clock stands in the hours of the player's guild
+
+    virtual std::shared_ptr<GuildwarStatus> GetGameStatus() const { return nullptr; }    // none outside the war
 
     virtual void OnGuildwarNoti(const GuildwarStatusChange&) {}
 

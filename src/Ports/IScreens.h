@@ -17,8 +17,5 @@ public:
 
     template<class Param>
     requires requires { Param::screen; }
-    void ShowPopup(Param param, WhenClosed whenClosed = {})
-    {
-        ShowPopup(Param::screen, std::move(param), std::move(whenClosed));
-    }
+    void ShowPopup(Param param, WhenClosed whenClosed = {}) { ShowPopup(Param::screen, std::move(param), std::move(whenClosed)); }
 };

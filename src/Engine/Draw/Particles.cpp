@@ -6,6 +6,7 @@
 #include "Engine/Scene/Clocks.h"
 
 #include <random>
+#include <utility>
 
 COMPONENT(Particles)
 
@@ -31,7 +32,7 @@ void Particles::Play()
 {
     if (!_isEmitting) {
         _time = _owed = 0;
-        Emit(burst);
+        _owesBurst = true;
     }
     _isEmitting = true;
 }
@@ -78,6 +79,8 @@ void Particles::Simulate(float seconds)
     std::erase_if(_particles, [](const Particle& particle) { return particle.life <= 0; });
     if (!_isEmitting)
         return;
+    if (std::exchange(_owesBurst, false))
+        Emit(burst);
     _owed += rate * seconds;
     Emit(int(_owed));
     _owed -= float(int(_owed));

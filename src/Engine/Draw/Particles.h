@@ -44,8 +44,8 @@ private:
     Color GetColor(float age) const;
 
     std::vector<Particle> _particles;
-    float _time = 0, _owed = 0;    // parts of particles that the rate has not made yet
-    bool _isEmitting = false;
+    float _time = 0, _owed = 0;                      // parts of particles that the rate has not made yet
+    bool _isEmitting = false, _owesBurst = false;    // whoever plays it may still move it: the burst comes with the next step
     Mesh _mesh;
     FIELDS_ON(Particles, Renderer, duration, rate, burst, loop, playOnWake, life, speed, size, grow, gravity, simulationSpeed,
         shape, colors, blend, texture, isInWorld)

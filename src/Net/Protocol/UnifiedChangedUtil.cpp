@@ -260,8 +260,9 @@ void UnifiedChangedUtil::ModifyCharacterSkillLv(UnifiedChanged& uc, int64_t char
     const int lv = HeldCharacter(charNo)->skillLvs.at(size_t(skillIdx)) + delta;
     QvDebug::Assert(lv >= 0 && lv <= MiscDB::Inst().maxSkillLv0b(), "Wrong skill level: " + std::to_string(lv));
     auto& skillLv = ChangeOf(uc.characters, &CharacterChange::charNo, charNo).skillLv;
-    QvDebug::Assert(skillLv.empty(), "The hero's skills have changed already");
-    skillLv = {{skillIdx, lv}};
+    QvDebug::Assert(
+        std::ranges::find(skillLv, skillIdx, &IntChangeIndexed::idx) == skillLv.end(), "The skill has changed already");
+    skillLv.push_back({skillIdx, lv});
 }
 
 void UnifiedChangedUtil::AddCharacterExp(UnifiedChanged& uc, int64_t charNo, int exp)
