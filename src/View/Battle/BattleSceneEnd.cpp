@@ -1,11 +1,16 @@
+#include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/StageDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/BattleStreakStatus.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/BattleOption.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/TS/IScenarioSystem.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/ItemCommands.h"
 #include "Ports/IContentsLockManager.h"
 #include "View/Battle/BattleEndingProcess.h"
 #include "View/Battle/BattleSceneManager.h"
@@ -111,10 +116,42 @@ void BattleSceneManager::SendBattleEndRequest()
 
 // ---- Results ----
 
+static std::vector<std::shared_ptr<Item>> FindItemsToBreak(const ExitStageResult& reply)
+{
+    const BattleOption::AutoDisassembleOption& wanted = BattleOption::Instance().streakOption.disassemble;
+    std::vector<std::shared_ptr<Item>> items;
+    if (!BattleStreakStatus::IsProgressing() || !wanted.enable || !reply.changed || !reply.changed->addItems)
+        return items;
+    for (const std::shared_ptr<Item>& item : *reply.changed->addItems) {
+        const GearItemDef* gear = GearItemDB::Inst().FindDef(item->itemId);
+        if (gear && gear->rarity <= wanted.rarity
+            && ((wanted.weapon && ItemUtil::IsWeapon(*gear)) || (wanted.armour && ItemUtil::IsArmour(*gear))
+                || (wanted.accessory && ItemUtil::IsAccessory(*gear))))
+            items.push_back(item);
+    }
+    return items;
+}
+
 void BattleSceneManager::ShowStageResult(std::shared_ptr<ExitStageResult> reply)
 {
     GameStatusData::Save();
-    ShowResult({.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .netResult = std::move(reply)});
+    const auto items = FindItemsToBreak(*reply);
+    BattleResultUiParam param{.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .netResult = std::move(reply)};
+    if (items.empty())
+        return ShowResult(std::move(param));
+    const Ref<BattleSceneManager> self(this);
+    NetSend(
+        NetItemSell(RemoveType::BREAK, items, true),
+        [=](RemoveItemResult&) mutable {
+            param.disassembled = items;
+            if (self)
+                self->ShowResult(std::move(param));
+        },
+        [=](const NetError&) {
+            if (self)
+                self->ShowResult(param);
+            return NetErrorResult::Discard;
+        });
 }
 
 void BattleSceneManager::ShowResult(BattleResultUiParam param)
