@@ -74,6 +74,5 @@ public:
 
     // What the other heroes add to this one's stats, and to its battle power.
     virtual std::vector<ItemOptTypeAndVal> CalcSynergyStats(ICharacter&, int& /*synergyPower*/) const { return {}; }
-    virtual void ClearCharDefCaches() {}    // the table of heroes was read anew
     virtual Heroes EnsureExisting4CharsForOfflineTest(int /*numChars*/) { return {}; }
 };

@@ -2,6 +2,7 @@
 #include "Framework/Port.h"
 
 #include <memory>
+#include <string>
 
 struct GuildwarStatus;
 struct GuildwarStatusChange;
@@ -14,6 +15,12 @@ public:
     virtual bool IsGuildwarOpen() const { return false; }    // the server's clock stands in the hours of the player's guild
 
     virtual std::shared_ptr<GuildwarStatus> GetGameStatus() const { return nullptr; }    // none outside the war
+
+    // What the bar at the top says of the war's resources.
+    struct DashboardTexts {
+        std::string tech, mana, supply, stability;
+    };
+    virtual DashboardTexts GetDashboardTexts() const { return {}; }
 
     virtual void OnGuildwarNoti(const GuildwarStatusChange&) {}
 

@@ -20,6 +20,7 @@
 #include "DB/NpcDB.h"
 #include "DB/RewardGroupDB.h"
 #include "DB/SetItemDB.h"
+#include "DB/ShopDB.h"
 #include "DB/ShortcutDB.h"
 #include "DB/SkillDB.h"
 #include "DB/SoulstoneDB.h"
@@ -148,7 +149,18 @@ namespace {
             {100100, 100200, 100300, 100400, 100500, 100600, 100700, 100800, 100900, 199000, 199001, 199002}, 0);
         ExpectIn<GuideListDB>({100001, 100002, 100003, 100004, 100005, 100006}, 0);
         ExpectIn<ItemDB>({110001, 110002, 110005, 110006, 210001, 210002, 220001, 511001, 523001, 524001, 533001, 600006, 600008,
-                             600010, 600050, 610000, 700001, 700002, 700003, 700004, 700005, 700006},
+                             600010, 600014, 600015, 600050, 610000, 700001, 700002, 700003, 700004, 700005, 700006},
             0);
+        ExpectIn<ItemDB>({304000, 304001, 305000, 305001, 306000, 306001, 307000, 307001}, 0);    // prices of summons
+        for (int productId : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1020, 1035})
+            EXPECT_TRUE(ShopDB::Inst().FindDef(productId)) << productId;
+    }
+
+    // A price is taken by adding it.
+    TEST(Content, NothingInTheShopsPaysThePlayer)
+    {
+        for (const ShopDef* product : ShopDB::Inst().GetAllDefs())
+            for (const Reward& price : product->priceRewards())
+                EXPECT_LE(price.quantity, 0) << product->id;
     }
 }

@@ -26,7 +26,12 @@ using enum CharRedMarkCommandType;
 
 static ICharRedMarkManager& Marks() { return ICharRedMarkManager::Get(); }
 
-CharacterManager::CharacterManager() : EntityDataManager(DataKeeper::CharacterManager) {}
+CharacterManager::CharacterManager() : EntityDataManager(DataKeeper::CharacterManager)
+{
+    LogicEvents::onLanguageChanged.Add<&CharacterManager::ClearCharDefCaches>(this);
+}
+
+CharacterManager::~CharacterManager() { LogicEvents::onLanguageChanged.Remove<&CharacterManager::ClearCharDefCaches>(this); }
 
 // ---- One hero ----
 
@@ -85,6 +90,7 @@ void CharacterManager::AddCharacter(std::shared_ptr<Character> hero)
     const CharacterDef* const def = hero->charDefCache();
     if (!def)
         return QvDebug::Error(Format("No hero has the charId: {0}", hero->charId));
+    hero->skillLvs.resize(std::max(hero->skillLvs.size(), def->skillIds.size() + def->exSkillIds.size()));
     hero->_jobPowerCache = CharacterUtil::CalcJobPower(*hero, *def);
     _byNo[hero->charNo] = _byFamily[hero->charId / 10] = hero;
     _characters.push_back(std::move(hero));
@@ -112,6 +118,7 @@ void CharacterManager::ClearSynergies()
         hero->ClearSynergyBuffsCache();
 }
 
+// Definitions keep their names in the language in which they were read.
 void CharacterManager::ClearCharDefCaches()
 {
     for (const auto& hero : _characters)
@@ -171,9 +178,13 @@ void CharacterManager::OnUnifiedChanged(const UnifiedChanged& changed)
 
 void CharacterManager::Apply(const CharacterChange& change)
 {
-    const auto hero = change.charId && change.charNo ? ApplyCharId(change) : ICharacterManager::FindPartyMember(change.charNo);
-    if (!hero)
+    auto hero = FindPartyMember(change.charNo);
+    if (change.charNo == 0 || (!hero && !change.charId))
         return QvDebug::Error(Format("invalid charNo, charNo : {0}", change.charNo));
+    if (change.charId)
+        hero = ApplyCharId(change);
+    if (!hero)
+        return;
     if (change.flags) {
         hero->flags = change.flags->now;
         Marks().ExecuteCommandAll(hero->charId);

@@ -12,6 +12,7 @@ struct InitialHeroDef;
 class CharacterManager final : public EntityDataManager, public Fills<ICharacterManager> {
 public:
     CharacterManager();
+    ~CharacterManager() override;
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
@@ -40,7 +41,6 @@ public:
         std::function<void(bool isOk)> onEnd, std::function<NetErrorResult(const NetError&)> onError) override;
 
     std::vector<ItemOptTypeAndVal> CalcSynergyStats(ICharacter& hero, int& synergyPower) const override;
-    void ClearCharDefCaches() override;
 
     void InitForOffline() override;
     void SaveForOffline(GameStatusData& data) const override { SaveHeroes(data); }
@@ -52,6 +52,7 @@ private:
     std::shared_ptr<Character> CreateCharacter(int charId, int64_t charNo);
     void ShowNewHero(const Character& hero);
     void ClearSynergies();
+    void ClearCharDefCaches();
     void CheckSummonMarks();
     void SaveHeroes(GameStatusData& data) const;
     void WearInitialItems(Character& hero, const InitialHeroDef& def);

@@ -279,22 +279,6 @@ bool CharacterUtil::CanBeLeader(const Party& party, int64_t charNo, const CharNo
     return hero && HasLeaderSkill(hero->charDefCache());
 }
 
-int CharacterUtil::FindEnemyPartyLeaderIdx(const std::vector<int>& charIds)
-{
-    const auto leader = std::ranges::find_if(
-        charIds, [](int charId) { return charId != -1 && HasLeaderSkill(CharacterDB::Inst().FindDef(charId)); });
-    return leader == charIds.end() ? -1 : int(leader - charIds.begin());
-}
-
-int CharacterUtil::FindEnemyPartyLeaderIdx(const std::vector<std::shared_ptr<Character>>& heroes, int wantedIdx)
-{
-    std::vector<int> charIds;
-    for (const auto& hero : heroes)
-        charIds.push_back(hero ? hero->charId : -1);
-    const bool canLead = size_t(wantedIdx) < charIds.size() && FindEnemyPartyLeaderIdx({charIds[size_t(wantedIdx)]}) == 0;
-    return canLead ? wantedIdx : FindEnemyPartyLeaderIdx(charIds);
-}
-
 // ---- Parties ----
 
 bool CharacterUtil::HasColleague(const CharacterDef& def)

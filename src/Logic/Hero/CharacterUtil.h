@@ -94,9 +94,6 @@ namespace CharacterUtil {
     std::string BuildLeaderSkillDesc(const CharacterDef& def, int lv);
     int64_t FindPartyLeader(const Party& party, bool firstCheckLeaderNo, const CharNos& banned = {});    // 0: nobody can lead
     bool CanBeLeader(const Party& party, int64_t charNo, const CharNos& banned = {});
-    // Of opponents by their ids, -1 for none. Those of snapshots know their leader: fixedLeaderIdx.
-    int FindEnemyPartyLeaderIdx(const std::vector<int>& charIds);
-    int FindEnemyPartyLeaderIdx(const std::vector<std::shared_ptr<Character>>& heroes, int wantedIdx);
 
     // ---- Parties ----
 

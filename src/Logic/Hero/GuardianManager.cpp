@@ -23,6 +23,16 @@ GuardianManager::GuardianManager()
     : EntityDataManager(DataKeeper::GuardianManager),
       _inventory(std::make_shared<GuardianInventoryStatus>())
 {
+    LogicEvents::onLanguageChanged.Add<&GuardianManager::ClearCharDefCaches>(this);
+}
+
+GuardianManager::~GuardianManager() { LogicEvents::onLanguageChanged.Remove<&GuardianManager::ClearCharDefCaches>(this); }
+
+// Definitions keep their names in the language in which they were read.
+void GuardianManager::ClearCharDefCaches()
+{
+    for (const auto& guardian : _inventory->guardians)
+        guardian->ResetCharDefCache(nullptr);
 }
 
 // ---- One guardian ----

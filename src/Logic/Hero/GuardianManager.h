@@ -12,6 +12,7 @@ struct GuardianChange;
 class GuardianManager final : public EntityDataManager, public Fills<IGuardianManager> {
 public:
     GuardianManager();
+    ~GuardianManager() override;
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
@@ -40,6 +41,7 @@ public:
 private:
     template<class Match> std::shared_ptr<Character> Find(Match&& match) const;
     void Apply(const GuardianChange& change);
+    void ClearCharDefCaches();
 
     std::shared_ptr<GuardianInventoryStatus> _inventory;    // that of the player's status
     std::unordered_map<int64_t, int> _newStates;

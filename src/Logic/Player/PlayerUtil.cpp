@@ -37,15 +37,19 @@ static int64_t GetTimeStep(int feeType)
     }
 }
 
-int PlayerUtil::CalcCurrentSteminaForFeeType(int feeType)
+PlayerUtil::Stamina PlayerUtil::GetStamina(int feeType)
 {
     const int64_t timeStep = GetTimeStep(feeType);
     const PlayerStatus& player = Player_();
     const IntTimed* storage = player.entranceFeeListStatus ? player.entranceFeeListStatus->GetIntTimed(feeType) : nullptr;
     if (!storage)
-        return 0;
+        return {};
     const int max = GameConst::StaminaMax(player.lv);
-    return storage->now > max ? storage->now : TimeStepPntUtil::GetNormalized(*storage, max, timeStep).now;
+    if (storage->now > max)
+        return {storage->now};
+    TimeLeft left;
+    const int now = TimeStepPntUtil::GetNormalized(*storage, max, timeStep, 0, &left).now;
+    return {now, left.toNextPnt};
 }
 
 void PlayerUtil::CheckSteminaLocalPush(const EntranceFeeStorageStatus& stamina)

@@ -10,7 +10,13 @@ ENUM(ProgressLevel, int, Unknown, Beginner, Novice, Intermediate, Advanced, Expe
 // What follows from the player's status.
 namespace PlayerUtil {
     // What is there by now of Food, BloodCrystal or EvilCrystal (see EntranceFeeType).
-    int CalcCurrentSteminaForFeeType(int feeType);
+    struct Stamina {
+        int now = 0;
+        int64_t timeLeftToNext = 0;    // milliseconds
+    };
+    Stamina GetStamina(int feeType);
+    inline int CalcCurrentSteminaForFeeType(int feeType) { return GetStamina(feeType).now; }
+
     int GetPlayerAmount(PriceUnitType unit);        // what he can pay with; throws for units that he cannot hold
     int GetPlayerAmount(const Reward& reward);      // what he has of it already
     float GetExpGauge(int curLevel, int newExp);    // 0 to 1. Experience in thousandths, as gauges count it

@@ -26,19 +26,22 @@ struct NetSkillup : NetProtocolGeneric<SkillupCharacterParam, DefaultResult> {
     void DoRequestOffline() override;
 };
 
-struct HeroParam : DefaultParam {
+struct UpgradeCharacterParam : DefaultParam {
     int64_t charNo = 0;
-    FIELDS_ON(HeroParam, DefaultParam, charNo)
+    FIELDS_ON(UpgradeCharacterParam, DefaultParam, charNo)
 };
-
 // Promotes a hero to its next grade.
-struct NetUpgradeCharacter : NetProtocolGeneric<HeroParam, DefaultResult> {
+struct NetUpgradeCharacter : NetProtocolGeneric<UpgradeCharacterParam, DefaultResult> {
     explicit NetUpgradeCharacter(int64_t charNo) : NetProtocolGeneric(RestUri2::UpgradeCharacter) { param.charNo = charNo; }
     void DoRequestOffline() override;
 };
 
+struct EvolveCharacterParam : DefaultParam {
+    int64_t charNo = 0;
+    FIELDS_ON(EvolveCharacterParam, DefaultParam, charNo)
+};
 // Raises a hero to its next rarity.
-struct NetEvolution : NetProtocolGeneric<HeroParam, DefaultResult> {
+struct NetEvolution : NetProtocolGeneric<EvolveCharacterParam, DefaultResult> {
     explicit NetEvolution(int64_t charNo) : NetProtocolGeneric(RestUri2::EvolveCharacter) { param.charNo = charNo; }
     void DoRequestOffline() override;
 };

@@ -216,6 +216,21 @@ void UnifiedChangedUtil::ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int
     change.exp = LongChange{exp};
 }
 
+void UnifiedChangedUtil::SetJewels(UnifiedChanged& uc, const Item& gear, std::vector<int64_t> jewelNos)
+{
+    const auto setFlags = [&](const std::vector<int64_t>& numbers, int flags) {
+        for (int64_t jewelNo : numbers)
+            if (jewelNo > 0)
+                ModifyItemFlag(uc, jewelNo, flags);
+    };
+    jewelNos.resize(gear.jewelIds.size());
+    if (jewelNos == gear.jewelIds)
+        return;
+    setFlags(gear.jewelIds, 0);
+    setFlags(jewelNos, CompositionFlagType::EQUIPED);
+    ChangeOf(uc.equipItems, &ItemChange::itemNo, gear.itemNo).jewelIds = std::move(jewelNos);
+}
+
 void UnifiedChangedUtil::EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId)
 {
     const auto item = HeldItem(itemNo);

@@ -179,6 +179,8 @@ void Sfx::DecayNow(bool byTimeout)
     onSfxDecay(byTimeout);
     _playbackSpeed = 1;
     m_decayTime = m_localTime == 0 ? 0.0001f : m_localTime;    // 0 would mean never
+    if (m_anim && m_anim->FindState("end"))
+        m_anim->Play("end");
     for (const Ref<SfxParticleNode>& node : m_particleNodes)
         if (node)
             node->Decay();

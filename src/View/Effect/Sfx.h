@@ -31,8 +31,8 @@ public:
 };
 
 // An effect: sparks, a skill's light, a rising number, a banner. Stands on the root of its template and runs it: its clock, its
-// clip, the object that it follows, and its end. At its decay it sends out nothing new, `decayDuration` later it is gone: destroyed,
-// or back in its pool. Only SfxManager and the pools make one.
+// clip, the object that it follows, and its end. At its decay it sends out nothing new and plays the clip "end", if it has one;
+// `decayDuration` later it is gone: destroyed, or back in its pool. Only SfxManager and the pools make one.
 //
 //   {"layer": "TransparentFX", "Sfx": {"decayTime": 0.1, "decayDuration": 0.5, "particleSystems": ["sparks"]}, "children": [ … ]}
 class Sfx : public Component {
@@ -128,6 +128,8 @@ public:
     void OnCutsceneStarted();
     void ShowSkipButton(bool show);
     void AddChildContainer(Sfx& child);
+    void WaitInPool() { m_state = State::Unloaded; }    // a copy that has not played yet
+    bool IsShowingSkipButton() const { return _isShowingSkipBt; }
     const std::vector<Ref<Sfx>>& GetChildContainers() const { return m_childContainers; }
     Sfx& GetTopOwnerSfx();
     void AddParticleNode(SfxParticleNode& node);

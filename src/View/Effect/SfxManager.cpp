@@ -1,6 +1,7 @@
 #include "View/Effect/SfxManager.h"
 
 #include "DB/SfxDB.h"
+#include "Engine/Base/AtStart.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Animation.h"
@@ -14,6 +15,16 @@
 #include "View/GUI/Base/GuiManager.h"
 
 COMPONENT(SfxManager)
+
+AT_START([] {
+    GuiManager::showTextEffect = [](std::string_view text, std::string_view sfxId, Vec3 place) {
+        const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId);
+        if (!sfx)
+            return;
+        sfx->GetObject().SetLocalPosition(place);
+        sfx->SetParam(0, SfxLabelProperty(std::string(text)));
+    };
+})
 
 SfxManager& SfxManager::Get()
 {
@@ -52,7 +63,8 @@ Ref<Sfx> SfxManager::LoadSfxById(std::string_view sfxId, ISfxPool* pool)
     sfx->m_sfxId = sfxId;
     if (path.empty()) {
         sfx->pool = pool;
-        sfx->Initialize(false);
+        if (!pool)
+            sfx->Initialize(false);
     }
     return sfx;
 }
@@ -154,7 +166,8 @@ Ref<Camera> SfxManager::FindCamera()
 
 void SfxManager::OnFrame()
 {
-    for (const Ref<Sfx>& sfx : std::vector(m_sfxes)) {
+    for (size_t i = 0; i < m_sfxes.size(); i++) {    // one that ends leaves the list
+        const Ref<Sfx> sfx = m_sfxes[i];
         if (!sfx || sfx->resumeTime <= 0 || sfx->GetState() == Sfx::State::Unloaded)
             continue;
         if (sfx->GetState() > Sfx::State::Initialized) {

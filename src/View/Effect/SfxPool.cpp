@@ -32,6 +32,7 @@ void SfxPool2::Preload(int newCnt)
         const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId, this);
         if (!sfx)
             return;
+        sfx->WaitInPool();
         sfx->SetActive(false);
         _idleList.push_back(sfx);
     }

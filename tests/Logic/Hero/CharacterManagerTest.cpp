@@ -4,6 +4,7 @@
 #include "Logic/Hero/PartyManager.h"
 #include "Net/Entity/GuildRentCharacter.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/HeroCommands.h"
 #include "Net/Protocol/PartyCommands.h"
 #include "tests/Net/NetTest.h"
 
@@ -101,5 +102,31 @@ namespace {
         command.PreprocessResult();
         parties.OnUnifiedChanged(*command.result.changed);
         EXPECT_EQ(parties.GetCurrParty().leaderNo, 3000);
+    }
+
+    // An error after which the client asks again is no answer yet.
+    TEST_F(ServersHeroes, SayOnceHowTheirTrainingEnded)
+    {
+        ASSERT_TRUE(LogIn());
+        std::vector<std::string> heard;
+        const auto train = [&](TestServer::Answer answer) {
+            heard.clear();
+            server.AddAnswer("/character/skillup", std::move(answer));
+            heroes.SendSkillLevelUp(
+                bram, {{.idx = 0, .cnt = 1}}, [&] { heard.push_back("success"); },
+                [&](bool isOk) { heard.push_back(isOk ? "end" : "failed"); },
+                [&](const NetError& error) {
+                    const bool isRefused = error.code == 5;
+                    heard.push_back(isRefused ? "refused" : "trouble");
+                    return isRefused ? NetErrorResult::Discard : NetErrorResult::None;
+                });
+            const auto hasEnded = [&] { return !heard.empty() && (heard.back() == "end" || heard.back() == "failed"); };
+            EXPECT_TRUE(RunUntil(hasEnded));
+            std::erase(heard, "trouble");
+        };
+        train({.code = 5});
+        EXPECT_EQ(heard, (std::vector<std::string>{"refused", "failed"}));
+        train({.code = ErrorCode::RetryRequest});
+        EXPECT_EQ(heard, (std::vector<std::string>{"success", "end"}));
     }
 }

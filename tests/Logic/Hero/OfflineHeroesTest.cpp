@@ -18,6 +18,7 @@
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/Battle/DemoBattle.h"
 
 namespace {
     // A new game without a server, with its true content. Its player has come some way already.
@@ -157,6 +158,14 @@ namespace {
         EXPECT_GT(info.externalStat[ItemOptType::AtkPower], 0) << "his sword";
         EXPECT_EQ(PartyUtil::GetTotalPower(*IPartyManager::Get().GetParty(CharacterPartyType::Default), {}),
             CharacterUtil::GetTotalPower(*Hero(210010)) + CharacterUtil::GetTotalPower(*Hero(bram)));
+    }
+
+    TEST_F(OfflineHeroes, WinTheFirstStageAsTheyAre)
+    {
+        DemoBattle battle;
+        battle.ports.heroes = BattleSetup::ports.heroes;
+        EXPECT_EQ(battle.Fight(), VictoryType::Win);
+        EXPECT_EQ(battle.GetErrors(), std::vector<std::string>());
     }
 
     TEST_F(OfflineHeroes, AreThereAgainAfterARestart)

@@ -1,5 +1,6 @@
 #include "Engine/Draw/Particles.h"
 #include "Engine/Scene/Animation.h"
+#include "Engine/Scene/TemplateReader.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SkillVisualSfxPool.h"
@@ -126,6 +127,8 @@ namespace {
         pool.Preload(3);
         pool.Preload(2);
         EXPECT_EQ(pool.GetIdleList().size(), 3u);
+        SfxManager::Get().UnloadAllSfxes(SceneId::None);    // none of them plays
+        EXPECT_EQ(pool.GetIdleList().size(), 3u);
         const Ref<Sfx> inUse = pool.AcquireObj();
         SfxPoolManager::Get().ResetContent();
         Frames(1);
@@ -147,5 +150,21 @@ namespace {
         model->SetPosition({5, 0, 0});
         Frames(1);
         EXPECT_NEAR(sfx->GetObject().GetPosition().x, 7, 1e-4);
+    }
+
+    // Listeners hear of it after the slot's own callback.
+    TEST_F(SfxTest, ASlotGivesItsCallbackTheObjectInside)
+    {
+        const Ref<Object> text = TemplateReader("Banner").Read(
+            R"({"Sfx": {"paramSlots": [{"name": "first"}, {"name": "title", "innerObj": "label"}]}, "children": [{"name": "label"}]})");
+        const Ref<Sfx> sfx = world::Clone(*text)->Get<Sfx>();
+        std::string name;
+        sfx->SetParam("title", [&](Ref<Object> inner) { name = inner->name; });
+        EXPECT_EQ(name, "label");
+        EXPECT_NE(sfx->GetParamSlot(1).innerObj, text->FindDeep("label"));
+        sfx->SetParam(0, std::string("Hello"));
+        sfx->SetParam(7, std::string("nowhere"));
+        EXPECT_EQ(*sfx->GetParamSlot(0).Get<std::string>(), "Hello");
+        EXPECT_TRUE(sfx->GetParamSlot(7).IsEmpty());
     }
 }
