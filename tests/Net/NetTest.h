@@ -2,6 +2,7 @@
 #include "DB/MiscDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
+#include "Framework/Time/DateUtil.h"
 #include "Net/NetManager.h"
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
@@ -22,6 +23,7 @@ protected:
     {
         server.LoadAnswers("tests/Net/session.json");
         INetScreens::Fill(&screens);
+        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
         FrontInfo::SetOnlineForUnitTest();
         FrontInfo::gameServerAddress = FrontInfo::loginSeverAddress = server.GetAddress();
         Object& object = *world::Create("NetManager");
@@ -39,6 +41,7 @@ protected:
             screens.Answer(false);
         Networks::CloseAll();
         INetScreens::Fill(nullptr);
+        DateUtil::getServerZones = nullptr;
         FrontInfo::ClearOnlineMode();
         SetClient(BuildMode::Dev, ClientType::CLIENT_TYPE_UNKNOWN);
     }
