@@ -11,6 +11,7 @@
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Player/CacheDataManager.h"
 #include "Net/Entity/ServerStatus.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
@@ -54,11 +55,14 @@ static void ConnectBoxes()
     GameStatusData::showMsgBox = [](const std::string& text) { INetScreens::Get().ShowSystemMsgBox({.text = text}); };
 }
 
+static std::unique_ptr<CacheDataManager> cacheDataManager;    // for all sessions
+
 void ConnectLayers()
 {
     ConnectTime();
     ConnectLabels();
     ConnectBoxes();
+    cacheDataManager = std::make_unique<CacheDataManager>();
 }
 
 void DisconnectLayers()
@@ -70,4 +74,5 @@ void DisconnectLayers()
     ExceptionUtil::showMsgBox = nullptr;
     IPatchScreens::Fill(nullptr);
     GameStatusData::showMsgBox = nullptr;
+    cacheDataManager = nullptr;
 }

@@ -1,5 +1,6 @@
 #include "App/ContentCheck.h"
 
+#include "DB/SfxDB.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
@@ -22,6 +23,7 @@
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Net/NetSettings.h"
+#include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 
 #include <algorithm>
@@ -57,7 +59,20 @@ static void MakeModel(const std::string& path)
         world::DestroyNow(world::Clone(*model));
 }
 
-static void ReadSkill(const std::string& path) { LoadContentJson<SkillVisualFile>(path); }
+static void ReadSkill(const std::string& path)
+{
+    const SkillVisualDef visual = LoadContentJson<SkillVisualFile>(path).SkillVisualData;
+    for (const auto* entries : {&visual.precastSfxes, &visual.castSfxes, &visual.castLoopSfxes, &visual.targetSfxes,
+             &visual.wideTargetSfxes, &visual.projectileSfxes, &visual.stateSfxes})
+        for (const SfxEntry& entry : *entries)
+            SfxManager::LoadTemplate(entry.sfx);    // which says what is missing
+}
+
+static void CheckEffectRows()
+{
+    for (const SfxDef* def : SfxDB::Inst().GetAllDefs())
+        SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName);
+}
 
 static void ReadAnimator(const std::string& path)
 {
@@ -114,6 +129,8 @@ std::vector<std::string> CheckContent()
         if (folder != std::end(folders))
             folder->read(path);
     }
+    path = "tables/SfxDB.tsv";
+    CheckEffectRows();
     enginelog::onLine.Remove(listener);
     return mistakes;
 }

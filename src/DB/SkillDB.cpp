@@ -31,8 +31,16 @@ const SkillDef& SkillDB::GetDefByName(std::string_view name)
     ExceptionUtil::Throw("No Found SkillDef by name: {0}", name);
 }
 
+// "Skills/Fireball" looks like "Skill_Fireball".
+static std::string GetIconOfLook(const std::string& visualName)
+{
+    return "Icon/Skill/Skill_" + (visualName.empty() ? "Passive" : visualName.substr(visualName.rfind('/') + 1));
+}
+
 void SkillDB::OnLoadDef(SkillDef& def, int recordIdx)
 {
+    if (def.icon.empty())
+        def.icon = GetIconOfLook(def.skillVisualName);
     const int impactCnt = int(def.impactTimes.size());
     QvDebug::Assert(def.seImpactIdx < impactCnt, "'seImpactIdx' must be less than 'impactTimes' count.");
     def.seImpactIdx = std::min(def.seImpactIdx, impactCnt - 1);

@@ -6,6 +6,8 @@
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Hero/BattleHeroes.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/DevOption.h"
@@ -17,14 +19,21 @@
 namespace {
     // Whoever watches the battle hears of it through the logic's events.
     struct Listener : IBattleListener {
-        void OnGameMsg(const GameMsg& msg) override { LogicEvents::onGameMsg(msg); }
+        void OnGameMsg(const GameMsg& msg) override
+        {
+            const BattleRandom::Scope draws(viewRandom);
+            LogicEvents::onGameMsg(msg);
+        }
         void OnGuardianMPChanged(int delta, int value) override { LogicEvents::onGuardianMPChanged(delta, value); }
         void OnCustomCmd(const std::string& cmd) override { LogicEvents::onCustomCmd(CustomCmdFacility::TriggerSystem, cmd); }
         void OnItemDropped(IActor& actor, const FieldDropBoxInfo& box, int totalCnt) override
         {
+            const BattleRandom::Scope draws(viewRandom);
             LogicEvents::onItemDropped(actor, box, totalCnt);
         }
         void OnRaidContextModfied() override { LogicEvents::onRaidContextModfied(); }
+
+        BattleRandom::Source viewRandom;    // who looks on must not change what comes next
     } listener;
 
     // The player's choices, in the files of his account.
@@ -54,11 +63,14 @@ namespace {
         bool UseBossMotion() const override { return DeviceConfig::instance().useBossMotion; }
         bool UseSkillDirection() const override { return DeviceConfig::instance().useSkillDirection; }
     } options;
+
+    BattleHeroes heroes;
 }
 
 BattlePorts BattleSetup::ports = [] {
     BattlePorts own;
     own.listener = &listener;
+    own.heroes = &heroes;
     own.options = &options;
     return own;
 }();

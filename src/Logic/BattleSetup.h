@@ -3,8 +3,7 @@
 
 // What the client brings into a battle.
 namespace BattleSetup {
-    // The doors of the next battle. The logic's own ones are there; the battle scene sets its effects, sounds and cameras, the
-    // keeper of the heroes the party.
+    // The doors of the next battle. The logic's own ones are there; the battle scene sets its effects, sounds and cameras.
     extern BattlePorts ports;
 
     BattleSettings MakeSettings();    // from the settings files

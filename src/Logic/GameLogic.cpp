@@ -8,6 +8,7 @@
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
+#include "Logic/BattleStreakStatus.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
@@ -42,6 +43,7 @@ GameLogic::~GameLogic()
 
 void GameLogic::Init()
 {
+    BattleStreakStatus::Clear();
     DataManager::CreateAllDataManagers();
     if (FrontInfo::_offlineTest())
         InitOffline();
@@ -111,7 +113,7 @@ void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 {
     DestroyBattle();
     auto battle = std::make_unique<BattleSimulator>(BattleSetup::ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
-    const double now = clocks.RealSinceStart();
+    const double now = DeveloperConfig::Instance().sizBattle.fixRandomSeed ? 0 : clocks.RealSinceStart();
     battle->InitSimul(std::move(battleCtx), int((now - std::floor(now)) * 1000));
     battle->StartBattle();
     _battleSimulator = std::move(battle);

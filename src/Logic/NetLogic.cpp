@@ -230,7 +230,7 @@ void NetLogic::DoProcessOfflinePlayer()
     const std::shared_ptr<PlayerStatus> player(std::shared_ptr<void>(), &IPlayerManager::Get().GetPlayerData());
     for (DataKeeper keeper : statusOrder)
         if (EntityDataManager* manager = EntityDataManager::Find(keeper))
-            if (keeper != PlayerManager && keeper != ItemManager && keeper != CharacterManager && keeper != GuardianManager)
+            if (keeper != PlayerManager && keeper != ItemManager)
                 manager->OnPlayerStatus(player);
 }
 

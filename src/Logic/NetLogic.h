@@ -31,7 +31,7 @@ namespace NetLogic {
     void SendModifiedEvents(const DefaultResult& result, ModifiedFlags flags = ModifiedFlags::None);
 
     void DoProcessPlayerStatus(std::string_view cmd, const std::shared_ptr<PlayerStatus>& status);
-    void DoProcessOfflinePlayer();    // without a server: the same for those who don't keep the saved game themselves
+    void DoProcessOfflinePlayer();    // without a server: the same. Items are all there from the saved game
     void DoProcessServerStatus(std::string_view cmd, const std::shared_ptr<ServerStatus>& status);
 
     // Their changes of the player's state were applied before.

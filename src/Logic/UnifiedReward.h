@@ -20,4 +20,8 @@ struct UnifiedReward {
 
 namespace NetLogic {
     UnifiedReward ExtractReward(const UnifiedChanged& changed);    // after the changes were applied
+    inline UnifiedReward ExtractReward(const DefaultResult& result)
+    {
+        return result.changed ? ExtractReward(*result.changed) : UnifiedReward();
+    }
 }

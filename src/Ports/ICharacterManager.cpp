@@ -16,12 +16,15 @@ std::shared_ptr<Character> ICharacterManager::FindCharacterByCharIdOrUpperRarity
     return hero && hero->charId >= charId ? hero : nullptr;
 }
 
-std::shared_ptr<Character> ICharacterManager::GetCharacter(int64_t charNo) const
+std::shared_ptr<Character> ICharacterManager::FindPartyMember(int64_t charNo) const
 {
     const auto rented = GetRentCharacters().find(charNo);
-    if (rented != GetRentCharacters().end())
-        return rented->second;
-    const auto hero = FindCharacter(charNo);
+    return rented == GetRentCharacters().end() ? FindCharacter(charNo) : rented->second;
+}
+
+std::shared_ptr<Character> ICharacterManager::GetCharacter(int64_t charNo) const
+{
+    const auto hero = FindPartyMember(charNo);
     Require(hero, "CharacterManager has not the charNo: {0}", charNo);
     return hero;
 }

@@ -28,6 +28,8 @@ public:
     std::shared_ptr<Character> FindCharacterByCharIdOrUpperRarity(int charId) const;
     virtual std::shared_ptr<Character> GetCharacterEquipItem(int64_t /*itemNo*/) const { return nullptr; }    // who wears it
 
+    std::shared_ptr<Character> FindPartyMember(int64_t charNo) const;    // also a rented one
+
     // These throw when there is none.
     std::shared_ptr<Character> GetCharacter(int64_t charNo) const;    // also a rented one
     std::shared_ptr<Character> GetCharacterByCharId(int charId) const;
@@ -47,7 +49,6 @@ public:
     virtual void ClearAllNewState() {}
 
     virtual void SetNeedToCheckRedmark() {}    // the player has got or lost what heroes grow by
-    virtual bool NeedsToCheckRedmark() const { return false; }
 
     // ---- Rented heroes, by the numbers that they have with their owners ----
 
@@ -55,6 +56,7 @@ public:
     std::vector<int64_t> GetRentHeroNoToArray() const;
     bool IsRentHeroNo(int64_t charNo) const { return GetRentCharacters().contains(charNo); }
     virtual void AddRentCharacter(const GuildRentCharacterSimple&) {}
+    virtual void EquipRentCharacters(const std::shared_ptr<ArenaBattlePlayer>& /*owner*/) {}    // as they are with him
     virtual void RemoveRentCharacter(int64_t /*charNo*/) {}
     virtual void ClearRentCharacters() {}
 
@@ -72,6 +74,5 @@ public:
 
     // What the other heroes add to this one's stats, and to its battle power.
     virtual std::vector<ItemOptTypeAndVal> CalcSynergyStats(ICharacter&, int& /*synergyPower*/) const { return {}; }
-    virtual void ClearCharDefCaches() {}    // the table of heroes was read anew
     virtual Heroes EnsureExisting4CharsForOfflineTest(int /*numChars*/) { return {}; }
 };

@@ -29,11 +29,11 @@ public:
     virtual const GuideInfo* GetContentsGuideInfo() { return nullptr; }
     virtual void NextOrder() {}
     virtual void ResetOrder() {}
-    virtual bool ShowGuideRedMark() const { return false; }
+    virtual bool ShowGuideRedMark() { return false; }
 
-    virtual const OpenInfo* GetContentsOpenGuideInfo() const { return nullptr; }    // what opens soon
-    virtual const OpenInfo* FindContentsOpenGuideInfoById(int /*id*/) const { return nullptr; }
-    virtual bool ShowContentsGuideRedMark() const { return false; }
+    virtual const OpenInfo* GetContentsOpenGuideInfo() { return nullptr; }    // what opens soon
+    virtual const OpenInfo* FindContentsOpenGuideInfoById(int /*id*/) { return nullptr; }
+    virtual bool ShowContentsGuideRedMark() { return false; }
 
     virtual void Make() {}    // works out everything anew
 };

@@ -12,6 +12,7 @@ public:
     virtual void SetLostTowerStatus(const std::shared_ptr<LostTowerStatus>&) {}    // none changes nothing
     virtual bool HasStatusReceived() const { return false; }
     int GetDayNo() const { return GetLostTowerStatus()->dayNo; }
+    int dayNo() const { return GetDayNo(); }
 
     virtual Quests GetQuestList() const { return {}; }    // its achievements
     virtual bool HasRewardToGet() const { return false; }

@@ -27,7 +27,7 @@ public:
     using CloseBox = std::function<void()>;
     virtual CloseBox ShowSystemMsgBox(MsgBox) { return {}; }    // the answer closes it
     virtual void ShowExceptionMsgBox(const std::string& /*text*/, std::function<void()> /*onClosed*/) {}
-    virtual void ShowInstantError(const std::string& /*text*/, float /*seconds*/) {}
+    virtual void ShowInstantError(const std::string& /*text*/, float /*seconds*/, float /*delay*/ = 0) {}
 
     // ---- Overlays ----
 

@@ -34,6 +34,12 @@ public:
     }
 };
 
+class IShopRedMarkManager : public Port<IShopRedMarkManager> {
+public:
+    virtual ~IShopRedMarkManager() = default;
+    virtual void CheckShopRedMark() {}    // what is for sale may interest the player now
+};
+
 // The marks of the attendance books: attention_daily, attention_new and attention_comeback.
 class IAttendanceBookRedMarkManager : public Port<IAttendanceBookRedMarkManager> {
 public:

@@ -6,5 +6,6 @@ class IShortcutManager : public Port<IShortcutManager> {
 public:
     virtual ~IShortcutManager() = default;
 
+    virtual void GoToShopUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };

@@ -13,7 +13,7 @@ TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)
     const auto listener = MainFrameLink::onFacilityCreated.Add([&](MainFrameFacilityFlags flag) { flags.push_back(int(flag)); });
     scenes::Load("Bare");
     Frames(2);
-    EXPECT_EQ((std::vector{1, 4, 2, 0, 256, 16, 32}), flags);
+    EXPECT_EQ((std::vector{1, 4, 2, 256, 16, 32}), flags);
     EXPECT_TRUE(MainFrame::Instance->IsInitialized());
     EXPECT_EQ(OnlineMode::Offline, FrontInfo::onlineMode());
     const Ref<MainFrame> first = MainFrame::Instance;
@@ -25,7 +25,7 @@ TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)
     EXPECT_EQ("Field", scenes::Current());
     EXPECT_EQ(first, MainFrame::Instance);
     EXPECT_EQ(logic, GameLogic::Instance);
-    EXPECT_EQ(7u, flags.size());
+    EXPECT_EQ(6u, flags.size());
     MainFrameLink::onFacilityCreated.Remove(listener);
     EXPECT_TRUE(errors.empty()) << errors[0];
 }

@@ -1,3 +1,4 @@
+#include "DB/AchievementDB.h"
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
 #include "DB/ConstraintDB.h"
@@ -5,6 +6,7 @@
 #include "DB/DailyMissionDB.h"
 #include "DB/GearItemDB.h"
 #include "DB/GuardianDB.h"
+#include "DB/GuideListDB.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
@@ -18,6 +20,7 @@
 #include "DB/NpcDB.h"
 #include "DB/RewardGroupDB.h"
 #include "DB/SetItemDB.h"
+#include "DB/ShopDB.h"
 #include "DB/ShortcutDB.h"
 #include "DB/SkillDB.h"
 #include "DB/SoulstoneDB.h"
@@ -125,6 +128,7 @@ namespace {
         ExpectTexts<StockItemDB, MaterialItemLocalDB>({"소모아이템_이름_{0}", "소모아이템_설명_{0}"});
         ExpectTexts<SoulstoneDB, MaterialItemLocalDB>({"용병조각_이름_{0}", "용병조각_설명_{0}"});
         ExpectTexts<DailyMissionDB, QuestLocalDB>({"일일미션_이름_{0}", "일일미션_설명_{0}"});
+        ExpectTexts<GuideListDB, GuideLocalDB>({"성장_가이드_이름_{0}", "성장_가이드_설명_{0}"});
         ExpectTexts<LoadingScreenDB, GuideLocalDB>({"로딩화면_제목_{0}", "로딩화면_설명_{0}"});
     }
 
@@ -138,8 +142,25 @@ namespace {
                 220020, 220030, 220040, 220050, 220060, 230010, 230020, 230030, 230040, 240010, 310010},
             0);    // for rent
         ExpectIn<SkillDB>({2210100}, 0);
-        ExpectIn<ItemDB>({110001, 110002, 110005, 110006, 210001, 210002, 220001, 511001, 523001, 524001, 533001, 600006, 600008,
-                             600010, 600050, 610000, 700001, 700002, 700003, 700004, 700005, 700006},
+        ExpectIn<DailyMissionDB>({201000, 201010, 201020, 202010, 202020, 203000, 203010, 298001, 298002, 299801, 299802, 299803,
+                                     299804, 299805, 299901, 299902, 299903},
             0);
+        ExpectIn<AchievementDB>(
+            {100100, 100200, 100300, 100400, 100500, 100600, 100700, 100800, 100900, 199000, 199001, 199002}, 0);
+        ExpectIn<GuideListDB>({100001, 100002, 100003, 100004, 100005, 100006}, 0);
+        ExpectIn<ItemDB>({110001, 110002, 110005, 110006, 210001, 210002, 220001, 511001, 523001, 524001, 533001, 600006, 600008,
+                             600010, 600014, 600015, 600050, 610000, 700001, 700002, 700003, 700004, 700005, 700006},
+            0);
+        ExpectIn<ItemDB>({304000, 304001, 305000, 305001, 306000, 306001, 307000, 307001}, 0);    // prices of summons
+        for (int productId : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1020, 1035})
+            EXPECT_TRUE(ShopDB::Inst().FindDef(productId)) << productId;
+    }
+
+    // A price is taken by adding it.
+    TEST(Content, NothingInTheShopsPaysThePlayer)
+    {
+        for (const ShopDef* product : ShopDB::Inst().GetAllDefs())
+            for (const Reward& price : product->priceRewards())
+                EXPECT_LE(price.quantity, 0) << product->id;
     }
 }

@@ -34,7 +34,7 @@ namespace {
         Names notices;
 
     private:
-        void ShowInstantError(const std::string& text, float) override { notices.push_back(text); }
+        void ShowInstantError(const std::string& text, float, float) override { notices.push_back(text); }
     };
 
     class NetLogicTest : public testing::Test, IPlayerManager, IItemManager, ICharacterManager {

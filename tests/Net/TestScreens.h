@@ -21,7 +21,7 @@ struct TestScreens : INetScreens {
         boxes.push_back(std::move(box));
         return [this] { Answer(false); };
     }
-    void ShowInstantError(const std::string& text, float) override { toasts.push_back(text); }
+    void ShowInstantError(const std::string& text, float, float) override { toasts.push_back(text); }
     void ShowOverlay(Overlay overlay, bool isShown) override
     {
         (overlay == Overlay::Waiting ? isWaiting : isConnecting) = isShown;

@@ -103,7 +103,9 @@ static void DrawCamera(const Camera& camera)
     AddInterface(items, camera);
     AddModels(items, camera, toScreen);
     std::ranges::stable_sort(items, ComesBefore);
-    SceneView view(toScreen, camera.GetObject().GetPosition());
+    // An orthographic one looks at everything from the same side, and from nowhere near.
+    const Vec3 eye = camera.GetObject().GetPosition(), back = camera.GetObject().GetForward() * -1e6f;
+    SceneView view(toScreen, camera.isOrthographic ? eye + back : eye, !camera.isOrthographic);
     for (const DrawItem& item : items) {
         if (item.call)
             view.Draw(*item.call);

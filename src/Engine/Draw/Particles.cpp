@@ -5,7 +5,9 @@
 #include "Engine/Draw/Words.h"
 #include "Engine/Scene/Clocks.h"
 
+#include <numbers>
 #include <random>
+#include <utility>
 
 COMPONENT(Particles)
 
@@ -31,7 +33,7 @@ void Particles::Play()
 {
     if (!_isEmitting) {
         _time = _owed = 0;
-        Emit(burst);
+        _owesBurst = true;
     }
     _isEmitting = true;
 }
@@ -65,6 +67,8 @@ Particles::Particle Particles::MakeParticle() const
     particle.velocity = (isInWorld ? GetObject().GetRotation() * direction : direction) * Pick(speed);
     particle.life = particle.startLife = Pick(life);
     particle.size = Pick(size);
+    particle.turn = Pick(turn);
+    particle.spin = Pick(spin);
     return particle;
 }
 
@@ -74,10 +78,13 @@ void Particles::Simulate(float seconds)
         particle.life -= seconds;
         particle.velocity.y -= gravity * seconds;
         particle.position += particle.velocity * seconds;
+        particle.turn += particle.spin * seconds;
     }
     std::erase_if(_particles, [](const Particle& particle) { return particle.life <= 0; });
     if (!_isEmitting)
         return;
+    if (std::exchange(_owesBurst, false))
+        Emit(burst);
     _owed += rate * seconds;
     Emit(int(_owed));
     _owed -= float(int(_owed));
@@ -101,21 +108,57 @@ Color Particles::GetColor(float age) const
     return Lerp(colors[i], colors[std::min(i + 1, colors.size() - 1)], place - i);
 }
 
+// From where they are seen, and how large their object is.
+struct Particles::View {
+    Vec3 eye, right, up;
+    float scale;
+    Mat4 place;    // of particles that move with their object
+};
+
+// Half its width and half its height.
+std::pair<Vec3, Vec3> Particles::GetAxes(const Particle& particle, const View& view, float half, Vec3 toEye) const
+{
+    if (stretch > 0) {
+        const Vec3 flight = isInWorld ? particle.velocity : GetObject().GetRotation() * particle.velocity;
+        return {Cross(flight, toEye).Normalized() * half, flight.Normalized() * half + flight * (stretch / 2)};
+    }
+    if (particle.turn == 0)
+        return {view.right * half, view.up * half};
+    const float angle = particle.turn * std::numbers::pi_v<float> / 180;
+    const float c = std::cos(angle) * half, s = std::sin(angle) * half;
+    return {view.right * c + view.up * s, view.up * c - view.right * s};
+}
+
+// The size of a tone is a share of the particle's. Without a tone they have their colours.
+void Particles::AddTone(const View& view, float share, const Color* tone)
+{
+    const bool needsEye = stretch > 0 || nearer != 0;
+    const uint32_t plain = PackColor(tone ? *tone * GetColor(0) : GetColor(0));
+    size_t corner = _mesh.vertices.size();
+    _mesh.vertices.resize(corner + _particles.size() * 4);
+    for (const Particle& particle : _particles) {
+        const float age = 1 - particle.life / particle.startLife;
+        Vec3 middle = isInWorld ? particle.position : view.place.Point(particle.position);
+        const Vec3 toEye = needsEye ? (view.eye - middle).Normalized() : Vec3{};
+        const auto [right, up] = GetAxes(particle, view, particle.size * Lerp(1, grow, age) / 2 * view.scale * share, toEye);
+        middle += toEye * nearer;
+        const uint32_t color = colors.size() < 2 ? plain : PackColor(tone ? *tone * GetColor(age) : GetColor(age));
+        _mesh.vertices[corner++] = {middle - right - up, {0, 0}, color, {}};
+        _mesh.vertices[corner++] = {middle - right + up, {0, 1}, color, {}};
+        _mesh.vertices[corner++] = {middle + right + up, {1, 1}, color, {}};
+        _mesh.vertices[corner++] = {middle + right - up, {1, 0}, color, {}};
+    }
+}
+
 const Mesh* Particles::GetMesh(const Camera& camera)
 {
     _mesh.Clear();
     const Quat facing = camera.GetObject().GetRotation();
-    const float scale = GetObject().GetWorldScale().x;
-    for (const Particle& particle : _particles) {
-        const float age = 1 - particle.life / particle.startLife;
-        const float half = particle.size * Lerp(1, grow, age) / 2 * scale;
-        const Vec3 right = facing * Vec3{half, 0, 0}, up = facing * Vec3{0, half, 0};
-        const Vec3 middle = isInWorld ? particle.position : GetObject().ToWorld(particle.position);
-        const uint32_t color = PackColor(GetColor(age));
-        _mesh.vertices.push_back({middle - right - up, {0, 0}, color, {}});
-        _mesh.vertices.push_back({middle - right + up, {0, 1}, color, {}});
-        _mesh.vertices.push_back({middle + right + up, {1, 1}, color, {}});
-        _mesh.vertices.push_back({middle + right - up, {1, 0}, color, {}});
-    }
+    const View view{camera.GetObject().GetPosition(), facing * Vec3{1, 0, 0}, facing * Vec3{0, 1, 0},
+        GetObject().GetWorldScale().x, GetObject().GetLocalToWorld()};
+    if (tones.empty())
+        AddTone(view, 1, nullptr);
+    for (size_t i = tones.size(); i-- > 0;)
+        AddTone(view, float(i + 1) / float(tones.size() + 1) + 0.25f, &tones[i]);
     return &_mesh;
 }

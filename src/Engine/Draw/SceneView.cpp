@@ -27,7 +27,7 @@ const Program& SceneView::Use(const Material& material, bool hasTexture, bool ha
         program.Set(Uniform::Eye, With(_eye, 1));
         program.Set(Uniform::SunDirection, With(sceneLight.sun.Normalized(), 0));
         program.Set(Uniform::Ambient, With(sceneLight.ambient, sceneLight.ambientIntensity, 1));
-        program.Set(Uniform::FogColor, With(sceneLight.fogColor, 1, sceneLight.hasFog));
+        program.Set(Uniform::FogColor, With(sceneLight.fogColor, 1, _hasFog && sceneLight.hasFog));
         program.Set(Uniform::FogRange, Vec4{sceneLight.fogStart, sceneLight.fogEnd, 0, 0});
     }
     program.SetProperties(material);

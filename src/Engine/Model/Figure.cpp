@@ -13,6 +13,8 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Collider.h"
 
+#include <map>
+
 COMPONENT(Figure)
 
 // Effects find every bone, also those that a build does not name. They stand below the body or another bone.
@@ -46,7 +48,16 @@ struct FigureTexts {
 };
 
 static std::optional<FigureTexts> texts;
-AT_START([] { assets::onChanged.Add([] { texts.reset(); }); })
+
+// Bodies that were built already, by all that makes them: the same hero comes again and again.
+static std::map<std::string, std::vector<Figure::Part>> known;
+static void ForgetBodies() { known.clear(); }
+
+AT_START([] {
+    assets::onChanged.Add([] { texts.reset(); });
+    assets::onChanged.Add<ForgetBodies>();
+    assets::onUnloadUnused.Add<ForgetBodies>();
+})
 
 template<class T> static void ReadAll(std::string_view folder, TextMap<T>& all)
 {
@@ -86,13 +97,26 @@ static void Dress(Mesh& torso, const Mesh& worn, float girth)
     torso.MarkAsChanged();
 }
 
+const std::vector<Figure::Part>& Figure::GetParts() const
+{
+    std::string key = build + ' ' + wear;
+    for (const std::string& part : parts)
+        key += ' ' + part;
+    for (const Color& color : {cloth, skin, hair, accent})
+        key += ' ' + std::to_string(PackColor(color));
+    std::vector<Part>& body = known[key];
+    if (body.empty())
+        body = MakeParts();
+    return body;
+}
+
 std::vector<Figure::Part> Figure::MakeParts() const
 {
     const Solid::Palette palette = [this](std::string_view name) -> std::optional<Color> {
-        const std::pair<std::string_view, Color> known[] = {{"cloth", cloth}, {"skin", skin}, {"hair", hair}, {"accent", accent},
+        const std::pair<std::string_view, Color> colors[] = {{"cloth", cloth}, {"skin", skin}, {"hair", hair}, {"accent", accent},
             {"team", Color::Rgb(0xf3b94d)}, {"dark", cloth * Color{0.72f, 0.72f, 0.76f}}};
-        const auto found = std::ranges::find(known, name, &std::pair<std::string_view, Color>::first);
-        return found == std::end(known) ? std::nullopt : std::optional(found->second);
+        const auto found = std::ranges::find(colors, name, &std::pair<std::string_view, Color>::first);
+        return found == std::end(colors) ? std::nullopt : std::optional(found->second);
     };
     const FigureBuild& body = FindText(Texts().builds, build);
     TextMap<FigureBone> bones = body.bones;
@@ -145,7 +169,7 @@ void Figure::OnCreated()
         return;
     AddCapsule();
     _body = world::Create("Body", &GetObject());
-    for (const Part& part : MakeParts())
+    for (const Part& part : GetParts())
         AddPart(part);
     for (const EffectBone& bone : effectBones)
         if (!GetBone(bone.name))

@@ -26,12 +26,13 @@ public:
         MeshRef mesh;
         Vec3 at;
     };
-    std::vector<Part> MakeParts() const;
+    const std::vector<Part>& GetParts() const;    // shared: nobody changes their meshes
 
     void OnCreated() override;
     void OnLateFrame() override;
 
 private:
+    std::vector<Part> MakeParts() const;
     void AddCapsule();
     void AddPart(const Part& part);
     void TakePose(const struct Pose& pose);

@@ -6,7 +6,7 @@
 #include "Engine/Scene/Object.h"
 
 static constexpr const char* modelFolders[] = {"Models/Character/", "Models/DialogNPC/"};
-static constexpr float lowest = 0.4f, halfHeight = 0.41f, turn = 194;    // shoulders to hair, looking at the viewer
+static constexpr float belowHead = 0.38f, halfHeight = 0.41f, turn = 194;    // shoulders to hair, looking at the viewer
 
 static Ref<Figure> FindFigure(std::string_view name)
 {
@@ -37,8 +37,10 @@ Picture portraits::Draw(std::string_view name, int size)
     const Ref<Figure> known = FindFigure(name);
     if (!known)
         DressByName(unknown, name);
-    const std::vector<Figure::Part> parts = (known ? *known : unknown).MakeParts();
+    const std::vector<Figure::Part>& parts = (known ? *known : unknown).GetParts();
 
+    const auto head = std::ranges::find(parts, "Head", &Figure::Part::bone);
+    const float lowest = (head == parts.end() ? 0 : head->at.y) - belowHead;
     const MaterialRef material = materials::Plain(Figure::shader);
     std::vector<graphics::Model> models;
     const Quat facing = Quat::AngleAxis(turn, {0, 1, 0});

@@ -53,9 +53,9 @@ static std::vector<Row> DomeRows()
 static std::vector<Row> BowRows()
 {
     std::vector<Row> rows;
-    for (int i = 0; i <= 12; i++) {
-        const float y = i / 12.f, bend = std::sqrt(1 - (y * 2 - 1) * (y * 2 - 1));
-        rows.push_back({y, bend * 0.86f - 0.5f, bend - 0.5f + 0.02f});
+    for (int i = 0; i <= 20; i++) {
+        const float angle = i / 20.f * std::numbers::pi_v<float>, bend = std::sin(angle);
+        rows.push_back({0.5f - std::cos(angle) / 2, bend * 0.86f - 0.5f, bend - 0.5f + 0.02f});
     }
     return rows;
 }

@@ -168,17 +168,33 @@ void TemplateReader::ReadComponent(const JsonPart& part, Object& object)
 
 void TemplateReader::ReadField(const JsonPart& part, const TypeInfo& type, void* place)
 {
-    const bool isList = type.kind == Kind::List && type.element()->kind == Kind::Handle;
+    const bool isList = type.kind == Kind::List && part.text.starts_with('[');
+    const Kind element = isList ? type.element()->kind : type.kind;
     if (type.kind == Kind::Handle) {
         _references.push_back({&type, place, FromJson<std::string>(part.text), part.line});
-    } else if (isList) {
-        const std::vector<JsonPart> names = SplitJson(part.text, part.line);
-        type.resize(place, names.size());
-        for (size_t i = 0; i < names.size(); i++)
-            ReadField(names[i], *type.element(), type.at(place, i));
+    } else if (isList && (element == Kind::Handle || element == Kind::Record)) {
+        const std::vector<JsonPart> items = SplitJson(part.text, part.line);
+        type.resize(place, items.size());
+        for (size_t i = 0; i < items.size(); i++)
+            ReadField(items[i], *type.element(), type.at(place, i));
+    } else if (type.kind == Kind::Record && part.text.starts_with('{')) {
+        ReadRecord(part, *type.record(), place);
     } else {
         ReadContentJson(_path, part, type, place);
     }
+}
+
+// Also records may refer to objects of the file.
+void TemplateReader::ReadRecord(const JsonPart& text, const ClassInfo& info, void* record)
+{
+    for (const JsonPart& part : SplitJson(text.text, text.line)) {
+        if (const Field* field = FindFieldLoosely(info, part.key))
+            ReadField(part, *field->type(), field->In(record));
+        else
+            Report(part.line, std::string(info.name) + " has no " + std::string(part.key));
+    }
+    if (info.onFieldsRead)
+        info.onFieldsRead(record);
 }
 
 void TemplateReader::Resolve(const Reference& reference)

@@ -28,6 +28,7 @@ private:
     void ReadKey(const JsonPart& part, Object& object);
     void ReadComponent(const JsonPart& part, Object& object);
     void ReadField(const JsonPart& part, const TypeInfo& type, void* place);
+    void ReadRecord(const JsonPart& text, const ClassInfo& info, void* record);
     void Resolve(const Reference& reference);
     void Report(int line, std::string_view reason) const;
 

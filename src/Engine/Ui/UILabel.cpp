@@ -124,6 +124,8 @@ void UILabel::SetEffect(LabelEffect effect, Color color, float distance)
     MarkAsChanged();
 }
 
+void UILabel::SetEffectColor(Color color) { SetEffect(_effect, color, _effectDistance); }
+
 void UILabel::SetGradient(Color top, Color bottom)
 {
     _hasGradient = true;

@@ -44,6 +44,7 @@ public:
     void SetMaxLineCount(int count);
     void SetAlignment(TextAlignment alignment);
     void SetEffect(LabelEffect effect, Color color = {0, 0, 0, 1}, float distance = 1);
+    void SetEffectColor(Color color);
     void SetGradient(Color top, Color bottom);
     void ClearGradient();
 

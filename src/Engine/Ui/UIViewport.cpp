@@ -20,5 +20,8 @@ void UIViewport::Update()
         return;
     const Vec3 a = source->WorldToScreen(topLeft->GetPosition()), b = source->WorldToScreen(bottomRight->GetPosition());
     const float width = float(screen::Width()), height = float(screen::Height());
-    camera->viewport = {a.x / width, b.y / height, (b.x - a.x) / width, (a.y - b.y) / height};
+    if (fillsScreen)
+        _middle = (a.x + b.x) / width - 1;
+    else
+        camera->viewport = {a.x / width, b.y / height, (b.x - a.x) / width, (a.y - b.y) / height};
 }

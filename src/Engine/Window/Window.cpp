@@ -205,3 +205,14 @@ void window::KeepScreenOn(bool isOn)
     if (context)
         isOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
+
+void window::Vibrate()
+{
+    if (!context || SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0)
+        return;
+    constexpr float strength = 1;
+    constexpr uint32_t milliseconds = 400;
+    static SDL_Haptic* const phone = SDL_HapticOpen(0);
+    if (phone && SDL_HapticRumbleInit(phone) == 0)
+        SDL_HapticRumblePlay(phone, strength, milliseconds);
+}

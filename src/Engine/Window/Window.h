@@ -15,4 +15,5 @@ namespace window {
     void ShowFrame();
     void SetVerticalSync(bool waits);    // each frame waits for the display
     void KeepScreenOn(bool isOn);        // no screen saver
+    void Vibrate();                      // a phone, once and shortly
 }

@@ -126,7 +126,12 @@ static std::string DescribeChange(const SkillModCtx& ctx, const std::string* tex
 
 std::string SkillEffectTextFormatter::DoFormat(const SkillDef& skillDef, int skillLv)
 {
-    return FillAll(skillDef, skillDef.Desc2(), skillLv, {});
+    return DoFormat(skillDef, skillDef.Desc2(), skillLv);
+}
+
+std::string SkillEffectTextFormatter::DoFormat(const SkillDef& skillDef, std::string_view text, int skillLv)
+{
+    return FillAll(skillDef, text, skillLv, {});
 }
 
 std::string SkillEffectTextFormatter::DoFormatColleageSkill(

@@ -8,6 +8,7 @@ struct SkillDef;
 // {2210100,buffAdd}, and ask for a sign, {+,buffAdd}. Texts of gear show what the gear changes of the skill.
 namespace SkillEffectTextFormatter {
     std::string DoFormat(const SkillDef& skillDef, int skillLv);
+    std::string DoFormat(const SkillDef& skillDef, std::string_view text, int skillLv);    // another text about it
     // A colleague's skill, at another power; the further skills that it names change with it.
     std::string DoFormatColleageSkill(
         const SkillDef& skillDef, int skillLv, int powerRate, const std::vector<int>& allAddSkillsHint);

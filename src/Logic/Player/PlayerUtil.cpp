@@ -1,14 +1,29 @@
 #include "Logic/Player/PlayerUtil.h"
 
 #include "DB/CharacterDB.h"
+#include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "DB/PlayerLevelDB.h"
+#include "DB/StockItemDB.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/SettingsObject.h"
+#include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Common/PriceUnitType.h"
+#include "Logic/Item/RewardUtil.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/ServerStatus.h"
+#include "Ports/IAttentionDataManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/ILocalPush.h"
 #include "Ports/IPlayerManager.h"
+
+static const PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
+
+// ---- Stamina ----
 
 static int64_t GetTimeStep(int feeType)
 {
@@ -21,15 +36,91 @@ static int64_t GetTimeStep(int feeType)
     }
 }
 
-int PlayerUtil::CalcCurrentSteminaForFeeType(int feeType)
+PlayerUtil::Stamina PlayerUtil::GetStamina(int feeType)
 {
     const int64_t timeStep = GetTimeStep(feeType);
-    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const PlayerStatus& player = Player_();
     const IntTimed* storage = player.entranceFeeListStatus ? player.entranceFeeListStatus->GetIntTimed(feeType) : nullptr;
     if (!storage)
-        return 0;
+        return {};
     const int max = GameConst::StaminaMax(player.lv);
-    return storage->now > max ? storage->now : TimeStepPntUtil::GetNormalized(*storage, max, timeStep).now;
+    if (storage->now > max)
+        return {storage->now};
+    TimeLeft left;
+    const int now = TimeStepPntUtil::GetNormalized(*storage, max, timeStep, 0, &left).now;
+    return {now, left.toNextPnt};
+}
+
+void PlayerUtil::CheckSteminaLocalPush(const EntranceFeeStorageStatus& stamina)
+{
+    if (!DeviceConfig::instance().useSteminaAlarm)
+        return;
+    const int max = GameConst::StaminaMax(Player_().lv);
+    TimeLeft left;
+    const int now = stamina.now < max
+        ? TimeStepPntUtil::GetNormalized(stamina, max, GetTimeStep(EntranceFeeType::Food), 0, &left).now
+        : stamina.now;
+    if (now < max)
+        ILocalPush::Get().RegisterLocalPush(
+            ILocalPush::Stamina, Tr("게임_제목"), Tr("행동력_최대_알림"), left.toMaxPnt / TimeStampConst::Second + 1);
+    else
+        ILocalPush::Get().UnregisterLocalPush(ILocalPush::Stamina);
+}
+
+// ---- What the player has ----
+
+static constexpr std::pair<PriceUnitType, int Player::*> currencies[] = {
+    {PriceUnitType::Cash, &Player::ruby},
+    {PriceUnitType::Gem, &Player::ruby},
+    {PriceUnitType::Mileage, &Player::mileage},
+    {PriceUnitType::Gold, &Player::gold},
+    {PriceUnitType::GuildCoin, &Player::guildCoin},
+    {PriceUnitType::ArenaCoin, &Player::arenaCoin},
+    {PriceUnitType::AncientCoin, &Player::ancientCoin},
+};
+static constexpr std::pair<PriceUnitType, StockItemUseType> tickets[] = {
+    {PriceUnitType::ShopDisplayRight, StockItemUseType::ShopInitialization},
+    {PriceUnitType::SummonRightNormalGacha1, StockItemUseType::NormalGacha1},
+    {PriceUnitType::SummonRightHighGacha1, StockItemUseType::HighGacha1},
+    {PriceUnitType::SummonRightHighGacha10, StockItemUseType::HighGacha10},
+};
+static constexpr PriceUnitType summonStones[] = {PriceUnitType::HighExplorerSummonStone, PriceUnitType::LegendExplorerSummonStone,
+    PriceUnitType::HighFighterSummonStone, PriceUnitType::LegendFighterSummonStone, PriceUnitType::HighDragonHunterSummonStone,
+    PriceUnitType::LegendDragonHunterSummonStone, PriceUnitType::HighConquerorSummonStone,
+    PriceUnitType::LegendConquerorSummonStone};
+
+int PlayerUtil::GetPlayerAmount(PriceUnitType unit)
+{
+    for (const auto& [currency, amount] : currencies)
+        if (currency == unit)
+            return Player_().*amount;
+    for (const auto& [ticket, useType] : tickets)
+        if (ticket == unit) {
+            const auto item = IItemManager::Get().FindStackItem(useType);
+            return item ? item->stack : 0;
+        }
+    Require(std::ranges::find(summonStones, unit) != std::end(summonStones), "Invalid PriceUnitType: {0}", unit);
+    return IItemManager::Get().GetStackItemQuantity(int(unit));
+}
+
+int PlayerUtil::GetPlayerAmount(const Reward& reward)
+{
+    if (RewardUtil::IsItemReward(reward))
+        return IItemManager::Get().GetItemQuantity(reward.sheetId);
+    if (reward.type == int(RewardType::PlayerExp))
+        return Player_().exp;
+    // General rewards count the currencies as prices do. Nobody asks for mileage.
+    const bool isCurrency = reward.type == int(RewardType::General) && reward.sheetId >= PredefinedItemId::Gem
+        && reward.sheetId <= PredefinedItemId::AncientCoin && reward.sheetId != PredefinedItemId::Mileage;
+    return isCurrency ? GetPlayerAmount(PriceUnitType(reward.sheetId)) : 0;
+}
+
+float PlayerUtil::GetExpGauge(int curLevel, int newExp)
+{
+    if (curLevel >= MiscDB::Inst().maxPlayerLv0b())
+        return 1;
+    const PlayerLevelDef* level = PlayerLevelDB::Inst().FindDef(curLevel + 1);
+    return level && level->exp != 0 ? float(newExp) / 1000 / float(level->exp) : 1;
 }
 
 const std::string& PlayerUtil::GetPlayerPortraitSpName(int portraitId)
@@ -39,4 +130,44 @@ const std::string& PlayerUtil::GetPlayerPortraitSpName(int portraitId)
         return MiscDB::Inst().gmPortrait();
     const CharacterDef* hero = portraitId > gameMaster ? CharacterDB::Inst().FindDef(portraitId) : nullptr;
     return hero ? hero->portrait : EntryOrFirst(MiscDB::Inst().playerPortraitList(), portraitId);
+}
+
+// ---- Notifications ----
+
+void PlayerUtil::NotifyNewUserAttendanceBookLocalPush()
+{
+    const auto log = [](std::string_view what) { QvDebug::Log("NotifyNewUserAttendanceBookLocalPush - " + std::string(what)); };
+    if (!DeviceConfig::instance().useNewUserAttentionAlarm)
+        return log("useAlarm is false, useNewUserAttentionAlarm is false");
+    const AttentionInfo* book = IAttentionDataManager::Get().GetNewUsrAttentionInfo();
+    if (!book)
+        return log("newInfo is null");
+    const std::vector<int>& days = book->_attentionCheck;
+    const int first = int(std::ranges::find(days, -1) - days.begin());
+    if (first == 0 || first == int(days.size()))
+        return;
+    if (book->_curAttentionDay >= int(days.size()))
+        return TurnOffNewUserAttendanceBookLocalPush();
+
+    const int resetHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
+    const DateTime now = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime() - resetHour * TimeStampConst::Hour);
+    const DateTime due = now.GetDate() + TimeSpanConst::OneDay
+        + TimeSpan::FromHours(MiscDB::Inst().newUserAttentionPushTime() - resetHour) + TimeSpan::FromMinutes(5);
+    const int shownDay = book->_curAttentionDay < first + 1 ? first + 1 : first + 2;
+    const std::string text =
+        I18N::Translate(Format("신규출석부_푸시_{0}일차", shownDay), I18N::TranslationOption::ReturnEmptyIfNoVaue);
+    if (text.empty())
+        return;
+    const int64_t seconds = TimeUtil::ToIntSec(due - now);
+    ILocalPush::Get().RegisterLocalPush(ILocalPush::NewUserAttendance, Tr("게임_제목"), text, seconds);
+    log("RegisterLocalPush, after(seconds): " + std::to_string(seconds));
+}
+
+void PlayerUtil::TurnOffNewUserAttendanceBookLocalPush() { ILocalPush::Get().UnregisterLocalPush(ILocalPush::NewUserAttendance); }
+
+void PlayerUtil::SetDailyMissionPush()
+{
+    const bool isOn = DeviceConfig::instance().useMissionAlarm;
+    QvDebug::Log(Format("[test] SetDailyMissionPush : {0}", isOn));
+    ILocalPush::Get().SetLocalPushDailyMission(isOn);
 }

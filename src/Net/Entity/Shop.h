@@ -99,3 +99,56 @@ namespace PopupConditionType {
 namespace ResolveCash {
     constexpr int OriginalCash = 0, DiscountVar = 1, Length = 2;
 }
+
+// ---- What a shop is for this player ----
+
+struct BannerInfo {
+    int shopId = 0, productId = 0, bannerIdx = 0;
+    FIELDS(BannerInfo, shopId, productId, bannerIdx)
+};
+
+struct ShopStatus {
+    int shopId = 0;
+    std::vector<int> visibleProductIds, boughtProductIds;
+    std::vector<BannerInfo> banners;
+    int renewCount = 0;    // how often he has paid for other products
+    FIELDS(ShopStatus, shopId, visibleProductIds, boughtProductIds, banners, renewCount)
+};
+
+struct GetShopProductsResult : DefaultResult {
+    int shopId = 0;
+    ShopProducts products;
+    std::shared_ptr<ShopStatus> shopStatus;
+    ProductStatuses productStatuses;
+    FIELDS_ON(GetShopProductsResult, DefaultResult, shopId, products, shopStatus, productStatuses)
+};
+
+// Marks on shops and products: something is new, sells well or comes with a bonus.
+struct ShopIcon {
+    int shopId = 0;
+    bool newIcon = false;
+    FIELDS(ShopIcon, shopId, newIcon)
+};
+struct ProductIcon {
+    int productId = 0;
+    bool newIcon = false, hotIcon = false;
+    FIELDS(ProductIcon, productId, newIcon, hotIcon)
+};
+struct ShopBonusIcon {
+    int shopId = 0;
+    bool bonusEventIcon = false;
+    FIELDS(ShopBonusIcon, shopId, bonusEventIcon)
+};
+struct ProductBonusIcon {
+    int productId = 0;
+    bool bonusEventIcon = false;
+    FIELDS(ProductBonusIcon, productId, bonusEventIcon)
+};
+struct GetShopProductsIconResult : DefaultResult {
+    int shopId = 0;
+    std::vector<ShopIcon> shopIcon;
+    std::vector<ProductIcon> productIcon;
+    std::vector<ShopBonusIcon> shopBonusIcon;
+    std::vector<ProductBonusIcon> productBonusIcon;
+    FIELDS_ON(GetShopProductsIconResult, DefaultResult, shopId, shopIcon, productIcon, shopBonusIcon, productBonusIcon)
+};

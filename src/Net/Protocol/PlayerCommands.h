@@ -1,8 +1,39 @@
 #pragma once
-#include "Net/Entity/Reward.h"
+#include "Net/Entity/Shop.h"
 #include "Net/NetProtocolGeneric.h"
 
 // What the player says of himself, and the tutorials that he finished.
+
+struct ChangeIconParam : DefaultParam {
+    int selectedIconId = 0;
+    FIELDS_ON(ChangeIconParam, DefaultParam, selectedIconId)
+};
+struct ChangeIconResult : DefaultResult {
+    int selectedIconId = 0;
+    FIELDS_ON(ChangeIconResult, DefaultResult, selectedIconId)
+};
+
+// Shows a hero's portrait as the player's.
+struct NetChangeIcon : NetProtocolGeneric<ChangeIconParam, ChangeIconResult> {
+    explicit NetChangeIcon(int charId) : NetProtocolGeneric(RestUri2::ChangeIcon) { param.selectedIconId = charId; }
+    void HandleResult() override;
+    void DoRequestOffline() override { result.selectedIconId = param.selectedIconId; }
+};
+
+struct ChangePlayerNameParam : DefaultParam {
+    std::string name;
+    bool create = false;    // free: the first name, or the first that the player chose himself
+    FIELDS_ON(ChangePlayerNameParam, DefaultParam, name, create)
+};
+
+struct NetChangePlayerName : NetProtocolGeneric<ChangePlayerNameParam, DefaultResult> {
+    NetChangePlayerName(std::string playerName, bool create) : NetProtocolGeneric(RestUri2::ChangePlayerName)
+    {
+        param.name = std::move(playerName);
+        param.create = create;
+    }
+    void HandleResult() override;
+};
 
 struct ChangePlayerIntroParam : DefaultParam {
     std::string intro;
@@ -57,4 +88,14 @@ struct NetGetTutorialReward : NetProtocolGeneric<GetTutorialRewardParam, Default
     {
         param.developerRewards = std::move(rewards);
     }
+};
+
+// The server grants what a tutorial sells.
+struct NetTutorialCheckPurchase : NetProtocolGeneric<BuyShopProductParam, BuyShopProductResult> {
+    NetTutorialCheckPurchase(int productId, int count) : NetProtocolGeneric(RestUri2::TutorialCheckPurchase)
+    {
+        param.productId = productId;
+        param.cnt = count;
+    }
+    void DoRequestOffline() override;
 };

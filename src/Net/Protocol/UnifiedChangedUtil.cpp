@@ -216,6 +216,21 @@ void UnifiedChangedUtil::ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int
     change.exp = LongChange{exp};
 }
 
+void UnifiedChangedUtil::SetJewels(UnifiedChanged& uc, const Item& gear, std::vector<int64_t> jewelNos)
+{
+    const auto setFlags = [&](const std::vector<int64_t>& numbers, int flags) {
+        for (int64_t jewelNo : numbers)
+            if (jewelNo > 0)
+                ModifyItemFlag(uc, jewelNo, flags);
+    };
+    jewelNos.resize(gear.jewelIds.size());
+    if (jewelNos == gear.jewelIds)
+        return;
+    setFlags(gear.jewelIds, 0);
+    setFlags(jewelNos, CompositionFlagType::EQUIPED);
+    ChangeOf(uc.equipItems, &ItemChange::itemNo, gear.itemNo).jewelIds = std::move(jewelNos);
+}
+
 void UnifiedChangedUtil::EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId)
 {
     const auto item = HeldItem(itemNo);
@@ -245,8 +260,9 @@ void UnifiedChangedUtil::ModifyCharacterSkillLv(UnifiedChanged& uc, int64_t char
     const int lv = HeldCharacter(charNo)->skillLvs.at(size_t(skillIdx)) + delta;
     QvDebug::Assert(lv >= 0 && lv <= MiscDB::Inst().maxSkillLv0b(), "Wrong skill level: " + std::to_string(lv));
     auto& skillLv = ChangeOf(uc.characters, &CharacterChange::charNo, charNo).skillLv;
-    QvDebug::Assert(skillLv.empty(), "The hero's skills have changed already");
-    skillLv = {{skillIdx, lv}};
+    QvDebug::Assert(
+        std::ranges::find(skillLv, skillIdx, &IntChangeIndexed::idx) == skillLv.end(), "The skill has changed already");
+    skillLv.push_back({skillIdx, lv});
 }
 
 void UnifiedChangedUtil::AddCharacterExp(UnifiedChanged& uc, int64_t charNo, int exp)

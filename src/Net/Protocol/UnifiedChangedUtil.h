@@ -25,6 +25,8 @@ namespace UnifiedChangedUtil {
     void RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quantity);
     void ModifyItemFlag(UnifiedChanged& uc, int64_t itemNo, int flags);    // these two: gear and jewels only
     void ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int lv, int exp);
+    // The jewels in the sockets of a piece of gear or costume. Those that come out are free again.
+    void SetJewels(UnifiedChanged& uc, const Item& gear, std::vector<int64_t> jewelNos);
     // The piece of gear or jewel turns into another one.
     void EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId);
     inline void CraftItem(UnifiedChanged& uc, int64_t itemNo, int newItemId) { EvolveItem(uc, itemNo, newItemId); }

@@ -5,9 +5,17 @@
 #include "DB/SkillDef.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Math/MathUtil.h"
+#include "Framework/Settings/BattleVisualSettings.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/TimeSystem.h"
+#include "Logic/Battle/SkillVisualDef.h"
+#include "Logic/Common/Layers.h"
 #include "Logic/LogicEvents.h"
+#include "View/Effect/SfxManager.h"
+#include "View/Effect/SfxPool.h"
+#include "View/Effect/SkillVisualSfxPool.h"
 #include "View/Model/CharacterModel.h"
 #include "View/Model/ModelLoader.h"
 
@@ -27,6 +35,12 @@ void CharacterAgent::Init(IActor& actor, Ref<CharacterModel> model)
     GetObject().SetRotation(Quat::Euler({0, actor.GetPrevHeading(), 0}));
 }
 
+void CharacterAgent::InitForView(CharacterModel& model)
+{
+    _model = model;
+    model._characterAgent = this;
+}
+
 void CharacterAgent::SetModel(Ref<CharacterModel> model)
 {
     _model = model;
@@ -34,6 +48,11 @@ void CharacterAgent::SetModel(Ref<CharacterModel> model)
     Object& object = model->GetObject();
     if (object.GetParent() != &GetObject())
         object.SetParent(&GetObject(), false);
+    if (_actor->GetTeamType() != TeamType::None) {
+        const auto& colors = BattleVisualSettings::Instance().footCircle;
+        const Color side = _actor->GetTeamType() == TeamType::Ally ? colors.partyColor : colors.enemyColor;
+        model->SetTeamColor({side.r, side.g, side.b, 1});
+    }
     object.tag = _actor->GetTeamType() == TeamType::Enemy ? "Enemy" : "Player";    // lights of the scene look for it
 }
 
@@ -158,13 +177,53 @@ SfxRef CharacterAgent::PlaySfx(const std::string& sfxId, AttachmentSite attachSi
 {
     return PlaySfxWithParam(sfxId, attachSite, attachType, {}, {});
 }
-SfxRef CharacterAgent::PlaySfxWithParam(
-    const std::string&, AttachmentSite, SfxAttachType, const std::vector<std::string>&, const std::vector<std::string>&)
+SfxRef CharacterAgent::PlaySfxWithParam(const std::string& sfxId, AttachmentSite attachSite, SfxAttachType attachType,
+    const std::vector<std::string>& paramKeys, const std::vector<std::string>& paramValues)
 {
-    return {};
+    const Ref<Sfx> sfx = DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId)
+                                                                              : SfxPoolManager::Get().AcquireObj(sfxId);
+    QvDebug::Assert(bool(sfx), "Cannot load sfx: " + sfxId);
+    if (!sfx)
+        return {};
+    Attach(*sfx, attachSite, attachType);
+    for (size_t i = 0; i < paramKeys.size() && i < paramValues.size(); i++)
+        sfx->SetParam(paramKeys[i], SfxParam(paramValues[i]));
+    return Keep(*sfx);
 }
-SfxRef CharacterAgent::PlaySfx(const SfxEntry&, bool) { return {}; }
-void CharacterAgent::OnActorDestroy() {}
+
+SfxRef CharacterAgent::PlaySfx(const SfxEntry& sfxEntry, bool useActionCutLayer)
+{
+    const Ref<Sfx> sfx = sfxEntry.sfx.empty() ? nullptr : SkillVisualSfxPool::Get().Play(sfxEntry.sfx);
+    if (!sfx)
+        return {};
+    if (useActionCutLayer && _model)
+        sfx->GetObject().SetLayerDeep(Layers::SkillActionFocus);
+    if (Has(sfxEntry.flags, SfxEntryFlags::UseOffset))
+        sfx->SetAttachOffset(sfxEntry.offset);
+    Attach(*sfx, sfxEntry.attachSite, sfxEntry.attachType);
+    sfx->ClearTrails();
+    sfx->SetStartDelay(sfxEntry.delayTime);
+    return Keep(*sfx);
+}
+
+void CharacterAgent::Attach(Sfx& sfx, AttachmentSite attachSite, SfxAttachType attachType) const
+{
+    if (attachSite != AttachmentSite::None)
+        sfx.Attach(GetAttachSiteTransform(AttachmentSite::Base), GetAttachSiteTransform(attachSite), attachType);
+}
+
+SfxRef CharacterAgent::Keep(Sfx& sfx)
+{
+    std::erase_if(_attachedSfxes, [](const SfxRef& old) { return !old; });
+    return _attachedSfxes.emplace_back(sfx.GetPlay());
+}
+
+void CharacterAgent::OnActorDestroy()
+{
+    for (const SfxRef& sfx : std::exchange(_attachedSfxes, {}))
+        if (const Ref<SfxPlay> play = sfx.To<SfxPlay>())
+            play->sfx.Decay();
+}
 
 // ---- What rises over the actor's head ----
 

@@ -14,6 +14,7 @@ class Sfx;
 class CharacterAgent : public Component, public ActorProxy {
 public:
     void Init(IActor& actor, Ref<CharacterModel> model);    // a hidden character has no model
+    void InitForView(CharacterModel& model);                // on a screen, without a battle
     IActor* GetActor() const { return _actor.Get(); }
     Ref<CharacterModel> GetModel() const { return _model; }
 
@@ -53,10 +54,12 @@ private:
     void ReserveFontMove(CombatResult result, FontMoveLayer layer, float deferTime);
     void HandleFontMoveQueue();
     void Deliver(const CombatResult& result);
+    void Attach(Sfx& sfx, AttachmentSite attachSite, SfxAttachType attachType) const;
+    SfxRef Keep(Sfx& sfx);
 
     Ref<IActor> _actor;
     Ref<CharacterModel> _model;
-    std::vector<Ref<Sfx>> _attachedSfxes;    // leave when they are unloaded
+    std::vector<SfxRef> _attachedSfxes;
     std::deque<CombatResult> _fontMoveQueue;
     float _lastFontMoveTimes[int(FontMoveLayer::NumOfTypes_)]{};
 };

@@ -2,14 +2,18 @@
 
 #include "DB/CharacterDef.h"
 #include "DB/SkillDB.h"
+#include "Engine/Base/Numbers.h"
 #include "Engine/Draw/Particles.h"
+#include "Engine/Draw/Words.h"
 #include "Engine/Model/Figure.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Collider.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Scene/PathDefinitions.h"
 #include "Framework/Settings/BattleVisualSettings.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/GameMsg.h"
@@ -19,7 +23,11 @@
 #include "Logic/Common/Layers.h"
 #include "Logic/LogicEvents.h"
 #include "View/Battle/HemisphereLight.h"
+#include "View/Effect/SfxManager.h"
+#include "View/Effect/SfxPool.h"
 #include "View/Model/CharacterAgent.h"
+#include "View/Model/ModelAnimCmdLineHandler.h"
+#include "View/Sound/SoundManager.h"
 #include "View/Util/CharacterHelper.h"
 
 COMPONENT(CharacterModel)
@@ -152,14 +160,21 @@ void CharacterModel::OnChangeCastState(CastState castState, const SkillDef* skil
     const IActor* actor = GetActor();
     if (actor && actor->GetActorState() == ActorState::Dead)
         return QvDebug::Error("OnChangeCastState() Has Called After Dead");
-    if (castState == CastState::Finished)
-        return DoTriggerAnimation(AnimatorParamId::DoIdle, -1, AnimId::CombatStand);
-    if (castState == CastState::None || !skillDef)
+    const bool hasVisual = skillDef && castState != CastState::None && castState != CastState::Finished;
+    ShowCastState(castState,
+        hasVisual ? SkillDB::Inst().GetSkillVisualDef(*skillDef, actor ? actor->GetCostumeDef() : nullptr) : SkillVisualDef{});
+}
+
+void CharacterModel::ShowCastState(CastState castState, const SkillVisualDef& visual)
+{
+    using enum CastState;
+    if (!animator || castState == None)
         return;
-    const SkillVisualDef& visual = SkillDB::Inst().GetSkillVisualDef(*skillDef, actor ? actor->GetCostumeDef() : nullptr);
-    if (castState == CastState::PrecastLoop)
+    if (castState == Finished)
+        DoTriggerAnimation(AnimatorParamId::DoIdle, -1, AnimId::CombatStand);
+    else if (castState == PrecastLoop)
         DoTriggerAnimation(AnimatorParamId::DoPrecast, int(visual.precastAnim) - int(AnimId::Precast0), visual.precastAnim);
-    else if (castState == CastState::CastLoop)
+    else if (castState == CastLoop)
         DoTriggerAnimation(AnimatorParamId::DoCastLoop, int(visual.castLoopAnim) - int(AnimId::CastLoop0), visual.castLoopAnim);
     else
         PlayCast(visual.castAnim);
@@ -309,6 +324,8 @@ void CharacterModel::ChangeLayer(int layer, bool /*offLightProbe: always off her
         return;
     GetObject().layer = layer;
     CharacterHelper::ChangeLayerOfRenderer(_renderers, layer);
+    if (const Ref<Object> shadow = GetObject().FindChild("Shadow"))
+        shadow->layer = layer;
 }
 
 void CharacterModel::MoveToSkillActionFocusLayer(bool mode)
@@ -344,6 +361,11 @@ void CharacterModel::SetVisible(bool visible)
         renderer->SetEnabled(visible);
     ActiveCollider(visible);
     _isVisible = visible;
+    for (const Ref<Sfx>& sfx : SfxManager::Get().GetSfxes()) {
+        const Ref<Object> target = sfx ? sfx->GetAttachTransform() : nullptr;
+        if (target && _characterAgent && target->FindUp<CharacterAgent>() == _characterAgent)
+            sfx->SetVisible(visible);
+    }
     if (IActor* actor = GetActor()) {
         GMActorShowHide shown;
         shown.actor = actor;
@@ -354,6 +376,41 @@ void CharacterModel::SetVisible(bool visible)
 
 // ---- Effects ----
 
-Ref<Sfx> CharacterModel::PlaySfx(const std::string&, AttachmentSite, SfxAttachType) { return {}; }
+Ref<Sfx> CharacterModel::PlaySfx(const std::string& sfxId, AttachmentSite attachSite, SfxAttachType attachType)
+{
+    const Ref<Sfx> sfx = DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId)
+                                                                              : SfxPoolManager::Get().AcquireObj(sfxId);
+    if (sfx && attachSite != AttachmentSite::None)
+        sfx->Attach(GetAttachSiteTransform(AttachmentSite::Base), GetAttachSiteTransform(attachSite), attachType);
+    return sfx;
+}
 
-void CharacterModel::OnAnimEvent(const std::string&) {}
+// A word that is no number ends the event.
+static int ReadInt(std::string_view word, int otherwise)
+{
+    if (word.empty())
+        return otherwise;
+    const auto value = ParseDouble(word);
+    Require(value, "Not a number in an event of a motion: {0}", std::string(word));
+    return int(*value);
+}
+
+void CharacterModel::OnAnimEvent(const std::string& val)
+{
+    std::string_view rest = val;
+    std::string kind(TakeUntil(rest, ' '));
+    std::ranges::transform(kind, kind.begin(), [](char letter) { return char(std::tolower(uint8_t(letter))); });
+    const std::string id(TakeUntil(rest, ' '));
+    if (id.empty())
+        return;
+    if (kind.starts_with("sfx")) {
+        const auto type = SfxAttachType(ReadInt(TakeUntil(rest, ' '), int(SfxAttachType::FixedPos)));
+        PlaySfx(id, AttachmentSite(ReadInt(TakeUntil(rest, ' '), int(AttachmentSite::Base))), type);
+    } else if (kind.starts_with("sound"))
+        SoundManager::Instance()->PlaySoundId(id, SoundLoopType::NoLoop);
+    else if (kind.starts_with("shadow")) {
+        if (IActor* actor = GetActor())
+            actor->SetShadowEnabled(ReadInt(id, 0) == 1);
+    } else
+        ModelAnimCmdLineHandler::Execute(*this, val);
+}

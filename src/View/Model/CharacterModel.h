@@ -9,6 +9,7 @@ class CharacterAgent;
 class Collider;
 class Particles;
 class Sfx;
+struct SkillVisualDef;
 
 // A piece of a model that can be shown and hidden by name. Pieces may share a name.
 struct CharMeshPart {
@@ -35,6 +36,7 @@ public:
     // Motion.
     void OnChangeActionState(ActorState actionState, int index);
     void OnChangeCastState(CastState castState, const SkillDef* skillDef);
+    void ShowCastState(CastState castState, const SkillVisualDef& visual);
     void TriggerAnimatorState(AnimatorParamId paramId, int subIdx);
     void TriggerAnimatorState(const std::string& paramName, int subIdx);
     void PlayAnimNow(AnimatorStateId stateId);
@@ -66,7 +68,7 @@ public:
 
     // Effects.
     Ref<Sfx> PlaySfx(const std::string& sfxId, AttachmentSite attachSite, SfxAttachType attachType);
-    void OnAnimEvent(const std::string& val);    // of a motion: "SFX id type site", "Sound id", "Shadow 1"
+    void OnAnimEvent(const std::string& val);    // "SFX id type site", "Sound id", "Shadow 1", or a command
 
     void OnCreated() override;
     void OnFirstFrame() override;

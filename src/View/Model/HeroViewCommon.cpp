@@ -2,8 +2,11 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/CostumeItemDB.h"
+#include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UIViewport.h"
+#include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/Layers.h"
@@ -52,6 +55,24 @@ Ref<CharacterModel> HeroViewCommon::LoadModel(int charId, Ref<Object> parent, co
     _loadedModel->ChangeLayer(Layers::HeroView, true);
     StartActionTimer();
     return _loadedModel;
+}
+
+void HeroViewCommon::SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight)
+{
+    const Ref<UIViewport> viewport = _camera ? _camera->GetObject().Get<UIViewport>() : nullptr;
+    if (!viewport || !topLeft || !bottomRight)
+        return;
+    viewport->topLeft = topLeft;
+    viewport->bottomRight = bottomRight;
+}
+
+Vec3 HeroViewCommon::GetStepAside(float distance) const
+{
+    const Ref<UIViewport> viewport = _camera->GetObject().Get<UIViewport>();
+    if (!viewport || !viewport->fillsScreen)
+        return {};
+    const float halfWidth = std::tan(_camera->fieldOfView / 2 * MathUtil::RadianPerDegree) * _camera->GetAspect() * distance;
+    return {viewport->GetMiddle() * halfWidth, 0, 0};
 }
 
 void HeroViewCommon::DestroyModel(Ref<CharacterModel> model)

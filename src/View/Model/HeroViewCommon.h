@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Base/Vec.h"
-#include "Engine/Scene/Component.h"
+#include "Engine/Draw/Camera.h"
 
 class CharacterModel;
 enum class SceneId : int;
@@ -10,6 +10,8 @@ struct CostumeItemDef;
 // portrait. Now and then a hero does something by itself.
 class HeroViewCommon : public Component {
 public:
+    // The free part of the screen, from corner to corner: what is shown stands in its middle.
+    void SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight);
     void RestartActionTimer();
     Ref<CharacterModel> GetLoadedModel() const { return _loadedModel; }    // the last one
     const CostumeItemDef* GetCostumeDef() const { return _costumeDef; }    // that it wears, or none
@@ -23,8 +25,10 @@ protected:
     Ref<CharacterModel> LoadModel(int charId, Ref<Object> parent, const CostumeItemDef* costumeDef, float modelScale);
     void Tint(CharacterModel& model) const;
     void DoLobbyActionOccasionally(CharacterModel& model);
+    Vec3 GetStepAside(float distance) const;    // of the camera, when the scene fills the whole screen
     static void DestroyModel(Ref<CharacterModel> model);
 
+    Ref<Camera> _camera;
     Color _modelColor{1, 1, 1, 1};
     float _modelColorIntensity = 1;
     bool _enableIdleAction = true;
@@ -38,4 +42,5 @@ private:
     Ref<CharacterModel> _loadedModel;
     const CostumeItemDef* _costumeDef = nullptr;
     FIELDS_ON(HeroViewCommon, Component, _modelColor, _modelColorIntensity, _enableIdleAction, _initialActionTimer)
+    MAYBE(HeroViewCommon, _camera)
 };

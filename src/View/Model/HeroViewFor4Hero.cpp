@@ -2,7 +2,6 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/UICamera.h"
-#include "Engine/Ui/UIViewport.h"
 #include "Logic/Common/Layers.h"
 #include "View/Model/CharacterModel.h"
 
@@ -35,18 +34,11 @@ void HeroViewFor4Hero::SetCharId(int idx, int charId, const CostumeItemDef* cost
         Tint(*slot.model);
 }
 
-void HeroViewFor4Hero::SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight)
-{
-    const Ref<UIViewport> viewport = _camera->GetObject().Get<UIViewport>();
-    if (!viewport || !topLeft || !bottomRight)
-        return;
-    viewport->topLeft = topLeft;
-    viewport->bottomRight = bottomRight;
-}
-
 // They share one timer, so that the more they are, the more often somebody moves.
 void HeroViewFor4Hero::OnFrame()
 {
+    const Vec3 place = _camera->GetObject().GetLocalPosition();
+    _camera->GetObject().SetLocalPosition(Vec3{0, place.y, place.z} + GetStepAside(place.z));
     for (const Slot& slot : _slots)
         if (slot.model)
             DoLobbyActionOccasionally(*slot.model);

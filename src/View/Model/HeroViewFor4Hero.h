@@ -3,8 +3,6 @@
 
 #include <array>
 
-class Camera;
-
 // Shows the four heroes of a party side by side. A tapped one answers with a little motion.
 class HeroViewFor4Hero : public HeroViewCommon {
 public:
@@ -12,7 +10,6 @@ public:
 
     // -1: nobody. Does nothing for a slot that there isn't, and for the same hero in the same costume.
     void SetCharId(int idx, int charId, const CostumeItemDef* costumeDef = nullptr, float scale = 1);
-    void SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight);
 
     void OnCreated() override;
     void OnFrame() override;
@@ -28,7 +25,6 @@ private:
     void HandleClick(Object* object);
 
     std::vector<Ref<Object>> _pivotArray;
-    Ref<Camera> _camera;
     std::array<Slot, slots> _slots;
-    FIELDS_ON(HeroViewFor4Hero, HeroViewCommon, _pivotArray, _camera)
+    FIELDS_ON(HeroViewFor4Hero, HeroViewCommon, _pivotArray)
 };

@@ -7,7 +7,6 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Collider.h"
-#include "Engine/Ui/UIViewport.h"
 #include "Framework/Math/MathUtil.h"
 #include "Framework/Math/SpringLerp.h"
 #include "Framework/Settings/ViewSettings.h"
@@ -95,15 +94,6 @@ void HeroViewWithViewport::SetBackImageForChar(int charId)
     const auto image = std::make_shared<Material>(shaders::Find("QV Unlit/Texture"));
     image->mainTexture = name.empty() ? nullptr : textures::Load("Images/HeroViewBackImg/" + name);
     _backImgRenderer->SetMaterial(image);
-}
-
-void HeroViewWithViewport::SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight)
-{
-    const Ref<UIViewport> viewport = _camera->GetObject().Get<UIViewport>();
-    if (!viewport || !topLeft || !bottomRight)
-        return;
-    viewport->topLeft = topLeft;
-    viewport->bottomRight = bottomRight;
 }
 
 // ---- What it does ----
@@ -195,9 +185,9 @@ void HeroViewWithViewport::UpdateCamera(bool useSpring)
     }
     UpdatePan(param);
     Object& camera = _camera->GetObject();
-    camera.SetLocalPosition(_camLocalPos - Vec3{0, _vertPan, 0});
-    camera.SetLocalRotation(param.rot);
     _camera->fieldOfView = param.fov;
+    camera.SetLocalPosition(_camLocalPos + GetStepAside(param.pos.z) - Vec3{0, _vertPan, 0});
+    camera.SetLocalRotation(param.rot);
     if (_backImgZoomPivot)
         ZoomBackImage(camera.GetLocalPosition());
 }

@@ -3,8 +3,6 @@
 #include "View/Model/HeroViewCommon.h"
 #include "View/Model/IModel.h"
 
-class Camera;
-
 // Shows one hero in a rectangle of the screen. The camera comes close when the player has chosen so; then the view can also be
 // moved up and down along the hero.
 class HeroViewWithViewport : public HeroViewCommon {
@@ -13,7 +11,8 @@ public:
 
     // -1: nobody. The same hero in the same costume stays.
     void SetCharId(int charId, const CostumeItemDef* costumeDef = nullptr, float modelScale = 1, AnimatorParamId trigger = {});
-    void SetViewport(Ref<Object> topLeft, Ref<Object> bottomRight);
+    void AllowZoom(bool canUseZoom) { _canUseZoom = canUseZoom; }    // for players who want to see heroes close
+    void AllowShowcase(bool canShowcase) { _canShowcase = canShowcase; }
     void PlayAnim(AnimatorStateId stateId);
     void PlayNextAnim();                          // of all that the hero can do, one after the other
     void SetViewParam(float pitch, float yaw);    // turns it about the middle of its height
@@ -41,7 +40,6 @@ private:
     void ZoomBackImage(Vec3 cameraPlace);
 
     Ref<Object> _modelPivot, _modelRoot;
-    Ref<Camera> _camera;
     Ref<Renderer> _backImgRenderer;
     Ref<Object> _backImgZoomPivot;
     std::vector<std::string> _backImgTexNames;    // by element
@@ -54,6 +52,6 @@ private:
     float _zoomLerpT = 0, _animPlayTime = 0, _vertPanWant = 0, _vertPan = 0;
     Vec3 _camLocalPos;
     int64_t _frameCntOnSetModel = -1;
-    FIELDS_ON(HeroViewWithViewport, HeroViewCommon, _modelPivot, _modelRoot, _camera, _canUseZoom, _canShowcase, _backImgTexNames)
+    FIELDS_ON(HeroViewWithViewport, HeroViewCommon, _modelPivot, _modelRoot, _canUseZoom, _canShowcase, _backImgTexNames)
     MAYBE(HeroViewWithViewport, _backImgRenderer, _backImgZoomPivot)
 };

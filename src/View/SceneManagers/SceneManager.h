@@ -61,6 +61,7 @@ public:
     virtual void OnSceneMainUiPushed(bool /*pushed*/) {}    // another main screen covers the scene's own, or does no longer
     virtual bool OnEscapeKey() { return false; }            // true: it took the back key
     virtual bool CanButtonClick(UiCtrl&, UISmartButton&) { return true; }
+    virtual bool CanUseMenuButton() const { return true; }    // of the bar at the top
     virtual bool IsReadyForTutorial() const { return true; }
     virtual bool WantTimePause() const { return false; }
     virtual bool IsPlayingEnding() const { return false; }    // of a battle: nothing may come between

@@ -194,6 +194,7 @@ void LayoutBuilder::TakeOverText(LayoutNode& node, LayoutScope* scope) const
         return;
     written->controlField = own->field;
     written->words.insert(written->words.begin(), own->words.begin(), own->words.end());
+    written->children.insert(written->children.begin(), own->children.begin(), own->children.end());
     node.children.erase(own);
 }
 

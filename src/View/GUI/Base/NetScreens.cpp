@@ -34,7 +34,10 @@ void NetScreens::ShowExceptionMsgBox(const std::string& text, std::function<void
         ui->SetResultCb(std::move(onClosed));
 }
 
-void NetScreens::ShowInstantError(const std::string& text, float seconds) { Gui().ShowInstantError(text, seconds); }
+void NetScreens::ShowInstantError(const std::string& text, float seconds, float delay)
+{
+    Gui().ShowInstantError(text, seconds, false, delay);
+}
 
 // ---- Overlays ----
 

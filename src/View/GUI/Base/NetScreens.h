@@ -10,7 +10,7 @@ class NetScreens : public INetScreens {
 public:
     CloseBox ShowSystemMsgBox(MsgBox box) override;
     void ShowExceptionMsgBox(const std::string& text, std::function<void()> onClosed) override;
-    void ShowInstantError(const std::string& text, float seconds) override;
+    void ShowInstantError(const std::string& text, float seconds, float delay) override;
 
     void ShowOverlay(Overlay overlay, bool isShown) override;
     EscapeKey OfferEscapeKey();    // to an overlay that shows

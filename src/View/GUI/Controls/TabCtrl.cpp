@@ -1,6 +1,7 @@
 #include "View/GUI/Controls/TabCtrl.h"
 
 #include "Framework/Log/QvDebug.h"
+#include "View/GUI/Controls/ChosenTint.h"
 
 #include <algorithm>
 
@@ -62,8 +63,10 @@ void TabCtrl::SetLook(const TabBehaviourInfo& tab, bool isChosen) const
 {
     tab.button->Select(isChosen);
     const Ref<UILabel> text = tab.button->GetObject().FindDown<UILabel>(true);
-    if (_useColor && text)
-        text->SetColor(isChosen ? _selectedColor : tab.state == TabState::Lock ? _lockedColor : _normalColor);
+    if (!_useColor || !text)
+        return;
+    const Color color = text->GetObject().Get<ChosenTint>() ? Color() : isChosen ? _selectedColor : _normalColor;
+    text->SetColor(!isChosen && tab.state == TabState::Lock ? _lockedColor : color);
 }
 
 bool TabCtrl::Show(int idx)

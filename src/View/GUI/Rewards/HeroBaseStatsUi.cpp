@@ -22,7 +22,7 @@ void HeroBaseStatsUi::UpdateWith(const CharacterDef& def)
     }
     const Color color = JobTypeS::GetTypeColor(def.job);
     hexagonSp->SetColor(color);
-    hexagonBgSp->SetColor(color);
+    hexagonBgSp->SetColor(color.WithAlpha(hexagonBgSp->GetAlpha()));
     attackLb->SetText(Tr(def.dmgType == DmgPowerType::Physical ? "영웅정보_공격" : "영웅정보_마법"));
     if (const Ref<UITweener> tween = hexagonObj->Get<UITweener>()) {
         tween->PlayForward();

@@ -5,6 +5,8 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Rewards/HeroBaseStatsUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/Model/HeroViewWithViewportDrag.h"
+#include "View/Model/SkillActionViewer.h"
 
 // What is shown of a hero: all counted from 0.
 struct HeroPreviewValues {
@@ -51,10 +53,12 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    void OnClose() override { Instance = nullptr; }
+    void OnUpdate() override { _skillActionViewer.OnUpdate(); }
+    void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
+    void ShowModel();
     void SetupTabs();
     void OnClickSkillIcon(size_t index);
     void Update(const HeroPreviewValues& values, bool isFirstUpdate);
@@ -67,14 +71,17 @@ private:
     std::vector<Ref<UISmartButton>> _skillIconButtons;
     Ref<HeroPreviewInfoPageUi> _infoPageUi;
     Ref<UiCtrl> _statPageUi;    // an IHeroStatPage
+    Ref<HeroViewWithViewportDrag> _viewportDrag;
+    Ref<Object> _viewportTopLeft, _viewportBottomRight;
 
     HeroPreviewValues _values;
     const CharacterDef* _baseCharDef = nullptr;    // of the lowest rarity
     const CharacterDef* _currCharDef = nullptr;    // of the one that is shown
     std::vector<int> _maxRaritySkillIds;
+    SkillActionViewer _skillActionViewer;
     FIELDS_ON(
-        HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi)
-    MAYBE(HeroPreviewPopupUi, _statPageUi)
+        HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi, _viewportDrag)
+    MAYBE(HeroPreviewPopupUi, _statPageUi, _viewportTopLeft, _viewportBottomRight)
     METHODS(HeroPreviewPopupUi, OnClickHeroLikeBt)
 };
 

@@ -5,7 +5,6 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/JewelItemDB.h"
-#include "DB/MiscDB.h"
 #include "DB/NpcDB.h"
 #include "DB/RewardGroupDB.h"
 #include "DB/SkillDB.h"
@@ -17,6 +16,7 @@
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
+#include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Ports/ICharacterManager.h"
@@ -27,8 +27,6 @@
 #include "View/GUI/Slots/SkillEntryUi.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
-
-#include <numeric>
 
 COMPONENT(RewardInfoPopUpUiCtrl)
 
@@ -183,7 +181,8 @@ void RewardInfoPopUpUiCtrl::ShowItem(const ItemDef& item)
 void RewardInfoPopUpUiCtrl::ShowGear(const ItemDef& item)
 {
     _name->SetText(item.Name());
-    Have().Show(I18N::Number(IItemManager::Get().GetItemQuantity(item.id)));
+    const IItemManager::Items owned = IItemManager::Get().GetItems(item.type);
+    Have().Show(I18N::Number(std::ranges::count(owned, item.id, &Item::itemId)));
     Level().Show(GetStringRarity2Grade(item.rarity));
     Class().Show(BattleTypeS::GetTypeString(item.battleMask));
     const std::string option = item.mainOptType == ItemOptType::None ? "" : ItemOptTypeS::GetTypeString(item.mainOptType);
@@ -199,35 +198,13 @@ void RewardInfoPopUpUiCtrl::ShowBirthGrade(int birthGrade)
     _level1->SetColor(UiUtil::GetBirthGradeColor(birthGrade));
 }
 
-static int GetStonesToEvolve(const CharacterDef& hero)
-{
-    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(hero.birthGrade);
-    const size_t next = size_t(hero.rarity) + 1;
-    return hero.rarity < 5 && next < souls.size() ? souls[next] : 0;
-}
-
-static int GetStonesToSummon(const CharacterDef& hero)
-{
-    const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(SoulstoneDB::Inst().FindDefIdByCharId(hero.id));
-    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(hero.birthGrade);
-    const size_t steps = std::min(size_t(stone ? stone->minRarity : 0) + 1, souls.size());
-    return std::accumulate(souls.begin(), souls.begin() + ptrdiff_t(steps), 0);
-}
-
-static const CharacterDef* FindBestOfFamily(int charId)
-{
-    for (int rarity = 5; rarity >= 0; rarity--)
-        if (const CharacterDef* def = CharacterDB::Inst().FindDef(charId / 10 * 10 + rarity))
-            return def;
-    return nullptr;
-}
-
 void RewardInfoPopUpUiCtrl::ShowSoulstone(const SoulstoneDef& stone)
 {
     const std::shared_ptr<ICharacter> owned = ICharacterManager::Get().FindCharacterRegardlessRarity(stone.baseCharId);
     const CharacterDef& hero =
         CharacterDB::Inst().GetDef(owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
-    const int needed = owned ? GetStonesToEvolve(hero) : GetStonesToSummon(hero);
+    const int needed =
+        owned ? CharacterUtil::GetSoulStoneCountForEvolution(hero) : CharacterUtil::GetSummonableNeedSoulStoneCount(hero);
     _name->SetText(stone.Name() + Tr("조각"));
     const int held = ItemUtil::GetSoulItemCnt(stone.baseCharId);
     Have().Show(hero.rarity == 5 ? Tr("MAX") : Format("{0} / {1}", held, needed));
@@ -246,7 +223,7 @@ void RewardInfoPopUpUiCtrl::ShowHero(const CharacterDef& hero)
     }
     ShowBirthGrade(hero.birthGrade);
     Class().Show(BattleTypeS::GetTypeString(hero.battle));
-    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? nullptr : FindBestOfFamily(hero.id);
+    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? nullptr : CharacterUtil::GetMaxRarityCharDef(hero.id);
     ShowSkills(best ? *best : hero);
 }
 

@@ -52,8 +52,10 @@ void RewardTooltipCtrl::OnInit()
         TextureLoader::Load(*_icon, ResourcesPath::dummyIconRootDir);
         SetTexts(_uiParam->title, _uiParam->desc, "");
     }
-    UiUtil::WrapTexts(*_backframe, {_title, _desc, _desc1});
-    if (_uiParam->bForceLocation)
+    constexpr float roomForIcon = 72;
+    UiUtil::WrapTexts(*_backframe, {_title, _desc, _desc1}, roomForIcon);
+    const bool isPlainText = !_uiParam->reward && !_uiParam->rewardGroupDef;    // stands in the middle
+    if (_uiParam->bForceLocation || isPlainText)
         GetObject().SetLocalPosition({});
     else
         UiUtil::AlignTooltip(*this, *_backframe, _uiParam->iconWidget, TooltipAlignDirection::Top, _uiParam->spaceWithIcon);

@@ -255,7 +255,7 @@ void RewardEntryUiCtrl::PlayRewardChangeFx()
     if (changedSheetId <= 0 || !_rewardChangeFx)
         return;
     for (Object* child : GetObject().GetChildren()) {
-        if (child == &_rewardChangeFx->GetObject() || !child->IsActiveSelf() || child->Get<Collider>())
+        if (child == &_rewardChangeFx->GetObject() || !child->IsActiveSelf())
             continue;
         child->SetActive(false);
         _hiddenByChange.emplace_back(child);

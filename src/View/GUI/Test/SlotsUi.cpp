@@ -4,10 +4,15 @@
 #include "DB/ItemDB.h"
 #include "DB/MaterialItemDB.h"
 #include "DB/RewardGroupDB.h"
+#include "DB/SkillDB.h"
 #include "DB/SoulstoneDB.h"
+#include "DB/StageDB.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
+#include "View/GUI/Slots/LootingListEntryUi.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
+#include "View/GUI/Slots/SkillEntryUi.h"
+#include "View/GUI/Slots/UserThumbUi.h"
 
 // All kinds of slots side by side: rewards, items and heroes of each rarity and promotion.
 class SlotsUi : public UiCtrl {
@@ -18,6 +23,7 @@ public:
         ShowRewards();
         ShowItems();
         ShowHeroes();
+        ShowOthers();
     }
 
 private:
@@ -25,11 +31,11 @@ private:
     {
         using enum RewardType;
         std::vector<Reward> rewards;
-        for (const auto& [type, quantity, id] : std::initializer_list<std::tuple<RewardType, int, int>>{
-                 {General, 120, PredefinedItemId::Gem}, {General, 9999, PredefinedItemId::Gold},
-                 {General, 10000, PredefinedItemId::Gold}, {General, 2500000, PredefinedItemId::Gold},
-                 {General, 30, PredefinedItemId::GuildCoin}, {PlayerExp, 1200, 0}, {Energy, 60, 1}, {Character, 1, 110010},
-                 {Character, 1, 110015}, {Costume, 1, 900001}})
+        for (const auto& [type, quantity, id] :
+            std::initializer_list<std::tuple<RewardType, int, int>>{{General, 120, PredefinedItemId::Gem},
+                {General, 9999, PredefinedItemId::Gold}, {General, 10000, PredefinedItemId::Gold},
+                {General, 2500000, PredefinedItemId::Gold}, {General, 30, PredefinedItemId::GuildCoin}, {PlayerExp, 1200, 0},
+                {Energy, 60, 1}, {Character, 1, 110010}, {Character, 1, 110015}, {Costume, 1, 900001}})
             rewards.emplace_back(type, quantity, id);
         for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs())
             if (rewards.size() < 18)
@@ -69,10 +75,24 @@ private:
         }
     }
 
+    void ShowOthers()
+    {
+        for (int i = 0; i < int(_users.size()); i++)
+            _users[size_t(i)]->Setup(i, 0, i * 3 + 1, i * 10, i != 2);
+        for (size_t i = 0; i < _places.size(); i++)
+            _places[i]->UpdateWith(LootingItem{.isOpen = i == 0, .stageDef = StageDB::Inst().FindDef(10101 + int(i) * 100)});
+        const SkillDef& skill = SkillDB::Inst().GetDef(11001);
+        _skills[0]->UpdateWith(skill, {.skillLv0 = 4, .jobType = JobType::Explorer}, {});
+        _skills[1]->UpdateWith(skill, {.locked = true}, {});
+    }
+
+    std::vector<Ref<UserThumbUi>> _users;
+    std::vector<Ref<LootingListEntryUi>> _places;
+    std::vector<Ref<SkillEntryUi>> _skills;
     std::vector<Ref<RewardEntryUiCtrl>> _rewards;
     std::vector<Ref<ItemEntryUiCtrl>> _items;
     std::vector<Ref<HeroThumbUi>> _heroes;
-    FIELDS_ON(SlotsUi, UiCtrl, _rewards, _items, _heroes)
+    FIELDS_ON(SlotsUi, UiCtrl, _users, _places, _skills, _rewards, _items, _heroes)
 };
 
 COMPONENT(SlotsUi)

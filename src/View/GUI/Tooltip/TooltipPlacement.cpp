@@ -45,7 +45,7 @@ void UiUtil::AlignTooltip(
             ui, UIBounds::Of(frame, &ui.GetObject()), UIBounds::Of(*icon, ui.GetObject().GetParent()), alignDir, alignSpace);
 }
 
-void UiUtil::WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> texts)
+void UiUtil::WrapTexts(UIWidget& frame, const std::vector<Ref<UILabel>>& texts, float minHeight)
 {
     constexpr float pad = 16, gap = 8;
     const Object* space = frame.GetObject().GetParent();
@@ -58,7 +58,7 @@ void UiUtil::WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> text
         text->SetRect(UIBounds::Of(*text, space).min.x, y - height, float(text->GetWidth()), height);
         y -= height + gap;
     }
-    const float bottom = y + gap - pad;
+    const float bottom = std::min(y + gap - pad, box.max.y - minHeight);
     frame.SetRect(box.min.x, bottom, box.GetSize().x, box.max.y - bottom);
 }
 

@@ -14,7 +14,7 @@ namespace UiUtil {
     void AlignTooltip(
         UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, TooltipAlignDirection alignDir, float alignSpace);
     // Puts the texts below each other and gives the frame around them its height. Its upper edge stays.
-    void WrapTexts(UIWidget& frame, std::initializer_list<Ref<UILabel>> texts);
+    void WrapTexts(UIWidget& frame, const std::vector<Ref<UILabel>>& texts, float minHeight = 0);
 }
 
 // The touch that closed a tooltip must not open it again. Each kind of tooltip remembers for itself.

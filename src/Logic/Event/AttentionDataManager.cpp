@@ -1,0 +1,201 @@
+#include "Logic/Event/AttentionDataManager.h"
+
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/Format.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Common/GameConst.h"
+#include "Logic/Event/AttentionUtil.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Option/GeneralOption.h"
+#include "Logic/Player/PlayerUtil.h"
+#include "Logic/TakeChanges.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/ServerStatus.h"
+#include "Net/Entity/UnifiedChanged.h"
+#include "Ports/ICacheDataManager.h"
+#include "Ports/IHomeEventBroker.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IRedMarkManagers.h"
+#include "View/GUI/Attention/DailyAttentionBookUiParam.h"
+
+#include <algorithm>
+#include <utility>
+
+DATA_MANAGER(AttentionDataManager)
+
+static void Renew(RedMarkIndex mark) { IAttendanceBookRedMarkManager::Get().RequestRedMarkRenew(mark); }
+
+// ---- Rewards ----
+
+template<class Row> static std::map<int, std::vector<Row>> SortIntoBooks(const std::vector<Row>& rows)
+{
+    std::map<int, std::vector<Row>> books;
+    for (const Row& row : rows)
+        books[row._id / 1000].push_back(row);
+    for (auto& [_, days] : books)
+        std::ranges::stable_sort(days, {}, &Row::_id);
+    return books;
+}
+
+void AttentionDataManager::LoadRewards()
+{
+    ICacheDataManager& tables = ICacheDataManager::Get();
+    _dailyRewards = SortIntoBooks(tables.attentionRewardDB());
+    _accRewards = SortIntoBooks(tables.attentionAccRewardDB());
+    _newUser.SetRewards(tables.newAttentionRewardDB());
+    _comeback.SetRewards(tables.comebackAttentionRewardDB());
+}
+
+// Without a server: one book of 28 days, and two boards of 20.
+void AttentionDataManager::MakeSampleRewards()
+{
+    for (int day = 1; day <= GameConst::attentionMaxCnt; day++) {
+        AttentionRewardInfo row;
+        row._id = 1000 + day;
+        row.rewards = {day % 7 == 0 ? Reward(RewardType::General, 50, PredefinedItemId::Gem)
+                                    : Reward(RewardType::General, 1000 * day, PredefinedItemId::Gold)};
+        row.vipLv = day % 7 == 0 ? 2 : 1;
+        row.vipRatio = 1;
+        _dailyRewards[1].push_back(row);
+    }
+    int id = 1000;
+    for (int days : {3, 5, 7, 10, 15})
+        _accRewards[1].push_back({++id, days, {Reward(RewardType::General, 10 * days, PredefinedItemId::Gem)}});
+    std::vector<AttentionRewardBaseInfo> rows;
+    for (int day = 1; day <= 20; day++)
+        rows.push_back({day, {Reward(RewardType::General, 30, PredefinedItemId::Gem)}});
+    _newUser.SetRewards(rows);
+    _comeback.SetRewards(rows);
+}
+
+template<class Row> static const std::vector<Row>& FindBook(const std::map<int, std::vector<Row>>& books, int number)
+{
+    static const std::vector<Row> none;
+    const auto found = books.find(number);
+    return found == books.end() ? none : found->second;
+}
+
+const std::vector<AttentionRewardInfo>& AttentionDataManager::GetDailyAttentionRewardList() const
+{
+    return FindBook(_dailyRewards, _daily->groupNo);
+}
+const std::vector<AttentionAccRewardInfo>& AttentionDataManager::GetAccmulateAttentionRewardList() const
+{
+    return FindBook(_accRewards, _daily->groupNo);
+}
+
+// ---- The player's books ----
+
+void AttentionDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
+{
+    const bool isOffline = FrontInfo::_offlineTest();
+    if (!std::exchange(_hasRewards, true))
+        isOffline ? MakeSampleRewards() : LoadRewards();
+    if (isOffline && !status->attention) {
+        status->attention = std::make_shared<AttentionStatus>(AttentionStatus{.doneAcc = 1001, .groupNo = 1});
+        status->attention->cnt = status->attention->accCnt = 5;    // the last one today
+        status->attention->lastCheckTime = ClockManager::serverTime();
+    }
+    if (status->attention) {
+        _daily = status->attention;
+        if (GetAccmulateAttentionRewardList().empty())
+            QvDebug::Warning(Format("The attendance book {0} has no rewards.", _daily->groupNo));
+        else if (_daily->doneAcc == 0)
+            _daily->doneAcc = GetAccmulateAttentionRewardList()[0]._id;
+        LogicEvents::onAttentionDataModified();
+        Renew(RedMarkIndex::attention_daily);
+        if (DailyAttentionUtil::HasRedMarkable())
+            OpenDailyBook();
+    }
+    if (status->comebackAttention) {
+        _comeback.Load(*status->comebackAttention);
+        Renew(RedMarkIndex::attention_comeback);
+    }
+}
+
+// At home, unless the player has declined within a day.
+void AttentionDataManager::OpenDailyBook() const
+{
+    GeneralOption& option = GeneralOption::Instance();
+    const int64_t declined = option.dailyAttentionNoThanksTime;
+    if (declined != 0 && ClockManager::serverTime() - declined >= TimeStampConst::Day) {
+        option.dailyAttentionNoThanksFlag = false;
+        option.dailyAttentionNoThanksTime = 0;
+        option.Save();
+    }
+    if (!option.dailyAttentionNoThanksFlag)
+        IHomeEventBroker::Get().ReserveEvent(
+            HomeEventId::DailyAttentionBookUi, DailyAttentionBookUiParam::screen, DailyAttentionBookUiParam());
+}
+
+void AttentionDataManager::OnUnifiedChanged(const UnifiedChanged& changed)
+{
+    if (changed.attention) {
+        TakeChanges(*_daily, *changed.attention);
+        LogicEvents::onAttentionDataModified();
+        Renew(RedMarkIndex::attention_daily);
+    }
+    if (changed.newUserAttention) {
+        _newUser.Change(*changed.newUserAttention);
+        PlayerUtil::NotifyNewUserAttendanceBookLocalPush();
+        Renew(RedMarkIndex::attention_new);
+    }
+    if (changed.comebackAttention) {
+        _comeback.Change(*changed.comebackAttention);
+        Renew(RedMarkIndex::attention_comeback);
+    }
+}
+
+bool AttentionDataManager::IsNextDay() const
+{
+    const int resetHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
+    return DateUtil::GetDaySequenceForRenewTime(ClockManager::serverTime(), resetHour, 0)
+        != DateUtil::GetDaySequenceForRenewTime(_daily->lastCheckTime, resetHour, 0);
+}
+
+bool AttentionDataManager::IsDailyPoint() const { return IsNextDay() && _daily->cnt < int(GetDailyAttentionRewardList().size()); }
+
+bool AttentionDataManager::IsAccActive() const
+{
+    const auto& rewards = GetAccmulateAttentionRewardList();
+    const auto next = std::ranges::find(rewards, _daily->doneAcc, &AttentionAccRewardInfo::_id);
+    return next != rewards.end() && _daily->accCnt >= next->cnt;
+}
+
+// ---- The boards ----
+
+void AttentionDataManager::Board::SetRewards(std::vector<AttentionRewardBaseInfo> rows)
+{
+    rewards = std::move(rows);
+    info._maxAttentionDay = int(rewards.size());
+}
+
+void AttentionDataManager::Board::Load(const NewUserAttention& status)
+{
+    info._curAttentionDay = status.cnt;
+    info._lastChkTime = status.lastCheckTime;
+    info._attentionCheck = status.attentionCheck;
+    info._evtValidTime = status.validTime;
+    UpdatePassable();
+}
+
+void AttentionDataManager::Board::Change(const NewUserAttentionChange& change)
+{
+    if (change.cnt)
+        info._curAttentionDay = change.cnt->now;
+    if (change.lastCheckTime)
+        info._lastChkTime = change.lastCheckTime->now;
+    if (const auto& day = change.attentionCheck; day && day->idx >= 0 && day->idx < int(info._attentionCheck.size()))
+        info._attentionCheck[size_t(day->idx)] = day->now;
+    UpdatePassable();
+}
+
+// A day up to today that is not ticked yet.
+void AttentionDataManager::Board::UpdatePassable()
+{
+    const auto& days = info._attentionCheck;
+    const auto end = days.begin() + std::clamp(info._curAttentionDay, 0, int(days.size()));
+    info._attentionPassable = std::find(days.begin(), end, -1) != end;
+}

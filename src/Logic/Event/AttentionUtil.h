@@ -1,0 +1,12 @@
+#pragma once
+
+// Which attendance books have a reward waiting. The red marks ask.
+namespace DailyAttentionUtil {
+    bool HasRedMarkable();
+}
+namespace NewAttentionUtil {
+    bool HasRedMarkable();
+}
+namespace ComebackAttentionUtil {
+    bool HasRedMarkable();
+}

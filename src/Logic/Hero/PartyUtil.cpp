@@ -1,0 +1,47 @@
+#include "Logic/Hero/PartyUtil.h"
+
+#include "Logic/Hero/CharacterUtil.h"
+#include "Ports/ICharacterManager.h"
+
+namespace {
+    struct Purpose {
+        JobType job{};
+        DungeonConditionFlags condition{};
+    };
+    using enum JobType;
+    using enum DungeonConditionFlags;
+    constexpr Purpose purposes[] = {
+        // by CharacterPartyType
+        {Explorer, Normal},
+        {Gladiator, Arena},
+        {Gladiator, Arena},
+        {Conqueror, Guildwar},
+        {DragonSlayer, Raid},
+        {Gladiator, LostTower},
+        {Conqueror, Guildwar},
+        {Conqueror, Guildwar},
+        {JobType::None, Normal},
+        {DragonSlayer, Special_MonsterRush},
+        {DragonSlayer, Boss},
+        {Explorer, {}},
+        {DragonSlayer, Raid},
+        {JobType::None, Weekly},
+        {JobType::None, Weekly},
+        {JobType::None, Weekly},
+    };
+
+    Purpose GetPurpose(int partyType) { return size_t(partyType) < std::size(purposes) ? purposes[partyType] : Purpose{}; }
+}
+
+JobType PartyUtil::PartyType2JobType(int partyType) { return GetPurpose(partyType).job; }
+
+DungeonConditionFlags PartyUtil::PartyTypeToDungeonCondition(int partyType) { return GetPurpose(partyType).condition; }
+
+int PartyUtil::GetTotalPower(const Party& party, DungeonConditionFlags flags)
+{
+    int power = 0;
+    for (int64_t charNo : party.charNos)
+        if (const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr)
+            power += CharacterUtil::GetTotalPower(*hero, flags);
+    return power;
+}

@@ -1,0 +1,15 @@
+#include "Logic/Player/BuildingUtil.h"
+
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
+
+BuildingStatus* BuildingUtil::FindBuildingStatus(BuildingType type)
+{
+    const auto& status = IPlayerManager::Get().GetPlayerData().buildingListStatus;
+    if (!status)
+        return nullptr;
+    const auto found = std::ranges::find(status->buildings, int(type), &BuildingStatus::buildingType);
+    return found == status->buildings.end() ? nullptr : &*found;
+}

@@ -1,0 +1,180 @@
+#include "Logic/Player/ContentResetUtil.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Common/GameConst.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/AccountCommands.h"
+#include "Net/Protocol/GuildCommands.h"
+#include "Net/Protocol/QuestCommands.h"
+#include "Ports/IArenaDataManager.h"
+#include "Ports/IAttentionDataManager.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/ILostTowerManager.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IWorldRaidManager.h"
+
+#include <utility>
+
+using namespace ContentResetUtil;
+
+namespace {
+    // Calls back once: with the first answer, or with false when the request ends without one.
+    class Answer {
+    public:
+        explicit Answer(OnReset onEnd) : _onEnd(std::move(onEnd)) {}
+        Answer(const Answer&) = delete;
+        ~Answer() { Give(false); }
+        void Give(bool hasReset)
+        {
+            if (const OnReset onEnd = std::exchange(_onEnd, nullptr))
+                onEnd(hasReset);
+        }
+
+    private:
+        OnReset _onEnd;
+    };
+
+    const PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
+
+    int Today(const MiscParam<int>& resetHour)
+    {
+        return ClockManager::Instance ? ClockManager::Instance->GetDayNo(resetHour()) : 0;
+    }
+
+    // 0: not known yet.
+    bool HasDayChanged(int today, int stored) { return today != stored && today != 0 && stored != 0; }
+
+    void SendResetRequest(std::string_view path, OnReset onEnd)
+    {
+        const auto answer = std::make_shared<Answer>(std::move(onEnd));
+        NetSend(NetDailyReset(path), [answer](const DefaultResult& result) {
+            answer->Give(result.warning == WarningCode::ResetContent || result.changed);
+        });
+    }
+
+    void ResetIf(bool hasDayChanged, std::string_view path, OnReset onEnd)
+    {
+        if (hasDayChanged)
+            SendResetRequest(path, std::move(onEnd));
+        else
+            onEnd(false);
+    }
+
+    bool HasArenaDayChanged(int contentDayNo)
+    {
+        const int today = Today(MiscDB::Inst().resetArenaHour);
+        const auto& fees = Player_().entranceFeeListStatus;
+        return HasDayChanged(today, contentDayNo) || HasDayChanged(today, fees ? fees->dayNo : 0);
+    }
+
+    void CheckArenaDay(int contentDayNo, bool resetServer, OnChecked onEnd)
+    {
+        const bool hasChanged = HasArenaDayChanged(contentDayNo);
+        ResetIf(hasChanged && resetServer, RestUri2::DailyResetArena,
+            [hasChanged, onEnd = std::move(onEnd)](bool hasReset) { onEnd(hasChanged, hasReset); });
+    }
+}
+
+// ---- Missions ----
+
+void ContentResetUtil::CheckDailyMissionReset(OnReset onEnd)
+{
+    const bool hasChanged = HasDayChanged(Today(MiscDB::Inst().resetDailyLimitHour), Player_().dailyQuestDayNo);
+    ResetIf(hasChanged, RestUri2::DailyResetDailyQuest, std::move(onEnd));
+}
+
+void ContentResetUtil::CheckDailyMissionResetWithResetMsg(OnReset onEnd)
+{
+    CheckDailyMissionReset([onEnd = std::move(onEnd)](bool hasReset) {
+        if (hasReset)
+            INetScreens::Get().ShowSystemMsgBox({.text = Tr("초기화_알림"), .onClosed = [onEnd](bool) { onEnd(true); }});
+        else
+            onEnd(false);
+    });
+}
+
+void ContentResetUtil::CheckGwarDailyMissionReset(OnReset onEnd)
+{
+    const ClockManager* clock = ClockManager::Instance.Get();
+    const int today = clock ? clock->GetDayNo_WithKor(MiscDB::Inst().resetGwarDailyQuestHour()) : 0;
+    ResetIf(HasDayChanged(today, Player_().gwarDailyQuestDayNo), RestUri2::DailyResetGwarDailyQuest, std::move(onEnd));
+}
+
+void ContentResetUtil::CheckDailyAttentionBookReset(OnReset onEnd)
+{
+    const IAttentionDataManager& book = IAttentionDataManager::Get();
+    const bool isFull = book.GetAccAttentionCount() >= GameConst::attentionMaxCnt;
+    ResetIf(isFull && book.IsNextDay(), RestUri2::DailyResetGuild, std::move(onEnd));
+}
+
+// ---- Arena, raids, tower ----
+
+void ContentResetUtil::CheckArenaReset(OnReset onEnd)
+{
+    ResetIf(HasArenaDayChanged(IArenaDataManager::Get().GetArenaDayNo()), RestUri2::DailyResetArena, std::move(onEnd));
+}
+
+void ContentResetUtil::CheckArenaReset(bool resetServer, OnChecked onEnd)
+{
+    CheckArenaDay(IArenaDataManager::Get().GetArenaDayNo(), resetServer, std::move(onEnd));
+}
+
+void ContentResetUtil::CheckRaidReset(bool resetServer, OnChecked onEnd)
+{
+    CheckArenaDay(IWorldRaidManager::Get().dayNo(), resetServer, std::move(onEnd));
+}
+
+bool ContentResetUtil::CheckLostTowerReset()
+{
+    return HasDayChanged(Today(MiscDB::Inst().resetLostTowerHour), ILostTowerManager::Get().GetDayNo());
+}
+
+// ---- The guild ----
+
+static bool HasGuildDayChanged()
+{
+    return IGuildManager::Get().isJoined() && HasDayChanged(Today(MiscDB::Inst().guildResetHour), IGuildManager::Get().dayNo());
+}
+
+static void FetchGuild(const std::shared_ptr<Answer>& answer)
+{
+    NetSend(
+        NetGuildGetInfo(), [answer](const GetGuildStatusResult&) { answer->Give(true); },
+        [answer](const NetError& error) {
+            const bool hasLeft = error.code == ErrorCode::JoinGuildFirst;
+            if (hasLeft)
+                INetScreens::Get().ShowSystemMsgBox({.text = Tr("먼저_연맹에_가입해야_합니다")});
+            answer->Give(false);
+            return hasLeft ? NetErrorResult::Discard : NetErrorResult::None;
+        });
+}
+
+// The reply to the ping sets the clock, which may have been wrong.
+void ContentResetUtil::CheckGuildReset(OnReset onEnd)
+{
+    if (!HasGuildDayChanged())
+        return onEnd(false);
+    const auto answer = std::make_shared<Answer>(std::move(onEnd));
+    NetSend(NetPing(), [answer](const CheckClockResult&) {
+        if (HasGuildDayChanged())
+            FetchGuild(answer);
+        else
+            answer->Give(false);
+    });
+}
+
+// ---- Without a server ----
+
+void ContentResetUtil::BeginDaysForOffline(PlayerStatus& player)
+{
+    const ClockManager* clock = ClockManager::Instance.Get();
+    if (!clock)
+        return;
+    const auto begin = [](int& dayNo, int today) { dayNo = dayNo == 0 ? today : dayNo; };
+    begin(player.dailyQuestDayNo, Today(MiscDB::Inst().resetDailyLimitHour));
+    begin(player.gwarDailyQuestDayNo, clock->GetDayNo_WithKor(MiscDB::Inst().resetGwarDailyQuestHour()));
+    begin(player.entranceFeeListStatus->dayNo, Today(MiscDB::Inst().resetArenaHour));
+}

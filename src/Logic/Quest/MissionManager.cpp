@@ -1,0 +1,100 @@
+#include "Logic/Quest/MissionManager.h"
+
+#include "DB/DailyMissionDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Quest/QuestUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/UnifiedChanged.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IRedMarkManagers.h"
+#include "Ports/IScreens.h"
+#include "View/GUI/Quest/DailyMissionPopupUiParam.h"
+
+#include <utility>
+
+DATA_MANAGER(MissionManager)
+
+// The missions of a new player without a server.
+static std::shared_ptr<QuestListStatus> MakeSampleMissions()
+{
+    using namespace QuestState;
+    static const Quest samples[] = {{201000, DONE, 1, 1}, {201010, GOING, 2, 1}, {201020, RESOLVED, 1, 1},
+        {202010, RESOLVED, 4, 4}, {202020, RESOLVED, 5, 5}, {203000, GOING, 7, 1}, {203010, GOING, 8, 3},
+        {299801, RESOLVED, 10, 10}, {299802, GOING, 20, 10}, {299803, GOING, 30, 10}, {299804, GOING, 40, 10},
+        {299805, GOING, 50, 10}, {299901, GOING, 50, 0}, {299902, GOING, 100, 0}, {299903, GOING, 150, 0}};
+    auto status = std::make_shared<QuestListStatus>();
+    for (const Quest& sample : samples)
+        status->quests.push_back(std::make_shared<Quest>(sample));
+    return status;
+}
+
+void MissionManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
+{
+    if (!status->dailyQuestListStatus && FrontInfo::_offlineTest())
+        status->dailyQuestListStatus = MakeSampleMissions();
+    if (!status->dailyQuestListStatus)
+        return;
+    _status = status->dailyQuestListStatus;
+    UpdateRedMarks();
+}
+
+void MissionManager::OnUnifiedChanged(const UnifiedChanged& changed)
+{
+    if (!changed.dailyQuests)
+        return;
+    if (QuestUtil::ModifyQuestList(_status->quests, *changed.dailyQuests)) {
+        UpdateRedMarks();
+        LogicEvents::onQuestModified();
+    }
+    ShowQuestPopup(changed.dailyQuests->changed);
+}
+
+// Only the first change may open the popup.
+void MissionManager::ShowQuestPopup(const std::vector<QuestChange>& changes) const
+{
+    if (changes.empty() || IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Quest))
+        return;
+    for (const auto& quest : _status->quests)
+        if (quest->sheetId == changes[0].sheetId && quest->state == QuestState::RESOLVED) {
+            if (DailyMissionDB::Inst().GetDef(quest->sheetId).type == 1)
+                IScreens::Get().LoadStaticUi(DailyMissionPopupUiParam::screen, DailyMissionPopupUiParam{.quest = quest});
+            return;
+        }
+}
+
+void MissionManager::OnEverySeconds()
+{
+    const int64_t minute = ClockManager::serverTime() / TimeStampConst::Minute;
+    if (std::exchange(_checkedMinute, minute) != minute)
+        UpdateRedMarks();
+}
+
+void MissionManager::UpdateRedMarks() const
+{
+    IQuestRedMarkManager::Get().UpdateRedmark(RedMarkIndex::quest_daily, _status->quests, true, 1, 102);
+    IQuestRedMarkManager::Get().UpdateRedmark(RedMarkIndex::quest_weekly, _status->quests, true, 2, 103);
+}
+
+Quests MissionManager::GetQuests() const { return QuestUtil::FilterOutSuspendQuests(_status->quests); }
+
+bool MissionManager::IsExistRewardable(int missionType) const
+{
+    return QuestUtil::ContainsResolvedQuests(_status->quests, true, missionType, missionType);
+}
+
+std::string MissionManager::GetDailyMissionDesc(const DailyMissionDef& def) const
+{
+    std::string desc = def.Desc();
+    if (def.beginTimeOfDay() == -1)
+        return desc;
+    const int64_t toDevice = ClockManager::Instance ? ClockManager::Instance->c2sOffsetTimeMsec() : 0;
+    for (const auto& [place, time] : {std::pair("{a}", def.beginTimeOfDay()), std::pair("{b}", def.endTimeOfDay())}) {
+        const std::string hour = std::to_string(TimeSpan::FromMilliseconds(time + toDevice).GetHours());
+        for (size_t at = 0; (at = desc.find(place, at)) != std::string::npos; at += hour.size())
+            desc.replace(at, 3, hour);
+    }
+    return desc;
+}

@@ -1,0 +1,92 @@
+#include "Logic/Quest/OfflineQuests.h"
+
+#include "Framework/Session/FrontInfo.h"
+#include "Logic/NetLogic.h"
+#include "Logic/Option/GameStatusData.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/UnifiedChanged.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IMissionManager.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+DATA_MANAGER(OfflineQuests)
+
+namespace {
+    // What a quest asks for shows in what the player has. These count it.
+
+    int CountClears()
+    {
+        const auto& status = IPlayerManager::Get().GetPlayerData().stageListStatus;
+        int clears = 0;
+        if (status)
+            for (const auto& stage : status->stages)
+                clears += stage->clearCount;
+        return clears;
+    }
+    int CountHeroes() { return ICharacterManager::Get().GetCharacterCnt(); }
+    int CountSkillLevels()
+    {
+        int levels = 0;
+        for (const auto& hero : ICharacterManager::Get().GetCharacterList())
+            levels = std::accumulate(hero->skillLvs.begin(), hero->skillLvs.end(), levels);
+        return levels;
+    }
+    int CountGearLevels()
+    {
+        int levels = 0;
+        for (const auto& gear : IItemManager::Get().GetItems(ItemType::Gear))
+            levels += gear->lv;
+        return levels;
+    }
+}
+
+OfflineQuests::OfflineQuests()
+    : _deeds{
+        {&CountClears, {201000, 202010, 203000}, {100100, 100200, 100300}},
+        {&CountHeroes, {203010}, {100400, 100500, 100600}},
+        {&CountSkillLevels, {202020}, {}},
+        {&CountGearLevels, {201010}, {100700, 100800, 100900}},
+    }
+{
+}
+
+void OfflineQuests::OnEverySeconds()
+{
+    if (!FrontInfo::_offlineTest())
+        return;
+    for (Deed& deed : _deeds) {
+        const int count = deed.count(), before = std::exchange(deed.last, count);
+        if (before >= 0 && count > before)
+            Advance(deed, count - before);
+    }
+}
+
+static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, const std::vector<int>& ids, int times)
+{
+    auto changes = std::make_shared<UnifiedChanged_Quest>();
+    for (const auto& quest : quests) {
+        if (quest->state != QuestState::GOING || std::ranges::find(ids, quest->sheetId) == ids.end())
+            continue;
+        const QuestGoal& goal = quest->goals.at(0);
+        const int done = std::min(goal.done + times, goal.cnt);
+        changes->changed.push_back({.sheetId = quest->sheetId,
+            .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+            .dones = {{.now = done}}});
+    }
+    return changes;
+}
+
+void OfflineQuests::Advance(const Deed& deed, int times)
+{
+    DefaultResult result;
+    result.changed = std::make_shared<UnifiedChanged>();
+    result.changed->dailyQuests = MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times);
+    result.changed->achievements = MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times);
+    NetLogic::DoProcessDefaultResult({}, result);
+    GameStatusData::Save();
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "Logic/DataManager.h"
+
+// Without a server nobody else sees how far the player's missions and achievements are: this looks once a second.
+class OfflineQuests final : public DataManager {
+public:
+    OfflineQuests();
+    void OnEverySeconds() override;
+
+private:
+    struct Deed {
+        int (*count)();                             // how often the player has done it
+        std::vector<int> missions, achievements;    // that ask for it
+        int last = -1;                              // not counted yet
+    };
+    static void Advance(const Deed& deed, int times);
+
+    std::vector<Deed> _deeds;
+};

@@ -1,0 +1,11 @@
+#include "Net/Protocol/BoardCommands.h"
+
+#include "DB/SoulstoneDB.h"
+
+void NetGetCharacterVoteRanking::DoRequestOffline()
+{
+    for (const SoulstoneDef* stone : SoulstoneDB::Inst().GetAllDefs()) {
+        const int rank = int(result.rankings.size());
+        result.rankings.push_back({rank, stone->id, 5 - 0.05f * float(rank)});
+    }
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "Net/Entity/CharacterBoard.h"
+#include "Net/NetProtocolGeneric.h"
+
+// The boards on which players rate heroes and write about them. Each belongs to a hero's soul stone.
+
+struct NetLHBoardInfo : NetProtocolGeneric<CharacterBoardParam, CharacterBoardResult> {
+    explicit NetLHBoardInfo(int stoneId) : NetProtocolGeneric(RestUri2::CharacterBoard) { param.stoneId = stoneId; }
+    void DoRequestOffline() override { result.everagePnt = 4.2f; }
+};
+
+struct NetLHComment : NetProtocolGeneric<CommentParam, CommentResult> {
+    NetLHComment(int64_t charNo, std::string comment) : NetProtocolGeneric(RestUri2::CharacterComment)
+    {
+        param.comment = std::move(comment);
+        param.charNo = charNo;
+    }
+};
+
+struct NetLHFindComment : NetProtocolGeneric<FindCommentParam, CharacterBoardResult> {
+    explicit NetLHFindComment(int64_t lastId) : NetProtocolGeneric(RestUri2::FindComment) { param.lastId = lastId; }
+};
+
+// The hero of somebody who wrote a comment, with all that it wears.
+struct NetLHGetHeroInfo : NetProtocolGeneric<GetCommentCharacterParam, GetCommentCharacterResult> {
+    explicit NetLHGetHeroInfo(int64_t commentNo) : NetProtocolGeneric(RestUri2::GetCharacter) { param.commentNo = commentNo; }
+};
+
+struct NetLHRecommend : NetProtocolGeneric<RecommendParam, DefaultResult> {
+    explicit NetLHRecommend(int64_t commentNo) : NetProtocolGeneric(RestUri2::CommentRecommend) { param.commentNo = commentNo; }
+};
+
+struct NetVoteCharacter : NetProtocolGeneric<VoteCharacterParam, DefaultResult> {
+    NetVoteCharacter(int stoneId, int point) : NetProtocolGeneric(RestUri2::VoteCharacter)
+    {
+        param.stoneId = stoneId;
+        param.pnt = point;
+    }
+};
+
+struct NetGetCharacterVoteRanking : NetProtocolGeneric<DefaultParam, GetCharacterVoteRankingResult> {
+    NetGetCharacterVoteRanking() : NetProtocolGeneric(RestUri2::GetCharacterVoteRanking) {}
+    void DoRequestOffline() override;
+};

@@ -1,0 +1,206 @@
+#include "Net/Protocol/ForgeCommands.h"
+
+#include "DB/GearItemDB.h"
+#include "DB/ItemAlchemyDB.h"
+#include "DB/ItemCraftDB.h"
+#include "DB/ItemDB.h"
+#include "DB/JewelItemDB.h"
+#include "DB/MiscDB.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IItemManager.h"
+
+#include <span>
+
+static std::shared_ptr<Item> GetItem(int64_t itemNo) { return IItemManager::Get().GetItem(itemNo); }
+static bool IsGear(const Item& item) { return ItemDB::GetItemType(item.itemId) == ItemType::Gear; }
+static bool IsCostume(const Item& item) { return ItemDB::GetItemType(item.itemId) == ItemType::Costume; }
+
+NetItemEnhance::NetItemEnhance(int64_t baseItemNo, const std::vector<int64_t>& mtrlItemNos, bool maxEnhance)
+    : NetProtocolGeneric(IsCostume(*GetItem(baseItemNo)) ? RestUri2::EnhanceCostume : RestUri2::EnhanceGear)
+{
+    param.itemNo = baseItemNo;
+    for (int64_t itemNo : mtrlItemNos)
+        param.matItems.push_back({itemNo, GetItem(itemNo)->itemId});
+    param.maxEnhance = maxEnhance;
+}
+
+NetItemCraft::NetItemCraft(const Item& item, HoleIdx holeIdx, int64_t itemNo) : NetProtocolGeneric(RestUri2::CraftGear)
+{
+    if (!IsGear(item))
+        return;
+    param.gearNo = item.itemNo;
+    param.holeIdx = std::move(holeIdx);
+    param.itemNo = itemNo;
+}
+
+NetItemEvolve::NetItemEvolve(const Item& item, HoleIdx holeIdx, int64_t itemNo)
+    : NetProtocolGeneric(IsCostume(item) ? RestUri2::EvolveCostume : RestUri2::EvolveGear)
+{
+    param.gearNo = item.itemNo;
+    if (IsCostume(item))
+        return;
+    param.holeIdx = std::move(holeIdx);
+    param.itemNo = itemNo;
+}
+
+NetRenewOptionGear::NetRenewOptionGear(const Item& item, int64_t ticketNo) : NetProtocolGeneric(RestUri2::RenewOptionGear)
+{
+    param.gearNo = IsGear(item) ? item.itemNo : 0;
+    param.optionRenewNo = ticketNo;
+}
+
+NetItemCarve::NetItemCarve(int64_t gearNo, std::vector<EquipToolItem> items)
+    : NetProtocolGeneric(IsCostume(*GetItem(gearNo)) ? RestUri2::EquipCostumeJewel : RestUri2::EquipToolJewel)
+{
+    param.toolNo = gearNo;
+    param.items = std::move(items);
+}
+
+// ---- Without a server ----
+
+namespace {
+    void RemoveStack(UnifiedChanged& uc, int itemId, int count)
+    {
+        if (count == 0)
+            return;
+        const auto stack = IItemManager::Get().FindStackItem(itemId);
+        Require(stack && stack->stack >= count, "Not enough of the item {0}", itemId);
+        UnifiedChangedUtil::RemoveItem(uc, stack->itemNo, count);
+    }
+
+    void Pay(UnifiedChanged& uc, int gold, std::span<const ReelMaterialQuantity> materials)
+    {
+        UnifiedChangedUtil::ModifyGold(uc, -gold);
+        for (const auto& [itemId, count] : materials) {
+            if (count == 0)
+                break;
+            RemoveStack(uc, itemId, count);
+        }
+    }
+
+    // The gear keeps its number and level. Its main option and its sockets are those of the new kind.
+    void TurnInto(UnifiedChanged& uc, const Item& gear, int newItemId)
+    {
+        UnifiedChangedUtil::EvolveItem(uc, gear.itemNo, newItemId);
+        if (newItemId == gear.itemId)
+            return;
+        const GearItemDef* def = GearItemDB::Inst().FindDef(newItemId);
+        Require(def, "invalid type");
+        GearChange& change = *std::ranges::find(*uc.equipItems, gear.itemNo, &GearChange::itemNo);
+        change.holes = {int(def->hole1Type), int(def->hole2Type), int(def->hole3Type)};
+        if (!def->mainOptValRange.empty())
+            change.mainOptVal0 = IntChange{def->mainOptValRange.back()};
+    }
+}
+
+// Gear grows by the stones of its kind, level by level. Anything else gives experience.
+void NetItemEnhance::DoRequestOffline()
+{
+    const auto item = GetItem(param.itemNo);
+    const GearItemDef* gear = GearItemDB::Inst().FindDef(item->itemId);
+    UnifiedChanged& uc = *result.changed;
+    if (gear && param.matItems.size() == 1 && param.matItems[0].itemId == gear->enhanceItemId) {
+        ItemUtil::EnhanceCost cost{item->lv + 1, gear->enhancePrice, ItemUtil::GetEnhanceMaterialCount(*item)};
+        if (param.maxEnhance)
+            cost = ItemUtil::CalcMaxEnhanceCost(*item);
+        Require(cost.materials > 0, "The item {0} cannot be enhanced.", item->itemNo);
+        UnifiedChangedUtil::ModifyItemLvExp(uc, item->itemNo, cost.finalLv, 0);
+        UnifiedChangedUtil::ModifyGold(uc, -cost.gold);
+        return RemoveStack(uc, gear->enhanceItemId, cost.materials);
+    }
+    ItemUtil::Items materials;
+    for (const MaterialItem& material : param.matItems)
+        materials.push_back(GetItem(material.itemNo));
+    const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+    const auto [lv, exp] =
+        ItemUtil::CalcItemEnhancedExp(def.type, def.rarity, {item->lv, item->exp}, ItemUtil::CalcMaterialItemsGainExp(materials));
+    UnifiedChangedUtil::ModifyItemLvExp(uc, item->itemNo, lv, exp);
+    UnifiedChangedUtil::ModifyGold(uc, -ItemUtil::CalcEnhanceGoldCost(*item, int(materials.size())));
+    for (const auto& material : materials)
+        UnifiedChangedUtil::RemoveItem(uc, material->itemNo, 1);
+}
+
+void NetItemAlchemize::DoRequestOffline()
+{
+    const auto gear = GetItem(param.gearNo);
+    const ItemAlchemyDef& def = ItemAlchemyDB::Inst().GetDef(gear->itemId);
+    int newItemId = gear->itemId, roll = BattleRandom::GetInt(100);
+    for (size_t i = 0; i < std::min(def.alchemyIds.size(), def.alchemyProbs.size()); roll -= def.alchemyProbs[i++])
+        if (def.alchemyProbs[i] > roll) {
+            newItemId = def.alchemyIds[i];
+            break;
+        }
+    TurnInto(*result.changed, *gear, newItemId);
+    Pay(*result.changed, def.goldCost, def.materials);
+}
+
+void NetItemCraft::DoRequestOffline()
+{
+    const auto gear = GetItem(param.gearNo);
+    const ItemCraftDef& def = ItemCraftDB::Inst().GetDef(gear->itemId);
+    const auto count = std::ranges::count_if(def.craftIds, [](int id) { return id > 0; });
+    Require(count, "Nothing can be crafted from {0}", gear->itemId);
+    TurnInto(*result.changed, *gear, def.craftIds[size_t(BattleRandom::GetInt(int(count)))]);
+    Pay(*result.changed, def.goldCost, def.materials);
+}
+
+void NetItemEvolve::DoRequestOffline()
+{
+    const auto gear = GetItem(param.gearNo);
+    const ItemDef& def = ItemDB::Inst().GetDef(gear->itemId);
+    TurnInto(*result.changed, *gear, def.evolveIds);
+    Pay(*result.changed, def.goldCost, def.evolveMtrls);
+}
+
+// Always succeeds. The jewels of both pieces come back.
+void NetItemCombine::DoRequestOffline()
+{
+    const auto gear = GetItem(param.gearNo);
+    const GearItemDef& def = GearItemDB::Inst().GetDef(gear->itemId);
+    Require(!def.combineReward.empty(), "Nothing can be combined from {0}", gear->itemId);
+    UnifiedChanged& uc = *result.changed;
+    for (const MaterialItem& material : param.matGears) {
+        UnifiedChangedUtil::SetJewels(uc, *GetItem(material.itemNo), {});
+        UnifiedChangedUtil::RemoveItem(uc, material.itemNo, 1);
+    }
+    UnifiedChangedUtil::SetJewels(uc, *gear, {});
+    TurnInto(uc, *gear, def.combineReward[size_t(BattleRandom::GetInt(int(def.combineReward.size())))]);
+    UnifiedChangedUtil::ModifyGold(uc, -def.combineGold);
+}
+
+// Success gives the next jewel of the colour.
+void NetItemLapidary::DoRequestOffline()
+{
+    const auto jewel = GetItem(param.jewelNo);
+    const JewelItemDef& def = JewelItemDB::Inst().GetDef(jewel->itemId);
+    const JewelItemDef* next = JewelItemDB::Inst().FindDef(def.id + 1);
+    const ReelMaterialQuantity materials[] = {{def.mat1Id, def.mat1Num}, {def.mat2Id, def.mat2Num}, {def.mat3Id, def.mat3Num}};
+    Pay(*result.changed, def.goldCost, materials);
+    if (!next || !BattleRandom::ProbTestWithPercent(def.successPercent))
+        return;
+    JewelChange change;
+    change.itemNo = jewel->itemNo;
+    change.itemId = IntChange{next->id};
+    change.mainOptVal0 = IntChange{next->opt0Val.empty() ? 0 : next->opt0Val.back()};
+    result.changed->equipJewels = {change};
+}
+
+void NetRenewOptionGear::DoRequestOffline()
+{
+    const auto gear = GetItem(param.gearNo);
+    const std::vector<int>& prices = MiscDB::Inst().gearOptionRenewCrystal();
+    UnifiedChangedUtil::ModifyGem(*result.changed, -prices.at(size_t(ItemDB::Inst().GetDef(gear->itemId).rarity)));
+    UnifiedChangedUtil::EvolveItem(*result.changed, gear->itemNo, gear->itemId);
+}
+
+void NetItemCarve::DoRequestOffline()
+{
+    const auto gear = GetItem(param.toolNo);
+    std::vector<int64_t> jewelNos = gear->jewelIds;
+    jewelNos.resize(3);
+    for (const auto& [idx, itemNo] : param.items)
+        jewelNos.at(size_t(idx)) = itemNo;
+    UnifiedChangedUtil::SetJewels(*result.changed, *gear, jewelNos);
+}

@@ -1,0 +1,172 @@
+#include "Net/Protocol/QuestCommands.h"
+
+#include "DB/AchievementDB.h"
+#include "DB/DailyMissionDB.h"
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "DB/OpenQuestDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Common/GameConst.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IAttentionDataManager.h"
+#include "Ports/IMissionManager.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
+
+NetMissionReward::NetMissionReward(std::vector<int> missionIds, bool sendDailyQuestDayNo, bool getAll)
+    : NetProtocolGeneric(RestUri2::CompleteDailyQuest)
+{
+    param.sheetId = std::move(missionIds);
+    param.getAll = getAll;
+    param.dayNo = sendDailyQuestDayNo ? IPlayerManager::Get().GetPlayerData().dailyQuestDayNo : 0;
+}
+
+NetErrorResult NetMissionReward::OnNetError(const NetError& error)
+{
+    if (error.code != ErrorCode::MismatchedQuestTime)
+        return NetErrorResult::None;
+    INetScreens::Get().ShowInstantError(Tr("다시_시도해_주세요."), 1);
+    return NetErrorResult::Discard;
+}
+
+NetErrorResult NetCompleteOpenEvent::OnNetError(const NetError& error)
+{
+    if (error.code != ErrorCode::ERROR_TRADE_REWARD_GETTED_REWARD_ALREADY)
+        return NetErrorResult::None;
+    INetScreens::Get().ShowSystemMsgBox({.title = Tr("오류"), .text = Tr("오픈이벤트_보상완료")});
+    return NetErrorResult::Discard;
+}
+
+// ---- Quests without a server ----
+
+using QuestChanges = std::shared_ptr<UnifiedChanged_Quest>;
+
+// Gives the rewards of those quests whose reward waits, and closes them.
+static std::vector<Reward> Complete(UnifiedChanged& uc, QuestChanges& changes, const Quests& quests, const std::vector<int>& ids,
+    const std::function<std::vector<Reward>(int sheetId)>& getRewards)
+{
+    changes = std::make_shared<UnifiedChanged_Quest>();
+    std::vector<Reward> given;
+    for (const auto& quest : quests) {
+        if (quest->state != QuestState::RESOLVED || std::ranges::find(ids, quest->sheetId) == ids.end())
+            continue;
+        changes->changed.push_back({.sheetId = quest->sheetId, .state = IntChange{QuestState::DONE}});
+        std::ranges::copy(UnifiedChangedUtil::CreateRewards(uc, getRewards(quest->sheetId)), std::back_inserter(given));
+    }
+    return given;
+}
+
+// Quests of one type give points, and those of another type wait for a number of them.
+template<class DB> static void AddClearPoints(UnifiedChanged_Quest& changes, const Quests& quests, int type, int pointQuestType)
+{
+    const auto defOf = [](int sheetId) -> auto& { return DB::Inst().GetDef(sheetId); };
+    int points = 0;
+    for (const QuestChange& completed : changes.changed)
+        if (defOf(completed.sheetId).type == type)
+            points += defOf(completed.sheetId).clearPnt;
+    for (const auto& quest : quests) {
+        if (points == 0 || quest->state != QuestState::GOING || defOf(quest->sheetId).type != pointQuestType)
+            continue;
+        const QuestGoal& goal = quest->goals.at(0);
+        const int done = std::min(goal.done + points, goal.cnt);
+        changes.changed.push_back({.sheetId = quest->sheetId,
+            .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+            .dones = {{.now = done}}});
+    }
+}
+
+void NetMissionReward::DoRequestOffline()
+{
+    const Quests quests = IMissionManager::Get().GetQuests();
+    result.basicRewards = Complete(*result.changed, result.changed->dailyQuests, quests, param.sheetId,
+        [](int sheetId) { return FetchRewards(DailyMissionDB::Inst().GetDef(sheetId).reward); });
+    AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 1, 102);
+    AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 2, 103);
+}
+
+void NetAchievementReward::DoRequestOffline()
+{
+    const Quests quests = IAchievementManager::Get().GetQuests();
+    result.basicRewards = Complete(*result.changed, result.changed->achievements, quests, param.sheetId,
+        [](int sheetId) { return FetchRewards(AchievementDB::Inst().GetDef(sheetId).reward); });
+    AddClearPoints<AchievementDB>(*result.changed->achievements, quests, 4, 101);
+}
+
+void NetCompleteOpenEvent::DoRequestOffline()
+{
+    const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
+    Complete(*result.changed, result.changed->openQuests, status ? status->quests : Quests(), param.sheetId,
+        [](int sheetId) { return OpenQuestDB::Inst().GetDef(sheetId).rewards(); });
+}
+
+// ---- Attendance without a server ----
+
+void NetAttentionCheck::DoRequestOffline()
+{
+    const IAttentionDataManager& book = IAttentionDataManager::Get();
+    const auto& days = book.GetDailyAttentionRewardList();
+    const int cnt = book.GetAttentionCount();
+    AttentionChange& attention = result.changed->attention.emplace();
+    attention.cnt = IntChange{cnt + 1};
+    attention.accCnt = IntChange{book.GetAccAttentionCount() + 1};
+    attention.lastCheckTime = LongChange{ClockManager::serverTime()};
+    if (cnt < int(days.size()))
+        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, days[size_t(cnt)].rewards);
+}
+
+void NetAttentionCheckAcc::DoRequestOffline()
+{
+    result.changed->attention.emplace().doneAcc = IntChange{param.sheetId + 1};    // behind the last one nothing is left
+    for (const AttentionAccRewardInfo& reward : IAttentionDataManager::Get().GetAccmulateAttentionRewardList())
+        if (reward._id == param.sheetId)
+            UnifiedChangedUtil::CreateRewards(*result.changed, reward.rewards);
+}
+
+// ---- New days without a server ----
+
+static bool IsWeekly(int missionId)
+{
+    const int type = DailyMissionDB::Inst().GetDef(missionId).type;
+    return type == 2 || type == 103;
+}
+
+// Weeks begin on Monday; day 0 was a Thursday.
+static int GetWeekNo(int dayNo) { return (dayNo + 3) / 7; }
+
+static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
+{
+    uc.dailyQuestDayNo = IntChange{dayNo};
+    uc.dailyQuests = std::make_shared<UnifiedChanged_Quest>();
+    for (const auto& mission : IMissionManager::Get().GetQuests()) {
+        if (IsWeekly(mission->sheetId) && GetWeekNo(oldDayNo) == GetWeekNo(dayNo))
+            continue;
+        const bool onlyWaits = DailyMissionDB::Inst().GetDef(mission->sheetId).beginTimeOfDay() != -1;    // for its hour
+        uc.dailyQuests->changed.push_back({.sheetId = mission->sheetId,
+            .state = IntChange{onlyWaits ? QuestState::RESOLVED : QuestState::GOING},
+            .dones = {{.now = onlyWaits ? mission->goals.at(0).cnt : 0}}});
+    }
+}
+
+void NetDailyReset::DoRequestOffline()
+{
+    const ClockManager* clock = ClockManager::Instance.Get();
+    if (!clock)
+        return;
+    const MiscDB& misc = MiscDB::Inst();
+    UnifiedChanged& uc = *result.changed;
+    if (protocolId == RestUri2::DailyResetDailyQuest) {
+        BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock->GetDayNo(misc.resetDailyLimitHour()));
+    } else if (protocolId == RestUri2::DailyResetGwarDailyQuest) {
+        uc.gwarDailyQuestDayNo = IntChange{clock->GetDayNo_WithKor(misc.resetGwarDailyQuestHour())};
+    } else if (protocolId == RestUri2::DailyResetArena) {
+        uc.entranceFeeDayNo = IntChange{clock->GetDayNo(misc.resetArenaHour())};
+        uc.entranceFeeStorage =
+            EntranceFeeStorageStatus(EntranceFeeType::Arena, {misc.maxArenaEnergy(), ClockManager::serverTime()});
+    } else if (protocolId == RestUri2::DailyResetGuild) {    // this one begins a new attendance book
+        AttentionChange& attention = uc.attention.emplace();
+        attention.cnt = attention.accCnt = IntChange{0};
+        const auto& rewards = IAttentionDataManager::Get().GetAccmulateAttentionRewardList();
+        attention.doneAcc = IntChange{rewards.empty() ? 0 : rewards[0]._id};
+    }
+}

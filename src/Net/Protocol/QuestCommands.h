@@ -1,0 +1,101 @@
+#pragma once
+#include "Net/Entity/CompleteQuest.h"
+#include "Net/NetProtocolGeneric.h"
+
+// Missions, achievements and attendance books: taking their rewards, and asking for a new day.
+
+// ---- Quests ----
+
+struct NetMissionReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
+    NetMissionReward(std::vector<int> missionIds, bool sendDailyQuestDayNo, bool getAll);
+    void DoRequestOffline() override;
+    NetErrorResult OnNetError(const NetError& error) override;
+};
+
+struct NetAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
+    NetAchievementReward(std::vector<int> missionIds, bool getAll) : NetProtocolGeneric(RestUri2::CompleteAchievement)
+    {
+        param.sheetId = std::move(missionIds);
+        param.getAll = getAll;
+    }
+    void DoRequestOffline() override;
+};
+
+struct NetCompleteOpenEvent : NetProtocolGeneric<CompleteQuestParam, DefaultResult> {
+    explicit NetCompleteOpenEvent(std::vector<int> questIds) : NetProtocolGeneric(RestUri2::CompleteOpenQuest)
+    {
+        param.sheetId = std::move(questIds);
+    }
+    void DoRequestOffline() override;
+    NetErrorResult OnNetError(const NetError& error) override;
+};
+
+struct SurveyJoinParam : DefaultParam {
+    int sheetId = 0;
+    FIELDS_ON(SurveyJoinParam, DefaultParam, sheetId)
+};
+
+struct NetSurveyJoin : NetProtocolGeneric<SurveyJoinParam, DefaultResult> {
+    explicit NetSurveyJoin(int questId) : NetProtocolGeneric(RestUri2::SurveyJoin) { param.sheetId = questId; }
+};
+
+// ---- Attendance ----
+
+struct checkAttentionResult : DefaultResult {
+    std::vector<Reward> basicRewards;
+    FIELDS_ON(checkAttentionResult, DefaultResult, basicRewards)
+};
+
+// Ticks today in the daily book.
+struct NetAttentionCheck : NetProtocolGeneric<DefaultParam, checkAttentionResult> {
+    NetAttentionCheck() : NetProtocolGeneric(RestUri2::CheckAttention) {}
+    void DoRequestOffline() override;
+};
+
+struct AttentionCheckAccParam : DefaultParam {
+    int sheetId = 0;
+    FIELDS_ON(AttentionCheckAccParam, DefaultParam, sheetId)
+};
+
+// Takes a reward for days in all.
+struct NetAttentionCheckAcc : NetProtocolGeneric<AttentionCheckAccParam, DefaultResult> {
+    explicit NetAttentionCheckAcc(int accRewardId) : NetProtocolGeneric(RestUri2::CheckAttentionAcc)
+    {
+        param.sheetId = accRewardId;
+    }
+    void DoRequestOffline() override;
+};
+
+struct NetAttentionCheckAll : NetProtocolGeneric<DefaultParam, DefaultResult> {
+    NetAttentionCheckAll() : NetProtocolGeneric(RestUri2::CheckAttentionAll) {}
+};
+
+struct NetCheckAttentionAdditionAll : NetProtocolGeneric<DefaultParam, DefaultResult> {
+    NetCheckAttentionAdditionAll() : NetProtocolGeneric(RestUri2::CheckAttentionAdditionAll) {}
+};
+
+struct AttentionParam : DefaultParam {
+    int index = 0;    // the day, counted from 0
+    FIELDS_ON(AttentionParam, DefaultParam, index)
+};
+
+// Ticks a day on the board of a new player, or of one who came back.
+struct NetCheckNewAttention : NetProtocolGeneric<AttentionParam, DefaultResult> {
+    explicit NetCheckNewAttention(int index) : NetProtocolGeneric(RestUri2::CheckNewUserAttention) { param.index = index; }
+};
+
+struct NetCheckComebackAttention : NetProtocolGeneric<AttentionParam, DefaultResult> {
+    explicit NetCheckComebackAttention(int index) : NetProtocolGeneric(RestUri2::CheckComebackAttention) { param.index = index; }
+};
+
+// ---- New days ----
+
+struct NetDailyLimitReset : NetProtocolGeneric<DefaultParam, DefaultResult> {
+    NetDailyLimitReset() : NetProtocolGeneric(RestUri2::dailyReset) {}
+};
+
+// Begins the day of one content: its path says which.
+struct NetDailyReset : NetProtocolGeneric<DefaultParam, DefaultResult> {
+    explicit NetDailyReset(std::string_view path) : NetProtocolGeneric(path) {}
+    void DoRequestOffline() override;
+};

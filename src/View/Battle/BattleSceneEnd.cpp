@@ -1,0 +1,161 @@
+#include "DB/GearItemDB.h"
+#include "DB/I18N.h"
+#include "DB/StageDB.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Settings/BattleVisualSettings.h"
+#include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/BattleStreakStatus.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/BattleOption.h"
+#include "Logic/Option/GameStatusData.h"
+#include "Logic/TS/IScenarioSystem.h"
+#include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/ItemCommands.h"
+#include "Ports/IContentsLockManager.h"
+#include "View/Battle/BattleEndingProcess.h"
+#include "View/Battle/BattleSceneManager.h"
+#include "View/Battle/RoomCameraProcess.h"
+#include "View/Battle/SkillActionFocusProcess.h"
+#include "View/Battle/TacticModeCameraRotator.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/BattleResult/BattleResultUiParam.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/Sound/SoundManager.h"
+
+// ---- From the last blow to the result ----
+
+void BattleSceneManager::StartEnding()
+{
+    if (GuiManager::Get().FindUi(UiId::BattleMainUi))
+        GuiManager::Get().StackBackTo(UiId::BattleMainUi);
+    SoundManager::Instance()->StopBgm(true);
+    ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
+    if (!IsDemoBattle())    // its scenario leads on
+        SendBattleEndRequest();
+}
+
+// The server has answered. After a victory one of the heroes is happy first.
+void BattleSceneManager::OnBattleEnded(bool isStage, std::function<void()> showResult)
+{
+    IContentsLockManager::Get().KnockLockerRoom();
+    if (!IBattleSimulator_::Instance || _state != State::ShowEnding)
+        return;
+    IBattleSimulator_::Instance->OnAfterExitProtocol();
+    if (GetBattleCtx()->victory != VictoryType::Win) {
+        ChangeState(State::ShowResultUi);
+        return showResult();
+    }
+    _endingProcess = std::make_unique<BattleEndingProcess>(isStage, [this, showResult = std::move(showResult)] {
+        SoundManager::Instance()->PlaySoundId(BattleVisualSettings::Instance().soundIds.battleSuccess);
+        ChangeState(State::ShowResultUi);
+        showResult();
+    });
+}
+
+// Whatever keeps the result from being shown, the player gets out of here.
+void BattleSceneManager::Leave()
+{
+    EndUse();
+    if (!ISceneLoadingManager::Get().HasSceneToPop() || !ISceneLoadingManager::Get().PopScene())
+        ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+}
+
+// ---- Requests ----
+
+// Stars and 1; -1 unless the battle was won.
+static int GetClearPoint(const BattleContext& ctx) { return ctx.victory == VictoryType::Win ? ctx.starCnt + 1 : -1; }
+
+// The scores of a special stage, up to the last one that counts.
+static std::vector<int> GetRewardPoints(const StageDef* stage)
+{
+    constexpr int scoreCnt = 10;
+    std::vector<int> points;
+    const IScenarioSystem* scenario = IBattleSimulator_::Instance->GetScenario();
+    if (!stage || !scenario || (stage->type != StageType::Special && stage->type != StageType::Weekly))
+        return points;
+    for (int i = 0; i < scoreCnt; i++)
+        points.push_back(scenario->GetRewardPnt(i));
+    while (!points.empty() && points.back() <= 0)
+        points.pop_back();
+    return points;
+}
+
+// The session tells the player of errors and may drop the request; then there will be no result.
+NetErrorResult BattleSceneManager::OnEndRequestError(const NetError& error)
+{
+    if (error.code == ErrorCode::ERROR_GWAR_NOT_OPEN_TIME) {
+        std::string description = error.description;
+        for (size_t at; (at = description.find("\\n")) != std::string::npos;)
+            description.replace(at, 2, "\n");
+        GuiManager::Get()
+            .ShowMsgBox("NetError", Format("Code: {0}\nDescription: {1}", error.code, description),
+                MsgBoxType::Ok | MsgBoxType::LeftAlign)
+            ->SetResultCb([] { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); });
+        return NetErrorResult::Discard;
+    }
+    _isEndRequestLost = error.code > 0 && error.code != ErrorCode::RetryRequest && error.code != ErrorCode::SessionExpired;
+    return NetErrorResult::None;
+}
+
+void BattleSceneManager::SendBattleEndRequest()
+{
+    _endBattleRequestHasSent = true;
+    const BattleContext& ctx = *GetBattleCtx();
+    const StageDef* stage = ctx.stageId == StageId::Invalid ? nullptr : StageDB::Inst().FindDef(ctx.stageId);
+    const auto onError = [self = Ref<BattleSceneManager>(this)](
+                             const NetError& error) { return self ? self->OnEndRequestError(error) : NetErrorResult::None; };
+    NetSend(
+        NetExitBattle(ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
+        [self = Ref<BattleSceneManager>(this)](ExitStageResult& result) {
+            if (self)
+                self->OnBattleEnded(
+                    true, [self, reply = std::make_shared<ExitStageResult>(result)] { self->ShowStageResult(reply); });
+        },
+        onError);
+}
+
+// ---- Results ----
+
+static std::vector<std::shared_ptr<Item>> FindItemsToBreak(const ExitStageResult& reply)
+{
+    const BattleOption::AutoDisassembleOption& wanted = BattleOption::Instance().streakOption.disassemble;
+    std::vector<std::shared_ptr<Item>> items;
+    if (!BattleStreakStatus::IsProgressing() || !wanted.enable || !reply.changed || !reply.changed->addItems)
+        return items;
+    for (const std::shared_ptr<Item>& item : *reply.changed->addItems) {
+        const GearItemDef* gear = GearItemDB::Inst().FindDef(item->itemId);
+        if (gear && gear->rarity <= wanted.rarity
+            && ((wanted.weapon && ItemUtil::IsWeapon(*gear)) || (wanted.armour && ItemUtil::IsArmour(*gear))
+                || (wanted.accessory && ItemUtil::IsAccessory(*gear))))
+            items.push_back(item);
+    }
+    return items;
+}
+
+void BattleSceneManager::ShowStageResult(std::shared_ptr<ExitStageResult> reply)
+{
+    GameStatusData::Save();
+    const auto items = FindItemsToBreak(*reply);
+    BattleResultUiParam param{.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .netResult = std::move(reply)};
+    if (items.empty())
+        return ShowResult(std::move(param));
+    const Ref<BattleSceneManager> self(this);
+    NetSend(
+        NetItemSell(RemoveType::BREAK, items, true),
+        [=](RemoveItemResult&) mutable {
+            param.disassembled = items;
+            if (self)
+                self->ShowResult(std::move(param));
+        },
+        [=](const NetError&) {
+            if (self)
+                self->ShowResult(param);
+            return NetErrorResult::Discard;
+        });
+}
+
+void BattleSceneManager::ShowResult(BattleResultUiParam param)
+{
+    if (!GuiManager::Get().LoadMainUi(std::move(param)))
+        Leave();
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "View/Effect/Sfx.h"
+
+class Camera;
+
+// Makes effects and knows all that play.
+//
+//   const Ref<Sfx> banner = SfxManager::Get().LoadSfxById("BattleStart");
+//   banner->eventCallback = [this](Sfx&, SfxEventType type, const std::string&) { … };
+//
+// An effect that nobody knows is a stand-in: it sends its impact and ends, so that whoever waits goes on.
+class SfxManager : public Component {
+public:
+    static inline Ref<SfxManager> Instance;
+    static SfxManager& Get();    // made when there is none
+
+    Ref<Sfx> LoadSfxById(std::string_view sfxId, ISfxPool* pool = nullptr);
+    // None when the path leads to no effect. A timeout above 0 goes before the effect's own decay time.
+    Ref<Sfx> LoadSfxByResPath(const std::string& resPath, float timeout = 0, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
+    Ref<Sfx> LoadSfx(Ref<Sfx> templ, float timeout = 0, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
+    static Ref<Sfx> LoadTemplate(const std::string& resPath);    // logs when there is none
+
+    const std::vector<Ref<Sfx>>& GetSfxes() const { return m_sfxes; }    // in the order of their starts
+    // Where effects stand: in the 3D world, or among the screens at the depth of a layer.
+    Ref<Object> GetSfxRoot(bool for2D, GuiLayer layer = GuiLayer::Undefined);
+    Ref<Object> GetSfxRoot(const Sfx& sfx);
+    Ref<Camera> FindCamera();
+
+    void UnloadAllSfxes(SceneId sceneId);    // None: of every scene
+    void UnloadAllFontMove();
+    void UnloadAllInfiniteSfxes(float safeTime);
+    void ResetContent() { UnloadAllSfxes(SceneId::None); }
+
+    static void RegisterSfx(Sfx& sfx);
+    static void UnregisterSfx(Sfx& sfx);
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnAppQuit() override;
+
+private:
+    template<class Choose> void UnloadIf(Choose isChosen);
+    Ref<Sfx> MakeStandIn();
+    Ref<Object> FindQueueRoot(GuiLayer layer);
+
+    Ref<Object> m_sfxRoot2D, m_sfxRoot3D;
+    Ref<Camera> m_camera;
+    std::vector<Ref<Sfx>> m_sfxes;
+    FIELDS_ON(SfxManager, Component)
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "View/Effect/Sfx.h"
+
+class UIWidget;
+
+ENUM(FirstFrameHideOption, int, None, HideSelf, HideHierarchy)
+
+// On a widget of an effect: shows the text of a slot, and takes width and height from the effect's clip.
+class SfxNode : public Component, public SfxParamSlotListener {
+public:
+    void OnSfxParamSlotAssigned(int slotIdx, const SfxParamSlot& slot) override;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+protected:
+    virtual void TryReplaceResource();
+    const SfxParamSlot& GetSlot() const;
+
+private:
+    void HideOnFirstFrame();
+    void RestoreOnSecondFrame();
+    void FollowSize(UIWidget& widget);
+
+    int _paramSlotIdx = -1;    // none
+    bool _needTranslate = false;
+    float _widgetWidth = 0, _widgetHeight = 0;    // clips move them
+    FirstFrameHideOption _firstFrameHideOption{};
+
+    Ref<Sfx> _cachedSfx;
+    bool _started = false;
+    float _prevWidgetWidth = 0, _prevWidgetHeight = 0;
+    std::vector<Ref<UIWidget>> _hidden;    // for the frame
+    uint32_t _hiddenFrame = 0;
+    FIELDS_ON(SfxNode, Component, _paramSlotIdx, _needTranslate, _widgetWidth, _widgetHeight, _firstFrameHideOption)
+};
+
+// The same for a label that also takes colours and size from the slot.
+class SfxLabelNode : public SfxNode {
+    void TryReplaceResource() override;
+    FIELDS_ON(SfxLabelNode, SfxNode)
+};

@@ -1,0 +1,61 @@
+#pragma once
+#include "Engine/Base/Value.h"
+
+#include <variant>
+
+class Object;
+
+// How a text of an effect looks. Only what was set counts; the rest stays as the effect has it.
+class SfxLabelProperty {
+public:
+    enum Flags { FlagColor = 1, FlagColorTop = 2, FlagFontSize = 4, FlagColorEffect = 8 };
+
+    int flags = 0;
+    std::string text;
+
+    SfxLabelProperty() = default;
+    explicit SfxLabelProperty(std::string text) : text(std::move(text)) {}
+    Color GetColor() const { return _color; }
+    void SetColor(Color color) { _color = color, flags |= FlagColor; }    // the lower one of a gradient
+    Color GetColorTop() const { return _colorTop; }
+    void SetColorTop(Color color) { _colorTop = color, flags |= FlagColorTop; }
+    Color GetColorEffect() const { return _colorEffect; }
+    void SetColorEffect(Color color) { _colorEffect = color, flags |= FlagColorEffect; }
+    int GetFontSize() const { return _fontSize; }
+    void SetFontSize(int size) { _fontSize = size, flags |= FlagFontSize; }
+
+private:
+    Color _color{0, 0, 0, 0}, _colorTop{0, 0, 0, 0}, _colorEffect{0, 0, 0, 0};
+    int _fontSize = 0;
+};
+
+// Where something inside an effect flies to.
+struct SfxPositionParam {
+    Vec3 pos;
+};
+
+// What may be put into a slot: nothing, a text, the look of a text, a place, an object.
+using SfxParam = std::variant<std::monostate, std::string, SfxLabelProperty, SfxPositionParam, Ref<Object>>;
+using SfxParamSlotCallback = std::function<void(Ref<Object> targetObj)>;
+
+ENUM(SfxParamType, int, General, Actor, Beacon)
+
+// A named place in an effect that the caller fills: the number that rises, the actor that a beam must reach.
+struct SfxParamSlot {
+    std::string name;
+    SfxParamType type{};
+    Ref<Object> innerObj;    // of the effect; a callback gets it
+    SfxParam outerObj;       // from outside
+    SfxParamSlotCallback callback;
+    FIELDS(SfxParamSlot, name, type, innerObj)
+
+    template<class T> const T* Get() const { return std::get_if<T>(&outerObj); }
+    bool IsEmpty() const { return outerObj.index() == 0; }
+};
+
+// Hears whenever a slot of its effect was filled, whichever it was.
+class SfxParamSlotListener {
+public:
+    virtual ~SfxParamSlotListener() = default;
+    virtual void OnSfxParamSlotAssigned(int slotIdx, const SfxParamSlot& slot) = 0;
+};

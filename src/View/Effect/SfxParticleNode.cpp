@@ -1,0 +1,90 @@
+#include "View/Effect/SfxParticleNode.h"
+
+#include "Engine/Data/Assets.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Framework/Log/QvDebug.h"
+#include "View/Effect/SfxUtil.h"
+
+COMPONENT(SfxParticleNode)
+
+Ref<SfxParticleNode> SfxParticleNode::AddCopy(const std::string& path, Object& parent)
+{
+    const Ref<Object> templ = assets::LoadTemplate(path);
+    if (!templ || !templ->Get<Particles>()) {
+        QvDebug::Log("no particle to play");
+        return {};
+    }
+    const Ref<Object> copy = world::Clone(*templ, &parent);
+    copy->SetLocalPosition({});
+    return AddToCopy(*copy);
+}
+
+Ref<SfxParticleNode> SfxParticleNode::AddToCopy(Object& copy)
+{
+    SfxParticleNode& node = copy.GetOrAdd<SfxParticleNode>();
+    node._isCopy = true;
+    return node;
+}
+
+void SfxParticleNode::OnCreated()
+{
+    _ps = GetObject().Get<Particles>();
+    _sfx = SfxUtil::GetOwnerSfx(GetObject());
+    if (_sfx)
+        _sfx->AddParticleNode(*this);
+}
+
+void SfxParticleNode::OnFirstFrame()
+{
+    if (!_attachTarget && m_attachType != SfxAttachType::None)
+        _attachTarget = FindTarget();
+    FollowTarget();
+    if (_useCustomRQ)
+        ForceSetRenderQueue(_customRQ);
+}
+
+Ref<Object> SfxParticleNode::FindTarget() const
+{
+    const auto* object = _sfx ? _sfx->GetParamSlot(m_paramSlotIdx).Get<Ref<Object>>() : nullptr;
+    return object ? *object : nullptr;
+}
+
+void SfxParticleNode::AttachTarget(Ref<Object> target, SfxAttachType attachType)
+{
+    _attachTarget = target;
+    m_attachType = attachType;
+}
+
+void SfxParticleNode::OnFrame()
+{
+    if (!_ps)
+        return;
+    _localTime += clocks.gameDelta * (_sfx ? _sfx->GetPlaybackSpeed() : 1);
+    if (_ps->loop && _timeout != 0 && _localTime >= _timeout)
+        _isCopy ? _ps->Stop() : Decay();
+    FollowTarget();
+    if (_isCopy && !_ps->IsPlaying())
+        world::Destroy(Ref<Object>(GetObject()));
+}
+
+void SfxParticleNode::FollowTarget()
+{
+    if (_attachTarget)
+        GetObject().SetPosition(SfxUtil::GetGameObjectCenter(*_attachTarget));
+}
+
+void SfxParticleNode::Decay()
+{
+    if (_ps)
+        _ps->rate = 0;
+}
+
+void SfxParticleNode::ForceSetRenderQueue(int val)
+{
+    _customRQ = val;
+    const MaterialRef own = _ps ? _ps->GetMaterial() : nullptr;
+    QvDebug::Assert(bool(own), "renderer.sharedMaterial is null - SFX[" + GetObject().name + "]");
+    if (own)
+        own->renderQueue = val;
+}

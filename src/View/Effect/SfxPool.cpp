@@ -1,0 +1,96 @@
+#include "View/Effect/SfxPool.h"
+
+#include "Engine/Scene/Layers.h"
+#include "Engine/Scene/World.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/ContentReset.h"
+#include "Framework/Session/MainFrameFacility.h"
+#include "View/Effect/SfxManager.h"
+
+COMPONENT(SfxPoolManager)
+
+SfxPoolManager& SfxPoolManager::Get()
+{
+    if (!Instance)
+        world::Create("SfxPoolManager")->Add<SfxPoolManager>();
+    return *Instance;
+}
+
+void SfxPoolManager::OnCreated()
+{
+    Instance = *this;
+    ContentReset::parts[ContentReset::EffectPools].Add<&SfxPoolManager::ResetContent>(this);
+    MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::SfxPoolManager);
+}
+
+SfxPool2& SfxPoolManager::GetPool(const std::string& sfxId) { return _poolDic.try_emplace(sfxId, sfxId).first->second; }
+
+void SfxPool2::Preload(int newCnt)
+{
+    while (int(_idleList.size() + _activeList.size()) < newCnt) {
+        const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId, this);
+        if (!sfx)
+            return;
+        sfx->WaitInPool();
+        sfx->SetActive(false);
+        _idleList.push_back(sfx);
+    }
+}
+
+Ref<Sfx> SfxPool2::AcquireObj()
+{
+    while (!_idleList.empty() && !_idleList.back()) {
+        QvDebug::Warning("SfxPool(" + sfxId + ") has the null sfx.");
+        _idleList.pop_back();
+    }
+    const bool isNew = _idleList.empty();
+    const Ref<Sfx> sfx = isNew ? SfxManager::Get().LoadSfxById(sfxId, this) : _idleList.back();
+    if (!sfx)
+        return {};
+    if (!isNew)
+        _idleList.pop_back();
+    _activeList.push_back(sfx);
+    sfx->SetActive(true);
+    sfx->Initialize(!isNew);
+    return sfx;
+}
+
+void SfxPool2::TakeFromActive(Sfx& sfx)
+{
+    const auto found = std::ranges::find(_activeList, Ref<Sfx>(sfx));
+    if (found == _activeList.end())
+        ExceptionUtil::Throw("Cannot find the sfx in the activeList.");
+    _activeList.erase(found);
+}
+
+// It may hang on a bone by now, and shine in front of everything.
+void SfxPool2::ReleaseObj(Sfx& sfx)
+{
+    TakeFromActive(sfx);
+    Object& object = sfx.GetObject();
+    object.SetActive(false);
+    if (object.layer == layers::Find("SkillActionFocus"))
+        object.SetLayerDeep(layers::Find("TransparentFX"));
+    if (const Ref<Object> root = SfxManager::Get().GetSfxRoot(sfx))
+        object.SetParent(root.Get(), false);
+    _idleList.push_back(sfx);
+}
+
+void SfxPool2::DestroyObj(Sfx& sfx)
+{
+    TakeFromActive(sfx);
+    world::Destroy(Ref<Object>(sfx.GetObject()));
+}
+
+void SfxPool2::ResetContent()
+{
+    for (const Ref<Sfx>& sfx : _idleList)
+        if (sfx)
+            world::Destroy(Ref<Object>(sfx->GetObject()));
+    for (const Ref<Sfx>& sfx : _activeList)
+        if (sfx)
+            sfx->pool = nullptr;
+    _idleList.clear();
+    _activeList.clear();
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "Engine/Base/Vec.h"
+#include "Engine/Scene/Object.h"
+
+// A part of an effect that stands for a widget outside of it. The clip moves its object and colours it.
+class SfxProxyController : public Component {
+public:
+    static constexpr Color INVALID_WIDGET_COLOR{2, 2, 2, 2};    // a part of the colour that the clip leaves alone
+
+    Color m_widgetColor = INVALID_WIDGET_COLOR;
+
+private:
+    FIELDS_ON(SfxProxyController, Component, m_widgetColor)
+};
+
+// A widget's own values, and what its controllers make of them together.
+struct SfxProxyLinkInfo {
+    Vec3 origLocalPos, origScale{1, 1, 1};
+    Quat origQuat;
+    Color origColor;
+    std::vector<Ref<SfxProxyController>> proxies;    // in the order in which they came
+
+    // The first controller that changes the colour, or the opacity, gives it. None: it stays.
+    std::optional<Color> CalcTargetColor(Color currColor) const;
+    std::optional<float> CalcTargetAlpha(float currAlpha) const;
+    Vec3 CalcTargetFinalPos() const;
+    Vec3 CalcTargetFinalScale() const;
+    Quat CalcTargetFinalQuaternion() const;    // that of the first
+};

@@ -1,0 +1,110 @@
+#include "View/Effect/SkillVisualSfxPool.h"
+
+#include "Engine/Data/Assets.h"
+#include "Engine/Scene/Layers.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Option/DevOption.h"
+#include "View/Effect/SfxManager.h"
+
+COMPONENT(SkillVisualSfxPool)
+
+SkillVisualSfxPool& SkillVisualSfxPool::Get()
+{
+    if (!_instance)
+        _instance = world::Create("SfxVisualSfxPool")->Add<SkillVisualSfxPool>();
+    return *_instance;
+}
+
+void SkillVisualSfxPool::OnCreated()
+{
+    _instance = *this;
+    assets::onChanged.Add([this] { _idle.clear(); }, this);    // other content, other templates
+}
+
+void SkillVisualSfxPool::OnDestroyed() { RemoveAll(); }
+
+Ref<Sfx> SkillVisualSfxPool::Play(const std::string& path)
+{
+    const Ref<Sfx> templ = SfxManager::LoadTemplate(DevOption::useDummySfx ? "DummySfx" : path);
+    if (!templ)
+        return {};
+    return DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfx(templ) : AcquireObj(templ);
+}
+
+Ref<Sfx> SkillVisualSfxPool::MakeCopy(Ref<Sfx> templ)
+{
+    const Ref<Sfx> sfx = SfxManager::Get().LoadSfx(templ, 0, this);
+    if (sfx)
+        sfx->templ = templ;
+    return sfx;
+}
+
+Ref<Sfx> SkillVisualSfxPool::AcquireObj(Ref<Sfx> templ)
+{
+    std::vector<Ref<Sfx>>& idle = _idle[templ->GetObject().GetInstanceId()];
+    Ref<Sfx> sfx;
+    while (!sfx && !idle.empty()) {
+        sfx = idle.back();    // none when its scene took it away
+        idle.pop_back();
+    }
+    if (sfx)
+        sfx->SetActive(true);
+    else
+        sfx = MakeCopy(templ);
+    if (!sfx)
+        return {};
+    _activeSfxes.push_back(sfx);
+    sfx->pool = this;
+    sfx->GetObject().SetParent(&GetObject());
+    sfx->Initialize(true);
+    return sfx;
+}
+
+void SkillVisualSfxPool::Preload(Ref<Sfx> templ)
+{
+    const Ref<Sfx> sfx = MakeCopy(templ);
+    if (!sfx)
+        return;
+    sfx->SetActive(false);
+    sfx->GetObject().SetParent(&GetObject());
+    _idle[templ->GetObject().GetInstanceId()].push_back(sfx);
+}
+
+void SkillVisualSfxPool::TakeFromActive(Sfx& sfx)
+{
+    if (std::erase(_activeSfxes, Ref<Sfx>(sfx)) == 0)
+        QvDebug::Log("cannot find in activeList:" + sfx.GetObject().name);
+}
+
+void SkillVisualSfxPool::ReleaseObj(Sfx& sfx)
+{
+    Object& object = sfx.GetObject();
+    object.SetActive(false);
+    object.SetParent(&GetObject(), false);
+    TakeFromActive(sfx);
+    if (sfx.templ)
+        _idle[sfx.templ->GetObject().GetInstanceId()].push_back(sfx);
+    else
+        world::Destroy(Ref<Object>(object));    // its template has gone with the old content
+}
+
+void SkillVisualSfxPool::DestroyObj(Sfx& sfx)
+{
+    TakeFromActive(sfx);
+    world::Destroy(Ref<Object>(sfx.GetObject()));
+}
+
+void SkillVisualSfxPool::RemoveAll()
+{
+    if (!_activeSfxes.empty())
+        QvDebug::Warning("SkillVisualSfxPool - Active sfxes still remain: " + std::to_string(_activeSfxes.size()));
+    _idle[0] = std::exchange(_activeSfxes, {});
+    for (const auto& [id, copies] : std::exchange(_idle, {}))
+        for (const Ref<Sfx>& sfx : copies)
+            if (sfx) {
+                sfx->Silence();
+                sfx->pool = nullptr;
+                world::Destroy(Ref<Object>(sfx->GetObject()));
+            }
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include <functional>
+
+namespace GameViewUtil {
+    // Covers the screen for a moment; what happens behind it happens at its middle.
+    void ShowSceneChangeSfx(std::function<void()> onImpact);
+    // Presents a new hero. Called back when that screen has closed.
+    void ShowSummonProgressUi(int charId, std::function<void()> onComplete = {});
+}

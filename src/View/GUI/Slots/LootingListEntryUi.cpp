@@ -1,0 +1,134 @@
+#include "View/GUI/Slots/LootingListEntryUi.h"
+
+#include "DB/I18N.h"
+#include "DB/LootingLocationDB.h"
+#include "DB/StageDB.h"
+#include "Engine/Ui/Tweens.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Common/DisplayNames.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IWorldManager.h"
+
+COMPONENT(LootingListEntryUi)
+
+static const Color red{1, 0, 0, 1};
+
+void LootingListEntryUi::OnCreated()
+{
+    if (!defaultColor && _stageName)
+        defaultColor = _stageName->GetColor();
+}
+
+bool LootingListEntryUi::IsStageDropItem(int locationID) { return !LootingLocationDB::Inst().FindDef(locationID); }
+
+static bool IsOpen(int buttonId) { return !IContentsLockManager::Get().IsLockedByBtnId(ButtonType(buttonId)); }
+
+// ---- What it shows ----
+
+void LootingListEntryUi::UpdateWith(const LootingItem& item)
+{
+    if (_stageIconImg)
+        _stageIconImg->SetColor({});
+    if (item.stageDef)
+        ShowStage(*item.stageDef, true);
+    if (item.lootingLocationDef)
+        ShowLocation(*item.lootingLocationDef);
+    if (item.stageDef || item.lootingLocationDef)
+        ShowOpen(item.isOpen, item.stageDef && !item.lootingLocationDef);
+    QvUtil::SetActive(_stageLockImg, !_stageActive);
+}
+
+void LootingListEntryUi::UpdateWith(int locationID)
+{
+    if (const LootingLocationDef* location = LootingLocationDB::Inst().FindDef(locationID)) {
+        ShowLocation(*location);
+        return ShowOpen(IsOpen(location->buttonID), false);
+    }
+    _stageActive = false;
+    const StageDef* stage = StageDB::Inst().FindDef(locationID);
+    if (!stage)
+        return;
+    ShowStage(*stage, true);
+    ShowOpen(IsStageOpen(*stage, true), true);
+    QvUtil::SetActive(_stageLockImg, !_stageActive);
+}
+
+void LootingListEntryUi::UpdateWith(StageId stageId)
+{
+    _stageActive = false;
+    const StageDef* stage = StageDB::Inst().FindDef(stageId);
+    if (!stage)
+        return;
+    ShowStage(*stage, false);
+    ShowOpen(IsStageOpen(*stage, false), true);
+    QvUtil::SetActive(_stageLockImg, !_stageActive);
+}
+
+void LootingListEntryUi::ShowStage(const StageDef& stage, bool withType)
+{
+    const StageId id = stage.id;
+    if (_chapterName)
+        _chapterName->SetText(StageUtil::BuildChapterName(stage, false));
+    if (_stageName)
+        _stageName->SetText(withType && stage.type != StageType::Normal
+                ? Format("[{0}] {1}", StageTypeS::GetTypeString(stage.type), stage.Name())
+                : Format("[{0}-{1}] {2}", id.GetChapterNo(), id.GetStageNo(), stage.Name()));
+    if (_stageIconImg)
+        _stageIconImg->SetSpriteName(stage.stageIcon + "_Small");
+}
+
+void LootingListEntryUi::ShowLocation(const LootingLocationDef& location)
+{
+    if (_chapterName)
+        _chapterName->SetText("");
+    if (_stageName)
+        _stageName->SetText(Tr(location.nameKey));
+    if (_stageIconImg)
+        _stageIconImg->SetSpriteName(location.spriteName);
+}
+
+void LootingListEntryUi::ShowOpen(bool isOpen, bool isStage)
+{
+    _stageActive = isOpen;
+    const Color name = isOpen ? defaultColor.value_or(Color()) : red, picture = isOpen ? Color() : red;
+    if (_stageName)
+        _stageName->SetColor(name);
+    if (!isStage)
+        return;
+    if (_chapterName)
+        _chapterName->SetColor(name);
+    for (const Ref<UISprite>& sprite : {_stageIconImg, _stageLockImg})
+        if (sprite)
+            sprite->SetColor(picture);
+}
+
+// ---- Whether the player may go there ----
+
+static bool IsContentOpen(StageType type)
+{
+    static constexpr std::pair<StageType, ButtonType> buttons[] = {{StageType::GuildRaid, ButtonType::WMBT_Raid},
+        {StageType::Guildwar, ButtonType::LBT_War}, {StageType::Arena, ButtonType::LBT_Arena},
+        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon}};
+    const auto* found = std::ranges::find(buttons, type, &std::pair<StageType, ButtonType>::first);
+    return found != std::end(buttons) && IsOpen(int(found->second));
+}
+
+// The first stages of a chapter follow no other one: what they belong to may be open all the same.
+bool LootingListEntryUi::IsStageOpen(const StageDef& stage, bool byType)
+{
+    if (DeveloperConfig::Instance().misc.contentsUnlock)
+        return true;
+    if (stage.prevStageId == -1)
+        return byType && IsContentOpen(stage.type);
+    const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
+    const StageId id = stage.id;
+    return before && before->clearCount >= 1 && !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty());
+}
+
+void LootingListEntryUi::Select(bool bSelect)
+{
+    if (const Ref<TweenColor> tween = bSelect ? _bgFrame->GetObject().Get<TweenColor>() : nullptr)
+        tween->SetEnabled(true);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UITexture.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Slots/HeroThumbUi.h"
+#include "View/GUI/Tooltip/BuffTooltipParams.h"
+#include "View/GUI/Tooltip/TooltipPlacement.h"
+
+// The two skills that a hero has by its job, and at which rarity.
+class JobBuffTooltipUi : public UiCtrlT<JobBuffTooltipUiParam> {
+public:
+    struct EntryUi {
+        Ref<UITexture> skillTex;
+        Ref<UISprite> skillFrame;
+        Ref<UILabel> requiredRarity, skillName, skillDesc;
+        void Show(const CharacterUtil::JobSkillQueryInfo* found) const;    // none: an empty place
+        FIELDS(EntryUi, skillTex, skillFrame, requiredRarity, skillName, skillDesc)
+    };
+
+    void OnTest() override;
+    void OnInit() override;
+    EscapeKey OnEscapeKey() override;
+
+private:
+    Ref<HeroThumbUi> _heroThumbUi;
+    std::vector<EntryUi> _entries;
+    Ref<UISprite> _backFrame;
+    FIELDS_ON(JobBuffTooltipUi, UiCtrl, _heroThumbUi, _entries, _backFrame)
+};

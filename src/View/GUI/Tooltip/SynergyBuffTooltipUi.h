@@ -1,0 +1,29 @@
+#pragma once
+#include "DB/CharSynergyDB.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UISprite.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Slots/HeroThumbUi.h"
+#include "View/GUI/Tooltip/BuffTooltipParams.h"
+#include "View/GUI/Tooltip/TooltipPlacement.h"
+
+// The three pairs of heroes that strengthen a hero when the player has both.
+class SynergyBuffTooltipUi : public UiCtrlT<SynergyBuffTooltipUiParam> {
+public:
+    struct EntryUi {
+        Ref<HeroThumbUi> baseHeroUi, mtrlHeroUi;
+        Ref<UILabel> desc;
+        void Show(const CharSynergyEntryDef& synergy) const;
+        FIELDS(EntryUi, baseHeroUi, mtrlHeroUi, desc)
+    };
+
+    void OnTest() override;
+    void OnInit() override;
+    EscapeKey OnEscapeKey() override;
+
+private:
+    Ref<HeroThumbUi> _heroThumbUi;
+    std::vector<EntryUi> _entries;
+    Ref<UISprite> _backFrame;
+    FIELDS_ON(SynergyBuffTooltipUi, UiCtrl, _heroThumbUi, _entries, _backFrame)
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/World/ChapterMapPanel.h"
+#include "View/GUI/World/MapParams.h"
+
+// The map of all boss dungeons.
+class BossMapMainUi : public UiCtrlT<BossMapMainUiParam> {
+public:
+    Ref<StageButton> FindWoldmapButton(StageId stageId) const;
+    void OnClickOpenRecentStageBt();
+    void OnClickClose();
+
+    void OnInit() override;
+    void OnEnableUI() override { Refresh(); }
+    void OnRefresh(int flags) override;
+    void OnClose() override;
+    std::optional<DashboardModification> OnModifyDashboard() override;
+    bool FindButtonForTutorial(ButtonFindParam& param) override;
+
+private:
+    static void TryOpenBattleReadyUi(StageId stageId);
+
+    Ref<Object> _background;
+    Ref<ChapterMapPanel> _currentChapterEntryUi;
+    FIELDS_ON(BossMapMainUi, UiCtrl, _background)
+    METHODS(BossMapMainUi, OnClickOpenRecentStageBt, OnClickClose)
+};

@@ -1,0 +1,32 @@
+#include "View/GUI/World/ChapterIntroMainUi.h"
+
+#include "Framework/Compat/QvUtilScene.h"
+#include "Logic/Option/GeneralOption.h"
+#include "View/GUI/Base/GuiManager.h"
+
+COMPONENT(ChapterIntroMainUi)
+
+void ChapterIntroMainUi::Show(int chapterNo, std::function<void()> onEnd)
+{
+    GeneralOption::Instance().chapterIntroState = chapterNo;
+    GeneralOption::Instance().Save();
+    const Ref<UiCtrl> intro = GuiManager::Get().LoadMainUi(ChapterIntroMainUiParam{.chapterNo = chapterNo}, UiPush::PushAll);
+    if (intro)
+        intro->SetResultCb(std::move(onEnd));
+    else if (onEnd)
+        onEnd();
+}
+
+void ChapterIntroMainUi::OnInit()
+{
+    const std::string path = "GUI/ChapterIntro/ChapterIntro" + std::to_string(_uiParam->chapterNo);
+    _chapterIntroObject = QvUtil::InstantiatePrefab(path, Ref<Object>(GetObject()), true);
+    _animation = _chapterIntroObject ? _chapterIntroObject->Get<UITweener>() : nullptr;
+}
+
+// A chapter without a picture or a motion is introduced at once.
+void ChapterIntroMainUi::OnUpdate()
+{
+    if (!_animation || !_animation->IsEnabled())
+        Close();
+}

@@ -1,0 +1,118 @@
+#include "View/GUI/World/StageButton.h"
+
+#include "DB/RewardGroupDB.h"
+#include "DB/StageClearRewardDB.h"
+#include "DB/StageDB.h"
+#include "DB/StageGuideListDB.h"
+#include "Engine/Scene/Clocks.h"
+#include "Framework/Log/QvDebug.h"
+#include "Logic/Common/GameConst.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Net/Entity/Quest.h"
+
+#include <algorithm>
+
+COMPONENT(StageButton)
+
+template<class T> static void Show(const Ref<T>& widget, bool isShown)
+{
+    if (widget)
+        widget->SetActive(isShown);
+}
+template<class T> static void SetText(const Ref<T>& label, std::string_view text)
+{
+    if (label)
+        label->SetText(text);
+}
+
+void StageButton::Begin(const StageDef& stageDef, StageId stageId)
+{
+    _stageDef = &stageDef;
+    _stageId = stageId;
+    _stageSpec = _ownSpec;
+}
+
+void StageButton::SetStageSpecLabel(const Ref<UILabel>& label)
+{
+    Show(_ownSpec, false);
+    _stageSpec = label ? label : _ownSpec;
+}
+
+static std::string DailyEntries(const StageDef& stage)
+{
+    if (stage.dailyLimit == -1)
+        return "";
+    const int left = std::max(0, stage.dailyLimit - StageUtil::CalcTodayClearedCnt(stage));
+    return Format("{0}{1}/{2})", left == 0 ? "[FF0000FF](" : "(", left, stage.dailyLimit);
+}
+
+void StageButton::Setup(
+    bool canEnter, int clearGrade, const StageGuideDef* guideDef, const RewardGroupDef* rewardGroupDef, ClickHandler cbClicked)
+{
+    SetText(_stageLabel,
+        _stageDef->type == StageType::Boss ? _stageDef->BossDungeonName()
+                                           : Format("{0}-{1}", _stageId.GetChapterNo(), _stageId.GetStageNo()));
+    SetText(_limitCount, DailyEntries(*_stageDef));
+    Show(_stageImageBase, canEnter);
+    if (_stageImageBase && !_stageDef->stageIcon.empty())
+        _stageImageBase->SetSpriteName(_stageDef->stageIcon);
+    Show(_stageLocked, !canEnter);
+    for (const Ref<UISprite>& frame : _stageStarBack)
+        Show(frame, canEnter);
+    ShowClearGrade(canEnter ? clearGrade : 0);
+    Show(_guideFrame, guideDef);
+    SetText(_guideMessage, guideDef ? guideDef->desc() : "");
+    Show(_clearStageRewardGroup, false);
+    Show(_rewardEntry, rewardGroupDef);
+    if (_rewardEntry && rewardGroupDef)
+        _rewardEntry->Setup(*rewardGroupDef);
+    _cbClicked = std::move(cbClicked);
+
+    static constexpr std::string_view jewels[] = {"White", "Green", "Orange", "Yellow", "Blue"};
+    const size_t spec = size_t(_stageDef->_stageSpec);
+    if (_jewel)
+        _jewel->SetSpriteName(std::string("WorldMap_Stage_Dia_").append(jewels[spec]));
+    Show(_stageSpec, spec > 0);
+    SetText(_stageSpec, GameConst::StageSpecNames[spec]);
+}
+
+void StageButton::ShowClearGrade(int clearGrade)
+{
+    const int stars = std::clamp(clearGrade, 0, 3);
+    for (size_t i = 0; i < _stageStars.size(); i++)
+        Show(_stageStars[i], int(i) < stars);
+}
+
+void StageButton::ShowStageClearReward(int questState, const StageClearRewardDef* def, std::function<void()> onClick)
+{
+    if (!def || !_clearStageRewardGroup)
+        return;
+    _clearStageRewardGroup->SetActive(true);
+    const bool isDone = questState == QuestState::DONE, canClaim = questState == QuestState::RESOLVED;
+    if (_clearStageReward)
+        _clearStageReward->SetSpriteName(isDone ? "Reward_Box_Silver_Open" : "Reward_Box_Silver_Close");
+    if (!_clearStageRewardBt)
+        return;
+    _clearStageRewardBt->_btId = std::to_string(int(_stageId));
+    if (onClick)
+        _clearStageRewardBt->SetClickHandler(std::move(onClick));
+    Show(_stageClearEffect, canClaim);
+    if (_stageClearRewardTp)
+        _stageClearRewardTp->SetEnabled(canClaim);
+    _clearStageRewardBt->ShowRedMark(canClaim);
+}
+
+void StageButton::Click()
+{
+    if (const Ref<TweenColor> flash = GetObject().FindDown<TweenColor>(true)) {
+        flash->ResetToBeginning();
+        flash->PlayForward();
+    }
+}
+
+void StageButton::OnClick()
+{
+    QvDebug::Log("ChapterMapButton OnClick() Tick:" + std::to_string(clocks.frame));
+    if (const ClickHandler handler = _cbClicked)
+        handler(*this);
+}

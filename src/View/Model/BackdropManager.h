@@ -1,0 +1,11 @@
+#pragma once
+#include "View/Effect/Sfx.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+// The 3D scenes behind screens: a hero on a dais, a party, a merchant. Screens that ask for the same one share it. It shows
+// while one of them does, and goes with the last.
+//
+//   _heroView = BackdropManager::BindSfx(*this, "PortraitBackdrop")->GetObject().FindDown<HeroViewWithViewport>();
+namespace BackdropManager {
+    Ref<Sfx> BindSfx(UiCtrl& screen, const std::string& sfxId);
+}

@@ -1,0 +1,47 @@
+#include "View/Util/ItemOptLabels.h"
+
+#include "DB/I18N.h"
+#include "DB/ItemDef.h"
+#include "Engine/Ui/UILabel.h"
+#include "Logic/Common/ItemOptNames.h"
+#include "Logic/Item/ItemUtil.h"
+
+static void Fill(const Ref<UILabel>& label, const std::string& text)
+{
+    if (label)
+        label->SetText(text);
+}
+
+void GameViewUtil::FillItemOptLabelsWithItem(
+    Ref<UILabel> name, Ref<UILabel> value, Ref<UILabel> comparison, const Item& item, int optIndex, const Item* comparedWith)
+{
+    Fill(comparison, "");
+    const ItemOptType type = ItemUtil::GetOptType(item, optIndex);
+    if (type == ItemOptType{}) {
+        Fill(name, "");
+        return Fill(value, "");
+    }
+    const int worth = ItemUtil::GetOptVal(item, optIndex);
+    Fill(name, ItemOptTypeS::GetTypeString(type));
+    Fill(value, ItemOptUiUtil::ToString(type, worth));
+    if (!comparison || !comparedWith)
+        return;
+    const int difference = worth - ItemUtil::GetItemOptVal(*comparedWith, type);
+    comparison->SetText(ItemOptUiUtil::ToString(type, difference));
+    if (difference < 0)
+        comparison->SetColor({1, 0, 0, 1});
+}
+
+void GameViewUtil::FillItemOptLabelsWithItemDef(
+    Ref<UILabel> name, Ref<UILabel> value, Ref<UILabel> comparison, const ItemDef& itemDef, int optIndex)
+{
+    Fill(comparison, "");
+    const ItemOptType type = itemDef.mainOptType;
+    const std::vector<int>& range = itemDef.mainOptValRange;
+    if (optIndex != 0 || type == ItemOptType{} || range.size() < 2) {
+        Fill(name, Tr("무작위_옵션"));
+        return Fill(value, "");
+    }
+    Fill(name, ItemOptTypeS::GetTypeString(type));
+    Fill(value, ItemOptUiUtil::ToString(type, range[0]) + " ~ " + ItemOptUiUtil::ToString(type, range[1]));
+}

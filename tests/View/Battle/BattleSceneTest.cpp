@@ -1,0 +1,213 @@
+#include "View/Battle/BattleSceneManager.h"
+
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Ui/UICamera.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Time/TimeSystem.h"
+#include "Logic/Battle/BattleContext.h"
+#include "Logic/Battle/GameMsg.h"
+#include "Logic/Battle/Simul/BattleSimulator.h"
+#include "Logic/BattleSetup.h"
+#include "Logic/LogicEvents.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/IPlayerManager.h"
+#include "View/Camera/CameraController.h"
+#include "View/Model/CharacterAgent.h"
+#include "tests/App/AppTest.h"
+
+namespace {
+    using GameLogicInternal::BattleSimulator;
+
+    // What happened in a battle, and in which of its steps.
+    struct BattleRecord {
+        std::vector<std::string> lines;
+        int cameraSteps = 0, greetingSteps = 0;    // until the scene let the battle go on
+        VictoryType victory{};
+        int64_t playTime = 0;
+
+        BattleRecord() : _listener(LogicEvents::onGameMsg.Add([this](const GameMsg& msg) { Add(msg); })) {}
+        BattleRecord(const BattleRecord&) = delete;
+
+        void LookAtState()
+        {
+            if (!BattleSimulator::Instance)
+                return;
+            const BattleState state = BattleSimulator::Instance->GetState();
+            if (cameraSteps == 0 && state >= BattleState::CombatStandby1)
+                cameraSteps = BattleSimulator::Instance->GetTickCnt();
+            if (greetingSteps == 0 && state >= BattleState::Combat)
+                greetingSteps = BattleSimulator::Instance->GetTickCnt();
+        }
+        void Finish(const BattleContext& ctx)
+        {
+            victory = ctx.victory;
+            playTime = ctx.playTime;
+            LogicEvents::onGameMsg.Remove(_listener);
+        }
+        void ExpectSame(const BattleRecord& other, std::string_view name) const
+        {
+            const auto [one, two] = std::ranges::mismatch(lines, other.lines);
+            EXPECT_TRUE(one == lines.end() && two == other.lines.end())
+                << name << ": " << (one == lines.end() ? "-" : *one) << " | " << (two == other.lines.end() ? "-" : *two);
+            EXPECT_EQ(victory, other.victory) << name;
+            EXPECT_EQ(playTime, other.playTime) << name;
+        }
+
+    private:
+        void Add(const GameMsg& msg)
+        {
+            std::string line = std::to_string(BattleSimulator::Instance->GetTickCnt()) + " " + EnumName(msg.type);
+            if (const auto* hp = msg.As<GMActorHPChanged>())
+                lines.push_back(line + " " + hp->actor->GetDebugName() + " " + std::to_string(hp->actor->GetHp()));
+            else if (const auto* skill = msg.As<GMSkillUse>())
+                lines.push_back(line + " " + std::to_string(skill->skillId));
+            else if (msg.As<GMActorDied>())
+                lines.push_back(line);
+        }
+
+        Event<const GameMsg&>::Handler _listener;
+    };
+
+    class BattleSceneTest : public AppTest {
+    protected:
+        template<class Done> static bool PlayUntil(Done done, double frameTime = 0.05, double maxSeconds = 120)
+        {
+            for (double time = 0; !done() && time < maxSeconds; time += frameTime)
+                Frames(1, frameTime);
+            return done();
+        }
+        static BattleState GetState()
+        {
+            return IBattleSimulator_::Instance ? IBattleSimulator_::Instance->GetState() : BattleState::None;
+        }
+        static void EnterFight()
+        {
+            DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+            scenes::Load("BattleScene");
+            ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
+        }
+
+        static void Watch(BattleRecord& record, double frameTime)
+        {
+            DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+            scenes::Load("BattleScene");
+            EXPECT_TRUE(PlayUntil(
+                [&] {
+                    record.LookAtState();
+                    return GetState() == BattleState::BattleFinished2;
+                },
+                frameTime));
+            record.Finish(*BattleSceneManager::Get()->GetBattleCtx());
+            loop::Shutdown();
+            FrontInfo::ClearOnlineMode();
+        }
+    };
+
+    // A battle that nobody looks at. Its camera and its greeting take as many steps as in another one.
+    class UnseenBattle : public IBattleScene, public IBattleSfx {
+    public:
+        bool MovesRoomCamera() const override { return true; }
+        SfxRef Play(const SfxEntry&, Vec3) override { return {}; }
+        SfxRef Play(const std::string& sfxId, Vec3) override { return sfxId == "BattleStart" ? _greeting.get() : nullptr; }
+
+        void Fight(BattleRecord& record, int cameraSteps, int greetingSteps)
+        {
+            world::Clone(*assets::LoadTemplate("Battlefields/Wood"));
+            BattlePorts ports = BattleSetup::ports;
+            ports.scene = this;
+            ports.sfx = this;
+            const auto ctx = std::make_shared<BattleContext>(StageId(10101));
+            ctx->buildingBuff = IPlayerManager::Get().GetBuildingBuff();
+            BattleSimulator battle(ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
+            battle.InitSimul(ctx, 0);
+            battle.StartBattle();
+            while (battle.GetState() != BattleState::BattleFinished2 && battle.GetTime() < 120) {
+                battle.OnSimUpdate(TimeSystem::simulDeltaTime);
+                if (battle.GetTickCnt() == cameraSteps)
+                    battle.OnRoomCameraMoveDone();
+                if (battle.GetTickCnt() == greetingSteps - 1)
+                    _greeting = nullptr;
+            }
+            record.Finish(*ctx);
+        }
+
+    private:
+        std::unique_ptr<Tracked> _greeting = std::make_unique<Tracked>();
+    };
+
+    TEST_F(BattleSceneTest, ABattleIsTheSameAtEveryFrameRateAndWithoutItsScene)
+    {
+        BattleRecord fast;
+        Watch(fast, 1 / 144.0);
+        EXPECT_GT(fast.lines.size(), 50u);
+        EXPECT_EQ(fast.victory, VictoryType::Win);
+        for (const int rate : {30, 60}) {
+            BattleRecord other;
+            Watch(other, 1.0 / rate);
+            fast.ExpectSame(other, std::to_string(rate));
+        }
+        StartWith("Bare");
+        BattleRecord unseen;
+        UnseenBattle().Fight(unseen, fast.cameraSteps, fast.greetingSteps);
+        fast.ExpectSame(unseen, "unseen");
+    }
+
+    TEST_F(BattleSceneTest, ATapOrdersTheSelectedHeroAndATacticalPauseKeepsOrdersUntilItsEnd)
+    {
+        EnterFight();
+        BattleSceneManager& scene = *BattleSceneManager::Get();
+        PlayUntil([&] { return scene.GetSelectedAgent() != nullptr; });
+        IActor& hero = *scene.GetSelectedAgent()->GetActor();
+        const auto tap = [](Vec3 place) {
+            const Vec3 at = IMainFrame::Get().GetWorldCamera()->WorldToScreen(place);
+            UICamera::Press(0, {at.x, at.y});
+            UICamera::Release(0);
+        };
+        const Vec3 first{2, 0, -2}, second{3, 0, 1};
+        tap(first);
+        EXPECT_LT((hero.GetMoveCtx().goalPos - first).Length(), 0.3f);
+
+        TimeSystem::Instance->Pause();
+        scene.SetTacticalPaused(true);
+        Frames(20);
+        tap(second);
+        EXPECT_LT((hero.GetMoveCtx().goalPos - first).Length(), 0.3f);
+        TimeSystem::Instance->Resume();
+        scene.SetTacticalPaused(false);
+        EXPECT_LT((hero.GetMoveCtx().goalPos - second).Length(), 0.3f);
+        EXPECT_TRUE(scene.IsBattleUiShowing());
+    }
+
+    TEST_F(BattleSceneTest, TheCameraGoesWithThePartyFromRoomToRoom)
+    {
+        StartWith("Bare");
+        DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+        const auto ctx = std::make_shared<BattleContext>(StageId(10201));
+        SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+        std::vector<int> places;    // along the rooms, where the camera stands when a fight begins
+        const auto listener = LogicEvents::onGameMsg.Add([&](const GameMsg& msg) {
+            if (msg.As<GMRoomCombatStart>())
+                places.push_back(int(std::lround(IMainFrame::Get().GetWorldCameraController()->GetBasePosition().z)));
+        });
+        EXPECT_TRUE(PlayUntil([] { return GetState() == BattleState::BattleFinished2; }));
+        LogicEvents::onGameMsg.Remove(listener);
+        ASSERT_EQ(3u, places.size());
+        EXPECT_EQ(14, places[1] - places[0]);
+        EXPECT_EQ(14, places[2] - places[1]);
+        EXPECT_EQ(VictoryType::Win, ctx->victory);
+        EXPECT_TRUE(PlayUntil([] { return !BattleSceneManager::Get(); })) << "nobody gets stuck";
+    }
+
+    TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)
+    {
+        EnterFight();
+        BattleSceneManager& scene = *BattleSceneManager::Get();
+        scene.ShowHideUI(false, BattleUiHideReasons::ByTriggerSystem);
+        scene.ShowHideUI(false, BattleUiHideReasons::ByDialog);
+        scene.ShowHideUI(false, BattleUiHideReasons::ByDialog);    // once more changes nothing
+        scene.ShowHideUI(true, BattleUiHideReasons::ByDialog);
+        EXPECT_FALSE(scene.IsBattleUiShowing());
+        scene.ShowHideUI(true, BattleUiHideReasons::ByTriggerSystem);
+        EXPECT_TRUE(scene.IsBattleUiShowing());
+    }
+}

@@ -1,0 +1,170 @@
+#include "Engine/Draw/Particles.h"
+#include "Engine/Scene/Animation.h"
+#include "Engine/Scene/TemplateReader.h"
+#include "View/Effect/SfxManager.h"
+#include "View/Effect/SfxPool.h"
+#include "View/Effect/SkillVisualSfxPool.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+namespace {
+    // Effects of an own making, without the content.
+    class SfxTest : public SceneTest {
+    protected:
+        SfxTest() { world::Create("SFX Root"); }
+
+        Ref<Sfx> MakeTemplate(float decayTime, float decayDuration)
+        {
+            const Ref<Object> object = world::CreateTemplate("Spark");
+            const Ref<Sfx> sfx = object->Add<Sfx>();
+            SetField(*ClassOf<Sfx>().Find("m_decayTime"), sfx.Get(), decayTime);
+            SetField(*ClassOf<Sfx>().Find("m_decayDuration"), sfx.Get(), decayDuration);
+            return sfx;
+        }
+        SfxEventCallback Note()
+        {
+            return [this](Sfx&, SfxEventType type, const std::string& param) { heard += EnumName(type) + param + " "; };
+        }
+        Ref<Sfx> Load(const Ref<Sfx>& templ) { return SfxManager::Get().LoadSfx(templ, 0, nullptr, Note()); }
+
+        std::string heard;
+    };
+
+    TEST_F(SfxTest, DecaysByTimeAndIsGoneAfterItsDuration)
+    {
+        const Ref<Sfx> sfx = Load(MakeTemplate(0.2f, 0.3f));
+        EXPECT_EQ(SfxManager::Get().GetSfxes().size(), 1u);
+        Frames(3);
+        EXPECT_EQ(heard, "");
+        Frames(2);
+        EXPECT_EQ(heard, "Decay-1 ");
+        Frames(8);
+        EXPECT_FALSE(sfx);
+        EXPECT_EQ(heard, "Decay-1 Destroy ");
+        EXPECT_TRUE(SfxManager::Get().GetSfxes().empty());
+    }
+
+    TEST_F(SfxTest, EndsWithItsClipAndWaitsForTheEffectsInside)
+    {
+        const Ref<Sfx> templ = MakeTemplate(0, 0);
+        const auto clip = std::make_shared<Clip>();
+        clip->name = "play";
+        clip->length = 0.2f;
+        clip->events.push_back({0.1f, "AnimEvent_Impact", Value(3)});
+        templ->GetObject().Add<Animation>().AddClip(clip);
+        const Ref<Sfx> sfx = Load(templ), child = SfxManager::Get().LoadSfx(MakeTemplate(0.6f, 0));
+        child->isChild = true;
+        sfx->AddChildContainer(*child);
+        Frames(8);
+        EXPECT_EQ(heard, "Impact3 ");
+        EXPECT_TRUE(sfx);
+        Frames(8);
+        EXPECT_FALSE(sfx);
+    }
+
+    TEST_F(SfxTest, APlayEndsThoughItsCopyLivesOnInThePool)
+    {
+        const Ref<Sfx> templ = MakeTemplate(0.1f, 0);
+        SkillVisualSfxPool& pool = SkillVisualSfxPool::Get();
+        const Ref<Sfx> first = pool.AcquireObj(templ);
+        const Ref<SfxPlay> play = first->GetPlay();
+        Frames(5);
+        EXPECT_TRUE(first);
+        EXPECT_FALSE(play);
+        EXPECT_FALSE(first->GetObject().IsActive());
+        EXPECT_EQ(pool.AcquireObj(templ), first);
+        EXPECT_TRUE(first->GetPlay());
+        EXPECT_NE(pool.AcquireObj(templ), first);
+        pool.RemoveAll();
+        Frames(1);
+        EXPECT_FALSE(first);
+        EXPECT_TRUE(SfxManager::Get().GetSfxes().empty());
+    }
+
+    TEST_F(SfxTest, StartsLaterInItsOwnTime)
+    {
+        const Ref<Sfx> sfx = Load(MakeTemplate(0.1f, 0));
+        sfx->SetPlaybackSpeed(2);
+        sfx->SetStartDelay(0.5f);
+        sfx->SetStartDelay(0.5f);
+        Frames(4);
+        EXPECT_FALSE(sfx->GetObject().IsActive());
+        Frames(2);
+        EXPECT_TRUE(sfx->GetObject().IsActive());
+        sfx->SetStartDelay(0.5f);
+        sfx->Decay();    // before it began
+        Frames(1);
+        EXPECT_FALSE(sfx);
+    }
+
+    TEST_F(SfxTest, OneThatNobodyKnowsSendsItsImpactAndEnds)
+    {
+        const Ref<Sfx> first = SfxManager::Get().LoadSfxById("no such effect"), other = SfxManager::Get().LoadSfxById("none");
+        EXPECT_NE(first, other);
+        first->eventCallback = Note();
+        Frames(4);
+        EXPECT_EQ(heard, "Impact0 Decay Destroy ");
+        EXPECT_FALSE(first);
+    }
+
+    TEST_F(SfxTest, GoesWithItsSceneUnlessItMayStay)
+    {
+        const Ref<Sfx> templ = MakeTemplate(0, 0);
+        const Ref<Sfx> here = Load(templ), elsewhere = Load(templ), stays = Load(templ);
+        here->_relatedScene = SceneId::BattleScene;
+        elsewhere->_relatedScene = SceneId::HomeScene;
+        stays->_relatedScene = SceneId::BattleScene;
+        stays->_isDestorySceneLoading = false;
+        SfxManager::Get().UnloadAllSfxes(SceneId::BattleScene);
+        Frames(1);
+        EXPECT_FALSE(here);
+        EXPECT_TRUE(elsewhere);
+        EXPECT_TRUE(stays);
+    }
+
+    TEST_F(SfxTest, ACopyInUseOutlivesItsPool)
+    {
+        SfxPool2& pool = SfxPoolManager::Get().GetPool("no such effect");
+        pool.Preload(3);
+        pool.Preload(2);
+        EXPECT_EQ(pool.GetIdleList().size(), 3u);
+        SfxManager::Get().UnloadAllSfxes(SceneId::None);    // none of them plays
+        EXPECT_EQ(pool.GetIdleList().size(), 3u);
+        const Ref<Sfx> inUse = pool.AcquireObj();
+        SfxPoolManager::Get().ResetContent();
+        Frames(1);
+        EXPECT_TRUE(inUse);
+        inUse->Unload();
+        Frames(1);
+        EXPECT_FALSE(inUse);
+    }
+
+    TEST_F(SfxTest, FollowsABoneWithItsOffset)
+    {
+        const Ref<Object> model = world::Create("Model"), hand = world::Create("Hand", model.Get());
+        hand->SetLocalPosition({0, 1, 0});
+        model->SetRotation(Quat::Euler({0, 90, 0}));
+        const Ref<Sfx> sfx = Load(MakeTemplate(0, 0));
+        sfx->SetAttachOffset({.position = {0, 0, 2}});
+        sfx->Attach(model, hand, SfxAttachType::FollowPosAndRot);
+        EXPECT_NEAR(sfx->GetObject().GetPosition().x, 2, 1e-4);
+        model->SetPosition({5, 0, 0});
+        Frames(1);
+        EXPECT_NEAR(sfx->GetObject().GetPosition().x, 7, 1e-4);
+    }
+
+    // Listeners hear of it after the slot's own callback.
+    TEST_F(SfxTest, ASlotGivesItsCallbackTheObjectInside)
+    {
+        const Ref<Object> text = TemplateReader("Banner").Read(
+            R"({"Sfx": {"paramSlots": [{"name": "first"}, {"name": "title", "innerObj": "label"}]}, "children": [{"name": "label"}]})");
+        const Ref<Sfx> sfx = world::Clone(*text)->Get<Sfx>();
+        std::string name;
+        sfx->SetParam("title", [&](Ref<Object> inner) { name = inner->name; });
+        EXPECT_EQ(name, "label");
+        EXPECT_NE(sfx->GetParamSlot(1).innerObj, text->FindDeep("label"));
+        sfx->SetParam(0, std::string("Hello"));
+        sfx->SetParam(7, std::string("nowhere"));
+        EXPECT_EQ(*sfx->GetParamSlot(0).Get<std::string>(), "Hello");
+        EXPECT_TRUE(sfx->GetParamSlot(7).IsEmpty());
+    }
+}
