@@ -8,6 +8,7 @@
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/PartyUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/Arena.h"
@@ -211,11 +212,12 @@ void ArenaDataManager::RefreshMyRow(int rank)
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     const Party party = *IPartyManager::Get().GetParty(CharacterPartyType::ArenaDefense);
+    const DungeonConditionFlags arena = PartyUtil::PartyTypeToDungeonCondition(CharacterPartyType::ArenaDefense);
     ArenaRankingUserData& row = _myRankingUserData;
     row.power = 0;
     for (size_t slot = 0; slot < party.charNos.size(); slot++)
         if (const auto hero = ICharacterManager::Get().FindCharacter(party.charNos[slot])) {
-            const int power = CharacterUtil::GetTotalPower(*hero, DungeonConditionFlags::Arena);
+            const int power = CharacterUtil::GetTotalPower(*hero, arena);
             row.heroes[slot] = {.charId = hero->charId, .lv = hero->lv, .power = power, .grade = hero->grade};
             row.power += power;
         }

@@ -1,5 +1,6 @@
 #include "DB/StageDB.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -17,7 +18,13 @@ namespace {
         OfflineStages()
         {
             FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
             Restart();
+        }
+        ~OfflineStages() override
+        {
+            _game = nullptr;
+            DateUtil::getServerZones = nullptr;
         }
 
         void Restart()
