@@ -147,7 +147,7 @@ BannedWordsCheckResult BannedWordsManager::IsContained_BannedWord_All(
     BannedWordsType type, std::string_view source, std::string& bannedWord) const
 {
     const auto english = IsContained_BannedWord(LangType::ENG, type, source, bannedWord);
-    const LangType own = DeviceConfig::Instance().Lang;
+    const LangType own = DeviceConfig::instance().Lang;
     return english != BannedWordsCheckResult::OK || int(own) < 0 ? english
                                                                  : IsContained_BannedWord(own, type, source, bannedWord);
 }
@@ -176,7 +176,7 @@ std::string BannedWordsManager::MakeFilteredText(LangType language, BannedWordsT
 std::string BannedWordsManager::MakeFilteredText_All(BannedWordsType type, std::string_view source) const
 {
     const std::string english = MakeFilteredText(LangType::ENG, type, source);
-    const LangType own = DeviceConfig::Instance().Lang;
+    const LangType own = DeviceConfig::instance().Lang;
     return int(own) < 0 ? english : MakeFilteredText(own, type, english);
 }
 

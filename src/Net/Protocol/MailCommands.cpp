@@ -73,6 +73,7 @@ void NetMailAccept::DoRequestOffline()
             std::ranges::move(
                 UnifiedChangedUtil::CreateRewards(*result.changed, mail->rewards), std::back_inserter(result.basicRewards));
     }
+    result.changed->removeReceiveMailIds = param.ids;    // they have been answered
 }
 
 void NetMailAccept::DoUnitTest()

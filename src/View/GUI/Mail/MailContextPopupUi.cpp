@@ -1,16 +1,19 @@
 #include "View/GUI/Mail/MailContextPopupUi.h"
 
 #include "Logic/Chat/BannedWordsManager.h"
+#include "Logic/Common/GameConst.h"
 #include "View/GUI/Mail/MailReadPageUi.h"
 
 COMPONENT(MailContextPopupUi)
 
 void MailContextPopupUi::OnTest()
 {
-    Mail mail{.id = 1, .type = MailType::Gift, .sender = "GM", .title = "A gift for a long and faithful journey through the valley"};
-    mail.rewards = {Reward(RewardType::Gold, 120000), Reward(RewardType::Gem, 300)};
+    Mail mail{
+        .id = 1, .type = MailType::Gift, .sender = "GM", .title = "A gift for a long and faithful journey through the valley"};
+    mail.rewards = {
+        Reward(RewardType::General, 120000, PredefinedItemId::Gold), Reward(RewardType::General, 300, PredefinedItemId::Gem)};
     SetUiParam(MailContextPopupUiParam{.mail = std::make_shared<Mail>(mail),
-        .body = "Thank you for playing.<p>The valley is a warmer place since you came, and everybody says so.</p>"});
+        .body = "Thank you for playing. The valley is a warmer place since you came, and everybody says so."});
 }
 
 void MailContextPopupUi::OnInit()
@@ -19,8 +22,8 @@ void MailContextPopupUi::OnInit()
     const MailType type = _uiParam->mail ? _uiParam->mail->type : None;
     const auto filtered = [type](const std::string& text) {
         return BannedWordsManager::IsIgnored_BannedWord_ForMail(type)
-                   ? text
-                   : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
+            ? text
+            : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
     };
     const bool isGift = type == Gift || type == Gift_Choice, isInvitation = type == GuildInvite || type == GuildJoin,
                isLetter = type == Normal || type == Guild;

@@ -58,8 +58,8 @@ void MailEntryUiCtrl::UpdateWith(const Mail& mail, const Look& look)
     _bgFrame->SetColor(look.frame);
     _sender->SetText(mail.sender);
     _context->SetText(BannedWordsManager::IsIgnored_BannedWord_ForMail(mail.sender)
-                          ? mail.title
-                          : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, mail.title));
+            ? mail.title
+            : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, mail.title));
     _recvtime->SetText(UiUtil::GetStringRecvtime(mail.sendTime));
     _expiretime->SetText(GetExpireText(mail.expireTime));
     _rewardEntryUi->SetActive(!mail.rewards.empty());
@@ -182,9 +182,8 @@ void MailReadPageUi::OpenMail(const std::shared_ptr<Mail>& mail)
             return talk::Toast(Tr("우편_보상시간_아님"));
         }
         _focusedMail = mail;
-        _contextPopup =
-            GuiManager::Get().ShowPopup(mail->rewards.empty() ? UiId::MailContextPopupUi2 : UiId::MailContextPopupUi,
-                MailContextPopupUiParam{.parent = this, .mail = mail, .body = result.body});
+        _contextPopup = GuiManager::Get().ShowPopup(mail->rewards.empty() ? UiId::MailContextPopupUi2 : UiId::MailContextPopupUi,
+            MailContextPopupUiParam{.parent = this, .mail = mail, .body = result.body});
     });
 }
 

@@ -17,8 +17,8 @@ void MailWritePageUi::OnInit()
 {
     TakeMembers();
     if (_receiverList.empty())
-        talk::Send(
-            *this, NetGuildGetInfo(), [this](const GetGuildStatusResult&) { TakeMembers(); }, {{ErrorCode::JoinGuildFirst, [] {}}});
+        talk::Send(*this, NetGuildGetInfo(), [this](const GetGuildStatusResult&) { TakeMembers(); },
+            {{ErrorCode::JoinGuildFirst, [] {}}});
 }
 
 void MailWritePageUi::TakeMembers()
