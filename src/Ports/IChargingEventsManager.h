@@ -8,4 +8,5 @@ public:
     virtual ~IChargingEventsManager() = default;
 
     virtual std::shared_ptr<Quest> GetChargingCrystalEventByIndex(int /*index*/) const { return nullptr; }
+    virtual bool HasSpecialEventsRedMarkable() const { return false; }    // a reward of a special one waits
 };
