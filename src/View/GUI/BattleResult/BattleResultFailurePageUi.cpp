@@ -13,6 +13,7 @@
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Hero/HeroParams.h"
+#include "View/GUI/Home/HomeBottomUiCtrl.h"
 
 #include <algorithm>
 #include <random>
@@ -207,10 +208,7 @@ void BattleResultFailurePageUi::OpenHero(const std::shared_ptr<Character>& hero,
 void BattleResultFailurePageUi::OnClickEnhanceChar() { OpenHero(_enhanceChar, _enhancePage); }
 void BattleResultFailurePageUi::OnClickEnhanceEquip() { OpenHero(_enhanceItem, GearPage); }
 
-void BattleResultFailurePageUi::OnClickSummonBt()
-{
-    OpenFromHome([] { GuiManager::Get().LoadMainUi(UiId::SummonMainUi_Renewal1, {}, UiPush::Push); });
-}
+void BattleResultFailurePageUi::OnClickSummonBt() { OpenFromHome(&HomeBottomUiCtrl::HandleSummonMenu); }
 
 EscapeKey BattleResultFailurePageUi::OnEscapeKey()
 {
