@@ -35,6 +35,10 @@ public:
     {
     }
     virtual bool HasRedMark(RedMarkIndex) const { return false; }
+
+    // Buttons that show a mark. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
 };
 
 class IShopRedMarkManager : public Port<IShopRedMarkManager> {
@@ -48,7 +52,12 @@ class IAttendanceBookRedMarkManager : public Port<IAttendanceBookRedMarkManager>
 public:
     virtual ~IAttendanceBookRedMarkManager() = default;
     virtual void RequestRedMarkRenew(RedMarkIndex) {}
+    virtual bool HasRedMark(RedMarkIndex) const { return false; }
     virtual bool HasRedMark_All() const { return false; }    // of any of them
+
+    // Buttons that show a mark. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
 };
 
 class ILotteryRedMarker : public Port<ILotteryRedMarker> {

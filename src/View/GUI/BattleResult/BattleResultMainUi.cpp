@@ -6,9 +6,11 @@
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Option/PopupStatus.h"
+#include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Entity/Shop.h"
 #include "Net/Entity/Stage.h"
+#include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IHomeEventBroker.h"
@@ -17,6 +19,7 @@
 #include "Ports/ITutorialManager.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/BattleResult/BattleStatisticsPopupUi.h"
 #include "View/GUI/World/ShortcutUtil.h"
@@ -58,12 +61,10 @@ void BattleResultMainUi::OnInit()
     const bool hasWon = _uiParam->battleCtx->victory == VictoryType::Win;
     if (!hasWon)
         CountFailure();
-    const std::string outcome = hasWon ? "Win" : "Lose";
-    const std::string path = _stageDef->type == StageType::LostTower ? "GUI/LostTower/LostTowerResult" + outcome + "PageUi"
-        : _stageDef->type == StageType::Arena                        ? "GUI/Arena/ArenaResult" + outcome + "PageUi"
-        : hasWon                                                     ? "GUI/BattleResult/BattleResultVictoryPageUi"
-                                                                     : "GUI/BattleResult/BattleResultFailurePageUi";
-    _cm.LoadPanel(hasWon ? "VictoryPage" : "FailurePage", path, GetUiParam());
+    if (hasWon)
+        _cm.LoadPanel("VictoryPage", "GUI/BattleResult/BattleResultVictoryPageUi", GetUiParam());
+    else
+        _cm.LoadPanel("FailurePage", "GUI/BattleResult/BattleResultFailurePageUi", GetUiParam());
 }
 
 // Defeats bring offers that would have helped.
@@ -146,8 +147,25 @@ void BattleResultMainUi::GoToReadyPopup(StageId stageId) const
 
 void BattleResultMainUi::OnClickOKBt()
 {
-    if (!TryToPlayChapterEndingDialog())
+    if (_uiParam->battleCtx->arenaCtx)
+        OnClickArena();
+    else if (!TryToPlayChapterEndingDialog())
         Close();
+}
+
+// The arena below shows the new ranks.
+void BattleResultMainUi::OnClickArena()
+{
+    if (IsWaiting())
+        return;
+    ContentResetUtil::CheckArenaReset([this, life = Opening().GetLife()](bool) {
+        if (life.IsAlive())
+            talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) {
+                if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
+                    arena->SetNeedRefresh();
+                Close();
+            });
+    });
 }
 
 void BattleResultMainUi::OnClickStatisticsBt()

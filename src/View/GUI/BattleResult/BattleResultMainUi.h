@@ -27,6 +27,7 @@ public:
     EscapeKey OnEscapeKey() override;
 
 private:
+    void OnClickArena();
     void CountFailure() const;
     bool TryToPlayChapterEndingDialog();
     void GoToReadyPopup(StageId stageId) const;

@@ -72,6 +72,7 @@ void BattleResultVictoryPageUi::OnInit()
     BattleResultPageUi::OnInit();
     TellWhyStreakEnded();
     ShowStage();
+    ShowRivals();
     CollectRewards();
     ShowHeroes();
     ShowRewards();
@@ -102,7 +103,7 @@ void BattleResultVictoryPageUi::ShowStage()
     using enum StageUtil::StageCaptionType;
     constexpr uint32_t gold = 0xffd272, missing = 0x3a4868;
     const StageDef& stage = GetStageDef();
-    const bool isBoss = stage.type == StageType::Boss;
+    const bool isBoss = stage.type == StageType::Boss, hasStars = stage.type == StageType::Normal || IsSpecialLike();
     const std::vector<std::string> conditions = stage.StarDescs();
     for (size_t i = 0; i < _starDescs.size(); i++)
         _starDescs[i]->SetText(i < conditions.size() ? conditions[i] : "");
@@ -115,9 +116,9 @@ void BattleResultVictoryPageUi::ShowStage()
     _specialDungeonTitle->SetText(IsSpecialLike() ? StageUtil::BuildChapterName(stage, false) : "");
     _stageIdLb->SetText(isBoss ? stage.Name() : StageUtil::MakeStageCaption(stage, StageIdOnly));
     _stageNameLb->SetText(isBoss ? "" : StageUtil::MakeStageCaption(stage, StageNameOnly));
-    _shieldWithStarSlots->SetActive(!isBoss);
-    _shieldWithNoStarSlots->SetActive(isBoss);
-    _starDescRoot->SetActive(!isBoss);
+    _shieldWithStarSlots->SetActive(hasStars);
+    _shieldWithNoStarSlots->SetActive(!hasStars);
+    _starDescRoot->SetActive(hasStars);
     _starDescRoot->SetAlpha(0);
     for (const Ref<UILabel>& line : _resultMsgs)
         line->SetActive(false);
@@ -126,6 +127,20 @@ void BattleResultVictoryPageUi::ShowStage()
     _playTimeLb->SetText(ToTimeText(0));
     _playTimeIcon->SetActive(_uiParam->battleCtx->playTimeoutSec == 0);
     _remainTimeIcon->SetActive(_uiParam->battleCtx->playTimeoutSec != 0);
+}
+
+void BattleResultVictoryPageUi::ShowRivals()
+{
+    const auto& arena = _uiParam->arenaExitResult;
+    const auto& tower = _uiParam->lostTowerExitResult;
+    const auto& towerCtx = _uiParam->battleCtx->lostTowerCtx;
+    _spoilsGo->SetActive(!arena && !tower);
+    _arenaResultUi->SetActive(bool(arena));
+    _lostTowerResultUi->SetActive(tower && towerCtx);
+    if (arena)
+        _arenaResultUi->Show(*arena);
+    if (tower && towerCtx)
+        _lostTowerResultUi->Show(*tower, *towerCtx);
 }
 
 // ---- Rewards ----
@@ -241,7 +256,13 @@ void BattleResultVictoryPageUi::OnEnableUI()
     if (_hasPlayed)
         return;
     const StageType type = GetStageDef().type;
-    if (_playing != 0 || (type != StageType::Normal && type != StageType::Boss && !IsSpecialLike()))
+    if (type == StageType::Arena || type == StageType::LostTower) {
+        constexpr float turningTime = 0.5f;
+        _playTimeLb->SetText(ToTimeText(GetShownTime()));
+        SkewCamera(turningTime);
+        return OnPlayed();
+    }
+    if (_playing != 0)
         return OnPlayed();
     _playing = routines::Start(this, IsSpecialLike() ? PlaySpecial() : PlayGeneral());
 }

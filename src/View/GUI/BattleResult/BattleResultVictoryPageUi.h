@@ -5,13 +5,14 @@
 #include "Net/Entity/Reward.h"
 #include "View/GUI/BattleResult/BattleResultPageUi.h"
 #include "View/GUI/BattleResult/RichExpGaugeUiCtrl.h"
+#include "View/GUI/BattleResult/RivalResultUi.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 
 struct ExitStageResult;
 
-// A victory: stars, loot and experience come into view one after the other, then the ways on. The layouts of the arena and the lost
-// tower show their own part of it.
+// A victory: stars, loot and experience come into view one after the other, then the ways on. Battles against rivals have a block of
+// their own in place of the loot.
 class BattleResultVictoryPageUi : public BattleResultPageUi {
 public:
     void OnClickTutorial();
@@ -23,6 +24,7 @@ public:
 private:
     void TellWhyStreakEnded() const;
     void ShowStage();
+    void ShowRivals();
     int GetStars() const;
     void CollectRewards();
     void ShowHeroes();
@@ -62,6 +64,9 @@ private:
     Ref<UIListView> _rewardListView;
     Ref<UISprite> _playTimeIcon, _remainTimeIcon;
     Ref<Object> _shieldWithStarSlots, _shieldWithNoStarSlots, _lootedItemIndicatorGo, _tutorialStartBtGo;
+    Ref<ArenaResultUi> _arenaResultUi;
+    Ref<LostTowerResultUi> _lostTowerResultUi;
+    Ref<Object> _spoilsGo;    // of stages
     Ref<UISmartButton> _worldBt, _nextStageBt, _retryBt;
 
     std::vector<Reward> _mergedRewards, _itemRewards;    // all; those in the list
@@ -70,7 +75,8 @@ private:
     FIELDS_ON(BattleResultVictoryPageUi, BattleResultPageUi, _slidingPivot, _starAnimations, _starShakeAnimation, _starDescRoot,
         _starDescs, _resultMsgs, _starMarks, _playerExpGaugeUi, _charThumbsCaption, _goldCntLb, _playTimeLb, _stageIdLb,
         _stageNameLb, _specialDungeonTitle, _specialDungeonVictory, _charExpGaugeUis, _charThumbs, _rewardListView, _playTimeIcon,
-        _remainTimeIcon, _shieldWithStarSlots, _shieldWithNoStarSlots, _worldBt, _nextStageBt, _retryBt)
+        _remainTimeIcon, _shieldWithStarSlots, _shieldWithNoStarSlots, _worldBt, _nextStageBt, _retryBt, _arenaResultUi,
+        _lostTowerResultUi, _spoilsGo)
     MAYBE(BattleResultVictoryPageUi, _lootedItemIndicatorGo, _lootedItemIndicatorText, _tutorialStartBtGo)
     METHODS(BattleResultVictoryPageUi, OnClickTutorial)
 };
