@@ -16,7 +16,8 @@ public:
     virtual ~IGuildManager() = default;
 
     virtual bool isJoined() const { return false; }    // the player is in a guild
-    virtual int dayNo() const { return 0; }            // 0: not known yet
+    virtual bool HasRedMark() const { return false; }
+    virtual int dayNo() const { return 0; }    // 0: not known yet
 
     virtual std::string guildName() const { return {}; }
     virtual std::vector<std::shared_ptr<GuildMember>> members() const { return {}; }    // empty until they have been asked for
