@@ -6,6 +6,7 @@ class IShortcutManager : public Port<IShortcutManager> {
 public:
     virtual ~IShortcutManager() = default;
 
+    virtual void DoShortCutByLootingLocationID(int /*locationId*/) {}    // a stage, or a place of LootingLocationDB
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };
