@@ -95,13 +95,9 @@ void TerritoryQuestNpcUiCtrl::OnClickNpc()
     if (!def)
         return;
     const auto accept = [quest] { AcceptQuestAndShowPopupUi(quest); };
-    const auto skip = [accept] {
-        NpcDialogManager::Instance->ResetContent();
-        accept();
-    };
     const auto& lines = quest->state == QuestState::RESOLVED ? def->npcDialogueId1 : def->npcDialogueId0;
     NpcDialogManager::Instance->StartDialog(CommonDialogType::TerritoryQuest, lines.value_or(std::vector<int>()),
-        {.showSkipBt = true, .onDialogEnd = accept, .onSkipBt = skip});
+        {.showSkipBt = true, .onDialogEnd = accept, .onSkipBt = accept});
 }
 
 void TerritoryQuestNpcUiCtrl::AcceptQuestAndShowPopupUi(const std::shared_ptr<Quest>& quest)
