@@ -14,6 +14,8 @@ static constexpr struct {
     {"일일미션", "Tab_DailyMission", "DailyMissionPanel", "GUI/Quest/DailyMissionPanelUi", RedMarkIndex::quest_daily},
     {"주간미션", "Tab_WeeklyMission", "WeeklyMissionPanel", "GUI/Quest/WeeklyMissionPanelUi", RedMarkIndex::quest_weekly},
     {"업적", "Tab_Achievement", "AchievementPanel", "GUI/Quest/AchievementPanelUi", RedMarkIndex::quest_achievement},
+    {"영웅성장", "Tab_CharAchievement", "CharAchievementPanel", "GUI/Quest/HeroMissionPanelUi",
+        RedMarkIndex::quest_charAchievement},
 };
 
 void QuestMainUi::OnInit()
