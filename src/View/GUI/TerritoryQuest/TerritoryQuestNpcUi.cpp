@@ -54,10 +54,16 @@ void TerritoryQuestNpcUiCtrl::UpdateModel()
         _dollModel->SetRenderQueue(_panel->startingRenderQueue + modelAbovePanel);
 }
 
+void TerritoryQuestNpcUiCtrl::Update(const TerritoryQuestNpcUiParam& param)
+{
+    if (param == *_uiParam)
+        return;
+    *_uiParam = param;
+    SetNeedRefresh();
+}
+
 void TerritoryQuestNpcUiCtrl::UpdateButtonState()
 {
-    if (!GetUiParam())
-        return Close();
     _blueExclamationMarkBt->SetActive(_uiParam->state == QuestState::NEW);
     _greyQuestionMarkBt->SetActive(_uiParam->state == QuestState::GOING);
     _yellowQuestionMarkBt->SetActive(_uiParam->state == QuestState::RESOLVED);
@@ -94,17 +100,17 @@ void TerritoryQuestNpcUiCtrl::OnClickNpc()
     const BuildingQuestDef* def = quest ? BuildingQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
     if (!def)
         return;
-    const auto accept = [quest] { AcceptQuestAndShowPopupUi(quest); };
+    const auto accept = [quest] { AcceptQuestAndShowPopupUi(*quest); };
     const auto& lines = quest->state == QuestState::RESOLVED ? def->npcDialogueId1 : def->npcDialogueId0;
     NpcDialogManager::Instance->StartDialog(CommonDialogType::TerritoryQuest, lines.value_or(std::vector<int>()),
         {.showSkipBt = true, .onDialogEnd = accept, .onSkipBt = accept});
 }
 
-void TerritoryQuestNpcUiCtrl::AcceptQuestAndShowPopupUi(const std::shared_ptr<Quest>& quest)
+void TerritoryQuestNpcUiCtrl::AcceptQuestAndShowPopupUi(const Quest& quest)
 {
-    if (quest->state == QuestState::NEW)
-        NetSend(NetBuildingQuestAcceptor(quest->sheetId), [](const DefaultResult&) { ShowPopup(true); });
-    else if (quest->state == QuestState::RESOLVED)
+    if (quest.state == QuestState::NEW)
+        NetSend(NetBuildingQuestAcceptor(quest.sheetId), [](const DefaultResult&) { ShowPopup(true); });
+    else if (quest.state == QuestState::RESOLVED)
         ShowPopup(false);
 }
 

@@ -9,10 +9,10 @@
 // One of the home's inhabitants, who has a quest for the player. The home shows him as a part of itself.
 class TerritoryQuestNpcUiCtrl : public UiCtrlT<TerritoryQuestNpcUiParam> {
 public:
-    void UpdateButtonState();    // the mark beside him, after he got a new parameter
-    void OnClickNpc();           // he talks, and the quest goes on
+    void Update(const TerritoryQuestNpcUiParam& param);    // the top quest, as it is now
+    void OnClickNpc();                                     // he talks, and the quest goes on
     // Begins a new quest, or shows the rewards of one that is done.
-    static void AcceptQuestAndShowPopupUi(const std::shared_ptr<Quest>& quest);
+    static void AcceptQuestAndShowPopupUi(const Quest& quest);
 
     void OnTest() override;
     void OnInit() override;
@@ -20,6 +20,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void UpdateButtonState();
     void OnQuestsChanged();
     void UpdateModel();
     static void ShowPopup(bool hasJustBegun);
