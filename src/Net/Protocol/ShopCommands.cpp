@@ -77,11 +77,7 @@ void NetGetShopProducts::DoRequestOffline()
 {
     for (const ShopDef* def : CollectProducts(ShopProductType(param.shopId)))
         result.products.push_back(MakeProduct(*def));
-    if (!result.products.empty())
-        result.shopStatus = std::make_shared<ShopStatus>(ShopStatus{.boughtProductIds = {result.products[0]->_id}});
-    for (size_t i = 0; i < std::min<size_t>(2, result.products.size()); i++)
-        result.productStatuses.push_back(
-            std::make_shared<ProductStatus>(ProductStatus{.productId = result.products[i]->_id, .boughtCount = 2 - int(i)}));
+    result.shopStatus = std::make_shared<ShopStatus>();
     if (param.renew)
         UnifiedChangedUtil::ModifyGuildCoin(*result.changed, -MiscDB::Inst().guildShopRenewGolds().at(0));
 }
