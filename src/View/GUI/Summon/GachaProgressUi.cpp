@@ -23,6 +23,13 @@
 
 COMPONENT(GachaProgressUi)
 
+Ref<UiCtrl> GachaProgressUiParam::Show(GachaProgressUiParam cards)
+{
+    if (const Ref<UiCtrl> open = GuiManager::Get().FindUi(screen))
+        GuiManager::Get().CloseUi(open, UiResult{redo});
+    return GuiManager::Get().LoadMainUi(std::move(cards), UiPush::Push);
+}
+
 static int PlaySound(std::string_view id, float delay = 0) { return SoundManager::Instance()->PlaySoundId(id, {}, 0, 1, delay); }
 
 void GachaProgressUi::OnTest()

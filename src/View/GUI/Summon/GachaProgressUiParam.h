@@ -6,11 +6,12 @@
 enum class StockItemUseType : int;
 struct ShopProduct;
 
-// What a summon has given, card by card. A main screen: LoadMainUi(GachaProgressUiParam{…}, UiPush::Push)
+// What a summon has given, card by card.
 struct GachaProgressUiParam : UiParam {
     static constexpr UiId screen = UiId::GachaProgressUi;
     // The result's button when another summon's cards replace these.
     static constexpr const char* redo = "redo";
+    static Ref<UiCtrl> Show(GachaProgressUiParam cards);    // in place of those that are open
 
     std::vector<Reward> rewards;                   // one card each, eleven at most
     std::shared_ptr<ShopProduct> product;          // that was bought; none: it can't be done again
