@@ -71,10 +71,10 @@ namespace {
     {
         const auto product = std::make_shared<ShopProduct>();
         product->_id = def.id;
-        product->title = def.title;
+        product->title = Tr(def.title);
         product->type = int(def.type);
         product->illust = def.illust;
-        product->desc = def.desc;
+        product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
         product->rewards = def.rewards();
         product->priceRewards = def.priceRewards();
