@@ -42,9 +42,9 @@ namespace {
     int GetAmount(const ShopProduct& product, const ShopProductUtil::Price& price)
     {
         const ILotteryManager& lotteries = ILotteryManager::Get();
-        const bool hasDiscount = std::ranges::count(ILotteryManager::_advancedList, product._id) &&
-                                 std::ranges::count(ILotteryManager::_tenthList, product._id) &&
-                                 price.unit == int(PriceUnitType::Gem) && lotteries.IsHeroAdvancedSummonDiscountNow();
+        const bool hasDiscount = std::ranges::count(ILotteryManager::_advancedList, product._id)
+            && std::ranges::count(ILotteryManager::_tenthList, product._id) && price.unit == int(PriceUnitType::Gem)
+            && lotteries.IsHeroAdvancedSummonDiscountNow();
         return hasDiscount ? ShopProductUtil::GetDiscounted(price.amount, lotteries._heroAdvancedSummonDiscountPercent())
                            : price.amount;
     }

@@ -209,7 +209,7 @@ bool SummonGearUi::TryFakeSummon(const SummonGearProduct& summon)
 
 void SummonGearUi::Buy(const SummonGearProduct& summon)
 {
-    if (!summon.product || IsWaiting())
+    if (!summon.product || IsWaiting() || InterLocking)
         return;
     const Tickets tickets = FindTickets(summon._summonCount);
     const auto [unit, price] = ShopProductUtil::GetPrice(*summon.product);

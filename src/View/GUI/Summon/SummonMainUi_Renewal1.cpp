@@ -29,11 +29,13 @@ namespace {
     } tabs[] = {
         {"영웅_소환", ShortcutIndexer::summonTab, [](Marks marks) { return marks.hasHeroStoneLotteryRedMark(); }},
         {"세력_소환", -1, [](Marks marks) { return marks.hasJobStoneLotteryRedMark(); }},
-        {"탐험가_소환", ShortcutIndexer::explorerStoneSummonTab, [](Marks marks) { return marks.hasExplorerStoneLotteryRedMark; }},
+        {"탐험가_소환", ShortcutIndexer::explorerStoneSummonTab,
+            [](Marks marks) { return marks.hasExplorerStoneLotteryRedMark; }},
         {"투사_소환", ShortcutIndexer::fighterStoneSummonTab, [](Marks marks) { return marks.hasFightStoneLotteryRedMark; }},
         {"용사냥꾼_소환", ShortcutIndexer::dragonHunterStoneSummonTab,
             [](Marks marks) { return marks.hasDragonHunterStoneLotteryRedMark; }},
-        {"정복자_소환", ShortcutIndexer::conquerorStoneSummonTab, [](Marks marks) { return marks.hasConquerorStoneLotteryRedMark; }},
+        {"정복자_소환", ShortcutIndexer::conquerorStoneSummonTab,
+            [](Marks marks) { return marks.hasConquerorStoneLotteryRedMark; }},
         {"재료_소환", ShortcutIndexer::itemSummon, [](Marks marks) { return marks.hasSummonItemRedMark(); }},
     };
 }
@@ -142,7 +144,8 @@ void SummonMainUi_Renewal1::OnJobTab(int job, TabState state)
     _ChangeBgTexture(size_t(job) + 1);
     LeaveHeroTab([this, job] {
         ILotteryManager::Get().SetHeroSummonTabSelected(false);
-        _pages[Stones]->UpdateGachaInfo(nullptr, [this] { onUpdateRedMarkAll(); }, job);
+        _pages[Stones]->UpdateGachaInfo(
+            nullptr, [this] { onUpdateRedMarkAll(); }, job);
         _pages[Stones]->SetActive(true);
     });
 }
@@ -157,7 +160,8 @@ void SummonMainUi_Renewal1::OnMaterialTab(TabState state)
     LeaveHeroTab([this] {
         RequestShop(ShopProductType::GearGacha, [this](const GetShopProductsResult& shop) {
             ILotteryManager::Get().SetHeroSummonTabSelected(false);
-            _pages[Materials]->UpdateGachaInfo(&shop, [this] { onUpdateRedMarkAll(); }, 0);
+            _pages[Materials]->UpdateGachaInfo(
+                &shop, [this] { onUpdateRedMarkAll(); }, 0);
             _pages[Materials]->SetActive(true);
             _pages[Stones]->SetActive(false);
         });
@@ -182,7 +186,8 @@ void SummonMainUi_Renewal1::onUpdateRedMarkAll()
 
 void SummonMainUi_Renewal1::OnUpdate()
 {
-    const bool isLocked = std::ranges::any_of(_pages, &SummonBaseUi::InterLocking, [](const auto& page) -> SummonBaseUi& { return *page; });
+    const bool isLocked =
+        std::ranges::any_of(_pages, &SummonBaseUi::InterLocking, [](const auto& page) -> SummonBaseUi& { return *page; });
     if (isLocked != _interlockState)
         ApplyInterlock(isLocked);
     ShowFigure();

@@ -35,7 +35,7 @@ private:
     Column& GetClicked();
     void _BuyProc(int cell);
 
-    std::vector<Column> _columns;    // high, legendary
+    std::vector<Column> _columns;     // high, legendary
     std::vector<std::string> _npc;    // the figure of each job
     SummonJob currIdx{};
     FIELDS_ON(SummonStoneUi_Renewal1, SummonBaseUi, _columns, _npc)

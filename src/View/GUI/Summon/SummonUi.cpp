@@ -126,13 +126,15 @@ void SummonUi::_UpdateProducts()
 
 void SummonUi::_UpdateProduct(const ProductPtr& product)
 {
-    const bool isNormal = IsIn(ILotteryManager::_normalList, *product), isAdvanced = IsIn(ILotteryManager::_advancedList, *product);
+    const bool isNormal = IsIn(ILotteryManager::_normalList, *product),
+               isAdvanced = IsIn(ILotteryManager::_advancedList, *product);
     if (!isNormal && !isAdvanced)
         return;
     const bool isTenth = product->dailyLimit < 1;
     if (isTenth && !IsIn(ILotteryManager::_tenthList, *product))
         return;
-    const repeatGrade grade = isTenth ? (isNormal ? normal_tenTimes : advanced_tenTimes) : (isNormal ? normal_Once : advanced_Once);
+    const repeatGrade grade =
+        isTenth ? (isNormal ? normal_tenTimes : advanced_tenTimes) : (isNormal ? normal_Once : advanced_Once);
     ProductPtr shown = product;
     if (!isTenth) {
         const auto& statuses = IPlayerManager::Get().GetPlayerData().productStatusesInSummonShop;
@@ -160,7 +162,8 @@ SummonUi::ProductPtr SummonUi::TakeFreeNormal(const ProductPtr& product, int use
 
 SummonUi::ProductPtr SummonUi::TakeFreeAdvanced(const ProductPtr& product, int uses)
 {
-    const TimeSpan reset = ClockManager::Instance->c2sOffsetTimeSpan() + TimeSpan::FromHours(MiscDB::Inst().shopSummonResetTime());
+    const TimeSpan reset =
+        ClockManager::Instance->c2sOffsetTimeSpan() + TimeSpan::FromHours(MiscDB::Inst().shopSummonResetTime());
     _freeNotices[1]->SetText(Tr("무료_횟수_초기화", (reset.GetHours() + 24) % 24));
     const ProductPtr paid = uses == 0 ? FindPaid(ILotteryManager::_advancedList) : nullptr;
     return paid ? paid : product;
@@ -265,8 +268,8 @@ void SummonUi::_TryBuyShopProduct(const ProductPtr& product)
     const auto ticket = FindTicket(grade);
     const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
     const auto ticketUse = ticket || isFree ? GetTicketUse(grade) : StockItemUseType::None;
-    shop::TryBuyShopProduct(
-        *this, *product, [this, product, ticketUse](const BuyShopProductResult& result) { ShowCards(product, int(ticketUse), result); },
+    shop::TryBuyShopProduct(*this, *product,
+        [this, product, ticketUse](const BuyShopProductResult& result) { ShowCards(product, int(ticketUse), result); },
         {.itemNo = ticket && !isFree ? ticket->itemNo : 0});
 }
 
@@ -278,7 +281,8 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
     ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
     SetNeedRefresh();
 
-    const int paidId = ShopDB::Inst().FindDef(product->_id) ? ShopDB::Inst().FindPayStockFromFreeStock(product->_id).id : product->_id;
+    const int paidId =
+        ShopDB::Inst().FindDef(product->_id) ? ShopDB::Inst().FindPayStockFromFreeStock(product->_id).id : product->_id;
     const auto paid = std::ranges::find(player.productsInSummonShop, paidId, &ShopProduct::_id);
     const ProductPtr again = paid == player.productsInSummonShop.end() ? product : *paid;
     GachaProgressUiParam cards;
