@@ -76,6 +76,7 @@ namespace {
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
+        product->price = int(def.price);
         product->rewards = def.rewards();
         product->priceRewards = def.priceRewards();
         if (!product->priceRewards.empty() && product->priceRewards[0].quantity == 0) {    // free: now and then, or once a day

@@ -150,6 +150,8 @@ void ShopProductPageUiCtrl::OnClickProduct(size_t index)
     if (product->rewards.empty())
         return;
     const auto price = ShopProductUtil::GetPrice(*product);
+    if (price.unit == int(PriceUnitType::Cash))
+        return talk::Tell(Tr("결제_휴대폰_전용"));    // the stores are on phones
     ShopBuyPopUpUiParam param{.productName = product->title,
         .reward = product->rewards.front(),
         .unit = PriceUnitType(price.unit),
