@@ -7,5 +7,6 @@ public:
     virtual ~IShortcutManager() = default;
 
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
+    virtual void GoToInventoryUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };

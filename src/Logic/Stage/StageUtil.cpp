@@ -1,4 +1,5 @@
 #include "Logic/Stage/StageUtil.h"
+#include "Logic/Hero/PartyUtil.h"
 
 #include "DB/ChapterDB.h"
 #include "DB/MiscDB.h"
@@ -244,6 +245,12 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
 DungeonConditionFlags StageUtil::GetDungeonConditionFlagForStage(int stageId)
 {
     return GetDungeonConditionFlagForStage(StageDB::Inst().GetDef(stageId));
+}
+
+DungeonConditionFlags StageUtil::GetDungeonConditionFlagForStage(int stageId, int partyType)
+{
+    const StageDef* stage = StageDB::Inst().FindDef(stageId);
+    return stage ? GetDungeonConditionFlagForStage(*stage) : PartyUtil::PartyTypeToDungeonCondition(partyType);
 }
 
 bool StageUtil::HasDungeonSpecificAddSkill(const SkillDef& skillDef, DungeonConditionFlags flags)

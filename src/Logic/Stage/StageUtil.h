@@ -58,6 +58,8 @@ namespace StageUtil {
     // ---- Skills that are stronger in some dungeons ----
 
     DungeonConditionFlags GetDungeonConditionFlagForStage(int stageId);
+    DungeonConditionFlags GetDungeonConditionFlagForStage(
+        int stageId, int partyType);    // without a stage by the party's purpose
     bool HasDungeonSpecificAddSkill(const SkillDef& skillDef, DungeonConditionFlags flags);
 
     // ---- The rewards for a chapter's stars ----
