@@ -58,8 +58,8 @@ namespace StageUtil {
     // ---- Skills that are stronger in some dungeons ----
 
     DungeonConditionFlags GetDungeonConditionFlagForStage(int stageId);
-    DungeonConditionFlags GetDungeonConditionFlagForStage(
-        int stageId, int partyType);    // without a stage by the party's purpose
+    // Without a stage the party tells where it fights.
+    DungeonConditionFlags GetDungeonConditionFlagForStage(int stageId, int partyType);
     bool HasDungeonSpecificAddSkill(const SkillDef& skillDef, DungeonConditionFlags flags);
 
     // ---- The rewards for a chapter's stars ----
