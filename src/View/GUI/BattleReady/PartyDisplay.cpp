@@ -68,7 +68,7 @@ void PartySettingMainUi::UpdateLeaderSkillDesc(int64_t leaderNo)
     const auto leader = leaderNo ? ICharacterManager::Get().FindPartyMember(leaderNo) : nullptr;
     _leaderBtRoot->SetActive(HasLeader());
     _leaderSkillDesc->SetText(
-        leader ? CharacterUtil::BuildLeaderSkillDesc(*leader->charDefCache(), leader->lv) : Tr("리더_사용_불가"));
+        leader ? CharacterUtil::BuildLeaderSkillDesc(*leader->charDefCache(), leader->lv) : Tr("지휘관_없음"));
 }
 
 void PartySettingMainUi::UpdatePartyCharModel(const Members& members)

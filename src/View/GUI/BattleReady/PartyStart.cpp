@@ -46,6 +46,7 @@ void PartySettingMainUi::TryBattleStart(BoolCallback onEnd)
     }
     if (!IsExpedition()) {
         IPartyManager::Get().SetCurrPartyType(GetCurrPartyType());
+        IPartyManager::Get().AddParty(GetCurrPartyType(), party);    // the battle takes it as it is shown, with its leader
         GameOption::SaveAll();
     }
     if (party.GetValidCharCnt() == 0) {
