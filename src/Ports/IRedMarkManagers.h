@@ -23,6 +23,8 @@ public:
     virtual void ExecuteCommandAll(int /*charId*/) {}
     virtual void ExecuteCommandToAllReceiver(CharRedMarkCommandType) {}
     virtual void ExecuteCommandAllToAllReceivers() {}
+
+    virtual bool HasRedMark_Group(RedMarkIndex) const { return false; }    // of a group of heroes
 };
 
 // The marks of quest lists: lit while a quest's reward waits. With `checkTimeRange` only missions of the two types count, and
@@ -57,4 +59,10 @@ public:
     // Buttons that show a mark. They must leave before they are destroyed.
     virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
     virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+};
+
+class ILotteryRedMarker : public Port<ILotteryRedMarker> {
+public:
+    virtual ~ILotteryRedMarker() = default;
+    virtual bool HasRedMarkAll() const { return false; }    // a summon is free, or can be paid with tickets
 };

@@ -9,6 +9,7 @@ public:
     // To the place that a row of ShortcutDB names. A number without a row is a stage.
     virtual void GotoShortcut(int /*shortcut*/, bool /*openMaxStageIfChapterShortcut*/ = false) {}
 
+    virtual void DoShortCutByLootingLocationID(int /*locationId*/) {}    // a stage, or a place of LootingLocationDB
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
     virtual void GoToInventoryUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
