@@ -35,7 +35,8 @@ void GuardianDropListPopupUi::OnTest()
 
 void GuardianDropListPopupUi::OnInit()
 {
-    GetObject().SetPosition(_uiParam->place);
+    if (_uiParam->place)
+        GetObject().SetPosition(*_uiParam->place);
     _entryTemplate->GetObject().SetActive(false);
     for (const Ref<GuardianThumbUi>& entry : std::exchange(_entryUis, {}))
         world::Destroy(entry->GetObject());

@@ -51,5 +51,5 @@ struct GuardianDropListPopupUiResult : UiResult {
 struct GuardianDropListPopupUiParam : UiParam {
     static constexpr UiId screen = UiId::GuardianDropListPopupUi;
     using Result = GuardianDropListPopupUiResult;
-    Vec3 place;    // in the world: of the slot that it belongs to
+    std::optional<Vec3> place;    // in the world: of the slot that it belongs to. None: the middle
 };

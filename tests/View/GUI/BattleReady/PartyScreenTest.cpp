@@ -22,6 +22,7 @@ namespace {
         void SetUp() override
         {
             ScreensTest::SetUp();
+            world::Create("SFX Root");
             FrontInfo::ClearOnlineMode();
             DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
             game = std::make_unique<GameLogic>();
