@@ -7,6 +7,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Stage/StageUtil.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ILostTowerManager.h"
 #include "Ports/IRedMarkManagers.h"
@@ -131,8 +132,8 @@ void HeroVertListEntryUi::OnClickRevivalBt()
     const auto tickets = CashItemManager::GetTrialDungeonResurrection();
     const std::string text = Tr("시험던전_부활권_사용") + "\n" + Tr("시험던전_부활권_개수", tickets ? tickets->stack : 0);
     talk::Ask(*this, text, [this] {
-        ILostTowerManager::Get().RequestRevival(_character->charNo, [list = GetObject().FindUp<HeroVertListPanelUi>()] {
-            if (list)
+        talk::Send(*this, NetRevivalLostTower(_character->charNo), [this](const auto&) {
+            if (const Ref<HeroVertListPanelUi> list = GetObject().FindUp<HeroVertListPanelUi>())
                 list->SetNeedRefresh();
         });
     });

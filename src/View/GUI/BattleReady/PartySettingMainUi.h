@@ -1,4 +1,5 @@
 #pragma once
+#include "Net/NetProtocolGeneric.h"
 #include "View/GUI/BattleReady/GuardianThumbUi.h"
 #include "View/GUI/BattleReady/HeroVertListPanelUi.h"
 #include "View/GUI/BattleReady/PartyEditing.h"
@@ -38,7 +39,7 @@ private:
 // The heroes, the leader and the guardian of one party. A battle begins from here; for a defence or an expedition it only tells
 // whoever opened it.
 //
-// Its duties have files of their own: PartyDisplay, PartyChanges, PartyGuildWar and PartyStart.
+// Its duties have files of their own: PartyDisplay, PartyChanges, PartyGuildWar, PartyStart and PartyModes.
 class PartySettingMainUi : public UiCtrlT<PartySettingUiParam, PartySettingUiResult> {
 public:
     int GetCurrPartyType() const { return _uiParam->targetPartyType; }
@@ -119,6 +120,32 @@ private:
     void EnterBattle(BoolCallback onEnd);
     bool IsInventoryFull();
     void EnterStage(BoolCallback onEnd);
+    void EnterRaid(BoolCallback onEnd);
+    void EnterLostTower(BoolCallback onEnd);
+    void EnterArena(BoolCallback onEnd, bool isNewRankKnown);
+    void AskAboutNewRank(int enemyRank, BoolCallback onEnd);
+    NetErrorResult ShowArenaError(int code);
+    // Nothing else can be started until the server has answered.
+    template<class Command>
+    void SendEntry(Command command, BoolCallback onEnd, std::function<void(typename Command::Result&)> onOk,
+        std::function<NetErrorResult(const NetError&)> onError)
+    {
+        const auto waiting = std::make_shared<Waiting>(*this);
+        const auto life = Opening().GetLife();
+        NetSend(
+            std::move(command),
+            [=](typename Command::Result& result) {
+                waiting->End();
+                if (life.IsAlive())
+                    onOk(result);
+            },
+            [=](const NetError& error) {
+                if (!life.IsAlive())
+                    return NetErrorResult::None;
+                onEnd(false);
+                return onError(error);
+            });
+    }
     void LoadBattleScene();
     void CheckBattleStreak();
     void UpdateHPRecoveryBt();

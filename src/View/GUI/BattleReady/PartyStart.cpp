@@ -7,9 +7,9 @@
 #include "Logic/Option/GameOption.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IItemManager.h"
-#include "Ports/ILostTowerManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
@@ -99,8 +99,17 @@ void PartySettingMainUi::EnterBattle(BoolCallback onEnd)
         onEnd(true);
         return Close(PartySettingUiResult{{ButtonId::Ok}});
     }
-    if (FindStage())
-        EnterStage(std::move(onEnd));
+    const BattleContext* ctx = _uiParam->battleCtx.get();
+    if (!ctx || !FindStage())
+        return;
+    if (ctx->raidCtx)
+        EnterRaid(onEnd);
+    else if (IsType({LostTower}) && ctx->lostTowerCtx)
+        EnterLostTower(onEnd);
+    else if (ctx->arenaCtx)
+        EnterArena(onEnd, false);
+    else
+        EnterStage(onEnd);
 }
 
 // How far new players get.
@@ -120,24 +129,15 @@ static void ReportFirstEntry(const StageDef& stage)
 void PartySettingMainUi::EnterStage(BoolCallback onEnd)
 {
     const StageId stageId = GetStageId();
-    const auto waiting = std::make_shared<Waiting>(*this);
-    const auto life = Opening().GetLife();
-    NetSend(
-        NetEnterBattle(stageId, GetCurrPartyType()),
+    SendEntry(
+        NetEnterBattle(stageId, GetCurrPartyType()), onEnd,
         [=, this](const EnterStageResult& result) {
-            waiting->End();
-            if (!life.IsAlive())
-                return;
             onEnd(true);
             _uiParam->battleCtx->dropItemInfoes = std::make_shared<const std::vector<DropItem>>(result.dropItems);
             LoadBattleScene();
             ReportFirstEntry(StageDB::Inst().GetDef(stageId));
         },
-        [=](const NetError& error) {
-            if (life.IsAlive())
-                onEnd(false);
-            return NetEnterBattle::DefaultErrorProcess(error, stageId);
-        });
+        [stageId](const NetError& error) { return NetEnterBattle::DefaultErrorProcess(error, stageId); });
 }
 
 void PartySettingMainUi::LoadBattleScene()
@@ -206,9 +206,7 @@ void PartySettingMainUi::OnClickHPRecovery()
     if (!potions)
         return talk::Tell(Tr("HP_물약_부족 회복 물약이 부족합니다."));
     talk::Ask(*this, Tr("HP_회복 모든 영웅들의 HP를 회복하시겠습니까?"), [this, itemNo = potions->itemNo] {
-        ILostTowerManager::Get().RequestRecovery(itemNo, [this, life = Opening().GetLife()] {
-            if (!life.IsAlive())
-                return;
+        talk::Send(*this, NetRecoveryLostTower(itemNo), [this](const auto&) {
             _heroListCtrl->SetNeedRefresh();
             UpdateHPRecoveryBt();
         });
