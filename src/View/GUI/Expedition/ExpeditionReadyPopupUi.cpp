@@ -15,6 +15,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 #include <algorithm>
