@@ -5,6 +5,7 @@
 #include "Logic/GameLogic.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Summon/GachaProgressUi.h"
 #include "View/GUI/Summon/SummonGearUi.h"
@@ -107,21 +108,41 @@ namespace {
         EXPECT_EQ(gui->GetCurrMainUiId(), UiId::SummonMainUi_Renewal1);
     }
 
+    TEST_F(SummonScreens, AllStonesOfAJobAreOfferedAtOnceAndThenNone)
+    {
+        constexpr int stone = 305000;
+        Open(ShortcutIndexer::fighterStoneSummonTab);
+        const int stones = IItemManager::Get().GetStackItemQuantity(stone);
+        ASSERT_GT(stones, 1);
+        Click(gui->GetCurrMainUi(), "Summon0");
+        ASSERT_TRUE(Cards());
+        EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(stone), 0);
+        TurnCards();
+        Cards()->OnClickOK();
+        Wait(0.2);
+        EXPECT_FALSE(gui->GetCurrMainUi()->FindButton("Summon0")->IsButtonEnabled());
+        EXPECT_EQ(Crystals(), 2000);
+    }
+
     TEST_F(SummonScreens, TheDiscShowsTenMaterialsAndLetsThePlayerGoAgain)
     {
         Open(ShortcutIndexer::itemSummon);
         const Ref<SummonGearUi> page = gui->GetCurrMainUi()->GetObject().FindDown<SummonGearUi>();
         ASSERT_TRUE(page);
+        constexpr int ticket = 600036;
+        ASSERT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 10);
         page->OnClickTenBuyBt();
-        EXPECT_EQ(Crystals(), 1460);
+        EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 0);
         EXPECT_TRUE(page->InterLocking);
         page->OnClickTenBuyBt();    // in vain while the disc turns
-        EXPECT_EQ(Crystals(), 1460);
+        EXPECT_EQ(Crystals(), 2000);
         for (int i = 0; i < 60 && !gui->FindUi(UiId::RewardPopupUi); i++)
             Wait(0.5);
         ASSERT_TRUE(gui->FindUi(UiId::RewardPopupUi));
         gui->CloseUi(gui->FindUi(UiId::RewardPopupUi));
         Wait(0.1);
         EXPECT_FALSE(page->InterLocking);
+        page->OnClickTenBuyBt();
+        EXPECT_EQ(Crystals(), 1460);
     }
 }
