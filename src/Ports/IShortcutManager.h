@@ -7,5 +7,8 @@ public:
     virtual ~IShortcutManager() = default;
 
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
+    virtual void DoShortCutByLootingLocationID(int /*locationId*/) {}    // a stage, or a place of LootingLocationDB
+    virtual void GoToWorldMapUi(int /*shortcutIndex*/) {}
+    virtual void GoToQuestUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };
