@@ -3,6 +3,8 @@
 #include "Net/Entity/DefaultResult.h"
 #include "Net/Protocol/HeroCommands.h"
 
+#include <map>
+
 // What the player raises on the pages of a hero is done at once, and the server hears of all of it together when he leaves.
 // A batch keeps what was before its first change. When it is sent, the hero gets that back, and the reply makes the change for
 // good: so a refusal, a lost session or the game without a server can never count anything twice or not at all.

@@ -2,6 +2,8 @@
 
 #include "View/GUI/Base/UiLoader.h"
 
+#include <utility>
+
 Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param, Vec3 pos)
 {
     if (const Ref<UiCtrl> loaded = GetPanel(name)) {

@@ -59,7 +59,8 @@ void BarrackMainUi::InitTabs()
     tabCtrl->Clear();
     const auto setup = [this](int idx, std::string_view title, std::string_view buttonId, std::function<void(TabState)> handler) {
         tabCtrl->Setup(
-            idx, Tr(title), TabState::Enable, [handler = std::move(handler)](int, TabState state) { handler(state); }, {}, buttonId);
+            idx, Tr(title), TabState::Enable, [handler = std::move(handler)](int, TabState state) { handler(state); }, {},
+            buttonId);
     };
     setup(Heading, "용병", "Tab_Character", [this](TabState state) {
         if (state == TabState::Enable)

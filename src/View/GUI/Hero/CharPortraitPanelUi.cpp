@@ -2,6 +2,7 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/NobilityDB.h"
+#include "DB/SkillDef.h"
 #include "Engine/Base/Numbers.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/ViewSettings.h"

@@ -5,6 +5,7 @@
 #include "DB/MiscDB.h"
 #include "DB/StockItemDB.h"
 #include "Engine/Scene/World.h"
+#include "Logic/Common/RewardNames.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Ports/IItemManager.h"
 #include "View/Util/DisplayTexts.h"
@@ -25,15 +26,6 @@ UnequipCost UnequipCost::Of(const std::vector<std::shared_ptr<Item>>& items)
     if (held && held->stack >= stones)
         return {PriceUnitType::GearLiftStone, stones, held->itemNo};
     return {PriceUnitType::Gold, gold, 0};
-}
-
-static std::string_view GetPriceIcon(PriceUnitType unit)
-{
-    switch (unit) {
-    case PriceUnitType::GearLiftStone: return "Home_GearLift_Small";
-    case PriceUnitType::Gem: return "Home_PayItem_Small";
-    default: return "Home_Gold_Small";
-    }
 }
 
 // ---- Changing ----
@@ -78,7 +70,7 @@ void ItemEquipChangePopupUi::OnInit()
     }
     _scrollView->MarkBoundsStale();
     _scrollView->ResetPosition();
-    _costIcon->SetSpriteName(GetPriceIcon(_uiParam->cost.unit));
+    _costIcon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(_uiParam->cost.unit));
     _costCnt->SetText(I18N::Number(_uiParam->cost.count));
 }
 
@@ -86,7 +78,10 @@ void ItemEquipChangePopupUi::CloseWith(const char* answer) { Close(UiResult{answ
 
 // ---- Taking off ----
 
-void ItemUnequipPopupUi::OnTest() { SetUiParam(ItemUnequipPopupUiParam{PriceUnitType::Gold, 12000, ItemUnequipType::Gear}); }
+void ItemUnequipPopupUi::OnTest()
+{
+    SetUiParam(ItemUnequipPopupUiParam{.costType = PriceUnitType::Gold, .costCnt = 12000, .unequipType = ItemUnequipType::Gear});
+}
 
 void ItemUnequipPopupUi::OnInit()
 {
@@ -97,6 +92,6 @@ void ItemUnequipPopupUi::OnInit()
     _subTitle->SetText(Tr(unit == PriceUnitType::GearLiftStone ? "해제석을_사용하여_장착해제합니다"
             : unit == PriceUnitType::Gem                       ? "루비를_사용하여_장착해제합니다"
                                                                : "골드를_소모하여_장착해제합니다"));
-    _costIcon->SetSpriteName(GetPriceIcon(unit));
+    _costIcon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(unit));
     _costCnt->SetText(I18N::Number(_uiParam->costCnt));
 }

@@ -62,7 +62,8 @@ void HeroGrowthPanelUi::ListenToMarks(bool isListening)
 {
     if (!_hero)
         return;
-    constexpr RedMarkIndex marks[] = {RedMarkIndex::char_level, RedMarkIndex::char_skill, RedMarkIndex::char_promotion};    // by tab
+    constexpr RedMarkIndex marks[] = {
+        RedMarkIndex::char_level, RedMarkIndex::char_skill, RedMarkIndex::char_promotion};    // by tab
     for (size_t i = 0; i < std::size(marks); i++) {
         UISmartButton& button = *_tabCtrl->buttons.at(i).button;
         isListening ? ICharRedMarkManager::Get().AddRedMarkListener(_hero->charId, marks[i], button)

@@ -9,6 +9,7 @@ public:
     void Init(std::shared_ptr<ICharacter> hero, int tabIdx);    // once
     int GetCurrSubTab() const { return _tabCtrl->GetCurrIdx(); }
 
+    void OnInit() override { _cm.SetSlot(_pageSlot); }
     void OnClose() override;
     void OnEnableUI() override { RefreshMarks(); }
     void OnRefresh(int) override { RefreshMarks(); }
@@ -22,7 +23,8 @@ private:
     static void ShowMaterial(int itemId);
 
     Ref<TabCtrl> _tabCtrl;
+    Ref<Object> _pageSlot;
     CtrlManager _cm{*this};
     std::shared_ptr<ICharacter> _hero;
-    FIELDS_ON(HeroGrowthPanelUi, UiCtrl, _tabCtrl)
+    FIELDS_ON(HeroGrowthPanelUi, UiCtrl, _tabCtrl, _pageSlot)
 };

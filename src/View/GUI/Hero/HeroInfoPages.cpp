@@ -37,7 +37,11 @@ void SynergyEntryUi::UpdateWith(const CharSynergyEntryDef* entry)
     const bool hasTarget = heroes.FindCharacterByCharIdOrUpperRarity(entry->targetCharId) != nullptr;
     thumbUi0->UpdateWith(&CharacterDB::Inst().GetDef(entry->targetCharId), {.enabled = hasTarget});
     thumbUi1->UpdateWith(&CharacterDB::Inst().GetDef(pick(entry->buffCharIds)), {.enabled = bool(owned)});
-    desc->SetText(ItemOptTypeUtil::MakeDescString(entry->statType, pick(entry->statValues)));
+    const int value = pick(entry->statValues);
+    const std::string text = ItemOptTypeUtil::MakeDescString(entry->statType, value);
+    const std::string plain =
+        ItemOptTypeS::GetTypeString(entry->statType) + " +" + ItemOptUiUtil::ToString(entry->statType, value);
+    desc->SetText(text.empty() ? plain : text);
     const ViewSettings::CaptionTextColors& colors = ViewSettings::Instance().captionTextColors;
     desc->SetColor(hasTarget && owned ? colors.enabledBlue : colors.disabledRed);
 }
@@ -118,7 +122,8 @@ std::string HeroInfoStatPageUi::MakeMoreStats(const CharacterDef& def, const Ext
 {
     using enum ItemOptType;
     const auto line = [&](ItemOptType type, float base, float extra) {
-        return MakeLine(type, Format("{0:F2}", base + extra), extra != 0 ? Format(extra > 0 ? "(+{0:F2})" : "({0:F2})", extra) : "");
+        return MakeLine(
+            type, Format("{0:F2}", base + extra), extra != 0 ? Format(extra > 0 ? "(+{0:F2})" : "({0:F2})", extra) : "");
     };
     const std::pair<ItemOptType, int> rates[] = {
         {HitRate, def.hitRate}, {DodgeRate, def.dodgeRate}, {CriticalRate, def.criRate}, {CCResistance, def.ccResist}};
@@ -141,9 +146,9 @@ void HeroInfoStatPageUi::OnRefresh(int)
     const ExternalStat bonus = _hero ? CharacterUtil::BuildExternalStat(*_hero) : ExternalStat{};
     const Shown shown{&def, _hero ? _hero->lv : _lvPreview, _hero ? _hero->grade : _gradePreview};
 
-    _spec->SetText(Format("{0}: {1}\n{2}: {3}\n{4}: {5} / {6}", Tr("용병_적성"), JobTypeS::GetTypeString(def.job),
-        Tr("배틀타입"), BattleTypeS::GetTypeString(def.battle), Tr("공격타입"),
-        Tr(Has(def.flags, CharacterFlags::IsRange) ? "원거리" : "근거리"), DamageTypeS::GetTypeString(def.dmgType)));
+    _spec->SetText(Format("{0}: {1}\n{2}: {3}\n{4}: {5} / {6}", Tr("용병_적성"), JobTypeS::GetTypeString(def.job), Tr("배틀타입"),
+        BattleTypeS::GetTypeString(def.battle), Tr("공격타입"), Tr(Has(def.flags, CharacterFlags::IsRange) ? "원거리" : "근거리"),
+        DamageTypeS::GetTypeString(def.dmgType)));
     _baseStat->SetText(MakeBaseStats(shown, bonus));
     _moreStat->SetText(MakeMoreStats(def, bonus));
     std::vector<std::pair<Ref<UILabel>, Ref<UILabel>>> blocks = {{_specCaption, _spec}};

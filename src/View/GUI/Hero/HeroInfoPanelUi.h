@@ -13,6 +13,7 @@ public:
     void Init(int charId, int tabIdx);    // nobody's
     int GetCurrSubTab() const { return _tabCtrl->GetCurrIdx(); }
 
+    void OnInit() override { _cm.SetSlot(_pageSlot); }
     std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() override { return _cm.GetAllLoadedPanels(); }
     bool OnF5Key() override;
 
@@ -20,10 +21,11 @@ private:
     void SetupTabs(int tabIdx);
 
     Ref<TabCtrl> _tabCtrl;
+    Ref<Object> _pageSlot;
     CtrlManager _cm{*this};
     Hero _hero;
     const CharacterDef* _charDef = nullptr;
-    FIELDS_ON(HeroInfoPanelUi, UiCtrl, _tabCtrl)
+    FIELDS_ON(HeroInfoPanelUi, UiCtrl, _tabCtrl, _pageSlot)
 };
 
 // What two heroes gain from each other.

@@ -29,7 +29,6 @@
 COMPONENT(HeroInfoSkillPageUi)
 
 static constexpr const char* ownButtons = "SkillEntryUi";
-static constexpr const char* iconButton = "Icon";
 
 void HeroInfoSkillPageUi::OnTest()
 {
@@ -60,9 +59,7 @@ void HeroInfoSkillPageUi::MyInit()
     _skillIds = source.skillIds;
     _skillIds.insert(_skillIds.end(), source.exSkillIds.begin(), source.exSkillIds.end());
     _skillUpMax->SetActive(bool(_hero));
-    _skillListView->Init(
-        int(_skillIds.size()), 0, [this](Object& entry, int index) { UpdateEntry(entry, index); }, {},
-        [this](Object& entry, int index) { OnClickEntry(entry, index); });
+    _skillListView->Init(int(_skillIds.size()), 0, [this](Object& entry, int index) { UpdateEntry(entry, index); });
 }
 
 void HeroInfoSkillPageUi::OnRefresh(int)
@@ -89,8 +86,18 @@ static bool IsJobBuffSkill(const SkillDef& def)
     });
 }
 
+static Ref<UISmartButton> FindIconButton(const Object& entry)
+{
+    for (const Ref<UISmartButton>& button : entry.FindAllDown<UISmartButton>(true))
+        if (button->_btId == "Icon")
+            return button;
+    return nullptr;
+}
+
 void HeroInfoSkillPageUi::UpdateEntry(Object& entry, int index)
 {
+    if (const Ref<UISmartButton> icon = FindIconButton(entry))
+        icon->SetClickHandler([this, index] { ShowTooltip(index); });
     const int skillId = _skillIds[size_t(index)];
     const SkillDef& def = SkillDB::Inst().GetDef(skillId);
     SkillEntryUi& ui = *layouts::FindPart<SkillEntryUi>(entry);
@@ -106,17 +113,15 @@ void HeroInfoSkillPageUi::UpdateEntry(Object& entry, int index)
         [this, index](UISmartButton&, int, int inc) { OnPressingLvUp(index, inc); });
 }
 
-void HeroInfoSkillPageUi::OnClickEntry(Object& entry, int index) const
+void HeroInfoSkillPageUi::ShowTooltip(int index) const
 {
-    if (!UISmartButton::current || UISmartButton::current->_btId != iconButton
-        || SkillTooltipUi::CheckFastReOpen(entry.GetInstanceId()))
-        return;
-    const Ref<UIWidget> icon = UISmartButton::current->GetObject().FindDown<UIWidget>(true);
-    TooltipManager::ShowTooltip(*UIPanel::Find(GetObject()),
-        {.skillDef = &SkillDB::Inst().GetDef(_skillIds[size_t(index)]),
-            .iconWidget = icon,
-            .spaceWithIcon = 10,
-            .skillLv = GetSkillLv(index)});
+    const Object& icon = UISmartButton::current->GetObject();
+    if (!SkillTooltipUi::CheckFastReOpen(icon.GetInstanceId()))
+        TooltipManager::ShowTooltip(*UIPanel::Find(GetObject()),
+            {.skillDef = &SkillDB::Inst().GetDef(_skillIds[size_t(index)]),
+                .iconWidget = icon.FindDown<UIWidget>(true),
+                .spaceWithIcon = 10,
+                .skillLv = GetSkillLv(index)});
 }
 
 // ---- Raising skills ----
@@ -166,10 +171,9 @@ void HeroInfoSkillPageUi::ShowLevelUpEffect(Object& entry, int levels) const
     text->FindDown<UILabel>(true)->SetText(Format("{0} +{1}", Tr("전투력"), int(std::nearbyint(power))));
     SoundManager::Instance()->PlaySoundId("sfx_char_skillup");
     const Ref<Sfx> light = SfxManager::Get().LoadSfxById("SkillIconLvUp");
-    const auto buttons = entry.FindAllDown<UISmartButton>(true);
-    const auto icon = std::ranges::find(buttons, iconButton, [](const Ref<UISmartButton>& button) { return button->_btId; });
-    if (light && icon != buttons.end())
-        light->GetObject().SetPosition((*icon)->GetObject().GetPosition());
+    const Ref<UISmartButton> icon = FindIconButton(entry);
+    if (light && icon)
+        light->GetObject().SetPosition(icon->GetObject().GetPosition());
 }
 
 // ---- What is sent, and when ----

@@ -28,7 +28,7 @@ private:
 
     void MyInit();
     void UpdateEntry(Object& entry, int index);
-    void OnClickEntry(Object& entry, int index) const;
+    void ShowTooltip(int index) const;
     void OnPressingLvUp(int index, int levels);
     LevelUpResult LevelUp(int index, int levels);
     void ShowLevelUpEffect(Object& entry, int levels) const;

@@ -26,6 +26,8 @@
 
 COMPONENT(HeroListPageUi)
 
+static constexpr float margin = 14;    // beside the cards, and between them
+
 void HeroListPageUi::OnInit()
 {
     for (Event<>* event : {&LogicEvents::onCharactersModified, &LogicEvents::onItemsModified})
@@ -45,8 +47,8 @@ void HeroListPageUi::OnInit()
     _mainTab->Clear();
     constexpr BattleType roles[] = {{}, BattleType::Defender, BattleType::Attacker, BattleType::Magician, BattleType::Supporter};
     for (int i = 0; i < int(std::size(roles)); i++)
-        _mainTab->Setup(
-            i, i == 0 ? Tr("전체") : BattleTypeS::GetTypeString(roles[i]), TabState::Enable, [this, roles](int idx, TabState state) {
+        _mainTab->Setup(i, i == 0 ? Tr("전체") : BattleTypeS::GetTypeString(roles[i]), TabState::Enable,
+            [this, roles](int idx, TabState state) {
                 if (state != TabState::Enable)
                     return;
                 _battleType = idx == 0 ? -1 : int(roles[idx]);
@@ -106,7 +108,7 @@ void HeroListPageUi::UpdateList(bool resetScroll)
 {
     Clear();
     const float width = _heroListScrollView->GetPanel()->GetViewSize().x;
-    _entryColumns = std::max(int(width / _entryWidth), 1);
+    _entryColumns = std::max(int((width - margin) / _entryWidth), 1);
     float y = 0;
     for (const Section& section : CollectSections()) {
         if (section.entries.empty())
@@ -116,8 +118,7 @@ void HeroListPageUi::UpdateList(bool resetScroll)
         AddHolders(section, y);
     }
     constexpr int maxHeroes = 100;
-    _heroCntLb->SetText(
-        Format("{0} [f4f0e4]{1}[-] / {2}", Tr("보유"), ICharacterManager::Get().GetCharacterCnt(), maxHeroes));
+    _heroCntLb->SetText(Format("{0} [f4f0e4]{1}[-] / {2}", Tr("보유"), ICharacterManager::Get().GetCharacterCnt(), maxHeroes));
     _heroListScrollView->MarkBoundsStale();
     if (resetScroll)
         _heroListScrollView->ResetPosition();
@@ -162,7 +163,8 @@ void HeroListPageUi::AddHeading(const Section& section, float& y)
 
 void HeroListPageUi::AddHolders(const Section& section, float& y)
 {
-    const float left = -_entryWidth * float(_entryColumns - 1) / 2, top = y - _entryHeight / 2;
+    const float left = -_heroListScrollView->GetPanel()->GetViewSize().x / 2 + (_entryWidth + margin) / 2,
+                top = y - _entryHeight / 2;
     for (int i = 0; i < int(section.entries.size()); i++) {
         const Ref<Object> object = CommonUiObjPools::Instance().heroWideListEntryHolderPool().AcquireObj();
         object->SetParent(&_heroListScrollView->GetObject(), false);
@@ -257,7 +259,8 @@ bool HeroListPageUi::FindButtonForTutorial(ButtonFindParam& param)
     }
     const auto hasTrick = [](TutorialTrickType trick) { return ITutorialManager::Get().HasTrick(trick); };
     const bool isShown = card.GetSummonButton()->GetObject().IsActiveSelf();
-    if (card.hero && !isShown && (hasTrick(TutorialTrickType::ShowSummonBt) || hasTrick(TutorialTrickType::ShowSummonBt_FixChar))) {
+    if (card.hero && !isShown
+        && (hasTrick(TutorialTrickType::ShowSummonBt) || hasTrick(TutorialTrickType::ShowSummonBt_FixChar))) {
         card.UpdateWith(*card.charDef);
         card.ShowSummonButtonForTutorialTest();
     }

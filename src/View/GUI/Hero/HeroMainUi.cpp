@@ -31,8 +31,7 @@ struct HeroMainUi::MainTab {
     void (HeroMainUi::*init)(UiCtrl& panel);    // once
     RedMarkIndex mark{};
 };
-const HeroMainUi::MainTab HeroMainUi::mainTabs[] = {
-    {"정보", "InfoPanel", "GUI/Barrack/HeroInfoPanelUi", &HeroMainUi::InitInfo},
+const HeroMainUi::MainTab HeroMainUi::mainTabs[] = {{"정보", "InfoPanel", "GUI/Barrack/HeroInfoPanelUi", &HeroMainUi::InitInfo},
     {"용병_성장_버튼", "GrowthPanel", "GUI/Barrack/HeroGrowthPanelUi", &HeroMainUi::InitGrowth, RedMarkIndex::char_growth},
     {"장비", "GearPanel", "GUI/Barrack/HeroGearPanelUi", &HeroMainUi::InitGear, RedMarkIndex::char_wear},
     {"진화", "EvolvePanel", "GUI/Barrack/HeroEvolvePanelUi", &HeroMainUi::InitEvolve, RedMarkIndex::char_evolve}};
@@ -65,6 +64,7 @@ void HeroMainUi::OnInit()
 {
     Instance = this;
     _cm.SetSlot(_pageSlot);
+    heroPortrait->cbClickedItemSlot = [this](const std::shared_ptr<Item>& item, int slot) { OnClickSlot(item, slot); };
     for (Event<>* event : {&LogicEvents::onCharactersModified, &LogicEvents::onItemsModified})
         Listen(*event, [this] {
             SetNeedRefresh();
@@ -163,7 +163,12 @@ void HeroMainUi::InitGrowth(UiCtrl& panel)
     dynamic_cast<HeroGrowthPanelUi&>(panel).Init(_hero, shortcut >= 0 ? shortcut : _growthPageSubTabIdx);
 }
 
-void HeroMainUi::InitGear(UiCtrl& panel) { dynamic_cast<HeroGearPanelUi&>(panel).Init(_hero); }
+void HeroMainUi::InitGear(UiCtrl& panel)
+{
+    auto& gear = dynamic_cast<HeroGearPanelUi&>(panel);
+    gear.cbClickedItemSlot = [this](const std::shared_ptr<Item>& item) { OnClickGear(item); };
+    gear.Init(_hero);
+}
 
 void HeroMainUi::InitEvolve(UiCtrl& panel) { dynamic_cast<HeroEvolvePanelUi&>(panel).Init(_hero); }
 

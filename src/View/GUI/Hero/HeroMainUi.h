@@ -3,6 +3,7 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Hero/PanelSlider.h"
+#include "View/GUI/Items/ItemPopupUiParam.h"
 
 class CharPortraitPanelUi;
 class HeroPortraitPanelUi;
@@ -12,7 +13,8 @@ class HeroMainUi : public UiCtrlT<HeroMainUiParam> {
 public:
     using Hero = std::shared_ptr<ICharacter>;
     static inline Ref<HeroMainUi> Instance;    // while it is open, hidden or not
-    static void Open(HeroMainUiParam param);    // also while it shows somebody else. Whoever calls from one of its pages is gone then
+    static void Open(
+        HeroMainUiParam param);    // also while it shows somebody else. Whoever calls from one of its pages is gone then
 
     // Whether the player touches another button of this screen than those with the filter: a page sends first what it has raised.
     static bool IsClickElsewhere(std::string_view filter);
@@ -53,6 +55,12 @@ private:
     void InitGear(UiCtrl& panel);
     void InitEvolve(UiCtrl& panel);
     void ShowCharacter();
+
+    void ShowItem(ItemPopupUiParam param);
+    void OnClickSlot(const std::shared_ptr<Item>& item, int slot);
+    void OnClickGear(const std::shared_ptr<Item>& item);
+    void HandleItem(const ItemPopupUiResult& result);
+    void OnGearChanged();
 
     void Step(int direction);
     void StepHero(int direction);

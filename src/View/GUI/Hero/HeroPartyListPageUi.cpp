@@ -21,8 +21,7 @@ void HeroPartyListEntyUi::UpdateWith(const Party& party, const PartyDeckDef& def
         _heroThumbUis[i]->UpdateWith(hero);
         _heroThumbUis[i]->ShowLeaderMark(hero && charNo == party.leaderNo);
     }
-    _guardianThumbUi->UpdateGuardian(
-        party.guardianNo ? IGuardianManager::Get().FindGuardian(party.guardianNo) : nullptr, true);
+    _guardianThumbUi->UpdateGuardian(party.guardianNo ? IGuardianManager::Get().FindGuardian(party.guardianNo) : nullptr, true);
     _partyPowerLb->SetText(I18N::Number(PartyUtil::GetTotalPower(party, PartyUtil::PartyTypeToDungeonCondition(party.type))));
 }
 
@@ -47,8 +46,9 @@ void HeroPartyListPageUi::OnInit()
 void HeroPartyListPageUi::OnRefresh(int)
 {
     std::vector<const PartyDeckDef*> defs;
-    for (int type = 0; type < CharacterPartyType::NumOfTypes_; type++)
-        if (const PartyDeckDef* def = PartyDeckDB::Inst().FindDef(type); def && (_filterIndex < 0 || def->jobType == _filterIndex))
+    for (int type = 0; type <= CharacterPartyType::WeeklyDungeon3; type++)
+        if (const PartyDeckDef* def = PartyDeckDB::Inst().FindDef(type);
+            def && (_filterIndex < 0 || def->jobType == _filterIndex))
             defs.push_back(def);
     std::ranges::stable_sort(defs, {}, &PartyDeckDef::seq);
     _listView->Init(int(defs.size()), 0, [defs](Object& entry, int index) {

@@ -8,6 +8,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/PartyUtil.h"
 #include "Ports/IItemManager.h"
+#include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Hero/ShowOnce.h"
 #include "View/Util/DisplayTexts.h"
 
@@ -129,13 +130,13 @@ void HeroPortraitPanelUi::UpdateEquipSlots(const CharacterDef& def)
         ItemEntryUiCtrl& slot = *_gearSlotEntryUiCtrls[size_t(i)];
         slot.SetActive(bool(item));
         if (item)
-            slot.UpdateWith(*item, {.redMark = true});
+            slot.UpdateWith(*item, ItemEntryLook{.redMark = true});
         if (size_t(i) < _gearPlusMarks.size())
             _gearPlusMarks[size_t(i)]->SetActive(!item && HasSomethingFor(def, i));
     }
 }
 
-bool HeroPortraitPanelUi::HasSomethingFor(const CharacterDef& def, int slot) const
+bool HeroPortraitPanelUi::HasSomethingFor(const CharacterDef& def, int slot)
 {
     const IItemManager& items = IItemManager::Get();
     if (slot != costumeSlot)

@@ -19,6 +19,7 @@ public:
     void Setup(Hero hero, DungeonConditionFlags dungeonCondition = {});
     void ShowCostume();    // it wears another one now
     void ShowPresentPower();
+    static bool HasSomethingFor(const CharacterDef& def, int slot);    // that nobody wears
 
     void OnClickEquipSlot();
     void OnRefresh(int flags) override;
@@ -30,7 +31,6 @@ private:
         bool isGain = true;
     };
     void UpdateEquipSlots(const CharacterDef& def);
-    bool HasSomethingFor(const CharacterDef& def, int slot) const;
     std::vector<Change> TakeChanges(int power);
     Routine ShowChanges(std::vector<Change> changes);
     void CountPowerTo(int power);

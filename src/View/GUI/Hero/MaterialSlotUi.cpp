@@ -1,5 +1,6 @@
 #include "View/GUI/Hero/MaterialSlotUi.h"
 
+#include "Framework/Text/Format.h"
 #include "Logic/Item/ItemUtil.h"
 
 bool MaterialSlotUi::Show(int itemId, int needed, int held) const

@@ -1,6 +1,6 @@
 #include "View/GUI/Hero/PanelSlider.h"
 
-#include "Engine/Base/Time.h"
+#include "Engine/Scene/Clocks.h"
 #include "Framework/Math/SpringLerp.h"
 #include "View/GUI/Base/UiCtrl.h"
 
@@ -12,7 +12,7 @@ static constexpr float outside = 700;
 static bool Move(UiCtrl& panel, float target, float strength, float snap)
 {
     panel.SetActive(true);
-    float x = SpringLerp(panel.GetObject().GetLocalPosition().x, target, strength, Time::UnscaledDeltaTime());
+    float x = SpringLerp(panel.GetObject().GetLocalPosition().x, target, strength, clocks.unscaledDelta);
     if (std::abs(x - target) < snap)
         x = target;
     panel.GetObject().SetLocalPosition({x, 0, 0});

@@ -8,7 +8,7 @@ class UiCtrl;
 // Slides the panels of a screen in from the right, and out again: first the old one goes, then the new one comes.
 class PanelSlider {
 public:
-    void Enter(Ref<UiCtrl> panel, bool isNew);                // a new one starts outside
+    void Enter(Ref<UiCtrl> panel, bool isNew);                    // a new one starts outside
     void Exit(Ref<UiCtrl> panel, std::function<void()> onEnd);    // while another one leaves, only that one moves
     void Stop();
     void OnUpdate();

@@ -2,6 +2,7 @@
 #include "DB/BattleVocabulary.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Net/Entity/Character.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/Model/HeroViewWithViewport.h"
 
