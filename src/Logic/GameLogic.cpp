@@ -13,6 +13,7 @@
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
+#include "Net/NetProtocolBase.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IGuildwarManager.h"
@@ -22,6 +23,7 @@
 using GameLogicInternal::BattleSimulator;
 
 static void OnLogin(const LoginResult&) { BattleSimulator::Prepare(); }
+static void OnReplyApplied() { GameStatusData::Save(); }    // only without a server
 
 GameLogic::GameLogic()
 {
@@ -29,12 +31,14 @@ GameLogic::GameLogic()
     GameStatusData::collect = Collect_;
     GameStatusData::apply = Apply_;
     NetBehaviour::onLogin.Add<&OnLogin>();
+    NetProtocolBase::onReplyApplied.Add<&OnReplyApplied>();
 }
 
 GameLogic::~GameLogic()
 {
     QvDebug::Log("GameLogic Destroy before");
     NetBehaviour::onLogin.Remove<&OnLogin>();
+    NetProtocolBase::onReplyApplied.Remove<&OnReplyApplied>();
     DestroyBattle();
     DataManager::DestroyAllDataManagers();
     if (Instance == this)

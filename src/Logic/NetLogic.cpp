@@ -2,12 +2,10 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
-#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
-#include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/Mail.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -210,8 +208,6 @@ void NetLogic::SendModifiedEvents(const DefaultResult& result, ModifiedFlags fla
     for (const auto& event : events)
         if (Has(flags, event.flag))
             event.event.Raise();
-    if (FrontInfo::_offlineTest())
-        GameStatusData::Save();
 }
 
 void NetLogic::DoProcessPlayerStatus(std::string_view, const std::shared_ptr<PlayerStatus>& status)

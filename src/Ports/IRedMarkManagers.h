@@ -40,6 +40,11 @@ public:
     virtual void UpdateRedmark(RedMarkIndex, const Quests&, bool /*checkTimeRange*/ = false, int /*type0*/ = 0, int /*type1*/ = 0)
     {
     }
+    virtual bool HasRedMark(RedMarkIndex) const { return false; }
+
+    // Buttons that show a mark. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
 };
 
 class IShopRedMarkManager : public Port<IShopRedMarkManager> {
@@ -53,4 +58,10 @@ class IAttendanceBookRedMarkManager : public Port<IAttendanceBookRedMarkManager>
 public:
     virtual ~IAttendanceBookRedMarkManager() = default;
     virtual void RequestRedMarkRenew(RedMarkIndex) {}
+    virtual bool HasRedMark(RedMarkIndex) const { return false; }
+    virtual bool HasRedMark_All() const { return false; }    // of any of them
+
+    // Buttons that show a mark. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
 };

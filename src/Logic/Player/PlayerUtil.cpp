@@ -20,6 +20,7 @@
 #include "Ports/IItemManager.h"
 #include "Ports/ILocalPush.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IWorldManager.h"
 
 static const PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
 
@@ -130,6 +131,18 @@ const std::string& PlayerUtil::GetPlayerPortraitSpName(int portraitId)
         return MiscDB::Inst().gmPortrait();
     const CharacterDef* hero = portraitId > gameMaster ? CharacterDB::Inst().FindDef(portraitId) : nullptr;
     return hero ? hero->portrait : EntryOrFirst(MiscDB::Inst().playerPortraitList(), portraitId);
+}
+
+ProgressLevel PlayerUtil::GetProgressLevel()
+{
+    using enum ProgressLevel;
+    static constexpr std::pair<int, ProgressLevel> steps[] = {
+        {14, Expert}, {11, Advanced}, {9, Intermediate}, {7, Novice}, {0, Beginner}};
+    const int chapter = IWorldManager::Get().GetMaxClearedChapter();
+    for (const auto& [from, level] : steps)
+        if (chapter >= from)
+            return level;
+    return Unknown;
 }
 
 // ---- Notifications ----

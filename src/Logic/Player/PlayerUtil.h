@@ -5,6 +5,8 @@ enum class PriceUnitType : int;
 struct EntranceFeeStorageStatus;
 struct Reward;
 
+ENUM(ProgressLevel, int, Unknown, Beginner, Novice, Intermediate, Advanced, Expert)
+
 // What follows from the player's status.
 namespace PlayerUtil {
     // What is there by now of Food, BloodCrystal or EvilCrystal (see EntranceFeeType).
@@ -20,6 +22,7 @@ namespace PlayerUtil {
     float GetExpGauge(int curLevel, int newExp);    // 0 to 1. Experience in thousandths, as gauges count it
     // The picture of a player's portrait: below 100 one of the list, 100 the game master's, above that a hero's.
     const std::string& GetPlayerPortraitSpName(int portraitId);
+    ProgressLevel GetProgressLevel();    // how far he got in the campaign
 
     // ---- Notifications while nobody plays, as the device's settings want them ----
 

@@ -4,7 +4,6 @@
 #include "DB/StatueItemDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
-#include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IItemManager.h"
@@ -19,7 +18,6 @@ void NetBuildingActivate::DoRequestOffline()
         return;
     building->activatedCount++;
     building->lastActivatedTime = ClockManager::serverTime();
-    GameStatusData::Save();    // no change tells of it
 }
 
 void NetBuildingLvUp::DoRequestOffline()

@@ -3,14 +3,12 @@
 #include "DB/ShopDB.h"
 #include "Framework/Session/ContentReset.h"
 #include "Logic/LogicEvents.h"
-#include "Logic/Option/GameStatusData.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IPlayerManager.h"
 
 void NetChangeIcon::HandleResult()
 {
     IPlayerManager::Get().OnChangePortraitIcon(result.selectedIconId);
-    GameStatusData::Save();
 }
 
 void NetChangePlayerName::HandleResult()
@@ -18,7 +16,6 @@ void NetChangePlayerName::HandleResult()
     IPlayerManager::Get().ChangePlayerName(param.name);
     LogicEvents::onPlayerModified();
     ContentReset::parts[ContentReset::RankingBoards]();    // they show the old name
-    GameStatusData::Save();
 }
 
 void NetTutorialCheckPurchase::DoRequestOffline()

@@ -432,6 +432,8 @@ void BattleSceneManager::ChangeState(State newState)
 
 void BattleSceneManager::ReleaseBattle()
 {
+    if (std::exchange(_tacticalPaused, false))
+        tweens::SetDefaultUnscaled(false);
     DropSkillFocus();
     _roomCameraProcess = nullptr;
     if (GameLogic::Instance)

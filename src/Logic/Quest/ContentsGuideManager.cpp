@@ -1,0 +1,217 @@
+#include "Logic/Quest/ContentsGuideManager.h"
+
+#include "DB/CharacterDef.h"
+#include "DB/ContentsOpenGuideListDB.h"
+#include "DB/DailyMissionDB.h"
+#include "DB/GuideListDB.h"
+#include "DB/ItemDef.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Quest/QuestUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IMissionManager.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
+#include <array>
+
+DATA_MANAGER(ContentsGuideManager)
+
+static constexpr int lastOrder = 6, firstGuidedLevel = 15;
+
+static int GetPlayerLevel() { return IPlayerManager::Get().GetPlayerData().lv; }    // counted from 0
+
+// ---- What each guide looks for ----
+
+static bool IsAnyHero(const std::function<bool(ICharacter&)>& matches)
+{
+    return std::ranges::any_of(ICharacterManager::Get().GetCharacterList(), [&](const auto& hero) { return matches(*hero); });
+}
+
+static bool IsLvUpable()
+{
+    return IsAnyHero([](ICharacter& hero) { return hero.lv < GetPlayerLevel() && CharacterUtil::CanLevelUp(hero); });
+}
+
+static bool IsSkillLvUpable()
+{
+    return IsAnyHero(
+        [](ICharacter& hero) { return std::ranges::any_of(hero.skillLvs, [&](int skillLv) { return skillLv < hero.lv; }); });
+}
+
+static bool IsDailyQuestCompletable()
+{
+    return QuestUtil::ContainsResolvedQuests(IMissionManager::Get().GetQuests(), true, 1, 1);
+}
+
+static std::shared_ptr<Item> FindWornItem(ICharacter& hero, size_t slot)
+{
+    const bool isWorn = slot < hero.equipItems.size() && hero.equipItems[slot] != 0;
+    return isWorn ? IItemManager::Get().FindItem(hero.equipItems[slot]) : nullptr;
+}
+
+// A stronger piece lies unused.
+static bool IsItemEquipable()
+{
+    constexpr size_t slotCnt = size_t(ItemWearType::Costume) + 1;
+    std::array<std::array<int, slotCnt>, size_t(BattleType::NumOfTypes_)> best{};    // power by kind of hero and slot
+    for (const auto& item : IItemManager::Get().GetItems(ItemType::Gear, true)) {
+        const ItemDef* def = item->itemDefCache();
+        if (!def || def->wear < ItemWearType::Helmet || def->wear > ItemWearType::Costume)
+            continue;
+        const int power = ItemUtil::GetTotalPower(*item);
+        for (size_t type = 0; type < best.size(); type++)
+            if (int(def->battleMask) >> type & 1)
+                best[type][size_t(def->wear)] = std::max(best[type][size_t(def->wear)], power);
+    }
+    return IsAnyHero([&](ICharacter& hero) {
+        const CharacterDef* def = hero.charDefCache();
+        for (size_t slot = 0; def && slot < slotCnt; slot++)
+            if (const int power = best.at(size_t(def->battle))[slot]) {
+                const auto worn = FindWornItem(hero, slot);
+                if (!worn || power > ItemUtil::GetTotalPower(*worn))
+                    return true;
+            }
+        return false;
+    });
+}
+
+// Somebody's gear can be enhanced, and he or an earlier hero wears a piece of a low level.
+static bool IsItemEnhancable()
+{
+    bool hasLowItem = false;
+    return IsAnyHero([&](ICharacter& hero) {
+        for (size_t slot = 0; slot < hero.equipItems.size(); slot++)
+            if (const auto item = FindWornItem(hero, slot))
+                hasLowItem |= item->lv < 5;
+        return !hero.equipItems.empty() && CharacterUtil::CanReinforcement(hero);
+    }) && hasLowItem;
+}
+
+static bool IsCharacterPromotable()
+{
+    return IsAnyHero([](ICharacter& hero) { return CharacterUtil::IsPromotable(hero); });
+}
+
+// By the ids of GuideListDB.
+static constexpr std::pair<int, bool (*)()> guideRules[] = {
+    {100001, &IsLvUpable},
+    {100002, &IsSkillLvUpable},
+    {100003, &IsDailyQuestCompletable},
+    {100004, &IsItemEquipable},
+    {100005, &IsItemEnhancable},
+    {100006, &IsCharacterPromotable},
+};
+
+// ---- The lists ----
+
+void ContentsGuideManager::MakeIfNeeded()
+{
+    if (!_isMade)
+        Make();
+}
+
+void ContentsGuideManager::Make()
+{
+    _isMade = true;
+    _guiderOrder = 0;
+    _guiders.clear();
+    _openers.clear();
+    _showGuideBtRedMark = _showContentsOpenBtRedMark = false;
+    MakeGuiders();
+    MakeOpeners();
+}
+
+void ContentsGuideManager::MakeGuiders()
+{
+    if (GetPlayerLevel() + 1 < firstGuidedLevel)
+        return;
+    for (const GuideListDef* def : GuideListDB::Inst().GetAllDefs()) {
+        const auto rule = std::ranges::find(guideRules, def->id, &std::pair<int, bool (*)()>::first);
+        if (rule == std::end(guideRules))
+            continue;
+        GuideInfo& guide = _guiders.emplace_back();
+        guide.title = def->name();
+        guide.desc = def->desc();
+        guide.titleIcon = def->shortCutIcon1;
+        guide.descIcon = def->shortCutIcon2;
+        guide.order = def->order;
+        guide.shortCut = def->shortCut;
+        guide.isActive = rule->second();
+        if (!guide.isActive)
+            continue;
+        _showGuideBtRedMark = true;
+        _guiderOrder = std::max(_guiderOrder, guide.order);
+    }
+}
+
+void ContentsGuideManager::MakeOpeners()
+{
+    const int level = GetPlayerLevel() + 1;
+    for (const ContentsOpenGuideListDef* def : ContentsOpenGuideListDB::Inst().GetAllDefs()) {
+        OpenInfo& opener = _openers.emplace_back();
+        opener.image = def->image;
+        opener.title = def->name();
+        opener.subTitle = def->subName();
+        opener.icon = def->shortCutIcon;
+        opener.desc = def->desc();
+        opener.id = def->id;
+        opener.openLv = def->openLv;
+        opener.isOpened = level >= def->openLv;
+        opener.isActive = level >= def->guideLv && !opener.isOpened;
+        _showContentsOpenBtRedMark |= opener.isActive;
+    }
+}
+
+// ---- What the home shows ----
+
+const GuideInfo* ContentsGuideManager::GetContentsGuideInfo()
+{
+    MakeIfNeeded();
+    for (const GuideInfo& guide : _guiders)
+        if (guide.isActive && guide.order == _guiderOrder)
+            return &guide;
+    if (!_guiders.empty())
+        NextOrder();
+    return nullptr;
+}
+
+void ContentsGuideManager::NextOrder()
+{
+    MakeIfNeeded();
+    _guiderOrder = std::min(_guiderOrder + 1, lastOrder);
+}
+
+void ContentsGuideManager::ResetOrder()
+{
+    MakeIfNeeded();
+    _guiderOrder = 0;
+}
+
+bool ContentsGuideManager::ShowGuideRedMark()
+{
+    MakeIfNeeded();
+    return _showGuideBtRedMark;
+}
+
+bool ContentsGuideManager::ShowContentsGuideRedMark()
+{
+    MakeIfNeeded();
+    return _showContentsOpenBtRedMark;
+}
+
+const OpenInfo* ContentsGuideManager::GetContentsOpenGuideInfo()
+{
+    MakeIfNeeded();
+    const auto active = std::ranges::find(_openers, true, &OpenInfo::isActive);
+    return active == _openers.end() ? nullptr : &*active;
+}
+
+const OpenInfo* ContentsGuideManager::FindContentsOpenGuideInfoById(int id)
+{
+    MakeIfNeeded();
+    const auto found = std::ranges::find(_openers, id, &OpenInfo::id);
+    return found == _openers.end() ? nullptr : &*found;
+}

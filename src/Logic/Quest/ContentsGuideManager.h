@@ -1,0 +1,35 @@
+#pragma once
+#include "Framework/Fills.h"
+#include "Logic/EntityDataManager.h"
+#include "Ports/IContentsGuideManager.h"
+
+#include <vector>
+
+// Works out what the player could do to grow and what opens next: anew after every change, once somebody asks.
+class ContentsGuideManager final : public EntityDataManager, public Fills<IContentsGuideManager> {
+public:
+    ContentsGuideManager() : EntityDataManager(DataKeeper::ContentsGuideManager) {}
+
+    void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) override { _isMade = false; }
+    void OnUnifiedChanged(const UnifiedChanged&) override { _isMade = false; }
+
+    const GuideInfo* GetContentsGuideInfo() override;
+    void NextOrder() override;
+    void ResetOrder() override;
+    bool ShowGuideRedMark() override;
+    const OpenInfo* GetContentsOpenGuideInfo() override;
+    const OpenInfo* FindContentsOpenGuideInfoById(int id) override;
+    bool ShowContentsGuideRedMark() override;
+    void Make() override;
+
+private:
+    void MakeIfNeeded();
+    void MakeGuiders();
+    void MakeOpeners();
+
+    std::vector<GuideInfo> _guiders;
+    std::vector<OpenInfo> _openers;
+    int _guiderOrder = 1;    // of the guide whose turn it is
+    bool _isMade = false;
+    bool _showGuideBtRedMark = false, _showContentsOpenBtRedMark = false;
+};

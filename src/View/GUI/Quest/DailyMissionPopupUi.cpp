@@ -1,0 +1,31 @@
+#include "View/GUI/Quest/DailyMissionPopupUi.h"
+
+#include "DB/DailyMissionDB.h"
+#include "DB/FetchObject.h"
+#include "View/GUI/Quest/MissionRewards.h"
+#include "View/Util/TextureLoader.h"
+
+COMPONENT(DailyMissionPopupUiCtrl)
+
+void DailyMissionPopupUiCtrl::OnTest()
+{
+    SetUiParam(DailyMissionPopupUiParam{.quest = std::make_shared<Quest>(201000, QuestState::DONE, 1, 1)});
+}
+
+void DailyMissionPopupUiCtrl::OnInit()
+{
+    const DailyMissionDef* def = _uiParam->quest ? DailyMissionDB::Inst().FindDef(_uiParam->quest->sheetId) : nullptr;
+    if (!def)
+        return;
+    TextureLoader::Load(*_icon, "Images/Icon/Achievement/" + def->icon);
+    _point->SetText("+" + std::to_string(def->clearPnt));
+    _name->SetText(def->Title());
+    _desc->SetText(def->Desc());
+    missionRewards::ShowIn(_entryRewards, FetchRewards(def->reward));
+}
+
+void DailyMissionPopupUiCtrl::OnUpdate()
+{
+    if (!_anim->IsEnabled())
+        Close();
+}
