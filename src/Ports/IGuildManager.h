@@ -11,7 +11,8 @@ public:
     virtual ~IGuildManager() = default;
 
     virtual bool isJoined() const { return false; }    // the player is in a guild
-    virtual int dayNo() const { return 0; }            // 0: not known yet
+    virtual bool HasRedMark() const { return false; }
+    virtual int dayNo() const { return 0; }    // 0: not known yet
 
     virtual int GetMyNobility() const { return 0; }    // the player's rank in it
 

@@ -30,6 +30,7 @@ public:
     virtual void RemoveRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
     virtual bool HasRedMark_Character(int /*charId*/) const { return false; }
     virtual bool HasRedMark_Guardian(int /*charId*/) const { return false; }
+    virtual bool HasRedMark_Group(RedMarkIndex) const { return false; }    // of a group of heroes
 };
 
 // The marks of quest lists: lit while a quest's reward waits. With `checkTimeRange` only missions of the two types count, and
@@ -64,4 +65,10 @@ public:
     // Buttons that show a mark. They must leave before they are destroyed.
     virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
     virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+};
+
+class ILotteryRedMarker : public Port<ILotteryRedMarker> {
+public:
+    virtual ~ILotteryRedMarker() = default;
+    virtual bool HasRedMarkAll() const { return false; }    // a summon is free, or can be paid with tickets
 };

@@ -10,8 +10,5 @@ public:
     virtual void GotoShortcut(int /*shortcut*/, bool /*openMaxStageIfChapterShortcut*/ = false) {}
 
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
-    virtual void DoShortCutByLootingLocationID(int /*locationId*/) {}    // a stage, or a place of LootingLocationDB
-    virtual void GoToWorldMapUi(int /*shortcutIndex*/) {}
-    virtual void GoToQuestUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };

@@ -20,6 +20,7 @@ public:
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
     virtual void ShowOrHideSkipBt(bool /*isShown*/) {}    // of the tutorial that runs
 
+    virtual bool CanStartTutorial(TutorialCustomConditionType) const { return false; }
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
     virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}    // the tutorial NeedNewChapterIntro is to show it

@@ -326,7 +326,7 @@ void HeroLvupGuideUi::OnClickGotoBt()
     constexpr int worldMap = 1, dailyQuests = 39;
     const std::string& id = UISmartButton::current->_btId;
     if (id == "1")
-        IShortcutManager::Get().GoToWorldMapUi(worldMap);
+        IShortcutManager::Get().GotoShortcut(worldMap);
     else if (id == "0")
-        IShortcutManager::Get().GoToQuestUi(dailyQuests);
+        IShortcutManager::Get().GotoShortcut(dailyQuests);
 }
