@@ -41,7 +41,7 @@ private:
     };
     bool Find(const std::function<bool(const Object&)>& isWanted, Target& found) const;
     void Touch(const std::string& what, const std::function<bool(const Object&)>& isWanted);
-    void CloseGreeting() const;
+    void CloseGreeting();    // what came up by itself, and covers what he wants
 
     std::string _folder, _data, _cache;
     std::vector<std::string> _errors;

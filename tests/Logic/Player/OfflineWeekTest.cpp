@@ -76,8 +76,8 @@ namespace {
         EXPECT_EQ(missionResets, 7);
         EXPECT_EQ(arenaResets, 7);
         EXPECT_EQ(weeklyReset, 7 * 24 - 7);    // 5 o'clock on the next Monday
-        EXPECT_EQ(ticks, 7);
-        EXPECT_EQ(attendance.GetAttentionCount(), 5 + 7);
+        EXPECT_EQ(ticks, 1 + 7);               // the first one at once
+        EXPECT_EQ(attendance.GetAttentionCount(), 1 + 7);
         EXPECT_EQ(hotTimeChanges, 2);
         EXPECT_FALSE(missions.IsExistRewardable(1));
         SetTime(monday + TimeSpan::FromDays(7));    // lunch
