@@ -81,6 +81,7 @@ static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAtte
         board = std::make_shared<NewUserAttention>();
         board->attentionCheck.assign(daysOfWelcome, -1);
         board->validTime = now + lasts;
+        GeneralOption::Instance().createAccountTime = now;
     }
     const int64_t age = now - (board->validTime - lasts);
     board->cnt = std::min(daysOfWelcome, int(age / TimeStampConst::Day) + 1);
