@@ -5,6 +5,7 @@
 #include <string_view>
 
 enum class TutorialCustomConditionType : int;
+enum class TutorialTrickType : int;
 enum class UiId : int;
 struct DefaultParam;
 
@@ -24,12 +25,14 @@ public:
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
     virtual bool TryStartTutorial(int /*tutorialId*/) { return false; }    // unless one runs, or this one is done
-    virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}            // the tutorial NeedNewChapterIntro is to show it
+    virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}    // the tutorial NeedNewChapterIntro is to show it
     virtual bool CanStartGuildLobbyTutorial() const { return false; }
     virtual void OnUiClose(UiId) {}                          // besides what GuiManager::onUiClosed tells
     virtual void StartTutorialTask(int /*tutorialId*/) {}    // throws for an unknown one
     virtual int GetCurrTaskId() const { return -1; }         // -1: no tutorial runs
     virtual std::string GetCurrStepName() const { return {}; }
+    virtual bool HasTrick(TutorialTrickType) const { return false; }    // what the present step wants screens to pretend
+    virtual void ClearTrick(TutorialTrickType) {}
     virtual void DoNextStep() {}
 
     // A step that is saved with this command writes its id into the request.
