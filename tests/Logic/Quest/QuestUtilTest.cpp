@@ -65,7 +65,7 @@ TEST(QuestUtilTest, TextsNameWhatTheGoalAsksFor)
     EXPECT_EQ(QuestUtil::FormatQuestTextWithGoalArgs("Win 【a】", quest), "Win 【a】");
 }
 
-TEST(QuestUtil, EachWholeStepTakesOffItsShareOfThePrice)
+TEST(QuestUtilTest, EachWholeStepTakesOffItsShareOfThePrice)
 {
     BuildingQuestDef def;
     def.resolveCash = std::vector{100, 4};

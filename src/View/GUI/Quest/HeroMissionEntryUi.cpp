@@ -5,8 +5,8 @@
 #include "DB/FetchObject.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/ICharacterManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Hero/HeroParams.h"
+#include "View/Util/GameViewUtil.h"
 
 COMPONENT(HeroMissionEntryUiCtrl)
 
@@ -41,14 +41,14 @@ void HeroMissionEntryUiCtrl::OnClickEntryRewardButton()
 void HeroMissionEntryUiCtrl::OnClickSummonBt()
 {
     if (const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(_quest->sheetId))
-        GuiManager::Get().LoadMainUi(BarrackMainUiParam{._characterDbId = def->charId}, UiPush::Push);
+        GameViewUtil::GoToMainUi(UiId::BarrackMainUi, BarrackMainUiParam{._characterDbId = def->charId});
 }
 
 void HeroMissionEntryUiCtrl::OnClickEvolveBt()
 {
     static constexpr int evolutionTab = 3;
     if (const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(_quest->sheetId))
-        GuiManager::Get().LoadMainUi(HeroMainUiParam{.hero = ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId),
-                                         .mainTabIdx = evolutionTab},
-            UiPush::Push);
+        GameViewUtil::GoToMainUi(UiId::HeroMainUi,
+            HeroMainUiParam{
+                .hero = ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId), .mainTabIdx = evolutionTab});
 }
