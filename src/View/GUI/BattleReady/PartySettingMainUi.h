@@ -126,9 +126,8 @@ private:
     void AskAboutNewRank(int enemyRank, BoolCallback onEnd);
     NetErrorResult ShowArenaError(int code);
     // Nothing else can be started until the server has answered.
-    template<class Command>
-    void SendEntry(Command command, BoolCallback onEnd, std::function<void(typename Command::Result&)> onOk,
-        std::function<NetErrorResult(const NetError&)> onError)
+    template<class Command> void SendEntry(Command command, BoolCallback onEnd,
+        std::function<void(typename Command::Result&)> onOk, std::function<NetErrorResult(const NetError&)> onError)
     {
         const auto waiting = std::make_shared<Waiting>(*this);
         const auto life = Opening().GetLife();
