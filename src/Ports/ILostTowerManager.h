@@ -3,6 +3,8 @@
 #include "Net/Entity/LostTower.h"
 #include "Net/Entity/Quest.h"
 
+#include <functional>
+
 // The player's way through the lost tower, as the last reply told it.
 class ILostTowerManager : public Port<ILostTowerManager> {
 public:
@@ -13,6 +15,10 @@ public:
     virtual bool HasStatusReceived() const { return false; }
     int GetDayNo() const { return GetLostTowerStatus()->dayNo; }
     int dayNo() const { return GetDayNo(); }
+
+    // For items that the player holds. The callbacks run when the status has changed.
+    virtual void RequestRevival(int64_t /*charNo*/, std::function<void()> /*onDone*/) {}
+    virtual void RequestRecovery(int64_t /*itemNo*/, std::function<void()> /*onDone*/) {}    // of all heroes
 
     virtual Quests GetQuestList() const { return {}; }    // its achievements
     virtual bool HasRewardToGet() const { return false; }

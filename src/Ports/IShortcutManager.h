@@ -10,5 +10,6 @@ public:
     virtual void GotoShortcut(int /*shortcut*/, bool /*openMaxStageIfChapterShortcut*/ = false) {}
 
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
+    virtual void GoToInventoryUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };

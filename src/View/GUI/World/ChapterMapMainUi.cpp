@@ -100,6 +100,7 @@ bool ChapterMapMainUi::TryLoadChapterPanel(int chapterNo)
         world::Destroy(_currentChapterEntryUi->GetObject());
     }
     made->name = name;
+    made->SetLayerDeep(GetObject().layer);
     panel->chapterNo = chapterNo;
     panel->Init();
     panel->cbClickedRewardButton = [this](const StageButton& button) { OnClickStageClearReward(button); };
