@@ -140,14 +140,29 @@ bool Road::Find(const std::function<bool(const Object&)>& isWanted, Target& foun
 
 void Road::Touch(const std::string& what, const std::function<bool(const Object&)>& isWanted)
 {
-    constexpr double patience = 15;
+    constexpr double patience = 15, timeToLook = 1;
     Target target;
     for (double t = 0; !Find(isWanted, target); t += frame) {
         if (t >= patience)
             throw std::runtime_error((target.object ? target.above + " covers " : "There is no ") + what + " at " + Describe());
         Wait(frame);
+        if (target.object && t > timeToLook)
+            CloseGreeting();
     }
     Press(target.pixel);
+}
+
+void Road::CloseGreeting()
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi();
+    Target target;
+    const auto endsIt = [&](const Object& object) {
+        const Ref<UISmartButton> button = object.Get<UISmartButton>();
+        return button && (button->_btId == ButtonId::Ok || button->_btId == ButtonId::Close)
+            && object.IsBelow(popup->GetObject());
+    };
+    if (popup && Find(endsIt, target))
+        Press(target.pixel);
 }
 
 void Road::Tap(std::string_view button)
@@ -164,4 +179,12 @@ void Road::TapStage(StageId stageId)
         const Ref<StageButton> stage = object.FindUp<StageButton>();
         return stage && stage->GetStageId() == stageId && object.Get<UISmartButton>();
     });
+}
+
+void Road::Fight()
+{
+    constexpr double longestFight = 400;
+    Tap("_battleReadyBt");
+    Tap("Start");
+    WaitFor(UiId::BattleResultMainUi, longestFight);
 }

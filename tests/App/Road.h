@@ -21,6 +21,7 @@ public:
 
     void Tap(std::string_view button);    // by its id, or the name that its layout gives it. Waits until it can be touched
     void TapStage(StageId stageId);       // on the map
+    void Fight();                         // from the popup of a stage to the result
     void Press(Vec2 pixel);
     void PressBack();
     void WaitFor(UiId screen, double seconds);    // until it is there and nothing covers it
@@ -41,7 +42,7 @@ private:
     };
     bool Find(const std::function<bool(const Object&)>& isWanted, Target& found) const;
     void Touch(const std::string& what, const std::function<bool(const Object&)>& isWanted);
-    void CloseGreeting() const;
+    void CloseGreeting();    // what came up by itself, and covers what he wants
 
     std::string _folder, _data, _cache;
     std::vector<std::string> _errors;
