@@ -24,6 +24,13 @@ public:
     virtual void ExecuteCommandToAllReceiver(CharRedMarkCommandType) {}
     virtual void ExecuteCommandAllToAllReceivers() {}
 
+    // Buttons that show a mark of one hero, or of a group of them. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(int /*charId*/, RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(int /*charId*/, RedMarkIndex, IRedmarkable&) {}
+    virtual void AddRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
+    virtual bool HasRedMark_Character(int /*charId*/) const { return false; }
+    virtual bool HasRedMark_Guardian(int /*charId*/) const { return false; }
     virtual bool HasRedMark_Group(RedMarkIndex) const { return false; }    // of a group of heroes
 };
 

@@ -17,6 +17,7 @@ public:
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
+    virtual bool IsNeedHidingTerritoryQuestNpcUi() const { return false; }    // its quests would be in the way
     virtual void ShowOrHideSkipBt(bool /*isShown*/) {}    // of the tutorial that runs
 
     virtual bool CanStartTutorial(TutorialCustomConditionType) const { return false; }
