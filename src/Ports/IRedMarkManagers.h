@@ -13,7 +13,6 @@ class ICharRedMarkManager : public Port<ICharRedMarkManager> {
 public:
     virtual ~ICharRedMarkManager() = default;
 
-    virtual bool HasRedMark_Character(int /*charId*/) const { return false; }
     virtual void AddReceiver(int /*charId*/, int64_t /*charNo*/) {}
     virtual void ChangeReceiver(int /*beforeCharId*/, int /*afterCharId*/, int64_t /*charNo*/) {}
     virtual void AddOrChangeReceiver(int /*charId*/, int64_t /*charNo*/) {}
