@@ -180,3 +180,23 @@ void Road::TapStage(StageId stageId)
         return stage && stage->GetStageId() == stageId && object.Get<UISmartButton>();
     });
 }
+
+void Road::Fight()
+{
+    constexpr double longestFight = 400;
+    Tap("_battleReadyBt");
+    Tap("Start");
+    WaitFor(UiId::BattleResultMainUi, longestFight);
+}
+
+void Road::GoHome()
+{
+    constexpr int mostSteps = 40;
+    for (int i = 0; i < mostSteps; i++) {
+        if (IsOpen(UiId::HomeMainUi) && GuiManager::Get().GetPopupUis().empty())
+            return;
+        PressBack();
+        Wait(1);
+    }
+    throw std::runtime_error("There is no way home from " + Describe());
+}

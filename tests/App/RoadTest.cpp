@@ -8,8 +8,11 @@ TEST(RoadTest, FromTheTitleThroughFightsAndHomeAgain)
     Road road;
     road.Start();
     road.Tap("_enterExploreBtn");
-    road.WaitFor(UiId::ChapterMapMainUi, 10);
-    road.PressBack();
+    road.TapStage(10101);
+    road.Fight();
+    road.Tap("Next");    // its popup comes up over the map
+    road.Fight();
+    road.Tap("Home");
     road.WaitFor(UiId::HomeMainUi, 10);
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
