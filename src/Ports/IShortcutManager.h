@@ -6,6 +6,7 @@ class IShortcutManager : public Port<IShortcutManager> {
 public:
     virtual ~IShortcutManager() = default;
 
+    virtual void GotoShortcut(int /*shortcut*/) {}    // of the shortcut table; any other number is a stage
     virtual void GoToShopUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
 };
