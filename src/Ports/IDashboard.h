@@ -13,8 +13,9 @@ public:
     virtual bool IsShown() const { return false; }
     virtual void Hide() {}
     virtual void Apply(const DashboardModification&) {}
-    virtual void SetTempConsumedGold(int /*gold*/) {}    // spent on the screen, not yet confirmed; 0 ends it
-    virtual void SetInterLocking(bool /*isLocked*/) {}   // while a summon runs nothing on the bar answers
+    virtual std::string GetGoodsQuantityText(DashboardGoodsType) const { return {}; }    // as the bar writes it
+    virtual void SetTempConsumedGold(int /*gold*/) {}     // spent on the screen, not yet confirmed; 0 ends it
+    virtual void SetInterLocking(bool /*isLocked*/) {}    // while a summon runs nothing on the bar answers
     virtual void StartParkingAnimation(bool /*isParking*/) {}
     virtual bool FindButtonForTutorial(ButtonFindParam&) { return false; }
 };

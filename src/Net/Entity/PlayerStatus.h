@@ -24,7 +24,7 @@ struct Player {
     int portrait = 0;    // a hero's charId
     int badge = PlayerBadge::NONE;
     std::string intro;
-    bool isCreateName = false;    // the player chose the name himself
+    bool isCreateName = false;    // the name was made for him: he may choose one
     FIELDS(Player, playerNo, name, energy, gold, lv, exp, ruby, mileage, guildCoin, arenaCoin, ancientCoin, portrait, badge,
         intro, isCreateName)
     ALIASES(Player, "cash=ruby")

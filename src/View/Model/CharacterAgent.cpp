@@ -239,7 +239,8 @@ void CharacterAgent::CreateFontMove(const CombatResult& result)
         ReserveFontMove(result, FontMoveLayer::JudgeText, 0.2f);
     if (isImmune)
         ReserveFontMove(result, FontMoveLayer::Immune, 0.3f);
-    if (result.category == CombatResultCategory::Buff && result.skillDef && !result.skillDef->buffName.empty())
+    const bool hasName = result.ccType != CCType::None || (result.skillDef && !result.skillDef->buffName.empty());
+    if (result.category == CombatResultCategory::Buff && hasName)
         ReserveFontMove(result, FontMoveLayer::Buff, 0.3f);
 }
 

@@ -1,38 +1,20 @@
 #include "Logic/Common/GameSchedule.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Option/PopupStatus.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Framework/ServerTimeTest.h"
 
 namespace {
     constexpr int hourSeconds = 3600;
 
-    class ScheduleTest : public SceneTest {
+    class ScheduleTest : public ServerTimeTest {
     protected:
         ScheduleTest()
         {
             DateUtil::getServerZones = [] { return DateUtil::ServerZones{0, 9 * hourSeconds}; };
-            ClockManager::hasGameLogic = [] { return true; };
-            FrontInfo::SetOnlineForUnitTest();
-            clock = world::Create("Clock")->Add<ClockManager>();
-            SetTime(DateTime::Of(2018, 3, 9, 12));
         }
-        ~ScheduleTest() override
-        {
-            DateUtil::getServerZones = nullptr;
-            ClockManager::hasGameLogic = nullptr;
-            FrontInfo::ClearOnlineMode();
-        }
-        void SetTime(DateTime utc)
-        {
-            clock->SetServerTime(utc.GetMilliseconds());
-            clock->UpdateClock();
-        }
-        Ref<ClockManager> clock;
     };
 
     TEST_F(ScheduleTest, WarHoursAreShownOnOtherClocks)

@@ -1,35 +1,16 @@
 #include "Logic/Event/OpenEventsManager.h"
 
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
 #include "Net/Entity/PlayerStatus.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Framework/ServerTimeTest.h"
 
 namespace {
-    class OpenEventsManagerTest : public SceneTest {
+    class OpenEventsManagerTest : public ServerTimeTest {
     protected:
         OpenEventsManagerTest()
         {
-            ClockManager::hasGameLogic = [] { return true; };
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            FrontInfo::SetOnlineForUnitTest();
-            clock = world::Create("Clock")->Add<ClockManager>();
             SetTime(evening);
             status->openQuestListStatus = std::make_shared<OpenQuestListStatus>();
             status->openQuestListStatus->createTime = evening.GetMilliseconds();
-        }
-        ~OpenEventsManagerTest() override
-        {
-            ClockManager::hasGameLogic = nullptr;
-            DateUtil::getServerZones = nullptr;
-            FrontInfo::ClearOnlineMode();
-        }
-
-        void SetTime(DateTime utc)
-        {
-            clock->SetServerTime(utc.GetMilliseconds());
-            clock->UpdateClock();
         }
         void AddQuest(int id, int state, int done = 0)
         {
@@ -37,7 +18,6 @@ namespace {
         }
 
         const DateTime evening = DateTime::Of(2018, 3, 5, 23, 59);
-        Ref<ClockManager> clock;
         std::shared_ptr<PlayerStatus> status = std::make_shared<PlayerStatus>();
         OpenEventsManager events;
     };

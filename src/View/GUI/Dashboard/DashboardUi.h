@@ -24,6 +24,7 @@ public:
     bool IsShown() const override { return GetObject().IsActiveSelf(); }
     void Hide() override;
     void Apply(const DashboardModification& wish) override;
+    std::string GetGoodsQuantityText(DashboardGoodsType type) const override;
     void SetTempConsumedGold(int gold) override;
     void SetInterLocking(bool isLocked) override;
     void StartParkingAnimation(bool isParking) override;
@@ -51,7 +52,6 @@ private:
     void RefreshGuildwar();
     void PlaceBlocks(const DashboardPivots* pivots);
     void SetGoodsSprite(const Ref<UISprite>& icon, DashboardGoodsType type) const;
-    std::string GetGoodsQuantityText(DashboardGoodsType type) const;
     static bool CanUseBt();
 
     Ref<UILabel> _title, _playerLv, _playerName, _playerExp, _cntGoodsA, _cntGoodsB, _cntGoodsC, _guildwarTechPnt,

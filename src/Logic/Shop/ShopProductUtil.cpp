@@ -1,0 +1,61 @@
+#include "Logic/Shop/ShopProductUtil.h"
+
+#include "DB/MiscDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
+
+static constexpr int dailyLimitBonusAbility = 9;
+
+// Whether the last purchase was made on the present day of the shops.
+static bool IsOfToday(const ProductStatus& status)
+{
+    const int resetHour = MiscDB::Inst().resetShopDailyLimitHour();
+    return DateUtil::GetDaySequenceForRenewTime(status.lastRenewTime, resetHour, 0)
+        == DateUtil::GetDaySequenceForRenewTime(ClockManager::serverTime(), resetHour, 0);
+}
+
+std::optional<int> ShopProductUtil::GetLeftCount(const ShopProduct& product, const ProductStatus* status, float dailyLimitBonus)
+{
+    if (product.dailyLimit == 0 && product.limit == 0 && product.packageResetTime == 0)
+        return std::nullopt;
+    const int total = status ? status->boughtCountTotal : 0, latest = status && status->boughtCount ? status->boughtCount : total;
+    if (product.dailyLimit == 0)
+        return std::max(0, product.limit - std::max(total, latest));
+    const int today = status && IsOfToday(*status) ? latest : 0;
+    return std::max(0, product.dailyLimit + int(dailyLimitBonus) - today);
+}
+
+std::optional<int> ShopProductUtil::GetLeftCount(
+    const ShopProduct& product, const ProductStatuses& statuses, float dailyLimitBonus)
+{
+    return GetLeftCount(product, FindStatus(statuses, product._id), dailyLimitBonus);
+}
+
+float ShopProductUtil::GetDailyLimitBonus()
+{
+    const auto& abilities = IPlayerManager::Get().GetPlayerData().abilityListStatus;
+    if (abilities)
+        for (const AbilityMemberStatus& ability : abilities->abilities)
+            if (ability.abilityId == dailyLimitBonusAbility)
+                return ability.accValue;
+    return 0;
+}
+
+const ProductStatus* ShopProductUtil::FindStatus(const ProductStatuses& statuses, int productId)
+{
+    const auto found = std::ranges::find(statuses, productId, &ProductStatus::productId);
+    return found == statuses.end() ? nullptr : found->get();
+}
+
+ShopProductUtil::Price ShopProductUtil::GetPrice(const ShopProduct& product)
+{
+    if (product.priceRewards.empty())
+        return {};
+    return {product.priceRewards[0].sheetId, -product.priceRewards[0].quantity};
+}
+
+int ShopProductUtil::GetDiscounted(int price, int percent) { return int(float((100 - percent) * price) * 0.01f); }

@@ -1,0 +1,22 @@
+#pragma once
+#include "Net/Entity/Shop.h"
+
+#include <optional>
+
+// What a product of a shop costs, and how often it may still be bought.
+namespace ShopProductUtil {
+    // The purchases left, or none for a product without a limit. A bonus raises the limit of a day.
+    std::optional<int> GetLeftCount(const ShopProduct& product, const ProductStatus* status, float dailyLimitBonus = 0);
+    std::optional<int> GetLeftCount(const ShopProduct& product, const ProductStatuses& statuses, float dailyLimitBonus = 0);
+    float GetDailyLimitBonus();    // that the player has earned
+
+    const ProductStatus* FindStatus(const ProductStatuses& statuses, int productId);    // or none
+
+    // The currency and the amount of its price. Amount 0: it is free, or has no price at all.
+    struct Price {
+        int unit = 0;    // a PriceUnitType
+        int amount = 0;
+    };
+    Price GetPrice(const ShopProduct& product);
+    int GetDiscounted(int price, int percent);
+}

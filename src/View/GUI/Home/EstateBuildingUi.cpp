@@ -1,0 +1,92 @@
+#include "View/GUI/Home/EstateBuildingUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Text/Format.h"
+#include "Logic/Common/RewardNames.h"
+#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/Util/DisplayTexts.h"
+#include "View/Util/TextureLoader.h"
+
+COMPONENT(EstateBuildingUi)
+COMPONENT(EstateBuildingLvUpUi)
+COMPONENT(HomeBuildingLockUiCtrl)
+
+static void ShowPicture(UITexture& texture, const std::string& imagePrefix, int lv0)
+{
+    TextureLoader::Load(texture, "Images/Illust/LobbyPopup/" + imagePrefix + std::to_string(lv0 + 1));
+}
+
+// ---- What a building does ----
+
+void EstateBuildingUi::OnTest()
+{
+    SetUiParam(EstateBuildingUiParam{.type = BuildingType::LordCastle,
+        .name = "영주성",
+        .imagePrefix = "Castle",
+        .lv = 2,
+        .reward = Reward(RewardType::General, 30, 700001),
+        .max = 3,
+        .cnt = 1});
+}
+
+void EstateBuildingUi::OnInit()
+{
+    static constexpr std::string_view buffIconName[] = {
+        "Icon_Buff_None", "Icon_Buff_Attack", "Icon_Buff_Defense", "Icon_Buff_Hp", "Icon_Buff_Gold"};
+    const auto& param = *_uiParam;
+    name0->SetText(Tr(param.name));
+    lv->SetText(std::to_string(param.lv + 1));
+    ShowPicture(*image, param.imagePrefix, param.lv);
+    rewardInfo->SetActive(param.reward.has_value());
+    buffInfo->SetActive(!param.reward);
+    if (!param.reward) {
+        const auto icon = param.buffV < 1 ? 0 : size_t(param.buffT);
+        TextureLoader::Load(*buffIcon, std::string("Images/Icon/Building/").append(buffIconName[icon]));
+        buff->SetText(UiUtil::GetBuildingEffectString(param.buffT, param.buffV));
+        return;
+    }
+    const Reward& reward = *param.reward;
+    rewardAmount->SetText(Format("{0} / {1}", param.max - param.cnt, param.max));
+    rewardTotal->SetText(Format("{0} {1}{2}(1{3} X {4})", GameViewUtil::GetRewardName(reward), reward.quantity, Tr("개"),
+        Tr("일_"), Tr("회_", param.max)));
+    _reward->Setup(reward);
+}
+
+void EstateBuildingUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::Building, int(_uiParam->type) - 1); }
+
+// ---- A building has grown ----
+
+void EstateBuildingLvUpUi::OnTest()
+{
+    SetUiParam(EstateBuildingLvUpUiParam{.bt = BuildingType::Barracks, .imagePrefix = "Barracks", .currLv = 1, .nextLv = 2});
+}
+
+static std::string DescribeLevel(BuildingType type, int lv0)
+{
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(type, lv0);
+    if (!def)
+        return {};
+    if (type != BuildingType::LordCastle)
+        return UiUtil::GetBuildingEffectString(*def);
+    const std::vector<Reward> rewards = def->activeRewards();
+    return rewards.empty() ? "" : GameViewUtil::GetRewardName(rewards.front());
+}
+
+void EstateBuildingLvUpUi::OnInit()
+{
+    const auto& param = *_uiParam;
+    srcLv->SetText(std::to_string(param.currLv + 1));
+    desLv->SetText(std::to_string(param.nextLv + 1));
+    ShowPicture(*srcBuilding, param.imagePrefix, param.currLv);
+    ShowPicture(*desBuilding, param.imagePrefix, param.nextLv);
+    srcReward->SetText(DescribeLevel(param.bt, param.currLv));
+    desReward->SetText(DescribeLevel(param.bt, param.nextLv));
+}
+
+// ---- A building that the camera looks at ----
+
+void HomeBuildingLockUiCtrl::OnInit()
+{
+    _name->SetText(_uiParam->name);
+    _desc->SetText(_uiParam->desc);
+}

@@ -1,0 +1,106 @@
+#include "View/GUI/Home/HomeBottomUiCtrl.h"
+
+#include "DB/I18N.h"
+#include "Engine/Ui/UITweener.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Net/ErrorCode.h"
+#include "Net/Protocol/GuildCommands.h"
+#include "Ports/IGuildManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Home/HomeSlots.h"
+#include "View/SceneManagers/HomeSceneManager.h"
+#include "View/Util/GameViewUtil.h"
+
+#include <algorithm>
+
+COMPONENT(HomeBottomUiCtrl)
+
+using GameViewUtil::GoToMainUi;
+
+// ---- Where its buttons lead ----
+
+void HomeBottomUiCtrl::HandleMissionMenu()
+{
+    ContentResetUtil::CheckDailyMissionReset([](bool) { GoToMainUi(UiId::QuestMainUi); });
+}
+
+void HomeBottomUiCtrl::HandleHeroBag() { GoToMainUi(UiId::BarrackMainUi); }
+void HomeBottomUiCtrl::HandleSummonMenu() { GoToMainUi(UiId::SummonMainUi); }
+void HomeBottomUiCtrl::HandleShopMenu() { GoToMainUi(UiId::ShopMainUi); }
+void HomeBottomUiCtrl::HandlePackageShopMenu() { GoToMainUi(UiId::PackageShopMainUi); }
+void HomeBottomUiCtrl::HandleInvenMenu() { GoToMainUi(UiId::InvenMainUi); }
+
+void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd)
+{
+    const auto end = [onEnd = std::move(onEnd)](bool hasOpened) {
+        if (onEnd)
+            onEnd(hasOpened);
+    };
+    if (!IGuildManager::Get().isJoined()) {
+        GoToMainUi(UiId::GuildMainUi2);
+        return end(true);
+    }
+    NetSend(
+        NetGuildGetInfo(),
+        [end](const GetGuildStatusResult&) {
+            GoToMainUi(UiId::GuildLobbyUi);
+            end(true);
+        },
+        [end](const NetError& error) {
+            end(false);
+            if (error.code != ErrorCode::JoinGuildFirst)
+                return NetErrorResult::None;
+            QvDebug::Log(error.description);
+            GoToMainUi(UiId::GuildMainUi2);    // he has been sent away
+            return NetErrorResult::Discard;
+        });
+}
+
+void HomeBottomUiCtrl::OnClickMenuBt()
+{
+    static constexpr std::pair<std::string_view, void (*)()> menus[] = {{"Quest", HandleMissionMenu},
+        {"Characters", HandleHeroBag}, {"Summon", HandleSummonMenu}, {"Shop", HandleShopMenu}, {"Package", HandlePackageShopMenu},
+        {"Guild", [] { HandleGuildMenu(); }}, {"Bag", HandleInvenMenu}};
+    if (const Ref<HomeSceneManager> scene = HomeSceneManager::Get(); scene && !scene->CanUseMenuButton())
+        return;
+    const auto menu = std::ranges::find(menus, UISmartButton::current->_btId, &std::pair<std::string_view, void (*)()>::first);
+    if (menu != std::end(menus))
+        menu->second();
+    else
+        GameViewUtil::ShowMsg_NotImplemented();
+}
+
+// ---- What shows ----
+
+void HomeBottomUiCtrl::OnInit()
+{
+    QvDebug::Assert(!Instance, "There is a menu already.");
+    Instance = this;
+    Listen(LogicEvents::onUiEnabled, [this](UiCtrl& ui, bool enabled) { OnUiEnabled(ui, enabled); });
+    SetNeedRefresh();
+}
+
+void HomeBottomUiCtrl::OnRefresh(int) { PlaceButtons(); }
+void HomeBottomUiCtrl::OnClose() { Instance = nullptr; }
+
+void HomeBottomUiCtrl::OnUiEnabled(const UiCtrl& ui, bool enabled)
+{
+    if (ui.GetUiType() != UiCtrlType::Main)
+        return;
+    SetActive(enabled && ui.uiId == UiId::HomeMainUi);
+    if (IsShown())
+        PlaceButtons();
+}
+
+void HomeBottomUiCtrl::PlaceButtons() { home::PlaceUnlocked(_buttons, _btPosList, !FrontInfo::isWhite()); }
+
+void HomeBottomUiCtrl::StartParkingAnimation(bool isParking)
+{
+    for (const Ref<UITweener>& tween : _parkingUi->FindAllDown<UITweener>(true))
+        tween->Play(isParking);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "Engine/Scene/Animation.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+// The main menu along the bottom of the home realm. It stays loaded for the whole scene and shows while the lobby does. Tutorials,
+// shortcuts and other screens open the same places through its static methods.
+class HomeBottomUiCtrl : public UiCtrl {
+public:
+    static inline Ref<HomeBottomUiCtrl> Instance;
+
+    static void HandleMissionMenu();
+    static void HandleHeroBag();
+    static void HandleSummonMenu();
+    static void HandleShopMenu();
+    static void HandlePackageShopMenu();
+    static void HandleGuildMenu(std::function<void(bool hasOpened)> onEnd = {});
+    static void HandleInvenMenu();
+
+    void StartParkingAnimation(bool isParking);
+    void OnClickMenuBt();
+
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+    void OnClose() override;
+
+private:
+    void OnUiEnabled(const UiCtrl& ui, bool enabled);
+    void PlaceButtons();
+
+    std::vector<Ref<UISmartButton>> _buttons;
+    std::vector<Ref<Object>> _btPosList;    // where the first, the second … button that shows stands
+    Ref<Animation> _slideAnim;
+    Ref<Object> _parkingUi;
+    FIELDS_ON(HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi)
+    MAYBE(HomeBottomUiCtrl, _slideAnim)
+    METHODS(HomeBottomUiCtrl, OnClickMenuBt)
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include <cstdint>
+
+struct BuildingStatus;
+struct HomeBuildingAttrib;
+
+// What the lobby knows of the realm's buildings.
+namespace home {
+    // The free rewards of the lord's castle. Their day begins at an hour of its own.
+    struct FreeRewards {
+        int got = 0, max = 0;         // today
+        int64_t remainingTime = 0;    // milliseconds until the next one; 0: now, or none is left
+        bool IsReady() const { return got < max && remainingTime == 0; }
+        bool operator==(const FreeRewards&) const = default;
+    };
+    FreeRewards CheckBuildingFreeReward(const BuildingStatus* status);
+
+    // Puts up the building of that level in place of the present one. Levels without a model of their own look like the one below.
+    void LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0);
+}

@@ -1,0 +1,292 @@
+#include "View/GUI/Home/HomeMainUi.h"
+
+#include "DB/I18N.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Ui/Tweens.h"
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UITexture.h"
+#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Player/BuildingUtil.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Net/Entity/Home.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IHomeEventBroker.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ITerritoryQuestsManager.h"
+#include "Ports/ITutorialManager.h"
+#include "Ports/IWorldManager.h"
+#include "Ports/IWorldRaidManager.h"
+#include "View/GUI/Attention/DailyAttentionBookUiParam.h"
+#include "View/GUI/Base/ButtonFindParam.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Controls/OverWorld.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Home/BuildingLabelUi.h"
+#include "View/GUI/Home/BuildingLookHelper.h"
+#include "View/GUI/Home/EstateBuildingParams.h"
+#include "View/GUI/Home/HomeBottomUiCtrl.h"
+#include "View/GUI/Home/HomeSlots.h"
+#include "View/GUI/Settings/PlayerNamePopupUiParam.h"
+#include "View/GUI/World/MapParams.h"
+#include "View/SceneManagers/HomeSceneManager.h"
+#include "View/SceneManagers/NpcDialogManager.h"
+#include "View/Sound/SoundManager.h"
+#include "View/Util/GameViewUtil.h"
+#include "View/Util/TextureLoader.h"
+
+#include <algorithm>
+
+COMPONENT(HomeMainUi)
+
+using GameViewUtil::GoToMainUi;
+using GameViewUtil::GoToPopup;
+
+// ---- Life ----
+
+void HomeMainUi::OnInit()
+{
+    if (!HomeBottomUiCtrl::Instance)
+        GuiManager::Get().LoadStaticUi(UiId::HomeBottomUi);
+    IContentsGuideManager::Get().ResetOrder();
+    Listen(LogicEvents::onLanguageChanged, [this] {
+        _openInfo = nullptr;    // its texts are written again
+        SetNeedRefresh();
+    });
+    InitializeBuildings();
+    if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
+        IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
+            PlayerNamePopupUiParam{.title = Tr("계정_이름"),
+                .prevUserName = player.name,
+                .mode = PlayerNamePopupUiParam::Mode::ChangeAfterAutoCreate});
+    // Whoever leaves the war's map comes back to its lobby.
+    if (ISceneLoadingManager::Get().GetPrevSceneId() == SceneId::GuildwarScene)
+        GoToMainUi(UiId::GuildWarLeagueMainUi);
+}
+
+void HomeMainUi::OnEnableUI()
+{
+    SoundManager::Instance()->PlayBgm("bgm_Territory");
+    ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
+    ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
+    ListenWhileEnabled(UICamera::onDragEnd, [this](Object*) { deltaTime = 0; });
+    const bool isTold = NpcDialogManager::Instance->IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
+    if (isTold)
+        RefreshStuff_OnEnableUI();
+    else
+        ContentResetUtil::CheckDailyAttentionBookReset([life = Opening().GetLife(), this](bool) {
+            if (life.IsAlive())
+                RefreshStuff_OnEnableUI();
+        });
+    _existExplorationReward =
+        IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
+    _enterExploreBtn->ShowRedMark(_existExplorationReward);
+    _guideBtn->ShowRedMark(IContentsGuideManager::Get().ShowGuideRedMark());
+}
+
+void HomeMainUi::RefreshStuff_OnEnableUI()
+{
+    IHomeEventBroker::Get().OnHomeUiEnabled();
+    PlaceContentButtons();
+}
+
+void HomeMainUi::PlaceContentButtons()
+{
+    const size_t placed = home::PlaceUnlocked({_challengeBtn, _guildWarBtn}, _btPosList);
+    if (placed < _smallBtPosList.size())
+        _guideBtn->GetObject().SetLocalPosition(_smallBtPosList[placed]->GetLocalPosition());
+}
+
+void HomeMainUi::OnRefresh(int) { RefreshUiLabels(); }
+
+std::optional<DashboardModification> HomeMainUi::OnModifyDashboard()
+{
+    return DashboardModification{.layout = DashboardLayoutType::Home, .backFrameType = DashboardOpacity::SemiAlpha};
+}
+
+bool HomeMainUi::FindButtonForTutorial(ButtonFindParam& param)
+{
+    return (HomeBottomUiCtrl::Instance && HomeBottomUiCtrl::Instance->FindButtonForTutorial(param))
+        || UiCtrl::FindButtonForTutorial(param);
+}
+
+void HomeMainUi::OnUpdate()
+{
+    UpdateContentsOpenGuide();
+    UpdateExplorationBalloon();
+    UpdateBuildingLabelUIs();
+}
+
+void HomeMainUi::UpdateContentsOpenGuide()
+{
+    const OpenInfo* info = IContentsGuideManager::Get().GetContentsOpenGuideInfo();
+    _contentsOpenBtn->SetActive(info != nullptr);
+    if (!info || std::exchange(_openInfo, info) == info)
+        return;
+    const Ref<Object> button = _contentsOpenBtn->GetObject();
+    if (const Ref<Object> icon = QvUtil::FindChildRecursively(button, "Icon"))
+        TextureLoader::Load(*icon->Get<UITexture>(), "Images/Icon/Guide/" + info->icon);
+    for (const auto& [label, text] : {std::pair("Name", &info->title), std::pair("SubName", &info->subTitle)})
+        if (const Ref<Object> found = QvUtil::FindChildRecursively(button, label))
+            found->Get<UILabel>()->SetText(*text);
+}
+
+// Invites a player who does nothing.
+void HomeMainUi::UpdateExplorationBalloon()
+{
+    constexpr float idleSeconds = 5.5f;
+    deltaTime += clocks.gameDelta;
+    if (deltaTime < idleSeconds)
+        return _explorationTB->SetActive(false);
+    if (_explorationTB->IsActiveSelf())
+        return;
+    _explorationTB->SetActive(true);
+    if (const Ref<TweenAlpha> tween = _explorationTB->Get<TweenAlpha>()) {
+        tween->onFinished.Set([this] { OnFinishExplorationTextBalloon(); });
+        tween->SetFactor(0);
+        tween->PlayForward();
+    }
+}
+
+void HomeMainUi::OnFinishExplorationTextBalloon()
+{
+    constexpr float soon = 5;
+    _explorationTB->SetActive(false);
+    deltaTime = soon;
+}
+
+// ---- Buildings ----
+
+static int FindLevel(BuildingType type)
+{
+    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
+    return status ? status->level : 0;
+}
+
+void HomeMainUi::InitializeBuildings()
+{
+    for (HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
+        const Ref<BuildingLookHelper> place = BuildingLookHelper::Find(attrib.resNamePrefix);
+        if (!place) {
+            QvDebug::Error("The scene has no place for " + attrib.resNamePrefix);
+            continue;
+        }
+        attrib.buildingPivot = place->GetObject();
+        attrib.buildingLabelUiCtrl->Init(attrib);
+        attrib.buildingLabelUiCtrl->GetObject().GetOrAdd<OverWorld>().place = place->_labelTransform;
+        attrib.bulidingColliderGo->GetOrAdd<OverWorld>().place = attrib.buildingPivot;
+        home::LoadBuildingModel(attrib, FindLevel(attrib.type));
+    }
+    UpdateBuildingLabelUIs();
+}
+
+void HomeMainUi::ShowBuildingLevel(BuildingType type, int lv0)
+{
+    for (HomeBuildingAttrib& attrib : _homeBuildingAttribs)
+        if (attrib.type == type)
+            home::LoadBuildingModel(attrib, lv0);
+}
+
+void HomeMainUi::UpdateBuildingLabelUIs()
+{
+    for (const HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
+        const BuildingStatus* status = BuildingUtil::FindBuildingStatus(attrib.type);
+        const bool isCastle = attrib.type == BuildingType::LordCastle;
+        attrib.buildingLabelUiCtrl->Setup(status ? status->level : 0, ITerritoryQuestsManager::Get().CanBuildingLvUp(attrib.type),
+            isCastle ? home::CheckBuildingFreeReward(status) : home::FreeRewards());
+    }
+}
+
+void HomeMainUi::OnClickHomeBuilding()
+{
+    const auto attrib = std::ranges::find_if(_homeBuildingAttribs,
+        [](const HomeBuildingAttrib& attrib) { return attrib.bulidingColliderGo.Get() == &UISmartButton::current->GetObject(); });
+    if (attrib == _homeBuildingAttribs.end())
+        return;
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    if (!def)
+        return;
+    EstateBuildingUiParam param{.type = attrib->type,
+        .name = attrib->nameKey,
+        .imagePrefix = attrib->resNamePrefix,
+        .lv = FindLevel(attrib->type),
+        .buffT = def->effectType,
+        .buffV = def->effectVal};
+    if (const auto rewards = def->activeRewards(); attrib->type == BuildingType::LordCastle && !rewards.empty()) {
+        const home::FreeRewards free = home::CheckBuildingFreeReward(BuildingUtil::FindBuildingStatus(attrib->type));
+        param.reward = rewards.front();
+        param.max = free.max;
+        param.cnt = free.got;
+    }
+    Open(std::move(param));
+}
+
+// ---- Parking ----
+
+static void StartParkingTween(const Ref<Object>& object, bool isParking)
+{
+    constexpr float seconds = 0.5f;
+    if (!object)
+        return;
+    TweenAlpha& fade = object->GetOrAdd<TweenAlpha>();
+    fade.duration = seconds;
+    fade.from = 1;
+    fade.to = 0;
+    fade.Play(isParking);
+    if (const Ref<TweenPosition> move = object->Get<TweenPosition>()) {
+        if (isParking)
+            move->SetFactor(0);
+        move->Play(isParking);
+    }
+}
+
+void HomeMainUi::StartParkingAnimation(bool isParking)
+{
+    StartParkingTween(_territoryQuestNpcUiRoot, isParking);
+    StartParkingTween(_buildingLabelPanel, isParking);
+    for (const Ref<Object>& object : _parkingUis)
+        StartParkingTween(object, isParking);
+    for (const HomeBuildingAttrib& attrib : _homeBuildingAttribs)
+        attrib.bulidingColliderGo->SetActive(!isParking);
+}
+
+// ---- Ways to everything else ----
+
+bool HomeMainUi::CanUseMenuButton()
+{
+    const Ref<HomeSceneManager> scene = HomeSceneManager::Get();
+    return !scene || scene->CanUseMenuButton();
+}
+
+void HomeMainUi::OnClickEnterExplore()
+{
+    if (CanUseMenuButton())
+        GuiManager::Get().LoadMainUi(ChapterMapMainUiParam{}, UiPush::Push);
+}
+
+void HomeMainUi::OnClickEnterChallengeWorldBt()
+{
+    if (CanUseMenuButton())
+        GoToMainUi(UiId::ChallengeWorldMainUi);
+}
+
+void HomeMainUi::OnClickEnterWorldWars()
+{
+    if (!CanUseMenuButton())
+        return;
+    if (!IGuildManager::Get().isJoined())
+        return talk::Toast(Tr("참여조건알림_왕국"));
+    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { GoToMainUi(UiId::GuildWarLeagueMainUi); });
+}
+
+void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
+void HomeMainUi::OnClickGuide() { GoToPopup(UiId::ContentsGoalGuideUi); }
+
+void HomeMainUi::OnClickContentsOpenGuide()
+{
+    if (_openInfo)
+        GoToPopup(UiId::ContentsOpenGuideUi, OpenInfo(*_openInfo));
+}

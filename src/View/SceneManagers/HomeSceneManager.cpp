@@ -1,0 +1,92 @@
+#include "View/SceneManagers/HomeSceneManager.h"
+
+#include "Engine/Draw/Particles.h"
+#include "Framework/Settings/ViewSettings.h"
+#include "Ports/IDashboard.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Home/HomeBottomUiCtrl.h"
+#include "View/GUI/Home/HomeMainUi.h"
+
+#include <utility>
+
+COMPONENT(HomeSceneManager)
+COMPONENT(HomeSceneData)
+
+void HomeSceneManager::OnInit() { _parkingTime = ViewSettings::Instance().uiParkingTime; }
+
+bool HomeSceneManager::IsAtLobby() { return GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi; }
+bool HomeSceneManager::CanUseMenuButton() const { return !IsAtLobby() || _state == State::Idle; }
+
+// Another main screen hides the realm anyway.
+void HomeSceneManager::OnSceneMainUiPushed(bool pushed)
+{
+    using enum WorldCameraHideReason;
+    if (pushed)
+        IMainFrame::Get().HideWorldCamera(SceneMainUiPushed);
+    else
+        IMainFrame::Get().RestoreWorldCamera(SceneMainUiPushed);
+}
+
+// ---- Parking ----
+
+void HomeSceneManager::OnPress(Object*, bool pressed)
+{
+    if (IsAtLobby() && !GuiManager::Get().IsPopUpUiActivate() && pressed && !_isParking)
+        _idleTime = 0;
+    _isPress = pressed;
+}
+
+void HomeSceneManager::OnClick(Object*)
+{
+    constexpr float longestTap = 0.4f;
+    _isPress = false;
+    if (std::exchange(_pressTime, 0.f) <= longestTap && _isParking)
+        Park(false);
+}
+
+void HomeSceneManager::OnDragStart(Object*)
+{
+    _isPress = false;
+    _pressTime = 0;
+}
+
+void HomeSceneManager::OnDragEnd(Object*)
+{
+    if (!_isParking)
+        _idleTime = 0;
+}
+
+void HomeSceneManager::UpdateParkingUi()
+{
+    if (_state != State::Idle)
+        return;
+    if (ITutorialManager::Get().HasActiveTutorial() || !IsAtLobby() || GuiManager::Get().IsPopUpUiActivate()) {
+        if (_isParking)
+            Park(false);
+        return;
+    }
+    if (_isPress) {
+        _pressTime += clocks.unscaledDelta;
+        return;
+    }
+    _pressTime = 0;
+    if (_isParking)
+        return;
+    if (_idleTime >= _parkingTime)
+        Park(true);
+    else
+        _idleTime += clocks.unscaledDelta;
+}
+
+void HomeSceneManager::Park(bool isParking)
+{
+    _isParking = isParking;
+    _idleTime = _pressTime = 0;
+    if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().GetCurrMainUi().Get())})
+        lobby->StartParkingAnimation(isParking);
+    if (HomeBottomUiCtrl::Instance)
+        HomeBottomUiCtrl::Instance->StartParkingAnimation(isParking);
+    IDashboard::Get().StartParkingAnimation(isParking);
+}

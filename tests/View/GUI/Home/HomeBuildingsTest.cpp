@@ -1,0 +1,42 @@
+#include "View/GUI/Home/HomeBuildings.h"
+
+#include "DB/BuildingDB.h"
+#include "DB/MiscDB.h"
+#include "Net/Entity/Home.h"
+#include "tests/Framework/ServerTimeTest.h"
+
+namespace {
+    class HomeBuildingsTest : public ServerTimeTest {};
+
+    TEST_F(HomeBuildingsTest, TheCastleGivesAFewRewardsADay)
+    {
+        const int max = BuildingDB::Inst().FindDefByTypeAndLv(BuildingType::LordCastle, 0)->rewardCount;
+        const int resetHour = MiscDB::Inst().resetBuildingActivateTime();
+        const int64_t wait = MiscDB::Inst().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
+        const DateTime noon = DateTime::Of(2018, 3, 9, 12);
+        struct {
+            const char* what;
+            DateTime last;
+            int count;
+            DateTime now;
+            home::FreeRewards expected;
+        } const cases[] = {
+            {"never", DateTime::FromMilliseconds(0), 0, noon, {0, max, 0}},
+            {"ten minutes ago", noon - TimeSpan::FromMinutes(10), 1, noon, {1, max, wait - 10 * DateUtil::MinuteInMillisec}},
+            {"long enough ago", noon - TimeSpan::FromMinutes(double(wait) / DateUtil::MinuteInMillisec + 1), 1, noon,
+                {1, max, 0}},
+            {"all taken", noon - TimeSpan::FromMinutes(10), max, noon, {max, max, 0}},
+            {"yesterday, which ended at the reset hour", DateTime::Of(2018, 3, 9, resetHour) - TimeSpan::FromMinutes(1), max,
+                DateTime::Of(2018, 3, 9, resetHour), {0, max, 0}},
+        };
+        for (const auto& c : cases) {
+            SetTime(c.now);
+            const BuildingStatus castle{int(BuildingType::LordCastle), 0, c.last.GetMilliseconds(), c.count};
+            const home::FreeRewards rewards = home::CheckBuildingFreeReward(&castle);
+            EXPECT_EQ(rewards.got, c.expected.got) << c.what;
+            EXPECT_EQ(rewards.max, c.expected.max) << c.what;
+            EXPECT_NEAR(double(rewards.remainingTime), double(c.expected.remainingTime), 1000) << c.what;
+        }
+        EXPECT_EQ(home::CheckBuildingFreeReward(nullptr), home::FreeRewards());
+    }
+}
