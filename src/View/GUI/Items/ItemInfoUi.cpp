@@ -68,16 +68,13 @@ void ItemInfoUi::Show(const Subject& subject)
     QvUtil::SetActive(_infosStackItem, !hasOptions);
     for (const Ref<UILabel>& label : {_powerDesc.name, _powerDesc.value, _powerDesc.comp})
         label->SetActive(hasOptions);
-    for (const Ref<UILabel>& label : {_skillDesc, _desc})
-        if (label)
-            label->SetText("");
+    if (_skillDesc)
+        _skillDesc->SetText("");
     if (!hasOptions)
         return ShowStack(subject.def);
     ShowOptions(subject);
     ShowSockets(subject);
     ShowSkill(subject);
-    if (_desc && type == ItemType::Jewel)
-        _desc->SetText(subject.def.Desc());
 }
 
 static Color NameColorOf(const ItemDef& def)
@@ -159,19 +156,25 @@ void ItemInfoUi::ShowSockets(const Subject& subject)
     QvUtil::SetActive(_socketsGo, std::ranges::any_of(sockets, [](int type) { return UiUtil::IsJewelSlot(ItemOptType(type)); }));
 }
 
-// Only the hero that a piece is made for has its skill.
+// What a jewel is, or the skill of a piece of gear. Only the hero that it is made for has that.
 void ItemInfoUi::ShowSkill(const Subject& subject)
 {
+    if (!_skillDesc)
+        return;
+    const auto& colors = ViewSettings::Instance().captionTextColors;
+    _skillDesc->SetColor(colors.disabledExclusiveGearSkill);
+    if (subject.def.type == ItemType::Jewel)
+        _skillDesc->SetText(subject.def.Desc());
     const GearItemDef* gear = subject.def.type == ItemType::Gear ? GearItemDB::Inst().FindDef(subject.def.id) : nullptr;
-    if (!_skillDesc || !gear || gear->GetSkillAttrib().id < 1)
+    if (!gear || gear->GetSkillAttrib().id < 1)
         return;
     std::shared_ptr<ICharacter> wearer;
     if (subject.item && subject.item->flags != 0)
         wearer = ICharacterManager::Get().GetCharacterEquipItem(subject.item->itemNo);
     const ICharacter* hero = subject.item ? wearer.get() : subject.character;
     const bool isActive = hero && ItemUtil::IsExclusiveItemForChar(*gear, CharacterDB::Inst().GetDef(hero->charId));
-    const auto& colors = ViewSettings::Instance().captionTextColors;
-    _skillDesc->SetColor(isActive ? colors.enabledExclusiveGearSkill : colors.disabledExclusiveGearSkill);
+    if (isActive)
+        _skillDesc->SetColor(colors.enabledExclusiveGearSkill);
     _skillDesc->SetText(subject.item
             ? SkillEffectTextFormatter::DoFormatSkillModEffectForItem(*subject.item, isActive ? hero->lv : 0)
             : SkillEffectTextFormatter::DoFormatSkillModEffectForItem(subject.def));

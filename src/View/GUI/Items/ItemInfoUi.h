@@ -48,11 +48,11 @@ private:
     void ShowStack(const ItemDef& def);
 
     Ref<ItemEntryUiCtrl> _itemEntry;
-    Ref<UILabel> _title, _rarityAndQuality, _skillDesc, _desc, _quantity, _desc1, _desc2;
+    Ref<UILabel> _title, _rarityAndQuality, _skillDesc, _quantity, _desc1, _desc2;
     Ref<Object> _infosGearItem, _infosStackItem, _socketsGo;
     PowerDesc _powerDesc;
     std::vector<OptDesc> _opts;    // the main one first
     std::vector<SocketLine> _slots;
     FIELDS_ON(ItemInfoUi, Component, _itemEntry, _title, _rarityAndQuality, _infosGearItem, _powerDesc, _opts, _slots)
-    MAYBE(ItemInfoUi, _skillDesc, _desc, _quantity, _desc1, _desc2, _infosStackItem, _socketsGo)
+    MAYBE(ItemInfoUi, _skillDesc, _quantity, _desc1, _desc2, _infosStackItem, _socketsGo)
 };

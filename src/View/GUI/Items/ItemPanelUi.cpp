@@ -18,7 +18,6 @@
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Items/ItemPopupUi.h"
 #include "View/GUI/Popups/ShopBoxes.h"
 #include "View/GUI/Slots/LootingListEntryUi.h"
 #include "View/Util/LootingList.h"
@@ -50,8 +49,10 @@ void ItemPanelUi::ShowButtons()
     const std::shared_ptr<IItem>& item = _content.item;
     const bool canAct = item && _content.usage != ItemPopupUsage::ForJustView;
     const bool isGear = canAct && _itemDef->type == ItemType::Gear, isWorn = item && item->flags != 0;
+    const bool isCostume = canAct && _itemDef->type == ItemType::Costume;
     const JewelItemDef* jewel = canAct ? JewelItemDB::Inst().FindDef(item->itemId) : nullptr;
-    const bool isSellable = isGear || jewel || _itemDef->type == ItemType::Material || _itemDef->type == ItemType::Soulstone;
+    const bool isSellable =
+        isGear || isCostume || jewel || _itemDef->type == ItemType::Material || _itemDef->type == ItemType::Soulstone;
 
     _forgeBt->SetActive(isGear);
     _forgeBt->ShowRedMark(isGear && HasForgeWork(*item));
@@ -59,12 +60,14 @@ void ItemPanelUi::ShowButtons()
     _lapidaryBt->ShowRedMark(jewel && ItemUtil::IsUpgradableJewel(*item));
     _breakBt->SetActive((isGear || jewel) && !isWorn);
     _sellBt->SetActive(canAct && isSellable && _itemDef->sell != 0 && !isWorn);
-    const bool canWear = isGear && _content.usage == ItemPopupUsage::Normal;
+    const bool canWear = (isGear || isCostume) && _content.usage == ItemPopupUsage::Normal;
+    _forgeGo->SetActive(isGear || (jewel && jewel->normalLapEnable == 1));
+    _wearGo->SetActive(canWear);
     _equipBt->SetActive(canWear && !isWorn);
     _unequipBt->SetActive(canWear && isWorn);
 }
 
-static ItemPopupUi& PopupOf(const Component& part) { return *part.GetObject().FindUp<ItemPopupUi>(); }
+static UiCtrl& PopupOf(const Component& part) { return *part.GetObject().FindUp<UiCtrl>(); }
 
 void ItemPanelUi::Finish(ItemPopupAct act, int forgeTab)
 {
@@ -188,7 +191,7 @@ void ItemPanelUi::GoTo(const LootingItem& place)
 {
     if (_content.usage == ItemPopupUsage::ForJustView || (!place.isOpen && !DeveloperConfig::Instance().misc.dungeonFree))
         return;
-    const int itemId = _itemDef->id, requiredCnt = PopupOf(*this).GetRequiredCnt(), locationId = place.locationID;
+    const int itemId = _itemDef->id, requiredCnt = _requiredCnt, locationId = place.locationID;
     PopupOf(*this).Close();
     LootingProgressStatus::Create(GuiManager::Get().GetCurrMainUi(), itemId, locationId, requiredCnt);
     UiUtil::DoShortCutByLootingLocationID(locationId);

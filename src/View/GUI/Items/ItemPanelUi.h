@@ -14,6 +14,7 @@ struct SetItemDef;
 class ItemPanelUi : public Component {
 public:
     void Show(const ItemPopupUiParam& content, bool isWornBeside);
+    void SetRequiredCnt(int count) { _requiredCnt = count; }    // that the screen before asked for
 
     void OnClickForgeBt();
     void OnClickSellBt();
@@ -32,15 +33,17 @@ private:
 
     ItemPopupUiParam _content;
     const ItemDef* _itemDef = nullptr;
+    int _requiredCnt = 0;
 
     Ref<ItemInfoUi> _info;
     Ref<UISmartButton> _forgeBt, _lapidaryBt, _breakBt, _sellBt, _equipBt, _unequipBt, _closeBt;
+    Ref<Object> _forgeGo, _wearGo;    // where two buttons take turns
     Ref<Object> _wornMark, _lootingPosInfo, _setInfo;
     Ref<UIListView> _lootingList;
     std::vector<Ref<ItemEntryUiCtrl>> _itemEntryUiCtrlArray;    // the pieces of the set
     Ref<UILabel> _setNameLb;
     std::vector<Ref<UILabel>> _setStatusLbArray;    // what two, three and four pieces give
-    FIELDS_ON(ItemPanelUi, Component, _info, _forgeBt, _lapidaryBt, _breakBt, _sellBt, _equipBt, _unequipBt, _closeBt, _wornMark,
-        _lootingPosInfo, _setInfo, _lootingList, _itemEntryUiCtrlArray, _setNameLb, _setStatusLbArray)
+    FIELDS_ON(ItemPanelUi, Component, _info, _forgeBt, _lapidaryBt, _breakBt, _sellBt, _equipBt, _unequipBt, _closeBt, _forgeGo,
+        _wearGo, _wornMark, _lootingPosInfo, _setInfo, _lootingList, _itemEntryUiCtrlArray, _setNameLb, _setStatusLbArray)
     METHODS(ItemPanelUi, OnClickForgeBt, OnClickSellBt, OnClickBreakBt, OnClickEquipBt, OnClickUnequipBt)
 };

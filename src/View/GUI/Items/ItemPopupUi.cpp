@@ -26,7 +26,7 @@ void ItemPopupUi::OnTest()
 
 void ItemPopupUi::OnInit()
 {
-    _rootingRequiredCnt = LootingCntHint::GetRequiredCnt();
+    _itemPanel->SetRequiredCnt(LootingCntHint::GetRequiredCnt());
     Listen(LogicEvents::onItemsModified, [this] { SetNeedRefresh(); });
     Refresh();
 }
