@@ -62,6 +62,6 @@ static void PlayBattle(benchmark::State& state)
 BENCHMARK(PlayBattle)
     ->Args({10101, 1})
     ->Args({20203, 18})
-    ->Args({1020102, 15})
+    ->Args({21102, 15})
     ->Args({500403, 14})
     ->Unit(benchmark::kMillisecond);

@@ -51,6 +51,7 @@ namespace LogicEvents {
         onStageListModified, onGuildModified;
     inline Event<> onMailBoxModified, onQuestModified, onArenaDataModified, onAttentionDataModified, onGuardianModified,
         onLostTowerStatusModified, onLostTowerQuestModified, onTerritoryQuestModified;
+    inline Event<> onArenaRankingOutdated;    // the board asks the server again
 
     // ---- The guild war ----
 

@@ -10,6 +10,7 @@ public:
     virtual ~IChargingEventsManager() = default;
 
     virtual std::shared_ptr<Quest> GetChargingCrystalEventByIndex(int /*index*/) const { return nullptr; }
+    virtual bool HasSpecialEventsRedMarkable() const { return false; }    // a reward of a special one waits
     virtual std::shared_ptr<TimedEvent> GetEventListByType(int /*eventType*/) const { return nullptr; }
 
     // Rewards for getting items, such as those of summons.

@@ -17,8 +17,10 @@ public:
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
+    virtual bool IsNeedHidingTerritoryQuestNpcUi() const { return false; }    // its quests would be in the way
     virtual void ShowOrHideSkipBt(bool /*isShown*/) {}    // of the tutorial that runs
 
+    virtual bool CanStartTutorial(TutorialCustomConditionType) const { return false; }
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
     virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}    // the tutorial NeedNewChapterIntro is to show it

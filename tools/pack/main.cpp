@@ -176,7 +176,7 @@ namespace {
             if (entry.path().extension() == ".json")
                 write(entry.path().stem().string(), ReadScenarioText(entry.path().string()));
         for (const StageDef* stage : StageDB::Inst().GetAllDefs())
-            if (const size_t end = stage->scenario.find('_'); end != std::string::npos) {
+            if (const size_t end = stage->scenario.rfind('_'); end != std::string::npos) {
                 const fs::path source = sources / (stage->scenario.substr(0, end) + ".json");
                 write(stage->scenario, AdaptToStage(ReadScenarioText(source.string()), *stage));
             }

@@ -266,14 +266,16 @@ void UICamera::OnFrame()
 
 static Ref<UIKeyTaker> FindKeyTaker() { return selected ? selected->Get<UIKeyTaker>() : nullptr; }
 
-void UICamera::Key(std::string_view key)
+void UICamera::Key(std::string_view key, bool isRepeat)
 {
     const Ref<UIKeyTaker> taker = FindKeyTaker();
+    if (isRepeat && !taker)
+        return;
     Tell(selected, "OnKey", std::string(key));
     if (key == "Return" && !taker)
         Tell(selected, "OnSubmit");
     loop::Guard("OnKey", [&] {
-        if (!taker || !taker->TakeKey(key))
+        if (!(taker && taker->TakeKey(key)) && !isRepeat)
             onKey.Raise(key);
     });
 }

@@ -54,7 +54,8 @@ public:
     static void Release(int id);
     static void ReleaseAll();    // the window lost its focus
     static void Scroll(Vec2 screen, float amount);
-    static void Key(std::string_view key);                                   // "Escape", "F5", "Return", "Backspace", "Left"…
+    // "Escape", "F5", "Return", "Backspace", "Left"… A key that is held down repeats for text inputs alone.
+    static void Key(std::string_view key, bool isRepeat = false);
     static void Text(std::string_view typed, std::string_view composing);    // Hangul in the making
     static std::optional<Vec2> GetTextPlace();      // pixels; none while nothing that takes letters is selected
     static inline Event<std::string_view> onKey;    // keys that no input took

@@ -9,6 +9,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 static SDL_Window* window_ = nullptr;
@@ -154,11 +155,22 @@ static void TakeWindowEvent(const SDL_WindowEvent& event)
     }
 }
 
-static void TakeKey(SDL_Keysym key)
+// Inputs get their keys when they are pressed, everybody else when they are let go: what a key closes must not see it again.
+static void TakeKey(const SDL_KeyboardEvent& event)
 {
+    static std::set<SDL_Keycode> typed;    // into an input, and still down
+    const SDL_Keysym key = event.keysym;
+    if (event.type == SDL_KEYUP) {
+        if (!typed.erase(key.sym))
+            UICamera::Key(SDL_GetKeyName(key.sym));
+        return;
+    }
+    if (!UICamera::GetTextPlace())
+        return;
+    typed.insert(key.sym);
     const bool isPasting = key.sym == SDLK_v && key.mod & KMOD_CTRL;
     if (!isPasting)
-        return UICamera::Key(SDL_GetKeyName(key.sym));
+        return UICamera::Key(SDL_GetKeyName(key.sym), event.repeat);
     char* copied = SDL_GetClipboardText();
     UICamera::Text(copied, {});
     SDL_free(copied);
@@ -172,7 +184,8 @@ static void Take(const SDL_Event& event)
     case SDL_FINGERDOWN: UICamera::Press(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
     case SDL_FINGERMOTION: UICamera::Move(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
     case SDL_FINGERUP: UICamera::Release(FingerId(event.tfinger)); break;
-    case SDL_KEYDOWN: TakeKey(event.key.keysym); break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: TakeKey(event.key); break;
     case SDL_TEXTINPUT: UICamera::Text(event.text.text, {}); break;
     case SDL_TEXTEDITING: UICamera::Text({}, event.edit.text); break;    // Hangul that is not complete yet
     default: TakeMouse(event);

@@ -1,5 +1,6 @@
 #include "Logic/Quest/OfflineQuests.h"
 
+#include "DB/CharAchievementDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
@@ -9,6 +10,7 @@
 #include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/ITerritoryQuestsManager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -64,6 +66,7 @@ void OfflineQuests::OnEverySeconds()
         if (before >= 0 && count > before)
             Advance(deed, count - before);
     }
+    LookAtHeroes();
 }
 
 static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, const std::vector<int>& ids, int times)
@@ -87,6 +90,32 @@ void OfflineQuests::Advance(const Deed& deed, int times)
     result.changed = std::make_shared<UnifiedChanged>();
     result.changed->dailyQuests = MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times);
     result.changed->achievements = MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times);
+    if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && deed.count == &CountClears)
+        result.changed->buildingQuests = MakeChanges({quest}, {quest->sheetId}, times);
     NetLogic::DoProcessDefaultResult({}, result);
     GameStatusData::Save();
+}
+
+// Their missions ask for a level.
+void OfflineQuests::LookAtHeroes()
+{
+    auto changes = std::make_shared<UnifiedChanged_Quest>();
+    for (const auto& quest : IAchievementManager::Get().GetHeroQuests()) {
+        const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(quest->sheetId);
+        const auto hero = def ? ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId) : nullptr;
+        if (!hero || quest->state != QuestState::GOING)
+            continue;
+        const QuestGoal& goal = quest->goals.at(0);
+        const int done = std::min(hero->lv + 1, goal.cnt);
+        if (done != goal.done)
+            changes->changed.push_back({.sheetId = quest->sheetId,
+                .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+                .dones = {{.now = done}}});
+    }
+    if (changes->changed.empty())
+        return;
+    DefaultResult result;
+    result.changed = std::make_shared<UnifiedChanged>();
+    result.changed->characterAchievements = changes;
+    NetLogic::DoProcessDefaultResult({}, result);
 }

@@ -10,8 +10,10 @@
 #include "DB/WeeklyLobbyDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/BattleStreakStatus.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Hero/PartyUtil.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/BattleCommands.h"
@@ -233,7 +235,12 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
         return;
     if (CalcTodayResetCnt(key) >= MiscDB::Inst().GetInitialiationCnt(key.id))
         return ShowOverResetLimit();
-    IScreens::Get().ShowPopup(PurchaseArenaPntParam{.srcCnt = price}, [canPay, stageId = key.id](const UiResult& result) {
+    PurchaseArenaPntParam question{.srcCnt = price};
+    if (BattleStreakStatus::IsProgressing()) {
+        question.customTitle = Tr("연속전투확인창_타이틀");
+        question.customMsg = Tr("도전_횟수부족") + "\n" + Tr("구매_하시겠습니까");
+    }
+    IScreens::Get().ShowPopup(question, [canPay, stageId = key.id](const UiResult& result) {
         if (result.btId == "Ok" && canPay())
             ResetDailyLimit(stageId);
     });
@@ -244,6 +251,12 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
 DungeonConditionFlags StageUtil::GetDungeonConditionFlagForStage(int stageId)
 {
     return GetDungeonConditionFlagForStage(StageDB::Inst().GetDef(stageId));
+}
+
+DungeonConditionFlags StageUtil::GetDungeonConditionFlagForStage(int stageId, int partyType)
+{
+    const StageDef* stageDef = stageId == -1 ? nullptr : StageDB::Inst().FindDef(stageId);
+    return stageDef ? GetDungeonConditionFlagForStage(*stageDef) : PartyUtil::PartyTypeToDungeonCondition(partyType);
 }
 
 bool StageUtil::HasDungeonSpecificAddSkill(const SkillDef& skillDef, DungeonConditionFlags flags)

@@ -58,6 +58,8 @@ namespace StageUtil {
     // ---- Skills that are stronger in some dungeons ----
 
     DungeonConditionFlags GetDungeonConditionFlagForStage(int stageId);
+    // Without a stage the party tells where it fights.
+    DungeonConditionFlags GetDungeonConditionFlagForStage(int stageId, int partyType);
     bool HasDungeonSpecificAddSkill(const SkillDef& skillDef, DungeonConditionFlags flags);
 
     // ---- The rewards for a chapter's stars ----

@@ -37,6 +37,7 @@ void Path::AddPoint(int index)
         : size_t(index) == points.size() ? points.back() + aside
                                          : Lerp(points[index - 1], points[index], 0.5f);
     points.insert(points.begin() + index, added);
+    CheckTransformsIntegrity();
     Points = std::move(points);
     Transforms.insert(Transforms.begin() + index, Ref<Object>());
 }
@@ -47,6 +48,7 @@ void Path::RemovePoint(int deleteIndex)
         return enginelog::Error("Invalid deleteIndex");
     if (Points.size() <= 2)
         return enginelog::Error("Can't delete path point, min 2 points required.");
+    CheckTransformsIntegrity();
     Points = GetPoints();
     Points.erase(Points.begin() + deleteIndex);
     Transforms.erase(Transforms.begin() + deleteIndex);
@@ -55,7 +57,7 @@ void Path::RemovePoint(int deleteIndex)
 void Path::CheckTransformsIntegrity()
 {
     if (Transforms.size() != Points.size())
-        Transforms.assign(Points.size(), {});
+        Transforms.resize(Points.size());
 }
 
 // The points between two more that shape the ends.

@@ -6,7 +6,6 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Logic/StageId.h"
 #include "Ports/IContentsLockManager.h"
-#include "Ports/IShortcutManager.h"
 #include "Ports/IWorldManager.h"
 
 #include <algorithm>
@@ -50,10 +49,4 @@ std::vector<LootingItem> UiUtil::BuildLootingItemList(const std::vector<int>& lo
     }
     std::ranges::stable_sort(places, std::greater(), &LootingItem::sortingOrder);
     return places;
-}
-
-void UiUtil::DoShortCutByLootingLocationID(int locationID)
-{
-    const LootingLocationDef* location = LootingLocationDB::Inst().FindDef(locationID);
-    IShortcutManager::Get().GotoShortcut(location ? location->shortCut : locationID);
 }

@@ -6,5 +6,4 @@
 // The places where an item can be found: stages, shops and dungeons.
 namespace UiUtil {
     std::vector<LootingItem> BuildLootingItemList(const std::vector<int>& locationIDs);    // open ones first
-    void DoShortCutByLootingLocationID(int locationID);                                    // takes the player there
 }

@@ -39,7 +39,7 @@ namespace {
     {
         std::set<uint64_t> hashes;
         for (const int seed : {1, 2})
-            for (const int stageId : {10403, 20203, 1020102, 3000101}) {
+            for (const int stageId : {10403, 20203, 21102, 3000101}) {
                 const uint64_t hash = GetHash<DemoBattle>(stageId, seed);
                 EXPECT_EQ(hash, GetHash<DemoBattle>(stageId, seed)) << stageId;
                 EXPECT_EQ(hash, GetHash<ShownBattle>(stageId, seed)) << stageId;

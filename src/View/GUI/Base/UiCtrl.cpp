@@ -18,6 +18,7 @@
 #include "View/GUI/Base/IDollModel.h"
 #include "View/GUI/Base/PopupBackground.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Controls/UITweenScaleOnPopup.h"
 #include "View/GUI/Controls/UiSound.h"
 #include "View/SceneManagers/SceneManager.h"
 
@@ -322,6 +323,8 @@ void UiCtrl::BeginAsPopup()
         return;
     if (!GetObject().FindChild("Background"))
         PopupBackground::AddTo(*this);
+    if (GetObject().FindDown<UITweenScaleOnPopup>(true))
+        return;    // the layout has an entrance of its own
     GetObject().SetLocalScale({0.9f, 0.9f, 1});    // comes a little closer
     tweens::Member(&GetObject(), "scale", Vec3{1, 1, 1}, {.duration = 0.2f, .ease = Ease::BackOut, .isUnscaled = true});
 }

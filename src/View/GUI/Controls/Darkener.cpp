@@ -34,13 +34,17 @@ void Darkener::Darken(const Object& target, Color factor, const std::vector<Ref<
         }
 }
 
-// What has gone meanwhile is left out. What has come, or got another colour, keeps it.
+// What has gone meanwhile is left out. What has come, or got another colour, keeps it: each part of the colour by itself, since
+// something may be fading.
 void Darkener::Lighten()
 {
     _hasDarkened = false;
     for (const auto& [widget, before, now] : std::exchange(_widgets, {}))
-        if (widget && widget->GetColor() == now)
-            widget->SetColor(before);
+        if (widget) {
+            const Color color = widget->GetColor();
+            const auto pick = [&](float Color::*part) { return color.*part == now.*part ? before.*part : color.*part; };
+            widget->SetColor({pick(&Color::r), pick(&Color::g), pick(&Color::b), pick(&Color::a)});
+        }
     for (const auto& [material, color] : std::exchange(_materials, {}))
         material->SetColor(colorProperty, color);
 }

@@ -33,7 +33,8 @@ void NumberTween::Restart()
     tweens::Restart(_tweener);
 }
 
-void NumberTween::Report(const Callback& callback, const std::vector<Value>& userData)
+// By a copy: it may replace itself.
+void NumberTween::Report(Callback callback, const std::vector<Value>& userData)
 {
     if (!callback)
         return;

@@ -27,7 +27,7 @@ public:
     void Restart();    // from where it last started
 
 private:
-    void Report(const Callback& callback, const std::vector<Value>& userData);
+    void Report(Callback callback, const std::vector<Value>& userData);
 
     float _number;
     tweens::Id _tweener = 0;

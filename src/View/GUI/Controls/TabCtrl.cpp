@@ -101,8 +101,9 @@ void TabCtrl::ChangeTab(int idx)
 
 void TabCtrl::Tell(int idx, TabState state) const
 {
-    if (Has(idx) && buttons[size_t(idx)].onActive)
-        buttons[size_t(idx)].onActive(idx, state);
+    const auto handler = Has(idx) ? buttons[size_t(idx)].onActive : nullptr;    // it may replace itself
+    if (handler)
+        handler(idx, state);
 }
 
 void TabCtrl::OnButtonClick()

@@ -39,6 +39,7 @@ public:
     void Clear();    // hides all until they are set up again
 
     void OnInit() override;
+    void OnClose() override { _currIdx = -1; }    // the next opening shows its tab anew
     void OnUpdate() override;
 
 private:

@@ -300,6 +300,8 @@ void UISmartButton::PassCommonHandlers(std::vector<CommonHandler> handlers, size
     enginelog::Info(Format("[{0}] delLen:{1} idx:{2}", GetObject().name, handlers.size(), idx));
     const CurrentControl<UISmartButton> dispatch(current, this);
     const CommonHandler handler = handlers[idx];
+    if (!handler)    // whoever listened is gone
+        return PassCommonHandlers(std::move(handlers), idx + 1);
     handler([self = Ref<UISmartButton>(this), handlers = std::move(handlers), idx](bool isHandled) {
         if (!isHandled && self)
             self->PassCommonHandlers(handlers, idx + 1);

@@ -194,5 +194,5 @@ void ItemPanelUi::GoTo(const LootingItem& place)
     const int itemId = _itemDef->id, requiredCnt = _requiredCnt, locationId = place.locationID;
     PopupOf(*this).Close();
     LootingProgressStatus::Create(GuiManager::Get().GetCurrMainUi(), itemId, locationId, requiredCnt);
-    UiUtil::DoShortCutByLootingLocationID(locationId);
+    IShortcutManager::Get().DoShortCutByLootingLocationID(locationId);
 }

@@ -8,7 +8,7 @@
 namespace {
     using GameLogicInternal::Actor;
     using Lines = std::vector<std::string>;
-    constexpr int plainStage = 10103, roomsStage = 20203, bossStage = 1020102;
+    constexpr int plainStage = 10103, roomsStage = 20203, bossStage = 21102;
 
     class BattleFlow : public testing::Test, public DemoBattle {
     protected:

@@ -57,6 +57,11 @@ TEST_F(PagesTest, TabsTellWhoIsLeftAndWhoIsChosen)
     tabs->Show(0);
     EXPECT_EQ("asks0", story);
     EXPECT_EQ(1, tabs->GetCurrIdx());
+    tabs->onCustomChangeTab = nullptr;
+    story.clear();
+    tabs->OnClose();    // parked: the next opening shows its page again
+    tabs->Show(1);
+    EXPECT_EQ("1Enable ", story);
     tabs->Clear();
     EXPECT_FALSE(tabs->buttons[1].button->GetObject().IsActive());
 }

@@ -51,6 +51,27 @@ TEST_F(UISmartButtonTest, IsDarkWhileItIsPressed)
     EXPECT_EQ(face->GetColor(), (Color{1, 0.5f, 1, 1}));
 }
 
+TEST_F(UISmartButtonTest, APartThatFadesWhileItIsPressedGetsItsColourBack)
+{
+    Press();
+    face->SetColor({0.4f, 0.2f, 0.4f, 0.5f});
+    Frame();
+    Release();
+    Wait(0.2);
+    EXPECT_EQ(face->GetColor(), (Color{1, 0.5f, 1, 0.5f}));
+}
+
+TEST_F(UISmartButtonTest, WorksOnWhenAListenerToAllClicksIsGone)
+{
+    auto& listener = panel->GetObject().Add<Picker>();
+    UISmartButton::commonHandler.Add([](const std::function<void(bool)>&) { FAIL() << "Nobody is there."; }, &listener);
+    world::Destroy(Ref<Component>(listener));
+    Frame();
+    Tap();
+    EXPECT_EQ(clicks, 1);
+    UISmartButton::commonHandler.Clear();
+}
+
 TEST_F(UISmartButtonTest, CallsTheFirstOfItsHandlersThatStillLives)
 {
     auto &gone = panel->GetObject().Add<Picker>(), &first = panel->GetObject().Add<Picker>(),

@@ -1,0 +1,73 @@
+#include "Logic/Redmark/QuestRedMarkManager.h"
+
+#include "DB/CharAchievementDB.h"
+#include "DB/CharacterDB.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Math/BitFlags.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Quest/QuestUtil.h"
+#include "Ports/ICharacterManager.h"
+
+DATA_MANAGER(QuestRedMarkManager)
+
+using enum RedMarkIndex;
+static constexpr RedMarkIndex groupMembers[] = {quest_daily, quest_weekly, quest_achievement, quest_charAchievement};
+
+QuestRedMarkManager::QuestRedMarkManager()
+{
+    for (const RedMarkIndex index : groupMembers)
+        _nodes.emplace(index, index);
+    _nodes.emplace(questGroup, questGroup);
+    _nodes.emplace(quest_lostTower, quest_lostTower);
+}
+
+RedMarkNode& QuestRedMarkManager::GetNode(RedMarkIndex index, std::string_view asker)
+{
+    const auto found = _nodes.find(index);
+    Require(found != _nodes.end(), "Failed QuestRedMarkManager {0}, index: {1}", asker, index);
+    return found->second;
+}
+
+bool QuestRedMarkManager::HasRedMark(RedMarkIndex index) const
+{
+    const auto found = _nodes.find(index);
+    return found != _nodes.end() && found->second.IsLit();
+}
+
+void QuestRedMarkManager::AddRedMarkListener(RedMarkIndex index, IRedmarkable& listener)
+{
+    GetNode(index, "AddRedMarkListener").Add(listener);
+}
+
+void QuestRedMarkManager::RemoveRedMarkListener(RedMarkIndex index, IRedmarkable& listener)
+{
+    GetNode(index, "RemoveRedMarkListener").Remove(listener);
+}
+
+static bool CanHeroGrow(const Quest& achievement)
+{
+    const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(achievement.sheetId);
+    const CharacterDef* hero = def ? CharacterDB::Inst().FindDef(def->charId) : nullptr;
+    if (!hero)
+        return false;
+    if (CharacterUtil::IsSummonable(*hero, false))
+        return true;
+    const auto owned = ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId);
+    return owned && CharacterUtil::IsEvolvable(*owned);
+}
+
+// The group counts rewards alone, not heroes who could grow.
+void QuestRedMarkManager::UpdateRedmark(RedMarkIndex index, const Quests& quests, bool checkTimeRange, int type0, int type1)
+{
+    RedMarkNode& node = GetNode(index, "UpdateRedmark");
+    const bool hasReward = QuestUtil::ContainsResolvedQuests(quests, checkTimeRange, type0, type1);
+    hasReward ? LongBitFlags::SetFlagIndex(_withReward, int(index)) : LongBitFlags::ClearFlagIndex(_withReward, int(index));
+    if (index == quest_charAchievement && !hasReward)
+        _canHeroGrow = std::ranges::any_of(quests, [](const auto& quest) { return CanHeroGrow(*quest); });
+    node.Light(hasReward || (index == quest_charAchievement && _canHeroGrow));
+
+    if (std::ranges::find(groupMembers, index) != std::end(groupMembers))
+        _nodes.at(questGroup).Light(std::ranges::any_of(groupMembers, [this](RedMarkIndex member) {
+            return LongBitFlags::HasFlagIndex(_withReward, int(member));
+        }));
+}

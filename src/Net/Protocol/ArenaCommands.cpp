@@ -1,0 +1,165 @@
+#include "Net/Protocol/ArenaCommands.h"
+
+#include "DB/CharacterDB.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/LogicEvents.h"
+#include "Net/Entity/Home.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IArenaDataManager.h"
+#include "Ports/IPortal.h"
+
+#include <algorithm>
+#include <array>
+
+// ---- What the server says ----
+
+static void TakeStatus(const GetArenaStatusResult& result)
+{
+    if (result.status)
+        IArenaDataManager::Get().UpdateArenaStatus(*result.status);
+}
+void NetGetArenaStatus::HandleResult() { TakeStatus(result); }
+void NetGetArenaStatusReNew::HandleResult() { TakeStatus(result); }
+void NetGetArenaLog::HandleResult() { IArenaDataManager::Get().UpdateArenaRecord(result); }
+void NetGetArenaRanking::HandleResult() { IArenaDataManager::Get().UpdateArenaRanking(result); }
+
+void NetEndArenaBattle::HandleResult()
+{
+    if (param.win && QvApplication::IsMobileAndroid() && QvApplication::UsePGS())
+        for (int winAchievement : {5, 8, 11})
+            IPortal::Get().AddAchievement(winAchievement, 1);
+    LogicEvents::onArenaRankingOutdated();
+}
+
+static void FillQuestClaim(CompleteQuestParam& param, std::vector<int> ids)
+{
+    param.sheetId = std::move(ids);
+    param.dayNo = IArenaDataManager::Get().GetArenaDayNo();
+}
+NetCompleteArenaDailyQuest::NetCompleteArenaDailyQuest(std::vector<int> questId)
+    : NetProtocolGeneric(RestUri2::CompleteArenaDailyQuest)
+{
+    FillQuestClaim(param, std::move(questId));
+}
+NetCompleteArenaAchievement::NetCompleteArenaAchievement(std::vector<int> missionId)
+    : NetProtocolGeneric(RestUri2::CompleteArenaAchievement)
+{
+    FillQuestClaim(param, std::move(missionId));
+}
+
+NetEnterArenaBattle::NetEnterArenaBattle(
+    int64_t enemyUid, std::string enemy, const Party& party, bool noCheckRank, bool noCheckRequire)
+    : NetProtocolGeneric(RestUri2::EnterArena)
+{
+    param.enemy = std::move(enemy);
+    param.enemyUid = enemyUid;
+    param.party.assign(party.charNos.begin(), party.charNos.end());
+    param.leaderNo = party.leaderNo;
+    param.guardianNo = party.guardianNo;
+    param.noCheckRank = noCheckRank;
+    param.noCheckRequire = noCheckRequire;
+}
+
+// ---- Without a server: an arena of players who do not exist ----
+
+namespace {
+    // Four times the same hero, and a guild.
+    void FillSamplePlayer(ArenaEnemy& player, int number, int rank)
+    {
+        static constexpr std::array heroIds = {210011, 220011, 230021, 240011, 110011};
+        player.name = Format("user{0}", number);
+        player.uid = number;
+        player.lv = 1;
+        player.rank = rank;
+        player.guildName = Format("test{0}", BattleRandom::GetInt(1, 6));
+        player.party.assign(
+            4, {.charId = heroIds[size_t(BattleRandom::GetInt(int(heroIds.size())))], .grade = 0, .lv = 2, .power = 100});
+    }
+
+    std::shared_ptr<ArenaStatus> MakeSampleStatus(int enemyRank, int renewCnt)
+    {
+        const auto status = std::make_shared<ArenaStatus>(ArenaStatus{.rank = 2000, .renewCnt = renewCnt});
+        for (int number = 1; number <= 5; number++)
+            FillSamplePlayer(status->enemies.emplace_back(), number, enemyRank);
+        return status;
+    }
+
+    std::shared_ptr<ArenaBattlePlayer> MakeBattlePlayer(const RankedPlayer& player)
+    {
+        ArenaBattlePlayer::Characters heroes;
+        for (const RankedHero& ranked : player.heroes) {
+            const CharacterDef& def = CharacterDB::Inst().GetDef(ranked.charId);
+            const auto hero = heroes.emplace_back(std::make_shared<Character>());
+            hero->charId = ranked.charId;
+            hero->lv = ranked.lv;
+            hero->skillLvs.resize(def.skillIds.size() + def.exSkillIds.size());
+        }
+        const auto made = std::make_shared<ArenaBattlePlayer>(std::move(heroes));
+        made->lv = player.lv;
+        made->gears.emplace();
+        made->jewels.emplace();
+        return made;
+    }
+}
+
+void NetGetArenaStatus::DoRequestOffline() { result.status = MakeSampleStatus(6000, 20); }
+void NetGetArenaStatusReNew::DoRequestOffline() { result.status = MakeSampleStatus(9000, 0); }
+
+void NetEnterArenaBattle::DoRequestOffline()
+{
+    const auto opponents = IArenaDataManager::Get().GetMatchingUserData();
+    const auto found = param.enemyUid != 0 ? std::ranges::find(opponents, param.enemyUid, &ArenaUserData::uid)
+                                           : std::ranges::find(opponents, param.enemy, &ArenaUserData::playerName);
+    if (found != opponents.end())
+        result.enemy = MakeBattlePlayer(*found);
+}
+
+void NetEndArenaBattle::DoRequestOffline()
+{
+    const int entries = IArenaDataManager::Get().GetEnterActiveCount();
+    result.changed->entranceFeeStorage =
+        EntranceFeeStorageStatus(EntranceFeeType::Arena, {std::max(0, entries - 1), ClockManager::serverTime()});
+    result.myRank = {3000, 2988};
+    result.enemyRank = {3000, 3001};
+}
+
+void NetGetArenaLog::DoRequestOffline()
+{
+    static constexpr struct {
+        int heroId;
+        bool win;
+        int before, after;
+    } samples[] = {{130012, true, 300, 500}, {120011, true, 500, 300}, {230020, false, 300, 100}, {110013, false, 100, 200},
+        {120015, true, 200, 300}};
+    for (int number = 1; const auto& sample : samples) {
+        result.logs.push_back({.id = number,
+            .enemyCharId = sample.heroId,
+            .enemyName = Format("Player{0}", number),
+            .enemyGuildName = Format("test{0}", BattleRandom::GetInt(1, 6)),
+            .time = std::max<int64_t>(0, ClockManager::serverTime() - TimeStampConst::Hour),
+            .rank = {sample.before, sample.after},
+            .win = sample.win});
+        number++;
+    }
+}
+
+void NetGetArenaRanking::DoRequestOffline()
+{
+    result.myRank = IArenaDataManager::Get().GetRankingValue();
+    result.myResult = {10, 300};
+    for (int number = 1; number <= 100; number++) {
+        ArenaRankingPlayer& player = result.ranking.emplace_back();
+        FillSamplePlayer(player, number, number);
+        player.result = {101 - number, 3000};
+    }
+}
+
+void NetGetArenaPlayer::DoRequestOffline()
+{
+    const auto players = IArenaDataManager::Get().GetRankingUserData();
+    const auto found = std::ranges::find(players, param.uid, &ArenaRankingUserData::uid);
+    result.player = found == players.end() ? std::make_shared<ArenaBattlePlayer>() : MakeBattlePlayer(*found);
+}

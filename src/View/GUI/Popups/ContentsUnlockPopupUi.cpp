@@ -1,0 +1,30 @@
+#include "View/GUI/Popups/ContentsUnlockPopupUi.h"
+
+#include "DB/I18N.h"
+#include "DB/LobbyButtonDB.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Ports/IPortal.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/Util/QvUtilView.h"
+
+COMPONENT(ContentsUnlockPopupUi)
+COMPONENT(SubscriptionUiCtrl)
+
+void ContentsUnlockPopupUi::OnTest() { SetUiParam(ContentsUnlockPopupUiParam{.lobbyButtonDbId = 206}); }
+
+void ContentsUnlockPopupUi::OnInit()
+{
+    const LobbyButtonDef* content = LobbyButtonDB::Inst().FindDef(_uiParam->lobbyButtonDbId);
+    if (!content)
+        return;
+    _titleLb->SetText(Tr(content->nameLocalizeDbId));
+    _iconSp->SetSpriteName(content->iconSpName);
+}
+
+void SubscriptionUiCtrl::OnInit() { GetObject().SetActive(false); }
+
+void SubscriptionUiCtrl::OnClickBt()
+{
+    if (!IPortal::Get().ShowSubscriptionPage())
+        QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/agreement?sid=1");
+}

@@ -1,0 +1,116 @@
+#include "DB/StageDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/BattleCommands.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IStageRewardManagers.h"
+#include "Ports/IWorldManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+namespace {
+    // A new game without a server, with its true content.
+    class OfflineStages : public SceneTest {
+    protected:
+        OfflineStages()
+        {
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            Restart();
+        }
+        ~OfflineStages() override
+        {
+            _game = nullptr;
+            DateUtil::getServerZones = nullptr;
+        }
+
+        void Restart()
+        {
+            _game = nullptr;
+            _game = std::make_unique<GameLogic>();
+            _game->Init();
+        }
+
+        static void Win(StageId stageId, int stars)
+        {
+            NetSend(NetEnterBattle(stageId, CharacterPartyType::Default));
+            NetSend(NetExitBattle(VictoryType::Win, stageId, stars + 1, nullptr));
+        }
+        static const PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
+        static int Count(int itemId) { return IItemManager::Get().GetItemQuantity(itemId); }
+
+        static constexpr StageId first{10101}, second{10201};
+        static constexpr int chest = 600050;
+
+    private:
+        std::unique_ptr<GameLogic> _game;
+    };
+
+    TEST_F(OfflineStages, AWonStageOpensTheNextAndPaysAndStaysSoAfterARestart)
+    {
+        IWorldManager& world = IWorldManager::Get();
+        EXPECT_EQ(world.GetMaxClearedStageId(), StageId::Invalid);
+        EXPECT_EQ(world.GetMaxEnterableStageId(), first);
+        const StageDef& stage = StageDB::Inst().GetDef(first);
+        const int gold = Player().gold, stamina = StageUtil::GetCurrStamina(stage), drops = Count(stage.rewItemID[0]);
+
+        NetSend(NetExitBattle(VictoryType::Lose, first, -1, nullptr));
+        EXPECT_FALSE(world.IsClearedStage(first));
+
+        Win(first, 3);
+        EXPECT_EQ(world.GetStage(first)->clearGrade, 3);
+        EXPECT_EQ(world.GetMaxEnterableStageId(), second);
+        EXPECT_EQ(world.GetLastEnteredStageId(), first);
+        EXPECT_EQ(Player().gold, gold + stage.rewGold);
+        EXPECT_EQ(StageUtil::GetCurrStamina(stage), stamina - stage.fee);
+        EXPECT_EQ(Count(stage.rewItemID[0]), drops + 1);
+        EXPECT_EQ(IStageAccDataManager::Get().GetAllStar(), 3);
+        EXPECT_EQ(IStageClearDataManager::Get().GetClearStageQuest(101)->state, QuestState::RESOLVED);
+        EXPECT_TRUE(world.HasRedMarkAllChapterStageClearRewards());
+
+        Win(first, 1);    // a worse battle takes nothing back
+        EXPECT_EQ(world.GetStage(first)->clearGrade, 3);
+        EXPECT_EQ(IStageAccDataManager::Get().GetAllStar(), 3);
+
+        const int chests = Count(chest);
+        NetSend(NetBattleSweep(first, 3, false));
+        EXPECT_EQ(world.GetStage(first)->clearCount, 5);
+        EXPECT_GT(Count(chest), chests);
+
+        const int goldBefore = Player().gold;
+        NetSend(NetCompleteStageClearReward({101}));
+        NetSend(NetCompleteStageClearReward({101}));    // there is nothing more
+        const int goldAfter = Player().gold;
+        EXPECT_GT(goldAfter, goldBefore);
+        EXPECT_EQ(IStageClearDataManager::Get().GetClearStageQuest(101)->state, QuestState::DONE);
+
+        const int items = Count(chest);
+        Restart();
+        EXPECT_EQ(IWorldManager::Get().GetStage(first)->clearCount, 5);
+        EXPECT_EQ(IWorldManager::Get().GetMaxEnterableStageId(), second);
+        EXPECT_EQ(IWorldManager::Get().GetLastEnteredStageId(), first);
+        EXPECT_EQ(IStageAccDataManager::Get().GetAllStar(), 3);
+        EXPECT_EQ(IStageClearDataManager::Get().GetClearStageQuest(101)->state, QuestState::DONE);
+        EXPECT_EQ(Player().gold, goldAfter);
+        EXPECT_EQ(Count(chest), items);
+    }
+
+    TEST_F(OfflineStages, DungeonsOfOneKindShareTheDaysEntries)
+    {
+        const StageDef &easy = StageDB::Inst().GetDef(500101), &hard = StageDB::Inst().GetDef(500103);
+        Win(easy.id, 1);
+        Win(easy.id, 1);
+        EXPECT_EQ(StageUtil::CalcTodayClearedCnt(hard), 2);
+        EXPECT_FALSE(IWorldManager::Get().IsClearedStage(hard.id));
+
+        const int gems = Player().cash(), price = StageUtil::GetResetPrice(hard);
+        NetSend(NetStageResetDailyLimit(easy.id));
+        EXPECT_EQ(StageUtil::CalcTodayClearedCnt(hard), 0);
+        EXPECT_EQ(StageUtil::CalcTodayResetCnt(hard), 1);
+        EXPECT_EQ(Player().cash(), gems - price);
+        EXPECT_EQ(IWorldManager::Get().GetStage(easy.id)->clearCount, 2);
+    }
+}
