@@ -4,6 +4,11 @@
 
 struct TimedEvent;
 
+// The kinds of events that screens ask for.
+namespace CashEventType {
+    enum : int { ItemAcquisition = 15 };
+}
+
 // The events around what players buy.
 class IChargingEventsManager : public Port<IChargingEventsManager> {
 public:

@@ -5,6 +5,7 @@
 #include <string_view>
 
 enum class TutorialCustomConditionType : int;
+enum class TutorialTrickType : int;
 enum class UiId : int;
 struct DefaultParam;
 
@@ -29,6 +30,8 @@ public:
     virtual void StartTutorialTask(int /*tutorialId*/) {}    // throws for an unknown one
     virtual int GetCurrTaskId() const { return -1; }         // -1: no tutorial runs
     virtual std::string GetCurrStepName() const { return {}; }
+    virtual bool HasTrick(TutorialTrickType) const { return false; }    // what the present step wants screens to pretend
+    virtual void ClearTrick(TutorialTrickType) {}
     virtual void DoNextStep() {}
 
     // A step that is saved with this command writes its id into the request.

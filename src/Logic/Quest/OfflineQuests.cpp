@@ -8,6 +8,7 @@
 #include "Net/Entity/UnifiedChanged.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/ILotteryManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITerritoryQuestsManager.h"
@@ -31,6 +32,13 @@ namespace {
         return clears;
     }
     int CountHeroes() { return ICharacterManager::Get().GetCharacterCnt(); }
+    int CountSummons()
+    {
+        int summons = 0;
+        for (const auto& status : IPlayerManager::Get().GetPlayerData().productStatusesInSummonShop)
+            summons += status->boughtCountTotal * (std::ranges::count(ILotteryManager::_tenthList, status->productId) ? 10 : 1);
+        return summons;
+    }
     int CountSkillLevels()
     {
         int levels = 0;
@@ -50,7 +58,8 @@ namespace {
 OfflineQuests::OfflineQuests()
     : _deeds{
         {&CountClears, {201000, 202010, 203000}, {100100, 100200, 100300}},
-        {&CountHeroes, {203010}, {100400, 100500, 100600}},
+        {&CountSummons, {203010}, {}},
+        {&CountHeroes, {}, {100400, 100500, 100600}},
         {&CountSkillLevels, {202020}, {}},
         {&CountGearLevels, {201010}, {100700, 100800, 100900}},
     }

@@ -21,6 +21,14 @@ struct NetAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQue
     void DoRequestOffline() override;
 };
 
+// The reward for what a paid event asks for: using crystals, getting items.
+struct NetCrystalUseReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
+    explicit NetCrystalUseReward(std::vector<int> questIds) : NetProtocolGeneric(RestUri2::CompleteCrystalUseReward)
+    {
+        param.sheetId = std::move(questIds);
+    }
+};
+
 struct NetCharAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
     NetCharAchievementReward(std::vector<int> missionIds, bool getAll)
         : NetProtocolGeneric(RestUri2::CompleteCharacterAchievement)

@@ -31,7 +31,7 @@ void HomeBottomUiCtrl::HandleMissionMenu()
 }
 
 void HomeBottomUiCtrl::HandleHeroBag() { GoToMainUi(UiId::BarrackMainUi); }
-void HomeBottomUiCtrl::HandleSummonMenu() { GoToMainUi(UiId::SummonMainUi); }
+void HomeBottomUiCtrl::HandleSummonMenu() { GoToMainUi(UiId::SummonMainUi_Renewal1); }
 void HomeBottomUiCtrl::HandleShopMenu() { GoToMainUi(UiId::ShopMainUi); }
 void HomeBottomUiCtrl::HandlePackageShopMenu() { GoToMainUi(UiId::PackageShopMainUi); }
 void HomeBottomUiCtrl::HandleInvenMenu() { GoToMainUi(UiId::InvenMainUi); }
