@@ -1,6 +1,9 @@
 #include "View/GUI/Base/Screens.h"
 
+#include "DB/I18N.h"
+#include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Util/QvUtilView.h"
 
 void Screens::ShowPopup(UiId uiId, UiParamPtr param, WhenClosed whenClosed)
@@ -21,5 +24,17 @@ void Screens::CloseUi(UiId uiId)
 }
 
 UiId Screens::GetCurrMainUiId() const { return GuiManager::Get().GetCurrMainUiId(); }
+
+void Screens::GotoRubyShop()
+{
+    constexpr int gemShop = 19;
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
+        Tr("알림"), Tr("크리스탈_부족") + "\\n" + Tr("VIP_팝업_크리스탈 상점 이동"), MsgBoxType::OkCancel);
+    if (box)
+        box->SetResultCb([](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
+                IShortcutManager::Get().GoToShopUi(gemShop);
+        });
+}
 
 void Screens::ShowWebview(const std::string& url) { QvUtil::ShowWebview(url); }
