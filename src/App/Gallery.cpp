@@ -36,7 +36,7 @@ static Ref<UiCtrl> Open(UiId uiId)
 {
     GuiManager& gui = *GuiManager::Instance;
     const std::string name = EnumName(uiId);
-    const bool isMain = name.ends_with("MainUi") || name.ends_with("MainUi1") || name.ends_with("MainUi2");
+    const bool isMain = name.find("MainUi") != name.npos || name.ends_with("ProgressUi");
     const bool isOverlay = (uiId >= UiId::LoadingUi && uiId <= UiId::ChatFilterPopupUi) || uiId == UiId::DashboardUi;
     return isMain ? gui.LoadMainUi(uiId) : isOverlay ? gui.LoadStaticUi(uiId) : gui.ShowPopup(uiId);
 }

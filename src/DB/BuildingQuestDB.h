@@ -13,7 +13,7 @@ struct BuildingQuestDef {
     std::string npcNameId;
     std::optional<std::vector<int>> npcDialogueId0;    // of TerritoryDialogDB: before it is done
     std::optional<std::vector<int>> npcDialogueId1;    // and after
-    std::optional<std::vector<int>> resolveCash;       // the price to be done at once, and the reduced one
+    std::optional<std::vector<int>> resolveCash;       // the price to be done at once, and the steps in which it falls
     int requireStageToResolve = 0;
     FIELDS(BuildingQuestDef, id, seq, desc, title, subtitle, rewardsJson, shortCut, type, min, clearPnt, icon, npcTx, npcTxPos,
         npcNameId, npcDialogueId0, npcDialogueId1, resolveCash, requireStageToResolve)

@@ -1,7 +1,12 @@
 #pragma once
 #include "Framework/Port.h"
 
+#include <memory>
+#include <string>
+#include <vector>
+
 struct GetGuildStatusResult;
+struct GuildMember;
 struct GuildNoti;
 struct UnifiedChanged;
 
@@ -11,7 +16,12 @@ public:
     virtual ~IGuildManager() = default;
 
     virtual bool isJoined() const { return false; }    // the player is in a guild
-    virtual int dayNo() const { return 0; }            // 0: not known yet
+    virtual bool HasRedMark() const { return false; }
+    virtual int dayNo() const { return 0; }    // 0: not known yet
+
+    virtual std::string guildName() const { return {}; }
+    virtual std::vector<std::shared_ptr<GuildMember>> members() const { return {}; }    // empty until they have been asked for
+    virtual int64_t joinTime() const { return 0; }    // when the player last joined one or left it
 
     virtual int GetMyNobility() const { return 0; }    // the player's rank in it
 

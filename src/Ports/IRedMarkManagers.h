@@ -22,6 +22,15 @@ public:
     virtual void ExecuteCommandAll(int /*charId*/) {}
     virtual void ExecuteCommandToAllReceiver(CharRedMarkCommandType) {}
     virtual void ExecuteCommandAllToAllReceivers() {}
+
+    // Buttons that show a mark of one hero, or of a group of them. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(int /*charId*/, RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(int /*charId*/, RedMarkIndex, IRedmarkable&) {}
+    virtual void AddRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
+    virtual bool HasRedMark_Character(int /*charId*/) const { return false; }
+    virtual bool HasRedMark_Guardian(int /*charId*/) const { return false; }
+    virtual bool HasRedMark_Group(RedMarkIndex) const { return false; }    // of a group of heroes
 };
 
 // The marks of quest lists: lit while a quest's reward waits. With `checkTimeRange` only missions of the two types count, and
@@ -56,4 +65,10 @@ public:
     // Buttons that show a mark. They must leave before they are destroyed.
     virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
     virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+};
+
+class ILotteryRedMarker : public Port<ILotteryRedMarker> {
+public:
+    virtual ~ILotteryRedMarker() = default;
+    virtual bool HasRedMarkAll() const { return false; }    // a summon is free, or can be paid with tickets
 };

@@ -5,6 +5,7 @@
 #include <string_view>
 
 enum class TutorialCustomConditionType : int;
+enum class TutorialTrickType : int;
 enum class UiId : int;
 struct DefaultParam;
 
@@ -17,8 +18,10 @@ public:
     virtual bool HasActiveTutorial() const { return false; }
     virtual bool IsTestMode() const { return false; }
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
+    virtual bool IsNeedHidingTerritoryQuestNpcUi() const { return false; }    // its quests would be in the way
     virtual void ShowOrHideSkipBt(bool /*isShown*/) {}    // of the tutorial that runs
 
+    virtual bool CanStartTutorial(TutorialCustomConditionType) const { return false; }
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
     virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}    // the tutorial NeedNewChapterIntro is to show it
@@ -27,6 +30,8 @@ public:
     virtual void StartTutorialTask(int /*tutorialId*/) {}    // throws for an unknown one
     virtual int GetCurrTaskId() const { return -1; }         // -1: no tutorial runs
     virtual std::string GetCurrStepName() const { return {}; }
+    virtual bool HasTrick(TutorialTrickType) const { return false; }    // what the present step wants screens to pretend
+    virtual void ClearTrick(TutorialTrickType) {}
     virtual void DoNextStep() {}
 
     // A step that is saved with this command writes its id into the request.

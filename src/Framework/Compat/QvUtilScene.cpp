@@ -20,6 +20,8 @@ Ref<Object> QvUtil::InstantiatePrefab(std::string_view path, Ref<Object> parentT
     const Ref<Object> copy = world::Clone(*prefab);
     if (parentT)
         copy->SetParent(parentT.Get(), !resetLocalPosAndRot);
+    if (parentT && path.starts_with("GUI/"))
+        copy->SetLayerDeep(parentT->layer);    // else no finger finds it
     if (resetLocalPosAndRot)
         copy->ResetLocalPlace();
     copy->SetLocalScale({1, 1, 1});

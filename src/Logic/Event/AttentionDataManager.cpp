@@ -48,7 +48,9 @@ void AttentionDataManager::LoadRewards()
     _comeback.SetRewards(tables.comebackAttentionRewardDB());
 }
 
-// Without a server: one book of 28 days, and two boards of 20.
+static constexpr int daysOfWelcome = 7, heroOfWelcome = 130030;
+
+// Without a server: one book of 28 days, and two boards of a week.
 void AttentionDataManager::MakeSampleRewards()
 {
     for (int day = 1; day <= GameConst::attentionMaxCnt; day++) {
@@ -56,18 +58,34 @@ void AttentionDataManager::MakeSampleRewards()
         row._id = 1000 + day;
         row.rewards = {day % 7 == 0 ? Reward(RewardType::General, 50, PredefinedItemId::Gem)
                                     : Reward(RewardType::General, 1000 * day, PredefinedItemId::Gold)};
-        row.vipLv = day % 7 == 0 ? 2 : 1;
-        row.vipRatio = 1;
+        if (day % 7 == 0)
+            row.vipLv = row.vipRatio = 2;
         _dailyRewards[1].push_back(row);
     }
     int id = 1000;
-    for (int days : {3, 5, 7, 10, 15})
+    for (int days : {7, 14, 21, 28})
         _accRewards[1].push_back({++id, days, {Reward(RewardType::General, 10 * days, PredefinedItemId::Gem)}});
     std::vector<AttentionRewardBaseInfo> rows;
-    for (int day = 1; day <= 20; day++)
+    for (int day = 1; day <= daysOfWelcome; day++)
         rows.push_back({day, {Reward(RewardType::General, 30, PredefinedItemId::Gem)}});
+    rows.back().rewards.insert(rows.back().rewards.begin(), Reward(RewardType::Character, 1, heroOfWelcome));
     _newUser.SetRewards(rows);
     _comeback.SetRewards(rows);
+}
+
+// Each day since the first one can be ticked.
+static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAttention> board)
+{
+    const int64_t now = ClockManager::serverTime(), lasts = 2 * daysOfWelcome * TimeStampConst::Day;
+    if (!board) {
+        board = std::make_shared<NewUserAttention>();
+        board->attentionCheck.assign(daysOfWelcome, -1);
+        board->validTime = now + lasts;
+        GeneralOption::Instance().createAccountTime = now;
+    }
+    const int64_t age = now - (board->validTime - lasts);
+    board->cnt = std::min(daysOfWelcome, int(age / TimeStampConst::Day) + 1);
+    return board;
 }
 
 template<class Row> static const std::vector<Row>& FindBook(const std::map<int, std::vector<Row>>& books, int number)
@@ -93,10 +111,12 @@ void AttentionDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& s
     const bool isOffline = FrontInfo::_offlineTest();
     if (!std::exchange(_hasRewards, true))
         isOffline ? MakeSampleRewards() : LoadRewards();
-    if (isOffline && !status->attention) {
+    if (isOffline && !status->attention)
         status->attention = std::make_shared<AttentionStatus>(AttentionStatus{.doneAcc = 1001, .groupNo = 1});
-        status->attention->cnt = status->attention->accCnt = 5;    // the last one today
-        status->attention->lastCheckTime = ClockManager::serverTime();
+    if (isOffline) {
+        status->newUserAttention = MakeWelcome(status->newUserAttention);
+        _newUser.Load(*status->newUserAttention);
+        Renew(RedMarkIndex::attention_new);
     }
     if (status->attention) {
         _daily = status->attention;

@@ -37,8 +37,7 @@ static bool HasClearedStage(const PlayerStatus& player, int stageId)
     });
 }
 
-// None: such a constraint decides nothing.
-static std::optional<bool> IsLockedBy(const ConstraintDef& constraint)
+std::optional<bool> ContentsLockManager::IsLockedBy(const ConstraintDef& constraint)
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     switch (constraint.constraintType()) {

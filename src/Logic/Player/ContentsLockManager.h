@@ -3,6 +3,7 @@
 #include "Logic/DataManager.h"
 #include "Ports/IContentsLockManager.h"
 
+#include <optional>
 #include <vector>
 
 // Shows a lock on every button whose content is still closed, and greets what has opened.
@@ -12,6 +13,7 @@ public:
     void AddLocker(ILocker& locker) override { _lockerRoom.push_back(&locker); }
     void RemoveLocker(ILocker& locker) override { std::erase(_lockerRoom, &locker); }
     void KnockLockerRoom() override;
+    static std::optional<bool> IsLockedBy(const ConstraintDef& constraint);    // none: it decides nothing
     const ConstraintDef* GetConstraintDef(int btId, int constraintIndex) const override;
     bool IsLockedByBtnId(ButtonType btnId) const override;
 

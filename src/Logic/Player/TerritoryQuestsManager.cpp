@@ -3,6 +3,7 @@
 #include "DB/BuildingDB.h"
 #include "DB/BuildingQuestDB.h"
 #include "DB/TutorialTaskDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Text/Format.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Player/BuildingUtil.h"
@@ -31,14 +32,30 @@ static void OnQuestResolved(int questId)
 
 void TerritoryQuestsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
-    if (status->buildingQuestListStatus)
-        _quests = QuestUtil::FilterOutSuspendQuests(status->buildingQuestListStatus->quests);
+    if (FrontInfo::_offlineTest())
+        BeginWithoutServer(*status);
+    if (status->buildingQuestListStatus) {
+        _status = status->buildingQuestListStatus;
+        _status->quests = QuestUtil::FilterOutSuspendQuests(_status->quests);
+    }
     if (status->buildingListStatus)
         for (int questId : status->buildingListStatus->completedQuestSheetIds)
             Complete(questId);
     RefreshBuildingLvUpCapableFlags();
     if (const auto top = GetTopQuest(); top && top->state == QuestState::RESOLVED)
         OnQuestResolved(top->sheetId);
+}
+
+// The quests come one after the other: those before the present one are done.
+void TerritoryQuestsManager::BeginWithoutServer(PlayerStatus& status)
+{
+    if (!status.buildingQuestListStatus)
+        status.buildingQuestListStatus =
+            std::make_shared<QuestListStatus>(QuestListStatus{{QuestUtil::MakeTerritoryQuestAfter(0)}});
+    const Quests& quests = status.buildingQuestListStatus->quests;
+    for (const BuildingQuestDef* def : BuildingQuestDB::Inst().GetAllDefs())
+        if (quests.empty() || def->id < quests[0]->sheetId)
+            Complete(def->id);
 }
 
 void TerritoryQuestsManager::OnUnifiedChanged(const UnifiedChanged& changed)
@@ -62,7 +79,7 @@ void TerritoryQuestsManager::OnUnifiedChanged(const UnifiedChanged& changed)
             IPortal::Get().SendCustomTracking(Format("Quest_Start_id_{0}", change.sheetId));
         }
     }
-    QuestUtil::ModifyQuestList(_quests, quests);
+    QuestUtil::ModifyQuestList(_status->quests, quests);
     LogicEvents::onTerritoryQuestModified();
 }
 
@@ -74,12 +91,15 @@ void TerritoryQuestsManager::Complete(int questId)
         _completedQuestIds.push_back(questId);
 }
 
-std::shared_ptr<Quest> TerritoryQuestsManager::GetTopQuest() const { return _quests.empty() ? nullptr : _quests.front(); }
+std::shared_ptr<Quest> TerritoryQuestsManager::GetTopQuest() const
+{
+    return _status->quests.empty() ? nullptr : _status->quests.front();
+}
 
 std::shared_ptr<Quest> TerritoryQuestsManager::FindQuest(const std::function<bool(const Quest&)>& matches) const
 {
-    const auto found = std::ranges::find_if(_quests, [&](const auto& quest) { return matches(*quest); });
-    return found == _quests.end() ? nullptr : *found;
+    const auto found = std::ranges::find_if(_status->quests, [&](const auto& quest) { return matches(*quest); });
+    return found == _status->quests.end() ? nullptr : *found;
 }
 
 bool TerritoryQuestsManager::IsFirstQuestResolved() const

@@ -23,10 +23,12 @@ public:
     void RefreshBuildingLvUpCapableFlags() override;
 
 private:
+    void BeginWithoutServer(PlayerStatus& status);
     void Complete(int questId);
     bool MayGrow(BuildingType type) const;
 
-    Quests _quests;                                 // the first one is the top quest
+    std::shared_ptr<QuestListStatus> _status =
+        std::make_shared<QuestListStatus>();        // the player's own; the first is the top quest
     std::vector<int> _completedQuestIds;            // each once
     std::array<bool, 6> _buildingCanLvUpFlags{};    // by BuildingType
 };

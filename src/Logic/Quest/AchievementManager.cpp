@@ -1,5 +1,6 @@
 #include "Logic/Quest/AchievementManager.h"
 
+#include "DB/CharAchievementDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
@@ -15,10 +16,18 @@ static std::shared_ptr<QuestListStatus> MakeSampleAchievements()
     using namespace QuestState;
     static const Quest samples[] = {{100100, DONE, 1, 1}, {100200, GOING, 2, 1}, {100300, RESOLVED, 3, 3},
         {100400, RESOLVED, 4, 4}, {100500, RESOLVED, 5, 5}, {100600, GOING, 6, 3}, {100700, GOING, 7, 1}, {100800, GOING, 8, 3},
-        {100900, GOING, 9, 3}, {199000, GOING, 100, 0}, {199001, GOING, 200, 0}, {199002, GOING, 300, 0}};
+        {100900, GOING, 9, 3}, {199000, GOING, 100, 20}};
     auto status = std::make_shared<QuestListStatus>();
     for (const Quest& sample : samples)
         status->quests.push_back(std::make_shared<Quest>(sample));
+    return status;
+}
+
+static std::shared_ptr<QuestListStatus> MakeHeroAchievements()
+{
+    auto status = std::make_shared<QuestListStatus>();
+    for (const CharAchievementDef* def : CharAchievementDB::Inst().GetAllDefs())
+        status->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->min, 0));
     return status;
 }
 
@@ -26,6 +35,8 @@ void AchievementManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& sta
 {
     if (!status->achievementListStatus && FrontInfo::_offlineTest())
         status->achievementListStatus = MakeSampleAchievements();
+    if (!status->characterAchievementListStatus && FrontInfo::_offlineTest())
+        status->characterAchievementListStatus = MakeHeroAchievements();
     if (status->achievementListStatus) {
         _status = status->achievementListStatus;
         UpdateRedMark();

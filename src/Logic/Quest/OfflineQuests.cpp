@@ -1,5 +1,6 @@
 #include "Logic/Quest/OfflineQuests.h"
 
+#include "DB/CharAchievementDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
@@ -7,8 +8,10 @@
 #include "Net/Entity/UnifiedChanged.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/ILotteryManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/ITerritoryQuestsManager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -29,6 +32,13 @@ namespace {
         return clears;
     }
     int CountHeroes() { return ICharacterManager::Get().GetCharacterCnt(); }
+    int CountSummons()
+    {
+        int summons = 0;
+        for (const auto& status : IPlayerManager::Get().GetPlayerData().productStatusesInSummonShop)
+            summons += status->boughtCountTotal * (std::ranges::count(ILotteryManager::_tenthList, status->productId) ? 10 : 1);
+        return summons;
+    }
     int CountSkillLevels()
     {
         int levels = 0;
@@ -48,7 +58,8 @@ namespace {
 OfflineQuests::OfflineQuests()
     : _deeds{
         {&CountClears, {201000, 202010, 203000}, {100100, 100200, 100300}},
-        {&CountHeroes, {203010}, {100400, 100500, 100600}},
+        {&CountSummons, {203010}, {}},
+        {&CountHeroes, {}, {100400, 100500, 100600}},
         {&CountSkillLevels, {202020}, {}},
         {&CountGearLevels, {201010}, {100700, 100800, 100900}},
     }
@@ -64,6 +75,7 @@ void OfflineQuests::OnEverySeconds()
         if (before >= 0 && count > before)
             Advance(deed, count - before);
     }
+    LookAtHeroes();
 }
 
 static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, const std::vector<int>& ids, int times)
@@ -87,6 +99,32 @@ void OfflineQuests::Advance(const Deed& deed, int times)
     result.changed = std::make_shared<UnifiedChanged>();
     result.changed->dailyQuests = MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times);
     result.changed->achievements = MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times);
+    if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && deed.count == &CountClears)
+        result.changed->buildingQuests = MakeChanges({quest}, {quest->sheetId}, times);
     NetLogic::DoProcessDefaultResult({}, result);
     GameStatusData::Save();
+}
+
+// Their missions ask for a level.
+void OfflineQuests::LookAtHeroes()
+{
+    auto changes = std::make_shared<UnifiedChanged_Quest>();
+    for (const auto& quest : IAchievementManager::Get().GetHeroQuests()) {
+        const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(quest->sheetId);
+        const auto hero = def ? ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId) : nullptr;
+        if (!hero || quest->state != QuestState::GOING)
+            continue;
+        const QuestGoal& goal = quest->goals.at(0);
+        const int done = std::min(hero->lv + 1, goal.cnt);
+        if (done != goal.done)
+            changes->changed.push_back({.sheetId = quest->sheetId,
+                .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+                .dones = {{.now = done}}});
+    }
+    if (changes->changed.empty())
+        return;
+    DefaultResult result;
+    result.changed = std::make_shared<UnifiedChanged>();
+    result.changed->characterAchievements = changes;
+    NetLogic::DoProcessDefaultResult({}, result);
 }

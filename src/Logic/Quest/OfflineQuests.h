@@ -14,6 +14,7 @@ private:
         int last = -1;                              // not counted yet
     };
     static void Advance(const Deed& deed, int times);
+    static void LookAtHeroes();
 
     std::vector<Deed> _deeds;
 };

@@ -3,12 +3,15 @@
 #include "DB/BuildingQuestDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/ShortcutDB.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Ports/ITerritoryQuestsManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
 static auto Find(const Quests& quests, int sheetId) { return std::ranges::find(quests, sheetId, &Quest::sheetId); }
@@ -174,4 +177,28 @@ std::optional<TerritoryQuestPopUpUiParam> QuestUtil::GetTerritoryQuestPopUpUiPar
         param.rewards = def->rewards();
     }
     return param;
+}
+
+// Each whole step towards the goal takes off its share of the price.
+int QuestUtil::GetResolveCost(const BuildingQuestDef& def, const QuestGoal& goal)
+{
+    const std::vector<int> price = def.resolveCash.value_or(std::vector<int>());
+    if (price.size() < 2 || price[1] < 1 || goal.cnt < 1) {
+        QvDebug::Error(Format("The quest {0} has no steps for its price: {1} to do.", def.id, goal.cnt));
+        return price.empty() ? 0 : price[0];
+    }
+    const float stepSize = float(goal.cnt) / float(price[1]), steps = std::floor(float(goal.done) / stepSize);
+    const int cost = price[0] - int(std::floor(float(price[0]) * steps / float(price[1])));
+    if (cost < 0)
+        QvDebug::Error(Format("The quest {0} would cost {1}.", def.id, cost));
+    return std::max(cost, 0);
+}
+
+std::shared_ptr<Quest> QuestUtil::MakeTerritoryQuestAfter(int sheetId)
+{
+    const BuildingQuestDef* next = nullptr;
+    for (const BuildingQuestDef* def : BuildingQuestDB::Inst().GetAllDefs())
+        if (def->id > sheetId && (!next || def->id < next->id))
+            next = def;
+    return next ? std::make_shared<Quest>(next->id, QuestState::NEW, next->min, 0) : nullptr;
 }

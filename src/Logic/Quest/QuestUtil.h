@@ -37,4 +37,6 @@ namespace QuestUtil {
     };
     std::optional<TerritoryQuest> FindTerritoryQuestForBattle();                  // none unless battles bring it forward
     std::optional<TerritoryQuestPopUpUiParam> GetTerritoryQuestPopUpUiParam();    // for the top quest
+    int GetResolveCost(const BuildingQuestDef& def, const QuestGoal& goal);       // in gems, to be done at once
+    std::shared_ptr<Quest> MakeTerritoryQuestAfter(int sheetId);    // without a server: the next one, none behind the last
 }

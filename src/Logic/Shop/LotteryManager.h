@@ -4,11 +4,12 @@
 #include "Logic/Shop/LotteryRedMarker.h"
 #include "Net/Entity/Shop.h"
 #include "Ports/ILotteryManager.h"
+#include "Ports/IRedMarkManagers.h"
 
 #include <array>
 
 // Keeps the summons for job stones, the discount on advanced summons and the marks of both.
-class LotteryManager final : public EntityDataManager, public Fills<ILotteryManager> {
+class LotteryManager final : public EntityDataManager, public Fills<ILotteryManager>, public Fills<ILotteryRedMarker> {
 public:
     LotteryManager();
     ~LotteryManager() override;
@@ -30,6 +31,8 @@ public:
     void SetHeroSummonTabSelected(bool isSelected) override { _isTabSelected = isSelected; }
     bool _isSelect_HeroSummon() const override { return _isTabSelected; }
     void ResetAdvancedSummonDiscount_HeroSummon(std::function<void()> func, std::function<void()> onCancel) override;
+
+    bool HasRedMarkAll() const override { return LotteryRedMarker::Get().hasAnyRedMark(); }
 
     void SetLotteriesByJob(const GetShopProductsResult& result) override;
     const GetShopProductsResult* GetNetLotteriesByJob() const override { return &netLotteriesByJob; }

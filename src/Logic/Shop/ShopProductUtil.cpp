@@ -10,8 +10,7 @@
 
 static constexpr int dailyLimitBonusAbility = 9;
 
-// Whether the last purchase was made on the present day of the shops.
-static bool IsOfToday(const ProductStatus& status)
+bool ShopProductUtil::IsBoughtToday(const ProductStatus& status)
 {
     const int resetHour = MiscDB::Inst().resetShopDailyLimitHour();
     return DateUtil::GetDaySequenceForRenewTime(status.lastRenewTime, resetHour, 0)
@@ -25,7 +24,7 @@ std::optional<int> ShopProductUtil::GetLeftCount(const ShopProduct& product, con
     const int total = status ? status->boughtCountTotal : 0, latest = status && status->boughtCount ? status->boughtCount : total;
     if (product.dailyLimit == 0)
         return std::max(0, product.limit - std::max(total, latest));
-    const int today = status && IsOfToday(*status) ? latest : 0;
+    const int today = status && IsBoughtToday(*status) ? latest : 0;
     return std::max(0, product.dailyLimit + int(dailyLimitBonus) - today);
 }
 
@@ -49,6 +48,15 @@ const ProductStatus* ShopProductUtil::FindStatus(const ProductStatuses& statuses
 {
     const auto found = std::ranges::find(statuses, productId, &ProductStatus::productId);
     return found == statuses.end() ? nullptr : found->get();
+}
+
+void ShopProductUtil::SetStatus(ProductStatuses& statuses, std::shared_ptr<ProductStatus> status)
+{
+    const auto before = std::ranges::find(statuses, status->productId, &ProductStatus::productId);
+    if (before == statuses.end())
+        statuses.push_back(std::move(status));
+    else
+        *before = std::move(status);
 }
 
 ShopProductUtil::Price ShopProductUtil::GetPrice(const ShopProduct& product)

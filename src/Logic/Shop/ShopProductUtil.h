@@ -10,7 +10,9 @@ namespace ShopProductUtil {
     std::optional<int> GetLeftCount(const ShopProduct& product, const ProductStatuses& statuses, float dailyLimitBonus = 0);
     float GetDailyLimitBonus();    // that the player has earned
 
-    const ProductStatus* FindStatus(const ProductStatuses& statuses, int productId);    // or none
+    const ProductStatus* FindStatus(const ProductStatuses& statuses, int productId);     // or none
+    void SetStatus(ProductStatuses& statuses, std::shared_ptr<ProductStatus> status);    // in place of the one it had
+    bool IsBoughtToday(const ProductStatus& status);                                     // on the present day of the shops
 
     // The currency and the amount of its price. Amount 0: it is free, or has no price at all.
     struct Price {

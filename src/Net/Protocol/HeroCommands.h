@@ -110,15 +110,6 @@ struct NetSetColleague : NetProtocolGeneric<SetColleagueParam, DefaultResult> {
     void DoRequestOffline() override;
 };
 
-struct NetCharAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
-    NetCharAchievementReward(std::vector<int> missionIds, bool getAll)
-        : NetProtocolGeneric(RestUri2::CompleteCharacterAchievement)
-    {
-        param.sheetId = std::move(missionIds);
-        param.getAll = getAll;
-    }
-};
-
 // ---- Guardians ----
 
 struct SummonGuardianParam : DefaultParam {

@@ -1,12 +1,17 @@
 #include "Net/Protocol/HomeCommands.h"
 
 #include "DB/BuildingDB.h"
+#include "DB/BuildingQuestDB.h"
 #include "DB/StatueItemDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Player/BuildingUtil.h"
+#include "Logic/Quest/QuestUtil.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ITerritoryQuestsManager.h"
 
 void NetBuildingActivate::DoRequestOffline()
 {
@@ -28,10 +33,45 @@ void NetBuildingLvUp::DoRequestOffline()
         UnifiedChangedUtil::ModifyBuildingLv(*result.changed, param.buildingType, next);
 }
 
+// ---- Quests of the home ----
+
+static UnifiedChanged_Quest& ChangeQuests(UnifiedChanged& uc)
+{
+    uc.buildingQuests = std::make_shared<UnifiedChanged_Quest>();
+    return *uc.buildingQuests;
+}
+
+void NetBuildingQuestAcceptor::DoRequestOffline()
+{
+    ChangeQuests(*result.changed).changed = {{.sheetId = param.sheetId, .state = IntChange{QuestState::GOING}}};
+}
+
 void NetBuildingQuestCompleter::DoRequestOffline()
 {
-    result.basicRewards =
-        UnifiedChangedUtil::CreateRewards(*result.changed, {Reward(RewardType::General, 10, PredefinedItemId::Gem)});
+    UnifiedChanged_Quest& changes = ChangeQuests(*result.changed);
+    for (const int id : param.sheetId) {
+        const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
+        if (!quest || quest->state != QuestState::RESOLVED)
+            continue;
+        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, BuildingQuestDB::Inst().GetDef(id).rewards());
+        changes.remove.push_back(quest);
+        if (const auto next = QuestUtil::MakeTerritoryQuestAfter(id))
+            changes.add.push_back(next);
+    }
+}
+
+void NetBuildingQuestResolve::DoRequestOffline()
+{
+    UnifiedChanged_Quest& changes = ChangeQuests(*result.changed);
+    for (const int id : param.sheetId) {
+        const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
+        Require(quest && !quest->goals.empty(), "There is no quest {0}.", id);
+        const QuestGoal& goal = quest->goals[0];
+        const int cost = QuestUtil::GetResolveCost(BuildingQuestDB::Inst().GetDef(id), goal);
+        Require(IPlayerManager::Get().GetPlayerData().cash() >= cost, "Not enough gems for the quest {0}.", id);
+        UnifiedChangedUtil::ModifyGem(*result.changed, -cost);
+        changes.changed.push_back({.sheetId = id, .state = IntChange{QuestState::RESOLVED}, .dones = {{.now = goal.cnt}}});
+    }
 }
 
 void NetStatueEquip::DoRequestOffline()

@@ -41,6 +41,7 @@ struct NetBuildingQuestAcceptor : NetProtocolGeneric<BuildingQuestBeginParam, De
     {
         param.sheetId = questSheetId;
     }
+    void DoRequestOffline() override;
 };
 
 // Takes the rewards.
@@ -63,6 +64,7 @@ struct NetBuildingQuestResolve : NetProtocolGeneric<ResolveQuestParam, DefaultRe
     {
         param.sheetId = std::move(questSheetIds);
     }
+    void DoRequestOffline() override;
 };
 
 // ---- Statues ----

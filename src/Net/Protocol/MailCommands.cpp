@@ -6,8 +6,11 @@
 #include "Logic/LogicEvents.h"
 #include "Logic/NetLogic.h"
 #include "Net/NetLog.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IMailManager.h"
 #include "Ports/INetScreens.h"
+
+#include <algorithm>
 
 // ---- Reading ----
 
@@ -64,8 +67,13 @@ void NetMailAccept::HandleResult() { LogicEvents::onMailBoxModified(); }
 void NetMailAccept::DoRequestOffline()
 {
     auto& mails = result.changed->mails.emplace();
-    for (int64_t id : param.ids)
-        mails.push_back({.id = id, .acceptTime = LongChange{1234567}});
+    for (int64_t id : param.ids) {
+        mails.push_back({.id = id, .acceptTime = LongChange{ClockManager::serverTime()}});
+        if (const std::shared_ptr<Mail> mail = IMailManager::Get().GetMail(id))
+            std::ranges::move(
+                UnifiedChangedUtil::CreateRewards(*result.changed, mail->rewards), std::back_inserter(result.basicRewards));
+    }
+    result.changed->removeReceiveMailIds = param.ids;    // they have been answered
 }
 
 void NetMailAccept::DoUnitTest()

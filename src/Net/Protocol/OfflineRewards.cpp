@@ -3,54 +3,24 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/StockItemDB.h"
-#include "Logic/Battle/BattleRandom.h"
 #include "Net/Entity/Home.h"
+#include "Net/Protocol/OfflineSummons.h"
 
 namespace {
     using Rewards = std::vector<Reward>;
 
-    constexpr int randomSoulIds[] = {523001, 524001, 533001}, randomCharIds[] = {110011, 230010, 240010},
-                  randomGearIds[] = {110002, 110005, 110006}, randomRuneIds[] = {210001, 210002, 220001};
-    constexpr int gearDrawIds[] = {600006, 600008, 600010};    // stock items that draw gear and jewels, not heroes
-
-    int OneOf(const int (&ids)[3]) { return ids[BattleRandom::GetInt(3)]; }
-
-    Reward Create(UnifiedChanged& uc, RewardType type, int quantity, int itemId)
+    Rewards Use(UnifiedChanged& uc, const StockItemDef& item, int quantity)
     {
-        UnifiedChangedUtil::CreateItem(uc, itemId, quantity);
-        return Reward(type, quantity, itemId);
-    }
-
-    Reward Draw(UnifiedChanged& uc, int stockItemId)
-    {
-        const bool isSecond = BattleRandom::GetInt(2) == 1;
-        if (std::ranges::find(gearDrawIds, stockItemId) != std::end(gearDrawIds))
-            return isSecond ? Create(uc, RewardType::Jewel, 1, OneOf(randomRuneIds))
-                            : Create(uc, RewardType::Gear, 1, OneOf(randomGearIds));
-        if (isSecond) {
-            const int soulId = OneOf(randomSoulIds);
-            return Create(uc, RewardType::Soul, BattleRandom::GetInt(1, 11), soulId);
-        }
-        const int charId = CharacterDB::CharIdToMinRarityCharId(OneOf(randomCharIds));
-        UnifiedChangedUtil::CreateCharacter(uc, charId);
-        return Reward(RewardType::Character, 1, charId);
-    }
-
-    Rewards Use(UnifiedChanged& uc, const StockItemDef& item)
-    {
-        Rewards rewards;
+        const int gain = item.useParam * quantity;
         switch (item.useType) {
         case StockItemUseType::Gold:
-            UnifiedChangedUtil::ModifyGold(uc, item.useParam);
-            return {Reward(RewardType::General, item.useParam, PredefinedItemId::Gold)};
+            UnifiedChangedUtil::ModifyGold(uc, gain);
+            return {Reward(RewardType::General, gain, PredefinedItemId::Gold)};
         case StockItemUseType::Stamina:
-            UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, item.useParam);
-            return {Reward(RewardType::EntranceFee, item.useParam, EntranceFeeType::Food)};
-        case StockItemUseType::Gacha:
-        case StockItemUseType::Gacha10:
-            for (int i = item.useType == StockItemUseType::Gacha ? 1 : 10; i > 0; i--)
-                rewards.push_back(Draw(uc, item.id));
-            return rewards;
+            UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, gain);
+            return {Reward(RewardType::EntranceFee, gain, EntranceFeeType::Food)};
+        case StockItemUseType::Gacha: return OfflineSummons::Draw(uc, item.useParam, quantity);
+        case StockItemUseType::Gacha10: return OfflineSummons::Draw(uc, item.useParam, 10 * quantity);
         default: return {};
         }
     }
@@ -63,7 +33,7 @@ namespace {
         }
         const StockItemDef* item = StockItemDB::Inst().FindDef(reward.sheetId);
         if (item && item->useType != StockItemUseType::None && item->shopUse == 1)
-            return Use(uc, *item);
+            return Use(uc, *item, reward.quantity);
         UnifiedChangedUtil::CreateItem(uc, reward.sheetId, reward.quantity);
         return {reward};
     }

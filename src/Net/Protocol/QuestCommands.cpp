@@ -1,6 +1,7 @@
 #include "Net/Protocol/QuestCommands.h"
 
 #include "DB/AchievementDB.h"
+#include "DB/CharAchievementDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
@@ -85,12 +86,32 @@ void NetMissionReward::DoRequestOffline()
     AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 2, 103);
 }
 
+// Behind a range of points comes the next one, of the same length.
+static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed)
+{
+    const int from = AchievementDB::Inst().GetDef(completed.sheetId).min, to = completed.goals.at(0).cnt;
+    const AchievementDef* next = AchievementDB::Inst().FindDef(completed.sheetId + 1);
+    if (next && next->type == 101)
+        changes.add.push_back(std::make_shared<Quest>(next->id, QuestState::GOING, to + to - from, to));
+}
+
 void NetAchievementReward::DoRequestOffline()
 {
     const Quests quests = IAchievementManager::Get().GetQuests();
     result.basicRewards = Complete(*result.changed, result.changed->achievements, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(AchievementDB::Inst().GetDef(sheetId).reward); });
     AddClearPoints<AchievementDB>(*result.changed->achievements, quests, 4, 101);
+    for (const auto& quest : quests)
+        if (quest->state == QuestState::RESOLVED && AchievementDB::Inst().GetDef(quest->sheetId).type == 101
+            && std::ranges::find(param.sheetId, quest->sheetId) != param.sheetId.end())
+            BeginNextRange(*result.changed->achievements, *quest);
+}
+
+void NetCharAchievementReward::DoRequestOffline()
+{
+    result.basicRewards =
+        Complete(*result.changed, result.changed->characterAchievements, IAchievementManager::Get().GetHeroQuests(),
+            param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Inst().GetDef(sheetId).reward); });
 }
 
 void NetCompleteOpenEvent::DoRequestOffline()
@@ -121,6 +142,29 @@ void NetAttentionCheckAcc::DoRequestOffline()
     for (const AttentionAccRewardInfo& reward : IAttentionDataManager::Get().GetAccmulateAttentionRewardList())
         if (reward._id == param.sheetId)
             UnifiedChangedUtil::CreateRewards(*result.changed, reward.rewards);
+}
+
+static void TickBoard(UnifiedChanged& uc, std::optional<NewUserAttentionChange>& change, NewUserAttention* board,
+    const std::vector<AttentionRewardBaseInfo>& days, int index)
+{
+    Require(board && size_t(index) < board->attentionCheck.size(), "The board has no day {0}.", index + 1);
+    board->attentionCheck[size_t(index)] = 1;    // nobody else keeps the player's record
+    change.emplace().attentionCheck = IntChangeIndexed{.idx = index, .now = 1};
+    for (const AttentionRewardBaseInfo& day : days)
+        if (day._id == index + 1)
+            UnifiedChangedUtil::CreateRewards(uc, day.rewards);
+}
+
+void NetCheckNewAttention::DoRequestOffline()
+{
+    TickBoard(*result.changed, result.changed->newUserAttention, IPlayerManager::Get().GetPlayerData().newUserAttention.get(),
+        IAttentionDataManager::Get().GetNewUsrAttentionRewardList(), param.index);
+}
+
+void NetCheckComebackAttention::DoRequestOffline()
+{
+    TickBoard(*result.changed, result.changed->comebackAttention, IPlayerManager::Get().GetPlayerData().comebackAttention.get(),
+        IAttentionDataManager::Get().GetComebackUsrAttentionRewardList(), param.index);
 }
 
 // ---- New days without a server ----

@@ -21,6 +21,24 @@ struct NetAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQue
     void DoRequestOffline() override;
 };
 
+// The reward for what a paid event asks for: using crystals, getting items.
+struct NetCrystalUseReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
+    explicit NetCrystalUseReward(std::vector<int> questIds) : NetProtocolGeneric(RestUri2::CompleteCrystalUseReward)
+    {
+        param.sheetId = std::move(questIds);
+    }
+};
+
+struct NetCharAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
+    NetCharAchievementReward(std::vector<int> missionIds, bool getAll)
+        : NetProtocolGeneric(RestUri2::CompleteCharacterAchievement)
+    {
+        param.sheetId = std::move(missionIds);
+        param.getAll = getAll;
+    }
+    void DoRequestOffline() override;
+};
+
 struct NetCompleteOpenEvent : NetProtocolGeneric<CompleteQuestParam, DefaultResult> {
     explicit NetCompleteOpenEvent(std::vector<int> questIds) : NetProtocolGeneric(RestUri2::CompleteOpenQuest)
     {
@@ -82,10 +100,12 @@ struct AttentionParam : DefaultParam {
 // Ticks a day on the board of a new player, or of one who came back.
 struct NetCheckNewAttention : NetProtocolGeneric<AttentionParam, DefaultResult> {
     explicit NetCheckNewAttention(int index) : NetProtocolGeneric(RestUri2::CheckNewUserAttention) { param.index = index; }
+    void DoRequestOffline() override;
 };
 
 struct NetCheckComebackAttention : NetProtocolGeneric<AttentionParam, DefaultResult> {
     explicit NetCheckComebackAttention(int index) : NetProtocolGeneric(RestUri2::CheckComebackAttention) { param.index = index; }
+    void DoRequestOffline() override;
 };
 
 // ---- New days ----

@@ -3,9 +3,18 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Math/ArrayUtil.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Common/PriceUnitType.h"
+#include "Logic/Item/CashItemManager.h"
+#include "Logic/Player/PlayerUtil.h"
+#include "Logic/Shop/ShopProductUtil.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Net/NetLog.h"
+#include "Net/Protocol/OfflineSummons.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IItemManager.h"
 #include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
 
 NetCheckPurchase::NetCheckPurchase(int productId, std::string receipt, std::string signature, std::string currency, double price)
     : NetProtocolGeneric(RestUri2::CheckPurchase)
@@ -42,7 +51,7 @@ namespace {
         using enum ShopProductType;
         if (shop == Summon)
             return {Summon, Gem, Gold, Stock};
-        Require(shop >= Gem && shop <= LevelInvest, "Invalid shopId");
+        Require(shop >= Gem && shop <= StepPackage, "Invalid shopId");
         return {shop};
     }
 
@@ -62,21 +71,82 @@ namespace {
     {
         const auto product = std::make_shared<ShopProduct>();
         product->_id = def.id;
-        product->title = def.title;
+        product->title = Tr(def.title);
         product->type = int(def.type);
         product->illust = def.illust;
-        product->desc = def.desc;
+        product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
         product->rewards = def.rewards();
         product->priceRewards = def.priceRewards();
+        if (!product->priceRewards.empty() && product->priceRewards[0].quantity == 0) {    // free: now and then, or once a day
+            product->dailyLimit_RepeatTime = def.dailyLimit_RepeatTime;
+            product->dailyLimit = def.dailyLimit_RepeatTime > 0 ? 3 : 1;
+        }
         return product;
+    }
+
+    ProductStatuses& GetSummonStatuses() { return IPlayerManager::Get().GetPlayerData().productStatusesInSummonShop; }
+
+    std::shared_ptr<ProductStatus> CountPurchase(int productId, int count)
+    {
+        const ProductStatus* before = ShopProductUtil::FindStatus(GetSummonStatuses(), productId);
+        const auto status = std::make_shared<ProductStatus>(ProductStatus{.productId = productId});
+        if (before) {
+            status->boughtCount = ShopProductUtil::IsBoughtToday(*before) ? before->boughtCount : 0;
+            status->boughtCountTotal = before->boughtCountTotal;
+        }
+        status->boughtCount += count;
+        status->boughtCountTotal += count;
+        status->lastRenewTime = ClockManager::serverTime();
+        return status;
+    }
+
+    void Pay(UnifiedChanged& uc, const Reward& price, int count)    // quantities below 0
+    {
+        const auto unit = PriceUnitType(price.sheetId);
+        if (price.quantity == 0 || unit == PriceUnitType::Cash)
+            return;
+        const int amount = -price.quantity * count;
+        Require(PlayerUtil::GetPlayerAmount(unit) >= amount, "Not enough of {0}.", price.sheetId);
+        if (unit <= PriceUnitType::AncientCoin)
+            UnifiedChangedUtil::ModifyCurrency(uc, price.sheetId, -amount);
+        else
+            UnifiedChangedUtil::RemoveItem(uc, IItemManager::Get().FindStackItem(price.sheetId)->itemNo, amount);
+    }
+
+    std::vector<Reward> GiveProduct(UnifiedChanged& uc, const ShopDef& product, int count)
+    {
+        std::vector<Reward> rewards = product.rewards();
+        for (Reward& reward : rewards)
+            reward.quantity *= count;
+        return UnifiedChangedUtil::CreateRewards(uc, rewards);
+    }
+
+    int GetTicketsFor(const ShopDef& product)
+    {
+        const int once = 1017, tenth = 1018;    // the summons of materials
+        return product.id == once ? CashItemManager::GetGearGachaFree1NeedCount()
+            : product.id == tenth ? CashItemManager::GetGearGachaFree10NeedCount()
+                                  : 1;
     }
 }
 
 void NetGetShopProducts::DoRequestOffline()
 {
-    for (const ShopDef* def : CollectProducts(ShopProductType(param.shopId)))
+    const auto shop = ShopProductType(param.shopId);
+    result.shopId = param.shopId;
+    for (const ShopDef* def : CollectProducts(shop))
         result.products.push_back(MakeProduct(*def));
+    if (shop == ShopProductType::Summon) {
+        result.productStatuses = GetSummonStatuses();
+        return;
+    }
+    if (shop == ShopProductType::GearGacha) {
+        if (param.renew)
+            OfflineSummons::RenewMaterialBoard(*result.changed);
+        result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
+        return;
+    }
     if (!result.products.empty())
         result.shopStatus = std::make_shared<ShopStatus>(ShopStatus{.boughtProductIds = {result.products[0]->_id}});
     for (size_t i = 0; i < std::min<size_t>(2, result.products.size()); i++)
@@ -89,20 +159,27 @@ void NetGetShopProducts::DoRequestOffline()
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)
 {
     const ShopDef& product = ShopDB::Inst().GetDef(productId);
-    const std::vector<Reward> prices = product.priceRewards();    // quantities below 0
+    const std::vector<Reward> prices = product.priceRewards();
     if (!prices.empty())
-        for (int currency : {PredefinedItemId::Gem, PredefinedItemId::Gold, PredefinedItemId::GuildCoin})
-            if (prices[0].sheetId == currency)
-                UnifiedChangedUtil::ModifyCurrency(uc, currency, prices[0].quantity * count);
-    std::vector<Reward> rewards = product.rewards();
-    for (Reward& reward : rewards)
-        reward.quantity *= count;
-    return UnifiedChangedUtil::CreateRewards(uc, rewards);
+        Pay(uc, prices[0], count);
+    return GiveProduct(uc, product, count);
 }
 
 void NetBuyShopProduct::DoRequestOffline()
 {
-    result.basicRewards = BuyProductOffline(*result.changed, param.productId, std::max(1, param.cnt));
+    const int count = std::max(1, param.cnt);
+    const ShopDef& product = ShopDB::Inst().GetDef(param.productId);
+    result.productIndex = param.productIndex;
+    if (param.itemNo != 0) {
+        UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, GetTicketsFor(product) * count);
+        result.basicRewards = GiveProduct(*result.changed, product, count);
+    } else {
+        result.basicRewards = BuyProductOffline(*result.changed, param.productId, count);
+    }
+    if (product.type == ShopProductType::Summon) {
+        result.productStatus = CountPurchase(param.productId, count);
+        ShopProductUtil::SetStatus(GetSummonStatuses(), result.productStatus);
+    }
 }
 
 void NetHeroGachaRenew::DoRequestOffline()

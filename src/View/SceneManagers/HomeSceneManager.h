@@ -17,7 +17,7 @@ public:
     void OnClick(Object* object) override;
     void OnPress(Object* object, bool pressed) override;
     void OnDragStart(Object* object) override;
-    void OnDrag(Object* object, Vec2 delta) override { OnDragEnd(object); }
+    void OnDrag(Object* object, Vec2) override { OnDragEnd(object); }
     void OnDragEnd(Object* object) override;
     void OnSceneMainUiPushed(bool pushed) override;
     bool CanUseMenuButton() const override;    // at home only once everything is there

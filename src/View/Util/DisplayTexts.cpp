@@ -7,6 +7,8 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvUtilClient.h"
 #include "Framework/Settings/ViewSettings.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Common/GameSchedule.h"
 #include "Logic/Common/NameTables.h"
@@ -161,6 +163,13 @@ std::string UiUtil::GetHotTimeEventDesc(const HotTime& hotTime)
 }
 
 // ---- Buildings of the home ----
+
+std::string UiUtil::GetStringRecvtime(int64_t date)
+{
+    const DateTime received = ClockManager::TimestampToLocalDateTime(date),
+                   now = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime());
+    return received.GetDate() == now.GetDate() ? DateUtil::FormatTime_HMMSS(received) : DateUtil::TimeAgoToString(now - received);
+}
 
 std::string UiUtil::GetBuildingName(BuildingType type)
 {

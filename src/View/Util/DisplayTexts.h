@@ -37,6 +37,8 @@ namespace UiUtil {
     std::string GetHotTimeEventTitle(HotTimeType type);
     std::string GetHotTimeEventDesc(const HotTime& hotTime);
 
+    std::string GetStringRecvtime(int64_t date);    // "9:05:30" for today, else "2 days ago"
+
     std::string GetBuildingName(BuildingType type);
     std::string GetBuildingEffectString(BuildingEffectType effectType, int effectVal);
     inline std::string GetBuildingEffectString(const BuildingDef& def)

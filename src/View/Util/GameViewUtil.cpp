@@ -27,8 +27,8 @@ void GameViewUtil::GoToMainUi(UiId uiId, UiParamPtr param)
         GuiManager::Get().LoadMainUi(uiId, std::move(param), UiPush::Push);
 }
 
-void GameViewUtil::GoToPopup(UiId uiId, UiParamPtr param)
+void GameViewUtil::GoToPopup(UiId uiId, UiParamPtr param, UiPush push)
 {
     if (CheckLayout(uiId))
-        GuiManager::Get().ShowPopup(uiId, std::move(param));
+        GuiManager::Get().ShowPopup(uiId, std::move(param), push);
 }

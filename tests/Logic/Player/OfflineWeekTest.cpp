@@ -7,9 +7,11 @@
 #include "Logic/NetLogic.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/PlayerManager.h"
+#include "Logic/Player/TerritoryQuestsManager.h"
 #include "Logic/Quest/MissionManager.h"
 #include "Logic/Quest/OfflineQuests.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/HomeCommands.h"
 #include "Net/Protocol/QuestCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
@@ -76,8 +78,8 @@ namespace {
         EXPECT_EQ(missionResets, 7);
         EXPECT_EQ(arenaResets, 7);
         EXPECT_EQ(weeklyReset, 7 * 24 - 7);    // 5 o'clock on the next Monday
-        EXPECT_EQ(ticks, 7);
-        EXPECT_EQ(attendance.GetAttentionCount(), 5 + 7);
+        EXPECT_EQ(ticks, 1 + 7);               // the first one at once
+        EXPECT_EQ(attendance.GetAttentionCount(), 1 + 7);
         EXPECT_EQ(hotTimeChanges, 2);
         EXPECT_FALSE(missions.IsExistRewardable(1));
         SetTime(monday + TimeSpan::FromDays(7));    // lunch
@@ -117,5 +119,30 @@ namespace {
         EXPECT_EQ(stateOf(201010), QuestState::GOING);
         EXPECT_EQ(stateOf(299802), QuestState::RESOLVED);
         EXPECT_EQ(stateOf(299803), QuestState::GOING);
+    }
+
+    TEST_F(OfflineWeekTest, OneQuestOfTheHomeFollowsTheOther)
+    {
+        TerritoryQuestsManager home;
+        home.OnPlayerStatus(std::make_shared<PlayerStatus>(player.GetPlayerData()));
+        OfflineQuests counter;
+        counter.OnEverySeconds();
+        const auto first = home.GetTopQuest();
+        ASSERT_TRUE(first);
+        NetSend(NetBuildingQuestCompleter({first->sheetId}));    // too early
+        EXPECT_EQ(home.GetTopQuest(), first);
+
+        NetSend(NetBuildingQuestAcceptor(first->sheetId));
+        player.GetPlayerData().stageListStatus->stages.push_back(
+            std::make_shared<Stage>(Stage{.sheetId = 10101, .clearCount = 1}));
+        counter.OnEverySeconds();
+        EXPECT_EQ(first->state, QuestState::RESOLVED);
+        const int gems = player.GetPlayerData().ruby;
+        NetSend(NetBuildingQuestCompleter({first->sheetId}));
+        EXPECT_GT(player.GetPlayerData().ruby, gems);
+        EXPECT_EQ(home.GetCompletedQuestIds(), std::vector{first->sheetId});
+        ASSERT_TRUE(home.GetTopQuest());
+        EXPECT_GT(home.GetTopQuest()->sheetId, first->sheetId);
+        EXPECT_EQ(home.GetTopQuest()->state, QuestState::NEW);
     }
 }

@@ -1,5 +1,7 @@
 #include "Logic/Quest/QuestUtil.h"
 
+#include "DB/BuildingQuestDB.h"
+
 #include <gtest/gtest.h>
 
 static Quests Make(std::initializer_list<Quest> quests)
@@ -61,4 +63,12 @@ TEST(QuestUtilTest, TextsNameWhatTheGoalAsksFor)
     EXPECT_EQ(QuestUtil::FormatQuestTextWithGoalArgs("【a】 of 【a】", quest), "12 of 12");
     quest.goals.clear();
     EXPECT_EQ(QuestUtil::FormatQuestTextWithGoalArgs("Win 【a】", quest), "Win 【a】");
+}
+
+TEST(QuestUtilTest, EachWholeStepTakesOffItsShareOfThePrice)
+{
+    BuildingQuestDef def;
+    def.resolveCash = std::vector{100, 4};
+    for (const auto& [done, cost] : {std::pair(0, 100), {2, 100}, {5, 50}, {9, 25}})
+        EXPECT_EQ(QuestUtil::GetResolveCost(def, {.cnt = 10, .done = done}), cost) << done;
 }

@@ -1,3 +1,4 @@
+#include "View/GUI/Base/GuiManager.h"
 #include "View/Battle/BattleSceneManager.h"
 
 #include "Engine/Scene/Scenes.h"
@@ -195,7 +196,7 @@ namespace {
         EXPECT_EQ(14, places[1] - places[0]);
         EXPECT_EQ(14, places[2] - places[1]);
         EXPECT_EQ(VictoryType::Win, ctx->victory);
-        EXPECT_TRUE(PlayUntil([] { return !BattleSceneManager::Get(); })) << "nobody gets stuck";
+        EXPECT_TRUE(PlayUntil([] { return GuiManager::Get().GetCurrMainUiId() == UiId::BattleResultMainUi; }));
     }
 
     TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)

@@ -1,6 +1,8 @@
 #include "Engine/Ui/Layout/LayoutBuilder.h"
 
 #include "Engine/Base/Numbers.h"
+#include "Engine/Data/Assets.h"
+#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Collider.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
@@ -238,6 +240,21 @@ void LayoutBuilder::AddWidget(LayoutElement& element, const LayoutNode& node)
         sprite->hasStandIn = true;
 }
 
+// The clips of GUI/Clips/SummonCard.json for "+Animation(clips=SummonCard)".
+static void AddClips(Object& object, const LayoutSource& source, const std::string& name)
+{
+    const Ref<Animation> animation = object.Get<Animation>();
+    const assets::Bytes text = assets::LoadBytes("GUI/Clips/" + name);
+    if (!animation || !text)
+        throw LayoutError(source, "no such clips: " + name);
+    try {
+        for (const JsonPart& clip : SplitJson(*text))
+            animation->AddClip(ReadClip(clip));
+    } catch (const JsonError& failure) {
+        throw LayoutError(source, name + ": " + failure.what());
+    }
+}
+
 LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutNode& node, LayoutScope* scope)
 {
     Object& object = *element.object;
@@ -254,7 +271,10 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
             throw LayoutError(node.source, "unknown component " + name);
         scope = _writer.AddScope(scope, object.Add(*type), false, node.source);
         for (const auto& [key, text] : values)
-            _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
+            if (key == "clips")
+                AddClips(object, node.source, text);
+            else
+                _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
     }
     if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
         panel->SetDepth(++_panelCount);    // above the panel around it

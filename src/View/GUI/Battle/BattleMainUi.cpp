@@ -26,6 +26,7 @@ void BattleMainUi::OnInit()
 {
     if (!IBattleSimulator_::Instance)
         return;
+    _dialogProcess.emplace();
     BattleTextureAtlases::CreateAll();
     InitActionBars();
     InitBattleStreak();
@@ -48,6 +49,7 @@ void BattleMainUi::OnInit()
     ApplyFirstBattleRule();
     _battleSpeedBt->SetActive(HasSpeedButton());
     const StageDef* stage = Battle().GetStageDef();
+    _questTickerUi->CheckAndStart(stage ? stage->type : StageType::Normal, true);
     if (stage && stage->type == StageType::GuildRaid && Battle().GetRaidContext())
         _topRaidScroeUiCtrl->ShowBoss(*Battle().GetRaidContext());
 }
@@ -57,6 +59,7 @@ void BattleMainUi::OnClose()
     const BattleSceneManager* scene = BattleSceneManager::Get();
     if (scene && scene->IsTacticalPaused())
         SetTacticalPaused(false);
+    _dialogProcess.reset();
     for (const auto& [name, sfx] : _screenTextSfxes)
         if (sfx)
             sfx->Unload();

@@ -8,6 +8,8 @@
 #include "View/Battle/IBattleHud.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Battle/ActionBarUi.h"
+#include "View/GUI/Battle/BattleDialogProcess.h"
+#include "View/GUI/Battle/BattleQuestTickerUi.h"
 #include "View/GUI/Battle/GuardianSkillSlotUiCtrl.h"
 #include "View/GUI/Battle/NameplateUi.h"
 #include "View/GUI/Battle/SkillNameCutInUi.h"
@@ -125,8 +127,10 @@ private:
     std::vector<Ref<TweenScale>> _nomalStageDropItemIconTweeners;
     Ref<Object> _tacticModeCamDragUiRoot, _edgeDimmer;
     Ref<SkillNameCutInUi> _skillNameCutInUi;
+    Ref<BattleQuestTickerUi> _questTickerUi;
     Ref<GuardianSkillSlotUiCtrl> _guardianSkillSlotUi;
 
+    std::optional<BattleDialogProcess> _dialogProcess;
     TeamHp _myTeam, _otherTeam;
     int _shownSeconds = -1;             // of the timer
     bool _isQuitRequestLost = false;    // the session says why
@@ -140,7 +144,7 @@ private:
         _tOtherTeamWarningColor, _arenaUiRoot, _arenaTimerLb, _lostTowerTimerLb, _lostTowerFloorLb, _optionBtPosForArena,
         _chatBtPosForArena, _itemDropCntUiRoot, _normalStageItemDropCntUiRoot, _staminaUiRoot, _roundNoUiRoot, _roundTimerUiRoot,
         _normalStageItemDropCntLb, _normalStageNameLb, _staminaLb, _roundNoLb, _roundTimerLb, _nomalStageDropItemIconTweeners,
-        _tacticModeCamDragUiRoot, _edgeDimmer, _skillNameCutInUi, _guardianSkillSlotUi)
+        _tacticModeCamDragUiRoot, _edgeDimmer, _skillNameCutInUi, _questTickerUi, _guardianSkillSlotUi)
     METHODS(BattleMainUi, OnClickOptionBt, OnClickChatBt, OnClickTacticalPauseBt, OnClickTacticalResetBt, OnClickAutoSkillBt,
         OnClickBattleStreakBt, OnClickBattleSpeed, OnCameraViewModeChanged)
 };

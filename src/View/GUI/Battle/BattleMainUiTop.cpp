@@ -34,6 +34,7 @@ void BattleMainUi::InitIndicators()
     const StageDef* stage = Battle().GetStageDef();
     const bool isNormalStage = stage && stage->type == StageType::Normal;
     _normalStageItemDropCntUiRoot->SetActive(isNormalStage);
+    _itemDropCntUiRoot->SetActive(isNormalStage);
     _staminaUiRoot->SetActive(isNormalStage);
     if (isNormalStage)
         UpdateNormalStageItemDrop();
@@ -108,7 +109,12 @@ void BattleMainUi::OnItemDropped(const FieldDropBoxInfo& box)
 
 void BattleMainUi::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type == LazyUpdateType::Every100ms && IBattleSimulator_::Instance)
+    if (!IBattleSimulator_::Instance)
+        return;
+    if (_questTickerUi->IsActiveAndEnabled() && _questTickerUi->AllowsAutoFold()
+        && Battle().GetPlayTime() > ViewSettings::Instance().questTicker.lobbyTickerTime)
+        _questTickerUi->DoFold();
+    if (type == LazyUpdateType::Every100ms)
         _staminaLb->SetText(IDashboard::Get().GetGoodsQuantityText(DashboardGoodsType::Food));
 }
 

@@ -10,6 +10,7 @@
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/GuildCommands.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/IRedMarkManagers.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Home/HomeSlots.h"
@@ -30,7 +31,7 @@ void HomeBottomUiCtrl::HandleMissionMenu()
 }
 
 void HomeBottomUiCtrl::HandleHeroBag() { GoToMainUi(UiId::BarrackMainUi); }
-void HomeBottomUiCtrl::HandleSummonMenu() { GoToMainUi(UiId::SummonMainUi); }
+void HomeBottomUiCtrl::HandleSummonMenu() { GoToMainUi(UiId::SummonMainUi_Renewal1); }
 void HomeBottomUiCtrl::HandleShopMenu() { GoToMainUi(UiId::ShopMainUi); }
 void HomeBottomUiCtrl::HandlePackageShopMenu() { GoToMainUi(UiId::PackageShopMainUi); }
 void HomeBottomUiCtrl::HandleInvenMenu() { GoToMainUi(UiId::InvenMainUi); }
@@ -81,12 +82,21 @@ void HomeBottomUiCtrl::OnInit()
 {
     QvDebug::Assert(!Instance, "There is a menu already.");
     Instance = this;
+    ICharRedMarkManager::Get().AddRedMarkListener_Group(RedMarkIndex::charGroup_barrack, *_buttons.at(Barrack));
+    IQuestRedMarkManager::Get().AddRedMarkListener(RedMarkIndex::questGroup, *_buttons.at(Quest));
     Listen(LogicEvents::onUiEnabled, [this](UiCtrl& ui, bool enabled) { OnUiEnabled(ui, enabled); });
     SetNeedRefresh();
 }
 
 void HomeBottomUiCtrl::OnRefresh(int) { PlaceButtons(); }
-void HomeBottomUiCtrl::OnClose() { Instance = nullptr; }
+void HomeBottomUiCtrl::OnEnableUI() { ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers(); }
+
+void HomeBottomUiCtrl::OnClose()
+{
+    ICharRedMarkManager::Get().RemoveRedMarkListener_Group(RedMarkIndex::charGroup_barrack, *_buttons.at(Barrack));
+    IQuestRedMarkManager::Get().RemoveRedMarkListener(RedMarkIndex::questGroup, *_buttons.at(Quest));
+    Instance = nullptr;
+}
 
 void HomeBottomUiCtrl::OnUiEnabled(const UiCtrl& ui, bool enabled)
 {

@@ -20,10 +20,12 @@ public:
     void OnClickMenuBt();
 
     void OnInit() override;
+    void OnEnableUI() override;
     void OnRefresh(int flags) override;
     void OnClose() override;
 
 private:
+    enum MainMenuIdx { Quest, Barrack };    // those that show news
     void OnUiEnabled(const UiCtrl& ui, bool enabled);
     void PlaceButtons();
 

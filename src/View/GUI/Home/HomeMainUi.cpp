@@ -15,6 +15,7 @@
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IRedMarkManagers.h"
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
@@ -56,6 +57,8 @@ void HomeMainUi::OnInit()
         _openInfo = nullptr;    // its texts are written again
         SetNeedRefresh();
     });
+    for (const Ref<UISmartButton>& button : {_toggleBt, _attentionBt})
+        IAttendanceBookRedMarkManager::Get().AddRedMarkListener(RedMarkIndex::attention_daily, *button);
     InitializeBuildings();
     if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
@@ -65,6 +68,12 @@ void HomeMainUi::OnInit()
     // Whoever leaves the war's map comes back to its lobby.
     if (ISceneLoadingManager::Get().GetPrevSceneId() == SceneId::GuildwarScene)
         GoToMainUi(UiId::GuildWarLeagueMainUi);
+}
+
+void HomeMainUi::OnClose()
+{
+    for (const Ref<UISmartButton>& button : {_toggleBt, _attentionBt})
+        IAttendanceBookRedMarkManager::Get().RemoveRedMarkListener(RedMarkIndex::attention_daily, *button);
 }
 
 void HomeMainUi::OnEnableUI()

@@ -25,6 +25,7 @@ public:
     void OnEnableUI() override;
     void OnUpdate() override;
     void OnRefresh(int flags) override;
+    void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
     bool FindButtonForTutorial(ButtonFindParam& param) override;
 

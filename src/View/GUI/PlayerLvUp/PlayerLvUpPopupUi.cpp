@@ -10,7 +10,7 @@ COMPONENT(PlayerLvUpPopupUi)
 
 static constexpr float secondsBeforeClosing = 1;    // so that nobody closes it without having seen it
 
-void PlayerLvUpPopupUi::OnTest() { SetUiParam(PlayerLvUpPopupUiParam(0, 1)); }
+void PlayerLvUpPopupUi::OnTest() { SetUiParam(PlayerLvUpPopupUiParam(3, 4)); }
 
 void PlayerLvUpPopupUi::OnInit()
 {

@@ -5,6 +5,8 @@
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/TextureLoader.h"
 
+#include <utility>
+
 COMPONENT(DailyMissionPopupUiCtrl)
 
 void DailyMissionPopupUiCtrl::OnTest()
@@ -14,6 +16,8 @@ void DailyMissionPopupUiCtrl::OnTest()
 
 void DailyMissionPopupUiCtrl::OnInit()
 {
+    _before = std::exchange(_newest, this);
+    _anim->SetActive(!_before);
     const DailyMissionDef* def = _uiParam->quest ? DailyMissionDB::Inst().FindDef(_uiParam->quest->sheetId) : nullptr;
     if (!def)
         return;
@@ -26,6 +30,9 @@ void DailyMissionPopupUiCtrl::OnInit()
 
 void DailyMissionPopupUiCtrl::OnUpdate()
 {
+    if (_before && _before->GetUiState() != UiState::WillDestroy)
+        return;
+    _anim->SetActive(true);
     if (!_anim->IsEnabled())
         Close();
 }

@@ -6,7 +6,7 @@
 #include "View/GUI/Quest/DailyMissionPopupUiParam.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
-// A notice over any screen: a daily mission has just been done. It goes away by itself.
+// A notice over any screen: a daily mission has just been done. It goes away by itself. One that comes meanwhile waits.
 class DailyMissionPopupUiCtrl : public UiCtrlT<DailyMissionPopupUiParam> {
 public:
     void OnTest() override;
@@ -18,5 +18,7 @@ private:
     Ref<UITexture> _icon;
     Ref<UILabel> _point, _name, _desc;
     Ref<UITweener> _anim;    // the last one: the notice ends with it
+    static inline Ref<DailyMissionPopupUiCtrl> _newest;
+    Ref<DailyMissionPopupUiCtrl> _before;    // has to end first
     FIELDS_ON(DailyMissionPopupUiCtrl, UiCtrl, _entryRewards, _icon, _point, _name, _desc, _anim)
 };

@@ -9,11 +9,11 @@ COMPONENT(QuestMainUi)
 
 static constexpr struct {
     const char *title, *buttonId, *panel, *layout;
-    RedMarkIndex redMark;
 } tabs[] = {
-    {"일일미션", "Tab_DailyMission", "DailyMissionPanel", "GUI/Quest/DailyMissionPanelUi", RedMarkIndex::quest_daily},
-    {"주간미션", "Tab_WeeklyMission", "WeeklyMissionPanel", "GUI/Quest/WeeklyMissionPanelUi", RedMarkIndex::quest_weekly},
-    {"업적", "Tab_Achievement", "AchievementPanel", "GUI/Quest/AchievementPanelUi", RedMarkIndex::quest_achievement},
+    {"일일미션", "Tab_DailyMission", "DailyMissionPanel", "GUI/Quest/DailyMissionPanelUi"},
+    {"주간미션", "Tab_WeeklyMission", "WeeklyMissionPanel", "GUI/Quest/WeeklyMissionPanelUi"},
+    {"업적", "Tab_Achievement", "AchievementPanel", "GUI/Quest/AchievementPanelUi"},
+    {"영웅성장", "Tab_CharAchievement", "CharAchievementPanel", "GUI/Quest/HeroMissionPanelUi"},
 };
 
 void QuestMainUi::OnInit()
@@ -28,8 +28,6 @@ void QuestMainUi::OnInit()
         _helpBt->SetActive(true);
         _helpBt->SetClickHandler([this] { OnClickHelp(); });
     }
-    for (size_t i = 0; i < std::size(tabs); i++)
-        IQuestRedMarkManager::Get().AddRedMarkListener(tabs[i].redMark, *tabCtrl->buttons.at(i).button);
 }
 
 void QuestMainUi::OnEnableUI()
@@ -39,8 +37,6 @@ void QuestMainUi::OnEnableUI()
 
 void QuestMainUi::OnClose()
 {
-    for (size_t i = 0; i < std::size(tabs); i++)
-        IQuestRedMarkManager::Get().RemoveRedMarkListener(tabs[i].redMark, *tabCtrl->buttons.at(i).button);
     ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers();
     cm.DestroyAll();
 }

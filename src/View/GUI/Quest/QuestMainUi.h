@@ -7,9 +7,6 @@ class QuestMainUi : public UiCtrl {
 public:
     Ref<TabCtrl> tabCtrl;
 
-    void DailyMissionTabHandler(TabState state) { ShowPage(0, state); }
-    void WeeklyMissionTabHandler(TabState state) { ShowPage(1, state); }
-    void AchievementTabHandler(TabState state) { ShowPage(2, state); }
     void OnClickHelp();
 
     void OnInit() override;

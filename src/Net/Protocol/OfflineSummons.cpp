@@ -1,0 +1,87 @@
+#include "Net/Protocol/OfflineSummons.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/GachaDB.h"
+#include "DB/MiscDB.h"
+#include "DB/ShopDB.h"
+#include "DB/SoulstoneDB.h"
+#include "Framework/Math/ArrayUtil.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/ICharacterManager.h"
+
+#include <algorithm>
+
+namespace {
+    constexpr int materialGroup = 1;
+    constexpr size_t boardSize = 12;
+
+    std::vector<int> GetIdsOfGroup(int groupId)
+    {
+        std::vector<int> ids;
+        for (const GachaDef* def : GachaDB::Inst().GetAllDefs())
+            if (def->groupId == groupId)
+                ids.push_back(def->id);
+        return ids;
+    }
+
+    ShopStatus MakeMaterialBoard(int renewCount)
+    {
+        ShopStatus board{.shopId = int(ShopProductType::GearGacha), .renewCount = renewCount};
+        board.visibleProductIds = GetIdsOfGroup(materialGroup);
+        ArrayUtil::Shuffle(board.visibleProductIds);
+        board.visibleProductIds.resize(std::min(board.visibleProductIds.size(), boardSize));
+        return board;
+    }
+
+    ShopStatus& Board()
+    {
+        static ShopStatus board = MakeMaterialBoard(0);
+        return board;
+    }
+
+    bool HasHero(const UnifiedChanged& uc, int charId)
+    {
+        const int baseId = CharacterDB::CharIdToMinRarityCharId(charId);
+        const auto isSame = [&](const auto& hero) { return CharacterDB::CharIdToMinRarityCharId(hero->charId) == baseId; };
+        return ICharacterManager::Get().FindCharacterRegardlessRarity(charId)
+            || (uc.addCharacters && std::ranges::any_of(*uc.addCharacters, isSame));
+    }
+
+    Reward TurnIntoSoulStones(UnifiedChanged& uc, Reward hero)
+    {
+        static constexpr int stones[] = {5, 10, 20, 40};    // by birth grade
+        const int grade = CharacterDB::Inst().GetDef(hero.sheetId).birthGrade;
+        hero.changeSheetId = SoulstoneDB::Inst().GetDefIdByCharId(hero.sheetId);
+        hero.changeQuantity = stones[std::clamp(grade, 0, 3)];
+        UnifiedChangedUtil::CreateItem(uc, hero.changeSheetId, hero.changeQuantity);
+        return hero;
+    }
+}
+
+std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int count)
+{
+    const std::vector<int> ids = groupId == materialGroup ? Board().visibleProductIds : GetIdsOfGroup(groupId);
+    Require(!ids.empty(), "GachaDB has no group {0}.", groupId);
+    std::vector<Reward> drawn;
+    for (int i = 0; i < count; i++) {
+        const int id = ids[size_t(BattleRandom::GetInt(int(ids.size())))];
+        for (const Reward& reward : GachaDB::Inst().GetDef(id).rewards())
+            if (reward.type == int(RewardType::Character) && HasHero(uc, reward.sheetId))
+                drawn.push_back(TurnIntoSoulStones(uc, reward));
+            else
+                std::ranges::copy(UnifiedChangedUtil::CreateReward(uc, reward), std::back_inserter(drawn));
+    }
+    return drawn;
+}
+
+const ShopStatus& OfflineSummons::GetMaterialBoard() { return Board(); }
+
+void OfflineSummons::RenewMaterialBoard(UnifiedChanged& uc)
+{
+    const std::vector<int>& prices = MiscDB::Inst().gearGachaRenewGold();
+    const int price = prices.at(size_t(Board().renewCount));
+    if (price > 0)
+        UnifiedChangedUtil::ModifyCurrency(uc, MiscDB::Inst().gearGachaRenewUnitType(), -price);
+    Board() = MakeMaterialBoard(Board().renewCount + 1);
+}

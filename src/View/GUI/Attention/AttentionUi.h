@@ -1,0 +1,51 @@
+#pragma once
+#include "Net/Entity/RewardTables.h"
+#include "View/GUI/Attention/AttentionUiParam.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Slots/RewardEntryUiCtrl.h"
+
+// The next reward for days in all.
+class AccAttentionEntryUi : public Component {
+public:
+    void UpdateWith(const AttentionAccRewardInfo& reward, bool isActive);
+
+private:
+    Ref<UILabel> _Day;
+    Ref<Object> _Dimmer, _rewardGet, _rewardGetDisable;
+    std::vector<Ref<RewardEntryUiCtrl>> Rewards;
+    FIELDS_ON(AccAttentionEntryUi, Component, _Day, _Dimmer, _rewardGet, _rewardGetDisable, Rewards)
+};
+
+// The attendance of this month: a reward for each day, and one for the days in all, which the player takes himself.
+class AttentionUiCtrl : public UiCtrlT<AttentionUiParam> {
+public:
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+    void OnClickCheckAccAttention();
+    void OnClickViewInfo();
+
+private:
+    void OnClickDay(int day);
+    const AttentionAccRewardInfo* FindAccReward(int id) const;
+
+    Ref<UIListView> _Daily_AttentionListView;
+    Ref<AccAttentionEntryUi> _acc_attentionEntry;
+    Ref<UILabel> _AccAttentionCount, _AttentionStatus, _AttentionMonthValue;
+    std::vector<AttentionRewardInfo> rewardList;    // both as they were when the board opened
+    std::vector<AttentionAccRewardInfo> acc_rewardList;
+    FIELDS_ON(AttentionUiCtrl, UiCtrl, _Daily_AttentionListView, _acc_attentionEntry, _AccAttentionCount, _AttentionStatus,
+        _AttentionMonthValue)
+    METHODS(AttentionUiCtrl, OnClickCheckAccAttention, OnClickViewInfo)
+};
+
+// Explains the three kinds of rewards.
+class AttentionEffectUiCtrl : public UiCtrlT<AttentionEffectUiParam> {
+public:
+    void OnInit() override;
+
+private:
+    Ref<UILabel> _title, _DescLabel;
+    std::vector<Ref<UILabel>> _ConditionLevels, _ConditionValues;
+    FIELDS_ON(AttentionEffectUiCtrl, UiCtrl, _title, _DescLabel, _ConditionLevels, _ConditionValues)
+};

@@ -1,0 +1,225 @@
+#include "View/GUI/BattleResult/BattleResultMainUi.h"
+
+#include "DB/ChapterDB.h"
+#include "DB/StageDB.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Battle/BattleContext.h"
+#include "Logic/BattleStreakStatus.h"
+#include "Logic/Option/PopupStatus.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Net/Entity/Shop.h"
+#include "Net/Entity/Stage.h"
+#include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/BattleCommands.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IHomeEventBroker.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/ITutorialManager.h"
+#include "View/Battle/BattleSceneManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/BattleReady/OpenReadyPopup.h"
+#include "View/GUI/BattleResult/BattleStatisticsPopupUi.h"
+#include "View/GUI/World/ShortcutUtil.h"
+#include "View/SceneManagers/NpcDialogManager.h"
+
+COMPONENT(BattleResultMainUi)
+
+// ---- Life ----
+
+void BattleResultMainUi::OnTest()
+{
+    auto ctx = std::make_shared<BattleContext>(StageId(_stageIdForUiTest));
+    ctx->victory = _isVictoryForUiTest ? VictoryType::Win : VictoryType::Lose;
+    ctx->playTime = 78'000;
+    ctx->starCnt = 2;
+    auto party = std::make_shared<Party>();
+    const auto heroes = ICharacterManager::Get().EnsureExisting4CharsForOfflineTest(int(party->charNos.size()));
+    for (size_t i = 0; i < std::min(heroes.size(), party->charNos.size()); i++)
+        party->charNos[i] = heroes[i]->charNo;
+    ctx->allyParty = party;
+    IPartyManager::Get().AddParty(party->type, *party);
+    ExitStageParam exit;
+    exit.exitType = ctx->victory;
+    exit.clearPoint = _isVictoryForUiTest ? ctx->starCnt + 1 : -1;
+    auto reply = std::make_shared<ExitStageResult>();
+    reply->changed = std::make_shared<UnifiedChanged>();
+    StageExit::AnswerOffline(exit, ctx->stageId, *reply);
+    SetUiParam(BattleResultUiParam{.stageId = ctx->stageId, .battleCtx = ctx, .netResult = reply});
+}
+
+void BattleResultMainUi::OnInit()
+{
+    _allowEscapeKey = false;
+    _stageDef = _uiParam->battleCtx ? StageDB::Inst().FindDef(_uiParam->stageId) : nullptr;
+    if (!_stageDef)
+        return ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+    if (BattleStreakStatus::IsProgressing())
+        BattleStreakStatus::AddBattleResult(*_uiParam->battleCtx);
+    const bool hasWon = _uiParam->battleCtx->victory == VictoryType::Win;
+    if (!hasWon)
+        CountFailure();
+    if (hasWon)
+        _cm.LoadPanel("VictoryPage", "GUI/BattleResult/BattleResultVictoryPageUi", GetUiParam());
+    else
+        _cm.LoadPanel("FailurePage", "GUI/BattleResult/BattleResultFailurePageUi", GetUiParam());
+}
+
+// Defeats bring offers that would have helped.
+void BattleResultMainUi::CountFailure() const
+{
+    const StageType type = _stageDef->type;
+    const int condition = type == StageType::Normal ? PopupConditionType::EXPLORATION_FAIL
+        : type == StageType::Boss                   ? PopupConditionType::BOSSBATTLE_FAIL
+        : type == StageType::Arena                  ? PopupConditionType::ARENA_FAIL
+        : type == StageType::LostTower              ? PopupConditionType::LOSTTOWER_FAIL
+                                                    : -1;
+    if (condition < 0)
+        return;
+    PopupStatus::Instance().IncreaseConditionCount(condition);
+    PopupStatus::Instance().Save();
+}
+
+void BattleResultMainUi::OnClose()
+{
+    if (BattleSceneManager* battle = BattleSceneManager::Get(); battle && IsShown())
+        battle->EndUse();
+    IMainFrame::Get().HideWorldCamera(WorldCameraHideReason::NoMoreNeedRendering);
+    if (!BattleStreakStatus::IsProgressing())
+        BattleStreakStatus::RestoreFrameRate();
+    _cm.DestroyAll();
+}
+
+EscapeKey BattleResultMainUi::OnEscapeKey()
+{
+    if (!_allowEscapeKey)
+        return EscapeKey::Taken;
+    if (_uiParam->battleCtx->arenaCtx) {
+        Close();
+        ISceneLoadingManager::Get().PopScene();
+        return EscapeKey::Taken;
+    }
+    for (const Ref<UiCtrl>& page : _cm.GetActivePanels())
+        if (const EscapeKey answer = page->OnEscapeKey(); answer != EscapeKey::Pass)
+            return answer;
+    return EscapeKey::Pass;
+}
+
+// ---- Ways on. The story goes first. ----
+
+void BattleResultMainUi::OnClickHomeBt()
+{
+    if (!TryToPlayChapterEndingDialog())
+        ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+}
+
+void BattleResultMainUi::OnClickChaptermapBt()
+{
+    if (!TryToPlayChapterEndingDialog())
+        ShortcutUtil::GoToChapterMap(_stageDef->type == StageType::Normal ? _uiParam->stageId.GetChapterNo() : -1);
+}
+
+void BattleResultMainUi::OnClickRetryBt()
+{
+    if (TryToPlayChapterEndingDialog())
+        return;
+    if (_stageDef->type == StageType::Normal)
+        GoToReadyPopup(_uiParam->stageId);
+    else if (_stageDef->type == StageType::Boss || StageUtil::IsSpecialTypeLike(_stageDef->type))
+        ShortcutUtil::StackBackToReadyUi(false);
+}
+
+void BattleResultMainUi::OnClickPrevStageBt() { GoToNeighbour(_stageDef->prevStageId); }
+void BattleResultMainUi::OnClickNextStageBt() { GoToNeighbour(_stageDef->nextStageId); }
+
+void BattleResultMainUi::GoToNeighbour(int stageId)
+{
+    if (!TryToPlayChapterEndingDialog())
+        GoToReadyPopup(StageId(stageId) == StageId::Invalid ? _uiParam->stageId : StageId(stageId));
+}
+
+void BattleResultMainUi::GoToReadyPopup(StageId stageId) const
+{
+    ShortcutUtil::GoToChapterMap(stageId.GetChapterNo(), [stageId] { OpenReadyPopup(stageId); });
+}
+
+void BattleResultMainUi::OnClickOKBt()
+{
+    if (_uiParam->battleCtx->arenaCtx)
+        OnClickArena();
+    else if (!TryToPlayChapterEndingDialog())
+        Close();
+}
+
+// The arena below shows the new ranks.
+void BattleResultMainUi::OnClickArena()
+{
+    if (IsWaiting())
+        return;
+    ContentResetUtil::CheckArenaReset([this, life = Opening().GetLife()](bool) {
+        if (life.IsAlive())
+            talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) {
+                if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
+                    arena->SetNeedRefresh();
+                Close();
+            });
+    });
+}
+
+void BattleResultMainUi::OnClickStatisticsBt()
+{
+    const bool hasEnemies = bool(_uiParam->battleCtx->arenaCtx);
+    GuiManager::Get().ShowPopup(hasEnemies ? UiId::BattleStatisticsPopupUi2 : UiId::BattleStatisticsPopupUi,
+        BattleStatisticsPopupUiParam{.battleCtx = _uiParam->battleCtx});
+}
+
+// ---- The dialog at the end of a chapter ----
+
+static const ChapterDef* FindChapter(StageId stageId) { return ChapterDB::Inst().FindDef(stageId.GetChapterNo()); }
+
+bool BattleResultMainUi::HasChapterEndingDialog() const
+{
+    if (_stageDef->type != StageType::Normal)
+        return false;
+    const auto& before = _uiParam->battleCtx->oldStageStatus;
+    const bool isFirstClear = before && before->clearCount == 0 && _uiParam->netResult && _uiParam->netResult->clearCount == 1;
+    if (!isFirstClear && DeveloperConfig::Instance().battle.firstEnterForce != 1)
+        return false;
+    const ChapterDef* chapter = FindChapter(_uiParam->stageId);
+    return chapter && chapter->chapterEndId1 == int(_uiParam->stageId) && !chapter->endingDialogAttrib().dialog.empty();
+}
+
+static void OnChapterDialogEnd(int chapterId, int tutorialId)
+{
+    constexpr int newChapterIntro = 1000;
+    if (tutorialId < 1)
+        return IHomeEventBroker::Get().OnTutorialEnd();
+    if (tutorialId == newChapterIntro)
+        ITutorialManager::Get().SetChapterNoForPlayIntro(chapterId + 1);
+    ITutorialManager::Get().StartTutorialTask(tutorialId);
+}
+
+static void PlayChapterDialog(const ChapterDef& chapter)
+{
+    const ChapterEndingDialogAttrib ending = chapter.endingDialogAttrib();
+    const auto onEnd = [chapterId = chapter.id, ending] { OnChapterDialogEnd(chapterId, ending.callTutorial); };
+    NpcDialogManager::Instance->StartDialog(
+        CommonDialogType::ChapterDialog, ending.dialog, {.showSkipBt = true, .onDialogEnd = onEnd, .onSkipBt = onEnd});
+}
+
+bool BattleResultMainUi::TryToPlayChapterEndingDialog()
+{
+    if (!HasChapterEndingDialog())
+        return false;
+    const ChapterDef& chapter = *FindChapter(_uiParam->stageId);
+    if (chapter.endingDialogAttrib().goHome) {
+        IHomeEventBroker::Get().ReserveEvent(HomeEventId::ChapterDialog, [&chapter] { PlayChapterDialog(chapter); });
+        ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+    } else {
+        PlayChapterDialog(chapter);
+        Close();
+    }
+    return true;
+}

@@ -1,0 +1,75 @@
+#include "View/GUI/BattleResult/BattleResultPageUi.h"
+
+#include "DB/I18N.h"
+#include "Engine/Scene/Clocks.h"
+#include "Logic/BattleStreakStatus.h"
+#include "Ports/IChargingEventsManager.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IHomeEventBroker.h"
+#include "Ports/IOpenEventsManager.h"
+#include "Ports/IRedMarkManagers.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/BattleReady/OpenReadyPopup.h"
+
+#include <cmath>
+
+BattleResultMainUi& BattleResultPageUi::GetResultUi() const { return dynamic_cast<BattleResultMainUi&>(*GetParentUi()); }
+
+void BattleResultPageUi::OnInit()
+{
+    _bottomButtonsGo->SetActive(false);
+    _StreakEnterNoticeRootGo->SetActive(false);
+    _homeBt->ShowRedMark(HasNewsAtHome());
+}
+
+bool BattleResultPageUi::HasNewsAtHome()
+{
+    return ICharRedMarkManager::Get().HasRedMark_Group(RedMarkIndex::charGroup_party)
+        || IQuestRedMarkManager::Get().HasRedMark(RedMarkIndex::questGroup) || ILotteryRedMarker::Get().HasRedMarkAll()
+        || IGuildManager::Get().HasRedMark() || IAttendanceBookRedMarkManager::Get().HasRedMark_All()
+        || IOpenEventsManager::Get().IsRedMarkButton() || IChargingEventsManager::Get().HasSpecialEventsRedMarkable();
+}
+
+void BattleResultPageUi::ShowButtons()
+{
+    _bottomButtonsGo->SetActive(true);
+    GetResultUi()._allowEscapeKey = true;
+}
+
+// ---- A streak ----
+
+void BattleResultPageUi::StartStreakCountdown()
+{
+    constexpr float timeToStop = 3;
+    _battleStreakTimeLeft = timeToStop;
+    _StreakEnterNoticeRootGo->SetActive(true);
+    _streakEnterTimeLeftLb->SetText(std::to_string(int(timeToStop)));
+    _streakSuccessLb->SetText(Tr("회", BattleStreakStatus::GetSuccessCount()));
+    _streakFailureLb->SetText(Tr("회", BattleStreakStatus::GetFailureCount()));
+}
+
+void BattleResultPageUi::OnUpdate()
+{
+    if (!BattleStreakStatus::IsProgressing() || _battleStreakTimeLeft == 0)
+        return;
+    _battleStreakTimeLeft = std::max(0.0f, _battleStreakTimeLeft - clocks.gameDelta);
+    _streakEnterTimeLeftLb->SetText(std::to_string(int(std::ceil(_battleStreakTimeLeft))));
+    if (_battleStreakTimeLeft == 0)
+        ContinueStreak();
+}
+
+void BattleResultPageUi::ContinueStreak()
+{
+    IHomeEventBroker::Get().RemoveAllEvents();
+    const ReadyPopupChoice ready = DetermineBattleReadyUiIdAndUiParam(_uiParam->stageId, true);
+    GetResultUi().Close();
+    if (!GuiManager::Get().FindCurrPopupUi(ready.uiId))
+        GuiManager::Get().ShowPopup(ready.uiId, ready.param);
+}
+
+void BattleResultPageUi::OnClickStreakEnterStopBt()
+{
+    BattleStreakStatus::Clear();
+    _battleStreakTimeLeft = 0;
+    _StreakEnterNoticeRootGo->SetActive(false);
+}

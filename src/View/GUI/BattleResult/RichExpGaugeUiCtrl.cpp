@@ -1,0 +1,114 @@
+#include "View/GUI/BattleResult/RichExpGaugeUiCtrl.h"
+
+#include "DB/CharLevelDB.h"
+#include "DB/CharacterDef.h"
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "DB/PlayerLevelDB.h"
+#include "Engine/Scene/Clocks.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Player/PlayerUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
+
+COMPONENT(RichExpGaugeUiCtrl)
+
+static constexpr int64_t thousand = 1000;
+
+// ---- Before the reward ----
+
+// Who was at his limit took less than the reward: then it counts back to the very first level at most.
+template<class Levels> static LvAndExp CalcBefore(Levels& levels, LvAndExp now, int rewardExp)
+{
+    const int everGained = levels.CalcTotalExpRemainsToFinalLevel(0, 0, now.lv - 1) + now.exp;
+    return levels.CalcLvAndExpBeforeReward(now.lv, now.exp, std::min(rewardExp, everGained));
+}
+
+template<class Levels> void RichExpGaugeUiCtrl::InitWith(Levels& levels, LvAndExp now, int rewardExp)
+{
+    const LvAndExp before = CalcBefore(levels, now, rewardExp);
+    _rewardExp = std::min(rewardExp, levels.CalcTotalExpRemainsToFinalLevel(before.lv, before.exp, GetLvLimit()));
+    _finalLv = now.lv;
+    _currLv = before.lv;
+    _newExpK = before.exp * thousand;
+    _remainRewardExpK = _rewardExp * thousand;
+    _state = State::None;
+    _levelUpEffectRoot->SetActive(false);
+}
+
+void RichExpGaugeUiCtrl::InitWithPlayerExp(int rewardExp)
+{
+    _expType = ExpType::Player;
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    InitWith(PlayerLevelDB::Inst(), {player.lv, player.exp}, rewardExp);
+    Refresh_();
+}
+
+void RichExpGaugeUiCtrl::InitWithCharExp(int64_t charNo, int rewardExp)
+{
+    _expType = ExpType::Char;
+    const std::shared_ptr<Character> hero = ICharacterManager::Get().GetCharacter(charNo);
+    InitWith(CharLevelDB::Inst(), {hero->lv, hero->exp}, rewardExp);
+    if (_nameLb)
+        _nameLb->SetText(hero->charDefCache()->Name());
+    Refresh_();
+}
+
+// ---- Filling ----
+
+int RichExpGaugeUiCtrl::GetLvLimit() const
+{
+    return _expType == ExpType::Player ? MiscDB::Inst().maxPlayerLv0b() : IPlayerManager::Get().GetPlayerData().lv;
+}
+
+int RichExpGaugeUiCtrl::GetNeededExp() const
+{
+    if (_currLv >= MiscDB::Inst().maxPlayerLv0b())
+        return 0;
+    return _expType == ExpType::Player ? PlayerLevelDB::Inst().GetDef(_currLv + 1).exp
+                                       : CharLevelDB::Inst().GetDef(_currLv + 1).exp;
+}
+
+void RichExpGaugeUiCtrl::OnUpdate()
+{
+    if (_state != State::Running)
+        return;
+    const int64_t needK = GetNeededExp() * thousand;
+    if (needK > 0)
+        Fill(needK);
+    if (needK == 0 || _newExpK == needK || _remainRewardExpK == 0 || _currLv > GetLvLimit())
+        _state = State::Done;
+    Refresh_();
+}
+
+void RichExpGaugeUiCtrl::Fill(int64_t needK)
+{
+    const auto share = int64_t(float(needK) * clocks.unscaledDelta * _speedFactor);
+    const int64_t added = std::min({needK - _newExpK, share, _remainRewardExpK});
+    _newExpK += added;
+    _remainRewardExpK -= added;
+    if (_newExpK < needK || _currLv >= _finalLv)
+        return;
+    _newExpK = 0;
+    _currLv++;
+    _levelUpEffectRoot->SetActive(true);
+}
+
+void RichExpGaugeUiCtrl::Refresh_()
+{
+    const bool isHero = _expType == ExpType::Char;
+    const float share = isHero ? CharacterUtil::GetExpGauge(_currLv, _newExpK) : PlayerUtil::GetExpGauge(_currLv, int(_newExpK));
+    const int64_t gained = _rewardExp - _remainRewardExpK / thousand, need = GetNeededExp();
+    _expGauge->SetValue(share);
+    if (share >= 1 && _currLv >= GetLvLimit())
+        _expPlusLb->SetText("MAX");
+    else if (isHero)
+        _expPlusLb->SetText(Format("+{0}", gained));
+    else
+        _expPlusLb->SetText(Format("{0}% (+{1})", need ? _newExpK / thousand * 100 / need : 0, gained));
+    if (_lvLb)
+        _lvLb->SetText(std::to_string(_currLv + 1));
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "Logic/Common/SpecialLobbyType.h"
+#include "View/GUI/Base/UiCtrl.h"
+
+struct ChallengeWorldMainUiParam : UiParam {
+    static constexpr UiId screen = UiId::ChallengeWorldMainUi;
+};
+
+class Locker;
+
+// Leads to one way to fight, once the player has come so far.
+class ChallangeMapButton : public Component {
+public:
+    void Setup();
+    void OnButtonClick();
+
+private:
+    SpecialLobbyType _specialLobbyType = SpecialLobbyType::None;
+    Ref<UILabel> _stageLabel;
+    Ref<Locker> _locker;
+    FIELDS_ON(ChallangeMapButton, Component, _specialLobbyType, _stageLabel, _locker)
+    METHODS(ChallangeMapButton, OnButtonClick)
+};
+
+// The ways to fight beside the campaign: special and weekly dungeons, the lost tower, the arena.
+class ChallengeWorldMainUiCtrl : public UiCtrlT<ChallengeWorldMainUiParam> {
+public:
+    void OnInit() override;
+    std::optional<DashboardModification> OnModifyDashboard() override;
+
+private:
+    std::vector<Ref<ChallangeMapButton>> _challangeMapButtonList;
+    FIELDS_ON(ChallengeWorldMainUiCtrl, UiCtrl, _challangeMapButtonList)
+};

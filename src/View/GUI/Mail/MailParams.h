@@ -1,0 +1,26 @@
+#pragma once
+#include "Ports/UiParam.h"
+
+#include <memory>
+
+class MailReadPageUi;
+struct Mail;
+
+// An open letter.
+struct MailContextPopupUiParam : UiParam {
+    Ref<MailReadPageUi> parent;    // does what the buttons say
+    std::shared_ptr<Mail> mail;
+    std::string body;
+};
+
+// A gift that leaves the player a choice: the items that he may choose from.
+struct HeroChoicePopupUiParam : UiParam {
+    static constexpr UiId screen = UiId::HeroChoicePopupUi;
+    std::shared_ptr<Mail> mail;
+    std::vector<int> itemIds;
+};
+struct GearChoicePopupUiParam : UiParam {
+    static constexpr UiId screen = UiId::GearChoicePopupUi;
+    std::shared_ptr<Mail> mail;
+    std::vector<int> itemIds;
+};

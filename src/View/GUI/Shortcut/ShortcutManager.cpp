@@ -1,0 +1,272 @@
+#include "View/GUI/Shortcut/ShortcutManager.h"
+
+#include "DB/ConstraintDB.h"
+#include "DB/I18N.h"
+#include "DB/LootingLocationDB.h"
+#include "DB/ShortcutDB.h"
+#include "DB/StageDB.h"
+#include "Engine/Base/AtStart.h"
+#include "Framework/Math/QvUtilRules.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Common/GameSchedule.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Logic/Player/ContentsLockManager.h"
+#include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
+#include "Net/Protocol/RaidCommands.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IWorldManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/BattleReady/BattleReadyParams.h"
+#include "View/GUI/BattleReady/OpenReadyPopup.h"
+#include "View/GUI/Hero/HeroParams.h"
+#include "View/GUI/Home/HomeBottomUiCtrl.h"
+#include "View/GUI/Inven/InvenMainUiParam.h"
+#include "View/GUI/Quest/QuestMainUi.h"
+#include "View/GUI/World/ShortcutUtil.h"
+#include "View/Util/GameViewUtil.h"
+
+#include <algorithm>
+
+using GameViewUtil::GoToMainUi;
+
+AT_START([] {
+    static ShortcutManager manager;
+    IShortcutManager::Fill(&manager);
+})
+
+// ---- What is open ----
+
+std::string ShortcutManager::CheckConstraint(const ShortcutDef* def) const
+{
+    for (const int constraintId : def ? def->constraint : std::vector<int>())
+        if (const ConstraintDef* constraint = ConstraintDB::Inst().FindDef(constraintId);
+            constraint && ContentsLockManager::IsLockedBy(*constraint).value_or(false))
+            return constraint->Desc();
+    return {};
+}
+
+bool ShortcutManager::IsOpen(int shortcutIndex) const
+{
+    if (DeveloperConfig::Instance().misc.contentsUnlock)
+        return true;
+    const auto defs = ShortcutDB::Inst().GetAllDefs();
+    const auto found = std::ranges::find(defs, shortcutIndex, &ShortcutDef::shortcutId);
+    const std::string reason = CheckConstraint(found == std::ranges::end(defs) ? nullptr : *found);
+    if (!reason.empty())
+        talk::Toast(reason);
+    return reason.empty();
+}
+
+// ---- A hero who can do it ----
+
+struct HeroPage {
+    int shortcutIndex;
+    bool (*canDoIt)(ICharacter& hero);
+    int mainTab, subTab;
+};
+
+static void GoToHero(const HeroPage& page)
+{
+    std::shared_ptr<Character> best;
+    bool isBestAble = false;
+    for (const auto& hero : ICharacterManager::Get().GetCharacterList()) {
+        const bool isAble = page.canDoIt(*hero);
+        if (best && (isAble == isBestAble ? hero->lv <= best->lv : isBestAble))
+            continue;
+        best = hero;
+        isBestAble = isAble;
+    }
+    if (best)
+        GoToMainUi(UiId::HeroMainUi, HeroMainUiParam{.hero = best, .mainTabIdx = page.mainTab, .subTabIdx = page.subTab});
+}
+
+// ---- Destinations ----
+
+static void GoToQuests(int shortcutIndex)
+{
+    GoToMainUi(UiId::QuestMainUi);
+    const Ref<QuestMainUi> quests{dynamic_cast<QuestMainUi*>(GuiManager::Get().GetCurrMainUi().Get())};
+    if (quests && shortcutIndex > ShortcutIndexer::dailyMission)
+        quests->tabCtrl->Show(shortcutIndex - ShortcutIndexer::dailyMission);
+}
+
+static void GoToArena()
+{
+    ContentResetUtil::CheckArenaReset(
+        [](bool) { NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { GoToMainUi(UiId::ArenaMainUi); }); });
+}
+
+static void GoToRaid()
+{
+    ContentResetUtil::CheckRaidReset(true, [](bool, bool) {
+        NetSend(NetGetWorldRaidStatus(0), [](const WorldRaidStatusResult&) { GoToMainUi(UiId::RaidMainUi); });
+    });
+}
+
+static void GoToLostTower()
+{
+    NetSend(NetGetLostTowerStatus(), [](const auto&) { GoToMainUi(UiId::LostTowerMainUi); });
+}
+
+// 26 to 30, then six levels each.
+static void GoToSpecialDungeon(int shortcutIndex)
+{
+    using namespace ShortcutIndexer;
+    static constexpr int lobbies[] = {4, 3, 2, 5};    // monster rush, altar, escort, castle
+    constexpr int levels = 6;
+    const bool hasLevel = shortcutIndex >= monsterRush0;
+    const int lobby = hasLevel ? lobbies[(shortcutIndex - monsterRush0) / levels] : shortcutIndex - CHALLENGE_DUNGEON_FIRST;
+    GoToMainUi(UiId::ChallengeWorldMainUi);
+    GameViewUtil::GoToPopup(UiId::SDBattleReadyPopupUi,
+        SDBattleReadyPopupUiParam{._specialLobbyId = lobby, ._level = hasLevel ? (shortcutIndex - monsterRush0) % levels : -1});
+}
+
+static void GoToWeeklyDungeon(int shortcutIndex)
+{
+    constexpr int days = 7;
+    const int day = shortcutIndex == ShortcutIndexer::dailyDungeon ? QvUtil::DetermineWeeklyDungeonDayOfWeek()
+                                                                   : (shortcutIndex - ShortcutIndexer::dailyDungeon) % days;
+    GoToMainUi(UiId::ChallengeWorldMainUi);
+    GameViewUtil::GoToPopup(
+        UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = QvUtil::GetWeeklyDungeonTabIdxForDay(day)});
+}
+
+void ShortcutManager::GoTo(int shortcutIndex)
+{
+    using namespace ShortcutIndexer;
+    static constexpr HeroPage heroPages[] = {{level, CharacterUtil::CanLevelUp, 1, 0},
+        {skill, CharacterUtil::CanSkillLevelUp, 1, 1}, {promotion, CharacterUtil::IsPromotable, 1, 2},
+        {reinforcement, CharacterUtil::CanReinforcement, 2, 0}, {refinement, CharacterUtil::CanSmelt, 2, 0},
+        {carving, CharacterUtil::HasCarvableItemInEquip, 2, 0}, {evolution, CharacterUtil::IsEvolvable, 3, 0}};
+    const auto isWithin = [=](int first, int last) { return shortcutIndex >= first && shortcutIndex <= last; };
+    if (isWithin(chapter1, chapter16) || shortcutIndex == NEW_CHAPTER_BEGIN)
+        return GoToChapter(shortcutIndex, false);
+    if (!IsOpen(shortcutIndex))
+        return;
+    if (isWithin(level, evolution))
+        return GoToHero(heroPages[shortcutIndex - level]);
+    if (isWithin(miscellaneousGoodsShop, mileagePointShop))
+        return GoToMainUi(UiId::ShopMainUi);
+    if (shortcutIndex == packageShopPremium || isWithin(packageShopGrowth, packageShopSpecial))
+        return GoToMainUi(UiId::PackageShopMainUi);
+    if (isWithin(treasureHunt, siegeWarfare) || isWithin(monsterRush0, siegeWarfare5))
+        return GoToSpecialDungeon(shortcutIndex);
+    if (isWithin(DAILY_DUNGEON_FIRST, DAILY_DUNGEON_LAST))
+        return GoToWeeklyDungeon(shortcutIndex);
+    if (isWithin(dailyMission, achievementQuest))
+        return GoToQuests(shortcutIndex);
+    if (isWithin(summonTab, itemSummon))
+        return GoToMainUi(UiId::SummonMainUi_Renewal1);
+
+    const IWorldManager& worlds = IWorldManager::Get();
+    switch (shortcutIndex) {
+    case worldMap: return ShortcutUtil::GoToWorldMap(worlds.GetMaxEnterableStageId().GetChapterNo());
+    case bossDungeon: return ShortcutUtil::GoToBossMap();
+    case mecenaryTab:
+    case gardianTab: return GoToMainUi(UiId::BarrackMainUi);
+    case kingdom: return HomeBottomUiCtrl::HandleGuildMenu();
+    case conquestBattle: return GoToMainUi(UiId::GuildWarLeagueMainUi);
+    case raid: return ShortcutUtil::TryExitGuildwarScene(GoToRaid);
+    case battleField: return ShortcutUtil::TryExitGuildwarScene(GoToArena);
+    case lostInAbyss: return ShortcutUtil::TryExitGuildwarScene(GoToLostTower);
+    case challengeTower: return ShortcutUtil::TryExitGuildwarScene([] { GoToMainUi(UiId::ChallengeWorldMainUi); });
+    case buyStamina: return GameViewUtil::GoToPopup(UiId::PurchaseStaminaPopUpUi);
+    case invenEquipmentTab:
+    case invenJewelTab: return GoToMainUi(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
+    case kingdomBuild: return GoToMainUi(UiId::GuildTowerMainUi);
+    case kingdomEnginnerWeapon:
+    case kingdomEnginnerRampart: return GoToMainUi(UiId::GuildSiegeCraftMainUi);
+    case maxEnterableStage: {
+        const StageId cleared = worlds.GetMaxClearedStageId();
+        return GoToBattleReadyPopUpUi(-1, int(cleared) > 0 ? int(cleared) : int(worlds.GetMaxEnterableStageId()));
+    }
+    }
+}
+
+// ---- Stages ----
+
+// A chapter that lies behind the player leads to its last stage when that is wanted, any other to the last that he may enter.
+void ShortcutManager::GoToChapter(int shortcutIndex, bool openMaxStage)
+{
+    using namespace ShortcutIndexer;
+    constexpr int lastStage = 1001, firstStage = 101, chapterSize = 10000;
+    const int chapter = shortcutIndex == NEW_CHAPTER_BEGIN ? 0 : shortcutIndex - chapter1 + 1;
+    if (!openMaxStage)
+        return GoToChapterMainUi(shortcutIndex, chapter * chapterSize + firstStage);
+    const StageId reached = IWorldManager::Get().GetMaxEnterableStageId();
+    GoToBattleReadyPopUpUi(-1, chapter < reached.GetChapterNo() ? chapter * chapterSize + lastStage : int(reached));
+}
+
+void ShortcutManager::GoToChapterMainUi(int shortcutIndex, int stageId)
+{
+    if (shortcutIndex != -1 && !IsOpen(shortcutIndex))
+        return;
+    const StageDef* stage = StageDB::Inst().FindDef(stageId);
+    if (stage && stage->type == StageType::Boss)
+        GoTo(ShortcutIndexer::bossDungeon);
+    else
+        ShortcutUtil::GoToChapterMap(StageId(stageId).GetChapterNo());
+}
+
+void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
+{
+    if (!StageDB::Inst().FindDef(stageId))
+        return;
+    if (!DeveloperConfig::Instance().misc.contentsUnlock) {
+        if (shortcutIndex != -1 && !IsOpen(shortcutIndex))
+            return;
+        if (int(IWorldManager::Get().GetMaxEnterableStageId()) < stageId)
+            return talk::Toast(Tr("스테이지_입장제한"));
+    }
+    GoToChapterMainUi(shortcutIndex, stageId);
+    OpenReadyPopup(StageId(stageId));
+}
+
+// ---- Records ----
+
+void ShortcutManager::GotoShortcut(int shortcut, bool openMaxStageIfChapterShortcut)
+{
+    using namespace ShortcutIndexer;
+    const ShortcutDef* def = ShortcutDB::Inst().FindDef(shortcut);
+    if (!def)
+        return GoToBattleReadyPopUpUi(-1, shortcut);
+    const bool isChapter = (def->shortcutId >= chapter1 && def->shortcutId <= chapter16) || def->shortcutId == NEW_CHAPTER_BEGIN;
+    if (isChapter)
+        GoToChapter(def->shortcutId, openMaxStageIfChapterShortcut);
+    else
+        GoTo(def->shortcutId);
+}
+
+void ShortcutManager::DoShortCutByLootingLocationID(int locationId)
+{
+    const LootingLocationDef* location = LootingLocationDB::Inst().FindDef(locationId);
+    GotoShortcut(location ? location->shortCut : locationId, false);
+}
+
+// ---- The guild ----
+
+void ShortcutManager::GoToGuildWarMainUi(int shortcutIndex)
+{
+    if (IsOpen(shortcutIndex))
+        GoToMainUi(UiId::GuildWarLeagueMainUi);
+}
+
+void ShortcutManager::GoToGuildTrainingCenter(int shortcutIndex)
+{
+    if (IsOpen(shortcutIndex))
+        HomeBottomUiCtrl::HandleGuildMenu([](bool hasOpened) {
+            if (hasOpened)
+                GoToMainUi(UiId::GuildTrainingMainUi);
+        });
+}
+
+void ShortcutManager::GoToGuildAttentionPopupUi(std::function<void()> onClose)
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(UiId::GuildAttentionPopupUi);
+    if (popup && onClose)
+        popup->SetResultCb(std::move(onClose));
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UISprite.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Summon/AdvancedSummonBonusEventUi.h"
+#include "View/GUI/Summon/SummonBaseUi.h"
+
+#include <array>
+
+// Summons of heroes, common and high, one or ten at once. Now and then one is free.
+class SummonUi : public SummonBaseUi {
+public:
+    enum repeatGrade { normal_Once, normal_tenTimes, advanced_Once, advanced_tenTimes, max };
+
+    void OnClickBuyBtn();
+    void OnShowAdvancedSummonBonusEventUi();
+
+    void UpdateGachaInfo(const GetShopProductsResult* shop, std::function<void()> onUpdateRedMark, int index) override;
+    void OnInit() override;
+    void OnEnableUI() override { SetNeedRefresh(); }
+    void OnRefresh(int flags) override;
+    void OnUpdate() override;
+    void OnClose() override;
+
+private:
+    using ProductPtr = std::shared_ptr<ShopProduct>;
+
+    // The free summon that comes back after a while.
+    struct FreeTimer {
+        ProductPtr product;    // none: no such summon
+        bool isRunning = false;
+        int uses = 0, lastMinutes = 0;
+    };
+
+    void _ResetDiscount();
+    void _UpdateProducts();
+    void _UpdateProduct(const ProductPtr& product);
+    ProductPtr TakeFreeNormal(const ProductPtr& product, int uses);
+    ProductPtr TakeFreeAdvanced(const ProductPtr& product, int uses);
+    ProductPtr FindPaid(std::span<const int> ids) const;
+    int GetMinutesLeft(const ShopProduct& product) const;
+    void ShowFreeNormalNotice();
+    void _UpdateFreeProduct();
+    void _UpdatePrices(repeatGrade grade, const ShopProduct& product, bool fakeForTutorial);
+    void ShowDiscount(int price);
+    void _UpdateTickets();
+    void _UpdateEventUi();
+    void ShowRedMarks();
+    void _UpdateNPCModel(int characterId);
+
+    void _ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount);
+    void _TryBuyShopProduct(const ProductPtr& product);
+    void ShowCards(const ProductPtr& product, int ticketUse, const BuyShopProductResult& result);
+    void _ShowFakeGachaProgressForTutorial();
+
+    std::vector<Ref<UILabel>> _tickets, _prices, _freeNotices;    // by repeatGrade; notices: normal, advanced
+    std::vector<Ref<UISprite>> _units;
+    std::vector<Ref<UISmartButton>> _onceButtons, _tenthButtons;    // normal, advanced
+    Ref<AdvancedSummonBonusEventUi> _bonusEvent;
+    Ref<Object> _advancedTenthPriceObj, _eventDesc;
+    Ref<UILabel> _advancedTenthPrice, _advancedTenthDiscountPrice, _advancedTenthDiscountPercent, _advancedTenthDiscountDesc;
+    int _shownHero = 230030;    // until an event names another one
+
+    ShopProducts _shopProducts, _productB;    // all, and the paid single ones
+    std::array<ProductPtr, max> _displayMap;
+    FreeTimer _timer;
+    bool _displayEventUi = false;
+    FIELDS_ON(SummonUi, SummonBaseUi, _tickets, _prices, _freeNotices, _units, _onceButtons, _tenthButtons, _bonusEvent,
+        _advancedTenthPriceObj, _eventDesc, _advancedTenthPrice, _advancedTenthDiscountPrice, _advancedTenthDiscountPercent,
+        _advancedTenthDiscountDesc, _shownHero)
+    METHODS(SummonUi, OnClickBuyBtn)
+};

@@ -1,0 +1,182 @@
+#include "tests/App/Road.h"
+
+#include "Engine/Data/Paths.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Draw/Camera.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Scene/Loop.h"
+#include "Engine/Scene/Scenes.h"
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UIWidget.h"
+#include "Framework/Session/FrontInfo.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/World/StageButton.h"
+
+#include <filesystem>
+#include <stdexcept>
+#include <unistd.h>
+
+Road::Road() : _data(paths::data), _cache(paths::cache)
+{
+    std::string name = (std::filesystem::temp_directory_path() / "road-XXXXXX").string();
+    _folder = mkdtemp(name.data());
+    paths::data = _folder;
+    paths::cache = _folder + "/cache";
+    preferences::Reload();
+    screen::SetSize(1280, 720);
+    _log = enginelog::onLine.Add([this](std::string_view text, std::string_view, enginelog::Type type) {
+        if (type == enginelog::Type::Error || type == enginelog::Type::Exception)
+            _errors.emplace_back(text);
+    });
+}
+
+Road::~Road()
+{
+    loop::Shutdown();
+    enginelog::onLine.Remove(_log);
+    FrontInfo::ClearOnlineMode();
+    paths::data = _data;
+    paths::cache = _cache;
+    preferences::Reload();
+    std::filesystem::remove_all(_folder);
+}
+
+void Road::Start()
+{
+    constexpr double patience = 30;
+    scenes::Load("Splash");
+    WaitFor(UiId::LiveTitleSceneMainUi, patience);
+    Wait(1);
+    Tap("_touchScreen");
+    WaitFor(UiId::HomeMainUi, patience);
+}
+
+void Road::Restart()
+{
+    loop::Shutdown();
+    FrontInfo::ClearOnlineMode();
+    Start();
+}
+
+// ---- Time ----
+
+void Road::Wait(double seconds)
+{
+    for (double t = 0; t < seconds; t += frame) {
+        if (onFrame)
+            onFrame();
+        loop::RunFrame(frame);
+    }
+}
+
+bool Road::IsOpen(UiId screen) const
+{
+    const Ref<UiCtrl> ui = GuiManager::Instance ? GuiManager::Instance->FindUi(screen) : nullptr;
+    return ui && ui->IsShown();
+}
+
+void Road::WaitFor(UiId screen, double seconds)
+{
+    for (double t = 0; !IsOpen(screen); t += frame) {
+        if (t >= seconds)
+            throw std::runtime_error("Waits in vain for " + EnumName(screen) + " at " + Describe());
+        Wait(frame);
+    }
+}
+
+std::string Road::Describe() const
+{
+    if (!GuiManager::Instance)
+        return "no interface";
+    std::string text = EnumName(GuiManager::Instance->GetCurrMainUiId());
+    for (const Ref<UiCtrl>& popup : GuiManager::Instance->GetPopupUis())
+        text += popup ? " + " + EnumName(popup->uiId) : "";
+    return text + (_errors.empty() ? "" : ", after: " + _errors.front());
+}
+
+// ---- The finger ----
+
+static Vec2 ToPixel(const Object& object)
+{
+    const Ref<UIWidget> widget = object.FindDown<UIWidget>();
+    const Vec3 place = UICamera::All().front()->GetObject().Get<Camera>()->WorldToScreen(
+        widget ? widget->GetWorldCenter() : object.GetPosition());
+    return {place.x, place.y};
+}
+
+void Road::Press(Vec2 pixel)
+{
+    UICamera::Press(0, pixel);
+    Wait(frame);
+    UICamera::Release(0);
+    Wait(frame);
+}
+
+void Road::PressBack()
+{
+    UICamera::Key("Escape");
+    Wait(frame);
+}
+
+// What lies in the middle of a button must belong to it: else something covers it.
+bool Road::Find(const std::function<bool(const Object&)>& isWanted, Target& found) const
+{
+    if (!UiCtrl::rootUiCtrl)
+        return false;
+    for (const Ref<Collider>& collider : UiCtrl::rootUiCtrl->GetObject().FindAllDown<Collider>()) {
+        const Object& object = collider->GetObject();
+        if (!object.IsActive() || !isWanted(object))
+            continue;
+        found = {collider->GetObject(), ToPixel(object)};
+        const Ref<Object> hit = UICamera::HitTest(found.pixel);
+        found.above = (hit ? hit->name : "nothing") + " (" + std::to_string(int(found.pixel.x)) + ","
+            + std::to_string(int(found.pixel.y)) + ")";
+        if (hit && (hit.Get() == &object || hit->IsBelow(object)))
+            return true;
+    }
+    return false;
+}
+
+void Road::Touch(const std::string& what, const std::function<bool(const Object&)>& isWanted)
+{
+    constexpr double patience = 15, timeToLook = 1;
+    Target target;
+    for (double t = 0; !Find(isWanted, target); t += frame) {
+        if (t >= patience)
+            throw std::runtime_error((target.object ? target.above + " covers " : "There is no ") + what + " at " + Describe());
+        Wait(frame);
+        if (target.object && t > timeToLook)
+            CloseGreeting();
+    }
+    Press(target.pixel);
+}
+
+void Road::CloseGreeting()
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi();
+    Target target;
+    const auto endsIt = [&](const Object& object) {
+        const Ref<UISmartButton> button = object.Get<UISmartButton>();
+        return button && (button->_btId == ButtonId::Ok || button->_btId == ButtonId::Close)
+            && object.IsBelow(popup->GetObject());
+    };
+    if (popup && Find(endsIt, target))
+        Press(target.pixel);
+}
+
+void Road::Tap(std::string_view button)
+{
+    Touch(std::string(button), [=](const Object& object) {
+        const Ref<UISmartButton> smart = object.Get<UISmartButton>();
+        return (!smart || smart->IsButtonEnabled()) && (object.name == button || (smart && smart->_btId == button));
+    });
+}
+
+void Road::TapStage(StageId stageId)
+{
+    Touch("stage " + std::to_string(int(stageId)), [=](const Object& object) {
+        const Ref<StageButton> stage = object.FindUp<StageButton>();
+        return stage && stage->GetStageId() == stageId && object.Get<UISmartButton>();
+    });
+}

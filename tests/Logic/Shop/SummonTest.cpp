@@ -1,0 +1,164 @@
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "DB/ShopDB.h"
+#include "DB/StockItemDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Logic/Shop/LotteryRedMarker.h"
+#include "Logic/Shop/ShopProductUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/TimedEvent.h"
+#include "Net/Protocol/ShopCommands.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/ILotteryManager.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+#include <set>
+
+namespace {
+    // A new game without a server, with its true content.
+    class Summons : public SceneTest {
+    protected:
+        Summons()
+        {
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            _game = std::make_unique<GameLogic>();
+            _game->Init();
+            Player_().ruby = 5000;
+        }
+        ~Summons() override
+        {
+            _game = nullptr;
+            DateUtil::getServerZones = nullptr;
+        }
+
+        static PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
+
+        static BuyShopProductResult Buy(int productId, int64_t itemNo = 0, int count = 1)
+        {
+            BuyShopProductResult bought;
+            NetSend(NetBuyShopProduct(productId, -1, itemNo, count), [&](BuyShopProductResult& result) { bought = result; });
+            return bought;
+        }
+
+        // The products and what was bought of them, as the page leaves them.
+        static void LookAtShop()
+        {
+            NetSend(NetGetShopProducts(ShopProductType::Summon, 0, false),
+                [](GetShopProductsResult& shop) { Player_().productsInSummonShop = shop.products; });
+        }
+
+    private:
+        std::unique_ptr<GameLogic> _game;
+    };
+
+    TEST_F(Summons, TenCardsArePaidOnceAndNobodyComesTwice)
+    {
+        for (int round = 0; round < 3; round++) {
+            const int crystals = Player_().ruby;
+            const std::vector<Reward> cards = Buy(1001).basicRewards;
+            EXPECT_EQ(Player_().ruby, crystals - 1350);
+            ASSERT_EQ(cards.size(), 10u);
+            for (const Reward& card : cards)
+                if (card.type == int(RewardType::Character))
+                    EXPECT_TRUE(ICharacterManager::Get().FindCharacterRegardlessRarity(card.sheetId)) << card.sheetId;
+        }
+        std::set<int> heroes;
+        for (const auto& hero : ICharacterManager::Get().GetCharacterList())
+            EXPECT_TRUE(heroes.insert(hero->charId / 10).second) << hero->charId;
+        EXPECT_THROW(Buy(1001), std::exception);    // 950 are left
+        EXPECT_EQ(Player_().ruby, 950);
+    }
+
+    TEST_F(Summons, TicketsAndStonesPayInPlaceOfCrystals)
+    {
+        const auto ticket = IItemManager::Get().FindStackItem(StockItemUseType::HighGacha1);
+        const int tickets = ticket->stack;
+        EXPECT_EQ(Buy(1003, ticket->itemNo).basicRewards.size(), 1u);
+        EXPECT_EQ(ticket->stack, tickets - 1);
+        EXPECT_EQ(Player_().ruby, 5000);
+        EXPECT_THROW(Buy(1020), std::exception);    // no stone
+    }
+
+    TEST_F(Summons, AFreeSummonComesBackAfterItsPauseAndEachDay)
+    {
+        LookAtShop();
+        const ILotteryManager& lotteries = ILotteryManager::Get();
+        EXPECT_TRUE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Normal));
+        EXPECT_TRUE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Advance));
+        Buy(1007);
+        Buy(1008);
+        EXPECT_FALSE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Normal));
+        EXPECT_FALSE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Advance));
+
+        const auto pass = [](int64_t time) {
+            for (const auto& status : Player_().productStatusesInSummonShop)
+                status->lastRenewTime -= time;
+        };
+        pass(4 * DateUtil::HourInMillisec - DateUtil::MinuteInMillisec);
+        EXPECT_FALSE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Normal));
+        pass(DateUtil::MinuteInMillisec);
+        EXPECT_TRUE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Normal));
+        pass(DateUtil::DayInMillisec);
+        EXPECT_TRUE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Advance));
+    }
+
+    TEST_F(Summons, TheDiscountGrowsWhileItsEventRunsAndIsLostOnlyAfterAQuestion)
+    {
+        struct Boxes : INetScreens {
+            std::function<void(bool)> answer;
+            CloseBox ShowSystemMsgBox(MsgBox box) override
+            {
+                answer = std::move(box.onClosed);
+                return {};
+            }
+        } boxes;
+        INetScreens::Fill(&boxes);
+        ILotteryManager& lotteries = ILotteryManager::Get();
+        int left = 0, stayed = 0;
+        const auto leave = [&] { lotteries.ResetAdvancedSummonDiscount_HeroSummon([&] { left++; }, [&] { stayed++; }); };
+
+        lotteries.SetHeroSummonTabSelected(true);
+        lotteries.ApproachAdvancedSummonDiscountPercent(2);
+        EXPECT_EQ(lotteries._heroAdvancedSummonDiscountPercent(), 0);
+        leave();
+        EXPECT_EQ(left, 1);
+
+        const int64_t now = ClockManager::serverTime();
+        lotteries.SetAdvancedSummonDiscountEvent_HeroSummon(
+            std::make_shared<TimedEvent>(TimedEvent{.beginTime = now - 1000, .endTime = now + 100'000}));
+        for (const auto& [summons, percent] : {std::pair{2, 20}, {99, 0}, {0, 0}, {3, 30}}) {
+            lotteries.ApproachAdvancedSummonDiscountPercent(summons);
+            EXPECT_EQ(lotteries._heroAdvancedSummonDiscountPercent(), percent) << summons;
+        }
+        leave();
+        EXPECT_EQ(left, 1);
+        boxes.answer(false);
+        EXPECT_EQ(stayed, 1);
+        EXPECT_EQ(lotteries._heroAdvancedSummonDiscountPercent(), 30);
+        leave();
+        boxes.answer(true);
+        EXPECT_EQ(left, 2);
+        INetScreens::Fill(nullptr);
+    }
+
+    TEST_F(Summons, OnlyTodaysPurchasesCountAgainstADailyLimit)
+    {
+        const int64_t now = ClockManager::serverTime();
+        const ProductStatus today{.boughtCount = 2, .boughtCountTotal = 9, .lastRenewTime = now},
+            before{.boughtCount = 2, .boughtCountTotal = 9, .lastRenewTime = now - 2 * DateUtil::DayInMillisec};
+        const ShopProduct daily{.dailyLimit = 3}, ever{.limit = 10}, unlimited;
+        EXPECT_EQ(ShopProductUtil::GetLeftCount(daily, &today), 1);
+        EXPECT_EQ(ShopProductUtil::GetLeftCount(daily, &today, 1.7f), 2);
+        EXPECT_EQ(ShopProductUtil::GetLeftCount(daily, &before), 3);
+        EXPECT_EQ(ShopProductUtil::GetLeftCount(ever, &today), 1);
+        EXPECT_EQ(ShopProductUtil::GetLeftCount(ever, &before), 1);
+        EXPECT_EQ(ShopProductUtil::GetLeftCount(unlimited, &today), std::nullopt);
+    }
+}

@@ -1,0 +1,127 @@
+#include "DB/ShopDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IPlayerManager.h"
+#include "View/GUI/Summon/GachaProgressUi.h"
+#include "View/GUI/Summon/SummonGearUi.h"
+#include "View/GUI/Summon/SummonMainUi_Renewal1.h"
+#include "tests/View/GUI/Base/Screens.h"
+
+namespace {
+    // The summon screen of a new game without a server.
+    class SummonScreens : public ScreensTest {
+    protected:
+        void SetUp() override
+        {
+            ScreensTest::SetUp();
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            game = std::make_unique<GameLogic>();
+            game->Init();
+            world::Create("Clock")->Add<ClockManager>();
+            Crystals() = 2000;
+        }
+        void TearDown() override
+        {
+            game = nullptr;
+            DateUtil::getServerZones = nullptr;
+            ScreensTest::TearDown();
+        }
+
+        static int& Crystals() { return IPlayerManager::Get().GetPlayerData().ruby; }
+
+        void Wait(double seconds)
+        {
+            for (double t = 0; t < seconds; t += 0.05)
+                Frame(0.05);
+        }
+        void Open(int shortcutIndex)
+        {
+            gui->LoadMainUi(SummonMainUiParam{.shortcutIndex = shortcutIndex}, UiPush::Push);
+            Wait(0.2);
+        }
+        void Click(const Ref<UiCtrl>& screen, std::string_view id)
+        {
+            const Ref<UISmartButton> button = screen->FindButton(id);
+            ASSERT_TRUE(button) << id;
+            button->GetObject().Send("OnClick");
+            Wait(0.1);
+        }
+        void Answer(bool isOk)
+        {
+            ASSERT_TRUE(gui->GetTopMostPopupUi());
+            gui->GetTopMostPopupUi()->GetObject().Send(isOk ? "OnClickOK" : "OnClickCancel");
+            Wait(0.1);
+        }
+        Ref<GachaProgressUi> Cards()
+        {
+            const Ref<UiCtrl> cards = gui->FindUi(UiId::GachaProgressUi);
+            return cards ? cards->GetObject().Get<GachaProgressUi>() : nullptr;
+        }
+        // Turns all cards; says how many heroes have stepped forward.
+        int TurnCards()
+        {
+            int presented = 0;
+            for (int i = 0; i < 200 && Cards()->GetState() != GachaProgressUi::State::AllOpened; i++) {
+                Wait(0.5);
+                if (gui->GetCurrMainUiId() == UiId::SummonProgressUi) {
+                    presented++;
+                    gui->GetCurrMainUi()->Close();
+                }
+            }
+            return presented;
+        }
+
+        std::unique_ptr<GameLogic> game;
+    };
+
+    TEST_F(SummonScreens, EachNewHeroStepsForwardOnceAndTheSummonCanBeRepeated)
+    {
+        Open(ShortcutIndexer::summonTab);
+        const size_t before = ICharacterManager::Get().GetCharacterList().size();
+        Click(gui->GetCurrMainUi(), "AdvancedCardBuy10");
+        Answer(true);
+        EXPECT_EQ(Crystals(), 650);
+        ASSERT_TRUE(Cards());
+        const int presented = TurnCards();
+        EXPECT_EQ(size_t(presented), ICharacterManager::Get().GetCharacterList().size() - before);
+        ASSERT_EQ(Cards()->GetState(), GachaProgressUi::State::AllOpened);
+
+        Crystals() = 1350;
+        const Ref<GachaProgressUi> first = Cards();
+        first->OnClickRedoBt();
+        Answer(true);
+        EXPECT_FALSE(first);
+        EXPECT_EQ(Crystals(), 0);
+        TurnCards();
+        Cards()->OnClickRedoBt();    // nothing left: the cards stay
+        Answer(true);
+        Answer(false);
+        ASSERT_TRUE(Cards());
+        Cards()->OnClickOK();
+        Wait(0.1);
+        EXPECT_EQ(gui->GetCurrMainUiId(), UiId::SummonMainUi_Renewal1);
+    }
+
+    TEST_F(SummonScreens, TheDiscShowsTenMaterialsAndLetsThePlayerGoAgain)
+    {
+        Open(ShortcutIndexer::itemSummon);
+        const Ref<SummonGearUi> page = gui->GetCurrMainUi()->GetObject().FindDown<SummonGearUi>();
+        ASSERT_TRUE(page);
+        page->OnClickTenBuyBt();
+        EXPECT_EQ(Crystals(), 1460);
+        EXPECT_TRUE(page->InterLocking);
+        page->OnClickTenBuyBt();    // in vain while the disc turns
+        EXPECT_EQ(Crystals(), 1460);
+        for (int i = 0; i < 60 && !gui->FindUi(UiId::RewardPopupUi); i++)
+            Wait(0.5);
+        ASSERT_TRUE(gui->FindUi(UiId::RewardPopupUi));
+        gui->CloseUi(gui->FindUi(UiId::RewardPopupUi));
+        Wait(0.1);
+        EXPECT_FALSE(page->InterLocking);
+    }
+}
