@@ -40,8 +40,8 @@ static void OfferShop(const std::string& text, int shopShortcut, MsgBoxType type
 
 static void CountShortage(int condition)
 {
-    PopupStatus::Get().IncreaseConditionCount(condition);
-    PopupStatus::Get().Save();
+    PopupStatus::Instance().IncreaseConditionCount(condition);
+    PopupStatus::Instance().Save();
 }
 
 static constexpr int generalStore = 18, gemShop = 19, goldShop = 20, goodsPackages = 75;
