@@ -55,7 +55,7 @@ void GuardianInfoUi::InitTabs()
 
 void GuardianInfoUi::OnRefresh(int)
 {
-    constexpr float modelScale = 2;
+    constexpr float modelScale = 1;
     if (hero) {    // an evolved one has another id, but its old number
         hero = IGuardianManager::Get().FindGuardian(hero->charNo);
         charId = hero ? hero->charId : charId;

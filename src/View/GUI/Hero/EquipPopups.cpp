@@ -58,13 +58,14 @@ void ItemEquipChangePopupUi::OnTest()
 
 void ItemEquipChangePopupUi::OnInit()
 {
+    constexpr float rowHeight = 108;
     _title->SetText(Tr(_uiParam->type == ItemEqipChangePopUpType::Auto ? "장비_자동장착창_타이틀" : "장비_장착"));
     for (const Ref<Object>& row : std::exchange(_rows, {}))
         world::DestroyNow(row);
     for (size_t i = 0; i < _uiParam->newItems.size(); i++) {
         const Ref<Object> row = world::Clone(_entryTemplate->GetObject(), &_scrollView->GetObject());
         row->SetActive(true);
-        row->SetLocalPosition({0, -float(i) * float(row->Get<UIWidget>()->GetHeight()), 0});
+        row->SetLocalPosition({0, -float(i) * rowHeight, 0});
         row->Get<ItemEquipChangeEntryUi>()->Setup(_uiParam->oldItems[i], _uiParam->newItems[i]);
         _rows.push_back(row);
     }
