@@ -9,8 +9,8 @@
 #include "Logic/Battle/BattleCommands.h"
 #include "Logic/Battle/IActor.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Option/DevOption.h"
-#include "View/GUI/Base/GuiManager.h"
 
 #include <benchmark/benchmark.h>
 
@@ -37,7 +37,7 @@ static bool EnterFight()
     for (int i = battle.GetTeamActorCount(TeamType::Enemy); i < wantedEnemies; i++) {
         CmdCreateActor command;
         command.teamType = TeamType::Enemy;
-        command.position = battle.FindBossActor() ? Vec3{} : battle.GetAllIActorsForTeam(TeamType::Enemy).front()->GetPosition();
+        command.position = battle.GetAllIActorsForTeam(TeamType::Enemy).front()->GetPosition();
         command.position.x += float(i % 3) - 1;
         command.charDef = &CharacterDB::Inst().GetDef(goblin);
         command.lv = 1;
@@ -56,8 +56,12 @@ static void Fight(benchmark::State& state)
         return state.SkipWithError("there is no fight; run it in the root of the repository");
     DevOption::turnOffBattleUiLogic = !state.range(0);
     DevOption::turnOffBattleDmgFont = !state.range(0);
+    int numbers = 0;    // that rose from somebody
+    const auto listener = LogicEvents::onCreateFontMove.Add([&](IActor&, const CombatResult&) { numbers++; });
     for (auto _ : state)
         loop::RunFrame(frameTime);
+    LogicEvents::onCreateFontMove.Remove(listener);
+    state.counters["numbers"] = numbers;
     state.counters["enemies"] = IBattleSimulator_::Instance->GetTeamActorCount(TeamType::Enemy);
 }
 BENCHMARK(Fight)->ArgName("overlays")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(1500);

@@ -6,7 +6,7 @@
 #include "DB/ShopDB.h"
 #include "DB/SoulstoneDB.h"
 #include "Framework/Math/ArrayUtil.h"
-#include "Logic/Battle/BattleRandom.h"
+#include "Framework/Math/Random.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
 
@@ -65,7 +65,7 @@ std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int co
     Require(!ids.empty(), "GachaDB has no group {0}.", groupId);
     std::vector<Reward> drawn;
     for (int i = 0; i < count; i++) {
-        const int id = ids[size_t(BattleRandom::GetInt(int(ids.size())))];
+        const int id = ids[size_t(Random::Below(int(ids.size())))];
         for (const Reward& reward : GachaDB::Inst().GetDef(id).rewards())
             if (reward.type == int(RewardType::Character) && HasHero(uc, reward.sheetId))
                 drawn.push_back(TurnIntoSoulStones(uc, reward));

@@ -76,6 +76,7 @@ namespace {
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
+        product->price = int(def.price);
         product->rewards = def.rewards();
         product->priceRewards = def.priceRewards();
         if (!product->priceRewards.empty() && product->priceRewards[0].quantity == 0) {    // free: now and then, or once a day
@@ -147,11 +148,7 @@ void NetGetShopProducts::DoRequestOffline()
         result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
         return;
     }
-    if (!result.products.empty())
-        result.shopStatus = std::make_shared<ShopStatus>(ShopStatus{.boughtProductIds = {result.products[0]->_id}});
-    for (size_t i = 0; i < std::min<size_t>(2, result.products.size()); i++)
-        result.productStatuses.push_back(
-            std::make_shared<ProductStatus>(ProductStatus{.productId = result.products[i]->_id, .boughtCount = 2 - int(i)}));
+    result.shopStatus = std::make_shared<ShopStatus>();
     if (param.renew)
         UnifiedChangedUtil::ModifyGuildCoin(*result.changed, -MiscDB::Inst().guildShopRenewGolds().at(0));
 }

@@ -47,6 +47,7 @@ public:
 
     bool _endBattleRequestHasSent = false;
     bool _dontSendEndBattleRequest = false;    // whoever cancels the battle leads out of it himself
+    NetErrorResult OnEndRequestError(const NetError& error);    // whatever comes of it, the player gets out
 
     using Agents = std::vector<Ref<CharacterAgent>>;
     const Agents& GetCharAgents() const { return _charAgents; }    // on the field, in the order in which they came
@@ -214,7 +215,6 @@ private:
     // End
     void StartEnding();
     void SendBattleEndRequest();
-    NetErrorResult OnEndRequestError(const NetError& error);
     void OnBattleEnded(bool isStage, std::function<void()> showResult);
     void ShowStageResult(std::shared_ptr<ExitStageResult> reply);
     void ShowResult(BattleResultUiParam param);

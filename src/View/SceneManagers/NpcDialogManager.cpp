@@ -64,7 +64,7 @@ INpcDialogUi* NpcDialogManager::GetReadyUi()
 {
     if (_dialogUi && _dialogUi->GetUiState() == UiState::Inited)
         _dialogUi->GetObject().SetActive(true);
-    else if (FindComponentType("NpcDialogUi"))
+    else
         _dialogUi = GuiManager::Instance->LoadStaticUi(UiId::NpcDialogUi);
     return dynamic_cast<INpcDialogUi*>(_dialogUi.Get());
 }

@@ -83,7 +83,8 @@ namespace {
         EXPECT_EQ(Buy(1003, ticket->itemNo).basicRewards.size(), 1u);
         EXPECT_EQ(ticket->stack, tickets - 1);
         EXPECT_EQ(Player_().ruby, 5000);
-        EXPECT_THROW(Buy(1020), std::exception);    // no stone
+        EXPECT_EQ(Buy(1022).basicRewards.size(), 1u);
+        EXPECT_THROW(Buy(1022), std::exception);    // that was the only stone
     }
 
     TEST_F(Summons, AFreeSummonComesBackAfterItsPauseAndEachDay)

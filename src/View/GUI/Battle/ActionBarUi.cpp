@@ -54,9 +54,13 @@ void ActionBarUi::Show(bool isShown)
 void ActionBarUi::FindHero()
 {
     const IBattleSimulator* battle = IBattleSimulator_::Instance;
-    _actor = battle ? battle->FindAllyIActorByIdx(_actionBarIdx) : nullptr;
-    if (!_actor)
-        return;
+    if (IActor* hero = battle ? battle->FindAllyIActorByIdx(_actionBarIdx) : nullptr)
+        TakeHero(*hero);
+}
+
+void ActionBarUi::TakeHero(IActor& actor)
+{
+    _actor = &actor;
     const CharacterDef& hero = _actor->GetCharDef();
     _heroTex->SetSimpleTextureAtlas(BattleTextureAtlases::bigIconAtlas);
     TextureLoader::Load(*_heroTex, hero.id, ResourcesPath::portraitRootDir + hero.portrait);
@@ -94,7 +98,7 @@ void ActionBarUi::OnGameMsg(const GameMsg& msg)
     const IActor* changed = nullptr;    // whose mana or skills
     if (const auto* created = msg.As<GMActorCreated>()) {
         if (IsMine(created->actor) && !created->preCreate)
-            FindHero();
+            TakeHero(*created->actor);
     } else if (const auto* hp = msg.As<GMActorHPChanged>()) {
         changed = hp->actor;
         if (hp->delta < 0 && IsMine(changed))

@@ -52,6 +52,7 @@ private:
     void OnGameMsg(const GameMsg& msg);
     bool IsMine(const IActor* actor) const;
     void FindHero();
+    void TakeHero(IActor& actor);
     void InitSlot(int slot);
     void UpdateUI();
     void UpdateMana();

@@ -6,14 +6,17 @@
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/GameMsg.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/LogicEvents.h"
+#include "Net/Entity/Ranking.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/Battle/IBattleDialog.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Battle/BattleTextureAtlases.h"
+#include "View/GUI/Battle/IWorkersGauge.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
@@ -40,6 +43,7 @@ void BattleMainUi::OnInit()
     ListenToBattle();
     InitIndicators();
 
+    InitWorkersGauge();
     _topRaidScroeUiCtrl->SetActive(false);
     _guardianSkillSlotUi->SetActive(!Battle().GetArenaBattleContext() || Battle().GetLostTowerBattleContext());
     _skillNameCutInUi->Init();
@@ -87,6 +91,26 @@ void BattleMainUi::InitBattleStreak()
     _battleStreakFailureCntLb->SetText(Tr("회", BattleStreakStatus::GetFailureCount()));
 }
 
+void BattleMainUi::InitWorkersGauge()
+{
+    if (Battle().GetRaidContext())
+        _raidWorkersGaugeUi = GuiManager::Get().LoadChildUi(this, UiId::RaidWorkersGaugeUi);
+    else if (Battle().GetGuildwarContext())
+        _raidWorkersGaugeUi = GuiManager::Get().LoadChildUi(this, UiId::GwarWorkersGaugeUi);
+    UpdateWorkersGauge();
+}
+
+void BattleMainUi::UpdateWorkersGauge()
+{
+    auto* gauge = IBattleSimulator_::Instance ? dynamic_cast<IWorkersGauge*>(_raidWorkersGaugeUi.Get()) : nullptr;
+    if (!gauge)
+        return;
+    if (const RaidContext* raid = Battle().GetRaidContext())
+        gauge->UpdateWith(raid->workers);
+    else if (GuildwarBattleCtx* war = Battle().GetGuildwarContext())
+        gauge->UpdateWith(*war);
+}
+
 std::optional<DashboardModification> BattleMainUi::OnModifyDashboard()
 {
     return DashboardModification{.layout = DashboardLayoutType::BattleScene, .backFrameType = DashboardOpacity::Hide};
@@ -105,6 +129,7 @@ void BattleMainUi::ListenToBattle()
     });
     Listen(LogicEvents::onItemDropped, [this](IActor&, const FieldDropBoxInfo& box, int) { OnItemDropped(box); });
     Listen(LogicEvents::onCustomCmd, [this](CustomCmdFacility, const std::string& cmd) { OnCustomCmd(cmd); });
+    Listen(LogicEvents::onRaidContextModfied, [this] { UpdateWorkersGauge(); });
     Listen(IBattleDialog::onActorDialogEvent, [this](IActor*, bool isBegin) { OnActorDialog(isBegin); });
 }
 
@@ -161,8 +186,6 @@ void BattleMainUi::OnUpdate()
     UpdateBossHp();
     UpdateTimers();
     FlashSelectedPortrait();
-    if (_isQuitRequestLost && !GuiManager::Get().IsPopUpUiActivate())
-        LeaveBattle();
 }
 
 // ---- What the scene and its scenario show ----

@@ -18,9 +18,7 @@
 #include "View/GUI/Controls/UISmartButton.h"
 
 class Sfx;
-enum class NetErrorResult;
 struct FieldDropBoxInfo;
-struct NetError;
 
 // The main screen of a battle: what one glances at stands at the top, what one touches at the bottom.
 //
@@ -63,6 +61,8 @@ private:
 
     void InitActionBars();
     void InitBattleStreak();
+    void InitWorkersGauge();
+    void UpdateWorkersGauge();
     void ListenToBattle();
     void OnGameMsg(const GameMsg& msg);
     void OnActorDialog(bool isBegin);
@@ -98,7 +98,8 @@ private:
     // The way out
     void OnUserQuitBattle();
     void SendQuitCommand();
-    NetErrorResult OnQuitError(const NetError& error);
+    template<class Command> void SendQuitCommand(Command command, std::function<void()> then);
+    void EndBattle();
     void LeaveBattle();
 
     std::vector<Ref<UISprite>> _tacticModeCharFlashes;
@@ -130,10 +131,10 @@ private:
     Ref<BattleQuestTickerUi> _questTickerUi;
     Ref<GuardianSkillSlotUiCtrl> _guardianSkillSlotUi;
 
+    Ref<UiCtrl> _raidWorkersGaugeUi;    // of a raid or the guild war
     std::optional<BattleDialogProcess> _dialogProcess;
     TeamHp _myTeam, _otherTeam;
-    int _shownSeconds = -1;             // of the timer
-    bool _isQuitRequestLost = false;    // the session says why
+    int _shownSeconds = -1;    // of the timer
     std::map<std::string, Ref<Sfx>, std::less<>> _screenTextSfxes;
     FIELDS_ON(BattleMainUi, UiCtrl, _tacticModeCharFlashes, _actionBarCtrls, _tacticalPauseBt, _tacticalResetBt, _viewModeBt,
         _chatBt, _optionBt, _autoSkillBt, _battleSpeedBt, _battleStreakBt, _tacticalPauseBtClickFlicker, _viewModeSp,

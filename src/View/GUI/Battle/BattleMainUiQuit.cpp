@@ -1,11 +1,19 @@
 #include "DB/I18N.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
+#include "Logic/TS/IScenarioSystem.h"
 #include "Net/Networks.h"
+#include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/ExpeditionCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/NetBehaviour.h"
+#include "Net/Protocol/RaidCommands.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/Battle/IBattleDialog.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -50,35 +58,64 @@ void BattleMainUi::OnUserQuitBattle()
     SendQuitCommand();
 }
 
+// The raid hears of the damage that it does not know yet.
 void BattleMainUi::SendQuitCommand()
 {
-    const StageId stage = Battle().GetBattleCtx().stageId;
-    NetSend(
-        NetExitBattle(VictoryType::None, stage, -1, nullptr),
-        [self = Ref<BattleMainUi>(this)](const ExitStageResult&) {
-            if (self)
-                self->LeaveBattle();
-        },
-        [self = Ref<BattleMainUi>(this)](
-            const NetError& error) { return self ? self->OnQuitError(error) : NetErrorResult::None; });
+    const BattleContext& ctx = Battle().GetBattleCtx();
+    const StageId stage = ctx.stageId;
+    if (const RaidContext* raid = Battle().GetRaidContext()) {
+        SendQuitCommand(
+            NetExitWorldRaid(raid->raidUID, raid->regenCnt, raid->tempAccumDmg, {}, nullptr), [this] { LeaveBattle(); });
+    } else if (Battle().GetLostTowerBattleContext()) {
+        SendQuitCommand(NetExitLostTowerBattle(VictoryType::None, {}, {}, 0, nullptr), [this] {
+            if (!GuiManager::Get().IsStackedUi(UiId::LostTowerMainUi))
+                return LeaveBattle();
+            EndBattle();
+            GuiManager::Get().StackBackTo(UiId::LostTowerMainUi);
+        });
+    } else if (Battle().GetArenaBattleContext()) {
+        SendQuitCommand(NetEndArenaBattle(false, nullptr), [this] {
+            SendQuitCommand(NetGetArenaStatus(), [this] {
+                if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
+                    arena->SetNeedRefresh();
+                LeaveBattle();
+            });
+        });
+    } else if (stage >= 500401 && stage <= 500499) {
+        const int floor = int(Battle().GetScenario()->GetNumber("MinWave"));
+        QvDebug::Log(Format("MinWave: {0}", floor));
+        SendQuitCommand(NetExitMonsterRush(floor, VictoryType::None, stage, -1, nullptr, {}), [this] { LeaveBattle(); });
+    } else {
+        SendQuitCommand(NetExitBattle(VictoryType::None, stage, -1, nullptr), [this] { LeaveBattle(); });
+    }
 }
 
-// The session tells the player of an error. Then he gets out of here all the same.
-NetErrorResult BattleMainUi::OnQuitError(const NetError& error)
+template<class Command> void BattleMainUi::SendQuitCommand(Command command, std::function<void()> then)
 {
-    _isQuitRequestLost = error.code > 0 && error.code != ErrorCode::RetryRequest && error.code != ErrorCode::SessionExpired;
-    return NetErrorResult::None;
+    NetSend(
+        std::move(command),
+        [life = GetLife(), then = std::move(then)](const typename Command::Result&) {
+            if (life.IsAlive())
+                then();
+        },
+        [scene = Ref<BattleSceneManager>(BattleSceneManager::Get())](
+            const NetError& error) { return scene ? scene->OnEndRequestError(error) : NetErrorResult::None; });
+}
+
+void BattleMainUi::EndBattle()
+{
+    if (IBattleSimulator_::Instance)
+        Battle().OnAfterExitProtocol();
+    if (BattleSceneManager* scene = BattleSceneManager::Get())
+        scene->EndUse();
 }
 
 // Back to the screen that led into the battle.
 void BattleMainUi::LeaveBattle()
 {
-    if (IBattleSimulator_::Instance)
-        Battle().OnAfterExitProtocol();
     const bool hasWayBack = GuiManager::Get().HasStackedUi();
+    EndBattle();
     Close();
-    if (BattleSceneManager* scene = BattleSceneManager::Get())
-        scene->EndUse();
     if (!hasWayBack)
         ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
 }

@@ -26,6 +26,7 @@
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Inven/InvenMainUiParam.h"
 #include "View/GUI/Quest/QuestMainUi.h"
+#include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/World/ShortcutUtil.h"
 #include "View/Util/GameViewUtil.h"
 
@@ -94,6 +95,17 @@ static void GoToQuests(int shortcutIndex)
         quests->tabCtrl->Show(shortcutIndex - ShortcutIndexer::dailyMission);
 }
 
+static void OpenShop(int shortcutIndex)
+{
+    using enum ShopProductType;
+    static constexpr ShopProductType shops[] = {Stock, Gem, Gold, Guild, Arena, LostTower, Mileage};
+    const ShopProductType shopId = shops[shortcutIndex - ShortcutIndexer::miscellaneousGoodsShop];
+    if (const Ref<ShopMainUiCtrl> open{dynamic_cast<ShopMainUiCtrl*>(GuiManager::Get().GetCurrMainUi().Get())})
+        open->OpenPageByShopId(shopId);
+    else
+        GuiManager::Get().LoadMainUi(ShopUiParam{.shopId = shopId}, UiPush::Push);
+}
+
 static void GoToArena()
 {
     ContentResetUtil::CheckArenaReset(
@@ -150,7 +162,7 @@ void ShortcutManager::GoTo(int shortcutIndex)
     if (isWithin(level, evolution))
         return GoToHero(heroPages[shortcutIndex - level]);
     if (isWithin(miscellaneousGoodsShop, mileagePointShop))
-        return GoToMainUi(UiId::ShopMainUi);
+        return OpenShop(shortcutIndex);
     if (shortcutIndex == packageShopPremium || isWithin(packageShopGrowth, packageShopSpecial))
         return GoToMainUi(UiId::PackageShopMainUi);
     if (isWithin(treasureHunt, siegeWarfare) || isWithin(monsterRush0, siegeWarfare5))

@@ -293,7 +293,7 @@ void GachaProgressUi::_UpdateRedoButton()
 void GachaProgressUi::ShowDiscount(int price)
 {
     const int percent = ILotteryManager::Get()._heroAdvancedSummonDiscountPercent();
-    _advancedTenthPrice->SetText(I18N::Number(price));
+    _advancedTenthPrice->SetText("[s]" + I18N::Number(price) + "[/s]");
     _advancedTenthDiscountPrice->SetText(I18N::Number(ShopProductUtil::GetDiscounted(price, percent)));
     _advancedTenthDiscountPercent->SetText(std::to_string(percent) + "%");
 }

@@ -223,7 +223,7 @@ void SummonUi::_UpdatePrices(repeatGrade grade, const ShopProduct& product, bool
 void SummonUi::ShowDiscount(int price)
 {
     const int percent = ILotteryManager::Get()._heroAdvancedSummonDiscountPercent();
-    _advancedTenthPrice->SetText(I18N::Number(price));
+    _advancedTenthPrice->SetText("[s]" + I18N::Number(price) + "[/s]");
     _advancedTenthDiscountPrice->SetText(I18N::Number(ShopProductUtil::GetDiscounted(price, percent)));
     _advancedTenthDiscountPercent->SetText(Format("{0}%", percent));
 }

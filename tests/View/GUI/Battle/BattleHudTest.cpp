@@ -1,11 +1,15 @@
 #include "DB/CharacterDef.h"
+#include "DB/SkillDef.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/BattleContext.h"
+#include "Logic/Battle/CombatResult.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/LogicEvents.h"
 #include "View/Battle/BattleSceneManager.h"
+#include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Battle/BattleMainUi.h"
@@ -100,5 +104,58 @@ namespace {
         EXPECT_NE(VictoryType::Win, ctx->victory);
         EXPECT_TRUE(isTimeRunning());
         EXPECT_FALSE(WorldSpaceUIDrawManager::Instance);
+    }
+
+    TEST_F(BattleHudTest, WhatRisesFromAFighterTellsWhatHappenedToHim)
+    {
+        EnterFight();
+        static const SkillDef slow = [] {
+            SkillDef def;
+            def.buffName = "버프_이동속도_하락";
+            return def;
+        }();
+        using enum FontMoveLayer;
+        const auto hit = [](FontMoveLayer layer, DealType deal, CombatJudgeType judge = {}, ImmunityType immune = {}) {
+            CombatResult result;
+            result.dealType = deal;
+            result.judgeType = judge;
+            result.immune = immune;
+            result.recvDealPnt = 12;
+            result.fontMoveLayer = layer;
+            return result;
+        };
+        CombatResult buff{.category = CombatResultCategory::Buff, .skillDef = &slow, .fontMoveLayer = Buff},
+            stun = buff, behind = hit(Dmg, DealType::Damage);
+        stun.ccType = CCType::Stun;
+        behind.isBackAttack = true;
+        const std::pair<CombatResult, std::string> cases[] = {
+            {hit(Dmg, DealType::Damage), "DmgFontMove "},
+            {hit(Dmg, DealType::DamageDiv, CombatJudgeType::Critical), "CritDmgFontMove "},
+            {hit(JudgeText, DealType::Damage, CombatJudgeType::Critical), "JudgeTextFontMove_Crit "},
+            {hit(JudgeText, DealType::Heal, CombatJudgeType::Miss), "JudgeTextFontMove_Miss "},
+            {hit(Dmg, DealType::Heal), "HealFontMove "},
+            {hit(Dmg, DealType::Revive), ""},
+            {hit(Immune, DealType::Damage, {}, ImmunityType::CC_Stun), "ImmuneFontMove "},
+            {buff, "BuffFontMove "},
+            {stun, "BuffFontMove CCFontMove "},
+            {behind, "DmgFontMove CCFontMove "},
+        };
+        for (const auto& [result, expected] : cases) {
+            SfxManager::Get().UnloadAllFontMove();
+            LogicEvents::onCreateFontMove(Hero(0), result);
+            std::string shown;
+            for (const Ref<Sfx>& sfx : SfxManager::Get().GetSfxes())
+                if (sfx && sfx->isFontMove && sfx->GetPlay())
+                    shown += sfx->m_sfxId + " ";
+            EXPECT_EQ(expected, shown);
+        }
+    }
+
+    TEST_F(BattleHudTest, ABracketedTextIsAListOfDialogsOnlyWhenItHoldsNumbers)
+    {
+        using Ids = std::vector<int>;
+        EXPECT_EQ((Ids{101, 102}), BattleDialogProcess::ReadDialogIds("[101,102]"));
+        EXPECT_EQ(Ids{}, BattleDialogProcess::ReadDialogIds("[ff0000]!!![-]"));
+        EXPECT_EQ(Ids{}, BattleDialogProcess::ReadDialogIds("[1]!"));
     }
 }

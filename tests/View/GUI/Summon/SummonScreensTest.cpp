@@ -4,11 +4,15 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/TimedEvent.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IChargingEventsManager.h"
+#include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Summon/GachaProgressUi.h"
 #include "View/GUI/Summon/SummonGearUi.h"
 #include "View/GUI/Summon/SummonMainUi_Renewal1.h"
+#include "View/GUI/Summon/SummonUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 namespace {
@@ -107,21 +111,72 @@ namespace {
         EXPECT_EQ(gui->GetCurrMainUiId(), UiId::SummonMainUi_Renewal1);
     }
 
+    TEST_F(SummonScreens, TheBonusOfAnEventCanBeTakenOnceItsGoalIsReached)
+    {
+        struct Events : IChargingEventsManager {
+            std::shared_ptr<Quest> quest = std::make_shared<Quest>(7, QuestState::GOING, 10, 3);
+            QuestInfo info{._id = 7, .rewards = {Reward(RewardType::Soul, 20, 511001)}};    // of Bram
+            std::shared_ptr<TimedEvent> GetEventListByType(int) const override { return std::make_shared<TimedEvent>(); }
+            bool IsCompleteAcquisitionEvent() const override { return quest->state == QuestState::DONE; }
+            std::shared_ptr<Quest> GetItemAcquisitionEventByIndex(int) const override { return quest; }
+            const QuestInfo* GetItemAcquisitionEventInfoById(int) const override { return &info; }
+        } events;
+        IChargingEventsManager::Fill(&events);
+        Open(ShortcutIndexer::summonTab);
+        const Object& screen = gui->GetCurrMainUi()->GetObject();
+        const Ref<AdvancedSummonBonusEventUi> panel = screen.FindDown<AdvancedSummonBonusEventUi>(true);
+        const Ref<SummonUi> page = screen.FindDown<SummonUi>();
+        const auto canAccept = [&] {    // its last button
+            return panel->GetObject().FindAllDown<UISmartButton>(true).back()->IsButtonEnabled();
+        };
+        EXPECT_TRUE(panel->IsShown());
+        EXPECT_EQ(page->figure, "Bram");
+        EXPECT_FALSE(canAccept());
+
+        events.quest->state = QuestState::RESOLVED;
+        panel->OnEnableUI();
+        EXPECT_TRUE(canAccept());
+        events.quest->state = QuestState::DONE;
+        page->Refresh();
+        EXPECT_FALSE(panel->IsShown());
+        IChargingEventsManager::Fill(nullptr);
+    }
+
+    TEST_F(SummonScreens, AllStonesOfAJobAreOfferedAtOnceAndThenNone)
+    {
+        constexpr int stone = 305000;
+        Open(ShortcutIndexer::fighterStoneSummonTab);
+        const int stones = IItemManager::Get().GetStackItemQuantity(stone);
+        ASSERT_GT(stones, 1);
+        Click(gui->GetCurrMainUi(), "Summon0");
+        ASSERT_TRUE(Cards());
+        EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(stone), 0);
+        TurnCards();
+        Cards()->OnClickOK();
+        Wait(0.2);
+        EXPECT_FALSE(gui->GetCurrMainUi()->FindButton("Summon0")->IsButtonEnabled());
+        EXPECT_EQ(Crystals(), 2000);
+    }
+
     TEST_F(SummonScreens, TheDiscShowsTenMaterialsAndLetsThePlayerGoAgain)
     {
         Open(ShortcutIndexer::itemSummon);
         const Ref<SummonGearUi> page = gui->GetCurrMainUi()->GetObject().FindDown<SummonGearUi>();
         ASSERT_TRUE(page);
+        constexpr int ticket = 600036;
+        ASSERT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 10);
         page->OnClickTenBuyBt();
-        EXPECT_EQ(Crystals(), 1460);
+        EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 0);
         EXPECT_TRUE(page->InterLocking);
         page->OnClickTenBuyBt();    // in vain while the disc turns
-        EXPECT_EQ(Crystals(), 1460);
+        EXPECT_EQ(Crystals(), 2000);
         for (int i = 0; i < 60 && !gui->FindUi(UiId::RewardPopupUi); i++)
             Wait(0.5);
         ASSERT_TRUE(gui->FindUi(UiId::RewardPopupUi));
         gui->CloseUi(gui->FindUi(UiId::RewardPopupUi));
         Wait(0.1);
         EXPECT_FALSE(page->InterLocking);
+        page->OnClickTenBuyBt();
+        EXPECT_EQ(Crystals(), 1460);
     }
 }
