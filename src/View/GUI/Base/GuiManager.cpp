@@ -174,7 +174,8 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
     QvDebug::Log(LogCat::DebugUI, "Load UI: " + EnumName(uiId));
     // Before anything is closed for it.
     const std::string path = assetPath.empty() ? ResourcesPath::GetUiPrefabPath(uiId) : std::string(assetPath);
-    if (type != UiCtrlType::Child && !layouts::Load(path)) {
+    const bool isPart = type == UiCtrlType::Child && (parentUi || slot);
+    if (!isPart && !layouts::Load(path)) {
         QvDebug::Log("This build does not have " + path);
         GameViewUtil::ShowMsg_NotImplemented();
         return {};
