@@ -335,10 +335,11 @@ std::shared_ptr<Item> ItemManager::CreateItem(const ItemDef& def, int64_t itemNo
     item->itemNo = itemNo ? itemNo : OfflineItemNoGen::GetNextItemNo();
     item->itemId = def.id;
     item->stack = 1;
-    if (withStats && (def.type == ItemType::Gear || def.type == ItemType::Costume)) {
+    const bool isWorn = def.type == ItemType::Gear || def.type == ItemType::Costume;
+    if (withStats && isWorn)
         ItemUtil::AddWornParts(*item);
-        item->mainOptVal0 = def.mainOptValRange.empty() ? 0 : def.mainOptValRange.back();
-    }
+    if (withStats && (isWorn || def.type == ItemType::Jewel) && !def.mainOptValRange.empty())
+        item->mainOptVal0 = def.mainOptValRange.back();
     AddItem(item);
     return item;
 }
