@@ -89,7 +89,11 @@ void HomeBottomUiCtrl::OnInit()
 }
 
 void HomeBottomUiCtrl::OnRefresh(int) { PlaceButtons(); }
-void HomeBottomUiCtrl::OnEnableUI() { ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers(); }
+void HomeBottomUiCtrl::OnEnableUI()
+{
+    ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers();
+    _buttons.at(Summon)->ShowRedMark(ILotteryRedMarker::Get().HasRedMarkAll());
+}
 
 void HomeBottomUiCtrl::OnClose()
 {

@@ -25,7 +25,7 @@ public:
     void OnClose() override;
 
 private:
-    enum MainMenuIdx { Quest, Barrack };    // those that show news
+    enum MainMenuIdx { Quest, Barrack, Summon };    // those that show news
     void OnUiEnabled(const UiCtrl& ui, bool enabled);
     void PlaceButtons();
 
