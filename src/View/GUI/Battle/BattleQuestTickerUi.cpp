@@ -102,7 +102,7 @@ void BattleQuestTickerUi::SetupWithBuildingQuest(const QuestUtil::TerritoryQuest
 void BattleQuestTickerUi::PlaceTexts(float left)
 {
     constexpr float behindTexts = 10;
-    const float edge = -float(_tweenPos->GetObject().Get<UIWidget>()->GetWidth()) / 2;
+    const float edge = _dimmer->GetObject().GetLocalPosition().x + _dimmer->GetDrawingRect().x;
     for (const Ref<UILabel>& text : {_title, _desc}) {
         const Vec3 place = text->GetObject().GetLocalPosition();
         text->GetObject().SetLocalPosition({edge + left, place.y, 0});

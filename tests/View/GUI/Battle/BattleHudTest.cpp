@@ -3,11 +3,13 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/CombatResult.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/LogicEvents.h"
+#include "Ports/IItemManager.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
@@ -149,6 +151,20 @@ namespace {
                     shown += sfx->m_sfxId + " ";
             EXPECT_EQ(expected, shown);
         }
+    }
+
+    TEST_F(BattleHudTest, WhoGathersAnItemSeesHowManyHeHas)
+    {
+        constexpr int item = 310001;
+        LootingProgressStatus::_ctx = LootingProgressCtx{.type = LootingProgressCtx::Type::Item, .itemId = item, .goalCnt = 9999};
+        EnterFight();
+        LootingProgressStatus::Clear();
+        const Ref<BattleQuestTickerUi> ticker = hud->GetObject().FindDown<BattleQuestTickerUi>();
+        ASSERT_TRUE(ticker);
+        const Ref<UILabel> count = ticker->GetObject().FindDeep("_desc")->Get<UILabel>();
+        EXPECT_EQ(Format("[ff0000]{0}/9999[-]", IItemManager::Get().GetItemQuantity(item)), count->GetText());
+        ticker->OnClickToggleSliding();
+        EXPECT_FALSE(ticker->AllowsAutoFold());
     }
 
     TEST_F(BattleHudTest, ABracketedTextIsAListOfDialogsOnlyWhenItHoldsNumbers)
