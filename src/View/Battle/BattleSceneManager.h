@@ -222,7 +222,6 @@ private:
     void ShowArenaResult(std::shared_ptr<ExitArenaResult> reply);
     void ShowLostTowerResult(std::shared_ptr<ExitLostTowerResult> reply);
     void ShowRaidResult(std::shared_ptr<EndWorldRaidResult> reply);
-    NetErrorResult OnEndRequestError(const NetError& error);
     void OnBattleEnded(bool isStage, std::function<void()> showResult);
     void ShowStageResult(std::shared_ptr<ExitStageResult> reply);
     void ShowResult(BattleResultUiParam param);
