@@ -17,6 +17,7 @@ public:
 
     // Something is not enough. Each asks whether the player wants to buy some.
     virtual void GotoRubyShop() {}    // gems
+    virtual void GoToGoldShop() {}
     virtual void GoToPurchaseStamina() {}
     virtual void GoToPurchaseBossTicket() {}
     virtual void GoToPurchaseSweepTicket() {}
