@@ -63,7 +63,7 @@ void Road::Restart()
 
 void Road::Wait(double seconds)
 {
-    for (double t = 0; t < seconds; t += frame) {
+    for (double t = 0; t < seconds && !loop::IsQuitting(); t += frame) {
         if (onFrame)
             onFrame();
         loop::RunFrame(frame);
@@ -193,6 +193,8 @@ void Road::GoHome()
 {
     constexpr int mostSteps = 40;
     for (int i = 0; i < mostSteps; i++) {
+        if (loop::IsQuitting())    // he said so
+            return Restart();
         if (IsOpen(UiId::HomeMainUi) && GuiManager::Get().GetPopupUis().empty())
             return;
         PressBack();
