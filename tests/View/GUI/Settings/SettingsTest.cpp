@@ -74,10 +74,10 @@ TEST_F(SettingsTest, ASwitchIsSavedAtOnce)
     const bool before = DeviceConfig::instance().keepScreenOn;
     const Ref<UiCtrl> settings = gui->ShowPopup(UiId::GameConfigMainUi);
     Wait();
-    const Ref<UIWidget> row = settings->FindUIWidget("_keepScreenOnEntryUi");
+    const Ref<Object> row = settings->GetObject().FindDeep("_keepScreenOnEntryUi");
     ASSERT_TRUE(row);
-    row->GetObject().Send("OnClickMainBt");
+    row->Send("OnClickMainBt");
     EXPECT_EQ(!before, DeviceConfig::Load().keepScreenOn);
-    row->GetObject().Send("OnClickMainBt");
+    row->Send("OnClickMainBt");
     EXPECT_EQ(before, DeviceConfig::Load().keepScreenOn);
 }
