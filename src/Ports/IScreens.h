@@ -16,6 +16,7 @@ public:
     virtual UiId GetCurrMainUiId() const { return UiId::Invalid; }
 
     virtual void GotoRubyShop() {}                             // asks first: the gems are not enough
+    virtual void GoToGoldShop() {}                             // the same for gold
     virtual void ShowWebview(const std::string& /*url*/) {}    // in the system's browser
 
     template<class Param>

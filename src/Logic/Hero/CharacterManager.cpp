@@ -6,7 +6,6 @@
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
-#include "Engine/Scene/Loop.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -14,6 +13,7 @@
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/Entity/GuildRentCharacter.h"
+#include "Net/Outcome.h"
 #include "Net/Protocol/HeroCommands.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IRedMarkManagers.h"
@@ -346,27 +346,6 @@ void CharacterManager::SendPromotion(int64_t charNo, std::function<void()> onDon
 {
     Send(NetUpgradeCharacter(charNo), std::move(onDone));
 }
-
-// Tells how a request ended, once: it failed unless somebody says that it succeeded. A request that is sent again is still under way.
-class Outcome {
-public:
-    explicit Outcome(std::function<void(bool)> onEnd) : _onEnd(std::move(onEnd)) {}
-    Outcome(const Outcome&) = delete;
-    Outcome& operator=(const Outcome&) = delete;
-    ~Outcome()
-    {
-        loop::Guard("the end of a request", [this] { Tell(false); });
-    }
-
-    void Tell(bool isOk)
-    {
-        if (const auto onEnd = std::exchange(_onEnd, {}))
-            onEnd(isOk);
-    }
-
-private:
-    std::function<void(bool)> _onEnd;
-};
 
 void CharacterManager::SendSkillLevelUp(int64_t charNo, const std::vector<SkillupCharacter>& skillUps,
     std::function<void()> onSuccess, std::function<void(bool isOk)> onEnd, std::function<NetErrorResult(const NetError&)> onError)

@@ -2,6 +2,7 @@
 
 #include "Logic/Hero/CharacterUtil.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IPartyManager.h"
 
 namespace {
     struct Purpose {
@@ -44,4 +45,25 @@ int PartyUtil::GetTotalPower(const Party& party, DungeonConditionFlags flags)
         if (const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr)
             power += CharacterUtil::GetTotalPower(*hero, flags);
     return power;
+}
+
+bool PartyUtil::IsPartyMember(int64_t charNo)
+{
+    static const std::vector<int> noParties{CharacterPartyType::GWarNomination, CharacterPartyType::Expedition};
+    return IPartyManager::Get().FindPartyForChar(charNo, noParties) != nullptr;
+}
+
+PartyUtil::HeroesByParty PartyUtil::GetHeroesByParty()
+{
+    HeroesByParty heroes;
+    std::vector<std::pair<int, std::shared_ptr<Character>>> members;    // with their power
+    for (const auto& hero : ICharacterManager::Get().GetCharactersSorted())
+        if (IsPartyMember(hero->charNo))
+            members.emplace_back(CharacterUtil::GetTotalPower(*hero), hero);
+        else
+            heroes.others.push_back(hero);
+    std::ranges::stable_sort(members, std::greater{}, [](const auto& member) { return member.first; });
+    for (auto& [power, hero] : members)
+        heroes.members.push_back(std::move(hero));
+    return heroes;
 }

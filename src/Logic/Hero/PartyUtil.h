@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/SkillDef.h"
+#include "Net/Entity/Character.h"
 #include "Ports/Party.h"
 
 // What a party's purpose means for its heroes: which job is good at it, and which of their skills work there.
@@ -7,4 +8,12 @@ namespace PartyUtil {
     JobType PartyType2JobType(int partyType);
     DungeonConditionFlags PartyTypeToDungeonCondition(int partyType);
     int GetTotalPower(const Party& party, DungeonConditionFlags flags);
+
+    // The player's heroes as barracks and arrows show them: those in a party with the strongest first, then the others by charId.
+    // Nominations for the guild war and expeditions are no parties here.
+    struct HeroesByParty {
+        std::vector<std::shared_ptr<Character>> members, others;
+    };
+    bool IsPartyMember(int64_t charNo);
+    HeroesByParty GetHeroesByParty();
 }

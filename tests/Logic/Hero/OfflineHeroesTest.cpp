@@ -1,11 +1,13 @@
 #include "DB/CharacterDB.h"
 #include "DB/ItemDB.h"
+#include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/GrowthBatch.h"
 #include "Logic/Hero/PartyUtil.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -206,5 +208,26 @@ namespace {
         EXPECT_EQ(Count(stone), 0);
         EXPECT_EQ(ICharacterManager::Get().GetCharacterNewState(charNo), 1);
         EXPECT_FALSE(CharacterUtil::IsSummonable(def, false));
+    }
+
+    TEST_F(OfflineHeroes, CountWhatWasRaisedOnAPageOnce)
+    {
+        const auto hero = ICharacterManager::Get().FindCharacterRegardlessRarity(110010);
+        const auto book = IItemManager::Get().FindStackItem(StockItemUseType::CharExp);
+        const int books = Count(book->itemId), gold = int(IPlayerManager::Get().GetPlayerData().gold);
+        BookBatch reading;
+        for (int i = 0; i < 3; i++)
+            reading.Use({{book->itemNo, hero->charNo, 1}}, [](const DefaultResult&) {});
+        const LvAndExp read{hero->lv, hero->exp};
+        SkillBatch skills;
+        skills.Raise(hero->charNo, 0, 1, 200);
+        int ended = 0;
+        reading.Send([&](bool isOk) { ended += isOk; });
+        skills.Send([&](bool isOk) { ended += isOk; });
+        EXPECT_EQ(ended, 2);
+        EXPECT_EQ((LvAndExp{hero->lv, hero->exp}), read);
+        EXPECT_EQ(Count(book->itemId), books - 3);
+        EXPECT_EQ(hero->skillLvs[0], 1);
+        EXPECT_LT(IPlayerManager::Get().GetPlayerData().gold, gold);
     }
 }

@@ -2,6 +2,8 @@
 
 #include "View/GUI/Base/UiLoader.h"
 
+#include <utility>
+
 Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param, Vec3 pos)
 {
     if (const Ref<UiCtrl> loaded = GetPanel(name)) {
@@ -11,7 +13,7 @@ Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefa
     const Ref<Object> layout = UiLoader::FindLayout(prefabPathAndName);
     if (!layout)
         return {};
-    const Ref<UiCtrl> ui = UiLoader::Make(*layout, _parent->GetObject());
+    const Ref<UiCtrl> ui = UiLoader::Make(*layout, _slot ? *_slot : _parent->GetObject());
     ui->GetMadeObject()->SetLocalPosition(pos);
     if (_parent->GetDepthRaised() > 0)
         ui->RaiseDepth(_parent->GetDepthRaised());
@@ -74,6 +76,13 @@ void CtrlManager::Destroy(std::string_view name)
     _panels.erase(std::string(name));
     if (panel)
         panel->Close();
+}
+
+void CtrlManager::CloseAll()
+{
+    for (const auto& [name, panel] : std::exchange(_panels, {}))
+        if (IsOpen(panel))
+            panel->Close();
 }
 
 void CtrlManager::RefreshAll()

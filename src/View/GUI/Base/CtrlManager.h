@@ -11,6 +11,7 @@
 class CtrlManager {
 public:
     explicit CtrlManager(UiCtrl& parent) : _parent(parent) {}
+    void SetSlot(Ref<Object> slot) { _slot = slot; }    // where pages are put; none: on the screen itself
 
     // None, with a line in the log, for a wrong path. For a page that is there already, path, parameter and place mean nothing.
     Ref<UiCtrl> LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param = {}, Vec3 pos = {});
@@ -27,10 +28,12 @@ public:
     void Disable(std::string_view name);
     void DisableAllExcept(std::string_view name);
     void Destroy(std::string_view name);
+    void CloseAll();
     void DestroyAll() { _panels.clear(); }    // forgets them: they go with the screen
     void RefreshAll();
 
 private:
     Ref<UiCtrl> _parent;
+    Ref<Object> _slot;
     std::map<std::string, Ref<UiCtrl>, std::less<>> _panels;
 };

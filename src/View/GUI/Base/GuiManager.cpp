@@ -22,6 +22,7 @@
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Base/WithoutPopping.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/Util/GameViewUtil.h"
 
 #include <algorithm>
 #include <ranges>
@@ -173,6 +174,12 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
     QvDebug::Log(LogCat::DebugUI, "Load UI: " + EnumName(uiId));
     // Before anything is closed for it.
     const std::string path = assetPath.empty() ? ResourcesPath::GetUiPrefabPath(uiId) : std::string(assetPath);
+    const bool isPart = type == UiCtrlType::Child && (parentUi || slot);
+    if (!isPart && !layouts::Load(path)) {
+        QvDebug::Log("This build does not have " + path);
+        GameViewUtil::ShowMsg_NotImplemented();
+        return {};
+    }
     const Ref<Object> layout = UiLoader::FindLayout(path);
     if (!layout)
         return {};

@@ -9,5 +9,6 @@ public:
     void LoadStaticUi(UiId uiId, UiParamPtr param) override;
     void CloseUi(UiId uiId) override;
     UiId GetCurrMainUiId() const override;
+    void GoToGoldShop() override;
     void ShowWebview(const std::string& url) override;
 };

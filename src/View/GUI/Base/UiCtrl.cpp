@@ -379,10 +379,12 @@ EscapeKey UiCtrl::OnEscapeKey()
     return EscapeKey::Taken;
 }
 
-// The key is the button that says no. A popup without one wants an answer: the question whether to quit comes instead.
+// The key is the button that says no; a popup with its title in the bar has the bar's. One without any wants an answer: the
+// question whether to quit comes instead.
 EscapeKey UiCtrl::HandlePopupEscapeKey()
 {
-    const bool canCancel = FindButton(ButtonId::Cancel) || FindButton(ButtonId::Close);
+    const auto bar = OnModifyDashboard();
+    const bool canCancel = FindButton(ButtonId::Cancel) || FindButton(ButtonId::Close) || (bar && !bar->title.empty());
     if (!canCancel && _touchCloseType != TouchCloseType::TooltipLike)
         return EscapeKey::AskToQuit;
     Close();

@@ -20,5 +20,6 @@ public:
 private:
     Ref<UIWidget> _widget;    // as large as the row
     bool _widgetIsVisible = false;
-    FIELDS_ON(UIScrollViewEntryHolder, Component, _widget)
+    FIELDS_ON(UIScrollViewEntryHolder, Component)
+    MAYBE(UIScrollViewEntryHolder, _widget)
 };

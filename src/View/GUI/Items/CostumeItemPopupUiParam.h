@@ -1,12 +1,12 @@
 #pragma once
-#include "Net/Entity/Item.h"
-#include "Ports/UiParam.h"
+#include "View/GUI/Items/ItemPopupUiParam.h"
 
 struct CostumeItemDef;
 
 // A costume on its hero: an owned one, or just to look at it.
 struct CostumeItemPopupUiParam : UiParam {
     static constexpr UiId screen = UiId::CostumeItemPopupUi;
+    using Result = ItemPopupUiResult;
     std::shared_ptr<IItem> item;
     const CostumeItemDef* costumeItemDef = nullptr;    // without an item
 };

@@ -9,7 +9,7 @@
 #include "Logic/Common/NameTables.h"
 #include "Ports/ICharacterManager.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Hero/HeroParams.h"
+#include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
 #include "View/GUI/Slots/GemRow.h"
 #include "View/Util/TextureLoader.h"
@@ -185,7 +185,7 @@ void HeroThumbUi::HandleClick()
     if (_chr && _chr->charDefCache()->charType == CharacterType::Guardian)
         GuiManager::Get().LoadMainUi(GuardianInfoUiParam{.guardian = _chr}, UiPush::Push);
     else if (_chr)
-        GuiManager::Get().LoadMainUi(HeroMainUiParam{.hero = _chr}, UiPush::Push);
+        HeroMainUi::Open({.hero = _chr});
     else if (_charDef)
         RewardInfoPopUpUiCtrl::Show(Reward(RewardType::Character, 0, _charDef->id), GetObject().GetInstanceId());
 }

@@ -115,6 +115,15 @@ TEST_F(ScreensTest, TheBackKeyGoesToTheTopAndThenBack)
     EXPECT_EQ(press(), EscapeKey::Pass);    // the last one stays
 }
 
+TEST_F(ScreensTest, TheBarsBackButtonLeavesAPopupThatHasItsTitleThere)
+{
+    gui->LoadMainUi(TestMainUi1);
+    const Ref<UiCtrl> mail = gui->ShowPopup(MailMainUi);
+    EXPECT_EQ(gui->HandleEscapeKey(true), EscapeKey::Taken);
+    EXPECT_FALSE(IsShown(mail));
+    EXPECT_EQ(TestMainUi1, gui->GetCurrMainUiId());
+}
+
 TEST_F(ScreensTest, ASceneChangeClosesAllButWhatIsMeantToStay)
 {
     gui->LoadMainUi(TestMainUi1);

@@ -1,0 +1,52 @@
+#pragma once
+#include "DB/LevelDB.h"
+#include "Net/Entity/DefaultResult.h"
+#include "Net/Protocol/HeroCommands.h"
+
+#include <map>
+
+// What the player raises on the pages of a hero is done at once, and the server hears of all of it together when he leaves.
+// A batch keeps what was before its first change. When it is sent, the hero gets that back, and the reply makes the change for
+// good: so a refusal, a lost session or the game without a server can never count anything twice or not at all.
+namespace GrowthBatch {
+    using OnEnd = std::function<void(bool isOk)>;    // once, with the final outcome, whatever page is open by then
+
+    bool IsUnderWay();    // growth rests meanwhile
+}
+
+// Books that a hero has read.
+class BookBatch {
+public:
+    bool IsEmpty() const { return _uses.empty(); }
+    // All for the same hero.
+    void Use(const std::vector<UseItem>& uses, const std::function<void(const DefaultResult&)>& onApplied);
+    void Send(GrowthBatch::OnEnd onEnd);    // an empty one has ended well; afterwards it is empty
+
+private:
+    struct Stack {
+        int itemId = 0, count = 0;
+    };
+    void Keep(int64_t charNo);
+    void Restore();
+
+    std::vector<UseItem> _uses;          // one for each item
+    std::map<int64_t, Stack> _stacks;    // by item number
+    int64_t _charNo = 0;
+    LvAndExp _lvAndExp;
+};
+
+// Skills that were raised for gold.
+class SkillBatch {
+public:
+    bool IsEmpty() const { return _levels.empty(); }
+    int GetGold() const { return _gold; }    // to be paid
+    void Raise(int64_t charNo, int skillIdx, int levels, int gold);
+    void Send(GrowthBatch::OnEnd onEnd);
+    // Without a batch: levels by skill, which the reply brings.
+    static void Send(int64_t charNo, const std::map<int, int>& levels, GrowthBatch::OnEnd onEnd);
+
+private:
+    std::map<int, int> _levels;    // that each skill has gained
+    int64_t _charNo = 0;
+    int _gold = 0;
+};

@@ -1,0 +1,52 @@
+#pragma once
+#include "View/GUI/Base/CtrlManager.h"
+#include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Hero/CharPortraitPanelUi.h"
+#include "View/GUI/Hero/HeroParams.h"
+
+// One guardian: its skill and what raises it, its evolution, its story. Without an owned one there is nothing to raise.
+class GuardianInfoUi : public UiCtrlT<GuardianInfoUiParam> {
+public:
+    static inline Ref<GuardianInfoUi> Instance;    // while it is open
+
+    Ref<CharPortraitPanelUi> charPortrait;
+
+    void ChangeHero(std::shared_ptr<ICharacter> newHero);
+    void OnClickPrevHeroBt() { Step(-1); }
+    void OnClickNextHeroBt() { Step(1); }
+
+    void OnTest() override;
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+    void OnClose() override;
+    std::optional<DashboardModification> OnModifyDashboard() override;
+
+private:
+    void Step(int direction);
+    void InitTabs();
+
+    Ref<TabCtrl> _tabCtrl;
+    Ref<Object> _pageSlot, prevAndNext;
+    std::shared_ptr<ICharacter> hero;
+    int charId = 0;
+    CtrlManager cm{*this};
+    FIELDS_ON(GuardianInfoUi, UiCtrl, charPortrait, _tabCtrl, _pageSlot, prevAndNext)
+    METHODS(GuardianInfoUi, OnClickPrevHeroBt, OnClickNextHeroBt)
+};
+
+struct GuardianPopupUiParam : UiParam {
+    static constexpr UiId screen = UiId::GuardianEvolutionPopupUi;
+    int charId = 0;
+};
+
+// A guardian in a few words.
+class GuardianInfoPopupUiCtrl : public UiCtrlT<GuardianPopupUiParam> {
+public:
+    void OnTest() override;
+    void OnInit() override;
+
+private:
+    Ref<UILabel> _charName, _SkillName, _SkillDescName;
+    Ref<UISprite> _rarityStar;
+    FIELDS_ON(GuardianInfoPopupUiCtrl, UiCtrl, _charName, _SkillName, _SkillDescName, _rarityStar)
+};

@@ -1,0 +1,204 @@
+#include "View/GUI/Hero/HeroGearPanelUi.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/CostumeItemDB.h"
+#include "DB/I18N.h"
+#include "DB/ItemDB.h"
+#include "DB/TutorialTaskDB.h"
+#include "Engine/Base/Numbers.h"
+#include "Engine/Ui/UIPopupList.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/InventoryOption.h"
+#include "Ports/IRedMarkManagers.h"
+#include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/ButtonFindParam.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Hero/EquipFlows.h"
+#include "View/Util/DisplayTexts.h"
+
+COMPONENT(GearChoiceUi)
+COMPONENT(HeroGearPanelUi)
+
+static constexpr std::pair<std::string_view, ItemSortType> sortings[] = {{"전투력", ItemSortType::Power},
+    {"등급", ItemSortType::Rarity}, {"이름", ItemSortType::Name}, {"장비옵션_공격력", ItemSortType::Atk},
+    {"장비옵션_방어력", ItemSortType::Def}, {"장비옵션_생명력", ItemSortType::Hp}};
+
+// ---- A piece ----
+
+void GearChoiceUi::UpdateWith(Item& item, const Item* worn)
+{
+    const bool isGear = ItemDB::GetItemType(item.itemId) == ItemType::Gear;
+    _entry->UpdateWith(item);
+    _entry->EnableTouch(false);
+    _compPower->SetActive(isGear);
+    _compPower->SetText(UiUtil::MakeCompString(ItemUtil::GetTotalPower(item) - (worn ? ItemUtil::GetTotalPower(*worn) : 0)));
+}
+
+// ---- The panel ----
+
+void HeroGearPanelUi::OnInit()
+{
+    _sortMenu->items.clear();
+    for (const auto& [caption, type] : sortings)
+        _sortMenu->items.push_back(Tr(caption));
+    _sortMenu->SetValue(_sortMenu->items.front());
+    _sortMenu->onChange.Set([this] {
+        const auto chosen = std::ranges::find(_sortMenu->items, _sortMenu->GetValue());
+        SortBy(size_t(chosen - _sortMenu->items.begin()), InventoryOption::Instance().equipItemSortOption.ops()[0].ascending);
+    });
+    InventoryOption::Instance().equipItemSortOption.SetSortActions({{ItemSortType::Power, false}});
+}
+
+void HeroGearPanelUi::Init(std::shared_ptr<ICharacter> hero, ItemType type)
+{
+    _hero = std::move(hero);
+    _tabCtrl->Clear();
+    static constexpr std::tuple<std::string_view, std::string_view, ItemType> tabs[] = {
+        {"장비", "Tab_Gear", ItemType::Gear}, {"착용타입_코스튬", "Tab_Costume", ItemType::Costume}};
+    for (int i = 0; i < int(std::size(tabs)); i++) {
+        const auto& [title, buttonId, shownType] = tabs[i];
+        _tabCtrl->Setup(
+            i, Tr(title), TabState::Enable,
+            [this, shown = shownType](int, TabState state) {
+                if (state != TabState::Enable)
+                    return;
+                _viewItemType = shown;
+                UpdateList();
+            },
+            {}, buttonId);
+    }
+    ShowType(type);
+    ListenToMarks(true);
+}
+
+void HeroGearPanelUi::ShowType(ItemType type) { _tabCtrl->Show(type == ItemType::Costume ? 1 : 0); }
+
+void HeroGearPanelUi::OnClose() { ListenToMarks(false); }
+
+void HeroGearPanelUi::OnRefresh(int)
+{
+    if (!_hero)
+        return;
+    UpdateList();
+    CheckEquipmentsAll();
+}
+
+// ---- The list ----
+
+std::shared_ptr<Item> HeroGearPanelUi::FindWorn(ItemWearType slot) const
+{
+    const size_t index = size_t(slot);
+    const int64_t itemNo = index < _hero->equipItems.size() ? _hero->equipItems[index] : 0;
+    return itemNo ? IItemManager::Get().FindItem(itemNo) : nullptr;
+}
+
+IItemManager::Items HeroGearPanelUi::CollectItems() const
+{
+    const IItemManager& items = IItemManager::Get();
+    if (_viewItemType == ItemType::Gear)
+        return items.GetItemsSorted(ItemType::Gear, true, int(_hero->charDefCache()->battle));
+    IItemManager::Items costumes = items.GetItemsSorted(ItemType::Costume, true);
+    std::erase_if(costumes, [baseCharId = CharacterDB::CharIdToMinRarityCharId(_hero->charId)](const auto& item) {
+        const CostumeItemDef* const def = CostumeItemDB::Inst().FindDef(item->itemId);
+        return !def || def->baseCharId != baseCharId;
+    });
+    return costumes;
+}
+
+void HeroGearPanelUi::UpdateList()
+{
+    _items = CollectItems();
+    const bool isGear = _viewItemType == ItemType::Gear;
+    _itemListView->Rows<GearChoiceUi>(
+        _items,
+        [this](GearChoiceUi& row, const std::shared_ptr<Item>& item) {
+            row.UpdateWith(*item, FindWorn(ItemDB::Inst().GetDef(item->itemId).wear).get());
+        },
+        [this](GearChoiceUi&, int index) {
+            if (cbClickedItemSlot)
+                cbClickedItemSlot(_items[size_t(index)]);
+        });
+    _emptyLb->SetActive(_items.empty());
+    _autoEquipBt->SetActive(isGear && !_items.empty());
+    _sortMenu->SetActive(isGear);
+    _sortDirBt->SetActive(isGear);
+}
+
+void HeroGearPanelUi::SortBy(size_t typeIdx, bool isAscending)
+{
+    InventoryOption::Instance().equipItemSortOption.SetSortActions({{sortings[typeIdx].second, isAscending}});
+    SetNeedRefresh();
+}
+
+void HeroGearPanelUi::OnClickSortDirBt()
+{
+    const ItemSortOP now = InventoryOption::Instance().equipItemSortOption.ops()[0];
+    InventoryOption::Instance().equipItemSortOption.SetSortActions({{now.sortType, !now.ascending}});
+    SetNeedRefresh();
+}
+
+// ---- The best for every slot ----
+
+void HeroGearPanelUi::OnClickAutoBt()
+{
+    IItemManager::Items best;
+    for (int i = int(ItemWearType::Helmet); i <= int(ItemWearType::Ring); i++) {
+        const auto worn = FindWorn(ItemWearType(i));
+        int power = worn ? ItemUtil::GetTotalPower(*worn) : 0;
+        std::shared_ptr<Item> candidate;
+        for (const auto& item : _items)
+            if (ItemDB::Inst().GetDef(item->itemId).wear == ItemWearType(i) && ItemUtil::GetTotalPower(*item) > power) {
+                candidate = item;
+                power = ItemUtil::GetTotalPower(*item);
+            }
+        if (candidate)
+            best.push_back(candidate);
+    }
+    if (best.empty())
+        return talk::Toast(Tr("자동장착할_장비가_없습니다"));
+    UiUtil::ChangeGear(_hero, best, true, [this, life = Opening().GetLife()] {
+        if (life.IsAlive())
+            SetNeedRefresh();
+    });
+}
+
+// ---- News and tutorials ----
+
+void HeroGearPanelUi::CheckEquipmentsAll() const
+{
+    if (!_hero)
+        return;
+    ICharRedMarkManager::Get().ExecuteCommand(_hero->charId, CharRedMarkCommandType::Gear);
+    ICharRedMarkManager::Get().ExecuteCommand(_hero->charId, CharRedMarkCommandType::Costume);
+}
+
+void HeroGearPanelUi::ListenToMarks(bool isListening)
+{
+    if (!_hero)
+        return;
+    constexpr RedMarkIndex marks[] = {RedMarkIndex::char_gear, RedMarkIndex::char_costume};    // by tab
+    for (size_t i = 0; i < std::size(marks); i++) {
+        UISmartButton& button = *_tabCtrl->buttons.at(i).button;
+        isListening ? ICharRedMarkManager::Get().AddRedMarkListener(_hero->charId, marks[i], button)
+                    : ICharRedMarkManager::Get().RemoveRedMarkListener(_hero->charId, marks[i], button);
+    }
+}
+
+bool HeroGearPanelUi::FindButtonForTutorial(ButtonFindParam& param)
+{
+    const auto itemId = param.findType == ButtonFindType::ItemId ? ParseInt(param.id) : std::nullopt;
+    const ItemDef* const def = itemId ? ItemDB::Inst().FindDef(int(*itemId)) : nullptr;
+    if (!def)
+        return UiCtrl::FindButtonForTutorial(param);
+    const int lv = ITutorialManager::Get().HasTrick(TutorialTrickType::FindItemMaxLv) ? def->evoleRequireLv : 0;
+    const auto found = std::ranges::find_if(_items, [&](const auto& item) { return item->itemId == def->id && item->lv == lv; });
+    if (found == _items.end())
+        return UiCtrl::FindButtonForTutorial(param);
+    const int index = int(found - _items.begin());
+    if (param.doFocus)
+        _itemListView->SetFocusIndex(index);
+    const Ref<Object> entry = _itemListView->GetListEntry(index);
+    if (entry)
+        param.SetResult(*entry);
+    return bool(entry);
+}

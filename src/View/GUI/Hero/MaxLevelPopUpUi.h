@@ -1,0 +1,28 @@
+#pragma once
+#include "Net/Protocol/HeroCommands.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Slots/RewardEntryUiCtrl.h"
+
+struct MaxLevelPopUpUiParam : UiParam {
+    static constexpr UiId screen = UiId::MaxLevelPopUpUi;
+    std::vector<UseItem> useItems;
+    int oldLv = 0, newLv = 0;
+};
+
+// Asks whether a hero shall read all the books that it takes to the highest level it can reach.
+class MaxLevelPopUpUi : public UiCtrlT<MaxLevelPopUpUiParam> {
+public:
+    void OnTest() override;
+    void OnInit() override;
+
+private:
+    struct Book {
+        Ref<RewardEntryUiCtrl> icon;
+        Ref<UILabel> count;
+        Ref<Object> dimmer;    // none of this kind is needed
+        FIELDS(Book, icon, count, dimmer)
+    };
+    Ref<UILabel> _currLvLb, _nextLvLb;
+    std::vector<Book> _books;
+    FIELDS_ON(MaxLevelPopUpUi, UiCtrl, _currLvLb, _nextLvLb, _books)
+};
