@@ -49,6 +49,7 @@ public:
     virtual void ClearAllNewState() {}
 
     virtual void SetNeedToCheckRedmark() {}    // the player has got or lost what heroes grow by
+    virtual void CheckSummonMarks() {}         // the same for soul stones
 
     // ---- Rented heroes, by the numbers that they have with their owners ----
 

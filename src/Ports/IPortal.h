@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/LangType.h"
+#include "Engine/Base/Delegate.h"
 #include "Engine/Base/Registry.h"
 #include "Framework/Port.h"
 
@@ -12,6 +13,8 @@ struct PortalErrorReport {
     std::string msg;
     FIELDS(PortalErrorReport, type, msg)
 };
+
+ENUM(PortalLinkingType, int, Facebook, GoogleOrGameCenter, Guest)
 
 // The publisher's portal, where players log in and get help. Builds without one log in by the device's account.
 class IPortal : public Port<IPortal> {
@@ -31,6 +34,24 @@ public:
     virtual void HealthCheckServer(int /*serverLoc*/) {}
     virtual void ShowIntroPage() {}
 
+    // ---- Accounts of other services that the player has linked with his own ----
+
+    struct Links {
+        bool facebook = false, google = false, gameCenter = false;
+    };
+    virtual Links GetLinks() const { return {}; }
+    virtual void AskForLinks() {}    // onLinkingState tells each
+    static inline Event<PortalLinkingType, bool> onLinkingState;
+    // Answers with a message for the player, or with none.
+    virtual void Link(PortalLinkingType, std::function<void(const std::string& message)> /*onEnd*/) {}
+    // Deletes the portal's account. Answers with the reason why it does not.
+    virtual void Unregister(std::function<void(const std::string& refusal)> onEnd) { onEnd({}); }
+
+    // ---- Notices of events that the publisher sends to the phone ----
+
+    virtual bool UsesServerPush() const { return false; }
+    virtual void ToggleServerPush(std::function<void()> /*onEnd*/) {}
+
     virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
 
     virtual void SendPlayerInfos() {}    // who plays, and how far he got
@@ -40,9 +61,11 @@ public:
     virtual void UnlockAchievement(int /*number*/) {}
     virtual void AddAchievement(int /*number*/, int /*steps*/) {}
     virtual void SetSDKLanguage(LangType) {}
+    virtual void ShowHomePage() {}
     virtual void ShowHelpPage() {}
-    virtual bool ShowSubscriptionPage() { return false; }    // phones only
-    virtual void ShowCafePage(int /*page*/) {}               // of the players' community
-    virtual void Logout() {}                                 // and back to the title
-    virtual bool QuitApplication() { return false; }         // true: the phone asks the player and does it itself
+    virtual void ShowWebPage(std::string_view /*path*/) {}    // one of the portal's own
+    virtual bool ShowSubscriptionPage() { return false; }     // phones only
+    virtual void ShowCafePage(int /*page*/) {}                // of the players' community
+    virtual void Logout() {}                                  // and back to the title
+    virtual bool QuitApplication() { return false; }          // true: the phone asks the player and does it itself
 };

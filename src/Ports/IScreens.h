@@ -15,8 +15,13 @@ public:
     virtual void CloseUi(UiId) {}                          // if it is open
     virtual UiId GetCurrMainUiId() const { return UiId::Invalid; }
 
-    virtual void GotoRubyShop() {}                             // asks first: the gems are not enough
-    virtual void GoToGoldShop() {}                             // the same for gold
+    // Something is not enough. Each asks whether the player wants to buy some.
+    virtual void GotoRubyShop() {}    // gems
+    virtual void GoToGoldShop() {}
+    virtual void GoToPurchaseStamina() {}
+    virtual void GoToPurchaseBossTicket() {}
+    virtual void GoToPurchaseSweepTicket() {}
+
     virtual void ShowWebview(const std::string& /*url*/) {}    // in the system's browser
 
     template<class Param>

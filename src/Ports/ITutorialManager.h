@@ -24,6 +24,7 @@ public:
     virtual bool CanStartTutorial(TutorialCustomConditionType) const { return false; }
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
+    virtual bool TryStartTutorial(int /*tutorialId*/) { return false; }    // unless one runs, or this one is done
     virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}    // the tutorial NeedNewChapterIntro is to show it
     virtual bool CanStartGuildLobbyTutorial() const { return false; }
     virtual void OnUiClose(UiId) {}                          // besides what GuiManager::onUiClosed tells

@@ -63,7 +63,7 @@ void Road::Restart()
 
 void Road::Wait(double seconds)
 {
-    for (double t = 0; t < seconds; t += frame) {
+    for (double t = 0; t < seconds && !loop::IsQuitting(); t += frame) {
         if (onFrame)
             onFrame();
         loop::RunFrame(frame);
@@ -179,4 +179,26 @@ void Road::TapStage(StageId stageId)
         const Ref<StageButton> stage = object.FindUp<StageButton>();
         return stage && stage->GetStageId() == stageId && object.Get<UISmartButton>();
     });
+}
+
+void Road::Fight()
+{
+    constexpr double longestFight = 400;
+    Tap("_battleReadyBt");
+    Tap("Start");
+    WaitFor(UiId::BattleResultMainUi, longestFight);
+}
+
+void Road::GoHome()
+{
+    constexpr int mostSteps = 40;
+    for (int i = 0; i < mostSteps; i++) {
+        if (loop::IsQuitting())    // he said so
+            return Restart();
+        if (IsOpen(UiId::HomeMainUi) && GuiManager::Get().GetPopupUis().empty())
+            return;
+        PressBack();
+        Wait(1);
+    }
+    throw std::runtime_error("There is no way home from " + Describe());
 }

@@ -21,6 +21,8 @@ public:
 
     void Tap(std::string_view button);    // by its id, or the name that its layout gives it. Waits until it can be touched
     void TapStage(StageId stageId);       // on the map
+    void Fight();                         // from the popup of a stage to the result
+    void GoHome();                        // from wherever he is, by the back key
     void Press(Vec2 pixel);
     void PressBack();
     void WaitFor(UiId screen, double seconds);    // until it is there and nothing covers it

@@ -1,15 +1,52 @@
 // The way of a player through the game, as he goes it: by touches alone.
 #include "tests/App/Road.h"
 
+#include "Engine/Draw/Screen.h"
+#include "Engine/Ui/UICamera.h"
+
 #include <gtest/gtest.h>
+#include <random>
 
 TEST(RoadTest, FromTheTitleThroughFightsAndHomeAgain)
 {
     Road road;
     road.Start();
     road.Tap("_enterExploreBtn");
-    road.WaitFor(UiId::ChapterMapMainUi, 10);
-    road.PressBack();
+    road.TapStage(10101);
+    road.Fight();
+    road.Tap("Next");    // its popup comes up over the map
+    road.Fight();
+    road.Tap("Home");
     road.WaitFor(UiId::HomeMainUi, 10);
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// Taps twice and everywhere, the back key at any moment: while a scene loads, in the fight, at its end.
+// He may quit by that, but he is never stuck.
+TEST(RoadTest, RoughHandsDoNoHarm)
+{
+    Road road;
+    road.Start();
+    for (unsigned seed = 1; seed <= 5; seed++) {
+        road.Tap("_enterExploreBtn");
+        road.TapStage(10101);
+        road.Tap("_battleReadyBt");
+        road.Tap("Start");
+        std::mt19937 random(seed);
+        const auto below = [&](int limit) { return int(random() % unsigned(limit)); };
+        road.onFrame = [&] {
+            const Vec2 place{float(below(screen::Width())), float(below(screen::Height()))};
+            for (int touches = below(4) == 0 ? 2 : 0; touches > 0; touches--) {
+                UICamera::Press(1, place);
+                UICamera::Release(1);
+            }
+            if (below(60) == 0)
+                UICamera::Key("Escape");
+        };
+        road.Wait(40);
+        road.onFrame = nullptr;
+        road.GoHome();
+    }
+    for (const std::string& error : road.GetErrors())
+        EXPECT_NE(std::string::npos, error.find("Invalid prefabPath")) << error;    // a screen that is still to come
 }

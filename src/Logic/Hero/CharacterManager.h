@@ -28,6 +28,7 @@ public:
     void SetCharacterNewState(int64_t charNo, int state) override { _newStates[charNo] = state; }
     void ClearAllNewState() override { _newStates.clear(); }
     void SetNeedToCheckRedmark() override { _nextToCheck = 0; }
+    void CheckSummonMarks() override;
 
     const RentedHeroes& GetRentCharacters() const override { return _rentedHeroes; }
     void AddRentCharacter(const GuildRentCharacterSimple& offer) override;
@@ -53,7 +54,6 @@ private:
     void ShowNewHero(const Character& hero);
     void ClearSynergies();
     void ClearCharDefCaches();
-    void CheckSummonMarks();
     void SaveHeroes(GameStatusData& data) const;
     void WearInitialItems(Character& hero, const InitialHeroDef& def);
 

@@ -234,16 +234,24 @@ namespace {
     }
 }
 
+static bool IsSoulstone(const std::shared_ptr<Item>& item)
+{
+    return item && ItemDB::GetItemType(item->itemId) == ItemType::Soulstone;
+}
+
 void ItemManager::OnUnifiedChanged(const UnifiedChanged& changed)
 {
+    bool hasNewSoulstones = false;
     bool isModified = ForEach(changed.addItems, [&](const std::shared_ptr<Item>& item) {
         AddItem(item);
         _attentionFlags[item->itemNo] |= AttentionFlags::New;
+        hasNewSoulstones |= IsSoulstone(item);
     });
     isModified |= ForEach(changed.removeItemNos, [&](int64_t itemNo) { RemoveItem(itemNo); });
     isModified |= ForEach(changed.stackItems, [&](const ItemChange& change) {
         Require(change.stack, "'ItemChange' has Invalid values.");
         ApplyStack(change);
+        hasNewSoulstones |= IsSoulstone(FindItem(change.itemNo));
     });
     isModified |= ForEach(changed.sieges, [&](const SiegeChange& change) {
         if (change.stack)
@@ -263,6 +271,8 @@ void ItemManager::OnUnifiedChanged(const UnifiedChanged& changed)
     Take(_costumeInventorySize, changed.costumeInventorySize);
     if (isModified)
         ICharacterManager::Get().SetNeedToCheckRedmark();
+    if (hasNewSoulstones)
+        ICharacterManager::Get().CheckSummonMarks();
 }
 
 void ItemManager::ApplyStack(const ItemChange& change)
@@ -325,10 +335,11 @@ std::shared_ptr<Item> ItemManager::CreateItem(const ItemDef& def, int64_t itemNo
     item->itemNo = itemNo ? itemNo : OfflineItemNoGen::GetNextItemNo();
     item->itemId = def.id;
     item->stack = 1;
-    if (withStats && (def.type == ItemType::Gear || def.type == ItemType::Costume)) {
+    const bool isWorn = def.type == ItemType::Gear || def.type == ItemType::Costume;
+    if (withStats && isWorn)
         ItemUtil::AddWornParts(*item);
-        item->mainOptVal0 = def.mainOptValRange.empty() ? 0 : def.mainOptValRange.back();
-    }
+    if (withStats && (isWorn || def.type == ItemType::Jewel) && !def.mainOptValRange.empty())
+        item->mainOptVal0 = def.mainOptValRange.back();
     AddItem(item);
     return item;
 }

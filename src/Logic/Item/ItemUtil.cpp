@@ -12,6 +12,7 @@
 #include "DB/JewelItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/ItemOptNames.h"
@@ -325,6 +326,23 @@ void ItemUtil::AddWornParts(Item& item)
     item.optTypes.assign(GameConst::ItemOptCnt, 0);
     item.holes = {int(def.hole1Type), int(def.hole2Type), int(def.hole3Type)};
     item.jewelIds.assign(item.holes.size(), 0);
+}
+
+// Stronger for rarer gear. Ten-thousandths are as many hundreds as others are ones.
+void ItemUtil::RollSubOptions(Item& item)
+{
+    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
+    std::vector<int> candidates = def.subOptTypeCands;
+    item.optVals.assign(GameConst::ItemOptCnt, 0);
+    item.optTypes.assign(GameConst::ItemOptCnt, 0);
+    for (int i = 0; i < std::min(def.subOptNum, int(GameConst::ItemOptCnt)) && !candidates.empty(); i++) {
+        const auto rolled = candidates.begin() + BattleRandom::GetInt(int(candidates.size()));
+        const bool isShare = ItemOptTypeUtil::GetUnit(ItemOptType(*rolled)) == StatUnitType::Pertth;
+        const int base = isShare ? 50 : ItemOptType(*rolled) == ItemOptType::Hp ? 10 : 2;
+        item.optTypes[size_t(i)] = *rolled;
+        item.optVals[size_t(i)] = base * (def.rarity + 1) + BattleRandom::GetInt(base * (def.rarity + 1));
+        candidates.erase(rolled);
+    }
 }
 
 // ---- Enhancement ----

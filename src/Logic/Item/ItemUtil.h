@@ -71,6 +71,7 @@ namespace ItemUtil {
 
     // Gives a piece of gear or a costume that is made without a server what it has from the start: no sub options, free sockets.
     void AddWornParts(Item& item);
+    void RollSubOptions(Item& item);    // the same: other options than before
 
     // ---- Enhancement: each level takes stones and gold ----
 

@@ -4,8 +4,10 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/UnifiedChanged.h"
+#include "Ports/IPlayerManager.h"
 
 #include <algorithm>
 
@@ -26,8 +28,39 @@ void ExpeditionManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& stat
 
 void ExpeditionManager::OnUnifiedChanged(const UnifiedChanged& changed)
 {
-    if (changed.expedition)
-        UpdateExpedition(*changed.expedition);
+    if (!changed.expedition)
+        return;
+    UpdateExpedition(*changed.expedition);
+    const auto& kept = IPlayerManager::Get().GetPlayerData().expeditionListStatus;
+    for (const auto& expedition : kept ? *changed.expedition : std::vector<std::shared_ptr<Expedition>>())
+        for (auto& before : kept->expeditions)
+            if (before->sheetId == expedition->sheetId)
+                before = expedition;
+}
+
+// ---- Without a server the player's status keeps them ----
+
+static std::shared_ptr<ExpeditionListStatus> MakeWaitingList()
+{
+    auto list = std::make_shared<ExpeditionListStatus>();
+    for (const ExpeditionDef* def : ExpeditionDB::Inst().GetAllDefs())
+        list->expeditions.push_back(std::make_shared<Expedition>(Expedition{.sheetId = def->id}));
+    return list;
+}
+
+void ExpeditionManager::InitForOffline()
+{
+    auto& list = IPlayerManager::Get().GetPlayerData().expeditionListStatus;
+    if (!list)
+        list = MakeWaitingList();
+    UpdateExpedition(list->expeditions);
+}
+
+void ExpeditionManager::LoadForOffline(GameStatusData& data)
+{
+    if (!data.player->expeditionListStatus)
+        data.player->expeditionListStatus = MakeWaitingList();
+    UpdateExpedition(data.player->expeditionListStatus->expeditions);
 }
 
 std::shared_ptr<ExpeditionData> ExpeditionManager::FindExpeditionData(int sheetId) const

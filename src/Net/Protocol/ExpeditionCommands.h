@@ -62,6 +62,7 @@ struct NetExpeditionEnter : NetProtocolGeneric<EnterExpeditionParam, DefaultResu
         param.type = type;
         param.characterNos = std::move(characterNos);
     }
+    void DoRequestOffline() override;
 };
 
 struct ExitExpeditionParam : DefaultParam {
@@ -76,4 +77,5 @@ struct ExpeditionResult : DefaultResult {
 
 struct NetExpeditionExit : NetProtocolGeneric<ExitExpeditionParam, ExpeditionResult> {
     explicit NetExpeditionExit(int sheetId) : NetProtocolGeneric(RestUri2::ExitExpedition) { param.sheetId = sheetId; }
+    void DoRequestOffline() override;
 };

@@ -7,11 +7,13 @@
 #include "DB/JewelItemDB.h"
 #include "DB/MiscDB.h"
 #include "Logic/Battle/BattleRandom.h"
+#include "Logic/Item/CashItemManager.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IItemManager.h"
 
 #include <span>
+#include <utility>
 
 static std::shared_ptr<Item> GetItem(int64_t itemNo) { return IItemManager::Get().GetItem(itemNo); }
 static bool IsGear(const Item& item) { return ItemDB::GetItemType(item.itemId) == ItemType::Gear; }
@@ -80,7 +82,22 @@ namespace {
         }
     }
 
-    // The gear keeps its number and level. Its main option and its sockets are those of the new kind.
+    GearChange& ChangeOf(UnifiedChanged& uc, const Item& gear)
+    {
+        return *std::ranges::find(*uc.equipItems, gear.itemNo, &GearChange::itemNo);
+    }
+
+    void RollSubOptions(GearChange& change, int itemId)
+    {
+        Item rolled;
+        rolled.itemId = itemId;
+        ItemUtil::RollSubOptions(rolled);
+        change.optTypes = rolled.optTypes;
+        change.optVals = rolled.optVals;
+    }
+
+    // The gear keeps its number and begins again at its first level, with the options and sockets of the new kind. Its jewels come
+    // back.
     void TurnInto(UnifiedChanged& uc, const Item& gear, int newItemId)
     {
         UnifiedChangedUtil::EvolveItem(uc, gear.itemNo, newItemId);
@@ -88,7 +105,10 @@ namespace {
             return;
         const GearItemDef* def = GearItemDB::Inst().FindDef(newItemId);
         Require(def, "invalid type");
-        GearChange& change = *std::ranges::find(*uc.equipItems, gear.itemNo, &GearChange::itemNo);
+        UnifiedChangedUtil::ModifyItemLvExp(uc, gear.itemNo, 0, 0);
+        UnifiedChangedUtil::SetJewels(uc, gear, {});
+        GearChange& change = ChangeOf(uc, gear);
+        RollSubOptions(change, newItemId);
         change.holes = {int(def->hole1Type), int(def->hole2Type), int(def->hole3Type)};
         if (!def->mainOptValRange.empty())
             change.mainOptVal0 = IntChange{def->mainOptValRange.back()};
@@ -162,10 +182,9 @@ void NetItemCombine::DoRequestOffline()
     Require(!def.combineReward.empty(), "Nothing can be combined from {0}", gear->itemId);
     UnifiedChanged& uc = *result.changed;
     for (const MaterialItem& material : param.matGears) {
-        UnifiedChangedUtil::SetJewels(uc, *GetItem(material.itemNo), {});
+        UnifiedChangedUtil::FreeJewels(uc, *GetItem(material.itemNo));
         UnifiedChangedUtil::RemoveItem(uc, material.itemNo, 1);
     }
-    UnifiedChangedUtil::SetJewels(uc, *gear, {});
     TurnInto(uc, *gear, def.combineReward[size_t(BattleRandom::GetInt(int(def.combineReward.size())))]);
     UnifiedChangedUtil::ModifyGold(uc, -def.combineGold);
 }
@@ -190,17 +209,37 @@ void NetItemLapidary::DoRequestOffline()
 void NetRenewOptionGear::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
+    const int rarity = ItemDB::Inst().GetDef(gear->itemId).rarity;
     const std::vector<int>& prices = MiscDB::Inst().gearOptionRenewCrystal();
-    UnifiedChangedUtil::ModifyGem(*result.changed, -prices.at(size_t(ItemDB::Inst().GetDef(gear->itemId).rarity)));
-    UnifiedChangedUtil::EvolveItem(*result.changed, gear->itemNo, gear->itemId);
+    UnifiedChanged& uc = *result.changed;
+    if (param.optionRenewNo != 0)
+        UnifiedChangedUtil::RemoveItem(uc, param.optionRenewNo, CashItemManager::GetOptionChangeCountByGrade(rarity));
+    else
+        UnifiedChangedUtil::ModifyGem(uc, -prices.at(std::min(size_t(rarity), prices.size() - 1)));
+    UnifiedChangedUtil::EvolveItem(uc, gear->itemNo, gear->itemId);
+    RollSubOptions(ChangeOf(uc, *gear), gear->itemId);
 }
 
+// A jewel that another one replaces is lost; one that is taken out costs gold.
 void NetItemCarve::DoRequestOffline()
 {
     const auto gear = GetItem(param.toolNo);
-    std::vector<int64_t> jewelNos = gear->jewelIds;
+    UnifiedChanged& uc = *result.changed;
+    std::vector<int64_t> jewelNos = gear->jewelIds, lost;
     jewelNos.resize(3);
-    for (const auto& [idx, itemNo] : param.items)
-        jewelNos.at(size_t(idx)) = itemNo;
-    UnifiedChangedUtil::SetJewels(*result.changed, *gear, jewelNos);
+    for (const auto& [idx, itemNo] : param.items) {
+        const int64_t before = std::exchange(jewelNos.at(size_t(idx)), itemNo);
+        if (before == 0)
+            continue;
+        if (itemNo != 0)
+            lost.push_back(before);
+        else
+            UnifiedChangedUtil::ModifyGold(
+                uc, -MiscDB::Inst().unequipJewelGold().at(size_t(ItemDB::Inst().GetDef(GetItem(before)->itemId).rarity)));
+    }
+    UnifiedChangedUtil::SetJewels(uc, *gear, jewelNos);
+    for (int64_t jewelNo : lost) {
+        std::erase_if(*uc.equipItems, [jewelNo](const GearChange& change) { return change.itemNo == jewelNo; });
+        UnifiedChangedUtil::RemoveItem(uc, jewelNo, 1);
+    }
 }

@@ -91,7 +91,7 @@ static std::vector<Reward> Remove(UnifiedChanged& uc, const RemoveItemParam& par
             Sell(uc, *item);
         else
             std::ranges::copy(Break(uc, *item), std::back_inserter(rewards));
-        UnifiedChangedUtil::SetJewels(uc, *IItemManager::Get().GetItem(item->itemNo), {});
+        UnifiedChangedUtil::FreeJewels(uc, *IItemManager::Get().GetItem(item->itemNo));
         UnifiedChangedUtil::RemoveItem(uc, item->itemNo, item->stack);
     }
     return rewards;

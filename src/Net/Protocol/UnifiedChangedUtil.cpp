@@ -98,8 +98,10 @@ namespace {
         const auto item = MakeItem(itemId, 1);
         if (const auto& range = ItemDB::Inst().GetDef(itemId).mainOptValRange; !range.empty())
             item->mainOptVal0 = BattleRandom::GetInt(range.front(), range.back() + 1);
-        if (ItemDB::GetItemType(itemId) != ItemType::Jewel)
-            ItemUtil::AddWornParts(*item);
+        if (ItemDB::GetItemType(itemId) == ItemType::Jewel)
+            return item;
+        ItemUtil::AddWornParts(*item);
+        ItemUtil::RollSubOptions(*item);
         return item;
     }
 }
@@ -229,6 +231,13 @@ void UnifiedChangedUtil::SetJewels(UnifiedChanged& uc, const Item& gear, std::ve
     setFlags(gear.jewelIds, 0);
     setFlags(jewelNos, CompositionFlagType::EQUIPED);
     ChangeOf(uc.equipItems, &ItemChange::itemNo, gear.itemNo).jewelIds = std::move(jewelNos);
+}
+
+void UnifiedChangedUtil::FreeJewels(UnifiedChanged& uc, const Item& gear)
+{
+    for (int64_t jewelNo : gear.jewelIds)
+        if (jewelNo > 0)
+            ModifyItemFlag(uc, jewelNo, 0);
 }
 
 void UnifiedChangedUtil::EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId)

@@ -27,6 +27,7 @@ namespace UnifiedChangedUtil {
     void ModifyItemLvExp(UnifiedChanged& uc, int64_t itemNo, int lv, int exp);
     // The jewels in the sockets of a piece of gear or costume. Those that come out are free again.
     void SetJewels(UnifiedChanged& uc, const Item& gear, std::vector<int64_t> jewelNos);
+    void FreeJewels(UnifiedChanged& uc, const Item& gear);    // of a piece that goes away
     // The piece of gear or jewel turns into another one.
     void EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newItemId);
     inline void CraftItem(UnifiedChanged& uc, int64_t itemNo, int newItemId) { EvolveItem(uc, itemNo, newItemId); }

@@ -4,13 +4,18 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/TS/IScenarioSystem.h"
+#include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/ExpeditionCommands.h"
 #include "Net/Protocol/ItemCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
+#include "Net/Protocol/RaidCommands.h"
 #include "Ports/IContentsLockManager.h"
 #include "View/Battle/BattleEndingProcess.h"
 #include "View/Battle/BattleSceneManager.h"
@@ -20,6 +25,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/BattleResult/BattleResultUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Raid/RaidResultMainUiParam.h"
 #include "View/Sound/SoundManager.h"
 
 // ---- From the last blow to the result ----
@@ -93,25 +99,87 @@ NetErrorResult BattleSceneManager::OnEndRequestError(const NetError& error)
             ->SetResultCb([] { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); });
         return NetErrorResult::Discard;
     }
+    if (error.code == ErrorCode::ERROR_ARENA_SEASON_COOL_TIME) {
+        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("아레나_시즌_종료"))->SetResultCb([self = Ref<BattleSceneManager>(this)] {
+            if (self)
+                self->Leave();
+        });
+        return NetErrorResult::Discard;
+    }
     _isEndRequestLost = error.code > 0 && error.code != ErrorCode::RetryRequest && error.code != ErrorCode::SessionExpired;
     return NetErrorResult::None;
+}
+
+// The heroes of the lost tower keep their wounds: one with any life left has at least the smallest part of it.
+static LostTowerCharInfo DescribeHero(int64_t charNo, const IActor* actor)
+{
+    LostTowerCharInfo info;
+    info.charNo = charNo;
+    if (charNo == 0 || !actor || !actor->IsAlive() || actor->GetHp() <= 0)
+        return info;
+    constexpr int64_t whole = 10000;
+    info.hp = int(std::clamp<int64_t>(actor->GetHp() * whole / actor->GetMaxHp(), 1, whole));
+    info.mp = std::max(actor->GetMp(), 0) * 10;
+    return info;
+}
+
+static NetExitLostTowerBattle MakeLostTowerExit(const BattleContext& ctx)
+{
+    const IBattleSimulator& battle = *IBattleSimulator_::Instance;
+    LostTowerBattleCtx& tower = *ctx.lostTowerCtx;
+    const std::shared_ptr<BattlePlayerInfo> opponent = tower.customEnemy.empty() ? nullptr : tower.customEnemy.front();
+    std::vector<LostTowerCharInfo> party, enemies;
+    for (int slot = 0; slot < 4; slot++) {
+        const int64_t charNo = battle.GetAllyPartyActorNo(slot);
+        const IActor* ally = battle.GetIActorByPartyIdx(TeamType::Ally, slot);
+        party.push_back(DescribeHero(charNo, ally));
+        const bool hasEnemy = opponent && size_t(slot) < opponent->chars.size() && opponent->chars[size_t(slot)];
+        enemies.push_back(DescribeHero(
+            hasEnemy ? opponent->chars[size_t(slot)]->charId : 0, battle.GetIActorByPartyIdx(TeamType::Enemy, slot)));
+        tower.allyCurrHPs[slot] = charNo != 0 && ally ? ally->GetHp() : 0;
+        tower.allyMaxHPs[slot] = charNo == 0 ? 0 : ally ? ally->GetMaxHp() : 100;
+    }
+    const int secondsLeft = std::max(0, int(std::ceil(float(ctx.playTimeoutSec) - float(ctx.playTime) / 1000)));
+    return {ctx.victory, std::move(party), std::move(enemies), secondsLeft, ctx.combatLog};
+}
+
+template<class Command, class Reply>
+void BattleSceneManager::SendEnd(Command command, void (BattleSceneManager::*showResult)(Reply))
+{
+    using Result = typename Command::Result;
+    const Ref<BattleSceneManager> self(this);
+    NetSend(
+        std::move(command),
+        [self, showResult](Result& result) {
+            if (self)
+                self->OnBattleEnded(std::is_same_v<Result, ExitStageResult>,
+                    [self, showResult, reply = std::make_shared<Result>(result)] { (*self.*showResult)(reply); });
+        },
+        [self](const NetError& error) { return self ? self->OnEndRequestError(error) : NetErrorResult::None; });
 }
 
 void BattleSceneManager::SendBattleEndRequest()
 {
     _endBattleRequestHasSent = true;
     const BattleContext& ctx = *GetBattleCtx();
+    if (ctx.raidCtx)
+        return SendEnd(
+            NetExitWorldRaid(ctx.raidCtx->raidUID, ctx.raidCtx->regenCnt, ctx.raidCtx->tempAccumDmg, {}, ctx.combatLog),
+            &BattleSceneManager::ShowRaidResult);
+    if (ctx.arenaCtx)
+        return SendEnd(NetEndArenaBattle(ctx.victory == VictoryType::Win, ctx.combatLog), &BattleSceneManager::ShowArenaResult);
+    if (ctx.lostTowerCtx)
+        return SendEnd(MakeLostTowerExit(ctx), &BattleSceneManager::ShowLostTowerResult);
     const StageDef* stage = ctx.stageId == StageId::Invalid ? nullptr : StageDB::Inst().FindDef(ctx.stageId);
-    const auto onError = [self = Ref<BattleSceneManager>(this)](
-                             const NetError& error) { return self ? self->OnEndRequestError(error) : NetErrorResult::None; };
-    NetSend(
-        NetExitBattle(ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
-        [self = Ref<BattleSceneManager>(this)](ExitStageResult& result) {
-            if (self)
-                self->OnBattleEnded(
-                    true, [self, reply = std::make_shared<ExitStageResult>(result)] { self->ShowStageResult(reply); });
-        },
-        onError);
+    const bool isRush = stage && stage->scene.find("SPDungeon_Monster") != std::string::npos
+        && stage->scenario.find("Special_MonsterHunter_") != std::string::npos;
+    if (!isRush)
+        return SendEnd(NetExitBattle(ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
+            &BattleSceneManager::ShowStageResult);
+    const int lastFloor = int(IBattleSimulator_::Instance->GetScenario()->GetNumber("MinWave"));
+    QvDebug::Log(Format("MinWave: {0}", lastFloor));
+    SendEnd(NetExitMonsterRush(lastFloor, ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
+        &BattleSceneManager::ShowStageResult);
 }
 
 // ---- Results ----
@@ -152,6 +220,28 @@ void BattleSceneManager::ShowStageResult(std::shared_ptr<ExitStageResult> reply)
                 self->ShowResult(param);
             return NetErrorResult::Discard;
         });
+}
+
+void BattleSceneManager::ShowArenaResult(std::shared_ptr<ExitArenaResult> reply)
+{
+    const bool isTooLow = reply->noChangeRank;
+    ShowResult({.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .arenaExitResult = std::move(reply)});
+    if (isTooLow)
+        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("상대방_순위_낮음"));
+}
+
+void BattleSceneManager::ShowLostTowerResult(std::shared_ptr<ExitLostTowerResult> reply)
+{
+    ShowResult({.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .lostTowerExitResult = std::move(reply)});
+}
+
+void BattleSceneManager::ShowRaidResult(std::shared_ptr<EndWorldRaidResult> reply)
+{
+    const auto& sounds = BattleVisualSettings::Instance().soundIds;
+    const bool hasWon = GetBattleCtx()->victory == VictoryType::Win;
+    SoundManager::Instance()->PlaySoundId(hasWon ? sounds.battleSuccess : sounds.battleFail);
+    if (!GuiManager::Get().LoadMainUi(RaidResultMainUiParam{.battleCtx = GetBattleCtx(), .netResult = std::move(reply)}))
+        Leave();
 }
 
 void BattleSceneManager::ShowResult(BattleResultUiParam param)

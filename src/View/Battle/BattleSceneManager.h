@@ -17,6 +17,9 @@ enum class NetErrorResult;
 struct BattleResultUiParam;
 struct BattleSceneParam;
 struct CameraPlace;
+struct EndWorldRaidResult;
+struct ExitArenaResult;
+struct ExitLostTowerResult;
 struct ExitStageResult;
 struct NetError;
 struct RoomCameraView;
@@ -215,6 +218,10 @@ private:
     // End
     void StartEnding();
     void SendBattleEndRequest();
+    template<class Command, class Reply> void SendEnd(Command command, void (BattleSceneManager::*showResult)(Reply));
+    void ShowArenaResult(std::shared_ptr<ExitArenaResult> reply);
+    void ShowLostTowerResult(std::shared_ptr<ExitLostTowerResult> reply);
+    void ShowRaidResult(std::shared_ptr<EndWorldRaidResult> reply);
     void OnBattleEnded(bool isStage, std::function<void()> showResult);
     void ShowStageResult(std::shared_ptr<ExitStageResult> reply);
     void ShowResult(BattleResultUiParam param);

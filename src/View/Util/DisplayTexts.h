@@ -10,7 +10,7 @@
 class UILabel;
 
 ENUM(HotTimeType, int, None, StageGoldUp, StageCharExpUp, StageSoulStoneUp, StageToolUp, StageStaminaDown,
-    StageSpecialStaminaDown, EventBox1Up, EventBox3Up)
+    StageSpecialStaminaDown, EventBox1Up, EventBox2Up, EventBox3Up)
 
 // Texts, colours and sprites that many screens show.
 namespace UiUtil {

@@ -12,6 +12,20 @@ static void Fill(const Ref<UILabel>& label, const std::string& text)
         label->SetText(text);
 }
 
+void GameViewUtil::ShowDifference(const Ref<UILabel>& label, int difference, std::string_view size)
+{
+    if (!label)
+        return;
+    label->SetText(difference == 0 ? "" : std::string(difference > 0 ? "▲ " : "▼ ").append(size));
+    label->SetColor(Color::Rgb(difference > 0 ? 0x56c28a : 0xe2605a));
+}
+
+// The main option counts with its level, like the value that it is compared with.
+static int GetValueOfType(const Item& item, ItemOptType type)
+{
+    return type == ItemUtil::GetOptType(item, 0) ? ItemUtil::GetOptVal(item, 0) : ItemUtil::GetItemOptVal(item, type);
+}
+
 void GameViewUtil::FillItemOptLabelsWithItem(
     Ref<UILabel> name, Ref<UILabel> value, Ref<UILabel> comparison, const Item& item, int optIndex, const Item* comparedWith)
 {
@@ -26,10 +40,8 @@ void GameViewUtil::FillItemOptLabelsWithItem(
     Fill(value, ItemOptUiUtil::ToString(type, worth));
     if (!comparison || !comparedWith)
         return;
-    const int difference = worth - ItemUtil::GetItemOptVal(*comparedWith, type);
-    comparison->SetText(ItemOptUiUtil::ToString(type, difference));
-    if (difference < 0)
-        comparison->SetColor({1, 0, 0, 1});
+    const int difference = worth - GetValueOfType(*comparedWith, type);
+    ShowDifference(comparison, difference, ItemOptUiUtil::ToString(type, std::abs(difference)));
 }
 
 void GameViewUtil::FillItemOptLabelsWithItemDef(

@@ -1,6 +1,8 @@
 #pragma once
 #include "Engine/Base/Ref.h"
 
+#include <string_view>
+
 class UILabel;
 struct Item;
 struct ItemDef;
@@ -13,4 +15,7 @@ namespace GameViewUtil {
     // What such an item may have.
     void FillItemOptLabelsWithItemDef(
         Ref<UILabel> name, Ref<UILabel> value, Ref<UILabel> comparison, const ItemDef& itemDef, int optIndex);
+
+    // What is gained in green, what is lost in red, and nothing where both are equal. The text is the size of the difference.
+    void ShowDifference(const Ref<UILabel>& label, int difference, std::string_view size);
 }

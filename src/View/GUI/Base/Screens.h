@@ -9,6 +9,10 @@ public:
     void LoadStaticUi(UiId uiId, UiParamPtr param) override;
     void CloseUi(UiId uiId) override;
     UiId GetCurrMainUiId() const override;
+    void GotoRubyShop() override;
     void GoToGoldShop() override;
+    void GoToPurchaseStamina() override;
+    void GoToPurchaseBossTicket() override;
+    void GoToPurchaseSweepTicket() override;
     void ShowWebview(const std::string& url) override;
 };

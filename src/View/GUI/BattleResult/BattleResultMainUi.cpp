@@ -109,6 +109,16 @@ EscapeKey BattleResultMainUi::OnEscapeKey()
 
 // ---- Ways on. The story goes first. ----
 
+// A map that is opened anew stands above home: above this screen the back key would lead from one to the other for ever.
+static void GoToMap(int chapterNo, std::function<void()> then = {})
+{
+    const auto go = [=] { ShortcutUtil::GoToChapterMap(chapterNo, then); };
+    if (GuiManager::Get().FindUi(UiId::ChapterMapMainUi))
+        go();
+    else
+        ISceneLoadingManager::Get().LoadScene(SceneNames::Home, {}, ScenePush::None, go);
+}
+
 void BattleResultMainUi::OnClickHomeBt()
 {
     if (!TryToPlayChapterEndingDialog())
@@ -118,7 +128,7 @@ void BattleResultMainUi::OnClickHomeBt()
 void BattleResultMainUi::OnClickChaptermapBt()
 {
     if (!TryToPlayChapterEndingDialog())
-        ShortcutUtil::GoToChapterMap(_stageDef->type == StageType::Normal ? _uiParam->stageId.GetChapterNo() : -1);
+        GoToMap(_stageDef->type == StageType::Normal ? _uiParam->stageId.GetChapterNo() : -1);
 }
 
 void BattleResultMainUi::OnClickRetryBt()
@@ -142,7 +152,7 @@ void BattleResultMainUi::GoToNeighbour(int stageId)
 
 void BattleResultMainUi::GoToReadyPopup(StageId stageId) const
 {
-    ShortcutUtil::GoToChapterMap(stageId.GetChapterNo(), [stageId] { OpenReadyPopup(stageId); });
+    GoToMap(stageId.GetChapterNo(), [stageId] { OpenReadyPopup(stageId); });
 }
 
 void BattleResultMainUi::OnClickOKBt()

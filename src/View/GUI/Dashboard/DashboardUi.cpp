@@ -23,6 +23,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/PurchaseStamina/ChargeStaminaUiParam.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/Slots/UserThumbUi.h"
 #include "View/SceneManagers/SceneManager.h"
@@ -285,5 +286,5 @@ void DashboardUi::OnClickPlusBt_GoodsC()
     if (_currGoodsTypeC == DashboardGoodsType::BossTicket)
         IShortcutManager::Get().GoToShopUi(stockShop);
     else if (_currGoodsTypeC == DashboardGoodsType::Food)
-        GuiManager::Get().ShowPopup(UiId::PurchaseStaminaPopUpUi);
+        GuiManager::Get().ShowPopup(ChargeStaminaUiParam{.resultPopupType = StaminaResultPopupType::RewardPopup});
 }

@@ -9,4 +9,5 @@ struct CostumeItemPopupUiParam : UiParam {
     using Result = ItemPopupUiResult;
     std::shared_ptr<IItem> item;
     const CostumeItemDef* costumeItemDef = nullptr;    // without an item
+    ItemPopupUsage usage{};
 };

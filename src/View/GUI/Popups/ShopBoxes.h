@@ -28,8 +28,12 @@ struct PackageShopBuyPopUpUiParam : UiParam {
     std::string currencyCode, currencyText, fmttedString;
     bool hasPackagBonus = false;
 };
+struct SellMsgBoxUiResult : UiResult {
+    int quantity = 0;
+};
 struct SellMsgBoxUiParam : UiParam {
     static constexpr UiId screen = UiId::SellMsgBoxUi;
+    using Result = SellMsgBoxUiResult;
     std::string title, message;
     PriceUnitType unit{};
     int price = 0, stack = 0;

@@ -74,7 +74,7 @@ void RewardInfoPopUpUiCtrl::CloseAll()
 
 void RewardInfoPopUpUiCtrl::CloseOf(int callerId)
 {
-    if (Instance && _callerId == callerId)
+    if (GuiManager::Instance && Instance && _callerId == callerId)    // at the game's end the screens may be gone first
         CloseAll();
 }
 

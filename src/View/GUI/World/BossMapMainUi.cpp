@@ -22,6 +22,7 @@ void BossMapMainUi::OnInit()
 {
     const Ref<Object> made = QvUtil::InstantiatePrefab("GUI/World/BossMapPanel0", _background, true);
     made->name = "BossMapPanel";
+    made->SetLayerDeep(GetObject().layer);
     _currentChapterEntryUi = made->FindDown<ChapterMapPanel>(true);
     _currentChapterEntryUi->Init();
     _currentChapterEntryUi->cbClickedStageButton = [](StageButton& button) {

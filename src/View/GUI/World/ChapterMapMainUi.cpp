@@ -24,6 +24,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
+#include "View/GUI/Expedition/ExpeditionReadyPopupUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 #include <algorithm>
@@ -100,6 +101,7 @@ bool ChapterMapMainUi::TryLoadChapterPanel(int chapterNo)
         world::Destroy(_currentChapterEntryUi->GetObject());
     }
     made->name = name;
+    made->SetLayerDeep(GetObject().layer);
     panel->chapterNo = chapterNo;
     panel->Init();
     panel->cbClickedRewardButton = [this](const StageButton& button) { OnClickStageClearReward(button); };
@@ -314,7 +316,10 @@ void ChapterMapMainUi::OnClickOpenRecentStageBt()
     OpenReadyPopup(last == StageId::Invalid ? IWorldManager::InitialTutorialStageId : last);
 }
 
-void ChapterMapMainUi::OnClickExpeditionBt() { GuiManager::Get().ShowPopup(UiId::ExpeditionReadyPopupUi); }
+void ChapterMapMainUi::OnClickExpeditionBt()
+{
+    GuiManager::Get().ShowPopup(ExpeditionReadyPopupUiParam{.starPoint = IStageAccDataManager::Get().GetAllStar()});
+}
 
 void ChapterMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(UiId::HelpPopupUi); }
 

@@ -39,6 +39,7 @@ Ref<StageButton> stagebuttons::Acquire(StageId stageId, Object& parent, Vec3 wor
     }
     Object& object = button->GetObject();
     object.SetParent(&parent, false);
+    object.SetLayerDeep(parent.layer);
     object.ResetLocalPlace();
     object.SetPosition(worldPosition);
     button->Begin(stage, stageId);

@@ -1,0 +1,35 @@
+#include "Net/Protocol/ExpeditionCommands.h"
+
+#include "DB/ExpeditionDB.h"
+#include "DB/ItemDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IExpeditionManager.h"
+
+void NetExpeditionEnter::DoRequestOffline()
+{
+    const auto fees = ExpeditionDB::Inst().GetDef(param.sheetId).enterFees();
+    if (const size_t choice = size_t(param.type) - 1; choice < fees.size() && !fees[choice].empty())
+        UnifiedChangedUtil::ModifyStamina(*result.changed, fees[choice].front().sheetId, fees[choice].front().quantity);
+    result.changed->expedition = {
+        std::make_shared<Expedition>(Expedition{param.sheetId, param.type, ClockManager::serverTime(), param.characterNos})};
+}
+
+// Whoever is called back early brings nothing.
+void NetExpeditionExit::DoRequestOffline()
+{
+    constexpr int goldForEach = 5000, materialsForEach = 2;
+    const auto data = IExpeditionManager::Get().FindExpeditionData(param.sheetId);
+    const auto kind = [](int itemId) {
+        const ItemType type = ItemDB::GetItemType(itemId);
+        return type == ItemType::Gear ? RewardType::Gear : type == ItemType::Soulstone ? RewardType::Soul : RewardType::Material;
+    };
+    if (data && data->state == ExpeditionState::Reward) {
+        std::vector<Reward> rewards{
+            Reward(RewardType::General, goldForEach * int(data->characterNos.size()), PredefinedItemId::Gold)};
+        for (const int itemId : data->rewardIds)
+            rewards.emplace_back(kind(itemId), materialsForEach, itemId);
+        result.rewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
+    }
+    result.changed->expedition = {std::make_shared<Expedition>(Expedition{.sheetId = param.sheetId})};
+}

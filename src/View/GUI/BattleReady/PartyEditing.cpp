@@ -1,0 +1,79 @@
+#include "View/GUI/BattleReady/PartyEditing.h"
+
+#include "DB/CharacterDB.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Ports/ICharacterManager.h"
+
+#include <utility>
+
+using partyediting::Members;
+
+int partyediting::FindPlace(const Members& members, int64_t charNo)
+{
+    const auto found = std::ranges::find(members, charNo);
+    return found == members.end() ? -1 : int(found - members.begin());
+}
+
+bool partyediting::HasHeroOfSameName(const Members& members, int charId)
+{
+    const std::string& name = CharacterDB::Inst().GetDef(charId).Name();
+    return std::ranges::any_of(members, [&](int64_t charNo) {
+        const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr;
+        return hero && hero->charDefCache()->Name() == name;
+    });
+}
+
+static Members CloseRanks(const Members& members)
+{
+    Members closed{};
+    std::ranges::copy_if(members, closed.begin(), [](int64_t charNo) { return charNo != 0; });
+    return closed;
+}
+
+Members partyediting::Add(const Members& members, int64_t charNo, DungeonConditionFlags condition)
+{
+    Members changed = CloseRanks(members);
+    if (const int place = FindPlace(changed, 0); place >= 0)
+        changed[size_t(place)] = charNo;
+    CharacterUtil::SortPartyList(changed, condition);
+    return changed;
+}
+
+Members partyediting::Remove(Members members, int place, DungeonConditionFlags condition)
+{
+    members[size_t(place)] = 0;
+    members = CloseRanks(members);
+    CharacterUtil::SortPartyList(members, condition);
+    return members;
+}
+
+// ---- Rented heroes ----
+
+Members partyediting::TakeOutRented(Members members)
+{
+    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters())
+        if (const int place = FindPlace(members, charNo); place >= 0) {
+            hero->partyIndex = place;
+            members[size_t(place)] = 0;
+        }
+    return CloseRanks(members);
+}
+
+void partyediting::PutRentedBack(Members& members)
+{
+    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters()) {
+        int64_t displaced = charNo;
+        for (size_t place = size_t(std::clamp(hero->partyIndex, 0, 3)); displaced && place < members.size(); place++)
+            displaced = std::exchange(members[place], displaced);
+    }
+}
+
+bool partyediting::CouldBeFuller(const Party& party, const std::vector<int64_t>& bannedCharNos)
+{
+    return party.GetValidCharCnt() < 4
+        && !ICharacterManager::Get()
+                .GetCharacterList([&](ICharacter& hero) {
+                    return !party.Contains(hero.charNo) && !std::ranges::count(bannedCharNos, hero.charNo);
+                })
+                .empty();
+}

@@ -1,0 +1,214 @@
+#include "DB/I18N.h"
+#include "DB/StageDB.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Battle/BattleContext.h"
+#include "Logic/BattleStreakStatus.h"
+#include "Logic/Item/CashItemManager.h"
+#include "Logic/Option/GameOption.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IPortal.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Ports/IShortcutManager.h"
+#include "Ports/ITutorialManager.h"
+#include "Ports/IWorldManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/BattleReady/IGuildRentPanel.h"
+#include "View/GUI/BattleReady/PartySettingMainUi.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+
+using namespace CharacterPartyType;
+
+// ---- May they go ----
+
+void PartySettingMainUi::TryBattleStart(BoolCallback onEnd)
+{
+    if (IsWaiting())    // for the answer to the start before
+        return;
+    const auto end = [onEnd = std::move(onEnd)](bool isStarted) {
+        if (onEnd)
+            onEnd(isStarted);
+    };
+    const Party party = GetParty();
+    if (IsType({ArenaDefense, GWarDefense})) {
+        end(true);
+        return Close();
+    }
+    if (IsType({GWarNomination})) {
+        end(true);
+        return Close(PartySettingUiResult{{}, party.charNos});
+    }
+    if (!IsExpedition()) {
+        IPartyManager::Get().SetCurrPartyType(GetCurrPartyType());
+        IPartyManager::Get().AddParty(GetCurrPartyType(), party);    // the battle takes it as it is shown, with its leader
+        GameOption::SaveAll();
+    }
+    if (party.GetValidCharCnt() == 0) {
+        talk::Toast(Tr("파티배치_없음"));
+        return end(false);
+    }
+    if (IsExpedition()) {
+        end(true);
+        return Close(PartySettingUiResult{{}, party.charNos, true});
+    }
+    if (_rentPanel && IPlayerManager::Get().GetPlayerData().gold < _rentPanel->GetRentPrice()) {
+        talk::Toast(Tr("골드가_부족합니다."));
+        return end(false);
+    }
+    const bool asksNobody = IsType({ArenaOffense, GuildWar}) || ITutorialManager::Get().HasActiveTutorial()
+        || BattleStreakStatus::IsProgressing() || !partyediting::CouldBeFuller(party, _bannedCharNos);
+    if (asksNobody)
+        return EnterBattle(end);
+    talk::Ask(*this, Tr("배치가능영웅_있음"), [this, end] { EnterBattle(end); });
+}
+
+// What a battle of the campaign wins must have room.
+bool PartySettingMainUi::IsInventoryFull()
+{
+    if (!IsType({Default}) || IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Bagage))
+        return false;
+    const IItemManager& items = IItemManager::Get();
+    const bool isGearFull = items.GetInventoryItemCnt(ItemType::Gear, false) >= items.GetGearInventorySize();
+    const bool isJewelFull = items.GetInventoryItemCnt(ItemType::Jewel, false) >= items.GetJewelInventorySize();
+    if (!isGearFull && !isJewelFull)
+        return false;
+    BattleStreakStatus::Cancel(BattleStreakCancelReason::InventoryFull);
+    GuiManager::Get()
+        .ShowMsgBox("", Tr("가방이_가득_찼습니다"), MsgBoxType::OkCancel, {Tr("가방"), Tr("확인")})
+        ->SetResultCb([isGearFull](const UiResult& result) {
+            constexpr int gearPage = 43, jewelPage = 44;
+            if (result.btId != ButtonId::Cancel)
+                IShortcutManager::Get().GoToInventoryUi(isGearFull ? gearPage : jewelPage);
+        });
+    return true;
+}
+
+// ---- Entering ----
+
+void PartySettingMainUi::EnterBattle(BoolCallback onEnd)
+{
+    if (IsInventoryFull())
+        return onEnd(false);
+    if (IsType({GuildWar})) {    // whoever opened the screen asks for the spot's battle
+        onEnd(true);
+        return Close(PartySettingUiResult{{ButtonId::Ok}});
+    }
+    const BattleContext* ctx = _uiParam->battleCtx.get();
+    if (!ctx || !FindStage())
+        return;
+    if (ctx->raidCtx)
+        EnterRaid(onEnd);
+    else if (IsType({LostTower}) && ctx->lostTowerCtx)
+        EnterLostTower(onEnd);
+    else if (ctx->arenaCtx)
+        EnterArena(onEnd, false);
+    else
+        EnterStage(onEnd);
+}
+
+// How far new players get.
+static void ReportFirstEntry(const StageDef& stage)
+{
+    if (IWorldManager::Get().GetStage(stage.id)->clearCount > 0)
+        return;
+    const StageId id = stage.id;
+    if (stage.type == StageType::Normal)
+        IPortal::Get().SendCustomTracking(Format("Stage_Start_{0:00}_{1:00}", id.GetChapterNo(), id.GetStageNo()));
+    static constexpr std::string_view levels[] = {"Normal", "Hard", "Extreme"};
+    const int level = stage.id % 10;
+    if (stage.type == StageType::Boss && level >= 1 && level <= 3)
+        IPortal::Get().SendCustomTracking(Format("Boss_{0}_Start_{1:00}", levels[level - 1], stage.id / 10000));
+}
+
+void PartySettingMainUi::EnterStage(BoolCallback onEnd)
+{
+    const StageId stageId = GetStageId();
+    SendEntry(
+        NetEnterBattle(stageId, GetCurrPartyType()), onEnd,
+        [=, this](const EnterStageResult& result) {
+            onEnd(true);
+            _uiParam->battleCtx->dropItemInfoes = std::make_shared<const std::vector<DropItem>>(result.dropItems);
+            LoadBattleScene();
+            ReportFirstEntry(StageDB::Inst().GetDef(stageId));
+        },
+        [stageId](const NetError& error) { return NetEnterBattle::DefaultErrorProcess(error, stageId); });
+}
+
+void PartySettingMainUi::LoadBattleScene()
+{
+    const std::string scene = FindStage()->scene;
+    const auto param = std::make_shared<BattleSceneParam>(_uiParam->battleCtx);
+    Close();
+    ISceneLoadingManager::Get().LoadScene(scene, param, ScenePush::Push);
+}
+
+// ---- Battles that repeat by themselves ----
+
+static bool CanRepeat(const StageDef& stage)
+{
+    return DeveloperConfig::Instance().misc.battleTreakAlways || IWorldManager::Get().GetStage(stage.id)->clearGrade == 3;
+}
+
+void PartySettingMainUi::CheckBattleStreak()
+{
+    const StageDef* stage = FindStage();
+    _battleStreakBt->SetActive(stage);
+    if (!stage)
+        return;
+    const bool canStreak = CanRepeat(*stage)
+        && (stage->type == StageType::Normal || stage->type == StageType::Boss || stage->type == StageType::Special
+            || stage->type == StageType::Weekly);
+    _battleStreakBt->SetDarkButton(!canStreak);    // a touch explains why
+    if (canStreak && BattleStreakStatus::IsProgressing())
+        TryBattleStart({});
+}
+
+void PartySettingMainUi::OnClickBattleStreakBt()
+{
+    const StageDef& stage = *FindStage();
+    const std::string title = Tr("연속전투확인창_타이틀");
+    if (!CanRepeat(stage)) {
+        GuiManager::Get().ShowMsgBox(title, Tr("3성_통과_후_사용할_수_있습니다"));
+        return;
+    }
+    GuiManager::Get()
+        .ShowMsgBox(title, Tr("연속전투를_시작하시겠습니까?"), MsgBoxType::YesNo)
+        ->SetResultCb([this, life = Opening().GetLife(), stageId = stage.id](const UiResult& result) {
+            if (result.btId != ButtonId::Ok || !life.IsAlive())
+                return;
+            BattleStreakStatus::Start(stageId);
+            TryBattleStart([](bool isStarted) {
+                if (!isStarted)
+                    BattleStreakStatus::Clear();
+            });
+        });
+}
+
+// ---- Healing between the floors of the lost tower ----
+
+static std::shared_ptr<Item> FindPotions()
+{
+    const auto potions = CashItemManager::GetTrialDungeonRecovery();
+    return potions && potions->stack >= CashItemManager::GetTrialDungeonRecoveryNeedCount() ? potions : nullptr;
+}
+
+void PartySettingMainUi::UpdateHPRecoveryBt() { _hpRecovery->SetActive(IsType({LostTower}) && FindPotions()); }
+
+void PartySettingMainUi::OnClickHPRecovery()
+{
+    const auto potions = FindPotions();
+    if (!potions)
+        return talk::Tell(Tr("HP_물약_부족 회복 물약이 부족합니다."));
+    talk::Ask(*this, Tr("HP_회복 모든 영웅들의 HP를 회복하시겠습니까?"), [this, itemNo = potions->itemNo] {
+        talk::Send(*this, NetRecoveryLostTower(itemNo), [this](const auto&) {
+            _heroListCtrl->SetNeedRefresh();
+            UpdateHPRecoveryBt();
+        });
+    });
+}

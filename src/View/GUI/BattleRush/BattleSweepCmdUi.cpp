@@ -1,0 +1,142 @@
+#include "View/GUI/BattleRush/BattleSweepCmdUi.h"
+
+#include "DB/I18N.h"
+#include "DB/StageDB.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Common/GameConst.h"
+#include "Logic/Common/LootingProgressStatus.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Net/Entity/Home.h"
+#include "Net/Protocol/BattleCommands.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/IScreens.h"
+#include "Ports/IWorldManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+
+COMPONENT(BattleSweepCmdUi)
+
+static int CountTickets() { return IItemManager::Get().GetStackItemQuantity(GameConst::BattleSweepItemId); }
+
+static int CountEntriesLeft(const StageDef& stage)
+{
+    return std::max(0, StageUtil::GetDungeonEntranceDailyLimit(stage) - StageUtil::CalcTodayClearedCnt(stage));
+}
+
+void BattleSweepCmdUi::DoInit(bool isResweeping, OnSweepResult customSweepResultHandler)
+{
+    _isResweeping = isResweeping;
+    _customSweepResultHandler = std::move(customSweepResultHandler);
+    _sweepBt->SetText(GetCaption(1));
+    _sweep10Bt->SetText(GetCaption(_multiSweepCnt));
+}
+
+std::string BattleSweepCmdUi::GetCaption(int count) const { return Tr(_isResweeping ? "다시_소탕_{0}회" : "소탕_{0}회", count); }
+
+BattleSweepCmdUi::Counts BattleSweepCmdUi::CountSweeps() const
+{
+    constexpr int most = GameConst::MaxSweepRepeatCnt;
+    switch (_stageDef->type) {
+    case StageType::Normal: return {most, most};
+    case StageType::Boss: return {std::clamp(StageUtil::GetBossTicketCnt(), 1, most), most};
+    case StageType::Special:
+    case StageType::Weekly:
+        return {std::max(1, CountEntriesLeft(*_stageDef)), StageUtil::GetDungeonEntranceDailyLimit(*_stageDef)};
+    default: return {};
+    }
+}
+
+void BattleSweepCmdUi::DoUpdate(const StageDef& stage, int partyType)
+{
+    _stageDef = &stage;
+    _partyType = partyType;
+    const Counts counts = CountSweeps();
+    if (!counts.possible)
+        return QvDebug::Error(Format("Wrong type:{0}", int(stage.type)));
+    _multiSweepCnt = counts.possible;
+    _sweep10Bt->SetText(GetCaption(_multiSweepCnt > 1 ? _multiSweepCnt : counts.most));
+
+    const bool canSweep = IWorldManager::Get().GetStage(stage.id)->clearGrade == 3 && stage.sweepOff == 0;
+    SetActive(canSweep);
+    if (!canSweep)
+        return;
+    _sweepItemIcon->SetSpriteName("Rush_Icon");
+    _sweepItemCnt->SetText(I18N::Number(CountTickets()));
+    _sweep10Bt->SetButtonEnabled(_multiSweepCnt != 1);
+}
+
+void BattleSweepCmdUi::SetMenuEnabled(bool enabled)
+{
+    _sweepBt->SetButtonEnabled(enabled);
+    _sweep10Bt->SetButtonEnabled(enabled && _multiSweepCnt != 1);
+    _sweepItemCnt->SetAlpha(enabled ? 1 : 0.4f);
+    _sweepItemIcon->SetAlpha(enabled ? 1 : 0.4f);
+}
+
+// ---- One sweep ----
+
+bool BattleSweepCmdUi::TryPay(int count, int cost) const
+{
+    const bool paysEntries = StageUtil::IsSpecialTypeLike(_stageDef->type);
+    if ((paysEntries ? CountEntriesLeft(*_stageDef) : StageUtil::GetCurrStamina(*_stageDef)) < cost) {
+        switch (_stageDef->feeKind()) {
+        case EntranceFeeType::Food: IScreens::Get().GoToPurchaseStamina(); break;
+        case EntranceFeeType::SpecialDungeon: StageUtil::CheckResetCountDungeon(*_stageDef); break;
+        case EntranceFeeType::BossTicket: IScreens::Get().GoToPurchaseBossTicket(); break;
+        default: break;
+        }
+        return false;
+    }
+    if (CountTickets() < count) {
+        IScreens::Get().GoToPurchaseSweepTicket();
+        return false;
+    }
+    return true;
+}
+
+void BattleSweepCmdUi::TrySweep(int count)
+{
+    if (IsWaiting())
+        return;
+    const int cost = StageUtil::IsSpecialTypeLike(_stageDef->type) ? count : count * StageUtil::CalcRequiredStamina(*_stageDef);
+    if (!TryPay(count, cost))
+        return;
+    if (IPartyManager::Get().GetParty(_partyType)->GetValidCharCnt() == 0)
+        return talk::Toast(Tr("파티배치_없음"));
+    Open(
+        BattleSweepConfirmPopupUiParam{
+            .repeat = count, .staminaType = _stageDef->feeKind(), .staminaCnt = cost, .ticketCnt = count},
+        [this, count](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
+                Sweep(count);
+        });
+}
+
+void BattleSweepCmdUi::Sweep(int count)
+{
+    const StageDef& stage = *_stageDef;
+    if (stage.dailyLimit != -1 && stage.dailyLimit - StageUtil::CalcTodayClearedCnt(stage) < 1) {
+        if (StageUtil::IsSpecialTypeLike(stage.type) || stage.type == StageType::Boss)
+            return StageUtil::CheckResetCountDungeon(stage);
+        return talk::Toast(Tr("입장횟수_초과"));
+    }
+    NetBattleSweep command(stage.id, count, true, _isResweeping, DeveloperConfig::Instance().misc.dungeonFree);
+    command._rewardCntForOfflineTest = 10;
+    talk::Send(*this, std::move(command), [this](const SweepStageResult& result) {
+        if (_customSweepResultHandler)
+            _customSweepResultHandler(result);
+        else
+            ShowResult(result);
+    });
+}
+
+void BattleSweepCmdUi::ShowResult(const SweepStageResult& result) const
+{
+    GuiManager::Get().ShowPopup(BattleSweepResultPopupUiParam{.rewardsList = result.defaultRewards,
+        .extraRewards = result.extRewards,
+        ._stageDef = _stageDef,
+        .lootingItemId = LootingProgressStatus::GetLootingItemId(),
+        ._partyType = _partyType});
+}

@@ -1,0 +1,70 @@
+#include "View/GUI/Forge/ForgeRecipe.h"
+
+#include "DB/I18N.h"
+#include "DB/ItemAlchemyDB.h"
+#include "DB/ItemCraftDB.h"
+#include "DB/ItemDB.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
+
+static std::vector<ReelMaterialQuantity> Needed(std::span<const ReelMaterialQuantity> materials)
+{
+    std::vector<ReelMaterialQuantity> needed;
+    std::ranges::copy_if(materials, std::back_inserter(needed), [](const auto& material) { return material.cnt > 0; });
+    return needed;
+}
+
+ForgeRecipe ForgeRecipe::Of(IItem& item)
+{
+    ForgeRecipe recipe;
+    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
+    if (const ItemAlchemyDef* alchemy = ItemAlchemyDB::Inst().FindDef(item.itemId)) {
+        recipe = {Kind::Alchemy, alchemy->goldCost, Needed(alchemy->materials), {}, {}};
+        for (size_t i = 0; i < std::min(alchemy->alchemyIds.size(), alchemy->alchemyProbs.size()); i++)
+            if (alchemy->alchemyIds[i] != item.itemId && ItemDB::Inst().FindDef(alchemy->alchemyIds[i])) {
+                recipe.results.push_back(alchemy->alchemyIds[i]);
+                recipe.chances.push_back(alchemy->alchemyProbs[i]);
+            }
+    } else if (const ItemCraftDef* craft = ItemCraftDB::Inst().FindDef(item.itemId)) {
+        recipe = {Kind::Craft, craft->goldCost, Needed(craft->materials), {}, {}};
+        std::ranges::copy_if(
+            craft->craftIds, std::back_inserter(recipe.results), [](int id) { return ItemDB::Inst().FindDef(id) != nullptr; });
+    } else {
+        recipe = {Kind::Refine, def.goldCost, Needed(def.evolveMtrls), {}, {}};
+        if (def.evolve != 0 && ItemDB::Inst().FindDef(def.evolveIds))
+            recipe.results = {def.evolveIds};
+    }
+    return recipe;
+}
+
+std::string ForgeRecipe::GetTitle() const
+{
+    return Tr(kind == Kind::Alchemy ? "연금술" : kind == Kind::Craft ? "장비_제작" : "제련");
+}
+
+bool ForgeRecipe::CanStart(IItem& item) const
+{
+    return kind == Kind::Alchemy ? ItemUtil::IsAlchemizable(item)
+        : kind == Kind::Craft    ? ItemUtil::IsCraftable(item)
+                                 : ItemUtil::HasEvolvable(item);
+}
+
+std::string ForgeRecipe::GetObstacle(IItem& item) const
+{
+    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
+    const int corpsLevel = IPlayerManager::Get().GetPlayerData().lv + 1;
+    if (kind == Kind::Refine && results.empty())
+        return Tr("최대_제련레벨_알림");
+    if (kind == Kind::Refine && corpsLevel < def.evolveLegionLv1B)
+        return Tr("군단_레벨이_1이상이어야_합니다", def.evolveLegionLv1B);
+    if (item.lv < def.evoleRequireLv)
+        return Tr("최대_강화_단계가_아닙니다");
+    const bool hasAll = std::ranges::all_of(materials, [](const ReelMaterialQuantity& material) {
+        return IItemManager::Get().GetStackItemQuantity(material.itemId) >= material.cnt;
+    });
+    return hasAll ? "" : Tr("재료가_부족합니다");
+}

@@ -1,0 +1,142 @@
+#include "View/GUI/Forge/ItemCarvePageUi.h"
+
+#include "DB/I18N.h"
+#include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
+#include "Engine/Ui/Layout/Layouts.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Net/Protocol/ForgeCommands.h"
+#include "Ports/IScreens.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Forge/ForgeMainUi.h"
+#include "View/GUI/Forge/JewelList.h"
+#include "View/Util/DisplayTexts.h"
+
+COMPONENT(ItemCarvePageUi)
+
+// ---- Sockets ----
+
+ItemOptType ItemCarvePageUi::GetSocket(int index) const
+{
+    return size_t(index) < _baseItem->holes.size() ? ItemOptType(_baseItem->holes[size_t(index)]) : ItemOptType::None;
+}
+
+std::shared_ptr<Item> ItemCarvePageUi::GetJewelIn(int index) const
+{
+    const int64_t itemNo = size_t(index) < _baseItem->jewelIds.size() ? _baseItem->jewelIds[size_t(index)] : 0;
+    return itemNo == 0 ? nullptr : IItemManager::Get().FindItem(ItemType::Jewel, itemNo);
+}
+
+void ItemCarvePageUi::ShowItem()
+{
+    if (!_baseItem)
+        return;
+    const int count = int(_equipSlots.size());
+    for (int i = 0; i < count && !UiUtil::IsJewelSlot(GetSocket(_selectedEquipSlot)); i++)
+        _selectedEquipSlot = i;    // the first one that there is
+    ShowSockets();
+    ShowJewels();
+    ShowCaution("");
+}
+
+void ItemCarvePageUi::ShowSockets()
+{
+    for (int i = 0; i < int(_equipSlots.size()); i++) {
+        const auto& [root, selection, frame, entry] = _equipSlots[size_t(i)];
+        const ItemOptType socket = GetSocket(i);
+        root->SetActive(UiUtil::IsJewelSlot(socket));
+        selection->SetActive(i == _selectedEquipSlot);
+        if (!UiUtil::IsJewelSlot(socket))
+            continue;
+        frame->SetColor(UiUtil::GetJewelSlotSpriteColor(socket));
+        const std::shared_ptr<Item> jewel = GetJewelIn(i);
+        entry->SetActive(bool(jewel));
+        if (jewel)
+            entry->UpdateWith(*jewel);
+        entry->EnableTouch(false);    // the socket's button lies below
+    }
+    const std::shared_ptr<Item> jewel = GetJewelIn(_selectedEquipSlot);
+    _setJewel.Show(GetSocket(_selectedEquipSlot), jewel.get());
+    _unequipBt->SetButtonEnabled(bool(jewel));
+    _lapidaryBt->SetButtonEnabled(jewel && ItemUtil::IsUpgradableJewel(*jewel));
+}
+
+void ItemCarvePageUi::OnClickEquipSlot(int socket)
+{
+    if (socket == _selectedEquipSlot)
+        return;
+    _selectedEquipSlot = socket;
+    _selectedJewelItemNo = 0;
+    Refresh();
+}
+
+// ---- Jewels that fit ----
+
+void ItemCarvePageUi::ShowJewels()
+{
+    const ItemOptType socket = GetSocket(_selectedEquipSlot);
+    _filteredJewelList = GetSortedJewels([&](const ItemDef& jewel) { return FitsSocket(jewel.wear, socket); });
+    const auto picked = std::ranges::find(_filteredJewelList, _selectedJewelItemNo, &Item::itemNo);
+    const bool isPicked = picked != _filteredJewelList.end();
+    if (!isPicked)
+        _selectedJewelItemNo = 0;
+    _emptyGo->SetActive(_filteredJewelList.empty());
+    _pickedJewel.Show(isPicked ? socket : ItemOptType::None, isPicked ? picked->get() : nullptr);
+    _equipBt->SetButtonEnabled(isPicked);
+    _jewelListView->Init(
+        int(_filteredJewelList.size()),
+        [this](Object& entry, int index) {
+            const Item& jewel = *_filteredJewelList[size_t(index)];
+            ItemEntryUiCtrl& slot = *layouts::FindPart<ItemEntryUiCtrl>(entry);
+            slot.UpdateWith(jewel, ItemEntryLook{.selected = jewel.itemNo == _selectedJewelItemNo});
+            slot.EnableTouch(false);
+        },
+        {}, [this](Object&, int index) { OnClickJewel(index); }, true);
+}
+
+void ItemCarvePageUi::OnClickJewel(int index)
+{
+    _selectedJewelItemNo = _filteredJewelList[size_t(index)]->itemNo;
+    Refresh();
+}
+
+// ---- Setting and taking out ----
+
+void ItemCarvePageUi::SetJewel(int64_t jewelNo)
+{
+    const std::shared_ptr<Item> before = _baseItem->clone();
+    const EquipToolItem change{_selectedEquipSlot, jewelNo};
+    talk::Send(*this, NetItemCarve(_baseItem->itemNo, {change}), [this, jewelNo](const DefaultResult&) {
+        if (jewelNo != 0)
+            Start({});
+    });
+}
+
+// The jewel that was in the socket is lost.
+void ItemCarvePageUi::OnClickEquip()
+{
+    if (_selectedJewelItemNo == 0)
+        return;
+    if (!GetJewelIn(_selectedEquipSlot))
+        return SetJewel(_selectedJewelItemNo);
+    talk::Ask(*this, Tr("장착_보석_소멸") + "\n" + Tr("계속_진행하시겠습니까?"), [this] { SetJewel(_selectedJewelItemNo); });
+}
+
+void ItemCarvePageUi::OnClickUnequip()
+{
+    const std::shared_ptr<Item> jewel = GetJewelIn(_selectedEquipSlot);
+    if (!jewel)
+        return;
+    const std::vector<int>& prices = MiscDB::Inst().unequipJewelGold();
+    const int rarity = ItemDB::Inst().GetDef(jewel->itemId).rarity;
+    const int price = prices.empty() ? 0 : prices[std::min(size_t(rarity), prices.size() - 1)];
+    if (GetHeldGold() < price)
+        return IScreens::Get().GoToGoldShop();
+    talk::Ask(*this, Tr("보석_해제_비용", I18N::Number(price)), [this] { SetJewel(0); });
+}
+
+void ItemCarvePageUi::OnClickLapidary()
+{
+    if (const std::shared_ptr<Item> jewel = GetJewelIn(_selectedEquipSlot); jewel && _mainUi)
+        _mainUi->SelectJewelToLapidary(jewel);
+}

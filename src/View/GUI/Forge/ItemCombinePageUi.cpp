@@ -1,0 +1,172 @@
+#include "View/GUI/Forge/ItemCombinePageUi.h"
+
+#include "DB/GearItemDB.h"
+#include "DB/I18N.h"
+#include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Logic/Common/GameRules.h"
+#include "Logic/Common/SkillEffectTextFormatter.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/ForgeCommands.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IScreens.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Forge/ForgeMainUi.h"
+#include "View/GUI/Items/ItemPopupUiParam.h"
+
+COMPONENT(ExclusiveGearEntryUi)
+COMPONENT(ItemCombinePageUi)
+
+void ExclusiveGearEntryUi::UpdateWith(const GearItemDef& gearItemDef)
+{
+    _itemEntryUi->UpdateWith(gearItemDef);
+    _itemEntryUi->EnableTouch(false);
+    _gearName->SetText(gearItemDef.Name());
+    const bool isExclusive = gearItemDef.charIdOrJobType != -1;
+    _skillDesc->SetText(isExclusive ? SkillEffectTextFormatter::DoFormatSkillModEffectForItem(gearItemDef) : "");
+}
+
+// ---- What it shows ----
+
+void ItemCombinePageUi::OnItemSet()
+{
+    _retryCnt = 0;
+    if (_baseItem && !ItemUtil::IsCombinable(*_baseItem))
+        _baseItem = nullptr;
+}
+
+static std::vector<const GearItemDef*> GetPossibleResults(const GearItemDef& gear)
+{
+    std::vector<const GearItemDef*> results;
+    for (int id : gear.combineReward)
+        if (const GearItemDef* result = GearItemDB::Inst().FindDef(id); result && FrontInfo::CanService(int(result->serviceType)))
+            results.push_back(result);
+    return results;
+}
+
+void ItemCombinePageUi::ShowItem()
+{
+    const GearItemDef* gear = _baseItem ? GearItemDB::Inst().FindDef(_baseItem->itemId) : nullptr;
+    const bool stillFits = gear && _subItem && IItemManager::Get().FindItem(_subItem->itemNo)
+        && UiUtil::IsCombinableSubGear(*_subItem, *_baseItem) && ItemDB::Inst().GetDef(_subItem->itemId).wear == gear->wear;
+    if (!stillFits)
+        _subItem = nullptr;
+    _basePlusMark->SetActive(!_baseItem);
+    _subPlusMark->SetActive(!_subItem);
+    _subItemUi->SetActive(bool(_subItem));
+    if (_subItem)
+        _subItemUi->UpdateWith(*_subItem);
+    _baseItemUi->EnableTouch(false);    // the places' buttons lie below
+    _subItemUi->EnableTouch(false);
+
+    const std::vector<const GearItemDef*> results = gear ? GetPossibleResults(*gear) : std::vector<const GearItemDef*>();
+    _itemListView->Rows<ExclusiveGearEntryUi>(
+        results, [](ExclusiveGearEntryUi& row, const GearItemDef* result) { row.UpdateWith(*result); },
+        [this, results](ExclusiveGearEntryUi&, int index) { Open(ItemPopupUiParam{.itemDef = results[size_t(index)]}); });
+
+    const bool canRetry = gear && _retryCnt > 0;
+    const std::string obstacle = !gear         ? Tr("메인재료_없음")
+        : _baseItem->lv < gear->evoleRequireLv ? Tr("메인재료가_최대_강화도가_아님")
+        : !_subItem && !canRetry               ? Tr("서브재료_없음")
+                                               : "";
+    const int limit = MiscDB::Inst().maxRetryCombineCnt();
+    _goldLb->SetText(I18N::Number(gear && _subItem ? gear->combineGold : 0));
+    _combineBt->SetText(canRetry && !_subItem ? Tr("재합성({0}/{1})", limit - _retryCnt + 1, limit) : Tr("합성"));
+    _combineBt->SetButtonEnabled(obstacle.empty());
+    ShowCaution(obstacle);
+}
+
+// ---- Choosing ----
+
+void ItemCombinePageUi::SelectItem(CombineItemSlotType slot)
+{
+    if (IsWorking())
+        return;
+    Open(ItemSelectPopupUiParam{._slotType = slot, ._mainItem = _baseItem, ._subItem = _subItem},
+        [this, slot](const ItemSelectPopupUiResult& result) {
+            if (!result._selectedGearItem)
+                return;
+            _retryCnt = 0;
+            _subItem = slot == CombineItemSlotType::Sub ? result._selectedGearItem : nullptr;
+            if (slot == CombineItemSlotType::Main) {
+                _baseItem = result._selectedGearItem;
+                _mainUi->SetItem(_baseItem);    // the one it had may be used up
+            }
+            Refresh();
+        });
+}
+
+// ---- Combining ----
+
+void ItemCombinePageUi::OnClickCombineBt()
+{
+    if (!_baseItem)
+        return;
+    if (!_subItem)
+        return AskRetry();
+    if (GetHeldGold() < GearItemDB::Inst().GetDef(_baseItem->itemId).combineGold)
+        return IScreens::Get().GoToGoldShop();
+    Combine();
+}
+
+// Further attempts need no second piece. One that the server refuses changes nothing: it can be tried again.
+void ItemCombinePageUi::Combine()
+{
+    std::vector<MaterialItem> materials;
+    if (_subItem)
+        materials.push_back({_subItem->itemNo, _subItem->itemId});
+    talk::Send(*this, NetItemCombine(_baseItem->itemNo, materials, _retryCnt),
+        [this, before = _baseItem->clone()](const DefaultResult&) { OnCombined(before); });
+}
+
+void ItemCombinePageUi::OnCombined(const std::shared_ptr<Item>& before)
+{
+    _subItem = nullptr;
+    if (_baseItem->itemId == before->itemId) {
+        _retryCnt++;
+        return Start({.then = [this] { AskRetry(); }});
+    }
+    _retryCnt = 0;
+    Start({.result = ItemEnhanceResultUiParam{.title = Tr("합성"),
+               .previousItem = before,
+               .item = _baseItem,
+               .type = ItemEnhanceResultUiParam::Rows::Evolve},
+        .then =
+            [forge = _mainUi] {
+                if (forge && !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension))
+                    forge->ReInit(0);
+            },
+        .returnsJewels = ItemUtil::ContainsJewel(*before)});
+}
+
+int ItemCombinePageUi::GetRetryPrice() const
+{
+    const auto& prices = MiscDB::Inst().retryCombineGems();
+    const int row = ItemDB::Inst().GetDef(_baseItem->itemId).rarity - MiscDB::Inst().combinableGearRarity();
+    const bool isKnown = row >= 0 && row < int(prices.size()) && _retryCnt <= int(prices[size_t(row)].size());
+    return isKnown ? prices[size_t(row)][size_t(_retryCnt - 1)] : -1;
+}
+
+void ItemCombinePageUi::AskRetry()
+{
+    const int price = _retryCnt > MiscDB::Inst().maxRetryCombineCnt() ? -1 : GetRetryPrice();
+    if (price < 0) {
+        _retryCnt = 0;
+        SetNeedRefresh();
+        return talk::Toast(Tr("재시도_횟수를_초과하였습니다"));
+    }
+    Open(ItemCombineRetryPopupUiParam{.item = _baseItem, ._retryCnt = _retryCnt, ._cash = price},
+        [this, price](const ItemCombineRetryPopupUiResult& result) {
+            if (!result._isRetry)
+                _retryCnt = 0;
+            else if (IPlayerManager::Get().GetPlayerData().cash() < price)
+                IScreens::Get().GotoRubyShop();
+            else
+                Combine();
+            SetNeedRefresh();
+        });
+}

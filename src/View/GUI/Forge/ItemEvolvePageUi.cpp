@@ -1,0 +1,156 @@
+#include "View/GUI/Forge/ItemEvolvePageUi.h"
+
+#include "DB/I18N.h"
+#include "DB/ItemDB.h"
+#include "Logic/Common/ItemOptNames.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Net/Protocol/ForgeCommands.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IScreens.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Forge/ForgeMainUi.h"
+#include "View/GUI/Forge/ItemJewelKeepPopupUi.h"
+#include "View/GUI/Items/ItemPopupUiParam.h"
+
+COMPONENT(ItemEvolvePageUi)
+
+// ---- What it shows ----
+
+void ItemEvolvePageUi::ShowItem()
+{
+    if (!_baseItem)
+        return;
+    _recipe = ForgeRecipe::Of(*_baseItem);
+    ShowMaterials();
+    ShowResults();
+    const std::string obstacle = _recipe.GetObstacle(*_baseItem);
+    ShowCaution(obstacle);
+    _startBt->SetText(_recipe.GetTitle());
+    _startBt->SetButtonEnabled(obstacle.empty() && _recipe.CanStart(*_baseItem));
+}
+
+void ItemEvolvePageUi::ShowMaterials()
+{
+    for (size_t i = 0; i < _materialUi.size(); i++) {
+        const bool isNeeded = i < _recipe.materials.size();
+        _materialUi[i]->SetActive(isNeeded);
+        if (!isNeeded)
+            continue;
+        const auto& [itemId, count] = _recipe.materials[i];
+        _materialUi[i]->UpdateWith(ItemDB::Inst().GetDef(itemId), IItemManager::Get().GetStackItemQuantity(itemId), count);
+    }
+    _goldCost->SetText(I18N::Number(_recipe.goldCost));
+    _goldCost->SetColor(GetHeldGold() < _recipe.goldCost ? Color::Rgb(0xe2605a) : Color());
+}
+
+void ItemEvolvePageUi::ShowResults()
+{
+    _itemSlot->SetActive(!_recipe.results.empty());
+    if (_recipe.results.empty())
+        return;
+    std::string chances;
+    for (size_t i = 0; i < _results.size(); i++) {
+        const bool isPossible = i < _recipe.results.size();
+        _results[i]->SetActive(isPossible);
+        if (!isPossible)
+            continue;
+        _results[i]->UpdateWith(ItemDB::Inst().GetDef(_recipe.results[i]));
+        _results[i]->SetClickHandler([this, i] { OnClickResult(int(i)); });
+        if (i < _recipe.chances.size())
+            chances += (chances.empty() ? "" : "  /  ") + Tr("퍼센트", _recipe.chances[i]);
+    }
+    _chanceDesc->SetText(chances);
+
+    const ItemDef& next = ItemDB::Inst().GetDef(_recipe.results[0]);
+    for (int i = 0; i < int(_opts.size()); i++)
+        _opts[size_t(i)].Show(*_baseItem, i, next);
+    const ItemOptType sockets[] = {next.hole1Type, next.hole2Type, next.hole3Type};
+    for (size_t i = 0; i < _slots.size(); i++)
+        _slots[i].Show(sockets[i]);
+}
+
+// The main option has a range, all others are rolled anew.
+void ItemEvolvePageUi::OptLine::Show(IItem& item, int optIndex, const ItemDef& next) const
+{
+    const ItemOptType type = ItemUtil::GetOptType(item, optIndex);
+    const bool isNew = type == ItemOptType::None;
+    line->SetActive(!isNew || optIndex <= next.subOptNum);
+    name->SetText(isNew ? Tr("무작위_옵션") : ItemOptTypeS::GetTypeString(type));
+    value->SetText(isNew ? "" : ItemOptUiUtil::ToString(type, ItemUtil::GetOptVal(item, optIndex)));
+    comp->SetText(optIndex != 0 ? "??"
+                                : ItemOptUiUtil::ToString(next.mainOptType, ItemUtil::GetOptValMin(next, 0)) + " ~ "
+                + ItemOptUiUtil::ToString(next.mainOptType, ItemUtil::GetOptValMax(next, 0)));
+}
+
+void ItemEvolvePageUi::OnClickResult(int index)
+{
+    Open(ItemPopupUiParam{.itemDef = &ItemDB::Inst().GetDef(_recipe.results.at(size_t(index)))});
+}
+
+// ---- Turning it into another ----
+
+// Alchemy has no place for sockets that are kept.
+void ItemEvolvePageUi::OnClickEvolveBt()
+{
+    if (!_recipe.CanStart(*_baseItem))
+        return;
+    if (GetHeldGold() < _recipe.goldCost)
+        return IScreens::Get().GoToGoldShop();
+    if (_recipe.kind == ForgeRecipe::Kind::Alchemy)
+        return DoItemEvolve({});
+    ItemJewelKeepPopupUi::AskSocketProtection(
+        *this, _baseItem, [this](const KeepingGemPopUpUiResult& kept) { DoItemEvolve(kept); });
+}
+
+void ItemEvolvePageUi::DoItemEvolve(const KeepingGemPopUpUiResult& kept)
+{
+    const std::shared_ptr<Item> before = _baseItem->clone();
+    const auto start = [this, before](const DefaultResult&) {
+        const bool hasTurned = _baseItem->itemId != before->itemId;
+        Work work{.throws = MakeThrows(),
+            .then = [this, hasTurned] { AfterResult(hasTurned); },
+            .isHammered = _recipe.kind == ForgeRecipe::Kind::Craft,
+            .returnsJewels = hasTurned && ItemUtil::ContainsJewel(*before)};
+        if (hasTurned)
+            work.result = ItemEnhanceResultUiParam{.title = _recipe.GetTitle(),
+                .previousItem = before,
+                .item = _baseItem,
+                .type = ItemEnhanceResultUiParam::Rows::Evolve};
+        Start(std::move(work));
+    };
+    switch (_recipe.kind) {
+    case ForgeRecipe::Kind::Alchemy: talk::Send(*this, NetItemAlchemize(_baseItem->itemNo), start); break;
+    case ForgeRecipe::Kind::Craft:
+        talk::Send(*this, NetItemCraft(*_baseItem, kept.protectHoleIdx, kept.protectItemNo), start);
+        break;
+    case ForgeRecipe::Kind::Refine:
+        talk::Send(*this, NetItemEvolve(*_baseItem, kept.protectHoleIdx, kept.protectItemNo), start);
+        break;
+    }
+}
+
+std::vector<ForgeThrow> ItemEvolvePageUi::MakeThrows() const
+{
+    std::vector<ForgeThrow> throws;
+    for (size_t i = 0; i < std::min(_recipe.materials.size(), _materialUi.size()); i++) {
+        const auto& [itemId, count] = _recipe.materials[i];
+        throws.push_back(
+            {_materialUi[i], ItemDB::Inst().GetDef(itemId), IItemManager::Get().GetStackItemQuantity(itemId), count});
+    }
+    return throws;
+}
+
+// The new piece begins again at its first level.
+void ItemEvolvePageUi::AfterResult(bool hasTurned)
+{
+    if (!hasTurned)
+        return talk::Tell(Tr("연금술_실패"));
+    const bool canEnhance = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension);
+    if (!_mainUi)
+        return;
+    if (canEnhance || _recipe.kind == ForgeRecipe::Kind::Refine)
+        _mainUi->ReInit(canEnhance ? 0 : 1);
+    else
+        _mainUi->Close();
+}

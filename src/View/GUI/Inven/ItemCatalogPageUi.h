@@ -1,0 +1,25 @@
+#pragma once
+#include "Engine/Ui/UIPopupList.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Controls/UIListView.h"
+
+struct GearItemDef;
+
+// All gear that there is, by class and by grade.
+class ItemCatalogPageUi : public UiCtrl {
+public:
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+    void OnChangeFilter() { SetNeedRefresh(); }
+
+private:
+    bool IsListed(const GearItemDef& gear) const;
+
+    Ref<TabCtrl> _tabCtrl;
+    Ref<UIListView> _itemListView;
+    Ref<UIPopupList> _dropDownUi;
+    std::vector<const GearItemDef*> _itemDefs;
+    FIELDS_ON(ItemCatalogPageUi, UiCtrl, _tabCtrl, _itemListView, _dropDownUi)
+    METHODS(ItemCatalogPageUi, OnChangeFilter)
+};

@@ -1,0 +1,60 @@
+#include "View/GUI/Items/ItemExpGaugeUiCtrl.h"
+
+#include "DB/CostumeEnhanceDB.h"
+#include "DB/I18N.h"
+#include "DB/ItemEnhanceDB.h"
+#include "Engine/Scene/Clocks.h"
+
+#include <algorithm>
+#include <cmath>
+
+COMPONENT(ItemExpGaugeUiCtrl)
+
+static constexpr int maxLv = 5;
+
+float ItemExpGaugeUiCtrl::ToPercent(int enLv, int exp) const
+{
+    if (enLv >= maxLv || size_t(enLv) >= _expTable.size())
+        return maxLv * 100;
+    return float(exp * 100 / std::max(_expTable[size_t(enLv)], 1) + enLv * 100);
+}
+
+void ItemExpGaugeUiCtrl::UpdateWith(ItemType type, int rarity, int enLv, int exp)
+{
+    if (type != ItemType::Gear && type != ItemType::Costume)
+        return;
+    _expTable = type == ItemType::Gear ? ItemEnhanceDB::Inst().GetDef(rarity).exps : CostumeEnhanceDB::Inst().GetDef(rarity).exps;
+    _goalTweenPercent = _currTweenPercent = ToPercent(enLv, exp);
+    Show();
+}
+
+void ItemExpGaugeUiCtrl::TweenUpTo(int enLv, int exp, CallbackType cbComplete)
+{
+    _goalTweenPercent = ToPercent(enLv, exp);
+    _cbComplete = std::move(cbComplete);
+}
+
+// Fast over a long way, slower towards its end.
+void ItemExpGaugeUiCtrl::OnFrame()
+{
+    const float left = _goalTweenPercent - _currTweenPercent;
+    if (left != 0) {
+        const float step = std::max(0.1f, std::min(50.0f, std::abs(left)) / 50) * float(clocks.unscaledDelta) * 200;
+        _currTweenPercent = std::abs(left) <= step ? _goalTweenPercent : _currTweenPercent + std::copysign(step, left);
+        Show();
+    } else if (const CallbackType done = std::exchange(_cbComplete, nullptr)) {
+        done();
+    }
+}
+
+void ItemExpGaugeUiCtrl::Show()
+{
+    const bool isFull = _currTweenPercent >= maxLv * 100;
+    const int lv = isFull ? maxLv - 1 : int(_currTweenPercent) / 100;
+    const float percent = isFull ? 100 : std::fmod(_currTweenPercent, 100.0f);
+    _levelDesc->SetText(Tr("Lv", lv));
+    _percentDesc->SetText(Tr("퍼센트", int(percent)));
+    _gauge->SetValue(percent / 100);
+    if (_levelDesc2)
+        _levelDesc2->SetText(lv + 1 >= maxLv ? Tr("MAX") : Tr("Lv", lv + 1));
+}

@@ -1,0 +1,63 @@
+#include "View/GUI/PurchaseStamina/PurchaseStaminaPopUpUiCtrl.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Logic/Common/RewardNames.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/EntranceFeeCommands.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IScreens.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Rewards/RewardParams.h"
+
+COMPONENT(PurchaseStaminaPopUpUiCtrl)
+
+void PurchaseStaminaPopUpUiCtrl::OnInit()
+{
+    if (!_uiParam->customTitle.empty())
+        _title->SetText(_uiParam->customTitle);
+    if (!_uiParam->customMsg.empty())
+        _message->SetText(_uiParam->customMsg);
+    _useDailyLimit->SetActive(false);
+    _srcGoodsName->SetText(Tr("크리스탈를_행동력으로"));
+    _destGoodsCount->SetText(std::to_string(MiscDB::Inst().staminaChargeQuantity()));
+    _srcGoodsImg->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(MiscDB::Inst().staminaChargePriceUnitType())));
+    ShowPrice();
+}
+
+// The price follows the day.
+void PurchaseStaminaPopUpUiCtrl::OnLazyUpdate(LazyUpdateType) { ShowPrice(); }
+
+void PurchaseStaminaPopUpUiCtrl::ShowPrice() { _srcGoodsCount->SetText(std::to_string(NetChargeStamina::GetPrice())); }
+
+void PurchaseStaminaPopUpUiCtrl::OnCharge()
+{
+    if (IsWaiting())
+        return;
+    if (IPlayerManager::Get().GetPlayerData().cash() < NetChargeStamina::GetPrice()) {
+        IScreens::Get().GotoRubyShop();
+        return Close();
+    }
+    const auto refuse = [this](std::string_view text) {
+        return [this, text] {
+            Close(UiResult{ButtonId::Cancel});
+            talk::Tell(Tr(text));
+        };
+    };
+    talk::Send(
+        *this, NetChargeStamina(true), [this](const DefaultResult&) { OnCharged(); },
+        {{ErrorCode::NotEnoughCash, refuse("크리스탈_부족")},
+            {ErrorCode::ERROP_STAMINA_CHARGE_COUNT_MAX, refuse("행동력_교환_가능_횟수_초과")}});
+}
+
+void PurchaseStaminaPopUpUiCtrl::OnCharged()
+{
+    const StaminaResultPopupType result = _uiParam->resultPopupType;
+    Close(UiResult{ButtonId::Ok});
+    if (result == StaminaResultPopupType::MsgBox)
+        talk::Tell(Tr("행동력_교환이_완료되었습니다."));
+    else if (result == StaminaResultPopupType::RewardPopup)
+        GuiManager::Get().ShowPopup(RewardPopupUiParam{
+            .rewardArray = {Reward(RewardType::EntranceFee, MiscDB::Inst().staminaChargeQuantity(), EntranceFeeType::Food)}});
+}

@@ -1,0 +1,79 @@
+#include "View/GUI/Settings/AccountTools.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "DB/PlayerLevelDB.h"
+#include "Net/Entity/Guild.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/AccountCommands.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IPortal.h"
+#include "Ports/SceneId.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Popups/InputBoxUiCtrl.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+
+#include <random>
+
+void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>& gauge)
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const PlayerLevelDef* next =
+        player.lv < MiscDB::Inst().maxPlayerLv0b() ? PlayerLevelDB::Inst().FindDef(player.lv + 1) : nullptr;
+    if (!next) {
+        text->SetText("MAX");
+        return gauge->SetValue(1);
+    }
+    text->SetText(Format("{0}/{1}", player.exp, next->exp));
+    const int64_t percent = next->exp == 0 ? 0 : int64_t(player.exp) * 100 / next->exp;
+    gauge->SetValue(float(percent) / 100);
+}
+
+static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
+{
+    talk::Send(screen, NetRemoveAccount(), [forget](DefaultResult&) {
+        const auto leave = [forget] {
+            forget();
+            IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
+        };
+        const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("탈퇴_완료"));
+        if (box)
+            box->SetResultCb(leave);
+        else
+            leave();
+    });
+}
+
+// The portal's account would be gone before the game server can refuse.
+static bool IsGuildLeader()
+{
+    const auto& guild = IPlayerManager::Get().GetPlayerData().guild;
+    return guild && guild->job == GuildJobType::LEADER;
+}
+
+void account::Remove(UiCtrl& screen, std::function<void()> forget)
+{
+    if (IsGuildLeader()) {
+        GuiManager::Get().ShowMsgBox(Tr("오류"), Tr("국왕계정_탈퇴불가_알림"));
+        return;
+    }
+    std::random_device random;
+    const std::string code = Format("{0:0000000}", std::uniform_int_distribution(0, 9'999'999)(random));
+    screen.Open(InputBoxUiParam{.title = Tr("게임탈퇴"), .mainMsg = Tr("탈퇴_경고"), .subMsg = Tr("다음_키를_입력") + " " + code},
+        [&screen, code, forget](const InputBoxUiResult& result) {
+            if (result.btId != ButtonId::Ok)
+                return;
+            if (result.inputText != code) {
+                GuiManager::Get().ShowMsgBox("", Tr("탈퇴_키_오류"));
+                return;
+            }
+            IPortal::Get().Unregister([screen = Ref(&screen), forget](const std::string& refusal) {
+                if (!refusal.empty())
+                    talk::Tell(refusal);
+                else if (screen)
+                    SendRemoval(*screen, forget);
+            });
+        });
+}

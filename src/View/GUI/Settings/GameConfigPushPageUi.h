@@ -1,0 +1,19 @@
+#pragma once
+#include "View/GUI/Settings/DeviceOptionEntryUi.h"
+
+// Which notifications reach the player while he does not play.
+class GameConfigPushPageUi : public UiCtrl {
+public:
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+
+private:
+    struct Reminder;
+
+    void SetupNotice();
+    void SetupGuildwar();
+    void SendGuildwar(bool isOn);
+
+    Ref<DeviceOptionEntryUi> _notice, _stamina, _newUserAttention, _gwar, _missionPush;
+    FIELDS_ON(GameConfigPushPageUi, UiCtrl, _notice, _stamina, _newUserAttention, _gwar, _missionPush)
+};

@@ -1,0 +1,166 @@
+#include "View/GUI/Settings/PlayerInfoPopupUi.h"
+
+#include "Bundle/AssetBundleConfig.h"
+#include "DB/I18N.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Session/QvUtilClient.h"
+#include "Logic/Chat/BannedWordsManager.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "Net/Entity/Guild.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/PlayerCommands.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IShortcutManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Settings/AccountTools.h"
+#include "View/GUI/Settings/PlayerIconChangePopupUi.h"
+#include "View/GUI/Settings/PlayerNamePopupUiParam.h"
+#include "View/Util/ClipboardUtil.h"
+
+COMPONENT(PlayerInfoPopupUi)
+
+static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
+
+void PlayerInfoPopupUi::OnInit()
+{
+    _versionInfo->SetText(QvUtil::GetVersionText());
+    _bundleVersion->SetText(AssetBundleConfig::BUNDLE_VERSION());
+    Listen(LogicEvents::onPlayerModified, [this] { SetNeedRefresh(); });
+    EditIntroduction(false);
+    Refresh();
+}
+
+// News of the player leave alone what he is just writing.
+void PlayerInfoPopupUi::OnRefresh(int)
+{
+    if (!_isEditing)
+        ShowIntroduction();
+    _userThumb->Setup(Player().portrait, Player().badge, IGuildManager::Get().GetMyNobility(), UserThumbUi::hidden, true);
+    _playerName->SetText(Player().name);
+    _playerLv->SetText(std::to_string(Player().lv + 1));
+    account::ShowExperience(_playerExp, _expGaugeBar);
+    const auto& guild = Player().guild;
+    _kingdom->SetText(IGuildManager::Get().isJoined() && guild
+            ? Tr(IGuildManager::Get().guildName()) + " (Lv." + std::to_string(guild->lv + 1) + ")"
+            : Tr("왕국_미가입"));
+    RefreshUiLabels();
+}
+
+// ---- The introduction ----
+
+void PlayerInfoPopupUi::EditIntroduction(bool isEditing)
+{
+    _isEditing = isEditing;
+    _inputVeil->SetActive(!isEditing);
+    _changeIntroduceBt->SetActive(!isEditing);
+    _cancelIntroduceBt->SetActive(isEditing);
+    _confirmIntroduceBt->SetActive(isEditing);
+}
+
+void PlayerInfoPopupUi::ShowIntroduction()
+{
+    _input->SetValue(BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, Player().intro));
+}
+
+// The stored text, without the asterisks that all see.
+void PlayerInfoPopupUi::OnClick_ChangeIntroduce()
+{
+    EditIntroduction(true);
+    _input->SetValue(Player().intro);
+    _input->SetSelected(true);
+}
+
+void PlayerInfoPopupUi::OnClick_CancelIntroduce()
+{
+    EditIntroduction(false);
+    Refresh();
+}
+
+void PlayerInfoPopupUi::OnClick_ConfirmIntroduce()
+{
+    if (IsWaiting())
+        return;
+    const std::string text = _input->GetValue();
+    talk::Send(*this, NetChangePlayerIntro(text), [this, text](DefaultResult&) {
+        Player().intro = text;
+        EditIntroduction(false);
+        Refresh();
+    });
+}
+
+// ---- Name, portrait, kingdom ----
+
+void PlayerInfoPopupUi::OnClickChagePlayerName()
+{
+    Open(
+        PlayerNamePopupUiParam{
+            .title = Tr("계정_이름"), .prevUserName = Player().name, .mode = PlayerNamePopupUiParam::Mode::PaidChange},
+        [this](const PlayerNamePopupUiResult&) { _playerName->SetText(Player().name); });
+}
+
+void PlayerInfoPopupUi::OnClickIconChangeBt()
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(UiId::PlayerIconChangePopupUi);
+    if (auto* icons = dynamic_cast<PlayerIconChangePopupUi*>(popup.Get()))
+        icons->cbClickedButton = [profile = Ref(this), popup](int portraitId) {
+            if (profile)
+                profile->SendIcon(popup, portraitId);
+        };
+}
+
+void PlayerInfoPopupUi::SendIcon(const Ref<UiCtrl>& popup, int portraitId)
+{
+    if (portraitId == UserThumbUi::unchanged || IsWaiting())
+        return;
+    talk::Send(*this, NetChangeIcon(portraitId), [popup](ChangeIconResult&) {
+        if (popup)
+            popup->Close();
+    });
+}
+
+void PlayerInfoPopupUi::OnClickGotoKingdomBt()
+{
+    constexpr int kingdom = 12;
+    Close();
+    IShortcutManager::Get().GoTo(kingdom);
+}
+
+// ---- The account ----
+
+void PlayerInfoPopupUi::OnClick_CsCodeCopy() { ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode); }
+
+void PlayerInfoPopupUi::OnClick_LinkedGoogle()
+{
+    Link(PortalLinkingType::GoogleOrGameCenter, IdType::GOOGLE, IPortal::Get().GetLinks().google, "구글_연동");
+}
+
+void PlayerInfoPopupUi::OnClick_LinkedFaceBook()
+{
+    Link(PortalLinkingType::Facebook, IdType::FACEBOOK, IPortal::Get().GetLinks().facebook, "페이스북_연동");
+}
+
+// Who logged in with that very account has nothing to link.
+void PlayerInfoPopupUi::Link(PortalLinkingType type, IdType ownLogin, bool isLinked, std::string_view question)
+{
+    if (!QvApplication::IsMobile() || DeviceConfig::instance().idType == int(ownLogin))
+        return;
+    if (isLinked)
+        return accountlinks::Link(type);
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), Tr(question), MsgBoxType::OkCancel);
+    if (box)
+        box->SetResultCb([type](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
+                accountlinks::Link(type);
+        });
+}
+
+void PlayerInfoPopupUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }
+
+void PlayerInfoPopupUi::OnClickWithdrawFromTheGameBt()
+{
+    account::Remove(*this, [] { DeviceConfig::Reset(); });
+}

@@ -1,0 +1,52 @@
+#include "View/Util/LootingList.h"
+
+#include "DB/LootingLocationDB.h"
+#include "DB/StageDB.h"
+#include "Framework/Log/QvDebug.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Logic/StageId.h"
+#include "Ports/IContentsLockManager.h"
+#include "Ports/IWorldManager.h"
+
+#include <algorithm>
+
+static bool IsOpen(ButtonType button) { return !IContentsLockManager::Get().IsLockedByBtnId(button); }
+
+static bool IsContentsOpenByStageType(StageType type)
+{
+    static constexpr std::pair<StageType, ButtonType> buttons[] = {{StageType::GuildRaid, ButtonType::WMBT_Raid},
+        {StageType::Guildwar, ButtonType::LBT_War}, {StageType::Arena, ButtonType::LBT_Arena},
+        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon}};
+    const auto* found = std::ranges::find(buttons, type, &std::pair<StageType, ButtonType>::first);
+    return found != std::end(buttons) && IsOpen(found->second);
+}
+
+static bool IsStageOpen(const StageDef& stage)
+{
+    if (stage.prevStageId == -1)
+        return stage.type == StageType::Normal || IsContentsOpenByStageType(stage.type);
+    const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
+    const StageId id = stage.id;
+    return before && before->clearCount > 0 && !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty());
+}
+
+std::vector<LootingItem> UiUtil::BuildLootingItemList(const std::vector<int>& locationIDs)
+{
+    std::vector<LootingItem> places;
+    int open = 10000, closed = 9999;
+    for (int id : locationIDs) {
+        LootingItem place{.locationID = id, .lootingLocationDef = LootingLocationDB::Inst().FindDef(id)};
+        if (place.lootingLocationDef)
+            place.isOpen = IsOpen(ButtonType(place.lootingLocationDef->buttonID));
+        else if ((place.stageDef = StageDB::Inst().FindDef(id)))
+            place.isOpen = IsStageOpen(*place.stageDef);
+        else {
+            QvDebug::Error("Invalid locationId:" + std::to_string(id));
+            continue;
+        }
+        place.sortingOrder = place.isOpen ? ++open : --closed;
+        places.push_back(place);
+    }
+    std::ranges::stable_sort(places, std::greater(), &LootingItem::sortingOrder);
+    return places;
+}

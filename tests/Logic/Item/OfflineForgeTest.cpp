@@ -1,0 +1,131 @@
+#include "DB/GearItemDB.h"
+#include "DB/ItemDB.h"
+#include "DB/JewelItemDB.h"
+#include "Engine/Base/Json.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/GameStatusData.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/ForgeCommands.h"
+#include "Net/Protocol/ItemCommands.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/Battle/DemoBattle.h"
+
+namespace {
+    // A new game without a server, with its true content. The player is rich.
+    class OfflineForge : public SceneTest {
+    protected:
+        OfflineForge()
+        {
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            _game.Init();
+            IPlayerManager::Get().GetPlayerData().gold = 1'000'000;
+            IPlayerManager::Get().GetPlayerData().ruby = 1'000;
+        }
+        ~OfflineForge() override { DateUtil::getServerZones = nullptr; }
+
+        static std::shared_ptr<Item> Make(int itemId, int count = 1)
+        {
+            const auto item = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(itemId), 0, true);
+            item->stack = count;
+            return item;
+        }
+        static int Count(int itemId) { return IItemManager::Get().GetStackItemQuantity(itemId); }
+        static void Give(int itemId, int count)
+        {
+            const auto stack = IItemManager::Get().FindStackItem(itemId);
+            stack ? void(stack->stack += count) : void(Make(itemId, count));
+        }
+        static int Gold() { return IPlayerManager::Get().GetPlayerData().gold; }
+        static bool Has(const std::shared_ptr<Item>& item) { return bool(IItemManager::Get().FindItem(item->itemNo)); }
+
+        static constexpr int weapon = 110205, whetstone = 610011;
+
+    private:
+        GameLogic _game;
+    };
+
+    TEST_F(OfflineForge, AWeaponIsMadeFinishedAndTurnedIntoABetterOne)
+    {
+        const auto gear = Make(weapon);
+        Give(whetstone, 5000);
+        const int stones = Count(whetstone), needed = ItemUtil::GetEnhanceMaterialCount(*gear),
+                  power = ItemUtil::GetTotalPower(*gear);
+        const int64_t stoneNo = IItemManager::Get().FindStackItem(whetstone)->itemNo;
+        NetSend(NetItemEnhance(gear->itemNo, {stoneNo}, false));
+        EXPECT_EQ(gear->lv, 1);
+        EXPECT_EQ(Count(whetstone), stones - needed);
+        EXPECT_GT(ItemUtil::GetTotalPower(*gear), power);
+
+        NetSend(NetItemEnhance(gear->itemNo, {stoneNo}, true));
+        const GearItemDef& def = GearItemDB::Inst().GetDef(weapon);
+        EXPECT_EQ(gear->lv, def.evoleRequireLv);
+        for (const ReelMaterialQuantity& material : def.evolveMtrls)
+            if (material.cnt > 0)
+                Give(material.itemId, material.cnt);
+        ASSERT_TRUE(ItemUtil::HasEvolvable(*gear));
+        NetSend(NetItemEvolve(*gear, {}, 0));
+        EXPECT_EQ(gear->itemId, def.evolveIds);
+        EXPECT_EQ(gear->lv, 0);
+        const int count = ItemDB::Inst().GetDef(gear->itemId).subOptNum;
+        EXPECT_EQ(std::ranges::count_if(gear->optTypes, [](int type) { return type != 0; }), count);
+
+        const std::vector<int> types = gear->optTypes, values = gear->optVals;
+        NetSend(NetRenewOptionGear(*gear, 0));
+        EXPECT_TRUE(gear->optTypes != types || gear->optVals != values);
+    }
+
+    TEST_F(OfflineForge, JewelsAreSetReplacedAndComeBack)
+    {
+        const auto gear = Make(weapon), other = Make(weapon);
+        const auto first = Make(210001), second = Make(210001), third = Make(210001);
+        const auto set = [&](const std::shared_ptr<Item>& jewel) {
+            NetSend(NetItemCarve(gear->itemNo, {{0, jewel ? jewel->itemNo : 0}}));
+        };
+        set(first);
+        EXPECT_EQ(gear->jewelIds[0], first->itemNo);
+        EXPECT_NE(first->flags, 0);
+        set(second);
+        EXPECT_FALSE(Has(first));
+        const int gold = Gold();
+        set(nullptr);
+        EXPECT_EQ(second->flags, 0);
+        EXPECT_LT(Gold(), gold);
+
+        set(third);
+        NetSend(NetItemSell(RemoveType::SELL, {gear, other}, true));
+        EXPECT_FALSE(Has(gear) || Has(other));
+        EXPECT_TRUE(Has(third));
+        EXPECT_EQ(third->flags, 0);
+    }
+
+    TEST_F(OfflineForge, WhatIsSoldBrokenAndCombinedIsGoneAndTheGameRemembers)
+    {
+        const int gold = Gold();
+        const auto sold = Make(weapon), broken = Make(weapon), main = Make(110405), sub = Make(110405);
+        NetSend(NetItemSell(RemoveType::SELL, sold->itemNo, 1));
+        EXPECT_EQ(Gold(), gold + ItemDB::Inst().GetDef(weapon).sellPrice);
+        const int dust = Count(310001);
+        NetSend(NetItemSell(RemoveType::BREAK, broken->itemNo, 1));
+        EXPECT_GT(Count(310001), dust);
+        EXPECT_FALSE(Has(sold) || Has(broken));
+
+        NetSend(NetItemCombine(main->itemNo, {{sub->itemNo, sub->itemId}}, 0));
+        EXPECT_FALSE(Has(sub));
+        EXPECT_TRUE(std::ranges::count(GearItemDB::Inst().GetDef(110405).combineReward, main->itemId));
+
+        GameStatusData saved;
+        ReadJson(ToJson(GameStatusData::collect()), saved);
+        main->lv = 4;
+        GameStatusData::apply(saved);
+        const auto loaded = IItemManager::Get().FindItem(main->itemNo);
+        ASSERT_TRUE(loaded);
+        EXPECT_EQ(loaded->itemId, main->itemId);
+        EXPECT_EQ(loaded->lv, 0);
+    }
+}

@@ -1,0 +1,121 @@
+#include "Framework/Fills.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Battle/BattleContext.h"
+#include "Logic/GameLogic.h"
+#include "Net/Entity/GuildRentCharacter.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Ports/IWorldManager.h"
+#include "View/GUI/BattleReady/BattleReadyPopupUi.h"
+#include "View/GUI/BattleReady/OpenReadyPopup.h"
+#include "View/GUI/BattleReady/PartySettingMainUi.h"
+#include "tests/View/GUI/Base/Screens.h"
+
+namespace {
+    // A new game without a server, with its screens.
+    class PartyScreen : public ScreensTest, public Fills<ISceneLoadingManager> {
+    protected:
+        void SetUp() override
+        {
+            ScreensTest::SetUp();
+            world::Create("SFX Root");
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            game = std::make_unique<GameLogic>();
+            game->Init();
+        }
+        void TearDown() override
+        {
+            game = nullptr;
+            DateUtil::getServerZones = nullptr;
+            ScreensTest::TearDown();
+        }
+        void LoadScene(std::string_view name, Param param, ScenePush, Callback) override
+        {
+            loaded = name;
+            const auto* battle = dynamic_cast<BattleSceneParam*>(param.get());
+            stageId = battle ? int(battle->battleCtx->stageId) : -1;
+        }
+
+        template<class T> Ref<T> Current() { return gui->GetCurrMainUi() ? gui->GetCurrMainUi()->GetObject().Get<T>() : nullptr; }
+        static Party Stored() { return *IPartyManager::Get().GetParty(CharacterPartyType::Default); }
+        void Frames()
+        {
+            for (int i = 0; i < 5; i++)
+                Frame(0.05);
+        }
+        void Touch(const Ref<PartySettingMainUi>& screen, int64_t charNo)
+        {
+            screen->GetObject().FindDown<HeroVertListPanelUi>()->cbClickedHeroListEntry(
+                ICharacterManager::Get().FindCharacter(charNo));
+            Frames();
+        }
+
+        std::unique_ptr<GameLogic> game;
+        std::string loaded;
+        int stageId = 0;
+    };
+}
+
+TEST_F(PartyScreen, LeadsFromTheStageIntoItsBattle)
+{
+    OpenReadyPopup(IWorldManager::InitialTutorialStageId);
+    Frames();
+    gui->FindCurrPopupUi(UiId::BattleReadyPopupUi)->GetObject().Get<BattleReadyPopupUi>()->OnClickBattleStart();
+    Frames();
+    const auto party = Current<PartySettingMainUi>();
+    ASSERT_TRUE(party);
+    EXPECT_FALSE(gui->IsPopUpUiActivate());
+    party->OnClickBattleStart();
+    party->OnClickBattleStart();    // an impatient finger pays once
+    Frames();
+    EXPECT_EQ("BattleScene", loaded);
+    EXPECT_EQ(int(IWorldManager::InitialTutorialStageId), stageId);
+    EXPECT_FALSE(party);
+}
+
+TEST_F(PartyScreen, LockedStagesSayWhy)
+{
+    OpenReadyPopup(StageId(10201));
+    Frames();
+    EXPECT_FALSE(gui->FindCurrPopupUi(UiId::BattleReadyPopupUi)
+                     ->FindUIWidget("_battleReadyBt")
+                     ->GetObject()
+                     .Get<UISmartButton>()
+                     ->IsButtonEnabled());
+}
+
+TEST_F(PartyScreen, HeroesLeaveAndComeBackInTheirOrder)
+{
+    const auto screen = gui->LoadMainUi(PartySettingUiParam{.battleCtx = std::make_shared<BattleContext>(StageId(10101))})
+                            ->GetObject()
+                            .Get<PartySettingMainUi>();
+    Frames();
+    const Party before = Stored();
+    ASSERT_EQ(4, before.GetValidCharCnt());
+    Touch(screen, before.charNos[0]);
+    EXPECT_EQ(3, Stored().GetValidCharCnt());
+    EXPECT_FALSE(Stored().Contains(before.charNos[0]));
+    Touch(screen, before.charNos[0]);
+    EXPECT_EQ(4, Stored().GetValidCharCnt());
+    EXPECT_EQ(before.charNos[0], Stored().charNos[0]);    // the defender goes in front again
+}
+
+TEST_F(PartyScreen, RentedHeroesFightButTheServerDoesNotKnowThem)
+{
+    partyediting::Members members = Stored().charNos;
+    members[3] = 0;
+    GuildRentCharacterSimple rented;
+    rented.charNo = 999;
+    rented.charId = 110010;
+    ICharacterManager::Get().AddRentCharacter(rented);
+    ICharacterManager::Get().GetRentCharacters().at(999)->partyIndex = 1;
+    const partyediting::Members own = members;
+    partyediting::PutRentedBack(members);
+    EXPECT_EQ((partyediting::Members{own[0], 999, own[1], own[2]}), members);
+    EXPECT_EQ(own, partyediting::TakeOutRented(members));
+}
