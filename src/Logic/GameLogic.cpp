@@ -126,6 +126,9 @@ void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 
 void GameLogic::DestroyBattle()
 {
+    _isBattleLeft = _isInStep;
+    if (_isInStep)
+        return;
     if (_battleSimulator)
         _battleSimulator->DestroySimul();
     _battleSimulator = nullptr;
@@ -139,12 +142,19 @@ void GameLogic::OnFixedUpdate()
     if (!_battleSimulator)
         return;
     _battleSimulator->cheats = BattleSetup::MakeCheats();
+    _isInStep = true;
+    std::exception_ptr failure;
     try {
         _battleSimulator->OnSimUpdate(TimeSystem::simulDeltaTime);
     } catch (...) {
         _battleSimulator->_hasError = true;
-        throw;
+        failure = std::current_exception();
     }
+    _isInStep = false;
+    if (std::exchange(_isBattleLeft, false))
+        DestroyBattle();
+    if (failure)
+        std::rethrow_exception(failure);
 }
 
 // Managers wait for the player's status, so that none works on nothing.

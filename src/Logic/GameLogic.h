@@ -22,7 +22,7 @@ public:
     void OnLazyUpdate(LazyUpdateType type);
 
     void CreateBattle(std::shared_ptr<BattleContext> battleCtx);    // and starts it
-    void DestroyBattle();
+    void DestroyBattle();    // within a step of the battle: as soon as that step ends
 
 private:
     void InitOffline();
@@ -31,4 +31,5 @@ private:
     static void Apply_(GameStatusData& data);
 
     std::unique_ptr<GameLogicInternal::BattleSimulator> _battleSimulator;
+    bool _isInStep = false, _isBattleLeft = false;
 };

@@ -88,3 +88,19 @@ TEST_F(AppTest, ABattleRunsInFixedStepsAndStandsStillOnceOneFails)
     GameLogic::Instance->DestroyBattle();
     EXPECT_FALSE(IBattleSimulator_::Instance);
 }
+
+// A scenario may lead home in the middle of a step.
+TEST_F(AppTest, ABattleCanBeLeftFromItsOwnMessage)
+{
+    StartWith("Bare");
+    LogicEvents::onGameMsg.Add(
+        [](const GameMsg& msg) {
+            if (msg.type == GMType::BattleActualStarted)
+                GameLogic::Instance->DestroyBattle();
+        },
+        &*MainFrame::Instance);
+    GameLogic::Instance->CreateBattle(std::make_shared<BattleContext>());
+    EXPECT_TRUE(IBattleSimulator_::Instance);
+    Frames(100);
+    EXPECT_FALSE(IBattleSimulator_::Instance);
+}
