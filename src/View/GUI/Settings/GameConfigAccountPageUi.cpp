@@ -40,6 +40,7 @@ void GameConfigAccountPageUi::OnRefresh(int)
     _playerName->SetText(Player().name);
     _playerLv->SetText(std::to_string(Player().lv + 1));
     account::ShowExperience(_playerExp, _expGaugeBar);
+    _serverName->SetActive(!FrontInfo::activeServerName.empty());
     _serverName->SetText(Tr("서버_접속서버") + ":" + FrontInfo::activeServerName);
     RefreshUiLabels();
 }
