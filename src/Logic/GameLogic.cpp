@@ -86,7 +86,8 @@ void GameLogic::StartNewGame()
 {
     using enum DataKeeper;
     OfflineItemNoGen::Init();
-    ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager},
+    ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager,
+                ExpeditionManager},
         [](DataManager& manager) { manager.InitForOffline(); });
     GameStatusData::Save();
 }
@@ -108,7 +109,7 @@ void GameLogic::Apply_(GameStatusData& data)
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
     ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager},
         [&](DataManager& manager) { manager.LoadForOffline(data); });
-    ForEach({WorldManager}, [](DataManager& manager) { manager.InitForOffline(); });
+    ForEach({WorldManager, ExpeditionManager}, [](DataManager& manager) { manager.InitForOffline(); });
 }
 
 // ---- The battle ----

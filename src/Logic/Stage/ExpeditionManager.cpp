@@ -56,13 +56,6 @@ void ExpeditionManager::InitForOffline()
     UpdateExpedition(list->expeditions);
 }
 
-void ExpeditionManager::LoadForOffline(GameStatusData& data)
-{
-    if (!data.player->expeditionListStatus)
-        data.player->expeditionListStatus = MakeWaitingList();
-    UpdateExpedition(data.player->expeditionListStatus->expeditions);
-}
-
 std::shared_ptr<ExpeditionData> ExpeditionManager::FindExpeditionData(int sheetId) const
 {
     const auto found = std::ranges::find(_data, sheetId, &ExpeditionData::sheetId);

@@ -11,7 +11,6 @@ public:
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
     void InitForOffline() override;
-    void LoadForOffline(GameStatusData& data) override;
 
     Data GetData() const override { return _data; }
     std::shared_ptr<ExpeditionData> FindExpeditionData(int sheetId) const override;

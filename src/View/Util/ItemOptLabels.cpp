@@ -55,5 +55,6 @@ void GameViewUtil::FillItemOptLabelsWithItemDef(
         return Fill(value, "");
     }
     Fill(name, ItemOptTypeS::GetTypeString(type));
-    Fill(value, ItemOptUiUtil::ToString(type, range[0]) + " ~ " + ItemOptUiUtil::ToString(type, range[1]));
+    const std::string least = ItemOptUiUtil::ToString(type, range[0]), most = ItemOptUiUtil::ToString(type, range[1]);
+    Fill(value, least == most ? least : least + " ~ " + most);
 }

@@ -48,7 +48,9 @@ void ColleagueRowUi::UpdateWith(const ColleagueCandidate& candidate)
 
 void ColleagueSelectPopupUi::OnTest()
 {
-    SetUiParam(ColleagueSelectPopupUiParam{.character = ICharacterManager::Get().FindCharacterRegardlessRarity(230010)});
+    const auto hero = std::make_shared<Character>();
+    hero->charId = 130012;
+    SetUiParam(ColleagueSelectPopupUiParam{.character = hero});
 }
 
 void ColleagueSelectPopupUi::OnInit()

@@ -6,6 +6,7 @@
 #include "DB/ItemDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Base/Numbers.h"
+#include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Ui/UIPopupList.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/InventoryOption.h"
@@ -25,12 +26,9 @@ static constexpr std::pair<std::string_view, ItemSortType> sortings[] = {{"ì „íˆ
 
 // ---- A piece ----
 
-void GearChoiceUi::UpdateWith(Item& item, const Item* worn)
+void GearChoiceUi::ShowCompPower(const Item& item, const Item* worn)
 {
-    const bool isGear = ItemDB::GetItemType(item.itemId) == ItemType::Gear;
-    _entry->UpdateWith(item);
-    _entry->EnableTouch(false);
-    _compPower->SetActive(isGear);
+    _compPower->SetActive(ItemDB::GetItemType(item.itemId) == ItemType::Gear);
     _compPower->SetText(UiUtil::MakeCompString(ItemUtil::GetTotalPower(item) - (worn ? ItemUtil::GetTotalPower(*worn) : 0)));
 }
 
@@ -109,16 +107,25 @@ void HeroGearPanelUi::UpdateList()
 {
     _items = CollectItems();
     const bool isGear = _viewItemType == ItemType::Gear;
-    _itemListView->Rows<GearChoiceUi>(
-        _items,
-        [this](GearChoiceUi& row, const std::shared_ptr<Item>& item) {
-            row.UpdateWith(*item, FindWorn(ItemDB::Inst().GetDef(item->itemId).wear).get());
+    _gearManageUi->Refresh();
+    _itemListView->Init(
+        int(_items.size()),
+        [this](Object& entry, int index) {
+            const Item& item = *_items[size_t(index)];
+            _gearManageUi->UpdateItemListEntry(entry, index, _items);
+            layouts::FindPart<GearChoiceUi>(entry)->ShowCompPower(item, FindWorn(ItemDB::Inst().GetDef(item.itemId).wear).get());
         },
-        [this](GearChoiceUi&, int index) {
-            if (cbClickedItemSlot)
+        {},
+        [this](Object& entry, int index) {
+            if (!_gearManageUi->TrySelectItemListEntry(entry, index, _items) && cbClickedItemSlot)
                 cbClickedItemSlot(_items[size_t(index)]);
-        });
+        },
+        true);
     _emptyLb->SetActive(_items.empty());
+    if (isGear)
+        _gearManageUi->SetActiveModeBtGroup(!_items.empty());
+    else
+        _gearManageUi->SetActiveModeBtGroupInCostume(!_items.empty());
     _autoEquipBt->SetActive(isGear && !_items.empty());
     _sortMenu->SetActive(isGear);
     _sortDirBt->SetActive(isGear);
@@ -160,6 +167,30 @@ void HeroGearPanelUi::OnClickAutoBt()
         if (life.IsAlive())
             SetNeedRefresh();
     });
+}
+
+// ---- Selling and breaking down ----
+
+void HeroGearPanelUi::OnClickSellModeBt()
+{
+    _gearManageUi->ActivateSellUi();
+    _autoEquipBt->SetActive(false);
+}
+
+void HeroGearPanelUi::OnClickBreakModeBt()
+{
+    _gearManageUi->ActivateBreakUi();
+    _autoEquipBt->SetActive(false);
+}
+
+void HeroGearPanelUi::OnClickSelectionSellBt()
+{
+    _gearManageUi->Sell([this] { SetNeedRefresh(); });
+}
+
+void HeroGearPanelUi::OnClickSelectionBreakBt()
+{
+    _gearManageUi->Break([this] { SetNeedRefresh(); });
 }
 
 // ---- News and tutorials ----

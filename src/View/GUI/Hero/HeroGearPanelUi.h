@@ -3,6 +3,7 @@
 #include "Ports/IItemManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Items/GearManageUi.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
 
 class UIPopupList;
@@ -10,7 +11,7 @@ class UIPopupList;
 // A piece that the hero could wear, and how much stronger it would make him.
 class GearChoiceUi : public Component {
 public:
-    void UpdateWith(Item& item, const Item* worn);    // costumes have no power
+    void ShowCompPower(const Item& item, const Item* worn);    // costumes have none
 
 private:
     Ref<ItemEntryUiCtrl> _entry;
@@ -18,7 +19,8 @@ private:
     FIELDS_ON(GearChoiceUi, Component, _entry, _compPower)
 };
 
-// What the player has for this hero: gear and costumes that nobody wears. One button puts on the best.
+// What the player has for this hero: gear and costumes that nobody wears. One button puts on the best, others sell or break down
+// what isn't needed.
 class HeroGearPanelUi : public UiCtrl {
 public:
     std::function<void(const std::shared_ptr<Item>& item)> cbClickedItemSlot;
@@ -28,6 +30,11 @@ public:
 
     void OnClickAutoBt();
     void OnClickSortDirBt();
+    void OnClickSellModeBt();
+    void OnClickBreakModeBt();
+    void OnClickSelectionSellBt();
+    void OnClickSelectionBreakBt();
+    void OnClickSelectionModeCancelBt() { SetNeedRefresh(); }
 
     void OnInit() override;
     void OnClose() override;
@@ -48,9 +55,11 @@ private:
     Ref<UIPopupList> _sortMenu;
     Ref<UISmartButton> _autoEquipBt, _sortDirBt;
     Ref<Object> _emptyLb;
+    Ref<GearManageUi> _gearManageUi;
     std::shared_ptr<ICharacter> _hero;
     ItemType _viewItemType = ItemType::Gear;
     IItemManager::Items _items;
-    FIELDS_ON(HeroGearPanelUi, UiCtrl, _tabCtrl, _itemListView, _sortMenu, _autoEquipBt, _sortDirBt, _emptyLb)
-    METHODS(HeroGearPanelUi, OnClickAutoBt, OnClickSortDirBt)
+    FIELDS_ON(HeroGearPanelUi, UiCtrl, _tabCtrl, _itemListView, _sortMenu, _autoEquipBt, _sortDirBt, _emptyLb, _gearManageUi)
+    METHODS(HeroGearPanelUi, OnClickAutoBt, OnClickSortDirBt, OnClickSellModeBt, OnClickBreakModeBt, OnClickSelectionSellBt,
+        OnClickSelectionBreakBt, OnClickSelectionModeCancelBt)
 };

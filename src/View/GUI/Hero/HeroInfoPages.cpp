@@ -177,7 +177,8 @@ void HeroInfoStatPageUi::Stack(const std::vector<std::pair<Ref<UILabel>, Ref<UIL
     const auto place = [&above](const Ref<UILabel>& label, float gap) {
         if (above) {
             const Vec3 place = above->GetObject().GetLocalPosition();
-            const float y = place.y - float(above->GetHeight()) / 2 - gap - float(label->GetHeight()) / 2;
+            const float bottom = place.y - above->GetPivotOffset().y * float(above->GetHeight());
+            const float y = bottom - gap - (1 - label->GetPivotOffset().y) * float(label->GetHeight());
             label->GetObject().SetLocalPosition({label->GetObject().GetLocalPosition().x, y, place.z});
         }
         above = label;

@@ -109,6 +109,8 @@ void HeroListPageUi::UpdateList(bool resetScroll)
     Clear();
     const float width = _heroListScrollView->GetPanel()->GetViewSize().x;
     _entryColumns = std::max(int((width - margin) / _entryWidth), 1);
+    constexpr float roomForMarks = 6;    // they stand out above the first cards
+    AddCopy(*_splitterTempl, roomForMarks)->Get<UIElement>()->SetAlpha(0);
     float y = 0;
     for (const Section& section : CollectSections()) {
         if (section.entries.empty())
@@ -141,20 +143,22 @@ void HeroListPageUi::Clear()
     _miscObjs.clear();
 }
 
+Ref<Object> HeroListPageUi::AddCopy(Object& templ, float y)
+{
+    const Ref<Object> made = world::Clone(templ, &_heroListScrollView->GetObject());
+    made->SetLocalPosition({templ.GetLocalPosition().x, y, 0});
+    made->SetActive(true);
+    _miscObjs.push_back(made);
+    return made;
+}
+
 void HeroListPageUi::AddHeading(const Section& section, float& y)
 {
     constexpr float lineGap = 10, titleGap = 2;
-    const auto add = [this](const Ref<Object>& templ, float atY) {
-        const Ref<Object> made = world::Clone(*templ, &_heroListScrollView->GetObject());
-        made->SetLocalPosition({templ->GetLocalPosition().x, atY, 0});
-        made->SetActive(true);
-        _miscObjs.push_back(made);
-        return made;
-    };
     y -= lineGap;
-    add(_splitterTempl, y);
+    AddCopy(*_splitterTempl, y);
     y -= lineGap;
-    const Ref<UILabel> title = add(_captionTempl, y)->FindDown<UILabel>(true);
+    const Ref<UILabel> title = AddCopy(*_captionTempl, y)->FindDown<UILabel>(true);
     title->SetText(Format("{0}  [a9b8d4]{1}[-]", Tr(section.title), section.entries.size()));
     const float half = float(title->GetHeight()) / 2 + titleGap;
     title->GetObject().SetLocalPosition({_captionTempl->GetLocalPosition().x, y - half, 0});

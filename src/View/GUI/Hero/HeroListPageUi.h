@@ -32,6 +32,7 @@ private:
     std::vector<Section> CollectSections() const;
     bool IsWanted(const CharacterDef& def) const;
     void Clear();
+    Ref<Object> AddCopy(Object& templ, float y);
     void AddHeading(const Section& section, float& y);
     void AddHolders(const Section& section, float& y);
     HeroWideListEntryUi& AttachEntry(UIScrollViewEntryHolder& holder, const Entry& entry);

@@ -180,7 +180,7 @@ void HomeMainUi::InitializeBuildings()
     for (HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
         const Ref<BuildingLookHelper> place = BuildingLookHelper::Find(attrib.resNamePrefix);
         if (!place) {
-            QvDebug::Error("The scene has no place for " + attrib.resNamePrefix);
+            QvDebug::Warning("The scene has no place for " + attrib.resNamePrefix);
             continue;
         }
         attrib.buildingPivot = place->GetObject();

@@ -25,7 +25,7 @@ void CostumeModelUi::Show(const CostumeItemDef* costume)
     Object& object = _model->GetObject();
     object.SetParent(_testTrans.Get(), false);
     object.ResetLocalPlace();
-    constexpr float size = 230;    // units of the interface for one of the world
+    constexpr float size = 180;    // units of the interface for one of the world
     object.SetLocalScale(Vec3{1, 1, 1} * (_model->originalScale * size));
     object.SetLayerDeep(GetObject().layer);
     OnDrag({});

@@ -182,6 +182,7 @@ void ItemPanelUi::ShowPlaces()
         ids = *stages;
     ids.insert(ids.end(), _itemDef->getLoc.begin(), _itemDef->getLoc.end());
     const std::vector<LootingItem> places = UiUtil::BuildLootingItemList(ids);
+    _lootingPosInfo->SetActive(!places.empty());
     _lootingList->Rows<LootingListEntryUi>(
         places, [](LootingListEntryUi& row, const LootingItem& place) { row.UpdateWith(place); },
         [this, places](LootingListEntryUi&, int index) { GoTo(places[size_t(index)]); });

@@ -15,7 +15,6 @@
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/GUI/Settings/AccountTools.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/Settings/ServerChangeParam.h"
 #include "View/Util/ClipboardUtil.h"
@@ -40,6 +39,7 @@ void GameConfigAccountPageUi::OnRefresh(int)
     _playerName->SetText(Player().name);
     _playerLv->SetText(std::to_string(Player().lv + 1));
     account::ShowExperience(_playerExp, _expGaugeBar);
+    _serverName->SetActive(!FrontInfo::activeServerName.empty());
     _serverName->SetText(Tr("서버_접속서버") + ":" + FrontInfo::activeServerName);
     RefreshUiLabels();
 }
@@ -63,7 +63,10 @@ void GameConfigAccountPageUi::OnClick_CsCodeCopy() { ClipboardUtil::SetClipboard
 
 void GameConfigAccountPageUi::OnClickOpenLicenseBt()
 {
-    QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/customer/license/apache");
+    const std::string& host = ClientSettings::Instance()._agreementUrl;
+    if (host.empty())
+        return account::TellUnavailable();
+    QvUtil::ShowWebview(host + "/customer/license/apache");
 }
 
 void GameConfigAccountPageUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }

@@ -13,8 +13,14 @@ COMPONENT(GameConfigLanguagePageUi)
 
 void GameConfigLanguagePageUi::OnInit()
 {
+    std::vector<Vec3> places;    // those of the languages that there are stand side by side
+    for (const auto& button : _langButtons)
+        places.push_back(button->GetObject().GetLocalPosition());
+    size_t shown = 0;
     for (size_t i = 0; i < _langButtons.size(); i++) {
         const LangType language = LangType(i);
+        if (I18N::IsValidLang(language))
+            _langButtons[i]->GetObject().SetLocalPosition(places[shown++]);
         _langButtons[i]->SetText(LangTypeS::values[i]);
         _langButtons[i]->SetActive(I18N::IsValidLang(language));
         _langButtons[i]->SetClickHandler([this, language] { OnClickLangBt(language); });

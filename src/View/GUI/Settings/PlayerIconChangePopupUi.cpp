@@ -64,7 +64,7 @@ void PlayerIconChangePopupUi::AddHeader(float& yBase, const std::string& headerT
     const Ref<Object> header = world::Clone(_headerTemplate->GetObject(), &_scrollView->GetObject());
     header->SetActive(true);
     header->Get<UILabel>()->SetText(headerText);
-    header->SetLocalPosition({0, yBase - _headerTemplate->GetHeight() / 2, 0});
+    header->SetLocalPosition({-float(_headerTemplate->GetWidth()) / 2, yBase - _headerTemplate->GetHeight() / 2, 0});
     yBase -= _headerTemplate->GetHeight() + gap;
 }
 
