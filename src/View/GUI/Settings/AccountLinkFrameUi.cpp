@@ -4,6 +4,7 @@
 #include "Framework/Session/QvApplication.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Settings/AccountTools.h"
 
 COMPONENT(AccountLinkFrameUi)
 
@@ -23,6 +24,8 @@ void accountlinks::ShowGoogleOrGameCenter(const Ref<UISprite>& icon, const Ref<U
 
 void accountlinks::Link(PortalLinkingType type, std::function<void()> onTold)
 {
+    if (!IPortal::IsFilled())
+        return account::TellUnavailable();
     IPortal::Get().Link(type, [onTold = std::move(onTold)](const std::string& message) {
         constexpr std::string_view nothingToTell = "onLoadFromServer";
         if (message.empty() || message == nothingToTell)

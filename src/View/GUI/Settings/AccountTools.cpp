@@ -8,7 +8,6 @@
 #include "Net/Protocol/AccountCommands.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/IPortal.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -29,6 +28,16 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
     text->SetText(Format("{0}/{1}", player.exp, next->exp));
     const int64_t percent = next->exp == 0 ? 0 : int64_t(player.exp) * 100 / next->exp;
     gauge->SetValue(float(percent) / 100);
+}
+
+void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버전에_없음")); }
+
+void account::ShowPortalPage(void (IPortal::*show)())
+{
+    if (IPortal::IsFilled())
+        (IPortal::Get().*show)();
+    else
+        TellUnavailable();
 }
 
 static void SendRemoval(UiCtrl& screen, std::function<void()> forget)

@@ -15,7 +15,6 @@
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/GUI/Settings/AccountTools.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/Settings/ServerChangeParam.h"
 #include "View/Util/ClipboardUtil.h"
@@ -64,7 +63,10 @@ void GameConfigAccountPageUi::OnClick_CsCodeCopy() { ClipboardUtil::SetClipboard
 
 void GameConfigAccountPageUi::OnClickOpenLicenseBt()
 {
-    QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/customer/license/apache");
+    const std::string& host = ClientSettings::Instance()._agreementUrl;
+    if (host.empty())
+        return account::TellUnavailable();
+    QvUtil::ShowWebview(host + "/customer/license/apache");
 }
 
 void GameConfigAccountPageUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Ui/UIProgressBar.h"
 #include "View/GUI/Settings/AccountLinkFrameUi.h"
+#include "View/GUI/Settings/AccountTools.h"
 #include "View/GUI/Slots/UserThumbUi.h"
 
 // Who plays, on which server, and what he can do with his account.
@@ -9,8 +10,8 @@ public:
     void OnClickChagePlayerName();
     void OnClickChangeServerBt();
     void OnClick_CsCodeCopy();
-    void OnClickGameGuideBt() { IPortal::Get().ShowHomePage(); }
-    void OnClickCustomerCareCenterBt() { IPortal::Get().ShowHelpPage(); }
+    void OnClickGameGuideBt() { account::ShowPortalPage(&IPortal::ShowHomePage); }
+    void OnClickCustomerCareCenterBt() { account::ShowPortalPage(&IPortal::ShowHelpPage); }
     void OnClickCreditBt();
     void OnClickOpenLicenseBt();
     void OnClickWithdrawFromTheGameBt();

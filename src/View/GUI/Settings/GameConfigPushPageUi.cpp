@@ -8,6 +8,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Settings/AccountTools.h"
 
 #include <algorithm>
 
@@ -59,6 +60,8 @@ void GameConfigPushPageUi::SetupNotice()
 {
     _notice->Setup(Tr("이벤트_알림"), Tr("이벤트_알림_도움말"), IPortal::Get().UsesServerPush(), [this](bool) {
         _notice->ChangeValue(IPortal::Get().UsesServerPush());
+        if (!IPortal::IsFilled())
+            return account::TellUnavailable();
         IPortal::Get().ToggleServerPush([page = Ref(this)] {
             if (page)
                 page->Refresh();

@@ -16,7 +16,6 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/GUI/Settings/AccountTools.h"
 #include "View/GUI/Settings/PlayerIconChangePopupUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/Util/ClipboardUtil.h"
@@ -146,6 +145,8 @@ void PlayerInfoPopupUi::OnClick_LinkedFaceBook()
 // Who logged in with that very account has nothing to link.
 void PlayerInfoPopupUi::Link(PortalLinkingType type, IdType ownLogin, bool isLinked, std::string_view question)
 {
+    if (!IPortal::IsFilled())
+        return account::TellUnavailable();
     if (!QvApplication::IsMobile() || DeviceConfig::instance().idType == int(ownLogin))
         return;
     if (isLinked)

@@ -4,6 +4,7 @@
 #include "Net/Entity/Account.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Settings/AccountLinkFrameUi.h"
+#include "View/GUI/Settings/AccountTools.h"
 #include "View/GUI/Slots/UserThumbUi.h"
 
 // The player's profile: what others see of him, and his account.
@@ -18,7 +19,7 @@ public:
     void OnClick_CsCodeCopy();
     void OnClick_LinkedGoogle();
     void OnClick_LinkedFaceBook();
-    void OnClickCustomerCareCenterBt() { IPortal::Get().ShowHelpPage(); }
+    void OnClickCustomerCareCenterBt() { account::ShowPortalPage(&IPortal::ShowHelpPage); }
     void OnClickCreditBt();
     void OnClickWithdrawFromTheGameBt();
 
