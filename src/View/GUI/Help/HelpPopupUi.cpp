@@ -39,7 +39,8 @@ void HelpPopupUi::LoadContent(std::string_view contentName, int defaultTab)
     for (int i = 0; i < int(_content->menus.size()); i++)
         _tab->Setup(i, I18N::Translate<GuideLocalDB>(_content->menus[size_t(i)].menuNameKey), TabState::Disable,
             [this](int tabIdx, TabState state) { ShowMenu(tabIdx, state); });
-    _tab->Show(defaultTab);
+    const bool hasTab = defaultTab >= 0 && defaultTab < int(_content->menus.size());    // some topics have one page for all
+    _tab->Show(hasTab ? defaultTab : 0);
 }
 
 // Pages of text share one panel.
