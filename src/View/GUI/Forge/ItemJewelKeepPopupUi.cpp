@@ -33,6 +33,12 @@ int ItemJewelKeepPopupUi::GetPrice(int holeCount)
     return std::accumulate(prices.begin(), prices.begin() + std::min(holeCount, int(prices.size())), 0);
 }
 
+void ItemJewelKeepPopupUi::OnTest()
+{
+    SetUiParam(KeepingGemPopUpUiParam{
+        ._gearItem = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(110405), 0, true), ._slotProtectItemCnt = 4});
+}
+
 void ItemJewelKeepPopupUi::OnInit()
 {
     _holeIdx.assign(_slots.size(), 0);

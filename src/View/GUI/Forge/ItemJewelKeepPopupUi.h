@@ -11,6 +11,7 @@ public:
     static void AskSocketProtection(
         UiCtrl& screen, const std::shared_ptr<IItem>& gear, std::function<void(const KeepingGemPopUpUiResult&)> then);
 
+    void OnTest() override;
     void OnInit() override;
 
     void OnClickProtectCheckBt(int hole);
