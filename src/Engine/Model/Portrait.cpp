@@ -31,7 +31,7 @@ static void DressByName(Figure& figure, std::string_view name)
     figure.wear = "belt";
 }
 
-Picture portraits::Draw(std::string_view name, int size)
+Picture portraits::Draw(std::string_view name, int size, float room)
 {
     Figure unknown;
     const Ref<Figure> known = FindFigure(name);
@@ -46,9 +46,14 @@ Picture portraits::Draw(std::string_view name, int size)
     const Quat facing = Quat::AngleAxis(turn, {0, 1, 0});
     for (const Figure::Part& part : parts)
         models.push_back({part.mesh.get(), material.get(), Mat4::Place(facing * part.at, facing, {1, 1, 1})});
-    const Mat4 toScreen = Mat4::Orthographic(halfHeight, 1, -5, 5) * Mat4::Place({0, -lowest - halfHeight, 0}, {}, {1, 1, 1});
+    const float half = halfHeight * room;
+    const Mat4 toScreen = Mat4::Orthographic(half, 1, -5, 5) * Mat4::Place({0, -lowest - half, 0}, {}, {1, 1, 1});
     return graphics::DrawModels(models, toScreen, size, size);
 }
 
-static const bool isPainter = textures::AddPainter(
-    "Images/Illust/Character", [](std::string_view path) { return portraits::Draw(path.substr(path.rfind('/') + 1)); });
+static std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
+static const bool arePainters[] = {
+    textures::AddPainter("Images/Illust/Character", [](std::string_view path) { return portraits::Draw(NameIn(path)); }),
+    textures::AddPainter("Images/Illust/Bust", [](std::string_view path) { return portraits::Draw(NameIn(path), 384, 1.5f); }),
+};

@@ -20,8 +20,10 @@ void UIViewport::Update()
         return;
     const Vec3 a = source->WorldToScreen(topLeft->GetPosition()), b = source->WorldToScreen(bottomRight->GetPosition());
     const float width = float(screen::Width()), height = float(screen::Height());
-    if (fillsScreen)
-        _middle = (a.x + b.x) / width - 1;
-    else
+    if (fillsScreen) {
+        camera->viewport = source->viewport;    // narrower than the screen where the interface is
+        const Rect& seen = camera->viewport;
+        _middle = ((a.x + b.x) / width - 2 * seen.x) / seen.width - 1;
+    } else
         camera->viewport = {a.x / width, b.y / height, (b.x - a.x) / width, (a.y - b.y) / height};
 }

@@ -370,9 +370,20 @@ void LayoutBuilder::Shift(const std::string& distance)
         child->SetLocalPosition(child->GetLocalPosition() + shift);
 }
 
+// A box that fills the screen has the screen's edges.
+static void DockChildren(const LayoutElement& above)
+{
+    for (const auto& child : above.children) {
+        if (!child->dock || !child->object)
+            continue;
+        layoutHooks.onDocked(*child->object, *child->dock);
+        if (child->dock->isFull && child->dock->distance == Vec4{})
+            DockChildren(*child);
+    }
+}
+
 void LayoutBuilder::DockEdges()
 {
-    for (const auto& child : _top.children)
-        if (child->dock && child->object && layoutHooks.onDocked)
-            layoutHooks.onDocked(*child->object, *child->dock);
+    if (layoutHooks.onDocked)
+        DockChildren(_top);
 }

@@ -46,7 +46,7 @@ void StagePanel::ShowPlace()
             i < stage.mobID.size() ? CharacterDB::Inst().FindDef(stage.mobID[stage.mobID.size() - 1 - i]) : nullptr;
         _enemyImgs[i]->SetActive(enemy);
         if (enemy)
-            TextureLoader::Load(*_enemyImgs[i], ResourcesPath::characterIllustRootDir + enemy->portrait);
+            TextureLoader::Load(*_enemyImgs[i], "Images/Illust/Bust/" + enemy->portrait);
     }
 }
 

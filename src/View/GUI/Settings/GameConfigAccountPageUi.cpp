@@ -59,7 +59,11 @@ void GameConfigAccountPageUi::OnClickChangeServerBt()
     Open(ServerChangeParam{.currLoc = FrontInfo::activeServerLoc()});
 }
 
-void GameConfigAccountPageUi::OnClick_CsCodeCopy() { ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode); }
+void GameConfigAccountPageUi::OnClick_CsCodeCopy()
+{
+    ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode);
+    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
+}
 
 void GameConfigAccountPageUi::OnClickOpenLicenseBt()
 {

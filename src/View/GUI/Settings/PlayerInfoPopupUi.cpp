@@ -130,7 +130,11 @@ void PlayerInfoPopupUi::OnClickGotoKingdomBt()
 
 // ---- The account ----
 
-void PlayerInfoPopupUi::OnClick_CsCodeCopy() { ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode); }
+void PlayerInfoPopupUi::OnClick_CsCodeCopy()
+{
+    ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode);
+    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
+}
 
 void PlayerInfoPopupUi::OnClick_LinkedGoogle()
 {
