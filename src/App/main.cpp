@@ -13,10 +13,12 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Logic/Battle/BattleRandom.h"
 #include "Logic/Option/DeviceConfig.h"
 
 #include <chrono>
 #include <cstdio>
+#include <random>
 #include <thread>
 #include <utility>
 
@@ -138,6 +140,7 @@ int main(int argc, char** argv)
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
     ClientSettings::frontServerUrl = options.server;
+    BattleRandom::Init(int(std::random_device{}()));    // rewards of the offline game differ from start to start
     if (const auto language = EnumValue<LangType>(options.language))
         DeviceConfig::instance().Lang = *language;
     if (!options.gallery.empty()) {

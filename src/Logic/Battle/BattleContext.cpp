@@ -1,13 +1,10 @@
 #include "Logic/Battle/BattleContext.h"
 
-#include "DB/CostumeItemDB.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Battle/BattlePorts.h"
 #include "Logic/Battle/ModeContexts.h"
-#include "Logic/Common/GameConst.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 
-#include <algorithm>
 
 const BattlePlayerInfos* BattleContext::GetCustomEnemyList() const
 {
@@ -32,21 +29,6 @@ std::shared_ptr<BattlePlayerInfo> BattleContext::GetCustomEnemyForRound(int roun
 
 // ---- A player as an opponent ----
 
-static const CostumeItemDef* FindCostume(const Character& hero)
-{
-    constexpr size_t slot = GameConst::CostumeSlotIdx;
-    const int64_t costumeNo = slot < hero.equipItems.size() ? hero.equipItems[slot] : 0;
-    if (costumeNo <= 0)
-        return nullptr;
-    const auto player = hero.battlePlayer.lock();
-    ExceptionUtil::Throw(player, "error. the character dont link to the battlePlayer.");
-    const auto& gears = player->GetGears();
-    ExceptionUtil::Throw(gears, "costume item searching error. no gears.");
-    const auto costume = std::ranges::find_if(*gears, [&](const auto& gear) { return gear && gear->itemNo == costumeNo; });
-    ExceptionUtil::Throw(costume != gears->end(), "equipItems have no costume ItemNo:{0}", costumeNo);
-    return CostumeItemDB::Inst().FindDef((*costume)->itemId);
-}
-
 void BattlePlayerInfo::InitWith(const IBattleHeroes& heroes, ArenaBattlePlayer& arenaPlayer,
     const std::vector<std::shared_ptr<const BattleExternalBuff>>& externalBuffs)
 {
@@ -68,6 +50,6 @@ void BattlePlayerInfo::InitWith(const IBattleHeroes& heroes, ArenaBattlePlayer& 
         for (size_t opt = 0; opt < std::size(ofPlayer.opts); opt++)
             info->externalStat.opts[opt] += ofPlayer.opts[opt];
         info->externalBuff = i < externalBuffs.size() ? externalBuffs[i] : nullptr;
-        info->costumeDef = FindCostume(*hero);
+        info->costumeDef = arenaPlayer.FindCostumeItemDef(int(i));
     }
 }

@@ -44,7 +44,7 @@ static std::vector<int> GetMissing(const std::vector<int>& ownedIds)
 
 void PlayerIconChangePopupUi::UpdateList()
 {
-    for (const Ref<Object>& child : std::vector(_scrollView->GetObject().GetChildren()))
+    for (const Ref<Object> child : std::vector(_scrollView->GetObject().GetChildren()))
         world::Destroy(child);
     std::vector<int> basic(MiscDB::Inst().playerPortraitList().size());
     std::iota(basic.begin(), basic.end(), 0);
