@@ -5,7 +5,6 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 
-
 const BattlePlayerInfos* BattleContext::GetCustomEnemyList() const
 {
     return guildwarCtx ? &guildwarCtx->customEnemies

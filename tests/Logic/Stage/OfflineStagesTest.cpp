@@ -5,6 +5,9 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Net/Protocol/ExpeditionCommands.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IExpeditionManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IStageRewardManagers.h"
@@ -113,4 +116,24 @@ namespace {
         EXPECT_EQ(Player().cash(), gems - price);
         EXPECT_EQ(IWorldManager::Get().GetStage(easy.id)->clearCount, 2);
     }
+    TEST_F(OfflineStages, AnAwayTeamBringsRewardsOnceItsTimeIsUp)
+    {
+        constexpr int place = 1;
+        const int64_t hero = ICharacterManager::Get().GetCharacterList().front()->charNo;
+        for (const bool isWaitedFor : {false, true}) {
+            const int gold = Player().gold;
+            NetSend(NetExpeditionEnter(place, ExpeditionType::EXPEDITION_TYPE_2_HOUR, {hero}));
+            Restart();
+            IExpeditionManager& teams = IExpeditionManager::Get();
+            const auto team = teams.FindExpeditionData(place);
+            EXPECT_EQ(ExpeditionState::Playing, team->state);
+            EXPECT_EQ(std::vector{hero}, team->characterNos);
+            EXPECT_FALSE(teams.UpdateState(place, team->endTime - 1));
+            EXPECT_EQ(isWaitedFor, isWaitedFor && teams.UpdateState(place, team->endTime));
+            NetSend(NetExpeditionExit(place));
+            EXPECT_EQ(isWaitedFor, Player().gold > gold);
+            EXPECT_EQ(ExpeditionState::Wait, teams.FindExpeditionData(place)->state);
+        }
+    }
+
 }
