@@ -45,10 +45,11 @@ bool NetProtocolBase::IsAnsweredLocally() const
 void NetProtocolBase::AnswerLocally(const IResponseResultProcess& resultCallback)
 {
     ClearResult();
-    DoRequestOffline();
     try {
+        DoRequestOffline();
         DoResponsePost({.protocolId = protocolId, .data = WriteReply()});
     } catch (const std::exception& failure) {
+        NetUtil::ShowWaitingUI(_networkIndex, false);
         if (NetManager* queue = Networks::netManagers[_networkIndex])
             queue->HandleResponseException(failure);
         throw;

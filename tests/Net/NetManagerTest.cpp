@@ -8,6 +8,7 @@
 #include "Ports/ITutorialManager.h"
 #include "tests/Engine/Scene/SceneTest.h"
 #include "tests/Net/Spoil.h"
+#include "tests/Net/TestScreens.h"
 #include "tests/Net/TestServer.h"
 
 namespace {
@@ -25,7 +26,12 @@ namespace {
         {
             param.text = std::move(text);
         }
-        void DoRequestOffline() override { result.answer = "local " + param.text; }
+        void DoRequestOffline() override
+        {
+            if (param.text == "impossible")
+                throw std::runtime_error("there is no answer");
+            result.answer = "local " + param.text;
+        }
         void HandleResult() override { handled = result.answer; }
         static inline std::string handled;
     };
@@ -328,4 +334,14 @@ TEST(NetResponseData, ReadsAnythingWithoutHarm)
         }
     }
     EXPECT_GT(read, 1000);
+}
+
+TEST_F(NetManagerTest, NobodyWaitsForAnAnswerThatFailed)
+{
+    FrontInfo::ClearOnlineMode();
+    TestScreens screens;
+    INetScreens::Fill(&screens);
+    EXPECT_THROW(Ask("impossible"), std::runtime_error);
+    EXPECT_FALSE(screens.isWaiting);
+    INetScreens::Fill(nullptr);
 }
