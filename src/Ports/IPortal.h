@@ -63,7 +63,6 @@ public:
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHomePage() {}
     virtual void ShowHelpPage() {}
-    virtual void ShowWebPage(std::string_view /*path*/) {}    // one of the portal's own
     virtual bool ShowSubscriptionPage() { return false; }     // phones only
     virtual void ShowCafePage(int /*page*/) {}                // of the players' community
     virtual void Logout() {}                                  // and back to the title

@@ -2,6 +2,7 @@
 
 #include "View/GUI/Base/UiLoader.h"
 
+#include <algorithm>
 #include <utility>
 
 Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param, Vec3 pos)
@@ -89,4 +90,15 @@ void CtrlManager::RefreshAll()
 {
     for (const Ref<UiCtrl>& panel : GetAllLoadedPanels())
         panel->SetNeedRefresh();
+}
+
+void CtrlManager::OnF5Key() const
+{
+    for (const Ref<UiCtrl>& page : GetActivePanels())
+        page->OnF5Key();
+}
+
+bool CtrlManager::FindButtonForTutorial(ButtonFindParam& param) const
+{
+    return std::ranges::any_of(GetActivePanels(), [&](const Ref<UiCtrl>& page) { return page->FindButtonForTutorial(param); });
 }

@@ -32,6 +32,10 @@ public:
     void DestroyAll() { _panels.clear(); }    // forgets them: they go with the screen
     void RefreshAll();
 
+    // For screens that leave these to the pages that are shown.
+    void OnF5Key() const;
+    bool FindButtonForTutorial(ButtonFindParam& param) const;
+
 private:
     Ref<UiCtrl> _parent;
     Ref<Object> _slot;

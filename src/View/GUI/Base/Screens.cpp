@@ -1,6 +1,7 @@
 #include "View/GUI/Base/Screens.h"
 
 #include "DB/I18N.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Option/PopupStatus.h"
 #include "Ports/ButtonId.h"
 #include "Ports/IShortcutManager.h"
@@ -44,23 +45,22 @@ static void CountShortage(int condition)
     PopupStatus::Instance().Save();
 }
 
-static constexpr int generalStore = 18, gemShop = 19, goldShop = 20, goodsPackages = 75;
 static constexpr int foodNotEnough = 11, sweepTicketNotEnough = 13, bossTicketNotEnough = 14;
 
-void Screens::GotoRubyShop() { OfferShop(Tr("크리스탈_부족") + "\n" + Tr("VIP_팝업_크리스탈 상점 이동"), gemShop); }
+void Screens::GotoRubyShop() { OfferShop(Tr("크리스탈_부족") + "\n" + Tr("VIP_팝업_크리스탈 상점 이동"), ShortcutIndexer::crystalShop); }
 
-void Screens::GoToGoldShop() { OfferShop(Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), goldShop); }
+void Screens::GoToGoldShop() { OfferShop(Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), ShortcutIndexer::goldShop); }
 
 void Screens::GoToPurchaseBossTicket()
 {
     CountShortage(bossTicketNotEnough);
-    OfferShop(Tr("보스티켓_부족") + " " + Tr("잡화상점_바로가기"), generalStore, MsgBoxType::YesNo);
+    OfferShop(Tr("보스티켓_부족") + " " + Tr("잡화상점_바로가기"), ShortcutIndexer::miscellaneousGoodsShop, MsgBoxType::YesNo);
 }
 
 void Screens::GoToPurchaseSweepTicket()
 {
     CountShortage(sweepTicketNotEnough);
-    OfferShop(Tr("소탕권이_부족합니다") + "\n" + Tr("재화상점_바로가기"), goodsPackages);
+    OfferShop(Tr("소탕권이_부족합니다") + "\n" + Tr("재화상점_바로가기"), ShortcutIndexer::packageShopGoods);
 }
 
 void Screens::GoToPurchaseStamina()

@@ -8,6 +8,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -259,8 +260,6 @@ void DashboardUi::OnClickHomeBt()
     ILotteryManager::Get().ResetAdvancedSummonDiscount_HeroSummon([] { IMainFrame::Get().HandleEscapeKey(true); });
 }
 
-static constexpr int stockShop = 18, gemShop = 19, goldShop = 20;
-
 static void GoToShop(int shortcutIndex)
 {
     ILotteryManager::Get().ResetAdvancedSummonDiscount_HeroSummon(
@@ -270,13 +269,13 @@ static void GoToShop(int shortcutIndex)
 void DashboardUi::OnClickPlusBt_GoodsA()
 {
     if (CanUseBt() && _currGoodsTypeA == DashboardGoodsType::Gold)
-        GoToShop(goldShop);
+        GoToShop(ShortcutIndexer::goldShop);
 }
 
 void DashboardUi::OnClickPlusBt_GoodsB()
 {
     if (CanUseBt())
-        GoToShop(gemShop);
+        GoToShop(ShortcutIndexer::crystalShop);
 }
 
 void DashboardUi::OnClickPlusBt_GoodsC()
@@ -284,7 +283,7 @@ void DashboardUi::OnClickPlusBt_GoodsC()
     if (!CanUseBt())
         return;
     if (_currGoodsTypeC == DashboardGoodsType::BossTicket)
-        IShortcutManager::Get().GoToShopUi(stockShop);
+        IShortcutManager::Get().GoToShopUi(ShortcutIndexer::miscellaneousGoodsShop);
     else if (_currGoodsTypeC == DashboardGoodsType::Food)
         GuiManager::Get().ShowPopup(ChargeStaminaUiParam{.resultPopupType = StaminaResultPopupType::RewardPopup});
 }

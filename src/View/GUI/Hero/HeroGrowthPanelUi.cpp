@@ -75,15 +75,11 @@ void HeroGrowthPanelUi::ListenToMarks(bool isListening)
 
 bool HeroGrowthPanelUi::OnF5Key()
 {
-    for (const Ref<UiCtrl>& page : _cm.GetActivePanels())
-        page->OnF5Key();
+    _cm.OnF5Key();
     return true;
 }
 
 bool HeroGrowthPanelUi::FindButtonForTutorial(ButtonFindParam& param)
 {
-    for (const Ref<UiCtrl>& page : _cm.GetActivePanels())
-        if (page->FindButtonForTutorial(param))
-            return true;
-    return UiCtrl::FindButtonForTutorial(param);
+    return _cm.FindButtonForTutorial(param) || UiCtrl::FindButtonForTutorial(param);
 }

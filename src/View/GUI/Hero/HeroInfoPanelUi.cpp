@@ -47,7 +47,6 @@ void HeroInfoPanelUi::SetupTabs(int tabIdx)
 
 bool HeroInfoPanelUi::OnF5Key()
 {
-    for (const Ref<UiCtrl>& page : _cm.GetActivePanels())
-        page->OnF5Key();
+    _cm.OnF5Key();
     return true;
 }

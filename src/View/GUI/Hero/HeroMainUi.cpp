@@ -306,17 +306,13 @@ bool HeroMainUi::IsClickElsewhere(std::string_view filter)
 
 bool HeroMainUi::OnF5Key()
 {
-    for (const Ref<UiCtrl>& panel : _cm.GetActivePanels())
-        panel->OnF5Key();
+    _cm.OnF5Key();
     return true;
 }
 
 bool HeroMainUi::FindButtonForTutorial(ButtonFindParam& param)
 {
-    for (const Ref<UiCtrl>& panel : _cm.GetActivePanels())
-        if (panel->FindButtonForTutorial(param))
-            return true;
-    return UiCtrl::FindButtonForTutorial(param);
+    return _cm.FindButtonForTutorial(param) || UiCtrl::FindButtonForTutorial(param);
 }
 
 // ---- The guide ----

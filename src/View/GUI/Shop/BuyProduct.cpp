@@ -2,34 +2,31 @@
 
 #include "DB/I18N.h"
 #include "Logic/Common/PriceUnitType.h"
-#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ILotteryManager.h"
-#include "Ports/IShortcutManager.h"
+#include "Ports/IScreens.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/Sound/SoundManager.h"
 
 #include <algorithm>
 
 namespace {
-    constexpr int noShop = -1;
-
     struct Currency {
         PriceUnitType unit;
-        std::string_view sound, shortage, question;
-        int shortcut;    // where there is more of it
+        std::string_view sound, shortage;
+        void (IScreens::*offerMore)() = nullptr;    // where a shop sells it
     };
     constexpr Currency currencies[] = {
-        {PriceUnitType::Cash, "sfx_gem_buy", "", "", noShop},
-        {PriceUnitType::Gem, "sfx_gem_buy", "크리스탈_부족", "VIP_팝업_크리스탈 상점 이동", ShortcutIndexer::crystalShop},
-        {PriceUnitType::Mileage, "sfx_gem_buy", "마일리지_부족", "", noShop},
-        {PriceUnitType::Gold, "sfx_coin_buy", "골드가_부족합니다", "골드상점_바로가기", ShortcutIndexer::goldShop},
-        {PriceUnitType::GuildCoin, "sfx_coin_buy", "연맹_주화_부족", "", noShop},
-        {PriceUnitType::ArenaCoin, "sfx_coin_buy", "결투장_주화_부족", "", noShop},
-        {PriceUnitType::AncientCoin, "sfx_coin_buy", "시험_주화_부족", "", noShop},
+        {PriceUnitType::Cash, "sfx_gem_buy", ""},
+        {PriceUnitType::Gem, "sfx_gem_buy", "크리스탈_부족", &IScreens::GotoRubyShop},
+        {PriceUnitType::Mileage, "sfx_gem_buy", "마일리지_부족"},
+        {PriceUnitType::Gold, "sfx_coin_buy", "골드가_부족합니다", &IScreens::GoToGoldShop},
+        {PriceUnitType::GuildCoin, "sfx_coin_buy", "연맹_주화_부족"},
+        {PriceUnitType::ArenaCoin, "sfx_coin_buy", "결투장_주화_부족"},
+        {PriceUnitType::AncientCoin, "sfx_coin_buy", "시험_주화_부족"},
     };
 
     const Currency* FindCurrency(int unit)
@@ -50,16 +47,15 @@ namespace {
     }
 }
 
-bool shop::CheckBalance(UiCtrl& screen, int unit, int amount)
+bool shop::CheckBalance(int unit, int amount)
 {
     const Currency* currency = FindCurrency(unit);
     if (!currency || currency->shortage.empty() || PlayerUtil::GetPlayerAmount(currency->unit) >= amount)
         return true;
-    if (currency->shortcut == noShop)
-        talk::Toast(Tr(currency->shortage));
+    if (currency->offerMore)
+        (IScreens::Get().*currency->offerMore)();
     else
-        talk::Ask(screen, Tr(currency->shortage) + "\n" + Tr(currency->question),
-            [shortcut = currency->shortcut] { IShortcutManager::Get().GoToShopUi(shortcut); });
+        talk::Toast(Tr(currency->shortage));
     return false;
 }
 
@@ -70,7 +66,7 @@ void shop::TryBuyShopProduct(
         if (product.priceRewards.empty())
             return;
         const ShopProductUtil::Price price = ShopProductUtil::GetPrice(product);
-        if (!CheckBalance(screen, price.unit, GetAmount(product, price)))
+        if (!CheckBalance(price.unit, GetAmount(product, price)))
             return;
         if (const Currency* currency = FindCurrency(price.unit))
             SoundManager::Instance()->PlaySoundId(currency->sound);

@@ -16,5 +16,5 @@ namespace shop {
         UiCtrl& screen, const ShopProduct& product, std::function<void(BuyShopProductResult&)> then, BuyOptions options = {});
 
     // Whether the player can pay; says so when not.
-    bool CheckBalance(UiCtrl& screen, int unit, int amount);
+    bool CheckBalance(int unit, int amount);
 }

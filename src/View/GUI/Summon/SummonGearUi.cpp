@@ -213,7 +213,7 @@ void SummonGearUi::Buy(const SummonGearProduct& summon)
         return;
     const Tickets tickets = FindTickets(summon._summonCount);
     const auto [unit, price] = ShopProductUtil::GetPrice(*summon.product);
-    if (!tickets.CanPay() && !shop::CheckBalance(*this, unit, price))
+    if (!tickets.CanPay() && !shop::CheckBalance(unit, price))
         return;
     if (summon._summonCount == 1)
         _gachaRewardReplacedByTutorial = false;
