@@ -47,7 +47,10 @@ static void CountShortage(int condition)
 
 static constexpr int foodNotEnough = 11, sweepTicketNotEnough = 13, bossTicketNotEnough = 14;
 
-void Screens::GotoRubyShop() { OfferShop(Tr("크리스탈_부족") + "\n" + Tr("VIP_팝업_크리스탈 상점 이동"), ShortcutIndexer::crystalShop); }
+void Screens::GotoRubyShop()
+{
+    OfferShop(Tr("크리스탈_부족") + "\n" + Tr("VIP_팝업_크리스탈 상점 이동"), ShortcutIndexer::crystalShop);
+}
 
 void Screens::GoToGoldShop() { OfferShop(Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), ShortcutIndexer::goldShop); }
 
