@@ -217,6 +217,17 @@ namespace GameLogicInternal {
             _mover->StopMove(isForNextMove);
     }
 
+    // There is nothing to reach any more; the body that it walks to may soon be somebody else's.
+    void Actor::StopFollowing(const Actor& leaver)
+    {
+        const bool isUnderWay = _mover && _actorState == ActorState::Move && _mover->GetGoalActor() == &leaver;
+        if (!isUnderWay && _moveCtx.goalActor != &leaver)
+            return;
+        StopMove_(true, true);
+        if (_actorState == ActorState::Move)
+            ChangeActorState(ActorState::Idle);
+    }
+
     // Who has run in takes part from now on.
     void Actor::ClearMoveGoal()
     {

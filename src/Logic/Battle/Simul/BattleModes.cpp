@@ -239,7 +239,6 @@ namespace GameLogicInternal {
         ctx.bossLv = next->npcLv;
         ctx.maxHp = ctx.oldSpotHP = next->hp;
         ctx.spotId = next->id;
-        ApplyGwarBossMaxHpChanged();
         ports.scene->ShowInstantError(Format(I18N::Translate("전투중인_거점이_LV.{0}로 성장했습니다"), level + 1), 2);
         battleCtx->bossTotalHitPnt = ctx.tempAccumDmg;
         if (spotChange.hps) {
@@ -247,6 +246,8 @@ namespace GameLogicInternal {
             if (const GuildwarSpotHpChange* own = FindOwnHp(ctx, spotChange))
                 ctx.oldSpotHP = own->newHp;
         }
+        ctx.currHp = ctx.oldSpotHP;
+        ApplyGwarBossMaxHpChanged();
         if (Actor* const boss = FindActorByActorNo(1))
             boss->ChangeHP(ctx.oldSpotHP);
     }
@@ -256,7 +257,7 @@ namespace GameLogicInternal {
         const GuildwarBattleCtx& ctx = *battleCtx->guildwarCtx;
         Actor* const boss = FindActor(FindBossActor());
         if (!boss)
-            return ApplyBossActorDef(false, true);
+            return ApplyBossActorDef();    // it has not come yet
         boss->ChangeLv(ctx.bossLv);
         boss->ChangeBaseMaxHP(ctx.maxHp, false);
     }

@@ -83,7 +83,7 @@ namespace GameLogicInternal {
             SpawnRoomActorsNoDelay(0, ActorSpawnMoment::None);
         else if (_teamActors[int(TeamType::Enemy)].empty())
             SpawnRoomActorsNoDelay(_roundIdx, ActorSpawnMoment::RoomMoveStart);
-        if (!isFirst || !battleCtx->GetCustomEnemyList())
+        if (!isFirst || !battleCtx->GetCustomEnemyForRound(0))
             _enemyPartyMemberCnt = CountEnemyDefs();
 
         const Actors &allies = _teamActors[int(TeamType::Ally)], &neutrals = _teamActors[int(TeamType::None)];
@@ -170,6 +170,21 @@ namespace GameLogicInternal {
             return;
         actor.SetMoveGoalPos(goal, heading, true);
         actor.SetInitialCNBT();
+    }
+
+    // Whom a hold has stopped on the way to the room still goes to his stand; the fight waits for him.
+    void BattleSimulator::WalkOnAfterHold()
+    {
+        if (_state < BattleState::MoveRoom || _state > BattleState::CombatStandby3)
+            return;
+        const Actors& allies = _teamActors[int(TeamType::Ally)];
+        for (size_t i = 0; i < allies.size(); i++)
+            if (allies[i]->_force && allies[i]->_actorState == ActorState::Idle) {
+                SendToStandPosition(*allies[i]);
+                if (allies[i]->_actorState == ActorState::Move && _roundIdx > 0)
+                    allies[i]->SetActorSpeedyOnRoomMoving(1);
+                _isPartyCatchingUp |= allies[i]->_actorState == ActorState::Move;
+            }
     }
 
     void BattleSimulator::OnRoomCameraMoveDone()
