@@ -185,7 +185,7 @@ Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
         WebRequest::Options options{.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true};
         options.begun = std::move(file.compressedData);
         if (file.size > 0)
-            options.maxSize = size_t(file.size);
+            options.maxSize = size_t(file.size) * 2 + (1 << 20);    // what is only damaged is found by its checksum
         file.request = WebRequest::Get(file.url, std::move(options));
         co_await Until([&] { return file.request->IsDone(); });
         WebRequest::Reply reply = file.request->TakeReply();

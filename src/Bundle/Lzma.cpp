@@ -15,14 +15,12 @@ int lzma::QvDecompressBuffer(std::string_view inBuffer, std::string& outbuffer, 
     stream.next_in = reinterpret_cast<const uint8_t*>(inBuffer.data());
     stream.avail_in = inBuffer.size();
     outbuffer.clear();
-    while (result == LZMA_OK && outbuffer.size() <= maxSize) {    // it grows with what comes, not with what the header says
+    while (result == LZMA_OK && stream.total_out <= maxSize) {    // it grows with what comes, not with what the header says
         outbuffer.resize(outbuffer.size() + piece);
         stream.next_out = reinterpret_cast<uint8_t*>(outbuffer.data()) + stream.total_out;
         stream.avail_out = outbuffer.size() - stream.total_out;
         result = lzma_code(&stream, LZMA_RUN);
     }
     outbuffer.resize(stream.total_out);
-    if (outbuffer.size() > maxSize)
-        return LZMA_MEMLIMIT_ERROR;
     return result == LZMA_STREAM_END ? 0 : result == LZMA_OK ? LZMA_MEM_ERROR : result;
 }

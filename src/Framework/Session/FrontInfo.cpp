@@ -1,9 +1,7 @@
 #include "Framework/Session/FrontInfo.h"
 
-#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Preferences.h"
-#include "Engine/Scene/Loop.h"
 #include "Framework/Files/CryptUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/ClientSettings.h"
@@ -13,16 +11,6 @@ static constexpr std::string_view accountNameSaveKey = "account_name";
 static OnlineMode mode = OnlineMode::NotDefined;
 static std::string name, hash, oldStyleHash;
 static int serverLoc = 0, serverRegion = 0;
-
-// A second start in the same process begins with nothing.
-AT_START([] {
-    loop::onShutdown.Add([] {
-        mode = OnlineMode::NotDefined;
-        serverLoc = serverRegion = 0;
-        for (std::string* text : {&name, &hash, &oldStyleHash, &FrontInfo::Email, &FrontInfo::AccessToken, &FrontInfo::sessionId})
-            text->clear();
-    });
-})
 
 static void RebuildAccountHash()
 {

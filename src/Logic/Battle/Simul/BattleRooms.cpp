@@ -181,9 +181,11 @@ namespace GameLogicInternal {
         for (size_t i = 0; i < allies.size(); i++)
             if (allies[i]->_force && allies[i]->_actorState == ActorState::Idle) {
                 SendToStandPosition(*allies[i]);
-                if (allies[i]->_actorState == ActorState::Move && _roundIdx > 0)
+                if (!allies[i]->_moveCtx.HasNew())
+                    continue;
+                _isPartyCatchingUp = true;
+                if (_roundIdx > 0)
                     allies[i]->SetActorSpeedyOnRoomMoving(1);
-                _isPartyCatchingUp |= allies[i]->_actorState == ActorState::Move;
             }
     }
 
