@@ -3,6 +3,7 @@
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Event/OfflineEvents.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IStepPackageManager.h"
@@ -19,8 +20,10 @@ static EventDeeds& GetDeeds() { return OfflineEventOption::Instance().deeds; }
 
 void NetGetStepPackageStatus::DoRequestOffline()
 {
-    for (const ProductStatus& status : GetDeeds().stepPackages)
+    for (ProductStatus& status : GetDeeds().stepPackages) {
+        ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, status);
         result.completeStepPackage.push_back(std::make_shared<ProductStatus>(status));
+    }
 }
 
 void NetBuyStepPackageProduct::DoRequestOffline()
