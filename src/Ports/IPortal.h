@@ -52,6 +52,21 @@ public:
     virtual bool UsesServerPush() const { return false; }
     virtual void ToggleServerPush(std::function<void()> /*onEnd*/) {}
 
+    // ---- The phone's store ----
+
+    struct Order {
+        std::string orderId, gcode, acode, entCode;    // its own name, and the product's names in the stores and at the portal
+        int gameProductId = 0;
+        FIELDS(Order, orderId, gcode, acode, entCode, gameProductId)
+    };
+    // Answers once, also when the player cancels, with a message for him when nothing was paid.
+    virtual void BuyInApp(const Order&, std::function<void(bool isPaid, const std::string& message)> onEnd) { onEnd(false, {}); }
+    // The store's prices of the products with these names: a record of texts for each, and an empty text at the end.
+    virtual void RequestProductInfo(
+        const std::vector<std::string>& /*goCodes*/, std::function<void(std::string_view json)> /*onAnswer*/)
+    {
+    }
+
     virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
 
     virtual void SendPlayerInfos() {}    // who plays, and how far he got
@@ -63,8 +78,8 @@ public:
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHomePage() {}
     virtual void ShowHelpPage() {}
-    virtual bool ShowSubscriptionPage() { return false; }     // phones only
-    virtual void ShowCafePage(int /*page*/) {}                // of the players' community
-    virtual void Logout() {}                                  // and back to the title
-    virtual bool QuitApplication() { return false; }          // true: the phone asks the player and does it itself
+    virtual bool ShowSubscriptionPage() { return false; }    // phones only
+    virtual void ShowCafePage(int /*page*/) {}               // of the players' community
+    virtual void Logout() {}                                 // and back to the title
+    virtual bool QuitApplication() { return false; }         // true: the phone asks the player and does it itself
 };

@@ -52,7 +52,7 @@ namespace {
         using enum ShopProductType;
         if (shop == Summon)
             return {Summon, Gem, Gold, Stock};
-        Require(shop >= Gem && shop <= StepPackage, "Invalid shopId");
+        Require((shop >= Gem && shop <= StepPackage) || (shop >= Package_Premium && shop <= Package_Costume), "Invalid shopId");
         return {shop};
     }
 
@@ -133,25 +133,37 @@ namespace {
     }
 }
 
+static GetShopProductsResult MakeShop(ShopProductType shop)
+{
+    GetShopProductsResult result;
+    result.shopId = int(shop);
+    for (const ShopDef* def : CollectProducts(shop))
+        result.products.push_back(MakeProduct(*def));
+    if (shop == ShopProductType::Summon)
+        result.productStatuses = GetSummonStatuses();
+    else if (shop == ShopProductType::GearGacha)
+        result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
+    else
+        result.shopStatus = std::make_shared<ShopStatus>();
+    return result;
+}
+
 void NetGetShopProducts::DoRequestOffline()
 {
     const auto shop = ShopProductType(param.shopId);
-    result.shopId = param.shopId;
-    for (const ShopDef* def : CollectProducts(shop))
-        result.products.push_back(MakeProduct(*def));
-    if (shop == ShopProductType::Summon) {
-        result.productStatuses = GetSummonStatuses();
-        return;
-    }
-    if (shop == ShopProductType::GearGacha) {
-        if (param.renew)
-            OfflineSummons::RenewMaterialBoard(*result.changed);
-        result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
-        return;
-    }
-    result.shopStatus = std::make_shared<ShopStatus>();
-    if (param.renew)
+    if (param.renew && shop == ShopProductType::GearGacha)
+        OfflineSummons::RenewMaterialBoard(*result.changed);
+    else if (param.renew)
         UnifiedChangedUtil::ModifyGuildCoin(*result.changed, -MiscDB::Inst().guildShopRenewGolds().at(0));
+    const auto changed = result.changed;
+    result = MakeShop(shop);
+    result.changed = changed;
+}
+
+void NetGetAllShopProducts::DoRequestOffline()
+{
+    for (int shopId : MiscDB::Inst().loginShopIds())
+        result.loginShop.push_back(MakeShop(ShopProductType(shopId)));
 }
 
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)
