@@ -3,7 +3,6 @@
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Event/OfflineEvents.h"
-#include "Logic/Shop/ShopUtil.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IStepPackageManager.h"
@@ -20,10 +19,7 @@ static EventDeeds& GetDeeds() { return OfflineEventOption::Instance().deeds; }
 
 void NetGetStepPackageStatus::DoRequestOffline()
 {
-    for (ProductStatus& status : GetDeeds().stepPackages) {
-        ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, status);
-        result.completeStepPackage.push_back(std::make_shared<ProductStatus>(status));
-    }
+    result.completeStepPackage = OfflineEvents::GetPackageStatuses();
 }
 
 void NetBuyStepPackageProduct::DoRequestOffline()

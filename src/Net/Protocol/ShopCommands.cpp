@@ -9,6 +9,7 @@
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/NetLog.h"
 #include "Net/Protocol/OfflineSummons.h"
@@ -68,6 +69,9 @@ namespace {
         return products;
     }
 
+    constexpr int wonForADollar = 1100;
+    bool IsPackageShop(ShopProductType shop) { return shop >= ShopProductType::Package_Premium; }
+
     std::shared_ptr<ShopProduct> MakeProduct(const ShopDef& def)
     {
         const auto product = std::make_shared<ShopProduct>();
@@ -77,12 +81,18 @@ namespace {
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
-        product->price = int(def.price);
+        product->price_us = def.price;
+        product->price = int(def.price * wonForADollar);
         product->rewards = def.rewards();
         product->priceRewards = def.priceRewards();
         if (!product->priceRewards.empty() && product->priceRewards[0].quantity == 0) {    // free: now and then, or once a day
             product->dailyLimit_RepeatTime = def.dailyLimit_RepeatTime;
             product->dailyLimit = def.dailyLimit_RepeatTime > 0 ? 3 : 1;
+        }
+        if (IsPackageShop(def.type)) {
+            product->sortKey = def.sortKey;
+            product->limit = 3;
+            product->packageResetTime = int(PackageResetTime::Weekly);
         }
         return product;
     }
@@ -145,6 +155,8 @@ static GetShopProductsResult MakeShop(ShopProductType shop)
         result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
     else
         result.shopStatus = std::make_shared<ShopStatus>();
+    if (IsPackageShop(shop))
+        result.productStatuses = OfflineEvents::GetPackageStatuses();
     return result;
 }
 

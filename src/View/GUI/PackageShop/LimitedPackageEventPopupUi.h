@@ -1,6 +1,6 @@
 #pragma once
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/PackageShop/PackageCardUi.h"
+#include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 
 // Packages of a limited edition, side by side. All of them share one number of purchases.
 class LimitedPackageEventPopupUi : public UiCtrl {

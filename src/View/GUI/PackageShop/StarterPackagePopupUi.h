@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/PackageShop/PackageCardUi.h"
+#include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "View/GUI/PackageShop/PackageShopParams.h"
 
 // The box for new players. It can be bought once, and only for a few days.

@@ -1,6 +1,6 @@
 #pragma once
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/PackageShop/PackageCardUi.h"
+#include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "View/GUI/PackageShop/PackageShopParams.h"
 
 // Packages that help the player on, as many as there are cards.

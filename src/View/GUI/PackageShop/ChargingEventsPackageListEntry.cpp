@@ -1,4 +1,4 @@
-#include "View/GUI/PackageShop/PackageCardUi.h"
+#include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 
 #include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PriceText.h"
