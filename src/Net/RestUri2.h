@@ -100,7 +100,6 @@ namespace RestUri2 {
     constexpr Path ResetDailyLimitStage = "/stage/resetDailyLimit";
 
     constexpr Path CreateGuild = "/guild/create";
-    constexpr Path CheckGuildName = "/guild/checkName";
     constexpr Path ChangeGuildSetting = "/guild/changeSetting";
     constexpr Path ChangeGuildNotice = "/guild/changeNotice";
     constexpr Path ChangeGuildMemberJob = "/guild/changeMemberJob";

@@ -1,6 +1,7 @@
 #include "Ports/IGuildManager.h"
 
 #include "Net/Entity/Guild.h"
+#include "Net/Entity/GuildDaily.h"
 #include "Net/Entity/GuildTraining.h"
 
 template<class Record> static const Record& None()

@@ -52,6 +52,7 @@ public:
 
     // The noble shop
     virtual const std::map<int, NobleShopBonusInfo>& GetNobleShopBonusInfos() const;    // by product
+    virtual void OnNobleShopBonusTaken(int /*productId*/) {}                            // the next one takes a while
     virtual bool IsExistNobleShopBonus() const { return false; }
 
     // Heroes that are lent and trained
@@ -65,6 +66,7 @@ public:
     virtual bool IsTowerDonationNever() const { return true; }    // today
     virtual int64_t GetCurrentDonationQuantity(int /*itemId*/) const { return 0; }
     virtual int64_t GetTotalDonationQuantity(int /*itemId*/) const { return 0; }
+    virtual int64_t totalTowerPnt() const { return 0; }    // of all donations
     virtual std::vector<std::shared_ptr<Quest>> GetGuildTowerAchievementInfo() const { return {}; }
 
     virtual void RemoveMemberManually(const std::shared_ptr<GuildMember>&) {}    // he was banished

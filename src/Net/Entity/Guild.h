@@ -60,7 +60,7 @@ struct PlayerGuild {
     std::vector<PlayerGuildNobilityBonus> nobilityBonuses;
     std::vector<RentCharacter> rents;    // by slot
     std::vector<TowerDonation> curTowerDonation, totalTowerDonation;
-    int64_t totalTowerPnt = 0;
+    int totalTowerPnt = 0;
     int dayNo = 0;
     FIELDS(PlayerGuild, id, name, nobility, pnt, todayPnts, job, joinTime, badgeUnits, league, lv, nationId, gwarTime, gwarRank,
         gwarTier, gwarRoundCount, attentionCnt, lastAttentionDayNo, acceptedAttentionRewardIdxes, nobilityBonuses, rents,
@@ -119,14 +119,6 @@ struct GuildTower {
 struct GuildNobilityBonus {
     int productId = 0, remainCnt = 0;
     FIELDS(GuildNobilityBonus, productId, remainCnt)
-};
-
-// What the client knows of a product's bonus in the noble shop.
-struct NobleShopBonusInfo {
-    int productID = 0;
-    int remainCount = 0;
-    int64_t remainTime = 0;    // when the player last took one
-    FIELDS(NobleShopBonusInfo, productID, remainCount, remainTime)
 };
 
 struct GuildStatus : GuildStatueBase {

@@ -18,3 +18,11 @@ struct GuildNobilityShopRank {
     int lv = 0, nobility = 0, buyCnt = 0;
     FIELDS(GuildNobilityShopRank, uid, rank, portrait, badge, name, lv, nobility, buyCnt)
 };
+
+// What the client knows of a product's bonus in the noble shop.
+struct NobleShopBonusInfo {
+    int productID = 0;
+    int remainCount = 0;
+    int64_t remainTime = 0;    // when the player last took one
+    FIELDS(NobleShopBonusInfo, productID, remainCount, remainTime)
+};

@@ -61,7 +61,7 @@ struct CheckGuildNameParam : DefaultParam {
 
 // The result is 0 while the name is free.
 struct NetGuildCheckName : GuildCommand<CheckGuildNameParam> {
-    explicit NetGuildCheckName(std::string name) : GuildCommand(RestUri2::CheckGuildName) { param.name = std::move(name); }
+    explicit NetGuildCheckName(std::string name) : GuildCommand("/guild/checkName") { param.name = std::move(name); }
 };
 
 struct JoinGuildParam : DefaultParam {

@@ -72,7 +72,7 @@ void NetDonateGuildTower::DoRequestOffline()
     change.towers = {{.type = param.towerType,
         .sheetId = IntChange{param.towerId},
         .donatePnt = IntChange{(tower == towers.end() ? 0 : tower->donatePnt) + points}}};
-    change.totalTowerPnt = LongChange{guild.own().totalTowerPnt + points};
+    change.totalTowerPnt = LongChange{guild.totalTowerPnt() + points};
 }
 
 // ---- Attendance ----

@@ -1,5 +1,6 @@
 #include "Net/Protocol/GuildHeroCommands.h"
 
+#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
