@@ -6,6 +6,7 @@
 #include "Net/Entity/UnifiedChanged.h"
 
 #include <algorithm>
+#include <limits>
 
 DATA_MANAGER(GWarQuestDataManager)
 

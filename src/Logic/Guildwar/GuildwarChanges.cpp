@@ -1,5 +1,6 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"

@@ -5,6 +5,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/TimeStepPntUtil.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Net/Entity/Guildwar.h"
 
@@ -201,5 +202,5 @@ int GuildwarUtil::GetTowerLevel(int towerType)
     if (!team)
         return 0;
     const auto tower = std::ranges::find(team->tower, towerType, &GuildTower::type);
-    return tower == team->tower.end() || tower->sheetId < 0 ? 0 : tower->sheetId % 100;
+    return tower == team->tower.end() ? 0 : GuildUtil::GetTowerLevelBySheetID(towerType, tower->sheetId);
 }

@@ -1,5 +1,6 @@
 #include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
+#include "DB/SkillDef.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
