@@ -266,7 +266,7 @@ void GuildManager::TakeNobleShopBonus(const GuildNobilityBonusChange& bonus)
     if (!bonus.name.empty()) {
         IScreens::Get().CloseUi(UiId::GuildNobleShopNotiUi);
         const ShopProducts products = IPlayerManager::Get().GetPlayerData().productsInNobilityShop;
-        if (const auto* product = FindBy(products, &ShopProduct::id, bonus.productId))
+        if (const auto* product = FindBy(products, &ShopProduct::_id, bonus.productId))
             IScreens::Get().LoadStaticUi(
                 UiId::GuildNobleShopNotiUi, GmsUiParam{.text = Tr("특별상점_티커", bonus.name, (*product)->title)});
     }

@@ -58,7 +58,7 @@ std::string GuildUtil::GetStringNobility(int nobility)
 std::string GuildUtil::GetStringFoundationDate(int64_t date)
 {
     const DateTime day = ClockManager::TimestampToLocalDateTime(date);
-    return Format("{0:0000}.{1:00}.{2:00}", day.Year(), day.Month(), day.Day());
+    return Format("{0:0000}.{1:00}.{2:00}", day.GetYear(), day.GetMonth(), day.GetDay());
 }
 
 std::string GuildUtil::GetStringModifiedTime(int64_t date)
