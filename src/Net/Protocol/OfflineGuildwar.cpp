@@ -34,6 +34,7 @@ static std::shared_ptr<GuildwarTeamData> MakeTeam(std::string name, std::string 
     team->badgeUnits = DrawBadge();
     team->resource = std::make_shared<GuildwarResource>();
     team->resource->addVictoryPnt = 1;
+    team->resource->totalStability = 33;
     team->resource->lastUpdateTime_Resource = ClockManager::serverTime();
     return team;
 }
@@ -105,9 +106,12 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
         spot->occuTeam = tile.potalTeamIdx;
     } else if (def.category != GwarSpotCategory::Monster) {
         spot->occuTeam = DrawOccupier(map, x, y, teamCnt);
+        const bool isEmpty = def.category == GwarSpotCategory::Ground && Random::Below(7) != 0;
+        if (spot->occuTeam < 0 || isEmpty)
+            return spot;
         if (Random::Below(4) != 0)
-            spot->standCnt = 3;
-        else if (spot->occuTeam >= 0) {
+            spot->standCnt = Between(1, 12);
+        else {
             spot->fightTeams = {spot->occuTeam, (spot->occuTeam + 1) % teamCnt};
             spot->fightTeamNums = {2, 2};
         }

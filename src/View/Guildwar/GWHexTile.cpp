@@ -1,6 +1,7 @@
 #include "View/Guildwar/GWHexTile.h"
 
 #include "DB/GuildwarSpotDB.h"
+#include "DB/GwarMapInfo.h"
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"

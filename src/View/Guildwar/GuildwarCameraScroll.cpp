@@ -6,6 +6,9 @@
 #include "Framework/Math/SpringLerp.h"
 #include "Framework/Settings/GuildwarSettings.h"
 
+#include <algorithm>
+#include <utility>
+
 static const GuildwarSettings::CameraScroll& Settings() { return GuildwarSettings::Instance().cameraScroll; }
 static float Clamp(float value, float min, float max) { return std::clamp(value, min, std::max(min, max)); }
 

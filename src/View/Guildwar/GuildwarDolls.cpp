@@ -1,13 +1,11 @@
 #include "View/Guildwar/GuildwarDolls.h"
 
 #include "DB/CharacterDB.h"
-#include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
@@ -19,6 +17,7 @@
 #include "View/Model/ModelLoader.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT(GuildwarDoll)
 COMPONENT(GuildwarAvatar)
@@ -128,11 +127,8 @@ GuildwarDoll& GuildwarDollsManager::GetFreeDoll()
     constexpr float size = 0.5f;
     const Ref<CharacterModel> model = GameViewUtil::LoadModel("Bandit", size);
     model->GetObject().SetParent(_parent.Get());
-    const Ref<Object> label = QvUtil::InstantiatePrefab("GUI/Guildwar/GwarStandCount", _map->GetObject());
-    label->SetLayerDeep(_map->GetObject().layer);
-    label->SetRotation(Camera::Main()->GetObject().GetRotation());
     GuildwarDoll& doll = model->GetObject().Add<GuildwarDoll>();
-    doll.Init(*model, label);
+    doll.Init(*model, _map->AddOverlay("GUI/Guildwar/GwarStandCount"));
     _dolls.push_back(Ref<GuildwarDoll>(&doll));
     return doll;
 }
@@ -167,16 +163,19 @@ void GuildwarDollsManager::UpdateMarkedDolls(bool isScrollingDisplay)
 
 // ---- The player ----
 
-void GuildwarAvatar::Init(const std::string& name)
+void GuildwarAvatar::Init()
 {
     constexpr float size = 0.75f;
     const CharacterDef* hero = CharacterDB::Inst().FindDef(IPlayerManager::Get().GetPlayerData().portrait);
     _characterModel = GameViewUtil::LoadModel(hero ? hero->model : "Kael", size);
     _characterModel->GetObject().SetParent(&GetObject(), false);
     GetObject().SetRotation(Quat::Euler({0, 180, 0}));
-    const Ref<UILabel> label = GetObject().FindDown<UILabel>(true);
-    if (label)
-        label->SetText(name);
+}
+
+void GuildwarAvatar::PlaceAt(Vec3 position)
+{
+    tweens::KillOn(&GetObject());
+    GetObject().SetPosition(position);
 }
 
 void GuildwarAvatar::SetTeam(int teamIdx) { _characterModel->SetTeamColor(ToVec4(GetFlagColor(teamIdx))); }
@@ -191,5 +190,5 @@ void GuildwarAvatar::WalkTo(Vec3 goal, std::function<void()> onArrived)
     constexpr float duration = 0.3f;
     const float heading = MathUtil::GetHeading360FromVector(goal - GetObject().GetPosition());
     _characterModel->GetObject().SetRotation(Quat::Euler({0, heading, 0}));
-    tweens::Member(GetObject(), "position", Value(goal), {.duration = duration, .onComplete = std::move(onArrived)});
+    tweens::Member(&GetObject(), "position", Value(goal), {.duration = duration, .onComplete = std::move(onArrived)});
 }

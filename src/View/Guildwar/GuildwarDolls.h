@@ -62,8 +62,8 @@ private:
 // The player's own figure.
 class GuildwarAvatar : public Component {
 public:
-    void Init(const std::string& name);
-    void PlaceAt(Vec3 position) { GetObject().SetPosition(position); }
+    void Init();
+    void PlaceAt(Vec3 position);    // at once
     void SetTeam(int teamIdx);
     void SetRunning(bool isRunning);
     void WalkTo(Vec3 goal, std::function<void()> onArrived);    // one cell

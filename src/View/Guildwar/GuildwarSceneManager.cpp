@@ -2,9 +2,10 @@
 
 #include "DB/GwarMapInfo.h"
 #include "DB/I18N.h"
+#include "Engine/Draw/Particles.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
-#include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Guildwar/GWPathFinder.h"
@@ -19,7 +20,6 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
-#include "View/GUI/Popups/Talk.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/UI3DRoot.h"
 
@@ -190,11 +190,8 @@ void GuildwarSceneManager::RefreshOperationMark()
 {
     const auto status = War().GetGuildwarStatus();
     const bool isSet = status && status->operation && status->operation->x >= 0;
-    if (!_operationMark) {
-        _operationMark = QvUtil::InstantiatePrefab("GUI/Guildwar/GwarOperationMark", _tileMgr->GetObject());
-        _operationMark->SetLayerDeep(_tileMgr->GetObject().layer);
-        _operationMark->SetRotation(Camera::Main()->GetObject().GetRotation());
-    }
+    if (!_operationMark)
+        _operationMark = _tileMgr->AddOverlay("GUI/Guildwar/GwarOperationMark");
     _operationMark->SetActive(isSet);
     if (isSet)
         _operationMark->SetPosition(_tileMgr->TileToWorldPos(status->operation->x, status->operation->y));

@@ -68,9 +68,28 @@ IntPoint2 HexTileManager::ConvertPixelToHexTileIdx(float x, float y) const
 
 // ---- Building ----
 
+static Ref<Object> AddPanel(Object& map, std::string_view name, int above)
+{
+    constexpr int depth = 3001;
+    const Ref<Object> object = QvUtil::AddChild(map, name);
+    UIPanel& panel = object->Add<UIPanel>();
+    panel.queueMode = QueueMode::StartAt;
+    panel.startingRenderQueue = depth + above;
+    panel.SetDepth(depth + above);
+    return object;
+}
+
+static void StandUpright(Object& object, int layer)
+{
+    constexpr float size = 1.4f;
+    object.SetLayerDeep(layer);
+    object.SetRotation(Camera::Main() ? Camera::Main()->GetObject().GetRotation() : Quat{});
+    object.SetLocalScale({size, size, size});
+}
+
 void HexTileManager::RecreateMap(std::shared_ptr<GwarMapInfo> map)
 {
-    constexpr int all = 10000, depth = 3001;
+    constexpr int all = 10000;
     for (const Ref<Object>& panel : _tilePanels)
         world::Destroy(panel);
     _map = std::move(map);
@@ -78,14 +97,8 @@ void HexTileManager::RecreateMap(std::shared_ptr<GwarMapInfo> map)
     _chunkTiles = _map->chunkTiles ? _map->chunkTiles : all;
     _panelXCnt = (cols() + _chunkTiles - 1) / _chunkTiles;
     _tilePanels.clear();
-    for (int i = 0; i < _panelXCnt * ((rows() + _chunkTiles - 1) / _chunkTiles); i++) {
-        const Ref<Object> object = QvUtil::AddChild(GetObject(), "TilePanel" + std::to_string(i));
-        UIPanel& panel = object->Add<UIPanel>();
-        panel.queueMode = QueueMode::StartAt;
-        panel.startingRenderQueue = depth;
-        panel.SetDepth(depth);
-        _tilePanels.push_back(object);
-    }
+    for (int i = 0; i < _panelXCnt * ((rows() + _chunkTiles - 1) / _chunkTiles); i++)
+        _tilePanels.push_back(AddPanel(GetObject(), "TilePanel" + std::to_string(i), 0));
     _tileObjects.assign(_map->TileCnt(), {});
     _land->Build(_map, _chunkTiles);
     for (int i = 0; i < _map->TileCnt(); i++)
@@ -108,11 +121,8 @@ GWHexTile* HexTileManager::FindOrMakeTile(int tileIdx, const GuildwarSpotData& s
     const int col = tileIdx % cols(), row = tileIdx / cols();
     const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/Guildwar/GWHexTile", _tilePanels[GetChunkIdx(tileIdx)]);
     object->name = Format("Tile {0} {1}", row, col);
-    object->SetLayerDeep(GetObject().layer);
     object->SetLocalPosition(GetTilePos(col, row));
-    // It stands upright for the camera.
-    object->SetRotation(Camera::Main() ? Camera::Main()->GetObject().GetRotation() : Quat{});
-    object->SetLocalScale({1.4f, 1.4f, 1.4f});
+    StandUpright(*object, GetObject().layer);
     tile = object->Get<GWHexTile>();
     tile->Setup(col, row, attrib);
     return tile.Get();
@@ -130,6 +140,15 @@ void HexTileManager::ApplyResourceShowMode(bool isShowResource)
     _isShowResource = isShowResource;
     for (int i = 0; i < int(_tileObjects.size()); i++)
         RefreshTileObj(i);
+}
+
+Ref<Object> HexTileManager::AddOverlay(std::string_view layout)
+{
+    if (!_overlays)
+        _overlays = AddPanel(GetObject(), "Overlays", 1);
+    const Ref<Object> object = QvUtil::InstantiatePrefab(layout, _overlays);
+    StandUpright(*object, GetObject().layer);
+    return object;
 }
 
 // ---- What the camera sees ----

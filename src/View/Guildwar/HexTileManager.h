@@ -1,11 +1,10 @@
 #pragma once
-#include "Framework/Math/SmallTypes.h"
+#include "DB/GwarMapInfo.h"
 #include "Logic/Common/HexTileSize.h"
 #include "View/Guildwar/GWHexTile.h"
 #include "View/Guildwar/GwarLand.h"
 
 struct GWPath;
-struct GwarMapInfo;
 class Shape;
 
 // The hexagonal map of the guild war. Its plane lies on the ground: what is up there, is north in the world. Cells count from 0,
@@ -34,6 +33,8 @@ public:
     bool hasChunkPanelCullingUpdated() const { return _hasChunkPanelCullingUpdated; }
     std::vector<int> GetVisibleTiles() const;
 
+    // Stands above all tiles and faces the camera.
+    Ref<Object> AddOverlay(std::string_view layout);
     void ShowMovePath(const GWPath& path);
     void HideMovePath();
     void Highlight(int tileIdx);    // -1: none
@@ -55,5 +56,5 @@ private:
 
     Ref<GwarLand> _land;
     Ref<Shape> _movePathIndicator, _highlight;
-    Ref<Object> _myPositionMarker;
+    Ref<Object> _myPositionMarker, _overlays;
 };

@@ -209,7 +209,7 @@ TEST_F(GuildwarManagerTest, ATechnologyIsLearnedOnce)
     EXPECT_EQ(9, war.GetPlayerData()->friendlyPnt);
 }
 
-TEST_F(GuildwarManagerTest, AnewRoundCountsItsChangesAnew)
+TEST_F(GuildwarManagerTest, ANewRoundCountsItsChangesAnew)
 {
     Take(Capture(4, 4, 1, 70));
     Begin(1);
@@ -307,7 +307,7 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
         [&](const std::vector<int>& teams, const GwarDisconnectAlarmInfo*) { captures += teams.size() == 2; }, clock.Get());
     constexpr int battles = 40;
     for (int i = 0; i < battles; i++)
-        run(NetExitGuildwarSpotBattle(6, 2, base.x + 3, base.y + 2, 0, {}, {}, true, false, nullptr));
+        run(NetExitGuildwarSpotBattle(5, 1, base.x + 3, base.y + 2, 0, {}, {}, true, false, nullptr));
     EXPECT_GT(captures, 0);
     EXPECT_EQ(supplies - 15 - battles, war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Base/Value.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 

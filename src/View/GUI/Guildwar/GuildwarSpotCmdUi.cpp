@@ -13,6 +13,7 @@
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/QvUtilText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GWPathFinder.h"
@@ -77,7 +78,7 @@ void GwarCmdUiBuffThumbUi::ShowTooltip()
         if (team)
             text += Format(" - [{0}]{1}[-]", QvUtil::ToRGBHex(GetFlagColor(buff.teamIdx)), team->guildName);
     }
-    GeneralTextTooltipUi::Show(GetObject(), _techDef->name(), text);
+    GeneralTextTooltipUi::Show(_techDef->name() + "\n" + text, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Left);
 }
 
 // ---- HP ----
