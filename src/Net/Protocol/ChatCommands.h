@@ -92,12 +92,6 @@ struct NetChatBlock : NetProtocolGeneric<BlockChatParam, DefaultResult> {
     }
 };
 
-struct BlockedPlayer {
-    int64_t playerId = 0;
-    std::string name;
-    int64_t blockTime = 0;
-    FIELDS(BlockedPlayer, playerId, name, blockTime)
-};
 struct GetBlockedChatListResult : DefaultParam {
     std::vector<BlockedPlayer> blockedPlayers;
     FIELDS_ON(GetBlockedChatListResult, DefaultParam, blockedPlayers)

@@ -2,6 +2,7 @@
 
 #include "DB/MiscDB.h"
 #include "Logic/Guild/GuildUtil.h"
+#include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/GuildNoti.h"
 #include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/PlayerStatus.h"
