@@ -67,9 +67,7 @@ public:
     {
     }
 
-    virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
-
-    virtual void SendPlayerInfos() {}    // who plays, and how far he got
+    virtual void SendPlayerInfos() {}                         // who plays, and how far he got
     virtual void SendErrorReport(const PortalErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
     // The platform's achievements, by the numbers under which the game knows them.

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+struct ArenaEnemy;
+
 // A hero of a player who stands in a ranking.
 struct RankedHero {
     int charId = 0;    // 0: an empty slot
@@ -21,6 +23,8 @@ struct RankedPlayer {
     int guardianId = 0, guardianLv = 0;
     int portraitId = 0, badge = 0, nobility = 0;
     int leaderIdx = -1;    // in the party
+
+    void Take(const ArenaEnemy& enemy);    // as the server's lists tell of him
 
     // A player of whom nobody knows the party.
     static std::vector<RankedHero> UnknownParty() { return std::vector<RankedHero>(4, {.charId = 0, .lv = 1, .power = 100}); }

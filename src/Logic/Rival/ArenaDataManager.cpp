@@ -46,27 +46,6 @@ namespace {
 
     bool HasReward(const Quests& quests) { return std::ranges::count(quests, int(QuestState::RESOLVED), &Quest::state) > 0; }
 
-    void TakeEnemy(RankedPlayer& player, const ArenaEnemy& enemy)
-    {
-        player.playerName = enemy.name;
-        player.uid = enemy.uid;
-        player.portraitId = enemy.portrait;
-        player.badge = enemy.badge;
-        player.nobility = enemy.nobility;
-        player.lv = enemy.lv;
-        player.ranking = enemy.rank;
-        player.guildName = enemy.guildName;
-        player.leaderIdx = enemy.fixedLeaderIdx();
-        for (const ArenaCharacter& hero : enemy.party) {
-            player.heroes.push_back({.charId = hero.charId, .lv = hero.lv, .power = hero.power, .grade = hero.grade});
-            player.power += hero.power;
-        }
-        if (enemy.guardian) {
-            player.guardianId = enemy.guardian->guardianId;
-            player.guardianLv = enemy.guardian->lv;
-        }
-    }
-
     // How many places the player climbed. Whoever has none yet comes from below the last place that counts.
     int CalcIncrease(const std::vector<int>& rank)
     {
@@ -199,11 +178,8 @@ void ArenaDataManager::UpdateArenaStatus(const ArenaStatus& status)
     SetDayNo(status.dayNo);
     RefreshMyRow(status.rank);
     _matchings.clear();
-    for (const ArenaEnemy& enemy : status.enemies) {
-        ArenaUserData& opponent = _matchings.emplace_back();
-        TakeEnemy(opponent, enemy);
-        opponent.selfIntroduction = enemy.intro;
-    }
+    for (const ArenaEnemy& enemy : status.enemies)
+        _matchings.emplace_back().Take(enemy);
     _arenaReNewCnt = status.renewCnt;
 }
 
@@ -245,7 +221,8 @@ void ArenaDataManager::UpdateArenaRanking(const GetArenaRankingResult& result)
     _rankings.clear();
     for (const ArenaRankingPlayer& player : result.ranking) {
         ArenaRankingUserData& row = _rankings.emplace_back();
-        TakeEnemy(row, player);
+        row.Take(player);
+        row.selfIntroduction.clear();
         row.winValue = At(player.result, 0);
         row.loseValue = At(player.result, 1);
     }

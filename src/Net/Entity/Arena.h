@@ -37,7 +37,7 @@ struct ArenaRankingPlayer : ArenaEnemy {
 };
 
 struct GetArenaRankingResult : DefaultResult {
-    int myRank = 0;
+    int myRank = -1;
     std::vector<int> myResult;    // wins and losses
     std::vector<ArenaRankingPlayer> ranking;
     FIELDS_ON(GetArenaRankingResult, DefaultResult, myRank, myResult, ranking)

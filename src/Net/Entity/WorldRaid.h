@@ -19,9 +19,9 @@ struct WorldRaidStatus {
     int64_t totalScore = 0;
     int64_t startTime = 0, endActivityTime = 0, endTime = 0;
     std::shared_ptr<GuildRaidPlayerData> playerData;
-    int myGuildRanking = 0, localRanking = 0;
+    int myGuildRanking = -1, localRanking = -1;    // from 0; -1: none
     bool canGetReward = false;
-    int preMyGuildRanking = 0, prevBattleCnt = 0, prevLocalRanking = 0;
+    int preMyGuildRanking = -1, prevBattleCnt = 0, prevLocalRanking = -1;
     FIELDS(WorldRaidStatus, worldRaidUId, preWorldRaidUId, raidId, targetTime, bossRegenCount, bossLv, bossKillTime, bossMaxHP,
         bossCurHP, bossIdx, myAccScore, battleCnt, totalScore, startTime, endActivityTime, endTime, playerData, myGuildRanking,
         localRanking, canGetReward, preMyGuildRanking, prevBattleCnt, prevLocalRanking)

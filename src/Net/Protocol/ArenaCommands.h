@@ -93,7 +93,7 @@ struct NetGetArenaRanking : NetProtocolGeneric<GetArenaRankingParam, GetArenaRan
 };
 
 struct GetPowerRankingResult : DefaultResult {
-    int myRank = 0, dayNo = 0;
+    int myRank = -1, dayNo = 0;
     std::vector<ArenaEnemy> ranking;
     FIELDS_ON(GetPowerRankingResult, DefaultResult, myRank, dayNo, ranking)
 };
@@ -113,7 +113,7 @@ struct TotalPowerRankingData {
 };
 
 struct GetTotalPowerRankingResult : DefaultResult {
-    int myRank = 0, dayNo = 0;
+    int myRank = -1, dayNo = 0;
     std::vector<TotalPowerRankingData> rankings;
     FIELDS_ON(GetTotalPowerRankingResult, DefaultResult, myRank, dayNo, rankings)
 };

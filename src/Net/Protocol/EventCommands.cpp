@@ -17,10 +17,7 @@ void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayT
 
 static EventDeeds& GetDeeds() { return OfflineEventOption::Instance().deeds; }
 
-void NetGetStepPackageStatus::DoRequestOffline()
-{
-    result.completeStepPackage = OfflineEvents::GetPackageStatuses();
-}
+void NetGetStepPackageStatus::DoRequestOffline() { result.completeStepPackage = OfflineEvents::GetPackageStatuses(); }
 
 void NetBuyStepPackageProduct::DoRequestOffline()
 {

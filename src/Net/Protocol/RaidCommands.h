@@ -108,7 +108,7 @@ struct RaidRankingPlayer : ArenaEnemy {
 struct GetRaidRankingResult : DefaultResult {
     std::vector<RaidRankingPlayer> rankings;
     int64_t myScore = 0;
-    int myRanking = 0;
+    int myRanking = -1;
     FIELDS_ON(GetRaidRankingResult, DefaultResult, rankings, myScore, myRanking)
 };
 
@@ -124,7 +124,7 @@ struct GetLocalRankingParam : WorldRaidParam {
 struct GetLocalRankingResult : DefaultResult {
     std::vector<RankingData> localRankings;
     int64_t myScore = 0;
-    int myLocalRanking = 0;
+    int myLocalRanking = -1;
     FIELDS_ON(GetLocalRankingResult, DefaultResult, localRankings, myScore, myLocalRanking)
 };
 
@@ -142,7 +142,7 @@ struct GetGuildRankingParam : DefaultParam {
 struct GetGuildRankingResult : DefaultResult {
     std::vector<RankingData> guildRankings;
     int64_t myGuildScore = 0;
-    int myGuildRanking = 0;
+    int myGuildRanking = -1;
     FIELDS_ON(GetGuildRankingResult, DefaultResult, guildRankings, myGuildScore, myGuildRanking)
 };
 
