@@ -52,8 +52,6 @@ public:
     virtual bool UsesServerPush() const { return false; }
     virtual void ToggleServerPush(std::function<void()> /*onEnd*/) {}
 
-    virtual std::string GetSocialId() const { return {}; }    // the player's id on the social network
-
     virtual void SendPlayerInfos() {}    // who plays, and how far he got
     virtual void SendErrorReport(const PortalErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
@@ -63,8 +61,8 @@ public:
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHomePage() {}
     virtual void ShowHelpPage() {}
-    virtual bool ShowSubscriptionPage() { return false; }     // phones only
-    virtual void ShowCafePage(int /*page*/) {}                // of the players' community
-    virtual void Logout() {}                                  // and back to the title
-    virtual bool QuitApplication() { return false; }          // true: the phone asks the player and does it itself
+    virtual bool ShowSubscriptionPage() { return false; }    // phones only
+    virtual void ShowCafePage(int /*page*/) {}               // of the players' community
+    virtual void Logout() {}                                 // and back to the title
+    virtual bool QuitApplication() { return false; }         // true: the phone asks the player and does it itself
 };

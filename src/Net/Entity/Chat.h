@@ -9,6 +9,11 @@ struct NoticeBody {
 
 ENUM(ChatType, int, None, Channel, Group, Whisper, charComment, Event, Ticker)
 
+// What a line of the system tells about. 0: a player wrote it.
+namespace TickerType {
+    enum : int { GetTool = 1, GetCostume, GetCharacter, Notice = 101, Event };
+}
+
 // A chat line, a whisper or a line of the system.
 struct Chat {
     int64_t id = 0;
@@ -34,4 +39,26 @@ struct TickerNotice {
     std::shared_ptr<NoticeBody> body;
     bool forcedTermination = false;    // stop it now
     FIELDS(TickerNotice, noticeUid, beginTime, endTime, repeatMin, repeatCnt, body, forcedTermination)
+};
+
+// Somebody whose lines the player doesn't want to read.
+struct BlockedPlayer {
+    int64_t playerId = 0;
+    std::string name;
+    int64_t blockTime = 0;
+    FIELDS(BlockedPlayer, playerId, name, blockTime)
+};
+
+// ---- What the server sends by itself ----
+
+struct ChatProto {
+    std::string cmd;
+    std::shared_ptr<Chat> chat;
+    FIELDS(ChatProto, cmd, chat)
+};
+
+struct TickerProto {
+    std::string cmd, state;    // state: what happened to the notice
+    std::shared_ptr<TickerNotice> ticker;
+    FIELDS(TickerProto, cmd, state, ticker)
 };

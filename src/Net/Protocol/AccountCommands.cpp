@@ -14,6 +14,7 @@
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/ICacheDataManager.h"
+#include "Ports/IFacebookManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPortal.h"
 
@@ -80,7 +81,7 @@ NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
     param.marketType = int(QvApplication::marketType());
     param.clientVer = QvVersion::Current().ToInt();
     param.bundleVer = AssetBundleConfig::BUNDLE_VERSION();
-    param.appScopedId = IPortal::Get().GetSocialId();
+    param.appScopedId = IFacebookManager::Get().GetId();
     param.langType = int(I18N::FilterLangForServer(I18N::CurrentLang()));
     param.lastGuildChatId = ReadId(account + ".lastGuildChatId");
     param.lastWhisperId = ReadId(account + ".lastWhisperId");

@@ -1,0 +1,10 @@
+#include "Ports/IChatManager.h"
+
+#include <algorithm>
+
+const BlockedPlayer* IChatManager::FindBlockedPlayer(int64_t playerId) const
+{
+    const std::vector<BlockedPlayer>& all = GetBlockedPlayers();
+    const auto found = std::ranges::find(all, playerId, &BlockedPlayer::playerId);
+    return found == all.end() ? nullptr : &*found;
+}
