@@ -23,6 +23,7 @@
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Chat/ChatMainUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/PurchaseStamina/ChargeStaminaUiParam.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
@@ -242,13 +243,7 @@ void DashboardUi::OnClickOptionBt() { GuiManager::Get().ShowPopup(UiId::GameConf
 void DashboardUi::OnClickMailBt() { GuiManager::Get().ShowPopup(UiId::MailMainUi); }
 void DashboardUi::OnClickPortrait() { GuiManager::Get().ShowPopup(UiId::PlayerInfoPopupUi); }
 
-void DashboardUi::OnClickChatBt()
-{
-    if (const Ref<UiCtrl> chat = GuiManager::Get().FindUi(UiId::ChatMainUi))
-        chat->Close();
-    else
-        GuiManager::Get().LoadStaticUi(UiId::ChatMainUi);
-}
+void DashboardUi::OnClickChatBt() { ChatMainUi::ToggleChatUi(); }
 
 void DashboardUi::OnClickPlayerName()
 {

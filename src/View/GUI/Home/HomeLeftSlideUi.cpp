@@ -1,6 +1,7 @@
 #include "View/GUI/Home/HomeLeftSlideUi.h"
 
 #include "Ports/IPortal.h"
+#include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(HomeLeftSlideUi)
@@ -10,6 +11,6 @@ using GameViewUtil::GoToMainUi;
 void HomeLeftSlideUi::OnClickRankingBoard() { GoToMainUi(UiId::RankingBoardUi); }
 void HomeLeftSlideUi::OnClickRelationshipChart() { GoToMainUi(UiId::RelationshipChartUi); }
 void HomeLeftSlideUi::OnClickHeroRankingBt() { GoToMainUi(UiId::LikesHeroMainUi); }
-void HomeLeftSlideUi::OnClickFriends() { GoToMainUi(UiId::FriendMainUi); }
+void HomeLeftSlideUi::OnClickFriends() { GameFriendsMainUiCtrl::Open(); }
 void HomeLeftSlideUi::OnClickCouponBt() { GameViewUtil::GoToPopup(UiId::CouponPopupUi); }
 void HomeLeftSlideUi::OnClickCommunity() { IPortal::Get().ShowCafePage(0); }
