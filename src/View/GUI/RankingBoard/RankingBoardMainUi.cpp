@@ -42,6 +42,7 @@ static constexpr struct {
     {RankingTab::ExploreRanking, "탐험", "ExploreRankingPage", "GUI/Arena/ArenaRankingPageUi"},
     {RankingTab::ArenaRanking, "투기장", "ArenaRankingPage", "GUI/Arena/ArenaRankingPageUi"},
     {RankingTab::RaidRanking, "레이드", "RaidRankPage", "GUI/Raid/RankingBoardRaidRankPageUi"},
+    {RankingTab::GuildwarRanking, "전쟁", "RankingBoardGuildwarPageUi", "GUI/RankingBoard/RankingBoardGuildwarPageUi"},
     {RankingTab::HeroPowerRanking, "영웅_전투력", "RankingBoardHeroPowerPageUi", "GUI/RankingBoard/RankingBoardHeroPowerPageUi"},
 };
 
