@@ -3,6 +3,7 @@
 #include "DB/SoulstoneDB.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Logic/Battle/BattleNames.h"
+#include "Logic/Common/DisplayNames.h"
 #include "Net/Protocol/BoardCommands.h"
 #include "Ports/ILikesHeroManager.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -20,6 +21,7 @@ public:
         _heroThumb->EnableTouch(false);
         _ranking->SetText(std::to_string(rank));
         _name->SetText(hero.Name());
+        _grade->SetText(BirthGradeFilterS::GetTypeString(BirthGrade(hero.birthGrade)));
         _job->SetText(JobTypeS::GetTypeString(hero.job));
         _battleType->SetText(BattleTypeS::GetTypeString(hero.battle));
         _score->SetText(Format("{0:0.00}", score));
@@ -28,9 +30,10 @@ public:
 
 private:
     Ref<HeroThumbUi> _heroThumb;
-    Ref<UILabel> _ranking, _name, _job, _battleType, _score;
+    Ref<UILabel> _ranking, _name, _grade, _job, _battleType, _score;
     Ref<UIProgressBar> _scoreGauge;
-    FIELDS_ON(LikesHeroRankingPageListItem, UIListEntry, _heroThumb, _ranking, _name, _job, _battleType, _score, _scoreGauge)
+    FIELDS_ON(
+        LikesHeroRankingPageListItem, UIListEntry, _heroThumb, _ranking, _name, _grade, _job, _battleType, _score, _scoreGauge)
 };
 COMPONENT(LikesHeroRankingPageListItem)
 

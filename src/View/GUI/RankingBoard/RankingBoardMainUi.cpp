@@ -7,7 +7,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Raid/RaidRankPageUiCtrl.h"
-#include "View/GUI/RankingBoard/HeroPowerRankingPageUi.h"
+#include "View/GUI/RankingBoard/RankingBoardHeroPowerPageUi.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
 
 // The rankings of the game. A tab changes only when its data have come.
@@ -94,7 +94,7 @@ void RankingBoardMainUi::ShowPage(RankingTab tab, TabState state)
     } else if (tab == RankingTab::ArenaRanking) {
         dynamic_cast<ArenaRankingPageUi&>(*page).SetupWithArenaRanking();
     } else if (tab == RankingTab::HeroPowerRanking) {
-        dynamic_cast<HeroPowerRankingPageUi&>(*page).Show(*HeroPowerRankingCache::Get().GetCache());
+        dynamic_cast<RankingBoardHeroPowerPageUi&>(*page).Show(*HeroPowerRankingCache::Get().GetCache());
     } else if (auto* const own = dynamic_cast<IRankingBoardPage*>(page.Get())) {
         own->DoInit();
     }

@@ -17,12 +17,12 @@ private:
 };
 
 // The ranking by that power, the player above it.
-class HeroPowerRankingPageUi : public UiCtrl {
+class RankingBoardHeroPowerPageUi : public UiCtrl {
 public:
     void Show(const GetTotalPowerRankingResult& result);
 
 private:
     Ref<UIListView> _rankingListView;
     Ref<HeroPowerRankingEntry> _myRankingListEntry;
-    FIELDS_ON(HeroPowerRankingPageUi, UiCtrl, _rankingListView, _myRankingListEntry)
+    FIELDS_ON(RankingBoardHeroPowerPageUi, UiCtrl, _rankingListView, _myRankingListEntry)
 };

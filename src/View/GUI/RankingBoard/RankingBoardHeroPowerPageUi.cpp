@@ -1,4 +1,4 @@
-#include "View/GUI/RankingBoard/HeroPowerRankingPageUi.h"
+#include "View/GUI/RankingBoard/RankingBoardHeroPowerPageUi.h"
 
 #include "DB/I18N.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -8,7 +8,7 @@
 #include "Ports/IPlayerManager.h"
 
 COMPONENT(HeroPowerRankingEntry)
-COMPONENT(HeroPowerRankingPageUi)
+COMPONENT(RankingBoardHeroPowerPageUi)
 
 void HeroPowerRankingEntry::Setup(const TotalPowerRankingData& data)
 {
@@ -20,7 +20,7 @@ void HeroPowerRankingEntry::Setup(const TotalPowerRankingData& data)
     _portrait->Setup(data.portrait, data.badge, data.nobility, UserThumbUi::hidden, true);
 }
 
-void HeroPowerRankingPageUi::Show(const GetTotalPowerRankingResult& result)
+void RankingBoardHeroPowerPageUi::Show(const GetTotalPowerRankingResult& result)
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     TotalPowerRankingData mine{.rank = result.myRank,
