@@ -263,6 +263,17 @@ void NetWorldRaidRegen::DoRequestOffline()
     }
 }
 
+void NetGetWorldRaidLocalRanking::DoRequestOffline()
+{
+    const RaidRoom* room = FindRoom(param.worldRaidUId);
+    if (!room || room->battleCnt == 0)
+        return;
+    result.localRankings = room->GetSortedWorkers();
+    const auto mine = std::ranges::find(result.localRankings, room->workers[0].name, &RankingData::name);
+    result.myLocalRanking = mine->rank;
+    result.myScore = mine->score;
+}
+
 void NetGetWorldRaidRewardInfo::DoRequestOffline()
 {
     constexpr int gearId = 110001, soulstoneId = 511001;

@@ -23,7 +23,7 @@ public:
     void OnInit() override;
     std::optional<DashboardModification> OnModifyDashboard() override
     {
-        return DashboardModification{.layout = DashboardLayoutType::Inventory};
+        return DashboardModification{.title = Tr("파티"), .layout = DashboardLayoutType::Inventory};
     }
 
 private:
