@@ -4,6 +4,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/ILikesHeroManager.h"
 #include "View/Effect/Sfx.h"
 #include "View/GUI/Arena/ArenaUserInfoUiParam.h"
 #include "View/GUI/Hero/CharPortraitPanelUi.h"
@@ -22,7 +23,7 @@ public:
     void OnInit() override;
     std::optional<DashboardModification> OnModifyDashboard() override
     {
-        return DashboardModification{.layout = DashboardLayoutType::Inventory};
+        return DashboardModification{.title = Tr("파티"), .layout = DashboardLayoutType::Inventory};
     }
 
 private:
@@ -43,7 +44,7 @@ void ArenaUserInfoUiCtrl::OnTest()
     const auto player = std::make_shared<ArenaBattlePlayer>();
     for (const auto& hero : ICharacterManager::Get().GetCharacterList())
         if (!player->characters || player->characters->size() < 4)
-            player->AddCharacter(std::make_shared<Character>(*hero));
+            player->AddCharacter(ILikesHeroManager::Get().CreateCharacter(hero->charId));
     SetUiParam(ArenaUserInfoUiParam{.player = player});
 }
 
