@@ -3,6 +3,8 @@
 #include "Net/Entity/Quest.h"
 #include "Ports/IRedmarkable.h"
 
+enum class ShopProductType : int;
+
 // Who works out the red marks. Managers say when something that they keep has changed.
 
 ENUM(CharRedMarkCommandType, int, LvUp, SkillLvUp, Promotion, Evolution, Gear, Costume, Reinforcement, Smelt, Summon,
@@ -48,10 +50,28 @@ public:
     virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
 };
 
+// The marks of the guild war's diplomacy: diplomacy_quest_0 to 3, lit while a quest of that nation brings a reward, and their
+// group. They know only the lists that the screen of the diplomacy showed them.
+class IDiplomacyQuestRedMarkManager : public Port<IDiplomacyQuestRedMarkManager> {
+public:
+    virtual ~IDiplomacyQuestRedMarkManager() = default;
+    virtual void UpdateRedmark(RedMarkIndex, const Quests&) {}
+    virtual bool HasRedMark(RedMarkIndex) const { return false; }
+
+    // Buttons that show a mark. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+};
+
 class IShopRedMarkManager : public Port<IShopRedMarkManager> {
 public:
     virtual ~IShopRedMarkManager() = default;
     virtual void CheckShopRedMark() {}    // what is for sale may interest the player now
+    // A shop sells what the present party needs: the one for goods, those of guild, arena and lost tower.
+    virtual bool HasRedMark(ShopProductType) const { return false; }
+    virtual bool HasRedMark_Contents() const { return false; }    // one of the last three
+    // Crystals or gold bring a bonus now, and the player hasn't looked yet.
+    virtual bool HasSidebarRedMark(ShopProductType) const { return false; }
 };
 
 // The marks of the attendance books: attention_daily, attention_new and attention_comeback.

@@ -1,11 +1,78 @@
 // Plays the game server for a client on this machine: every request gets an answer, those in the file the given one.
 //   server 8080 [tests/Net/session.json]
+// It sends back what the player writes in a chat. What is typed here reaches every client: "Rowan: hello" as a line of the
+// channel, "@Rowan: hello" as a whisper, "#Rowan: hello" from the kingdom, "! Maintenance at ten" as a notice on the screen.
+#include "Engine/Base/Json.h"
 #include "Engine/Base/Numbers.h"
+#include "Net/Entity/Chat.h"
 #include "tests/Net/TestServer.h"
 
+#include <atomic>
 #include <chrono>
 #include <cstdio>
+#include <iostream>
 #include <thread>
+
+static int64_t Now() { return std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1); }
+
+static int64_t NextId()
+{
+    static std::atomic<int64_t> last = Now();
+    return ++last;
+}
+
+static void PushLine(TestServer& server, ChatType type, std::string writer, std::string text, std::string receiver = {})
+{
+    const auto chat = std::make_shared<Chat>(Chat{.id = NextId(),
+        .type = int(type),
+        .writer = std::move(writer),
+        .writerUid = 2,
+        .writerPortrait = 110011,
+        .receiver = std::move(receiver),
+        .chat = std::move(text),
+        .writeTime = Now()});
+    server.Push(ToJson(ChatProto{"chat", chat}));
+}
+
+static void PushNotice(TestServer& server, const std::string& text)
+{
+    const auto notice = std::make_shared<TickerNotice>(TickerNotice{.noticeUid = NextId(),
+        .beginTime = Now() - 60'000,    // at once, although the client's clock may be late
+        .endTime = Now() + 60'000,
+        .repeatCnt = 1,
+        .body = std::make_shared<NoticeBody>(NoticeBody{.KOR = text, .ENG = text})});
+    server.Push(ToJson(TickerProto{"ticker", "noticeAdd", notice}));
+}
+
+static void PushTyped(TestServer& server, std::string line)
+{
+    const char sign = line.empty() ? ' ' : line[0];
+    if (sign == '!')
+        return PushNotice(server, line.substr(1));
+    const ChatType type = sign == '@' ? ChatType::Whisper : sign == '#' ? ChatType::Group : ChatType::Channel;
+    if (type != ChatType::Channel)
+        line.erase(0, 1);
+    const size_t colon = line.find(": ");
+    if (colon != line.npos)
+        PushLine(server, type, line.substr(0, colon), line.substr(colon + 2), "Tester");
+}
+
+struct Written {
+    std::string name, chat;    // name: to whom, for whispers
+    FIELDS(Written, name, chat)
+};
+
+// What the player has written comes back to everybody, himself included.
+static void Echo(TestServer& server, const TestServer::Request& request)
+{
+    static constexpr std::pair<std::string_view, ChatType> paths[] = {
+        {"/chat/chat", ChatType::Channel}, {"/groupChat/chat", ChatType::Group}, {"/whisper/chat", ChatType::Whisper}};
+    for (const auto& [path, type] : paths)
+        if (request.path == path && !request.isRepeated) {
+            const auto written = FromJson<Written>(request.param);
+            PushLine(server, type, "Tester", written.chat, written.name);
+        }
+}
 
 int main(int count, char** arguments)
 {
@@ -15,11 +82,20 @@ int main(int count, char** arguments)
         return 1;
     }
     TestServer server(true, int(*port));
-    server.LoadAnswers(count > 2 ? arguments[2] : "tests/Net/session.json");
+    const std::string answers = count > 2 ? arguments[2] : "tests/Net/session.json";
+    server.LoadAnswers(answers);
     std::printf("%s\n", server.GetAddress().c_str());
+    std::thread([&] {
+        for (std::string line; std::getline(std::cin, line);)
+            PushTyped(server, line);
+    }).detach();
     while (true) {
-        for (const auto& request : server.TakeRequests())
+        for (const auto& request : server.TakeRequests()) {
             std::printf("%d %s%s\n", request.number, request.path.c_str(), request.isRepeated ? " again" : "");
+            Echo(server, request);
+            if (request.path == "/version/check")    // a client begins: the answers tell the time of now
+                server.LoadAnswers(answers);
+        }
         std::fflush(stdout);
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }

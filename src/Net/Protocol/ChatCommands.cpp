@@ -2,8 +2,13 @@
 
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
+#include "Net/NetResponseData.h"
 #include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
 
 namespace {
     int sampleNo = 100;    // numbers the lines that the client makes up offline
@@ -18,6 +23,24 @@ namespace {
         }
     }
 }
+
+// Without a server the player hears at least himself.
+static void ComeBack(ChatType type, const std::string& text, const std::string& receiver = {})
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const auto line = std::make_shared<Chat>(Chat{.type = int(type),
+        .writer = player.name,
+        .writerUid = player.playerNo,
+        .writerPortrait = player.portrait,
+        .receiver = receiver,
+        .chat = text,
+        .writeTime = ClockManager::serverTime()});
+    NetEventBroker::Distribute("chat", {.protocolId = "chat", .data = ToJson(ChatProto{"chat", line})});
+}
+
+void NetChat::DoRequestOffline() { ComeBack(ChatType::Channel, param.chat); }
+void NetChatGuild::DoRequestOffline() { ComeBack(ChatType::Group, param.chat); }
+void NetChatWhisper::DoRequestOffline() { ComeBack(ChatType::Whisper, param.chat, param.name); }
 
 NetErrorResult NetChatWhisper::DefaultErrorProcess(const NetError& error)
 {
@@ -41,6 +64,7 @@ void NetChatList::DoRequestOffline()
         const auto line = result.chats.emplace_back(std::make_shared<Chat>());
         line->writer = "someone";
         line->chat = "chat " + std::to_string(sampleNo);
+        line->writeTime = ClockManager::serverTime();
     }
     for (int i = 0; i < 2; i++, sampleNo++)
         result.notices.push_back({sampleNo, "noti " + std::to_string(sampleNo)});

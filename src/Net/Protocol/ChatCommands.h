@@ -11,10 +11,12 @@ struct ChatParam : DefaultParam {
 
 struct NetChat : NetProtocolGeneric<ChatParam, DefaultResult> {
     explicit NetChat(std::string chat) : NetProtocolGeneric(RestUri2::ChatChannel) { param.chat = std::move(chat); }
+    void DoRequestOffline() override;
 };
 
 struct NetChatGuild : NetProtocolGeneric<ChatParam, DefaultResult> {
     explicit NetChatGuild(std::string chat) : NetProtocolGeneric(RestUri2::ChatGuild) { param.chat = std::move(chat); }
+    void DoRequestOffline() override;
 };
 
 struct WhisperParam : DefaultParam {
@@ -28,6 +30,7 @@ struct NetChatWhisper : NetProtocolGeneric<WhisperParam, DefaultResult> {
         param.name = std::move(to);
         param.chat = std::move(chat);
     }
+    void DoRequestOffline() override;
     static NetErrorResult DefaultErrorProcess(const NetError& error);    // tells when there is no such player
 };
 

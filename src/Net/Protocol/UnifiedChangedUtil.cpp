@@ -170,6 +170,13 @@ void UnifiedChangedUtil::ModifiyStatue(UnifiedChanged& uc, int slotType, int idx
     Append(uc.statueSlots, {slotType, idx, statueItemId});
 }
 
+GuildChange& UnifiedChangedUtil::ModifyGuild(UnifiedChanged& uc)
+{
+    if (!uc.guild)
+        uc.guild = std::make_shared<GuildChange>();
+    return *uc.guild;
+}
+
 void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv)
 {
     Append(uc.buildings, {buildingType, lv});

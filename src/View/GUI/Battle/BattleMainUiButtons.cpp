@@ -17,6 +17,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/BattleMainUi.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
+#include "View/GUI/Chat/ChatMainUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 // ---- Which buttons there are ----
@@ -44,13 +45,7 @@ bool BattleMainUi::HasSpeedButton() const
 
 // ---- Buttons ----
 
-void BattleMainUi::OnClickChatBt()
-{
-    if (const Ref<UiCtrl> chat = GuiManager::Get().FindUi(UiId::ChatMainUi))
-        chat->Close();
-    else
-        GuiManager::Get().LoadStaticUi(UiId::ChatMainUi);
-}
+void BattleMainUi::OnClickChatBt() { ChatMainUi::ToggleChatUi(); }
 
 void BattleMainUi::OnClickAutoSkillBt()
 {

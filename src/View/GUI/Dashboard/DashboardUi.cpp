@@ -23,6 +23,7 @@
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Chat/ChatMainUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/PurchaseStamina/ChargeStaminaUiParam.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
@@ -144,7 +145,7 @@ void DashboardUi::SetGoodsSprite(const Ref<UISprite>& icon, DashboardGoodsType t
         {GuildCoin, "Home_GuildCoin_Small"}, {AncientCoin, "Home_AncientCoin_Small"}, {Gem, "Home_PayItem_Small"},
         {BossTicket, "BossTicketA"}};
     const auto found = std::ranges::find(sprites, type, &std::pair<DashboardGoodsType, std::string_view>::first);
-    if (found == std::end(sprites))
+    if (found == std::end(sprites) && type != None)
         QvDebug::Error("Cannot find SpriteName for the Goods:" + EnumName(type));
     icon->SetSpriteName(found == std::end(sprites) ? "White" : found->second);
 }
@@ -165,6 +166,7 @@ std::string DashboardUi::GetGoodsQuantityText(DashboardGoodsType type) const
 {
     const PlayerStatus& player = Player();
     switch (type) {
+    case DashboardGoodsType::None: return {};
     case DashboardGoodsType::Food:
     case DashboardGoodsType::BloodCrystal:
     case DashboardGoodsType::EvilCrystal: return BuildFeeQuantityString(int(type));
@@ -241,13 +243,7 @@ void DashboardUi::OnClickOptionBt() { GuiManager::Get().ShowPopup(UiId::GameConf
 void DashboardUi::OnClickMailBt() { GuiManager::Get().ShowPopup(UiId::MailMainUi); }
 void DashboardUi::OnClickPortrait() { GuiManager::Get().ShowPopup(UiId::PlayerInfoPopupUi); }
 
-void DashboardUi::OnClickChatBt()
-{
-    if (const Ref<UiCtrl> chat = GuiManager::Get().FindUi(UiId::ChatMainUi))
-        chat->Close();
-    else
-        GuiManager::Get().LoadStaticUi(UiId::ChatMainUi);
-}
+void DashboardUi::OnClickChatBt() { ChatMainUi::ToggleChatUi(); }
 
 void DashboardUi::OnClickPlayerName()
 {

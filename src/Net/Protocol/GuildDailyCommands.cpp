@@ -1,0 +1,118 @@
+#include "Net/Protocol/GuildDailyCommands.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "DB/SiegeItemDB.h"
+#include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Time/ClockManager.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IItemManager.h"
+#include "Ports/INetScreens.h"
+
+#include <algorithm>
+
+// ---- Donations ----
+
+NetGuildDonate::NetGuildDonate(int gold) : GuildCommand(RestUri2::DonateGuildConstruction)
+{
+    param.constructions = {{.itemNo = 0, .itemId = PredefinedItemId::Gold, .stack = gold}};
+}
+
+void NetGuildDonate::DoRequestOffline()
+{
+    for (const GuildConstruction& part : param.constructions)
+        UnifiedChangedUtil::ModifyGuild(*result.changed)
+            .constructions.push_back({.itemId = part.itemId, .stack = IntChange{part.stack}});
+}
+
+void NetGuildDonate::DoUnitTest()
+{
+    Require(result.changed && result.changed->guild, "uc.guild");
+    Require(!result.changed->guild->constructions.empty(), "constructions.Count");
+    for (const GuildConstructionChange& part : result.changed->guild->constructions) {
+        Require(part.stack, "cons.stack");
+        Require(part.stack->now > 0, "stack.now");
+    }
+}
+
+void NetGuildTower::DoRequestOffline()
+{
+    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
+    guild.buildingTowerIds = {{param.towerId}};
+    guild.constructions = {{.itemId = 700001, .stack = IntChange{100}}};
+}
+
+void NetGuildTower::DoUnitTest()
+{
+    Require(result.changed && result.changed->guild, "uc.guild");
+    const auto& towers = result.changed->guild->buildingTowerIds;
+    Require(towers && towers->size() == 1, "buildingTowerIds.Count == 1");
+    Require(towers->front() > 0, "buildingTowerIds[0] > 0");
+}
+
+// The player pays and the tower counts it. It doesn't grow: that is worked out by the server.
+void NetDonateGuildTower::DoRequestOffline()
+{
+    const IGuildManager& guild = IGuildManager::Get();
+    GuildChange& change = UnifiedChangedUtil::ModifyGuild(*result.changed);
+    int points = 0;
+    for (const DonateItem& item : param.items) {
+        if (item.stack <= 0)
+            continue;
+        UnifiedChangedUtil::ModifyCurrency(*result.changed, item.itemId, -item.stack);
+        change.curTowerDonation.push_back(
+            {.sheetId = item.itemId, .quantity = LongChange{guild.GetCurrentDonationQuantity(item.itemId) + item.stack}});
+        change.totalTowerDonation.push_back(
+            {.sheetId = item.itemId, .quantity = LongChange{guild.GetTotalDonationQuantity(item.itemId) + item.stack}});
+        points += item.itemId == PredefinedItemId::Gold ? item.stack / 1000 : item.stack;
+    }
+    const auto& towers = guild.status().towers;
+    const auto tower = std::ranges::find(towers, param.towerType, &GuildTower::type);
+    change.towers = {{.type = param.towerType,
+        .sheetId = IntChange{param.towerId},
+        .donatePnt = IntChange{(tower == towers.end() ? 0 : tower->donatePnt) + points}}};
+    change.totalTowerPnt = LongChange{guild.totalTowerPnt() + points};
+}
+
+// ---- Attendance ----
+
+void NetGuildAttention::DoRequestOffline()
+{
+    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
+    guild.lastAttentionDayNo = IntChange{IGuildManager::Get().attentionDayNo()};
+    guild.attentionCnt = IntChange{IGuildManager::Get().status().attentionCnt + 1};
+}
+
+void NetGetGuildAttentionReward::DoRequestOffline()
+{
+    const auto& rewards = MiscDB::Inst().guildAttentionRewards();
+    std::vector<int> taken = IGuildManager::Get().own().acceptedAttentionRewardIdxes;
+    if (param.idx < 0 || size_t(param.idx) >= std::min(rewards.size(), taken.size()) || taken[param.idx])
+        return;
+    taken[param.idx] = 1;
+    result.rewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards[param.idx]);
+    UnifiedChangedUtil::ModifyGuild(*result.changed).acceptedAttentionRewardIdxes = taken;
+}
+
+// ---- The noble shop ----
+
+NetErrorResult NetGetNobleShopBonus::OnNetError(const NetError& error)
+{
+    if (error.code != ErrorCode::ERROR_NOT_ENOUGH_NOBILITY_BONUS)
+        return NetErrorResult::None;
+    INetScreens::Get().ShowSystemMsgBox({.title = Tr("알림"), .text = Tr("왕국_귀족상점_남아있는_보너스_없음")});
+    return NetErrorResult::Discard;
+}
+
+// ---- Siege weapons ----
+
+void NetCraftGuildSiege::DoRequestOffline()
+{
+    const SiegeItemDef& def = SiegeItemDB::Inst().GetDef(param.siegeId);
+    UnifiedChangedUtil::ModifyGold(*result.changed, -def.goldCost * param.quantity);
+    for (const SiegeItemMtrlInfo& material : def.mtrlInfos)
+        if (const auto held = IItemManager::Get().FindStackItem(material.itemId))
+            UnifiedChangedUtil::RemoveItem(*result.changed, held->itemNo, material.cnt * param.quantity);
+    UnifiedChangedUtil::CreateItem(*result.changed, param.siegeId, param.quantity);
+}

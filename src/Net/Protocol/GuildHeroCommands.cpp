@@ -1,0 +1,88 @@
+#include "Net/Protocol/GuildHeroCommands.h"
+
+#include "Framework/Text/Format.h"
+#include "Framework/Time/ClockManager.h"
+#include "Net/Entity/ArenaBattlePlayer.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IGuildManager.h"
+
+#include <algorithm>
+#include <random>
+
+// ---- Lending ----
+
+void NetGetGuildRentCharacterList::DoRequestOffline()
+{
+    static constexpr int heroes[] = {110010, 120010, 120020, 130010, 130020, 130030, 130040, 130050, 130060, 130070, 130080,
+        140010, 210010, 220010, 220020, 220030, 220040, 220050, 220060, 230010, 230020, 230030, 230040, 240010, 310010};
+    constexpr int heroesOnPage = 20;
+    static std::minstd_rand random(std::random_device{}());
+    const auto draw = [](int min, int max) { return std::uniform_int_distribution(min, max)(random); };
+
+    result.page = {.cur = param.page, .total = int(std::size(heroes))};
+    if (param.page < 0 || param.page >= result.page.total)
+        return;
+    for (int i = 0; i < heroesOnPage; i++)
+        result.rents.push_back({.charId = heroes[param.page],
+            .lv = draw(1, 59),
+            .ownerName = Format("Test_{0}_{1}", param.page, i),
+            .power = draw(100, 9999)});
+}
+
+// The owner's things that the hero wears, in the order of his slots.
+static ArenaBattlePlayer::Items WornOf(const Character& hero, const ArenaBattlePlayer::Items& items)
+{
+    ArenaBattlePlayer::Items worn;
+    for (int64_t itemNo : hero.equipItems) {
+        const auto item = std::ranges::find_if(items, [&](const auto& each) { return each && each->itemNo == itemNo; });
+        if (itemNo && item != items.end())
+            worn.push_back(*item);
+    }
+    return worn;
+}
+
+void NetGetRentHeroDetailInfo::HandleResult()
+{
+    for (const std::shared_ptr<Character>& hero : result.characters) {
+        if (!hero || !ICharacterManager::Get().IsRentHeroNo(hero->charNo))
+            continue;
+        const auto owner = std::make_shared<ArenaBattlePlayer>(ArenaBattlePlayer::Characters{hero});
+        owner->gears = WornOf(*hero, result.gears);
+        owner->jewels = WornOf(*hero, result.jewels);
+        owner->costumes = WornOf(*hero, result.costumes);
+        ICharacterManager::Get().EquipRentCharacters(owner);
+    }
+}
+
+void NetRegisterGuildRentCharacter::DoRequestOffline()
+{
+    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
+    for (const RegisterCharacter& hero : param.characters)
+        guild.rents.push_back({.idx = hero.idx,
+            .charNo = LongChange{std::max<int64_t>(hero.charNo, 0)},
+            .rentTime = LongChange{ClockManager::serverTime()}});
+}
+
+// ---- Training ----
+
+void NetGetGuildTrainingRoomInfo::HandleResult() { IGuildManager::Get().OnTrainingCenterInfo(result); }
+
+void NetGetGuildTrainingRoomInfo::DoRequestOffline() { result = IGuildManager::Get().GetTrainingCenterInfo(); }
+
+void NetGuildTrainingHelp::HandleResult()
+{
+    IGuildManager::Get().OnTrainingHelpCounts(result.helpSendCount, result.helpReceiveCount);
+    TellGuildModified();
+}
+
+void NetRegHeroTraining::DoRequestOffline()
+{
+    const auto hero = ICharacterManager::Get().FindCharacter(param.characterId);
+    result.slotNum = param.slotNum;
+    result.characterId = param.characterId;
+    result.sheetId = hero ? hero->charId : 0;
+    UnifiedChangedUtil::ModifyGuild(*result.changed).trainingCenterRegResult =
+        std::make_shared<TrainingCenterRegCharacterResult>(TrainingCenterRegCharacterResult{
+            .slotNum = result.slotNum, .characterId = result.characterId, .sheetId = result.sheetId});
+}

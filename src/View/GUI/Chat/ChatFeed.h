@@ -1,0 +1,39 @@
+#pragma once
+#include "Net/Entity/Chat.h"
+
+#include <functional>
+#include <unordered_set>
+#include <vector>
+
+class ChatEntryUiCtrl;
+class UIListView;
+
+// The lines of one kind, the oldest first, and how a list shows them.
+class ChatFeed {
+public:
+    using Lines = std::vector<std::shared_ptr<Chat>>;
+
+    explicit ChatFeed(ChatType type) : type(type) {}
+
+    const ChatType type;    // Channel also takes what has no feed of its own
+    const Lines& GetLines() const { return _lines; }
+    int64_t GetOldestId() const { return _lines.empty() ? 0 : _lines.front()->id; }
+
+    void Clear();
+    bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already
+    int AddOlder(const Lines& page);                // answers how many are new
+    bool isComplete = false;                        // there are no older ones
+
+    // ---- In a list ----
+
+    using OnClick = std::function<void(int index)>;
+    void ShowIn(UIListView& list, OnClick onClick = {}) const;    // the newest at the bottom
+    void ShowNewest(UIListView& list) const;                      // one was added. Who reads older ones goes on doing so
+    static bool IsPulledDown(UIListView& list);                   // past the oldest line: the player wants more
+
+private:
+    bool Belongs(const Chat& line) const;
+
+    Lines _lines;
+    std::unordered_set<int64_t> _ids;
+};

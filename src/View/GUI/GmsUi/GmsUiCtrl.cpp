@@ -1,0 +1,25 @@
+#include "View/GUI/GmsUi/GmsUiCtrl.h"
+
+#include "Engine/Scene/Clocks.h"
+
+COMPONENT(GmsUiCtrl)
+
+enum Corner { BottomLeft, TopLeft, TopRight, BottomRight };
+
+void GmsUiCtrl::OnTest() { SetUiParam(GmsUiParam{.text = "테스트 입니다.", .tickerId = 1}); }
+
+void GmsUiCtrl::OnInit()
+{
+    _text->SetText(_uiParam->text);
+    Vec3 place = _text->GetObject().GetLocalPosition();
+    place.x = _frame->GetLocalCorners()[TopRight].x;
+    _text->GetObject().SetLocalPosition(place);
+}
+
+void GmsUiCtrl::OnUpdate()
+{
+    Object& text = _text->GetObject();
+    text.SetLocalPosition(text.GetLocalPosition() - Vec3{_xDelta * clocks.gameDelta, 0, 0});
+    if (_text->GetWorldCorners()[TopRight].x < _frame->GetWorldCorners()[BottomLeft].x)
+        Close();
+}
