@@ -42,7 +42,7 @@ public:
         return nobody;
     }
     int GetRankingValue() const { return GetMyRankData().ranking; }
-    virtual int GetArenaDayNo() const { return 0; }         // 0: not known yet
+    virtual int GetArenaDayNo() const { return 0; }    // 0: not known yet
     int arenaDayNo() const { return GetArenaDayNo(); }
     virtual int GetArenaReNewCount() const { return 0; }    // how often the player asked for other opponents
     virtual std::vector<const ArenaRankingRewardDef*> GetArenaRankingRewardDefList() const { return {}; }
@@ -67,4 +67,6 @@ public:
     virtual void UpdateArenaStatus(const ArenaStatus&) {}
     virtual void UpdateArenaRanking(const GetArenaRankingResult&) {}
     virtual void UpdateArenaRecord(const GetArenaLogResult&) {}
+
+    virtual void RefreshMyParty() {}    // the player has changed who defends him
 };

@@ -72,6 +72,7 @@ public:
     virtual ProductStatuses GetUrgentIntermediatePackageProductStatues() const { return {}; }
     virtual ShopProducts GetUrgentBeginnerPackageProducts() const { return {}; }
     virtual BeginnerPackageStatuses GetUrgentBeginnerPackageProductStatues() const { return {}; }
+    virtual void OnBeginnerPackageBought(const ProductStatus&) {}
     virtual bool IsShowStarterPackageBt() const { return false; }
     virtual bool IsShowUrgentIntermediatePackageBt() const { return false; }
 

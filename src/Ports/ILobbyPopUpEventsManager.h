@@ -32,7 +32,8 @@ public:
 
     virtual ShopProducts GetPackageLimitedEditionProducts() const { return {}; }
     virtual ProductStatuses GetPackageLimitedEditionProductsStatuses() const { return {}; }
-    virtual void SetPackageLimitedEditionProductsStatuses(ProductStatuses) {}
+    // All of them share one number of purchases.
+    virtual void OnPackageLimitedEditionBought(std::shared_ptr<ProductStatus>) {}
 
     // ---- The event of the new hero ----
 

@@ -52,7 +52,22 @@ public:
     virtual bool UsesServerPush() const { return false; }
     virtual void ToggleServerPush(std::function<void()> /*onEnd*/) {}
 
-    virtual void SendPlayerInfos() {}    // who plays, and how far he got
+    // ---- The phone's store ----
+
+    struct Order {
+        std::string orderId, gcode, acode, entCode;    // its own name, and the product's names in the stores and at the portal
+        int gameProductId = 0;
+        FIELDS(Order, orderId, gcode, acode, entCode, gameProductId)
+    };
+    // Answers once, also when the player cancels, with a message for him when nothing was paid.
+    virtual void BuyInApp(const Order&, std::function<void(bool isPaid, const std::string& message)> onEnd) { onEnd(false, {}); }
+    // The store's prices of the products with these names: a record of texts for each, and an empty text at the end.
+    virtual void RequestProductInfo(
+        const std::vector<std::string>& /*goCodes*/, std::function<void(std::string_view json)> /*onAnswer*/)
+    {
+    }
+
+    virtual void SendPlayerInfos() {}                         // who plays, and how far he got
     virtual void SendErrorReport(const PortalErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
     // The platform's achievements, by the numbers under which the game knows them.

@@ -3,6 +3,8 @@
 #include "Net/Entity/Quest.h"
 #include "Ports/IRedmarkable.h"
 
+enum class ShopProductType : int;
+
 // Who works out the red marks. Managers say when something that they keep has changed.
 
 ENUM(CharRedMarkCommandType, int, LvUp, SkillLvUp, Promotion, Evolution, Gear, Costume, Reinforcement, Smelt, Summon,
@@ -65,6 +67,11 @@ class IShopRedMarkManager : public Port<IShopRedMarkManager> {
 public:
     virtual ~IShopRedMarkManager() = default;
     virtual void CheckShopRedMark() {}    // what is for sale may interest the player now
+    // A shop sells what the present party needs: the one for goods, those of guild, arena and lost tower.
+    virtual bool HasRedMark(ShopProductType) const { return false; }
+    virtual bool HasRedMark_Contents() const { return false; }    // one of the last three
+    // Crystals or gold bring a bonus now, and the player hasn't looked yet.
+    virtual bool HasSidebarRedMark(ShopProductType) const { return false; }
 };
 
 // The marks of the attendance books: attention_daily, attention_new and attention_comeback.

@@ -1,12 +1,12 @@
 #pragma once
 #include "Logic/Battle/BattleContext.h"
 
-struct ArenaEnemy;
 struct GuildwarSpotDataChange;
 struct GuildwarSpotHpChange;
 struct GwarTechDef;
 struct LostTowerStatus;
 struct LostTowerCharInfo;
+struct RankedPlayer;
 struct RankingData;
 
 // What the battles of single game modes need to know on top of BattleContext.
@@ -78,7 +78,7 @@ struct GuildwarBattleCtx : RaidContext {
 struct ArenaBattleCtx {
     virtual ~ArenaBattleCtx() = default;
 
-    std::shared_ptr<const ArenaEnemy> userData;
+    std::shared_ptr<const RankedPlayer> userData;    // whom the player fights
     std::string enemyName;
     int64_t enemyUid = 0;
     int enemyRanking = -1;

@@ -334,6 +334,12 @@ std::shared_ptr<Quest> ChargingEventsManager::GetChargingCrystalEventByIndex(int
 
 // ---- Packages ----
 
+void ChargingEventsManager::OnBeginnerPackageBought(const ProductStatus& status)
+{
+    if (!_urgentBeginnerPackageProductStatues.empty())
+        static_cast<ProductStatus&>(*_urgentBeginnerPackageProductStatues[0]) = status;    // the end of the offer stays
+}
+
 bool ChargingEventsManager::IsShowStarterPackageBt() const
 {
     const auto& statuses = _urgentBeginnerPackageProductStatues;

@@ -47,6 +47,7 @@ public:
     {
         return _urgentBeginnerPackageProductStatues;
     }
+    void OnBeginnerPackageBought(const ProductStatus& status) override;
     bool IsShowStarterPackageBt() const override;
     bool IsShowUrgentIntermediatePackageBt() const override;
 

@@ -131,10 +131,21 @@ bool LobbyPopUpEventsManager::IsRunning(CashEventType type, int64_t TimedEvent::
 }
 
 // The statuses are the player's own, so that a game without a server keeps them.
-void LobbyPopUpEventsManager::SetPackageLimitedEditionProductsStatuses(ProductStatuses statuses)
+void LobbyPopUpEventsManager::OnPackageLimitedEditionBought(std::shared_ptr<ProductStatus> status)
 {
+    ProductStatuses& statuses = _packageLimitedEditionProductsStatuses;
+    for (const auto& product : _packageLimitedEditionProducts) {
+        if (product->_id == status->productId)
+            continue;
+        const ProductStatus* before = ShopProductUtil::FindStatus(statuses, product->_id);
+        const auto raised = std::make_shared<ProductStatus>(before ? *before : ProductStatus{.productId = product->_id});
+        raised->boughtCountTotal++;
+        ShopProductUtil::SetStatus(statuses, raised);
+    }
+    ShopProductUtil::SetStatus(statuses, std::move(status));
     IPlayerManager::Get().GetPlayerData().productStatusesInPackageShop = statuses;
-    _packageLimitedEditionProductsStatuses = std::move(statuses);
+    IChargingEventsManager::Get().SetFlags(NeedUpdateEventBtFlags::packageLimittedEdition);
+    IChargingEventsManager::Get().SetUpdateFlag(true);
 }
 
 void LobbyPopUpEventsManager::SetNewMercenaryEventProductsStatues(ProductStatuses statuses)

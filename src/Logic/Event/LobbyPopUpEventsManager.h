@@ -22,7 +22,7 @@ public:
 
     ShopProducts GetPackageLimitedEditionProducts() const override { return _packageLimitedEditionProducts; }
     ProductStatuses GetPackageLimitedEditionProductsStatuses() const override { return _packageLimitedEditionProductsStatuses; }
-    void SetPackageLimitedEditionProductsStatuses(ProductStatuses statuses) override;
+    void OnPackageLimitedEditionBought(std::shared_ptr<ProductStatus> status) override;
 
     ShopProducts GetNewMercenaryEventProducts() const override { return _newMercenaryEventProducts; }
     ProductStatuses GetNewMercenaryEventProductsStatues() const override { return _newMercenaryEventProductsStatuses; }

@@ -6,6 +6,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/Shop/ShopProductUtil.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>
@@ -148,6 +149,33 @@ static void Subscribe(UnifiedChanged& uc, int sortKey)
     uc.dailyQuests->add.push_back(std::make_shared<Quest>(subscription->mission, QuestState::RESOLVED, 1, 1));
 }
 
+ProductStatuses OfflineEvents::GetPackageStatuses()
+{
+    ProductStatuses statuses;
+    for (ProductStatus& status : OfflineEventOption::Instance().deeds.packages) {
+        ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, status);
+        statuses.push_back(std::make_shared<ProductStatus>(status));
+    }
+    return statuses;
+}
+
+static std::shared_ptr<ProductStatus> CountPackage(int productId)
+{
+    ProductStatuses statuses = OfflineEvents::GetPackageStatuses();
+    const ProductStatus* before = ShopProductUtil::FindStatus(statuses, productId);
+    const auto status = std::make_shared<ProductStatus>(before ? *before : ProductStatus{.productId = productId});
+    status->boughtCount++;
+    status->boughtCountTotal++;
+    status->lastRenewTime = ClockManager::serverTime();
+    ShopProductUtil::SetStatus(statuses, status);
+    OfflineEventOption& option = OfflineEventOption::Instance();
+    option.deeds.packages.clear();
+    for (const auto& each : statuses)
+        option.deeds.packages.push_back(*each);
+    option.Save();
+    return status;
+}
+
 std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int productId)
 {
     const ShopDef& def = ShopDB::Inst().GetDef(productId);
@@ -162,14 +190,7 @@ std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int p
         const auto& statuses = player.productStatusesInBeginnerPackageShop;
         return Count(statuses.empty() ? nullptr : statuses[0].get(), productId);
     }
-    case ShopProductType::StepPackage: {
-        std::vector<ProductStatus>& statuses = OfflineEventOption::Instance().deeds.stepPackages;
-        const auto held = std::ranges::find(statuses, productId, &ProductStatus::productId);
-        const auto status = Count(held == statuses.end() ? nullptr : &*held, productId);
-        held == statuses.end() ? statuses.push_back(*status) : void(*held = *status);
-        OfflineEventOption::Instance().Save();
-        return status;
-    }
-    default: return nullptr;
+    case ShopProductType::StepPackage: return CountPackage(productId);
+    default: return def.type >= ShopProductType::Package_Premium ? CountPackage(productId) : nullptr;
     }
 }

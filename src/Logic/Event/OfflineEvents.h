@@ -20,8 +20,8 @@ struct EventDeeds {
     std::vector<int> playTimeRewards, newHeroBoxes;    // taken, by their places
     int newHeroPoints = 0;
     int boosterCount = 0;
-    std::vector<ProductStatus> stepPackages;
-    FIELDS(EventDeeds, beginTime, playTimeRewards, newHeroBoxes, newHeroPoints, boosterCount, stepPackages)
+    std::vector<ProductStatus> packages;    // bought by steps, or in the package shops
+    FIELDS(EventDeeds, beginTime, playTimeRewards, newHeroBoxes, newHeroPoints, boosterCount, packages)
 };
 
 class OfflineEventOption : public GameOptionBase<OfflineEventOption> {
@@ -38,4 +38,5 @@ namespace OfflineEvents {
 
     // The count of a purchase, and what else follows from it. None for products that no event sells.
     std::shared_ptr<ProductStatus> OnBought(UnifiedChanged& uc, int productId);
+    ProductStatuses GetPackageStatuses();    // of this week
 }

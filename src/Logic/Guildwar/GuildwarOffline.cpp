@@ -32,6 +32,8 @@ SpotGrossPnt SpotGrossPnt::Calc(int teamIdx, const std::vector<std::shared_ptr<G
 void GuildwarManager::PlaceOfflinePlayers()
 {
     constexpr int playersOfTeam = 2;
+    if (const auto team = GetMyTeamData(); team && team->resource)
+        _myLastTotalPoint = team->resource->lastTotalPoint;
     _offlinePlayers.clear();
     for (int team = 0; team < GwarConst::maxTeams; team++)
         for (int i = 0; i < playersOfTeam; i++) {

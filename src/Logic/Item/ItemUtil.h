@@ -110,8 +110,3 @@ namespace ItemOptUiUtil {
     float ToFloat(ItemOptType type, int value);
     std::string ToString(ItemOptType type, int value);
 }
-
-// A price as shops show it: with the picture of its currency, or its name.
-struct CurrencyPrice {
-    std::string currencyImage, currencyText, price;
-};

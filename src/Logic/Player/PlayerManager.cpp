@@ -27,8 +27,8 @@ DATA_MANAGER(PlayerManager)
 static std::shared_ptr<EntranceFeeListStatus> MakeEntranceFees()
 {
     auto fees = std::make_shared<EntranceFeeListStatus>();
-    for (const int type :
-        {EntranceFeeType::Food, EntranceFeeType::BloodCrystal, EntranceFeeType::EvilCrystal, EntranceFeeType::Arena})
+    for (const int type : {EntranceFeeType::Food, EntranceFeeType::BloodCrystal, EntranceFeeType::EvilCrystal,
+             EntranceFeeType::Arena, EntranceFeeType::GuildRaid})
         fees->storages.emplace_back(type);
     return fees;
 }

@@ -67,8 +67,11 @@ ArenaDataManager::ArenaDataManager() : EntityDataManager(DataKeeper::ArenaDataMa
 void ArenaDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     _arenaDayNo = 0;
-    if (FrontInfo::_offlineTest())
-        FillOfflineQuests();
+    if (FrontInfo::_offlineTest() && !status->arenaDailyQuestListStatus) {
+        FillOfflineQuests();    // the player's record keeps them from now on
+        status->arenaDailyQuestListStatus = std::make_shared<QuestListStatus>(QuestListStatus{_arenaJoinRewards});
+        status->arenaAchievementListStatus = std::make_shared<QuestListStatus>(QuestListStatus{_arenaRankingMissionRewards});
+    }
     if (const auto& list = status->arenaDailyQuestListStatus; list && !list->quests.empty()) {
         _arenaJoinRewards = list->quests;
         OnJoinRewardsChanged();
@@ -211,6 +214,14 @@ void ArenaDataManager::RefreshMyRow(int rank)
         row.guardianId = guardian->charId;
         row.guardianLv = guardian->lv;
     }
+}
+
+// A slot that has been emptied is empty in the row, too.
+void ArenaDataManager::RefreshMyParty()
+{
+    _myRankingUserData.heroes.assign(4, {.lv = 1});
+    _myRankingUserData.guardianId = _myRankingUserData.guardianLv = 0;
+    RefreshMyRow(_myRankingUserData.ranking);
 }
 
 void ArenaDataManager::UpdateArenaRanking(const GetArenaRankingResult& result)

@@ -34,6 +34,7 @@ public:
     void UpdateArenaStatus(const ArenaStatus& status) override;
     void UpdateArenaRanking(const GetArenaRankingResult& result) override;
     void UpdateArenaRecord(const GetArenaLogResult& result) override;
+    void RefreshMyParty() override;
 
 private:
     void FillOfflineQuests();

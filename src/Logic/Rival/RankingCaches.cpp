@@ -43,6 +43,7 @@ template class RankingBoardCache<NetGetMonsterRushRanking>;
 template class RankingBoardCache<NetGetArenaRanking>;
 template class RankingBoardCache<NetGetWorldRaidGuildRanking>;
 template class RankingBoardCache<NetGetWorldRaidRanking>;
+template class RankingBoardCache<NetGetGwarGuildRanking>;
 
 ArenaRankingCache& ArenaRankingCache::Get()
 {

@@ -2,6 +2,7 @@
 #include "Engine/Base/Ref.h"
 #include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/ExpeditionCommands.h"
+#include "Net/Protocol/GuildwarCommands.h"
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/RaidCommands.h"
 
@@ -86,3 +87,23 @@ private:
     RaidPersonalRankingCache() : RankingBoardCache(RankingBoardCacheType::RaidPersonal) {}
     void DoRequest(Send send) override;
 };
+
+// The league of the guild war: guilds everywhere, nations, and guilds of the player's nation.
+template<GWarRankType rankType, RankingBoardCacheType type> class GuildwarRankingCache
+    : public RankingBoardCache<NetGetGwarGuildRanking> {
+public:
+    static GuildwarRankingCache& Get()
+    {
+        static GuildwarRankingCache cache;
+        return cache;
+    }
+
+private:
+    GuildwarRankingCache() : RankingBoardCache(type) {}
+    void DoRequest(Send send) override { send(NetGetGwarGuildRanking(rankType, 0, 30)); }
+};
+using GuildwarWorldWideGuildRankingCache =
+    GuildwarRankingCache<GWarRankType::GLOBAL_GUILD, RankingBoardCacheType::GuildwarWorldWideGuild>;
+using GuildwarNationRankingCache = GuildwarRankingCache<GWarRankType::GLOBAL_NATION, RankingBoardCacheType::GuildwarNation>;
+using GuildwarLocalNationGuildRankingCache =
+    GuildwarRankingCache<GWarRankType::GUILD_IN_NATION, RankingBoardCacheType::GuildwarLocalNationGuild>;

@@ -1,15 +1,103 @@
 #include "Logic/Shop/ShopManager.h"
 
+#include "DB/CurrencyCodeDB.h"
+#include "DB/I18N.h"
 #include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
+#include "DB/ShopDB.h"
 #include "DB/UpgradeDB.h"
 #include "Logic/Common/GameRules.h"
+#include "Logic/Shop/StoreOrder.h"
 #include "Net/Entity/Inventory.h"
-#include "Net/Entity/Shop.h"
+#include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/ILotteryManager.h"
+#include "Ports/IPackageShopManager.h"
 #include "Ports/IPartyManager.h"
+#include "Ports/IRedMarkManagers.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
 
 DATA_MANAGER(ShopManager)
+
+using enum ShopProductType;
+
+// ---- What the shops offer ----
+
+void ShopManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>&)
+{
+    StoreOrder::ClaimUnclaimed();
+    if (!std::exchange(_hasAsked, true))
+        RequestAllShopProducts();
+}
+
+// Each shop goes to whoever keeps it.
+static void Keep(const GetShopProductsResult& shop)
+{
+    const auto id = ShopProductType(shop.shopId);
+    constexpr ShopProductType ownShops[] = {Gem, Stock, Guild, Arena, LostTower};
+    if (id >= Package_Premium && id <= Package_Costume)
+        IPackageShopManager::Get().SetShopProductsResult(shop);
+    else if (id == PowerGacha)
+        ILotteryManager::Get().SetLotteriesByJob(shop);
+    else if (std::ranges::count(ownShops, id) > 0)
+        IShopManager::Get().SetShopProductsResult(shop);
+}
+
+void ShopManager::RequestAllShopProducts()
+{
+    NetSend(NetGetAllShopProducts(), [](const GetLoginShopResult& result) {
+        for (int shopId : MiscDB::Inst().loginShopIds())
+            if (const auto shop = std::ranges::find(result.loginShop, shopId, &GetShopProductsResult::shopId);
+                shop != result.loginShop.end())
+                Keep(*shop);
+        IShopRedMarkManager::Get().CheckShopRedMark();
+    });
+}
+
+const GetShopProductsResult* ShopManager::GetShopInfo(ShopProductType shop) const
+{
+    const auto found = _shopInfos.find(int(shop));
+    return found == _shopInfos.end() ? nullptr : &found->second;
+}
+
+void ShopManager::SetShopProductsResult(const GetShopProductsResult& result) { _shopInfos[result.shopId] = result; }
+
+void ShopManager::RequestShopProducts(ShopProductType shop, std::function<void()> afterFunc)
+{
+    NetSend(NetGetShopProducts(shop, 0, false), [afterFunc = std::move(afterFunc)](const GetShopProductsResult& result) {
+        IShopManager::Get().SetShopProductsResult(result);
+        if (afterFunc)
+            afterFunc();
+    });
+}
+
+void ShopManager::SetBoughtIds(ShopProductType shop, std::vector<int> productIds)
+{
+    if (const auto found = _shopInfos.find(int(shop)); found != _shopInfos.end() && found->second.shopStatus)
+        found->second.shopStatus->boughtProductIds = std::move(productIds);
+}
+
+// ---- Prices in money ----
+
+CurrencyPrice ShopManager::GetCurrencyPriceString(
+    const std::string& formattedString, const std::string& currencyCode, double price) const
+{
+    const auto& currencies = CurrencyCodeDB::Inst().GetAllDefs();
+    const auto currency = std::ranges::find(currencies, currencyCode, &CurrencyCodeDef::code);
+    const std::string unit = currency == currencies.end() || currencyCode.empty() ? "" : (*currency)->unit;
+    constexpr double wonWithTax = 1.1;
+    if (currencyCode == "KRW")
+        return {unit, I18N::Number(int64_t(std::llround(price * wonWithTax)))};
+    if (formattedString.empty())
+        return {unit, Format("{0:F2}", price)};
+    return {.price = formattedString};
+}
+
+// ---- What the party lacks ----
 
 // How many more the hero needs: the last thing that he lacks it for decides.
 static int CountMissing(const Character& hero, int itemId)

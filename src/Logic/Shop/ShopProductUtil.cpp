@@ -59,6 +59,20 @@ void ShopProductUtil::SetStatus(ProductStatuses& statuses, std::shared_ptr<Produ
         *before = std::move(status);
 }
 
+void ShopProductUtil::DropSoldOut(GetShopProductsResult& shop)
+{
+    constexpr int invisibleInBought = 1;    // a packageResetType
+    std::erase_if(shop.products, [&](const std::shared_ptr<ShopProduct>& product) {
+        if (product->packageResetType != invisibleInBought || product->limit <= 0)
+            return false;
+        const auto status = std::ranges::find(shop.productStatuses, product->_id, &ProductStatus::productId);
+        if (status == shop.productStatuses.end() || (*status)->boughtCountTotal < product->limit)
+            return false;
+        shop.productStatuses.erase(status);
+        return true;
+    });
+}
+
 ShopProductUtil::Price ShopProductUtil::GetPrice(const ShopProduct& product)
 {
     if (product.priceRewards.empty())

@@ -14,6 +14,9 @@ namespace ShopProductUtil {
     void SetStatus(ProductStatuses& statuses, std::shared_ptr<ProductStatus> status);    // in place of the one it had
     bool IsBoughtToday(const ProductStatus& status);                                     // on the present day of the shops
 
+    // Takes out the products that are sold once and that the player has, with their statuses.
+    void DropSoldOut(GetShopProductsResult& shop);
+
     // The currency and the amount of its price. Amount 0: it is free, or has no price at all.
     struct Price {
         int unit = 0;    // a PriceUnitType

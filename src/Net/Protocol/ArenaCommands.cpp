@@ -1,5 +1,7 @@
 #include "Net/Protocol/ArenaCommands.h"
 
+#include "DB/ArenaAchievementDB.h"
+#include "DB/ArenaDailyQuestDB.h"
 #include "DB/CharacterDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -73,8 +75,9 @@ namespace {
         player.lv = 1;
         player.rank = rank;
         player.guildName = Format("test{0}", BattleRandom::GetInt(1, 6));
-        player.party.assign(
-            4, {.charId = heroIds[size_t(BattleRandom::GetInt(int(heroIds.size())))], .grade = 0, .lv = 2, .power = 100});
+        const int heroId = heroIds[size_t(BattleRandom::GetInt(int(heroIds.size())))];
+        player.portrait = heroId;
+        player.party.assign(4, {.charId = heroId, .grade = 0, .lv = 2, .power = 100});
     }
 
     std::shared_ptr<ArenaStatus> MakeSampleStatus(int enemyRank, int renewCnt)
@@ -115,11 +118,28 @@ void NetEnterArenaBattle::DoRequestOffline()
         result.enemy = MakeBattlePlayer(*found);
 }
 
+// Each fight brings points towards the rewards of the day.
+static void AddJoinPoints(UnifiedChanged& uc)
+{
+    constexpr int pointsOfAFight = 3;
+    uc.arenaDailyQuests = std::make_shared<UnifiedChanged_Quest>();
+    for (const auto& quest : IArenaDataManager::Get().GetJoinRewards()) {
+        if (quest->state != QuestState::GOING || quest->goals.empty())
+            continue;
+        const QuestGoal& goal = quest->goals[0];
+        const int done = std::min(goal.done + pointsOfAFight, goal.cnt);
+        uc.arenaDailyQuests->changed.push_back({.sheetId = quest->sheetId,
+            .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+            .dones = {{.idx = 0, .now = done}}});
+    }
+}
+
 void NetEndArenaBattle::DoRequestOffline()
 {
     const int entries = IArenaDataManager::Get().GetEnterActiveCount();
     result.changed->entranceFeeStorage =
         EntranceFeeStorageStatus(EntranceFeeType::Arena, {std::max(0, entries - 1), ClockManager::serverTime()});
+    AddJoinPoints(*result.changed);
     result.myRank = {3000, 2988};
     result.enemyRank = {3000, 3001};
 }
@@ -160,4 +180,37 @@ void NetGetArenaPlayer::DoRequestOffline()
     const auto players = IArenaDataManager::Get().GetRankingUserData();
     const auto found = std::ranges::find(players, param.uid, &ArenaRankingUserData::uid);
     result.player = found == players.end() ? std::make_shared<ArenaBattlePlayer>() : MakeBattlePlayer(*found);
+}
+
+// Only those in the ranking have a party.
+void NetGetArenaPlayerDetail::DoRequestOffline()
+{
+    const auto players = IArenaDataManager::Get().GetRankingUserData();
+    const auto found = std::ranges::find(players, param.uid, &ArenaRankingUserData::uid);
+    if (found == players.end())
+        return;
+    result.player = std::make_shared<ArenaEnemy>();
+    ArenaEnemy& player = *result.player;
+    player.name = found->playerName;
+    player.uid = found->uid;
+    player.portrait = found->portraitId;
+    player.guildName = found->guildName;
+    player.lv = found->lv;
+    player.rank = found->ranking;
+    for (const RankedHero& hero : found->heroes)
+        player.party.push_back({.charId = hero.charId, .grade = hero.grade, .lv = hero.lv, .power = hero.power});
+}
+
+void NetCompleteArenaDailyQuest::DoRequestOffline()
+{
+    result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->arenaDailyQuests,
+        IArenaDataManager::Get().GetJoinRewards(), param.sheetId,
+        [](int sheetId) { return ArenaDailyQuestDB::Inst().GetDef(sheetId).rewards(); });
+}
+
+void NetCompleteArenaAchievement::DoRequestOffline()
+{
+    result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->arenaAchievements,
+        IArenaDataManager::Get().GetRankingMissionRewards(), param.sheetId,
+        [](int sheetId) { return ArenaAchievementDB::Inst().GetDef(sheetId).rewards(); });
 }

@@ -157,14 +157,17 @@ struct NetGetArenaPlayerDetail : NetProtocolGeneric<GetArenaPlayerParam, GetAren
         param.uid = uid;
         param.partyType = partyType;
     }
+    void DoRequestOffline() override;
 };
 
 // ---- Rewards ----
 
 struct NetCompleteArenaDailyQuest : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
     explicit NetCompleteArenaDailyQuest(std::vector<int> questId);
+    void DoRequestOffline() override;
 };
 
 struct NetCompleteArenaAchievement : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
     explicit NetCompleteArenaAchievement(std::vector<int> missionId);
+    void DoRequestOffline() override;
 };

@@ -5,7 +5,9 @@
 #include "Framework/Time/DateUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IArenaDataManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IWorldRaidManager.h"
 
 #include <algorithm>
 
@@ -21,11 +23,13 @@ int NetChargeStamina::GetChargeCount()
     return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset ? 0 : charges.now;
 }
 
-int NetChargeStamina::GetPrice()
+// The last price stays.
+static int GetPriceAt(const std::vector<int>& prices, int chargeCount)
 {
-    const std::vector<int>& prices = MiscDB::Inst().staminaChargeGems();
-    return prices.empty() ? 0 : prices[std::min(size_t(std::max(GetChargeCount(), 0)), prices.size() - 1)];
+    return prices.empty() ? 0 : prices[std::min(size_t(std::max(chargeCount, 0)), prices.size() - 1)];
 }
+
+int NetChargeStamina::GetPrice() { return GetPriceAt(MiscDB::Inst().staminaChargeGems(), GetChargeCount()); }
 
 void NetChargeStamina::DoRequestOffline()
 {
@@ -33,4 +37,40 @@ void NetChargeStamina::DoRequestOffline()
     UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
     UnifiedChangedUtil::ModifyEnergy(*result.changed, EntranceFeeType::Food, MiscDB::Inst().staminaChargeQuantity());
     result.changed->staminaChargeCnt = IntTimed{count, ClockManager::serverTime()};
+}
+
+// ---- Fights ----
+
+static int GetChargeCount(IntTimed EntranceFeeListStatus::*charges)
+{
+    const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
+    return fees ? (fees.get()->*charges).now : 0;
+}
+
+int NetChargeArenaEnergy::GetPrice()
+{
+    return GetPriceAt(MiscDB::Inst().arenaEnergyChargeGem(), GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt));
+}
+
+int NetChargeGuildRaidEnergy::GetPrice()
+{
+    return GetPriceAt(MiscDB::Inst().raidEnergyChargeGems(), GetChargeCount(&EntranceFeeListStatus::raidChargeCnt));
+}
+
+void NetChargeArenaEnergy::DoRequestOffline()
+{
+    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
+    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
+        EntranceFeeType::Arena, {IArenaDataManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
+    result.changed->arenaChargeCnt =
+        IntTimed{GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt) + 1, ClockManager::serverTime()};
+}
+
+void NetChargeGuildRaidEnergy::DoRequestOffline()
+{
+    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
+    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
+        EntranceFeeType::GuildRaid, {IWorldRaidManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
+    result.changed->raidChargeCnt =
+        IntTimed{GetChargeCount(&EntranceFeeListStatus::raidChargeCnt) + 1, ClockManager::serverTime()};
 }

@@ -19,3 +19,19 @@ struct NetChargeStamina : NetProtocolGeneric<ChargeParam, DefaultResult> {
     static int GetChargeCount();    // of today
     static int GetPrice();          // in gems, of the next one
 };
+
+// One more fight in the arena
+struct NetChargeArenaEnergy : NetProtocolGeneric<ChargeParam, DefaultResult> {
+    NetChargeArenaEnergy() : NetProtocolGeneric(RestUri2::ChargeArena) {}
+    void DoRequestOffline() override;
+
+    static int GetPrice();
+};
+
+// and one more in the raid
+struct NetChargeGuildRaidEnergy : NetProtocolGeneric<ChargeParam, DefaultResult> {
+    NetChargeGuildRaidEnergy() : NetProtocolGeneric(RestUri2::ChargeGuildRaid) {}
+    void DoRequestOffline() override;
+
+    static int GetPrice();
+};

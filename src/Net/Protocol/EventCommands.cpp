@@ -17,11 +17,7 @@ void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayT
 
 static EventDeeds& GetDeeds() { return OfflineEventOption::Instance().deeds; }
 
-void NetGetStepPackageStatus::DoRequestOffline()
-{
-    for (const ProductStatus& status : GetDeeds().stepPackages)
-        result.completeStepPackage.push_back(std::make_shared<ProductStatus>(status));
-}
+void NetGetStepPackageStatus::DoRequestOffline() { result.completeStepPackage = OfflineEvents::GetPackageStatuses(); }
 
 void NetBuyStepPackageProduct::DoRequestOffline()
 {

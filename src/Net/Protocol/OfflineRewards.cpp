@@ -76,3 +76,17 @@ std::vector<Reward> UnifiedChangedUtil::CreateRewards(UnifiedChanged& uc, const 
             created.push_back(given);
     return created;
 }
+
+std::vector<Reward> UnifiedChangedUtil::CompleteQuests(UnifiedChanged& uc, std::shared_ptr<UnifiedChanged_Quest>& changes,
+    const Quests& quests, const std::vector<int>& ids, const std::function<std::vector<Reward>(int sheetId)>& getRewards)
+{
+    changes = std::make_shared<UnifiedChanged_Quest>();
+    std::vector<Reward> given;
+    for (const auto& quest : quests) {
+        if (quest->state != QuestState::RESOLVED || std::ranges::find(ids, quest->sheetId) == ids.end())
+            continue;
+        changes->changed.push_back({.sheetId = quest->sheetId, .state = IntChange{QuestState::DONE}});
+        std::ranges::copy(CreateRewards(uc, getRewards(quest->sheetId)), std::back_inserter(given));
+    }
+    return given;
+}

@@ -11,6 +11,7 @@
 #include "Logic/Event/EventQuestLists.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
@@ -43,22 +44,7 @@ NetErrorResult NetCompleteOpenEvent::OnNetError(const NetError& error)
 
 // ---- Quests without a server ----
 
-using QuestChanges = std::shared_ptr<UnifiedChanged_Quest>;
-
-// Gives the rewards of those quests whose reward waits, and closes them.
-static std::vector<Reward> Complete(UnifiedChanged& uc, QuestChanges& changes, const Quests& quests, const std::vector<int>& ids,
-    const std::function<std::vector<Reward>(int sheetId)>& getRewards)
-{
-    changes = std::make_shared<UnifiedChanged_Quest>();
-    std::vector<Reward> given;
-    for (const auto& quest : quests) {
-        if (quest->state != QuestState::RESOLVED || std::ranges::find(ids, quest->sheetId) == ids.end())
-            continue;
-        changes->changed.push_back({.sheetId = quest->sheetId, .state = IntChange{QuestState::DONE}});
-        std::ranges::copy(UnifiedChangedUtil::CreateRewards(uc, getRewards(quest->sheetId)), std::back_inserter(given));
-    }
-    return given;
-}
+using UnifiedChangedUtil::CompleteQuests;
 
 // Quests of one type give points, and those of another type wait for a number of them.
 template<class DB> static void AddClearPoints(UnifiedChanged_Quest& changes, const Quests& quests, int type, int pointQuestType)
@@ -89,7 +75,7 @@ static std::vector<Reward> CompleteEventQuests(UnifiedChanged& uc, const std::ve
         const auto isAsked = [&](const auto& quest) { return std::ranges::count(ids, quest->sheetId) > 0; };
         if (!list || std::ranges::none_of(list->quests, isAsked))
             return;
-        given = Complete(uc, uc.*event.changes, list->quests, ids, [&](int sheetId) {
+        given = CompleteQuests(uc, uc.*event.changes, list->quests, ids, [&](int sheetId) {
             const auto info = std::ranges::find(list->questInfo, sheetId, &QuestInfo::_id);
             return info == list->questInfo.end() ? std::vector<Reward>() : info->rewards;
         });
@@ -121,7 +107,7 @@ void NetExchangeItem::DoRequestOffline()
 void NetMissionReward::DoRequestOffline()
 {
     const Quests quests = IMissionManager::Get().GetQuests();
-    result.basicRewards = Complete(*result.changed, result.changed->dailyQuests, quests, param.sheetId,
+    result.basicRewards = CompleteQuests(*result.changed, result.changed->dailyQuests, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(DailyMissionDB::Inst().GetDef(sheetId).reward); });
     AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 1, 102);
     AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 2, 103);
@@ -139,7 +125,7 @@ static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed
 void NetAchievementReward::DoRequestOffline()
 {
     const Quests quests = IAchievementManager::Get().GetQuests();
-    result.basicRewards = Complete(*result.changed, result.changed->achievements, quests, param.sheetId,
+    result.basicRewards = CompleteQuests(*result.changed, result.changed->achievements, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(AchievementDB::Inst().GetDef(sheetId).reward); });
     AddClearPoints<AchievementDB>(*result.changed->achievements, quests, 4, 101);
     for (const auto& quest : quests)
@@ -151,14 +137,14 @@ void NetAchievementReward::DoRequestOffline()
 void NetCharAchievementReward::DoRequestOffline()
 {
     result.basicRewards =
-        Complete(*result.changed, result.changed->characterAchievements, IAchievementManager::Get().GetHeroQuests(),
+        CompleteQuests(*result.changed, result.changed->characterAchievements, IAchievementManager::Get().GetHeroQuests(),
             param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Inst().GetDef(sheetId).reward); });
 }
 
 void NetCompleteOpenEvent::DoRequestOffline()
 {
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
-    Complete(*result.changed, result.changed->openQuests, status ? status->quests : Quests(), param.sheetId,
+    CompleteQuests(*result.changed, result.changed->openQuests, status ? status->quests : Quests(), param.sheetId,
         [](int sheetId) { return OpenQuestDB::Inst().GetDef(sheetId).rewards(); });
 }
 
@@ -251,6 +237,10 @@ void NetDailyReset::DoRequestOffline()
         uc.entranceFeeDayNo = IntChange{clock->GetDayNo(misc.resetArenaHour())};
         uc.entranceFeeStorage =
             EntranceFeeStorageStatus(EntranceFeeType::Arena, {misc.maxArenaEnergy(), ClockManager::serverTime()});
+        uc.arenaDailyQuests = std::make_shared<UnifiedChanged_Quest>();
+        for (const auto& quest : IArenaDataManager::Get().GetJoinRewards())
+            uc.arenaDailyQuests->changed.push_back(
+                {.sheetId = quest->sheetId, .state = IntChange{QuestState::GOING}, .dones = {{.idx = 0, .now = 0}}});
     } else if (protocolId == RestUri2::DailyResetGuild) {    // this one begins a new attendance book
         AttentionChange& attention = uc.attention.emplace();
         attention.cnt = attention.accCnt = IntChange{0};

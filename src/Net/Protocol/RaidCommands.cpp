@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -142,8 +143,8 @@ NetErrorResult NetGetWorldRaidReward::OnNetError(const NetError& error)
 namespace {
     struct RaidRoom {
         int id = 0;
-        int64_t maxHp = 100'000, currHp = 0, killedTime = ClockManager::serverTime();
-        int bossLv = 49;
+        int64_t maxHp = 100'000, currHp = maxHp, killedTime = 0, myAccScore = 0;
+        int bossLv = 9, regenCount = 0, battleCnt = 0;
         std::vector<RankingData> workers;    // the player first
 
         explicit RaidRoom(int id) : id(id), workers(5)
@@ -158,6 +159,7 @@ namespace {
             for (size_t i = 0; i < workers.size(); i++) {
                 const int64_t dealt = i == 0 ? damage : int64_t(i);
                 workers[i].score += dealt;
+                myAccScore += i == 0 ? dealt : 0;
                 currHp = std::max<int64_t>(0, currHp - dealt);
             }
             if (currHp == 0)
@@ -167,6 +169,7 @@ namespace {
         void DoRegen()
         {
             currHp = maxHp;
+            regenCount++;
             for (RankingData& worker : workers)
                 worker.score = 0;
         }
@@ -184,11 +187,16 @@ namespace {
         {
             const auto status = std::make_shared<WorldRaidStatus>();
             status->worldRaidUId = std::to_string(id);
+            status->raidId = 1;    // of the tables
+            status->startTime = ClockManager::serverTime() / DateUtil::DayInMillisec * DateUtil::DayInMillisec;
+            status->endActivityTime = status->endTime = status->startTime + DateUtil::DayInMillisec;
+            status->bossRegenCount = regenCount;
+            status->myAccScore = myAccScore;
+            status->battleCnt = battleCnt;
             status->bossLv = bossLv;
             status->bossKillTime = killedTime;
             status->bossMaxHP = maxHp;
             status->bossCurHP = currHp;
-            status->myGuildRanking = 123;
             return status;
         }
     };
@@ -210,8 +218,12 @@ namespace {
 
 void NetGetWorldRaidStatus::DoRequestOffline()
 {
-    if (const RaidRoom* room = FindRoom(param.raidId))
-        result.worldRaidStatus = room->GetStatus();
+    RaidRoom* room = FindRoom(param.raidId);
+    if (!room)
+        return;
+    if (room->currHp == 0)
+        room->DoRegen();    // nobody else brings the boss back
+    result.worldRaidStatus = room->GetStatus();
 }
 
 void NetStartWorldRaid::DoRequestOffline()
@@ -235,7 +247,11 @@ void NetExitWorldRaid::DoRequestOffline()
 {
     if (RaidRoom* room = FindRoom(param.worldRaidUId)) {
         room->GiveMyDmg(DamageOf(param));
+        room->battleCnt++;
         result.bossCurHP = room->currHp;
+        result.worldRaidStatus = room->GetStatus();
+        result.changed->entranceFeeStorage = EntranceFeeStorageStatus(EntranceFeeType::GuildRaid,
+            {std::max(0, IWorldRaidManager::Get().GetEnterActiveCount() - 1), ClockManager::serverTime()});
     }
 }
 
@@ -245,6 +261,17 @@ void NetWorldRaidRegen::DoRequestOffline()
         room->DoRegen();
         result.worldRaidStatus = room->GetStatus();
     }
+}
+
+void NetGetWorldRaidLocalRanking::DoRequestOffline()
+{
+    const RaidRoom* room = FindRoom(param.worldRaidUId);
+    if (!room || room->battleCnt == 0)
+        return;
+    result.localRankings = room->GetSortedWorkers();
+    const auto mine = std::ranges::find(result.localRankings, room->workers[0].name, &RankingData::name);
+    result.myLocalRanking = mine->rank;
+    result.myScore = mine->score;
 }
 
 void NetGetWorldRaidRewardInfo::DoRequestOffline()

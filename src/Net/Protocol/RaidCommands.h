@@ -130,6 +130,7 @@ struct GetLocalRankingResult : DefaultResult {
 
 struct NetGetWorldRaidLocalRanking : RaidCommand<GetLocalRankingParam, GetLocalRankingResult> {
     explicit NetGetWorldRaidLocalRanking(std::string raidUid);
+    void DoRequestOffline() override;
 };
 
 struct GetGuildRankingParam : DefaultParam {

@@ -9,6 +9,7 @@
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/NetLog.h"
 #include "Net/Protocol/OfflineSummons.h"
@@ -52,7 +53,7 @@ namespace {
         using enum ShopProductType;
         if (shop == Summon)
             return {Summon, Gem, Gold, Stock};
-        Require(shop >= Gem && shop <= StepPackage, "Invalid shopId");
+        Require((shop >= Gem && shop <= StepPackage) || (shop >= Package_Premium && shop <= Package_Costume), "Invalid shopId");
         return {shop};
     }
 
@@ -68,6 +69,9 @@ namespace {
         return products;
     }
 
+    constexpr int wonForADollar = 1100;
+    bool IsPackageShop(ShopProductType shop) { return shop >= ShopProductType::Package_Premium; }
+
     std::shared_ptr<ShopProduct> MakeProduct(const ShopDef& def)
     {
         const auto product = std::make_shared<ShopProduct>();
@@ -77,12 +81,18 @@ namespace {
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
-        product->price = int(def.price);
+        product->price_us = def.price;
+        product->price = int(def.price * wonForADollar);
         product->rewards = def.rewards();
         product->priceRewards = def.priceRewards();
         if (!product->priceRewards.empty() && product->priceRewards[0].quantity == 0) {    // free: now and then, or once a day
             product->dailyLimit_RepeatTime = def.dailyLimit_RepeatTime;
             product->dailyLimit = def.dailyLimit_RepeatTime > 0 ? 3 : 1;
+        }
+        if (IsPackageShop(def.type)) {
+            product->sortKey = def.sortKey;
+            product->limit = 3;
+            product->packageResetTime = int(PackageResetTime::Weekly);
         }
         return product;
     }
@@ -133,25 +143,39 @@ namespace {
     }
 }
 
+static GetShopProductsResult MakeShop(ShopProductType shop)
+{
+    GetShopProductsResult result;
+    result.shopId = int(shop);
+    for (const ShopDef* def : CollectProducts(shop))
+        result.products.push_back(MakeProduct(*def));
+    if (shop == ShopProductType::Summon)
+        result.productStatuses = GetSummonStatuses();
+    else if (shop == ShopProductType::GearGacha)
+        result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
+    else
+        result.shopStatus = std::make_shared<ShopStatus>();
+    if (IsPackageShop(shop))
+        result.productStatuses = OfflineEvents::GetPackageStatuses();
+    return result;
+}
+
 void NetGetShopProducts::DoRequestOffline()
 {
     const auto shop = ShopProductType(param.shopId);
-    result.shopId = param.shopId;
-    for (const ShopDef* def : CollectProducts(shop))
-        result.products.push_back(MakeProduct(*def));
-    if (shop == ShopProductType::Summon) {
-        result.productStatuses = GetSummonStatuses();
-        return;
-    }
-    if (shop == ShopProductType::GearGacha) {
-        if (param.renew)
-            OfflineSummons::RenewMaterialBoard(*result.changed);
-        result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
-        return;
-    }
-    result.shopStatus = std::make_shared<ShopStatus>();
-    if (param.renew)
+    if (param.renew && shop == ShopProductType::GearGacha)
+        OfflineSummons::RenewMaterialBoard(*result.changed);
+    else if (param.renew)
         UnifiedChangedUtil::ModifyGuildCoin(*result.changed, -MiscDB::Inst().guildShopRenewGolds().at(0));
+    const auto changed = result.changed;
+    result = MakeShop(shop);
+    result.changed = changed;
+}
+
+void NetGetAllShopProducts::DoRequestOffline()
+{
+    for (int shopId : MiscDB::Inst().loginShopIds())
+        result.loginShop.push_back(MakeShop(ShopProductType(shopId)));
 }
 
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)

@@ -33,6 +33,7 @@ struct GetLoginShopResult : DefaultResult {
 // Those shops that the client must know from the login on.
 struct NetGetAllShopProducts : NetProtocolGeneric<DefaultParam, GetLoginShopResult> {
     NetGetAllShopProducts() : NetProtocolGeneric(RestUri2::GetAllShopProducts) {}
+    void DoRequestOffline() override;
 };
 
 struct GetShopProductsIconParam : DefaultParam {

@@ -2,6 +2,8 @@
 #include "Net/Entity/Reward.h"
 #include "Net/Entity/UnifiedChanged.h"
 
+#include <functional>
+
 struct ItemDef;
 
 // Without a server the commands answer themselves. These put together the changes that the server would have sent: each adds
@@ -45,4 +47,7 @@ namespace UnifiedChangedUtil {
 
     std::vector<Reward> CreateReward(UnifiedChanged& uc, const Reward& reward);
     std::vector<Reward> CreateRewards(UnifiedChanged& uc, const std::vector<Reward>& rewards);
+    // Gives the rewards of those quests whose reward waits, and closes them.
+    std::vector<Reward> CompleteQuests(UnifiedChanged& uc, std::shared_ptr<UnifiedChanged_Quest>& changes, const Quests& quests,
+        const std::vector<int>& ids, const std::function<std::vector<Reward>(int sheetId)>& getRewards);
 }

@@ -13,6 +13,7 @@
 #include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Net/Protocol/ExpeditionCommands.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/ItemCommands.h"
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/RaidCommands.h"
@@ -106,6 +107,8 @@ NetErrorResult BattleSceneManager::OnEndRequestError(const NetError& error)
         });
         return NetErrorResult::Discard;
     }
+    if (error.code == ErrorCode::ERROR_GWAR_SYNC_PROBLEM)    // the command leads out
+        return NetErrorResult::None;
     _isEndRequestLost = error.code > 0 && error.code != ErrorCode::RetryRequest && error.code != ErrorCode::SessionExpired;
     return NetErrorResult::None;
 }
@@ -143,6 +146,16 @@ static NetExitLostTowerBattle MakeLostTowerExit(const BattleContext& ctx)
     return {ctx.victory, std::move(party), std::move(enemies), secondsLeft, ctx.combatLog};
 }
 
+static NetExitGuildwarSpotBattle MakeSpotExit(const BattleContext& ctx)
+{
+    const GuildwarBattleCtx& war = *ctx.guildwarCtx;
+    std::vector<int64_t> heroes;
+    for (int slot = 0; slot < 4; slot++)
+        heroes.push_back(IBattleSimulator_::Instance->GetAllyPartyActorNo(slot));
+    return {war.tileX, war.tileY, war.prevTileX, war.prevTileY, war.occuCnt, std::move(heroes), {war.tempAccumDmg},
+        ctx.victory == VictoryType::Win, !war.isConnectedToBase, ctx.combatLog};
+}
+
 template<class Command, class Reply>
 void BattleSceneManager::SendEnd(Command command, void (BattleSceneManager::*showResult)(Reply))
 {
@@ -162,6 +175,8 @@ void BattleSceneManager::SendBattleEndRequest()
 {
     _endBattleRequestHasSent = true;
     const BattleContext& ctx = *GetBattleCtx();
+    if (ctx.guildwarCtx)
+        return SendEnd(MakeSpotExit(ctx), &BattleSceneManager::ShowSpotResult);
     if (ctx.raidCtx)
         return SendEnd(
             NetExitWorldRaid(ctx.raidCtx->raidUID, ctx.raidCtx->regenCnt, ctx.raidCtx->tempAccumDmg, {}, ctx.combatLog),

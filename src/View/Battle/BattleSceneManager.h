@@ -3,6 +3,7 @@
 #include "Engine/Scene/Tween.h"
 #include "Logic/Battle/BattlePorts.h"
 #include "Logic/Battle/IBattleSimulator.h"
+#include "Ports/IGuildwarScene.h"
 #include "View/SceneManagers/SceneManager.h"
 
 class BattleEndingProcess;
@@ -15,6 +16,8 @@ class SkillActionFocusProcess;
 class TacticModeCameraRotator;
 enum class NetErrorResult;
 struct BattleResultUiParam;
+struct ExitGuildwarSpotBattleResult;
+struct GuildwarSpotDataChange;
 struct BattleSceneParam;
 struct CameraPlace;
 struct EndWorldRaidResult;
@@ -31,7 +34,7 @@ class BattleSceneData : public SceneData {};
 // takes the player's orders, and at the end reports the result and opens its screen.
 //
 // Each of its duties has a file: BattleSceneLife, Messages, Hiding, Scenario, Cameras, Focus, Touch, Tactics and End.
-class BattleSceneManager : public SceneManager, public IBattleScene, public IScenarioView {
+class BattleSceneManager : public SceneManager, public IBattleScene, public IScenarioView, public IGuildwarScene {
 public:
     enum class State { None, CameraRoomMoving, ShowEnding, ShowResultUi, NoUse };
 
@@ -49,7 +52,7 @@ public:
     void EndUse();    // the result screen closes: the battle goes, the scene is only a picture now
 
     bool _endBattleRequestHasSent = false;
-    bool _dontSendEndBattleRequest = false;    // whoever cancels the battle leads out of it himself
+    bool _dontSendEndBattleRequest = false;                     // whoever cancels the battle leads out of it himself
     NetErrorResult OnEndRequestError(const NetError& error);    // whatever comes of it, the player gets out
 
     using Agents = std::vector<Ref<CharacterAgent>>;
@@ -130,6 +133,15 @@ public:
     void SetHeld(bool isHeld) override;
     int64_t GetStartTime() const override { return _startTime; }
     std::string GetBundleVersion() const override;
+
+    void LeaveAfterGuildwarSyncProblem() override;
+
+    // ---- A fight for a spot of the guild war ----
+
+    void OnGuildwarClosed() override;
+    void OnGuildwarChange(const GuildwarStatusChange& change) override;
+    void OnGuildwarSyncProblem() override;
+    bool HasGuildwarEndedBattle() const override { return _hasGuildwarEndedBattle; }
 
     // ---- What its scenario shows ----
 
@@ -222,6 +234,10 @@ private:
     void ShowArenaResult(std::shared_ptr<ExitArenaResult> reply);
     void ShowLostTowerResult(std::shared_ptr<ExitLostTowerResult> reply);
     void ShowRaidResult(std::shared_ptr<EndWorldRaidResult> reply);
+    void ShowSpotResult(std::shared_ptr<ExitGuildwarSpotBattleResult> reply);
+    void ShowGuildwarResult(VictoryType victory, std::shared_ptr<ExitGuildwarSpotBattleResult> reply);
+    void OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change);
+    void CancelSpotBattle(std::string_view reason);
     void OnBattleEnded(bool isStage, std::function<void()> showResult);
     void ShowStageResult(std::shared_ptr<ExitStageResult> reply);
     void ShowResult(BattleResultUiParam param);
@@ -235,6 +251,7 @@ private:
     bool _isForceFrameDown = false;
     BattleUiHideReasons _uiHideReasons{};
     bool _isEndRequestLost = false;    // the session says why
+    bool _hasGuildwarEndedBattle = false, _gotGuildwarClosedMsg = false;
 
     Ref<Object> _characterRootGo, _characterPoolGo;    // of those on the field, and of those made ahead
     Agents _charAgents;

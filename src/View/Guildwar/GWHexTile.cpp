@@ -3,7 +3,6 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/GwarTechDB.h"
-#include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
@@ -57,10 +56,10 @@ void GWHexTile::ShowProduct()
 void GWHexTile::ShowInternals(const GuildwarSpotData& spot)
 {
     _spotLevel->SetText("Lv." + std::to_string(spot.lv + 1));
-    _spotStability->SetText(Tr("안정도") + " " + GuildwarUtil::GetStabilityString(spot.stability));
-    _spotGrowth->SetText(Tr("성장치") + " " + GuildwarUtil::GetGrowthString(spot.expDelta));
+    _spotStability->SetText(GuildwarUtil::GetStabilityString(spot.stability));
+    _spotGrowth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
     const int heroes = spot.GetHeroCountOnSpot();
-    _spotHero->SetText(heroes ? std::to_string(heroes) : "");
+    _spotHero->SetText(heroes ? "♟" + std::to_string(heroes) : "");
 }
 
 // The gauge shows whoever is nearest to taking the spot.

@@ -58,6 +58,23 @@ void LeaveGuildwar()
         goHomeAnyway);
 }
 
+void ReturnToGuildwar(int mapId)
+{
+    const auto open = [mapId] {
+        if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::HomeScene)
+            return;
+        const auto param = std::make_shared<GuildwarSceneParam>(mapId);
+        if (!ISceneLoadingManager::Get().PopScene(param))
+            ISceneLoadingManager::Get().LoadScene(SceneNames::Guildwar, param);
+    };
+    NetSend(
+        NetGetGuildwarStatus(mapId, StatusUsage::GuildwarPlay), [open](const GetGuildwarStatusResult&) { open(); },
+        [](const NetError&) {
+            ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+            return NetErrorResult::Discard;
+        });
+}
+
 static void SetRecoverMode(NetRecoverMode mode)
 {
     if (NetBehaviour* session = Networks::netBehaviours[0]; session && !FrontInfo::_offlineTest())

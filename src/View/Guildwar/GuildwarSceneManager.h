@@ -21,6 +21,9 @@ void EnterGuildwar(bool isViewMode = false);
 // The way home from the map. Whatever the server answers, the player gets there.
 void LeaveGuildwar();
 
+// Back from a battle for a spot, whatever the server answers.
+void ReturnToGuildwar(int mapId);
+
 class GuildwarSceneData : public SceneData {
 public:
     // How far beyond the map the camera may look, and how far it moves until what it sees is worked out anew.

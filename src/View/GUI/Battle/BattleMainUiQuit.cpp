@@ -11,6 +11,7 @@
 #include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Net/Protocol/ExpeditionCommands.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "Net/Protocol/RaidCommands.h"
@@ -19,6 +20,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Battle/BattleMainUi.h"
 #include "View/GUI/Battle/BattlePausePopupUi.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 
 // ---- The pause ----
 
@@ -63,7 +65,14 @@ void BattleMainUi::SendQuitCommand()
 {
     const BattleContext& ctx = Battle().GetBattleCtx();
     const StageId stage = ctx.stageId;
-    if (const RaidContext* raid = Battle().GetRaidContext()) {
+    if (const GuildwarBattleCtx* war = Battle().GetGuildwarContext()) {
+        SendQuitCommand(NetExitGuildwarSpotBattle(war->tileX, war->tileY, war->prevTileX, war->prevTileY, war->occuCnt, {},
+                            {war->tempAccumDmg}, false, !war->isConnectedToBase, nullptr),
+            [this, mapId = war->mapId] {
+                EndBattle();
+                ReturnToGuildwar(mapId);
+            });
+    } else if (const RaidContext* raid = Battle().GetRaidContext()) {
         SendQuitCommand(
             NetExitWorldRaid(raid->raidUID, raid->regenCnt, raid->tempAccumDmg, {}, nullptr), [this] { LeaveBattle(); });
     } else if (Battle().GetLostTowerBattleContext()) {

@@ -16,6 +16,7 @@
 #include "Ports/IDashboard.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/RankedPlayer.h"
 #include "View/GUI/Battle/BattleMainUi.h"
 #include "View/Util/PortraitFrame.h"
 #include "View/Util/TextureLoader.h"
@@ -172,8 +173,8 @@ void BattleMainUi::ShowArenaPortraits()
 
     if (const LostTowerBattleCtx* tower = Battle().GetLostTowerBattleContext())
         return ShowPortrait(_arenaEnemyPortraitTex, tower->enemyPortraitId);
-    if (const std::shared_ptr<const ArenaEnemy>& enemy = Battle().GetArenaBattleContext()->userData) {
-        ShowPortrait(_arenaEnemyPortraitTex, enemy->portrait);
+    if (const std::shared_ptr<const RankedPlayer>& enemy = Battle().GetArenaBattleContext()->userData) {
+        ShowPortrait(_arenaEnemyPortraitTex, enemy->portraitId);
         frame(_arenaEnemyPortraitFrameL, _arenaEnemyPortraitFrameR, 0, enemy->nobility);
     }
 }

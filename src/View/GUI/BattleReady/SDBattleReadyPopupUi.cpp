@@ -8,6 +8,7 @@
 #include "Net/Entity/Inventory.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/RankingBoard/RankingBoardParams.h"
 
 COMPONENT(SDBattleReadyPopupUi)
 COMPONENT(BossBattleReadyPopupUi)
@@ -66,7 +67,10 @@ std::optional<DashboardModification> SDBattleReadyPopupUi::OnModifyDashboard()
         .goodsTypeC = IsBoss() ? DashboardGoodsType::BossTicket : DashboardGoodsType::Food};
 }
 
-void SDBattleReadyPopupUi::OnClickRankingButton() { GuiManager::Get().LoadMainUi(UiId::RankingBoardUi, {}, UiPush::Push); }
+void SDBattleReadyPopupUi::OnClickRankingButton()
+{
+    GuiManager::Get().LoadMainUi(RankingBoardMainUiParam{.tab = RankingTab::MonsterRushRanking}, UiPush::Push);
+}
 
 void SDBattleReadyPopupUi::OnClickHelpButton()
 {

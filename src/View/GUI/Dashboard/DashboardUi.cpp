@@ -145,7 +145,7 @@ void DashboardUi::SetGoodsSprite(const Ref<UISprite>& icon, DashboardGoodsType t
         {GuildCoin, "Home_GuildCoin_Small"}, {AncientCoin, "Home_AncientCoin_Small"}, {Gem, "Home_PayItem_Small"},
         {BossTicket, "BossTicketA"}};
     const auto found = std::ranges::find(sprites, type, &std::pair<DashboardGoodsType, std::string_view>::first);
-    if (found == std::end(sprites))
+    if (found == std::end(sprites) && type != None)
         QvDebug::Error("Cannot find SpriteName for the Goods:" + EnumName(type));
     icon->SetSpriteName(found == std::end(sprites) ? "White" : found->second);
 }
@@ -166,6 +166,7 @@ std::string DashboardUi::GetGoodsQuantityText(DashboardGoodsType type) const
 {
     const PlayerStatus& player = Player();
     switch (type) {
+    case DashboardGoodsType::None: return {};
     case DashboardGoodsType::Food:
     case DashboardGoodsType::BloodCrystal:
     case DashboardGoodsType::EvilCrystal: return BuildFeeQuantityString(int(type));

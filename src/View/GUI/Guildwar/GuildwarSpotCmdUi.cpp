@@ -20,8 +20,10 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Net/Entity/GuildwarChange.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
+#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
@@ -269,6 +271,56 @@ void GuildwarSpotCmdUi::ShowCommands()
     _attackRoot->SetActive(_options.canAttack && !_options.canMove);
     _moveEnergyLb->SetText(std::to_string(_options.moveEnergy));
     _battleEnergyLb->SetText(std::to_string(_options.battleEnergy));
+    ShowSiegeButtons();
+}
+
+// Bases and portals have neither garrison nor walls.
+void GuildwarSpotCmdUi::ShowSiegeButtons()
+{
+    const bool canHold = _spotDef->category != GwarSpotCategory::Base && _spotDef->category != GwarSpotCategory::Potal;
+    const bool isEnemy = _spotData->occuTeam != War().GetMyTeamIdx() || _options.canAttack;
+    _btnGarrison->SetActive(canHold);
+    _btnCatapult->SetActive(canHold && isEnemy);
+    _btnWall->SetActive(canHold && !isEnemy);
+}
+
+void GuildwarSpotCmdUi::AskForDetails(std::function<void(std::shared_ptr<GuildwarSpotDetailData>)> then)
+{
+    talk::Send(*this, NetGetGuildwarSpotStatus(_spotData->x, _spotData->y),
+        [spot = _spotData, then = std::move(then)](const GetGuildwarSpotStatusResult& result) {
+            if (!result.detailData)
+                return;
+            GuildwarUtil::UpdateSpotData(*spot, *result.detailData);
+            then(result.detailData);
+        });
+}
+
+void GuildwarSpotCmdUi::OnClick_SpotDetailInfo()
+{
+    AskForDetails([this](const std::shared_ptr<GuildwarSpotDetailData>& detail) {
+        const GwarSpotCategory category = _spotDef->category;
+        const bool isMonster = category == GwarSpotCategory::Monster,
+                   isSpecial = isMonster || category == GwarSpotCategory::Base || category == GwarSpotCategory::Potal;
+        const int spotId = War().GetTileAttrib(_spotData->x, _spotData->y)->spotId;
+        GuildwarSpotDetailUiParam param{.spotDef = _spotDef, .spotData = _spotData, .detailData = detail, .monster = isMonster};
+        param.potalQuest = isMonster && spotId % 100 > 3;
+        GuiManager::Get().ShowPopup(
+            isSpecial ? UiId::GuildwarSpotDetailUiForSpecial : UiId::GuildwarSpotDetailUi, std::move(param));
+    });
+}
+
+void GuildwarSpotCmdUi::OnClick_GarrisonInfo()
+{
+    AskForDetails([this](const std::shared_ptr<GuildwarSpotDetailData>& detail) {
+        GuiManager::Get().ShowPopup(GuildwarGarrisonUiParam{.spotDef = _spotDef, .spotData = _spotData, .detailData = detail});
+    });
+}
+
+void GuildwarSpotCmdUi::OnClick_Catapult()
+{
+    using enum GwarSiegeItemPopupParam::Type;
+    const bool isMine = _spotData->occuTeam == War().GetMyTeamIdx();
+    GuiManager::Get().ShowPopup(GwarSiegeItemPopupParam{.catapultType = isMine ? Wall : Catapult, .spotData = _spotData});
 }
 
 void GuildwarSpotCmdUi::PlaceRing()

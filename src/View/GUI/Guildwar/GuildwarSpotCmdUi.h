@@ -69,6 +69,9 @@ public:
 
     void OnClick_Move();
     void OnClick_Attack();
+    void OnClick_SpotDetailInfo();
+    void OnClick_GarrisonInfo();
+    void OnClick_Catapult();
     void OnClick_Target();
     void OnClick_ForceWin() { ForceEnd(true); }
     void OnClick_ForceLose() { ForceEnd(false); }
@@ -85,8 +88,10 @@ private:
     void ShowHps();
     void ShowBuffs();
     void ShowCommands();
+    void ShowSiegeButtons();
     void PlaceRing();
     bool CanPay(int supplies) const;
+    void AskForDetails(std::function<void(std::shared_ptr<GuildwarSpotDetailData>)> then);
 
     void ForceEnd(bool doWin);
 
@@ -97,12 +102,13 @@ private:
 
     Ref<UILabel> _spotCoord, _spotName, _spotLevel, _spotState, _occuGuild, _spotHp, _stability, _growth, _winPnt, _spotDesc;
     Ref<UISprite> _occuMark, _hpBar;
-    Ref<Object> _noticeBaseDisconnected, _ring, _moveRoot, _attackRoot, _testRoot, _hpRoot;
+    Ref<Object> _noticeBaseDisconnected, _ring, _moveRoot, _attackRoot, _testRoot, _hpRoot, _btnGarrison, _btnCatapult, _btnWall;
     Ref<UILabel> _moveEnergyLb, _battleEnergyLb;
     std::vector<Ref<GwarSpotCmdUiHpGauge>> _hpGauges;
     std::vector<Ref<GwarCmdUiBuffThumbUi>> _buffIcons;
     FIELDS_ON(GuildwarSpotCmdUi, UiCtrl, _spotCoord, _spotName, _spotLevel, _spotState, _occuGuild, _spotHp, _stability, _growth,
         _winPnt, _spotDesc, _occuMark, _hpBar, _noticeBaseDisconnected, _ring, _moveRoot, _attackRoot, _testRoot, _hpRoot,
-        _moveEnergyLb, _battleEnergyLb, _hpGauges, _buffIcons)
-    METHODS(GuildwarSpotCmdUi, OnClick_Move, OnClick_Attack, OnClick_Target, OnClick_ForceWin, OnClick_ForceLose)
+        _btnGarrison, _btnCatapult, _btnWall, _moveEnergyLb, _battleEnergyLb, _hpGauges, _buffIcons)
+    METHODS(GuildwarSpotCmdUi, OnClick_Move, OnClick_Attack, OnClick_SpotDetailInfo, OnClick_GarrisonInfo, OnClick_Catapult,
+        OnClick_Target, OnClick_ForceWin, OnClick_ForceLose)
 };

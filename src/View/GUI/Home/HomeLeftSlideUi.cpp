@@ -1,5 +1,7 @@
 #include "View/GUI/Home/HomeLeftSlideUi.h"
 
+#include "Net/Protocol/BoardCommands.h"
+#include "Ports/ILikesHeroManager.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 #include "View/Util/GameViewUtil.h"
@@ -10,7 +12,13 @@ using GameViewUtil::GoToMainUi;
 
 void HomeLeftSlideUi::OnClickRankingBoard() { GoToMainUi(UiId::RankingBoardUi); }
 void HomeLeftSlideUi::OnClickRelationshipChart() { GoToMainUi(UiId::RelationshipChartUi); }
-void HomeLeftSlideUi::OnClickHeroRankingBt() { GoToMainUi(UiId::LikesHeroMainUi); }
+void HomeLeftSlideUi::OnClickHeroRankingBt()
+{
+    NetSend(NetGetCharacterVoteRanking(), [](const GetCharacterVoteRankingResult& result) {
+        ILikesHeroManager::Get().SetCharacterRankings(result.rankings);
+        GoToMainUi(UiId::LikesHeroMainUi);
+    });
+}
 void HomeLeftSlideUi::OnClickFriends() { GameFriendsMainUiCtrl::Open(); }
 void HomeLeftSlideUi::OnClickCouponBt() { GameViewUtil::GoToPopup(UiId::CouponPopupUi); }
 void HomeLeftSlideUi::OnClickCommunity() { IPortal::Get().ShowCafePage(0); }

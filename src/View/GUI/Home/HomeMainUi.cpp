@@ -33,6 +33,7 @@
 #include "View/GUI/Home/HomeSlots.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/World/MapParams.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 #include "View/Sound/SoundManager.h"
@@ -65,9 +66,6 @@ void HomeMainUi::OnInit()
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
                 .prevUserName = player.name,
                 .mode = PlayerNamePopupUiParam::Mode::ChangeAfterAutoCreate});
-    // Whoever leaves the war's map comes back to its lobby.
-    if (ISceneLoadingManager::Get().GetPrevSceneId() == SceneId::GuildwarScene)
-        GoToMainUi(UiId::GuildWarLeagueMainUi);
 }
 
 void HomeMainUi::OnClose()
@@ -288,7 +286,7 @@ void HomeMainUi::OnClickEnterWorldWars()
         return;
     if (!IGuildManager::Get().isJoined())
         return talk::Toast(Tr("참여조건알림_왕국"));
-    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { GoToMainUi(UiId::GuildWarLeagueMainUi); });
+    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { EnterGuildwar(); });
 }
 
 void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }

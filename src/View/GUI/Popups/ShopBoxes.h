@@ -25,7 +25,6 @@ struct PackageShopBuyPopUpUiParam : UiParam {
     static constexpr UiId screen = UiId::PackageShopBuyPopUpUi;
     ShopProduct product;
     ProductStatus status;
-    std::string currencyCode, currencyText, fmttedString;
     bool hasPackagBonus = false;
 };
 struct SellMsgBoxUiResult : UiResult {

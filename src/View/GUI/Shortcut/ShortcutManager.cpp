@@ -28,6 +28,7 @@
 #include "View/GUI/Quest/QuestMainUi.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/World/ShortcutUtil.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Util/GameViewUtil.h"
 
 #include <algorithm>
@@ -181,7 +182,7 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case mecenaryTab:
     case gardianTab: return GoToMainUi(UiId::BarrackMainUi);
     case kingdom: return HomeBottomUiCtrl::HandleGuildMenu();
-    case conquestBattle: return GoToMainUi(UiId::GuildWarLeagueMainUi);
+    case conquestBattle: return EnterGuildwar();
     case raid: return ShortcutUtil::TryExitGuildwarScene(GoToRaid);
     case battleField: return ShortcutUtil::TryExitGuildwarScene(GoToArena);
     case lostInAbyss: return ShortcutUtil::TryExitGuildwarScene(GoToLostTower);
@@ -264,7 +265,7 @@ void ShortcutManager::DoShortCutByLootingLocationID(int locationId)
 void ShortcutManager::GoToGuildWarMainUi(int shortcutIndex)
 {
     if (IsOpen(shortcutIndex))
-        GoToMainUi(UiId::GuildWarLeagueMainUi);
+        EnterGuildwar();
 }
 
 void ShortcutManager::GoToGuildTrainingCenter(int shortcutIndex)

@@ -12,11 +12,13 @@
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/WorldOption.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Ports/ISceneLoadingManager.h"
+#include "Ports/IShortcutManager.h"
 #include "Ports/IStageRewardManagers.h"
 #include "Ports/IWorldManager.h"
 #include "Ports/IWorldRaidManager.h"
@@ -308,7 +310,7 @@ void ChapterMapMainUi::OnClickGoToWorldmapBt()
 
 void ChapterMapMainUi::OnClickBossMapBt() { GuiManager::Get().LoadMainUi(BossMapMainUiParam{}, UiPush::Push); }
 
-void ChapterMapMainUi::OnClickRaidBt() { GuiManager::Get().LoadMainUi(UiId::RaidMainUi, {}, UiPush::Push); }
+void ChapterMapMainUi::OnClickRaidBt() { IShortcutManager::Get().GoTo(ShortcutIndexer::raid); }
 
 void ChapterMapMainUi::OnClickOpenRecentStageBt()
 {

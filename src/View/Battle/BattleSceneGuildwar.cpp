@@ -1,0 +1,104 @@
+#include "DB/GuildwarSpotDB.h"
+#include "DB/I18N.h"
+#include "Framework/Log/QvDebug.h"
+#include "Logic/Battle/IBattleSimulator.h"
+#include "Logic/Battle/ModeContexts.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/INetScreens.h"
+#include "View/Battle/BattleSceneManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Guildwar/GuildwarParams.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
+
+#include <algorithm>
+
+// A fight for a spot of the guild war. Others fight for it at the same time, and may decide it first.
+
+void BattleSceneManager::ShowSpotResult(std::shared_ptr<ExitGuildwarSpotBattleResult> reply)
+{
+    const VictoryType victory = GetBattleCtx()->victory == VictoryType::Win ? VictoryType::Win : VictoryType::None;
+    ShowGuildwarResult(victory, std::move(reply));
+}
+
+void BattleSceneManager::ShowGuildwarResult(VictoryType victory, std::shared_ptr<ExitGuildwarSpotBattleResult> reply)
+{
+    GuiManager::Get().LoadMainUi(GwarBattleResultUiParam{.victoryType = victory,
+        .battleCtx = GetBattleCtx(),
+        .guildwarCtx = GetBattleCtx()->guildwarCtx,
+        .netResult = std::move(reply)});
+}
+
+// ---- What the others do ----
+
+void BattleSceneManager::OnGuildwarChange(const GuildwarStatusChange& change)
+{
+    if (_state == State::NoUse || !IBattleSimulator_::Instance || !GetBattleCtx() || !GetBattleCtx()->guildwarCtx
+        || !change.spotDataArray)
+        return;
+    const GuildwarBattleCtx& war = *GetBattleCtx()->guildwarCtx;
+    const auto spot =
+        std::ranges::find_if(*change.spotDataArray, [&](const auto& each) { return each.x == war.tileX && each.y == war.tileY; });
+    if (spot != change.spotDataArray->end() && IGuildwarManager::Get().IsGreaterThanLastSeqNo_Spot(spot->x, spot->y, spot->seqNo))
+        OnSpotChange(*spot, change);
+}
+
+void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change)
+{
+    GuildwarBattleCtx& war = *GetBattleCtx()->guildwarCtx;
+    IBattleSimulator& battle = *IBattleSimulator_::Instance;
+    battle.ApplyGuildwarSpotHpChange(spot, true);
+    if (spot.occupationCount <= war.occuCnt)
+        return;
+    if (!war.notiSpotChangeDataOnOccupied)
+        war.notiSpotChangeDataOnOccupied = std::make_shared<GuildwarSpotDataChange>(spot);
+    if (_endBattleRequestHasSent || std::exchange(_hasGuildwarEndedBattle, true))
+        return;
+
+    const GwarSpotCategory category = GuildwarSpotDB::Inst().GetDef(war.spotId).category;
+    const bool belongsToNobody = category == GwarSpotCategory::Monster || category == GwarSpotCategory::Potal;
+    if (belongsToNobody && !spot.winnerTeam) {    // it begins anew
+        CancelSpotBattle("거점이_초기화되어_전투가_취소되었습니다");
+        return ReturnToGuildwar(war.mapId);
+    }
+    const int holder = belongsToNobody ? spot.winnerTeam->now : spot.occuTeam ? spot.occuTeam->now : -1;
+    if (holder == war.myTeamIdx) {
+        QvDebug::Log("거점의 점령상태가 바뀌어 전투를 승리로 종료시킵니다");
+        return battle.EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, true);
+    }
+    CancelSpotBattle("거점_점령상태가_바뀌어_전투가_취소되었습니다");
+    const auto reply = std::make_shared<ExitGuildwarSpotBattleResult>();
+    reply->x = spot.x;
+    reply->y = spot.y;
+    reply->guildwarChange = std::make_shared<GuildwarStatusChange>(change);
+    NetSend(NetGetGuildwarStatus(war.mapId, NetGetGuildwarStatus::UsageType::GuildwarPlay),
+        [self = Ref<BattleSceneManager>(this), reply](const GetGuildwarStatusResult&) {
+            if (self)
+                self->ShowGuildwarResult(VictoryType::Lose, reply);
+        });
+}
+
+void BattleSceneManager::CancelSpotBattle(std::string_view reason)
+{
+    _dontSendEndBattleRequest = true;
+    IBattleSimulator_::Instance->CancelBattle();
+    talk::Toast(Tr(reason));
+}
+
+void BattleSceneManager::OnGuildwarSyncProblem() { _hasGuildwarEndedBattle = _dontSendEndBattleRequest = true; }
+
+// The simulator has been told that its reports come too late.
+void BattleSceneManager::LeaveAfterGuildwarSyncProblem()
+{
+    OnGuildwarSyncProblem();
+    INetScreens::Get().ShowSystemMsgBox({.text = Tr("정복전_동기화_오류_메시지"),
+        .onClosed = [mapId = GetBattleCtx()->guildwarCtx->mapId](bool) { ReturnToGuildwar(mapId); }});
+}
+
+void BattleSceneManager::OnGuildwarClosed()
+{
+    if (GetBattleCtx() && GetBattleCtx()->guildwarCtx && !std::exchange(_gotGuildwarClosedMsg, true))
+        INetScreens::Get().ShowSystemMsgBox({.text = Tr("정복전_종료"), .onClosed = [](bool) { LeaveGuildwar(); }});
+}

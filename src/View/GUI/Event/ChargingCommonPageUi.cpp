@@ -1,0 +1,20 @@
+#include "View/GUI/Event/ChargingCommonPageUi.h"
+
+#include "View/GUI/Base/GuiManager.h"
+
+COMPONENT(ChargingEventsCommonPageUiCtrl)
+
+void ChargingEventsCommonPageUiCtrl::ShowContent(bool)
+{
+    const TimedEvent& event = *_uiParam->event;
+    const auto show = [](UILabel& label, const std::string& text) {
+        label.SetActive(!text.empty());
+        label.SetText(text);
+    };
+    show(*_sentence0, event.desc);
+    show(*_sentence1, event.desc1);
+    _btn->SetActive(GetType() == CashEventType::Facebook);
+    _btn->SetText(event.btLabel);
+}
+
+void ChargingEventsCommonPageUiCtrl::OnClickBt() { GuiManager::Get().LoadMainUi(UiId::FriendMainUi, {}, UiPush::Push); }

@@ -1,0 +1,17 @@
+#pragma once
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Event/EventPageUi.h"
+
+// An event that only has something to say. One of them leads to the player's friends.
+class ChargingEventsCommonPageUiCtrl : public EventPageUi {
+public:
+    void OnClickBt();
+
+private:
+    void ShowContent(bool keepScrollPos) override;
+
+    Ref<UILabel> _sentence0, _sentence1;
+    Ref<UISmartButton> _btn;
+    FIELDS_ON(ChargingEventsCommonPageUiCtrl, EventPageUi, _sentence0, _sentence1, _btn)
+    METHODS(ChargingEventsCommonPageUiCtrl, OnClickBt)
+};

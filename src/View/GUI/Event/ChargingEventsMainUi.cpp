@@ -1,0 +1,133 @@
+#include "View/GUI/Event/ChargingEventsMainUi.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "View/GUI/Base/UiPrefabPath.h"
+#include "View/GUI/Event/EventPageUi.h"
+#include "View/Util/TextureLoader.h"
+
+#include <algorithm>
+
+COMPONENT(ChargingEventsListEntry)
+COMPONENT(ChargingEventsMainUiCtrl)
+
+// ---- The list ----
+
+static void ShowImage(UITexture& image, const std::string& fileName)
+{
+    image.SetActive(!fileName.empty());
+    if (!fileName.empty())
+        TextureLoader::Load(image, ResourcesPath::rewardTypeIconRootDir + fileName);
+}
+
+void ChargingEventsListEntry::UpdateData(const TimedEvent& event)
+{
+    ShowImage(*_eventImage, event.icon);
+    ShowImage(*_markImage, event.tout);
+    _button->SetText(event.title);
+}
+
+void ChargingEventsListEntry::UpdateSelect(bool isSelected) { _button->Select(isSelected); }
+
+void ChargingEventsListEntry::UpdateMarks(CashEventType type)
+{
+    const IChargingEventsManager& events = IChargingEventsManager::Get();
+    _button->ShowRedMark(events.IsRedMarkerByEventType(type));
+    _newMark->SetActive(events.HasNewMarkByType(type) && !events.IsRedMarkerByEventType(type));
+}
+
+// Kinds that the table lists come first, in its order.
+static std::vector<std::shared_ptr<TimedEvent>> GetSortedEventList()
+{
+    auto events = IChargingEventsManager::Get().GetEventList();
+    const std::vector<int>& priority = MiscDB::Inst().cacheEventTabPriority();
+    std::ranges::stable_sort(
+        events, {}, [&](const auto& event) { return std::ranges::find(priority, event->eventType) - priority.begin(); });
+    return events;
+}
+
+// ---- The screen ----
+
+std::optional<DashboardModification> ChargingEventsMainUiCtrl::OnModifyDashboard()
+{
+    return DashboardModification{.title = Tr("특별이벤트"), .layout = DashboardLayoutType::Inventory};
+}
+
+void ChargingEventsMainUiCtrl::OnInit()
+{
+    Listen(IChargingEventsManager::onEventClosed, [this] { RefreshUIAll(); });
+    RefreshUIAll();
+}
+
+void ChargingEventsMainUiCtrl::RefreshUIAll()
+{
+    IChargingEventsManager::Get().RemoveEventsAtEventsMainUi();
+    _eventList = GetSortedEventList();
+    _selectedEntryIndex = 0;
+    const auto fill = [this](Object& entry, int index) {
+        ChargingEventsListEntry& row = *layouts::FindPart<ChargingEventsListEntry>(entry);
+        const TimedEvent& event = *_eventList.at(size_t(index));
+        row.UpdateData(event);
+        row.UpdateSelect(index == _selectedEntryIndex);
+        row.UpdateMarks(CashEventType(event.eventType));
+    };
+    _eventListView->Init(int(_eventList.size()), 0, fill, {}, [this](Object&, int index) { ChooseEvent(index); });
+    _emptyMark->SetActive(_eventList.empty());
+    ShowPage(_eventList.empty() ? nullptr : _eventList[0]);
+}
+
+void ChargingEventsMainUiCtrl::ChooseEvent(int index)
+{
+    const std::shared_ptr<TimedEvent> event = _eventList.at(size_t(index));
+    _selectedEntryIndex = index;
+    ShowPage(event);
+    _eventListView->Refresh();
+    IChargingEventsManager::Get().SaveNewEventsViewTime(CashEventType(event->eventType));
+}
+
+static UiId GetPageId(CashEventType type)
+{
+    using enum CashEventType;
+    switch (type) {
+    case LevelInvest:
+    case LevelInvest2:
+    case LevelGrow:
+    case LevelGrow2: return UiId::ChargingEventsListPageUi;
+    case CrystalUsed:
+    case ItemAcquisition:
+    case ItemUsed:
+    case AttainmentReward0:
+    case AttainmentReward1:
+    case AttainmentReward5:
+    case AttainmentReward6:
+    case AttainmentReward7:
+    case AttainmentReward8:
+    case AttainmentReward9:
+    case AttainmentReward10: return UiId::ChargingCrystalUsePageUiCtrl;
+    case ItemSwap:
+    case ItemSwap2:
+    case ItemSwap3: return UiId::ItemExchangePageUiCtrl;
+    case BurningTime:
+    case Facebook: return UiId::ChargingCommonPageUi;
+    case CrystalCharging: return UiId::ChargingCrystalPageUi;
+    default: return UiId::Invalid;
+    }
+}
+
+void ChargingEventsMainUiCtrl::ShowPage(const std::shared_ptr<TimedEvent>& event)
+{
+    const auto type = event ? CashEventType(event->eventType) : CashEventType::None;
+    const UiId pageId = GetPageId(type);
+    const std::string name = pageId == UiId::Invalid ? "" : EnumName(type);
+    if (!name.empty()) {
+        const EventPageUiParam param{.event = event, .onChanged = [this] { _eventListView->Refresh(); }};
+        const bool isLoaded = bool(_pages.GetPanel(name));
+        const Ref<UiCtrl> page = _pages.LoadPanel(name, ResourcesPath::GetUiPrefabPath(pageId), param);
+        if (isLoaded) {
+            page->SetUiParam(param);
+            page->OnInit();
+        }
+    }
+    _pages.DisableAllExcept(name);
+}

@@ -1,0 +1,74 @@
+#include "View/GUI/PackageShop/CustomPackagePopupUi.h"
+
+#include "DB/I18N.h"
+#include "DB/PackageDB.h"
+#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/DollOnPivot.h"
+#include "View/GUI/PackageShop/PackagePurchase.h"
+#include "View/GUI/PackageShop/PriceText.h"
+#include "View/GUI/Quest/MissionRewards.h"
+
+COMPONENT(CustomPackagePopupUi)
+
+void CustomPackagePopupUi::OnTest()
+{
+    auto product = std::make_shared<ShopProduct>();
+    product->_id = 601;
+    product->type = int(ShopProductType::Package_Premium);
+    product->limit = 3;
+    product->price = 5500;
+    product->price_us = 4.99f;
+    product->rewards = {Reward(RewardType::PackageProduct, 1, 1)};
+    SetUiParam(CustomPackagePopupParam{.popupDef = PopUpDB::Inst().FindDef(1), .product = product});
+}
+
+void CustomPackagePopupUi::OnInit()
+{
+    ShowDoll(*_dollPivot, _uiParam->popupDef ? _uiParam->popupDef->image : "");
+    Refresh();
+}
+
+int CustomPackagePopupUi::GetLeft() const
+{
+    return _uiParam->product->limit - (_uiParam->status ? _uiParam->status->boughtCountTotal : 0);
+}
+
+void CustomPackagePopupUi::OnRefresh(int)
+{
+    const auto& product = _uiParam->product;
+    const PackageDef* package = product ? packagePurchase::FindPackage(*product) : nullptr;
+    const packages::Content content = packages::GetContent(package ? package->rewards() : std::vector<Reward>());
+    titleLb->SetText(package ? package->Name() : product ? product->title : "");
+    descriptionLb->SetText(package ? package->Desc() : "");
+    missionRewards::ShowIn(_entries, content.goods);
+    mileageGo->SetActive(content.mileage > 0);
+    mileageLb->SetText("+" + std::to_string(content.mileage));
+    purchaseBt->SetActive(bool(product));
+    buyCountLb->SetText(product ? Tr("구매_가능_횟수_회", std::max(0, GetLeft())) : "");
+    if (product)
+        purchaseBt->SetText(priceText::GetWithUnit(product->price, product->price_us));
+}
+
+void CustomPackagePopupUi::OnClickCloseButton()
+{
+    if (_uiParam->closeBtCb)
+        _uiParam->closeBtCb(*this);
+    else
+        Close();
+}
+
+void CustomPackagePopupUi::OnClickPurchaseButton()
+{
+    if (_uiParam->purchaseBtCb)
+        return _uiParam->purchaseBtCb();
+    const auto product = _uiParam->product;
+    const auto shopId = ShopProductType(product->type);
+    packages::Offer(*this,
+        {.product = product,
+            .book = [shopId](const std::shared_ptr<ProductStatus>& status) { packagePurchase::Book(shopId, status); },
+            .then =
+                [this, product, shopId](const std::vector<Reward>& given) {
+                    packagePurchase::FinishPurchase(*this, shopId, *product, given, [this] { Close(); });
+                }},
+        {.left = GetLeft(), .comesByMail = true});
+}

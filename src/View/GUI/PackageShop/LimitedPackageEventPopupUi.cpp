@@ -1,0 +1,95 @@
+#include "View/GUI/PackageShop/LimitedPackageEventPopupUi.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/CharacterImageDB.h"
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "DB/SoulstoneDB.h"
+#include "Logic/Shop/ShopProductUtil.h"
+#include "Ports/IChargingEventsManager.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Event/TimeLeft.h"
+#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/DollOnPivot.h"
+#include "View/GUI/PackageShop/ShopTerms.h"
+
+#include <algorithm>
+
+COMPONENT(LimitedPackageEventPopupUi)
+
+static ILobbyPopUpEventsManager& Events() { return ILobbyPopUpEventsManager::Get(); }
+
+// The hero whom the best package brings, or some of whose soul stones.
+static std::string FindFigure(const ShopProducts& products)
+{
+    constexpr size_t best = 2;
+    if (products.size() <= best)
+        return {};
+    for (const Reward& reward : products[best]->rewards) {
+        const auto type = RewardType(reward.type);
+        const SoulstoneDef* stone = type == RewardType::Soul ? SoulstoneDB::Inst().FindDef(reward.sheetId) : nullptr;
+        if (!stone && type != RewardType::Character)
+            continue;
+        const int heroId = stone ? stone->baseCharId : CharacterDB::CharIdToMinRarityCharId(reward.sheetId);
+        const CharacterImageDef* image = CharacterImageDB::Inst().FindDef(heroId);
+        return image ? image->imageName : "";
+    }
+    return {};
+}
+
+void LimitedPackageEventPopupUi::OnInit()
+{
+    _event = Events().GetEventListByType(CashEventType::LimitedPackage);
+    _title->SetText(_event ? _event->title : "");
+    _sale->SetText(_event ? _event->desc : "");
+    ShowDoll(*_dollPivot, FindFigure(Events().GetPackageLimitedEditionProducts()));
+    const std::vector<Reward>& bonus = MiscDB::Inst().limitedPackageRewards();
+    _bonusRewardEntry->SetActive(!bonus.empty());
+    if (!bonus.empty())
+        _bonusRewardEntry->Setup(bonus[0]);
+    ShowTime();
+    Refresh();
+}
+
+int LimitedPackageEventPopupUi::GetLeft() const
+{
+    const ShopProducts products = Events().GetPackageLimitedEditionProducts();
+    return products.empty()
+        ? 0
+        : ShopProductUtil::GetLeftCount(*products[0], Events().GetPackageLimitedEditionProductsStatuses()).value_or(0);
+}
+
+void LimitedPackageEventPopupUi::OnRefresh(int)
+{
+    const ShopProducts products = Events().GetPackageLimitedEditionProducts();
+    for (size_t i = 0; i < _entries.size(); i++) {
+        _entries[i]->SetActive(i < products.size());
+        if (i < products.size())
+            _entries[i]->UpdateData(*products[i], [this, product = products[i]] { Buy(product); });
+    }
+    _buyCount->SetText(Tr("구매_가능_횟수_회", GetLeft()));
+}
+
+void LimitedPackageEventPopupUi::Buy(const std::shared_ptr<ShopProduct>& product)
+{
+    packages::Offer(*this,
+        {.product = product,
+            .book = [](const std::shared_ptr<ProductStatus>& status) { Events().OnPackageLimitedEditionBought(status); },
+            .then =
+                [this](const std::vector<Reward>&) {
+                    Refresh();
+                    talk::Tell(Tr("구매를_완료하였습니다"));
+                }},
+        {.left = GetLeft(), .until = _event ? _event->endTime : 0});
+}
+
+void LimitedPackageEventPopupUi::ShowTime() { ShowTimeLeft(*_endDay, *_endTime, _event ? _event->endTime : 1); }
+
+void LimitedPackageEventPopupUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every1s)
+        ShowTime();
+}
+
+void LimitedPackageEventPopupUi::OnClickCoolingoffRightView() { ShowShopTerms(); }

@@ -1,0 +1,9 @@
+#pragma once
+#include <string>
+
+// Prices in money, as the shops of the player's region write them: won with the tax, or dollars.
+namespace priceText {
+    std::string GetUnit();
+    std::string Get(int won, float dollars);
+    std::string GetWithUnit(int won, float dollars);
+}

@@ -1,0 +1,158 @@
+#include "View/GUI/PackageShop/StepPackagePopupUi.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Common/RewardNames.h"
+#include "Logic/Item/RewardUtil.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Shop/ShopUtil.h"
+#include "Net/ErrorCode.h"
+#include "Net/Protocol/EventCommands.h"
+#include "Ports/IStepPackageManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Event/TimeLeft.h"
+#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/PriceText.h"
+#include "View/GUI/Rewards/RewardParams.h"
+
+#include <algorithm>
+
+COMPONENT(StepPackagePopupUi)
+
+static IStepPackageManager& Steps() { return IStepPackageManager::Get(); }
+
+static DateTime GetWeekEnd()
+{
+    const MiscDB& misc = MiscDB::Inst();
+    return ShopUtil::CalculateWeeklyLimitTime(ClockManager::TimestampToServerDateTime(ClockManager::serverTime()),
+        misc.resetShopProductWeeklyLimitDay(), misc.resetShopProductDailyLimitHour());
+}
+
+void StepPackagePopupUi::OnInit()
+{
+    _endTime = GetWeekEnd();
+    _tabCtrl->Clear();
+    for (int i = 0; i < int(std::min(Steps().GetAllProducts().size(), _tabCtrl->buttons.size())); i++)
+        _tabCtrl->Setup(i, Tr("단계별패키지_단계_{0}", i + 1), TabState::Enable, [this](int tab, TabState state) {
+            if (state != TabState::Enable)
+                return;
+            _currentTabIndex = tab;
+            Refresh();
+        });
+    Listen(LogicEvents::onPlayerModified, [this] { SetNeedRefresh(); });
+    _tabCtrl->Show(GetPurchaseLevel());
+    ShowTime();
+    RequestStatus();
+}
+
+void StepPackagePopupUi::RequestStatus()
+{
+    talk::Send(*this, NetGetStepPackageStatus(), [this](const GetStepByPackageStatus&) { _tabCtrl->Show(GetPurchaseLevel()); });
+}
+
+// ---- The steps ----
+
+int StepPackagePopupUi::GetLeft(const ShopProduct& product) const
+{
+    const auto status = Steps().FindProductStatus(product._id);
+    return std::max(0, product.limit - (status ? status->boughtCount : 0));
+}
+
+int StepPackagePopupUi::GetPurchaseLevel() const
+{
+    const ShopProducts products = Steps().GetAllProducts();
+    const auto finished = std::ranges::count_if(products, [this](const auto& product) { return GetLeft(*product) == 0; });
+    return std::clamp(int(finished), 0, std::max(0, int(products.size()) - 1));
+}
+
+std::shared_ptr<ShopProduct> StepPackagePopupUi::GetShownProduct() const
+{
+    const ShopProducts products = Steps().GetAllProducts();
+    return size_t(_currentTabIndex) < products.size() ? products[size_t(_currentTabIndex)] : nullptr;
+}
+
+void StepPackagePopupUi::ShowLine(const Line& line, const Reward* reward) const
+{
+    line.rewardGo->SetActive(reward);
+    if (!reward)
+        return;
+    line.entry->Setup(*reward, {.showCount = false});
+    line.rewardLb->SetText(GameViewUtil::GetRewardName(*reward) + " " + I18N::Number(reward->quantity) + Tr("개"));
+}
+
+void StepPackagePopupUi::OnRefresh(int)
+{
+    const auto product = GetShownProduct();
+    const std::vector<Reward> goods = product ? product->rewards : std::vector<Reward>();
+    for (size_t i = 0; i < rewards.size(); i++)
+        ShowLine(rewards[i], i < goods.size() ? &goods[i] : nullptr);
+    ShowLine(bonusReward, product && !product->bonusRewards.empty() ? &product->bonusRewards[0] : nullptr);
+
+    const bool isReview = FrontInfo::remotedClientType == ClientType::CLIENT_TYPE_SUBMISSION;    // where all of them are shown
+    const int level = GetPurchaseLevel();
+    purchaseBt->SetActive(product && (isReview || _currentTabIndex <= level));
+    countLb->SetText("");
+    if (!product)
+        return;
+    countLb->SetText(Tr("주_구매가능_횟수", product->limit, product->limit - GetLeft(*product), product->limit));
+    purchaseBt->SetText(priceText::GetWithUnit(product->price, product->price_us));
+    purchaseBt->SetButtonEnabled((isReview || _currentTabIndex == level) && GetLeft(*product) > 0);
+}
+
+// ---- The week ----
+
+void StepPackagePopupUi::ShowTime()
+{
+    ShowTimeLeft(*_remainDayLb, *_remainTimeLb, ClockManager::ServerDateTimeToTimestamp(_endTime));
+}
+
+void StepPackagePopupUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type != LazyUpdateType::Every1s || IsWaiting())
+        return;
+    const DateTime end = GetWeekEnd();
+    if (std::exchange(_endTime, end) != end)
+        RequestStatus();
+    ShowTime();
+}
+
+// ---- Buying ----
+
+void StepPackagePopupUi::OnClickPurchseBt()
+{
+    const auto product = GetShownProduct();
+    if (IsWaiting())
+        return;
+    packages::Offer(*this,
+        {.product = product,
+            .book = [](const std::shared_ptr<ProductStatus>& status) { Steps().SetProductStatus(status); },
+            .then =
+                [this, product](const std::vector<Reward>&) {
+                    OnBought(
+                        RewardUtil::MergeRewards(true, true, {product->rewards, product->bonusRewards, product->nobleShopBonus}));
+                },
+            .buyWithoutStore = [this, product] { BuyWithoutStore(product->_id); }},
+        {.left = product ? GetLeft(*product) : 0, .comesByMail = true});
+}
+
+void StepPackagePopupUi::BuyWithoutStore(int productId)
+{
+    talk::Send(*this, NetBuyStepPackageProduct(productId),
+        [this](const BuyShopProductResult& result) {
+            OnBought(RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards}));
+        },
+        {{ErrorCode::ERROR_INVALID_SELECT_STEPBY_PRODUCTID,
+             [this] {
+                 talk::Toast(Tr("초기화_알림"));
+                 RequestStatus();
+             }},
+            {ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT, Tr("정해진_횟수를_초과하였습니다.")}});
+}
+
+void StepPackagePopupUi::OnBought(const std::vector<Reward>& given)
+{
+    Open(RewardPopupUiParam{.rewardArray = given, .heroIntoMail = true},
+        [this](const UiResult&) { _tabCtrl->Show(GetPurchaseLevel()); });
+}

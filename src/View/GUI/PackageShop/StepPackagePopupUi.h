@@ -1,0 +1,45 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "Framework/Time/DateTime.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Slots/RewardEntryUiCtrl.h"
+
+struct ShopProduct;
+
+// Packages by steps: each opens the next once it is bought up. They begin anew every week.
+class StepPackagePopupUi : public UiCtrl {
+public:
+    void OnClickPurchseBt();
+
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+    void OnLazyUpdate(LazyUpdateType type) override;
+
+private:
+    struct Line {
+        Ref<Object> rewardGo;
+        Ref<RewardEntryUiCtrl> entry;
+        Ref<UILabel> rewardLb;
+        FIELDS(Line, rewardGo, entry, rewardLb)
+    };
+
+    void RequestStatus();
+    void ShowTime();
+    void ShowLine(const Line& line, const Reward* reward) const;    // none: it hides
+    void BuyWithoutStore(int productId);
+    void OnBought(const std::vector<Reward>& given);
+    int GetPurchaseLevel() const;                            // the step that can be bought now
+    std::shared_ptr<ShopProduct> GetShownProduct() const;    // or none
+    int GetLeft(const ShopProduct& product) const;
+
+    Ref<UILabel> _remainDayLb, _remainTimeLb, countLb;
+    Ref<TabCtrl> _tabCtrl;
+    std::vector<Line> rewards;
+    Line bonusReward;
+    Ref<UISmartButton> purchaseBt;    // with the price
+    int _currentTabIndex = 0;
+    DateTime _endTime;    // of this week
+    FIELDS_ON(StepPackagePopupUi, UiCtrl, _remainDayLb, _remainTimeLb, countLb, _tabCtrl, rewards, bonusReward, purchaseBt)
+    METHODS(StepPackagePopupUi, OnClickPurchseBt)
+};

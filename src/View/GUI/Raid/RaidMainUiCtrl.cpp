@@ -1,0 +1,130 @@
+#include "View/GUI/Raid/RaidMainUiCtrl.h"
+
+#include "DB/CharacterDB.h"
+#include "DB/StageDB.h"
+#include "DB/WorldRaidDB.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Scene/Routine.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Net/Protocol/RaidCommands.h"
+#include "Ports/ITutorialManager.h"
+#include "Ports/IWorldRaidManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Raid/RaidRankPageUiCtrl.h"
+#include "View/GUI/Raid/RaidRewardPageUi.h"
+
+COMPONENT(RaidMainUiCtrl)
+
+enum Tab { Info, GuildRanking, Contribution, Rewards };
+
+RaidBoss RaidBoss::Of(const WorldRaidStatus& status)
+{
+    const WorldRaidDef* raid = WorldRaidDB::Inst().FindDef(status.raidId);
+    const size_t idx = size_t(status.bossIdx);
+    if (!raid || idx >= raid->stageIds.size() || idx >= raid->bossCharIds.size())
+        return {};
+    const bool isKnown = StageDB::Inst().FindDef(raid->stageIds[idx]) && CharacterDB::Inst().FindDef(raid->bossCharIds[idx]);
+    return isKnown ? RaidBoss{raid, raid->stageIds[idx], raid->bossCharIds[idx]} : RaidBoss();
+}
+
+void RaidMainUiCtrl::OnTest() { NetSend(NetGetWorldRaidStatus()); }    // who leads here has done so
+
+void RaidMainUiCtrl::OnInit()
+{
+    static constexpr const char* titles[] = {"정보", "왕국_순위", "개인_기여도", "보상"};
+    _tryResetServer = true;
+    Refresh();
+    _tabCtrl->Clear();
+    for (int i = 0; i < int(std::size(titles)); i++)
+        _tabCtrl->Setup(i, Tr(titles[i]), TabState::Enable, [this](int tab, TabState state) {
+            if (state == TabState::Enable)
+                RequestPage(tab);
+        });
+    _tabCtrl->Show(Info);
+    ShowHelpOnce();
+    Listen(LogicEvents::onRaidStatusModified, [this] { SetNeedRefresh(); });
+}
+
+std::optional<DashboardModification> RaidMainUiCtrl::OnModifyDashboard()
+{
+    return DashboardModification{.title = Tr("레이드"), .layout = DashboardLayoutType::Inventory};
+}
+
+void RaidMainUiCtrl::OnRefresh(int)
+{
+    const auto status = IWorldRaidManager::Get().raidStatus();
+    _raidStatus = status ? *status : WorldRaidStatus();
+    const RaidBoss boss = RaidBoss::Of(_raidStatus);
+    charPortrait->SetActive(boss.raid);
+    if (boss.raid)
+        charPortrait->SetupForRaidLobby(boss.charId);
+    _tabCtrl->buttons.at(Rewards).button->ShowRedMark(IWorldRaidManager::Get().canGetReward());
+}
+
+// ---- Pages ----
+
+Ref<UiCtrl> RaidMainUiCtrl::ShowPage(std::string_view name, std::string_view layout)
+{
+    cm.DisableAllExcept(name);
+    return cm.LoadPanel(name, layout);
+}
+
+// An answer that comes after the player has gone to another tab is of no use.
+void RaidMainUiCtrl::RequestPage(int tab)
+{
+    const auto isCurrent = [this, tab] { return _tabCtrl->GetCurrIdx() == tab; };
+    const WorldRaidStatus& raid = _raidStatus;
+    constexpr int first = 0, last = 30;
+    switch (tab) {
+    case Info: ShowPage("GuildRaidInfoPage", "GUI/Raid/RaidInfoPageUi")->Refresh(); return;
+    case GuildRanking:
+        talk::Send(*this, NetGetWorldRaidGuildRanking(raid.raidId, raid.targetTime, first, last),
+            [=, this, id = raid.raidId, time = raid.targetTime](const GetGuildRankingResult& result) {
+                if (isCurrent())
+                    dynamic_cast<RaidRankPageUiCtrl&>(*ShowPage("GuildRankPage", "GUI/Raid/RaidRankPageUi"))
+                        .SetupWithGuilds(result, id, time);
+            });
+        return;
+    case Contribution:
+        talk::Send(*this, NetGetWorldRaidLocalRanking(raid.worldRaidUId), [=, this](const GetLocalRankingResult& result) {
+            if (isCurrent())
+                dynamic_cast<RaidRankPageUiCtrl&>(*ShowPage("ContribRankPage", "GUI/Raid/RaidRankPageUi"))
+                    .SetupWithPlayers(result);
+        });
+        return;
+    case Rewards:
+        talk::Send(*this, NetGetWorldRaidRewardInfo(raid.raidId), [=, this](const GetWorldRaidRewardInfoResult& result) {
+            if (isCurrent())
+                dynamic_cast<RaidRewardPageUi&>(*ShowPage("RaidRewardPage", "GUI/Raid/RaidRewardPageUi"))
+                    .Setup(result.worldRaidRewardInfos);
+        });
+    }
+}
+
+// ---- A new day ----
+
+void RaidMainUiCtrl::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every1s)
+        ContentResetUtil::CheckRaidReset(_tryResetServer, [this, life = Opening().GetLife()](bool hasDayChanged, bool hasReset) {
+            if (life.IsAlive())
+                _tryResetServer = hasReset || !hasDayChanged;
+        });
+}
+
+// ---- Help ----
+
+void RaidMainUiCtrl::OnHelpBt() { HelpPopupUi::Show(HelpContentPaths::Raid); }
+
+void RaidMainUiCtrl::ShowHelpOnce()
+{
+    constexpr std::string_view mark = "AutoHelpCnt.Raid";
+    if (ITutorialManager::Get().HasActiveTutorial() || preferences::GetInt(mark) != 0)
+        return;
+    routines::After(this, 0.5, [this, mark] {
+        preferences::SetInt(mark, 1);
+        OnHelpBt();
+    });
+}

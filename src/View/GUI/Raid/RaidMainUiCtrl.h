@@ -1,0 +1,40 @@
+#pragma once
+#include "Net/Entity/WorldRaid.h"
+#include "View/GUI/Base/CtrlManager.h"
+#include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Hero/CharPortraitPanelUi.h"
+
+struct WorldRaidDef;
+
+// The raid that all players fight together: its boss, the rankings and the rewards.
+class RaidMainUiCtrl : public UiCtrl {
+public:
+    void OnHelpBt();
+
+    void OnTest() override;
+    void OnInit() override;
+    void OnRefresh(int flags) override;
+    void OnLazyUpdate(LazyUpdateType type) override;
+    void OnClose() override { cm.DestroyAll(); }
+    std::optional<DashboardModification> OnModifyDashboard() override;
+
+private:
+    void RequestPage(int tab);
+    Ref<UiCtrl> ShowPage(std::string_view name, std::string_view layout);
+    void ShowHelpOnce();
+
+    CtrlManager cm{*this};
+    Ref<TabCtrl> _tabCtrl;
+    Ref<CharPortraitPanelUi> charPortrait;
+    WorldRaidStatus _raidStatus;
+    bool _tryResetServer = true;    // the server hears of a new day once
+    FIELDS_ON(RaidMainUiCtrl, UiCtrl, _tabCtrl, charPortrait)
+    METHODS(RaidMainUiCtrl, OnHelpBt)
+};
+
+// The boss of a raid as the tables know it; empty while there is none.
+struct RaidBoss {
+    const WorldRaidDef* raid = nullptr;
+    int stageId = 0, charId = 0;
+    static RaidBoss Of(const WorldRaidStatus& status);
+};

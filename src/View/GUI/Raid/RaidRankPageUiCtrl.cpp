@@ -1,0 +1,78 @@
+#include "View/GUI/Raid/RaidRankPageUiCtrl.h"
+
+#include "DB/I18N.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IPlayerManager.h"
+#include "View/GUI/Base/Talk.h"
+
+COMPONENT(RaidRankPageUiCtrl)
+COMPONENT(RaidRankEntryUi)
+
+static std::string FormatRank(int rank) { return rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), rank + 1); }
+static std::string FormatScore(int64_t score) { return Tr("점", I18N::NumberWithKMBT(I18N::NumberType::M, score)); }
+
+void RaidRankEntryUi::UpdateWith(const RankingData& data)
+{
+    _rank->SetText(FormatRank(data.rank));
+    _name->SetText(data.name);
+    _lv->SetText(std::to_string(data.lv + 1));
+    _score->SetText(FormatScore(data.score));
+}
+
+void RaidRankPageUiCtrl::SetupWithGuilds(const GetGuildRankingResult& result, int raidId, int64_t targetTime)
+{
+    _isOfGuilds = true;
+    _rankings = result.guildRankings;
+    _score = result.myGuildScore;
+    _myRanking = result.myGuildRanking;
+    _raidId = raidId;
+    _targetTime = targetTime;
+    Refresh();
+}
+
+void RaidRankPageUiCtrl::SetupWithPlayers(const GetLocalRankingResult& result)
+{
+    _isOfGuilds = false;
+    _rankings = result.localRankings;
+    _score = result.myScore;
+    _myRanking = result.myLocalRanking;
+    Refresh();
+}
+
+void RaidRankPageUiCtrl::OnRefresh(int)
+{
+    _listHeaderLb0->SetText(Tr("순위"));
+    _listHeaderLb1->SetText(Tr(_isOfGuilds ? "왕국" : "개인_기여도"));
+    _listHeaderLb2->SetText(Tr(_isOfGuilds ? "누적_점수" : "누적_기여도"));
+    _myName->SetText(_isOfGuilds ? IGuildManager::Get().guildName() : IPlayerManager::Get().GetPlayerData().name);
+    _myScore->SetText(FormatScore(_score));
+    _myRank->SetText(FormatRank(_myRanking));
+    ShowRows(_rankings, 0);
+}
+
+void RaidRankPageUiCtrl::ShowRows(std::vector<RankingData> rows, int focus)
+{
+    _rankings = std::move(rows);
+    _mainListView->Init(int(_rankings.size()), focus,
+        [this](Object& entry, int index) { layouts::FindPart<RaidRankEntryUi>(entry)->UpdateWith(_rankings[size_t(index)]); });
+}
+
+void RaidRankPageUiCtrl::OnClick1stBt()
+{
+    constexpr int first = 0, last = 30;
+    if (!_isOfGuilds)
+        return _mainListView->SetFocusIndex(0);
+    talk::Send(*this, NetGetWorldRaidGuildRanking(_raidId, _targetTime, first, last),
+        [this](const GetGuildRankingResult& result) { ShowRows(result.guildRankings, 0); });
+}
+
+void RaidRankPageUiCtrl::OnClick100stBt()
+{
+    constexpr int around = 30;
+    if (_isOfGuilds)
+        talk::Send(*this, NetMyGuildRanking(_raidId, _targetTime, IGuildManager::Get().guildId(), around),
+            [this](const GetMyGuildRankingResult& result) { ShowRows(result.guildRankings, 0); });
+    else if (_myRanking >= 0)
+        _mainListView->SetFocusIndex(std::min(_myRanking, int(_rankings.size()) - 1));
+}

@@ -1,0 +1,72 @@
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Engine/Ui/UILabel.h"
+#include "Logic/Battle/BattleContext.h"
+#include "Net/Entity/Guild.h"
+#include "Net/Protocol/RaidCommands.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Ports/Party.h"
+#include "Ports/SceneId.h"
+#include "View/GUI/BattleResult/BattleStatisticsPopupUi.h"
+#include "View/GUI/Raid/RaidResultMainUiParam.h"
+
+#include <algorithm>
+
+// After a fight against the boss of the raid: the damage, and where it brought the player and his guild.
+class RaidResultMainUi : public UiCtrlT<RaidResultMainUiParam> {
+public:
+    void OnClickStatisticsBt() { Open(BattleStatisticsPopupUiParam{.battleCtx = _uiParam->battleCtx}); }
+    void OnClickHomeBt()
+    {
+        Close();
+        ISceneLoadingManager::Get().LoadScene(std::string(SceneNames::Home), {}, ScenePush::None);
+    }
+
+    void OnInit() override;
+    EscapeKey OnEscapeKey() override    // nothing stands behind this screen
+    {
+        OnClickHomeBt();
+        return EscapeKey::Taken;
+    }
+
+private:
+    void ShowHeroes(const BattleContext& ctx);
+
+    Ref<UILabel> _score, _accScore, _guildRank, _localRank, _guildPntGet;
+    std::vector<Ref<BattleStatisticsHeroEntryUi>> _heroes;
+    FIELDS_ON(RaidResultMainUi, UiCtrl, _score, _accScore, _guildRank, _localRank, _guildPntGet, _heroes)
+    METHODS(RaidResultMainUi, OnClickStatisticsBt, OnClickHomeBt)
+};
+COMPONENT(RaidResultMainUi)
+
+void RaidResultMainUi::OnInit()
+{
+    const auto formatRank = [](int rank) { return rank < 0 ? Tr("순위없음") : I18N::Number(rank + 1); };
+    const BattleContext& ctx = _uiParam->battleCtx ? *_uiParam->battleCtx : BattleContext();
+    const auto& reply = _uiParam->netResult;
+    const WorldRaidStatus status = reply && reply->worldRaidStatus ? *reply->worldRaidStatus : WorldRaidStatus();
+    _score->SetText(I18N::NumberWithFormat("+{0}", ctx.totalDmg));
+    _accScore->SetText(I18N::Number(std::max(status.myAccScore, ctx.totalDmg)));
+    _guildRank->SetText(formatRank(status.myGuildRanking));
+    _localRank->SetText(formatRank(status.localRanking));
+    constexpr auto raid = PlayerGuildNobilityPntIdx::Raid;
+    const std::vector<int>& today = IGuildManager::Get().own().todayPnts;
+    _guildPntGet->SetText(
+        Format("{0}/{1}", size_t(raid) < today.size() ? today[size_t(raid)] : 0, MiscDB::Inst().GetDailyMaxNobilityPnt(raid)));
+    ShowHeroes(ctx);
+}
+
+void RaidResultMainUi::ShowHeroes(const BattleContext& ctx)
+{
+    constexpr float countingTime = 1;
+    for (size_t i = 0; i < _heroes.size(); i++) {
+        const int64_t charNo = ctx.allyParty && i < ctx.allyParty->charNos.size() ? ctx.allyParty->charNos[i] : 0;
+        const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr;
+        _heroes[i]->SetActive(bool(hero));
+        if (hero)
+            _heroes[i]->UpdateWith(*hero->charDefCache(), hero->lv, ctx.allyPartyDmgs[i], ctx.totalDmg,
+                charNo == ctx.allyParty->leaderNo, countingTime);
+    }
+}

@@ -1,0 +1,105 @@
+#include "View/GUI/Raid/RaidRewardPageUi.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Net/Protocol/RaidCommands.h"
+#include "Ports/IShortcutManager.h"
+#include "Ports/IWorldRaidManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Quest/MissionRewards.h"
+#include "View/GUI/Raid/RaidParams.h"
+
+COMPONENT(RaidRewardPageUi)
+
+static WorldRaidStatus GetStatus()
+{
+    const auto status = IWorldRaidManager::Get().raidStatus();
+    return status ? *status : WorldRaidStatus();
+}
+
+void RaidRewardPageUi::Setup(std::vector<WorldRaidRewardInfo> rewardInfos)
+{
+    _rewardInfoes = std::move(rewardInfos);
+    Refresh();
+}
+
+void RaidRewardPageUi::OnRefresh(int)
+{
+    const auto formatRank = [](int rank) { return rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), rank + 1); };
+    const WorldRaidStatus status = GetStatus();
+    _prevSeasonRanking->SetText(formatRank(status.preMyGuildRanking));
+    _personalContributionRanking->SetText(formatRank(status.prevLocalRanking));
+    const int needed = MiscDB::Inst().getRaidRewardCnt(), fights[] = {status.prevBattleCnt, status.battleCnt};
+    for (size_t i = 0; i < std::size(fights); i++) {
+        _progressBarUi.at(i)->SetValue(needed > 0 ? float(fights[i]) / float(needed) : 1);
+        _battleCnts.at(i)->SetText(Format("{0} / {1}", fights[i], needed));
+    }
+}
+
+void RaidRewardPageUi::OnClickRewardInfoBt() { Open(RaidRewardPopupUiParam{.rewardInfos = _rewardInfoes}); }
+
+void RaidRewardPageUi::OnClickRewardBt()
+{
+    if (IsWaiting())
+        return;
+    ContentResetUtil::CheckRaidReset(true, [this, life = Opening().GetLife()](bool, bool) {
+        if (!life.IsAlive())
+            return;
+        talk::Send(*this, NetGetWorldRaidReward(GetStatus().preWorldRaidUId), [this](const GetWorldRaidRewardResult&) {
+            talk::Send(*this, NetGetWorldRaidStatus(), [this](const WorldRaidStatusResult&) {
+                SetNeedRefresh();
+                talk::Tell(Tr("보상이_우편함으로_전달되었습니다."));
+            });
+        });
+    });
+}
+
+void RaidRewardPageUi::OnClickGotoGuildShop() { IShortcutManager::Get().GoTo(ShortcutIndexer::kingdomGoodsShop); }
+
+// ---- The table of rewards ----
+
+// What a range of places earns.
+class RaidRewardEntryUi : public Component {
+public:
+    void UpdateWith(const WorldRaidRewardInfo& info)
+    {
+        const std::vector<int>& rank = info.ranking;
+        _rank->SetText(rank.size() == 1                  ? I18N::NumberWithFormat(Tr("위"), rank[0])
+                : rank.size() != 2                       ? ""
+                : rank[1] < rank[0] /* and all behind */ ? I18N::NumberWithFormat(Tr("위") + " ~", rank[0])
+                                                         : Tr("순위_랭킹", rank[0], rank[1]));
+        missionRewards::ShowIn(_rewardUis, info.rewards);
+    }
+
+private:
+    Ref<UILabel> _rank;
+    std::vector<Ref<RewardEntryUiCtrl>> _rewardUis;
+    FIELDS_ON(RaidRewardEntryUi, Component, _rank, _rewardUis)
+};
+COMPONENT(RaidRewardEntryUi)
+
+// Guilds in one list, players in the other.
+class RaidRewardPopupUi : public UiCtrlT<RaidRewardPopupUiParam> {
+public:
+    void OnInit() override
+    {
+        Show(*Federation_itemListView, WorldRaidRewardType::REWRAD_TYPE_GUILD_RANKING);
+        Show(*Private_itemListView, WorldRaidRewardType::REWRAD_TYPE_LOCAL_RANKING);
+    }
+
+private:
+    void Show(UIListView& list, WorldRaidRewardType type)
+    {
+        std::vector<WorldRaidRewardInfo> infos = _uiParam->rewardInfos;
+        std::erase_if(infos, [type](const WorldRaidRewardInfo& info) { return info.rewardType != type; });
+        list.Rows<RaidRewardEntryUi>(
+            infos, [](RaidRewardEntryUi& row, const WorldRaidRewardInfo& info) { row.UpdateWith(info); });
+    }
+
+    Ref<UIListView> Federation_itemListView, Private_itemListView;
+    FIELDS_ON(RaidRewardPopupUi, UiCtrl, Federation_itemListView, Private_itemListView)
+};
+COMPONENT(RaidRewardPopupUi)

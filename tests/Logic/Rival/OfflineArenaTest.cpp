@@ -1,0 +1,91 @@
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/EntranceFeeCommands.h"
+#include "Net/Protocol/RaidCommands.h"
+#include "Ports/IArenaDataManager.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IWorldRaidManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+#include <algorithm>
+
+namespace {
+    // A new game without a server, with its true content.
+    class OfflineArena : public SceneTest {
+    protected:
+        OfflineArena()
+        {
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            _game.Init();
+            IPlayerManager::Get().GetPlayerData().ruby = 1'000;
+        }
+        ~OfflineArena() override { DateUtil::getServerZones = nullptr; }
+
+        static int Count(int state)
+        {
+            const Quests quests = IArenaDataManager::Get().GetJoinRewards();
+            return int(std::ranges::count(quests, state, &Quest::state));
+        }
+        static int Gems() { return IPlayerManager::Get().GetPlayerData().ruby; }
+
+    private:
+        GameLogic _game;
+    };
+
+    TEST_F(OfflineArena, FightsBringPointsForRewardsThatAreTakenOnce)
+    {
+        IArenaDataManager& arena = IArenaDataManager::Get();
+        const int waiting = Count(QuestState::RESOLVED), entries = arena.GetEnterActiveCount();
+        ASSERT_GT(Count(QuestState::GOING), 0);
+        for (int fight = 0; fight < 3; fight++)
+            NetSend(NetEndArenaBattle(true, nullptr));
+        EXPECT_EQ(arena.GetEnterActiveCount(), entries - 3);
+        EXPECT_EQ(Count(QuestState::RESOLVED), waiting + 1);
+
+        std::vector<int> ids;
+        for (const auto& quest : arena.GetJoinRewards())
+            ids.push_back(quest->sheetId);
+        size_t given = 0;
+        const auto take = [&] {
+            NetSend(
+                NetCompleteArenaDailyQuest(ids), [&](const CompleteQuestResult& result) { given = result.basicRewards.size(); });
+        };
+        take();
+        EXPECT_EQ(int(given), waiting + 1);
+        take();
+        EXPECT_EQ(given, 0);
+        EXPECT_FALSE(arena.IsArenaJoinRewardable());
+    }
+
+    TEST_F(OfflineArena, MoreFightsCostMoreEachTime)
+    {
+        NetSend(NetEndArenaBattle(false, nullptr));
+        const int entries = IArenaDataManager::Get().GetEnterActiveCount(), price = NetChargeArenaEnergy::GetPrice(),
+                  gems = Gems();
+        NetSend(NetChargeArenaEnergy());
+        EXPECT_EQ(IArenaDataManager::Get().GetEnterActiveCount(), entries + 1);
+        EXPECT_EQ(Gems(), gems - price);
+        EXPECT_GT(NetChargeArenaEnergy::GetPrice(), price);
+    }
+
+    TEST_F(OfflineArena, TheBossOfTheRaidKeepsItsWoundsAndComesBackWhenItHasFallen)
+    {
+        const auto look = [] {
+            NetSend(NetGetWorldRaidStatus());
+            return *IWorldRaidManager::Get().raidStatus();
+        };
+        const WorldRaidStatus before = look();
+        ASSERT_GT(before.bossCurHP, 0);
+        NetSend(NetExitWorldRaid(before.worldRaidUId, before.bossRegenCount, 500, {}, nullptr));
+        const WorldRaidStatus after = look();
+        EXPECT_LE(after.bossCurHP, before.bossCurHP - 500);
+        EXPECT_EQ(after.myAccScore, before.myAccScore + 500);
+        NetSend(NetExitWorldRaid(before.worldRaidUId, before.bossRegenCount, after.bossMaxHP, {}, nullptr));
+        EXPECT_EQ(look().bossCurHP, before.bossMaxHP);
+    }
+}
