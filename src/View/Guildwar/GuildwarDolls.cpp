@@ -31,8 +31,9 @@ static Vec4 ToVec4(Color color) { return {color.r, color.g, color.b, 1}; }
 
 // ---- One army ----
 
-void GuildwarDoll::Init(CharacterModel& model, Ref<Object> countLabel)
+void GuildwarDoll::Init(CharacterModel& model, Ref<Object> countLabel, bool isStranger)
 {
+    _isStranger = isStranger;
     _characterModel = Ref<CharacterModel>(&model);
     _countRoot = countLabel;
     _countBack = countLabel->FindDown<UISprite>(true);
@@ -109,26 +110,27 @@ std::vector<GuildwarDollsManager::Place> GuildwarDollsManager::CollectPlaces() c
         const auto spot = IGuildwarManager::Get().GetSpotStatus(tileIdx);
         if (!spot)
             continue;
+        const bool isPlundered = GuildwarSpotDataUtil::IsPlundered(spot->pluderageTeam);
         if (spot->fightTeams.size() > 1 || (!spot->fightTeams.empty() && spot->fightTeams[0] != spot->occuTeam)) {
-            places.push_back({tileIdx, GuildwarDoll::State::Defense});
-            places.push_back({tileIdx, GuildwarDoll::State::Offense});
-        } else if ((spot->occuTeam != -1 && spot->standCnt > 0)
-            || (GuildwarSpotDataUtil::IsPlundered(spot->pluderageTeam) && spot->pluderageNum > 0))
-            places.push_back({tileIdx, GuildwarDoll::State::Peace});
+            places.push_back({tileIdx, GuildwarDoll::State::Defense, isPlundered});
+            places.push_back({tileIdx, GuildwarDoll::State::Offense, isPlundered});
+        } else if ((spot->occuTeam != -1 && spot->standCnt > 0) || (isPlundered && spot->pluderageNum > 0))
+            places.push_back({tileIdx, GuildwarDoll::State::Peace, isPlundered});
     }
     return places;
 }
 
-GuildwarDoll& GuildwarDollsManager::GetFreeDoll()
+GuildwarDoll& GuildwarDollsManager::GetFreeDoll(bool isStranger)
 {
-    const auto found = std::ranges::find_if(_dolls, [](const auto& doll) { return doll->tileIdx() < 0; });
+    const auto found =
+        std::ranges::find_if(_dolls, [&](const auto& doll) { return doll->tileIdx() < 0 && doll->isStranger() == isStranger; });
     if (found != _dolls.end())
         return **found;
     constexpr float size = 0.5f;
-    const Ref<CharacterModel> model = GameViewUtil::LoadModel("Bandit", size);
+    const Ref<CharacterModel> model = GameViewUtil::LoadModel(isStranger ? "Goblin" : "Bandit", size);
     model->GetObject().SetParent(_parent.Get());
     GuildwarDoll& doll = model->GetObject().Add<GuildwarDoll>();
-    doll.Init(*model, _map->AddOverlay("GUI/Guildwar/GwarStandCount"));
+    doll.Init(*model, _map->AddOverlay("GUI/Guildwar/GwarStandCount"), isStranger);
     _dolls.push_back(Ref<GuildwarDoll>(&doll));
     return doll;
 }
@@ -145,7 +147,7 @@ void GuildwarDollsManager::UpdateMarkedDolls(bool isScrollingDisplay)
     for (const auto& doll : _dolls) {
         if (doll->tileIdx() < 0)
             continue;
-        const auto place = std::ranges::find(places, Place{doll->tileIdx(), doll->state()});
+        const auto place = std::ranges::find(places, Place{doll->tileIdx(), doll->state(), doll->isStranger()});
         if (place == places.end()) {
             doll->Leave();
             continue;
@@ -155,7 +157,7 @@ void GuildwarDollsManager::UpdateMarkedDolls(bool isScrollingDisplay)
             refresh(*doll);
     }
     for (const Place& place : places) {
-        GuildwarDoll& doll = GetFreeDoll();
+        GuildwarDoll& doll = GetFreeDoll(place.isStranger);
         doll.Stand(place.tileIdx, place.state, _map->TileToWorldPos(place.tileIdx));
         refresh(doll);
     }

@@ -15,12 +15,13 @@ class GuildwarDoll : public Component {
 public:
     enum class State { None, Peace, Defense, Offense };
 
-    void Init(CharacterModel& model, Ref<Object> countLabel);
+    void Init(CharacterModel& model, Ref<Object> countLabel, bool isStranger);
     void Stand(int tileIdx, State state, Vec3 worldPos);
     void Refresh(const GuildwarSpotData& spot);    // colours and numbers
     void Leave();
 
     int tileIdx() const { return _tileIdx; }    // -1: free
+    bool isStranger() const { return _isStranger; }
     State state() const { return _state; }
 
     void OnFrame() override;
@@ -36,6 +37,7 @@ private:
     State _state = State::None;
     std::vector<int> _attackers, _attackerCnts;
     int _shownAttacker = -1;
+    bool _isStranger = false;
 };
 
 // Puts armies on all spots in sight that have some. They are used again and again.
@@ -49,10 +51,11 @@ private:
     struct Place {
         int tileIdx;
         GuildwarDoll::State state;
+        bool isStranger;    // of a nation that plunders
         bool operator==(const Place&) const = default;
     };
     std::vector<Place> CollectPlaces() const;
-    GuildwarDoll& GetFreeDoll();
+    GuildwarDoll& GetFreeDoll(bool isStranger);
 
     Ref<HexTileManager> _map;
     Ref<Object> _parent;
