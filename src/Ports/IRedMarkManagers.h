@@ -3,6 +3,8 @@
 #include "Net/Entity/Quest.h"
 #include "Ports/IRedmarkable.h"
 
+enum class ShopProductType : int;
+
 // Who works out the red marks. Managers say when something that they keep has changed.
 
 ENUM(CharRedMarkCommandType, int, LvUp, SkillLvUp, Promotion, Evolution, Gear, Costume, Reinforcement, Smelt, Summon,
@@ -52,6 +54,7 @@ class IShopRedMarkManager : public Port<IShopRedMarkManager> {
 public:
     virtual ~IShopRedMarkManager() = default;
     virtual void CheckShopRedMark() {}    // what is for sale may interest the player now
+    virtual bool HasRedMark(ShopProductType /*shop*/) const { return false; }
 };
 
 // The marks of the attendance books: attention_daily, attention_new and attention_comeback.

@@ -17,4 +17,12 @@ struct UserInfoPopupUiParam : UiParam {
     std::string guildName;
     int partyType = CharacterPartyType::ArenaDefense;    // shown first
     bool _forceDisableTierInfo = false;
+
+    // What the buttons do. One without an action does nothing. After a change, popup.Refresh() shows it.
+    using Action = std::function<void(UiCtrl& popup)>;
+    Action cbClickedWhisperButton;
+    Action cbClickedInviteButton, cbClickedMandateButton, cbClickedBossButton, cbClickedKickoutButton,
+        cbClickedBlockButton;    // for ChatUser
+    Action cbClickedDelegateButton, cbClickedAppointButton, cbClickedDismissButton,
+        cbClickedBanishButton;    // for GuildMember, after a question
 };
