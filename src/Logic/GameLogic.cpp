@@ -170,7 +170,7 @@ void GameLogic::OnLazyUpdate(LazyUpdateType type)
             (IGuildwarManager::Get().*onGuildwarTick)();
     };
     if (type == LazyUpdateType::Every1s)
-        tick(&DataManager::OnEverySeconds, &IGuildwarManager::OnEverySecond);
+        tick(&DataManager::OnEverySeconds, &IGuildwarManager::OnMapEverySecond);
     else if (type == LazyUpdateType::Every100ms)
-        tick(&DataManager::OnEvery100ms, &IGuildwarManager::OnEvery100ms);
+        tick(&DataManager::OnEvery100ms, &IGuildwarManager::OnMapEvery100ms);
 }

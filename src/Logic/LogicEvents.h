@@ -59,5 +59,7 @@ namespace LogicEvents {
     inline Event<const GuildwarPlayerDataChange* /*or none*/> onGuildwarPlayerDataModified;
     inline Event<const GuildwarTeamDataChange&> onGuildwarTeamDataModified;
     inline Event<const std::vector<GuildwarSpotDataChange>&> onGuildwarSpotDataModified;
-    inline Event<const std::vector<int>& /*teams*/, const GwarDisconnectAlarmInfo&> onGuildwarSpotConnectivityModified;
+    // Teams whose spots changed hands, and whether the player's team or its victim lost the way to a base.
+    inline Event<const std::vector<int>& /*teams*/, const GwarDisconnectAlarmInfo* /*or none*/>
+        onGuildwarSpotConnectivityModified;
 }

@@ -9,5 +9,6 @@ public:
 
     virtual void OnGuildwarClosed() {}
     virtual void OnGuildwarChange(const GuildwarStatusChange&) {}    // before the guild-war manager hears of it
+    virtual void OnGuildwarSyncProblem() {}                          // somebody else decided the battle
     virtual bool HasGuildwarEndedBattle() const { return false; }
 };

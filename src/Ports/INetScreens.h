@@ -47,5 +47,6 @@ public:
 
     virtual void OnGuildwarClosed() {}
     virtual void OnGuildwarChange(const GuildwarStatusChange&) {}    // for a battle only; the guild-war manager hears of it next
+    virtual void OnGuildwarSyncProblem() {}    // the battle that is open ends without a report: somebody else decided it
     virtual bool HasGuildwarEndedBattle() const { return false; }    // the player was thrown out of a battle and knows it
 };

@@ -50,6 +50,19 @@ public:
     virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
 };
 
+// The marks of the guild war's diplomacy: diplomacy_quest_0 to 3, lit while a quest of that nation brings a reward, and their
+// group. They know only the lists that the screen of the diplomacy showed them.
+class IDiplomacyQuestRedMarkManager : public Port<IDiplomacyQuestRedMarkManager> {
+public:
+    virtual ~IDiplomacyQuestRedMarkManager() = default;
+    virtual void UpdateRedmark(RedMarkIndex, const Quests&) {}
+    virtual bool HasRedMark(RedMarkIndex) const { return false; }
+
+    // Buttons that show a mark. They must leave before they are destroyed.
+    virtual void AddRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListener(RedMarkIndex, IRedmarkable&) {}
+};
+
 class IShopRedMarkManager : public Port<IShopRedMarkManager> {
 public:
     virtual ~IShopRedMarkManager() = default;

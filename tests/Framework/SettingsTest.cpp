@@ -52,7 +52,7 @@ namespace {
 
     TEST(Settings, TeamColoursAreMarksForLabels)
     {
-        EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(1), "[5AA2F0]");
+        EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(1), "[E2544F]");
         EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(-1), "[F4F0E4]");
     }
 }

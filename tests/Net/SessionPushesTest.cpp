@@ -22,7 +22,7 @@ protected:
     struct War : IGuildwarManager {
         std::string& diary;
         explicit War(std::string& text) : diary(text) {}
-        void OnGuildwarNoti(const GuildwarStatusChange&) override { diary += "war "; }
+        void OnGuildwarNoti(GuildwarStatusChange&) override { diary += "war "; }
     };
 
     SessionPushesTest()

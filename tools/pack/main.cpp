@@ -5,6 +5,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 #include "Framework/Math/CRC32.h"
+#include "tools/pack/GwarMapText.h"
 #include "tools/pack/ReadCell.h"
 #include "tools/pack/ScenarioText.h"
 #include "tools/pack/TableList.h"
@@ -18,13 +19,14 @@
 
 namespace fs = std::filesystem;
 
-// Turns the readable tables, texts and scenarios of the content into the files that the game opens:
+// Turns the readable tables, texts, scenarios and maps of the content into the files that the game opens:
 //   pack content build/release/content
 //
 // content/tables/SkillDB.tsv, SkillDB.bosses.tsv …   rows of SkillDB: the first line names the record's fields
 // content/texts/anything.tsv                         key, ko, en: texts of UiLocalDB
 // content/texts/SkillLocalDB.anything.tsv            texts of another table
 // content/scenarios/Boss.json                        the scenario of a battle: see docs/scenarios.md
+// content/maps/2.txt                                 the guild war's map 2: see GwarMapText.h
 namespace {
     // All sources of a folder by the part of their names before the first point.
     std::map<std::string, std::vector<TsvFile>> ReadFolder(const fs::path& folder)
@@ -182,6 +184,14 @@ namespace {
             }
     }
 
+    void PackMaps(const fs::path& sources, const fs::path& built)
+    {
+        for (const auto& entry : fs::directory_iterator(sources)) {
+            const int mapId = std::stoi(entry.path().stem().string());
+            Write(built / (GwarMapInfo::GetPath(mapId) + ".json"), ReadGwarMapText(entry.path().string(), mapId).Write());
+        }
+    }
+
     // A row that the game could not read shall not leave the build.
     void ReadBack()
     {
@@ -206,6 +216,7 @@ int main(int argc, char** argv)
         PackTexts(fs::path(argv[1]) / "texts", argv[2]);
         ReadBack();
         PackScenarios(fs::path(argv[1]) / "scenarios", argv[2]);
+        PackMaps(fs::path(argv[1]) / "maps", argv[2]);
         return 0;
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());

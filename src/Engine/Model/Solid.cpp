@@ -124,6 +124,7 @@ static const std::vector<SolidShape>& Shapes()
         {"stump", 32, false, {{0, 0, 0.5f}, {1, 0, 0.34f}}},
         {"stone", 7, false, {{0, 0, 0.36f}, {0.3f, 0, 0.5f}, {0.78f, 0, 0.4f}, {1, 0, 0}}},
         {"crystal", 6, false, {{0, 0, 0.3f}, {0.62f, 0, 0.5f}, {1, 0, 0}}},
+        {"hexagon", 6, false, {{0, 0, 0.5f}, {1, 0, 0.5f}, {1, 0, 0}}},
         {"sphere", 32, true, ArcRows(0, 1, 16)},
         {"dot", 10, true, ArcRows(0, 1, 6)},
         {"dome", 32, true, DomeRows()},

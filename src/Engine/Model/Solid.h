@@ -7,7 +7,7 @@
 //
 //   box 2x1x2 at=0,0.5,0 turn=0,45,0 c8b898
 //
-//   round     sphere, dot (a small one), dome, bell, gown, cylinder, stump, cone; with flat sides: pyramid, stone, crystal
+//   round     sphere, dot (a small one), dome, bell, gown, cylinder, stump, cone; with flat sides: pyramid, stone, crystal, hexagon
 //   flat      box, roof, blade, shield, leaf, axe, bow, moon, star, spark, bolt, batwing
 //   tubes     as thick as they are deep. horn and tail go up from `at`, bend to the right and end there, the horn in a point;
 //             arc goes over `at` like a rainbow; ring lies around it and is as wide and as long as its first two numbers.

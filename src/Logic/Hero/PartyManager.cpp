@@ -3,9 +3,9 @@
 #include "DB/CharacterDB.h"
 #include "DB/InitialHeroDB.h"
 #include "Framework/Log/QvDebug.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Hero/PartyUtil.h"
 #include "Logic/Option/GameStatusData.h"
-#include "Net/Entity/Guildwar.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
 
@@ -84,11 +84,11 @@ void PartyManager::OnUnifiedChanged(const UnifiedChanged& changed)
 static std::vector<int64_t> GetNominatedHeroes()
 {
     std::vector<int64_t> charNos;
-    const auto status = IGuildwarManager::Get().GetGameStatus();
-    if (!status || !status->playerData)
+    const GWInternalGameStatus* war = IGuildwarManager::Get().gameStatus();
+    if (!war)
         return charNos;
-    for (const auto& spot : status->spotDataArray)
-        if (spot && spot->occuTeam == status->playerData->teamIdx)
+    for (const auto& spot : war->spotStats)
+        if (spot->occuTeam == war->playerData->teamIdx)
             for (const GuildwarSpotPlayerCharacter& hero : spot->nominatedChars)
                 charNos.push_back(hero.charUId);
     return charNos;

@@ -88,4 +88,5 @@ static IGuildwarScene& GuildwarScene_()
 
 void NetScreens::OnGuildwarClosed() { GuildwarScene_().OnGuildwarClosed(); }
 void NetScreens::OnGuildwarChange(const GuildwarStatusChange& change) { GuildwarScene_().OnGuildwarChange(change); }
+void NetScreens::OnGuildwarSyncProblem() { GuildwarScene_().OnGuildwarSyncProblem(); }
 bool NetScreens::HasGuildwarEndedBattle() const { return GuildwarScene_().HasGuildwarEndedBattle(); }

@@ -24,6 +24,7 @@ public:
 
     void OnGuildwarClosed() override;
     void OnGuildwarChange(const GuildwarStatusChange& change) override;
+    void OnGuildwarSyncProblem() override;
     bool HasGuildwarEndedBattle() const override;
 
 private:

@@ -4,7 +4,6 @@
 #include "Engine/Scene/Routine.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Log/ExceptionUtil.h"
-#include "Net/Entity/Guildwar.h"
 #include "Ports/IGuildwarManager.h"
 #include "View/Util/TextureLoader.h"
 
@@ -26,13 +25,11 @@ void DirectionGuildwarSkill::InitSkillThumb(int techID)
     TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech->icon);
     _skillName->SetText(tech->name());
     _skillDesc->SetText(tech->GetFormattedDescByTechLv(1));
-    const std::shared_ptr<GuildwarStatus> war = IGuildwarManager::Get().GetGameStatus();
-    if (!war || !war->playerData)
+    const IGuildwarManager& war = IGuildwarManager::Get();
+    if (!war.gameStatus())
         return _level->SetText("0");
-    const std::vector<int>&ids = war->playerData->techIds, &levels = war->playerData->techLevels;
-    const size_t index = size_t(std::ranges::find(ids, techID) - ids.begin());
-    if (index < std::min(ids.size(), levels.size()))
-        _level->SetText(std::to_string(levels[index] + 1));
+    if (const int level = war.GetTechLv(techID); level >= 0)
+        _level->SetText(std::to_string(level + 1));
 }
 
 void DirectionGuildwarSkill::DirectionStart(int position, bool isLeft)

@@ -4,25 +4,23 @@
 
 COMPONENT(RedMarkOf)
 
-static bool IsOfAttendance(RedMarkIndex mark)
+// Each group of marks has a manager of its own.
+template<class F> static void AskManagerOf(RedMarkIndex mark, F&& ask)
 {
-    return mark >= RedMarkIndex::attention_daily && mark <= RedMarkIndex::attention_comeback;
+    if (mark >= RedMarkIndex::attention_daily && mark <= RedMarkIndex::attention_comeback)
+        ask(IAttendanceBookRedMarkManager::Get());
+    else if (mark >= RedMarkIndex::diplomacy_quest_0 && mark <= RedMarkIndex::diplomacyQuestGroup)
+        ask(IDiplomacyQuestRedMarkManager::Get());
+    else
+        ask(IQuestRedMarkManager::Get());
 }
 
 void RedMarkOf::OnEnabled()
 {
-    UISmartButton& button = *GetObject().Get<UISmartButton>();
-    if (IsOfAttendance(_mark))
-        IAttendanceBookRedMarkManager::Get().AddRedMarkListener(_mark, button);
-    else
-        IQuestRedMarkManager::Get().AddRedMarkListener(_mark, button);
+    AskManagerOf(_mark, [this](auto& manager) { manager.AddRedMarkListener(_mark, *GetObject().Get<UISmartButton>()); });
 }
 
 void RedMarkOf::OnDisabled()
 {
-    UISmartButton& button = *GetObject().Get<UISmartButton>();
-    if (IsOfAttendance(_mark))
-        IAttendanceBookRedMarkManager::Get().RemoveRedMarkListener(_mark, button);
-    else
-        IQuestRedMarkManager::Get().RemoveRedMarkListener(_mark, button);
+    AskManagerOf(_mark, [this](auto& manager) { manager.RemoveRedMarkListener(_mark, *GetObject().Get<UISmartButton>()); });
 }

@@ -1,0 +1,306 @@
+#include "Net/Protocol/GuildwarActionCommands.h"
+
+#include "DB/GwarTechDB.h"
+#include "DB/I18N.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Battle/IBattleSimulator.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/IMainFrame.h"
+#include "Ports/INetScreens.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ISceneLoadingManager.h"
+
+#include <algorithm>
+
+static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+
+template<class ParamT, class ResultT> void GuildwarCommand<ParamT, ResultT>::HandleResult()
+{
+    if (this->result.guildwarChange)
+        War().OnRecvGuildwarChange(*this->result.guildwarChange, false);
+}
+
+// What the player has by now, so that a new time of his team's resources takes nothing from him.
+static std::shared_ptr<GuildwarPlayerDataChange> MakePlayerChange()
+{
+    const auto change = std::make_shared<GuildwarPlayerDataChange>();
+    change->teamIdx = War().GetMyTeamIdx();
+    change->lastSupply = FloatChange{War().GetMyResourcePnt(GwarResType::Supply).pnt};
+    change->lastMana = FloatChange{War().GetMyResourcePnt(GwarResType::Mana).pnt};
+    change->lastTechPnt = FloatChange{War().GetMyResourcePnt(GwarResType::TechPnt).pnt};
+    if (const auto player = War().GetPlayerData())
+        change->seqNo = player->seqNo;
+    return change;
+}
+
+static std::vector<GuildwarTeamDataChange> MakeTeamChange()
+{
+    const auto team = War().GetMyTeamData();
+    if (!team || !team->resource)
+        return {};
+    team->resource->lastUpdateTime_Resource = ClockManager::serverTime();
+    return {{.teamIdx = War().GetMyTeamIdx(), .resource = team->resource}};
+}
+
+// ---- The map ----
+
+NetGuildwarMove::NetGuildwarMove(int finalTileX, int finalTileY, int useEnergy, bool returnToBase, bool moveToPotal)
+    : GuildwarCommand(RestUri2::GuildwarMove),
+      _isWalk(!returnToBase && !moveToPotal)
+{
+    param.x = finalTileX;
+    param.y = finalTileY;
+    param.useEnergy = useEnergy;
+}
+
+void NetGuildwarMove::HandleResult()
+{
+    if (result.guildwarChange && result.guildwarChange->playerData)
+        result.guildwarChange->playerData->changePosByMove = _isWalk;
+    GuildwarCommand::HandleResult();
+}
+
+void NetGuildwarMove::DoRequestOffline()
+{
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    const auto player = result.guildwarChange->playerData = MakePlayerChange();
+    player->lastSupply->now = std::max(0.f, player->lastSupply->now - float(param.useEnergy));
+    player->x = IntChange{param.x};
+    player->y = IntChange{param.y};
+    result.guildwarChange->teamDataArray = MakeTeamChange();
+}
+
+void NetGwarOperation::HandleResult()
+{
+    if (!FrontInfo::_offlineTest())
+        return;
+    GuildwarStatusChange change;
+    change.operation = std::make_shared<GuildwarOperationStatus>(GuildwarOperationStatus{param.x, param.y});
+    War().OnRecvGuildwarChange(change, false);
+}
+
+NetExitGuildwar::NetExitGuildwar() : NetProtocolGeneric(RestUri2::ExitGuildWar)
+{
+    QvDebug::Log("<color=green>Send NetExitGuildwar.</color>");
+}
+
+void NetExitGuildwar::HandleResult() { IMainFrame::Get().SetGuildwarNotiConnected(false); }
+
+// ---- Battles for a spot ----
+
+NetEnterGuildwarSpotBattle::NetEnterGuildwarSpotBattle(
+    int col, int row, bool isAttackMode, int occuCnt, bool isDisconnectedPath, std::vector<int64_t> rentCharNos)
+    : NetProtocolGeneric(RestUri2::EnterGuildwarSpotBattle)
+{
+    param.x = col;
+    param.y = row;
+    param.isAttackMode = isAttackMode;
+    param.occupationCount = occuCnt;
+    param.isDisconnectedPath = isDisconnectedPath;
+    param.rentCharNos = std::move(rentCharNos);
+}
+
+void NetEnterGuildwarSpotBattle::DoRequestOffline()
+{
+    const auto enemy = std::make_shared<ArenaBattlePlayer>();
+    for (int i = 0; i < 4; i++) {
+        const auto hero = std::make_shared<Character>();
+        hero->charNo = -1;
+        hero->charId = 110011;
+        hero->skillLvs.assign(6, 0);
+        enemy->AddCharacter(hero);
+    }
+    result.enemies = {enemy};
+}
+
+NetPlayingGwarSpotBattle::NetPlayingGwarSpotBattle(
+    int occupationCount, int x, int y, int lastMyPosX, int lastMyPosY, std::vector<int64_t> damages)
+    : NetProtocolGeneric(RestUri2::PlayingGuildwarBattle)
+{
+    param.occupationCount = occupationCount;
+    param.x = x;
+    param.y = y;
+    param.lastMyPosX = lastMyPosX;
+    param.lastMyPosY = lastMyPosY;
+    param.damages = std::move(damages);
+    _showWaitingCursor = false;
+}
+
+NetExitGuildwarSpotBattle::NetExitGuildwarSpotBattle(int attackTileX, int attackTileY, int currPosX, int currPosY, int occuCnt,
+    std::vector<int64_t> battleCharNos, std::vector<int64_t> battleDmgs, bool isWin, bool isDisconnectedPath,
+    std::shared_ptr<SvCombatLog> combatLog)
+    : GuildwarCommand(RestUri2::ExitGuildwarSpotBattle)
+{
+    param.x = attackTileX;
+    param.y = attackTileY;
+    param.lastMyPosX = currPosX;
+    param.lastMyPosY = currPosY;
+    param.occupationCount = occuCnt;
+    param.battleCharUIds = std::move(battleCharNos);
+    param.damages = std::move(battleDmgs);
+    param.isWin = isWin;
+    param.isDisconnectedPath = isDisconnectedPath;
+    param.combatLog = std::move(combatLog);
+}
+
+void NetExitGuildwarSpotBattle::HandleResult()
+{
+    result.x = param.x;
+    result.y = param.y;
+    GuildwarCommand::HandleResult();
+}
+
+void NetExitGuildwarSpotBattle::DoRequestOffline()
+{
+    result.guildwarChange = War().OnExitBattleForOffline(param.x, param.y, param.isWin);
+}
+
+// Somebody else decided the fight for the spot. The map shows what became of it.
+NetErrorResult NetExitGuildwarSpotBattle::OnNetError(const NetError& error)
+{
+    if (error.code != ErrorCode::ERROR_GWAR_SYNC_PROBLEM)
+        return NetErrorResult::None;
+    INetScreens::Get().OnGuildwarSyncProblem();
+    INetScreens::Get().ShowSystemMsgBox(
+        {.text = Tr("정복전_동기화_오류_메시지"), .onClosed = [](bool) {
+             if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::BattleScene)
+                 return;
+             using Status = NetGetGuildwarStatus;
+             NetSend(Status(War().mapId(), Status::UsageType::GuildwarPlay), [](const GetGuildwarStatusResult&) {
+                 if (IBattleSimulator_::Instance)
+                     IBattleSimulator_::Instance->OnAfterExitProtocol();
+                 ISceneLoadingManager::Get().PopScene();
+             });
+         }});
+    return NetErrorResult::Discard;
+}
+
+// ---- Weapons, technologies and heroes on spots ----
+
+NetGwarInstallWeapon::NetGwarInstallWeapon(int tileX, int tileY, int techId, int occupationCount)
+    : GuildwarCommand(RestUri2::GwarInstallWeapon)
+{
+    param.x = tileX;
+    param.y = tileY;
+    param.techId = techId;
+    param.occupationCount = occupationCount;
+}
+
+void NetGwarInstallWeapon::DoRequestOffline()
+{
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    const auto spot = War().GetSpotData(param.x, param.y);
+    const auto player = War().GetPlayerData();
+    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(param.techId);
+    const int level = std::max(0, War().GetTechLv(param.techId)), team = War().GetMyTeamIdx();
+    if (!spot || !player)
+        return;
+
+    const auto change = result.guildwarChange->playerData = MakePlayerChange();
+    change->lastMana->now = std::max(0.f, change->lastMana->now - float(std::max(0, tech.GetManaReq(level))));
+    change->lastWeaponTime = player->lastWeaponTime;
+    if (tech.idx() < int(change->lastWeaponTime->size()))
+        (*change->lastWeaponTime)[tech.idx()] = ClockManager::serverTime();
+    result.guildwarChange->teamDataArray = MakeTeamChange();
+
+    // A weapon adds to what the team has there; the others' stay.
+    std::vector<GuildwarSpotBuff> buffs = spot->buffs;
+    auto mine = std::ranges::find_if(
+        buffs, [&](const GuildwarSpotBuff& buff) { return buff.teamIdx == team && buff.techId == param.techId; });
+    if (mine == buffs.end())
+        mine = buffs.insert(mine, {.teamIdx = team, .techId = param.techId});
+    mine->buffVal += tech.GetBuffVal(level);
+    mine->lastTime = ClockManager::serverTime();
+    result.guildwarChange->spotDataArray = {
+        {.x = param.x, .y = param.y, .occupationCount = spot->occupationCount, .buffs = buffs, .seqNo = spot->seqNo}};
+}
+
+NetInstallGwarWeapon::NetInstallGwarWeapon(int siegeSheetId, int occupationCount, int x, int y)
+    : GuildwarCommand(RestUri2::GwarInstallSiege)
+{
+    param.siegeSheetId = siegeSheetId;
+    param.occupationCount = occupationCount;
+    param.x = x;
+    param.y = y;
+}
+
+NetGwarTechLearn::NetGwarTechLearn(int techId, bool isForLevelUp)
+    : GuildwarCommand(RestUri2::GwarTechLearn),
+      _isForLevelUp(isForLevelUp)
+{
+    param.addTechId = techId;
+}
+
+void NetGwarTechLearn::HandleResult()
+{
+    const auto player = result.guildwarChange ? result.guildwarChange->playerData : nullptr;
+    if (player && !_isForLevelUp && !player->techLevel)
+        player->techLevel = GwarTechLevelChange{param.addTechId, 0};
+    GuildwarCommand::HandleResult();
+}
+
+void NetGwarTechLearn::DoRequestOffline()
+{
+    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(param.addTechId);
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    const auto player = result.guildwarChange->playerData = MakePlayerChange();
+    const int level = _isForLevelUp ? std::min(tech.maxTechLv1B - 1, War().GetTechLv(tech.id) + 1) : 0;
+    if (!_isForLevelUp)
+        player->addTechId = IntChange{tech.id};
+    player->techLevel = GwarTechLevelChange{tech.id, level};
+    if (level < int(tech.reqTechPnts.size()))
+        player->lastTechPnt->now = std::max(0.f, player->lastTechPnt->now - float(tech.reqTechPnts[level]));
+    result.guildwarChange->teamDataArray = MakeTeamChange();
+}
+
+NetSetNomivationGWarSpot::NetSetNomivationGWarSpot(int x, int y, int occupationCount, std::vector<int64_t> charUIds)
+    : NetProtocolGeneric(RestUri2::SetNominationGuildwarSpot)
+{
+    param.x = x;
+    param.y = y;
+    param.occupationCount = occupationCount;
+    param.charUIds = std::move(charUIds);
+}
+
+// ---- Diplomacy ----
+
+NetGwarIncFriendlinessPnt::NetGwarIncFriendlinessPnt(int indexOfInterethic, std::vector<GwarIncFriendlyPnt> incFriendlinessPoints)
+    : GuildwarCommand(RestUri2::GwarIncFriendlyPnt)
+{
+    param.otherNationIdx = indexOfInterethic;
+    param.incFriendlyPnts = std::move(incFriendlinessPoints);
+}
+
+NetGwarCompleteDiplomacyQuest::NetGwarCompleteDiplomacyQuest(
+    std::vector<int> indexOfInterethic, std::vector<int> questIds, bool getAll)
+    : GuildwarCommand(RestUri2::GwarCompleteDeplomacyQuest)
+{
+    param.otherNationIdx = std::move(indexOfInterethic);
+    param.sheetId = std::move(questIds);
+    param.getAll = getAll;
+}
+
+// ---- Rewards ----
+
+NetErrorResult NetGuildwarSeasonReward::OnNetError(const NetError& error)
+{
+    static constexpr std::pair<int, std::string_view> reasons[] = {
+        {ErrorCode::ERROR_GWAR_LESS_THAN_MIN_BATTLE_CNT, "레이드_참여횟수_부족"},
+        {ErrorCode::ERROR_GWAR_ALREADY_GET_REWARD, "이미_보상_받음"}};
+    for (const auto& [code, text] : reasons)
+        if (code == error.code) {
+            INetScreens::Get().ShowSystemMsgBox({.title = Tr("서버_에러"), .text = Tr(text)});
+            return NetErrorResult::Discard;
+        }
+    return NetErrorResult::None;
+}
+
+NetCompleteGWarDailyQuest::NetCompleteGWarDailyQuest(std::vector<int> questId)
+    : NetProtocolGeneric(RestUri2::CompleteGWarDailyQuest)
+{
+    param.sheetId = std::move(questId);
+    param.dayNo = IPlayerManager::Get().GetPlayerData().gwarDailyQuestDayNo;
+}

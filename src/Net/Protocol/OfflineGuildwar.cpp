@@ -1,0 +1,254 @@
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarDiplomacyQuestDB.h"
+#include "DB/GwarMapInfo.h"
+#include "DB/I18N.h"
+#include "Framework/Math/Random.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Text/Format.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
+
+#include <algorithm>
+
+// What the guild war looks like without a server: four guilds, each with the land around its base.
+
+static int Between(int first, int last) { return first + Random::Below(last - first + 1); }
+
+static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 23), Between(0, 23)}; }
+
+// ---- Teams ----
+
+static std::shared_ptr<GuildwarTeamData> MakeTeam(std::string name, std::string leader, int nationId, int tier, int memberCnt)
+{
+    const auto team = std::make_shared<GuildwarTeamData>();
+    team->guildName = std::move(name);
+    team->leaderName = std::move(leader);
+    team->nationId = nationId;
+    team->tier = tier;
+    team->memberCnt = memberCnt;
+    team->ranking = Between(0, 99);
+    team->badgeUnits = DrawBadge();
+    team->resource = std::make_shared<GuildwarResource>();
+    team->resource->addVictoryPnt = 1;
+    team->resource->totalStability = 33;
+    team->resource->lastUpdateTime_Resource = ClockManager::serverTime();
+    return team;
+}
+
+static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInfo& map, int myTeamIdx)
+{
+    static constexpr int nations[] = {1, 3, 10, 14};
+    std::vector<std::shared_ptr<GuildwarTeamData>> teams;
+    for (int i = 0; map.GetBasePosition(i).x >= 0; i++) {
+        auto& team = teams.emplace_back(
+            MakeTeam(Tr("견본연맹_{0}", i + 1), Tr("견본연맹장_{0}", i + 1), nations[i % std::size(nations)], Between(1, 19), 3));
+        team->guildUId = 900 + i;
+        team->resource->lastTotalPoint = float(i + 100);
+    }
+    if (myTeamIdx >= int(teams.size()))
+        return teams;
+    GuildwarTeamData& mine = *teams[myTeamIdx];
+    const int64_t now = ClockManager::serverTime();
+    mine.mobBuffs = {
+        {.teamIdx = myTeamIdx, .techId = 13, .lastTime = now}, {.teamIdx = myTeamIdx, .techId = 14, .lastTime = now}};
+    if (IGuildManager::Get().isJoined()) {
+        mine.guildUId = IGuildManager::Get().guildId();
+        mine.guildName = IGuildManager::Get().guildName();
+        if (const auto& badge = IGuildManager::Get().status().badgeUnits; badge.size() == 4)
+            mine.badgeUnits = badge;
+    }
+    return teams;
+}
+
+// ---- Spots ----
+
+// The land between the guilds belongs to nobody, and some outlying spots have been taken by a neighbour.
+static int DrawOccupier(const GwarMapInfo& map, int x, int y, int teamCnt)
+{
+    constexpr int reach = 5, strays = 8;
+    int nearest = -1, shortest = reach * reach + 1;
+    for (int team = 0; team < teamCnt; team++) {
+        const IntPoint2 base = map.GetBasePosition(team);
+        const int distance = (base.x - x) * (base.x - x) + (base.y - y) * (base.y - y);
+        if (distance < shortest) {
+            shortest = distance;
+            nearest = team;
+        }
+    }
+    const bool isStray = nearest >= 0 && shortest > 4 && Random::Below(strays) == 0;
+    return isStray ? Random::Below(teamCnt) : nearest;
+}
+
+static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x, int y, int teamCnt)
+{
+    const GwarTileAttrib& tile = map.tileAttribs[map.GetTileIdx(x, y)];
+    const auto spot = std::make_shared<GuildwarSpotData>();
+    spot->x = x;
+    spot->y = y;
+    spot->occuTeam = -1;
+    if (!tile.IsSpot())
+        return spot;
+    const GuildwarSpotDef& def = tile.spotDef();
+    for (int team = 0; team < teamCnt; team++)
+        spot->hps.emplace_back(team, def.hp);
+    spot->attackSiegeIds.assign(teamCnt, 0);
+    spot->nominatedChars.resize(4);
+    spot->stability = float(Between(-1, 3));
+    if (tile.IsBase()) {
+        spot->occuTeam = tile.teamIdx;
+        spot->fightTeams = {tile.teamIdx};
+        spot->fightTeamNums = {2};
+    } else if (def.category == GwarSpotCategory::Potal) {
+        spot->occuTeam = tile.potalTeamIdx;
+    } else if (def.category != GwarSpotCategory::Monster) {
+        spot->occuTeam = DrawOccupier(map, x, y, teamCnt);
+        const bool isEmpty = def.category == GwarSpotCategory::Ground && Random::Below(7) != 0;
+        if (spot->occuTeam < 0 || isEmpty)
+            return spot;
+        if (Random::Below(4) != 0)
+            spot->standCnt = Between(1, 12);
+        else {
+            spot->fightTeams = {spot->occuTeam, (spot->occuTeam + 1) % teamCnt};
+            spot->fightTeamNums = {2, 2};
+        }
+    }
+    return spot;
+}
+
+// ---- Diplomacy ----
+
+// Four nations, neutral towards everybody, with the quests of the table for each period.
+static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
+{
+    constexpr int nations = 4, periods = 48;
+    std::vector<GuildwarDeplomacyQuest> quests;
+    const auto open = std::make_shared<QuestListStatus>();
+    for (const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Inst().GetAllDefs()) {
+        quests.push_back({def->id, def->value});
+        open->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->value, 0));
+    }
+    std::vector<GuildwarDeplomacyStatus> deplomacies;
+    for (int i = 0; i < nations; i++) {
+        const auto ofNation = std::make_shared<QuestListStatus>();
+        for (const auto& quest : open->quests)
+            ofNation->quests.push_back(std::make_shared<Quest>(*quest));
+        deplomacies.push_back({.agreements = std::vector<int>(teamCnt),
+            .friendlyPnts = std::vector<int>(teamCnt),
+            .quests = std::vector(periods, quests),
+            .nowQuestListStatus = ofNation});
+    }
+    return deplomacies;
+}
+
+// ---- The replies ----
+
+void NetGetGuildwarStatus::DoRequestOffline()
+{
+    constexpr int usualMap = 2;
+    // A war that is on goes on as the player left it.
+    if (_usage == UsageType::GuildwarPlay && IGuildwarManager::Get().gameStatus())
+        return;
+    result.mapId = _mapId == -1 ? usualMap : _mapId;
+    result.curSeason = 1;
+    result.curRound = 1;
+    result.maxRound = 10;
+    _mapForOffline = GwarMapInfo::Load(result.mapId);
+    const GwarMapInfo& map = *_mapForOffline;
+
+    const auto status = result.guildwarStatus = std::make_shared<GuildwarStatus>();
+    const auto player = status->playerData = std::make_shared<GwarPlayerData>();
+    player->teamIdx = DeveloperConfig::Instance().misc.guildwarTeamIdx;
+    player->lastSupply = player->lastTechPnt = player->lastMana = 10000;
+    player->lastWeaponTime.assign(GwarConst::NumOfActiveTechs, 0);
+    const IntPoint2 base = map.GetBasePosition(player->teamIdx);
+    player->x = std::max(0, base.x);
+    player->y = std::max(0, base.y);
+
+    status->openTimeMS = ClockManager::serverTime();
+    status->teamDataArray = MakeTeams(map, player->teamIdx);
+    status->prevSeasonBestTeamData = MakeTeam(Tr("이전 최고 길드"), Tr("이전 최고 길드 리더"), 1, 2, 3);
+    status->currSeasonBestTeamData = MakeTeam(Tr("현재 최고 길드"), Tr("현재 최고 길드 리더"), 3, 3, 10);
+    const int teamCnt = int(status->teamDataArray.size());
+    for (int y = 0; y < map.yTiles; y++)
+        for (int x = 0; x < map.xTiles; x++)
+            status->spotDataArray.push_back(MakeSpot(map, x, y, teamCnt));
+    status->deplomacies = MakeDeplomacies(teamCnt);
+    if (player->teamIdx >= teamCnt)
+        return;
+    const SpotGrossPnt sum = SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map);
+    GuildwarResource& resource = *status->teamDataArray[player->teamIdx]->resource;
+    resource.incMana = float(sum.incMana);
+    resource.incSupply = float(sum.incSupply);
+    resource.incTechPnt = float(sum.incTechPnt);
+    resource.maxMana = float(sum.maxMana);
+    resource.maxSupply = float(sum.maxSupply);
+    resource.maxTechPnt = float(sum.maxTechPnt);
+}
+
+void NetGetGuildwarSpotStatus::DoRequestOffline()
+{
+    result.detailData = IGuildwarManager::Get().GetSpotDetailStatusForOffline(param.x, param.y);
+}
+
+void NetGetGuildwarSeasonStatus::DoRequestOffline()
+{
+    using Guild = GWarGuildRankingData;
+    const std::vector<int> badge{1, 1002, 0, 1};
+    result.season = 1;
+    result.round = 10;
+    result.status = std::make_shared<GuildwarSeasonStatus>();
+    GuildwarSeasonStatus& status = *result.status;
+    status.myRanking = std::make_shared<Guild>(
+        Guild{.tier = 2, .name = Tr("견본연맹_{0}", 1), .score = 9239423, .badgeUnits = badge, .matchRecords = {2, 5, 6}});
+    status.prevSeasonBestTeamData = std::make_shared<Guild>(Guild{.tier = 4,
+        .name = Tr("이전 최고 길드"),
+        .leaderName = Tr("이전 최고 길드 리더"),
+        .nationCode = 10,
+        .score = 138423,
+        .badgeUnits = badge});
+    status.currSeasonBestTeamData = std::make_shared<Guild>(Guild{.tier = 5,
+        .name = Tr("현재 최고 길드"),
+        .leaderName = Tr("현재 최고 길드 리더"),
+        .nationCode = 14,
+        .score = 39485789,
+        .badgeUnits = badge});
+    for (int season = 11; season > 0; season--)
+        status.seasonRanking.push_back({.season = season, .rank = Between(1, 99), .point = Between(10000, 999999)});
+    for (int round = 30; round > 0; round--)
+        status.roundRanking.push_back({round, std::vector<std::shared_ptr<Guild>>(4)});
+}
+
+static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, int64_t score)
+{
+    return {.guildUId = uid,
+        .rank = rank,
+        .lastRank = rank + 2,
+        .tier = Between(1, 19),
+        .name = Tr("견본연맹_{0}", number),
+        .leaderName = Tr("견본연맹장_{0}", number),
+        .nationCode = 1,
+        .lv = 25,
+        .score = score,
+        .badgeUnits = DrawBadge(),
+        .matchRecords = {12, 14, 5}};
+}
+
+void NetGetGwarGuildRanking::DoRequestOffline()
+{
+    for (int i = 0; i < param.endRanking - param.beginRanking; i++)
+        result.guildRankings.push_back(MakeRankedGuild(i + 30, i + 1, i, i + 100));
+    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(1, 1, 100, 101));
+}
+
+void NetGetMyGwarGuildRanking::DoRequestOffline()
+{
+    for (int i = 0; i < 10; i++)
+        result.guildMembers.push_back(
+            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 100 - i});
+    result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
+    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 300));
+}

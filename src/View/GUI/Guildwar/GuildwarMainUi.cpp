@@ -1,0 +1,268 @@
+#include "View/GUI/Guildwar/GuildwarMainUi.h"
+
+#include "DB/GwarDailyQuestDB.h"
+#include "DB/GwarStabilityDB.h"
+#include "DB/GwarTechDB.h"
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UITexture.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "Net/Entity/GuildwarChange.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Ports/IGuildwarSeasonManager.h"
+#include "Ports/IRedMarkManagers.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Rewards/RewardParams.h"
+#include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
+#include "View/Sound/SoundManager.h"
+#include "View/Util/GameViewUtil.h"
+#include "View/Util/TextureLoader.h"
+
+COMPONENT(GuildwarMainUi)
+COMPONENT(GuildwarMiniScoreBoardUiCtrl)
+COMPONENT(GwarMainUiBuffThumbUi)
+
+static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+
+// ---- The standing ----
+
+void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
+{
+    War().UpdateRanking();
+    const auto ranking = War().GetSortedRanking();
+    for (size_t i = 0; i < _rows.size(); i++) {
+        const auto team = i < ranking.size() ? War().GetTeamStatus(ranking[i].teamIdx) : nullptr;
+        _rows[i].root->SetActive(team != nullptr);
+        if (!team)
+            continue;
+        _rows[i].rank->SetText(std::to_string(ranking[i].currRank + 1));
+        _rows[i].name->SetText(team->guildName);
+        _rows[i].name->SetColor(ranking[i].teamIdx == War().GetMyTeamIdx() ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
+        _rows[i].score->SetText(I18N::Number(int(ranking[i].score)));
+        _rows[i].mark->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, ranking[i].teamIdx).flag);
+    }
+}
+
+// ---- What helps everywhere ----
+
+void GwarMainUiBuffThumbUi::Setup(const GwarStabilityDef& stability)
+{
+    GetObject().SetActive(true);
+    TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + stability.icon);
+    _text->SetText(GuildwarUtil::GetStabilityTypeString(stability.id));
+    _title = GuildwarUtil::GetStabilityTypeString(stability.id);
+    _desc = Tr("안정도_효과", I18N::Number(stability.buffSkill, I18N::SignPrefixType::UsePlus),
+        I18N::Number(-stability.supply, I18N::SignPrefixType::UsePlus));
+}
+
+void GwarMainUiBuffThumbUi::Setup(const GuildwarSpotBuff& monsterBuff)
+{
+    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(monsterBuff.techId);
+    const int64_t until = monsterBuff.lastTime + MiscDB::Inst().gwarMonsterBuffTime();
+    GetObject().SetActive(true);
+    TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech.icon);
+    _text->SetText(DateUtil::FormatTimeLeft_HMMSS(std::max<int64_t>(0, until - ClockManager::serverTime()), true));
+    _title = tech.name();
+    _desc = tech.GetFormattedDescByBuffVal(monsterBuff.buffVal);
+}
+
+void GwarMainUiBuffThumbUi::ShowTooltip()
+{
+    GeneralTextTooltipUi::Show(_title + "\n" + _desc, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Right);
+}
+
+void GuildwarMainUi::RefreshBuffs()
+{
+    size_t shown = 0;
+    const auto team = War().GetMyTeamData();
+    const GwarStabilityDef* stability = team ? GuildwarUtil::FindStabilityDef(int(GuildwarUtil::GetMyTeamStability())) : nullptr;
+    constexpr int ordinary = 5;
+    if (stability && stability->id != ordinary && !_buffUis.empty())
+        _buffUis[shown++]->Setup(*stability);
+    for (const GuildwarSpotBuff& buff : team ? team->mobBuffs : std::vector<GuildwarSpotBuff>{})
+        if (ClockManager::serverTime() < buff.lastTime + MiscDB::Inst().gwarMonsterBuffTime() && shown < _buffUis.size())
+            _buffUis[shown++]->Setup(buff);
+    for (; shown < _buffUis.size(); shown++)
+        _buffUis[shown]->GetObject().SetActive(false);
+}
+
+// ---- The screen ----
+
+void GuildwarMainUi::OnInit()
+{
+    QvDebug::Log("<color=green>GuildwarMainUi.OnInit()</color>");
+    Listen(LogicEvents::onGuildwarStatusModified, [this](const GuildwarStatusChange&) { RefreshOperation(); });
+    Listen(LogicEvents::onGuildwarPlayerDataModified, [this](const GuildwarPlayerDataChange*) { RefreshRedMarks(); });
+    Listen(LogicEvents::onGuildwarTeamDataModified, [this](const GuildwarTeamDataChange&) { RefreshBuffs(); });
+}
+
+void GuildwarMainUi::OnEnableUI()
+{
+    SoundManager::Instance()->PlayBgm("bgm_GWarMap");
+    ApplyResourceMode();
+    OnRefresh(0);
+}
+
+std::optional<DashboardModification> GuildwarMainUi::OnModifyDashboard()
+{
+    return DashboardModification{
+        .title = Tr("정복전"), .layout = DashboardLayoutType::Guildwar, .backFrameType = DashboardOpacity::SemiAlpha};
+}
+
+void GuildwarMainUi::OnRefresh(int)
+{
+    RefreshCoinReward();
+    RefreshBuffs();
+    RefreshOperation();
+    RefreshRedMarks();
+    _scoreboardUi->UpdateBoard();
+    UpdateViewModeMsg();
+}
+
+void GuildwarMainUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type != LazyUpdateType::Every1s)
+        return;
+    RefreshBuffs();
+    RefreshRedMarks();
+    _scoreboardUi->UpdateBoard();
+    UpdateViewModeMsg();
+}
+
+void GuildwarMainUi::RefreshRedMarks()
+{
+    _techBt->ShowRedMark(int(War().GetMyResourcePnt(GwarResType::TechPnt).pnt) >= War().GetMinimalTechPntToLean());
+    _statusBt->ShowRedMark(War().CanHeroPlace());
+    _diplomacyBt->ShowRedMark(War().IsExistResolvedDiplomacyQuest()
+        || IDiplomacyQuestRedMarkManager::Get().HasRedMark(RedMarkIndex::diplomacyQuestGroup));
+}
+
+void GuildwarMainUi::UpdateViewModeMsg()
+{
+    const auto [time, isOpen, deltaRound] = GuildwarUtil::GetGuildWarRemainTime();
+    const std::string left = Format("{0:00}:{1:00}:{2:00}", time.GetTotalHours(), time.GetMinutes(), time.GetSeconds());
+    _remainTime->SetText(isOpen ? left : "");
+    const GuildwarSceneManager* scene = GuildwarSceneManager::Get();
+    const bool isViewMode = scene && scene->isViewMode();
+    _viewModeMsg->GetObject().GetParent()->SetActive(isViewMode);
+    if (isViewMode)
+        _viewModeMsg->SetText(Tr("라운드_참여불가_메시지", left) + "   ("
+            + Tr("라운드_정보", IGuildwarSeasonManager::Get().GetCurrentRoundNo() + deltaRound) + ")");
+}
+
+void GuildwarMainUi::Go(UiId screen) { GameViewUtil::GoToMainUi(screen); }
+void GuildwarMainUi::OnClickHelpBt() { HelpPopupUi::Show("Guildwar/GuildwarHelp"); }
+
+// ---- Places ----
+
+void GuildwarMainUi::OnClickMyPosition()
+{
+    const IntPoint2 player = War().GetMyPosition();
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get(); scene && player.x >= 0)
+        scene->ScrollToTilePos(player.x, player.y);
+}
+
+static std::shared_ptr<GuildwarOperationStatus> FindOperation()
+{
+    const auto status = War().GetGuildwarStatus();
+    return status && status->operation && status->operation->x != -1 ? status->operation : nullptr;
+}
+
+void GuildwarMainUi::RefreshOperation()
+{
+    _operationGotoBt->GetObject().SetActive(FindOperation() != nullptr);
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+        scene->RefreshOperationMark();
+}
+
+void GuildwarMainUi::OnClickOperationGotoBt()
+{
+    GuildwarSceneManager* scene = GuildwarSceneManager::Get();
+    if (const auto operation = FindOperation(); operation && scene)
+        scene->ScrollToTilePos(operation->x, operation->y);
+}
+
+void GuildwarMainUi::OnClickReturnToBase()
+{
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get(); !scene || scene->isViewMode())
+        return talk::Toast(Tr("버튼_사용불가"));
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
+        Tr("포탈이동"), Tr("포탈이동_안내문구"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("포탈"), Tr("본진")});
+    box->SetResultCb([self = Ref<GuildwarMainUi>(this)](const UiResult& result) {
+        const int team = War().GetMyTeamIdx();
+        if (!self)
+            return;
+        if (result.btId == ButtonId::Ok)
+            self->MoveToPosition(War().GetPotalPositionForTeam(team), false);
+        else if (result.btId == ButtonId::Cancel)
+            self->MoveToPosition(War().GetBasePositionForTeam(team), true);
+    });
+}
+
+void GuildwarMainUi::MoveToPosition(IntPoint2 position, bool returnToBase)
+{
+    if (position.x < 0)
+        return talk::Toast(Tr("버튼_사용불가"));
+    SoundManager::Instance()->PlaySoundId("sfx_char_summon_a");
+    talk::Send(*this, NetGuildwarMove(position.x, position.y, 0, returnToBase, !returnToBase),
+        [this](const GuildwarChangeResult&) { OnClickMyPosition(); });
+}
+
+// ---- The day's coins ----
+
+void GuildwarMainUi::RefreshCoinReward()
+{
+    const auto quest = IGWarQuestDataManager::Get().GetCurrentQuest();
+    const bool hasGoal = quest && !quest->goals.empty();
+    _gwarCoinAccumRewardBt->GetObject().SetActive(hasGoal);
+    _gwarCoinAccEffect->SetActive(hasGoal && quest->state == QuestState::RESOLVED);
+    if (hasGoal)
+        _gwarCoinAccumRewardLb->SetText(Format("{0}/{1}", quest->goals[0].done, quest->goals[0].cnt));
+}
+
+void GuildwarMainUi::OnClickGwarCoinAccumReward()
+{
+    const auto quest = IGWarQuestDataManager::Get().GetCurrentQuest();
+    const GwarDailyQuestDef* def = IGWarQuestDataManager::Get().GetCurrentQuestDef();
+    if (!quest || !def)
+        return;
+    if (quest->state != QuestState::RESOLVED) {
+        GuiManager::Get().ShowPopup(CommonRewardPopupUiParam{.rewardArray = def->rewards()});
+        return;
+    }
+    talk::Send(*this, NetCompleteGWarDailyQuest({quest->sheetId}), [this, def](const CompleteQuestResult&) {
+        GuiManager::Get().ShowPopup(RewardPopupUiParam{.rewardArray = def->rewards()});
+        SetNeedRefresh();
+    });
+}
+
+// ---- What the map says of each spot ----
+
+void GuildwarMainUi::OnClick_ResourceToggle()
+{
+    DeviceConfig& device = DeviceConfig::instance();
+    device.isShowSpotResource = !device.isShowSpotResource;
+    DeviceConfig::Save();
+    ApplyResourceMode();
+}
+
+void GuildwarMainUi::ApplyResourceMode()
+{
+    const bool isShowResource = DeviceConfig::instance().isShowSpotResource;
+    _resourceBt->SetText(Tr(isShowResource ? "거점_자원" : "거점_상태"));
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+        scene->ApplySpotResourceShowMode(isShowResource);
+}

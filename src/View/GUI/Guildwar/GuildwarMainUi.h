@@ -1,0 +1,85 @@
+#pragma once
+#include "Engine/Base/Value.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Guildwar/GuildwarParams.h"
+
+class UILabel;
+class UISmartButton;
+class UISprite;
+class UITexture;
+struct GuildwarSpotBuff;
+struct GuildwarSpotDataChange;
+struct GwarStabilityDef;
+struct IntPoint2;
+
+// The standing of the guilds.
+class GuildwarMiniScoreBoardUiCtrl : public UiCtrl {
+public:
+    void UpdateBoard();
+
+private:
+    struct Row {
+        Ref<Object> root;
+        Ref<UILabel> rank, name, score;
+        Ref<UISprite> mark;
+        FIELDS(Row, root, rank, name, score, mark)
+    };
+    std::vector<Row> _rows;
+    FIELDS_ON(GuildwarMiniScoreBoardUiCtrl, UiCtrl, _rows)
+};
+
+// Something that helps or hampers the player's guild everywhere: its stability, or what a beast left to it.
+class GwarMainUiBuffThumbUi : public Component {
+public:
+    void Setup(const GwarStabilityDef& stability);
+    void Setup(const GuildwarSpotBuff& monsterBuff);
+    void ShowTooltip();
+
+private:
+    Ref<UITexture> _icon;
+    Ref<UILabel> _text;
+    std::string _title, _desc;
+    FIELDS_ON(GwarMainUiBuffThumbUi, Component, _icon, _text)
+    METHODS(GwarMainUiBuffThumbUi, ShowTooltip)
+};
+
+// The guild war's map from above: what lies over it at the edges of the screen.
+class GuildwarMainUi : public UiCtrlT<GuildwarMainUiParam> {
+public:
+    void OnInit() override;
+    void OnEnableUI() override;
+    void OnRefresh(int flags) override;
+    void OnLazyUpdate(LazyUpdateType type) override;
+    std::optional<DashboardModification> OnModifyDashboard() override;
+
+    void OnClickGuildTechBt() { Go(UiId::GwarTechMainUi); }
+    void OnClickStatusBt() { Go(UiId::GwarStatusMainUi); }
+    void OnClick_Diplomacy() { Go(UiId::GwarDiplomacyMainUi); }
+    void OnClick_Log() { Go(UiId::GwarLog); }
+    void OnClickHelpBt();
+    void OnClickMyPosition();
+    void OnClickOperationGotoBt();
+    void OnClickReturnToBase();
+    void OnClickGwarCoinAccumReward();
+    void OnClick_ResourceToggle();
+
+private:
+    static void Go(UiId screen);
+    void RefreshRedMarks();
+    void RefreshBuffs();
+    void RefreshCoinReward();
+    void RefreshOperation();
+    void UpdateViewModeMsg();
+    void ApplyResourceMode();
+    void MoveToPosition(IntPoint2 position, bool returnToBase);
+
+    Ref<GuildwarMiniScoreBoardUiCtrl> _scoreboardUi;
+    Ref<UISmartButton> _gwarCoinAccumRewardBt, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt;
+    Ref<UILabel> _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime;
+    Ref<Object> _gwarCoinAccEffect;
+    std::vector<Ref<GwarMainUiBuffThumbUi>> _buffUis;
+    FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _gwarCoinAccumRewardBt, _operationGotoBt, _techBt, _diplomacyBt, _statusBt,
+        _resourceBt, _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _gwarCoinAccEffect, _buffUis)
+    METHODS(GuildwarMainUi, OnClickGuildTechBt, OnClickStatusBt, OnClick_Diplomacy, OnClick_Log, OnClickHelpBt, OnClickMyPosition,
+        OnClickOperationGotoBt, OnClickReturnToBase, OnClickGwarCoinAccumReward, OnClick_ResourceToggle)
+};

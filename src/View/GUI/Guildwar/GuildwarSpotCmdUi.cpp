@@ -1,0 +1,318 @@
+#include "View/GUI/Guildwar/GuildwarSpotCmdUi.h"
+
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarTechDB.h"
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Engine/Scene/Clocks.h"
+#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIProgressBar.h"
+#include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UITexture.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/QvUtilText.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Guildwar/GWPathFinder.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
+#include "Net/Entity/GuildwarChange.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
+#include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
+#include "View/Sound/SoundManager.h"
+#include "View/Util/TextureLoader.h"
+
+#include <algorithm>
+
+COMPONENT(GuildwarSpotCmdUi)
+COMPONENT(GwarSpotCmdUiHpGauge)
+COMPONENT(GwarCmdUiBuffThumbUi)
+
+static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+static Color GetFlagColor(int teamIdx)
+{
+    const GuildwarSettings& settings = GuildwarSettings::Instance();
+    return teamIdx < 0 ? settings.nonTeamColor.flag : EntryOrFirst(settings.teamColors, teamIdx).flag;
+}
+
+// ---- Technologies on the spot ----
+
+void GwarCmdUiBuffThumbUi::Setup(const GwarTechDef& tech, std::vector<GuildwarSpotBuff> buffs)
+{
+    if (_techDef != &tech)
+        TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech.icon);
+    _techDef = &tech;
+    _spotBuffs = std::move(buffs);
+    _shown = std::min(_shown, _spotBuffs.size() - 1);
+    Draw(_spotBuffs[_shown]);
+}
+
+void GwarCmdUiBuffThumbUi::Draw(const GuildwarSpotBuff& buff)
+{
+    _buffVal->SetText(Format("+{0}%", buff.buffVal));
+    _buffVal->SetColor(GetFlagColor(buff.teamIdx));
+}
+
+void GwarCmdUiBuffThumbUi::OnFrame()
+{
+    if (_spotBuffs.size() < 2)
+        return;
+    const size_t now = size_t(clocks.unscaled * 2) % _spotBuffs.size();
+    if (std::exchange(_shown, now) != now)
+        Draw(_spotBuffs[now]);
+}
+
+void GwarCmdUiBuffThumbUi::ShowTooltip()
+{
+    std::string text;
+    for (const GuildwarSpotBuff& buff : _spotBuffs) {
+        const auto team = War().GetTeamStatus(buff.teamIdx);
+        text += (text.empty() ? "" : "\n") + _techDef->GetFormattedDescByBuffVal(buff.buffVal);
+        if (team)
+            text += Format(" - [{0}]{1}[-]", QvUtil::ToRGBHex(GetFlagColor(buff.teamIdx)), team->guildName);
+    }
+    GeneralTextTooltipUi::Show(_techDef->name() + "\n" + text, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Left);
+}
+
+// ---- HP ----
+
+void GwarSpotCmdUiHpGauge::Setup(int teamIdx, float realVal, float gaugeVal)
+{
+    constexpr float width = 252;
+    GetObject().SetActive(true);
+    GetObject().SetLocalPosition({(gaugeVal - 0.5f) * width, 0, 0});
+    _mark->SetColor(GetFlagColor(teamIdx));
+    _label->SetText(std::to_string(int(realVal * 100)) + "%");
+}
+
+// Marks of teams that are equally far lie side by side, never beyond the bar's ends.
+void GuildwarSpotCmdUi::ShowHps()
+{
+    struct TeamHp {
+        int teamIdx;
+        float real, gaugePos;
+    };
+    const int64_t full = _spotDef->hp;
+    const int myTeam = War().GetMyTeamIdx();
+    std::vector<TeamHp> marks;
+    for (int team = 0; team < int(_spotData->hps.size()) && full > 0; team++)
+        if (const float share = float(_spotData->hps[team].newHp) / float(full); team != _spotData->occuTeam && share < 1)
+            marks.push_back({team, share, share});
+    std::ranges::stable_sort(marks, {}, &TeamHp::real);
+    for (size_t i = 1; i < marks.size(); i++)
+        marks[i].gaugePos = std::min(1.f, std::max(marks[i].gaugePos, marks[i - 1].gaugePos + _gaugeSpace));
+    for (size_t i = marks.size(); i-- > 1;)
+        marks[i - 1].gaugePos = std::max(0.f, std::min(marks[i - 1].gaugePos, marks[i].gaugePos - _gaugeSpace));
+    for (size_t i = 0; i < _hpGauges.size(); i++)
+        if (i < marks.size())
+            _hpGauges[i]->Setup(marks[i].teamIdx, marks[i].real, marks[i].gaugePos);
+        else
+            _hpGauges[i]->GetObject().SetActive(false);
+
+    const auto [lowest, lowestTeam] = GuildwarSpotDataUtil::CalcLowestHP(*_spotData);
+    const bool isFight = GWHexTile::IsInBattleOrPlundered(*_spotData) && lowestTeam >= 0 && lowest != full;
+    const int shown = isFight ? lowestTeam : myTeam;
+    _hpRoot->SetActive(full > 0);
+    _hpBar->SetColor(GetFlagColor(_spotData->occuTeam));
+    _spotHp->SetText(Format("[{0}]{1}[-] / {2}", QvUtil::ToRGBHex(GetFlagColor(shown)),
+        I18N::Number(GuildwarSpotDataUtil::GetHP(*_spotData, shown)), I18N::Number(full)));
+}
+
+// ---- The screen ----
+
+void GuildwarSpotCmdUi::OnInit()
+{
+    _spotData = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
+    _testRoot->SetActive(DeveloperConfig::Instance().misc.gwarDevMode);
+    _gaugeSpace = 0;
+    OnRefresh(0);
+    SoundManager::Instance()->PlaySoundId("sfx_guildwar_button");
+}
+
+void GuildwarSpotCmdUi::OnClose()
+{
+    if (const Touch* touch = UICamera::CurrentTouch())
+        GuildwarSpotCmdUiParam::lastPressCloseTime = touch->pressTime;
+    if (HexTileManager::Instance) {
+        HexTileManager::Instance->Highlight(-1);
+        HexTileManager::Instance->HideMovePath();
+    }
+}
+
+void GuildwarSpotCmdUi::OnUpdate()
+{
+    constexpr float space = 0.04f, seconds = 2;
+    if (_gaugeSpace < space) {
+        _gaugeSpace = std::min(space, _gaugeSpace + space * clocks.unscaledDelta / seconds);
+        ShowHps();
+    }
+    PlaceRing();
+}
+
+void GuildwarSpotCmdUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every100ms)
+        OnRefresh(0);
+}
+
+void GuildwarSpotCmdUi::OnRefresh(int)
+{
+    const auto spot = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
+    if (!spot || !GuildwarSceneManager::Get())
+        return Close();
+    _spotData = spot;
+    _spotDef = &GuildwarUtil::GetSpotLevelDef(*War().GetSpotDef(spot->x, spot->y), spot->lv);
+    ShowSpot();
+    ShowHps();
+    ShowBuffs();
+    ShowCommands();
+    PlaceRing();
+}
+
+void GuildwarSpotCmdUi::ShowSpot()
+{
+    const GuildwarSpotData& spot = *_spotData;
+    const bool isShielded = spot.state == GuildwarSpotState::Shield;
+    const auto team = War().GetTeamStatus(spot.occuTeam);
+    _spotName->SetText(_spotDef->name());
+    _spotDesc->SetText(_spotDef->desc());
+    _spotLevel->SetText("Lv " + std::to_string(spot.lv + 1));
+    _spotCoord->SetText(Format("{0}, {1}", spot.x, spot.y));
+    _spotState->SetText(!isShielded
+            ? (GWHexTile::IsInBattleOrPlundered(spot) ? Tr("교전_중") : "")
+            : Tr("보호_중") + " " + DateUtil::FormatTimeLeft_HMMSS(War().GetSpotShieldTimeLeft(spot.x, spot.y), true));
+    _occuGuild->SetText(team ? team->guildName : Tr("없음"));
+    _occuMark->SetColor(GetFlagColor(spot.occuTeam));
+    _stability->SetText(GuildwarUtil::GetStabilityString(spot.stability));
+    _growth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
+    _winPnt->SetText("+" + std::to_string(_spotDef->occuVictoryScore));
+}
+
+void GuildwarSpotCmdUi::ShowBuffs()
+{
+    size_t shown = 0;
+    for (const GwarTechDef* tech : GwarTechDB::Inst().GetAllDefs()) {
+        std::vector<GuildwarSpotBuff> buffs;
+        std::ranges::copy_if(
+            _spotData->buffs, std::back_inserter(buffs), [&](const GuildwarSpotBuff& buff) { return buff.techId == tech->id; });
+        const bool isPlaced = tech->category == GwarTechCategory::Attack || tech->category == GwarTechCategory::Defense;
+        if (buffs.empty() || !isPlaced || shown == _buffIcons.size())
+            continue;
+        _buffIcons[shown]->GetObject().SetActive(true);
+        _buffIcons[shown++]->Setup(*tech, std::move(buffs));
+    }
+    for (size_t i = shown; i < _buffIcons.size(); i++)
+        _buffIcons[i]->GetObject().SetActive(false);
+}
+
+// ---- What the player can do ----
+
+// Who is cut off from his base pays twice; the beasts' gift makes it cheaper.
+int GuildwarSpotCmdUi::CalcCost(int supplies, bool isConnected) const
+{
+    constexpr int beastsFury = 13;
+    int cost = std::max(0, supplies + GuildwarUtil::GetSupplyEffect()) * (isConnected ? 1 : 2);
+    const auto team = War().GetMyTeamData();
+    if (!team)
+        return cost;
+    const auto buff = std::ranges::find(team->mobBuffs, beastsFury, &GuildwarSpotBuff::techId);
+    if (buff != team->mobBuffs.end() && ClockManager::serverTime() < buff->lastTime + MiscDB::Inst().gwarMonsterBuffTime())
+        cost -= int(buff->buffVal);
+    return std::max(0, cost);
+}
+
+GuildwarSpotCmdUi::Options GuildwarSpotCmdUi::FindOptions() const
+{
+    Options options;
+    const GuildwarSpotNode* from = War().GetSpotNode(_uiParam->srcTileX, _uiParam->srcTileY);
+    const GuildwarSpotNode* to = War().GetSpotNode(_uiParam->destTileX, _uiParam->destTileY);
+    if (!from || !to || from == to)
+        return options;
+    const bool isAdjacent = std::ranges::count(to->neighbours, from) > 0, isMine = _spotData->occuTeam == War().GetMyTeamIdx(),
+               isPlundered = GuildwarSpotDataUtil::IsPlundered(_spotData->pluderageTeam),
+               isUntakeable = (_spotDef->flags & GuildwarSpotFlags::NoOccu) != GuildwarSpotFlags{} && !_spotData->hps.empty()
+        && GuildwarSpotDataUtil::IsAtLeastOneHPZero(*_spotData);
+    if (isAdjacent || (isMine && !isPlundered))
+        options.path =
+            War().GetMovePath(_uiParam->srcTileX, _uiParam->srcTileY, _uiParam->destTileX, _uiParam->destTileY, isMine);
+    options.isConnected = from->isConnectedToBase;
+    options.canMove = isMine && options.path;
+    options.canAttack = !isMine && !isUntakeable && isAdjacent && War().CanBattleOnTile(_uiParam->destTileX, _uiParam->destTileY);
+    if (options.canMove && isPlundered) {    // whoever plunders an own spot is fought first
+        options.canMove = false;
+        options.canAttack = isAdjacent;
+    }
+    if (options.canMove)
+        options.moveEnergy = CalcCost(options.path->totalCost * GwarConst::MoveCostSupplies, options.isConnected);
+    if (options.canAttack)
+        options.battleEnergy = CalcCost(_spotDef->reqSupply, options.isConnected);
+    return options;
+}
+
+void GuildwarSpotCmdUi::ShowCommands()
+{
+    const bool hadPath = _options.path != nullptr;
+    _options = FindOptions();
+    HexTileManager& map = GuildwarSceneManager::Get()->GetTileMgr();
+    map.Highlight(_uiParam->destTileX + _uiParam->destTileY * map.cols());
+    if (_options.path && !hadPath)
+        map.ShowMovePath(*_options.path);
+    _noticeBaseDisconnected->SetActive(!_options.isConnected);
+    _moveRoot->SetActive(_options.canMove);
+    _attackRoot->SetActive(_options.canAttack && !_options.canMove);
+    _moveEnergyLb->SetText(std::to_string(_options.moveEnergy));
+    _battleEnergyLb->SetText(std::to_string(_options.battleEnergy));
+}
+
+void GuildwarSpotCmdUi::PlaceRing()
+{
+    if (!GuildwarSceneManager::Get())
+        return;
+    const Vec3 spot = GuildwarSceneManager::Get()->GetTileMgr().TileToWorldPos(_uiParam->destTileX, _uiParam->destTileY);
+    Vec3 place = WorldSpaceUIDrawManager::CalcWorldToUiSpaceMatrix(Camera::Main().Get()).Project(spot);
+    place.z = GetObject().GetPosition().z;
+    _ring->SetPosition(place);
+}
+
+bool GuildwarSpotCmdUi::CanPay(int supplies) const
+{
+    if (GuildwarSceneManager::Get()->isViewMode()) {
+        talk::Toast(Tr("버튼_사용불가"));
+        return false;
+    }
+    if (int(War().GetMyResourcePnt(GwarResType::Supply).pnt) >= supplies)
+        return true;
+    talk::Toast(Tr("보급품이_부족합니다."));
+    return false;
+}
+
+void GuildwarSpotCmdUi::OnClick_Move()
+{
+    if (!_options.canMove || !CanPay(_options.moveEnergy))
+        return;
+    const int x = _uiParam->destTileX, y = _uiParam->destTileY;
+    talk::Send(*this, NetGuildwarMove(x, y, _options.moveEnergy, false, false),
+        [this, path = _options.path](const GuildwarChangeResult&) {
+            Close();
+            if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+                scene->AddHeroMovePoints(*path);
+        });
+}
+
+// The guild's leaders show everybody where to strike next.
+void GuildwarSpotCmdUi::OnClick_Target()
+{
+    const int job = IGuildManager::Get().own().job;
+    if (job != GuildJobType::ELDER && job != GuildJobType::LEADER)
+        return talk::Toast(Tr("길드장_및_부길드장만_사용할_수_있습니다"));
+    const auto operation = War().GetGuildwarStatus()->operation;
+    const bool isHere = operation && operation->x == _spotData->x && operation->y == _spotData->y;
+    talk::Send(*this, NetGwarOperation(isHere ? -1 : _spotData->x, isHere ? -1 : _spotData->y));
+}

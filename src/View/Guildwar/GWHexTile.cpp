@@ -1,0 +1,91 @@
+#include "View/Guildwar/GWHexTile.h"
+
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarMapInfo.h"
+#include "DB/GwarTechDB.h"
+#include "DB/I18N.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIProgressBar.h"
+#include "Engine/Ui/UISprite.h"
+#include "Framework/Settings/GuildwarSettings.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
+#include "Net/Entity/Guildwar.h"
+
+COMPONENT(GWHexTile)
+
+void GWHexTile::Setup(int col, int row, const GwarTileAttrib& attrib)
+{
+    _col = col;
+    _row = row;
+    _tileAttrib = &attrib;
+    _spotDef = &attrib.spotDef();
+}
+
+bool GWHexTile::IsInBattleOrPlundered(const GuildwarSpotData& spot)
+{
+    return spot.state == GuildwarSpotState::Battle || GuildwarSpotDataUtil::IsPlundered(spot.pluderageTeam);
+}
+
+void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
+{
+    _spotDef = &GuildwarUtil::GetSpotLevelDef(_tileAttrib->spotDef(), spot.lv);
+    const bool isFight = IsInBattleOrPlundered(spot);
+    _shield->GetObject().SetActive(spot.state == GuildwarSpotState::Shield);
+    _fightRoot->SetActive(isFight);
+    if (isFight)
+        ShowHp(spot);
+    _productRoot->SetActive(false);
+    _internalRoot->SetActive(!isShowResource && _spotDef->category != GwarSpotCategory::Ground);
+    isShowResource ? ShowProduct() : ShowInternals(spot);
+    ShowSieges(spot);
+}
+
+void GWHexTile::ShowProduct()
+{
+    const GuildwarResQuantityDef gain = _spotDef->occuResEffect();
+    const std::pair<int, const char*> products[] = {
+        {gain.mana, "Guild_Icon_Gem"}, {gain.supply, "Guild_Icon_Supply"}, {gain.techPnt, "Guild_Icon_TechPoint"}};
+    for (const auto& [amount, icon] : products)
+        if (amount > 0) {
+            _productRoot->SetActive(true);
+            _productIcon->SetSpriteName(icon);
+            _productLabel->SetText("+" + std::to_string(amount));
+            return;
+        }
+}
+
+void GWHexTile::ShowInternals(const GuildwarSpotData& spot)
+{
+    _spotLevel->SetText("Lv." + std::to_string(spot.lv + 1));
+    _spotStability->SetText(Tr("안정도") + " " + GuildwarUtil::GetStabilityString(spot.stability));
+    _spotGrowth->SetText(Tr("성장치") + " " + GuildwarUtil::GetGrowthString(spot.expDelta));
+    const int heroes = spot.GetHeroCountOnSpot();
+    _spotHero->SetText(heroes ? std::to_string(heroes) : "");
+}
+
+// The gauge shows whoever is nearest to taking the spot.
+void GWHexTile::ShowHp(const GuildwarSpotData& spot)
+{
+    const auto [hp, teamIdx] = GuildwarSpotDataUtil::CalcLowestHP(spot);
+    const bool isUntouched = teamIdx < 0 || hp == _spotDef->hp;
+    const auto& colors = GuildwarSettings::Instance().teamColors;
+    _hpGauge->SetValue(teamIdx < 0 || _spotDef->hp == 0 ? 0 : float(hp) / float(_spotDef->hp));
+    _hpGauge->foreground->SetColor(EntryOrFirst(colors, isUntouched ? IGuildwarManager::Get().GetMyTeamIdx() : teamIdx).flag);
+}
+
+void GWHexTile::ShowSieges(const GuildwarSpotData& spot)
+{
+    bool hasAttack = false, hasDefense = false;
+    for (const GuildwarSpotBuff& buff : spot.buffs)
+        if (const GwarTechDef* tech = buff.buffVal != 0 ? GwarTechDB::Inst().FindDef(buff.techId) : nullptr) {
+            hasAttack |= tech->category == GwarTechCategory::Attack;
+            hasDefense |= tech->category == GwarTechCategory::Defense;
+        }
+    _attackBuffIcon->GetObject().SetActive(hasAttack);
+    _defenseBuffIcon->GetObject().SetActive(hasDefense);
+
+    const int myTeam = IGuildwarManager::Get().GetMyTeamIdx();
+    const bool hasCatapult = myTeam >= 0 && myTeam < int(spot.attackSiegeIds.size()) && spot.attackSiegeIds[myTeam] != 0;
+    _catapultIcon->GetObject().SetActive(hasCatapult || spot.defenseSiegeId != 0);
+    _catapultIcon->SetSpriteName(hasCatapult ? "Icon_SiegeWeapon" : "Icon_Wall");
+}

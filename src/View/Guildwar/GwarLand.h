@@ -1,0 +1,31 @@
+#pragma once
+#include "Engine/Scene/Object.h"
+#include "Framework/Math/SmallTypes.h"
+
+struct GwarMapInfo;
+
+// The ground of the war's map: hexagons in the colours of their owners, bright lines along the borders, and what stands on them.
+// Pieces of some tiles are one model each. One unit is the edge of a tile.
+class GwarLand : public Component {
+public:
+    void Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles);
+    void MarkChanged(int tileIdx);    // its piece and those that touch it are made anew before the next picture
+    Object* GetChunk(int chunkIdx) const { return _chunks[chunkIdx].Get(); }
+
+    void OnLateFrame() override;
+
+private:
+    struct Owner {
+        int teamIdx;    // -1: nobody
+        bool isCutOff;
+    };
+    Owner GetOwner(int tileIdx) const;
+    void RebuildChunk(int chunkIdx);
+    void AddTile(std::vector<std::string>& parts, int x, int y) const;
+    void AddBorders(std::vector<std::string>& parts, int x, int y, Vec2 middle) const;
+
+    std::shared_ptr<GwarMapInfo> _map;
+    int _chunkTiles = 0, _chunksInRow = 0;
+    std::vector<Ref<Object>> _chunks;
+    std::vector<bool> _isOld;    // by chunk
+};

@@ -1,0 +1,60 @@
+#pragma once
+#include "DB/GwarMapInfo.h"
+#include "Logic/Common/HexTileSize.h"
+#include "View/Guildwar/GWHexTile.h"
+#include "View/Guildwar/GwarLand.h"
+
+struct GWPath;
+class Shape;
+
+// The hexagonal map of the guild war. Its plane lies on the ground: what is up there, is north in the world. Cells count from 0,
+// columns eastwards and rows northwards; every second row lies half a cell to the east.
+class HexTileManager : public Component {
+public:
+    static inline Ref<HexTileManager> Instance;
+
+    void RecreateMap(std::shared_ptr<GwarMapInfo> map);
+    int rows() const { return _map ? _map->yTiles : 0; }
+    int cols() const { return _map ? _map->xTiles : 0; }
+    const HexTileSize& GetTileSize() const { return _tileSize; }
+
+    Vec3 GetTilePos(int col, int row) const;    // the middle, in the map's plane
+    Vec3 TileToWorldPos(int col, int row) const { return GetObject().ToWorld(GetTilePos(col, row)); }
+    Vec3 TileToWorldPos(int tileIdx) const { return TileToWorldPos(tileIdx % cols(), tileIdx / cols()); }
+    // {col, row} of the cell at a point of the plane, also outside the map.
+    IntPoint2 ConvertPixelToHexTileIdx(float x, float y) const;
+
+    void RefreshTileObj(int tileIdx);                                 // what floats over it
+    void RefreshLand(int tileIdx) { _land->MarkChanged(tileIdx); }    // whose it is, and who is cut off
+    void ApplyResourceShowMode(bool isShowResource);
+
+    // Cells are drawn in pieces. Those that the camera does not see are off.
+    void UpdateChunkPanelCulling();
+    bool hasChunkPanelCullingUpdated() const { return _hasChunkPanelCullingUpdated; }
+    std::vector<int> GetVisibleTiles() const;
+
+    // Stands above all tiles and faces the camera.
+    Ref<Object> AddOverlay(std::string_view layout);
+    void ShowMovePath(const GWPath& path);
+    void HideMovePath();
+    void Highlight(int tileIdx);    // -1: none
+    void PlaceMyPositionMarker(int col, int row);
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    int GetChunkIdx(int tileIdx) const;
+    GWHexTile* FindOrMakeTile(int tileIdx, const GuildwarSpotData& spot);
+
+    std::shared_ptr<GwarMapInfo> _map;
+    HexTileSize _tileSize;
+    int _chunkTiles = 10, _panelXCnt = 0;
+    std::vector<Ref<Object>> _tilePanels;        // by chunk
+    std::vector<Ref<GWHexTile>> _tileObjects;    // none where nothing is to be said
+    bool _isShowResource = true, _hasChunkPanelCullingUpdated = false;
+
+    Ref<GwarLand> _land;
+    Ref<Shape> _movePathIndicator, _highlight;
+    Ref<Object> _myPositionMarker, _overlays;
+};
