@@ -8,6 +8,8 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
+#include <utility>
+
 COMPONENT(GuildAttentionUiCtrl)
 
 void GuildAttentionUiCtrl::OnInit()

@@ -1,4 +1,5 @@
 #pragma once
+#include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 

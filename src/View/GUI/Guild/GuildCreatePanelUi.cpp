@@ -1,6 +1,7 @@
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvUtilClient.h"
 #include "Framework/Text/QvUtilText.h"
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Common/GameConst.h"
@@ -68,7 +69,7 @@ bool GuildCreatePanelUi::CheckName()
     case BannedWordsCheckResult::BannedWordsFound: return refuse(Tr("입력_오류_금칙어") + "\\n[ffffff][" + bannedWord + "]");
     case BannedWordsCheckResult::OK: break;
     }
-    return TextUtil::CalcTextWeightLength(name) <= GameConst::MaxNameBytes || refuse(Tr("이름_오류_글자수초과"));
+    return QvUtil::CalcTextWeightLength(name) <= GameConst::MaxNameBytes || refuse(Tr("이름_오류_글자수초과"));
 }
 
 bool GuildCreatePanelUi::CheckLevel()

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Ui/UISlider.h"
+#include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UISmartButton.h"
 
 // How much of it the player gives, in steps, and how much it is today.

@@ -173,10 +173,8 @@ void GuildLendHeroSettingPanelUi::Register(std::vector<RegisterCharacter> change
 void GuildLendRankingPanelUi::OnTest()
 {
     std::vector<GuildRentCharacterRank> rankings;
-    for (const CharacterDef* def : CharacterDB::Inst().GetAllDefs())
-        if (rankings.size() < 5 && def->soulStoneId > 0)
-            rankings.push_back(
-                {.rank = int(rankings.size()), .stoneId = def->soulStoneId, .rentCnt = 40 - int(rankings.size()) * 7});
+    for (const int charId : {110010, 220010, 130010, 230010})
+        rankings.push_back({.stoneId = CharacterUtil::CharIdToSoulstoneId(charId), .rentCnt = charId / 10000});
     Init(rankings);
 }
 

@@ -5,6 +5,7 @@
 #include "Net/Entity/Guild.h"
 
 #include <algorithm>
+#include <utility>
 
 // What a member did: in the war, in raids, attendance, donations.
 template<size_t index> static int64_t GetContent(const GuildMember& member)

@@ -24,7 +24,7 @@ public:
 
     int GetRentCnt() const override { return _rentCnt; }
     int GetRentPrice() const override;
-    bool IsRentMainUiActive() const override { return mainUI->IsActiveInHierarchy(); }
+    bool IsRentMainUiActive() const override { return mainUI->IsActive(); }
     void ShowEntrySelectUi(int64_t charNo) override;
     void RefreshHeroes() override { Refresh(); }
 

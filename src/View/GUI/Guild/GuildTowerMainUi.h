@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIProgressBar.h"
+#include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildMainUi.h"
 #include "View/GUI/Slots/UserThumbUi.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildTrainingParams.h"
 #include "View/GUI/Guild/GuildTrainingSlot.h"
 #include "View/GUI/Slots/UserThumbUi.h"

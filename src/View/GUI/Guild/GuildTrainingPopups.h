@@ -1,4 +1,5 @@
 #pragma once
+#include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildTrainingParams.h"
 #include "View/GUI/Guild/GuildTrainingSlot.h"
