@@ -22,6 +22,7 @@
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/SkillVisualDef.h"
+#include "Logic/Event/OfflineEvents.h"
 #include "Net/NetSettings.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
@@ -38,8 +39,8 @@ template<class T> static constexpr SettingsClass Of()
     return {TypeName<T>(), [] { QvUtil::LoadSettingsByName<T>(TypeName<T>()); }};
 }
 static constexpr SettingsClass settingsClasses[] = {Of<BattleLogicSettings>(), Of<BattleVisualSettings>(), Of<BuildSettings>(),
-    Of<ClientSettings>(), Of<GuildwarSettings>(), Of<KeySettings>(), Of<ListSettings>(), Of<LogSettings>(), Of<NetSettings>(),
-    Of<ResolutionSettings>(), Of<RoomCameraSettings>(), Of<ViewSettings>()};
+    Of<ClientSettings>(), Of<DemoEvents>(), Of<GuildwarSettings>(), Of<KeySettings>(), Of<ListSettings>(), Of<LogSettings>(),
+    Of<NetSettings>(), Of<ResolutionSettings>(), Of<RoomCameraSettings>(), Of<ViewSettings>()};
 
 static void ReadSettings(const std::string& path)
 {

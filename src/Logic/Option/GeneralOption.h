@@ -33,7 +33,11 @@ public:
     int lastChatTabIdx = -1;
     int chapterIntroState = 0;    // the last chapter that was introduced
 
-    void OnFieldsRead() { packageShopSideMenuBtViewTime.resize(9); }    // older files know fewer pages
+    void OnFieldsRead()    // older files know fewer pages and events
+    {
+        packageShopSideMenuBtViewTime.resize(9);
+        clickedTime_ByEvents.resize(14);
+    }
 
 private:
     FIELDS_ON(GeneralOption, GameOption, chapterDialogDoneStageId, firstChargingDailyPopUpTime, closeFirstChargingAfter7daysTime,

@@ -3,6 +3,7 @@
 #include "DB/CharAchievementDB.h"
 #include "DB/OpenQuestDB.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Logic/Event/EventQuestLists.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -40,6 +41,10 @@ namespace {
             summons += status->boughtCountTotal * (std::ranges::count(ILotteryManager::_tenthList, status->productId) ? 10 : 1);
         return summons;
     }
+    int CountLevels() { return IPlayerManager::Get().GetPlayerData().lv; }
+    constexpr int plenty = 1'000'000'000;    // what is spent shows in what is left
+    int CountSpentCrystals() { return plenty - IPlayerManager::Get().GetPlayerData().ruby; }
+    int CountSpentGold() { return plenty - IPlayerManager::Get().GetPlayerData().gold; }
     int CountSkillLevels()
     {
         int levels = 0;
@@ -58,8 +63,11 @@ namespace {
 
 OfflineQuests::OfflineQuests()
     : _deeds{
-        {&CountClears, {201000, 202010, 203000}, {100100, 100200, 100300}},
-        {&CountSummons, {203010}, {}},
+        {&CountClears, {201000, 202010, 203000}, {100100, 100200, 100300}, CashEventType::AttainmentReward0},
+        {&CountSummons, {203010}, {}, CashEventType::ItemAcquisition},
+        {&CountLevels, {}, {}, CashEventType::LevelInvest},
+        {&CountSpentCrystals, {}, {}, CashEventType::CrystalUsed},
+        {&CountSpentGold, {}, {}, CashEventType::ItemUsed},
         {&CountHeroes, {}, {100400, 100500, 100600}},
         {&CountSkillLevels, {202020}, {}},
         {&CountGearLevels, {201010}, {100700, 100800, 100900}},
@@ -80,11 +88,11 @@ void OfflineQuests::OnEverySeconds()
     LookAtOpenEvent();
 }
 
-static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, const std::vector<int>& ids, int times)
+static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, int times)
 {
     auto changes = std::make_shared<UnifiedChanged_Quest>();
     for (const auto& quest : quests) {
-        if (quest->state != QuestState::GOING || std::ranges::find(ids, quest->sheetId) == ids.end())
+        if (quest->state != QuestState::GOING)
             continue;
         const QuestGoal& goal = quest->goals.at(0);
         const int done = std::min(goal.done + times, goal.cnt);
@@ -95,6 +103,12 @@ static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, c
     return changes;
 }
 
+static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(Quests quests, const std::vector<int>& ids, int times)
+{
+    std::erase_if(quests, [&](const auto& quest) { return std::ranges::find(ids, quest->sheetId) == ids.end(); });
+    return MakeChanges(quests, times);
+}
+
 void OfflineQuests::Advance(const Deed& deed, int times)
 {
     DefaultResult result;
@@ -102,7 +116,12 @@ void OfflineQuests::Advance(const Deed& deed, int times)
     result.changed->dailyQuests = MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times);
     result.changed->achievements = MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times);
     if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && deed.count == &CountClears)
-        result.changed->buildingQuests = MakeChanges({quest}, {quest->sheetId}, times);
+        result.changed->buildingQuests = MakeChanges({quest}, times);
+    eventQuests::ForEach([&](const auto& event) {
+        const auto& list = IPlayerManager::Get().GetPlayerData().*event.list;
+        if (event.type == deed.event && list)
+            result.changed.get()->*event.changes = MakeChanges(list->quests, times);
+    });
     NetLogic::DoProcessDefaultResult({}, result);
     GameStatusData::Save();
 }

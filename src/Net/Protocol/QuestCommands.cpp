@@ -8,9 +8,11 @@
 #include "DB/OpenQuestDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Event/EventQuestLists.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IAttentionDataManager.h"
+#include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IOpenEventsManager.h"
@@ -76,6 +78,45 @@ template<class DB> static void AddClearPoints(UnifiedChanged_Quest& changes, con
             .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
             .dones = {{.now = done}}});
     }
+}
+
+// Of whatever paid event the quests are.
+static std::vector<Reward> CompleteEventQuests(UnifiedChanged& uc, const std::vector<int>& ids)
+{
+    std::vector<Reward> given;
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    eventQuests::ForEach([&](const auto& event) {
+        const auto& list = player.*event.list;
+        const auto isAsked = [&](const auto& quest) { return std::ranges::count(ids, quest->sheetId) > 0; };
+        if (!list || std::ranges::none_of(list->quests, isAsked))
+            return;
+        given = Complete(uc, uc.*event.changes, list->quests, ids, [&](int sheetId) {
+            const auto info = std::ranges::find(list->questInfo, sheetId, &QuestInfo::_id);
+            return info == list->questInfo.end() ? std::vector<Reward>() : info->rewards;
+        });
+    });
+    return given;
+}
+
+void NetCrystalUseReward::DoRequestOffline() { result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId); }
+void NetCompleteLevelInvestReward::DoRequestOffline() { CompleteEventQuests(*result.changed, param.sheetId); }
+
+static void Pay(UnifiedChanged& uc, const Reward& cost)
+{
+    if (const auto item = IItemManager::Get().FindStackItem(cost.sheetId))
+        UnifiedChangedUtil::RemoveItem(uc, item->itemNo, cost.quantity);
+    else
+        UnifiedChangedUtil::ModifyCurrency(uc, cost.sheetId, -cost.quantity);
+}
+
+void NetExchangeItem::DoRequestOffline()
+{
+    for (const auto& event : eventQuests::exchangeEvents)
+        for (int sheetId : param.sheetId)
+            if (const ExchangeQuestInfo* info = IChargingEventsManager::Get().GetItemExchangeEventInfoById(event.type, sheetId))
+                for (const Reward& cost : info->goalItems)
+                    Pay(*result.changed, cost);
+    result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId);
 }
 
 void NetMissionReward::DoRequestOffline()
@@ -207,6 +248,8 @@ static bool IsWeekly(int missionId)
 // Weeks begin on Monday; day 0 was a Thursday.
 static int GetWeekNo(int dayNo) { return (dayNo + 3) / 7; }
 
+static constexpr int subscriptionType = 3;
+
 static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
 {
     uc.dailyQuestDayNo = IntChange{dayNo};
@@ -214,7 +257,8 @@ static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
     for (const auto& mission : IMissionManager::Get().GetQuests()) {
         if (IsWeekly(mission->sheetId) && GetWeekNo(oldDayNo) == GetWeekNo(dayNo))
             continue;
-        const bool onlyWaits = DailyMissionDB::Inst().GetDef(mission->sheetId).beginTimeOfDay() != -1;    // for its hour
+        const DailyMissionDef& def = DailyMissionDB::Inst().GetDef(mission->sheetId);
+        const bool onlyWaits = def.beginTimeOfDay() != -1 || def.type == subscriptionType;    // for its hour, or to be paid out
         uc.dailyQuests->changed.push_back({.sheetId = mission->sheetId,
             .state = IntChange{onlyWaits ? QuestState::RESOLVED : QuestState::GOING},
             .dones = {{.now = onlyWaits ? mission->goals.at(0).cnt : 0}}});

@@ -2,6 +2,8 @@
 #include "Net/Entity/CompleteQuest.h"
 #include "Net/NetProtocolGeneric.h"
 
+enum class CashEventType : int;
+
 // Missions, achievements and attendance books: taking their rewards, and asking for a new day.
 
 // ---- Quests ----
@@ -27,6 +29,32 @@ struct NetCrystalUseReward : NetProtocolGeneric<CompleteQuestParam, CompleteQues
     {
         param.sheetId = std::move(questIds);
     }
+    void DoRequestOffline() override;
+};
+
+struct LevelInvestCompleteQuestParam : CompleteQuestParam {
+    int eventType = 0;
+    FIELDS_ON(LevelInvestCompleteQuestParam, CompleteQuestParam, eventType)
+};
+
+// The reward for a level, of an event whose product the player has bought.
+struct NetCompleteLevelInvestReward : NetProtocolGeneric<LevelInvestCompleteQuestParam, DefaultResult> {
+    NetCompleteLevelInvestReward(CashEventType event, std::vector<int> questIds)
+        : NetProtocolGeneric(RestUri2::CompleteLevelInvestReward)
+    {
+        param.eventType = int(event);
+        param.sheetId = std::move(questIds);
+    }
+    void DoRequestOffline() override;
+};
+
+// Hands in what an exchange asks for.
+struct NetExchangeItem : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
+    explicit NetExchangeItem(std::vector<int> questIds) : NetProtocolGeneric(RestUri2::ExchangeItem)
+    {
+        param.sheetId = std::move(questIds);
+    }
+    void DoRequestOffline() override;
 };
 
 struct NetCharAchievementReward : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {

@@ -5,6 +5,7 @@
 #include "Framework/Math/ArrayUtil.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/PriceUnitType.h"
+#include "Logic/Event/OfflineEvents.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
@@ -176,6 +177,8 @@ void NetBuyShopProduct::DoRequestOffline()
     if (product.type == ShopProductType::Summon) {
         result.productStatus = CountPurchase(param.productId, count);
         ShopProductUtil::SetStatus(GetSummonStatuses(), result.productStatus);
+    } else {
+        result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
     }
 }
 
@@ -191,18 +194,55 @@ void NetCheckPurchase::DoRequestOffline()
     UnifiedChangedUtil::ModifyGem(*result.changed, rewards.at(0).quantity);
 }
 
+// ---- The new hero ----
+
+static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myRanking)
+{
+    const int points = OfflineEventOption::Instance().deeds.newHeroPoints;
+    rankings.clear();
+    for (int i = 0; i < 7; i++)
+        rankings.push_back({0, "Rival " + std::to_string(i + 1), 140 - 20 * i});
+    rankings.push_back({0, IPlayerManager::Get().GetPlayerData().name, points});
+    std::ranges::stable_sort(rankings, std::greater(), &NewMercenaryRankingData::point);
+    for (int rank = 0; NewMercenaryRankingData & player : rankings) {
+        player.rank = rank++;
+        if (player.name == IPlayerManager::Get().GetPlayerData().name)
+            myRanking = player.rank;
+    }
+}
+
 void NetGetNewMercenaryStatus::DoRequestOffline()
 {
-    result.status = std::make_shared<NewMercenaryStatus>(
-        NewMercenaryStatus{.myRanking = 1, .accPntReward = {0, 1, 2, 3, 4, 5, 6}, .accPoint = 50});
-    for (int i = 0; i < 7; i++)
-        result.status->rankings.push_back({i, "name" + std::to_string(i), i});
+    const EventDeeds& deeds = OfflineEventOption::Instance().deeds;
+    result.status = std::make_shared<NewMercenaryStatus>();
+    result.status->accPoint = deeds.newHeroPoints;
+    result.status->accPntReward.resize(MiscDB::Inst().newMercenaryBoxRewardPnt().size());
+    for (int opened : deeds.newHeroBoxes)
+        if (size_t(opened) < result.status->accPntReward.size())
+            result.status->accPntReward[size_t(opened)] = 1;
+    ShowRanking(result.status->rankings, result.status->myRanking);
 }
 
 void NetNewMercenaryBuyProduct::DoRequestOffline()
 {
+    constexpr int pointsOfASummon = 10;
+    EventDeeds& deeds = OfflineEventOption::Instance().deeds;
     result.basicRewards = BuyProductOffline(*result.changed, param.productId);
-    result.accPoint = 1000;
+    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
+    deeds.newHeroPoints += pointsOfASummon * int(std::max<size_t>(1, result.basicRewards.size()));
+    OfflineEventOption::Instance().Save();
+    result.accPoint = deeds.newHeroPoints;
+    ShowRanking(result.rankings, result.myRanking);
 }
 
-void NetNewMercenaryCheck::DoRequestOffline() { result.accPntReward = IntChangeIndexed{0, 1000}; }
+void NetNewMercenaryCheck::DoRequestOffline()
+{
+    EventDeeds& deeds = OfflineEventOption::Instance().deeds;
+    const auto& boxes = MiscDB::Inst().newMercenaryBoxReward();
+    if (size_t(param.index) >= boxes.size() || std::ranges::count(deeds.newHeroBoxes, param.index) > 0)
+        return;
+    deeds.newHeroBoxes.push_back(param.index);
+    OfflineEventOption::Instance().Save();
+    result.accPntReward = IntChangeIndexed{param.index, 1};
+    UnifiedChangedUtil::CreateRewards(*result.changed, boxes[size_t(param.index)]);
+}

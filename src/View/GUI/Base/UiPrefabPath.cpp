@@ -145,12 +145,11 @@ static constexpr std::pair<UiId, std::string_view> otherNames[] = {{GwarDiplomac
     {ChargingCrystalPageUi, "CrystalEventPageUi"}, {GuildNobleShopRankingPopupUi, "GRankingPopupUi"},
     {RaidRewardBossPopupUi, "RaidRewardPopupUi"}, {TierUpPopUpUi, "TierUpPopupUi"},
     {HotTimeEventTooltipUi, "HotTimeEventTooltipUI"}, {ItemCraftResuiltUi, "ItemCraftResultUi"},
-    {ChargingAttendPopUpUi, "NewAttentChkUsrRewardUI"}, {ChargingCrystalUsePageUiCtrl, "CrystalExhaustionPageUi"},
-    {ItemExchangePageUiCtrl, "EventCommodityExchangeUi"}, {TerritoryQuestNpcUi, "TerritoryQuestNpcUI"},
-    {TerritoryQuestPopUpUi, "TerritoryQuestPopUpUI"}, {CouponPopupUi, "CouponInputPopupUi"},
-    {ItemLapidaryResultFailureUi, "JewelResultFailed"}, {ItemAlchemyResultSuccessUi, "ItemAlchemyResultUi"},
-    {itemAlchemyResultFailureUi, "AlchemyResultFailed"}, {ChatChannelPopupUi, "ChatChannelPopUpUi"},
-    {TestPopupUi1, "PopupTestUi1"}};
+    {ChargingCrystalUsePageUiCtrl, "CrystalExhaustionPageUi"}, {ItemExchangePageUiCtrl, "EventCommodityExchangeUi"},
+    {TerritoryQuestNpcUi, "TerritoryQuestNpcUI"}, {TerritoryQuestPopUpUi, "TerritoryQuestPopUpUI"},
+    {CouponPopupUi, "CouponInputPopupUi"}, {ItemLapidaryResultFailureUi, "JewelResultFailed"},
+    {ItemAlchemyResultSuccessUi, "ItemAlchemyResultUi"}, {itemAlchemyResultFailureUi, "AlchemyResultFailed"},
+    {ChatChannelPopupUi, "ChatChannelPopUpUi"}, {TestPopupUi1, "PopupTestUi1"}};
 
 static std::unordered_map<UiId, std::string> MakePaths()
 {

@@ -116,10 +116,13 @@ namespace {
         struct Events : IChargingEventsManager {
             std::shared_ptr<Quest> quest = std::make_shared<Quest>(7, QuestState::GOING, 10, 3);
             QuestInfo info{._id = 7, .rewards = {Reward(RewardType::Soul, 20, 511001)}};    // of Bram
-            std::shared_ptr<TimedEvent> GetEventListByType(int) const override { return std::make_shared<TimedEvent>(); }
-            bool IsCompleteAcquisitionEvent() const override { return quest->state == QuestState::DONE; }
-            std::shared_ptr<Quest> GetItemAcquisitionEventByIndex(int) const override { return quest; }
-            const QuestInfo* GetItemAcquisitionEventInfoById(int) const override { return &info; }
+            std::shared_ptr<TimedEvent> GetEventListByType(CashEventType) const override
+            {
+                return std::make_shared<TimedEvent>();
+            }
+            int GetQuestCount(CashEventType) const override { return 1; }
+            std::shared_ptr<Quest> GetQuestByIndex(CashEventType, int) const override { return quest; }
+            const QuestInfo* GetQuestInfoById(CashEventType, int) const override { return &info; }
         } events;
         IChargingEventsManager::Fill(&events);
         Open(ShortcutIndexer::summonTab);

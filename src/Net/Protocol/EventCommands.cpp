@@ -1,0 +1,106 @@
+#include "Net/Protocol/EventCommands.h"
+
+#include "Framework/Math/Random.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Event/OfflineEvents.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IStepPackageManager.h"
+
+#include <algorithm>
+
+void NetGetStepPackageStatus::HandleResult() { IStepPackageManager::Get().SetProductStatuses(result.completeStepPackage); }
+void NetBuyStepPackageProduct::HandleResult() { IStepPackageManager::Get().SetProductStatus(result.productStatus); }
+void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayTimeStatus(result.status); }
+
+// ---- Without a server ----
+
+static EventDeeds& GetDeeds() { return OfflineEventOption::Instance().deeds; }
+
+void NetGetStepPackageStatus::DoRequestOffline()
+{
+    for (const ProductStatus& status : GetDeeds().stepPackages)
+        result.completeStepPackage.push_back(std::make_shared<ProductStatus>(status));
+}
+
+void NetBuyStepPackageProduct::DoRequestOffline()
+{
+    result.basicRewards = BuyProductOffline(*result.changed, param.productId);
+    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
+}
+
+// Who has won lately, and how much.
+static std::vector<std::shared_ptr<Chat>> MakeWinners(int least)
+{
+    std::vector<std::shared_ptr<Chat>> winners;
+    for (int i = 0; i < 10; i++) {
+        auto winner = std::make_shared<Chat>();
+        winner->writer = "offline" + std::to_string(i);
+        winner->tickerTargetId = least + 7 * i;
+        winner->chat = std::to_string(winner->tickerTargetId);
+        winners.push_back(std::move(winner));
+    }
+    return winners;
+}
+
+static int GetPrivateBoosterCount()
+{
+    const auto booster = ILobbyPopUpEventsManager::Get().privateRubyBooster();
+    return booster && booster->status ? booster->status->cnt : 0;
+}
+
+void NetGetCrystalBoosterStatus::DoRequestOffline()
+{
+    result.status = std::make_shared<CrystalBoosterStatus>(CrystalBoosterStatus{GetDeeds().boosterCount});
+    result.chats = MakeWinners(ILobbyPopUpEventsManager::Get().GetRubyBoosterMinCount(0));
+}
+
+void NetGetPrivateCrystalBoosterStatus::DoRequestOffline()
+{
+    result.status = std::make_shared<CrystalBoosterStatus>(CrystalBoosterStatus{GetPrivateBoosterCount()});
+}
+
+static std::string PlayBooster(UnifiedChanged& uc, int price, int least, int most)
+{
+    const int won = least + Random::Below(most - least + 1);
+    UnifiedChangedUtil::ModifyGem(uc, won - price);
+    return std::to_string(won);
+}
+
+void NetGetCrystalBoosterAction::DoRequestOffline()
+{
+    const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
+    const int use = GetDeeds().boosterCount++;
+    OfflineEventOption::Instance().Save();
+    result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterRequireCount(use), booster.GetRubyBoosterMinCount(use),
+        booster.GetRubyBoosterMaxCount(use));
+}
+
+void NetCrystalPrivateBoosterActionResult::DoRequestOffline()
+{
+    const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
+    const int use = GetPrivateBoosterCount();
+    result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterPrivateRequireCount(use),
+        booster.GetRubyBoosterPrivateMinCount(use), booster.GetRubyBoosterPrivateMaxCount(use));
+}
+
+void NetGetPlayTimeStatus::DoRequestOffline()
+{
+    constexpr int notTaken = -1;
+    result.status = std::make_shared<PlayTimeStatus>();
+    result.status->rewardCheck.assign(DemoEvents::Instance().playTimeRewards.size(), notTaken);
+    for (int taken : GetDeeds().playTimeRewards)
+        if (size_t(taken) < result.status->rewardCheck.size())
+            result.status->rewardCheck[size_t(taken)] = 1;
+}
+
+void NetGetPlayTimeRewards::DoRequestOffline()
+{
+    const auto& rewards = DemoEvents::Instance().playTimeRewards;
+    if (size_t(param.idx) >= rewards.size() || std::ranges::count(GetDeeds().playTimeRewards, param.idx) > 0)
+        return;
+    GetDeeds().playTimeRewards.push_back(param.idx);
+    OfflineEventOption::Instance().Save();
+    result.rewardCheck = IntChangeIndexed{param.idx, 1};
+    result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards[size_t(param.idx)].rewards);
+}

@@ -1,0 +1,28 @@
+#include "View/GUI/Event/ChargingAttendPopUpUi.h"
+
+#include "Framework/Time/ClockManager.h"
+#include "Ports/IAttentionDataManager.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Quest/MissionRewards.h"
+#include "View/Util/EventTitle.h"
+
+COMPONENT(ChargingAttendPopUpUi)
+
+void ChargingAttendPopUpUi::OnInit()
+{
+    missionRewards::ShowIn(_entries, ILobbyPopUpEventsManager::Get().GetNewUserAttentionGift());
+    LoadEventTitle(*_title);
+    _sign0->SetText(Tr("신규_유저_출석_설명"));
+    _sign1->SetText(Tr("신규_유저_출석_설2"));
+    _etcSentence->SetText(Tr("신규_유저_출석_주의사항"));
+}
+
+void ChargingAttendPopUpUi::OnClickGoAttentionBt()
+{
+    const AttentionInfo* board = IAttentionDataManager::Get().GetNewUsrAttentionInfo();
+    if (!board || ClockManager::serverTime() > board->_evtValidTime)
+        return GuiManager::Get().ShowPopupWithSfx(Tr("보상_기간이_아닙니다."), "InstantMsgPopup", 0, 0);
+    Close();
+    GuiManager::Get().ShowPopup(UiId::NewUsrAttentionUi);
+}

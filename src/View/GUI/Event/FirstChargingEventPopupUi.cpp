@@ -1,0 +1,38 @@
+#include "View/GUI/Event/FirstChargingEventPopupUi.h"
+
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Option/GeneralOption.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/PackageShop/PackageShopParams.h"
+#include "View/GUI/Quest/MissionRewards.h"
+#include "View/Util/EventTitle.h"
+
+COMPONENT(FirstChargingEventPopupUi)
+
+void FirstChargingEventPopupUi::OnInit()
+{
+    const auto bonus = ILobbyPopUpEventsManager::Get().GetFirstChargingEvent();
+    missionRewards::ShowIn(_entries, bonus ? bonus->rewards : std::vector<Reward>());
+    _checkFlag->SetActive(GeneralOption::Instance().newChargingNoThanksFlag);
+    LoadEventTitle(*_title);
+    _sign0->SetText(Tr("크리스탈_충전_설명"));
+    _sign1->SetText(Tr("크리스탈_충전_설명2"));
+    _etcSentence->SetText(Tr("첫_충전_지급"));
+}
+
+void FirstChargingEventPopupUi::OnClickChargingBt()
+{
+    Close();
+    GuiManager::Get().LoadMainUi(PackageShopUiParam{.shopId = ShopProductType::Package_Premium}, UiPush::Push);
+}
+
+void FirstChargingEventPopupUi::OnClickNoThanksToday()
+{
+    GeneralOption& option = GeneralOption::Instance();
+    option.newChargingNoThanksFlag = !option.newChargingNoThanksFlag;
+    if (option.newChargingNoThanksFlag)
+        option.newChargingNoThanksTime = ClockManager::serverTime();
+    option.Save();
+    _checkFlag->SetActive(option.newChargingNoThanksFlag);
+}
