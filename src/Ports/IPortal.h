@@ -62,9 +62,11 @@ public:
     virtual void AddAchievement(int /*number*/, int /*steps*/) {}
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHomePage() {}
+    virtual void ShowDeepPage() {}        // that the player's last notice was about
+    virtual void ShowAchievements() {}    // of the platform
     virtual void ShowHelpPage() {}
-    virtual bool ShowSubscriptionPage() { return false; }     // phones only
-    virtual void ShowCafePage(int /*page*/) {}                // of the players' community
-    virtual void Logout() {}                                  // and back to the title
-    virtual bool QuitApplication() { return false; }          // true: the phone asks the player and does it itself
+    virtual bool ShowSubscriptionPage() { return false; }    // phones only
+    virtual void ShowCafePage(int /*page*/) {}               // of the players' community
+    virtual void Logout() {}                                 // and back to the title
+    virtual bool QuitApplication() { return false; }         // true: the phone asks the player and does it itself
 };

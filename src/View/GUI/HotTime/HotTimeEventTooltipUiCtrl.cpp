@@ -41,7 +41,7 @@ void HotTimeEventTooltipUiCtrl::Place()
         return GetObject().SetLocalPosition({middle.x, middle.y, 0});
     const UIBounds frame = UIBounds::Of(*_backframe, &GetObject()), icon = UIBounds::Of(*_uiParam->_iconWidget, parent);
     const Vec3 size = frame.GetSize();
-    const Vec2 half = UIRoot::GetScreenSize() / 2.0f;
+    const Vec2 half = UIRoot::GetScreenSize() * 0.5f;
     const float x = std::max(std::min(icon.min.x + size.y, middle.x + half.x - size.x), middle.x - half.x);
     const float y =
         std::max(std::min(icon.max.y - size.y / 2 + _uiParam->_spaceWithIcon, middle.y + half.y), middle.y - half.y + size.y);
