@@ -1,0 +1,60 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/UIListView.h"
+
+struct CrystalBoosterActionResult;
+
+struct RubyBoosterEventPopupUiParam : UiParam {
+    static constexpr UiId screen = UiId::RubyBoosterEventPopupUi;
+    bool isPrivate = false;    // the player's own booster
+};
+
+// Who won how much lately.
+class ChargingEventsCrystalBoosterUserListEntry : public Component {
+public:
+    void UpdateData(const std::string& userName, int count);
+
+private:
+    Ref<UILabel> _userName, _crystalCount;
+    FIELDS_ON(ChargingEventsCrystalBoosterUserListEntry, Component, _userName, _crystalCount)
+};
+
+// The crystal booster: crystals for a pull, and more of them back. Its reels come to rest on the digits of the win.
+class RubyBoosterEventPopupUi : public UiCtrlT<RubyBoosterEventPopupUiParam> {
+public:
+    void OnClickHandle();
+
+    void OnInit() override;
+    void OnUpdate() override;
+    void OnLazyUpdate(LazyUpdateType type) override;
+
+private:
+    enum class State { Idle, Start, Run, Stop };
+    static constexpr size_t reelCount = 5;
+
+    int GetUses() const;
+    int GetPrice() const;
+    int GetMostToWin() const;
+    int64_t GetEndTime() const;
+    void ShowCounts();
+    void ShowTime();
+    void Begin(const CrystalBoosterActionResult& result);
+    void Step();
+    void TurnReel(size_t reel);
+    void OnWinShown();
+
+    Ref<UILabel> _title, _desc1, _day, _remainingTime, _maxLimitCrystal, _curStepCrystal, _curHaveCrystal, _count;
+    std::vector<Ref<UILabel>> _numbers;    // the reels, from the last digit to the first
+    Ref<Object> _handle, _chatObj;
+    Ref<UIListView> _acquirementListView;
+
+    State _machineState = State::Idle;
+    int _won = 0;
+    float _time = 0, _handleHeight = 0;
+    float _heights[reelCount] = {};    // how far each reel has turned; a tenth is a digit
+    int _seen[reelCount] = {};         // how often it showed its digit
+    FIELDS_ON(RubyBoosterEventPopupUi, UiCtrl, _title, _desc1, _day, _remainingTime, _maxLimitCrystal, _curStepCrystal,
+        _curHaveCrystal, _count, _numbers, _handle, _chatObj, _acquirementListView)
+    METHODS(RubyBoosterEventPopupUi, OnClickHandle)
+};
