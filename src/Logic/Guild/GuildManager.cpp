@@ -9,6 +9,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Platform/Achievements.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/GuildNoti.h"
@@ -18,7 +19,6 @@
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/IPortal.h"
 #include "Ports/IScreens.h"
 #include "View/GUI/GmsUi/GmsUiParam.h"
 #include "View/GUI/Guild/GuildNobilityLvUpPopupUiParam.h"
@@ -28,7 +28,7 @@
 
 DATA_MANAGER(GuildManager)
 
-static constexpr int trainingSlotCount = 5, joinAchievement = 2;
+static constexpr int trainingSlotCount = 5;
 
 GuildManager::GuildManager()
     : EntityDataManager(DataKeeper::GuildManager),
@@ -133,7 +133,7 @@ void GuildManager::OnUnifiedChanged(const UnifiedChanged& changed)
         return;
     OnGuildChange(*changed.guild);
     if (isJoined() && !changed.guild->name.empty())
-        IPortal::Get().UnlockAchievement(joinAchievement);
+        ReportDeed(Deed::JoinedKingdom);
 }
 
 template<class T, class Change> static void Take(T& value, const std::optional<Change>& change)

@@ -11,6 +11,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Platform/Achievements.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/Entity/GuildRentCharacter.h"
 #include "Net/Outcome.h"
@@ -171,8 +172,10 @@ void CharacterManager::OnUnifiedChanged(const UnifiedChanged& changed)
         Apply(change);
     if (!changed.addCharacters)
         return;
-    for (const auto& added : *changed.addCharacters)    // their levels come as changes
+    for (const auto& added : *changed.addCharacters) {    // their levels come as changes
         ShowNewHero(*CreateCharacter(added->charId, added->charNo));
+        ReportDeed(Deed::GotHero);
+    }
     IShopRedMarkManager::Get().CheckShopRedMark();
 }
 

@@ -14,13 +14,13 @@
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Option/GeneralOption.h"
+#include "Logic/Platform/Achievements.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Entity/StageResult.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/IPortal.h"
 #include "Ports/IScreens.h"
 #include "Ports/IStageRewardManagers.h"
 #include "Ports/ITutorialManager.h"
@@ -193,8 +193,8 @@ void WorldManager::OnExitStage(StageId stageId, const StageResultBase& result,
 
 void WorldManager::OnFirstClear(StageId stageId)
 {
-    if (stageId.GetChapterNo() == 1 && stageId.GetStageNo() == 10 && QvApplication::IsMobileAndroid())
-        IPortal::Get().UnlockAchievement(1);
+    if (stageId.GetChapterNo() == 1 && stageId.GetStageNo() == 10)
+        ReportDeed(Deed::ClearedFirstChapter);
 
     const bool mayAsk = IPlayerManager::Get().GetPlayerData().sysInfoReviewFlag == 1
         && FrontInfo::remotedClientType != ClientType::CLIENT_TYPE_SUBMISSION;

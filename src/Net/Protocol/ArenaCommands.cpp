@@ -3,15 +3,14 @@
 #include "DB/ArenaAchievementDB.h"
 #include "DB/ArenaDailyQuestDB.h"
 #include "DB/CharacterDB.h"
-#include "Framework/Session/QvApplication.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Platform/Achievements.h"
 #include "Net/Entity/Home.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IArenaDataManager.h"
-#include "Ports/IPortal.h"
 
 #include <algorithm>
 #include <array>
@@ -30,9 +29,8 @@ void NetGetArenaRanking::HandleResult() { IArenaDataManager::Get().UpdateArenaRa
 
 void NetEndArenaBattle::HandleResult()
 {
-    if (param.win && QvApplication::IsMobileAndroid() && QvApplication::UsePGS())
-        for (int winAchievement : {5, 8, 11})
-            IPortal::Get().AddAchievement(winAchievement, 1);
+    if (param.win)
+        ReportDeed(Deed::WonArena);
     LogicEvents::onArenaRankingOutdated();
 }
 

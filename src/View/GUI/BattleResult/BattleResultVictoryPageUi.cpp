@@ -4,7 +4,6 @@
 #include "DB/StageDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Framework/Log/QvDebug.h"
-#include "Framework/Session/QvApplication.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/IActor.h"
 #include "Logic/Battle/IBattleSimulator.h"
@@ -12,6 +11,7 @@
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Common/LootingProgressStatus.h"
 #include "Logic/Item/RewardUtil.h"
+#include "Logic/Platform/Achievements.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Logic/Stage/StageUtil.h"
@@ -78,9 +78,8 @@ void BattleResultVictoryPageUi::OnInit()
     ShowRewards();
     ChooseButtons();
     ReportFirstClear();
-    if (GetStageDef().type == StageType::Boss && QvApplication::IsMobileAndroid() && QvApplication::UsePGS())
-        for (const int bossAchievement : {4, 7, 10})
-            IPortal::Get().AddAchievement(bossAchievement, 1);
+    if (GetStageDef().type == StageType::Boss)
+        ReportDeed(Deed::BeatBoss);
 }
 
 // Something stopped it during the battle, and nobody has said so yet.

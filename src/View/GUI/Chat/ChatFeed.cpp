@@ -10,7 +10,7 @@ void ChatFeed::Clear()
 {
     _lines.clear();
     _ids.clear();
-    isComplete = false;
+    isLoaded = isComplete = false;
 }
 
 bool ChatFeed::Belongs(const Chat& line) const { return type == ChatType::Channel || line.type == int(type); }

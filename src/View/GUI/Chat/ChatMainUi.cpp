@@ -123,13 +123,14 @@ void ChatMainUi::ShowTab(int tab)
 void ChatMainUi::LoadFeed(int tab)
 {
     // Without a server somebody talks all the same.
-    if (FrontInfo::_offlineTest() && _feeds[DefaultTab].GetLines().empty())
+    ChatFeed& channel = _feeds[DefaultTab];
+    if (FrontInfo::_offlineTest() && !std::exchange(channel.isLoaded, true))
         for (int i = 0; i < 20; i++)
-            _feeds[DefaultTab].Add(std::make_shared<Chat>(
+            channel.Add(std::make_shared<Chat>(
                 Chat{.writer = "someone", .chat = std::to_string(i), .writeTime = ClockManager::serverTime()}));
 
     ShowFeed(tab);
-    if (!_feeds[tab].GetLines().empty())
+    if (_feeds[tab].isLoaded && !_feeds[tab].GetLines().empty())    // others may have spoken before
         return;
     talk::Send(*this, NetChatList(_feeds[tab].type, 0, GetNoticeIds()), [this, tab](const FindChatResult& result) {
         ProcessFindChatResult(tab, result);
@@ -184,6 +185,7 @@ int ChatMainUi::ProcessFindChatResult(int tab, const FindChatResult& result)
     _channelLabel->SetText(std::to_string(NetLogic::activeChannel));
     if (!result.notices.empty())
         _notices = result.notices;
+    _feeds[tab].isLoaded = true;
     return _feeds[tab].AddOlder(result.chats);
 }
 
