@@ -24,8 +24,10 @@ void ChatEntryUiCtrl::UpdateWith(Chat& chat)
 {
     const bool isOwn = chat.writer == IPlayerManager::Get().GetPlayerData().name;
     Show(true, isOwn, chat.type == int(ChatType::Ticker));
-    if (_portrait)
+    if (_portrait) {
         _portrait->Setup(chat.writerPortrait, chat.writerBadge, chat.writerNobility, UserThumbUi::hidden, true);
+        _portrait->OnClickAction = [this] { OnClickBt(); };
+    }
     chat.chat = BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, chat.chat);
     const auto [user, context] = UiUtil::GetChatColoredString(chat, isOwn);
     _user->SetText(user);

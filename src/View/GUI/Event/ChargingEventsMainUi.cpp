@@ -86,14 +86,16 @@ void ChargingEventsMainUiCtrl::ChooseEvent(int index)
     IChargingEventsManager::Get().SaveNewEventsViewTime(CashEventType(event->eventType));
 }
 
-static UiId GetPageId(CashEventType type)
+// The layout of its page. Empty: it has none.
+static std::string GetPagePath(CashEventType type)
 {
+    using ResourcesPath::GetUiPrefabPath;
     using enum CashEventType;
     switch (type) {
     case LevelInvest:
     case LevelInvest2:
     case LevelGrow:
-    case LevelGrow2: return UiId::ChargingEventsListPageUi;
+    case LevelGrow2: return GetUiPrefabPath(UiId::ChargingEventsListPageUi);
     case CrystalUsed:
     case ItemAcquisition:
     case ItemUsed:
@@ -104,26 +106,26 @@ static UiId GetPageId(CashEventType type)
     case AttainmentReward7:
     case AttainmentReward8:
     case AttainmentReward9:
-    case AttainmentReward10: return UiId::ChargingCrystalUsePageUiCtrl;
+    case AttainmentReward10: return GetUiPrefabPath(UiId::ChargingCrystalUsePageUiCtrl);
     case ItemSwap:
     case ItemSwap2:
-    case ItemSwap3: return UiId::ItemExchangePageUiCtrl;
+    case ItemSwap3: return GetUiPrefabPath(UiId::ItemExchangePageUiCtrl);
     case BurningTime:
-    case Facebook: return UiId::ChargingCommonPageUi;
-    case CrystalCharging: return UiId::ChargingCrystalPageUi;
-    default: return UiId::Invalid;
+    case Facebook: return GetUiPrefabPath(UiId::ChargingCommonPageUi);
+    case CrystalCharging: return GetUiPrefabPath(UiId::ChargingCrystalPageUi);
+    case UrgentBeginnerPackage: return "GUI/Event/BeginnerPackagePageUi";
+    default: return {};
     }
 }
 
 void ChargingEventsMainUiCtrl::ShowPage(const std::shared_ptr<TimedEvent>& event)
 {
     const auto type = event ? CashEventType(event->eventType) : CashEventType::None;
-    const UiId pageId = GetPageId(type);
-    const std::string name = pageId == UiId::Invalid ? "" : EnumName(type);
+    const std::string path = GetPagePath(type), name = path.empty() ? "" : EnumName(type);
     if (!name.empty()) {
         const EventPageUiParam param{.event = event, .onChanged = [this] { _eventListView->Refresh(); }};
         const bool isLoaded = bool(_pages.GetPanel(name));
-        const Ref<UiCtrl> page = _pages.LoadPanel(name, ResourcesPath::GetUiPrefabPath(pageId), param);
+        const Ref<UiCtrl> page = _pages.LoadPanel(name, path, param);
         if (isLoaded) {
             page->SetUiParam(param);
             page->OnInit();

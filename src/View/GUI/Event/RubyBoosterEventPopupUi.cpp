@@ -123,6 +123,7 @@ void RubyBoosterEventPopupUi::Begin(const CrystalBoosterActionResult& result)
     std::ranges::fill(_heights, 0.f);
     std::ranges::fill(_seen, 0);
     _time = 0;
+    _restHeight = _handle->GetLocalPosition().y;
     _machineState = State::Start;
 }
 
@@ -133,7 +134,7 @@ void RubyBoosterEventPopupUi::OnUpdate()
         return;
     for (_time += clocks.unscaledDelta; _time >= stepTime && _machineState != State::Idle; _time -= stepTime)
         Step();
-    _handle->SetLocalPosition({_handle->GetLocalPosition().x, _handleHeight, 0});
+    _handle->SetLocalPosition({_handle->GetLocalPosition().x, _restHeight + _handleHeight - handleTop, 0});
 }
 
 void RubyBoosterEventPopupUi::Step()

@@ -51,7 +51,7 @@ private:
 
     State _machineState = State::Idle;
     int _won = 0;
-    float _time = 0, _handleHeight = 0;
+    float _time = 0, _handleHeight = 0, _restHeight = 0;
     float _heights[reelCount] = {};    // how far each reel has turned; a tenth is a digit
     int _seen[reelCount] = {};         // how often it showed its digit
     FIELDS_ON(RubyBoosterEventPopupUi, UiCtrl, _title, _desc1, _day, _remainingTime, _maxLimitCrystal, _curStepCrystal,

@@ -29,6 +29,7 @@
 #include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Inven/InvenMainUiParam.h"
+#include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/QuestMainUi.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/World/ShortcutUtil.h"
@@ -169,7 +170,9 @@ void ShortcutManager::GoTo(int shortcutIndex)
     if (isWithin(miscellaneousGoodsShop, mileagePointShop))
         return OpenShop(shortcutIndex);
     if (shortcutIndex == packageShopPremium || isWithin(packageShopGrowth, packageShopSpecial))
-        return GoToMainUi(UiId::PackageShopMainUi);
+        return PackageShopMainUi::Open(shortcutIndex == packageShopPremium
+                ? ShopProductType::Package_Premium
+                : ShopProductType(int(ShopProductType::Package_Growth) + shortcutIndex - packageShopGrowth));
     if (isWithin(treasureHunt, siegeWarfare) || isWithin(monsterRush0, siegeWarfare5))
         return GoToSpecialDungeon(shortcutIndex);
     if (isWithin(DAILY_DUNGEON_FIRST, DAILY_DUNGEON_LAST))

@@ -1,0 +1,53 @@
+#include "View/GUI/Event/BeginnerPackagePageUi.h"
+
+#include "DB/I18N.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Event/TimeLeft.h"
+#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/ShopTerms.h"
+
+COMPONENT(ChargingEventsBeginnerPackagePopUpUiCtrl)
+
+static IChargingEventsManager& Events() { return IChargingEventsManager::Get(); }
+
+void ChargingEventsBeginnerPackagePopUpUiCtrl::ShowContent(bool)
+{
+    const ShopProducts products = Events().GetUrgentBeginnerPackageProducts();
+    _desc0->SetText(Tr("초보자_패키지_설명_1"));
+    _desc2->SetText(products.empty() ? "" : Tr("초보자_패키지_설명_2", products[0]->maxLevel));
+    _applicationForm->SetActive(I18N::GetCurrentFileNameSuffix() == "Kor");    // the law there asks for it
+    _card->SetActive(!products.empty());
+    if (!products.empty())
+        _card->UpdateData(*products[0], [this] { Buy(); });
+    ShowTime();
+}
+
+void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
+{
+    const ShopProducts products = Events().GetUrgentBeginnerPackageProducts();
+    const BeginnerPackageStatuses statuses = Events().GetUrgentBeginnerPackageProductStatues();
+    const bool isBought = !statuses.empty() && statuses[0]->boughtCountTotal > 0;
+    packages::Offer(*this,
+        {.product = products.empty() ? nullptr : products[0],
+            .book = [](const std::shared_ptr<ProductStatus>& status) { Events().OnBeginnerPackageBought(*status); },
+            .then =
+                [this](const std::vector<Reward>&) {
+                    Refresh();
+                    talk::Tell(Tr("구매를_완료하였습니다"));
+                }},
+        {.left = isBought ? 0 : 1, .until = statuses.empty() ? 0 : statuses[0]->validTime});
+}
+
+void ChargingEventsBeginnerPackagePopUpUiCtrl::ShowTime()
+{
+    const BeginnerPackageStatuses statuses = Events().GetUrgentBeginnerPackageProductStatues();
+    ShowTimeLeft(*_day, *_time, statuses.empty() ? 0 : statuses[0]->validTime, "{0}:{1}:{2}");
+}
+
+void ChargingEventsBeginnerPackagePopUpUiCtrl::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every1s)
+        ShowTime();
+}
+
+void ChargingEventsBeginnerPackagePopUpUiCtrl::OnClickSubscription() { ShowShopTerms(); }

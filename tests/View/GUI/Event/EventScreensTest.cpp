@@ -1,0 +1,84 @@
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Logic/NetLogic.h"
+#include "Logic/Shop/ShopProductUtil.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/UnifiedChanged.h"
+#include "Net/Protocol/QuestCommands.h"
+#include "Ports/IChargingEventsManager.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IPlayerManager.h"
+#include "View/GUI/Event/EventQuestPages.h"
+#include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
+#include "tests/View/GUI/Base/Screens.h"
+
+namespace {
+    // The events of a new game without a server and without a store.
+    class EventScreens : public ScreensTest {
+    protected:
+        void SetUp() override
+        {
+            ScreensTest::SetUp();
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            world::Create("Clock")->Add<ClockManager>();
+            game = std::make_unique<GameLogic>();
+            game->Init();
+        }
+        void TearDown() override
+        {
+            game = nullptr;
+            DateUtil::getServerZones = nullptr;
+            ScreensTest::TearDown();
+        }
+        void Answer(std::string_view method)
+        {
+            ASSERT_TRUE(gui->GetTopMostPopupUi());
+            gui->GetTopMostPopupUi()->GetObject().Send(std::string(method));
+            Frame(0.1);
+        }
+        std::unique_ptr<GameLogic> game;
+    };
+
+    TEST_F(EventScreens, RewardsForLevelsWaitUntilTheyAreBoughtAndComeOnce)
+    {
+        constexpr CashEventType growth = CashEventType::LevelInvest;
+        IChargingEventsManager& events = IChargingEventsManager::Get();
+        const std::shared_ptr<Quest> first = events.GetQuestByIndex(growth, 0);
+        ASSERT_TRUE(first);
+        first->state = QuestState::RESOLVED;
+        EXPECT_FALSE(events.IsRedMarkerByEventType(growth));
+
+        gui->LoadMainUi(UiId::ChargingEventsMainUi);
+        Frame(0.1);
+        events.SetLevelInvestEventsBuyWhether(growth, true);
+        EXPECT_TRUE(events.IsRedMarkerByEventType(growth));
+        int& crystals = IPlayerManager::Get().GetPlayerData().ruby;
+        const int before = crystals;
+        for (int i = 0; i < 2; i++) {
+            NetSend(NetCompleteLevelInvestReward(growth, {first->sheetId}));
+            EXPECT_EQ(crystals, before + 100);
+        }
+        EXPECT_EQ(first->state, QuestState::DONE);
+        EXPECT_FALSE(events.IsRedMarkerByEventType(growth));
+    }
+
+    TEST_F(EventScreens, OnePurchaseUsesUpOneOfEachLimitedPackage)
+    {
+        const auto getLeft = [](size_t index) {
+            const ILobbyPopUpEventsManager& offers = ILobbyPopUpEventsManager::Get();
+            return *ShopProductUtil::GetLeftCount(
+                *offers.GetPackageLimitedEditionProducts().at(index), offers.GetPackageLimitedEditionProductsStatuses());
+        };
+        const Ref<UiCtrl> popup = gui->ShowPopup(UiId::LimitedPackageEventPopupUi);
+        Frame(0.1);
+        popup->GetObject().FindAllDown<ChargingEventsPackageListEntry>(true).at(1)->OnClickBuyBt();
+        Frame(0.1);
+        EXPECT_EQ(getLeft(1), 3);    // it asks first
+        Answer("OnClickOK");
+        for (size_t i = 0; i < 3; i++)
+            EXPECT_EQ(getLeft(i), 2) << i;
+    }
+}
