@@ -1,6 +1,5 @@
 #include "Logic/Redmark/DiplomacyQuestRedMarkManager.h"
 
-#include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Quest/QuestUtil.h"
 
 DATA_MANAGER(DiplomacyQuestRedMarkManager)
@@ -8,34 +7,11 @@ DATA_MANAGER(DiplomacyQuestRedMarkManager)
 using enum RedMarkIndex;
 static constexpr RedMarkIndex nations[] = {diplomacy_quest_0, diplomacy_quest_1, diplomacy_quest_2, diplomacy_quest_3};
 
-DiplomacyQuestRedMarkManager::DiplomacyQuestRedMarkManager()
+DiplomacyQuestRedMarkManager::DiplomacyQuestRedMarkManager() : RedMarksOf("DiplomacyQuestRedMarkManager")
 {
     for (const RedMarkIndex index : nations)
-        _nodes.emplace(index, index);
-    _nodes.emplace(diplomacyQuestGroup, diplomacyQuestGroup);
-}
-
-RedMarkNode& DiplomacyQuestRedMarkManager::GetNode(RedMarkIndex index, std::string_view asker)
-{
-    const auto found = _nodes.find(index);
-    Require(found != _nodes.end(), "Failed DiplomacyQuestRedMarkManager {0}, index: {1}", asker, index);
-    return found->second;
-}
-
-bool DiplomacyQuestRedMarkManager::HasRedMark(RedMarkIndex index) const
-{
-    const auto found = _nodes.find(index);
-    return found != _nodes.end() && found->second.IsLit();
-}
-
-void DiplomacyQuestRedMarkManager::AddRedMarkListener(RedMarkIndex index, IRedmarkable& listener)
-{
-    GetNode(index, "AddRedMarkListener").Add(listener);
-}
-
-void DiplomacyQuestRedMarkManager::RemoveRedMarkListener(RedMarkIndex index, IRedmarkable& listener)
-{
-    GetNode(index, "RemoveRedMarkListener").Remove(listener);
+        AddNode(index);
+    AddNode(diplomacyQuestGroup);
 }
 
 // The group follows the nations, whatever list somebody has for it.
@@ -44,7 +20,7 @@ void DiplomacyQuestRedMarkManager::UpdateRedmark(RedMarkIndex index, const Quest
     RedMarkNode& node = GetNode(index, "UpdateRedmark");
     if (index != diplomacyQuestGroup)
         node.Light(QuestUtil::ContainsResolvedQuests(quests));
-    _nodes.at(diplomacyQuestGroup).Light(std::ranges::any_of(nations, [this](RedMarkIndex nation) {
+    GetNode(diplomacyQuestGroup, "UpdateRedmark").Light(std::ranges::any_of(nations, [this](RedMarkIndex nation) {
         return HasRedMark(nation);
     }));
 }

@@ -2,7 +2,6 @@
 
 #include "DB/CharAchievementDB.h"
 #include "DB/CharacterDB.h"
-#include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Math/BitFlags.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Quest/QuestUtil.h"
@@ -13,35 +12,12 @@ DATA_MANAGER(QuestRedMarkManager)
 using enum RedMarkIndex;
 static constexpr RedMarkIndex groupMembers[] = {quest_daily, quest_weekly, quest_achievement, quest_charAchievement};
 
-QuestRedMarkManager::QuestRedMarkManager()
+QuestRedMarkManager::QuestRedMarkManager() : RedMarksOf("QuestRedMarkManager")
 {
     for (const RedMarkIndex index : groupMembers)
-        _nodes.emplace(index, index);
-    _nodes.emplace(questGroup, questGroup);
-    _nodes.emplace(quest_lostTower, quest_lostTower);
-}
-
-RedMarkNode& QuestRedMarkManager::GetNode(RedMarkIndex index, std::string_view asker)
-{
-    const auto found = _nodes.find(index);
-    Require(found != _nodes.end(), "Failed QuestRedMarkManager {0}, index: {1}", asker, index);
-    return found->second;
-}
-
-bool QuestRedMarkManager::HasRedMark(RedMarkIndex index) const
-{
-    const auto found = _nodes.find(index);
-    return found != _nodes.end() && found->second.IsLit();
-}
-
-void QuestRedMarkManager::AddRedMarkListener(RedMarkIndex index, IRedmarkable& listener)
-{
-    GetNode(index, "AddRedMarkListener").Add(listener);
-}
-
-void QuestRedMarkManager::RemoveRedMarkListener(RedMarkIndex index, IRedmarkable& listener)
-{
-    GetNode(index, "RemoveRedMarkListener").Remove(listener);
+        AddNode(index);
+    AddNode(questGroup);
+    AddNode(quest_lostTower);
 }
 
 static bool CanHeroGrow(const Quest& achievement)
@@ -67,7 +43,7 @@ void QuestRedMarkManager::UpdateRedmark(RedMarkIndex index, const Quests& quests
     node.Light(hasReward || (index == quest_charAchievement && _canHeroGrow));
 
     if (std::ranges::find(groupMembers, index) != std::end(groupMembers))
-        _nodes.at(questGroup).Light(std::ranges::any_of(groupMembers, [this](RedMarkIndex member) {
+        GetNode(questGroup, "UpdateRedmark").Light(std::ranges::any_of(groupMembers, [this](RedMarkIndex member) {
             return LongBitFlags::HasFlagIndex(_withReward, int(member));
         }));
 }

@@ -1,5 +1,6 @@
 #include "DB/CharacterDef.h"
 #include "DB/I18N.h"
+#include "Engine/Data/Assets.h"
 #include "Net/Entity/GuildRentCharacter.h"
 #include "Net/Protocol/PartyCommands.h"
 #include "Ports/ICharacterManager.h"
@@ -16,7 +17,10 @@ using namespace CharacterPartyType;
 void PartySettingMainUi::InitRentHeroes()
 {
     ICharacterManager::Get().ClearRentCharacters();
-    const Ref<UiCtrl> panel = GuiManager::Get().LoadChildUi(this, "GuildRentHero", "GUI/Guild/GuildRentHeroSettingPanelUi");
+    static constexpr std::string_view layout = "GUI/Guild/GuildRentHeroSettingPanelUi";
+    if (!assets::HasFile(std::string(layout) + ".ui"))    // nobody lends heroes in this build
+        return;
+    const Ref<UiCtrl> panel = GuiManager::Get().LoadChildUi(this, "GuildRentHero", layout);
     _rentPanel = dynamic_cast<IGuildRentPanel*>(panel.Get());
     if (_rentPanel)
         _rentPanel->onClickRentHero = [this](const GuildRentCharacterSimple& rented) { OnClickRentHero(rented); };
