@@ -30,7 +30,7 @@ namespace GuildUtil {
     constexpr int GetTowerSheetID(int towerType, int level) { return towerType * 100 + level; }
     constexpr int GetTowerLevelBySheetID(int towerType, int sheetID) { return sheetID < 0 ? 0 : sheetID - towerType * 100; }
     int GetGuildLevelForTower(int towerType);    // that the guild lacks before it can build on; 0: none
-    int GetGrowthSlotCount();    // how many heroes may train
+    int GetGrowthSlotCount();                    // how many heroes may train
 
     // ---- Heroes that are lent ----
 

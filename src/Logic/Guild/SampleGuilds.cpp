@@ -14,7 +14,7 @@ static constexpr int heroes[] = {220010, 110010, 120010, 130010, 210010, 230010,
 
 static std::shared_ptr<GuildMember> MakeMember(const GuildStatus& guild)
 {
-    const int place = int(guild.members.size());    // who came later has done less
+    const int place = int(guild.members.size());                     // who came later has done less
     const size_t dice = size_t(guild.id) * 5 + size_t(place) * 7;    // no name twice
     const auto member = std::make_shared<GuildMember>();
     member->name = names[dice % std::size(names)];
@@ -26,7 +26,10 @@ static std::shared_ptr<GuildMember> MakeMember(const GuildStatus& guild)
     member->lv = std::max(8, 46 - place * 3);
     member->pnt = 90 - place * 7;
     member->modifiedTime = ClockManager::serverTime() - int64_t(place * place) * 40 * DateUtil::MinuteInMillisec;
-    member->party.assign(3, ArenaCharacter{.charId = member->portrait, .power = 4000 - place * 200});
+    member->intro = Tr("견본왕국_인사" + std::to_string(dice % 4 + 1));
+    for (size_t i = 0; i < 4; i++)
+        member->party.push_back(
+            {.charId = heroes[(dice + i * 3) % std::size(heroes)], .lv = member->lv, .power = 3000 - place * 150});
     member->contents = {std::max(0, 9 - place), int(dice % 4), std::max(0, 12 - place * 2), int(dice % 6)};
     return member;
 }

@@ -16,8 +16,8 @@ DATA_MANAGER(MailManager)
 static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
 {
     const auto make = [](int64_t id, MailType type, std::string_view sender, std::string_view text, int64_t sent, int64_t read) {
-        return std::make_shared<Mail>(Mail{
-            .id = id, .type = type, .sender = std::string(sender), .title = Tr(text), .sendTime = sent, .readTime = read});
+        return std::make_shared<Mail>(
+            Mail{.id = id, .type = type, .sender = std::string(sender), .title = Tr(text), .sendTime = sent, .readTime = read});
     };
     std::vector<std::shared_ptr<Mail>> mails = {
         make(100000, MailType::Normal, "notice", "견본우편_공지", 1400000, 1400000),

@@ -33,7 +33,8 @@ struct GameStatusData {
     std::shared_ptr<LeagueStatus> leagueStatus;
     std::vector<std::shared_ptr<Character>> guardians;
     std::shared_ptr<OfflineGuild> guild;
-    FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians, guild)
+    FIELDS(
+        GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians, guild)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();

@@ -227,7 +227,7 @@ template<class Row, class Value, class Make> static std::vector<Row> RankMembers
         rows.push_back(row);
     }
     std::ranges::stable_sort(rows, std::greater(), value);
-    for (int rank = 0; Row& row : rows)
+    for (int rank = 0; Row & row : rows)
         row.rank = rank++;
     return rows;
 }
@@ -235,13 +235,14 @@ template<class Row, class Value, class Make> static std::vector<Row> RankMembers
 void NetConstructionRanking::DoRequestOffline()
 {
     const IGuildManager& guild = IGuildManager::Get();
-    result.rankings = RankMembers<GuildTowerDonationRank>(&GuildTowerDonationRank::pnt, guild.totalTowerPnt(), [&](const auto& member) {
-        const bool isSelf = &member == guild.self().get();
-        const int64_t units = std::max(1, 14 - member.rank);
-        return GuildTowerDonationRank{.gold = isSelf ? guild.GetTotalDonationQuantity(PredefinedItemId::Gold) : units * 9000,
-            .cash = isSelf ? guild.GetTotalDonationQuantity(PredefinedItemId::Gem) : units * 30,
-            .pnt = units * 270};
-    });
+    result.rankings =
+        RankMembers<GuildTowerDonationRank>(&GuildTowerDonationRank::pnt, guild.totalTowerPnt(), [&](const auto& member) {
+            const bool isSelf = &member == guild.self().get();
+            const int64_t units = std::max(1, 14 - member.rank);
+            return GuildTowerDonationRank{.gold = isSelf ? guild.GetTotalDonationQuantity(PredefinedItemId::Gold) : units * 9000,
+                .cash = isSelf ? guild.GetTotalDonationQuantity(PredefinedItemId::Gem) : units * 30,
+                .pnt = units * 270};
+        });
 }
 
 void NetGetGuildNobilityShopRanking::DoRequestOffline()

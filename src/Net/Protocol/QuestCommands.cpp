@@ -128,8 +128,9 @@ static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed
 // The treasure box of the guild's towers fills again at once.
 static std::vector<Reward> OpenTowerTreasure(UnifiedChanged& uc, const std::vector<int>& ids)
 {
-    std::vector<Reward> rewards = CompleteQuests(uc, uc.guildTowerAchievements, IGuildManager::Get().GetGuildTowerAchievementInfo(),
-        ids, [](int sheetId) { return TowerQuestDB::Inst().GetDef(sheetId).questRewards(); });
+    std::vector<Reward> rewards =
+        CompleteQuests(uc, uc.guildTowerAchievements, IGuildManager::Get().GetGuildTowerAchievementInfo(), ids,
+            [](int sheetId) { return TowerQuestDB::Inst().GetDef(sheetId).questRewards(); });
     if (uc.guildTowerAchievements)
         for (QuestChange& box : uc.guildTowerAchievements->changed)
             box.state = IntChange{QuestState::GOING};

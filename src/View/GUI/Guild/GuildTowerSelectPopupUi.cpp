@@ -27,11 +27,10 @@ void GuildTowerSelectPopupUi::OnInit()
 {
     _tabCtrl->Clear();
     for (int type = GuildTowerType::Growth; type <= GuildTowerType::War; type++)
-        _tabCtrl->Setup(
-            type - 1, GuildUtil::GetGuildTowerName(type), TabState::Enable, [this, type](int, TabState state) {
-                if (state == TabState::Enable)
-                    UpdateList(type);
-            });
+        _tabCtrl->Setup(type - 1, GuildUtil::GetGuildTowerName(type), TabState::Enable, [this, type](int, TabState state) {
+            if (state == TabState::Enable)
+                UpdateList(type);
+        });
     _tabCtrl->Show(0);
 }
 

@@ -176,9 +176,9 @@ void GuildTrainingCommonList::OpenRoom(int64_t playerId, int playerLv, int limit
         [this, playerId, playerLv](const TrainingCenterMemberCharacterListResult& result) {
             const Ref<UiCtrl> here = GetParentUi();    // gives way to the room
             here->SetActive(false);
-            Open(TrainingOtherUserHeroParam{.guildMemberID = playerId,
-                     .guildMemberLv = playerLv,
-                     .characterList = result.characterList},
+            Open(
+                TrainingOtherUserHeroParam{
+                    .guildMemberID = playerId, .guildMemberLv = playerLv, .characterList = result.characterList},
                 [here](const UiResult&) { here->SetActive(true); });
         },
         {{limitError, [text = std::string(limitText)] { guildbox::Tell("알림", Tr(text)); }}});

@@ -86,8 +86,8 @@ void GuildTrainingOtherUserHeroPopupUi::OnTest()
 
 void GuildTrainingOtherUserHeroPopupUi::OnInit()
 {
-    const Ref<HeroViewFor4Hero> heroView = BackdropManager::BindHeroes(
-        *this, "GuildTrainingOtherUserBackDrop", _viewportTopLeft, _viewportBottomRight);
+    const Ref<HeroViewFor4Hero> heroView =
+        BackdropManager::BindHeroes(*this, "GuildTrainingOtherUserBackDrop", _viewportTopLeft, _viewportBottomRight);
     const auto& heroes = _uiParam->characterList;
     for (size_t i = 0; i < _heroEntries.size(); i++) {
         _heroEntries[i]->SetActive(i < heroes.size());

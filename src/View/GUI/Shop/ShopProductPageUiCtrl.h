@@ -31,7 +31,7 @@ private:
 class ShopProductPageUiCtrl : public UiCtrl {
 public:
     void ShowShop(ShopProductType shopId, bool withNeighbours = true);    // guild, arena and lost tower are neighbours
-    void ChangeTab(ShopProductType shopId);    // among neighbours
+    void ChangeTab(ShopProductType shopId);                               // among neighbours
 
     void OnClickRenewBt();
 
