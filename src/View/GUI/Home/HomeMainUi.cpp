@@ -89,6 +89,10 @@ void HomeMainUi::OnEnableUI()
     ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDragEnd, [this](Object*) { deltaTime = 0; });
+    ListenWhileEnabled(UICamera::onKey, [this](std::string_view) {
+        if (_focusing)
+            _focusing->TryStartFocusOut(false);
+    });
     const bool isTold = NpcDialogManager::Instance->IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
     if (isTold)
         RefreshStuff_OnEnableUI();
