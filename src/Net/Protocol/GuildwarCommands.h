@@ -208,4 +208,15 @@ struct NetGwarLog : NetProtocolGeneric<GetGuildwarTimeLineParam, GetGuildwarTime
         param.logType = type;
         param.lastId = id;
     }
+    void DoRequestOffline() override;
+};
+
+// What a push "noti" tells of it.
+struct GuildwarLogNoti {
+    struct Logs {
+        std::vector<GuildwarLog> logs;
+        FIELDS(Logs, logs)
+    };
+    Logs guildwarNoti;
+    FIELDS(GuildwarLogNoti, guildwarNoti)
 };

@@ -252,3 +252,37 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
     result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
     result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 300));
 }
+
+// A war that has been going on for a while: something has happened every other minute.
+static GuildwarLog MakeLog(int64_t uid, int type)
+{
+    static constexpr int spots[] = {200, 310, 500, 320, 400};
+    static constexpr const char* nations[] = {"전쟁", "주술", "기술", "농경"};
+    const int team = int(uid * 7 / 3 % 4), spotId = spots[uid % 5];
+    const auto getName = [](int idx) {
+        const auto data = IGuildwarManager::Get().GetTeamStatus(idx);
+        return data ? data->guildName : Tr("견본연맹_{0}", idx + 1);
+    };
+    GuildwarLog log{.uid = uid, .guildName = getName(team), .guildIdx = team, .logType = type};
+    switch (type) {
+    case GWarLogType::OccupationBase:
+        log.spot = {.lv = int(uid % 3), .spotId = spotId, .guildName = uid % 2 ? getName((team + 1) % 4) : ""};
+        break;
+    case GWarLogType::BossKill: log.bossKill = {.spotId = 700 + int(uid % 4), .buffType = 13 + int(uid % 2)}; break;
+    case GWarLogType::Ranking: log.ranking.emplace(); break;
+    case GWarLogType::Alliance: log.alliance = {.guildName = nations[uid % 4]}; break;
+    case GWarLogType::Hostility: log.hostility = {.guildName = nations[uid % 4]}; break;
+    case GWarLogType::QuestSpot: log.questSpot = {.spotId = 704}; break;
+    }
+    return log;
+}
+
+void NetGwarLog::DoRequestOffline()
+{
+    constexpr int all = 60, page = 20;
+    for (int64_t uid = param.lastId ? param.lastId - 1 : all; uid > 0 && int(result.logs.size()) < page; uid--)
+        if (const int type = 1 + int(uid * 5 % 6); param.logType == GWarLogType::None || param.logType == type) {
+            result.logs.insert(result.logs.begin(), MakeLog(uid, type));
+            result.logs.front().time = ClockManager::serverTime() - (all + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
+        }
+}
