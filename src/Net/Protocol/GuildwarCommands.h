@@ -70,6 +70,7 @@ struct GetGuildwarEnemyResult : DefaultResult {
 // Somebody who stands at a spot.
 struct NetGetSpotEnemyInfo : NetProtocolGeneric<GetGuildwarEnemyParam, GetGuildwarEnemyResult> {
     explicit NetGetSpotEnemyInfo(int64_t uid) : NetProtocolGeneric(RestUri2::GetGuildwarEnemy) { param.uid = uid; }
+    void DoRequestOffline() override;
 };
 
 // ---- Seasons and rankings ----

@@ -1,6 +1,7 @@
 #include "View/GUI/Guildwar/GuildwarLogMessage.h"
 
 #include "DB/I18N.h"
+#include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Net/NetResponseData.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
@@ -31,7 +32,6 @@ std::vector<GuildwarLog> ReadPushedLogs(const NetResponseData& push)
 
 static std::string NameSpot(int id) { return I18N::Translate<SkillLocalDB>(Format("SPOT_NAME_{0}", id)); }
 static std::string NameBuff(int techId) { return I18N::Translate<SkillLocalDB>(Format("TECH_NAME_{0}", techId)); }
-static std::string NameNation(const GuildwarRelationLog& nation) { return Tr(nation.guildName + "민족"); }
 
 std::string GenerateLogMessage(const GuildwarLog& log)
 {
@@ -45,9 +45,9 @@ std::string GenerateLogMessage(const GuildwarLog& log)
     if (log.logType == GWarLogType::Ranking && log.ranking)
         return Tr("정복전_로그_1위탈환", guild, log.ranking->rank + 1);
     if (log.logType == GWarLogType::Alliance && log.alliance)
-        return Tr("정복전_로그_이민족동맹", guild, NameNation(*log.alliance));
+        return Tr("정복전_로그_이민족동맹", guild, DiplomacyDefinitions::GetTendencyName(log.alliance->guildName));
     if (log.logType == GWarLogType::Hostility && log.hostility)
-        return Tr("정복전_로그_이민족전쟁", guild, NameNation(*log.hostility));
+        return Tr("정복전_로그_이민족전쟁", guild, DiplomacyDefinitions::GetTendencyName(log.hostility->guildName));
     if (log.logType == GWarLogType::QuestSpot && log.questSpot)
         return Tr("정복전_로그_요청토벌", guild, NameSpot(log.questSpot->spotId));
     return {};

@@ -4,6 +4,7 @@
 #include "Net/NetEventBroker.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Guildwar/GuildwarSamples.h"
 #include "View/Util/DisplayTexts.h"
 
 COMPONENT(GuildwarLogUi)
@@ -18,7 +19,7 @@ void GuildwarLogEntryUi::UpdateChanged(const GuildwarLog& log)
     _time->SetText(UiUtil::GetStringRecvtime(log.time));
 }
 
-void GuildwarLogUi::OnTest() { NetSend(NetGetGuildwarStatus(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay)); }
+void GuildwarLogUi::OnTest() { gwarSamples::BeginWar(); }
 
 void GuildwarLogUi::OnInit()
 {

@@ -5,6 +5,8 @@
 #include "Net/Entity/Guildwar.h"
 #include "Ports/IGuildwarManager.h"
 
+#include <algorithm>
+
 // The guilds of the war in their colours. -1: nobody.
 namespace gwarTeams {
     inline Color GetFlagColor(int teamIdx)
@@ -21,5 +23,15 @@ namespace gwarTeams {
     {
         const auto team = IGuildwarManager::Get().GetTeamStatus(teamIdx);
         return team ? Paint(team->guildName, teamIdx) : "";
+    }
+    // How lists name them: the player's own first.
+    inline std::vector<int> GetOrder()
+    {
+        constexpr int guilds = 4;
+        std::vector<int> teams{std::clamp(IGuildwarManager::Get().GetMyTeamIdx(), 0, guilds - 1)};
+        for (int team = 0; team < guilds; team++)
+            if (team != teams[0])
+                teams.push_back(team);
+        return teams;
     }
 }
