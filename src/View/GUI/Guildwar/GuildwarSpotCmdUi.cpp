@@ -292,6 +292,8 @@ void GuildwarSpotCmdUi::AskForDetails(std::function<void(std::shared_ptr<Guildwa
             if (!result.detailData)
                 return;
             GuildwarUtil::UpdateSpotData(*spot, *result.detailData);
+            if (const GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+                scene->GetTileMgr().RefreshTileObj(spot->x + spot->y * scene->GetTileMgr().cols());
             then(result.detailData);
         });
 }

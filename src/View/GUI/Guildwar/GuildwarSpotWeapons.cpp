@@ -7,6 +7,7 @@
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Guildwar/GuildwarSpotCmdUi.h"
 #include "View/GUI/Guildwar/GwarWeaponEntryUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
@@ -119,12 +120,13 @@ void GuildwarSpotCmdUi::UseWeapon(const GwarTechDef& tech)
 {
     constexpr int raid = 4;
     const int x = _spotData->x, y = _spotData->y;
-    talk::Send(*this, NetGwarInstallWeapon(x, y, tech.id, _spotData->occupationCount), [=, &tech](const GuildwarChangeResult& result) {
-        if (tech.id == raid)
-            StrengthenGuardians(tech);
-        if (HasArrived(result, tech, x, y))
-            GuiManager::Get().ShowInstantError(Tr("거점에_기술을_사용하였습니다", tech.name()), 1, true);
-        else
-            talk::Tell(Tr("정복전_동기화_오류_메시지"));
-    });
+    talk::Send(
+        *this, NetGwarInstallWeapon(x, y, tech.id, _spotData->occupationCount), [=, &tech](const GuildwarChangeResult& result) {
+            if (tech.id == raid)
+                StrengthenGuardians(tech);
+            if (HasArrived(result, tech, x, y))
+                GuiManager::Get().ShowInstantError(Tr("거점에_기술을_사용하였습니다", tech.name()), 1, true);
+            else
+                talk::Tell(Tr("정복전_동기화_오류_메시지"));
+        });
 }
