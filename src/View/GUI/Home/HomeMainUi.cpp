@@ -9,16 +9,19 @@
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Option/PopupStatus.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Net/Entity/Home.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/Shop.h"
 #include "Ports/IDashboard.h"
 #include "Ports/IExpeditionRedMarker.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
@@ -34,9 +37,9 @@
 #include "View/GUI/Home/EstateBuildingParams.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Home/HomeSlots.h"
+#include "View/GUI/Season/GWarHomeMainUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/World/MapParams.h"
-#include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 #include "View/Sound/SoundManager.h"
@@ -67,6 +70,8 @@ void HomeMainUi::OnInit()
     _arrangementUi->Init();
     _arrangementUi->EnableUis();
     IExpeditionRedMarker::Get().CheckReward();
+    if (ISceneLoadingManager::Get().GetPrevSceneId() == SceneId::GuildwarScene)    // whoever leaves the war's map returns there
+        routines::NextFrame(this, [] { GuiManager::Get().LoadMainUi(GWarHomeMainUiParam{}, UiPush::Push); });
     if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
@@ -339,7 +344,12 @@ void HomeMainUi::OnClickEnterWorldWars()
         return;
     if (!IGuildManager::Get().isJoined())
         return talk::Toast(Tr("참여조건알림_왕국"));
-    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { EnterGuildwar(); });
+    ContentResetUtil::CheckGwarDailyMissionReset([](bool) {
+        GWarHomeMainUiCtrl::Open({}, [] {
+            PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::GUILDWAR);
+            PopupStatus::Instance().Save();
+        });
+    });
 }
 
 void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
