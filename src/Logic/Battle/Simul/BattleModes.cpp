@@ -185,7 +185,7 @@ namespace GameLogicInternal {
     // What the own guild has left of the boss. None when the change is of another fight.
     static const GuildwarSpotHpChange* FindOwnHp(const GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& change)
     {
-        if (!change.hps || change.occupationCount != ctx.occuCnt)
+        if (!change.hps)
             return nullptr;
         const auto own = std::ranges::find(*change.hps, ctx.myTeamIdx, &GuildwarSpotHpChange::teamIdx);
         return own == change.hps->end() ? nullptr : &*own;
@@ -197,7 +197,8 @@ namespace GameLogicInternal {
         _nextRaidSendTime = _gwarSendTermTime;
         const GuildwarBattleCtx& ctx = *battleCtx->guildwarCtx;
         Actor* const boss = FindActorByActorNo(1);
-        const GuildwarSpotHpChange* const own = spotChange ? FindOwnHp(ctx, *spotChange) : nullptr;
+        const bool isSameSpot = spotChange && spotChange->occupationCount == ctx.occuCnt;
+        const GuildwarSpotHpChange* const own = isSameSpot ? FindOwnHp(ctx, *spotChange) : nullptr;
         if (_state <= BattleState::Combat && boss && own)
             SyncGuildwarBossHp(*boss, std::max<int64_t>(0, ctx.lastRecvHp - own->newHp - sentDamage), own->newHp, *spotChange);
     }
@@ -220,7 +221,8 @@ namespace GameLogicInternal {
         if (spotChange.occupationCount >= ctx->occuCnt && spotChange.lv)
             return RaiseSpotLevel(*ctx, spotChange);
         Actor* const boss = FindActorByActorNo(1);
-        const GuildwarSpotHpChange* const own = FindOwnHp(*ctx, spotChange);
+        const GuildwarSpotHpChange* const own =
+            spotChange.occupationCount == ctx->occuCnt ? FindOwnHp(*ctx, spotChange) : nullptr;
         if (byNoti && boss && own && boss->hp > own->newHp)
             SyncGuildwarBossHp(*boss, boss->hp - own->newHp, own->newHp, spotChange);
     }

@@ -19,11 +19,10 @@ namespace GameLogicInternal {
 
     bool BattleSimulator::NextWaveOrStartMoveRoom(std::function<void()> cbOnMoveStart)
     {
-        if (!UseWave()) {
-            if (_roundIdx + 1 == _roundCnt)
-                return false;
+        if (_roundIdx + 1 == _roundCnt && (!UseWave() || _waveIdx + 1 == _waveCnt))
+            return false;
+        if (!UseWave())
             _cbOnMoveStart = std::move(cbOnMoveStart);
-        }
         ChangeState(BattleState::WaitDeadActorsDisappear);
         return !UseWave();
     }
@@ -276,11 +275,12 @@ namespace GameLogicInternal {
                     if (skillId != Invalid::id)
                         enemy->_skillCoolManager->SetPreCoolTime(
                             enemy->GetSkillDef(skillId), BattleRandom::GetFloat(0, settings.preCoolTimeRandomMax));
-        for (Actor* ally : allies) {
-            ally->RestoreMoveSpeed();
-            if (ally->_proxy)
-                ally->_proxy->SetPlaybackSpeed(1);
-        }
+        for (const TeamType team : {TeamType::Ally, TeamType::None})
+            for (Actor* walker : _teamActors[int(team)]) {
+                walker->RestoreMoveSpeed();
+                if (walker->_proxy)
+                    walker->_proxy->SetPlaybackSpeed(1);
+            }
         for (size_t i = 0; i < _totalActors.size(); i++)
             if (_totalActors[i]->_AI)
                 _totalActors[i]->_AI->ForceSetAttackTarget();
