@@ -9,15 +9,15 @@
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/LogicEvents.h"
-#include "Logic/Option/PopupStatus.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/Home.h"
 #include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/Shop.h"
+#include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/IDashboard.h"
 #include "Ports/IExpeditionRedMarker.h"
-#include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
@@ -29,7 +29,7 @@
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Challenge/ChallengeWorldMainUiCtrl.h"
 #include "View/GUI/Controls/OverWorld.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Home/BuildingLabelUi.h"
@@ -50,7 +50,6 @@
 
 COMPONENT(HomeMainUi)
 
-using GameViewUtil::GoToMainUi;
 using GameViewUtil::GoToPopup;
 
 // ---- Life ----
@@ -77,6 +76,7 @@ void HomeMainUi::OnInit()
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
                 .prevUserName = player.name,
                 .mode = PlayerNamePopupUiParam::Mode::ChangeAfterAutoCreate});
+    ShopUtil::TryOpenPersonalizedPackagePopupByCondition(PopupConditionType::LOGIN);
 }
 
 void HomeMainUi::OnClose()
@@ -93,6 +93,10 @@ void HomeMainUi::OnEnableUI()
     ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDragEnd, [this](Object*) { deltaTime = 0; });
+    ListenWhileEnabled(UICamera::onKey, [this](std::string_view) {
+        if (_focusing)
+            _focusing->TryStartFocusOut(false);
+    });
     const bool isTold = NpcDialogManager::Instance->IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
     if (isTold)
         RefreshStuff_OnEnableUI();
@@ -103,7 +107,10 @@ void HomeMainUi::OnEnableUI()
         });
     _existExplorationReward =
         IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
-    _guideBtn->ShowRedMark(IContentsGuideManager::Get().ShowGuideRedMark());
+    const bool hasGuide = IContentsGuideManager::Get().ShowGuideRedMark();
+    _guideBtn->ShowRedMark(hasGuide);
+    if (const Ref<Object> flare = QvUtil::FindChildRecursively(_guideBtn->GetObject(), "Flare"))
+        flare->SetActive(hasGuide);
 }
 
 void HomeMainUi::RefreshStuff_OnEnableUI()
@@ -138,6 +145,7 @@ void HomeMainUi::OnUpdate()
 {
     UpdateContentsOpenGuide();
     UpdateExplorationBalloon();
+    UpdateGuildwar();
     UpdateBuildingLabelUIs();
     UpdateEventButtons();
     if (_focusing)
@@ -194,12 +202,6 @@ void HomeMainUi::OnFinishExplorationTextBalloon()
 
 // ---- Buildings ----
 
-static int FindLevel(BuildingType type)
-{
-    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
-    return status ? status->level : 0;
-}
-
 void HomeMainUi::InitializeBuildings()
 {
     for (HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
@@ -212,7 +214,7 @@ void HomeMainUi::InitializeBuildings()
         attrib.buildingLabelUiCtrl->Init(attrib);
         attrib.buildingLabelUiCtrl->GetObject().GetOrAdd<OverWorld>().place = place->_labelTransform;
         attrib.bulidingColliderGo->GetOrAdd<OverWorld>().place = attrib.buildingPivot;
-        home::LoadBuildingModel(attrib, FindLevel(attrib.type));
+        home::LoadBuildingModel(attrib, home::GetLevel(attrib.type));
     }
     UpdateBuildingLabelUIs();
 }
@@ -257,7 +259,7 @@ void HomeMainUi::OnLongTouchBuilding()
     const Ref<HomeSceneData> scene = QvUtil::FindTypeInScene<HomeSceneData>("SceneConfig");
     if (_focusing || !place || !place->lookTransform || !scene)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     MoveInterfaceAway(*this, true);
     _focusing.emplace(*place->lookTransform, scene->buildingFocus,
         HomeBuildingLockUiParam{.name = Tr(attrib->nameKey), .desc = def ? def->desc : ""}, [this] {
@@ -271,13 +273,13 @@ void HomeMainUi::OnClickHomeBuilding()
     const HomeBuildingAttrib* attrib = FindTouchedBuilding();
     if (!attrib)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     if (!def)
         return;
     EstateBuildingUiParam param{.type = attrib->type,
         .name = attrib->nameKey,
         .imagePrefix = attrib->resNamePrefix,
-        .lv = FindLevel(attrib->type),
+        .lv = home::GetLevel(attrib->type),
         .buffT = def->effectType,
         .buffV = def->effectVal};
     if (const auto rewards = def->activeRewards(); attrib->type == BuildingType::LordCastle && !rewards.empty()) {
@@ -335,25 +337,20 @@ void HomeMainUi::OnClickEnterExplore()
 void HomeMainUi::OnClickEnterChallengeWorldBt()
 {
     if (CanUseMenuButton())
-        GoToMainUi(UiId::ChallengeWorldMainUi);
-}
-
-void HomeMainUi::OnClickEnterWorldWars()
-{
-    if (!CanUseMenuButton())
-        return;
-    if (!IGuildManager::Get().isJoined())
-        return talk::Toast(Tr("참여조건알림_왕국"));
-    ContentResetUtil::CheckGwarDailyMissionReset([](bool) {
-        GWarHomeMainUiCtrl::Open({}, [] {
-            PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::GUILDWAR);
-            PopupStatus::Instance().Save();
-        });
-    });
+        GuiManager::Get().LoadMainUi(ChallengeWorldMainUiParam{}, UiPush::Push);
 }
 
 void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
-void HomeMainUi::OnClickGuide() { GoToPopup(UiId::ContentsGoalGuideUi); }
+
+// The goals tell how far the player has come in the tower and the arena.
+void HomeMainUi::OnClickGuide()
+{
+    NetSend(NetGetLostTowerStatus(), [](const GetLostTowerStatusResult&) {
+        ContentResetUtil::CheckArenaReset([](bool) {
+            NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { GoToPopup(UiId::ContentsGoalGuideUi); });
+        });
+    });
+}
 
 void HomeMainUi::OnClickContentsOpenGuide()
 {
