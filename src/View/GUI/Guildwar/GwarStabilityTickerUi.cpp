@@ -88,5 +88,5 @@ void GwarStabilityTickerUi::RefreshUi()
     _stabilityState->SetText(MakePart(Tr("상태"), GuildwarUtil::GetStabilityTypeString(state->id), state->id < ordinary));
     _effectsDesc->SetText(MakePart(Tr("보급품_소모"), WithSign(state->supply), state->supply > 0) + "\\n"
         + MakePart(Tr("안정도_데미지"), WithSign(state->buffSkill) + "%", state->buffSkill < 0) + "\\n"
-        + MakePart(Tr("승점"), Format("{0}%", winPercent), state->winPnt < 1));
+        + MakePart(Tr("승점"), Format("{0:0.#}%", winPercent), state->winPnt < 1));
 }
