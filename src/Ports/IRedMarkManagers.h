@@ -52,6 +52,7 @@ class IShopRedMarkManager : public Port<IShopRedMarkManager> {
 public:
     virtual ~IShopRedMarkManager() = default;
     virtual void CheckShopRedMark() {}    // what is for sale may interest the player now
+    virtual bool HasTrialShopRedMark() const { return false; }    // in the shop of the lost tower
 };
 
 // The marks of the attendance books: attention_daily, attention_new and attention_comeback.

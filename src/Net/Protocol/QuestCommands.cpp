@@ -4,11 +4,13 @@
 #include "DB/CharAchievementDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/I18N.h"
+#include "DB/LostTowerAchievementDB.h"
 #include "DB/MiscDB.h"
 #include "DB/OpenQuestDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/IMissionManager.h"
@@ -112,6 +114,12 @@ void NetCharAchievementReward::DoRequestOffline()
     result.basicRewards =
         Complete(*result.changed, result.changed->characterAchievements, IAchievementManager::Get().GetHeroQuests(),
             param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Inst().GetDef(sheetId).reward); });
+}
+
+void NetLostTowerCompleteAchievement::DoRequestOffline()
+{
+    Complete(*result.changed, result.changed->lostTowerAchievements, ILostTowerManager::Get().GetQuestList(), param.sheetId,
+        [](int sheetId) { return LostTowerAchievementDB::Inst().GetDef(sheetId).rewards(); });
 }
 
 void NetCompleteOpenEvent::DoRequestOffline()
