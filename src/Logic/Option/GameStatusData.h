@@ -1,6 +1,7 @@
 #pragma once
 #include "Net/Entity/Inventory.h"
 #include "Net/Entity/LeagueStatus.h"
+#include "Net/Entity/LostTower.h"
 #include "Net/Entity/PlayerStatus.h"
 
 #include <functional>
@@ -17,7 +18,9 @@ struct GameStatusData {
     int64_t nextItemNo = 0, nextCharNo = 0;
     std::shared_ptr<LeagueStatus> leagueStatus;
     std::vector<std::shared_ptr<Character>> guardians;
-    FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians)
+    std::shared_ptr<LostTowerStatus> lostTower;    // none before the first visit
+    FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians,
+        lostTower)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();
