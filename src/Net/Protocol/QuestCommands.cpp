@@ -145,8 +145,8 @@ void NetCharAchievementReward::DoRequestOffline()
 
 void NetLostTowerCompleteAchievement::DoRequestOffline()
 {
-    Complete(*result.changed, result.changed->lostTowerAchievements, ILostTowerManager::Get().GetQuestList(), param.sheetId,
-        [](int sheetId) { return LostTowerAchievementDB::Inst().GetDef(sheetId).rewards(); });
+    result.basicRewards = CompleteQuests(*result.changed, result.changed->lostTowerAchievements, ILostTowerManager::Get().GetQuestList(),
+        param.sheetId, [](int sheetId) { return LostTowerAchievementDB::Inst().GetDef(sheetId).rewards(); });
 }
 
 void NetCompleteOpenEvent::DoRequestOffline()

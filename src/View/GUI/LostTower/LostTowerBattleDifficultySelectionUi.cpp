@@ -60,7 +60,7 @@ void LostTowerBattleDifficultySelEntryUi::OnClickEnemyInfo()
 
 void LostTowerBattleDifficultySelEntryUi::OnClickFastVictory()
 {
-    const Party party = IPartyManager::Get().GetParty(CharacterPartyType::LostTower);
+    const Party party = *IPartyManager::Get().GetParty(CharacterPartyType::LostTower);
     NetSend(NetEnterLostTowerBattle(_difficultyType, party), [party](const EnterLostTowerResult&) {
         constexpr int full = 10000, secondsLeft = 30;
         std::vector<LostTowerCharInfo> heroes;

@@ -3,7 +3,10 @@
 #include "DB/I18N.h"
 #include "DB/LostTowerDB.h"
 #include "DB/MiscDB.h"
+#include "DB/ShopDB.h"
+#include "DB/StockItemDB.h"
 #include "DB/TutorialTaskDB.h"
+#include "Engine/Scene/Tween.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/ModeContexts.h"
@@ -149,7 +152,7 @@ void LostTowerMainUi::OnLostTowerStatusModified()
 
 void LostTowerMainUi::OnEnableUI()
 {
-    _shopBt->ShowRedMark(IShopRedMarkManager::Get().HasTrialShopRedMark());
+    _shopBt->ShowRedMark(IShopRedMarkManager::Get().HasRedMark(ShopProductType::LostTower));
     TryDescend();
 }
 

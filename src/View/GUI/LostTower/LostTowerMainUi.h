@@ -1,4 +1,5 @@
 #pragma once
+#include "DB/BattleVocabulary.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
