@@ -56,6 +56,18 @@ void LostTowerRewardButtonUiCtrl::UpdateWith(int state, int point, std::function
 
 // ---- The floor ----
 
+void LostTowerTreasureSelectionUi::OnTest()
+{
+    const auto sample = std::make_shared<LostTowerStatus>();
+    sample->curFloor = 9;
+    sample->prevBattleLv = 1;
+    sample->goldKey = 2;
+    sample->boxFloor = {1, 0, 0, 0};
+    sample->accTreasureBox = 4;
+    sample->treasureBoxAccRewards = {1, -1, -1};
+    ILostTowerManager::Get().SetLostTowerStatus(sample);
+}
+
 void LostTowerTreasureSelectionUi::OnInit()
 {
     _currFloor = GetStatus()->curFloor;

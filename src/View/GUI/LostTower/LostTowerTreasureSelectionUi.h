@@ -45,6 +45,7 @@ class LostTowerTreasureSelectionUi : public UiCtrlT<LostTowerTreasureSelectionUi
 public:
     void OnClickCloseBt();
 
+    void OnTest() override;
     void OnInit() override;
     void OnRefresh(int flags) override;
     EscapeKey OnEscapeKey() override;
