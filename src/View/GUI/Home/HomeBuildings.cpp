@@ -20,6 +20,12 @@
 
 #include <algorithm>
 
+int home::GetLevel(BuildingType type)
+{
+    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
+    return status ? status->level : 0;
+}
+
 home::FreeRewards home::CheckBuildingFreeReward(const BuildingStatus* status)
 {
     const BuildingDef* def =
@@ -56,15 +62,19 @@ std::string home::GetImagePrefix(BuildingType type)
     return type == BuildingType::LordCastle ? "Castle" : std::string(EnumName(type));
 }
 
-void home::TryLevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
+void home::TryLevelUp(BuildingType type, std::function<void()> then)
 {
-    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
-    const int lv0 = status ? status->level : 0, nextLv = lv0 + 1;    // the reply changes the level
-    const BuildingDef* next = BuildingDB::Inst().FindDefByTypeAndLv(type, nextLv);
-    if (!next)
-        return;
-    if (IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
+    const BuildingDef* next = BuildingDB::Inst().FindDefByTypeAndLv(type, GetLevel(type) + 1);
+    if (next && IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
         return IScreens::Get().GoToGoldShop();
+    LevelUp(type, GetImagePrefix(type), std::move(then));
+}
+
+void home::LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
+{
+    const int lv0 = GetLevel(type), nextLv = lv0 + 1;    // the reply changes the level
+    if (!BuildingDB::Inst().FindDefByTypeAndLv(type, nextLv))
+        return;
     NetSend(NetBuildingLvUp(int(type)), [=, then = std::move(then)](const DefaultResult&) {
         ITerritoryQuestsManager::Get().RefreshBuildingLvUpCapableFlags();
         if (then)
