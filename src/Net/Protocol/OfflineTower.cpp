@@ -21,10 +21,7 @@ namespace {
     using StatusPtr = std::shared_ptr<LostTowerStatus>;
     constexpr int full = 10000;
 
-    int Today()
-    {
-        return ClockManager::Instance ? ClockManager::Instance->GetDayNo(MiscDB::Inst().resetLostTowerHour()) : 0;
-    }
+    int Today() { return ClockManager::Instance ? ClockManager::Instance->GetDayNo(MiscDB::Inst().resetLostTowerHour()) : 0; }
 
     // ---- Opponents ----
 
@@ -171,8 +168,7 @@ void NetRecoveryLostTower::DoRequestOffline()
 void NetRevivalLostTower::DoRequestOffline()
 {
     if (const auto tickets = CashItemManager::GetTrialDungeonResurrection())
-        UnifiedChangedUtil::RemoveItem(
-            *result.changed, tickets->itemNo, CashItemManager::GetTrialDungeonResurrectionNeedCount());
+        UnifiedChangedUtil::RemoveItem(*result.changed, tickets->itemNo, CashItemManager::GetTrialDungeonResurrectionNeedCount());
     result.status = CopyStatus();
     const auto hero = std::ranges::find(result.status->useCharInfo, param.charNo, &LostTowerCharInfo::charNo);
     if (hero != result.status->useCharInfo.end()) {
@@ -188,6 +184,9 @@ void NetLostTowerSelectBuff::DoRequestOffline()
     constexpr int least = 5, most = 10;    // percent
     result.status = CopyStatus();
     LostTowerStatus& status = *result.status;
+    const LostTowerDef* floor = LostTowerDB::Inst().FindDef(status.curFloor);
+    if (!floor || floor->action != LostTowerFloorAction::Buff)
+        return;    // a second slate gives nothing
     const std::vector<int>& bonus = MiscDB::Inst().LostTowerPlusBuff();
     const size_t won = size_t(std::max(status.prevBattleLv, 0));
     result.buffValue = BattleRandom::GetInt(least, most + 1);
@@ -235,7 +234,8 @@ void NetExitLostTowerFloor::DoRequestOffline()
 template<class Result> static void FillRanking(Result& result, int64_t score, int bestFloor)
 {
     constexpr int others = 30, step = 250;
-    const auto add = [&](const std::string& name, int portrait, int lv, int floor, int64_t points) -> auto& {
+    const auto add = [&](const std::string& name, int portrait, int lv, int floor, int64_t points) -> auto&
+    {
         auto& row = result.Rankings.emplace_back();
         row.rank = int(result.Rankings.size()) - 1;
         row.name = name;

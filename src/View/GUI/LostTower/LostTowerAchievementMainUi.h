@@ -19,8 +19,7 @@ private:
     std::vector<Ref<RewardEntryUiCtrl>> _rewardUis;
     Ref<Object> _rewardGetBtGo, _rewardCompleteGo, _notReachedGo;
     OnClickReward _onClickRewardGetBt;
-    FIELDS_ON(
-        LostTowerAchievementEntryUi, UIListEntry, _title, _rewardUis, _rewardGetBtGo, _rewardCompleteGo, _notReachedGo)
+    FIELDS_ON(LostTowerAchievementEntryUi, UIListEntry, _title, _rewardUis, _rewardGetBtGo, _rewardCompleteGo, _notReachedGo)
     METHODS(LostTowerAchievementEntryUi, OnClickRewardGetBt)
 };
 

@@ -94,8 +94,8 @@ void LostTowerBattleDifficultySelectionUi::OnInit()
         const bool hasEnemy = i < _uiParam->Enemies.size();
         _selEntryUis[i]->SetActive(hasEnemy);
         if (hasEnemy)
-            _selEntryUis[i]->Setup(_uiParam->Enemies[i], StageDifficultyType(i), _uiParam->NextFloorAction,
-                [this](StageDifficultyType difficulty) {
+            _selEntryUis[i]->Setup(
+                _uiParam->Enemies[i], StageDifficultyType(i), _uiParam->NextFloorAction, [this](StageDifficultyType difficulty) {
                     Close(LostTowerBattleDifficultySelectionUiResult{{ButtonId::Ok}, difficulty});
                 });
     }

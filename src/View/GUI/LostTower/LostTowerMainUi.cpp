@@ -62,8 +62,7 @@ void LostTowerFloorListEntryUi::ShowAction(bool isCurrent)
     _actionBattleSp->SetActive(action == LostTowerFloorAction::Battle);
     _actionBuffSp->SetActive(action == LostTowerFloorAction::Buff);
     _actionTreasureSp->SetActive(action == LostTowerFloorAction::Treasure);
-    _actionTreasureSp->SetSpriteName(
-        LostTowerUtil::IsTenthFloor(index) ? "Reward_Box_Gold_Close" : "Reward_Box_Silver_Close");
+    _actionTreasureSp->SetSpriteName(LostTowerUtil::IsTenthFloor(index) ? "Reward_Box_Gold_Close" : "Reward_Box_Silver_Close");
 }
 
 void LostTowerFloorListEntryUi::ShowPlayer(bool isCurrent)
@@ -234,9 +233,8 @@ void LostTowerMainUi::OnClickFloorAction(int floor)
 void LostTowerMainUi::GoToBattle(const LostTowerDef& floor)
 {
     const LostTowerDef* next = LostTowerDB::Inst().FindDef(floor.id + 1);
-    Open(
-        LostTowerBattleDifficultySelectionUiParam{
-            .Enemies = GetStatus()->enemies, .NextFloorAction = next ? next->action : LostTowerFloorAction::None},
+    Open(LostTowerBattleDifficultySelectionUiParam{.Enemies = GetStatus()->enemies,
+             .NextFloorAction = next ? next->action : LostTowerFloorAction::None},
         [this, &floor](const LostTowerBattleDifficultySelectionUiResult& result) {
             if (result.btId == ButtonId::Ok)
                 PrepareParty(floor, result.Difficulty);
@@ -253,15 +251,14 @@ void LostTowerMainUi::PrepareParty(const LostTowerDef& floor, StageDifficultyTyp
     for (const LostTowerCharInfo& hero : status->useCharInfo)
         if (hero.hp == 0)
             dead.push_back(hero.charNo);
-    GuiManager::Get().LoadMainUi(
-        PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
-            .battleCtx = battle,
-            .bannedCharNos = std::move(dead),
-            .bannedReason = CharacterBannedReason::LostTowerRule,
-            .hpMpInfoes = status->useCharInfo,
-            .atkIncBuff = status->accBuff.attack,
-            .defIncBuff = status->accBuff.defense,
-            .hpIncBuff = status->accBuff.strength},
+    GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
+                                     .battleCtx = battle,
+                                     .bannedCharNos = std::move(dead),
+                                     .bannedReason = CharacterBannedReason::LostTowerRule,
+                                     .hpMpInfoes = status->useCharInfo,
+                                     .atkIncBuff = status->accBuff.attack,
+                                     .defIncBuff = status->accBuff.defense,
+                                     .hpIncBuff = status->accBuff.strength},
         UiPush::Push);
 }
 
@@ -319,9 +316,8 @@ void LostTowerMainUi::AskForReset(int64_t ticketNo)
     question->SetResultCb([self = Ref<LostTowerMainUi>(this), ticketNo](const UiResult& result) {
         if (!self || result.btId != ButtonId::Ok)
             return;
-        talk::Send(*self, NetResetLostTower(ticketNo), [self](const auto&) {
-            self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr("소모아이템_설명_600203"));
-        });
+        talk::Send(*self, NetResetLostTower(ticketNo),
+            [self](const auto&) { self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr("소모아이템_설명_600203")); });
     });
 }
 

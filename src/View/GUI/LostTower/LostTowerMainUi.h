@@ -71,7 +71,7 @@ private:
     std::vector<Ref<UILabel>> _slateBuffVals;    // attack, defence, health
     Ref<UILabel> _score, _treasureOpenCnt, _resetTime;
     Ref<UISmartButton> _initBt, _shopBt;
-    Ref<Object> _background;         // follows the floors more slowly, as if it were far behind them
+    Ref<Object> _background;    // follows the floors more slowly, as if it were far behind them
     float _backgroundSpeed = 0.5f;
     float _upStairMoveTime = 0.5f;    // seconds
 

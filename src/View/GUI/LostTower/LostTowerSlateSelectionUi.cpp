@@ -27,8 +27,8 @@ private:
     Ref<UILabel> _slateName, _buffName, _defaultBuffVal, _bonusBuffVal, _bonusBuffDesc;
     LostTowerSlateType _slateType{};
     OnClick _onClick;
-    FIELDS_ON(LostTowerSlateSelEntryUi, Component, _closeStateRootGo, _openStateRootGo, _closeSlateSp, _openSlateSp, _flashSprites,
-        _slateName, _buffName, _defaultBuffVal, _bonusBuffVal, _bonusBuffDesc)
+    FIELDS_ON(LostTowerSlateSelEntryUi, Component, _closeStateRootGo, _openStateRootGo, _closeSlateSp, _openSlateSp,
+        _flashSprites, _slateName, _buffName, _defaultBuffVal, _bonusBuffVal, _bonusBuffDesc)
     METHODS(LostTowerSlateSelEntryUi, OnClickSlate)
 };
 
@@ -90,8 +90,8 @@ void LostTowerSlateSelEntryUi::SetupForOpenState(int buffVal, int prevBattleDiff
         flash->SetColor(ViewSettings::Instance().lostTower.slateFlashColors.at(size_t(_slateType)));
     _defaultBuffVal->SetText(Format("+{0}%", buffVal));
     _bonusBuffVal->SetText(Format("+{0}%", bonusBuffVal));
-    _bonusBuffDesc->SetText(Format("{0} {1}\n{2}", StageDificultyTypeName::GetTypeString(prevBattleDifficulty), Tr("난이도"),
-        Tr("승리_추가_효과")));
+    _bonusBuffDesc->SetText(
+        Format("{0} {1}\n{2}", StageDificultyTypeName::GetTypeString(prevBattleDifficulty), Tr("난이도"), Tr("승리_추가_효과")));
 }
 
 // ---- The three of them ----
@@ -102,8 +102,7 @@ void LostTowerSlateSelectionUi::OnInit()
     _touchCloseBtGo->SetActive(false);
     _guideText->SetActive(true);
     for (size_t i = 0; i < _slateEntryUis.size(); i++)
-        _slateEntryUis[i]->SetupForCloseState(
-            LostTowerSlateType(i), [this](LostTowerSlateType slateType) { Choose(slateType); });
+        _slateEntryUis[i]->SetupForCloseState(LostTowerSlateType(i), [this](LostTowerSlateType slateType) { Choose(slateType); });
 }
 
 void LostTowerSlateSelectionUi::Choose(LostTowerSlateType slateType)

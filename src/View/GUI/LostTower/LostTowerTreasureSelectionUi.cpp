@@ -94,8 +94,8 @@ void LostTowerTreasureSelectionUi::OnRefresh(int)
 
 void LostTowerTreasureSelectionUi::ShowTexts(const LostTowerStatus& status)
 {
-    _upperGuideText->SetText(Tr("무한던전_보물상자선택창_상단설명",
-        StageDificultyTypeName::GetTypeString(status.prevBattleLv), status.goldKey));
+    _upperGuideText->SetText(
+        Tr("무한던전_보물상자선택창_상단설명", StageDificultyTypeName::GetTypeString(status.prevBattleLv), status.goldKey));
     const int next = LostTowerUtil::GetNextReward(status);
     const Reward& first = MiscDB::Inst().LostTowerTreasureOpenFinalRewards().at(0).at(0);
     _accumCntGuideText->SetText(Tr("무한던전_보물상자선택창_하단설명",
@@ -120,10 +120,11 @@ void LostTowerTreasureSelectionUi::ShowRewards(const LostTowerStatus& status)
 
 void LostTowerTreasureSelectionUi::OpenBox(int box)
 {
-    if (LostTowerUtil::GetBoxPrice(*GetStatus(), box) > IPlayerManager::Get().GetPlayerData().ruby)
+    if (LostTowerUtil::GetBoxPrice(*GetStatus(), box) > IPlayerManager::Get().GetPlayerData().cash())
         return IScreens::Get().GotoRubyShop();
     talk::Send(*this, NetLostTowerBuyTreasure(box), [this](BuyTreasureBoxProductResult& result) {
-        Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards(false, false, {result.basicRewards, result.bonusRewards})});
+        Open(RewardPopupUiParam{
+            .rewardArray = RewardUtil::MergeRewards(false, false, {result.basicRewards, result.bonusRewards})});
         Refresh();
     });
 }
@@ -153,8 +154,7 @@ void LostTowerTreasureSelectionUi::OnClickCloseBt()
         return talk::Tell(Tr("무한던전_보물상자선택창_누적보상_확인"));
     if (CountClosedBoxes(*status, _entryUis.size()) == 0)
         return LeaveFloor();
-    const Ref<MsgBoxUi> question =
-        GuiManager::Get().ShowMsgBox("", Tr("무한던전_보물상자선택창_닫기_확인"), MsgBoxType::YesNo);
+    const Ref<MsgBoxUi> question = GuiManager::Get().ShowMsgBox("", Tr("무한던전_보물상자선택창_닫기_확인"), MsgBoxType::YesNo);
     question->SetResultCb([self = Ref<LostTowerTreasureSelectionUi>(this)](const UiResult& result) {
         if (self && result.btId == ButtonId::Ok)
             self->LeaveFloor();

@@ -45,8 +45,7 @@ void PurchaseStaminaPopUpUiCtrl::OnCharge()
             talk::Tell(Tr(text));
         };
     };
-    talk::Send(
-        *this, NetChargeStamina(true), [this](const DefaultResult&) { OnCharged(); },
+    talk::Send(*this, NetChargeStamina(true), [this](const DefaultResult&) { OnCharged(); },
         {{ErrorCode::NotEnoughCash, refuse("크리스탈_부족")},
             {ErrorCode::ERROP_STAMINA_CHARGE_COUNT_MAX, refuse("행동력_교환_가능_횟수_초과")}});
 }

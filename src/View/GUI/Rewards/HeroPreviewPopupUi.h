@@ -79,8 +79,8 @@ private:
     const CharacterDef* _currCharDef = nullptr;    // of the one that is shown
     std::vector<int> _maxRaritySkillIds;
     SkillActionViewer _skillActionViewer;
-    FIELDS_ON(
-        HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi, _viewportDrag)
+    FIELDS_ON(HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons,
+        _infoPageUi, _viewportDrag)
     MAYBE(HeroPreviewPopupUi, _statPageUi, _viewportTopLeft, _viewportBottomRight)
     METHODS(HeroPreviewPopupUi, OnClickHeroLikeBt)
 };
