@@ -114,8 +114,11 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
         if (Random::Below(4) != 0)
             spot->standCnt = Between(1, 12);
         else {
-            spot->fightTeams = {spot->occuTeam, (spot->occuTeam + 1) % teamCnt};
+            const int attacker = (spot->occuTeam + 1) % teamCnt;
+            spot->state = GuildwarSpotState::Battle;
+            spot->fightTeams = {spot->occuTeam, attacker};
             spot->fightTeamNums = {2, 2};
+            spot->hps[size_t(attacker)].newHp = def.hp / 10 * Between(3, 9);
         }
     }
     return spot;
