@@ -58,7 +58,7 @@ void ChallangeMapButton::OnButtonClick()
     case WeeklyDungeon: return GameViewUtil::GoToPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{});
     case LostTower: return IShortcutManager::Get().GoToLostInAbyssUi(ShortcutIndexer::lostInAbyss);
     case Arena: return IShortcutManager::Get().GoToArenaUi(ShortcutIndexer::battleField);
-    case Elemental: return GameViewUtil::GoToPopup(UiId::ElementalPlateauMainUi, {}, UiPush::Push);
+    case Elemental: return GameViewUtil::GoToMainUi(UiId::ElementalPlateauMainUi);
     default:
         if (_specialLobbyType == MonsterRush && _showsEntry)
             return GameViewUtil::GoToPopup(UiId::MonsterRushReadyPopupUi, MonsterRushReadyPopupUiParam{});
