@@ -5,7 +5,9 @@
 #include "View/GUI/Arena/ArenaRankingPageUi.h"
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/LostTower/LostTowerParams.h"
 #include "View/GUI/Raid/RaidRankPageUiCtrl.h"
 #include "View/GUI/RankingBoard/RankingBoardHeroPowerPageUi.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
@@ -23,6 +25,7 @@ public:
 
 private:
     void RequestTab(RankingTab tab);
+    void EnsureHasLostTowerStatus(std::function<void()> onEnd);
     template<class Cache> void RequestFrom(Cache& cache, RankingTab tab)
     {
         cache.GetCacheOrRequest(Opening(), [this, tab](const auto&) { tabCtrl->ChangeTab(int(tab)); });
@@ -43,7 +46,9 @@ static constexpr struct {
     {RankingTab::ArenaRanking, "투기장", "ArenaRankingPage", "GUI/Arena/ArenaRankingPageUi"},
     {RankingTab::RaidRanking, "레이드", "RaidRankPage", "GUI/Raid/RankingBoardRaidRankPageUi"},
     {RankingTab::GuildwarRanking, "전쟁", "RankingBoardGuildwarPageUi", "GUI/RankingBoard/RankingBoardGuildwarPageUi"},
+    {RankingTab::LostTowerRanking, "무한던전", "LostTowerRankingUi", "GUI/LostTower/RankingBoardLostTowerRankingMainUi"},
     {RankingTab::HeroPowerRanking, "영웅_전투력", "RankingBoardHeroPowerPageUi", "GUI/RankingBoard/RankingBoardHeroPowerPageUi"},
+    {RankingTab::MonsterRushRanking, "괴수토벌", "RankingBoardBossBattlePageUi", "GUI/RankingBoard/RankingBoardBossBattlePageUi"},
 };
 
 static const auto& RowOf(RankingTab tab) { return *std::ranges::find(tabs, tab, &std::decay_t<decltype(tabs[0])>::tab); }
@@ -68,7 +73,9 @@ void RankingBoardMainUi::RequestTab(RankingTab tab)
         return RequestFrom(ArenaRankingCache::Get(), tab);
     if (tab == HeroPowerRanking)
         return RequestFrom(HeroPowerRankingCache::Get(), tab);
-    if (!IGuildManager::Get().isJoined()) {
+    if (tab == LostTowerRanking)
+        return EnsureHasLostTowerStatus([this, tab] { RequestFrom(LostTowerRankingCache::Get(), tab); });
+    if (tab != MonsterRushRanking && !IGuildManager::Get().isJoined()) {
         GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("참여조건알림_왕국"));
         return;
     }
@@ -82,11 +89,25 @@ void RankingBoardMainUi::RequestTab(RankingTab tab)
         });
 }
 
+// The page shows how far the player has come himself.
+void RankingBoardMainUi::EnsureHasLostTowerStatus(std::function<void()> onEnd)
+{
+    if (ILostTowerManager::Get().HasStatusReceived())
+        return onEnd();
+    talk::Send(*this, NetGetLostTowerStatus(), [onEnd = std::move(onEnd)](const auto&) { onEnd(); });
+}
+
 void RankingBoardMainUi::ShowPage(RankingTab tab, TabState state)
 {
     const auto& row = RowOf(tab);
     if (state != TabState::Enable)
         return cm.Disable(row.page);
+    if (tab == RankingTab::LostTowerRanking) {
+        cm.LoadPanel(row.page, row.layout,
+            std::make_shared<LostTowerRankingMainUiParam>(
+                LostTowerRankingMainUiParam{.rankingResult = *LostTowerRankingCache::Get().GetCache()}));
+        return;
+    }
     const Ref<UiCtrl> page = cm.LoadPanel(row.page, row.layout);
     if (tab == RankingTab::ExploreRanking) {
         const auto result = ExploreRankingCache::Get().GetCache();
