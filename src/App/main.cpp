@@ -14,6 +14,7 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Logic/Guildwar/GuildwarToolUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Option/DeviceConfig.h"
 
@@ -129,6 +130,8 @@ int main(int argc, char** argv)
     }
     if (options.check)
         return PrintMistakes();
+    if (options.spots)
+        return std::fputs(GuildwarToolUtil::DescribeSpots().c_str(), stdout) < 0;
     if (!scenes::Exists(options.GetScene())) {
         std::fprintf(stderr, "There is no scene %s\n", options.GetScene().c_str());
         return 2;
