@@ -41,7 +41,8 @@ const GuildwarSpotNode* GuildwarOfflineWar::FindTarget(int attacker)
         const bool canFall = category != GwarSpotCategory::None && category != GwarSpotCategory::Base
             && category != GwarSpotCategory::Potal && category != GwarSpotCategory::Monster;
         if (!canFall || node.occuTeam() == attacker || node.spotData->state == GuildwarSpotState::Shield
-            || attacker >= int(node.spotData->hps.size()) || !std::ranges::count(node.neighbours, attacker, &GuildwarSpotNode::occuTeam))
+            || attacker >= int(node.spotData->hps.size())
+            || !std::ranges::count(node.neighbours, attacker, &GuildwarSpotNode::occuTeam))
             continue;
         borders.push_back(&node);
         if (std::ranges::count(node.spotData->fightTeams, attacker))

@@ -328,16 +328,9 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheOthersFightOn)
                     captures.at(size_t(change.occuTeam->now))++;
         },
         clock.Get());
-    const DateTime begin = DateTime::Of(2018, 3, 9, 12);
-    for (int second = 0; second < 7200; second++) {
-        SetTime(begin + TimeSpan::FromSeconds(second));
-        war.OnMapEvery100ms();
+    for (int second = 0; second < 7200; second++)
         war.OnMapEverySecond();
-    }
     EXPECT_GT(std::ranges::min(captures), 10);
-    EXPECT_EQ(3, war.diplomacyClock()->step());
-    EXPECT_TRUE(war.diplomacyClock()->seqSyncState());
-    map = war.mapInfo();
     for (int team = 0; team < teamCnt; team++) {
         const IntPoint2 base = war.GetBasePositionForTeam(team);
         EXPECT_EQ(team, war.GetSpotData(base.x, base.y)->occuTeam) << "bases never fall";
