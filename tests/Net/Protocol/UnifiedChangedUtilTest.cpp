@@ -117,7 +117,7 @@ namespace {
 
     TEST_F(OfflineChanges, ExperienceRaisesLevelsUpToThePlayersOwn)
     {
-        AddPlayerExp(uc, 130);
+        AddPlayerExp(uc, 70);
         EXPECT_EQ(uc.lv->now, 1);
         EXPECT_EQ(uc.exp->now, 10);
         player.lv = 1;

@@ -10,6 +10,7 @@
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/LogicEvents.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "View/Camera/CameraController.h"
@@ -148,6 +149,7 @@ namespace {
             fast.ExpectSame(other, std::to_string(rate));
         }
         StartWith("Bare");
+        IPlayerManager::Get().GetPlayerData().lv = 0;    // the victories have raised it
         BattleRecord unseen;
         UnseenBattle().Fight(unseen, fast.cameraSteps, fast.greetingSteps);
         fast.ExpectSame(unseen, "unseen");
