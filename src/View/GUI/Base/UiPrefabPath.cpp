@@ -148,7 +148,8 @@ static constexpr std::pair<UiId, std::string_view> otherNames[] = {{GwarDiplomac
     {ChargingCrystalUsePageUiCtrl, "CrystalExhaustionPageUi"}, {ItemExchangePageUiCtrl, "EventCommodityExchangeUi"},
     {TerritoryQuestNpcUi, "TerritoryQuestNpcUI"}, {TerritoryQuestPopUpUi, "TerritoryQuestPopUpUI"},
     {CouponPopupUi, "CouponInputPopupUi"}, {ItemLapidaryResultFailureUi, "JewelResultFailed"},
-    {ItemAlchemyResultSuccessUi, "ItemAlchemyResultUi"}, {itemAlchemyResultFailureUi, "AlchemyResultFailed"},
+    {ItemAlchemyResultSuccessUi, "ItemAlchemyResultUi"}, {GearChoiceConfirmPopupUi, "ItemChoiceConfirmPopupUi"},
+    {HeroChoiceConfirmPopupUi, "ItemChoiceConfirmPopupUi"}, {itemAlchemyResultFailureUi, "AlchemyResultFailed"},
     {ChatChannelPopupUi, "ChatChannelPopUpUi"}, {TestPopupUi1, "PopupTestUi1"}};
 
 static std::unordered_map<UiId, std::string> MakePaths()

@@ -12,7 +12,6 @@
 #include "View/GUI/Hero/IHeroStatPage.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
-#include "View/Model/BackdropManager.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/HeroBoard.h"
 #include "View/Util/TextureLoader.h"
@@ -140,28 +139,15 @@ void HeroPreviewPopupUi::OnInit()
     _maxRaritySkillIds.insert(_maxRaritySkillIds.end(), best.exSkillIds.begin(), best.exSkillIds.end());
     for (size_t i = 0; i < _skillIconButtons.size(); i++)
         _skillIconButtons[i]->SetClickHandler([this, i] { OnClickSkillIcon(i); });
-    ShowModel();
+    _hero.Show(*this, _baseCharDef->id, {_viewportDrag, _viewportTopLeft, _viewportBottomRight});    // always as he is at first
     Update(_values, true);
     SetupTabs();
-}
-
-// Always as he is at first.
-void HeroPreviewPopupUi::ShowModel()
-{
-    const Ref<Sfx> backdrop = BackdropManager::BindSfx(*this, "SfxHeroChoicePortraitBackdrop");
-    const Ref<HeroViewWithViewport> view = backdrop ? backdrop->GetObject().FindDown<HeroViewWithViewport>(true) : nullptr;
-    _viewportDrag->heroView = view;
-    if (!view)
-        return;
-    view->SetCharId(_baseCharDef->id);
-    view->PlayAnim(AnimatorStateId::Idle);
-    view->SetViewport(_viewportTopLeft, _viewportBottomRight);
 }
 
 void HeroPreviewPopupUi::OnClose()
 {
     Instance = nullptr;
-    _skillActionViewer.Destroy();
+    _hero.Clear();
 }
 
 void HeroPreviewPopupUi::SetupTabs()
@@ -230,11 +216,7 @@ void HeroPreviewPopupUi::OnClickSkillIcon(size_t index)
     if (index >= _maxRaritySkillIds.size())
         return;
     SkillInfoPopUpUiCtrl::Show(_maxRaritySkillIds[index]);
-    const Ref<HeroViewWithViewport> view = _viewportDrag->heroView;
-    if (!view || !view->GetLoadedModel())
-        return;
-    _skillActionViewer.Play(*view->GetLoadedModel(), view->GetCostumeDef(), _maxRaritySkillIds[index]);
-    view->RestartActionTimer();
+    _hero.PlaySkill(_maxRaritySkillIds[index]);
 }
 
 void HeroPreviewPopupUi::OnClickHeroLikeBt() { GameViewUtil::ShowLikeHeroBoard(_currCharDef->id, 0); }

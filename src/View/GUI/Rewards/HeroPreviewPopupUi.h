@@ -4,9 +4,8 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Rewards/HeroBaseStatsUi.h"
+#include "View/GUI/Rewards/HeroOnDais.h"
 #include "View/GUI/Rewards/RewardParams.h"
-#include "View/Model/HeroViewWithViewportDrag.h"
-#include "View/Model/SkillActionViewer.h"
 
 // What is shown of a hero: all counted from 0.
 struct HeroPreviewValues {
@@ -53,12 +52,11 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    void OnUpdate() override { _skillActionViewer.OnUpdate(); }
+    void OnUpdate() override { _hero.OnUpdate(); }
     void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
-    void ShowModel();
     void SetupTabs();
     void OnClickSkillIcon(size_t index);
     void Update(const HeroPreviewValues& values, bool isFirstUpdate);
@@ -78,7 +76,7 @@ private:
     const CharacterDef* _baseCharDef = nullptr;    // of the lowest rarity
     const CharacterDef* _currCharDef = nullptr;    // of the one that is shown
     std::vector<int> _maxRaritySkillIds;
-    SkillActionViewer _skillActionViewer;
+    HeroOnDais _hero;
     FIELDS_ON(
         HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi, _viewportDrag)
     MAYBE(HeroPreviewPopupUi, _statPageUi, _viewportTopLeft, _viewportBottomRight)
