@@ -159,6 +159,12 @@ ProductStatuses OfflineEvents::GetPackageStatuses()
     return statuses;
 }
 
+std::vector<BannerInfo> OfflineEvents::GetBanners()
+{
+    const auto demo = QvUtil::LoadSettingsByName<DemoEvents>("DemoEvents");
+    return demo ? demo->banners : std::vector<BannerInfo>();
+}
+
 static std::shared_ptr<ProductStatus> CountPackage(int productId)
 {
     ProductStatuses statuses = OfflineEvents::GetPackageStatuses();

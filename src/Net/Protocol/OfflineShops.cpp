@@ -6,6 +6,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/PriceUnitType.h"
+#include "Logic/Event/OfflineEvents.h"
 #include "Logic/Option/GameOption.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 
@@ -69,8 +70,8 @@ ShopStatus OfflineShops::GetStatus(ShopProductType shop)
         status.boughtProductIds = open->boughtIds;
         status.renewCount = open->renewCount;
     }
-    if (shop == Stock)    // packages that it praises
-        status.banners = {{int(Package_Premium), 601, 1}, {int(Package_Growth), 604, 3}, {int(Package_Goods), 608, 5}};
+    if (shop == Stock)
+        status.banners = OfflineEvents::GetBanners();
     return status;
 }
 

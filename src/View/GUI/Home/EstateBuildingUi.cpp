@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Common/RewardNames.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
@@ -24,7 +25,7 @@ void EstateBuildingUi::OnTest()
         .name = "영주성",
         .imagePrefix = "Castle",
         .lv = 2,
-        .reward = Reward(RewardType::General, 30, 700001),
+        .reward = Reward(RewardType::Construction, 30, 700001),
         .max = 3,
         .cnt = 1});
 }
@@ -53,6 +54,13 @@ void EstateBuildingUi::OnInit()
 }
 
 void EstateBuildingUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::Building, int(_uiParam->type) - 1); }
+
+void EstateBuildingUi::OnClickRaise()
+{
+    const BuildingType type = _uiParam->type;
+    Close();
+    GuiManager::Get().ShowPopup(EstateBuildingUpUiParam{.type = type});
+}
 
 // ---- A building has grown ----
 

@@ -1,11 +1,16 @@
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <string>
 
 struct BuildingStatus;
 struct HomeBuildingAttrib;
+enum class BuildingType : int;
 
 // What the lobby knows of the realm's buildings.
 namespace home {
+    int GetLevel(BuildingType type);    // from 0
+
     // The free rewards of the lord's castle. Their day begins at an hour of its own.
     struct FreeRewards {
         int got = 0, max = 0;         // today
@@ -17,4 +22,9 @@ namespace home {
 
     // Puts up the building of that level in place of the present one. Levels without a model of their own look like the one below.
     void LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0);
+
+    std::string GetImagePrefix(BuildingType type);    // of its models and pictures
+    // Raises a building by a level and shows what that brings. TryLevelUp offers gold to who has too little of it.
+    void LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then = {});
+    void TryLevelUp(BuildingType type, std::function<void()> then = {});
 }

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Routine.h"
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UITexture.h"
@@ -10,9 +11,13 @@
 #include "Logic/LogicEvents.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/Home.h"
 #include "Net/Entity/PlayerStatus.h"
-#include "Ports/IGuildManager.h"
+#include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
+#include "Ports/IDashboard.h"
+#include "Ports/IExpeditionRedMarker.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
@@ -23,7 +28,7 @@
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Challenge/ChallengeWorldMainUiCtrl.h"
 #include "View/GUI/Controls/OverWorld.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Home/BuildingLabelUi.h"
@@ -33,7 +38,6 @@
 #include "View/GUI/Home/HomeSlots.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/World/MapParams.h"
-#include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 #include "View/Sound/SoundManager.h"
@@ -44,7 +48,6 @@
 
 COMPONENT(HomeMainUi)
 
-using GameViewUtil::GoToMainUi;
 using GameViewUtil::GoToPopup;
 
 // ---- Life ----
@@ -61,15 +64,21 @@ void HomeMainUi::OnInit()
     for (const Ref<UISmartButton>& button : {_toggleBt, _attentionBt})
         IAttendanceBookRedMarkManager::Get().AddRedMarkListener(RedMarkIndex::attention_daily, *button);
     InitializeBuildings();
+    _arrangementUi->Init();
+    _arrangementUi->EnableUis();
+    IExpeditionRedMarker::Get().CheckReward();
     if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
                 .prevUserName = player.name,
                 .mode = PlayerNamePopupUiParam::Mode::ChangeAfterAutoCreate});
+    ShopUtil::TryOpenPersonalizedPackagePopupByCondition(PopupConditionType::LOGIN);
 }
 
 void HomeMainUi::OnClose()
 {
+    _focusing.reset();
+    _arrangementUi->Close();
     for (const Ref<UISmartButton>& button : {_toggleBt, _attentionBt})
         IAttendanceBookRedMarkManager::Get().RemoveRedMarkListener(RedMarkIndex::attention_daily, *button);
 }
@@ -80,6 +89,10 @@ void HomeMainUi::OnEnableUI()
     ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDragEnd, [this](Object*) { deltaTime = 0; });
+    ListenWhileEnabled(UICamera::onKey, [this](std::string_view) {
+        if (_focusing)
+            _focusing->TryStartFocusOut(false);
+    });
     const bool isTold = NpcDialogManager::Instance->IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
     if (isTold)
         RefreshStuff_OnEnableUI();
@@ -90,12 +103,16 @@ void HomeMainUi::OnEnableUI()
         });
     _existExplorationReward =
         IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
-    _enterExploreBtn->ShowRedMark(_existExplorationReward);
-    _guideBtn->ShowRedMark(IContentsGuideManager::Get().ShowGuideRedMark());
+    const bool hasGuide = IContentsGuideManager::Get().ShowGuideRedMark();
+    _guideBtn->ShowRedMark(hasGuide);
+    if (const Ref<Object> flare = QvUtil::FindChildRecursively(_guideBtn->GetObject(), "Flare"))
+        flare->SetActive(hasGuide);
 }
 
 void HomeMainUi::RefreshStuff_OnEnableUI()
 {
+    _arrangementUi->EnableUis();
+    IShopRedMarkManager::Get().CheckShopRedMark();
     IHomeEventBroker::Get().OnHomeUiEnabled();
     PlaceContentButtons();
 }
@@ -124,7 +141,21 @@ void HomeMainUi::OnUpdate()
 {
     UpdateContentsOpenGuide();
     UpdateExplorationBalloon();
+    UpdateGuildwar();
     UpdateBuildingLabelUIs();
+    UpdateEventButtons();
+    if (_focusing)
+        _focusing->OnUpdate();
+}
+
+void HomeMainUi::UpdateEventButtons()
+{
+    _arrangementUi->UpdateEveryTimeEventBt();
+    if (IChargingEventsManager& events = IChargingEventsManager::Get(); events.GetUpdateFlag()) {
+        _arrangementUi->UpdateEventBt(events.GetUpdateFlags());
+        events.SetUpdateFlag(false);
+    }
+    _enterExploreBtn->ShowRedMark(_existExplorationReward || IExpeditionRedMarker::Get().existReward());
 }
 
 void HomeMainUi::UpdateContentsOpenGuide()
@@ -167,12 +198,6 @@ void HomeMainUi::OnFinishExplorationTextBalloon()
 
 // ---- Buildings ----
 
-static int FindLevel(BuildingType type)
-{
-    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
-    return status ? status->level : 0;
-}
-
 void HomeMainUi::InitializeBuildings()
 {
     for (HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
@@ -185,7 +210,7 @@ void HomeMainUi::InitializeBuildings()
         attrib.buildingLabelUiCtrl->Init(attrib);
         attrib.buildingLabelUiCtrl->GetObject().GetOrAdd<OverWorld>().place = place->_labelTransform;
         attrib.bulidingColliderGo->GetOrAdd<OverWorld>().place = attrib.buildingPivot;
-        home::LoadBuildingModel(attrib, FindLevel(attrib.type));
+        home::LoadBuildingModel(attrib, home::GetLevel(attrib.type));
     }
     UpdateBuildingLabelUIs();
 }
@@ -207,19 +232,50 @@ void HomeMainUi::UpdateBuildingLabelUIs()
     }
 }
 
-void HomeMainUi::OnClickHomeBuilding()
+const HomeBuildingAttrib* HomeMainUi::FindTouchedBuilding() const
 {
     const auto attrib = std::ranges::find_if(_homeBuildingAttribs,
         [](const HomeBuildingAttrib& attrib) { return attrib.bulidingColliderGo.Get() == &UISmartButton::current->GetObject(); });
-    if (attrib == _homeBuildingAttribs.end())
+    return attrib == _homeBuildingAttribs.end() ? nullptr : &*attrib;
+}
+
+// The interface makes room until the camera is back.
+static void MoveInterfaceAway(HomeMainUi& lobby, bool isAway)
+{
+    lobby.StartParkingAnimation(isAway);
+    if (HomeBottomUiCtrl::Instance)
+        HomeBottomUiCtrl::Instance->StartParkingAnimation(isAway);
+    IDashboard::Get().StartParkingAnimation(isAway);
+}
+
+void HomeMainUi::OnLongTouchBuilding()
+{
+    const HomeBuildingAttrib* attrib = FindTouchedBuilding();
+    const Ref<BuildingLookHelper> place = attrib ? BuildingLookHelper::Find(attrib->resNamePrefix) : nullptr;
+    const Ref<HomeSceneData> scene = QvUtil::FindTypeInScene<HomeSceneData>("SceneConfig");
+    if (_focusing || !place || !place->lookTransform || !scene)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
+    MoveInterfaceAway(*this, true);
+    _focusing.emplace(*place->lookTransform, scene->buildingFocus,
+        HomeBuildingLockUiParam{.name = Tr(attrib->nameKey), .desc = def ? def->desc : ""}, [this] {
+            MoveInterfaceAway(*this, false);
+            routines::NextFrame(this, [this] { _focusing.reset(); });    // it is what reports this
+        });
+}
+
+void HomeMainUi::OnClickHomeBuilding()
+{
+    const HomeBuildingAttrib* attrib = FindTouchedBuilding();
+    if (!attrib)
+        return;
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     if (!def)
         return;
     EstateBuildingUiParam param{.type = attrib->type,
         .name = attrib->nameKey,
         .imagePrefix = attrib->resNamePrefix,
-        .lv = FindLevel(attrib->type),
+        .lv = home::GetLevel(attrib->type),
         .buffT = def->effectType,
         .buffV = def->effectVal};
     if (const auto rewards = def->activeRewards(); attrib->type == BuildingType::LordCastle && !rewards.empty()) {
@@ -277,20 +333,20 @@ void HomeMainUi::OnClickEnterExplore()
 void HomeMainUi::OnClickEnterChallengeWorldBt()
 {
     if (CanUseMenuButton())
-        GoToMainUi(UiId::ChallengeWorldMainUi);
-}
-
-void HomeMainUi::OnClickEnterWorldWars()
-{
-    if (!CanUseMenuButton())
-        return;
-    if (!IGuildManager::Get().isJoined())
-        return talk::Toast(Tr("참여조건알림_왕국"));
-    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { EnterGuildwar(); });
+        GuiManager::Get().LoadMainUi(ChallengeWorldMainUiParam{}, UiPush::Push);
 }
 
 void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
-void HomeMainUi::OnClickGuide() { GoToPopup(UiId::ContentsGoalGuideUi); }
+
+// The goals tell how far the player has come in the tower and the arena.
+void HomeMainUi::OnClickGuide()
+{
+    NetSend(NetGetLostTowerStatus(), [](const GetLostTowerStatusResult&) {
+        ContentResetUtil::CheckArenaReset([](bool) {
+            NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { GoToPopup(UiId::ContentsGoalGuideUi); });
+        });
+    });
+}
 
 void HomeMainUi::OnClickContentsOpenGuide()
 {

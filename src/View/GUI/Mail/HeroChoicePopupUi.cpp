@@ -3,15 +3,11 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/NpcDB.h"
-#include "DB/SkillDB.h"
-#include "Framework/Files/ResourcesPath.h"
 #include "Logic/Battle/BattleNames.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/Hero/CharacterUtil.h"
-#include "View/GUI/Rewards/RewardTooltipCtrl.h"
-#include "View/GUI/Slots/SkillEntryUi.h"
+#include "View/GUI/Rewards/HeroOnDais.h"
 #include "View/Util/DisplayTexts.h"
-#include "View/Util/TextureLoader.h"
 
 #include <algorithm>
 
@@ -38,8 +34,6 @@ std::optional<DashboardModification> HeroChoicePopupUi::OnModifyDashboard() { re
 void HeroChoicePopupUi::OnInit()
 {
     _selectId = -1;
-    for (size_t i = 0; i < _skillBtn.size(); i++)
-        _skillBtn[i]->SetClickHandler([this, i] { OnClickSkill(i); });
     _typeFilterCtrl->Clear();
     for (int i = 0; i < int(std::size(tabCtrlCaptions)); i++)
         _typeFilterCtrl->Setup(i, Tr(tabCtrlCaptions[i]), TabState::Disable, [this](int job, TabState state) {
@@ -90,33 +84,10 @@ void HeroChoicePopupUi::Select(int charId)
     _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(hero.rarity, 0, int(std::size(SpriteNames::rarityStars)) - 1)]);
     _rarityStar->MakePixelPerfect();
     _group->SetText(Tr(tabCtrlCaptions[std::clamp(int(hero.job), 0, int(std::size(tabCtrlCaptions)) - 1)]));
-    _hero.Show(*this, charId, {_viewportDrag, _viewportTopLeft, _viewportBottomRight});
-    ShowSkills(hero);
-}
-
-// All that he can learn, unless he is one of the heroes who never change.
-void HeroChoicePopupUi::ShowSkills(const CharacterDef& hero)
-{
-    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? &hero : CharacterUtil::GetMaxRarityCharDef(hero.id);
-    if (!best)
-        best = &hero;
-    _skillIds = best->skillIds;
-    _skillIds.insert(_skillIds.end(), best->exSkillIds.begin(), best->exSkillIds.end());
-    for (size_t i = 0; i < _skillBtn.size(); i++) {
-        const SkillDef* skill = i < _skillIds.size() ? SkillDB::Inst().FindDef(_skillIds[i]) : nullptr;
-        _skillBtn[i]->SetActive(skill != nullptr);
-        const Ref<UITexture> icon = _skillBtn[i]->GetObject().FindDown<UITexture>(true);
-        if (skill && icon)
-            TextureLoader::Load(*icon, ResourcesPath::skillIconRootDir + skill->icon);
-    }
-}
-
-void HeroChoicePopupUi::OnClickSkill(size_t index)
-{
-    if (index >= _skillIds.size() || RewardTooltipCtrl::CheckFastReOpen(_skillBtn[index]->GetObject().GetInstanceId()))
-        return;
-    SkillInfoPopUpUiCtrl::Show(_skillIds[index]);
-    _hero.PlaySkill(_skillIds[index]);
+    // All that he can learn, unless he is one of those who never change.
+    const CharacterDef* best = NpcDB::Inst().FindDef(charId) ? nullptr : CharacterUtil::GetMaxRarityCharDef(charId);
+    _skillIcons->Show(best ? *best : hero, best ? *best : hero,
+        ShowHeroOnDais(*this, charId, *_viewportDrag, _viewportTopLeft, _viewportBottomRight));
 }
 
 void HeroChoicePopupUi::OnClickOk()

@@ -1,23 +1,18 @@
 #pragma once
+#include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewWithViewportDrag.h"
-#include "View/Model/SkillActionViewer.h"
 
-class UiCtrl;
-
-// The hero who stands on the dais behind a screen, between two corners of it. Drags turn him, skills can be tried on him.
-// A screen owns one, updates it each frame and clears it when it closes.
-class HeroOnDais {
-public:
-    struct Place {
-        Ref<HeroViewWithViewportDrag> drag;
-        Ref<Object> topLeft, bottomRight;
-    };
-    void Show(UiCtrl& screen, int charId, const Place& place);
-    void PlaySkill(int skillId);
-    void OnUpdate() { _skills.OnUpdate(); }
-    void Clear() { _skills.Destroy(); }
-
-private:
-    Ref<HeroViewWithViewport> _view;
-    SkillActionViewer _skills;
-};
+// Puts a hero on the dais behind a screen, between two corners of it. Drags turn him. None: there is no dais.
+inline Ref<HeroViewWithViewport> ShowHeroOnDais(
+    UiCtrl& screen, int charId, HeroViewWithViewportDrag& drag, const Ref<Object>& topLeft, const Ref<Object>& bottomRight)
+{
+    const Ref<Sfx> backdrop = BackdropManager::BindSfx(screen, "SfxHeroChoicePortraitBackdrop");
+    const Ref<HeroViewWithViewport> view = backdrop ? backdrop->GetObject().FindDown<HeroViewWithViewport>(true) : nullptr;
+    drag.heroView = view;
+    if (!view)
+        return nullptr;
+    view->SetCharId(charId);
+    view->PlayAnim(AnimatorStateId::Idle);
+    view->SetViewport(topLeft, bottomRight);
+    return view;
+}

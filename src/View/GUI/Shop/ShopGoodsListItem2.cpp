@@ -59,7 +59,7 @@ void ShopGoodsListItem2::ShowPrice(const ShopProduct& product)
     _priceUnit->SetActive(!isMoney);
     if (!isMoney)
         _priceUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
-    _price->SetText(isMoney ? priceText::Of(product) : price == 0 ? Tr("무료") : I18N::Number(price));
+    _price->SetText(isMoney ? priceText::GetFor(product) : price == 0 ? Tr("무료") : I18N::Number(price));
     _price->SetColor(isReduced ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
     _originalPrice->SetActive(isReduced);
     _originalPrice->SetText("[s]" + I18N::Number(before) + "[/s]");

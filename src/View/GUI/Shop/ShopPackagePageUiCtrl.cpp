@@ -57,7 +57,7 @@ void ShopPackageListItem::ShowPrice(const ShopProduct& product)
     _mileage->SetActive(!isMoney);
     if (!isMoney)
         _mileage->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
-    _amount->SetText(isMoney ? priceText::Of(product) : I18N::Number(price));
+    _amount->SetText(isMoney ? priceText::GetFor(product) : I18N::Number(price));
     _originalAmount->SetActive(!isMoney && before > 0);
     _originalAmount->SetText("[s]" + I18N::Number(before) + "[/s]");
 }
@@ -91,7 +91,7 @@ void ShopPackagePageUiCtrl::OnRefresh(int)
 {
     _imageUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType::Mileage));
     _amount->SetText(I18N::Number(PlayerUtil::GetPlayerAmount(PriceUnitType::Mileage)));
-    _banner->UpdateData(_shopInfo);
+    _banner->UpdateData(&_shopInfo);
     const int level = IPlayerManager::Get().GetPlayerData().lv;
     displayProducts = _shopInfo.products;
     std::erase_if(displayProducts, [level](const auto& product) { return product->minLevel > level; });
@@ -157,7 +157,7 @@ void ShopPackagePageUiCtrl::Confirm(const std::shared_ptr<ShopProduct>& product,
     if (!product->origRewards.empty())
         param.origReward = product->origRewards[0];
     if (param.unit == PriceUnitType::Cash)
-        param.formattedString = priceText::Of(*product);
+        param.formattedString = priceText::GetFor(*product);
     Open(std::move(param), buy);
 }
 

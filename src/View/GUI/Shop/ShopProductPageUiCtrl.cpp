@@ -132,7 +132,7 @@ void ShopProductPageUiCtrl::OnRefresh(int)
     ShowBalance();
     ShowRedMarks();
     ShowRenewal();
-    _banner->UpdateData(_shopInfo);
+    _banner->UpdateData(&_shopInfo);
     _emptyMark->SetActive(_shopInfo.products.empty() && !IsWaiting());
     _productListView->Rows<ShopGoodsListItem2>(
         _shopInfo.products,
@@ -203,7 +203,7 @@ void ShopProductPageUiCtrl::OnClickProduct(size_t index)
         .pay = double(price),
         .indicatorInfo = IShopManager::Get().HaveToBuy(*product)};
     if (isMoney)
-        param.formattedString = priceText::Of(*product);
+        param.formattedString = priceText::GetFor(*product);
     if (const auto bonus = shopId == Gem || shopId == Gold ? ShopProductUtil::GetBonus(int(shopId), *product) : std::nullopt)
         param.bonusReward = *bonus;
     if (!product->origRewards.empty())

@@ -17,6 +17,7 @@
 #include "Logic/Option/WorldOption.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Ports/IExpeditionRedMarker.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IShortcutManager.h"
 #include "Ports/IStageRewardManagers.h"
@@ -24,6 +25,7 @@
 #include "Ports/IWorldRaidManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/Expedition/ExpeditionReadyPopupUi.h"
@@ -50,6 +52,12 @@ void ChapterMapMainUi::OnInit()
     RememberChapter();
     Listen(LogicEvents::onRaidStatusModified, [this] { SetNeedRefresh(); });
     Listen(LogicEvents::onStageListModified, [this] { SetNeedRefresh(); });
+    const auto showReward = [this](bool existReward) {
+        if (_gotoExpeditionBt)
+            _gotoExpeditionBt->ShowRedMark(existReward);
+    };
+    Listen(IExpeditionRedMarker::onRewardRedMark, showReward);
+    showReward(IExpeditionRedMarker::Get().existReward());
 }
 
 void ChapterMapMainUi::OnEnableUI()
@@ -323,7 +331,7 @@ void ChapterMapMainUi::OnClickExpeditionBt()
     GuiManager::Get().ShowPopup(ExpeditionReadyPopupUiParam{.starPoint = IStageAccDataManager::Get().GetAllStar()});
 }
 
-void ChapterMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(UiId::HelpPopupUi); }
+void ChapterMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
 
 void ChapterMapMainUi::OnClickClose() { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); }
 
