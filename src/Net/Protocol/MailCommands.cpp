@@ -80,8 +80,8 @@ void NetMailAccept::DoRequestOffline()
     for (int64_t id : param.ids) {
         mails.push_back({.id = id, .acceptTime = LongChange{ClockManager::serverTime()}});
         if (const std::shared_ptr<Mail> mail = IMailManager::Get().GetMail(id))
-            std::ranges::move(
-                UnifiedChangedUtil::CreateRewards(*result.changed, GetGifts(*mail, param.itemId)), std::back_inserter(result.basicRewards));
+            std::ranges::move(UnifiedChangedUtil::CreateRewards(*result.changed, GetGifts(*mail, param.itemId)),
+                std::back_inserter(result.basicRewards));
     }
     result.changed->removeReceiveMailIds = param.ids;    // they have been answered
 }

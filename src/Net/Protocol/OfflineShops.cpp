@@ -98,7 +98,8 @@ void OfflineShops::Renew(UnifiedChanged& uc, ShopProductType id, int64_t ticketN
     if (ticketNo != 0)
         UnifiedChangedUtil::RemoveItem(uc, ticketNo, 1);
     else
-        UnifiedChangedUtil::ModifyCurrency(uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop->renewCount, id));
+        UnifiedChangedUtil::ModifyCurrency(
+            uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop->renewCount, id));
     shop->renewCount++;
     Restock(*shop);
     OfflineShopOption::Instance().Save();

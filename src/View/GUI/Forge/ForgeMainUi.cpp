@@ -107,8 +107,7 @@ void ForgeMainUi::OnRefresh(int /*flags*/)
         const Tab& tab = *_tabs[size_t(i)];
         const bool isShown = i == mainTabCtrl->GetCurrIdx();
         mainTabCtrl->buttons[size_t(i)].button->ShowRedMark(tab.hasNews(*_uiParam->item));
-        mainTabCtrl->SetState(
-            i, isShown ? TabState::Enable : tab.isOpen(*_uiParam->item) ? TabState::Disable : TabState::Lock);
+        mainTabCtrl->SetState(i, isShown ? TabState::Enable : tab.isOpen(*_uiParam->item) ? TabState::Disable : TabState::Lock);
     }
 }
 

@@ -37,8 +37,8 @@ Routine ItemBreakResultUi::Reveal(size_t count)
     for (size_t i = 0; i < count; i++) {
         _lines[i].line->SetActive(true);
         SoundManager::Instance()->PlaySoundId("sfx_gear_in");
-        tweens::Number(AnyRef(&GetObject()), 1, 0, [flash = _lines[i].flash](float alpha) { flash->SetAlpha(alpha); },
-            {.duration = fading});
+        tweens::Number(
+            AnyRef(&GetObject()), 1, 0, [flash = _lines[i].flash](float alpha) { flash->SetAlpha(alpha); }, {.duration = fading});
         co_await Seconds(pause);
     }
 }

@@ -28,8 +28,7 @@ void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answer
     _successItemNameLb->SetText(gear.Name());
     for (size_t i = 0; i < _opts.size(); i++)
         GameViewUtil::FillItemOptLabelsWithItem(_opts[i].name, _opts[i].value, {}, *item, int(i));
-    _skillDesc->SetText(
-        gear.charIdOrJobType == -1 ? "" : SkillEffectTextFormatter::DoFormatSkillModEffectForItem(*item, 0));
+    _skillDesc->SetText(gear.charIdOrJobType == -1 ? "" : SkillEffectTextFormatter::DoFormatSkillModEffectForItem(*item, 0));
     ShowDoll(*_dollPivot, owner ? owner->imageName : "NPC_Guide");
 }
 

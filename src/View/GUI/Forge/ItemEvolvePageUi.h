@@ -37,7 +37,7 @@ private:
     std::vector<Ref<ItemEntryUiCtrl>> _results;
     std::vector<OptLine> _opts;
     std::vector<SocketLine> _slots;
-    FIELDS_ON(ItemEvolvePageUi, ForgePageUi, _materialUi, _goldCost, _chanceDesc, _powerDesc, _startBt,
-        _slotProtectBt, _itemSlot, _results, _opts, _slots)
+    FIELDS_ON(ItemEvolvePageUi, ForgePageUi, _materialUi, _goldCost, _chanceDesc, _powerDesc, _startBt, _slotProtectBt, _itemSlot,
+        _results, _opts, _slots)
     METHODS(ItemEvolvePageUi, OnClickEvolveBt, OnClickResult, OnClickKeepingSlot)
 };

@@ -81,7 +81,8 @@ void HeroChoicePopupUi::Select(int charId)
     _birthGrade->SetColor(UiUtil::GetBirthGradeColor(hero.birthGrade));
     _battleType->SetSpriteName(BattleTypeS::GetBattleTypeSpriteName(hero.battle));
     _battleType->SetColor(JobTypeS::GetTypeColor(hero.job));
-    _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(hero.rarity, 0, int(std::size(SpriteNames::rarityStars)) - 1)]);
+    _rarityStar->SetSpriteName(
+        SpriteNames::rarityStars[std::clamp(hero.rarity, 0, int(std::size(SpriteNames::rarityStars)) - 1)]);
     _rarityStar->MakePixelPerfect();
     _group->SetText(Tr(tabCtrlCaptions[std::clamp(int(hero.job), 0, int(std::size(tabCtrlCaptions)) - 1)]));
     // All that he can learn, unless he is one of those who never change.

@@ -70,7 +70,7 @@ bool shop::CheckBalance(int unit, int amount)
 // While summons have their discount, a chest of crystals is offered first.
 static void OfferCrystalChest(UiCtrl& screen)
 {
-    constexpr int crystalChest = 17094;
+    static constexpr int crystalChest = 17094;
     talk::Ask(screen, Tr("루비상자_구매"), [&screen] {
         IPackageShopManager::Get().RequestShopInfo(
             ShopProductType::Package_Goods, [&screen, life = screen.Opening().GetLife()](ShopProductType shopId) {

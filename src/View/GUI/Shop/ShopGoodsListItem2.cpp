@@ -44,10 +44,12 @@ void ShopGoodsListItem2::ShowGoods(const ShopProduct& product, bool isPictured)
     _productCount->SetText(isPictured ? "x " + I18N::Number(product.rewards[0].quantity) : "");
     for (size_t i = 0; i < _effects.size(); i++)
         _effects[i]->SetActive(isPictured && int(i) < GetHeapSize(product.illust));
-    if (isPictured)
-        return TextureLoader::Load(*_productImg, std::string(ResourcesPath::shopProductIllustRootDir) + product.illust);
-    _itemCtrl->Setup(product.rewards[0]);
-    _itemCtrl->EnableTouch(false);
+    if (isPictured) {
+        TextureLoader::Load(*_productImg, std::string(ResourcesPath::shopProductIllustRootDir) + product.illust);
+    } else {
+        _itemCtrl->Setup(product.rewards[0]);
+        _itemCtrl->EnableTouch(false);
+    }
 }
 
 void ShopGoodsListItem2::ShowPrice(const ShopProduct& product)

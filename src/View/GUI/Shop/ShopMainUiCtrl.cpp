@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IShopBonusEventsManager.h"
@@ -88,8 +89,8 @@ void ShopMainUiCtrl::OpenPageByShopId(ShopProductType shopId)
 static void HideBonusMark(ShopProductType shop)
 {
     GeneralOption& option = GeneralOption::Instance();
-    const int64_t tomorrow = ClockManager::LocalDateTimeToTimestamp(
-        (ClockManager::Instance->clientDateTime() + TimeSpanConst::OneDay).GetDate());
+    const int64_t tomorrow =
+        ClockManager::LocalDateTimeToTimestamp((ClockManager::Instance->clientDateTime() + TimeSpanConst::OneDay).GetDate());
     if (shop == Gem && Bonuses().HasRubyBonusEvent())
         option.shopGemTabTime = tomorrow;
     else if (shop == Gold && Bonuses().HasGoldBonusEvent())

@@ -173,11 +173,8 @@ std::vector<Reward> ShopPackagePageUiCtrl::GetContent(const ShopProduct& product
 
 void ShopPackagePageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
-    packages::BuyByMail(*this,
-        {.product = product,
-            .slotIndex = slot,
-            .then =
-                [this, product](const std::vector<Reward>& given) {
+    packages::BuyByMail(
+        *this, {.product = product, .slotIndex = slot, .then = [this, product](const std::vector<Reward>& given) {
                     Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given, .heroIntoMail = true},
                         [this](const UiResult&) { RequestProducts(); });
                 }});

@@ -2,6 +2,7 @@
 #include "DB/ShopDB.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Shop/BannersUi.h"
+#include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 // A package, or anything else that is sold for mileage.
 class ShopPackageListItem : public UIListEntry {

@@ -290,7 +290,8 @@ void ShopProductPageUiCtrl::OnClickRenewBt()
             [this, itemNo = ticket->itemNo] { RequestProducts(itemNo, true); });
     const int payment = UiUtil::GetRenewPayment(renewed, shopId);
     const PriceUnitType unit = UiUtil::GetRenewPriceUnitType(shopId);
-    OpenBox(ShopInitPopUpUiParam{.pay = payment, .initCnt = renewed, .unit = unit}, [this, payment, unit] { Renew(payment, unit); });
+    OpenBox(
+        ShopInitPopUpUiParam{.pay = payment, .initCnt = renewed, .unit = unit}, [this, payment, unit] { Renew(payment, unit); });
 }
 
 void ShopProductPageUiCtrl::Renew(int payment, PriceUnitType unit)

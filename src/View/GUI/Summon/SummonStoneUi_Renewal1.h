@@ -36,7 +36,7 @@ private:
     Column& GetClicked();
     void _BuyProc(int cell);
 
-    std::vector<Column> _columns;     // high, legendary
+    std::vector<Column> _columns;    // high, legendary
     Ref<BannersUi> _banner;
     std::vector<std::string> _npc;    // the figure of each job
     SummonJob currIdx{};

@@ -3,6 +3,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
+#include "Net/Entity/Mail.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
