@@ -4,6 +4,7 @@
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/UICamera.h"
 #include "Ports/IMainFrame.h"
+#include "View/GUI/Base/GuiManager.h"
 
 #include <gtest/gtest.h>
 
@@ -27,6 +28,20 @@ namespace {
         EXPECT_FALSE(road.IsOpen(UiId::HomeBuildingLockUi));
         EXPECT_LT((camera->GetPosition() - place).Length(), 0.01f);
         road.Tap("_enterExploreBtn");
+        EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+
+    TEST(HomeTest, EachOfferAndEventOpensFromItsButton)
+    {
+        Road road;
+        road.Start();
+        for (const char* button : {"OpenEventBt", "ChargingEventBt", "NewAttentionBt", "FirstChargingEventBt", "NewHeroEventBt",
+                 "RubyBoosterEventBt", "Icon_ConnectHours_Event", "StarterPackageBt", "StepPackageBt"}) {
+            road.Tap(button);
+            road.Wait(0.5);
+            EXPECT_TRUE(GuiManager::Get().GetTopMostPopupUi() || !road.IsOpen(UiId::HomeMainUi)) << button;
+            road.GoHome();
+        }
         EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
     }
 }

@@ -2,6 +2,7 @@
 
 #include "DB/MiscDB.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Scene/Member.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
@@ -52,6 +53,8 @@ void home::LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0)
     for (int level = lv0 + 1; level > 0; level--)
         if (assets::Exists(path + std::to_string(level))) {
             attrib.buildingInstance = QvUtil::InstantiatePrefab(path + std::to_string(level), attrib.buildingPivot, true);
+            if (const auto darkened = Member::Find(*attrib.bulidingColliderGo, "UISmartButton.darkenTweenTarget"))
+                darkened->set(attrib.buildingInstance);
             return;
         }
     QvDebug::Error("A building has no model: " + path);

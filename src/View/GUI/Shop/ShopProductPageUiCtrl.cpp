@@ -60,13 +60,13 @@ void ShopProductPageUiCtrl::OnInit()
         });
 }
 
-void ShopProductPageUiCtrl::ShowShop(ShopProductType shop)
+void ShopProductPageUiCtrl::ShowShop(ShopProductType shop, bool withNeighbours)
 {
     shopId = shop;
     _shopInfo = {};
-    const bool isContents = FindContents(shop);
-    _contentsTab->SetActive(isContents);
-    if (isContents && _contentsTab->GetCurrIdx() != 0)
+    const bool hasTabs = withNeighbours && FindContents(shop);
+    _contentsTab->SetActive(hasTabs);
+    if (hasTabs && _contentsTab->GetCurrIdx() != 0)
         _contentsTab->Show(0);
     else
         RequestProducts();

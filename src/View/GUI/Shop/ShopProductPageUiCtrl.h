@@ -12,8 +12,8 @@ class ShopProductPageUiCtrl : public UiCtrl {
 public:
     std::function<void()> onUpdateRedMark;    // the shop has been seen: its marks may have changed
 
-    void ShowShop(ShopProductType shopId);
-    void ChangeTab(ShopProductType shopId);    // among those of guild, arena and lost tower
+    void ShowShop(ShopProductType shopId, bool withNeighbours = true);    // guild, arena and lost tower are neighbours
+    void ChangeTab(ShopProductType shopId);                               // among neighbours
 
     void OnClickRenewBt();
     void OnClickToolTip();
