@@ -19,7 +19,7 @@ COMPONENT(ShopInitPopUpUiCtrl)
 void ShopGreenMarkBuyPopUpUiCtrl::OnTest()
 {
     SetUiParam(ShopBuyPopUpUiParam{.productName = "A very long name of a product",
-        .reward = Reward(RewardType::General, 10, 310005),
+        .reward = Reward(RewardType::Material, 10, 310005),
         .origReward = Reward(RewardType::General, -300, 1),
         .unit = PriceUnitType::Gem,
         .pay = 240});
@@ -51,9 +51,11 @@ void ShopGreenMarkBuyPopUpUiCtrl::OnInit()
 void ShopGreenMarkBuyPopUpUiCtrl::ShowGoods(const Reward& reward)
 {
     const bool isWorn = reward.type == int(RewardType::Gear) || reward.type == int(RewardType::Costume);
-    const ItemDef* gear = isWorn ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const bool isItem = ItemDB::GetItemType(reward.sheetId) != ItemType::None;
+    const ItemDef* item = isItem ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const ItemDef* gear = isWorn ? item : nullptr;
     _infosGearItem->SetActive(gear);
-    _desc->SetText(gear ? "" : GameViewUtil::GetRewardDescString(reward));
+    _desc->SetText(gear ? "" : item ? item->Desc() : GameViewUtil::GetRewardDescString(reward));
     for (size_t i = 0; i < _opts.size() && gear; i++)
         GameViewUtil::FillItemOptLabelsWithItemDef(_opts[i].name, _opts[i].value, {}, *gear, int(i));
 }

@@ -47,29 +47,28 @@ static const auto* FindContents(ShopProductType shop)
 
 // ---- Which shop ----
 
-void ShopProductPageUiCtrl::OnInit()
+void ShopProductPageUiCtrl::ShowShop(ShopProductType shop, bool withNeighbours)
 {
+    const bool hasTabs = withNeighbours && FindContents(shop);
+    _contentsTab->SetActive(hasTabs);
+    _title->SetActive(!hasTabs);
+    _title->SetText(Tr(shop == Gem ? "크리스탈" : shop == Gold ? "골드" : "오늘의_상품"));
+    if (!hasTabs)
+        return OpenShop(shop);
     _contentsTab->Clear();
     for (int i = 0; i < int(std::size(contentsShops)); i++)
         _contentsTab->Setup(i, Tr(contentsShops[i].title), TabState::Enable, [this](int idx, TabState state) {
-            if (state != TabState::Enable)
-                return;
-            shopId = contentsShops[idx].shop;
-            _shopInfo = {};
-            RequestProducts();
+            if (state == TabState::Enable)
+                OpenShop(contentsShops[idx].shop);
         });
+    _contentsTab->Show(0);
 }
 
-void ShopProductPageUiCtrl::ShowShop(ShopProductType shop, bool withNeighbours)
+void ShopProductPageUiCtrl::OpenShop(ShopProductType shop)
 {
     shopId = shop;
     _shopInfo = {};
-    const bool hasTabs = withNeighbours && FindContents(shop);
-    _contentsTab->SetActive(hasTabs);
-    if (hasTabs && _contentsTab->GetCurrIdx() != 0)
-        _contentsTab->Show(0);
-    else
-        RequestProducts();
+    RequestProducts();
 }
 
 void ShopProductPageUiCtrl::ChangeTab(ShopProductType shop)

@@ -18,12 +18,12 @@ public:
     void OnClickRenewBt();
     void OnClickToolTip();
 
-    void OnInit() override;
     void OnRefresh(int flags) override;
     void OnLazyUpdate(LazyUpdateType type) override;
     void OnDisableUI() override;
 
 private:
+    void OpenShop(ShopProductType shop);
     void RequestProducts(int64_t itemNo = 0, bool renew = false);
     void TakeProducts(GetShopProductsResult& result);
     void OnClickProduct(size_t index);
@@ -48,13 +48,13 @@ private:
     Ref<UIListView> _productListView;
     Ref<TabCtrl> _contentsTab;
     Ref<BannersUi> _banner;
-    Ref<UILabel> _resetTime, _amount, _renewPrice, _kingdomGrade;
+    Ref<UILabel> _title, _resetTime, _amount, _renewPrice, _kingdomGrade;
     Ref<UISprite> _unit, _renewUnit;
     Ref<Object> _balanceObj, _renewalObj, _emptyMark;
 
     ShopProductType shopId = ShopProductType::None;
     GetShopProductsResult _shopInfo;
-    FIELDS_ON(ShopProductPageUiCtrl, UiCtrl, _productListView, _contentsTab, _banner, _resetTime, _amount, _renewPrice,
+    FIELDS_ON(ShopProductPageUiCtrl, UiCtrl, _productListView, _contentsTab, _banner, _title, _resetTime, _amount, _renewPrice,
         _kingdomGrade, _unit, _renewUnit, _balanceObj, _renewalObj, _emptyMark)
     METHODS(ShopProductPageUiCtrl, OnClickRenewBt, OnClickToolTip)
 };

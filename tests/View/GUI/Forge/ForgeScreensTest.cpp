@@ -50,12 +50,13 @@ namespace {
         }
         bool CloseResult(UiId screen)
         {
-            Wait(4);
+            Wait(2);
             const Ref<UiCtrl> result = gui->FindUi(screen);
-            if (result)
-                gui->CloseUi(result);
+            if (!result)
+                return false;
+            gui->CloseUi(result);
             Wait(0.2);
-            return bool(result);
+            return true;
         }
 
         std::unique_ptr<GameLogic> game;
