@@ -35,8 +35,9 @@ namespace {
     {
         Road road;
         road.Start();
-        for (const char* button : {"OpenEventBt", "ChargingEventBt", "NewAttentionBt", "FirstChargingEventBt", "NewHeroEventBt",
-                 "RubyBoosterEventBt", "Icon_ConnectHours_Event", "StarterPackageBt", "StepPackageBt"}) {
+        for (const char* button :
+            {"OpenEventBt", "ChargingEventBt", "NewAttentionBt", "FirstChargingEventBt", "NewHeroEventBt", "RubyBoosterEventBt",
+                "Icon_ConnectHours_Event", "StarterPackageBt", "StepPackageBt", "_guideBtn", "_attentionBt"}) {
             road.Tap(button);
             road.Wait(0.5);
             EXPECT_TRUE(GuiManager::Get().GetTopMostPopupUi() || !road.IsOpen(UiId::HomeMainUi)) << button;

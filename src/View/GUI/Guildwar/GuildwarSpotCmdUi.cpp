@@ -25,6 +25,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
+#include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Sound/SoundManager.h"
@@ -146,6 +147,9 @@ void GuildwarSpotCmdUi::OnInit()
     _spotData = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
     _testRoot->SetActive(DeveloperConfig::Instance().misc.gwarDevMode);
     _gaugeSpace = 0;
+    _offers.clear();
+    for (const WeaponSlot& slot : _weapons)
+        slot.button->SetActive(false);
     OnRefresh(0);
     SoundManager::Instance()->PlaySoundId("sfx_guildwar_button");
 }
@@ -167,6 +171,7 @@ void GuildwarSpotCmdUi::OnUpdate()
         _gaugeSpace = std::min(space, _gaugeSpace + space * clocks.unscaledDelta / seconds);
         ShowHps();
     }
+    UpdateWeapons();
     PlaceRing();
 }
 
@@ -186,6 +191,7 @@ void GuildwarSpotCmdUi::OnRefresh(int)
     ShowSpot();
     ShowHps();
     GwarCmdUiBuffThumbUi::ShowIn(_buffIcons, *_spotData, {GwarTechCategory::Attack, GwarTechCategory::Defense});
+    DrawTechIcons();
     ShowCommands();
     PlaceRing();
 }
@@ -286,6 +292,8 @@ void GuildwarSpotCmdUi::AskForDetails(std::function<void(std::shared_ptr<Guildwa
             if (!result.detailData)
                 return;
             GuildwarUtil::UpdateSpotData(*spot, *result.detailData);
+            if (const GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+                scene->GetTileMgr().RefreshTileObj(spot->x + spot->y * scene->GetTileMgr().cols());
             then(result.detailData);
         });
 }
@@ -352,6 +360,8 @@ void GuildwarSpotCmdUi::OnClick_Move()
                 scene->AddHeroMovePoints(*path);
         });
 }
+
+void GuildwarSpotCmdUi::OnClick_Help() { HelpPopupUi::Show("Guildwar/GuildwarHelp"); }
 
 // The guild's leaders show everybody where to strike next.
 void GuildwarSpotCmdUi::OnClick_Target()
