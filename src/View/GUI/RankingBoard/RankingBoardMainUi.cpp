@@ -103,9 +103,8 @@ void RankingBoardMainUi::ShowPage(RankingTab tab, TabState state)
     if (state != TabState::Enable)
         return cm.Disable(row.page);
     if (tab == RankingTab::LostTowerRanking) {
-        cm.LoadPanel(row.page, row.layout,
-            std::make_shared<LostTowerRankingMainUiParam>(
-                LostTowerRankingMainUiParam{.rankingResult = *LostTowerRankingCache::Get().GetCache()}));
+        cm.LoadPanel(
+            row.page, row.layout, LostTowerRankingMainUiParam{.rankingResult = *LostTowerRankingCache::Get().GetCache()});
         return;
     }
     const Ref<UiCtrl> page = cm.LoadPanel(row.page, row.layout);
