@@ -102,17 +102,15 @@ void RankingBoardMainUi::ShowPage(RankingTab tab, TabState state)
     const auto& row = RowOf(tab);
     if (state != TabState::Enable)
         return cm.Disable(row.page);
-    if (tab == RankingTab::LostTowerRanking) {
-        cm.LoadPanel(
-            row.page, row.layout, LostTowerRankingMainUiParam{.rankingResult = *LostTowerRankingCache::Get().GetCache()});
-        return;
-    }
     const Ref<UiCtrl> page = cm.LoadPanel(row.page, row.layout);
     if (tab == RankingTab::ExploreRanking) {
         const auto result = ExploreRankingCache::Get().GetCache();
         dynamic_cast<ArenaRankingPageUi&>(*page).SetupWithExploreRanking(result->ranking, result->myRank);
     } else if (tab == RankingTab::ArenaRanking) {
         dynamic_cast<ArenaRankingPageUi&>(*page).SetupWithArenaRanking();
+    } else if (tab == RankingTab::LostTowerRanking) {
+        page->SetUiParam(LostTowerRankingMainUiParam{.rankingResult = *LostTowerRankingCache::Get().GetCache()});
+        page->Refresh();
     } else if (tab == RankingTab::HeroPowerRanking) {
         dynamic_cast<RankingBoardHeroPowerPageUi&>(*page).Show(*HeroPowerRankingCache::Get().GetCache());
     } else if (auto* const own = dynamic_cast<IRankingBoardPage*>(page.Get())) {
