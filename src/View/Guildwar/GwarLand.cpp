@@ -7,6 +7,7 @@
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Framework/Text/QvUtilText.h"
 #include "Logic/Common/HexTileSize.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Ports/IGuildwarManager.h"
 
@@ -103,6 +104,13 @@ static std::string_view GetPlants(int x, int y)
     return kinds[size_t(x * 7 + y * 13 + x * y * 5) % std::size(kinds)];
 }
 
+// The lair of a beast that somebody has beaten has fallen in.
+static bool IsBeaten(int tileIdx, const GwarTileAttrib& tile)
+{
+    const auto spot = IGuildwarManager::Get().GetSpotStatus(tileIdx);
+    return spot && tile.spotDef().category == GwarSpotCategory::Monster && GuildwarSpotDataUtil::IsAtLeastOneHPZero(*spot);
+}
+
 void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
 {
     constexpr Color meadow = Color::Rgb(0x8fae66), earth = Color::Rgb(0x5c6a4a);
@@ -131,7 +139,8 @@ void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
     if (building.empty())
         add(GetPlants(x, y), 0, Format("turn={0}", x * 60 + y * 120));
     else
-        add(building, 0, "shadow=0.5 roof=" + ToHex(owner.teamIdx < 0 ? Color::Rgb(0xd8c9a0) : team));
+        add(building, IsBeaten(tileIdx, tile) ? -0.4f : 0,
+            "shadow=0.5 roof=" + ToHex(owner.teamIdx < 0 ? Color::Rgb(0xd8c9a0) : team));
 }
 
 void GwarLand::AddBorders(std::vector<std::string>& parts, int x, int y, Vec2 middle) const
