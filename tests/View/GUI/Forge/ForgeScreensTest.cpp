@@ -105,7 +105,9 @@ namespace {
         ASSERT_TRUE(result);
         EXPECT_FALSE(result->IsShown());
         int taken = 0, retried = 0;
-        result->ShowSuccess(Make(119001), {.onOk = [&] { taken++; }});
+        const auto exclusive = Make(119001);
+        EXPECT_GT(exclusive->skillVal, 0);    // it changes a skill of its owner
+        result->ShowSuccess(exclusive, {.onOk = [&] { taken++; }});
         Wait(0.2);
         EXPECT_TRUE(result->IsShown());
         result->OnClickOkBt();
