@@ -50,13 +50,18 @@ void GwarLand::MarkChanged(int tileIdx)
                 _isOld[col / _chunkTiles + row / _chunkTiles * _chunksInRow] = true;
 }
 
+// One a frame, unless there is nothing to see yet: the news of a great battle must not hold up the picture.
 void GwarLand::OnLateFrame()
 {
-    for (size_t i = 0; i < _isOld.size(); i++)
-        if (_isOld[i] && _chunks[i]->IsActive()) {
-            _isOld[i] = false;
-            RebuildChunk(int(i));
-        }
+    bool hasRebuilt = false;
+    for (size_t i = 0; i < _isOld.size(); i++) {
+        const bool isEmpty = _chunks[i]->Get<Scenery>()->parts.empty();
+        if (!_isOld[i] || !_chunks[i]->IsActive() || (hasRebuilt && !isEmpty))
+            continue;
+        _isOld[i] = false;
+        hasRebuilt = true;
+        RebuildChunk(int(i));
+    }
 }
 
 void GwarLand::RebuildChunk(int chunkIdx)
