@@ -159,11 +159,11 @@ void DevOptionCommonPageUi::RefreshPanels(UIScrollView& column)
         const bool isKnown = std::ranges::any_of(_allPanels, [&](const auto& entry) { return entry.first == panel; });
         if (!panel || isKnown || panel->GetObject().name == "UI Root" || isOwn(&panel->GetObject()))
             continue;
-        DevOptionMenuEntryUi& entry = AddMenu_CheckBox(column, "", panel->GetObject().IsActive(), [panel](bool isOn) {
+        DevOptionMenuEntryUi_CheckBox& entry = AddMenu_CheckBox(column, "", panel->GetObject().IsActive(), [panel](bool isOn) {
             if (panel)
                 panel->SetActive(isOn);
         });
-        _allPanels.emplace_back(panel, entry.GetObject().FindDown<UILabel>(true));
+        _allPanels.emplace_back(panel, entry.GetCaption());
     }
     column.MarkBoundsStale();
 }

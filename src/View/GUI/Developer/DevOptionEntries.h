@@ -18,6 +18,7 @@ class DevOptionMenuEntryUi_CheckBox : public DevOptionMenuEntryUi {
 public:
     void Setup(const std::string& caption, bool enabled, bool value, std::function<void(bool)> onValueChange);
     void OnClickBt();
+    UILabel& GetCaption() const { return *_caption; }
 
 private:
     Ref<UISmartButton> _button;

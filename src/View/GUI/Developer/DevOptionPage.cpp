@@ -36,7 +36,7 @@ template<class Entry> Entry& DevOptionBasePageUi::Add(UIScrollView& column, floa
     return entry;
 }
 
-DevOptionMenuEntryUi& DevOptionBasePageUi::AddMenu_CheckBox(
+DevOptionMenuEntryUi_CheckBox& DevOptionBasePageUi::AddMenu_CheckBox(
     UIScrollView& column, const std::string& caption, bool value, std::function<void(bool)> onValueChange, bool enabled)
 {
     auto& entry = Add<DevOptionMenuEntryUi_CheckBox>(column);

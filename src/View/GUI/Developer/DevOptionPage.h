@@ -16,7 +16,7 @@ public:
 protected:
     virtual void InitScrollView(UIScrollView& left, UIScrollView& right) = 0;
 
-    DevOptionMenuEntryUi& AddMenu_CheckBox(UIScrollView& column, const std::string& caption, bool value,
+    DevOptionMenuEntryUi_CheckBox& AddMenu_CheckBox(UIScrollView& column, const std::string& caption, bool value,
         std::function<void(bool)> onValueChange, bool enabled = true);
     void AddMenu_DropList(UIScrollView& column, const std::string& caption, std::vector<std::string> items,
         const std::string& selected, std::function<void(const std::string&)> onChange, bool enabled = true);
