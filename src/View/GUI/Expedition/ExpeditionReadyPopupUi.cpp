@@ -10,6 +10,7 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/ExpeditionCommands.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IExpeditionRedMarker.h"
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -22,6 +23,7 @@
 
 COMPONENT(ExpeditionLevelEntryUiCtrl)
 COMPONENT(ExpeditionRewardEntryUi)
+COMPONENT(SelectInfoPageView)
 COMPONENT(ExpeditionReadyPopupUi)
 
 void ExpeditionLevelEntryUiCtrl::UpdateWith(const ExpeditionData& data, bool isSelected)
@@ -34,16 +36,33 @@ void ExpeditionLevelEntryUiCtrl::UpdateWith(const ExpeditionData& data, bool isS
     SelectedSp->SetActive(isSelected);
 }
 
+void SelectInfoPageView::SetInfo(int pageIdx)
+{
+    if (size_t(pageIdx) >= InfoPageObject.size())
+        return;
+    for (int i = 0; i < int(InfoPageObject.size()); i++) {
+        InfoPageObject[size_t(i)]->SetActive(i == pageIdx);
+        InfoPageBt.at(size_t(i))->Select(i == pageIdx);
+    }
+}
+
+void SelectInfoPageView::OnClickEvent()
+{
+    SetInfo(int(std::ranges::find(InfoPageBt, UISmartButton::current) - InfoPageBt.begin()));
+}
+
 // ---- Places ----
 
 void ExpeditionReadyPopupUi::OnInit()
 {
     const auto places = IExpeditionManager::Get().GetData();
+    const int starsOfPlace = places.empty() ? 1 : std::max(places.front()->starPoint, 1);    // that one is open to everybody
     const bool isAllOpen = DeveloperConfig::Instance().misc.contentsUnlock && !places.empty();
-    IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : _uiParam->starPoint);
-    // The last one that the player's stars have opened.
-    const auto firstClosed = std::ranges::find(places, true, &ExpeditionData::onLock);
-    _selectExpedition = std::max(int(firstClosed - places.begin()) - 1, 0);
+    const int stars = std::max(_uiParam->starPoint, starsOfPlace);
+    IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : stars);
+    _selectExpedition = stars / starsOfPlace - 1;
+    SelectInfoPageView->SetInfo(0);
+    Listen(IExpeditionRedMarker::onRewardRedMark, [this](bool) { SetNeedRefresh(); });
     SetNeedRefresh();
 }
 
@@ -82,16 +101,18 @@ void ExpeditionReadyPopupUi::ShowDetail(const ExpeditionData& data)
     const bool isWaiting = data.state == ExpeditionState::Wait;
     HeroReqInfo->SetActive(isWaiting);
     HeroReqInfo->SetText(I18N::TranslateNumbered<UiLocalDB>("원정대_영웅조건_{0}", data.sheetId));
-    RewardListView->Rows<ExpeditionRewardEntryUi>(data.rewardIds, [](ExpeditionRewardEntryUi& entry, int groupId) {
-        if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(groupId))
-            entry._reward->Setup(*group);
-    });
+    SelectInfoPageView->RewardListView->Rows<ExpeditionRewardEntryUi>(
+        data.rewardIds, [](ExpeditionRewardEntryUi& entry, int groupId) {
+            if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(groupId))
+                entry._reward->Setup(*group);
+        });
     for (const Ref<UISmartButton>& button : {BattleReady2, BattleReady10}) {
         button->SetActive(isWaiting);
         button->SetButtonEnabled(!data.onLock);
     }
     BattleCancel->SetActive(data.state == ExpeditionState::Playing);
     BattleReawrd->SetActive(data.state == ExpeditionState::Reward);
+    BattleTest->SetActive(data.state == ExpeditionState::Playing && DeveloperConfig::Instance().misc.contentsUnlock);
     ShowFee(data, 0, *enterFee2IconSp, *enterFee2Lb);
     ShowFee(data, 1, *enterFee10IconSp, *enterFee10Lb);
     ShowHeroes(data);
@@ -151,8 +172,18 @@ void ExpeditionReadyPopupUi::Choose(int type)
     const auto fee = data ? GetFee(*data, size_t(type) - 1) : std::nullopt;
     if (!fee)
         return;
-    if (PlayerUtil::CalcCurrentSteminaForFeeType(fee->sheetId) < -fee->quantity)
-        return IScreens::Get().GoToPurchaseStamina();
+    if (PlayerUtil::CalcCurrentSteminaForFeeType(fee->sheetId) >= -fee->quantity)
+        return ChooseHeroes(type);
+    IScreens::Get().GoToPurchaseStamina();
+    if (const Ref<UiCtrl> shop = GuiManager::Get().FindUi(UiId::PurchaseStaminaPopUpUi))
+        shop->SetResultCb([self = Ref<ExpeditionReadyPopupUi>(this), type](const UiResult& result) {
+            if (self && result.btId == ButtonId::Ok)
+                self->ChooseHeroes(type);
+        });
+}
+
+void ExpeditionReadyPopupUi::ChooseHeroes(int type)
+{
     const Ref<UiCtrl> party = GuiManager::Get().LoadMainUi(
         PartySettingUiParam{.targetPartyType = CharacterPartyType::Expedition, .expeditionIndex = _selectExpedition},
         UiPush::Push);
@@ -166,11 +197,28 @@ void ExpeditionReadyPopupUi::Choose(int type)
         });
 }
 
+// The server's clock is right at the moment when they leave. Those who left earlier say nothing about it.
+static void SetClock(const DefaultResult& reply, int sheetId)
+{
+    if (!reply.changed || !reply.changed->expedition)
+        return;
+    for (const auto& expedition : *reply.changed->expedition)
+        if (expedition->sheetId == sheetId)
+            ClockManager::Instance->SetServerTime(expedition->beginTime);
+}
+
 void ExpeditionReadyPopupUi::Send(int type, const std::vector<int64_t>& charNos)
 {
     const auto data = GetSelected();
-    if (data && data->state == ExpeditionState::Wait)
-        talk::Send(*this, NetExpeditionEnter(data->sheetId, type, charNos), [this](const DefaultResult&) { SetNeedRefresh(); });
+    if (!data || data->state != ExpeditionState::Wait)
+        return;
+    talk::Send(
+        *this, NetExpeditionEnter(data->sheetId, type, charNos), [this, sheetId = data->sheetId](const DefaultResult& reply) {
+            if (reply.result == 1)
+                return QvDebug::Error("NetExpeditionEnter fail : " + ToJson(reply));
+            SetClock(reply, sheetId);
+            SetNeedRefresh();
+        });
 }
 
 void ExpeditionReadyPopupUi::OnClickBattleCancel()
