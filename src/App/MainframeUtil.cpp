@@ -127,6 +127,6 @@ void MainframeUtil::SettingDevOption(bool enable)
         world::DestroyNow(opener);
     else if (opener)
         opener->SetActive(true);
-    else if (enable && FindComponentType("DevOptionOpenBt"))
-        QvUtil::InstantiatePrefabByName(name, root->GetObject())->name = name;
+    else if (enable)
+        QvUtil::InstantiatePrefab("GUI/DevOption/DevOptionOpenerPanel", root->GetObject())->name = name;
 }

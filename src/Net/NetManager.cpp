@@ -262,3 +262,11 @@ void NetManager::CloseSocket()
     if (_proxy)
         _proxy->CloseSocket();
 }
+
+std::vector<std::string> NetManager::GetWaitingPaths(size_t maxCnt) const
+{
+    std::vector<std::string> paths;
+    for (size_t i = 0; i < std::min(maxCnt, _sendQueue.size()); i++)
+        paths.push_back(_sendQueue[i]->command->protocolId);
+    return paths;
+}

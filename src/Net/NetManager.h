@@ -29,6 +29,7 @@ public:
     void RemoveConnectingProtocolsInSendQueue();
     void CloseSocket();    // forgets everything; no callback runs
     bool IsIdle() const { return _sendQueue.empty(); }
+    std::vector<std::string> GetWaitingPaths(size_t maxCnt) const;
 
     float averageResponseTime = 0;                               // seconds that the last reply took
     static inline Event<std::string_view> onAfterNetResponse;    // path of a command whose callbacks have run

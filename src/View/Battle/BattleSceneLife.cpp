@@ -22,6 +22,7 @@
 #include "Logic/GameLogic.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
+#include "Logic/Option/DevOption.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
@@ -246,13 +247,12 @@ void BattleSceneManager::ApplyBattleOption()
 // The battle has stopped the time at its first step. A frame later everything is seen.
 void BattleSceneManager::OnUpdateLoading(float& loadingProgress)
 {
-    constexpr int waitFrameCntToStartBattle = 1;
     const IBattleSimulator* battle = IBattleSimulator_::Instance;
     int frameNo = 0;
     if (!battle) {
         loadingProgress = 1;
     } else if (loadingProgress < 1 && battle->IsFirstUpdateCalled(frameNo)
-        && int(clocks.frame) >= frameNo + waitFrameCntToStartBattle) {
+        && int(clocks.frame) >= frameNo + DevOption::waitFrameCntToStartBattle) {
         TimeSystem::Instance->Resume();
         loadingProgress = 1;
     }

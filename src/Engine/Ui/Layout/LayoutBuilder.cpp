@@ -337,11 +337,20 @@ void LayoutBuilder::MakeRow(const List& list)
     builder._isInScroll = true;
     const Ref<Object> row = builder.BuildTree(std::move(node), "Row", size);
 
-    const Object& object = *element.object;
+    Object& object = *element.object;
+    const Object* measured = &object;
+    const ComponentType* const gridType = FindComponentType("UIListViewGrid");
+    if (const auto grid = _writer.FindField(object, "grid"); grid && gridType) {
+        // Lists of the older kind keep their measures and entries in an object of their own.
+        Object& content = *world::Create("Grid", &object);
+        content.layer = object.layer;
+        grid->Bind(&content.Add(*gridType));
+        measured = &content;
+    }
     const std::pair<std::string, std::string> measures[] = {
         {"cellWidth", NumberText(size.x)}, {"cellHeight", NumberText(size.y)}, {"maxPerLine", std::to_string(element.columns)}};
     for (const auto& [key, text] : measures)
-        _writer.Set(_writer.FindField(object, key), list.row, key, text);
+        _writer.Set(_writer.FindField(*measured, key), list.row, key, text);
     if (const auto prefab = _writer.FindField(object, "templatePrefab"))
         prefab->Bind(row.Get());
 }

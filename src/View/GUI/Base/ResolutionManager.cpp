@@ -51,6 +51,8 @@ void ResolutionManager::WatchScreenSize()
         QvDebug::Log(Format("[ResolutionManager] Resolution will be changed from [{0},{1}] to [{2},{3}].", _currScreenWidth,
             _currScreenHeight, screen::Width(), screen::Height()));
     if (isOther && _isSizeChanging) {
+        _prevScreenWidth = _currScreenWidth;
+        _prevScreenHeight = _currScreenHeight;
         _currScreenWidth = screen::Width();
         _currScreenHeight = screen::Height();
     }

@@ -3,6 +3,7 @@
 #include "Engine/Scene/Component.h"
 #include "Framework/Settings/ResolutionSettings.h"
 
+#include <array>
 #include <optional>
 
 // Fits the interface to the shape of the screen: picks the design size that comes closest, and cuts bars off the cameras'
@@ -24,6 +25,7 @@ public:
 
     static ScreenRatioType DetermineScreenRatio(bool& exactMatch, int screenWidth, int screenHeight);
     void DoUpdate();    // picks and applies anew
+    std::array<int, 4> GetSizes() const { return {_currScreenWidth, _currScreenHeight, _prevScreenWidth, _prevScreenHeight}; }
 
     // Developers may try other shapes; the choice is kept for the next start.
     static int forceRatioType();    // -1: none
@@ -57,6 +59,7 @@ private:
     ScreenRatioType _currRatioType = DefaultScreenRatio;
     bool _needViewportCut = false, _isSizeChanging = false;
     int _currScreenWidth = 1280, _currScreenHeight = 720;
+    int _prevScreenWidth = 0, _prevScreenHeight = 0;
     Applied _applied;
     std::optional<int> _forcedForThisRun;    // as forceRatioType
     FIELDS_ON(ResolutionManager, Component)

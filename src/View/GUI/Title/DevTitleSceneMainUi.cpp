@@ -18,6 +18,7 @@
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
+#include "View/SceneManagers/SceneManager.h"
 #include "View/Util/CreatePlayer.h"
 #include "View/Util/DemoBattle.h"
 
@@ -41,6 +42,8 @@ void DevTitleSceneMainUi::OnInit()
     if (FrontInfo::gameServerAddress.empty())
         FrontInfo::gameServerAddress = address;
     _customServerAddressFrameUi->Setup(address);
+    if (FrontInfo::isWhite())
+        SceneManager::onDeveloperGesture();    // shows the button to their options
     _buildInfo->SetText(Tr("버전_") + QvVersion::Current().ToString());
     _accountName->SetValue(FrontInfo::accountName());
     _resolutionCheckBox2->Select(_forceResolution_3_2);

@@ -1,0 +1,64 @@
+#include "View/GUI/Developer/DevOptionEntries.h"
+
+COMPONENT(DevOptionMenuEntryUi_CheckBox)
+COMPONENT(DevOptionMenuEntryUi_DropList)
+COMPONENT(DevOptionMenuEntryUi_Radio)
+COMPONENT(DevOptionMenuEntryUi_OneButton)
+COMPONENT(DevOptionMenuEntryUi_InputBox)
+COMPONENT(DevOptionMenuEntryUi_Label)
+
+void DevOptionMenuEntryUi_CheckBox::Setup(
+    const std::string& caption, bool enabled, bool value, std::function<void(bool)> onValueChange)
+{
+    _caption->SetText(caption);
+    _button->SetButtonEnabled(enabled);
+    _button->Select(value);
+    _onValueChange = std::move(onValueChange);
+}
+
+void DevOptionMenuEntryUi_CheckBox::OnClickBt()
+{
+    _button->Select(!_button->IsSelected());
+    _onValueChange(_button->IsSelected());
+}
+
+void DevOptionMenuEntryUi_DropList::Setup(const std::string& caption, bool enabled, std::vector<std::string> items,
+    const std::string& selected, std::function<void(const std::string&)> onValueChange)
+{
+    _caption->SetText(caption);
+    _popupList->items = std::move(items);
+    _popupList->SetEnabled(enabled);
+    _popupList->SetValue(selected);
+    _popupList->onChange.Set(
+        [list = _popupList, onValueChange = std::move(onValueChange)] { onValueChange(std::string(list->GetValue())); });
+}
+
+void DevOptionMenuEntryUi_Radio::Setup(const std::vector<std::string>& captions, int selected, std::function<void(int)> onChange)
+{
+    _tab->Setup(
+        selected, std::vector<OldTabDef>(captions.begin(), captions.end()),
+        [tab = _tab, onChange = std::move(onChange)] { onChange(tab->GetTabIdx()); }, false);
+}
+
+void DevOptionMenuEntryUi_OneButton::Setup(const std::string& caption, bool enabled, std::function<void()> onClick)
+{
+    _button->SetText(caption);
+    _button->SetButtonEnabled(enabled);
+    _button->SetClickHandler(std::move(onClick));
+}
+
+void DevOptionMenuEntryUi_InputBox::Setup(
+    const std::string& caption, const std::string& value, std::function<void(const std::string&)> onChange)
+{
+    _caption->SetText(caption);
+    _input->SetValue(value);
+    const auto tell = [input = _input, onChange = std::move(onChange)] { onChange(input->GetValue()); };
+    _input->onChange.Set(tell);
+    _input->onSubmit.Set(tell);
+}
+
+UILabel& DevOptionMenuEntryUi_Label::Setup(const std::string& caption)
+{
+    _caption->SetText(caption);
+    return *_caption;
+}
