@@ -1,6 +1,6 @@
 #include "View/GUI/Event/ChargingCommonPageUi.h"
 
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 
 COMPONENT(ChargingEventsCommonPageUiCtrl)
 
@@ -17,4 +17,8 @@ void ChargingEventsCommonPageUiCtrl::ShowContent(bool)
     _btn->SetText(event.btLabel);
 }
 
-void ChargingEventsCommonPageUiCtrl::OnClickBt() { GuiManager::Get().LoadMainUi(UiId::FriendMainUi, {}, UiPush::Push); }
+void ChargingEventsCommonPageUiCtrl::OnClickBt()
+{
+    if (GetType() == CashEventType::Facebook)
+        GameFriendsMainUiCtrl::Open();
+}

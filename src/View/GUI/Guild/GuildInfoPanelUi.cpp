@@ -16,7 +16,19 @@
 #include "View/GUI/Guild/GuildBoxes.h"
 #include "View/Util/DisplayTexts.h"
 
+COMPONENT(GuildInfoEntryUiCtrl)
 COMPONENT(GuildInfoPanelUi)
+
+void GuildInfoEntryUiCtrl::UpdateWith(const GuildMember& member, const Color& frameColor)
+{
+    _bgFrame->SetColor(frameColor);
+    _rank->SetText(std::to_string(member.rank));
+    _name->SetText(member.name);
+    _level->SetText(std::to_string(member.lv + 1));
+    _title->SetText(GuildUtil::GetStringJob(member.job));
+    _connTime->SetText(GuildUtil::GetStringModifiedTime(member.modifiedTime));
+    _contribution->SetText(I18N::NumberWithKMG(member.GetAccumPnt()));
+}
 
 void GuildInfoPanelUi::OnInit()
 {

@@ -1,7 +1,21 @@
 #pragma once
 #include "Engine/Ui/UIProgressBar.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildFlagImg.h"
+
+struct GuildMember;
+
+// A member in a list, with his place and what he has done for the guild.
+class GuildInfoEntryUiCtrl : public UIListEntry {
+public:
+    void UpdateWith(const GuildMember& member, const Color& frameColor);
+
+private:
+    Ref<UISprite> _bgFrame;
+    Ref<UILabel> _rank, _name, _level, _title, _connTime, _contribution;
+    FIELDS_ON(GuildInfoEntryUiCtrl, UIListEntry, _bgFrame, _rank, _name, _level, _title, _connTime, _contribution)
+};
 
 // What there is to know of the player's guild. Here he leaves it, or takes the place of a leader who never comes.
 class GuildInfoPanelUi : public UiCtrl {

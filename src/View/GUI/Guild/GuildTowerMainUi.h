@@ -41,6 +41,8 @@ private:
 
 class GuildConstructionPanelUi : public UiCtrl {
 public:
+    void OnClickLevels();
+
     void OnInit() override;
     void OnRefresh(int flags) override;
 
@@ -50,6 +52,7 @@ private:
     std::vector<Ref<GuildConstructionEntryUiCtrl>> constructionEntries;    // in the order of MiscDB's sortTower
     CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildConstructionPanelUi, UiCtrl, constructionEntries)
+    METHODS(GuildConstructionPanelUi, OnClickLevels)
 };
 
 class GuildConstructionRankingEntryUi : public UIListEntry {

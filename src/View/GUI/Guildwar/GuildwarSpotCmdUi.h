@@ -9,6 +9,7 @@ class UIProgressBar;
 class UISmartButton;
 class UISprite;
 class UITexture;
+enum class GwarTechCategory : int;
 struct EnterGuildwarSpotBattleResult;
 struct GuildwarSpotDef;
 struct GwarTechDef;
@@ -19,6 +20,10 @@ class GwarCmdUiBuffThumbUi : public Component {
 public:
     void Setup(const GwarTechDef& tech, std::vector<GuildwarSpotBuff> buffs);
     void ShowTooltip();
+
+    // One icon for each technology of these kinds. Icons that are left over hide.
+    static void ShowIn(const std::vector<Ref<GwarCmdUiBuffThumbUi>>& icons, const GuildwarSpotData& spot,
+        std::initializer_list<GwarTechCategory> categories);
 
     void OnFrame() override;
 
@@ -86,7 +91,6 @@ private:
     int CalcCost(int supplies, bool isConnected) const;
     void ShowSpot();
     void ShowHps();
-    void ShowBuffs();
     void ShowCommands();
     void ShowSiegeButtons();
     void PlaceRing();

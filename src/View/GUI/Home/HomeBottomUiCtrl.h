@@ -21,19 +21,23 @@ public:
 
     void OnInit() override;
     void OnEnableUI() override;
+    void OnUpdate() override;
     void OnRefresh(int flags) override;
     void OnClose() override;
 
 private:
-    enum MainMenuIdx { Quest, Barrack, Summon };    // those that show news
+    enum MainMenuIdx { Quest, Barrack, Summon, Shop, Package, Guild, Inventory };
     void OnUiEnabled(const UiCtrl& ui, bool enabled);
     void PlaceButtons();
+    void ShowEventMarks();
 
     std::vector<Ref<UISmartButton>> _buttons;
     std::vector<Ref<Object>> _btPosList;    // where the first, the second … button that shows stands
     Ref<Animation> _slideAnim;
     Ref<Object> _parkingUi;
-    FIELDS_ON(HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi)
+    Ref<Object> _packageShopNew, _shopEvent, _summonEvent, _packageEvent;    // something is new, or an event runs there
+    FIELDS_ON(
+        HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi, _packageShopNew, _shopEvent, _summonEvent, _packageEvent)
     MAYBE(HomeBottomUiCtrl, _slideAnim)
     METHODS(HomeBottomUiCtrl, OnClickMenuBt)
 };

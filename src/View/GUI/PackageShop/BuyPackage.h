@@ -15,7 +15,8 @@ namespace packages {
         std::function<void(std::shared_ptr<ProductStatus>)> book = {};
         // Only while the screen is open. What was given; a store's purchase doesn't say.
         std::function<void(const std::vector<Reward>& given)> then = {};
-        std::function<void()> buyWithoutStore = {};    // in place of the ordinary purchase
+        // In place of the ordinary purchase, and of the portal's.
+        std::function<void()> buyWithoutStore = {}, buyInStore = {};
     };
     void Buy(UiCtrl& screen, Purchase purchase);
     void BuyByMail(UiCtrl& screen, Purchase purchase);    // unless the mailbox is full

@@ -71,6 +71,7 @@ void PackageShopPageUi::OnRefresh(int)
     _balanceObj->SetActive(_shopId != ShopProductType::Package_Costume);
     _amountLb->SetText(I18N::Number(PlayerUtil::GetPlayerAmount(PriceUnitType::Mileage)));
     _emptyMark->SetActive(products.empty() && Shops().GetShopInfo(_shopId));
+    _bannersUi->UpdateData(Shops().GetShopInfo(_shopId));
     const auto fill = [shopId = _shopId, products](Object& entry, int index) {
         layouts::FindPart<PackageShopProductListItem>(entry)->UpdateProductInfo(shopId, products.at(size_t(index)));
     };
