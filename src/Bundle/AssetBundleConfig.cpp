@@ -67,10 +67,11 @@ void AssetBundleConfig::ForgetBundles(const std::vector<AssetBundleFileInfo>& bu
         const std::string_view name = line.substr(start, line.find('\t', start) - start);
         return start > 0 && std::ranges::count(bundles, name, &AssetBundleFileInfo::bundleName) > 0;
     };
-    std::string kept;
     if (GetMasterFileInfo().bundleEntries.empty())
         return;
-    for (const auto line : std::views::split(*FileManager::LoadBytes(MasterFilePath()), '\n'))
+    const std::string list = FileManager::LoadBytes(MasterFilePath()).value_or("");
+    std::string kept;
+    for (const auto line : std::views::split(list, '\n'))
         if (const std::string_view text(line.begin(), line.end()); !isForgotten(text))
             kept.append(text) += '\n';
     SetMasterFile(kept);
