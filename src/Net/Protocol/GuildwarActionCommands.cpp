@@ -292,25 +292,17 @@ NetSetNomivationGWarSpot::NetSetNomivationGWarSpot(int x, int y, int occupationC
 void NetSetNomivationGWarSpot::DoRequestOffline()
 {
     const auto spot = War().GetSpotData(param.x, param.y);
-    const auto player = War().GetPlayerData();
-    if (!spot || !player)
+    if (!spot)
         return;
     GuildwarSpotDataChange change{.x = param.x, .y = param.y, .occupationCount = spot->occupationCount, .seqNo = spot->seqNo};
-    std::vector<int64_t> placed = player->nominatedCharIds;
-    for (const GuildwarSpotPlayerCharacter& before : spot->nominatedChars)
-        std::erase(placed, before.charUId);
     auto& heroes = change.nominatedChars.emplace();
     for (int64_t charNo : param.charUIds) {
         const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr;
         heroes.push_back(
             hero ? GuildwarSpotPlayerCharacter{charNo, hero->charId, hero->lv, hero->grade} : GuildwarSpotPlayerCharacter{});
-        if (hero)
-            placed.push_back(charNo);
     }
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     result.guildwarChange->spotDataArray = {change};
-    result.guildwarChange->playerData = MakePlayerChange();
-    result.guildwarChange->playerData->nominatedCharIds = placed;
 }
 
 // ---- Diplomacy ----

@@ -1,5 +1,6 @@
 #include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
+#include "DB/GwarDailyQuestDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/I18N.h"
@@ -10,9 +11,12 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/GuildwarCommands.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
 
 #include <algorithm>
 
@@ -20,7 +24,7 @@
 
 static int Between(int first, int last) { return first + Random::Below(last - first + 1); }
 
-static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 23), Between(0, 23)}; }
+static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 9), Between(0, 9)}; }
 
 // ---- Teams ----
 
@@ -114,8 +118,11 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
         if (Random::Below(4) != 0)
             spot->standCnt = Between(1, 12);
         else {
-            spot->fightTeams = {spot->occuTeam, (spot->occuTeam + 1) % teamCnt};
+            const int attacker = (spot->occuTeam + 1) % teamCnt;
+            spot->state = GuildwarSpotState::Battle;
+            spot->fightTeams = {spot->occuTeam, attacker};
             spot->fightTeamNums = {2, 2};
+            spot->hps[size_t(attacker)].newHp = def.hp / 10 * Between(3, 9);
         }
     }
     return spot;
@@ -149,6 +156,10 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 
 // ---- The replies ----
 
+static bool hasTakenSeasonReward = false;
+
+void NetGuildwarSeasonReward::DoRequestOffline() { hasTakenSeasonReward = true; }
+
 void NetGetGuildwarStatus::DoRequestOffline()
 {
     constexpr int usualMap = 2;
@@ -176,6 +187,10 @@ void NetGetGuildwarStatus::DoRequestOffline()
     status->teamDataArray = MakeTeams(map, player->teamIdx);
     status->prevSeasonBestTeamData = MakeTeam(Tr("이전 최고 길드"), Tr("이전 최고 길드 리더"), 1, 2, 3);
     status->currSeasonBestTeamData = MakeTeam(Tr("현재 최고 길드"), Tr("현재 최고 길드 리더"), 3, 3, 10);
+    status->canGetReward = !hasTakenSeasonReward;
+    status->todayBattleCnt = status->seasonBattleCnt = status->prevBattleCnt = 1;
+    status->prevRanking = 41;
+    status->prevTier = 9;
     const int teamCnt = int(status->teamDataArray.size());
     for (int y = 0; y < map.yTiles; y++)
         for (int x = 0; x < map.xTiles; x++)
@@ -196,6 +211,21 @@ void NetGetGuildwarStatus::DoRequestOffline()
 void NetGetGuildwarSpotStatus::DoRequestOffline()
 {
     result.detailData = IGuildwarManager::Get().GetSpotDetailStatusForOffline(param.x, param.y);
+}
+
+static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, int64_t score)
+{
+    return {.guildUId = uid,
+        .rank = rank,
+        .lastRank = rank + 2,
+        .tier = Between(1, 19),
+        .name = Tr("견본연맹_{0}", number),
+        .leaderName = Tr("견본연맹장_{0}", number),
+        .nationCode = 1,
+        .lv = 25,
+        .score = score,
+        .badgeUnits = DrawBadge(),
+        .matchRecords = {12, 14, 5}};
 }
 
 void NetGetSpotEnemyInfo::DoRequestOffline()
@@ -233,24 +263,14 @@ void NetGetGuildwarSeasonStatus::DoRequestOffline()
         .score = 39485789,
         .badgeUnits = badge});
     for (int season = 11; season > 0; season--)
-        status.seasonRanking.push_back({.season = season, .rank = Between(1, 99), .point = Between(10000, 999999)});
-    for (int round = 30; round > 0; round--)
-        status.roundRanking.push_back({round, std::vector<std::shared_ptr<Guild>>(4)});
-}
-
-static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, int64_t score)
-{
-    return {.guildUId = uid,
-        .rank = rank,
-        .lastRank = rank + 2,
-        .tier = Between(1, 19),
-        .name = Tr("견본연맹_{0}", number),
-        .leaderName = Tr("견본연맹장_{0}", number),
-        .nationCode = 1,
-        .lv = 25,
-        .score = score,
-        .badgeUnits = DrawBadge(),
-        .matchRecords = {12, 14, 5}};
+        status.seasonRanking.push_back(
+            {.season = season, .tier = Between(1, 19), .rank = Between(1, 99), .point = Between(10000, 999999)});
+    for (int round = 30; round > 0; round--) {
+        status.roundRanking.push_back({.round = round});
+        for (int place = 1; place <= 4; place++)
+            status.roundRanking.back().teamDataArray.push_back(
+                std::make_shared<Guild>(MakeRankedGuild(900 + place, Between(1, 30), place, 1000 / place)));
+    }
 }
 
 void NetGetGwarGuildRanking::DoRequestOffline()
@@ -262,11 +282,21 @@ void NetGetGwarGuildRanking::DoRequestOffline()
 
 void NetGetMyGwarGuildRanking::DoRequestOffline()
 {
+    result.createTime = ClockManager::serverTime() - 90 * DateUtil::DayInMillisec;
+    result.guildRankingInNation = 41;
+    result.tendency = GuildTendencyType::WAR;
     for (int i = 0; i < 10; i++)
         result.guildMembers.push_back(
-            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 100 - i});
+            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 9'340'000 - 730'000 * i});
     result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
     result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 300));
+}
+
+void NetCompleteGWarDailyQuest::DoRequestOffline()
+{
+    const Quests quests = IGuildwarSeasonManager::Get().GetGwarMissonQuests();
+    result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->gwarDailyQuests, quests,
+        param.sheetId, [](int sheetId) { return GwarDailyQuestDB::Inst().GetDef(sheetId).rewards(); });
 }
 
 // A war that has been going on for a while: something has happened every other minute.
@@ -293,12 +323,33 @@ static GuildwarLog MakeLog(int64_t uid, int type)
     return log;
 }
 
+// What has happened since the game began, behind what had happened before.
+static std::vector<GuildwarLog>& GetOfflineLogs()
+{
+    constexpr int before = 60;
+    static std::vector<GuildwarLog> logs;
+    if (logs.empty())
+        for (int64_t uid = 1; uid <= before; uid++) {
+            logs.push_back(MakeLog(uid, 1 + int(uid * 5 % 6)));
+            logs.back().time = ClockManager::serverTime() - (before + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
+        }
+    return logs;
+}
+
+GuildwarLog NetGwarLog::AddForOffline(GuildwarLog log)
+{
+    std::vector<GuildwarLog>& logs = GetOfflineLogs();
+    log.uid = logs.back().uid + 1;
+    log.time = ClockManager::serverTime();
+    return logs.emplace_back(std::move(log));
+}
+
 void NetGwarLog::DoRequestOffline()
 {
-    constexpr int all = 60, page = 20;
-    for (int64_t uid = param.lastId ? param.lastId - 1 : all; uid > 0 && int(result.logs.size()) < page; uid--)
-        if (const int type = 1 + int(uid * 5 % 6); param.logType == GWarLogType::None || param.logType == type) {
-            result.logs.insert(result.logs.begin(), MakeLog(uid, type));
-            result.logs.front().time = ClockManager::serverTime() - (all + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
-        }
+    constexpr size_t page = 20;
+    const std::vector<GuildwarLog>& logs = GetOfflineLogs();
+    for (size_t i = logs.size(); i-- > 0 && result.logs.size() < page;)
+        if ((param.lastId == 0 || logs[i].uid < param.lastId)
+            && (param.logType == GWarLogType::None || param.logType == logs[i].logType))
+            result.logs.insert(result.logs.begin(), logs[i]);
 }

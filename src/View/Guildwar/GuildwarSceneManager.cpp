@@ -9,6 +9,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Guildwar/GWPathFinder.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/GuildwarChange.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -19,6 +20,7 @@
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/GmsUi/GmsUiManager.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/UI3DRoot.h"
@@ -101,6 +103,8 @@ void GuildwarSceneManager::OnInit()
     _myAvatar = avatar->Add<GuildwarAvatar>();
     _myAvatar->Init();
     RefreshScene();
+    if (GmsUiManager::Instance)
+        GmsUiManager::Instance->RemoveGuildwarTicker();
 
     LogicEvents::onApplicationResumed.Add<&GuildwarSceneManager::RequestStatus>(this);
     LogicEvents::onReconnected.Add<&GuildwarSceneManager::RequestStatus>(this);
@@ -176,9 +180,13 @@ void GuildwarSceneManager::OnSpotDataModified(const std::vector<GuildwarSpotData
 {
     for (const GuildwarSpotDataChange& change : changes)
         if (change.x >= 0 && change.y >= 0 && change.x < _tileMgr->cols() && change.y < _tileMgr->rows()) {
-            _tileMgr->RefreshTileObj(change.x + change.y * _tileMgr->cols());
-            if (change.occuTeam)
-                _tileMgr->RefreshLand(change.x + change.y * _tileMgr->cols());
+            const int tileIdx = change.x + change.y * _tileMgr->cols();
+            _tileMgr->RefreshTileObj(tileIdx);
+            const bool isBeast = GuildwarUtil::IsMonsterSpot(War().GetTileAttrib(change.x, change.y)->spotId);
+            if (change.occuTeam || (isBeast && change.hps))
+                _tileMgr->RefreshLand(tileIdx);
+            if (change.lv || change.building)
+                _tileMgr->CreateBuildingEffect(tileIdx);
         }
     _dollManager->UpdateMarkedDolls(false);
 }

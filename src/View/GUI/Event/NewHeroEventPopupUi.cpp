@@ -91,9 +91,9 @@ void NewHeroEventPopupUi::ShowHero()
     _hero = FindHero();
     _viewportDrag->heroView = view;
     _heroPlate->SetActive(_hero);
-    if (view) {
+    if (view && _hero) {
         view->AllowZoom(false);
-        view->SetCharId(_hero ? _hero->id : -1);
+        view->SetCharId(_hero->id);
         view->PlayAnim(AnimatorStateId::Idle);
         view->SetViewport(_viewportTopLeft, _viewportBottomRight);
     }

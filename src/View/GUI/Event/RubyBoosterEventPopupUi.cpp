@@ -194,7 +194,8 @@ void RubyBoosterEventPopupUi::TurnReel(size_t reel)
 {
     if (!IsTurning(reel))
         return;
-    if (reel == 0 || reel + 1 == reelCount)
+    const bool isOuter = reel == 0 || reel + 1 == reelCount;
+    if (isOuter)
         Tick(_latchAngles[reel == 0]);
     const int digit = _won / int(std::pow(10, reel)) % 10;
     _heights[reel] += reelSpeeds[reel] * stepTime;
@@ -202,9 +203,10 @@ void RubyBoosterEventPopupUi::TurnReel(size_t reel)
     if (IsTurning(reel))
         return;
     _heights[reel] = float(digit) / 10;
+    if (isOuter)
+        _latchAngles[reel == 0] = 0;
     if (!std::ranges::equal(_seen, turns))
         return;
-    std::ranges::fill(_latchAngles, 0.f);
     _machineState = State::Stop;
     Open(RewardPopupUiParam{.rewardArray = {Reward(RewardType::General, _won, PredefinedItemId::Gem)}},
         [this](const UiResult&) { OnWinShown(); });

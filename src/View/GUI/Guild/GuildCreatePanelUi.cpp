@@ -10,7 +10,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Guild/GuildFormUi.h"
-#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Help/NormalHelpPopupUiParam.h"
 #include "View/Util/GuildJoinCoolTime.h"
 
@@ -142,4 +142,4 @@ void GuildCreatePanelUi::OnClickJoinTypeHelpIcon()
 {
     Open(NormalHelpPopupUiParam{.title = Tr("가입방식"), .text = Tr("왕국_가입방식_도움말")});
 }
-void GuildCreatePanelUi::OnClickRoundHelp() { HelpPopupUi::Show(HelpContentPaths::Guildwar); }
+void GuildCreatePanelUi::OnClickRoundHelp() { Open(HelpDescUiParam{.type = HelpLocType::GuildBattleRound}); }

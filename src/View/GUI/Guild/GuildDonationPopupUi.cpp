@@ -19,7 +19,6 @@
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 
 #include <algorithm>
-#include <cmath>
 
 COMPONENT(GuildDonationPopupUi)
 
@@ -88,7 +87,7 @@ void GuildDonationPopupUi::OnChangeSlider(int resource)
     if (_isSettingSliders)
         return;
     DonationResource& changed = resources[size_t(resource)];
-    SetStep(changed, int(std::lround(changed.slider->GetValue() * maxStepsOfDay)));
+    SetStep(changed, int(changed.slider->GetValue() * 100) / (100 / maxStepsOfDay));
     ShowAmounts();
 }
 

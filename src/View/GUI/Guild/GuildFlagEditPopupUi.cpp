@@ -42,7 +42,7 @@ void GuildFlagEditPopupUi::OnInit()
 void GuildFlagEditPopupUi::ShowTab(int tab)
 {
     const bool isColors = tab == 2;
-    _itemListView->SetActive(!isColors);
+    _itemArea->SetActive(!isColors);
     _colorListView->SetActive(isColors);
     if (isColors)
         return;

@@ -14,6 +14,7 @@
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
+#include "View/GUI/Guild/GuildLeaguePanelUi.h"
 #include "View/Util/DisplayTexts.h"
 
 COMPONENT(GuildInfoEntryUiCtrl)
@@ -99,6 +100,13 @@ void GuildInfoPanelUi::OnClick_Usurpation()
             [this](const GetGuildStatusResult&) { SetNeedRefresh(); },
             {{ErrorCode::ERROR_CANNOT_USURP_GUILD_BY_RANK, refuse}, {ErrorCode::CannotUsurpActiveLeader, refuse}});
     });
+}
+
+void GuildInfoPanelUi::OnClickLeague()
+{
+    _ctrlManager.LoadPanel<GuildLeaguePanelUi>("LeaguePage", "GUI/Guild/GuildLeaguePanelUi")->cbClickedCloseButton = [this] {
+        _ctrlManager.Destroy("LeaguePage");
+    };
 }
 
 void GuildInfoPanelUi::OnClickGuildLeave()

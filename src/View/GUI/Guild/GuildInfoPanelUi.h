@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIProgressBar.h"
-#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildFlagImg.h"
 
@@ -22,6 +22,7 @@ class GuildInfoPanelUi : public UiCtrl {
 public:
     void OnClick_Usurpation();
     void OnClickGuildLeave();
+    void OnClickLeague();
 
     std::function<void()> cbClickedLeaveButton;    // he is out
 
@@ -38,8 +39,9 @@ private:
     Ref<Object> _guildLeaveBt, _usurpationBt;
     Ref<GuildFlagImg> _flag;
     Ref<UISprite> _nationalFlag;
+    CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildInfoPanelUi, UiCtrl, _guildName, _leaderName, _memberCnt, _foundation, _tendency, _joinType, _notice, _intro,
         _selectBattleField, _limitLevel, _raidRank, _guildWarRank, _guildLevel, _guildLevelPercent, _guildLevelExp,
         _guildExpGauge, _guildLeaveBt, _usurpationBt, _flag, _nationalFlag)
-    METHODS(GuildInfoPanelUi, OnClick_Usurpation, OnClickGuildLeave)
+    METHODS(GuildInfoPanelUi, OnClick_Usurpation, OnClickGuildLeave, OnClickLeague)
 };

@@ -174,7 +174,7 @@ void GuildNobleShopUiCtrl::OnClick_ViewRanking()
 {
     if (!IsWaiting())
         talk::Send(*this, NetGetGuildNobilityShopRanking(), [this](const GetGuildNobilityShopRankingResult& result) {
-            Open(GuildNobleShopRankingParam{.rankings = result.rankings});
+            Open(GuildNobleShopRankingPopupUiParam{.rankings = result.rankings});
         });
 }
 
@@ -191,7 +191,7 @@ void NobleShopRankingEntryUi::UpdateWith(const GuildNobilityShopRank& rank, cons
 
 void GuildNobleShopRankingPopupUi::OnTest()
 {
-    GuildNobleShopRankingParam param;
+    GuildNobleShopRankingPopupUiParam param;
     for (int i = 0; i < 7; i++)
         param.rankings.push_back({.rank = i,
             .portrait = 220011,

@@ -21,7 +21,7 @@
 
 #include <algorithm>
 
-COMPONENT(GuildTowerMainUi)
+COMPONENT(GuildTowerMainUiCtrl)
 COMPONENT(GuildConstructionEntryUiCtrl)
 COMPONENT(GuildConstructionPanelUi)
 COMPONENT(GuildConstructionRankingEntryUi)
@@ -29,7 +29,7 @@ COMPONENT(GuildConstructionRankingUi)
 
 // ---- The screen ----
 
-void GuildTowerMainUi::OnInit()
+void GuildTowerMainUiCtrl::OnInit()
 {
     mainTabCtrl->Clear();
     AddPage(0, "건설", "GuildTower", "GUI/Guild/GuildConstructionPanelUi");

@@ -9,10 +9,10 @@ struct GuildTowerDonationRank;
 struct TowerDef;
 
 // The guild's towers, and who gave most for them.
-class GuildTowerMainUi : public GuildTabsUi {
+class GuildTowerMainUiCtrl : public GuildTabsUi {
 public:
     void OnInit() override;
-    FIELDS_ON(GuildTowerMainUi, GuildTabsUi)
+    FIELDS_ON(GuildTowerMainUiCtrl, GuildTabsUi)
 };
 
 // A tower with its level, what it does now and next, and how far it has grown.

@@ -94,6 +94,8 @@ void HomeBottomUiCtrl::OnInit()
     IGuildManager::Get().AddRedmarkListener(RedMarkIndex::guildGroup, *_buttons.at(Guild));
     ShowEventMarks();
     Listen(LogicEvents::onUiEnabled, [this](UiCtrl& ui, bool enabled) { OnUiEnabled(ui, enabled); });
+    _slideAnim->SetFactor(0);
+    _slideAnim->PlayForward();
     SetNeedRefresh();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Scene/Animation.h"
+#include "Engine/Ui/Tweens.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // The main menu along the bottom of the home realm. It stays loaded for the whole scene and shows while the lobby does. Tutorials,
@@ -33,11 +33,10 @@ private:
 
     std::vector<Ref<UISmartButton>> _buttons;
     std::vector<Ref<Object>> _btPosList;    // where the first, the second … button that shows stands
-    Ref<Animation> _slideAnim;
+    Ref<TweenPosition> _slideAnim;          // as it comes in
     Ref<Object> _parkingUi;
     Ref<Object> _packageShopNew, _shopEvent, _summonEvent, _packageEvent;    // something is new, or an event runs there
-    FIELDS_ON(
-        HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi, _packageShopNew, _shopEvent, _summonEvent, _packageEvent)
-    MAYBE(HomeBottomUiCtrl, _slideAnim)
+    FIELDS_ON(HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi, _slideAnim, _packageShopNew, _shopEvent, _summonEvent,
+        _packageEvent)
     METHODS(HomeBottomUiCtrl, OnClickMenuBt)
 };

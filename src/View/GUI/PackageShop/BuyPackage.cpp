@@ -61,7 +61,7 @@ void packages::Buy(UiCtrl& screen, Purchase purchase)
                 SoundManager::Instance()->PlaySoundId("sfx_gem_buy");
                 book(result.productStatus);
             },
-            [then](const ChargeProductResult&) { then({}); });
+            [then](const ChargeProductResult&) { then({}); }, talk::HandleErrors(screen, purchase.errors));
     }
     if (!CanPay(product))
         return;

@@ -42,6 +42,7 @@ private:
     Ref<UILabel> _amountLb;
     Ref<BannersUi> _bannersUi;
     ShopProductType _shopId = ShopProductType::None;
+    ShopProducts _products;        // in the order of the list
     bool _isAnotherShop = true;    // than the list shows
     FIELDS_ON(PackageShopPageUi, UiCtrl, _productListView, _balanceObj, _emptyMark, _amountLb, _bannersUi)
 };

@@ -19,6 +19,7 @@
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/RaidCommands.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IPartyManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -31,6 +32,7 @@
 #include "View/GUI/Inven/InvenMainUiParam.h"
 #include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/QuestMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUi.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/World/ShortcutUtil.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
@@ -153,6 +155,13 @@ static void GoToWeeklyDungeon(int shortcutIndex)
         UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = QvUtil::GetWeeklyDungeonTabIdxForDay(day)});
 }
 
+static bool IsOnGuildwarMap() { return GuiManager::Get().GetCurrMainUiId() == UiId::GuildwarMainUi; }
+static void GoToGuildwarHome()
+{
+    if (!IsOnGuildwarMap())
+        GWarHomeMainUiCtrl::Open();
+}
+
 void ShortcutManager::GoTo(int shortcutIndex)
 {
     using namespace ShortcutIndexer;
@@ -189,7 +198,7 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case mecenaryTab:
     case gardianTab: return GoToMainUi(UiId::BarrackMainUi);
     case kingdom: return HomeBottomUiCtrl::HandleGuildMenu();
-    case conquestBattle: return EnterGuildwar();
+    case conquestBattle: return GoToGuildwarHome();
     case raid: return ShortcutUtil::TryExitGuildwarScene(GoToRaid);
     case battleField: return ShortcutUtil::TryExitGuildwarScene(GoToArena);
     case lostInAbyss: return ShortcutUtil::TryExitGuildwarScene(GoToLostTower);
@@ -272,7 +281,11 @@ void ShortcutManager::DoShortCutByLootingLocationID(int locationId)
 
 void ShortcutManager::GoToGuildWarMainUi(int shortcutIndex)
 {
-    if (IsOpen(shortcutIndex))
+    if (!IsOpen(shortcutIndex))
+        return;
+    if (!IPartyManager::Get().IsSetGuildWarDefenceParty())
+        GWarHomeMainUiCtrl::Open({.isSetGuildWarDefenceParty = false});
+    else if (!IsOnGuildwarMap())
         EnterGuildwar();
 }
 
