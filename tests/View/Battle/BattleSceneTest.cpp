@@ -1,6 +1,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/Battle/BattleSceneManager.h"
 
+#include "Engine/Data/Paths.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
 #include "Framework/Settings/DeveloperConfig.h"
@@ -10,12 +11,13 @@
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "View/Camera/CameraController.h"
 #include "View/Model/CharacterAgent.h"
 #include "tests/App/AppTest.h"
+
+#include <filesystem>
 
 namespace {
     using GameLogicInternal::BattleSimulator;
@@ -102,6 +104,8 @@ namespace {
             record.Finish(*BattleSceneManager::Get()->GetBattleCtx());
             loop::Shutdown();
             FrontInfo::ClearOnlineMode();
+            std::filesystem::remove_all(paths::data);    // the victory has raised the player: the next one begins anew
+            std::filesystem::create_directories(paths::data);
         }
     };
 
@@ -149,7 +153,6 @@ namespace {
             fast.ExpectSame(other, std::to_string(rate));
         }
         StartWith("Bare");
-        IPlayerManager::Get().GetPlayerData().lv = 0;    // the victories have raised it
         BattleRecord unseen;
         UnseenBattle().Fight(unseen, fast.cameraSteps, fast.greetingSteps);
         fast.ExpectSame(unseen, "unseen");

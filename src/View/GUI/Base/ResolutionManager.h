@@ -39,7 +39,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override { Instance = nullptr; }
+    void OnDisabled() override;
 
 private:
     void OnUpdate();
