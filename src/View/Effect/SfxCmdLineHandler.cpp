@@ -147,9 +147,9 @@ namespace {
         void (*run)(const Ref<Sfx>& sfx, const Words& words);
         bool isExact = false;    // its letters must be small
     };
-    constexpr Command commands[] = {{"locate", Locate, true}, {"show", Show, true}, {"hide", Hide, true}, {"particleBurst", ParticleBurst},
-        {"particleRestart", ParticleRestart}, {"modelAnim", ModelAnim}, {"fadeout", FadeOut}, {"fadein", FadeIn},
-        {"loadSfx", LoadSfx}};
+    constexpr Command commands[] = {{"locate", Locate, true}, {"show", Show, true}, {"hide", Hide, true},
+        {"particleBurst", ParticleBurst}, {"particleRestart", ParticleRestart}, {"modelAnim", ModelAnim}, {"fadeout", FadeOut},
+        {"fadein", FadeIn}, {"loadSfx", LoadSfx}};
 }
 
 void SfxCmdLineHandler::Execute(Ref<Sfx> sfx, const std::string& cmdLine)

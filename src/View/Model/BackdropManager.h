@@ -2,12 +2,12 @@
 #include "View/Effect/Sfx.h"
 #include "View/GUI/Base/UiCtrl.h"
 
-class HeroViewFor4Hero;
-
 // The 3D scenes behind screens: a hero on a dais, a party, a merchant. Screens that ask for the same one share it. It shows
 // while one of them does, and goes with the last.
 //
 //   _heroView = BackdropManager::BindSfx(*this, "PortraitBackdrop")->GetObject().FindDown<HeroViewWithViewport>();
+class HeroViewFor4Hero;
+
 namespace BackdropManager {
     Ref<Sfx> BindSfx(UiCtrl& screen, const std::string& sfxId);
     // One with places for heroes, in the middle of that part of the screen.

@@ -114,8 +114,8 @@ void HeroVertListEntryUi::OnClickSynergyBuffIcon()
 void HeroVertListEntryUi::OnClickJobBuffIcon()
 {
     if (!_look.isBanned)
-        JobBuffTooltipUi::Replace(GetObject(),
-            {.chr = _character, .dungeonCondFlag = _dungeonCondition, .alignIcon = _jobBuffIconBt->_frame});
+        JobBuffTooltipUi::Replace(
+            GetObject(), {.chr = _character, .dungeonCondFlag = _dungeonCondition, .alignIcon = _jobBuffIconBt->_frame});
 }
 
 void HeroVertListEntryUi::OnClickRevivalBt()

@@ -25,6 +25,5 @@ void StatueItemTooltipUiCtrl::OnInit()
     TooltipUi::OnInit();
     _title->SetText(Format("[ff8844]{0} [ff4444]", _uiParam->statueDef->Name()));
     _desc->SetText(_uiParam->statueDef->Desc());
-    UiUtil::AlignTooltip(
-        *this, *_backframe, _uiParam->clickedWidget, TooltipAlignDirection::Top, _uiParam->spaceWithIcon);
+    UiUtil::AlignTooltip(*this, *_backframe, _uiParam->clickedWidget, TooltipAlignDirection::Top, _uiParam->spaceWithIcon);
 }
