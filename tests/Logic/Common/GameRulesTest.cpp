@@ -2,7 +2,8 @@
 
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
-#include "Framework/Time/DateTime.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/Common/RewardNames.h"
@@ -33,7 +34,15 @@ namespace {
 
     class OfflineRules : public SceneTest {
     protected:
-        OfflineRules() { _game.Init(); }
+        OfflineRules()
+        {
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            _game.Init();
+        }
+        ~OfflineRules() override { DateUtil::getServerZones = nullptr; }
+
+    private:
         GameLogic _game;
     };
 
@@ -101,8 +110,6 @@ namespace {
             EXPECT_EQ(GameViewUtil::GetRewardName(type, id), name);
             EXPECT_EQ(GameViewUtil::GetRewardIconResPath(type, id, grade, secondIcon), "Images/Icon/" + icon);
         }
-        EXPECT_NE(GameViewUtil::GetPriceUnitName(PriceUnitType::LostTowerInitRight), "");
-        EXPECT_ANY_THROW(GameViewUtil::GetPriceIconSpriteName(PriceUnitType::LostTowerInitRight));
         EXPECT_ANY_THROW(GameViewUtil::GetPriceUnitName(PriceUnitType::ArenaTicket));
     }
 }

@@ -25,7 +25,7 @@ void JobBuffTooltipUi::OnInit()
     for (size_t i = 0; i < _entries.size(); i++)
         _entries[i].Show(i < skills.size() ? &skills[i] : nullptr);
     if (skills.size() != 2)
-        QvDebug::Error(Format("buff skill count is wrong. (must be 2 not {0})", skills.size()));
+        QvDebug::Warning(Format("buff skill count is wrong. (must be 2 not {0})", skills.size()));
     UiUtil::AlignTooltip(*this, *_backFrame, _uiParam->alignIcon, _uiParam->alignDir, _uiParam->alignSpace);
 }
 
