@@ -221,11 +221,12 @@ void HomeEventBroker::OnUiLoaded(UiCtrlType type, UiId uiId)
 void HomeEventBroker::OnUiClosed(UiId uiId)
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
+    TutorialCustomConditionType ofGuild{};
     if (uiId == UiId::BattleSweepResultPopupUi || uiId == UiId::BattleResultMainUi) {
         if (!NpcDialogManager::Instance->IsDialogPlaying())
             StartTryFetchEvent();
-    } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial()) {
-        tutorials.TryStartTutorial(TutorialCustomConditionType::GuildLobbyEnter);
+    } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial(ofGuild)) {
+        tutorials.TryStartTutorial(ofGuild);
     } else if (_isTryingNext) {
         StartTryFetchEvent();
     }

@@ -53,7 +53,17 @@ void NpcDialogSlot::SlideIn(float from, float time)
         return;
     Object& doll = _dollModel->GetObject();
     doll.SetLocalPosition({from, 0, 0});
-    tweens::Member(Ref<Object>(doll), "pos", Vec3{}, {.duration = time, .ease = Ease::CubicOut});
+    tweens::Member(Ref<Object>(doll), "pos", Vec3{}, {.duration = time, .ease = Ease::CubicOut, .isUnscaled = true});
+}
+
+void NpcDialogSlot::StandAt(bool isRight)
+{
+    const float side = isRight ? 1 : -1;
+    Vec3 place = _dollPivot->GetLocalPosition();
+    place.x = side * std::abs(place.x);
+    _dollPivot->SetLocalPosition(place);
+    if (_dollModel)
+        _dollModel->GetObject().SetLocalScale({-side * _dollScale, _dollScale, _dollScale});
 }
 
 // ---- What is said ----
