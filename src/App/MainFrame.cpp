@@ -58,12 +58,15 @@ static void PrepareLogs()
 
 static void ForgetTables()
 {
-    SkillDB::Inst().RemoveSkillVisualPool();
+    if (SkillDB::HasInstance())
+        SkillDB::Inst().RemoveSkillVisualPool();
     DBList::ReloadAll();
 }
 
 void MainFrame::OnCreated()
 {
+    if (Instance)
+        return QvDebug::Error("There is a main frame already: the second one does nothing.");
     Instance = this;
     MainFrameLink::mainFrame = this;
     Fill(this);
@@ -153,6 +156,8 @@ void MainFrame::OnFirstFrame()
 
 void MainFrame::OnFrame()
 {
+    if (Instance.Get() != this)
+        return;
     RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) { OnLazyUpdate_(type); });
 }
 
@@ -239,6 +244,8 @@ void MainFrame::OnAppQuit()
 
 void MainFrame::OnDestroyed()
 {
+    if (Instance.Get() != this)
+        return;
     _gameLogic = nullptr;
     preferences::Save();
     enginelog::onLine.Remove<&ExceptionUtil::HandleExceptionLog>();
@@ -299,12 +306,15 @@ void MainFrame::ApplyFrameRate(int frameRateType)
 {
     static constexpr int rates[] = {2, 5, 10, 20, 30, 40, 60};
     const int index = frameRateType + 3;
-    if (index >= 0 && index < int(std::size(rates)))
+    if (index >= 0 && index < int(std::size(rates))) {
         clocks.targetFrameRate = rates[index];
+        window::SetVerticalSync(QvApplication::IsMobile() && (clocks.targetFrameRate == 30 || clocks.targetFrameRate == 60));
+    }
     const EditorFrameRateType forced = DeveloperConfig::Instance().misc.editorFrameRate;
-    if (forced != EditorFrameRateType::DependOnClientConfig && !QvApplication::IsMobile())
+    if (forced != EditorFrameRateType::DependOnClientConfig && !QvApplication::IsMobile()) {
         clocks.targetFrameRate = forced == EditorFrameRateType::Unlimit ? 0 : 60;
-    window::SetVerticalSync(clocks.targetFrameRate == 60);
+        window::SetVerticalSync(forced != EditorFrameRateType::Unlimit);
+    }
     QvDebug::Log(Format("FrameRate:{0}", clocks.targetFrameRate), LogColorTag::yellow);
 }
 

@@ -2,6 +2,7 @@
 #include "App/Gallery.h"
 #include "App/Options.h"
 #include "Engine/Base/Log.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Draw/Picture.h"
@@ -131,6 +132,11 @@ int main(int argc, char** argv)
     if (!scenes::Exists(options.GetScene())) {
         std::fprintf(stderr, "There is no scene %s\n", options.GetScene().c_str());
         return 2;
+    }
+    if (!files::Claim(paths::data)) {
+        std::fprintf(stderr, "Embervale is already running with the data in %s. --data DIR gives this run its own.\n",
+            paths::data.c_str());
+        return 1;
     }
     const auto [width, height] = options.GetSize();
     if (!window::Open({width, height, options.headless}))

@@ -157,7 +157,7 @@ Routine AssetBundleDownloader::DownloadBundles()
                 .size = bundle.GetCompressedSize()});
         co_await Ended(routines::Start(this, Fetch(*transaction)));
         BundleUnpacker::DecompJob job{index, std::move(transaction->compressedData),
-            AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc};
+            AssetBundleConfig::GetBundleLocalSaveFilePath(bundle.bundleName), bundle.crc, bundle.size};
         co_await Until([&] { return run->unpacker->TryToRegisterDecompJob(job); });
         run->transactions.erase(transaction);
     }
@@ -182,8 +182,11 @@ Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
     if (FrontInfo::isWhite())
         QvDebug::Log("URL: " + file.url, LogColorTag::yellow);
     for (int continuousNetworkErrorCnt = 0;;) {
-        file.request = WebRequest::Get(file.url,
-            {.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true, .begun = std::move(file.compressedData)});
+        WebRequest::Options options{.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true};
+        options.begun = std::move(file.compressedData);
+        if (file.size > 0)
+            options.maxSize = size_t(file.size) * 2 + (1 << 20);    // what is only damaged is found by its checksum
+        file.request = WebRequest::Get(file.url, std::move(options));
         co_await Until([&] { return file.request->IsDone(); });
         WebRequest::Reply reply = file.request->TakeReply();
         file.request.reset();

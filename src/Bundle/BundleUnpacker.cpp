@@ -79,7 +79,7 @@ ABDResultInfo BundleUnpacker::DecompressBundleAndSave(const DecompJob& job)
                 FileManager::SaveBytes(place.parent_path() / name, files.Read(name));
             return {ABDResultType::Success};
         }
-        if (const int code = lzma::QvDecompressBuffer(job.compressedData, _decompOutBuf))
+        if (const int code = lzma::QvDecompressBuffer(job.compressedData, _decompOutBuf, size_t(job.size)))
             return fail("decompress error " + std::to_string(code));
         if (CRC32::GetHash(_decompOutBuf, 0) != job.crc)
             return fail("CRC mismatch");

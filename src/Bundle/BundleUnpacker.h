@@ -13,7 +13,7 @@ public:
     struct DecompJob {
         int bundleIdx = -1;
         std::string compressedData, savePath;
-        int crc = 0;    // of the unpacked file
+        int crc = 0, size = 0;    // of the unpacked file
     };
     static constexpr int64_t DECOMP_QUEUE_DATA_SIZE_MAX = 15 << 20;
 

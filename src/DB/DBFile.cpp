@@ -11,6 +11,8 @@
 
 // No table has more than two.
 static constexpr int maxIndexMapCnt = 16;
+// Letters in all. Many records may name the same text, so that a small file could fill the memory.
+static constexpr size_t maxTextRead = 64 << 20;
 
 template<class T> static T Read(std::string_view bytes, size_t place)
 {
@@ -70,9 +72,11 @@ DBFile::DBFile(const std::string& path, const RecordLayout& layout) : _bytes(QvU
 void DBFile::ReadRecord(int recordIdx, void* record) const
 {
     const std::string_view packed = _records.substr(size_t(recordIdx) * _layout->size, _layout->size);
-    for (const auto& [place, offset, size, text] : _layout->columns) {
+    for (const auto& [place, offset, size, text, isBool] : _layout->columns) {
         char* target = static_cast<char*>(record) + offset;
-        if (!text)
+        if (isBool)
+            *reinterpret_cast<bool*>(target) = packed[place] != 0;
+        else if (!text)
             std::memcpy(target, packed.data() + place, size);
         else if (const auto start = Read<uint32_t>(packed, place); text->kind == Kind::Text)
             *reinterpret_cast<std::string*>(target) = FetchText(start);
@@ -101,6 +105,8 @@ std::string DBFile::FetchText(uint32_t offset) const
         if (!Read<char16_t>(_texts, end)) {
             std::u16string text((end - offset) / 2, 0);
             std::memcpy(text.data(), _texts.data() + offset, end - offset);
+            _textRead += text.size();
+            ExceptionUtil::Throw(_textRead <= maxTextRead, "{0} - the texts are too long", _layout->record.name);
             return ToUtf8(text);
         }
     QvDebug::Error(std::string(_layout->record.name) + " - text " + std::to_string(offset) + " lies outside the file");

@@ -40,4 +40,5 @@ private:
     const RecordLayout* _layout = nullptr;
     int _recordCnt = 0;
     std::string_view _records, _texts;
+    mutable size_t _textRead = 0;
 };

@@ -191,6 +191,8 @@ std::string I18N::NumberWithByteSuffix(int64_t number)
 
 std::string I18N::NumberWithKMBT(NumberType type, int64_t number)
 {
-    const double units = double(number) / std::pow(1000.0, int(type) + 1);
-    return FormatNumber(std::trunc(units * 100) / 100, "N2") + EnumName(type);
+    int64_t hundredth = 10;
+    for (int i = 0; i < int(type); i++)
+        hundredth *= 1000;
+    return FormatNumber(double(number / hundredth) / 100, "N2") + EnumName(type);
 }

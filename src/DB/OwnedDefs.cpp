@@ -41,7 +41,8 @@ const CostumeItemDef* ArenaBattlePlayer::FindCostumeItemDef(int idx) const
     const auto hero = GetCharacter(idx);
     if (!hero || hero->equipItems.size() <= costumeSlot || hero->equipItems[costumeSlot] <= 0)
         return nullptr;
-    const auto costume = FindItem(hero->equipItems[costumeSlot]);
+    const auto owner = hero->battlePlayer.lock();
+    const auto costume = (owner ? *owner : *this).FindItem(hero->equipItems[costumeSlot]);
     ExceptionUtil::Throw(
         costume != nullptr, "[ArenaBattlePlayer] EquipItems contains no costume ItemNo:{0}", hero->equipItems[costumeSlot]);
     return CostumeItemDB::Inst().FindDef(costume->itemId);

@@ -29,10 +29,10 @@ void RecordLayout::Add(const TypeInfo& type, uint32_t offset)
     default:
         // Neighbours in the object that are neighbours in the file are copied in one go.
         if (Column* last = columns.empty() ? nullptr : &columns.back();
-            last && !last->text && last->offset + last->size == offset)
+            last && !last->text && !last->isBool && type.kind != Kind::Bool && last->offset + last->size == offset)
             last->size += type.size;
         else
-            columns.push_back({size, offset, type.size, nullptr});
+            columns.push_back({size, offset, type.size, nullptr, type.kind == Kind::Bool});
         size += type.size;
     }
 }

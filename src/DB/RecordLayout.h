@@ -10,6 +10,7 @@ public:
         uint32_t offset;    // in the object
         uint32_t size;
         const TypeInfo* text;    // what to read from the text area; none: the bytes are the value
+        bool isBool = false;     // any byte but 0 is true
     };
 
     explicit RecordLayout(const ClassInfo& record);

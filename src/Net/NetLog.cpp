@@ -17,6 +17,7 @@ namespace {
         "\"receipt\"",
         "\"signature\"",
         "\"sessionId\"",
+        "\"deviceToken\"",
     };
 
     // From the quote at `start` to behind the quote that ends the text.

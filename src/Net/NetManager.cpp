@@ -70,7 +70,7 @@ bool NetManager::Send(
     if (ping != _sendQueue.end())
         _sendQueue.erase(ping);
     if (command->isFirstLogin)
-        _nextReqNo = 1;
+        BeginNumbers();
     std::string textData = command->WriteParam(0, 0, false);
     if (IsWaiting(*command, textData)) {
         NetLog::Warn("동일한 request로 판단되어져 스킵합니다. " + command->protocolId);
@@ -78,15 +78,11 @@ bool NetManager::Send(
     }
 
     const auto request = std::make_shared<SendInfo>();
-    request->reqNo = GetNewReqNo(command->protocolId);
-    request->discardable = command->_discardable;
-    if (command->GetParam().saveTutorialId != 0) {
-        request->discardable = false;
-        ITutorialManager::Get().SetWaitingRequest(request->reqNo);
-    }
+    request->discardable = command->_discardable && command->GetParam().saveTutorialId == 0;
     request->isGoingTutorial = ITutorialManager::Get().HasActiveTutorial();
     request->reserve = _proxy && _proxy->IsConnecting() && !command->byLoginProcess;
     request->command = std::move(command);
+    Number(*request);
     request->textData = std::move(textData);
     request->resultCallback = std::move(resultCallback);
     request->errorCallback = std::move(errorCallback);
@@ -104,12 +100,26 @@ bool NetManager::IsWaiting(const NetProtocolBase& command, const std::string& te
     });
 }
 
-int NetManager::GetNewReqNo(std::string_view protocolId)
+// A first login is number 1 and the join that follows it number 2. What waits meanwhile comes after them, as if it were new.
+void NetManager::BeginNumbers()
 {
-    // The join that follows a first login is number 2, however often it is tried.
-    if (protocolId == RestUri2::Join && _nextReqNo == 3)
-        return 2;
-    return _nextReqNo++;
+    _nextReqNo = 3;
+    _isJoiningFirst = true;
+    for (const Entry& waiting : _sendQueue)
+        Number(*waiting);
+}
+
+void NetManager::Number(SendInfo& request)
+{
+    NetProtocolBase& command = *request.command;
+    if (command.isFirstLogin)
+        request.reqNo = 1;
+    else if (_isJoiningFirst && command.protocolId == RestUri2::Join)
+        request.reqNo = 2;    // however often it is tried
+    else
+        request.reqNo = _nextReqNo++;
+    if (command.GetParam().saveTutorialId != 0)
+        ITutorialManager::Get().SetWaitingRequest(request.reqNo);
 }
 
 // Who throws while a request is answered loses that request, no other one.
@@ -175,6 +185,8 @@ void NetManager::HandleSendQueue()
             next->reserve = next->hasResponse = false;
             next->sendTime = _localTime;
             next->realSendCount++;
+            if (!next->command->isFirstLogin && next->command->protocolId != RestUri2::Join)
+                _isJoiningFirst = false;
         } else if (next->command->protocolId == RestUri2::Ping) {
             Remove(next);
         }

@@ -36,7 +36,8 @@ public:
 private:
     using Entry = std::shared_ptr<SendInfo>;
 
-    int GetNewReqNo(std::string_view protocolId);
+    void BeginNumbers();
+    void Number(SendInfo& request);
     bool IsWaiting(const NetProtocolBase& command, const std::string& textData) const;
 
     void HandleRecvQueue();
@@ -53,4 +54,5 @@ private:
     std::deque<NetResponseData> _recvQueue;
     double _localTime = 0;    // stands nearly still while the application does
     int _nextReqNo = 10000;
+    bool _isJoiningFirst = false;    // after a first login, until anything but the join was sent
 };

@@ -75,6 +75,8 @@ public:
     virtual void AddAchievement(int /*number*/, int /*steps*/) {}
     virtual void SetSDKLanguage(LangType) {}
     virtual void ShowHomePage() {}
+    virtual void ShowDeepPage() {}        // that the player's last notice was about
+    virtual void ShowAchievements() {}    // of the platform
     virtual void ShowHelpPage() {}
     virtual bool ShowSubscriptionPage() { return false; }    // phones only
     virtual void ShowCafePage(int /*page*/) {}               // of the players' community

@@ -173,8 +173,8 @@ TEST_F(NetManagerTest, WaitsWhileTheSessionConnects)
     }
     proxy.isConnecting = false;
     Frames(1);
-    EXPECT_EQ("/test a 10000", proxy.sent.back());
-    Answer(10000, "1");
+    EXPECT_EQ("/test a 3", proxy.sent.back());    // what waited goes out as if it were new
+    Answer(3, "1");
     EXPECT_EQ("a:1 ", diary);
 }
 

@@ -18,7 +18,7 @@ void TablePacker::Add(int id, const void* record, std::optional<int> furtherKey)
     _ids.push_back(id);
     if (furtherKey)
         _furtherKeys.push_back(*furtherKey);
-    for (const auto& [place, offset, size, text] : _layout.columns) {
+    for (const auto& [place, offset, size, text, isBool] : _layout.columns) {
         const char* member = static_cast<const char*>(record) + offset;
         if (!text) {
             _records.append(member, size);

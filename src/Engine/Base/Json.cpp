@@ -130,16 +130,17 @@ namespace {
         simdjson::dom::array array;
         if (value.get(array) != simdjson::SUCCESS || !type.at)
             Fail(key, "a list", value);
-        if (type.kind == Kind::List) {
-            type.resize(place, 0);
-            type.resize(place, array.size());
-        }
+        const bool isList = type.kind == Kind::List;
         const TypeInfo& elementType = *type.element();
-        const size_t count = std::min(array.size(), type.count(place));
+        const size_t count = isList ? array.size() : std::min(array.size(), type.count(place));
+        if (isList)
+            type.resize(place, 0);
         size_t i = 0;
         for (element item : array) {
             if (i == count)
                 break;
+            if (isList && i == type.count(place))    // it grows while it is read: a wrong item ends it early
+                type.resize(place, std::min(count, std::max<size_t>(64, i * 2)));
             if (!item.is_null())
                 Read(key, elementType, type.at(place, i), item);
             i++;

@@ -16,8 +16,12 @@ void enginelog::Write(Type type, std::string_view text, std::string_view stack)
 static std::string WithoutColors(std::string_view text)
 {
     std::string plain(text);
-    for (size_t mark; (mark = std::min(plain.find("<color="), plain.find("</color>"))) != plain.npos;)
-        plain.erase(mark, plain.find('>', mark) - mark + 1);
+    for (size_t mark; (mark = std::min(plain.find("<color="), plain.find("</color>"))) != plain.npos;) {
+        const size_t end = plain.find('>', mark);
+        if (end == plain.npos)
+            break;
+        plain.erase(mark, end - mark + 1);
+    }
     return plain;
 }
 

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <unistd.h>
 
 std::optional<std::string> files::Read(const std::string& path)
@@ -52,4 +53,12 @@ bool files::Replace(const std::string& path, std::string_view content)
     std::remove(beside.c_str());
     errno = reason;
     return false;
+}
+
+bool files::Claim(const std::string& folder)
+{
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);    // stays open
+    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
 }

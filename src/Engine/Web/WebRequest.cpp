@@ -48,10 +48,14 @@ struct WebRequest::Transfer {
     std::atomic<size_t> received = 0;
     std::atomic<Clock::time_point> lastArrival = Clock::now();
     std::atomic<bool> isDone = false;
+    bool isTooLong = false;    // the worker's
 
     static size_t AddToBody(const char* bytes, size_t, size_t count, void* self)
     {
         Transfer& transfer = *static_cast<Transfer*>(self);
+        transfer.isTooLong = transfer.reply.body.size() + count > transfer.options.maxSize;
+        if (transfer.isTooLong)
+            return 0;    // ends the transfer
         transfer.reply.body.append(bytes, count);
         transfer.received = transfer.reply.body.size();
         transfer.lastArrival = Clock::now();
@@ -167,6 +171,8 @@ private:
         curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         if (result == CURLE_OK)
             transfer->reply.status = int(status);
+        else if (transfer->isTooLong)
+            transfer->reply = {.error = "The reply is too long"};
         else
             transfer->reply = {.error = curl_easy_strerror(result), .body = status < 300 ? std::move(transfer->reply.body) : ""};
         Remove([&](const Job& each) { return each.curl.get() == curl; });
@@ -179,7 +185,7 @@ private:
         Transfer& transfer = *job.transfer;
         curl_easy_setopt(curl, CURLOPT_URL, transfer.url.c_str());
         curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-        curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, Lower(transfer.url).starts_with("https:") ? "https" : "http,https");
         curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, long(transfer.options.followRedirects));
         curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(transfer.options.timeout * 1000));
         if (const long seconds = long(transfer.options.stallTimeout)) {

@@ -24,7 +24,8 @@ public:
     struct Options {
         double timeout = 30;        // seconds for all of it; 0: none
         double stallTimeout = 0;    // whole seconds without anything arriving; 0: none
-        bool followRedirects = false;
+        bool followRedirects = false;    // never from https to http
+        size_t maxSize = 32 << 20;       // bytes of the body; a longer one is refused
         std::shared_ptr<web::CookieJar> cookies;
         std::string begun;    // the file as far as an earlier request brought it: only the rest is fetched
     };

@@ -35,10 +35,8 @@ bool QvUtil::ReadSettings(std::string_view name, const TypeInfo& type, void* set
 {
     const std::string path = GetSettingsPath(name);
     const assets::Bytes bytes = loadResource(path);
-    if (!bytes) {
-        enginelog::Error("Missing settings: " + path);
+    if (!bytes)
         return false;
-    }
     ReadContentJson(path + ".json", {{}, WithoutBom(*bytes), 1}, type, settings);
     return true;
 }

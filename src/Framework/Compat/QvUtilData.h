@@ -30,7 +30,7 @@ namespace QvUtil {
     std::string GetSettingsPath(std::string_view name);    // "Settings/" + name
     template<class T> T LoadJsonSettings(std::string_view name) { return LoadJsonFile<T>(GetSettingsPath(name)); }
 
-    // None when the file is missing, with an error line.
+    // None when the file is missing.
     bool ReadSettings(std::string_view name, const TypeInfo& type, void* settings);
     template<class T> std::shared_ptr<T> LoadSettingsByName(std::string_view name)
     {

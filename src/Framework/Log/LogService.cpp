@@ -12,31 +12,32 @@
 #include <cxxabi.h>
 #include <execinfo.h>
 #include <filesystem>
+#include <optional>
 
 using Loggers = std::vector<std::shared_ptr<ILogger>>;
 
-static Loggers& Present()
+static std::optional<Loggers>& Present()
 {
-    static Loggers list;
+    static std::optional<Loggers> list;
     return list;
 }
 
 // The list with the loggers that every run has, made at the first question.
 static Loggers& LoggerList()
 {
-    if (Present().empty()) {
-        Present().push_back(std::make_shared<ConsoleLogger>());
+    if (!Present()) {
+        Present() = {std::make_shared<ConsoleLogger>()};
         if (!QvApplication::IsLiveMode())
             LogService::AddFileLogger();
     }
-    return Present();
+    return *Present();
 }
 
 AT_START([] {
     loop::onShutdown.Add([] {
         LogService::enableLog = false;
         LogService::LogTagMask = LogCat::None;
-        Present().clear();
+        Present().reset();
     });
 })
 

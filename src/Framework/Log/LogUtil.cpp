@@ -1,8 +1,13 @@
 #include "Framework/Log/LogUtil.h"
 
 #include "Engine/Base/Utf.h"
+#include "Framework/Log/LogService.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <cxxabi.h>
+#include <exception>
+#include <memory>
 
 std::string ColoredLogHelper::ColorToHex(Color color)
 {
@@ -57,7 +62,35 @@ std::string LogUtil::Style(std::string_view message, std::string_view keyPhrase,
                                                               : CalcMessage(message, keyPhrase, color, style);
 }
 
-std::string LogUtil::ExceptionDetails(const std::exception& e) { return Format("{0}\nMessage: {1}", typeid(e).name(), e.what()); }
+static std::string NameOfClass(const std::exception& e)
+{
+    int status;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(typeid(e).name(), nullptr, nullptr, &status), &std::free);
+    return name ? name.get() : typeid(e).name();
+}
+
+static std::string AsText(const std::exception& e) { return NameOfClass(e) + ": " + e.what(); }
+
+static std::string DescribeInner(const std::exception& e)
+{
+    try {
+        std::rethrow_if_nested(e);
+    } catch (const std::exception& inner) {
+        return AsText(inner);
+    } catch (...) {
+        return "unknown";
+    }
+    return {};
+}
+
+// An exception doesn't know where it was thrown: the stack is the one of whoever asks.
+std::string LogUtil::ExceptionDetails(const std::exception& e)
+{
+    const std::string stack = LogService::GetStackTrace();
+    return Format("{0}\nInnerException: {1}\nMessage: {2}\nSource: {3}\nStackTrace: {4}\nTargetSite: {5}", AsText(e),
+        DescribeInner(e), e.what(), program_invocation_short_name, stack, stack.substr(0, stack.find('\n')));
+}
 
 std::vector<std::string_view> LogUtil::SplitPieces(std::string_view text, std::string_view stops)
 {

@@ -48,6 +48,8 @@ public:
     {
         [[maybe_unused]] static const bool isHooked = (loop::onShutdown.Add([] { _willBeDestroyed = false; }), true);
         _willBeDestroyed = true;
+        if (_instance.Get() == this)
+            _instance = nullptr;    // also for those below it, which go later
     }
 
 private:

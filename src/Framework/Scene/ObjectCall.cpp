@@ -1,6 +1,8 @@
 #include "Framework/Scene/ObjectCall.h"
 
 #include "Engine/Scene/World.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 
 COMPONENT(ObjectCall)
 COMPONENT(ObjectCallParamSetter)
@@ -11,7 +13,11 @@ void ObjectCall::Call_(size_t count)
         return;
     if (count)
         _arguments.assign(_params.begin(), _params.begin() + ptrdiff_t(count));
-    CallMethod(*_target->GetType().info, dynamic_cast<void*>(_target.Get()), _method, _arguments);
+    // The layout names the object; whichever of its components has the method is meant.
+    for (Component* component : _target->GetObject().GetComponents())
+        if (CallMethod(*component->GetType().info, dynamic_cast<void*>(component), _method, _arguments))
+            return;
+    QvDebug::Error(Format("ObjectCall: {0} has no method {1} that takes {2} arguments.", _target->GetObject().name, _method, count));
 }
 
 void ObjectCall::CallQuietly(size_t count)

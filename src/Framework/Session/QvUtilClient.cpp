@@ -70,6 +70,7 @@ static constexpr LanguageCodes languages[] = {
     {LangType::KOR, "ko", "ko", "KRW"},
     {LangType::JPN, "ja", "ja", "JPY"},
     {LangType::SCN, "zh_CN", "zh-hans", "CNY"},
+    {LangType::SCN, "zh_SG", "zh-hans", "CNY"},
     {LangType::TCN, "zh", "zh-hant", "TWD"},
     {LangType::SPA, "es", "es", "EUR"},
     {LangType::GER, "de", "de", "EUR"},
@@ -98,9 +99,11 @@ LangType QvUtil::GetDeviceLanguage()
     QvDebug::Log("System language: " + std::string(system));
     if (system == "zh" && QvApplication::IsMobileIPhone())
         return LangType::SCN;
-    for (const LanguageCodes& codes : languages)
-        if (system.starts_with(codes.device))
+    for (const LanguageCodes& codes : languages) {
+        const std::string_view device = codes.device;    // all of it: "kok_IN" is not Korean
+        if (system.starts_with(device) && (system.size() == device.size() || !std::isalpha(system[device.size()])))
             return codes.language;
+    }
     return LangType::INVALID;
 }
 

@@ -21,8 +21,9 @@ struct ClientSettings : SettingsObject<ClientSettings> {
     std::vector<ServerUrlEntry> _developerGameServerUrls;
     std::vector<ServerLocationEntry> _serverLocations;
     std::string _agreementUrl;    // where the portal shows its terms
-    FIELDS(ClientSettings, _agreementUrl, _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl, _developerGameServerUrls,
-        _serverLocations)
+    std::string _surveyUrl;       // the form behind the lobby's survey button
+    FIELDS(ClientSettings, _agreementUrl, _surveyUrl, _devFrontServerUrl, _qaFrontServerUrl, _liveFrontServerUrl,
+        _developerGameServerUrls, _serverLocations)
 
     const std::string& GetFrontServerUrl(BuildMode mode) const;
     static inline std::string frontServerUrl;                    // for this run, in place of the one below

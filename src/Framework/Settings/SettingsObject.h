@@ -2,15 +2,15 @@
 #include "Framework/Compat/QvUtilData.h"
 
 // A record of values that only designers change, from "Settings/" + the name of its class. Read at the first question and
-// kept; values that the file leaves out keep the defaults of the record, and so does a missing file.
+// kept; values that the file leaves out keep the defaults of the record. While there is no file, all do.
 template<class T> struct SettingsObject {
     static const T& Instance()
     {
-        static const std::shared_ptr<const T> settings = [] {
-            auto loaded = QvUtil::LoadSettingsByName<T>(TypeName<T>());
-            return loaded ? loaded : std::make_shared<T>();
-        }();
-        return *settings;
+        static std::shared_ptr<const T> settings;
+        static const T defaults{};
+        if (!settings)
+            settings = QvUtil::LoadSettingsByName<T>(TypeName<T>());
+        return settings ? *settings : defaults;
     }
 };
 

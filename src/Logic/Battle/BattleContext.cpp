@@ -39,9 +39,10 @@ void BattlePlayerInfo::InitWith(const IBattleHeroes& heroes, ArenaBattlePlayer& 
     const auto ofSnapshot = arenaPlayer.GetGuardian();
     guardian = ofSnapshot ? std::make_shared<BattleCharacterInfo>(heroes.Describe(*ofSnapshot)) : nullptr;
 
-    chars.assign(arenaPlayer.GetCharacters() ? arenaPlayer.characters->size() : 0, nullptr);
+    const auto heroesOfSnapshot = arenaPlayer.GetCharacters();
+    chars.assign(heroesOfSnapshot.size(), nullptr);
     for (size_t i = 0; i < chars.size(); i++) {
-        const auto& hero = (*arenaPlayer.characters)[i];
+        const auto& hero = heroesOfSnapshot[i];
         if (!hero)
             continue;
         auto& info = chars[i];

@@ -1,6 +1,8 @@
 #include "Logic/Event/OpenEventsManager.h"
 
+#include "DB/MiscDB.h"
 #include "DB/OpenQuestDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Quest/QuestUtil.h"
@@ -12,8 +14,23 @@
 
 DATA_MANAGER(OpenEventsManager)
 
+// Without a server: for a new player, from now on.
+static std::shared_ptr<OpenQuestListStatus> MakeWelcomeEvent()
+{
+    const MiscDB& misc = MiscDB::Inst();
+    auto event = std::make_shared<OpenQuestListStatus>();
+    event->createTime = ClockManager::serverTime();
+    event->validTime = event->createTime + misc.openEvtValidTime() * TimeStampConst::Day;
+    event->lrsTime = event->validTime - misc.openEvtFinalRewardPeriod() * TimeStampConst::Day;
+    for (const OpenEventDef* def : OpenQuestDB::Inst().GetAllDefs())
+        event->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->min, 0));
+    return event;
+}
+
 void OpenEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
+    if (FrontInfo::_offlineTest() && !status->openQuestListStatus)
+        status->openQuestListStatus = MakeWelcomeEvent();
     if (!status->openQuestListStatus)
         return;
     _list = status->openQuestListStatus;

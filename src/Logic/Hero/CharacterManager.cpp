@@ -309,7 +309,7 @@ void CharacterManager::AddRentCharacter(const GuildRentCharacterSimple& offer)
 
 void CharacterManager::EquipRentCharacters(const std::shared_ptr<ArenaBattlePlayer>& owner)
 {
-    for (const auto& lent : owner->GetCharacters().value_or(Heroes{})) {
+    for (const auto& lent : owner->GetCharacters()) {
         const auto rented = lent ? _rentedHeroes.find(lent->charNo) : _rentedHeroes.end();
         if (rented == _rentedHeroes.end())
             continue;

@@ -22,7 +22,9 @@ std::shared_ptr<GameStatusData> GameStatusData::Load()
         ExceptionUtil::Throw(data->version == CURRENT_VERSION, "GameStatusData is old version.");
         return data;
     } catch (const std::exception& failure) {
-        QvDebug::Warning(failure.what());
+        const std::string aside = std::string(fileName) + ".damaged";    // the next save writes over the old one
+        PlayerFileManager::SaveText(aside, *json);
+        QvDebug::Warning(std::string(failure.what()) + " It is kept as " + aside + ".");
         QvDebug::Log("게임 데이터를 초기화합니다.");
         return nullptr;
     }

@@ -1,6 +1,7 @@
 #include "Logic/Quest/OfflineQuests.h"
 
 #include "DB/CharAchievementDB.h"
+#include "DB/OpenQuestDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/NetLogic.h"
@@ -84,6 +85,7 @@ void OfflineQuests::OnEverySeconds()
             Advance(deed, count - before);
     }
     LookAtHeroes();
+    LookAtOpenEvent();
 }
 
 static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, int times)
@@ -145,5 +147,37 @@ void OfflineQuests::LookAtHeroes()
     DefaultResult result;
     result.changed = std::make_shared<UnifiedChanged>();
     result.changed->characterAchievements = changes;
+    NetLogic::DoProcessDefaultResult({}, result);
+}
+
+// Its missions ask for what the player has in all, by their type.
+void OfflineQuests::LookAtOpenEvent()
+{
+    static constexpr int (*counts[])() = {[] { return IPlayerManager::Get().GetPlayerData().lv + 1; }, &CountClears, &CountHeroes,
+        [] {
+            int promotions = 0;
+            for (const auto& hero : ICharacterManager::Get().GetCharacterList())
+                promotions += hero->grade;
+            return promotions;
+        },
+        &CountGearLevels};
+    const auto& event = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
+    auto changes = std::make_shared<UnifiedChanged_Quest>();
+    for (const auto& quest : event ? event->quests : Quests()) {
+        const OpenEventDef* def = OpenQuestDB::Inst().FindDef(quest->sheetId);
+        if (!def || quest->state != QuestState::GOING || def->type < 1 || def->type > int(std::size(counts)))
+            continue;
+        const QuestGoal& goal = quest->goals.at(0);
+        const int done = std::min(counts[def->type - 1](), goal.cnt);
+        if (done != goal.done)
+            changes->changed.push_back({.sheetId = quest->sheetId,
+                .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+                .dones = {{.now = done}}});
+    }
+    if (changes->changed.empty())
+        return;
+    DefaultResult result;
+    result.changed = std::make_shared<UnifiedChanged>();
+    result.changed->openQuests = changes;
     NetLogic::DoProcessDefaultResult({}, result);
 }

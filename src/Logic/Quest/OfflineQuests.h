@@ -19,6 +19,7 @@ private:
     };
     static void Advance(const Deed& deed, int times);
     static void LookAtHeroes();
+    static void LookAtOpenEvent();
 
     std::vector<Deed> _deeds;
 };

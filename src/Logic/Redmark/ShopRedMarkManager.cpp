@@ -4,6 +4,7 @@
 #include "Logic/DataManager.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Net/Entity/Shop.h"
+#include "Ports/IChargingEventsManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IShopBonusEventsManager.h"
@@ -31,15 +32,14 @@ namespace {
         bool HasSidebarRedMark(ShopProductType shop) const override
         {
             const bool isGold = shop == Gold;
-            const auto event = IShopBonusEventsManager::Get().FindBonusEvent(isGold ? goldBonus : crystalBonus);
+            const auto event =
+                IShopBonusEventsManager::Get().FindBonusEvent(isGold ? CashEventType::GoldBonus : CashEventType::CrystalBonus);
             const GeneralOption& option = GeneralOption::Instance();
             const int64_t now = ClockManager::serverTime(), hiddenUntil = isGold ? option.shopGoldTabTime : option.shopGemTabTime;
             return event && event->beginTime <= now && now < event->endTime && hiddenUntil < now;
         }
 
     private:
-        static constexpr auto crystalBonus = CashEventType(20), goldBonus = CashEventType(31);
-
         static bool SellsWhatIsNeeded(ShopProductType shop)
         {
             const GetShopProductsResult* info = IShopManager::Get().GetShopInfo(shop);

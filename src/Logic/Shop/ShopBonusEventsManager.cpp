@@ -1,6 +1,7 @@
 #include "Framework/Fills.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/DataManager.h"
+#include "Ports/IChargingEventsManager.h"
 #include "Ports/IShopBonusEventsManager.h"
 
 #include <map>
@@ -20,15 +21,12 @@ namespace {
             const auto found = _bonusEventMap.find(type);
             return found == _bonusEventMap.end() ? nullptr : found->second;
         }
-        bool HasRubyBonusEvent() const override { return HasBonusEvent(CrystalBonus); }
-        bool HasMileageBonusEvent() const override { return HasBonusEvent(MileageProductBonus); }
-        bool HasGoldBonusEvent() const override { return HasBonusEvent(GoldBonus); }
-        bool HasPackageBonusEvent() const override { return HasBonusEvent(PackageBonus); }
+        bool HasRubyBonusEvent() const override { return HasBonusEvent(CashEventType::CrystalBonus); }
+        bool HasMileageBonusEvent() const override { return HasBonusEvent(CashEventType::MileageProductBonus); }
+        bool HasGoldBonusEvent() const override { return HasBonusEvent(CashEventType::GoldBonus); }
+        bool HasPackageBonusEvent() const override { return HasBonusEvent(CashEventType::PackageBonus); }
 
     private:
-        static constexpr auto CrystalBonus = CashEventType(20), MileageProductBonus = CashEventType(21),
-                              GoldBonus = CashEventType(31), PackageBonus = CashEventType(32);
-
         bool HasBonusEvent(CashEventType type) const
         {
             const auto event = FindBonusEvent(type);

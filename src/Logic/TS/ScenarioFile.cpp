@@ -189,7 +189,7 @@ namespace TS {
     std::string ScenarioFile::Write() const
     {
         std::string bytes;
-        for (const int number : {FILE_MAGIC_NUMBER, version})
+        for (const int number : {FILE_MAGIC_NUMBER, CURRENT_FILE_VERSION})
             objectstream::Write(bytes, Storer().StoreNumber(number));
         bytes += Store(ClassOf<ScenarioConfig>(), &config);
         objectstream::Write(bytes, Storer().StoreList(*TypeOf<decltype(forces)>(), &forces));

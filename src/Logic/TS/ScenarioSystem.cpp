@@ -66,14 +66,15 @@ namespace TS {
         const float now = std::max(0.0f, BattleSimulator::Instance->GetTime());
         const float step = std::exchange(_hasUpdateCalled, true) ? now - _prevGameTime : 0;
         _prevGameTime = now;
+        const float playTime = BattleSimulator::Instance->GetPlayTime();
+        const float playStep = updateTimer ? playTime - std::exchange(_prevPlayTime, playTime) : 0;
         if (_holdAllTriggersRefCnt == 0)
             _localTime += step;
         for (const auto& triggerSystem : _triggerSystems)
             if (triggerSystem->_runOnInit == onlyUpdateRunOnInit)
                 triggerSystem->Update(updateLevel);
         for (auto& [name, timer] : _timers)
-            if (timer.timeLeft > 0 && (timer.realTime || updateTimer))
-                timer.timeLeft = std::max(0.0f, timer.timeLeft - step);
+            timer.timeLeft = std::max(0.0f, timer.timeLeft - (timer.realTime ? step : playStep));
     }
 
     void ScenarioSystem::OnGameMsg(const GameMsg& msg)

@@ -87,7 +87,6 @@ namespace TS {
         template<class T> using ByName = std::map<std::string, T, AnyCase>;
 
         bool IsForceNamed(const Force& force, std::string_view name) const;
-        void UpdateTimers(float step, bool updateTimer);
 
         const bool _forEdit;
         std::map<GMType, std::vector<Trigger*>> _eventTriggers;
@@ -96,7 +95,7 @@ namespace TS {
         ByName<TimerAttrib> _timers;
         std::string _phaseName;
         int _scores[POINT_CNT]{}, _rewardPnts[POINT_CNT]{};
-        float _prevGameTime = 0;
+        float _prevGameTime = 0, _prevPlayTime = 0;
         bool _hasUpdateCalled = false;
         GMType _handlingGM{};
         int _runDepth = 0, _runCnt = 0;    // of the triggers that one update or message has started

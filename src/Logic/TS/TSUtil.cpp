@@ -135,7 +135,6 @@ namespace TS {
         case PntModType::Add: return value + amount;
         case PntModType::Sub: return std::max<int64_t>(0, value - amount);
         }
-        QvDebug::Assert(false, "Invalid modType:" + EnumName(modType));
         return value;
     }
 
@@ -170,6 +169,9 @@ namespace TS {
 
     void TSUtil::ModifyActorStatus(Actor& actor, StatPntType pntType, const TsvStatusModOp& modOp, int64_t value)
     {
+        // Base values are set from present ones: an operation that doesn't exist must not touch them.
+        if (EnumOf(modOp.modType).NameOf(int(modOp.modType)).empty())
+            return QvDebug::Assert(false, "Invalid modType:" + EnumName(modOp.modType));
         const auto modified = [&](int64_t live, int64_t base) {
             return Modified(live, modOp.modType, modOp.isPercent ? value * base / 100 : value);
         };

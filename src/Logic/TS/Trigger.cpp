@@ -3,10 +3,12 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
+#include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/TS/ScenarioFile.h"
 #include "Logic/TS/ScenarioSystem.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 namespace TS {
@@ -45,6 +47,10 @@ namespace TS {
         const ScenarioSystem::Run run(*system->_ss, *this);
         if (!run)
             return;
+        // Also when the view has started it: its draws are the battle's.
+        std::optional<BattleRandom::Scope> draws;
+        if (BattleSimulator* const simul = BattleSimulator::Instance)
+            draws.emplace(simul->GetRandom());
         try {
             if (test())
                 DoActions();

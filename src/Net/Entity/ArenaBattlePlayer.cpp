@@ -11,10 +11,9 @@ std::shared_ptr<Character> ArenaBattlePlayer::GetCharacter(int index) const
 
 std::shared_ptr<Character> ArenaBattlePlayer::FindColleague(int64_t charNo)
 {
-    if (GetColleagues())
-        for (const auto& hero : *colleagues)
-            if (hero && hero->charNo == charNo)
-                return hero;
+    for (const auto& hero : GetColleagues())
+        if (hero && hero->charNo == charNo)
+            return hero;
     return nullptr;
 }
 

@@ -16,7 +16,7 @@ struct Synergy {
 };
 
 // Another player as he stands in battle: his heroes with everything they wear. Heroes and items that are asked for here
-// know their snapshot and find the rest in it, not among the player's own things.
+// know their snapshot, find the rest in it and not among the player's own things, and keep it for as long as they are held.
 struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     using Characters = std::vector<std::shared_ptr<Character>>;
     using Items = std::vector<std::shared_ptr<Item>>;
@@ -36,11 +36,11 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     ArenaBattlePlayer() = default;
     explicit ArenaBattlePlayer(Characters characters) : characters(std::move(characters)) {}
 
-    const std::optional<Characters>& GetCharacters() { return Linked(characters); }
-    const std::optional<Characters>& GetColleagues() { return Linked(colleagues); }
-    const std::optional<Items>& GetGears() { return Linked(gears); }
-    const std::optional<Items>& GetCostumes() { return Linked(costumes); }
-    const std::optional<Items>& GetJewels() { return Linked(jewels); }
+    Characters GetCharacters() { return Linked(characters); }    // empty where there is no list
+    Characters GetColleagues() { return Linked(colleagues); }
+    Items GetGears() { return Linked(gears); }
+    Items GetCostumes() { return Linked(costumes); }
+    Items GetJewels() { return Linked(jewels); }
     std::shared_ptr<Character> GetGuardian() { return Linked(guardian); }
 
     std::shared_ptr<Character> GetCharacter(int index) const;    // none for an index outside
@@ -55,18 +55,22 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     void RemoveCharacter(const std::shared_ptr<Character>& hero);
 
 private:
-    template<class T> const std::shared_ptr<T>& Linked(const std::shared_ptr<T>& object)
+    // A hero that came from another snapshot keeps what he has there.
+    template<class T> std::shared_ptr<T> Linked(const std::shared_ptr<T>& object)
     {
-        if (object)
-            object->battlePlayer = weak_from_this();
-        return object;
+        const auto self = weak_from_this().lock();
+        if (!object || !self)
+            return object;
+        if (object->battlePlayer.expired())
+            object->battlePlayer = self;
+        return {object.get(), [object, self](T*) {}};
     }
-    template<class T> const std::optional<std::vector<T>>& Linked(const std::optional<std::vector<T>>& objects)
+    template<class T> std::vector<T> Linked(const std::optional<std::vector<T>>& objects)
     {
-        if (objects)
-            for (const T& object : *objects)
-                Linked(object);
-        return objects;
+        std::vector<T> linked;
+        for (const T& object : objects.value_or(std::vector<T>{}))
+            linked.push_back(Linked(object));
+        return linked;
     }
 
     mutable std::optional<int> _fixedLeaderIdx;

@@ -29,8 +29,12 @@ void NetBuildingLvUp::DoRequestOffline()
 {
     const BuildingStatus* building = BuildingUtil::FindBuildingStatus(BuildingType(param.buildingType));
     const int next = building ? building->level + 1 : 1;
-    if (BuildingDB::Inst().FindDefByTypeAndLv(BuildingType(param.buildingType), next))
-        UnifiedChangedUtil::ModifyBuildingLv(*result.changed, param.buildingType, next);
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(BuildingType(param.buildingType), next);
+    if (!def)
+        return;
+    Require(IPlayerManager::Get().GetPlayerData().gold >= def->upgradeCost, "Not enough gold for the building {0}.", def->id);
+    UnifiedChangedUtil::ModifyGold(*result.changed, -def->upgradeCost);
+    UnifiedChangedUtil::ModifyBuildingLv(*result.changed, param.buildingType, next);
 }
 
 // ---- Quests of the home ----

@@ -36,7 +36,8 @@ namespace {
     float TimeoutOf(NetState state)
     {
         switch (state) {
-        case LOGIN: return NetLogin::LOGIN_TIMEOUT;
+        case LOGIN:
+    case CREATE_ACCOUNT: return NetLogin::LOGIN_TIMEOUT;
         case CONNECT:
         case JOIN: return connectTimeout;
         case GET_PLAYER_STATUS: return NetGetPlayerStatus::REQUEST_TIMEOUT;

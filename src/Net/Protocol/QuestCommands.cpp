@@ -16,6 +16,7 @@
 #include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/INetScreens.h"
+#include "Ports/IOpenEventsManager.h"
 #include "Ports/IPlayerManager.h"
 
 NetMissionReward::NetMissionReward(std::vector<int> missionIds, bool sendDailyQuestDayNo, bool getAll)
@@ -141,11 +142,39 @@ void NetCharAchievementReward::DoRequestOffline()
             param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Inst().GetDef(sheetId).reward); });
 }
 
+// Finished missions bring points for the treasure boxes, and count for the final rewards.
+static void CountOpenMissions(UnifiedChanged_Quest& changes, const Quests& quests)
+{
+    constexpr int pointsOfMission = 10;
+    const auto typeOf = [](int sheetId) { return OpenQuestDB::Inst().GetDef(sheetId).type; };
+    const auto isMission = [&](int sheetId) {
+        return typeOf(sheetId) != OETreasureBox::treasureBoxType && typeOf(sheetId) != OEFinalReward::finalRewardType;
+    };
+    const int completed = int(std::ranges::count_if(changes.changed, isMission, &QuestChange::sheetId));
+    for (const auto& quest : quests)
+        if (typeOf(quest->sheetId) == OETreasureBox::treasureBoxType && completed > 0) {
+            const QuestGoal& goal = quest->goals.at(0);
+            const int done = goal.done + completed * pointsOfMission;
+            const bool isReady = quest->state == QuestState::GOING && done >= goal.cnt;
+            changes.changed.push_back({.sheetId = quest->sheetId,
+                .state = IntChange{isReady ? int(QuestState::RESOLVED) : quest->state},
+                .dones = {{.now = done}}});
+        }
+}
+
 void NetCompleteOpenEvent::DoRequestOffline()
 {
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
-    CompleteQuests(*result.changed, result.changed->openQuests, status ? status->quests : Quests(), param.sheetId,
+    Quests quests = status ? status->quests : Quests();
+    for (auto& quest : quests)    // the final reward is there for whoever has reached its share
+        if (OpenQuestDB::Inst().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType
+            && quest->state == QuestState::GOING) {
+            quest = std::make_shared<Quest>(*quest);
+            quest->state = QuestState::RESOLVED;
+        }
+    CompleteQuests(*result.changed, result.changed->openQuests, quests, param.sheetId,
         [](int sheetId) { return OpenQuestDB::Inst().GetDef(sheetId).rewards(); });
+    CountOpenMissions(*result.changed->openQuests, quests);
 }
 
 // ---- Attendance without a server ----

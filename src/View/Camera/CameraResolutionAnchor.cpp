@@ -1,6 +1,7 @@
 #include "View/Camera/CameraResolutionAnchor.h"
 
 #include "Engine/Draw/Camera.h"
+#include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Object.h"
 
 #include <algorithm>
@@ -18,6 +19,12 @@ CameraResolutionAnchor::Attrib CameraResolutionAnchor::FindAttrib(ScreenRatioTyp
     const auto& resolutions = ResolutionSettings::Instance().resolutions;
     const auto def = std::ranges::find(resolutions, ratio, &ResolutionDef::ratioType);
     return def == resolutions.end() ? Attrib() : Attrib{ratio, (*def).*fields[int(_type)]};
+}
+
+void CameraResolutionAnchor::OnFirstFrame()
+{
+    UpdateResolutionAnchor();
+    screen::onResized.Add([this] { UpdateResolutionAnchor(); }, this);
 }
 
 void CameraResolutionAnchor::UpdateResolutionAnchor()

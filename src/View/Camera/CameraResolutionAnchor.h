@@ -14,7 +14,7 @@ public:
     Type _type = Type::None;
 
     void UpdateResolutionAnchor();
-    void OnFirstFrame() override { UpdateResolutionAnchor(); }
+    void OnFirstFrame() override;
 
     // The shape in force. None while the interface does not adapt.
     static inline std::function<std::optional<ScreenRatioType>()> getCurrentRatio;

@@ -4,6 +4,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
+#include "Engine/Ui/UISprite.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Text/Format.h"
 
@@ -20,7 +21,14 @@ void FpsHUD::OnFirstFrame()
     const Vec2 screen = UIRoot::GetScreenSize();
     const Ref<UIPanel> panel = QvUtil::AddChild<UIPanel>(root->GetObject(), "FpsHUD");
     panel->SetDepth(40'000);    // above every screen
+    const Ref<UISprite> ground = QvUtil::AddChild<UISprite>(panel->GetObject());
+    ground->SetSpriteName("dim");
+    ground->SetColor({0, 0.5f, 0, 0.8f});
+    ground->SetSize(100, 30);
+    ground->GetObject().SetLocalPosition({50 - screen.x / 2, screen.y / 2 - 15, 0});
     _label = QvUtil::AddChild<UILabel>(panel->GetObject());
+    _label->SetDepth(1);
+    _label->SetText(_text);
     _label->SetSize(100, 30);
     _label->SetEffect(LabelEffect::Outline);
     _label->GetObject().SetLocalPosition({50 - screen.x / 2, screen.y / 2 - 15, 0});

@@ -17,6 +17,8 @@
 #include <algorithm>
 #include <filesystem>
 #include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
 
 bool QvUtil::HasCollider(Ref<Object> go) { return go && go->Get<Collider>(); }
 
@@ -60,7 +62,8 @@ void QvUtil::ShowWebview(const std::string& url)
     char* arguments[] = {program.data(), address.data(), nullptr};
     pid_t browser;
     if (const int failure = posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ))
-        QvDebug::Error(Format("No browser for {0}: {1}", url, std::generic_category().message(failure)));
+        return QvDebug::Error(Format("No browser for {0}: {1}", url, std::generic_category().message(failure)));
+    std::thread([browser] { waitpid(browser, nullptr, 0); }).detach();    // collects it when it ends
 }
 
 std::string QvUtil::SaveScreenshot()

@@ -46,9 +46,9 @@ namespace {
         ASSERT_EQ(categories.size(), 3);
         EXPECT_EQ(categories[0].contents.size(), 2);
         EXPECT_EQ(categories[1].contents[0].events[0].mission, nullptr);
-        EXPECT_EQ(events.GetFinalRewardPercent(), 25);
+        EXPECT_EQ(events.GetFinalRewardPercent(), 5);
         EXPECT_EQ(events.GetCurrentGauagePoint(), 7);
         EXPECT_TRUE(events.IsRedMarkButton());
-        EXPECT_EQ(events.GetFinalRewards().at(1).percent, 50);
+        EXPECT_EQ(events.GetFinalRewards().at(1).percent, 60);
     }
 }

@@ -8,6 +8,9 @@
 #include <gtest/gtest.h>
 
 namespace {
+    // The inhabitants' first wish lets buildings reach their second level.
+    constexpr int firstQuest = 810000, secondQuest = 810001;
+
     // A new inn, and a forge at its last level.
     class TerritoryQuestsManagerTest : public testing::Test, IPlayerManager {
     protected:
@@ -17,7 +20,8 @@ namespace {
             player->buildingListStatus = std::make_shared<BuildingListStatus>();
             player->buildingListStatus->buildings = {{.buildingType = 5}, {.buildingType = 3, .level = 9}};
             player->buildingQuestListStatus = std::make_shared<QuestListStatus>();
-            for (const auto& [id, state] : {std::pair(7, QuestState::RESOLVED), std::pair(8, QuestState::GOING)})
+            for (const auto& [id, state] :
+                {std::pair(firstQuest, QuestState::RESOLVED), std::pair(secondQuest, QuestState::GOING)})
                 player->buildingQuestListStatus->quests.push_back(std::make_shared<Quest>(id, int(state), 1, 1));
             quests.OnPlayerStatus(player);
         }
@@ -40,12 +44,12 @@ namespace {
 
     TEST_F(TerritoryQuestsManagerTest, OnlyQuestsThatWereResolvedLetBuildingsGrow)
     {
-        Remove(8);
+        Remove(secondQuest);
         EXPECT_TRUE(quests.GetCompletedQuestIds().empty());
         EXPECT_FALSE(quests.HasLvUpCapableBuildings());
-        Remove(7);
-        Remove(7);
-        EXPECT_EQ(quests.GetCompletedQuestIds(), (std::vector{7}));
+        Remove(firstQuest);
+        Remove(firstQuest);
+        EXPECT_EQ(quests.GetCompletedQuestIds(), (std::vector{firstQuest}));
         EXPECT_TRUE(quests.CanBuildingLvUp(BuildingType::Inn));
         EXPECT_FALSE(quests.CanBuildingLvUp(BuildingType::Forge));
         EXPECT_EQ(quests.GetTopQuest(), nullptr);

@@ -69,7 +69,7 @@ namespace {
     TEST(ArenaBattlePlayer, ItsHeroesFindEverythingInIt)
     {
         const auto player = MakeSnapshot();
-        const auto& heroes = *player->GetCharacters();
+        const auto heroes = player->GetCharacters();
         EXPECT_EQ(heroes[0]->battlePlayer.lock(), player);
         EXPECT_EQ(heroes[0]->synergyBuffs(), (std::vector<ItemOptTypeAndVal>{{1, 5}, {2, 6}, {3, 7}}));
         EXPECT_EQ(heroes[0]->synergyPower(), 0);
@@ -83,6 +83,19 @@ namespace {
         EXPECT_THROW(player->GetItem(20), std::runtime_error);
         for (int outside : {-1, 3})
             EXPECT_EQ(player->GetCharacter(outside), nullptr);
+    }
+
+    TEST(ArenaBattlePlayer, AHeroKeepsItsSnapshotAndItsGearWhereverItGoes)
+    {
+        auto player = MakeSnapshot();
+        const auto hero = player->GetCharacters()[2];
+        player.reset();    // the reply is gone
+        ASSERT_TRUE(hero->battlePlayer.lock());
+
+        const auto other = std::make_shared<ArenaBattlePlayer>();
+        other->AddCharacter(hero);
+        EXPECT_EQ(30, other->GetCharacters()[0]->battlePlayer.lock()->GetItem(30)->itemNo);
+        EXPECT_EQ(other->FindCostumeItemDef(0)->baseCharId, 110010);
     }
 
     TEST(ArenaBattlePlayer, TheLeaderIsWhoeverHasALeaderSkill)

@@ -171,6 +171,7 @@ namespace GameLogicInternal {
         void SetMoveGoalActor(Actor& actor, bool noActorCollision, ActorCallback onArrived = {}, bool byUserClick = false);
         void OnMoveComplete(Actor* goalActor, bool goalReached);
         void StopMove_(bool forceClearGoal, bool isForNextMove);
+        void StopFollowing(const Actor& leaver);
         void ClearMoveGoal();
         void SetPosition(TS::LocationType locType, const std::string& locName);
         void SetPosition(Vec3 pos, float heading);

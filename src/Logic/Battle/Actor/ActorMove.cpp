@@ -201,8 +201,11 @@ namespace GameLogicInternal {
             _moveCtx.retryTimer = timeToRetry;
             isUnreachable = _moveCtx.goalType == MoveGoalType::Actor && goalActor && goalActor == _currTarget;
         }
-        if (isUnreachable && _AI)
-            _AI->AddUnreachableActor(*_currTarget);
+        if (isUnreachable) {
+            if (_AI)
+                _AI->AddUnreachableActor(*_currTarget);
+            ClearMoveGoal();    // also one with somebody who waits for the arrival: there is no way
+        }
         if (byUserClick || isUnreachable)
             ClearTarget();
     }
@@ -215,6 +218,17 @@ namespace GameLogicInternal {
             ClearMoveGoal();
         if (_mover)
             _mover->StopMove(isForNextMove);
+    }
+
+    // There is nothing to reach any more; the body that it walks to may soon be somebody else's.
+    void Actor::StopFollowing(const Actor& leaver)
+    {
+        const bool isUnderWay = _mover && _actorState == ActorState::Move && _mover->GetGoalActor() == &leaver;
+        if (!isUnderWay && _moveCtx.goalActor != &leaver)
+            return;
+        StopMove_(true, true);
+        if (_actorState == ActorState::Move)
+            ChangeActorState(ActorState::Idle);
     }
 
     // Who has run in takes part from now on.

@@ -9,7 +9,8 @@ namespace GameLogicInternal {
     CannonMove::CannonMove(const ProjectileStart& start)
         : ProjectileMove(start),
           _startPos(_position),
-          _totalTime((_targetPos - _startPos).Length() / _speed)
+          _goal(_targetPos),
+          _totalTime((_goal - _startPos).Length() / _speed)
     {
     }
 
@@ -17,11 +18,11 @@ namespace GameLogicInternal {
     {
         _flightTime += deltaTime;
         const float t = _target && _flightTime < _totalTime ? _flightTime / _totalTime : 1;
-        _position = Lerp(_startPos, _targetPos, t);
+        _position = Lerp(_startPos, _goal, t);
         _position.y += _projParam.height * float(trig::Sin(t * trig::pi));
         if (t < 1)
             return;
-        _skillAction.OnHitTime(_impactIter, nullptr, true, _targetPos, true);
+        _skillAction.OnHitTime(_impactIter, nullptr, true, _goal, true);
         End_();
     }
 

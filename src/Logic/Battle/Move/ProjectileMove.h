@@ -68,7 +68,7 @@ namespace GameLogicInternal {
 
     private:
         void Move(float deltaTime) override;
-        Vec3 _startPos;
+        const Vec3 _startPos, _goal;
         float _flightTime = 0, _totalTime;
     };
 

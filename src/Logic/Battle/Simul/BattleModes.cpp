@@ -185,7 +185,7 @@ namespace GameLogicInternal {
     // What the own guild has left of the boss. None when the change is of another fight.
     static const GuildwarSpotHpChange* FindOwnHp(const GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& change)
     {
-        if (!change.hps || change.occupationCount != ctx.occuCnt)
+        if (!change.hps)
             return nullptr;
         const auto own = std::ranges::find(*change.hps, ctx.myTeamIdx, &GuildwarSpotHpChange::teamIdx);
         return own == change.hps->end() ? nullptr : &*own;
@@ -197,7 +197,8 @@ namespace GameLogicInternal {
         _nextRaidSendTime = _gwarSendTermTime;
         const GuildwarBattleCtx& ctx = *battleCtx->guildwarCtx;
         Actor* const boss = FindActorByActorNo(1);
-        const GuildwarSpotHpChange* const own = spotChange ? FindOwnHp(ctx, *spotChange) : nullptr;
+        const bool isSameSpot = spotChange && spotChange->occupationCount == ctx.occuCnt;
+        const GuildwarSpotHpChange* const own = isSameSpot ? FindOwnHp(ctx, *spotChange) : nullptr;
         if (_state <= BattleState::Combat && boss && own)
             SyncGuildwarBossHp(*boss, std::max<int64_t>(0, ctx.lastRecvHp - own->newHp - sentDamage), own->newHp, *spotChange);
     }
@@ -220,7 +221,8 @@ namespace GameLogicInternal {
         if (spotChange.occupationCount >= ctx->occuCnt && spotChange.lv)
             return RaiseSpotLevel(*ctx, spotChange);
         Actor* const boss = FindActorByActorNo(1);
-        const GuildwarSpotHpChange* const own = FindOwnHp(*ctx, spotChange);
+        const GuildwarSpotHpChange* const own =
+            spotChange.occupationCount == ctx->occuCnt ? FindOwnHp(*ctx, spotChange) : nullptr;
         if (byNoti && boss && own && boss->hp > own->newHp)
             SyncGuildwarBossHp(*boss, boss->hp - own->newHp, own->newHp, spotChange);
     }
@@ -239,7 +241,6 @@ namespace GameLogicInternal {
         ctx.bossLv = next->npcLv;
         ctx.maxHp = ctx.oldSpotHP = next->hp;
         ctx.spotId = next->id;
-        ApplyGwarBossMaxHpChanged();
         ports.scene->ShowInstantError(Format(I18N::Translate("전투중인_거점이_LV.{0}로 성장했습니다"), level + 1), 2);
         battleCtx->bossTotalHitPnt = ctx.tempAccumDmg;
         if (spotChange.hps) {
@@ -247,6 +248,8 @@ namespace GameLogicInternal {
             if (const GuildwarSpotHpChange* own = FindOwnHp(ctx, spotChange))
                 ctx.oldSpotHP = own->newHp;
         }
+        ctx.currHp = ctx.oldSpotHP;
+        ApplyGwarBossMaxHpChanged();
         if (Actor* const boss = FindActorByActorNo(1))
             boss->ChangeHP(ctx.oldSpotHP);
     }
@@ -256,7 +259,7 @@ namespace GameLogicInternal {
         const GuildwarBattleCtx& ctx = *battleCtx->guildwarCtx;
         Actor* const boss = FindActor(FindBossActor());
         if (!boss)
-            return ApplyBossActorDef(false, true);
+            return ApplyBossActorDef();    // it has not come yet
         boss->ChangeLv(ctx.bossLv);
         boss->ChangeBaseMaxHP(ctx.maxHp, false);
     }

@@ -9,6 +9,7 @@
 #include "Logic/Common/GameConst.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace GameLogicInternal {
 
@@ -16,19 +17,21 @@ namespace GameLogicInternal {
 
     void BattleSimulator::ExchangePassiveSkills(bool isEntrance, Actor* onlyTarget)
     {
-        _passiveExchangeTarget = onlyTarget;
+        // A passive may revive somebody, which is an exchange within this one.
+        Actor* const outerTarget = std::exchange(_passiveExchangeTarget, onlyTarget);
         for (size_t i = 0; i < _totalActors.size(); i++)
             ApplyInitialPassiveSkill(*_totalActors[i], isEntrance);
         for (const auto* infos : {&_allyCanReviveInfos, &_enemyCanReviveInfos})
             for (size_t i = 0; i < infos->size(); i++)
                 if (const ReviveInfo& info = (*infos)[i]; info.prevActor->_actorId == info.prevActorId)
                     ApplyInitialPassiveSkill(*info.prevActor, isEntrance);
-        _passiveExchangeTarget = nullptr;
+        _passiveExchangeTarget = outerTarget;
     }
 
     void BattleSimulator::ApplyInitialPassiveSkill(Actor& actor, bool isEntrance)
     {
-        _passiveExchangeType = isEntrance ? PassiveExchangeType::Entrance : PassiveExchangeType::Spawn;
+        const PassiveExchangeType outerType =
+            std::exchange(_passiveExchangeType, isEntrance ? PassiveExchangeType::Entrance : PassiveExchangeType::Spawn);
         for (const int skillId : actor._charDef->exSkillIds)
             TryUsePassiveSkill(actor, actor.GetSkillDef(skillId));
         for (const SkillMod& mod : actor._externalStat.skillMods)
@@ -46,7 +49,7 @@ namespace GameLogicInternal {
             ApplyGuardianPassiveSkill(*_guardianCharDef, actor);
         if (const GuardianDef* guardian = isEnemy ? FindEnemyGuardian() : nullptr)
             ApplyGuardianPassiveSkill(*guardian, actor);
-        _passiveExchangeType = PassiveExchangeType::None;
+        _passiveExchangeType = outerType;
     }
 
     const GuardianDef* BattleSimulator::FindEnemyGuardian() const

@@ -191,6 +191,8 @@ namespace GameLogicInternal {
             projectile->OnActorWillDestroy(actor);
         std::erase(_totalActors, &actor);
         std::erase(_teamActors[int(actor._teamType)], &actor);
+        for (size_t i = 0; i < _totalActors.size(); i++)
+            _totalActors[i]->StopFollowing(actor);
         actor.Destroy_();
         const bool isOnTheWay = _state == BattleState::MoveRoom || _state == BattleState::CombatStandby1;
         if (actor._teamType == TeamType::Enemy && isOnTheWay)
@@ -214,6 +216,11 @@ namespace GameLogicInternal {
     void BattleSimulator::DecayActor(Actor& actor, float delay) { actor.Decay(delay); }
 
     // ---- Casts ----
+
+    Actor& BattleSimulator::MarkPlaceOf(const Actor& target)
+    {
+        return *_allActors.emplace_back(std::make_unique<Actor>(*this, target._position, target._teamType));
+    }
 
     SkillAction& BattleSimulator::AcquireSkillActionObj()
     {

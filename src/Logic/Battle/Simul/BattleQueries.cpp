@@ -1,4 +1,5 @@
 #include "DB/CharacterDef.h"
+#include "DB/CostumeItemDB.h"
 #include "DB/SkillDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/CRC32.h"
@@ -111,7 +112,7 @@ namespace GameLogicInternal {
         Actor* closest = nullptr;
         float minDistance = std::numeric_limits<float>::max();
         for (Actor* other : _teamActors[int(targetTeam == TeamType::Ally ? TeamType::Ally : TeamType::Enemy)]) {
-            if (!includeUntargetable && !other->CanTargetBy(actor._teamType))
+            if (other == &actor || (!includeUntargetable && !other->CanTargetBy(actor._teamType)))
                 continue;
             if (excludedActorIds && std::ranges::count(*excludedActorIds, other->_actorId))
                 continue;
@@ -300,12 +301,13 @@ namespace GameLogicInternal {
             return;
         constexpr int firstId = 100'000'000;
         constexpr float anyDistance = 100'000;
-        const int skillId = firstId + int(uint32_t(CRC32::GetHash(skillVisualName)) % firstId);
+        const std::string look = skillVisualName + (caster->_costumeDef ? "/" + caster->_costumeDef->varResSuffix : "");
+        const int skillId = firstId + int(uint32_t(CRC32::GetHash(look)) % firstId);
         if (!caster->FindSkillDef(skillId)) {
-            SkillDef look;
-            look.skillVisualName = skillVisualName;
-            look.userData.emplace();
-            const SkillVisualDef& visual = SkillDB::Inst().GetSkillVisualDef(look, caster->_costumeDef);
+            SkillDef skillDef;
+            skillDef.skillVisualName = skillVisualName;
+            skillDef.userData.emplace();
+            const SkillVisualDef& visual = SkillDB::Inst().GetSkillVisualDef(skillDef, caster->_costumeDef);
             SkillDB::Inst().RegTempSkill(skillId, visual, anyDistance, false);
         }
         caster->UseSkillForCutScene(skillId);

@@ -19,11 +19,10 @@ namespace GameLogicInternal {
 
     bool BattleSimulator::NextWaveOrStartMoveRoom(std::function<void()> cbOnMoveStart)
     {
-        if (!UseWave()) {
-            if (_roundIdx + 1 == _roundCnt)
-                return false;
+        if (_roundIdx + 1 == _roundCnt && (!UseWave() || _waveIdx + 1 == _waveCnt))
+            return false;
+        if (!UseWave())
             _cbOnMoveStart = std::move(cbOnMoveStart);
-        }
         ChangeState(BattleState::WaitDeadActorsDisappear);
         return !UseWave();
     }
@@ -83,7 +82,7 @@ namespace GameLogicInternal {
             SpawnRoomActorsNoDelay(0, ActorSpawnMoment::None);
         else if (_teamActors[int(TeamType::Enemy)].empty())
             SpawnRoomActorsNoDelay(_roundIdx, ActorSpawnMoment::RoomMoveStart);
-        if (!isFirst || !battleCtx->GetCustomEnemyList())
+        if (!isFirst || !battleCtx->GetCustomEnemyForRound(0))
             _enemyPartyMemberCnt = CountEnemyDefs();
 
         const Actors &allies = _teamActors[int(TeamType::Ally)], &neutrals = _teamActors[int(TeamType::None)];
@@ -170,6 +169,23 @@ namespace GameLogicInternal {
             return;
         actor.SetMoveGoalPos(goal, heading, true);
         actor.SetInitialCNBT();
+    }
+
+    // Whom a hold has stopped on the way to the room still goes to his stand; the fight waits for him.
+    void BattleSimulator::WalkOnAfterHold()
+    {
+        if (_state < BattleState::MoveRoom || _state > BattleState::CombatStandby3)
+            return;
+        const Actors& allies = _teamActors[int(TeamType::Ally)];
+        for (size_t i = 0; i < allies.size(); i++)
+            if (allies[i]->_force && allies[i]->_actorState == ActorState::Idle) {
+                SendToStandPosition(*allies[i]);
+                if (!allies[i]->_moveCtx.HasNew())
+                    continue;
+                _isPartyCatchingUp = true;
+                if (_roundIdx > 0)
+                    allies[i]->SetActorSpeedyOnRoomMoving(1);
+            }
     }
 
     void BattleSimulator::OnRoomCameraMoveDone()
@@ -259,11 +275,12 @@ namespace GameLogicInternal {
                     if (skillId != Invalid::id)
                         enemy->_skillCoolManager->SetPreCoolTime(
                             enemy->GetSkillDef(skillId), BattleRandom::GetFloat(0, settings.preCoolTimeRandomMax));
-        for (Actor* ally : allies) {
-            ally->RestoreMoveSpeed();
-            if (ally->_proxy)
-                ally->_proxy->SetPlaybackSpeed(1);
-        }
+        for (const TeamType team : {TeamType::Ally, TeamType::None})
+            for (Actor* walker : _teamActors[int(team)]) {
+                walker->RestoreMoveSpeed();
+                if (walker->_proxy)
+                    walker->_proxy->SetPlaybackSpeed(1);
+            }
         for (size_t i = 0; i < _totalActors.size(); i++)
             if (_totalActors[i]->_AI)
                 _totalActors[i]->_AI->ForceSetAttackTarget();

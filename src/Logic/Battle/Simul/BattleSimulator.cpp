@@ -176,7 +176,7 @@ namespace GameLogicInternal {
         const TS::Force* const first = _sss->_forces.empty() ? nullptr : _sss->_forces.front().get();
         if (first && first->isMainParty && first->mainPartyManual)
             _allyPartyMemberCnt = int(std::ranges::count_if(first->actorDefs, &TS::ActorDef::enabled));
-        ApplyBossActorDef(true, true);
+        ApplyBossActorDef();
     }
 
     void BattleSimulator::InitRooms()
@@ -310,6 +310,7 @@ namespace GameLogicInternal {
         for (Actor* actor : _totalActors)
             if (actor->_actorState == ActorState::Move && actor->_proxy)
                 actor->_proxy->OnChangeActionState(ActorState::Move, 0);
+        WalkOnAfterHold();
         ports.scene->SetHeld(false);
         Raise(GMBattleResumed{});
     }

@@ -72,6 +72,7 @@ namespace GameLogicInternal {
         static void Prepare();    // at every login
         // Open one in whatever draws between the steps and belongs to the battle.
         BattleRandom::Scope UseRandom() { return BattleRandom::Scope(_random); }
+        BattleRandom::Source& GetRandom() { return _random; }
         // A scenario that is there already goes before the stage's file.
         void InitSimul(std::shared_ptr<BattleContext> ctx, int seed, std::unique_ptr<IScenarioSystem> scenario = nullptr);
         void StartBattle();
@@ -112,6 +113,7 @@ namespace GameLogicInternal {
         bool IsDamageAllowableState() const;
 
         // ---- Pools: BattlePools.cpp ----
+        Actor& MarkPlaceOf(const Actor& target);    // what a skill leaves there may refer to it until the battle ends
         SkillAction& AcquireSkillActionObj();
         void ReleaseSkillActionObj(SkillAction& action);
         void RemoveActorReferencing(Actor& actor);
@@ -337,6 +339,7 @@ namespace GameLogicInternal {
         void EnterCombat();
         const Beacon* FindStandBeacon(const Actor& actor) const;
         void SendToStandPosition(Actor& actor);
+        void WalkOnAfterHold();
         void UpdateOnMoveRoom();
         void UpdateActorOnMoveRoomState(Actor& actor);
         void CleanRoomBattle(bool isFinalRoom);
@@ -354,7 +357,7 @@ namespace GameLogicInternal {
         void SpawnAtOnce(size_t forceIdx, size_t defIdx, int round);
         void SpawnLate(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
         bool SpawnEnemyOrScenarioActor(TS::ActorDef& def, size_t defIdx, std::shared_ptr<BattleCharacterInfo> enemy);
-        void ApplyBossActorDef(bool applyHp, bool applyMaxHp);
+        void ApplyBossActorDef();
 
         // BattleOutcome.cpp
         int ComputeVictoryStarCnt() const;
@@ -464,6 +467,7 @@ namespace GameLogicInternal {
         int _waveCnt = 0, _waveIdx = -1;
         float _roomTime = 0, _playTime = 0, _roundTimeout = 0, _playTimeout = 0;
         bool _actualBattleStarted = false;
+        bool _isPartyCatchingUp = false;    // after a hold on the way to its stands
         SfxRef _battleStartSfx;    // the fight begins when it is over
         std::function<void()> _cbOnMoveStart;
         Mat4 _centerBeaconInvMatrix;

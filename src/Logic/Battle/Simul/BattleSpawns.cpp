@@ -421,7 +421,7 @@ namespace GameLogicInternal {
     {
         std::string name;
         const int roomIdx = BeaconUtil::ParseBeaconFullName(fullName, name);
-        return FindBeacon(roomIdx == -1 ? _roundIdx : roomIdx, name);
+        return roomIdx == -1 ? FindBeacon(_roundIdx, name) : Beacon::FindBeacon(roomIdx, name);
     }
 
     Ref<Object> BattleSimulator::GetBeaconTransform(const std::string& fullName) const

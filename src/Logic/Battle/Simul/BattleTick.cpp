@@ -143,7 +143,9 @@ namespace GameLogicInternal {
             ChangeState(BattleState::CombatStandby2);
         if (_state == BattleState::CombatStandby2 && isReady(ActorSpawnMoment::RoomArrived))
             ChangeState(BattleState::CombatStandby3);
-        if (_state == BattleState::CombatStandby3 && !HasHold())
+        if (_isPartyCatchingUp && !HasHold())
+            _isPartyCatchingUp = std::ranges::any_of(_teamActors[int(TeamType::Ally)], isMoving);
+        if (_state == BattleState::CombatStandby3 && !HasHold() && !_isPartyCatchingUp)
             StartRoomBattle();
         if (_state == BattleState::ShowCombatStartMsg && !_battleStartSfx)
             ChangeState(BattleState::Combat);

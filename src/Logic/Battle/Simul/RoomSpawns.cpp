@@ -23,7 +23,8 @@ namespace GameLogicInternal {
     {
         const bool isItsRound = force.isMainParty ? round <= 0 && _roundIdx <= 0 && force.spawnRoundId != BattleRoundId::Invalid
                                                   : int(force.spawnRoundId) == round;
-        return isItsRound && (moment == ActorSpawnMoment::None || moment == force.spawnMoment);
+        const bool comesAtAnyMoment = force.spawnMoment == ActorSpawnMoment::None;    // as soon as its delay is over
+        return isItsRound && (comesAtAnyMoment || moment == ActorSpawnMoment::None || moment == force.spawnMoment);
     }
 
     void BattleSimulator::SpawnRoomActorsNoDelay(int roundOrWaveIdx, ActorSpawnMoment moment)
@@ -128,7 +129,7 @@ namespace GameLogicInternal {
     }
 
     // The bosses of raids and guild wars come with the HP that the server keeps.
-    void BattleSimulator::ApplyBossActorDef(bool applyHp, bool applyMaxHp)
+    void BattleSimulator::ApplyBossActorDef()
     {
         const RaidContext* const raid = battleCtx->raidCtx.get();
         const RaidContext* const boss = raid ? raid : battleCtx->guildwarCtx.get();
@@ -141,10 +142,10 @@ namespace GameLogicInternal {
                 const bool isBoss = raid ? def->actorNo == 1 : def->actorNo >= 1;
                 if (isBoss || !raid)
                     def->lvs.emplace(3, boss->bossLv);
-                if (isBoss && applyHp)
+                if (isBoss) {
                     def->hp = boss->maxHp;
-                if (isBoss && applyMaxHp)
                     def->currHp = boss->currHp;
+                }
                 if (isBoss && raid && raid->charId >= 1)
                     def->charId = raid->charId;
             }

@@ -51,19 +51,9 @@ namespace GameLogicInternal {
         if (IsHead())
             _simul.Raise(GMSkillUse{.actor = _caster, .target = _target, .skillId = _skillDef->id});
         if (_target && Has(_skillDef->flags, SkillFlags::Meteor))
-            _target = &AimAtPlaceOf(*_target);
+            _target = &_simul.MarkPlaceOf(*_target);
         if (_skillDef->drag == SkillDragType::Full)
             GatherDragActors();
-    }
-
-    // Things that the skill leaves on the ground go on aiming there: the place is kept as long as the cast's object.
-    Actor& SkillAction::AimAtPlaceOf(const Actor& target)
-    {
-        if (!_dummyTargetActor)
-            _dummyTargetActor = std::make_unique<Actor>(_simul, target._position, target._teamType);
-        _dummyTargetActor->_position = _dummyTargetActor->_prevPosition = target._position;
-        _dummyTargetActor->_teamType = target._teamType;
-        return *_dummyTargetActor;
     }
 
     void SkillAction::Reset_()
@@ -195,7 +185,7 @@ namespace GameLogicInternal {
             if (_stage == SkillActionStage::Casting)
                 EndCastStage(false);
             else if (_stage == SkillActionStage::Precasting)
-                Cancel_();
+                Stop();
         }
         if (_stage == SkillActionStage::Casting)
             UpdateCasting(deltaTime);
@@ -300,16 +290,25 @@ namespace GameLogicInternal {
             Cancel_();
         if (_stage == SkillActionStage::Casting)
             EndCastStage(true);
+        else if (_stage == SkillActionStage::Precasting)
+            ChangeStage(SkillActionStage::Finished);
     }
 
     void SkillAction::Cancel_()
     {
         LogUse("Skill Cancelled");
+        EndShow();
+        if (_caster->_teamType == TeamType::Ally)
+            _simul.Raise(GMAllySkillActionCancelled{.actor = _caster, .skillId = _skillDef->id});
+    }
+
+    void SkillAction::EndShow()
+    {
         DecayAllSfxes();
         for (const auto phase : {SkillVisualPhase::Precast, SkillVisualPhase::Cast, SkillVisualPhase::CastLoop})
             RemoveLoopSounds(phase);
-        if (_caster->_teamType == TeamType::Ally)
-            _simul.Raise(GMAllySkillActionCancelled{.actor = _caster, .skillId = _skillDef->id});
+        for (SkillAction* sibling : _siblingActions)
+            sibling->EndShow();
     }
 
     // Lets go of all that the cast shows. Its projectiles fly on.

@@ -99,7 +99,6 @@ namespace GameLogicInternal {
         void Reset_();
         void InitImpacts();
         void InitSiblings();
-        Actor& AimAtPlaceOf(const Actor& target);
         void LogUse(std::string_view what) const;
         void ChangeStage(SkillActionStage newStage);
         void StartCast();
@@ -111,6 +110,7 @@ namespace GameLogicInternal {
         bool PrepareImpact();
         bool ConsumeMPOrHP_(int iteration);
         void Cancel_();
+        void EndShow();
 
         void OnSkillUsed();
         void SpreadAggro();
@@ -186,7 +186,6 @@ namespace GameLogicInternal {
         bool _isNormalAttack = false;
         int _impactTimePassedCnt = 0;
         float _nextTickTime = 0;                     // of a skill that repeats itself
-        std::unique_ptr<Actor> _dummyTargetActor;    // the place that a meteor falls on
         std::vector<SkillAction*> _siblingActions;
         SkillAction* _headAction = nullptr;
 

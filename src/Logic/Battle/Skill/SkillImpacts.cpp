@@ -231,7 +231,7 @@ namespace GameLogicInternal {
         }
 
         const bool isBuffCapable = _skillDef->tickTime != 0 || impactIter >= _seImpactIdx;
-        const int hitCnt = int(_hitActors.size());
+        const int hitCnt = int(std::ranges::count_if(_hitActors, [](const Actor* actor) { return actor; }));
         for (size_t i = 0; i < _hitActors.size(); i++) {
             Actor* const actor = _hitActors[i];
             const bool isTouchable = actor && actor->_actorId != -1 && actor->_charDef->id != untouchableCharId;

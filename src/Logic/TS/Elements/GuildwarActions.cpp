@@ -43,7 +43,8 @@ namespace TS {
         if (!hasRound(from) || !hasRound(to))
             return QvDebug::Error(LogCat::Scenario, "There is no enemy player in the rounds of a copy or move.");
         ArenaBattlePlayer &source = *players[from], &target = *players[to];
-        auto heroes = source.GetCharacters().value_or(ArenaBattlePlayer::Characters{});
+        source.GetCharacters();    // they know where their gear is before they go
+        auto heroes = source.characters.value_or(ArenaBattlePlayer::Characters{});
         std::erase(heroes, nullptr);
         for (size_t i = 0; i < heroes.size(); i++)
             std::swap(heroes[i], heroes[BattleRandom::GetInt(int(i), int(heroes.size()))]);

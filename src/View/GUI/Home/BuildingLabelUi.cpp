@@ -4,12 +4,9 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Time/DateUtil.h"
 #include "Net/Protocol/HomeCommands.h"
-#include "Ports/ITerritoryQuestsManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/GUI/Home/EstateBuildingParams.h"
-#include "View/GUI/Home/HomeMainUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 #include <algorithm>
@@ -82,18 +79,4 @@ void BuildingLabelUi::OnClickRewardBt()
     });
 }
 
-void BuildingLabelUi::OnClickLevelUp()
-{
-    const int lv0 = _lv0, nextLv = lv0 + 1;    // as the player saw it: the reply changes the level
-    if (_type == BuildingType::None || !BuildingDB::Inst().FindDefByTypeAndLv(_type, nextLv))
-        return;
-    NetSend(NetBuildingLvUp(int(_type)), [type = _type, prefix = _resNamePrefix, lv0, nextLv](const DefaultResult&) {
-        ITerritoryQuestsManager::Get().RefreshBuildingLvUpCapableFlags();
-        const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(
-            EstateBuildingLvUpUiParam{.bt = type, .imagePrefix = prefix, .currLv = lv0, .nextLv = nextLv});
-        popup->SetResultCb([type, nextLv] {
-            if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().FindUi(UiId::HomeMainUi).Get())})
-                lobby->ShowBuildingLevel(type, nextLv);
-        });
-    });
-}
+void BuildingLabelUi::OnClickLevelUp() { home::TryLevelUp(_type, _resNamePrefix); }

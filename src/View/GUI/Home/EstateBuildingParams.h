@@ -27,3 +27,20 @@ struct HomeBuildingLockUiParam : UiParam {
     static constexpr UiId screen = UiId::HomeBuildingLockUi;
     std::string name, desc;    // translated
 };
+
+// Where buildings are raised: this one first.
+struct EstateBuildingUpUiParam : UiParam {
+    static constexpr UiId screen = UiId::EstateBuildingUpUi;
+    BuildingType type = BuildingType::LordCastle;
+};
+
+// What each level of a building brings.
+struct EstateBuildingUpEffectUiParam : UiParam {
+    static constexpr UiId screen = UiId::EstateBuildingUpEffectUi;
+    BuildingType type = BuildingType::LordCastle;
+};
+
+struct EstateBuildingUpRewardUiParam : UiParam {
+    static constexpr UiId screen = UiId::EstateBuildingUpRewardUi;
+    std::optional<Reward> reward;
+};

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Common/RewardNames.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
@@ -53,6 +54,13 @@ void EstateBuildingUi::OnInit()
 }
 
 void EstateBuildingUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::Building, int(_uiParam->type) - 1); }
+
+void EstateBuildingUi::OnClickRaise()
+{
+    const BuildingType type = _uiParam->type;
+    Close();
+    GuiManager::Get().ShowPopup(EstateBuildingUpUiParam{.type = type});
+}
 
 // ---- A building has grown ----
 

@@ -9,6 +9,7 @@
 class EstateBuildingUi : public UiCtrlT<EstateBuildingUiParam> {
 public:
     void OnClickHelp();
+    void OnClickRaise();
 
     void OnTest() override;
     void OnInit() override;
@@ -20,7 +21,7 @@ private:
     Ref<RewardEntryUiCtrl> _reward;
     FIELDS_ON(
         EstateBuildingUi, UiCtrl, name0, lv, buff, rewardAmount, rewardTotal, image, buffIcon, buffInfo, rewardInfo, _reward)
-    METHODS(EstateBuildingUi, OnClickHelp)
+    METHODS(EstateBuildingUi, OnClickHelp, OnClickRaise)
 };
 
 // A building has grown: before and after.

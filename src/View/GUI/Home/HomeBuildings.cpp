@@ -6,8 +6,17 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Player/BuildingUtil.h"
 #include "Net/Entity/Home.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/HomeCommands.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IScreens.h"
+#include "Ports/ITerritoryQuestsManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Home/EstateBuildingParams.h"
 #include "View/GUI/Home/HomeBuildingAttrib.h"
+#include "View/GUI/Home/HomeMainUi.h"
 
 #include <algorithm>
 
@@ -40,4 +49,31 @@ void home::LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0)
             return;
         }
     QvDebug::Error("A building has no model: " + path);
+}
+
+std::string home::GetImagePrefix(BuildingType type)
+{
+    return type == BuildingType::LordCastle ? "Castle" : std::string(EnumName(type));
+}
+
+void home::TryLevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
+{
+    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
+    const int lv0 = status ? status->level : 0, nextLv = lv0 + 1;    // the reply changes the level
+    const BuildingDef* next = BuildingDB::Inst().FindDefByTypeAndLv(type, nextLv);
+    if (!next)
+        return;
+    if (IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
+        return IScreens::Get().GoToGoldShop();
+    NetSend(NetBuildingLvUp(int(type)), [=, then = std::move(then)](const DefaultResult&) {
+        ITerritoryQuestsManager::Get().RefreshBuildingLvUpCapableFlags();
+        if (then)
+            then();
+        const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(
+            EstateBuildingLvUpUiParam{.bt = type, .imagePrefix = imagePrefix, .currLv = lv0, .nextLv = nextLv});
+        popup->SetResultCb([type, nextLv] {
+            if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().FindUi(UiId::HomeMainUi).Get())})
+                lobby->ShowBuildingLevel(type, nextLv);
+        });
+    });
 }

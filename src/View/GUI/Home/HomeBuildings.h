@@ -1,8 +1,11 @@
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <string>
 
 struct BuildingStatus;
 struct HomeBuildingAttrib;
+enum class BuildingType : int;
 
 // What the lobby knows of the realm's buildings.
 namespace home {
@@ -17,4 +20,8 @@ namespace home {
 
     // Puts up the building of that level in place of the present one. Levels without a model of their own look like the one below.
     void LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0);
+
+    std::string GetImagePrefix(BuildingType type);    // of its models and pictures
+    // Pays for the next level of a building and shows what it brings. Who has too little gold is offered some.
+    void TryLevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then = {});
 }

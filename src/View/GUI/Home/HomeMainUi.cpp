@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Routine.h"
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UITexture.h"
@@ -12,6 +13,8 @@
 #include "Logic/Player/ContentResetUtil.h"
 #include "Net/Entity/Home.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Ports/IDashboard.h"
+#include "Ports/IExpeditionRedMarker.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
@@ -61,6 +64,9 @@ void HomeMainUi::OnInit()
     for (const Ref<UISmartButton>& button : {_toggleBt, _attentionBt})
         IAttendanceBookRedMarkManager::Get().AddRedMarkListener(RedMarkIndex::attention_daily, *button);
     InitializeBuildings();
+    _arrangementUi->Init();
+    _arrangementUi->EnableUis();
+    IExpeditionRedMarker::Get().CheckReward();
     if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
@@ -70,6 +76,8 @@ void HomeMainUi::OnInit()
 
 void HomeMainUi::OnClose()
 {
+    _focusing.reset();
+    _arrangementUi->Close();
     for (const Ref<UISmartButton>& button : {_toggleBt, _attentionBt})
         IAttendanceBookRedMarkManager::Get().RemoveRedMarkListener(RedMarkIndex::attention_daily, *button);
 }
@@ -90,12 +98,13 @@ void HomeMainUi::OnEnableUI()
         });
     _existExplorationReward =
         IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
-    _enterExploreBtn->ShowRedMark(_existExplorationReward);
     _guideBtn->ShowRedMark(IContentsGuideManager::Get().ShowGuideRedMark());
 }
 
 void HomeMainUi::RefreshStuff_OnEnableUI()
 {
+    _arrangementUi->EnableUis();
+    IShopRedMarkManager::Get().CheckShopRedMark();
     IHomeEventBroker::Get().OnHomeUiEnabled();
     PlaceContentButtons();
 }
@@ -125,6 +134,19 @@ void HomeMainUi::OnUpdate()
     UpdateContentsOpenGuide();
     UpdateExplorationBalloon();
     UpdateBuildingLabelUIs();
+    UpdateEventButtons();
+    if (_focusing)
+        _focusing->OnUpdate();
+}
+
+void HomeMainUi::UpdateEventButtons()
+{
+    _arrangementUi->UpdateEveryTimeEventBt();
+    if (IChargingEventsManager& events = IChargingEventsManager::Get(); events.GetUpdateFlag()) {
+        _arrangementUi->UpdateEventBt(events.GetUpdateFlags());
+        events.SetUpdateFlag(false);
+    }
+    _enterExploreBtn->ShowRedMark(_existExplorationReward || IExpeditionRedMarker::Get().existReward());
 }
 
 void HomeMainUi::UpdateContentsOpenGuide()
@@ -207,11 +229,42 @@ void HomeMainUi::UpdateBuildingLabelUIs()
     }
 }
 
-void HomeMainUi::OnClickHomeBuilding()
+const HomeBuildingAttrib* HomeMainUi::FindTouchedBuilding() const
 {
     const auto attrib = std::ranges::find_if(_homeBuildingAttribs,
         [](const HomeBuildingAttrib& attrib) { return attrib.bulidingColliderGo.Get() == &UISmartButton::current->GetObject(); });
-    if (attrib == _homeBuildingAttribs.end())
+    return attrib == _homeBuildingAttribs.end() ? nullptr : &*attrib;
+}
+
+// The interface makes room until the camera is back.
+static void MoveInterfaceAway(HomeMainUi& lobby, bool isAway)
+{
+    lobby.StartParkingAnimation(isAway);
+    if (HomeBottomUiCtrl::Instance)
+        HomeBottomUiCtrl::Instance->StartParkingAnimation(isAway);
+    IDashboard::Get().StartParkingAnimation(isAway);
+}
+
+void HomeMainUi::OnLongTouchBuilding()
+{
+    const HomeBuildingAttrib* attrib = FindTouchedBuilding();
+    const Ref<BuildingLookHelper> place = attrib ? BuildingLookHelper::Find(attrib->resNamePrefix) : nullptr;
+    const Ref<HomeSceneData> scene = QvUtil::FindTypeInScene<HomeSceneData>("SceneConfig");
+    if (_focusing || !place || !place->lookTransform || !scene)
+        return;
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    MoveInterfaceAway(*this, true);
+    _focusing.emplace(*place->lookTransform, scene->buildingFocus,
+        HomeBuildingLockUiParam{.name = Tr(attrib->nameKey), .desc = def ? def->desc : ""}, [this] {
+            MoveInterfaceAway(*this, false);
+            routines::NextFrame(this, [this] { _focusing.reset(); });    // it is what reports this
+        });
+}
+
+void HomeMainUi::OnClickHomeBuilding()
+{
+    const HomeBuildingAttrib* attrib = FindTouchedBuilding();
+    if (!attrib)
         return;
     const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
     if (!def)

@@ -3,6 +3,8 @@
 #include "Engine/Ui/UIPanel.h"
 #include "Ports/IContentsGuideManager.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Home/ArrangementUi.h"
+#include "View/GUI/Home/BuildingFocusingProcess.h"
 #include "View/GUI/Home/CommonSlideUiCtrl.h"
 #include "View/GUI/Home/HomeBuildingAttrib.h"
 
@@ -13,6 +15,7 @@ public:
     void ShowBuildingLevel(BuildingType type, int lv0);    // after it has grown
 
     void OnClickHomeBuilding();
+    void OnLongTouchBuilding();    // the camera flies there
     void OnClickMenu() { HomeLeftSlider->OnClickSlideToggleBt(); }
     void OnClickEnterExplore();
     void OnClickEnterChallengeWorldBt();
@@ -34,6 +37,8 @@ private:
     void UpdateBuildingLabelUIs();
     void UpdateContentsOpenGuide();
     void UpdateExplorationBalloon();
+    void UpdateEventButtons();
+    const HomeBuildingAttrib* FindTouchedBuilding() const;
     void OnFinishExplorationTextBalloon();
     void RefreshStuff_OnEnableUI();
     void PlaceContentButtons();
@@ -47,14 +52,16 @@ private:
     Ref<Object> _buildingLabelPanel;
     std::vector<HomeBuildingAttrib> _homeBuildingAttribs;
     Ref<UISmartButton> _challengeBtn;
+    Ref<ArrangementUi> _arrangementUi;
 
     const OpenInfo* _openInfo = nullptr;
-    float deltaTime = 0;    // seconds without a drag
-    bool _existExplorationReward = false;
+    std::optional<BuildingFocusingProcess> _focusing;
+    float deltaTime = 0;                     // seconds without a drag
+    bool _existExplorationReward = false;    // of chapters or raids
     FIELDS_ON(HomeMainUi, UiCtrl, _guideBtn, _contentsOpenBtn, _guildWarBtn, _toggleBt, _attentionBt, _enterExploreBtn, _battleTB,
         _explorationTB, _territoryQuestNpcUiRoot, _guildWarRemainTime, _parkingUis, _btPosList, _buildingLabelPanel,
-        HomeLeftSlider, _homeBuildingAttribs, _challengeBtn)
+        HomeLeftSlider, _homeBuildingAttribs, _challengeBtn, _arrangementUi)
     MAYBE(HomeMainUi, _smallBtPosList)
-    METHODS(HomeMainUi, OnClickHomeBuilding, OnClickMenu, OnClickEnterExplore, OnClickEnterChallengeWorldBt,
+    METHODS(HomeMainUi, OnClickHomeBuilding, OnLongTouchBuilding, OnClickMenu, OnClickEnterExplore, OnClickEnterChallengeWorldBt,
         OnClickEnterWorldWars, OnClickAttention, OnClickGuide, OnClickContentsOpenGuide)
 };

@@ -38,10 +38,9 @@ void LikesHeroUsrDetailViewUICtrl::OnTest()
 void LikesHeroUsrDetailViewUICtrl::OnInit()
 {
     const auto player = ILikesHeroManager::Get().GetDetailInfo();
-    const auto heroes = player ? player->GetCharacters() : std::nullopt;
-    const auto first =
-        heroes ? std::ranges::find_if(*heroes, [](const auto& hero) { return bool(hero); }) : decltype(heroes->begin()){};
-    _hero = heroes && first != heroes->end() ? *first : nullptr;
+    const auto heroes = player ? player->GetCharacters() : ArenaBattlePlayer::Characters();
+    const auto first = std::ranges::find_if(heroes, [](const auto& hero) { return bool(hero); });
+    _hero = first != heroes.end() ? *first : nullptr;
     _heroPanel->SetActive(bool(_hero));
     ShowItem(nullptr);
     if (!_hero)

@@ -10,10 +10,12 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/GameSchedule.h"
 #include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/ContentsLockManager.h"
 #include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/GuildHeroCommands.h"
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/RaidCommands.h"
 #include "Ports/ICharacterManager.h"
@@ -22,6 +24,8 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
+#include "View/GUI/Guild/GuildSiegeCraftParam.h"
+#include "View/GUI/Guild/GuildTrainingParams.h"
 #include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Inven/InvenMainUiParam.h"
@@ -195,7 +199,8 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case invenJewelTab: return GoToMainUi(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
     case kingdomBuild: return GoToMainUi(UiId::GuildTowerMainUi);
     case kingdomEnginnerWeapon:
-    case kingdomEnginnerRampart: return GoToMainUi(UiId::GuildSiegeCraftMainUi);
+    case kingdomEnginnerRampart:
+        return GoToMainUi(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = shortcutIndex - kingdomEnginnerWeapon});
     case maxEnterableStage: {
         const StageId cleared = worlds.GetMaxClearedStageId();
         return GoToBattleReadyPopUpUi(-1, int(cleared) > 0 ? int(cleared) : int(worlds.GetMaxEnterableStageId()));
@@ -273,15 +278,17 @@ void ShortcutManager::GoToGuildWarMainUi(int shortcutIndex)
 
 void ShortcutManager::GoToGuildTrainingCenter(int shortcutIndex)
 {
-    if (IsOpen(shortcutIndex))
-        HomeBottomUiCtrl::HandleGuildMenu([](bool hasOpened) {
-            if (hasOpened)
-                GoToMainUi(UiId::GuildTrainingMainUi);
-        });
+    if (!IsOpen(shortcutIndex))
+        return;
+    NetSend(NetGetGuildTrainingRoomInfo(), [tab = shortcutIndex - ShortcutIndexer::GuildTrainning0](const TrainingCenterInfo&) {
+        GoToMainUi(UiId::GuildTrainingMainUi, GuildTrainingMainUiParam{.tabIdx = tab});
+    });
 }
 
 void ShortcutManager::GoToGuildAttentionPopupUi(std::function<void()> onClose)
 {
+    if (!GuildUtil::CanUseAttentionContent())
+        return talk::Toast(Tr("당일출석제한"));
     const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(UiId::GuildAttentionPopupUi);
     if (popup && onClose)
         popup->SetResultCb(std::move(onClose));

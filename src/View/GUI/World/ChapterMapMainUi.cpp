@@ -17,6 +17,7 @@
 #include "Logic/Option/WorldOption.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/BattleCommands.h"
+#include "Ports/IExpeditionRedMarker.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IShortcutManager.h"
 #include "Ports/IStageRewardManagers.h"
@@ -50,6 +51,12 @@ void ChapterMapMainUi::OnInit()
     RememberChapter();
     Listen(LogicEvents::onRaidStatusModified, [this] { SetNeedRefresh(); });
     Listen(LogicEvents::onStageListModified, [this] { SetNeedRefresh(); });
+    const auto showReward = [this](bool existReward) {
+        if (_gotoExpeditionBt)
+            _gotoExpeditionBt->ShowRedMark(existReward);
+    };
+    Listen(IExpeditionRedMarker::onRewardRedMark, showReward);
+    showReward(IExpeditionRedMarker::Get().existReward());
 }
 
 void ChapterMapMainUi::OnEnableUI()

@@ -1,4 +1,5 @@
 #include "DB/CharacterDef.h"
+#include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/Skill/SkillCoolManager.h"
 #include "Net/Entity/DropItem.h"
 #include "tests/Logic/Battle/DemoBattle.h"
@@ -48,6 +49,21 @@ namespace {
         EXPECT_EQ(simul->GetPlayTime(), playTime);
         simul->ResumeBattle(BattleHoldFlags::DevTool);
         EXPECT_EQ(Fight(), VictoryType::Win);
+    }
+
+    TEST_F(BattleFlow, AHoldOnTheWayDelaysTheFightAndNobodyIsLeftBehind)
+    {
+        SetStage(roomsStage);
+        ASSERT_TRUE(PlayUntil([this] { return simul->GetState() == BattleState::MoveRoom && simul->GetRoundIdx() == 1; }));
+        PlayUntil([] { return false; }, 0.5f);
+        simul->HoldBattle(BattleHoldFlags::Dialog);
+        PlayUntil([] { return false; }, 20);
+        simul->ResumeBattle(BattleHoldFlags::Dialog);
+        ASSERT_TRUE(PlayToCombat(1));
+        for (int i = 0; i < 4; i++) {
+            const Vec3 stand = simul->FindBeacon(1, "MainStand" + std::to_string(i))->GetObject().GetPosition();
+            EXPECT_LT((Hero(i)._position - stand).Flat().Length(), 1) << i;
+        }
     }
 
     TEST_F(BattleFlow, ACancelledBattleHasNoWinner)

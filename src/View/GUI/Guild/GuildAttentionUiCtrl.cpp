@@ -1,0 +1,90 @@
+#include "View/GUI/Guild/GuildAttentionUiCtrl.h"
+
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Logic/LogicEvents.h"
+#include "Net/Protocol/GuildDailyCommands.h"
+#include "Ports/IGuildManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Rewards/RewardParams.h"
+
+#include <utility>
+
+COMPONENT(GuildAttentionUiCtrl)
+
+void GuildAttentionUiCtrl::OnInit()
+{
+    _lastSecond = -1;
+    Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
+    Refresh();
+}
+
+void GuildAttentionUiCtrl::OnRefresh(int)
+{
+    const IGuildManager& guild = IGuildManager::Get();
+    attentionMemberCount->SetText(Tr("{0} 명", Format("{0}/{1}", guild.status().attentionCnt, guild.members().size())));
+    attentionBtn->SetButtonEnabled(guild.IsAttentionPossible());
+    const size_t tiers = std::min(MiscDB::Inst().guildAttentionCount().size(), MiscDB::Inst().guildAttentionRewards().size());
+    for (size_t tier = 0; tier < std::min(entries.size(), tiers); tier++)
+        ShowEntry(entries[tier], tier);
+}
+
+GuildAttentionUiCtrl::State GuildAttentionUiCtrl::ComputeEntryState(size_t tier)
+{
+    const auto& taken = IGuildManager::Get().own().acceptedAttentionRewardIdxes;
+    if (tier >= taken.size())
+        return State::NotPossible;
+    if (taken[tier] == 1)
+        return State::Done;
+    const bool isReached = IGuildManager::Get().status().attentionCnt >= MiscDB::Inst().guildAttentionCount()[tier];
+    return isReached ? State::Possible : State::NotPossible;
+}
+
+void GuildAttentionUiCtrl::ShowEntry(GuildAttentionEntry& entry, size_t tier) const
+{
+    const auto& rewards = MiscDB::Inst().guildAttentionRewards()[tier];
+    if (rewards.size() != entry.rewards.size())
+        return;
+    for (size_t i = 0; i < rewards.size(); i++)
+        entry.rewards[i]->Setup(rewards[i]);
+    const State state = ComputeEntryState(tier);
+    entry.attentionCount->SetText(Tr("{0} 명", MiscDB::Inst().guildAttentionCount()[tier]));
+    entry.attentionCount->SetColor(state == State::NotPossible ? Color::Rgb(0xe2605a) : Color::Rgb(0xf4f0e4));
+    entry.rewardBtn->SetActive(state != State::Done);
+    entry.rewardBtn->SetButtonEnabled(state == State::Possible);
+    entry.doneMark->SetActive(state == State::Done);
+}
+
+void GuildAttentionUiCtrl::OnUpdate()
+{
+    const TimeSpan left = IGuildManager::Get().GetRemainingAttentionResetTime();
+    if (std::exchange(_lastSecond, left.GetSeconds()) != left.GetSeconds())
+        remainTime->SetText(Format("{0:00}:{1:00}:{2:00}", left.GetHours(), left.GetMinutes(), left.GetSeconds()));
+}
+
+void GuildAttentionUiCtrl::OnClick_Attention()
+{
+    if (!IsWaiting())
+        talk::Send(*this, NetGuildAttention(), [this](const DefaultResult&) { SetNeedRefresh(); });
+}
+
+void GuildAttentionUiCtrl::OnClick_GetRewards(int index)
+{
+    if (IsWaiting())
+        return;
+    const auto waiting = std::make_shared<Waiting>(*this);
+    NetSend(
+        NetGetGuildAttentionReward(index),
+        [this, life = Opening().GetLife(), waiting](const AcceptGuildAttentionResult& result) {
+            waiting->End();
+            if (!life.IsAlive())
+                return;
+            SetNeedRefresh();
+            if (!result.rewards.empty())
+                Open(RewardPopupUiParam{.rewardArray = result.rewards});
+        },
+        [waiting](const NetError&) {
+            waiting->End();
+            return NetErrorResult::Discard;
+        });
+}

@@ -1,0 +1,103 @@
+#include "View/GUI/Guild/GuildInfoPanelUi.h"
+
+#include "DB/GuildLevelDB.h"
+#include "DB/I18N.h"
+#include "DB/LeagueNationDB.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Chat/BannedWordsManager.h"
+#include "Logic/Common/GameSchedule.h"
+#include "Logic/Guild/GuildUtil.h"
+#include "Logic/LogicEvents.h"
+#include "Net/Protocol/GuildCommands.h"
+#include "Ports/IGuildManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Guild/GuildBoxes.h"
+#include "View/Util/DisplayTexts.h"
+
+COMPONENT(GuildInfoPanelUi)
+
+void GuildInfoPanelUi::OnInit()
+{
+    Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
+    Refresh();
+}
+
+static std::string ToRank(int rank) { return rank > 0 ? Tr("위", rank) : "-"; }
+
+void GuildInfoPanelUi::OnRefresh(int)
+{
+    const IGuildManager& manager = IGuildManager::Get();
+    if (!manager.isJoined())
+        return;
+    const GuildStatus& guild = manager.status();
+    const GuildSettingStatus& setting = manager.setting();
+    const auto filter = [](const std::string& text) {
+        return BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
+    };
+    _flag->Setup(guild.badgeUnits, guild.league, GuildFlagImg::none, guild.gwarTier);
+    _nationalFlag->SetActive(LeagueNationDB::Inst().FindDef(guild.nationId));
+    _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(guild.nationId));
+    _guildName->SetText(guild.name);
+    _leaderName->SetText(manager.leader() ? manager.leader()->name : "");
+    _memberCnt->SetText(Format("{0} / {1}", guild.members.size(), guild.size));
+    _foundation->SetText(GuildUtil::GetStringFoundationDate(guild.createTime));
+    _tendency->SetText(GuildUtil::GetStringTendencyType(setting.tendency));
+    if (setting.joinType > 0)
+        _joinType->SetText(GuildUtil::GetStringJoinType(setting.joinType));
+    _notice->SetText(filter(guild.notice));
+    _intro->SetText(filter(setting.intro));
+    _selectBattleField->SetText(DateUtil::GetGuildBattleFieldTime(guild.gwarTime));
+    _limitLevel->SetText(Format("Lv.{0}", setting.lvLimit + 1));
+    _raidRank->SetText(ToRank(guild.raidGuildRank));
+    _guildWarRank->SetText(ToRank(guild.gwarRank));
+
+    const bool isLeader = manager.self()->job == GuildJobType::LEADER;
+    _guildLeaveBt->SetActive(!isLeader || guild.members.size() <= 1);
+    _usurpationBt->SetActive(!isLeader && CanUsurp());
+    InitGuildLevel();
+}
+
+void GuildInfoPanelUi::InitGuildLevel()
+{
+    const GuildStatus& guild = IGuildManager::Get().status();
+    const GuildLevelDef* level = GuildLevelDB::Inst().FindDef(guild.lv + 1);
+    if (!level)
+        return;
+    const int64_t percent = level->exp > 0 ? int64_t(guild.exp) * 100 / level->exp : 0;
+    _guildLevel->SetText(Format("Lv.{0}", guild.lv + 1));
+    _guildLevelPercent->SetText("(" + Tr("퍼센트", percent) + ")");
+    _guildLevelExp->SetText(Format("({0}/{1})", guild.exp, level->exp));
+    _guildExpGauge->SetValue(level->exp > 0 ? float(guild.exp) / float(level->exp) : 0);
+}
+
+bool GuildInfoPanelUi::CanUsurp() const
+{
+    constexpr int64_t patience = 3 * DateUtil::DayInMillisec;
+    const auto leader = IGuildManager::Get().leader();
+    return leader && ClockManager::serverTime() - leader->modifiedTime > patience;
+}
+
+void GuildInfoPanelUi::OnClick_Usurpation()
+{
+    guildbox::Ask(*this, "경고", Tr("찬탈설명"), [this] {
+        const auto refuse = [] { guildbox::Tell("알림", Tr("찬탈제한")); };
+        talk::Send(*this, NetGuildUsurpation(DeveloperConfig::Instance().misc.guildUsuspation),
+            [this](const GetGuildStatusResult&) { SetNeedRefresh(); },
+            {{ErrorCode::ERROR_CANNOT_USURP_GUILD_BY_RANK, refuse}, {ErrorCode::CannotUsurpActiveLeader, refuse}});
+    });
+}
+
+void GuildInfoPanelUi::OnClickGuildLeave()
+{
+    guildbox::Ask(*this, "왕국_탈퇴", Tr("왕국에서_탈퇴하면"), [this] {
+        NetSend(
+            NetGuildExit(),
+            [this, life = Opening().GetLife()](const DefaultResult&) {
+                if (life.IsAlive() && cbClickedLeaveButton)
+                    cbClickedLeaveButton();
+            },
+            [](const NetError& error) { return NetGuildExit::DefaultErrorProcess(error, "왕국_망명"); });
+    });
+}

@@ -1,0 +1,93 @@
+#include "View/GUI/Guild/GuildLobbyPanelUi.h"
+
+#include "DB/I18N.h"
+#include "DB/ShopDB.h"
+#include "DB/TutorialTaskDB.h"
+#include "Logic/Chat/BannedWordsManager.h"
+#include "Logic/Guild/GuildUtil.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Net/Entity/Guild.h"
+#include "Net/Protocol/GuildHeroCommands.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IHomeEventBroker.h"
+#include "Ports/IRedMarkManagers.h"
+#include "Ports/IShortcutManager.h"
+#include "View/GUI/Guild/GuildBoxes.h"
+#include "View/Util/GameViewUtil.h"
+
+COMPONENT(GuildLobbyPanelUi)
+
+using GameViewUtil::GoToMainUi;
+
+void GuildLobbyPanelUi::OnInit()
+{
+    IHomeEventBroker::Get().OnTutorialCustomCondition(TutorialCustomConditionType::GuildLobbyEnter);
+}
+
+void GuildLobbyPanelUi::OnEnableUI()
+{
+    noitice->SetText(
+        BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, IGuildManager::Get().status().notice));
+    UpdateRedMark();
+}
+
+std::optional<DashboardModification> GuildLobbyPanelUi::OnModifyDashboard()
+{
+    return DashboardModification{
+        .title = Tr("왕국"), .layout = DashboardLayoutType::Inventory, .backFrameType = DashboardOpacity::SemiAlpha};
+}
+
+void GuildLobbyPanelUi::UpdateRedMark()
+{
+    IGuildManager& guild = IGuildManager::Get();
+    const int techLevel = GuildUtil::GetTowerLevel(GuildTowerType::Tech);
+    guildHeroRent->ShowRedMark(guild.IsExistEmptyLendSlot());
+    guildInfo->ShowRedMark(false);
+    guildTraining->ShowRedMark(guild.IsTrainingEmptySlot());
+    guildCatapult->ShowRedMark(GuildUtil::HasRedMark_Catapult(techLevel) || GuildUtil::HasRedMark_Wall(techLevel));
+    guildShop->ShowRedMark(guild.IsExistNobleShopBonus() || IShopRedMarkManager::Get().HasRedMark(ShopProductType::Guild));
+    guildTower->ShowRedMark(guild.IsTowerDonationNever());
+    guildAttention->ShowRedMark(guild.IsRedMarkVisibleAttention());
+}
+
+// ---- Buildings. A new day may have begun for the guild. ----
+
+void GuildLobbyPanelUi::OnClick_HeroRent()
+{
+    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildLendHeroMainUi); });
+}
+void GuildLobbyPanelUi::OnClick_GuildInfo()
+{
+    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildMainUi); });
+}
+void GuildLobbyPanelUi::OnClick_GuildTraining()
+{
+    ContentResetUtil::CheckGuildReset([](bool) {
+        NetSend(NetGetGuildTrainingRoomInfo(), [](const TrainingCenterInfo&) { GoToMainUi(UiId::GuildTrainingMainUi); });
+    });
+}
+void GuildLobbyPanelUi::OnClick_GuildBorad()
+{
+    ContentResetUtil::CheckGuildReset([text = noitice->GetText()](bool) { guildbox::Tell("공지", text); });
+}
+void GuildLobbyPanelUi::OnClick_GuildCatapult()
+{
+    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildSiegeCraftMainUi); });
+}
+void GuildLobbyPanelUi::OnClick_GuildShop()
+{
+    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildShopMainUi); });
+}
+void GuildLobbyPanelUi::OnClilck_GuildTower()
+{
+    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildTowerMainUi); });
+}
+void GuildLobbyPanelUi::OnClick_GuildAttention()
+{
+    ContentResetUtil::CheckGuildReset([this, life = Opening().GetLife()](bool) {
+        IShortcutManager::Get().GoToGuildAttentionPopupUi([this, life] {
+            if (life.IsAlive())
+                guildAttention->ShowRedMark(IGuildManager::Get().IsRedMarkVisibleAttention());
+        });
+    });
+}

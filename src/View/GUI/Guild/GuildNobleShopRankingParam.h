@@ -1,0 +1,8 @@
+#pragma once
+#include "Net/Entity/GuildDaily.h"
+#include "Ports/UiParam.h"
+
+struct GuildNobleShopRankingParam : UiParam {
+    static constexpr UiId screen = UiId::GuildNobleShopRankingPopupUi;
+    std::vector<GuildNobilityShopRank> rankings;
+};

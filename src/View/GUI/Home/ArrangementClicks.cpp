@@ -1,0 +1,150 @@
+#include "DB/I18N.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Option/GeneralOption.h"
+#include "Net/Protocol/EventCommands.h"
+#include "Net/Protocol/QuestCommands.h"
+#include "Ports/IAttentionDataManager.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IOpenEventsManager.h"
+#include "Ports/IPlayTimeEventManager.h"
+#include "Ports/IPortal.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Home/ArrangementUi.h"
+#include "View/GUI/OpenEvent/OpenEventParams.h"
+#include "View/GUI/PackageShop/PackageShopParams.h"
+#include "View/Util/GameViewUtil.h"
+#include "View/Util/QvUtilView.h"
+
+#include <charconv>
+
+// Where the lobby's buttons for events lead.
+
+using GameViewUtil::GoToPopup;
+
+static void Announce(std::string_view key) { GuiManager::Get().ShowPopupWithSfx(Tr(key), "InstantMsgPopup", 0, 0); }
+
+// Opens an offer. Once it closes, the moment is kept: its button has no news for a while.
+static void GoToOffer(UiId screen, UiParamPtr param, int64_t GeneralOption::*seen, std::function<void()> onClosed = {})
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(screen, std::move(param));
+    if (!popup)
+        return GameViewUtil::ShowMsg_NotImplemented();
+    popup->SetResultCb([seen, onClosed = std::move(onClosed)] {
+        GeneralOption& option = GeneralOption::Instance();
+        option.*seen = ClockManager::serverTime();
+        option.Save();
+        if (onClosed)
+            onClosed();
+    });
+}
+
+// ---- Attendance, and the welcome event ----
+
+static void GoToBoard(const AttentionInfo* board, UiId screen)
+{
+    if (board && ClockManager::Instance && ClockManager::serverTime() <= board->_evtValidTime)
+        GoToPopup(screen);
+    else
+        Announce("보상_기간이_아닙니다.");
+}
+
+void ArrangementUi::OnClickNewAttention()
+{
+    GoToBoard(IAttentionDataManager::Get().GetNewUsrAttentionInfo(), UiId::NewUsrAttentionUi);
+}
+void ArrangementUi::OnClickComebackAttention()
+{
+    GoToBoard(IAttentionDataManager::Get().GetComebackUsrAttentionInfo(), UiId::ComebackUsrAttentionUi);
+}
+
+void ArrangementUi::OnClickOpenEvent()
+{
+    const IOpenEventsManager& event = IOpenEventsManager::Get();
+    if (ClockManager::Instance && !event.GetEvtCategories().empty() && ClockManager::serverTime() <= event.GetValidTime()
+        && event.GetCategoriesCount() > 0)
+        GoToPopup(OpenEventMainUiParam::screen, OpenEventMainUiParam());
+    else
+        Announce("이벤트_기간이_아닙니다.");
+}
+
+// ---- What belongs to purchases ----
+
+void ArrangementUi::OnClickChargingEvent() { GameViewUtil::GoToMainUi(UiId::ChargingEventsMainUi); }
+
+void ArrangementUi::OnClickFirstChargingEvent()
+{
+    GoToOffer(UiId::FirstChargingEventPopupUi, {}, &GeneralOption::firstChargingPopUpTime);
+}
+
+void ArrangementUi::OnClickLimitedPackageEvent()
+{
+    GoToOffer(UiId::LimitedPackageEventPopupUi, {}, &GeneralOption::packageLimitedEditionPopUpTime);
+}
+
+void ArrangementUi::OnClickStartPackageBt()
+{
+    GoToOffer(StarterPackagePopupUiParam::screen,
+        StarterPackagePopupUiParam{.openType = StarterPackageOpenType::ByClickLobbyIcon}, &GeneralOption::StarterPackagePopUpTime,
+        [self = Ref<ArrangementUi>(this)] {
+            if (self)
+                self->EnableUis();
+        });
+}
+
+void ArrangementUi::OnClickStepPackageBt()
+{
+    NetSend(NetGetStepPackageStatus(),
+        [](const auto&) { GoToOffer(UiId::StepPackagePopupUi, {}, &GeneralOption::stepPackagePopupTime); });
+}
+
+void ArrangementUi::OnClickPlayTimeEvent()
+{
+    const IPlayTimeEventManager& event = IPlayTimeEventManager::Get();
+    if (!event.GetEvent())
+        return;
+    if (event.GetStatus())
+        return GoToPopup(UiId::PlayTimeEventPopupUi);
+    NetSend(NetGetPlayTimeStatus(), [](const auto&) { GoToPopup(UiId::PlayTimeEventPopupUi); });
+}
+
+void ArrangementUi::OnClickRubyBoosterEvent()
+{
+    NetSend(NetGetCrystalBoosterStatus(), [](const GetCrystalBoosterStatus& result) {
+        ILobbyPopUpEventsManager::Get().SetRubyBoosterBoughtCount(result.status ? result.status->cnt : 0);
+        GoToPopup(UiId::RubyBoosterEventPopupUi);
+    });
+}
+
+void ArrangementUi::OnClickPrivateCrystalBoosterEvent()
+{
+    NetSend(NetGetPrivateCrystalBoosterStatus(), [](const GetCrystalBoosterStatus& result) {
+        if (const auto booster = ILobbyPopUpEventsManager::Get().privateRubyBooster()) {
+            booster->status = std::make_shared<CrystalBoosterStatus>(result.status ? *result.status : CrystalBoosterStatus());
+            booster->chats = result.chats;
+        }
+        GoToPopup(UiId::RubyBoosterEventPopupUi);
+    });
+}
+
+void ArrangementUi::OnClickNewHeroEvent() { GoToPopup(UiId::NewHeroEventPopupUi, {}, UiPush::PushAll); }
+
+// ---- Elsewhere ----
+
+void ArrangementUi::OnClickPGS()
+{
+    if (QvApplication::UsePGS())
+        IPortal::Get().ShowAchievements();
+}
+
+// The survey's quest is the button's id.
+void ArrangementUi::OnClickSurveyEvent()
+{
+    const std::string& id = UISmartButton::current->_btId;
+    int questId = 0;
+    const auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), questId);
+    if (error != std::errc() || end != id.data() + id.size())
+        return;
+    NetSend(NetSurveyJoin(questId), [](const DefaultResult&) { QvUtil::ShowWebview(ClientSettings::Instance()._surveyUrl); });
+}

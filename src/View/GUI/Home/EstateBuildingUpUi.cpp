@@ -1,0 +1,124 @@
+#include "View/GUI/Home/EstateBuildingUpUi.h"
+
+#include "DB/I18N.h"
+#include "Logic/Player/BuildingUtil.h"
+#include "Net/Entity/Home.h"
+#include "Ports/ITerritoryQuestsManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Home/HomeBuildings.h"
+#include "View/Util/DisplayTexts.h"
+#include "View/Util/TextureLoader.h"
+
+COMPONENT(BuildingUpEntryUiCtrl)
+COMPONENT(EstateBuildingUpUiCtrl)
+COMPONENT(EstateBuildingUpEffectUiCtrl)
+COMPONENT(EstateBuildingUpRewardUiCtrl)
+
+static int GetLevel(BuildingType type)
+{
+    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
+    return status ? status->level : 0;
+}
+
+static void ShowIcon(UITexture& texture, const BuildingDef& def)
+{
+    TextureLoader::Load(texture, "Images/Icon/Building/" + def.icon);
+}
+
+void BuildingUpEntryUiCtrl::Setup(BuildingType type, const BuildingDef& def, bool isSelected, OnClickEntry onClick)
+{
+    _buildingType = type;
+    _onClick = std::move(onClick);
+    ShowIcon(*_icon, def);
+    _name->SetText(def.name);
+    _lv->SetText(std::to_string(def.lv0 + 1));
+    _effect->SetText(def.desc);
+    _selectionMark->SetActive(isSelected);
+}
+
+// ---- Raising a building ----
+
+void EstateBuildingUpUiCtrl::OnInit()
+{
+    _type = _uiParam->type;
+    OnRefresh(-1);
+}
+
+void EstateBuildingUpUiCtrl::OnRefresh(int)
+{
+    BuildingDB& buildings = BuildingDB::Inst();
+    for (size_t i = 0; i < _entries.size(); i++) {
+        const auto type = BuildingType(i + 1);
+        const BuildingDef* def = buildings.FindDefByTypeAndLv(type, GetLevel(type));
+        _entries[i]->SetActive(def != nullptr);
+        if (def)
+            _entries[i]->Setup(type, *def, type == _type, [this](BuildingType chosen) {
+                _type = chosen;
+                SetNeedRefresh();
+            });
+    }
+    const int lv0 = GetLevel(_type);
+    _CurrbuildingDef = buildings.FindDefByTypeAndLv(_type, lv0);
+    if (!_CurrbuildingDef)
+        return;
+    const BuildingDef* next = buildings.FindDefByTypeAndLv(_type, lv0 + 1);
+    _NextbuildingDef = next ? next : _CurrbuildingDef;
+    _title->SetText(Format("{0} {1}", Tr("수치_레벨", lv0 + 1), _CurrbuildingDef->name));
+    ShowIcon(*_buildingTex, *_NextbuildingDef);
+    _currEffect->SetText(_CurrbuildingDef->desc);
+    _nextEffect->SetText(next ? next->desc : "");
+    _fee->SetText(next ? I18N::Number(next->upgradeCost) : "");
+    const bool isAllowed = ITerritoryQuestsManager::Get().CanBuildingLvUp(_type);
+    _BuildingUpCondtionNotice->SetText(!next ? Tr("최종_증축_완료") : isAllowed ? "" : Tr("증축_퀘스트_필요"));
+    _buildingUpBt->SetButtonEnabled(!next || isAllowed);    // at the last level it says so
+    _rewardBt->SetActive(!_NextbuildingDef->activeRewards().empty() && _type == BuildingType::LordCastle);
+}
+
+void EstateBuildingUpUiCtrl::OnClickBuildingUp()
+{
+    if (!_NextbuildingDef)
+        return;
+    if (_NextbuildingDef == _CurrbuildingDef)
+        return talk::Toast(Tr("이미_최대_레벨입니다"));
+    home::TryLevelUp(_type, home::GetImagePrefix(_type), [self = Ref<UiCtrl>(this)] {
+        if (self)
+            self->Close();
+    });
+}
+
+void EstateBuildingUpUiCtrl::OnClickInfo() { HelpPopupUi::Show(HelpContentPaths::Building, int(_type) - 1); }
+void EstateBuildingUpUiCtrl::OnClickEffects() { Open(EstateBuildingUpEffectUiParam{.type = _type}); }
+void EstateBuildingUpUiCtrl::OnClickReward()
+{
+    if (_NextbuildingDef && !_NextbuildingDef->activeRewards().empty())
+        Open(EstateBuildingUpRewardUiParam{.reward = _NextbuildingDef->activeRewards()[0]});
+}
+
+// ---- What levels bring ----
+
+void EstateBuildingUpEffectUiCtrl::OnInit()
+{
+    if (const BuildingDef* first = BuildingDB::Inst().FindDefByTypeAndLv(_uiParam->type, 0))
+        _title->SetText(first->name);
+    for (int lv0 = 0; lv0 < _MaxLevel; lv0++) {
+        const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(_uiParam->type, lv0);
+        _Conditions.at(size_t(lv0))->SetActive(def != nullptr);
+        if (!def)
+            continue;
+        _ConditionLevels.at(size_t(lv0))->SetText(Tr("수치_레벨", def->id % 100));
+        _ConditionValues.at(size_t(lv0))->SetText(def->desc);
+    }
+}
+
+void EstateBuildingUpRewardUiCtrl::OnTest()
+{
+    SetUiParam(EstateBuildingUpRewardUiParam{.reward = ::Reward(RewardType::General, 30, PredefinedItemId::Gem)});
+}
+
+void EstateBuildingUpRewardUiCtrl::OnInit()
+{
+    Reward->SetActive(_uiParam->reward.has_value());
+    if (_uiParam->reward)
+        Reward->Setup(*_uiParam->reward);
+}

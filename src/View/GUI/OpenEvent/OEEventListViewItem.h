@@ -1,0 +1,19 @@
+#pragma once
+#include "Engine/Ui/UISprite.h"
+#include "Ports/IOpenEventsManager.h"
+#include "View/GUI/Slots/RewardEntryUiCtrl.h"
+
+// A mission of the open event in a list. Its buttons carry the ids "GoTo" and "Get".
+class OEEventListViewItem : public Component {
+public:
+    void UpdateWith(const OEEvt& event, Color back);
+
+private:
+    void UpdateStatus(const Quest* mission);
+
+    Ref<UISprite> _back;
+    Ref<UILabel> _evtDesc, _count;
+    Ref<Object> _gotoMission, _get, _complete;
+    std::vector<Ref<RewardEntryUiCtrl>> Rewards;
+    FIELDS_ON(OEEventListViewItem, Component, _back, _evtDesc, _count, _gotoMission, _get, _complete, Rewards)
+};
