@@ -11,7 +11,11 @@ using enum HomeEventId;
 // At home, where greetings are small popups that tell their name.
 class HomeEventBrokerTest : public AppTest {
 protected:
-    HomeEventBrokerTest() { StartWith("00_Stronghold"); }
+    HomeEventBrokerTest()
+    {
+        StartWith("00_Stronghold");
+        Broker().RemoveAllEvents();    // a new day may have its own greeting
+    }
 
     static HomeEventBroker& Broker() { return *HomeEventBroker::Instance; }
     static void Reserve(HomeEventId id, const std::string& name)

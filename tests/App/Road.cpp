@@ -175,8 +175,7 @@ void Road::SkipTutorial()
     const Ref<UiCtrl> box = GuiManager::Get().FindCurrPopupUi(UiId::SystemMsgBoxUi);
     Target target;
     const auto isSkipButton = [&](const Object& object) {
-        const Ref<UISmartButton> button = object.Get<UISmartButton>();
-        return box ? button && button->_btId == ButtonId::Ok && object.IsBelow(box->GetObject()) : object.name == "_skipBtGo";
+        return box ? object.name.starts_with("_okBt") && object.IsBelow(box->GetObject()) : object.name == "_skipBtGo";
     };
     if (Find(isSkipButton, target))
         Press(target.pixel);

@@ -58,12 +58,9 @@ void NpcDialogSlot::SlideIn(float from, float time)
 
 void NpcDialogSlot::StandAt(bool isRight)
 {
-    const float side = isRight ? 1 : -1;
     Vec3 place = _dollPivot->GetLocalPosition();
-    place.x = side * std::abs(place.x);
+    place.x = isRight ? std::abs(place.x) : -std::abs(place.x);
     _dollPivot->SetLocalPosition(place);
-    if (_dollModel)
-        _dollModel->GetObject().SetLocalScale({-side * _dollScale, _dollScale, _dollScale});
 }
 
 // ---- What is said ----

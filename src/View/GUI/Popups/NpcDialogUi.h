@@ -12,7 +12,7 @@ public:
     // True when another figure stands there now.
     bool ShowDoll(const std::string& name, bool isMirrored, int renderQueue);
     void SlideIn(float from, float time);
-    void StandAt(bool isRight);    // and looks to the middle
+    void StandAt(bool isRight);
     void ShowNextPageIcon(bool isShown) { _nextPageNotiIcon->SetActive(isShown); }
     UITypewriter& GetTypewriter() const { return *_msgLb->GetObject().Get<UITypewriter>(); }
 

@@ -78,7 +78,7 @@ void TutorialButtonDetector::DetectOrFocus(bool doFocus)
     _holePivot->SetActive(true);
     if (!std::exchange(_isFound, true)) {
         _holeTweenTime = 0;
-        _holeCollider->size = {_buttonFindParam.size.x, _buttonFindParam.size.y, 1};
+        _holeCollider->GetObject().Get<UIWidget>()->SetSize(int(_buttonFindParam.size.x), int(_buttonFindParam.size.y));
     }
     PlaceHole();
     _detectStartTime = _safeLocalTime;

@@ -1,8 +1,8 @@
 #pragma once
+#include "Engine/Base/Value.h"
 #include "Engine/Scene/Object.h"
 #include "View/GUI/Base/ButtonFindParam.h"
-
-class UIHoleDimmer;
+#include "View/GUI/Controls/UIHoleDimmer.h"
 
 // Looks every frame for what the player is to touch, wherever it moves, and keeps the hole over it. What cannot be found ends the
 // tutorial.

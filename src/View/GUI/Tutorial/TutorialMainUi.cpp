@@ -3,6 +3,7 @@
 #include "DB/CharacterDef.h"
 #include "DB/I18N.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Routine.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/ViewSettings.h"
@@ -120,7 +121,7 @@ void TutorialMainUi::EnableTutorialColliders(bool isOn)
 // The box with the words moves above what lies behind it, and the speaker to the other side.
 void TutorialMainUi::MakeRoomFor(const Rect& hole)
 {
-    constexpr float boxBottom = 20, boxTop = 184, gap = 16;
+    constexpr float boxBottom = 20, boxTop = 184, gap = 84;    // the hand points from above
     const float lowest = -GetScreenBounds().y / 2, top = hole.y + hole.height - lowest;
     const bool isBehindBox = top > boxBottom && hole.y - lowest < boxTop;
     _talkBoxRootGo->GetObject().SetLocalPosition({0, isBehindBox ? top + gap - boxBottom : 0, 0});

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Ui/UISprite.h"
 #include "View/GUI/Popups/NpcDialogUi.h"
 #include "View/GUI/Tutorial/TutorialTask.h"
 

@@ -9,6 +9,7 @@
 #include "Framework/Session/ContentReset.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/TimeSystem.h"
+#include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/PlayerStatus.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Base/Value.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
 #include "Ports/ITutorialManager.h"

@@ -2,6 +2,8 @@
 #include "Engine/Scene/Object.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 
+#include <functional>
+
 enum class TutorialTrickType : int;
 
 ENUM(TutorialNpcType, int, AideNPC, InnNPC, BarrackNPC, ForgeNPC, EmbassyNPC, Player)

@@ -21,7 +21,6 @@
 #include <sstream>
 
 using TutorialUtil::Callback;
-using enum UiId;
 
 static void Open(UiId screen, UiParamPtr param = {}) { GuiManager::Get().LoadMainUi(screen, std::move(param), UiPush::Push); }
 
@@ -43,7 +42,7 @@ static void EnsureHomeScene(const Callback& onComplete)
     if (scenes.IsLoading())
         routines::Start(GuiManager::Instance.Get(), EnsureHomeSceneLater(onComplete));
     else if (scenes.GetCurrSceneId() == SceneId::HomeScene)
-        GuiManager::Get().StackBackTo(HomeMainUi, UiStackBackMode::KeepLastFrameButClosePopupUis, onComplete);
+        GuiManager::Get().StackBackTo(UiId::HomeMainUi, UiStackBackMode::KeepLastFrameButClosePopupUis, onComplete);
     else
         scenes.LoadScene(SceneNames::Home, {}, ScenePush::None, onComplete);
 }
@@ -52,7 +51,7 @@ static void EnsureHomeScene(const Callback& onComplete)
 static void OpenShop(const Callback& onComplete)
 {
     const auto open = [onComplete] {
-        Open(ShopMainUi, ShopUiParam{});
+        Open(UiId::ShopMainUi, ShopUiParam{});
         onComplete();
     };
     const bool isSent = NetSend(
@@ -74,7 +73,7 @@ static void OpenHero(const std::string& nameKey, int mainTab, int subTab, const 
         return onComplete();
     }
     EnsureHomeScene([=] {
-        Open(BarrackMainUi);
+        Open(UiId::BarrackMainUi);
         if (const auto hero = TutorialUtil::FindHero(ButtonFindType::CharNameKey, nameKey))
             Open(UiId::HeroMainUi, HeroMainUiParam{.hero = hero, .mainTabIdx = mainTab, .subTabIdx = subTab});
         onComplete();
@@ -99,31 +98,32 @@ static void OpenSiegeCraft(int tab, const Callback& onComplete)
             tabs->Show(tab);
         onComplete();
     };
-    if (GuiManager::Get().GetCurrMainUiId() == GuildSiegeCraftMainUi)
+    if (GuiManager::Get().GetCurrMainUiId() == UiId::GuildSiegeCraftMainUi)
         return showTab();
     OpenGuildLobby([=] {
         if (IGuildManager::Get().isJoined())
-            Open(GuildSiegeCraftMainUi);
+            Open(UiId::GuildSiegeCraftMainUi);
         showTab();
     });
 }
 
 static bool IsGuildScreen(UiId screen)
 {
-    return screen == GuildMainUi || screen == GuildShopMainUi || (screen >= GuildLendHeroMainUi && screen <= GuildTowerMainUi);
+    return screen == UiId::GuildMainUi || screen == UiId::GuildShopMainUi
+        || (screen >= UiId::GuildLendHeroMainUi && screen <= UiId::GuildTowerMainUi);
 }
 
 void TutorialUtil::DoShortcut(TutorialShortcutType type, const std::string& param, Callback onComplete)
 {
     std::istringstream text(param);
     const std::vector<std::string> words(std::istream_iterator<std::string>(text), {});
-    const auto numberAt = [&](size_t i) { return i < words.size() ? ParseInt(words[i]).value_or(0) : 0; };
+    const auto numberAt = [&](size_t i) { return int(i < words.size() ? ParseInt(words[i]).value_or(0) : 0); };
     switch (type) {
     case TutorialShortcutType::Home: return EnsureHomeScene(onComplete);
     case TutorialShortcutType::Shop: return EnsureHomeScene([onComplete] { OpenShop(onComplete); });
     case TutorialShortcutType::CharacterList:
         return EnsureHomeScene([onComplete] {
-            Open(BarrackMainUi);
+            Open(UiId::BarrackMainUi);
             onComplete();
         });
     case TutorialShortcutType::ChapterMap:
@@ -143,9 +143,10 @@ void TutorialUtil::DoShortcut(TutorialShortcutType type, const std::string& para
 bool TutorialUtil::CanStartGuildLobbyTutorial(TutorialCustomConditionType& customCond)
 {
     using enum TutorialCustomConditionType;
-    static constexpr std::pair<UiId, TutorialCustomConditionType> conditions[] = {{GuildLobbyUi, GuildLobbyEnter},
-        {GuildSiegeCraftMainUi, GuildCraftEnter}, {GuildShopMainUi, GuildShopEnter}, {GuildMainUi, GuildInfoEnter},
-        {GuildTrainingMainUi, GuildTrainingEnter}, {GuildTowerMainUi, GuildTowerEnter}, {GuildLendHeroMainUi, GuildLentEnter}};
+    static constexpr std::pair<UiId, TutorialCustomConditionType> conditions[] = {{UiId::GuildLobbyUi, GuildLobbyEnter},
+        {UiId::GuildSiegeCraftMainUi, GuildCraftEnter}, {UiId::GuildShopMainUi, GuildShopEnter},
+        {UiId::GuildMainUi, GuildInfoEnter}, {UiId::GuildTrainingMainUi, GuildTrainingEnter},
+        {UiId::GuildTowerMainUi, GuildTowerEnter}, {UiId::GuildLendHeroMainUi, GuildLentEnter}};
     customCond = None;
     const auto found =
         std::ranges::find(conditions, GuiManager::Get().GetCurrMainUiId(), &std::pair<UiId, TutorialCustomConditionType>::first);
