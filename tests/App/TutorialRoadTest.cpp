@@ -1,4 +1,6 @@
-#include "Ports/ISceneLoadingManager.h"
+#include "Logic/LogicEvents.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/ITutorialManager.h"
 #include "tests/App/Road.h"
 
@@ -22,6 +24,40 @@ TEST(RoadTest, ANewPlayerIsLedToHisFirstFight)
     road.Restart();
     road.Wait(2);
     EXPECT_EQ(-1, GetRunning());
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// The others come where they are needed: a skill in the fight, a guardian for the party, then a summon and books for the new hero.
+TEST(RoadTest, OneTutorialLeadsToTheNext)
+{
+    Road road;
+    road.skipsTutorials = false;
+    std::vector<int> story;
+    const auto listener = LogicEvents::onTutorialStartStop.Add([&](bool isStarted) {
+        if (isStarted)
+            story.push_back(GetRunning());
+    });
+    const auto follow = [&](double longestWait) {
+        for (double t = 0; t < longestWait && GetRunning() == -1; t += Road::frame)
+            road.Wait(Road::frame);
+        road.FollowTutorial();
+    };
+    road.Start();
+    follow(2);
+    follow(60);    // in the fight
+    road.WaitFor(UiId::BattleResultMainUi, 400);
+    road.Tap("Next");
+    road.Tap("_battleReadyBt");
+    follow(3);
+    road.Tap("Start");
+    road.WaitFor(UiId::BattleResultMainUi, 400);
+    IPlayerManager::Get().GetPlayerData().lv = 3;    // he has fought more than that
+    road.Tap("Tutorial");
+    follow(3);
+    LogicEvents::onTutorialStartStop.Remove(listener);
+    EXPECT_EQ((std::vector{101, 102, 143, 107, 109}), story);
+    for (const int id : story)
+        EXPECT_TRUE(ITutorialManager::Get().IsEndTutorial(id)) << id;
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
 
