@@ -7,6 +7,7 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Logic/Battle/BattleRandom.h"
+#include "Logic/BattleRequests.h"
 #include "Logic/Hero/BattleHeroes.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
@@ -65,6 +66,7 @@ namespace {
     } options;
 
     BattleHeroes heroes;
+    BattleRequests requests;
 }
 
 BattlePorts BattleSetup::ports = [] {
@@ -72,6 +74,7 @@ BattlePorts BattleSetup::ports = [] {
     own.listener = &listener;
     own.heroes = &heroes;
     own.options = &options;
+    own.requests = &requests;
     return own;
 }();
 

@@ -87,7 +87,7 @@ void GameLogic::StartNewGame()
     using enum DataKeeper;
     OfflineItemNoGen::Init();
     ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager,
-                ExpeditionManager},
+                ExpeditionManager, GuildManager},
         [](DataManager& manager) { manager.InitForOffline(); });
     GameStatusData::Save();
 }
@@ -107,7 +107,7 @@ void GameLogic::Apply_(GameStatusData& data)
     using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
-    ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager},
+    ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager, GuildManager},
         [&](DataManager& manager) { manager.LoadForOffline(data); });
     ForEach({WorldManager, ExpeditionManager}, [](DataManager& manager) { manager.InitForOffline(); });
 }

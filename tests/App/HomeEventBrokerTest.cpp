@@ -14,7 +14,7 @@ protected:
     HomeEventBrokerTest()
     {
         StartWith("00_Stronghold");
-        Broker().RemoveAllEvents();    // a new day may have its own greeting
+        Broker().RemoveAllEvents();    // of the day on which the test runs
     }
 
     static HomeEventBroker& Broker() { return *HomeEventBroker::Instance; }

@@ -9,6 +9,7 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIWidget.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Logic/Option/GameOption.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
@@ -40,6 +41,7 @@ Road::~Road()
     paths::data = _data;
     paths::cache = _cache;
     preferences::Reload();
+    GameOption::InvalidateAll();
     std::filesystem::remove_all(_folder);
 }
 

@@ -78,6 +78,14 @@ namespace {
         FIELDS(Frame, cmd, param)
     };
 
+    // What may stand beside the fields of an answer.
+    struct Script {
+        double _delay = 0;
+        int _code = 0;
+        bool _isTwice = false, _isLost = false;
+        FIELDS(Script, _delay, _code, _isTwice, _isLost)
+    };
+
     struct Message {
         std::string text;
         Clock::time_point due;
@@ -129,6 +137,17 @@ struct TestServer::Impl {
             job();
     }
 
+    const Answer* FindStanding(const Request& request) const
+    {
+        const std::string begin = request.path + " ";
+        for (auto it = standing.lower_bound(begin); it != standing.end() && it->first.starts_with(begin); ++it)
+            for (const JsonPart& part : SplitJson(request.param))
+                if (it->first.substr(begin.size()) == part.key + "=" + std::string(part.text))
+                    return &it->second;
+        const auto found = standing.find(request.path);
+        return found == standing.end() ? nullptr : &found->second;
+    }
+
     // Notes the request and decides what becomes of it.
     Answer Decide(Request request, bool isSocket)
     {
@@ -142,8 +161,8 @@ struct TestServer::Impl {
             return {.text = known->second};
 
         Answer answer;
-        if (const auto found = standing.find(request.path); found != standing.end())
-            answer = found->second;
+        if (const Answer* found = FindStanding(request))
+            answer = *found;
         if (const auto found = next.find(request.path); found != next.end() && !found->second.empty()) {
             answer = found->second.front();
             found->second.pop_front();
@@ -170,7 +189,7 @@ struct TestServer::Impl {
         const Answer answer = Decide(std::move(request), peer.isSocket);
         if (answer.isCut)
             return false;
-        if (!answer.isLost)
+        for (int i = answer.isLost ? 0 : answer.isTwice ? 2 : 1; i > 0; i--)
             Send(wire, peer,
                 {answer.text, Clock::now() + std::chrono::microseconds(int64_t(answer.delay * 1e6)), answer.status,
                     answer.cookie});
@@ -364,17 +383,55 @@ void TestServer::AddAnswer(std::string_view path, Answer answer)
     _impl->next[std::string(path)].push_back(std::move(answer));
 }
 
+// NOW, NOW+60000, NOW-5000: as numbers.
+static void FillInTimes(std::string& text)
+{
+    const int64_t now = std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1);
+    constexpr std::string_view word = "NOW";
+    for (size_t at = text.find(word); at != text.npos; at = text.find(word, at)) {
+        char* end = text.data() + at + word.size();
+        const int64_t later = *end == '+' || *end == '-' ? std::strtoll(end, &end, 10) : 0;
+        text.replace(at, size_t(end - text.data()) - at, std::to_string(now + later));
+    }
+}
+
+// Objects field by field, everything else as the second says.
+static std::string Merge(std::string_view first, std::string_view second)
+{
+    if (!first.starts_with('{') || !second.starts_with('{'))
+        return std::string(second);
+    std::vector<std::pair<std::string, std::string>> fields;
+    for (const JsonPart& part : SplitJson(first))
+        fields.emplace_back(part.key, part.text);
+    for (const JsonPart& part : SplitJson(second)) {
+        const auto before = std::ranges::find(fields, part.key, [](const auto& field) { return field.first; });
+        if (before == fields.end())
+            fields.emplace_back(part.key, part.text);
+        else
+            before->second = Merge(before->second, part.text);
+    }
+    std::string merged;
+    for (const auto& [key, value] : fields)
+        merged += (merged.empty() ? "\"" : ",\"") + key + "\":" + value;
+    return "{" + merged + "}";
+}
+
 void TestServer::LoadAnswers(const std::string& file)
 {
     std::string text = files::Read(file).value();
-    const auto fillIn = [&](std::string_view word, const std::string& value) {
-        for (size_t at = text.find(word); at != text.npos; at = text.find(word, at + value.size()))
-            text.replace(at, word.size(), value);
-    };
-    fillIn("ADDRESS", GetAddress());
-    fillIn("NOW", std::to_string(std::chrono::system_clock::now().time_since_epoch() / std::chrono::milliseconds(1)));
-    for (const JsonPart& part : SplitJson(text))
-        SetAnswer(part.key, {.resp = std::string(part.text)});
+    const std::string address = GetAddress();
+    for (size_t at = text.find("ADDRESS"); at != text.npos; at = text.find("ADDRESS", at))
+        text.replace(at, 7, address);
+    FillInTimes(text);
+    for (const JsonPart& part : SplitJson(text)) {
+        std::unique_lock lock(_impl->mutex);
+        const auto before = _impl->standing.find(part.key);
+        const std::string resp = before == _impl->standing.end() ? std::string(part.text) : Merge(before->second.resp, part.text);
+        lock.unlock();
+        const auto script = FromJson<Script>(resp);
+        SetAnswer(part.key,
+            {.resp = resp, .code = script._code, .delay = script._delay, .isTwice = script._isTwice, .isLost = script._isLost});
+    }
 }
 
 void TestServer::CutEvery(int requests)

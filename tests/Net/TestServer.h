@@ -24,12 +24,13 @@ public:
         std::string resp = "{}";    // the result record
         int code = 0;
         std::string description;
-        int status = 200;       // HTTP only
-        std::string cookie;     // HTTP only: "sessionId=7"
-        double delay = 0;       // seconds
-        bool isLost = false;    // carried out, but the answer never leaves
-        bool isCut = false;     // carried out, and the connection breaks
-        std::string text;       // sent in place of everything above
+        int status = 200;        // HTTP only
+        std::string cookie;      // HTTP only: "sessionId=7"
+        double delay = 0;        // seconds
+        bool isTwice = false;    // WebSocket only: it comes again
+        bool isLost = false;     // carried out, but the answer never leaves
+        bool isCut = false;      // carried out, and the connection breaks
+        std::string text;        // sent in place of everything above
     };
 
     // An untrusted server's certificate is another one than GetCertificate tells. Port 0: any free one.
@@ -43,10 +44,12 @@ public:
     void SetAnswer(std::string_view path, Answer answer);    // from now on
     std::string GetAnswer(std::string_view path) const;      // the result record that is set
     void AddAnswer(std::string_view path, Answer answer);    // for the next request only; several wait in line
-    void LoadAnswers(const std::string& file);               // {"/path": {…}, …}; ADDRESS is this server's, NOW the time
-    void CutEvery(int requests);                             // breaks the connection at every n-th new WebSocket request
-    void Push(std::string_view text);                        // to every open WebSocket
-    void CloseSockets();                                     // properly
+    // {"/path": {…}, "/path name=value": {…}, …}: the second only for requests with that parameter. ADDRESS is this server's, NOW+5000
+    // a time from now. Beside its fields an answer may have "_delay", "_code", "_isTwice" and "_isLost". A second file adds to the first.
+    void LoadAnswers(const std::string& file);
+    void CutEvery(int requests);         // breaks the connection at every n-th new WebSocket request
+    void Push(std::string_view text);    // to every open WebSocket
+    void CloseSockets();                 // properly
     void CutSockets();
 
     std::vector<Request> TakeRequests();    // what came since the last call, in order

@@ -1,5 +1,6 @@
 // Plays the game server for a client on this machine: every request gets an answer, those in the file the given one.
-//   server 8080 [tests/Net/session.json]
+//   server 8080 [tests/Net/session.json tests/Net/events.json]
+// The second file has an event of each kind, an arena and a raid, with periods that end after a minute, and purchases that go wrong.
 // It sends back what the player writes in a chat. What is typed here reaches every client: "Rowan: hello" as a line of the
 // channel, "@Rowan: hello" as a whisper, "#Rowan: hello" from the kingdom, "! Maintenance at ten" as a notice on the screen.
 #include "Engine/Base/Json.h"
@@ -78,12 +79,18 @@ int main(int count, char** arguments)
 {
     const auto port = count > 1 ? ParseInt(arguments[1]) : 8080;
     if (!port) {
-        std::fprintf(stderr, "server PORT [ANSWERS]\n");
+        std::fprintf(stderr, "server PORT [ANSWERS…]\n");
         return 1;
     }
     TestServer server(true, int(*port));
-    const std::string answers = count > 2 ? arguments[2] : "tests/Net/session.json";
-    server.LoadAnswers(answers);
+    const std::vector<std::string> files = count > 2
+        ? std::vector<std::string>(arguments + 2, arguments + count)
+        : std::vector<std::string>{"tests/Net/session.json", "tests/Net/events.json"};
+    const auto loadAnswers = [&] {
+        for (const std::string& file : files)
+            server.LoadAnswers(file);
+    };
+    loadAnswers();
     std::printf("%s\n", server.GetAddress().c_str());
     std::thread([&] {
         for (std::string line; std::getline(std::cin, line);)
@@ -94,7 +101,7 @@ int main(int count, char** arguments)
             std::printf("%d %s%s\n", request.number, request.path.c_str(), request.isRepeated ? " again" : "");
             Echo(server, request);
             if (request.path == "/version/check")    // a client begins: the answers tell the time of now
-                server.LoadAnswers(answers);
+                loadAnswers();
         }
         std::fflush(stdout);
         std::this_thread::sleep_for(std::chrono::milliseconds(100));

@@ -15,7 +15,7 @@ namespace {
     constexpr ShopProducts PlayerStatus::*productLists[] = {&PlayerStatus::productsInPackageShop,
         &PlayerStatus::productsInBeginnerPackageShop, &PlayerStatus::productsInIntermediatePackageShop,
         &PlayerStatus::productsInNewMercenaryShop, &PlayerStatus::productInMonthlyFixedCharge,
-        &PlayerStatus::productInStepByPackageShop};
+        &PlayerStatus::productInStepByPackageShop, &PlayerStatus::productsInNobilityShop};
 
     void Complete(ShopProduct& product)
     {
@@ -27,6 +27,7 @@ namespace {
         product.codeAP = def.codeAP;
         product.rewards = def.rewards();
         product.bonusRewards = def.bonusRewards();
+        product.nobleShopBonus = def.nobleShopBonusRewards();
         product.priceRewards = def.priceRewards();
         if (!product.priceRewards.empty() && product.priceRewards[0].sheetId == 0)
             product.priceRewards[0].quantity = -product.price;
@@ -106,6 +107,7 @@ void OfflineEvents::Renew(PlayerStatus& player)
     }
     if (isNewRound) {
         player.productStatusesInPackageShop.clear();
+        player.productStatusesInNobilityShop.clear();
         player.productStatusesInNewMercenaryShop.clear();
         player.productStatusesInBeginnerPackageShop = fresh.productStatusesInBeginnerPackageShop;
         for (const auto& status : player.productStatusesInBeginnerPackageShop)
@@ -159,6 +161,12 @@ ProductStatuses OfflineEvents::GetPackageStatuses()
     return statuses;
 }
 
+std::vector<BannerInfo> OfflineEvents::GetBanners()
+{
+    const auto demo = QvUtil::LoadSettingsByName<DemoEvents>("DemoEvents");
+    return demo ? demo->banners : std::vector<BannerInfo>();
+}
+
 static std::shared_ptr<ProductStatus> CountPackage(int productId)
 {
     ProductStatuses statuses = OfflineEvents::GetPackageStatuses();
@@ -184,6 +192,8 @@ std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int p
     case ShopProductType::MonthlyFixedCharge: Subscribe(uc, def.sortKey); return Count(nullptr, productId);
     case ShopProductType::EventPackage:
         return Count(ShopProductUtil::FindStatus(player.productStatusesInPackageShop, productId), productId);
+    case ShopProductType::Nobility:
+        return Count(ShopProductUtil::FindStatus(player.productStatusesInNobilityShop, productId), productId);
     case ShopProductType::NewMercenary:
         return Count(ShopProductUtil::FindStatus(player.productStatusesInNewMercenaryShop, productId), productId);
     case ShopProductType::BeginnerPackage: {

@@ -11,7 +11,8 @@ struct DemoEvents : SettingsObject<DemoEvents> {
     std::shared_ptr<PlayerStatus> player;    // only what belongs to events
     std::vector<EventPlayTimeRewardInfo> playTimeRewards;
     std::vector<NewMercenaryRankingRewardInfo> newHeroRewards;
-    FIELDS(DemoEvents, roundDays, player, playTimeRewards, newHeroRewards)
+    std::vector<BannerInfo> banners;    // in all package shops
+    FIELDS(DemoEvents, roundDays, player, playTimeRewards, newHeroRewards, banners)
 };
 
 // What the player has done in this round, as far as his own status has no place for it.
@@ -39,4 +40,5 @@ namespace OfflineEvents {
     // The count of a purchase, and what else follows from it. None for products that no event sells.
     std::shared_ptr<ProductStatus> OnBought(UnifiedChanged& uc, int productId);
     ProductStatuses GetPackageStatuses();    // of this week
+    std::vector<BannerInfo> GetBanners();
 }

@@ -2,13 +2,16 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "DB/ShopDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/BitFlags.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Logic/Platform/Achievements.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/GetGuildStatusResult.h"
@@ -112,15 +115,20 @@ void GuildManager::OnGuildStatus(const GetGuildStatusResult& result)
     else if (int(_status->members.size()) > _status->size)
         QvDebug::Error("g.member.max >= g.member.cur");
 
-    if (const auto* self = FindBy(_status->members, &GuildMember::name, IPlayerManager::Get().GetPlayerData().name))
-        _self = *self;
-    if (const auto* leader = FindBy(_status->members, &GuildMember::job, int(GuildJobType::LEADER)))
-        _leader = *leader;
+    FindSelfAndLeader(IPlayerManager::Get().GetPlayerData().name);
     for (const GuildNobilityBonus& bonus : _status->nobilityBonuses) {
         NobleShopBonusInfo& info = _nobleShopBonusInfos[bonus.productId];
         info.productID = bonus.productId;
         info.remainCount = bonus.remainCnt;
     }
+}
+
+void GuildManager::FindSelfAndLeader(const std::string& playerName)
+{
+    if (const auto* self = FindBy(_status->members, &GuildMember::name, playerName))
+        _self = *self;
+    if (const auto* leader = FindBy(_status->members, &GuildMember::job, int(GuildJobType::LEADER)))
+        _leader = *leader;
 }
 
 // ---- Changes ----
@@ -283,8 +291,11 @@ void GuildManager::OnNobleShopBonusTaken(int productId)
 
 void GuildManager::BeginDay(int dayNo)
 {
-    if (std::exchange(_own.dayNo, dayNo) != dayNo)
-        _own.curTowerDonation.clear();
+    if (std::exchange(_own.dayNo, dayNo) == dayNo)
+        return;
+    _own.curTowerDonation.clear();
+    if (FrontInfo::_offlineTest())
+        BeginOfflineDay();
 }
 
 void GuildManager::OnGuildNotice(const GuildNoti& noti)
@@ -456,13 +467,14 @@ void GuildManager::RemoveRedmarkListener(RedMarkIndex index, IRedmarkable& liste
 
 // ---- Without a server: a guild in which there is something to see everywhere ----
 
+static constexpr int lendingSlotCount = 10, helpsADay = 5;
+
 void GuildManager::InitOffline()
 {
-    const int64_t now = ClockManager::serverTime();
     *_status = {};
     _status->id = 1000;
     _status->name = Tr("견본왕국_이름");
-    _status->createTime = now;
+    _status->createTime = ClockManager::serverTime();
     _status->badgeUnits = {1, 1003, 1, 5};
     _status->league = GuildLeagueType::A2;
     _status->leagueRank = 2;
@@ -476,34 +488,66 @@ void GuildManager::InitOffline()
     _status->towers = {{1, 101, 250}, {2, 202, 900}, {3, 301, 40}, {4, 401, 600}};
     _setting = {.intro = Tr("견본왕국_소개"), .joinType = GuildJoinType::OPEN, .tendency = GuildTendencyType::FRIENDSHIP};
 
-    const auto add = [&](std::string name, int rank, int job, int nobility, int lv, int64_t pnt) {
-        auto member = std::make_shared<GuildMember>();
-        member->name = std::move(name);
-        member->uid = 1000 + rank;
-        member->portrait = 220011;
-        member->rank = rank;
-        member->job = job;
-        member->nobility = nobility;
-        member->lv = lv;
-        member->pnt = pnt;
-        member->modifiedTime = now - (rank - 1) * 5 * DateUtil::HourInMillisec;
-        member->party.assign(3, ArenaCharacter{.charId = 220011, .power = 100});
-        member->contents = {4 - rank % 4, rank % 3, 7 - rank, rank * 2 % 5};
-        _status->members.push_back(member);
-        return member;
-    };
-    _self = _leader = add({}, 1, GuildJobType::LEADER, GuildNobilityType::BARON, 0, 0);
-    add(Tr("견본왕국_멤버{0}", 1), 2, GuildJobType::ELDER, GuildNobilityType::VISCOUNT, 34, 1240);
-    add(Tr("견본왕국_멤버{0}", 2), 3, GuildJobType::NORMAL, GuildNobilityType::BARONET, 28, 160);
-    add(Tr("견본왕국_멤버{0}", 3), 4, GuildJobType::NORMAL, GuildNobilityType::KNIGHT, 21, 55);
-    add(Tr("견본왕국_멤버{0}", 4), 5, GuildJobType::NORMAL, GuildNobilityType::KNIGHT, 12, 0);
+    _self = _leader = std::make_shared<GuildMember>();
+    _self->rank = 1;
+    _self->job = GuildJobType::LEADER;
+    _self->nobility = GuildNobilityType::BARON;
+    _self->modifiedTime = _status->createTime;
+    _self->contents = {3, 1, 6, 2};
+    _status->members = {_self};
+    SampleGuilds::AddMembers(*_status, 9);
+    for (const int place : {1, 3, 2})
+        _status->gwarRanker.push_back(_status->members[size_t(place)]->name);
+    for (const int place : {2, 1, 4})
+        _status->raidRanker.push_back(_status->members[size_t(place)]->name);
 
     _own.id = _status->id;
     _own.todayPnts = {4, 10, 0, 0, 10, 0, 5};
     _own.acceptedAttentionRewardIdxes.assign(MiscDB::Inst().guildAttentionCount().size(), 0);
-    _own.rents.resize(10);
+    _own.rents.resize(lendingSlotCount);
+    _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
     _towerAchievements = {std::make_shared<Quest>(1, QuestState::GOING, 100, 34)};
+    if (const auto packages = ShopDB::Inst().GetAllShopDefsForProductType(ShopProductType::Nobility); !packages.empty())
+        _nobleShopBonusInfos[packages.front()->id] = {.productID = packages.front()->id, .remainCount = 3};
     _hasFullGuildStatus = true;
+}
+
+// A new game. Somebody is lent already, and has been taken twice.
+void GuildManager::InitForOffline()
+{
+    const ICharacterManager::Heroes heroes = ICharacterManager::Get().GetCharacterList();
+    if (!heroes.empty())
+        _own.rents[0] = {heroes.back()->charNo, ClockManager::serverTime() - 3 * DateUtil::HourInMillisec, 2};
+}
+
+void GuildManager::SaveForOffline(GameStatusData& data) const
+{
+    data.guild = std::make_shared<OfflineGuild>(OfflineGuild{.status = *_status,
+        .setting = _setting,
+        .own = _own,
+        .training = _trainingCenterInfo,
+        .towerTreasures = _towerAchievements,
+        .totalTowerPnt = _totalTowerPnt});
+    for (const auto& [id, bonus] : _nobleShopBonusInfos)
+        data.guild->nobleShopBonuses.push_back(bonus);
+}
+
+void GuildManager::LoadForOffline(GameStatusData& data)
+{
+    if (!data.guild)
+        return;
+    *_status = data.guild->status;
+    _setting = data.guild->setting;
+    _own = data.guild->own;
+    _trainingCenterInfo = data.guild->training;
+    _towerAchievements = data.guild->towerTreasures;
+    _totalTowerPnt = data.guild->totalTowerPnt;
+    _nobleShopBonusInfos.clear();
+    for (const NobleShopBonusInfo& bonus : data.guild->nobleShopBonuses)
+        _nobleShopBonusInfos[bonus.productID] = bonus;
+    _self = std::make_shared<GuildMember>();
+    _self->nobility = GuildNobilityType::KNIGHT;
+    FindSelfAndLeader(data.player->name);
 }
 
 void GuildManager::TakeOfflinePlayer(const PlayerStatus& player)
@@ -512,7 +556,16 @@ void GuildManager::TakeOfflinePlayer(const PlayerStatus& player)
     _self->uid = player.playerNo;
     _self->portrait = player.portrait;
     _self->lv = player.lv;
-    const ICharacterManager::Heroes heroes = ICharacterManager::Get().GetCharacterList();
-    if (!heroes.empty())
-        _own.rents[0] = {heroes.back()->charNo, ClockManager::serverTime() - 3 * DateUtil::HourInMillisec, 2};
+    if (_own.dayNo == 0 && ClockManager::Instance)
+        _own.dayNo = ClockManager::Instance->GetDayNo(MiscDB::Inst().guildResetHour());
+}
+
+void GuildManager::BeginOfflineDay()
+{
+    constexpr int earlyMembers = 6;
+    _status->attentionCnt = earlyMembers;
+    _own.lastAttentionDayNo = 0;
+    std::ranges::fill(_own.acceptedAttentionRewardIdxes, 0);
+    std::ranges::fill(_own.todayPnts, 0);
+    _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
 }

@@ -18,6 +18,9 @@ public:
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
     void OnGuildStatus(const GetGuildStatusResult& result) override;
     void OnGuildNotice(const GuildNoti& noti) override;
+    void InitForOffline() override;
+    void SaveForOffline(GameStatusData& data) const override;
+    void LoadForOffline(GameStatusData& data) override;
     void OnEverySeconds() override;
 
     bool isJoined() const override { return _status->id != 0; }
@@ -74,7 +77,9 @@ private:
     void BeginDay(int dayNo);
     void UpdateAttentionReset();
     void UpdateRedmark(RedMarkIndex index, bool hasRedmark);
+    void FindSelfAndLeader(const std::string& playerName);
     void InitOffline();
+    void BeginOfflineDay();
     void TakeOfflinePlayer(const PlayerStatus& player);
 
     std::shared_ptr<GuildStatus> _status;    // never none; id 0: in no guild

@@ -4,10 +4,14 @@
 #include "DB/MiscDB.h"
 #include "DB/NpcDB.h"
 #include "DB/SiegeItemDB.h"
+#include "DB/TowerDB.h"
 #include "Framework/Text/QvUtilText.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Net/Entity/Character.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/GuildTraining.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/INetScreens.h"
@@ -122,12 +126,39 @@ int GuildUtil::GetTowerLevel(int towerType)
     return tower == towers.end() ? 0 : GetTowerLevelBySheetID(towerType, tower->sheetId);
 }
 
+int GuildUtil::GetGuildLevelForTower(int towerType)
+{
+    const TowerDef* def = TowerDB::Inst().FindDef(GetTowerSheetID(towerType, GetTowerLevel(towerType)));
+    if (!def)
+        return 1;
+    return IGuildManager::Get().status().lv + 1 < def->needKDLv ? def->needKDLv : 0;
+}
+
 int GuildUtil::GetGrowthSlotCount()
 {
     const int level = GetTowerLevel(GuildTowerType::Growth);
     return level < 1
         ? 0
         : int(std::ranges::count_if(MiscDB::Inst().towerLevelByTrainingSlotCount(), [&](int needed) { return needed <= level; }));
+}
+
+int GuildUtil::GetRentVarSum(const CharacterDef& charDef, int charLv)
+{
+    MiscDB& rules = MiscDB::Inst();
+    return rules.rentCharacterRarityPnts().at(size_t(charDef.rarity))
+        + rules.rentCharacterGradePnts().at(size_t(charDef.birthGrade - 1)) + (charLv + 1) / 10;
+}
+
+GuildUtil::LendIncome GuildUtil::GetLendIncome(const RentCharacter& slot)
+{
+    const auto hero = slot.charNo > 0 ? ICharacterManager::Get().FindCharacter(slot.charNo) : nullptr;
+    const std::vector<float>& costs = MiscDB::Inst().rentCharacterCosts();
+    if (!hero || costs.size() < 3)
+        return {};
+    const int64_t hours = (ClockManager::serverTime() - slot.rentTime) / DateUtil::HourInMillisec;
+    const int points = GetRentVarSum(*hero->charDefCache(), hero->lv);
+    const float forEach = float(int(costs[1])) * costs[2];
+    return {int64_t(int(costs[0]) * points) * hours, int64_t(float(points) * forEach * float(slot.rentCnt))};
 }
 
 bool GuildUtil::CanUseAttentionContent()

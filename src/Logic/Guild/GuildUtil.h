@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
+struct CharacterDef;
 struct GuildMember;
+struct RentCharacter;
 
 // Names and rules of guilds. Texts come translated.
 namespace GuildUtil {
@@ -27,7 +29,17 @@ namespace GuildUtil {
     int GetTowerLevel(int towerType);    // of the player's guild
     constexpr int GetTowerSheetID(int towerType, int level) { return towerType * 100 + level; }
     constexpr int GetTowerLevelBySheetID(int towerType, int sheetID) { return sheetID < 0 ? 0 : sheetID - towerType * 100; }
-    int GetGrowthSlotCount();    // how many heroes may train
+    int GetGuildLevelForTower(int towerType);    // that the guild lacks before it can build on; 0: none
+    int GetGrowthSlotCount();                    // how many heroes may train
+
+    // ---- Heroes that are lent ----
+
+    int GetRentVarSum(const CharacterDef& charDef, int charLv);    // what a hero is worth to others; levels from 0
+    struct LendIncome {
+        int64_t forTime = 0, forUsers = 0;    // for every whole hour, and for every member who took him
+        int64_t GetSum() const { return forTime + forUsers; }
+    };
+    LendIncome GetLendIncome(const RentCharacter& slot);
 
     bool CanUseAttentionContent();    // not for who attended elsewhere and changed the guild today
 

@@ -1,4 +1,5 @@
 #include "DB/GuildwarSpotDB.h"
+#include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Battle/BattleRandom.h"
@@ -38,7 +39,7 @@ void GuildwarManager::PlaceOfflinePlayers()
     for (int team = 0; team < GwarConst::maxTeams; team++)
         for (int i = 0; i < playersOfTeam; i++) {
             const IntPoint2 base = _mapInfo->GetBasePosition(team);
-            _offlinePlayers.push_back({Format("플레이어_{0}_{1}", team, i), team, base.x, base.y});
+            _offlinePlayers.push_back({Tr("견본연맹원_{0}", team * playersOfTeam + i + 1), team, base.x, base.y});
         }
 }
 
@@ -65,15 +66,20 @@ std::shared_ptr<GuildwarSpotDetailData> GuildwarManager::GetSpotDetailStatusForO
         return detail;
     static_cast<GuildwarSpotData&>(*detail) = *spot;
     detail->workers.clear();
-    for (const GWInternalSpotPlayer& player : _offlinePlayers) {
-        if (player.posX != x || player.posY != y)
-            continue;
-        const auto team = GetTeamStatus(player.teamIdx);
-        detail->players.push_back({.playerName = player.playerId,
+    const auto add = [&](std::string name, int teamIdx) {
+        const auto team = GetTeamStatus(teamIdx);
+        detail->players.push_back({.uid = int64_t(detail->players.size()) + 1,
+            .playerName = std::move(name),
             .guildName = team ? team->guildName : "",
-            .side = spot->occuTeam != player.teamIdx,
+            .side = spot->occuTeam != teamIdx,
             .battlePower = 100});
+    };
+    for (const GWInternalSpotPlayer& player : _offlinePlayers) {
+        if (player.posX == x && player.posY == y)
+            add(player.playerId, player.teamIdx);
     }
+    for (int i = 0; i < spot->standCnt; i++)
+        add(Tr("견본연맹원_{0}", i + 1), spot->occuTeam);
     return detail;
 }
 

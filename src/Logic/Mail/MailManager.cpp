@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
 #include "Logic/TakeChanges.h"
 #include "Net/Entity/Mail.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -13,17 +14,17 @@
 
 DATA_MANAGER(MailManager)
 
+// Without a server: what waits for a new player.
 static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
 {
-    const auto make = [](int64_t id, MailType type, std::string_view sender, std::string_view text, int64_t sent, int64_t read) {
-        return std::make_shared<Mail>(Mail{
-            .id = id, .type = type, .sender = std::string(sender), .title = Tr(text), .sendTime = sent, .readTime = read});
+    const int64_t now = ClockManager::serverTime();
+    const auto make = [now](int64_t id, MailType type, std::string_view sender, std::string_view text) {
+        return std::make_shared<Mail>(Mail{.id = id, .type = type, .sender = Tr(sender), .title = Tr(text), .sendTime = now});
     };
-    std::vector<std::shared_ptr<Mail>> mails = {
-        make(100000, MailType::Normal, "notice", "견본우편_공지", 1400000, 1400000),
-        make(100001, MailType::Gift, Tr("견본우편_보낸이"), "견본우편_보상", 1420000, 0),
-        make(100002, MailType::GuildInvite, "system", "견본우편_초대", 1440000, 0),
-    };
+    std::vector<std::shared_ptr<Mail>> mails = {make(100000, MailType::Normal, "시스템_관리자", "견본우편_공지"),
+        make(100001, MailType::Gift, "견본우편_보낸이", "견본우편_보상"),
+        make(100002, MailType::GuildInvite, "시스템_관리자", "견본우편_초대")};
+    mails[0]->readTime = now;
     mails[1]->rewards.push_back(Reward(RewardType::General, 1000, PredefinedItemId::Gem));
     return mails;
 }

@@ -1,9 +1,24 @@
 #pragma once
+#include "Net/Entity/Guild.h"
+#include "Net/Entity/GuildDaily.h"
+#include "Net/Entity/GuildTraining.h"
 #include "Net/Entity/Inventory.h"
 #include "Net/Entity/LeagueStatus.h"
 #include "Net/Entity/PlayerStatus.h"
 
 #include <functional>
+
+// His guild, with all that is his own there.
+struct OfflineGuild {
+    GuildStatus status;
+    GuildSettingStatus setting;
+    PlayerGuild own;
+    TrainingCenterInfo training;
+    Quests towerTreasures;
+    std::vector<NobleShopBonusInfo> nobleShopBonuses;
+    int64_t totalTowerPnt = 0;
+    FIELDS(OfflineGuild, status, setting, own, training, towerTreasures, nobleShopBonuses, totalTowerPnt)
+};
 
 // The whole game of a player without a server: one file of the account, written after every change.
 struct GameStatusData {
@@ -17,7 +32,9 @@ struct GameStatusData {
     int64_t nextItemNo = 0, nextCharNo = 0;
     std::shared_ptr<LeagueStatus> leagueStatus;
     std::vector<std::shared_ptr<Character>> guardians;
-    FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians)
+    std::shared_ptr<OfflineGuild> guild;
+    FIELDS(
+        GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians, guild)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();

@@ -87,6 +87,7 @@ void PackageShopManager::AddBoughtProductId(ShopProductType shop, int productId)
     if (!shelf->info.shopStatus)
         shelf->info.shopStatus = std::make_shared<ShopStatus>(ShopStatus{.shopId = int(shop)});
     shelf->info.shopStatus->boughtProductIds.push_back(productId);
+    SortDisplayProducts(shop);
 }
 
 // What can still be bought comes first, of that what is new, then what sells well.

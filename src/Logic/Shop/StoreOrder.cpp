@@ -40,7 +40,7 @@ namespace {
         return code >= ErrorCode::ERROR_ALREADY_USED_RECEIPT && code <= ErrorCode::ERROR_NOT_ALLOWED_MARKET;
     }
 
-    void Claim(const std::string& orderId, StoreOrder::Step book, StoreOrder::Step then, bool isSilent)
+    void Claim(const std::string& orderId, StoreOrder::Step book, StoreOrder::Step then, IResponseErrorProcess onError)
     {
         NetSend(
             NetChargeProduct(orderId),
@@ -52,10 +52,10 @@ namespace {
                 if (then)
                     then(result);
             },
-            [orderId, isSilent](const NetError& error) {
+            [orderId, onError = std::move(onError)](const NetError& error) {
                 if (IsRefused(error.code))
                     UnclaimedOrders::Instance().Remove(orderId);
-                return isSilent && error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None;
+                return onError ? onError(error) : NetErrorResult::None;
             });
     }
 
@@ -70,7 +70,7 @@ namespace {
     }
 }
 
-void StoreOrder::Buy(const ShopProduct& product, Step book, Step then)
+void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponseErrorProcess onError)
 {
     const IPortal::Session* session = IPortal::Get().GetSession();
     if (!session || session->userName.empty() || session->privateKey.empty())
@@ -78,11 +78,12 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then)
     const IPortal::Order order = MakeOrder(product, *session);
     UnclaimedOrders::Instance().Add(order);    // before it is paid: the game may end while the player is in the store
     INetScreens::Get().ShowOverlay(INetScreens::Overlay::Connecting, true);
-    IPortal::Get().BuyInApp(
-        order, [id = order.orderId, book = std::move(book), then = std::move(then)](bool isPaid, const std::string& message) {
+    IPortal::Get().BuyInApp(order,
+        [id = order.orderId, book = std::move(book), then = std::move(then), onError = std::move(onError)](
+            bool isPaid, const std::string& message) {
             INetScreens::Get().ShowOverlay(INetScreens::Overlay::Connecting, false);
             if (isPaid)
-                return Claim(id, book, then, false);
+                return Claim(id, book, then, onError);
             UnclaimedOrders::Instance().Remove(id);
             Tell(message);
         });
@@ -91,5 +92,6 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then)
 void StoreOrder::ClaimUnclaimed()
 {
     for (const IPortal::Order& order : UnclaimedOrders::Instance().orders)
-        Claim(order.orderId, {}, {}, true);
+        Claim(order.orderId, {}, {},
+            [](const NetError& error) { return error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None; });
 }

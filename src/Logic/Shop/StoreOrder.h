@@ -1,5 +1,6 @@
 #pragma once
 #include "Net/Entity/Shop.h"
+#include "Net/NetError.h"
 
 #include <functional>
 
@@ -12,7 +13,8 @@ namespace StoreOrder {
 
     // Tells the player why he can't, or why the store didn't. `book` enters the answer where its state is kept and must not need a
     // screen; `then` shows it: see shop::BuyWithMoney.
-    void Buy(const ShopProduct& product, Step book, Step then = {});
+    // `onError` hears of the errors of the claim first.
+    void Buy(const ShopProduct& product, Step book, Step then = {}, IResponseErrorProcess onError = {});
 
     void ClaimUnclaimed();    // after a login
 }

@@ -3,10 +3,13 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
 #include "Net/NetResponseData.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
 
@@ -58,8 +61,31 @@ NetChatList::NetChatList(ChatType type, int64_t lastId, std::vector<int64_t> not
     param.noticeUIds = std::move(noticeIds);
 }
 
+// The guild's members have talked a little.
+static void TalkInGuild(FindChatResult& result)
+{
+    constexpr int lines = 4;
+    const auto members = IGuildManager::Get().members();
+    for (int i = 0; i < std::min(lines, int(members.size()) - 1); i++) {
+        const GuildMember& writer = *members[size_t(i % 2 + 1)];    // after the leader
+        result.chats.push_back(std::make_shared<Chat>(Chat{.id = i + 1,
+            .type = int(ChatType::Group),
+            .writer = writer.name,
+            .writerUid = writer.uid,
+            .writerPortrait = writer.portrait,
+            .writerNobility = writer.nobility,
+            .chat = Tr("견본왕국_대화" + std::to_string(i + 1)),
+            .writeTime = ClockManager::serverTime() - (lines - i) * 7 * DateUtil::MinuteInMillisec}));
+    }
+}
+
 void NetChatList::DoRequestOffline()
 {
+    if (protocolId == PathOf(ChatType::Group)) {
+        if (param.lastId == 0)
+            TalkInGuild(result);
+        return;
+    }
     for (int i = 0; i < 10; i++, sampleNo++) {
         const auto line = result.chats.emplace_back(std::make_shared<Chat>());
         line->writer = "someone";

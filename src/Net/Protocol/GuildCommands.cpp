@@ -61,58 +61,12 @@ static void CheckStatus(const std::shared_ptr<GuildStatus>& status)
 
 // ---- In and out ----
 
-void NetGuildGetInfo::DoRequestOffline()
-{
-    if (!IGuildManager::Get().isJoined())
-        return;
-    result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
-    result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
-}
-
 void NetGuildGetInfo::DoUnitTest()
 {
     CheckStatus(result.status);
     if (result.settingStatus)
         Require(
             result.settingStatus->joinType && result.settingStatus->tendency && result.settingStatus->lvLimit >= 0, "settings");
-}
-
-void NetGuildCreate::DoRequestOffline()
-{
-    const IPlayer& player = IPlayerManager::Get().GetPlayerData();
-    const int64_t now = ClockManager::serverTime();
-    auto leader = std::make_shared<GuildMember>();
-    leader->name = player.name;
-    leader->uid = player.playerNo;
-    leader->portrait = player.portrait;
-    leader->lv = player.lv;
-    leader->job = GuildJobType::LEADER;
-    leader->rank = 1;
-    leader->modifiedTime = now;
-
-    auto& status = *(result.status = std::make_shared<GuildStatus>());
-    status.id = 1;
-    status.name = param.name;
-    status.notice = "notice";
-    status.createTime = now;
-    status.league = GuildLeagueType::B1;
-    status.lv = 2;
-    status.size = 3;
-    status.leagueRank = -1;
-    status.badgeUnits = param.badgeUnits;
-    status.nationId = param.nationId;
-    status.gwarTime = param.gwarTime;
-    status.members = {leader};
-    result.settingStatus = std::make_shared<GuildSettingStatus>(GuildSettingStatus{
-        .intro = param.intro, .joinType = param.joinType, .tendency = param.tendency, .lvLimit = param.lvLimit});
-
-    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    guild.id = LongChange{status.id};
-    guild.joinTime = LongChange{now};
-    guild.name = status.name;
-    guild.job = IntChange{GuildJobType::LEADER};
-    guild.badgeUnits = status.badgeUnits;
-    guild.lv = IntChange{status.lv};
 }
 
 void NetGuildCreate::DoUnitTest()
@@ -163,13 +117,6 @@ void NetGuildJoin::DoUnitTest()
     Require(guild.job && guild.job->now == GuildJobType::NORMAL, "guild.job");
     Require(guild.badgeUnits == result.status->badgeUnits, "guild.badgeUnits");
     Require(guild.lv && guild.lv->now == result.status->lv, "guild.lv");
-}
-
-void NetGuildExit::DoRequestOffline()
-{
-    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    guild.id = LongChange{0};
-    guild.job = guild.league = guild.lv = IntChange{0};
 }
 
 void NetGuildExit::DoUnitTest()

@@ -72,6 +72,7 @@ struct JoinGuildParam : DefaultParam {
 // Without a status in the reply the guild's leader is to decide.
 struct NetGuildJoin : GuildStatusCommand<JoinGuildParam> {
     explicit NetGuildJoin(int64_t guildId) : GuildStatusCommand(RestUri2::JoinGuild) { param.id = guildId; }
+    void DoRequestOffline() override;
     void DoUnitTest() override;
 };
 
@@ -102,7 +103,7 @@ struct NetGuildGetList : GuildCommand<FindGuildParam, FindGuildResult> {
         param.joinType = joinType;
         param.tendency = tendencyType;
     }
-    void DoRequestOffline() override { result.page = {.cur = 0, .total = 1}; }
+    void DoRequestOffline() override;
     void DoUnitTest() override;
 };
 

@@ -51,38 +51,7 @@ void NetGuildTower::DoUnitTest()
     Require(towers->front() > 0, "buildingTowerIds[0] > 0");
 }
 
-// The player pays and the tower counts it. It doesn't grow: that is worked out by the server.
-void NetDonateGuildTower::DoRequestOffline()
-{
-    const IGuildManager& guild = IGuildManager::Get();
-    GuildChange& change = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    int points = 0;
-    for (const DonateItem& item : param.items) {
-        if (item.stack <= 0)
-            continue;
-        UnifiedChangedUtil::ModifyCurrency(*result.changed, item.itemId, -item.stack);
-        change.curTowerDonation.push_back(
-            {.sheetId = item.itemId, .quantity = LongChange{guild.GetCurrentDonationQuantity(item.itemId) + item.stack}});
-        change.totalTowerDonation.push_back(
-            {.sheetId = item.itemId, .quantity = LongChange{guild.GetTotalDonationQuantity(item.itemId) + item.stack}});
-        points += item.itemId == PredefinedItemId::Gold ? item.stack / 1000 : item.stack;
-    }
-    const auto& towers = guild.status().towers;
-    const auto tower = std::ranges::find(towers, param.towerType, &GuildTower::type);
-    change.towers = {{.type = param.towerType,
-        .sheetId = IntChange{param.towerId},
-        .donatePnt = IntChange{(tower == towers.end() ? 0 : tower->donatePnt) + points}}};
-    change.totalTowerPnt = LongChange{guild.totalTowerPnt() + points};
-}
-
 // ---- Attendance ----
-
-void NetGuildAttention::DoRequestOffline()
-{
-    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    guild.lastAttentionDayNo = IntChange{IGuildManager::Get().attentionDayNo()};
-    guild.attentionCnt = IntChange{IGuildManager::Get().status().attentionCnt + 1};
-}
 
 void NetGetGuildAttentionReward::DoRequestOffline()
 {

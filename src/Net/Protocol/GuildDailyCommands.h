@@ -57,6 +57,7 @@ struct GetTowerDonationRankingResult : DefaultResult {
 
 struct NetConstructionRanking : NetProtocolGeneric<DefaultParam, GetTowerDonationRankingResult> {
     NetConstructionRanking() : NetProtocolGeneric(RestUri2::GetGuildTowerDonationRanking) {}
+    void DoRequestOffline() override;
 };
 
 // ---- Attendance ----
@@ -97,6 +98,7 @@ struct NetGetGuildNobleShopBonus : NetProtocolGeneric<AcceptGuildNobilityBonusPa
     {
         param.productId = productID;
     }
+    void DoRequestOffline() override;
 };
 
 // The same, and says so when nothing is left.
@@ -112,6 +114,7 @@ struct GetGuildNobilityShopRankingResult : DefaultResult {
 
 struct NetGetGuildNobilityShopRanking : NetProtocolGeneric<DefaultParam, GetGuildNobilityShopRankingResult> {
     NetGetGuildNobilityShopRanking() : NetProtocolGeneric(RestUri2::GetGuildNobilityShopRanking) {}
+    void DoRequestOffline() override;
 };
 
 // ---- Siege weapons ----

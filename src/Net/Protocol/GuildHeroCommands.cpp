@@ -1,5 +1,6 @@
 #include "Net/Protocol/GuildHeroCommands.h"
 
+#include "DB/MiscDB.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
@@ -16,15 +17,17 @@ void NetGetGuildRentCharacterList::DoRequestOffline()
 {
     static constexpr int heroes[] = {110010, 120010, 120020, 130010, 130020, 130030, 130040, 130050, 130060, 130070, 130080,
         140010, 210010, 220010, 220020, 220030, 220040, 220050, 220060, 230010, 230020, 230030, 230040, 240010, 310010};
-    constexpr int heroesOnPage = 20;
+    constexpr int heroesOnPage = 20, firstNo = 1'000'000'000;    // none of the player's own
     static std::minstd_rand random(std::random_device{}());
     const auto draw = [](int min, int max) { return std::uniform_int_distribution(min, max)(random); };
 
     result.page = {.cur = param.page, .total = int(std::size(heroes))};
+    result.rentCnt = MiscDB::Inst().rentRoundMax();
     if (param.page < 0 || param.page >= result.page.total)
         return;
     for (int i = 0; i < heroesOnPage; i++)
-        result.rents.push_back({.charId = heroes[param.page],
+        result.rents.push_back({.charNo = firstNo + param.page * heroesOnPage + i,
+            .charId = heroes[param.page],
             .lv = draw(1, 59),
             .ownerName = Format("Test_{0}_{1}", param.page, i),
             .power = draw(100, 9999)});
@@ -53,15 +56,6 @@ void NetGetRentHeroDetailInfo::HandleResult()
         owner->costumes = WornOf(*hero, result.costumes);
         ICharacterManager::Get().EquipRentCharacters(owner);
     }
-}
-
-void NetRegisterGuildRentCharacter::DoRequestOffline()
-{
-    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    for (const RegisterCharacter& hero : param.characters)
-        guild.rents.push_back({.idx = hero.idx,
-            .charNo = LongChange{std::max<int64_t>(hero.charNo, 0)},
-            .rentTime = LongChange{ClockManager::serverTime()}});
 }
 
 // ---- Training ----

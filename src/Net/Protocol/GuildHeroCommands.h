@@ -54,6 +54,7 @@ struct GetGuildRentCharacterRankingResult : DefaultResult {
 
 struct NetGetGuildLendRanking : NetProtocolGeneric<DefaultParam, GetGuildRentCharacterRankingResult> {
     NetGetGuildLendRanking() : NetProtocolGeneric(RestUri2::GetGuildRentCharacterRanking) {}
+    void DoRequestOffline() override;
 };
 
 struct RegisterGuildRentCharacterParam : DefaultParam {
@@ -91,6 +92,7 @@ struct TrainingCenterHelpListResult : DefaultResult {
 // Who helped the player.
 struct NetGetGuildTrainingGuest : NetProtocolGeneric<DefaultParam, TrainingCenterHelpListResult> {
     NetGetGuildTrainingGuest() : NetProtocolGeneric(RestUri2::TrainingCenterHelpInfo) {}
+    void DoRequestOffline() override;
 };
 
 struct TrainingCenterMemberListParam : DefaultParam {
@@ -108,6 +110,7 @@ struct NetGuildTrainingMember : NetProtocolGeneric<TrainingCenterMemberListParam
     {
         param.guildId = guildID;
     }
+    void DoRequestOffline() override;
 };
 
 struct TrainingCenterMemberCharacterListParam : DefaultParam {
@@ -129,6 +132,7 @@ struct NetGuildTrainingOtherUserDetailInfo
         param.guildId = guildId;
         param.guildMemeberPlayerId = memberId;
     }
+    void DoRequestOffline() override;
 };
 
 struct TrainingCenterHelpExpParam : DefaultParam {
@@ -153,6 +157,7 @@ struct NetGuildTrainingHelp : NetProtocolGeneric<TrainingCenterHelpExpParam, Tra
         param.characterId = characterId;
     }
     void HandleResult() override;
+    void DoRequestOffline() override;
 };
 
 struct TrainingCenterRegCharacterParam : DefaultParam {

@@ -1,5 +1,6 @@
 #include "Net/Protocol/GuildwarActionCommands.h"
 
+#include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
@@ -7,7 +8,10 @@
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/GuildwarCommands.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
+#include "Ports/IItemManager.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
@@ -227,6 +231,26 @@ NetInstallGwarWeapon::NetInstallGwarWeapon(int siegeSheetId, int occupationCount
     param.y = y;
 }
 
+void NetInstallGwarWeapon::DoRequestOffline()
+{
+    constexpr int firstWall = 802000;
+    const auto spot = War().GetSpotData(param.x, param.y);
+    const auto held = IItemManager::Get().FindStackItem(param.siegeSheetId);
+    if (!spot || !held)
+        return;
+    UnifiedChangedUtil::RemoveItem(*result.changed, held->itemNo, 1);
+    GuildwarSpotDataChange change{.x = param.x, .y = param.y, .occupationCount = spot->occupationCount, .seqNo = spot->seqNo};
+    if (param.siegeSheetId > firstWall)
+        change.defenseSiegeId = IntChange{param.siegeSheetId};
+    else {
+        change.attackSiegeIds.emplace(spot->attackSiegeIds.size());
+        if (const auto team = size_t(War().GetMyTeamIdx()); team < change.attackSiegeIds->size())
+            (*change.attackSiegeIds)[team] = IntChange{param.siegeSheetId};
+    }
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    result.guildwarChange->spotDataArray = {change};
+}
+
 NetGwarTechLearn::NetGwarTechLearn(int techId, bool isForLevelUp)
     : GuildwarCommand(RestUri2::GwarTechLearn),
       _isForLevelUp(isForLevelUp)
@@ -265,13 +289,68 @@ NetSetNomivationGWarSpot::NetSetNomivationGWarSpot(int x, int y, int occupationC
     param.charUIds = std::move(charUIds);
 }
 
+void NetSetNomivationGWarSpot::DoRequestOffline()
+{
+    const auto spot = War().GetSpotData(param.x, param.y);
+    if (!spot)
+        return;
+    GuildwarSpotDataChange change{.x = param.x, .y = param.y, .occupationCount = spot->occupationCount, .seqNo = spot->seqNo};
+    auto& heroes = change.nominatedChars.emplace();
+    for (int64_t charNo : param.charUIds) {
+        const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr;
+        heroes.push_back(
+            hero ? GuildwarSpotPlayerCharacter{charNo, hero->charId, hero->lv, hero->grade} : GuildwarSpotPlayerCharacter{});
+    }
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    result.guildwarChange->spotDataArray = {change};
+}
+
 // ---- Diplomacy ----
+
+// A change of one nation. What the others think stays.
+static std::shared_ptr<GuildwarStatusChange> MakeDiplomacyChange()
+{
+    const auto change = std::make_shared<GuildwarStatusChange>();
+    const auto status = War().GetGuildwarStatus();
+    change->playerData = MakePlayerChange();
+    change->deplomacies.emplace(status ? status->deplomacies.size() : 0);
+    return change;
+}
+
+static void PayFriendlyPnt(GuildwarStatusChange& change, int cost)
+{
+    const auto player = War().GetPlayerData();
+    change.playerData->friendlyPnt = IntChange{(player ? player->friendlyPnt : 0) - cost};
+}
 
 NetGwarIncFriendlinessPnt::NetGwarIncFriendlinessPnt(int indexOfInterethic, std::vector<GwarIncFriendlyPnt> incFriendlinessPoints)
     : GuildwarCommand(RestUri2::GwarIncFriendlyPnt)
 {
     param.otherNationIdx = indexOfInterethic;
     param.incFriendlyPnts = std::move(incFriendlinessPoints);
+}
+
+void NetGwarIncFriendlinessPnt::DoRequestOffline()
+{
+    result.guildwarChange = MakeDiplomacyChange();
+    const size_t nation = size_t(param.otherNationIdx);
+    if (nation >= result.guildwarChange->deplomacies->size())
+        return;
+    std::vector<int> points = War().GetGuildwarStatus()->deplomacies[nation].friendlyPnts;
+    int cost = 0;
+    for (size_t team = 0; team < std::min(points.size(), param.incFriendlyPnts.size()); team++) {
+        points[team] += param.incFriendlyPnts[team].pnt;
+        cost += std::abs(param.incFriendlyPnts[team].pnt);
+    }
+    (*result.guildwarChange->deplomacies)[nation].friendlyPnts = points;
+    PayFriendlyPnt(*result.guildwarChange, cost);
+}
+
+void NetGwarIncMyFriendlyPoint::DoRequestOffline()
+{
+    constexpr int gift = 30;
+    result.guildwarChange = MakeDiplomacyChange();
+    PayFriendlyPnt(*result.guildwarChange, -gift);
 }
 
 NetGwarCompleteDiplomacyQuest::NetGwarCompleteDiplomacyQuest(
@@ -281,6 +360,19 @@ NetGwarCompleteDiplomacyQuest::NetGwarCompleteDiplomacyQuest(
     param.otherNationIdx = std::move(indexOfInterethic);
     param.sheetId = std::move(questIds);
     param.getAll = getAll;
+}
+
+void NetGwarCompleteDiplomacyQuest::DoRequestOffline()
+{
+    result.guildwarChange = MakeDiplomacyChange();
+    auto& nations = *result.guildwarChange->deplomacies;
+    for (size_t i = 0; i < std::min(param.sheetId.size(), param.otherNationIdx.size()); i++)
+        if (const size_t nation = size_t(param.otherNationIdx[i]); nation < nations.size()) {
+            nations[nation].quests.push_back({.sheetId = param.sheetId[i], .state = IntChange{QuestState::DONE}});
+            for (const Reward& reward : UnifiedChangedUtil::CreateRewards(
+                     *result.changed, GwarDiplomacyQuestDB::Inst().GetDef(param.sheetId[i]).rewards()))
+                result.basicRewards.push_back(reward);
+        }
 }
 
 // ---- Rewards ----

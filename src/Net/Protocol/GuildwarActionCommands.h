@@ -151,6 +151,7 @@ struct GuildwarInstallSiegeParam : DefaultParam {
 
 struct NetInstallGwarWeapon : GuildwarCommand<GuildwarInstallSiegeParam> {
     NetInstallGwarWeapon(int siegeSheetId, int occupationCount, int x, int y);
+    void DoRequestOffline() override;
 };
 
 struct GwarTechLearnParam : DefaultParam {
@@ -178,6 +179,7 @@ struct SetNominationGuildwarSpotParam : DefaultParam {
 // Places heroes on a spot. Whoever sends it hands the change to the war's manager.
 struct NetSetNomivationGWarSpot : NetProtocolGeneric<SetNominationGuildwarSpotParam, GuildwarChangeResult> {
     NetSetNomivationGWarSpot(int x, int y, int occupationCount, std::vector<int64_t> charUIds);
+    void DoRequestOffline() override;
 };
 
 // ---- Diplomacy ----
@@ -196,10 +198,12 @@ struct GwarIncFriendlyPntParam : DefaultParam {
 
 struct NetGwarIncFriendlinessPnt : GuildwarCommand<GwarIncFriendlyPntParam> {
     NetGwarIncFriendlinessPnt(int indexOfInterethic, std::vector<GwarIncFriendlyPnt> incFriendlinessPoints);
+    void DoRequestOffline() override;
 };
 
 struct NetGwarIncMyFriendlyPoint : GuildwarCommand<DefaultParam> {
     NetGwarIncMyFriendlyPoint() : GuildwarCommand(RestUri2::GwarIncMyFriendlyPnt) {}
+    void DoRequestOffline() override;
 };
 
 struct GwarCompleteDeplomacyQuestParam : CompleteQuestParam {
@@ -214,6 +218,7 @@ struct GwarCompleteDeplomacyQuestResult : CompleteQuestResult {
 
 struct NetGwarCompleteDiplomacyQuest : GuildwarCommand<GwarCompleteDeplomacyQuestParam, GwarCompleteDeplomacyQuestResult> {
     NetGwarCompleteDiplomacyQuest(std::vector<int> indexOfInterethic, std::vector<int> questIds, bool getAll);
+    void DoRequestOffline() override;
 };
 
 // ---- Rewards ----

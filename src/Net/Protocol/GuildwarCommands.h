@@ -70,6 +70,7 @@ struct GetGuildwarEnemyResult : DefaultResult {
 // Somebody who stands at a spot.
 struct NetGetSpotEnemyInfo : NetProtocolGeneric<GetGuildwarEnemyParam, GetGuildwarEnemyResult> {
     explicit NetGetSpotEnemyInfo(int64_t uid) : NetProtocolGeneric(RestUri2::GetGuildwarEnemy) { param.uid = uid; }
+    void DoRequestOffline() override;
 };
 
 // ---- Seasons and rankings ----
@@ -208,4 +209,15 @@ struct NetGwarLog : NetProtocolGeneric<GetGuildwarTimeLineParam, GetGuildwarTime
         param.logType = type;
         param.lastId = id;
     }
+    void DoRequestOffline() override;
+};
+
+// What a push "noti" tells of it.
+struct GuildwarLogNoti {
+    struct Logs {
+        std::vector<GuildwarLog> logs;
+        FIELDS(Logs, logs)
+    };
+    Logs guildwarNoti;
+    FIELDS(GuildwarLogNoti, guildwarNoti)
 };

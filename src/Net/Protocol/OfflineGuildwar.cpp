@@ -1,3 +1,4 @@
+#include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarMapInfo.h"
@@ -7,6 +8,7 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"
@@ -112,8 +114,11 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
         if (Random::Below(4) != 0)
             spot->standCnt = Between(1, 12);
         else {
-            spot->fightTeams = {spot->occuTeam, (spot->occuTeam + 1) % teamCnt};
+            const int attacker = (spot->occuTeam + 1) % teamCnt;
+            spot->state = GuildwarSpotState::Battle;
+            spot->fightTeams = {spot->occuTeam, attacker};
             spot->fightTeamNums = {2, 2};
+            spot->hps[size_t(attacker)].newHp = def.hp / 10 * Between(3, 9);
         }
     }
     return spot;
@@ -121,25 +126,26 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
 
 // ---- Diplomacy ----
 
-// Four nations, neutral towards everybody, with the quests of the table for each period.
+// Four nations with likes and dislikes, and the quests of the table taken in turn. The first two have a reward ready.
 static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 {
-    constexpr int nations = 4, periods = 48;
-    std::vector<GuildwarDeplomacyQuest> quests;
-    const auto open = std::make_shared<QuestListStatus>();
-    for (const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Inst().GetAllDefs()) {
-        quests.push_back({def->id, def->value});
-        open->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->value, 0));
+    constexpr int periods = 48;
+    std::vector<GuildwarDeplomacyStatus> deplomacies(DiplomacyDefinitions::NATIONS);
+    for (GuildwarDeplomacyStatus& nation : deplomacies) {
+        nation.nowQuestListStatus = std::make_shared<QuestListStatus>();
+        nation.quests.resize(periods);
+        for (int team = 0; team < teamCnt; team++) {
+            nation.friendlyPnts.push_back(Between(-400, 400));
+            nation.agreements.push_back(DiplomacyDefinitions::PredictAgreement(nation.friendlyPnts.back()));
+        }
     }
-    std::vector<GuildwarDeplomacyStatus> deplomacies;
-    for (int i = 0; i < nations; i++) {
-        const auto ofNation = std::make_shared<QuestListStatus>();
-        for (const auto& quest : open->quests)
-            ofNation->quests.push_back(std::make_shared<Quest>(*quest));
-        deplomacies.push_back({.agreements = std::vector<int>(teamCnt),
-            .friendlyPnts = std::vector<int>(teamCnt),
-            .quests = std::vector(periods, quests),
-            .nowQuestListStatus = ofNation});
+    for (size_t i = 0; const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Inst().GetAllDefs()) {
+        GuildwarDeplomacyStatus& nation = deplomacies[i % deplomacies.size()];
+        const bool isDone = i++ < 2;
+        nation.nowQuestListStatus->quests.push_back(std::make_shared<Quest>(
+            def->id, isDone ? QuestState::RESOLVED : QuestState::GOING, def->value, isDone ? def->value : 0));
+        for (auto& ofPeriod : nation.quests)
+            ofPeriod.push_back({def->id, def->value});
     }
     return deplomacies;
 }
@@ -163,6 +169,7 @@ void NetGetGuildwarStatus::DoRequestOffline()
     const auto player = status->playerData = std::make_shared<GwarPlayerData>();
     player->teamIdx = DeveloperConfig::Instance().misc.guildwarTeamIdx;
     player->lastSupply = player->lastTechPnt = player->lastMana = 10000;
+    player->friendlyPnt = 60;
     player->lastWeaponTime.assign(GwarConst::NumOfActiveTechs, 0);
     const IntPoint2 base = map.GetBasePosition(player->teamIdx);
     player->x = std::max(0, base.x);
@@ -192,6 +199,18 @@ void NetGetGuildwarStatus::DoRequestOffline()
 void NetGetGuildwarSpotStatus::DoRequestOffline()
 {
     result.detailData = IGuildwarManager::Get().GetSpotDetailStatusForOffline(param.x, param.y);
+}
+
+void NetGetSpotEnemyInfo::DoRequestOffline()
+{
+    constexpr int heroes[] = {110011, 210011, 230010, 120011};
+    result.player = std::make_shared<ArenaEnemy>();
+    result.player->uid = param.uid;
+    result.player->name = Tr("견본연맹원_{0}", param.uid);
+    result.player->lv = 24;
+    for (int charId : heroes)
+        if (CharacterDB::Inst().FindDef(charId))
+            result.player->party.push_back({.charId = charId, .grade = 2, .lv = 20});
 }
 
 void NetGetGuildwarSeasonStatus::DoRequestOffline()
@@ -251,4 +270,38 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
             {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 100 - i});
     result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
     result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 300));
+}
+
+// A war that has been going on for a while: something has happened every other minute.
+static GuildwarLog MakeLog(int64_t uid, int type)
+{
+    static constexpr int spots[] = {200, 310, 500, 320, 400};
+    static constexpr const char* nations[] = {"전쟁", "주술", "기술", "농경"};
+    const int team = int(uid * 7 / 3 % 4), spotId = spots[uid % 5];
+    const auto getName = [](int idx) {
+        const auto data = IGuildwarManager::Get().GetTeamStatus(idx);
+        return data ? data->guildName : Tr("견본연맹_{0}", idx + 1);
+    };
+    GuildwarLog log{.uid = uid, .guildName = getName(team), .guildIdx = team, .logType = type};
+    switch (type) {
+    case GWarLogType::OccupationBase:
+        log.spot = {.lv = int(uid % 3), .spotId = spotId, .guildName = uid % 2 ? getName((team + 1) % 4) : ""};
+        break;
+    case GWarLogType::BossKill: log.bossKill = {.spotId = 700 + int(uid % 4), .buffType = 13 + int(uid % 2)}; break;
+    case GWarLogType::Ranking: log.ranking.emplace(); break;
+    case GWarLogType::Alliance: log.alliance = {.guildName = nations[uid % 4]}; break;
+    case GWarLogType::Hostility: log.hostility = {.guildName = nations[uid % 4]}; break;
+    case GWarLogType::QuestSpot: log.questSpot = {.spotId = 704}; break;
+    }
+    return log;
+}
+
+void NetGwarLog::DoRequestOffline()
+{
+    constexpr int all = 60, page = 20;
+    for (int64_t uid = param.lastId ? param.lastId - 1 : all; uid > 0 && int(result.logs.size()) < page; uid--)
+        if (const int type = 1 + int(uid * 5 % 6); param.logType == GWarLogType::None || param.logType == type) {
+            result.logs.insert(result.logs.begin(), MakeLog(uid, type));
+            result.logs.front().time = ClockManager::serverTime() - (all + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
+        }
 }

@@ -6,6 +6,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/OpenQuestDB.h"
+#include "DB/TowerQuestDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Event/EventQuestLists.h"
@@ -13,6 +14,7 @@
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/INetScreens.h"
@@ -123,11 +125,24 @@ static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed
         changes.add.push_back(std::make_shared<Quest>(next->id, QuestState::GOING, to + to - from, to));
 }
 
+// The treasure box of the guild's towers fills again at once.
+static std::vector<Reward> OpenTowerTreasure(UnifiedChanged& uc, const std::vector<int>& ids)
+{
+    std::vector<Reward> rewards =
+        CompleteQuests(uc, uc.guildTowerAchievements, IGuildManager::Get().GetGuildTowerAchievementInfo(), ids,
+            [](int sheetId) { return TowerQuestDB::Inst().GetDef(sheetId).questRewards(); });
+    if (uc.guildTowerAchievements)
+        for (QuestChange& box : uc.guildTowerAchievements->changed)
+            box.state = IntChange{QuestState::GOING};
+    return rewards;
+}
+
 void NetAchievementReward::DoRequestOffline()
 {
     const Quests quests = IAchievementManager::Get().GetQuests();
     result.basicRewards = CompleteQuests(*result.changed, result.changed->achievements, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(AchievementDB::Inst().GetDef(sheetId).reward); });
+    std::ranges::copy(OpenTowerTreasure(*result.changed, param.sheetId), std::back_inserter(result.basicRewards));
     AddClearPoints<AchievementDB>(*result.changed->achievements, quests, 4, 101);
     for (const auto& quest : quests)
         if (quest->state == QuestState::RESOLVED && AchievementDB::Inst().GetDef(quest->sheetId).type == 101

@@ -155,8 +155,10 @@ static GetShopProductsResult MakeShop(ShopProductType shop)
         result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
     else
         result.shopStatus = std::make_shared<ShopStatus>();
-    if (IsPackageShop(shop))
+    if (IsPackageShop(shop)) {
         result.productStatuses = OfflineEvents::GetPackageStatuses();
+        result.shopStatus->banners = OfflineEvents::GetBanners();
+    }
     return result;
 }
 

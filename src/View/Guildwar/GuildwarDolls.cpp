@@ -96,7 +96,7 @@ void GuildwarDoll::OnFrame()
 {
     if (_attackers.empty())
         return;
-    const int now = int(int64_t(clocks.game) * 2 % int64_t(_attackers.size()));
+    const int now = int(int64_t(clocks.game * 2) % int64_t(_attackers.size()));
     if (std::exchange(_shownAttacker, now) != now)
         Show(_attackers[now], _attackerCnts[now]);
 }

@@ -19,6 +19,7 @@
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/GmsUi/GmsUiManager.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/UI3DRoot.h"
@@ -103,6 +104,8 @@ void GuildwarSceneManager::OnInit()
     _myAvatar = avatar->Add<GuildwarAvatar>();
     _myAvatar->Init();
     RefreshScene();
+    if (GmsUiManager::Instance)
+        GmsUiManager::Instance->RemoveGuildwarTicker();
 
     LogicEvents::onApplicationResumed.Add<&GuildwarSceneManager::RequestStatus>(this);
     LogicEvents::onReconnected.Add<&GuildwarSceneManager::RequestStatus>(this);
@@ -178,9 +181,12 @@ void GuildwarSceneManager::OnSpotDataModified(const std::vector<GuildwarSpotData
 {
     for (const GuildwarSpotDataChange& change : changes)
         if (change.x >= 0 && change.y >= 0 && change.x < _tileMgr->cols() && change.y < _tileMgr->rows()) {
-            _tileMgr->RefreshTileObj(change.x + change.y * _tileMgr->cols());
+            const int tileIdx = change.x + change.y * _tileMgr->cols();
+            _tileMgr->RefreshTileObj(tileIdx);
             if (change.occuTeam)
-                _tileMgr->RefreshLand(change.x + change.y * _tileMgr->cols());
+                _tileMgr->RefreshLand(tileIdx);
+            if (change.lv || change.building)
+                _tileMgr->CreateBuildingEffect(tileIdx);
         }
     _dollManager->UpdateMarkedDolls(false);
 }

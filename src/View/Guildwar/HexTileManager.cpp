@@ -11,6 +11,8 @@
 #include "Framework/Text/Format.h"
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Ports/IGuildwarManager.h"
+#include "View/Effect/Sfx.h"
+#include "View/Effect/SfxPool.h"
 
 COMPONENT(HexTileManager)
 
@@ -100,6 +102,7 @@ void HexTileManager::RecreateMap(std::shared_ptr<GwarMapInfo> map)
     for (int i = 0; i < _panelXCnt * ((rows() + _chunkTiles - 1) / _chunkTiles); i++)
         _tilePanels.push_back(AddPanel(GetObject(), "TilePanel" + std::to_string(i), 0));
     _tileObjects.assign(_map->TileCnt(), {});
+    _smokeFxs.assign(_map->TileCnt(), {});
     _land->Build(_map, _chunkTiles);
     for (int i = 0; i < _map->TileCnt(); i++)
         RefreshTileObj(i);
@@ -131,8 +134,27 @@ GWHexTile* HexTileManager::FindOrMakeTile(int tileIdx, const GuildwarSpotData& s
 void HexTileManager::RefreshTileObj(int tileIdx)
 {
     const auto spot = IGuildwarManager::Get().GetSpotStatus(tileIdx);
-    if (GWHexTile* tile = spot ? FindOrMakeTile(tileIdx, *spot) : nullptr)
+    if (GWHexTile* tile = spot ? FindOrMakeTile(tileIdx, *spot) : nullptr) {
         tile->Refresh(*spot, _isShowResource);
+        ShowSmoke(tileIdx, GWHexTile::IsInBattleOrPlundered(*spot));
+    }
+}
+
+void HexTileManager::ShowSmoke(int tileIdx, bool isFight)
+{
+    Ref<Object>& smoke = _smokeFxs[tileIdx];
+    if (isFight == bool(smoke))
+        return;
+    if (!isFight)
+        return world::Destroy(std::exchange(smoke, nullptr));
+    smoke = QvUtil::InstantiatePrefab("Effects/GuildwarSmoke", _land->GetChunk(GetChunkIdx(tileIdx)));
+    smoke->SetPosition(TileToWorldPos(tileIdx) + Vec3{0, 0.5f, 0});
+}
+
+void HexTileManager::CreateBuildingEffect(int tileIdx) const
+{
+    if (const Ref<Sfx> dust = SfxPoolManager::Get().AcquireObj("Spawn"))
+        dust->GetObject().SetPosition(TileToWorldPos(tileIdx));
 }
 
 void HexTileManager::ApplyResourceShowMode(bool isShowResource)

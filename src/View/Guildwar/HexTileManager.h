@@ -27,6 +27,7 @@ public:
     void RefreshTileObj(int tileIdx);                                 // what floats over it
     void RefreshLand(int tileIdx) { _land->MarkChanged(tileIdx); }    // whose it is, and who is cut off
     void ApplyResourceShowMode(bool isShowResource);
+    void CreateBuildingEffect(int tileIdx) const;    // something has been built there
 
     // Cells are drawn in pieces. Those that the camera does not see are off.
     void UpdateChunkPanelCulling();
@@ -46,12 +47,14 @@ public:
 private:
     int GetChunkIdx(int tileIdx) const;
     GWHexTile* FindOrMakeTile(int tileIdx, const GuildwarSpotData& spot);
+    void ShowSmoke(int tileIdx, bool isFight);
 
     std::shared_ptr<GwarMapInfo> _map;
     HexTileSize _tileSize;
     int _chunkTiles = 10, _panelXCnt = 0;
     std::vector<Ref<Object>> _tilePanels;        // by chunk
     std::vector<Ref<GWHexTile>> _tileObjects;    // none where nothing is to be said
+    std::vector<Ref<Object>> _smokeFxs;          // by tile
     bool _isShowResource = true, _hasChunkPanelCullingUpdated = false;
 
     Ref<GwarLand> _land;

@@ -1,9 +1,11 @@
 #include "View/Model/BackdropManager.h"
 
 #include "Engine/Base/AtStart.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Logic/LogicEvents.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/TabBaseUiCtrl.h"
+#include "View/Model/HeroViewFor4Hero.h"
 
 namespace {
     struct Binding {
@@ -59,6 +61,16 @@ Ref<Sfx> BackdropManager::BindSfx(UiCtrl& screen, const std::string& sfxId)
     sfx->SetActive(true);
     bindings.push_back({sfxId, sfx, screen});
     return sfx;
+}
+
+Ref<HeroViewFor4Hero> BackdropManager::BindHeroes(
+    UiCtrl& screen, const std::string& sfxId, const Ref<Object>& topLeft, const Ref<Object>& bottomRight)
+{
+    const Ref<Sfx> sfx = BindSfx(screen, sfxId);
+    const Ref<HeroViewFor4Hero> heroView = sfx ? sfx->GetObject().FindDown<HeroViewFor4Hero>(true) : nullptr;
+    Require(heroView, "heroView is null");
+    heroView->SetViewport(topLeft, bottomRight);
+    return heroView;
 }
 
 AT_START([] {

@@ -6,6 +6,11 @@
 // while one of them does, and goes with the last.
 //
 //   _heroView = BackdropManager::BindSfx(*this, "PortraitBackdrop")->GetObject().FindDown<HeroViewWithViewport>();
+class HeroViewFor4Hero;
+
 namespace BackdropManager {
     Ref<Sfx> BindSfx(UiCtrl& screen, const std::string& sfxId);
+    // One with places for heroes, in the middle of that part of the screen.
+    Ref<HeroViewFor4Hero> BindHeroes(
+        UiCtrl& screen, const std::string& sfxId, const Ref<Object>& topLeft, const Ref<Object>& bottomRight);
 }

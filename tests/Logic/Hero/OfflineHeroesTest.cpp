@@ -60,6 +60,7 @@ namespace {
         {
             GameStatusData game = GameStatusData::collect();
             game.player = nullptr;
+            game.guild = nullptr;
             return ToJson(game);
         }
 

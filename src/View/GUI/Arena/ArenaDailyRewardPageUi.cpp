@@ -78,3 +78,26 @@ void ArenaDailyRewardPageUi::OnRefresh(int)
     _RewardJoinListView->Rows<ArenaDailyRewardEntryUi>(
         bands, [](ArenaDailyRewardEntryUi& row, const ArenaRankingRewardDef* band) { row.UpdateWith(*band); });
 }
+
+// How the arena works, for its help: the player's places, and what all places earn.
+class ArenaRuleInfoPageUi : public UiCtrl {
+public:
+    void OnInit() override { Refresh(); }
+    void OnRefresh(int flags) override;
+
+private:
+    Ref<UILabel> _TopRankValue, _RankingValue;
+    Ref<UIListView> _RewardListView;
+    FIELDS_ON(ArenaRuleInfoPageUi, UiCtrl, _TopRankValue, _RankingValue, _RewardListView)
+};
+COMPONENT(ArenaRuleInfoPageUi)
+
+void ArenaRuleInfoPageUi::OnRefresh(int)
+{
+    const auto rankText = [](int rank1b) { return rank1b < 1 ? Tr("배치_중") : I18N::NumberWithFormat(Tr("위"), rank1b); };
+    const IArenaDataManager& arena = IArenaDataManager::Get();
+    _TopRankValue->SetText(rankText(arena.GetTopRankingValue1B()));
+    _RankingValue->SetText(rankText(arena.GetRankingValue() + 1));
+    _RewardListView->Rows<ArenaDailyRewardEntryUi>(ArenaRankingRewardDB::Inst().GetAllDefs(),
+        [](ArenaDailyRewardEntryUi& row, const ArenaRankingRewardDef* band) { row.UpdateWith(*band); });
+}

@@ -7,6 +7,7 @@
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Rival/RankingCaches.h"
 #include "Ports/IArenaDataManager.h"
+#include "Ports/IRedMarkManagers.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Arena/ArenaRankingPageUi.h"
 #include "View/GUI/Base/Talk.h"
@@ -18,19 +19,22 @@ COMPONENT(ArenaMainUi)
 namespace {
     enum Tab { Battle, Ranking, Record, Rewards, MissionReward, JoinReward, RankingReward, Shop };
 
+    template<bool (IArenaDataManager::*rule)() const> bool Has() { return (IArenaDataManager::Get().*rule)(); }
+    bool HasShopNews() { return IShopRedMarkManager::Get().HasRedMark(ShopProductType::Arena); }
+
     constexpr struct {
         const char *title, *page, *layout;
-        bool (IArenaDataManager::*hasNews)() const;
+        bool (*hasNews)();
     } tabs[] = {
-        {"결투목록", "ArenaBattlePage", "GUI/Arena/ArenaBattlePageUi", &IArenaDataManager::IsArenaMaxPlayableCount},
+        {"결투목록", "ArenaBattlePage", "GUI/Arena/ArenaBattlePageUi", &Has<&IArenaDataManager::IsArenaMaxPlayableCount>},
         {"순위", "ArenaRankingPage", "GUI/Arena/ArenaRankingPageUi", nullptr},
         {"전투기록", "ArenaRecordPage", "GUI/Arena/ArenaRecordPageUi", nullptr},
         {"보상", "", "", nullptr},
         {"도전_보상", "ArenaMissionRewardPage", "GUI/Arena/ArenaMissionRewardPageUi",
-            &IArenaDataManager::IsArenaMissionRewardable},
-        {"참여_보상", "ArenaJoinRewardPage", "GUI/Arena/ArenaJoinRewardPageUi", &IArenaDataManager::IsArenaJoinRewardable},
+            &Has<&IArenaDataManager::IsArenaMissionRewardable>},
+        {"참여_보상", "ArenaJoinRewardPage", "GUI/Arena/ArenaJoinRewardPageUi", &Has<&IArenaDataManager::IsArenaJoinRewardable>},
         {"순위_보상", "ArenaDailyRewardPage", "GUI/Arena/ArenaDailyRewardPageUi", nullptr},
-        {"상점", "", "", nullptr},
+        {"상점", "", "", &HasShopNews},
     };
     bool IsReward(int tab) { return tab >= Rewards && tab <= RankingReward; }
 }
@@ -44,9 +48,7 @@ void ArenaMainUi::OnInit()
     tabCtrl->Clear();
     tabCtrl->onCustomChangeTab = [this](int tab) { RequestTab(tab); };
     for (int i = 0; i < int(std::size(tabs)); i++) {
-        const auto showNews = [hasNews = tabs[i].hasNews](const TabBehaviourInfo& tab) {
-            tab.button->ShowRedMark((IArenaDataManager::Get().*hasNews)());
-        };
+        const auto showNews = [hasNews = tabs[i].hasNews](const TabBehaviourInfo& tab) { tab.button->ShowRedMark(hasNews()); };
         tabCtrl->Setup(
             i, Tr(tabs[i].title), TabState::Enable, [this](int idx, TabState state) { ShowPage(idx, state); },
             tabs[i].hasNews ? std::function<void(TabBehaviourInfo&)>(showNews) : nullptr);

@@ -8,10 +8,12 @@
 #include "Ports/IAttentionDataManager.h"
 #include "View/GUI/Attention/DailyAttentionEntryUi.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 COMPONENT(AccAttentionEntryUi)
+COMPONENT(ContinuousAttentionEntryUi)
 COMPONENT(AttentionUiCtrl)
 COMPONENT(AttentionEffectUiCtrl)
 
@@ -27,6 +29,17 @@ void AccAttentionEntryUi::UpdateWith(const AttentionAccRewardInfo& reward, bool 
     _rewardGetDisable->SetActive(!isActive);
     _Dimmer->SetActive(!isActive);
     _Day->SetText(Tr("출석부_일_보상", reward.cnt));
+}
+
+void ContinuousAttentionEntryUi::UpdateWith(const AttentionContinuousInfo& day, bool isActive, bool isDone)
+{
+    for (const auto& [label, text] : {std::pair(_Day, std::to_string(day.nDay)),
+             std::pair(_VipPoint, std::to_string(day.nVipPoint)), std::pair(_Bonus, Format("( +{0} )", day.nBonus))})
+        if (label)
+            label->SetText(text);
+    _activeReward->SetActive(isActive);
+    _doneReward->SetActive(isDone);
+    _Dimmer->SetActive(isDone);
 }
 
 const AttentionAccRewardInfo* AttentionUiCtrl::FindAccReward(int id) const
@@ -85,7 +98,9 @@ void AttentionUiCtrl::OnClickDay(int day)
     });
 }
 
-void AttentionUiCtrl::OnClickViewInfo() { Open(AttentionEffectUiParam()); }
+void AttentionUiCtrl::OnClickViewInfo() { Open(HelpDescUiParam{.type = HelpLocType::Attention}); }
+
+void AttentionUiCtrl::OnClickExplain() { Open(AttentionEffectUiParam()); }
 
 // ---- The explanation ----
 

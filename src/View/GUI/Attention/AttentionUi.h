@@ -17,6 +17,23 @@ private:
     FIELDS_ON(AccAttentionEntryUi, Component, _Day, _Dimmer, _rewardGet, _rewardGetDisable, Rewards)
 };
 
+// A day in a row of days, and the VIP points that it brings.
+struct AttentionContinuousInfo {
+    int nDay = 0, nVipPoint = 0, nBonus = 0;
+    bool bLast = false;    // of the row
+};
+
+class ContinuousAttentionEntryUi : public Component {
+public:
+    void UpdateWith(const AttentionContinuousInfo& day, bool isActive, bool isDone);
+
+private:
+    Ref<UILabel> _Day, _VipPoint, _Bonus;
+    Ref<Object> _doneReward, _activeReward, _Dimmer;
+    FIELDS_ON(ContinuousAttentionEntryUi, Component, _doneReward, _activeReward, _Dimmer)
+    MAYBE(ContinuousAttentionEntryUi, _Day, _VipPoint, _Bonus)
+};
+
 // The attendance of this month: a reward for each day, and one for the days in all, which the player takes himself.
 class AttentionUiCtrl : public UiCtrlT<AttentionUiParam> {
 public:
@@ -24,6 +41,7 @@ public:
     void OnRefresh(int flags) override;
     void OnClickCheckAccAttention();
     void OnClickViewInfo();
+    void OnClickExplain();
 
 private:
     void OnClickDay(int day);
@@ -36,7 +54,7 @@ private:
     std::vector<AttentionAccRewardInfo> acc_rewardList;
     FIELDS_ON(AttentionUiCtrl, UiCtrl, _Daily_AttentionListView, _acc_attentionEntry, _AccAttentionCount, _AttentionStatus,
         _AttentionMonthValue)
-    METHODS(AttentionUiCtrl, OnClickCheckAccAttention, OnClickViewInfo)
+    METHODS(AttentionUiCtrl, OnClickCheckAccAttention, OnClickViewInfo, OnClickExplain)
 };
 
 // Explains the three kinds of rewards.

@@ -9,6 +9,7 @@
 #include "View/GUI/Attention/AttentionUiParam.h"
 #include "View/GUI/Attention/DailyAttentionEntryUi.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Util/EventTitle.h"
 
@@ -86,4 +87,4 @@ void DailyAttentionBookUi::OnClickAccRewardInfoBt(size_t box)
 }
 
 void DailyAttentionBookUi::OnClickAttendanceBt() { Open(AttentionUiParam()); }
-void DailyAttentionBookUi::OnClickHelpBt() { Open(AttentionEffectUiParam()); }
+void DailyAttentionBookUi::OnClickHelpBt() { Open(HelpDescUiParam{.type = HelpLocType::Attention}); }

@@ -1,8 +1,10 @@
 #include "View/GUI/Attention/DailyAttentionEntryUi.h"
 
 #include "DB/I18N.h"
+#include "Engine/Scene/Member.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Controls/UISmartButton.h"
 
 COMPONENT(DailyAttentionEntryUi)
 
@@ -15,6 +17,8 @@ void DailyAttentionEntryUi::UpdateWith(const AttentionRewardInfo& day, bool isAc
         if (const Ref<UIListEntry> entry = GetObject().FindUp<UIListEntry>())
             entry->OnClickBt();
     });
+    if (const Ref<UISmartButton> button = _reward->GetObject().FindDown<UISmartButton>())
+        Member::Find(button, "darkenTween")->set(isActive ? DarkenTweenOp::General : DarkenTweenOp::None);
     if (_day)
         _day->SetText(Tr("출석부_일_보상", day._id % 1000));
     _activeReward->SetActive(isActive);

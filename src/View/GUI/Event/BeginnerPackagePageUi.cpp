@@ -1,9 +1,13 @@
 #include "View/GUI/Event/BeginnerPackagePageUi.h"
 
 #include "DB/I18N.h"
+#include "Framework/Session/QvApplication.h"
+#include "Logic/Shop/StoreReceipts.h"
+#include "Ports/INimboStore.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
 #include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/PackageShop/ShopTerms.h"
 
 COMPONENT(ChargingEventsBeginnerPackagePopUpUiCtrl)
@@ -16,9 +20,13 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::ShowContent(bool)
     _desc0->SetText(Tr("초보자_패키지_설명_1"));
     _desc2->SetText(products.empty() ? "" : Tr("초보자_패키지_설명_2", products[0]->maxLevel));
     _applicationForm->SetActive(I18N::GetCurrentFileNameSuffix() == "Kor");    // the law there asks for it
+    _restoreBt->SetActive(StoreReceipts::CanRestore());
     _card->SetActive(!products.empty());
-    if (!products.empty())
+    if (!products.empty()) {
         _card->UpdateData(*products[0], [this] { Buy(); });
+        if (const std::string price = priceText::GetInStore(*products[0]); !price.empty())
+            _card->ShowPrice(price);
+    }
     ShowTime();
 }
 
@@ -27,6 +35,9 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
     const ShopProducts products = Events().GetUrgentBeginnerPackageProducts();
     const BeginnerPackageStatuses statuses = Events().GetUrgentBeginnerPackageProductStatues();
     const bool isBought = !statuses.empty() && statuses[0]->boughtCountTotal > 0;
+    if (!INimboStore::Get().IsSignedIn())
+        return talk::Tell(Tr("구글플레이스토어_로그인후_다시_이용하시기_바랍니다."));
+    const auto buyByReceipt = [this, products] { StoreReceipts::Buy(*products[0], RefreshLater()); };
     packages::Offer(*this,
         {.product = products.empty() ? nullptr : products[0],
             .book = [](const std::shared_ptr<ProductStatus>& status) { Events().OnBeginnerPackageBought(*status); },
@@ -34,9 +45,20 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
                 [this](const std::vector<Reward>&) {
                     Refresh();
                     talk::Tell(Tr("구매를_완료하였습니다"));
-                }},
+                },
+            .buyInStore = QvApplication::IsMobileIPhone() ? buyByReceipt : std::function<void()>()},
         {.left = isBought ? 0 : 1, .until = statuses.empty() ? 0 : statuses[0]->validTime});
 }
+
+std::function<void()> ChargingEventsBeginnerPackagePopUpUiCtrl::RefreshLater()
+{
+    return [this, life = Opening().GetLife()] {
+        if (life.IsAlive())
+            SetNeedRefresh();
+    };
+}
+
+void ChargingEventsBeginnerPackagePopUpUiCtrl::RestorePurchase() { StoreReceipts::Restore(RefreshLater()); }
 
 void ChargingEventsBeginnerPackagePopUpUiCtrl::ShowTime()
 {

@@ -6,6 +6,7 @@
 class ChargingEventsBeginnerPackagePopUpUiCtrl : public EventPageUi {
 public:
     void OnClickSubscription();
+    void RestorePurchase();
 
     void OnLazyUpdate(LazyUpdateType type) override;
 
@@ -13,10 +14,12 @@ private:
     void ShowContent(bool keepScrollPos) override;
     void Buy();
     void ShowTime();
+    std::function<void()> RefreshLater();    // while the page is open
 
     Ref<UILabel> _day, _time, _desc0, _desc2;
     Ref<ChargingEventsPackageListEntry> _card;
-    Ref<Object> _applicationForm;
-    FIELDS_ON(ChargingEventsBeginnerPackagePopUpUiCtrl, EventPageUi, _day, _time, _desc0, _desc2, _card, _applicationForm)
-    METHODS(ChargingEventsBeginnerPackagePopUpUiCtrl, OnClickSubscription)
+    Ref<Object> _applicationForm, _restoreBt;
+    FIELDS_ON(
+        ChargingEventsBeginnerPackagePopUpUiCtrl, EventPageUi, _day, _time, _desc0, _desc2, _card, _applicationForm, _restoreBt)
+    METHODS(ChargingEventsBeginnerPackagePopUpUiCtrl, OnClickSubscription, RestorePurchase)
 };

@@ -1,6 +1,8 @@
 #include "View/GUI/Event/ChargingCommonPageUi.h"
 
-#include "View/GUI/Base/GuiManager.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
+#include "View/Util/TextureLoader.h"
 
 COMPONENT(ChargingEventsCommonPageUiCtrl)
 
@@ -11,10 +13,16 @@ void ChargingEventsCommonPageUiCtrl::ShowContent(bool)
         label.SetActive(!text.empty());
         label.SetText(text);
     };
+    _image->SetActive(!event.icon.empty());
+    TextureLoader::Load(*_image, ResourcesPath::rewardTypeIconRootDir + event.icon);
     show(*_sentence0, event.desc);
     show(*_sentence1, event.desc1);
     _btn->SetActive(GetType() == CashEventType::Facebook);
     _btn->SetText(event.btLabel);
 }
 
-void ChargingEventsCommonPageUiCtrl::OnClickBt() { GuiManager::Get().LoadMainUi(UiId::FriendMainUi, {}, UiPush::Push); }
+void ChargingEventsCommonPageUiCtrl::OnClickBt()
+{
+    if (GetType() == CashEventType::Facebook)
+        GameFriendsMainUiCtrl::Open();
+}

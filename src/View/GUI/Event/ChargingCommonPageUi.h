@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Ui/UITexture.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Event/EventPageUi.h"
 
@@ -10,8 +11,9 @@ public:
 private:
     void ShowContent(bool keepScrollPos) override;
 
+    Ref<UITexture> _image;
     Ref<UILabel> _sentence0, _sentence1;
     Ref<UISmartButton> _btn;
-    FIELDS_ON(ChargingEventsCommonPageUiCtrl, EventPageUi, _sentence0, _sentence1, _btn)
+    FIELDS_ON(ChargingEventsCommonPageUiCtrl, EventPageUi, _image, _sentence0, _sentence1, _btn)
     METHODS(ChargingEventsCommonPageUiCtrl, OnClickBt)
 };

@@ -1,6 +1,7 @@
 #include "View/GUI/Event/ChargingEventsCrystalPageUi.h"
 
-#include "DB/I18N.h"
+#include "DB/DailyMissionDB.h"
+#include "Engine/Base/Json.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/ShortcutIndexer.h"
@@ -35,11 +36,18 @@ static std::string GetTimeLeftText(const Quest& subscription, int days)
     return Tr("크리스탈_충전_이벤트_남은기간_초", left / TimeStampConst::Second);
 }
 
-static bool IsPaidToday(int index)
+// That pays the crystals of a day; none before the subscription is bought.
+static std::shared_ptr<Quest> FindMission(int index)
 {
     const Quests missions = IMissionManager::Get().GetQuests();
     const auto mission = std::ranges::find(missions, eventQuests::subscriptions[index].mission, &Quest::sheetId);
-    return mission != missions.end() && (*mission)->state == QuestState::DONE;
+    return mission == missions.end() ? nullptr : *mission;
+}
+
+static bool IsPaidToday(int index)
+{
+    const auto mission = FindMission(index);
+    return mission && mission->state == QuestState::DONE;
 }
 
 std::shared_ptr<ShopProduct> ChargingEventsCrystalPageUiCtrl::FindProduct(int index) const
@@ -104,12 +112,20 @@ void ChargingEventsCrystalPageUiCtrl::OnClickMissionReward()
 {
     if (IsWaiting())
         return;
-    const int missionId = eventQuests::subscriptions[GetTouchedRow()].mission;
-    talk::Send(*this, NetMissionReward({missionId}, false, false), [this](const CompleteQuestResult& result) {
-        if (result.basicRewards.empty())
-            return missionRewards::TellFailure();
-        ShowTaken(result.basicRewards);
-    });
+    const int row = GetTouchedRow();
+    talk::Send(*this, NetMissionReward({eventQuests::subscriptions[row].mission}, false, false),
+        [this, row](const CompleteQuestResult& result) {
+            if (result.result != 0)
+                return missionRewards::TellFailure();
+            if (const auto mission = FindMission(row))
+                missionRewards::ShowTaken(*mission,
+                    result.basicRewards.empty()
+                        ? FromJson<std::vector<Reward>>(DailyMissionDB::Inst().GetDef(mission->sheetId).reward)
+                        : result.basicRewards);
+            Refresh();
+        });
 }
+
+void ChargingEventsCrystalPageUiCtrl::OnClickReward() { IShortcutManager::Get().GoTo(ShortcutIndexer::dailyMission); }
 
 void ChargingEventsCrystalPageUiCtrl::OnClickCharging() { IShortcutManager::Get().GoTo(ShortcutIndexer::crystalShop); }

@@ -7,6 +7,7 @@ class ChargingEventsCrystalPageUiCtrl : public EventPageUi {
 public:
     void OnClickBuyBt();    // these two tell their row by the button's id
     void OnClickMissionReward();
+    void OnClickReward();    // where the missions pay, too
     void OnClickCharging();
 
 private:
@@ -24,5 +25,5 @@ private:
 
     std::vector<Row> _rows;
     FIELDS_ON(ChargingEventsCrystalPageUiCtrl, EventPageUi, _rows)
-    METHODS(ChargingEventsCrystalPageUiCtrl, OnClickBuyBt, OnClickMissionReward, OnClickCharging)
+    METHODS(ChargingEventsCrystalPageUiCtrl, OnClickBuyBt, OnClickMissionReward, OnClickReward, OnClickCharging)
 };

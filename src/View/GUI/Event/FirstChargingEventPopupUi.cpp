@@ -3,8 +3,8 @@
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
-#include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/PackageShop/PackageShopParams.h"
+#include "Ports/IPackageShopManager.h"
+#include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/EventTitle.h"
 
@@ -23,8 +23,13 @@ void FirstChargingEventPopupUi::OnInit()
 
 void FirstChargingEventPopupUi::OnClickChargingBt()
 {
-    Close();
-    GuiManager::Get().LoadMainUi(PackageShopUiParam{.shopId = ShopProductType::Package_Premium}, UiPush::Push);
+    IPackageShopManager::Get().RequestShopInfo(
+        ShopProductType::Package_Premium, [this, life = Opening().GetLife()](ShopProductType shopId) {
+            if (!life.IsAlive())
+                return;
+            Close();
+            PackageShopMainUi::Open(shopId);
+        });
 }
 
 void FirstChargingEventPopupUi::OnClickNoThanksToday()

@@ -1,11 +1,13 @@
 #include "View/GUI/Event/NewHeroEventPopupUi.h"
 
 #include "DB/CharacterDB.h"
-#include "DB/CharacterImageDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Logic/Battle/BattleNames.h"
+#include "Logic/Common/DisplayNames.h"
 #include "Logic/Common/RewardNames.h"
+#include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -15,10 +17,12 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
-#include "View/GUI/PackageShop/DollOnPivot.h"
+#include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Shop/BuyProduct.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"
+#include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
+#include "View/Model/BackdropManager.h"
 
 #include <algorithm>
 
@@ -53,16 +57,14 @@ void NewHeroEventRankingRewardInfoEntryUi::UpdateData(const NewMercenaryRankingR
 
 // ---- What it shows ----
 
-// The hero of the first rank.
-static std::string FindFigure()
+// The hero of the first rank, as it is in the beginning. None: no hero is to be won.
+static const CharacterDef* FindHero()
 {
     for (const auto& info : Events().GetNewMercenaryEventRewardInfo())
         for (const Reward& reward : info.rewards)
-            if (reward.type == int(RewardType::Character)) {
-                const auto* image = CharacterImageDB::Inst().FindDef(CharacterDB::CharIdToMinRarityCharId(reward.sheetId));
-                return image ? image->imageName : "";
-            }
-    return {};
+            if (reward.type == int(RewardType::Character))
+                return CharacterDB::Inst().FindDef(CharacterDB::CharIdToMinRarityCharId(reward.sheetId));
+    return nullptr;
 }
 
 void NewHeroEventPopupUi::OnInit()
@@ -71,7 +73,7 @@ void NewHeroEventPopupUi::OnInit()
     _status = {};
     _title->SetText(_event ? _event->title : "");
     _subTitle->SetText(_event ? _event->subTitle : "");
-    ShowDoll(*_dollPivot, FindFigure());
+    ShowHero();
     ChooseProducts();
     ShowTime();
     Refresh();
@@ -81,6 +83,38 @@ void NewHeroEventPopupUi::OnInit()
         Refresh();
     });
 }
+
+void NewHeroEventPopupUi::ShowHero()
+{
+    const Ref<Sfx> backdrop = BackdropManager::BindSfx(*this, "SfxNewHeroPortraitBackdrop");
+    const Ref<HeroViewWithViewport> view = backdrop ? backdrop->GetObject().FindDown<HeroViewWithViewport>(true) : nullptr;
+    _hero = FindHero();
+    _viewportDrag->heroView = view;
+    _heroPlate->SetActive(_hero);
+    if (view && _hero) {
+        view->AllowZoom(false);
+        view->SetCharId(_hero->id);
+        view->PlayAnim(AnimatorStateId::Idle);
+        view->SetViewport(_viewportTopLeft, _viewportBottomRight);
+    }
+    if (!_hero)
+        return;
+    _heroName->SetText(_hero->Name());
+    _battleType->SetSpriteName(BattleTypeS::GetBattleTypeSpriteName(_hero->battle));
+    _battleType->SetColor(JobTypeS::GetTypeColor(_hero->job));
+    const CharacterDef& best = *CharacterUtil::GetMaxRarityCharDef(_hero->id);
+    _skillIcons->Show(best, best, view);
+}
+
+void NewHeroEventPopupUi::OnClickBattleTypeBt()
+{
+    GeneralTextTooltipUi::Show(
+        Format("[aaaaaa]{0}[-] [ffffff]{1}[-]\n[aaaaaa]{2}[-] [ffffff]{3}[-]", Tr("용병_적성"),
+            JobTypeS::GetTypeString(_hero->job), Tr("배틀타입"), BattleTypeS::GetTypeString(_hero->battle)),
+        Ref<UIWidget>(_battleType), 10, TooltipAlignDirection::Right);
+}
+
+void NewHeroEventPopupUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::NewHero); }
 
 // The free summon comes before the paid one until it is taken.
 void NewHeroEventPopupUi::ChooseProducts()

@@ -1,12 +1,15 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
+#include "Engine/Ui/UISprite.h"
 #include "Net/Entity/RewardTables.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Hero/HeroSkillIconsUi.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
+#include "View/Model/HeroViewWithViewportDrag.h"
 
 // A player in the ranking of the event.
 class NewHeroEventRankingInfoEntryUi : public Component {
@@ -34,6 +37,8 @@ public:
     void OnClickBuyBt() { Ask(_single); }
     void OnClick10BuyBt() { Ask(_tenfold); }
     void OnClickTreasureBoxBt();    // which one says the button's id
+    void OnClickBattleTypeBt();
+    void OnClickHelp();
 
     void OnInit() override;
     void OnRefresh(int flags) override;
@@ -49,6 +54,7 @@ private:
         FIELDS(Box, _button, _pointLb, _reward, _blinker, _opened)
     };
 
+    void ShowHero();
     void ChooseProducts();
     void Ask(const Product& product);
     void Buy(const Product& product);
@@ -60,15 +66,21 @@ private:
 
     Ref<UILabel> _title, _subTitle, _day, _remainingTime, _onEndNotice, _pointLabel;
     Ref<UISmartButton> _buy1Bt, _buy10Bt;    // with their prices
-    Ref<Object> _dollPivot, _onEndEvent;
+    Ref<HeroViewWithViewportDrag> _viewportDrag;
+    Ref<Object> _viewportTopLeft, _viewportBottomRight, _heroPlate, _onEndEvent;
+    Ref<UILabel> _heroName;
+    Ref<UISprite> _battleType;
+    Ref<HeroSkillIconsUi> _skillIcons;
     Ref<UIProgressBar> _pointGauge;
     Ref<UIListView> _rankingInfoListView, _rankingRewardInfoListView;
     Ref<NewHeroEventRankingInfoEntryUi> _myRanking;
     std::vector<Box> _boxes;
     std::shared_ptr<TimedEvent> _event;
+    const CharacterDef* _hero = nullptr;    // who is new
     NewMercenaryStatus _status;
     Product _single, _tenfold;    // behind the two buttons; none: nothing
     FIELDS_ON(NewHeroEventPopupUi, UiCtrl, _title, _subTitle, _day, _remainingTime, _onEndNotice, _pointLabel, _buy1Bt, _buy10Bt,
-        _dollPivot, _onEndEvent, _pointGauge, _rankingInfoListView, _rankingRewardInfoListView, _myRanking, _boxes)
-    METHODS(NewHeroEventPopupUi, OnClickBuyBt, OnClick10BuyBt, OnClickTreasureBoxBt)
+        _viewportDrag, _viewportTopLeft, _viewportBottomRight, _heroPlate, _heroName, _battleType, _skillIcons, _onEndEvent,
+        _pointGauge, _rankingInfoListView, _rankingRewardInfoListView, _myRanking, _boxes)
+    METHODS(NewHeroEventPopupUi, OnClickBuyBt, OnClick10BuyBt, OnClickTreasureBoxBt, OnClickBattleTypeBt, OnClickHelp)
 };

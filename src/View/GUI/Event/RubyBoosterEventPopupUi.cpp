@@ -21,6 +21,7 @@ COMPONENT(ChargingEventsCrystalBoosterUserListEntry)
 COMPONENT(RubyBoosterEventPopupUi)
 
 static constexpr float stepTime = 0.05f, handleTop = 53, handleSpeed = 300;
+static constexpr float reelSpeeds[] = {0.5f, 1.5f, 3.5f, 3.5f, 4.5f};    // turns a second, from the last digit to the first
 static ILobbyPopUpEventsManager& Booster() { return ILobbyPopUpEventsManager::Get(); }
 
 void ChargingEventsCrystalBoosterUserListEntry::UpdateData(const std::string& userName, int count)
@@ -63,8 +64,11 @@ void RubyBoosterEventPopupUi::OnInit()
     _title->SetText(Tr("크리스탈_부스터_이벤트_제목"));
     _desc1->SetText(!_uiParam->isPrivate && event ? event->subTitle : Tr("크리스탈_부스터_이벤트_팝업_설명2"));
     _chatObj->SetActive(!_uiParam->isPrivate);
-    for (const Ref<UILabel>& number : _numbers)
-        number->SetText("0");
+    _privateBg->SetActive(_uiParam->isPrivate);
+    for (const Ref<UITexture>& number : _numbers)
+        number->GetTexture()->repeats = true;    // so that the reels turn on and on
+    Rewind();
+    ShowMachine();
     ShowCounts();
     ShowTime();
     if (_uiParam->isPrivate)
@@ -120,10 +124,8 @@ void RubyBoosterEventPopupUi::Begin(const CrystalBoosterActionResult& result)
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), _won);
     if (error != std::errc() || end != text.data() + text.size() || _won < 0)
         return QvDebug::Error("문자를 숫자로 변환할 수 없습니다." + text);
-    std::ranges::fill(_heights, 0.f);
-    std::ranges::fill(_seen, 0);
+    Rewind();
     _time = 0;
-    _restHeight = _handle->GetLocalPosition().y;
     _machineState = State::Start;
 }
 
@@ -134,7 +136,30 @@ void RubyBoosterEventPopupUi::OnUpdate()
         return;
     for (_time += clocks.unscaledDelta; _time >= stepTime && _machineState != State::Idle; _time -= stepTime)
         Step();
+    ShowMachine();
+}
+
+void RubyBoosterEventPopupUi::Rewind()
+{
+    std::ranges::fill(_heights, 0.f);
+    std::ranges::fill(_seen, 0);
+    std::ranges::fill(_latchAngles, 0.f);
+}
+
+void RubyBoosterEventPopupUi::ShowMachine()
+{
+    constexpr float leverLength = 30;    // the handle hides what is shorter
     _handle->SetLocalPosition({_handle->GetLocalPosition().x, _restHeight + _handleHeight - handleTop, 0});
+    _levers.at(0)->SetActive(_handleHeight > leverLength);
+    _levers.at(1)->SetActive(_handleHeight < -leverLength);
+    _downArrow->SetActive(_machineState == State::Idle);
+    for (size_t i = 0; i < _latches.size(); i++)
+        _latches[i]->SetLocalRotation(Quat::Euler({0, 0, i == 0 ? _latchAngles[i] : -_latchAngles[i]}));
+    for (size_t reel = 0; reel < std::min(reelCount, _numbers.size()); reel++) {
+        constexpr float digit = 0.1f;    // of the strip, whose top is the 0
+        const float ahead = IsTurning(reel) ? reelSpeeds[reel] * _time : 0;
+        _numbers[reel]->SetUvRect({0, 1 - digit - _heights[reel] - ahead, 1, digit});
+    }
 }
 
 void RubyBoosterEventPopupUi::Step()
@@ -153,19 +178,33 @@ void RubyBoosterEventPopupUi::Step()
     }
 }
 
-// A reel rests once it has shown its digit often enough: the last digit first, the first one last.
+static constexpr int turns[] = {2, 4, 6, 8, 10};    // how often a reel shows its digit before it rests on it
+
+bool RubyBoosterEventPopupUi::IsTurning(size_t reel) const { return _machineState == State::Run && _seen[reel] < turns[reel]; }
+
+// Out by steps, and back at once.
+static void Tick(float& latchAngle)
+{
+    constexpr float step = 25, widest = 40;
+    latchAngle = latchAngle < widest ? std::min(widest, latchAngle + step) : 0;
+}
+
+// The last digit rests first, the first one last. The outer reels move the latches beside them.
 void RubyBoosterEventPopupUi::TurnReel(size_t reel)
 {
-    static constexpr float speeds[reelCount] = {0.5f, 1.5f, 3.5f, 3.5f, 4.5f};
-    static constexpr int turns[reelCount] = {2, 4, 6, 8, 10};
-    if (_seen[reel] == turns[reel])
+    if (!IsTurning(reel))
         return;
+    const bool isOuter = reel == 0 || reel + 1 == reelCount;
+    if (isOuter)
+        Tick(_latchAngles[reel == 0]);
     const int digit = _won / int(std::pow(10, reel)) % 10;
-    _heights[reel] += speeds[reel] * stepTime;
-    const int shown = int(_heights[reel] * 10) % 10;
-    _seen[reel] += shown == digit;
-    if (reel < _numbers.size())
-        _numbers[reel]->SetText(std::to_string(shown));
+    _heights[reel] += reelSpeeds[reel] * stepTime;
+    _seen[reel] += int(_heights[reel] * 10) % 10 == digit;
+    if (IsTurning(reel))
+        return;
+    _heights[reel] = float(digit) / 10;
+    if (isOuter)
+        _latchAngles[reel == 0] = 0;
     if (!std::ranges::equal(_seen, turns))
         return;
     _machineState = State::Stop;
@@ -181,6 +220,6 @@ void RubyBoosterEventPopupUi::OnWinShown()
     else if (own && own->status)
         own->status->cnt++;
     ShowCounts();
-    for (const Ref<UILabel>& number : _numbers)
-        number->SetText("0");
+    Rewind();
+    ShowMachine();
 }

@@ -32,9 +32,9 @@ void GuildAttentionUiCtrl::OnRefresh(int)
 GuildAttentionUiCtrl::State GuildAttentionUiCtrl::ComputeEntryState(size_t tier)
 {
     const auto& taken = IGuildManager::Get().own().acceptedAttentionRewardIdxes;
-    if (tier >= taken.size())
+    if (taken.empty())
         return State::NotPossible;
-    if (taken[tier] == 1)
+    if (tier < taken.size() && taken[tier] == 1)
         return State::Done;
     const bool isReached = IGuildManager::Get().status().attentionCnt >= MiscDB::Inst().guildAttentionCount()[tier];
     return isReached ? State::Possible : State::NotPossible;
@@ -50,9 +50,8 @@ void GuildAttentionUiCtrl::ShowEntry(GuildAttentionEntry& entry, size_t tier) co
     const State state = ComputeEntryState(tier);
     entry.attentionCount->SetText(Tr("{0} 명", MiscDB::Inst().guildAttentionCount()[tier]));
     entry.attentionCount->SetColor(state == State::NotPossible ? Color::Rgb(0xe2605a) : Color::Rgb(0xf4f0e4));
-    entry.rewardBtn->SetActive(state != State::Done);
     entry.rewardBtn->SetButtonEnabled(state == State::Possible);
-    entry.doneMark->SetActive(state == State::Done);
+    entry.rewardBtn->SetText(Tr(state == State::Done ? "완료" : "받기"));
 }
 
 void GuildAttentionUiCtrl::OnUpdate()

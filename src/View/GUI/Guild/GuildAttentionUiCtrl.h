@@ -8,8 +8,7 @@ struct GuildAttentionEntry {
     std::vector<Ref<RewardEntryUiCtrl>> rewards;
     Ref<UILabel> attentionCount;
     Ref<UISmartButton> rewardBtn;
-    Ref<Object> doneMark;
-    FIELDS(GuildAttentionEntry, rewards, attentionCount, rewardBtn, doneMark)
+    FIELDS(GuildAttentionEntry, rewards, attentionCount, rewardBtn)
 };
 
 // The daily attendance of the guild.

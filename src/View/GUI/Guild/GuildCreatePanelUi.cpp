@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvUtilClient.h"
 #include "Framework/Text/QvUtilText.h"
@@ -9,7 +10,8 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Guild/GuildFormUi.h"
-#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
+#include "View/GUI/Help/NormalHelpPopupUiParam.h"
 #include "View/Util/GuildJoinCoolTime.h"
 
 #include <algorithm>
@@ -69,7 +71,9 @@ bool GuildCreatePanelUi::CheckName()
     case BannedWordsCheckResult::BannedWordsFound: return refuse(Tr("입력_오류_금칙어") + "\\n[ffffff][" + bannedWord + "]");
     case BannedWordsCheckResult::OK: break;
     }
-    return QvUtil::CalcTextWeightLength(name) <= GameConst::MaxNameBytes || refuse(Tr("이름_오류_글자수초과"));
+    const int weight = QvUtil::CalcTextWeightLength(name);
+    QvDebug::Log(Format("name bytes:{0}", weight));
+    return weight <= GameConst::MaxNameBytes || refuse(Tr("이름_오류_글자수초과"));
 }
 
 bool GuildCreatePanelUi::CheckLevel()
@@ -130,4 +134,12 @@ void GuildCreatePanelUi::OnClickNameCheck()
     });
 }
 
-void GuildCreatePanelUi::OnClickRoundHelp() { HelpPopupUi::Show(HelpContentPaths::Guildwar); }
+void GuildCreatePanelUi::OnClickTendencyHelpIcon()
+{
+    Open(NormalHelpPopupUiParam{.title = Tr("성향"), .text = Tr("왕국_성향_도움말")});
+}
+void GuildCreatePanelUi::OnClickJoinTypeHelpIcon()
+{
+    Open(NormalHelpPopupUiParam{.title = Tr("가입방식"), .text = Tr("왕국_가입방식_도움말")});
+}
+void GuildCreatePanelUi::OnClickRoundHelp() { Open(HelpDescUiParam{.type = HelpLocType::GuildBattleRound}); }

@@ -19,7 +19,6 @@
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 
 #include <algorithm>
-#include <cmath>
 
 COMPONENT(GuildDonationPopupUi)
 
@@ -61,7 +60,7 @@ void GuildDonationPopupUi::ShowTower()
     const int level = GuildUtil::GetTowerLevel(_towerType);
     towerName->SetText(GuildUtil::GetGuildTowerName(_towerType));
     towerLevel->SetText(Tr("수치_레벨", level));
-    const TowerDef* def = TowerDB::Inst().FindDef(GuildUtil::GetTowerSheetID(_towerType, level));
+    const TowerDef* def = TowerDB::Inst().FindDef(GuildUtil::GetTowerSheetID(_towerType, tower == towers.end() ? 1 : level));
     if (!def)
         return;
     const int donated = tower == towers.end() ? 0 : tower->donatePnt;
@@ -88,7 +87,7 @@ void GuildDonationPopupUi::OnChangeSlider(int resource)
     if (_isSettingSliders)
         return;
     DonationResource& changed = resources[size_t(resource)];
-    SetStep(changed, int(std::lround(changed.slider->GetValue() * maxStepsOfDay)));
+    SetStep(changed, int(changed.slider->GetValue() * 100) / (100 / maxStepsOfDay));
     ShowAmounts();
 }
 

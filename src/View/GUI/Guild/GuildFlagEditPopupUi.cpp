@@ -2,8 +2,8 @@
 
 #include "DB/GuildFlagDB.h"
 #include "DB/I18N.h"
-#include "Engine/Scene/Clocks.h"
 #include "Framework/Settings/ViewSettings.h"
+#include "Framework/Time/TimeSystem.h"
 
 #include <random>
 
@@ -42,7 +42,7 @@ void GuildFlagEditPopupUi::OnInit()
 void GuildFlagEditPopupUi::ShowTab(int tab)
 {
     const bool isColors = tab == 2;
-    _itemListView->SetActive(!isColors);
+    _itemArea->SetActive(!isColors);
     _colorListView->SetActive(isColors);
     if (isColors)
         return;
@@ -87,7 +87,7 @@ void GuildFlagEditPopupUi::OnClickColorBtn(int part, int color)
 
 void GuildFlagEditPopupUi::OnClickRandom()
 {
-    std::minstd_rand random(unsigned(clocks.RealSinceStart() * 1000) + 1);
+    std::mt19937 random(unsigned(TimeEx::fixedTickCnt));
     const auto draw = [&](size_t count) { return std::uniform_int_distribution<size_t>(0, count - 1)(random); };
     for (int part = 0; part < 2; part++)
         if (!_shapes[part].empty())

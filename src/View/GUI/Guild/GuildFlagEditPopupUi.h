@@ -41,12 +41,13 @@ private:
     Ref<TabCtrl> _tabCtrl;
     Ref<GuildFlagImg2> _preview;
     Ref<UIListView> _itemListView;
-    Ref<Object> _colorListView;
+    Ref<Object> _itemArea, _colorListView;
     std::vector<ColorButton> _colorList1, _colorList2;    // of the shape, of the sign
 
     std::vector<const GuildFlagDef*> _shapes[2];    // shapes, signs
     std::vector<int> _badgeUnits;
     int _shown = 0;    // which of the shapes
-    FIELDS_ON(GuildFlagEditPopupUi, UiCtrl, _tabCtrl, _preview, _itemListView, _colorListView, _colorList1, _colorList2)
+    FIELDS_ON(
+        GuildFlagEditPopupUi, UiCtrl, _tabCtrl, _preview, _itemListView, _itemArea, _colorListView, _colorList1, _colorList2)
     METHODS(GuildFlagEditPopupUi, OnClickSave, OnClickRandom, OnClickColorBtn)
 };

@@ -36,6 +36,8 @@ class GuildCreatePanelUi : public GuildFormUi {
 public:
     void OnClickCreateGuild();
     void OnClickNameCheck();
+    void OnClickTendencyHelpIcon();
+    void OnClickJoinTypeHelpIcon();
     void OnClickRoundHelp();
 
     std::function<void()> cbClickedGuildCreateButton;    // it stands
@@ -50,7 +52,8 @@ private:
 
     Ref<UIInput> _guildName;
     FIELDS_ON(GuildCreatePanelUi, GuildFormUi, _guildName)
-    METHODS(GuildCreatePanelUi, OnClickCreateGuild, OnClickNameCheck, OnClickRoundHelp)
+    METHODS(GuildCreatePanelUi, OnClickCreateGuild, OnClickNameCheck, OnClickTendencyHelpIcon, OnClickJoinTypeHelpIcon,
+        OnClickRoundHelp)
 };
 
 // Changes the settings of the player's guild.
@@ -62,6 +65,7 @@ public:
 
 private:
     void ShowBadge() override;
+    void ShowFiltered();
 
     Ref<UIInput> _guildNotice;
     FIELDS_ON(GuildManagePanelUi, GuildFormUi, _guildNotice)

@@ -14,9 +14,22 @@
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
+#include "View/GUI/Guild/GuildLeaguePanelUi.h"
 #include "View/Util/DisplayTexts.h"
 
+COMPONENT(GuildInfoEntryUiCtrl)
 COMPONENT(GuildInfoPanelUi)
+
+void GuildInfoEntryUiCtrl::UpdateWith(const GuildMember& member, const Color& frameColor)
+{
+    _bgFrame->SetColor(frameColor);
+    _rank->SetText(std::to_string(member.rank));
+    _name->SetText(member.name);
+    _level->SetText(std::to_string(member.lv + 1));
+    _title->SetText(GuildUtil::GetStringJob(member.job));
+    _connTime->SetText(GuildUtil::GetStringModifiedTime(member.modifiedTime));
+    _contribution->SetText(I18N::NumberWithKMG(member.GetAccumPnt()));
+}
 
 void GuildInfoPanelUi::OnInit()
 {
@@ -87,6 +100,13 @@ void GuildInfoPanelUi::OnClick_Usurpation()
             [this](const GetGuildStatusResult&) { SetNeedRefresh(); },
             {{ErrorCode::ERROR_CANNOT_USURP_GUILD_BY_RANK, refuse}, {ErrorCode::CannotUsurpActiveLeader, refuse}});
     });
+}
+
+void GuildInfoPanelUi::OnClickLeague()
+{
+    _ctrlManager.LoadPanel<GuildLeaguePanelUi>("LeaguePage", "GUI/Guild/GuildLeaguePanelUi")->cbClickedCloseButton = [this] {
+        _ctrlManager.Destroy("LeaguePage");
+    };
 }
 
 void GuildInfoPanelUi::OnClickGuildLeave()

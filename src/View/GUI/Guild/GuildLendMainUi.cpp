@@ -2,10 +2,7 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
-#include "DB/MiscDB.h"
 #include "DB/TutorialTaskDB.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/RewardUtil.h"
@@ -19,7 +16,6 @@
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewFor4Hero.h"
-#include "View/Util/ViewRules.h"
 
 #include <algorithm>
 
@@ -35,11 +31,12 @@ static constexpr int maxSlotCount = 10;
 void GuildLendMainUiPanelUi::OnInit()
 {
     mainTabCtrl->Clear();
-    AddPage(0, "용병임대", "LendHero", "GUI/Guild/GuildLendHeroSettingPanelUi");
+    AddPage(0, "용병임대", "LendHero", "GUI/Guild/GuildLendHeroSettingPanelUi", [this](UiCtrl&) { bg->SetActive(false); });
     mainTabCtrl->buttons[0].onUpdate = [](TabBehaviourInfo& tab) {
         tab.button->ShowRedMark(IGuildManager::Get().IsExistEmptyLendSlot());
     };
     AddPage(1, "임대순위", "LendRnaking", "GUI/Guild/GuildLendRankingPanelUi", [this](UiCtrl& page) {
+        bg->SetActive(true);
         talk::Send(*this, NetGetGuildLendRanking(),
             [shown = Ref<GuildLendRankingPanelUi>(dynamic_cast<GuildLendRankingPanelUi*>(&page))](
                 const GetGuildRentCharacterRankingResult& result) { shown->Init(result.rankings); });
@@ -62,19 +59,6 @@ static std::vector<RentCharacter> GetSlots()
     return slots;
 }
 
-// For every whole hour, and for every member who took him.
-static int64_t GetIncome(const RentCharacter& slot)
-{
-    const std::shared_ptr<Character> hero = GetLentHero(slot);
-    const std::vector<float>& costs = MiscDB::Inst().rentCharacterCosts();
-    if (!hero || costs.size() < 3)
-        return 0;
-    const int64_t hours = (ClockManager::serverTime() - slot.rentTime) / DateUtil::HourInMillisec;
-    const int points = GameViewUtil::GetRentVarSum(*hero->charDefCache(), hero->lv);
-    const float forEach = float(int(costs[1])) * costs[2];
-    return int64_t(int(costs[0]) * points) * hours + int64_t(float(points) * forEach * float(slot.rentCnt));
-}
-
 void GuildLendHeroEntryUiCtrl::UpdateWith(const std::shared_ptr<Character>& hero, int64_t price, const std::string& lockedBy)
 {
     thumb->SetActive(bool(hero));
@@ -90,10 +74,7 @@ void GuildLendHeroEntryUiCtrl::UpdateWith(const std::shared_ptr<Character>& hero
 
 void GuildLendHeroSettingPanelUi::OnInit()
 {
-    const Ref<Sfx> backdrop = BackdropManager::BindSfx(*this, "HeroLendBackdrop");
-    _heroView = backdrop ? backdrop->GetObject().FindDown<HeroViewFor4Hero>(true) : nullptr;
-    if (_heroView)
-        _heroView->SetViewport(_viewportTopLeft, _viewportBottomRight);
+    _heroView = BackdropManager::BindHeroes(*this, "HeroLendBackdrop", _viewportTopLeft, _viewportBottomRight);
     _heroListCtrl->Init({});
     _heroListCtrl->cbClickedHeroListEntry = [this](const std::shared_ptr<Character>& hero) { OnClickHero(hero); };
     Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
@@ -107,11 +88,10 @@ void GuildLendHeroSettingPanelUi::OnRefresh(int)
     _heroListCtrl->selectedList.clear();
     for (int i = 0; i < maxSlotCount; i++) {
         const std::shared_ptr<Character> hero = GetLentHero(slots[size_t(i)]);
-        total += GetIncome(slots[size_t(i)]);
+        total += GuildUtil::GetLendIncome(slots[size_t(i)]).GetSum();
         if (hero)
             _heroListCtrl->selectedList.push_back(hero->charNo);
-        if (_heroView)
-            _heroView->SetCharId(i, hero ? hero->charId : -1);
+        _heroView->SetCharId(i, hero ? hero->charId : -1);
     }
     _heroListCtrl->SetNeedRefresh();
     totalLend->SetText(I18N::Number(total));
@@ -122,8 +102,10 @@ void GuildLendHeroSettingPanelUi::OnRefresh(int)
         [this, slots, open](Object& entry, int index) {
             const RentCharacter& slot = slots[size_t(index)];
             auto& row = *layouts::FindPart<GuildLendHeroEntryUiCtrl>(entry);
-            row.UpdateWith(GetLentHero(slot), GetIncome(slot), index < open ? "" : GuildUtil::GetStringNobility(index + 1));
+            row.UpdateWith(GetLentHero(slot), GuildUtil::GetLendIncome(slot).GetSum(),
+                index < open ? "" : GuildUtil::GetStringNobility(index + 1));
             row.getBtn->SetClickHandler([this, index] { AskTakingBack(index); });
+            row.thumb->customClickHandler = [this, index] { AskTakingBack(index); };
         },
         {}, {}, true);
 }

@@ -10,7 +10,10 @@ class HeroViewFor4Hero;
 class GuildLendMainUiPanelUi : public GuildTabsUi {
 public:
     void OnInit() override;
-    FIELDS_ON(GuildLendMainUiPanelUi, GuildTabsUi)
+
+private:
+    Ref<Object> bg;    // behind the ranking; the slots have a scene of their own
+    FIELDS_ON(GuildLendMainUiPanelUi, GuildTabsUi, bg)
 };
 
 // A lending slot. Each rank of nobility opens one more.
@@ -19,10 +22,10 @@ public:
     void UpdateWith(const std::shared_ptr<Character>& hero, int64_t price, const std::string& lockedBy);
 
     Ref<UISmartButton> getBtn;
+    Ref<HeroThumbUi> thumb;
 
 private:
     Ref<UILabel> lendPrice, _name, lockText;
-    Ref<HeroThumbUi> thumb;
     Ref<Object> lockObj, plusObj;
     FIELDS_ON(GuildLendHeroEntryUiCtrl, UIListEntry, getBtn, lendPrice, _name, lockText, thumb, lockObj, plusObj)
 };

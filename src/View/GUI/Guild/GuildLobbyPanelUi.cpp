@@ -12,7 +12,6 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IShortcutManager.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(GuildLobbyPanelUi)
@@ -68,7 +67,7 @@ void GuildLobbyPanelUi::OnClick_GuildTraining()
 }
 void GuildLobbyPanelUi::OnClick_GuildBorad()
 {
-    ContentResetUtil::CheckGuildReset([text = noitice->GetText()](bool) { guildbox::Tell("공지", text); });
+    ContentResetUtil::CheckGuildReset([](bool) {});
 }
 void GuildLobbyPanelUi::OnClick_GuildCatapult()
 {

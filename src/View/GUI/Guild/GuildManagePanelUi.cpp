@@ -11,18 +11,23 @@ void GuildManagePanelUi::OnInit()
 {
     const GuildStatus& guild = IGuildManager::Get().status();
     const GuildSettingStatus& setting = IGuildManager::Get().setting();
-    const auto filter = [](const std::string& text) {
-        return BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
-    };
     _settings = {};
-    _settings.notice = filter(guild.notice);
-    _settings.intro = filter(setting.intro);
+    _settings.notice = guild.notice;
+    _settings.intro = setting.intro;
     _settings.joinType = setting.joinType;
     _settings.tendency = setting.tendency;
     _settings.lvLimit = setting.lvLimit;
     _settings.badgeUnits = guild.badgeUnits;
     _settings.nationId = guild.nationId;
     _settings.gwarTime = guild.gwarTime;
+    ShowFiltered();
+}
+
+// What is shown is what gets saved.
+void GuildManagePanelUi::ShowFiltered()
+{
+    for (std::string* text : {&_settings.notice, &_settings.intro})
+        *text = BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, *text);
     _guildNotice->SetValue(_settings.notice);
     ShowForm();
 }
@@ -30,7 +35,7 @@ void GuildManagePanelUi::OnInit()
 void GuildManagePanelUi::ShowBadge()
 {
     const GuildStatus& guild = IGuildManager::Get().status();
-    _flag->Setup(_settings.badgeUnits, guild.league, guild.lv, 0);
+    _flag->Setup(_settings.badgeUnits, guild.league, guild.lv + 1, 0);
 }
 
 void GuildManagePanelUi::OnClickSave()
@@ -45,7 +50,8 @@ void GuildManagePanelUi::OnClickSave()
         return talk::Toast(Tr("군단_레벨이_이하여야_합니다", GetHighestLevel()));
     if (_settings.nationId == 0)
         return guildbox::Tell("왕국_관리", Tr("국가_변경_실패"));
-    talk::Send(*this, NetGuildSetInfo(_settings), [](const DefaultResult& result) {
+    talk::Send(*this, NetGuildSetInfo(_settings), [this](const DefaultResult& result) {
         guildbox::Tell("왕국_관리", Tr(result.result == 0 ? "왕국관리_저장완료" : "왕국관리_저장실패"));
+        ShowFiltered();
     });
 }

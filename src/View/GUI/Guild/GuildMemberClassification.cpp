@@ -31,6 +31,7 @@ GuildMemberClassification GuildMemberClassification::Create(ClassifyType type)
     if (type == ParticipationInfo) {
         view._titles = participationTitles;
         view._options = participationOptions;
+        view._needsCounts = true;
     }
     return view;
 }
@@ -54,8 +55,7 @@ std::vector<std::string> GuildMemberClassification::SortLabels() const
 GuildMemberClassification::Members GuildMemberClassification::Sort(Members members) const
 {
     const Key key = _options[size_t(_sortType)].key;
-    const bool isCount = _titles[2] == "정복전" && _sortType >= 2;
-    if (members.empty() || (isCount && members.front()->contents.empty()))
+    if (members.empty() || (_needsCounts && _sortType >= 2 && members.front()->contents.empty()))
         return members;
     std::ranges::stable_sort(members, [&](const auto& left, const auto& right) {
         const GuildMember &a = _isAscending ? *left : *right, &b = _isAscending ? *right : *left;

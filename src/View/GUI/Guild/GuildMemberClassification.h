@@ -35,6 +35,7 @@ public:
 private:
     std::span<const std::string_view> _titles;
     std::span<const SortOption> _options;
+    bool _needsCounts = false;    // options from the third on ask for what members did
     int _sortType = 0;
     bool _isAscending = false;
 };

@@ -7,7 +7,7 @@
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Arena/UserInfoPopupUiParam.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Chat/ChatParams.h"
+#include "View/GUI/Chat/ChatMainUi.h"
 #include "View/GUI/Guild/GuildBoxes.h"
 
 COMPONENT(GuildMemberEntryUiCtrl)
@@ -73,7 +73,7 @@ void GuildMemberUiCtrl::InitRankings()
 {
     const auto show = [](const std::vector<Ref<UILabel>>& labels, const std::vector<std::string>& names) {
         for (size_t i = 0; i < labels.size(); i++)
-            labels[i]->SetText(i < names.size() ? names[i] : "-");
+            labels[i]->SetText(i < names.size() ? names[i] : "");
     };
     show(guildWarRanks, IGuildManager::Get().status().gwarRanker);
     show(guildRaidRanks, IGuildManager::Get().status().raidRanker);
@@ -125,10 +125,7 @@ void GuildMemberUiCtrl::OpenMember(const Member& member)
         ChangeJob(popup, member, dismiss, [](UiCtrl& open) { open.Refresh(); });
     };
     param.cbClickedBanishButton = [this, member](UiCtrl& popup) { Banish(popup, member); };
-    param.cbClickedWhisperButton = [name = member->name](UiCtrl& popup) {
-        popup.Close();
-        GuiManager::Get().ShowPopup(ChatUiParam{.whisperPlayerName = name});
-    };
+    param.cbClickedWhisperButton = [name = member->name](UiCtrl&) { ChatMainUi::ToggleChatUi({.whisperPlayerName = name}); };
     Open(std::move(param));
 }
 

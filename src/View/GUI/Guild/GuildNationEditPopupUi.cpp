@@ -26,7 +26,7 @@ static int FindTab(const LeagueNationDef& nation)
 
 void NationListEntryUiCtrl::UpdateWith(const LeagueNationDef& nation, bool isChosen)
 {
-    _nationName->SetText(UiUtil::GetNationName(nation.id));
+    _nationName->SetText(nation.name);
     _nationFlag->SetSpriteName(UiUtil::GetNationFlagName(nation.id));
     _selected->SetActive(isChosen);
 }
@@ -41,7 +41,9 @@ void GuildNationEditPopupUi::OnInit()
             if (state == TabState::Enable)
                 ShowNations(tab);
         });
+    _hasOpened = false;
     _tabCtrl->Show(chosen ? FindTab(*chosen) : 0);
+    _hasOpened = true;
 }
 
 void GuildNationEditPopupUi::ShowNations(int tab)
@@ -51,7 +53,7 @@ void GuildNationEditPopupUi::ShowNations(int tab)
         if (FindTab(*nation) == tab)
             _nations.push_back(nation);
     std::ranges::sort(_nations, [](const auto* a, const auto* b) { return TextUtil::CompareNames(a->name, b->name) < 0; });
-    const auto chosen = std::ranges::find(_nations, _nationCode, &LeagueNationDef::id);
+    const auto chosen = _hasOpened ? _nations.end() : std::ranges::find(_nations, _nationCode, &LeagueNationDef::id);
     _nationlist->Init(
         int(_nations.size()), chosen == _nations.end() ? 0 : int(chosen - _nations.begin()),
         [this](Object& entry, int index) {

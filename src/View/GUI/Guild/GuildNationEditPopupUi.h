@@ -31,6 +31,7 @@ private:
     Ref<TabCtrl> _tabCtrl;
     std::vector<const LeagueNationDef*> _nations;    // that are listed
     int _nationCode = 0;
+    bool _hasOpened = false;    // at first the list stands at the chosen one
     FIELDS_ON(GuildNationEditPopupUi, UiCtrl, _nationlist, _tabCtrl)
     METHODS(GuildNationEditPopupUi, OnClickNationBt)
 };

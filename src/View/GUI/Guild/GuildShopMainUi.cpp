@@ -51,7 +51,7 @@ void GuildShopMainUiCtrl::OnEnableUI()
     mainTabCtrl->buttons[1].button->ShowRedMark(IShopRedMarkManager::Get().HasRedMark(ShopProductType::Guild));
 }
 
-void GuildShopContentsUi::OnEnableUI() { _page->ShowShop(ShopProductType::Guild); }
+void GuildShopContentsUi::OnEnableUI() { _page->ShowShop(ShopProductType::Guild, false); }
 
 // ---- A package ----
 
@@ -83,7 +83,7 @@ void GuildNobleShopEntryUiCtrl::UpdateWith(const ShopProduct& product, int bough
     packageBonus->SetText(Tr("왕국_귀족상점_보너스", bonusCount));
     rewardBtn->SetButtonEnabled(bonusCount > 0);
     rewardBtn->ShowRedMark(IsBonusReady());
-    rewardBtn->SetText(Tr("왕국_귀족상점_보상받기", bonusCount));
+    rewardBtn->SetText(bonusCount > 0 ? Tr("왕국_귀족상점_보상받기", bonusCount) : Tr("받기"));
 }
 
 bool GuildNobleShopEntryUiCtrl::IsBonusReady() const { return _bonusCount > 0 && ClockManager::serverTime() > _nextBonusTime; }
@@ -174,7 +174,7 @@ void GuildNobleShopUiCtrl::OnClick_ViewRanking()
 {
     if (!IsWaiting())
         talk::Send(*this, NetGetGuildNobilityShopRanking(), [this](const GetGuildNobilityShopRankingResult& result) {
-            Open(GuildNobleShopRankingParam{.rankings = result.rankings});
+            Open(GuildNobleShopRankingPopupUiParam{.rankings = result.rankings});
         });
 }
 
@@ -191,7 +191,7 @@ void NobleShopRankingEntryUi::UpdateWith(const GuildNobilityShopRank& rank, cons
 
 void GuildNobleShopRankingPopupUi::OnTest()
 {
-    GuildNobleShopRankingParam param;
+    GuildNobleShopRankingPopupUiParam param;
     for (int i = 0; i < 7; i++)
         param.rankings.push_back({.rank = i,
             .portrait = 220011,

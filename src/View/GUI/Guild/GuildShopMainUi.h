@@ -3,7 +3,7 @@
 #include "Net/Entity/Shop.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildMainUi.h"
-#include "View/GUI/Guild/GuildNobleShopRankingParam.h"
+#include "View/GUI/Guild/GuildNobleShopRankingPopupUiParam.h"
 #include "View/GUI/Shop/ShopProductPageUiCtrl.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 #include "View/GUI/Slots/UserThumbUi.h"
@@ -75,7 +75,7 @@ private:
 };
 
 // Who bought how many packages.
-class GuildNobleShopRankingPopupUi : public UiCtrlT<GuildNobleShopRankingParam> {
+class GuildNobleShopRankingPopupUi : public UiCtrlT<GuildNobleShopRankingPopupUiParam> {
 public:
     void OnTest() override;
     void OnInit() override;

@@ -75,6 +75,7 @@ void GuildSiegeCraftMainUi::ShowWeapon(const SiegeItemDef& def)
         return;
     const int level = def.id - (def.id > firstWall ? firstWall : firstCatapult);
     _baseItemUi->UpdateWithNpc(*weapon, level);
+    _catapultItemUi->UpdateWithNpc(*weapon, level);
     _catapultName->SetText(Format("Lv.{0} ", level) + weapon->Name());
     _catapultAtkPoint->SetText(I18N::Number(def.siegePower));
     _catapultCount->SetText(I18N::Number(IItemManager::Get().GetStackItemQuantity(def.id)));

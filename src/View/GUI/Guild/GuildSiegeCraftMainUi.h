@@ -27,7 +27,7 @@ private:
     void EndWork();
 
     Ref<TabCtrl> _mainTab;
-    Ref<ItemEntryUiCtrl> _baseItemUi;
+    Ref<ItemEntryUiCtrl> _baseItemUi, _catapultItemUi;
     Ref<Object> _baseItemFlashEffect;
     std::vector<Ref<RecipeItemThumbUiCtrl>> _recipeItemUis;
     std::vector<Ref<Object>> plusObj;    // of materials that are short
@@ -36,7 +36,7 @@ private:
 
     int _currentCraftCount = 1;
     bool _isWorking = false;    // what it made is still on its way
-    FIELDS_ON(GuildSiegeCraftMainUi, UiCtrl, _mainTab, _baseItemUi, _baseItemFlashEffect, _recipeItemUis, plusObj, _itemCount,
-        _catapultName, _catapultAtkPoint, _catapultCount, _catapultDesc, _craftPrice, _craftBt)
+    FIELDS_ON(GuildSiegeCraftMainUi, UiCtrl, _mainTab, _baseItemUi, _catapultItemUi, _baseItemFlashEffect, _recipeItemUis,
+        plusObj, _itemCount, _catapultName, _catapultAtkPoint, _catapultCount, _catapultDesc, _craftPrice, _craftBt)
     METHODS(GuildSiegeCraftMainUi, OnClickCount, OnClick_Craft)
 };

@@ -16,11 +16,12 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildDonationPopupUi.h"
+#include "View/GUI/Guild/GuildTowerSelectPopupUi.h"
 #include "View/Util/GameViewUtil.h"
 
 #include <algorithm>
 
-COMPONENT(GuildTowerMainUi)
+COMPONENT(GuildTowerMainUiCtrl)
 COMPONENT(GuildConstructionEntryUiCtrl)
 COMPONENT(GuildConstructionPanelUi)
 COMPONENT(GuildConstructionRankingEntryUi)
@@ -28,7 +29,7 @@ COMPONENT(GuildConstructionRankingUi)
 
 // ---- The screen ----
 
-void GuildTowerMainUi::OnInit()
+void GuildTowerMainUiCtrl::OnInit()
 {
     mainTabCtrl->Clear();
     AddPage(0, "건설", "GuildTower", "GUI/Guild/GuildConstructionPanelUi");
@@ -66,6 +67,16 @@ void GuildConstructionPanelUi::OnRefresh(int)
     }
 }
 
+void GuildConstructionPanelUi::OnClickLevels()
+{
+    const auto popup = _ctrlManager.LoadPanel<GuildTowerSelectPopupUi>("levels", "GUI/Guild/GuildTowerSelectPopupUi");
+    popup->cbClickedCloseButton = [this] { _ctrlManager.Destroy("levels"); };
+    popup->cbClickedSelectButton = [this](int towerType) {
+        _ctrlManager.Destroy("levels");
+        OnDonateHandler(towerType);
+    };
+}
+
 void GuildConstructionPanelUi::OnDonateHandler(int towerType)
 {
     const auto popup = _ctrlManager.LoadPanel<GuildDonationPopupUi>("donation", "GUI/Guild/GuildDonationPopupUi");
@@ -93,8 +104,7 @@ void GuildConstructionEntryUiCtrl::Init(int towerType)
     label_Exp->SetText(isHighest ? "MAX" : def ? Format("({0}/{1})", donated, def->needProgress) : "");
     label_Percent->SetText(Tr("퍼센트", int(progress * 100)));
     progress_Exp->SetValue(progress);
-    const int guildLevel = IGuildManager::Get().status().lv + 1;
-    SetOpen(!def ? 1 : guildLevel < def->needKDLv ? def->needKDLv : 0);
+    SetOpen(GuildUtil::GetGuildLevelForTower(towerType));
 }
 
 void GuildConstructionEntryUiCtrl::SetOpen(int neededLevel)

@@ -9,10 +9,10 @@ struct GuildTowerDonationRank;
 struct TowerDef;
 
 // The guild's towers, and who gave most for them.
-class GuildTowerMainUi : public GuildTabsUi {
+class GuildTowerMainUiCtrl : public GuildTabsUi {
 public:
     void OnInit() override;
-    FIELDS_ON(GuildTowerMainUi, GuildTabsUi)
+    FIELDS_ON(GuildTowerMainUiCtrl, GuildTabsUi)
 };
 
 // A tower with its level, what it does now and next, and how far it has grown.
@@ -41,6 +41,8 @@ private:
 
 class GuildConstructionPanelUi : public UiCtrl {
 public:
+    void OnClickLevels();
+
     void OnInit() override;
     void OnRefresh(int flags) override;
 
@@ -50,6 +52,7 @@ private:
     std::vector<Ref<GuildConstructionEntryUiCtrl>> constructionEntries;    // in the order of MiscDB's sortTower
     CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildConstructionPanelUi, UiCtrl, constructionEntries)
+    METHODS(GuildConstructionPanelUi, OnClickLevels)
 };
 
 class GuildConstructionRankingEntryUi : public UIListEntry {

@@ -82,10 +82,7 @@ void GuildTrainingMainUiCtrl::ShowGuestBook(TabState state)
 
 void GuildTrainingHeroUiCtrl::OnInit()
 {
-    const Ref<Sfx> backdrop = BackdropManager::BindSfx(*this, "GuildTrainingBackDrop");
-    _heroView = backdrop ? backdrop->GetObject().FindDown<HeroViewFor4Hero>(true) : nullptr;
-    if (_heroView)
-        _heroView->SetViewport(_viewportTopLeft, _viewportBottomRight);
+    _heroView = BackdropManager::BindHeroes(*this, "GuildTrainingBackDrop", _viewportTopLeft, _viewportBottomRight);
     Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
     Refresh();
 }
@@ -104,8 +101,7 @@ void GuildTrainingHeroUiCtrl::OnRefresh(int)
         else
             entry.ShowLocked(size_t(i) < neededLevels.size() ? neededLevels[size_t(i)] : 0);
         entry._trainingBtn->SetClickHandler([this, i] { Open(GTrainingSelectHeroParam{.slotIdx = i}); });
-        if (_heroView)
-            _heroView->SetCharId(i, isOpen && slot.characterId ? slot.sheetId : -1);
+        _heroView->SetCharId(i, isOpen && slot.characterId ? slot.sheetId : -1);
     }
 }
 
@@ -178,8 +174,12 @@ void GuildTrainingCommonList::OpenRoom(int64_t playerId, int playerLv, int limit
         return;
     talk::Send(*this, NetGuildTrainingOtherUserDetailInfo(IGuildManager::Get().guildId(), playerId),
         [this, playerId, playerLv](const TrainingCenterMemberCharacterListResult& result) {
-            Open(TrainingOtherUserHeroParam{
-                .guildMemberID = playerId, .guildMemberLv = playerLv, .characterList = result.characterList});
+            const Ref<UiCtrl> here = GetParentUi();    // gives way to the room
+            here->SetActive(false);
+            Open(
+                TrainingOtherUserHeroParam{
+                    .guildMemberID = playerId, .guildMemberLv = playerLv, .characterList = result.characterList},
+                [here](const UiResult&) { here->SetActive(true); });
         },
         {{limitError, [text = std::string(limitText)] { guildbox::Tell("알림", Tr(text)); }}});
 }

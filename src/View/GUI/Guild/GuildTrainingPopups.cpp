@@ -6,6 +6,8 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/Model/BackdropManager.h"
+#include "View/Model/HeroViewFor4Hero.h"
 
 #include <algorithm>
 
@@ -84,9 +86,12 @@ void GuildTrainingOtherUserHeroPopupUi::OnTest()
 
 void GuildTrainingOtherUserHeroPopupUi::OnInit()
 {
+    const Ref<HeroViewFor4Hero> heroView =
+        BackdropManager::BindHeroes(*this, "GuildTrainingOtherUserBackDrop", _viewportTopLeft, _viewportBottomRight);
     const auto& heroes = _uiParam->characterList;
     for (size_t i = 0; i < _heroEntries.size(); i++) {
         _heroEntries[i]->SetActive(i < heroes.size());
+        heroView->SetCharId(int(i), i < heroes.size() ? heroes[i].sheetId : -1);
         if (i >= heroes.size())
             continue;
         _heroEntries[i]->ShowOther(heroes[i], _uiParam->guildMemberLv);

@@ -46,5 +46,7 @@ private:
 
     std::vector<Ref<GuildTraningHeroEntryUi>> _heroEntries;
     Ref<UILabel> _helpSendCount, _helpRecvCount;
-    FIELDS_ON(GuildTrainingOtherUserHeroPopupUi, UiCtrl, _heroEntries, _helpSendCount, _helpRecvCount)
+    Ref<Object> _viewportTopLeft, _viewportBottomRight;
+    FIELDS_ON(GuildTrainingOtherUserHeroPopupUi, UiCtrl, _heroEntries, _helpSendCount, _helpRecvCount, _viewportTopLeft,
+        _viewportBottomRight)
 };

@@ -16,12 +16,15 @@
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/GuildwarChange.h"
+#include "Net/NetEventBroker.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
+#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IRedMarkManagers.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Guildwar/GuildwarLogMessage.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -107,7 +110,11 @@ void GuildwarMainUi::OnInit()
     Listen(LogicEvents::onGuildwarStatusModified, [this](const GuildwarStatusChange&) { RefreshOperation(); });
     Listen(LogicEvents::onGuildwarPlayerDataModified, [this](const GuildwarPlayerDataChange*) { RefreshRedMarks(); });
     Listen(LogicEvents::onGuildwarTeamDataModified, [this](const GuildwarTeamDataChange&) { RefreshBuffs(); });
+    NetEventBroker::Add("noti", IResponseProcess::Bind<&GuildwarMainUi::OnLogHandler>(this));
+    _eventMsgBar->SetActive(false);
 }
+
+void GuildwarMainUi::OnClose() { NetEventBroker::Remove("noti", IResponseProcess::Bind<&GuildwarMainUi::OnLogHandler>(this)); }
 
 void GuildwarMainUi::OnEnableUI()
 {
@@ -134,12 +141,23 @@ void GuildwarMainUi::OnRefresh(int)
 
 void GuildwarMainUi::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type != LazyUpdateType::Every1s)
-        return;
-    RefreshBuffs();
-    RefreshRedMarks();
-    _scoreboardUi->UpdateBoard();
-    UpdateViewModeMsg();
+    if (type == LazyUpdateType::Every100ms) {
+        RefreshBuffs();
+        _scoreboardUi->UpdateBoard();
+    } else if (type == LazyUpdateType::Every1s) {
+        RefreshRedMarks();
+        UpdateViewModeMsg();
+    }
+}
+
+// The newest of what has happened; it comes up anew with each.
+void GuildwarMainUi::OnLogHandler(const NetResponseData& push)
+{
+    for (const GuildwarLog& log : ReadPushedLogs(push)) {
+        _eventMsg->SetText(GenerateLogMessage(log));
+        _eventMsgBar->SetActive(false);
+        _eventMsgBar->SetActive(true);
+    }
 }
 
 void GuildwarMainUi::RefreshRedMarks()
@@ -230,7 +248,7 @@ void GuildwarMainUi::RefreshCoinReward()
     _gwarCoinAccumRewardBt->GetObject().SetActive(hasGoal);
     _gwarCoinAccEffect->SetActive(hasGoal && quest->state == QuestState::RESOLVED);
     if (hasGoal)
-        _gwarCoinAccumRewardLb->SetText(Format("{0}/{1}", quest->goals[0].done, quest->goals[0].cnt));
+        _gwarCoinAccumRewardLb->SetText(Format("{0:00}/{1:00}", quest->goals[0].done, quest->goals[0].cnt));
 }
 
 void GuildwarMainUi::OnClickGwarCoinAccumReward()

@@ -11,6 +11,7 @@ struct GuildwarSpotBuff;
 struct GuildwarSpotDataChange;
 struct GwarStabilityDef;
 struct IntPoint2;
+struct NetResponseData;
 
 // The standing of the guilds.
 class GuildwarMiniScoreBoardUiCtrl : public UiCtrl {
@@ -47,6 +48,7 @@ private:
 class GuildwarMainUi : public UiCtrlT<GuildwarMainUiParam> {
 public:
     void OnInit() override;
+    void OnClose() override;
     void OnEnableUI() override;
     void OnRefresh(int flags) override;
     void OnLazyUpdate(LazyUpdateType type) override;
@@ -72,14 +74,15 @@ private:
     void UpdateViewModeMsg();
     void ApplyResourceMode();
     void MoveToPosition(IntPoint2 position, bool returnToBase);
+    void OnLogHandler(const NetResponseData& push);
 
     Ref<GuildwarMiniScoreBoardUiCtrl> _scoreboardUi;
     Ref<UISmartButton> _gwarCoinAccumRewardBt, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt;
-    Ref<UILabel> _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime;
-    Ref<Object> _gwarCoinAccEffect;
+    Ref<UILabel> _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg;
+    Ref<Object> _gwarCoinAccEffect, _eventMsgBar;
     std::vector<Ref<GwarMainUiBuffThumbUi>> _buffUis;
     FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _gwarCoinAccumRewardBt, _operationGotoBt, _techBt, _diplomacyBt, _statusBt,
-        _resourceBt, _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _gwarCoinAccEffect, _buffUis)
+        _resourceBt, _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg, _gwarCoinAccEffect, _eventMsgBar, _buffUis)
     METHODS(GuildwarMainUi, OnClickGuildTechBt, OnClickStatusBt, OnClick_Diplomacy, OnClick_Log, OnClickHelpBt, OnClickMyPosition,
         OnClickOperationGotoBt, OnClickReturnToBase, OnClickGwarCoinAccumReward, OnClick_ResourceToggle)
 };

@@ -12,8 +12,6 @@
 #include "Engine/Ui/UITexture.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Framework/Settings/GuildwarSettings.h"
-#include "Framework/Text/QvUtilText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GWPathFinder.h"
@@ -26,6 +24,8 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
+#include "View/GUI/Guildwar/GwarTeams.h"
+#include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Sound/SoundManager.h"
@@ -38,11 +38,7 @@ COMPONENT(GwarSpotCmdUiHpGauge)
 COMPONENT(GwarCmdUiBuffThumbUi)
 
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
-static Color GetFlagColor(int teamIdx)
-{
-    const GuildwarSettings& settings = GuildwarSettings::Instance();
-    return teamIdx < 0 ? settings.nonTeamColor.flag : EntryOrFirst(settings.teamColors, teamIdx).flag;
-}
+using gwarTeams::GetFlagColor;
 
 // ---- Technologies on the spot ----
 
@@ -62,6 +58,23 @@ void GwarCmdUiBuffThumbUi::Draw(const GuildwarSpotBuff& buff)
     _buffVal->SetColor(GetFlagColor(buff.teamIdx));
 }
 
+void GwarCmdUiBuffThumbUi::ShowIn(const std::vector<Ref<GwarCmdUiBuffThumbUi>>& icons, const GuildwarSpotData& spot,
+    std::initializer_list<GwarTechCategory> categories)
+{
+    size_t shown = 0;
+    for (const GwarTechDef* tech : GwarTechDB::Inst().GetAllDefs()) {
+        std::vector<GuildwarSpotBuff> buffs;
+        std::ranges::copy_if(
+            spot.buffs, std::back_inserter(buffs), [&](const GuildwarSpotBuff& buff) { return buff.techId == tech->id; });
+        if (buffs.empty() || !std::ranges::count(categories, tech->category) || shown == icons.size())
+            continue;
+        icons[shown]->GetObject().SetActive(true);
+        icons[shown++]->Setup(*tech, std::move(buffs));
+    }
+    for (size_t i = shown; i < icons.size(); i++)
+        icons[i]->GetObject().SetActive(false);
+}
+
 void GwarCmdUiBuffThumbUi::OnFrame()
 {
     if (_spotBuffs.size() < 2)
@@ -78,7 +91,7 @@ void GwarCmdUiBuffThumbUi::ShowTooltip()
         const auto team = War().GetTeamStatus(buff.teamIdx);
         text += (text.empty() ? "" : "\n") + _techDef->GetFormattedDescByBuffVal(buff.buffVal);
         if (team)
-            text += Format(" - [{0}]{1}[-]", QvUtil::ToRGBHex(GetFlagColor(buff.teamIdx)), team->guildName);
+            text += " - " + gwarTeams::GetName(buff.teamIdx);
     }
     GeneralTextTooltipUi::Show(_techDef->name() + "\n" + text, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Left);
 }
@@ -134,6 +147,9 @@ void GuildwarSpotCmdUi::OnInit()
     _spotData = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
     _testRoot->SetActive(DeveloperConfig::Instance().misc.gwarDevMode);
     _gaugeSpace = 0;
+    _offers.clear();
+    for (const WeaponSlot& slot : _weapons)
+        slot.button->SetActive(false);
     OnRefresh(0);
     SoundManager::Instance()->PlaySoundId("sfx_guildwar_button");
 }
@@ -155,6 +171,7 @@ void GuildwarSpotCmdUi::OnUpdate()
         _gaugeSpace = std::min(space, _gaugeSpace + space * clocks.unscaledDelta / seconds);
         ShowHps();
     }
+    UpdateWeapons();
     PlaceRing();
 }
 
@@ -173,7 +190,8 @@ void GuildwarSpotCmdUi::OnRefresh(int)
     _spotDef = &GuildwarUtil::GetSpotLevelDef(*War().GetSpotDef(spot->x, spot->y), spot->lv);
     ShowSpot();
     ShowHps();
-    ShowBuffs();
+    GwarCmdUiBuffThumbUi::ShowIn(_buffIcons, *_spotData, {GwarTechCategory::Attack, GwarTechCategory::Defense});
+    DrawTechIcons();
     ShowCommands();
     PlaceRing();
 }
@@ -195,23 +213,6 @@ void GuildwarSpotCmdUi::ShowSpot()
     _stability->SetText(GuildwarUtil::GetStabilityString(spot.stability));
     _growth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
     _winPnt->SetText("+" + std::to_string(_spotDef->occuVictoryScore));
-}
-
-void GuildwarSpotCmdUi::ShowBuffs()
-{
-    size_t shown = 0;
-    for (const GwarTechDef* tech : GwarTechDB::Inst().GetAllDefs()) {
-        std::vector<GuildwarSpotBuff> buffs;
-        std::ranges::copy_if(
-            _spotData->buffs, std::back_inserter(buffs), [&](const GuildwarSpotBuff& buff) { return buff.techId == tech->id; });
-        const bool isPlaced = tech->category == GwarTechCategory::Attack || tech->category == GwarTechCategory::Defense;
-        if (buffs.empty() || !isPlaced || shown == _buffIcons.size())
-            continue;
-        _buffIcons[shown]->GetObject().SetActive(true);
-        _buffIcons[shown++]->Setup(*tech, std::move(buffs));
-    }
-    for (size_t i = shown; i < _buffIcons.size(); i++)
-        _buffIcons[i]->GetObject().SetActive(false);
 }
 
 // ---- What the player can do ----
@@ -291,6 +292,8 @@ void GuildwarSpotCmdUi::AskForDetails(std::function<void(std::shared_ptr<Guildwa
             if (!result.detailData)
                 return;
             GuildwarUtil::UpdateSpotData(*spot, *result.detailData);
+            if (const GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+                scene->GetTileMgr().RefreshTileObj(spot->x + spot->y * scene->GetTileMgr().cols());
             then(result.detailData);
         });
 }
@@ -357,6 +360,8 @@ void GuildwarSpotCmdUi::OnClick_Move()
                 scene->AddHeroMovePoints(*path);
         });
 }
+
+void GuildwarSpotCmdUi::OnClick_Help() { HelpPopupUi::Show("Guildwar/GuildwarHelp"); }
 
 // The guild's leaders show everybody where to strike next.
 void GuildwarSpotCmdUi::OnClick_Target()

@@ -3,12 +3,14 @@
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
+#include "View/GUI/Guildwar/GwarWeaponEntryUi.h"
 
 class UILabel;
 class UIProgressBar;
 class UISmartButton;
 class UISprite;
 class UITexture;
+enum class GwarTechCategory : int;
 struct EnterGuildwarSpotBattleResult;
 struct GuildwarSpotDef;
 struct GwarTechDef;
@@ -19,6 +21,10 @@ class GwarCmdUiBuffThumbUi : public Component {
 public:
     void Setup(const GwarTechDef& tech, std::vector<GuildwarSpotBuff> buffs);
     void ShowTooltip();
+
+    // One icon for each technology of these kinds. Icons that are left over hide.
+    static void ShowIn(const std::vector<Ref<GwarCmdUiBuffThumbUi>>& icons, const GuildwarSpotData& spot,
+        std::initializer_list<GwarTechCategory> categories);
 
     void OnFrame() override;
 
@@ -73,6 +79,7 @@ public:
     void OnClick_GarrisonInfo();
     void OnClick_Catapult();
     void OnClick_Target();
+    void OnClick_Help();
     void OnClick_ForceWin() { ForceEnd(true); }
     void OnClick_ForceLose() { ForceEnd(false); }
 
@@ -86,18 +93,35 @@ private:
     int CalcCost(int supplies, bool isConnected) const;
     void ShowSpot();
     void ShowHps();
-    void ShowBuffs();
     void ShowCommands();
     void ShowSiegeButtons();
     void PlaceRing();
     bool CanPay(int supplies) const;
     void AskForDetails(std::function<void(std::shared_ptr<GuildwarSpotDetailData>)> then);
 
+    void DrawTechIcons();
+    void UpdateWeapons();
+    GwarWeaponForbidReason CanUseTech(const GwarTechDef& tech, bool regardingCool) const;
+    void OnClickWeapon(const GwarTechDef& tech);
+    void UseWeapon(const GwarTechDef& tech);
+
     void ForceEnd(bool doWin);
 
     std::shared_ptr<GuildwarSpotData> _spotData;
     const GuildwarSpotDef* _spotDef = nullptr;    // as its level makes it
     Options _options;
+    struct Offer {
+        const GwarTechDef* tech;
+        int level;    // -1: not learned
+        bool operator==(const Offer&) const = default;
+    };
+    std::vector<Offer> _offers;    // by slot
+    struct WeaponSlot {
+        Ref<UISmartButton> button;
+        Ref<GwarWeaponEntryUi> entry;
+        FIELDS(WeaponSlot, button, entry)
+    };
+    std::vector<WeaponSlot> _weapons;
     float _gaugeSpace = 0;    // marks of the same height move apart
 
     Ref<UILabel> _spotCoord, _spotName, _spotLevel, _spotState, _occuGuild, _spotHp, _stability, _growth, _winPnt, _spotDesc;
@@ -108,7 +132,7 @@ private:
     std::vector<Ref<GwarCmdUiBuffThumbUi>> _buffIcons;
     FIELDS_ON(GuildwarSpotCmdUi, UiCtrl, _spotCoord, _spotName, _spotLevel, _spotState, _occuGuild, _spotHp, _stability, _growth,
         _winPnt, _spotDesc, _occuMark, _hpBar, _noticeBaseDisconnected, _ring, _moveRoot, _attackRoot, _testRoot, _hpRoot,
-        _btnGarrison, _btnCatapult, _btnWall, _moveEnergyLb, _battleEnergyLb, _hpGauges, _buffIcons)
+        _btnGarrison, _btnCatapult, _btnWall, _moveEnergyLb, _battleEnergyLb, _hpGauges, _buffIcons, _weapons)
     METHODS(GuildwarSpotCmdUi, OnClick_Move, OnClick_Attack, OnClick_SpotDetailInfo, OnClick_GarrisonInfo, OnClick_Catapult,
-        OnClick_Target, OnClick_ForceWin, OnClick_ForceLose)
+        OnClick_Target, OnClick_Help, OnClick_ForceWin, OnClick_ForceLose)
 };

@@ -1,7 +1,9 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Net/Entity/Guildwar.h"
 #include "View/GUI/Base/UiCtrl.h"
@@ -17,29 +19,39 @@ public:
 private:
     struct Row {
         Ref<Object> root;
-        Ref<UILabel> name;
+        Ref<UILabel> name, score;
         Ref<UIProgressBar> gauge;
-        FIELDS(Row, root, name, gauge)
+        FIELDS(Row, root, name, score, gauge)
     };
     std::vector<Row> _rows;
+    std::vector<std::string> _teamNames;
+    int64_t _maxHp = 0;    // of the spot
     FIELDS_ON(GuildwarWorkersGaugeUi, UiCtrl, _rows)
 };
 COMPONENT(GuildwarWorkersGaugeUi)
 
+// The own guild comes first, then those who have got furthest. Whoever has not begun is left out.
 void GuildwarWorkersGaugeUi::UpdateWith(GuildwarBattleCtx& war)
 {
+    if (!war.teamNames.empty())    // later reports lack them
+        _teamNames = war.teamNames;
+    if (war.maxHp != 0)
+        _maxHp = war.maxHp;
     std::vector<GuildwarSpotHpChange> hps = war.lastSpotHPs;
-    if (const auto mine = std::ranges::find(hps, war.myTeamIdx, &GuildwarSpotHpChange::teamIdx); mine != hps.end())
-        mine->newHp = war.currHp;
-    std::erase_if(hps, [&](const GuildwarSpotHpChange& hp) { return hp.newHp >= war.maxHp && hp.teamIdx != war.myTeamIdx; });
-    std::ranges::stable_sort(hps, {}, &GuildwarSpotHpChange::newHp);
+    std::erase_if(hps, [&](const GuildwarSpotHpChange& hp) {
+        const bool isKnown = hp.teamIdx >= 0 && hp.teamIdx < int(_teamNames.size());
+        return !isKnown || (hp.newHp >= _maxHp && hp.teamIdx != war.myTeamIdx);
+    });
+    std::ranges::stable_sort(
+        hps, {}, [&](const GuildwarSpotHpChange& hp) { return std::pair(hp.teamIdx != war.myTeamIdx, hp.newHp); });
     for (size_t i = 0; i < _rows.size(); i++) {
-        const bool isUsed = i < hps.size() && hps[i].teamIdx >= 0 && hps[i].teamIdx < int(war.teamNames.size());
-        _rows[i].root->SetActive(isUsed);
-        if (!isUsed)
+        _rows[i].root->SetActive(i < hps.size());
+        if (i >= hps.size())
             continue;
-        _rows[i].name->SetText(war.teamNames[size_t(hps[i].teamIdx)]);
-        _rows[i].gauge->SetValue(war.maxHp ? float(hps[i].newHp) / float(war.maxHp) : 0);
+        const int64_t left = std::max<int64_t>(0, hps[i].newHp), pertth = _maxHp > 0 ? QvUtil::SafePertth(left, _maxHp) : 0;
+        _rows[i].name->SetText(_teamNames[size_t(hps[i].teamIdx)]);
+        _rows[i].score->SetText(Format("{0}.{1:00}%", pertth / 100, pertth % 100));
+        _rows[i].gauge->SetValue(float(pertth) / 10000);
         _rows[i].gauge->foreground->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, hps[i].teamIdx).flag);
     }
 }

@@ -27,5 +27,5 @@ namespace HelpContentPaths {
                          *Building = "Etc/BuildingHelp", *Hero = "Etc/HeroHelp", *Alliance = "Alliance/AllianceHelp",
                          *Challenge = "Etc/ChallengeHelp", *Gear = "Etc/GearHelp", *LostTower = "Etc/LostTowerHelp",
                          *Quest = "Etc/QuestHelp", *TypeSummon = "Etc/TypeSummonHelp", *Expedition = "Etc/ExpeditionHelp",
-                         *Weekly = "Etc/WeeklyHelp";
+                         *Weekly = "Etc/WeeklyHelp", *NewHero = "Etc/NewHeroHelp";
 }

@@ -11,6 +11,7 @@
 #include "Ports/IPlayTimeEventManager.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Event/RubyBoosterEventPopupUi.h"
 #include "View/GUI/Home/ArrangementUi.h"
 #include "View/GUI/OpenEvent/OpenEventParams.h"
 #include "View/GUI/PackageShop/PackageShopParams.h"
@@ -93,38 +94,36 @@ void ArrangementUi::OnClickStartPackageBt()
         });
 }
 
-void ArrangementUi::OnClickStepPackageBt()
-{
-    NetSend(NetGetStepPackageStatus(),
-        [](const auto&) { GoToOffer(UiId::StepPackagePopupUi, {}, &GeneralOption::stepPackagePopupTime); });
-}
+void ArrangementUi::OnClickStepPackageBt() { GoToOffer(UiId::StepPackagePopupUi, {}, &GeneralOption::stepPackagePopupTime); }
 
 void ArrangementUi::OnClickPlayTimeEvent()
 {
-    const IPlayTimeEventManager& event = IPlayTimeEventManager::Get();
-    if (!event.GetEvent())
-        return;
-    if (event.GetStatus())
-        return GoToPopup(UiId::PlayTimeEventPopupUi);
-    NetSend(NetGetPlayTimeStatus(), [](const auto&) { GoToPopup(UiId::PlayTimeEventPopupUi); });
+    if (IPlayTimeEventManager::Get().GetEvent())
+        GoToPopup(UiId::PlayTimeEventPopupUi);
 }
 
-void ArrangementUi::OnClickRubyBoosterEvent()
+void ArrangementUi::GoToBooster(bool isPrivate)
 {
-    NetSend(NetGetCrystalBoosterStatus(), [](const GetCrystalBoosterStatus& result) {
-        ILobbyPopUpEventsManager::Get().SetRubyBoosterBoughtCount(result.status ? result.status->cnt : 0);
-        GoToPopup(UiId::RubyBoosterEventPopupUi);
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(RubyBoosterEventPopupUiParam{.isPrivate = isPrivate});
+    popup->SetResultCb([self = Ref<ArrangementUi>(this)] {
+        if (self)
+            self->EnableUis();    // it may have been the last pull
     });
 }
 
+void ArrangementUi::OnClickRubyBoosterEvent() { GoToBooster(false); }
+
 void ArrangementUi::OnClickPrivateCrystalBoosterEvent()
 {
-    NetSend(NetGetPrivateCrystalBoosterStatus(), [](const GetCrystalBoosterStatus& result) {
+    NetSend(NetGetPrivateCrystalBoosterStatus(), [self = Ref<ArrangementUi>(this)](const GetCrystalBoosterStatus& result) {
         if (const auto booster = ILobbyPopUpEventsManager::Get().privateRubyBooster()) {
-            booster->status = std::make_shared<CrystalBoosterStatus>(result.status ? *result.status : CrystalBoosterStatus());
+            if (!booster->status)
+                booster->status = std::make_shared<CrystalBoosterStatus>();
+            booster->status->cnt = result.status ? result.status->cnt : 0;
             booster->chats = result.chats;
         }
-        GoToPopup(UiId::RubyBoosterEventPopupUi);
+        if (self)
+            self->GoToBooster(true);
     });
 }
 

@@ -183,8 +183,7 @@ void ArrangementUi::Arrange()
         });
         if (next == _mappers.end() || placed == _slots.size())
             continue;
-        const Object& slot = *_slots[placed++];
-        next->button->GetObject().SetLocalPosition(slot.GetLocalPosition() + slot.GetParent()->GetLocalPosition());
+        next->button->GetObject().SetPosition(_slots[placed++]->GetPosition());
     }
     if (!_dimmer)
         return;

@@ -44,6 +44,7 @@ private:
     void Update(DBIdToButtonMapper& mapper) const;
     void Update(std::initializer_list<LobbyButtonDBId> ids);
     void Arrange();
+    void GoToBooster(bool isPrivate);
 
     Ref<Object> _dimmer;    // behind them: it grows with their number
     std::vector<DBIdToButtonMapper> _mappers;

@@ -58,8 +58,11 @@ void BuildingFocusingProcess::OnUpdate()
 {
     _stateTime += clocks.gameDelta;
     const bool isTouched = UICamera::IsAnythingDown();
-    if (isTouched)
+    _isFirstTouchOver |= !isTouched;
+    if (isTouched && _isFirstTouchOver)
         TryStartFocusOut(false);
+    if (_state == State::FocusInEnd && (!_lockUi || _lockUi->GetUiState() == UiState::WillDestroy))
+        TryStartFocusOut(true);    // it was closed by itself
     if (_state == State::FocusIn && _stateTime > durTime)
         ChangeState(State::FocusInEnd);
     else if (_state == State::FocusOut && _stateTime > durTime)

@@ -29,5 +29,6 @@ private:
     std::function<void()> _endCb;
     State _state{};
     float _stateTime = 0;
+    bool _isFirstTouchOver = false;    // the one that began this
     Ref<UiCtrl> _lockUi;
 };

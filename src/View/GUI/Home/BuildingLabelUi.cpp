@@ -79,4 +79,4 @@ void BuildingLabelUi::OnClickRewardBt()
     });
 }
 
-void BuildingLabelUi::OnClickLevelUp() { home::TryLevelUp(_type, _resNamePrefix); }
+void BuildingLabelUi::OnClickLevelUp() { home::LevelUp(_type, _resNamePrefix); }

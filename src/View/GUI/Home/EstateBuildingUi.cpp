@@ -25,7 +25,7 @@ void EstateBuildingUi::OnTest()
         .name = "영주성",
         .imagePrefix = "Castle",
         .lv = 2,
-        .reward = Reward(RewardType::General, 30, 700001),
+        .reward = Reward(RewardType::Construction, 30, 700001),
         .max = 3,
         .cnt = 1});
 }

@@ -1,8 +1,6 @@
 #include "View/GUI/Home/EstateBuildingUpUi.h"
 
 #include "DB/I18N.h"
-#include "Logic/Player/BuildingUtil.h"
-#include "Net/Entity/Home.h"
 #include "Ports/ITerritoryQuestsManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Help/HelpPopupUi.h"
@@ -14,12 +12,6 @@ COMPONENT(BuildingUpEntryUiCtrl)
 COMPONENT(EstateBuildingUpUiCtrl)
 COMPONENT(EstateBuildingUpEffectUiCtrl)
 COMPONENT(EstateBuildingUpRewardUiCtrl)
-
-static int GetLevel(BuildingType type)
-{
-    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
-    return status ? status->level : 0;
-}
 
 static void ShowIcon(UITexture& texture, const BuildingDef& def)
 {
@@ -50,7 +42,7 @@ void EstateBuildingUpUiCtrl::OnRefresh(int)
     BuildingDB& buildings = BuildingDB::Inst();
     for (size_t i = 0; i < _entries.size(); i++) {
         const auto type = BuildingType(i + 1);
-        const BuildingDef* def = buildings.FindDefByTypeAndLv(type, GetLevel(type));
+        const BuildingDef* def = buildings.FindDefByTypeAndLv(type, home::GetLevel(type));
         _entries[i]->SetActive(def != nullptr);
         if (def)
             _entries[i]->Setup(type, *def, type == _type, [this](BuildingType chosen) {
@@ -58,7 +50,7 @@ void EstateBuildingUpUiCtrl::OnRefresh(int)
                 SetNeedRefresh();
             });
     }
-    const int lv0 = GetLevel(_type);
+    const int lv0 = home::GetLevel(_type);
     _CurrbuildingDef = buildings.FindDefByTypeAndLv(_type, lv0);
     if (!_CurrbuildingDef)
         return;
@@ -81,7 +73,7 @@ void EstateBuildingUpUiCtrl::OnClickBuildingUp()
         return;
     if (_NextbuildingDef == _CurrbuildingDef)
         return talk::Toast(Tr("이미_최대_레벨입니다"));
-    home::TryLevelUp(_type, home::GetImagePrefix(_type), [self = Ref<UiCtrl>(this)] {
+    home::TryLevelUp(_type, [self = Ref<UiCtrl>(this)] {
         if (self)
             self->Close();
     });

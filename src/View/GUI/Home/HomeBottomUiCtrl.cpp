@@ -5,17 +5,24 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/GuildCommands.h"
+#include "Ports/IChargingEventsManager.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/ILotteryManager.h"
+#include "Ports/IPackageShopManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Ports/IShopBonusEventsManager.h"
+#include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Home/HomeSlots.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/Util/GameViewUtil.h"
+#include "View/Util/ShopSale.h"
 
 #include <algorithm>
 
@@ -31,7 +38,7 @@ void HomeBottomUiCtrl::HandleMissionMenu()
 }
 
 void HomeBottomUiCtrl::HandleHeroBag() { GoToMainUi(UiId::BarrackMainUi); }
-void HomeBottomUiCtrl::HandleSummonMenu() { GoToMainUi(UiId::SummonMainUi_Renewal1); }
+void HomeBottomUiCtrl::HandleSummonMenu() { IShortcutManager::Get().GoToSummonUi(ShortcutIndexer::summonTab); }
 void HomeBottomUiCtrl::HandleShopMenu() { GoToMainUi(UiId::ShopMainUi); }
 void HomeBottomUiCtrl::HandlePackageShopMenu() { GoToMainUi(UiId::PackageShopMainUi); }
 void HomeBottomUiCtrl::HandleInvenMenu() { GoToMainUi(UiId::InvenMainUi); }
@@ -84,7 +91,11 @@ void HomeBottomUiCtrl::OnInit()
     Instance = this;
     ICharRedMarkManager::Get().AddRedMarkListener_Group(RedMarkIndex::charGroup_barrack, *_buttons.at(Barrack));
     IQuestRedMarkManager::Get().AddRedMarkListener(RedMarkIndex::questGroup, *_buttons.at(Quest));
+    IGuildManager::Get().AddRedmarkListener(RedMarkIndex::guildGroup, *_buttons.at(Guild));
+    ShowEventMarks();
     Listen(LogicEvents::onUiEnabled, [this](UiCtrl& ui, bool enabled) { OnUiEnabled(ui, enabled); });
+    _slideAnim->SetFactor(0);
+    _slideAnim->PlayForward();
     SetNeedRefresh();
 }
 
@@ -93,12 +104,32 @@ void HomeBottomUiCtrl::OnEnableUI()
 {
     ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers();
     _buttons.at(Summon)->ShowRedMark(ILotteryRedMarker::Get().HasRedMarkAll());
+    IShopRedMarkManager::Get().CheckShopRedMark();
+    _packageShopNew->SetActive(IPackageShopManager::Get().HasNew_LobbyButton());
+}
+
+void HomeBottomUiCtrl::ShowEventMarks()
+{
+    const IShopBonusEventsManager& bonuses = IShopBonusEventsManager::Get();
+    _shopEvent->SetActive(bonuses.HasMileageBonusEvent() || bonuses.HasRubyBonusEvent() || bonuses.HasGoldBonusEvent()
+        || GameViewUtil::IsShopSaleEvent());
+    _summonEvent->SetActive(
+        IChargingEventsManager::Get().HasAcquisitionEvent() || ILotteryManager::Get().IsHeroAdvancedSummonEventTime());
+    _packageEvent->SetActive(bonuses.HasPackageBonusEvent());
+}
+
+void HomeBottomUiCtrl::OnUpdate()
+{
+    const IShopRedMarkManager& marks = IShopRedMarkManager::Get();
+    _buttons.at(Shop)->ShowRedMark(
+        marks.HasSidebarRedMark(ShopProductType::Gold) || marks.HasSidebarRedMark(ShopProductType::Gem));
 }
 
 void HomeBottomUiCtrl::OnClose()
 {
     ICharRedMarkManager::Get().RemoveRedMarkListener_Group(RedMarkIndex::charGroup_barrack, *_buttons.at(Barrack));
     IQuestRedMarkManager::Get().RemoveRedMarkListener(RedMarkIndex::questGroup, *_buttons.at(Quest));
+    IGuildManager::Get().RemoveRedmarkListener(RedMarkIndex::guildGroup, *_buttons.at(Guild));
     Instance = nullptr;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Scene/Animation.h"
+#include "Engine/Ui/Tweens.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // The main menu along the bottom of the home realm. It stays loaded for the whole scene and shows while the lobby does. Tutorials,
@@ -21,19 +21,22 @@ public:
 
     void OnInit() override;
     void OnEnableUI() override;
+    void OnUpdate() override;
     void OnRefresh(int flags) override;
     void OnClose() override;
 
 private:
-    enum MainMenuIdx { Quest, Barrack, Summon };    // those that show news
+    enum MainMenuIdx { Quest, Barrack, Summon, Shop, Package, Guild, Inventory };
     void OnUiEnabled(const UiCtrl& ui, bool enabled);
     void PlaceButtons();
+    void ShowEventMarks();
 
     std::vector<Ref<UISmartButton>> _buttons;
     std::vector<Ref<Object>> _btPosList;    // where the first, the second … button that shows stands
-    Ref<Animation> _slideAnim;
+    Ref<TweenPosition> _slideAnim;          // as it comes in
     Ref<Object> _parkingUi;
-    FIELDS_ON(HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi)
-    MAYBE(HomeBottomUiCtrl, _slideAnim)
+    Ref<Object> _packageShopNew, _shopEvent, _summonEvent, _packageEvent;    // something is new, or an event runs there
+    FIELDS_ON(HomeBottomUiCtrl, UiCtrl, _buttons, _btPosList, _parkingUi, _slideAnim, _packageShopNew, _shopEvent, _summonEvent,
+        _packageEvent)
     METHODS(HomeBottomUiCtrl, OnClickMenuBt)
 };

@@ -2,6 +2,7 @@
 
 #include "DB/MiscDB.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Scene/Member.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
@@ -19,6 +20,12 @@
 #include "View/GUI/Home/HomeMainUi.h"
 
 #include <algorithm>
+
+int home::GetLevel(BuildingType type)
+{
+    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
+    return status ? status->level : 0;
+}
 
 home::FreeRewards home::CheckBuildingFreeReward(const BuildingStatus* status)
 {
@@ -46,6 +53,8 @@ void home::LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0)
     for (int level = lv0 + 1; level > 0; level--)
         if (assets::Exists(path + std::to_string(level))) {
             attrib.buildingInstance = QvUtil::InstantiatePrefab(path + std::to_string(level), attrib.buildingPivot, true);
+            if (const auto darkened = Member::Find(*attrib.bulidingColliderGo, "UISmartButton.darkenTweenTarget"))
+                darkened->set(attrib.buildingInstance);
             return;
         }
     QvDebug::Error("A building has no model: " + path);
@@ -56,15 +65,19 @@ std::string home::GetImagePrefix(BuildingType type)
     return type == BuildingType::LordCastle ? "Castle" : std::string(EnumName(type));
 }
 
-void home::TryLevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
+void home::TryLevelUp(BuildingType type, std::function<void()> then)
 {
-    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
-    const int lv0 = status ? status->level : 0, nextLv = lv0 + 1;    // the reply changes the level
-    const BuildingDef* next = BuildingDB::Inst().FindDefByTypeAndLv(type, nextLv);
-    if (!next)
-        return;
-    if (IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
+    const BuildingDef* next = BuildingDB::Inst().FindDefByTypeAndLv(type, GetLevel(type) + 1);
+    if (next && IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
         return IScreens::Get().GoToGoldShop();
+    LevelUp(type, GetImagePrefix(type), std::move(then));
+}
+
+void home::LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
+{
+    const int lv0 = GetLevel(type), nextLv = lv0 + 1;    // the reply changes the level
+    if (!BuildingDB::Inst().FindDefByTypeAndLv(type, nextLv))
+        return;
     NetSend(NetBuildingLvUp(int(type)), [=, then = std::move(then)](const DefaultResult&) {
         ITerritoryQuestsManager::Get().RefreshBuildingLvUpCapableFlags();
         if (then)

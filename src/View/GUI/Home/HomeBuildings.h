@@ -9,6 +9,8 @@ enum class BuildingType : int;
 
 // What the lobby knows of the realm's buildings.
 namespace home {
+    int GetLevel(BuildingType type);    // from 0
+
     // The free rewards of the lord's castle. Their day begins at an hour of its own.
     struct FreeRewards {
         int got = 0, max = 0;         // today
@@ -22,6 +24,7 @@ namespace home {
     void LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0);
 
     std::string GetImagePrefix(BuildingType type);    // of its models and pictures
-    // Pays for the next level of a building and shows what it brings. Who has too little gold is offered some.
-    void TryLevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then = {});
+    // Raises a building by a level and shows what that brings. TryLevelUp offers gold to who has too little of it.
+    void LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then = {});
+    void TryLevelUp(BuildingType type, std::function<void()> then = {});
 }

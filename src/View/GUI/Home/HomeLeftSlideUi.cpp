@@ -3,14 +3,19 @@
 #include "Net/Protocol/BoardCommands.h"
 #include "Ports/ILikesHeroManager.h"
 #include "Ports/IPortal.h"
+#include "View/GUI/Friend/FacebookFriendsInvitePopUpUiCtrl.h"
 #include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
+#include "View/GUI/RankingBoard/RankingBoardParams.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(HomeLeftSlideUi)
 
 using GameViewUtil::GoToMainUi;
 
-void HomeLeftSlideUi::OnClickRankingBoard() { GoToMainUi(UiId::RankingBoardUi); }
+void HomeLeftSlideUi::OnClickRankingBoard()
+{
+    GoToMainUi(UiId::RankingBoardUi, RankingBoardMainUiParam{.tab = RankingTab::ExploreRanking});
+}
 void HomeLeftSlideUi::OnClickRelationshipChart() { GoToMainUi(UiId::RelationshipChartUi); }
 void HomeLeftSlideUi::OnClickHeroRankingBt()
 {
@@ -21,4 +26,6 @@ void HomeLeftSlideUi::OnClickHeroRankingBt()
 }
 void HomeLeftSlideUi::OnClickFriends() { GameFriendsMainUiCtrl::Open(); }
 void HomeLeftSlideUi::OnClickCouponBt() { GameViewUtil::GoToPopup(UiId::CouponPopupUi); }
-void HomeLeftSlideUi::OnClickCommunity() { IPortal::Get().ShowCafePage(0); }
+void HomeLeftSlideUi::OnClickCommunity() { IPortal::Get().ShowHomePage(); }
+void HomeLeftSlideUi::OnClickPortalDeepPage() { IPortal::Get().ShowDeepPage(); }
+void HomeLeftSlideUi::OnClickFacebookFriends() { FacebookFriendsInvitePopUpUiCtrl::Open(); }

@@ -10,9 +10,11 @@ public:
     void OnClickFriends();
     void OnClickCouponBt();
     void OnClickCommunity();
+    void OnClickPortalDeepPage();
+    void OnClickFacebookFriends();
 
 private:
     FIELDS_ON(HomeLeftSlideUi, CommonSlideUiCtrl)
     METHODS(HomeLeftSlideUi, OnClickRankingBoard, OnClickRelationshipChart, OnClickHeroRankingBt, OnClickFriends, OnClickCouponBt,
-        OnClickCommunity)
+        OnClickCommunity, OnClickPortalDeepPage, OnClickFacebookFriends)
 };

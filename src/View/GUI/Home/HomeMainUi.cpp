@@ -11,11 +11,13 @@
 #include "Logic/LogicEvents.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/Home.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/ArenaCommands.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/IDashboard.h"
 #include "Ports/IExpeditionRedMarker.h"
-#include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
@@ -26,7 +28,7 @@
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Challenge/ChallengeWorldMainUiCtrl.h"
 #include "View/GUI/Controls/OverWorld.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Home/BuildingLabelUi.h"
@@ -36,7 +38,6 @@
 #include "View/GUI/Home/HomeSlots.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/World/MapParams.h"
-#include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 #include "View/Sound/SoundManager.h"
@@ -47,7 +48,6 @@
 
 COMPONENT(HomeMainUi)
 
-using GameViewUtil::GoToMainUi;
 using GameViewUtil::GoToPopup;
 
 // ---- Life ----
@@ -72,6 +72,7 @@ void HomeMainUi::OnInit()
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
                 .prevUserName = player.name,
                 .mode = PlayerNamePopupUiParam::Mode::ChangeAfterAutoCreate});
+    ShopUtil::TryOpenPersonalizedPackagePopupByCondition(PopupConditionType::LOGIN);
 }
 
 void HomeMainUi::OnClose()
@@ -88,6 +89,10 @@ void HomeMainUi::OnEnableUI()
     ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDragEnd, [this](Object*) { deltaTime = 0; });
+    ListenWhileEnabled(UICamera::onKey, [this](std::string_view) {
+        if (_focusing)
+            _focusing->TryStartFocusOut(false);
+    });
     const bool isTold = NpcDialogManager::Instance->IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
     if (isTold)
         RefreshStuff_OnEnableUI();
@@ -98,7 +103,10 @@ void HomeMainUi::OnEnableUI()
         });
     _existExplorationReward =
         IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
-    _guideBtn->ShowRedMark(IContentsGuideManager::Get().ShowGuideRedMark());
+    const bool hasGuide = IContentsGuideManager::Get().ShowGuideRedMark();
+    _guideBtn->ShowRedMark(hasGuide);
+    if (const Ref<Object> flare = QvUtil::FindChildRecursively(_guideBtn->GetObject(), "Flare"))
+        flare->SetActive(hasGuide);
 }
 
 void HomeMainUi::RefreshStuff_OnEnableUI()
@@ -133,6 +141,7 @@ void HomeMainUi::OnUpdate()
 {
     UpdateContentsOpenGuide();
     UpdateExplorationBalloon();
+    UpdateGuildwar();
     UpdateBuildingLabelUIs();
     UpdateEventButtons();
     if (_focusing)
@@ -189,12 +198,6 @@ void HomeMainUi::OnFinishExplorationTextBalloon()
 
 // ---- Buildings ----
 
-static int FindLevel(BuildingType type)
-{
-    const BuildingStatus* status = BuildingUtil::FindBuildingStatus(type);
-    return status ? status->level : 0;
-}
-
 void HomeMainUi::InitializeBuildings()
 {
     for (HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
@@ -207,7 +210,7 @@ void HomeMainUi::InitializeBuildings()
         attrib.buildingLabelUiCtrl->Init(attrib);
         attrib.buildingLabelUiCtrl->GetObject().GetOrAdd<OverWorld>().place = place->_labelTransform;
         attrib.bulidingColliderGo->GetOrAdd<OverWorld>().place = attrib.buildingPivot;
-        home::LoadBuildingModel(attrib, FindLevel(attrib.type));
+        home::LoadBuildingModel(attrib, home::GetLevel(attrib.type));
     }
     UpdateBuildingLabelUIs();
 }
@@ -252,7 +255,7 @@ void HomeMainUi::OnLongTouchBuilding()
     const Ref<HomeSceneData> scene = QvUtil::FindTypeInScene<HomeSceneData>("SceneConfig");
     if (_focusing || !place || !place->lookTransform || !scene)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     MoveInterfaceAway(*this, true);
     _focusing.emplace(*place->lookTransform, scene->buildingFocus,
         HomeBuildingLockUiParam{.name = Tr(attrib->nameKey), .desc = def ? def->desc : ""}, [this] {
@@ -266,13 +269,13 @@ void HomeMainUi::OnClickHomeBuilding()
     const HomeBuildingAttrib* attrib = FindTouchedBuilding();
     if (!attrib)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, FindLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     if (!def)
         return;
     EstateBuildingUiParam param{.type = attrib->type,
         .name = attrib->nameKey,
         .imagePrefix = attrib->resNamePrefix,
-        .lv = FindLevel(attrib->type),
+        .lv = home::GetLevel(attrib->type),
         .buffT = def->effectType,
         .buffV = def->effectVal};
     if (const auto rewards = def->activeRewards(); attrib->type == BuildingType::LordCastle && !rewards.empty()) {
@@ -330,20 +333,20 @@ void HomeMainUi::OnClickEnterExplore()
 void HomeMainUi::OnClickEnterChallengeWorldBt()
 {
     if (CanUseMenuButton())
-        GoToMainUi(UiId::ChallengeWorldMainUi);
-}
-
-void HomeMainUi::OnClickEnterWorldWars()
-{
-    if (!CanUseMenuButton())
-        return;
-    if (!IGuildManager::Get().isJoined())
-        return talk::Toast(Tr("참여조건알림_왕국"));
-    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { EnterGuildwar(); });
+        GuiManager::Get().LoadMainUi(ChallengeWorldMainUiParam{}, UiPush::Push);
 }
 
 void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
-void HomeMainUi::OnClickGuide() { GoToPopup(UiId::ContentsGoalGuideUi); }
+
+// The goals tell how far the player has come in the tower and the arena.
+void HomeMainUi::OnClickGuide()
+{
+    NetSend(NetGetLostTowerStatus(), [](const GetLostTowerStatusResult&) {
+        ContentResetUtil::CheckArenaReset([](bool) {
+            NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { GoToPopup(UiId::ContentsGoalGuideUi); });
+        });
+    });
+}
 
 void HomeMainUi::OnClickContentsOpenGuide()
 {

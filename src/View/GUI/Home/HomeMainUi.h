@@ -38,6 +38,7 @@ private:
     void UpdateContentsOpenGuide();
     void UpdateExplorationBalloon();
     void UpdateEventButtons();
+    void UpdateGuildwar();
     const HomeBuildingAttrib* FindTouchedBuilding() const;
     void OnFinishExplorationTextBalloon();
     void RefreshStuff_OnEnableUI();
@@ -58,6 +59,7 @@ private:
     std::optional<BuildingFocusingProcess> _focusing;
     float deltaTime = 0;                     // seconds without a drag
     bool _existExplorationReward = false;    // of chapters or raids
+    int _lastGWTimeSecond = -1;              // of the countdown, as last shown
     FIELDS_ON(HomeMainUi, UiCtrl, _guideBtn, _contentsOpenBtn, _guildWarBtn, _toggleBt, _attentionBt, _enterExploreBtn, _battleTB,
         _explorationTB, _territoryQuestNpcUiRoot, _guildWarRemainTime, _parkingUis, _btPosList, _buildingLabelPanel,
         HomeLeftSlider, _homeBuildingAttribs, _challengeBtn, _arrangementUi)

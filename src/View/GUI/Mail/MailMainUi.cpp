@@ -3,7 +3,9 @@
 #include "DB/I18N.h"
 #include "Net/Protocol/MailCommands.h"
 #include "Ports/IGuildManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/NormalHelpPopupUiParam.h"
 #include "View/GUI/Mail/MailReadPageUi.h"
 
 COMPONENT(MailMainUi)
@@ -26,6 +28,11 @@ void MailMainUi::OnInit()
 std::optional<DashboardModification> MailMainUi::OnModifyDashboard()
 {
     return DashboardModification{.title = Tr("우편함"), .layout = DashboardLayoutType::TitleOnly};
+}
+
+void MailMainUi::ShowHelp()
+{
+    GuiManager::Get().ShowPopup(NormalHelpPopupUiParam{.title = Tr("레이드_공략_도움말"), .text = Tr("추후_구현_예정")});
 }
 
 // Reads the mailbox anew each time.

@@ -5,6 +5,8 @@
 // The mailbox: a side for reading, with three filters, and one for writing to the own guild.
 class MailMainUi : public UiCtrl {
 public:
+    static void ShowHelp();
+
     void OnInit() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 

@@ -175,6 +175,7 @@ void MailReadPageUi::OnClickRemoveBt(int64_t mailNo)
 void MailReadPageUi::OpenMail(const std::shared_ptr<Mail>& mail)
 {
     _focusedMail = nullptr;
+    _mainListView->Refresh();
     talk::Send(*this, NetMailRead(mail->id), [this, mail](const ReadMailResult& result) {
         SetNeedRefresh();
         if (result.warning == WarningCode::PartialMsgAccepted) {

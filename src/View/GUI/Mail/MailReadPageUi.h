@@ -6,6 +6,7 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Mail/MailMainUi.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 class MailEntryUiCtrl : public UIListEntry {
@@ -46,6 +47,7 @@ public:
     void OnClickCheckAllBt();
     void OnClickExcuteBt();
     void OnClickItemRecvAllBt();
+    void OnClickHelpBt() { MailMainUi::ShowHelp(); }
 
     void OnInit() override;
     void OnRefresh(int flags) override;
@@ -68,5 +70,6 @@ private:
     bool _isDeleteMode = false;
     Ref<UiCtrl> _contextPopup;
     FIELDS_ON(MailReadPageUi, UiCtrl, _mainListView, _mailCount, _checkAll, _selectBt, _deletePart, _emptyMark, _excuteAllBt)
-    METHODS(MailReadPageUi, OnClickSelectBt, OnClickCancelBt, OnClickCheckAllBt, OnClickExcuteBt, OnClickItemRecvAllBt)
+    METHODS(
+        MailReadPageUi, OnClickSelectBt, OnClickCancelBt, OnClickCheckAllBt, OnClickExcuteBt, OnClickItemRecvAllBt, OnClickHelpBt)
 };

@@ -65,6 +65,8 @@ void MailWritePageUi::OnClickSendBt()
     if (_title->GetValue().empty() || _body->GetValue().empty())
         return talk::Toast(Tr("제목이나_본문이_비어있습니다"));
     const bool isForAll = _selectedMembers.size() == _receiverList.size();
+    if (isForAll && IGuildManager::Get().members().empty())
+        return;
     const std::vector<std::string> receivers = isForAll ? std::vector{"@" + IGuildManager::Get().guildName()} : _selectedMembers;
     talk::Send(*this, NetMailWrite(receivers, _title->GetValue(), _body->GetValue()), [this](const DefaultResult& result) {
         if (result.result != 0)

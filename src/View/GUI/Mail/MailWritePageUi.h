@@ -3,6 +3,7 @@
 #include "Engine/Ui/UIToggle.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Mail/MailMainUi.h"
 
 class MailReceiverRow : public UIListEntry {
 public:
@@ -16,6 +17,7 @@ class MailWritePageUi : public UiCtrl {
 public:
     void OnClickCheckAllBt();
     void OnClickSendBt();
+    void OnClickHelpBt() { MailMainUi::ShowHelp(); }
 
     void OnInit() override;
     void OnRefresh(int flags) override;
@@ -31,5 +33,5 @@ private:
     Ref<UIToggle> _checkAll;
     std::vector<std::string> _receiverList, _selectedMembers;
     FIELDS_ON(MailWritePageUi, UiCtrl, _mainListView, _title, _body, _checkedCount, _checkAll)
-    METHODS(MailWritePageUi, OnClickCheckAllBt, OnClickSendBt)
+    METHODS(MailWritePageUi, OnClickCheckAllBt, OnClickSendBt, OnClickHelpBt)
 };

@@ -50,10 +50,19 @@ void packages::Buy(UiCtrl& screen, Purchase purchase)
         if (then && life.IsAlive())
             then(given);
     };
-    if (QvApplication::IsMobile() && ShopProductUtil::GetPrice(product).unit == int(PriceUnitType::Cash))
+    if (QvApplication::IsMobile() && ShopProductUtil::GetPrice(product).unit == int(PriceUnitType::Cash)) {
+        if (purchase.buyInStore) {
+            waiting->End();
+            return purchase.buyInStore();
+        }
         return StoreOrder::Buy(
-            product, [book](const ChargeProductResult& result) { book(result.productStatus); },
-            [then](const ChargeProductResult&) { then({}); });
+            product,
+            [book](const ChargeProductResult& result) {
+                SoundManager::Instance()->PlaySoundId("sfx_gem_buy");
+                book(result.productStatus);
+            },
+            [then](const ChargeProductResult&) { then({}); }, talk::HandleErrors(screen, purchase.errors));
+    }
     if (!CanPay(product))
         return;
     if (purchase.buyWithoutStore) {

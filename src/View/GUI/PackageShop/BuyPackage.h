@@ -1,5 +1,6 @@
 #pragma once
 #include "Net/Entity/Shop.h"
+#include "View/GUI/Base/Talk.h"
 
 #include <functional>
 #include <limits>
@@ -15,7 +16,9 @@ namespace packages {
         std::function<void(std::shared_ptr<ProductStatus>)> book = {};
         // Only while the screen is open. What was given; a store's purchase doesn't say.
         std::function<void(const std::vector<Reward>& given)> then = {};
-        std::function<void()> buyWithoutStore = {};    // in place of the ordinary purchase
+        std::vector<talk::OnError> errors = {};    // of the store's purchase that the screen expects
+        // In place of the ordinary purchase, and of the portal's.
+        std::function<void()> buyWithoutStore = {}, buyInStore = {};
     };
     void Buy(UiCtrl& screen, Purchase purchase);
     void BuyByMail(UiCtrl& screen, Purchase purchase);    // unless the mailbox is full

@@ -21,3 +21,9 @@ void ChargingEventsPackageListEntry::UpdateData(const ShopProduct& product, std:
     _costPrice->SetText(isReduced ? "[s]" + price + "[/s]" : "");
     _buyBt->SetText(isReduced ? priceText::GetWithUnit(product.salePrice, product.salePrice_us) : price);
 }
+
+void ChargingEventsPackageListEntry::ShowPrice(std::string_view price)
+{
+    _costPrice->SetText("");
+    _buyBt->SetText(price);
+}

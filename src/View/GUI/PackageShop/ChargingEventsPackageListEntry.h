@@ -8,6 +8,7 @@
 class ChargingEventsPackageListEntry : public Component {
 public:
     void UpdateData(const ShopProduct& product, std::function<void()> onBuy);
+    void ShowPrice(std::string_view price);    // in place of the table's
     void OnClickBuyBt() { _onBuy(); }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/PackageDB.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/DollOnPivot.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
@@ -62,6 +63,8 @@ void CustomPackagePopupUi::OnClickPurchaseButton()
     if (_uiParam->purchaseBtCb)
         return _uiParam->purchaseBtCb();
     const auto product = _uiParam->product;
+    if (!product)
+        return talk::Tell(Tr("이벤트_상품_정보가_없습니다."));
     const auto shopId = ShopProductType(product->type);
     packages::Offer(*this,
         {.product = product,

@@ -6,6 +6,7 @@
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
 #include "Logic/Shop/ShopProductUtil.h"
+#include "Logic/Shop/StoreReceipts.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -48,6 +49,7 @@ void LimitedPackageEventPopupUi::OnInit()
     _bonusRewardEntry->SetActive(!bonus.empty());
     if (!bonus.empty())
         _bonusRewardEntry->Setup(bonus[0]);
+    _restoreBt->SetActive(StoreReceipts::CanRestore());
     ShowTime();
     Refresh();
 }
@@ -90,6 +92,14 @@ void LimitedPackageEventPopupUi::OnLazyUpdate(LazyUpdateType type)
 {
     if (type == LazyUpdateType::Every1s)
         ShowTime();
+}
+
+void LimitedPackageEventPopupUi::RestorePurchase()
+{
+    StoreReceipts::Restore([this, life = Opening().GetLife()] {
+        if (life.IsAlive())
+            SetNeedRefresh();
+    });
 }
 
 void LimitedPackageEventPopupUi::OnClickCoolingoffRightView() { ShowShopTerms(); }

@@ -6,6 +6,7 @@
 class LimitedPackageEventPopupUi : public UiCtrl {
 public:
     void OnClickCoolingoffRightView();
+    void RestorePurchase();
 
     void OnInit() override;
     void OnRefresh(int flags) override;
@@ -17,11 +18,11 @@ private:
     void ShowTime();
 
     Ref<UILabel> _title, _endDay, _endTime, _sale, _buyCount;
-    Ref<Object> _dollPivot;
+    Ref<Object> _dollPivot, _restoreBt;
     std::vector<Ref<ChargingEventsPackageListEntry>> _entries;
     Ref<RewardEntryUiCtrl> _bonusRewardEntry;    // for whoever buys one
     std::shared_ptr<TimedEvent> _event;
-    FIELDS_ON(
-        LimitedPackageEventPopupUi, UiCtrl, _title, _endDay, _endTime, _sale, _buyCount, _dollPivot, _entries, _bonusRewardEntry)
-    METHODS(LimitedPackageEventPopupUi, OnClickCoolingoffRightView)
+    FIELDS_ON(LimitedPackageEventPopupUi, UiCtrl, _title, _endDay, _endTime, _sale, _buyCount, _dollPivot, _entries,
+        _bonusRewardEntry, _restoreBt)
+    METHODS(LimitedPackageEventPopupUi, OnClickCoolingoffRightView, RestorePurchase)
 };

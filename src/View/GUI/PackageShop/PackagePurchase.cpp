@@ -127,7 +127,7 @@ std::string packagePurchase::GetTimeText(const ShopProduct& product)
     case PackageResetTime::Weekly:
         return inDays(ShopUtil::CalculateWeeklyLimitTime(now, misc.resetShopProductWeeklyLimitDay(), hour));
     case PackageResetTime::Monthly: return inDays(ShopUtil::CalculateMonthlyLimitTime(now, hour));
-    default: return {};
+    default: return product.limit > 1 ? Tr("제한_없음") : "";
     }
 }
 

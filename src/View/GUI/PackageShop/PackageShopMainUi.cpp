@@ -35,7 +35,7 @@ void PackageShopMainUi::OnInit()
     _menuIdx.resize(std::min({_menuIdx.size(), misc.packageShopMainMenuName().size(), _menu->buttons.size()}));
     _menu->Clear();
     for (size_t i = 0; i < _menuIdx.size(); i++)
-        if (_menuIdx[i] >= 0 && _menuIdx[i] < _menu->buttons.size())
+        if (_menuIdx[i] >= 0 && size_t(_menuIdx[i]) < _menu->buttons.size())
             _menu->Setup(int(i), Tr(misc.packageShopMainMenuName()[i]), TabState::Enable, [this](int tab, TabState state) {
                 if (state == TabState::Enable)
                     ChangeShop(GetShop(_menuIdx.at(size_t(tab))));

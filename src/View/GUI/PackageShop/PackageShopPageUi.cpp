@@ -67,15 +67,16 @@ void PackageShopPageUi::UpdatePageData(ShopProductType shopId)
 
 void PackageShopPageUi::OnRefresh(int)
 {
-    const ShopProducts products = Shops().GetDisplayList(_shopId);
+    _products = Shops().GetDisplayList(_shopId);
     _balanceObj->SetActive(_shopId != ShopProductType::Package_Costume);
     _amountLb->SetText(I18N::Number(PlayerUtil::GetPlayerAmount(PriceUnitType::Mileage)));
-    _emptyMark->SetActive(products.empty() && Shops().GetShopInfo(_shopId));
-    const auto fill = [shopId = _shopId, products](Object& entry, int index) {
-        layouts::FindPart<PackageShopProductListItem>(entry)->UpdateProductInfo(shopId, products.at(size_t(index)));
+    _emptyMark->SetActive(_products.empty() && Shops().GetShopInfo(_shopId));
+    _bannersUi->UpdateData(Shops().GetShopInfo(_shopId));
+    const auto fill = [this](Object& entry, int index) {
+        layouts::FindPart<PackageShopProductListItem>(entry)->UpdateProductInfo(_shopId, _products.at(size_t(index)));
     };
     _productListView->Init(
-        int(products.size()), fill, {}, [this](Object&, int index) { OnClickProduct(size_t(index)); },
+        int(_products.size()), fill, {}, [this](Object&, int index) { OnClickProduct(size_t(index)); },
         !std::exchange(_isAnotherShop, false));
 }
 
@@ -85,7 +86,7 @@ void PackageShopPageUi::OnLazyUpdate(LazyUpdateType type)
     if (type != LazyUpdateType::Every1s)
         return;
     bool hasReset = false;
-    for (const auto& product : Shops().GetDisplayList(_shopId)) {
+    for (const auto& product : _products) {
         const auto status = Shops().FindProductStatusById(_shopId, product->_id);
         const int before = status ? status->boughtCountTotal : 0;
         packagePurchase::GetCurrentLeftCount(_shopId, *product);
@@ -99,5 +100,5 @@ void PackageShopPageUi::OnLazyUpdate(LazyUpdateType type)
 
 void PackageShopPageUi::OnClickProduct(size_t index)
 {
-    packagePurchase::StartBuyProc(*this, _shopId, Shops().GetDisplayList(_shopId).at(index), [this] { SetNeedRefresh(); });
+    packagePurchase::StartBuyProc(*this, _shopId, _products.at(index), [this] { SetNeedRefresh(); });
 }

@@ -6,6 +6,7 @@
 #include "View/GUI/Controls/MultiPriceBuyButtonCtx.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/PackageShop/PackageShopParams.h"
+#include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 // A package in its shop.
@@ -39,7 +40,9 @@ private:
     Ref<UIListView> _productListView;
     Ref<Object> _balanceObj, _emptyMark;
     Ref<UILabel> _amountLb;
+    Ref<BannersUi> _bannersUi;
     ShopProductType _shopId = ShopProductType::None;
+    ShopProducts _products;        // in the order of the list
     bool _isAnotherShop = true;    // than the list shows
-    FIELDS_ON(PackageShopPageUi, UiCtrl, _productListView, _balanceObj, _emptyMark, _amountLb)
+    FIELDS_ON(PackageShopPageUi, UiCtrl, _productListView, _balanceObj, _emptyMark, _amountLb, _bannersUi)
 };

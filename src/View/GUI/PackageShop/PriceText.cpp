@@ -1,8 +1,10 @@
 #include "View/GUI/PackageShop/PriceText.h"
 
 #include "DB/CurrencyCodeDB.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
 #include "Framework/Text/Format.h"
+#include "Ports/IInAppProductsManager.h"
 
 #include <algorithm>
 
@@ -13,10 +15,24 @@ std::string priceText::GetUnit()
     return own == currencies.end() ? "" : (*own)->unit;
 }
 
+static constexpr double tax = 1.1;    // on won
+
 std::string priceText::Get(int won, float dollars)
 {
-    constexpr double tax = 1.1;
     return QvUtil::GetCurrencyCode_ServerRegion() == "KRW" ? Format("{0:N0}", won * tax) : Format("{0:F2}", dollars);
 }
 
 std::string priceText::GetWithUnit(int won, float dollars) { return GetUnit() + " " + Get(won, dollars); }
+
+std::string priceText::GetInStore(const ShopProduct& product)
+{
+    constexpr double millionths = 1e6;
+    const auto info = IInAppProductsManager::Get().FindProduct(product._id);
+    if (!info || info->formattedString.empty())
+        return {};
+    if (QvApplication::IsMobileAndroid() && info->currencyCode == "KRW")
+        return Format("{0} {1:N0}", GetUnit(), info->amountMicros / millionths * tax);
+    std::string text = info->formattedString;
+    std::ranges::replace(text, '|', ' ');
+    return text;
+}

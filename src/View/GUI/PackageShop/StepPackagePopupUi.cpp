@@ -92,6 +92,8 @@ void StepPackagePopupUi::OnRefresh(int)
 
     const bool isReview = FrontInfo::remotedClientType == ClientType::CLIENT_TYPE_SUBMISSION;    // where all of them are shown
     const int level = GetPurchaseLevel();
+    for (size_t i = 0; i < stepOnGo.size(); i++)
+        stepOnGo[i]->SetActive(int(i) <= level);
     purchaseBt->SetActive(product && (isReview || _currentTabIndex <= level));
     countLb->SetText("");
     if (!product)
@@ -133,22 +135,29 @@ void StepPackagePopupUi::OnClickPurchseBt()
                     OnBought(
                         RewardUtil::MergeRewards(true, true, {product->rewards, product->bonusRewards, product->nobleShopBonus}));
                 },
+            .errors = GetErrors(),
             .buyWithoutStore = [this, product] { BuyWithoutStore(product->_id); }},
         {.left = product ? GetLeft(*product) : 0, .comesByMail = true});
 }
 
 void StepPackagePopupUi::BuyWithoutStore(int productId)
 {
-    talk::Send(*this, NetBuyStepPackageProduct(productId),
+    talk::Send(
+        *this, NetBuyStepPackageProduct(productId),
         [this](const BuyShopProductResult& result) {
             OnBought(RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards}));
         },
-        {{ErrorCode::ERROR_INVALID_SELECT_STEPBY_PRODUCTID,
-             [this] {
-                 talk::Toast(Tr("초기화_알림"));
-                 RequestStatus();
-             }},
-            {ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT, Tr("정해진_횟수를_초과하였습니다.")}});
+        GetErrors());
+}
+
+std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
+{
+    return {{ErrorCode::ERROR_INVALID_SELECT_STEPBY_PRODUCTID,    // the week is over
+                [this] {
+                    talk::Toast(Tr("초기화_알림"));
+                    RequestStatus();
+                }},
+        {ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT, Tr("정해진_횟수를_초과하였습니다.")}};
 }
 
 void StepPackagePopupUi::OnBought(const std::vector<Reward>& given)

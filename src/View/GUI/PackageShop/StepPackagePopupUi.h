@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Framework/Time/DateTime.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
@@ -28,6 +29,7 @@ private:
     void ShowTime();
     void ShowLine(const Line& line, const Reward* reward) const;    // none: it hides
     void BuyWithoutStore(int productId);
+    std::vector<talk::OnError> GetErrors();
     void OnBought(const std::vector<Reward>& given);
     int GetPurchaseLevel() const;                            // the step that can be bought now
     std::shared_ptr<ShopProduct> GetShownProduct() const;    // or none
@@ -37,9 +39,11 @@ private:
     Ref<TabCtrl> _tabCtrl;
     std::vector<Line> rewards;
     Line bonusReward;
-    Ref<UISmartButton> purchaseBt;    // with the price
+    std::vector<Ref<Object>> stepOnGo;    // a mark for each step that is reached
+    Ref<UISmartButton> purchaseBt;        // with the price
     int _currentTabIndex = 0;
     DateTime _endTime;    // of this week
-    FIELDS_ON(StepPackagePopupUi, UiCtrl, _remainDayLb, _remainTimeLb, countLb, _tabCtrl, rewards, bonusReward, purchaseBt)
+    FIELDS_ON(
+        StepPackagePopupUi, UiCtrl, _remainDayLb, _remainTimeLb, countLb, _tabCtrl, rewards, bonusReward, stepOnGo, purchaseBt)
     METHODS(StepPackagePopupUi, OnClickPurchseBt)
 };

@@ -3,10 +3,13 @@
 #include "DB/I18N.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IPackageShopManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/PackageShop/BuyPackage.h"
 
 COMPONENT(SupportPackagePopupUi)
+
+static IPackageShopManager& Shops() { return IPackageShopManager::Get(); }
 
 void SupportPackagePopupUi::OnTest()
 {
@@ -15,8 +18,11 @@ void SupportPackagePopupUi::OnTest()
 
 void SupportPackagePopupUi::OnInit()
 {
-    _bought.clear();
     const ShopProducts& products = _uiParam->products;
+    _bought.clear();
+    for (const auto& product : products)
+        if (const auto status = Shops().FindProductStatusById(ShopProductType(product->type), product->_id))
+            _bought.push_back(status);
     for (size_t i = 0; i < _packageEntries.size(); i++) {
         _packageEntries[i]->SetActive(i < products.size());
         if (i < products.size())
@@ -30,7 +36,9 @@ void SupportPackagePopupUi::Buy(const std::shared_ptr<ShopProduct>& product)
     packages::Offer(*this,
         {.product = product,
             .book =
-                [this, life = Opening().GetLife()](const std::shared_ptr<ProductStatus>& status) {
+                [this, life = Opening().GetLife(), shop = ShopProductType(product->type)](
+                    const std::shared_ptr<ProductStatus>& status) {
+                    Shops().SetProductStatus(shop, status);
                     if (life.IsAlive())
                         ShopProductUtil::SetStatus(_bought, status);
                 }},

@@ -31,6 +31,17 @@ void PurchaseStaminaPopUpUiCtrl::OnLazyUpdate(LazyUpdateType) { ShowPrice(); }
 
 void PurchaseStaminaPopUpUiCtrl::ShowPrice() { _srcGoodsCount->SetText(std::to_string(NetChargeStamina::GetPrice())); }
 
+static NetErrorResult TellRefusal(int code)
+{
+    if (code == ErrorCode::NotEnoughCash)
+        talk::Tell(Tr("크리스탈_부족"));
+    else if (code == ErrorCode::ERROP_STAMINA_CHARGE_COUNT_MAX)
+        talk::Tell(Tr("행동력_교환_가능_횟수_초과"));
+    else
+        return NetErrorResult::None;
+    return NetErrorResult::Discard;
+}
+
 void PurchaseStaminaPopUpUiCtrl::OnCharge()
 {
     if (IsWaiting())
@@ -39,16 +50,20 @@ void PurchaseStaminaPopUpUiCtrl::OnCharge()
         IScreens::Get().GotoRubyShop();
         return Close();
     }
-    const auto refuse = [this](std::string_view text) {
-        return [this, text] {
-            Close(UiResult{ButtonId::Cancel});
-            talk::Tell(Tr(text));
-        };
-    };
-    talk::Send(
-        *this, NetChargeStamina(true), [this](const DefaultResult&) { OnCharged(); },
-        {{ErrorCode::NotEnoughCash, refuse("크리스탈_부족")},
-            {ErrorCode::ERROP_STAMINA_CHARGE_COUNT_MAX, refuse("행동력_교환_가능_횟수_초과")}});
+    const auto waiting = std::make_shared<Waiting>(*this);
+    const Life life = Opening().GetLife();
+    NetSend(
+        NetChargeStamina(true),
+        [this, waiting, life](const DefaultResult&) {
+            waiting->End();
+            if (life.IsAlive())
+                OnCharged();
+        },
+        [this, waiting, life](const NetError& error) {
+            if (life.IsAlive())
+                Close(UiResult{ButtonId::Cancel});    // whatever the reason
+            return TellRefusal(error.code);
+        });
 }
 
 void PurchaseStaminaPopUpUiCtrl::OnCharged()

@@ -3,19 +3,15 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
-#include "DB/SkillDB.h"
-#include "Framework/Files/ResourcesPath.h"
 #include "Logic/Battle/BattleNames.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/Item/ItemUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Hero/IHeroStatPage.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
-#include "View/GUI/Slots/SkillEntryUi.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/HeroBoard.h"
-#include "View/Util/TextureLoader.h"
 
 #include <cmath>
 #include <numeric>
@@ -135,11 +131,6 @@ void HeroPreviewPopupUi::OnInit()
     _battleType->SetSpriteName(BattleTypeS::GetBattleTypeSpriteName(_baseCharDef->battle));
     _battleType->SetColor(JobTypeS::GetTypeColor(_baseCharDef->job));
 
-    const CharacterDef& best = CharacterDB::Inst().GetDef(_baseCharDef->id / 10 * 10 + maxRarity);
-    _maxRaritySkillIds = best.skillIds;
-    _maxRaritySkillIds.insert(_maxRaritySkillIds.end(), best.exSkillIds.begin(), best.exSkillIds.end());
-    for (size_t i = 0; i < _skillIconButtons.size(); i++)
-        _skillIconButtons[i]->SetClickHandler([this, i] { OnClickSkillIcon(i); });
     ShowModel();
     Update(_values, true);
     SetupTabs();
@@ -156,12 +147,6 @@ void HeroPreviewPopupUi::ShowModel()
     view->SetCharId(_baseCharDef->id);
     view->PlayAnim(AnimatorStateId::Idle);
     view->SetViewport(_viewportTopLeft, _viewportBottomRight);
-}
-
-void HeroPreviewPopupUi::OnClose()
-{
-    Instance = nullptr;
-    _skillActionViewer.Destroy();
 }
 
 void HeroPreviewPopupUi::SetupTabs()
@@ -197,7 +182,8 @@ void HeroPreviewPopupUi::Update(const HeroPreviewValues& values, bool isFirstUpd
     if (hasRarityChanged) {
         _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(_currCharDef->rarity, 0, maxRarity)]);
         _rarityStar->MakePixelPerfect();
-        ShowSkillIcons();
+        const CharacterDef* best = CharacterDB::Inst().FindDef(_baseCharDef->id / 10 * 10 + maxRarity);
+        _skillIcons->Show(best ? *best : *_currCharDef, *_currCharDef, _viewportDrag->heroView);
     }
     ShowStats(!isFirstUpdate);
 }
@@ -206,35 +192,6 @@ void HeroPreviewPopupUi::ShowStats(bool keepScrollPosition)
 {
     if (auto* page = dynamic_cast<IHeroStatPage*>(_statPageUi.Get()))
         page->Init(_currCharDef->id, _values.lv, _values.grade, {.dontMoreStat = true, .keepScrollPosition = keepScrollPosition});
-}
-
-// Those that the hero doesn't have yet are dark.
-void HeroPreviewPopupUi::ShowSkillIcons()
-{
-    const auto hasSkill = [&](int id) {
-        return std::ranges::count(_currCharDef->skillIds, id) || std::ranges::count(_currCharDef->exSkillIds, id);
-    };
-    for (size_t i = 0; i < _skillIconButtons.size(); i++) {
-        const bool isUsed = i < _maxRaritySkillIds.size();
-        _skillIconButtons[i]->SetActive(isUsed);
-        const Ref<UITexture> icon = _skillIconButtons[i]->GetObject().FindDown<UITexture>(true);
-        if (!isUsed || !icon)
-            continue;
-        TextureLoader::Load(*icon, ResourcesPath::skillIconRootDir + SkillDB::Inst().GetDef(_maxRaritySkillIds[i]).icon);
-        icon->SetColor(hasSkill(_maxRaritySkillIds[i]) ? Color() : Color{0.3f, 0.3f, 0.3f, 1});
-    }
-}
-
-void HeroPreviewPopupUi::OnClickSkillIcon(size_t index)
-{
-    if (index >= _maxRaritySkillIds.size())
-        return;
-    SkillInfoPopUpUiCtrl::Show(_maxRaritySkillIds[index]);
-    const Ref<HeroViewWithViewport> view = _viewportDrag->heroView;
-    if (!view || !view->GetLoadedModel())
-        return;
-    _skillActionViewer.Play(*view->GetLoadedModel(), view->GetCostumeDef(), _maxRaritySkillIds[index]);
-    view->RestartActionTimer();
 }
 
 void HeroPreviewPopupUi::OnClickHeroLikeBt() { GameViewUtil::ShowLikeHeroBoard(_currCharDef->id, 0); }

@@ -3,10 +3,10 @@
 #include "Engine/Ui/UITexture.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Hero/HeroSkillIconsUi.h"
 #include "View/GUI/Rewards/HeroBaseStatsUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Model/HeroViewWithViewportDrag.h"
-#include "View/Model/SkillActionViewer.h"
 
 // What is shown of a hero: all counted from 0.
 struct HeroPreviewValues {
@@ -53,22 +53,19 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    void OnUpdate() override { _skillActionViewer.OnUpdate(); }
-    void OnClose() override;
+    void OnClose() override { Instance = nullptr; }
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
     void ShowModel();
     void SetupTabs();
-    void OnClickSkillIcon(size_t index);
     void Update(const HeroPreviewValues& values, bool isFirstUpdate);
-    void ShowSkillIcons();
     void ShowStats(bool keepScrollPosition);
 
     Ref<TabCtrl> _tabCtrl;
     Ref<UILabel> _charName, _birthGrade;
     Ref<UISprite> _battleType, _rarityStar;
-    std::vector<Ref<UISmartButton>> _skillIconButtons;
+    Ref<HeroSkillIconsUi> _skillIcons;
     Ref<HeroPreviewInfoPageUi> _infoPageUi;
     Ref<UiCtrl> _statPageUi;    // an IHeroStatPage
     Ref<HeroViewWithViewportDrag> _viewportDrag;
@@ -77,10 +74,8 @@ private:
     HeroPreviewValues _values;
     const CharacterDef* _baseCharDef = nullptr;    // of the lowest rarity
     const CharacterDef* _currCharDef = nullptr;    // of the one that is shown
-    std::vector<int> _maxRaritySkillIds;
-    SkillActionViewer _skillActionViewer;
-    FIELDS_ON(
-        HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIconButtons, _infoPageUi, _viewportDrag)
+    FIELDS_ON(HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIcons, _infoPageUi,
+        _viewportDrag)
     MAYBE(HeroPreviewPopupUi, _statPageUi, _viewportTopLeft, _viewportBottomRight)
     METHODS(HeroPreviewPopupUi, OnClickHeroLikeBt)
 };

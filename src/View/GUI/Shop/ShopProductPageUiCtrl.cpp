@@ -81,11 +81,12 @@ void ShopProductPageUiCtrl::OnInit()
         });
 }
 
-void ShopProductPageUiCtrl::ShowShop(ShopProductType shop)
+void ShopProductPageUiCtrl::ShowShop(ShopProductType shop, bool withNeighbours)
 {
     shopId = shop;
-    _contentsTab->SetActive(IsContents(shop));
-    if (IsContents(shop) && _contentsTab->GetCurrIdx() != 0)
+    const bool hasTabs = withNeighbours && IsContents(shop);
+    _contentsTab->SetActive(hasTabs);
+    if (hasTabs && _contentsTab->GetCurrIdx() != 0)
         _contentsTab->Show(0);
     else
         RequestProducts();

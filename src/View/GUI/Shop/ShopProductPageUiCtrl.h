@@ -30,8 +30,8 @@ private:
 // The goods of one shop. Some shops have new ones at fixed hours, or at once for a price.
 class ShopProductPageUiCtrl : public UiCtrl {
 public:
-    void ShowShop(ShopProductType shopId);
-    void ChangeTab(ShopProductType shopId);    // among those of guild, arena and lost tower
+    void ShowShop(ShopProductType shopId, bool withNeighbours = true);    // guild, arena and lost tower are neighbours
+    void ChangeTab(ShopProductType shopId);                               // among neighbours
 
     void OnClickRenewBt();
 

@@ -10,12 +10,14 @@
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/HomeCommands.h"
 #include "Ports/IAttentionDataManager.h"
+#include "Ports/IChargingEventsManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IShortcutManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/PackageShop/PackageShopParams.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
@@ -136,6 +138,14 @@ static void InviteToNewUserAttendance()
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::ChargingAttend, UiId::ChargingAttendPopUpUi);
 }
 
+static void OfferStarterPackage()
+{
+    const BeginnerPackageStatuses offers = IChargingEventsManager::Get().GetUrgentBeginnerPackageProductStatues();
+    if (!offers.empty() && offers[0]->validTime >= ClockManager::serverTime() && offers[0]->boughtCountTotal == 0)
+        IHomeEventBroker::Get().ReserveEvent(HomeEventId::StarterPackage, StarterPackagePopupUiParam::screen,
+            StarterPackagePopupUiParam{.openType = StarterPackageOpenType::ByClearQuest});
+}
+
 void TerritoryQuestPopUpUiCtrl::Complete()
 {
     const int questId = _uiParam->sheetId;
@@ -143,6 +153,9 @@ void TerritoryQuestPopUpUiCtrl::Complete()
         Close();
         const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(RewardPopupUiParam{.rewardArray = result.basicRewards});
         if (popup && questId == questOfNewPlayers)
-            popup->SetResultCb([] { InviteToNewUserAttendance(); });
+            popup->SetResultCb([] {
+                InviteToNewUserAttendance();
+                OfferStarterPackage();
+            });
     });
 }

@@ -25,6 +25,7 @@
 #include "Ports/IWorldRaidManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/Expedition/ExpeditionReadyPopupUi.h"
@@ -330,7 +331,7 @@ void ChapterMapMainUi::OnClickExpeditionBt()
     GuiManager::Get().ShowPopup(ExpeditionReadyPopupUiParam{.starPoint = IStageAccDataManager::Get().GetAllStar()});
 }
 
-void ChapterMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(UiId::HelpPopupUi); }
+void ChapterMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
 
 void ChapterMapMainUi::OnClickClose() { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); }
 

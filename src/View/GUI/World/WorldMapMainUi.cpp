@@ -15,6 +15,7 @@
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/World/ChapterMapMainUi.h"
 
 #include <algorithm>
@@ -141,7 +142,7 @@ void WorldMapMainUi::GoChapter(int chapter)
     Close();
 }
 
-void WorldMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(UiId::HelpPopupUi); }
+void WorldMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
 void WorldMapMainUi::OnClickClose() { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); }
 
 std::optional<DashboardModification> WorldMapMainUi::OnModifyDashboard()

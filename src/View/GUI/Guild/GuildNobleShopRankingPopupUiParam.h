@@ -2,7 +2,7 @@
 #include "Net/Entity/GuildDaily.h"
 #include "Ports/UiParam.h"
 
-struct GuildNobleShopRankingParam : UiParam {
+struct GuildNobleShopRankingPopupUiParam : UiParam {
     static constexpr UiId screen = UiId::GuildNobleShopRankingPopupUi;
     std::vector<GuildNobilityShopRank> rankings;
 };

@@ -1,0 +1,11 @@
+#pragma once
+#include "Net/Entity/Guild.h"
+
+// The guilds of a game without a server. The player begins in one of them; the others he can find and join.
+namespace SampleGuilds {
+    // Adds that many, the first as its leader when there is none yet.
+    void AddMembers(GuildStatus& guild, int count);
+
+    std::vector<GuildIntroStatus> Find(const std::string& name, int joinType, int tendency);    // 0: any
+    std::shared_ptr<GuildStatus> Visit(int64_t id);                                             // with its members; or none
+}

@@ -1,0 +1,85 @@
+#include "View/GUI/Guide/ContentsGuideUi.h"
+
+#include "DB/ContentsGoalGuideDB.h"
+#include "DB/RewardGroupDB.h"
+#include "DB/ShortcutDB.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
+#include "Ports/IShortcutManager.h"
+#include "View/GUI/Guide/ContentCounts.h"
+#include "View/Util/TextureLoader.h"
+
+#include <utility>
+
+COMPONENT(ContentsGoalGuideListItem)
+COMPONENT(ContentsGoalGuideViewPopUpUiCtrl)
+COMPONENT(ContentsOpenGuideDetailViewPopUpUiCtrl)
+
+// ---- A row ----
+
+void ContentsGoalGuideListItem::UpdateData(const ContentsGoalGuideDef& def)
+{
+    shortCut = def.shortCut;
+    _shownSeconds = -1;
+    _icon->SetSpriteName(def.icon);
+    _content->SetText(def.title());
+    _thema->SetText(def.subtitle());
+    _rewardsDesc->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_획득가능"));
+    const std::vector<Reward> rewards = def.rewards();
+    for (size_t i = 0; i < _entries.size(); i++) {
+        const RewardGroupDef* group = i < rewards.size() ? RewardGroupDB::Inst().FindDef(rewards[i].sheetId) : nullptr;
+        _entries[i]->SetActive(group != nullptr);
+        if (group)
+            _entries[i]->Setup(*group);
+    }
+    const bool isOpen = IShortcutManager::Get().CheckConstraint(ShortcutDB::Inst().FindDef(shortCut)).empty();
+    _shortCutBlue->SetActive(isOpen);
+    _shortCutGray->SetActive(!isOpen);
+    _state->SetActive(true);
+    _state->SetText(contentGuide::GetCountText(shortCut));
+}
+
+void ContentsGoalGuideListItem::OnFrame()
+{
+    UIListEntry::OnFrame();
+    if (shortCut != ShortcutIndexer::conquestBattle)
+        return;
+    const TimeSpan left = GuildwarUtil::GetGuildWarRemainTime().time;
+    const int64_t seconds = left.GetTotalMilliseconds() / 1000;
+    if (std::exchange(_shownSeconds, seconds) == seconds)
+        return;
+    _state->SetActive(seconds > 0);
+    _state->SetText(Format("{0:00}:{1:00}:{2:00}", left.GetTotalHours(), left.GetMinutes(), left.GetSeconds()));
+}
+
+void ContentsGoalGuideListItem::OnClickShortCut() { IShortcutManager::Get().GotoShortcut(shortCut); }
+
+// ---- All of them ----
+
+void ContentsGoalGuideViewPopUpUiCtrl::OnInit()
+{
+    _title->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_제목"));
+    _desc->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_설명"));
+    const IContentsGoalGuideManager& goals = IContentsGoalGuideManager::Get();
+    _listView->Init(goals.GetContentsCount(), 0, [&goals](Object& entry, int index) {
+        layouts::FindPart<ContentsGoalGuideListItem>(entry)->UpdateData(*goals.GetContent(index));
+    });
+}
+
+// ---- What opens soon ----
+
+void ContentsOpenGuideDetailViewPopUpUiCtrl::OnTest()
+{
+    OpenInfo info;
+    info.title = Tr<GuideLocalDB>("컨텐츠_가이드_이름_1");
+    info.desc = Tr<GuideLocalDB>("컨텐츠_설명_1");
+    info.image = "Guide_1";
+    SetUiParam(std::move(info));
+}
+
+void ContentsOpenGuideDetailViewPopUpUiCtrl::OnInit()
+{
+    _name->SetText(_uiParam->title);
+    _desc->SetText(_uiParam->desc);
+    TextureLoader::Load(*_icon, "Images/Icon/Guide/" + _uiParam->image);
+}

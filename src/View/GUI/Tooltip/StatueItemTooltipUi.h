@@ -1,0 +1,44 @@
+#pragma once
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UISprite.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Tooltip/TooltipPlacement.h"
+
+struct StatueItemDef;
+
+ENUM(StatueSlotType, int, RedGem, GreenGem, BlueGem, RedMedium, GreenMedium, BlueMedium, Big)
+
+// A place on a statue that takes one kind of piece.
+class StatueSlotUiCtrl : public Component {
+public:
+    StatueSlotType _slotType{};
+    int _slotIdx = 0;
+    FIELDS_ON(StatueSlotUiCtrl, Component, _slotType, _slotIdx)
+};
+
+struct StatueItemTooltipUiParam : UiParam {
+    static constexpr UiId screen = UiId::StatueItemTooltipUi;
+    const StatueItemDef* statueDef = nullptr;
+    Ref<UIWidget> clickedWidget;
+    float spaceWithIcon = 50;
+};
+
+// Names a piece of a statue above its icon, while a finger holds that down.
+class StatueItemTooltipUiCtrl : public UiCtrlT<StatueItemTooltipUiParam> {
+public:
+    static inline Ref<StatueItemTooltipUiCtrl> Instance;
+    static bool CheckFastReOpen(int targetId) { return _fastReOpen.Check(targetId); }
+    static void ShowTooltip(const StatueItemDef& statue, UIWidget& clicked);    // in place of the one that is open
+
+    void OnTest() override;
+    void OnInit() override;
+    void OnClose() override;
+
+private:
+    void Place();
+
+    static inline FastReOpen _fastReOpen;
+    Ref<UISprite> _backframe;
+    Ref<UILabel> _title, _desc;
+    FIELDS_ON(StatueItemTooltipUiCtrl, UiCtrl, _backframe, _title, _desc)
+};

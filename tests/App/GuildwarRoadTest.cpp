@@ -1,0 +1,100 @@
+// What a player does on the map of the guild war, by touches alone.
+#include "DB/GwarMapInfo.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/BattleReady/PartyParams.h"
+#include "View/GUI/Guildwar/GuildwarParams.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
+#include "tests/App/Road.h"
+
+#include <gtest/gtest.h>
+
+class GuildwarRoadTest : public testing::Test {
+protected:
+    GuildwarRoadTest()
+    {
+        road.Start();
+        road.Wait(1);    // the realm has come in
+        EnterGuildwar();
+        road.WaitFor(UiId::GuildwarMainUi, 10);
+    }
+    ~GuildwarRoadTest() override { EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front(); }
+
+    static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+    // A spot of his guild beside him.
+    static IntPoint2 FindNextSpot()
+    {
+        const IntPoint2 player = War().GetMyPosition();
+        for (const GuildwarSpotNode* next : War().GetSpotNode(player.x, player.y)->neighbours)
+            if (next->occuTeam() == War().GetMyTeamIdx() && !War().mapInfo()->tileAttribs[size_t(next->index)].IsBase())
+                return {next->index % War().mapInfo()->xTiles, next->index / War().mapInfo()->xTiles};
+        throw std::runtime_error("no way out of the base");
+    }
+    void Choose(IntPoint2 spot)
+    {
+        const IntPoint2 player = War().GetMyPosition();
+        GuiManager::Get().ShowPopup(
+            GuildwarSpotCmdUiParam{.srcTileX = player.x, .srcTileY = player.y, .destTileX = spot.x, .destTileY = spot.y});
+        road.WaitFor(UiId::GuildwarSpotCmdUi, 5);
+    }
+    Road road;
+};
+
+TEST_F(GuildwarRoadTest, ThePlayerSpeaksForHisGuildAndTakesWhatTheNationsGive)
+{
+    const auto& nation = War().GetGuildwarStatus()->deplomacies.at(0);
+    const int liking = nation.friendlyPnts.at(size_t(War().GetMyTeamIdx())), points = War().GetPlayerData()->friendlyPnt;
+    road.Tap("_diplomacyBt");
+    road.WaitFor(UiId::GwarDiplomacyMainUi, 5);
+    road.Tap("changeBt");
+    road.Tap("changeBt");
+    EXPECT_EQ(points, War().GetPlayerData()->friendlyPnt) << "before Apply the server knows nothing";
+    road.Tap("Apply");
+    EXPECT_EQ(liking + 2, nation.friendlyPnts.at(size_t(War().GetMyTeamIdx())));
+    EXPECT_EQ(points - 2, War().GetPlayerData()->friendlyPnt);
+
+    ASSERT_TRUE(War().IsExistResolvedDiplomacyQuest());
+    road.Tap("TakeAll");
+    road.WaitFor(UiId::RewardPopupUi, 5);
+    EXPECT_FALSE(War().IsExistResolvedDiplomacyQuest());
+}
+
+TEST_F(GuildwarRoadTest, HeMarchesToASpotAndDefendsIt)
+{
+    constexpr int stakes = 5;
+    NetSend(NetGwarTechLearn(stakes, false));
+    const IntPoint2 spot = FindNextSpot();
+    Choose(spot);
+    road.Tap("Move");
+    road.Wait(1);
+    EXPECT_EQ(spot.x, War().GetMyPosition().x);
+    EXPECT_EQ(spot.y, War().GetMyPosition().y);
+
+    const auto& buffs = War().GetSpotData(spot.x, spot.y)->buffs;
+    const auto count = [&] { return std::ranges::count(buffs, stakes, &GuildwarSpotBuff::techId); };
+    Choose(spot);
+    road.Tap("Weapon");    // the first of what helps here
+    EXPECT_EQ(0, count()) << "he is asked before";
+    road.Tap("_okBt");
+    EXPECT_EQ(1, count());
+    road.Tap("Weapon");    // it needs a pause
+    road.Wait(1);
+    EXPECT_FALSE(road.IsOpen(UiId::MsgBoxUi));
+}
+
+TEST_F(GuildwarRoadTest, HisHeroesGovernASpot)
+{
+    const IntPoint2 spot = FindNextSpot();
+    const int64_t hero = ICharacterManager::Get().GetCharacterList().at(0)->charNo;
+    Choose(spot);
+    road.Tap("Detail");
+    road.WaitFor(UiId::GuildwarSpotDetailUi, 5);
+    road.Tap("Party");
+    road.WaitFor(UiId::PartySettingMainUi, 5);
+    GuiManager::Get().GetCurrMainUi()->Close(PartySettingUiResult{{}, {hero, 0, 0, 0}});
+    road.WaitFor(UiId::GuildwarSpotDetailUi, 5);
+    EXPECT_EQ(1, War().GetSpotData(spot.x, spot.y)->GetHeroCountOnSpot());
+}

@@ -1,0 +1,48 @@
+// What a player does in the realm before he leaves for a fight.
+#include "tests/App/Road.h"
+
+#include "Engine/Draw/Camera.h"
+#include "Engine/Ui/UICamera.h"
+#include "Ports/IMainFrame.h"
+#include "View/GUI/Base/GuiManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+    TEST(HomeTest, TheCameraFliesToABuildingThatIsHeldAndBack)
+    {
+        Road road;
+        road.Start();
+        road.Tap("_enterExploreBtn");    // closes what greets the player
+        road.GoHome();
+        const Ref<Object> camera = &IMainFrame::Get().GetWorldCamera()->GetObject();
+        const Vec3 place = camera->GetPosition();
+        UICamera::Press(0, {1010, 190});    // the forge
+        road.Wait(2);
+        UICamera::Release(0);
+        road.WaitFor(UiId::HomeBuildingLockUi, 3);
+        road.Wait(0.5);
+        EXPECT_GT((camera->GetPosition() - place).Length(), 5);
+        road.Press({640, 20});
+        road.Wait(2);
+        EXPECT_FALSE(road.IsOpen(UiId::HomeBuildingLockUi));
+        EXPECT_LT((camera->GetPosition() - place).Length(), 0.01f);
+        road.Tap("_enterExploreBtn");
+        EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+
+    TEST(HomeTest, EachOfferAndEventOpensFromItsButton)
+    {
+        Road road;
+        road.Start();
+        for (const char* button :
+            {"OpenEventBt", "ChargingEventBt", "NewAttentionBt", "FirstChargingEventBt", "NewHeroEventBt", "RubyBoosterEventBt",
+                "Icon_ConnectHours_Event", "StarterPackageBt", "StepPackageBt", "_guideBtn", "_attentionBt"}) {
+            road.Tap(button);
+            road.Wait(0.5);
+            EXPECT_TRUE(GuiManager::Get().GetTopMostPopupUi() || !road.IsOpen(UiId::HomeMainUi)) << button;
+            road.GoHome();
+        }
+        EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+}
