@@ -161,7 +161,9 @@ void TutorialManager::Begin()
 {
     LoadTaskPrefab();
     EnterStep(_taskSteps.front());
-    if (_currTaskDef && _currTaskDef->id < TutorialProgress::specialIds) {
+    if (!_currTaskDef)    // it is over already
+        return;
+    if (_currTaskDef->id < TutorialProgress::specialIds) {
         SaveSkippingTutorialId(_currTaskDef->id);
         IPortal::Get().SendCustomTracking(GetTrackingName("Start", _currTaskDef->id));
     }

@@ -113,5 +113,4 @@ private:
     bool _waitResponseToExitStep = false;    // a touch has ended the step, and that answer is still to come
     bool _isSavingAnother = false;           // a tutorial that does not run
     FIELDS_ON(TutorialManager, Component)
-    METHODS(TutorialManager, ExitStep)
 };

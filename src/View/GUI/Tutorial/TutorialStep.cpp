@@ -31,6 +31,9 @@ Ref<TutorialStep> TutorialStep::GetBranch() const
     return _branchCondMatches && Has(_branchActions, TutorialBranchActions::GoToStep) ? _branchStep : Ref<TutorialStep>();
 }
 
+void TutorialTask::ExitStep() { Tutorials().ExitStep(); }
+void TutorialTask::StartTutorialStepManually(std::string name) { Tutorials().StartTutorialStepManually(name); }
+
 // ---- Begin ----
 
 void TutorialStep::OnEnter(std::function<void()> onComplete)

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Base/Value.h"
 #include "Engine/Scene/Object.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 
@@ -84,7 +85,12 @@ public:
     TutorialTrickType trick{};
     bool _saved = false, _forceShowQuestNpcUi = false;
 
+    // For what is drawn in its steps:  button "다음" -> ExitStep
+    void ExitStep();
+    void StartTutorialStepManually(std::string name);    // the next one, when none runs
+
 private:
     FIELDS_ON(TutorialTask, Component, _saveProtocolCmd)
     MAYBE(TutorialTask, _stepForManualSave)
+    METHODS(TutorialTask, ExitStep, StartTutorialStepManually)
 };
