@@ -80,6 +80,7 @@ public:
     virtual void ShowHelpPage() {}
     virtual bool ShowSubscriptionPage() { return false; }    // phones only
     virtual void ShowCafePage(int /*page*/) {}               // of the players' community
+    virtual void SendCouponNumber(const std::string&) {}     // phones only; the portal itself tells what it brought
     virtual void Logout() {}                                 // and back to the title
     virtual bool QuitApplication() { return false; }         // true: the phone asks the player and does it itself
 };

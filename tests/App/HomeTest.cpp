@@ -3,7 +3,9 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/UICamera.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IMainFrame.h"
+#include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
 
 #include <gtest/gtest.h>
@@ -43,6 +45,33 @@ namespace {
             EXPECT_TRUE(GuiManager::Get().GetTopMostPopupUi() || !road.IsOpen(UiId::HomeMainUi)) << button;
             road.GoHome();
         }
+        EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+
+    TEST(HomeTest, WhatWaitsForThePlayerIsTakenOnce)
+    {
+        Road road;
+        const auto getGems = [] { return IPlayerManager::Get().GetPlayerData().cash(); };
+        const auto takesNothing = [&](Vec2 pixel) {
+            const auto before = getGems();
+            road.Press(pixel);
+            road.Wait(1);
+            return !road.IsOpen(UiId::RewardPopupUi) && getGems() == before;
+        };
+        road.Start();
+        road.Tap("_rewardIconSp");    // the castle's box
+        road.WaitFor(UiId::RewardPopupUi, 5);
+        road.Tap("_okbt");
+        EXPECT_TRUE(takesNothing({800, 325}));    // the next one comes later
+
+        road.Press({1136, 684});    // the mail
+        road.WaitFor(UiId::MailMainUi, 5);
+        const auto before = getGems();
+        road.Tap("_excuteAllBt");
+        road.WaitFor(UiId::RewardPopupUi, 5);
+        EXPECT_EQ(getGems() - before, 1000);
+        road.Tap("_okbt");
+        EXPECT_TRUE(takesNothing({1126, 610}));
         EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
     }
 }

@@ -5,6 +5,7 @@
 #include "Framework/Time/DateUtil.h"
 
 #include <algorithm>
+#include <cctype>
 
 // ---- Members ----
 

@@ -102,18 +102,8 @@ void GuildwarSeasonManager::UpdateMyGuildwarRankingInfo(const GetMyGwarGuildRank
         _bestMember = leader == _members.end() ? _members.front() : *leader;
     }
 
-    const GWarGuildRankingData guild = result.myRanking ? *result.myRanking : GWarGuildRankingData{};
-    _myGwarRankingTeamInfo = {.guildUId = guild.guildUId,
-        .guildRankingValue = guild.rank,
-        .guildPrevRankingValue = guild.lastRank,
-        .guildLeader = guild.leaderName,
-        .guildName = guild.name,
-        .nationCode = guild.nationCode,
-        .classNumber = guild.tier,
-        .score = guild.score,
-        .guildMemberCnt = int(result.guildMembers.size()),
-        .badgeUnits = guild.badgeUnits,
-        .matchRecords = guild.matchRecords};
+    _myGwarRankingTeamInfo = result.myRanking ? GuildwarUtil::MakeRankingTeamInfo(*result.myRanking) : GuildwarRankingTeamInfo{};
+    _myGwarRankingTeamInfo.guildMemberCnt = int(result.guildMembers.size());
     _myNationalRankingValue = result.guildRankingInNation;
     _myGuildTendency = result.tendency;
     _myGuildCreateTime = result.createTime;

@@ -41,6 +41,20 @@ std::string GuildwarUtil::GetRankDiff(int curRank, int prevRank)
     return diff < 0 ? Format("(- {0})", -diff) : Format("(+ {0})", diff);
 }
 
+GuildwarRankingTeamInfo GuildwarUtil::MakeRankingTeamInfo(const GWarGuildRankingData& guild)
+{
+    return {.guildUId = guild.guildUId,
+        .guildRankingValue = guild.rank,
+        .guildPrevRankingValue = guild.lastRank,
+        .guildLeader = guild.leaderName,
+        .guildName = guild.name,
+        .nationCode = guild.nationCode,
+        .classNumber = guild.tier,
+        .score = guild.score,
+        .badgeUnits = guild.badgeUnits,
+        .matchRecords = guild.matchRecords};
+}
+
 std::string GuildwarUtil::GetStabilityString(float stability)
 {
     return Format(stability < 0 ? "[ff0000]{0}[-]" : stability > 0 ? "[00ff00]{0}[-]" : "[ffffff]{0}[-]", stability);

@@ -3,9 +3,11 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Ports/IGuildwarManager.h"
 
+struct GuildwarRankingTeamInfo;
 struct GuildwarResource;
 struct GuildwarSpotBuff;
 struct GuildwarSpotData;
+struct GWarGuildRankingData;
 struct GwarStabilityDef;
 
 // What the guild war's manager, its screens and its battles work out alike.
@@ -62,6 +64,7 @@ namespace GuildwarUtil {
     };
     RemainTime GetGuildWarRemainTime();
     std::string GetRankDiff(int curRank, int prevRank);    // a rank below 0: none
+    GuildwarRankingTeamInfo MakeRankingTeamInfo(const GWarGuildRankingData& guild);
     std::string GetStabilityString(float stability);
     std::string GetGrowthString(float growth);
     std::string BuildStatPntTextForDashboard(GwarResType type);

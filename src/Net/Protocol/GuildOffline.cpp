@@ -79,6 +79,7 @@ void NetGuildGetInfo::DoRequestOffline()
 {
     if (!IGuildManager::Get().isJoined())
         return;
+    IGuildManager::Get().self()->lv = IPlayerManager::Get().GetPlayerData().lv;    // he grows outside of the guild
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
     result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
     if (ClockManager::Instance)
@@ -90,7 +91,7 @@ void NetGuildCreate::DoRequestOffline()
     auto& status = *(result.status = std::make_shared<GuildStatus>());
     status.id = 1;
     status.name = param.name;
-    status.notice = "notice";
+    status.notice = param.intro;
     status.createTime = Now();
     status.league = GuildLeagueType::B1;
     status.lv = 2;

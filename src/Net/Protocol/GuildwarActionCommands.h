@@ -230,9 +230,11 @@ struct GetGWarRewardResult : DefaultResult {
 
 struct NetGuildwarSeasonReward : NetProtocolGeneric<DefaultParam, GetGWarRewardResult> {
     NetGuildwarSeasonReward() : NetProtocolGeneric(RestUri2::GetGuildwarReward) {}
+    void DoRequestOffline() override;
     NetErrorResult OnNetError(const NetError& error) override;
 };
 
 struct NetCompleteGWarDailyQuest : NetProtocolGeneric<CompleteQuestParam, CompleteQuestResult> {
     explicit NetCompleteGWarDailyQuest(std::vector<int> questId);
+    void DoRequestOffline() override;
 };

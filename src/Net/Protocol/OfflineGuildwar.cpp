@@ -1,5 +1,6 @@
 #include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
+#include "DB/GwarDailyQuestDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/I18N.h"
@@ -10,9 +11,12 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/GuildwarCommands.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
 
 #include <algorithm>
 
@@ -20,7 +24,7 @@
 
 static int Between(int first, int last) { return first + Random::Below(last - first + 1); }
 
-static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 23), Between(0, 23)}; }
+static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 9), Between(0, 9)}; }
 
 // ---- Teams ----
 
@@ -152,6 +156,10 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 
 // ---- The replies ----
 
+static bool hasTakenSeasonReward = false;
+
+void NetGuildwarSeasonReward::DoRequestOffline() { hasTakenSeasonReward = true; }
+
 void NetGetGuildwarStatus::DoRequestOffline()
 {
     constexpr int usualMap = 2;
@@ -179,6 +187,10 @@ void NetGetGuildwarStatus::DoRequestOffline()
     status->teamDataArray = MakeTeams(map, player->teamIdx);
     status->prevSeasonBestTeamData = MakeTeam(Tr("이전 최고 길드"), Tr("이전 최고 길드 리더"), 1, 2, 3);
     status->currSeasonBestTeamData = MakeTeam(Tr("현재 최고 길드"), Tr("현재 최고 길드 리더"), 3, 3, 10);
+    status->canGetReward = !hasTakenSeasonReward;
+    status->todayBattleCnt = status->seasonBattleCnt = status->prevBattleCnt = 1;
+    status->prevRanking = 41;
+    status->prevTier = 9;
     const int teamCnt = int(status->teamDataArray.size());
     for (int y = 0; y < map.yTiles; y++)
         for (int x = 0; x < map.xTiles; x++)
@@ -199,6 +211,21 @@ void NetGetGuildwarStatus::DoRequestOffline()
 void NetGetGuildwarSpotStatus::DoRequestOffline()
 {
     result.detailData = IGuildwarManager::Get().GetSpotDetailStatusForOffline(param.x, param.y);
+}
+
+static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, int64_t score)
+{
+    return {.guildUId = uid,
+        .rank = rank,
+        .lastRank = rank + 2,
+        .tier = Between(1, 19),
+        .name = Tr("견본연맹_{0}", number),
+        .leaderName = Tr("견본연맹장_{0}", number),
+        .nationCode = 1,
+        .lv = 25,
+        .score = score,
+        .badgeUnits = DrawBadge(),
+        .matchRecords = {12, 14, 5}};
 }
 
 void NetGetSpotEnemyInfo::DoRequestOffline()
@@ -236,24 +263,14 @@ void NetGetGuildwarSeasonStatus::DoRequestOffline()
         .score = 39485789,
         .badgeUnits = badge});
     for (int season = 11; season > 0; season--)
-        status.seasonRanking.push_back({.season = season, .rank = Between(1, 99), .point = Between(10000, 999999)});
-    for (int round = 30; round > 0; round--)
-        status.roundRanking.push_back({round, std::vector<std::shared_ptr<Guild>>(4)});
-}
-
-static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, int64_t score)
-{
-    return {.guildUId = uid,
-        .rank = rank,
-        .lastRank = rank + 2,
-        .tier = Between(1, 19),
-        .name = Tr("견본연맹_{0}", number),
-        .leaderName = Tr("견본연맹장_{0}", number),
-        .nationCode = 1,
-        .lv = 25,
-        .score = score,
-        .badgeUnits = DrawBadge(),
-        .matchRecords = {12, 14, 5}};
+        status.seasonRanking.push_back(
+            {.season = season, .tier = Between(1, 19), .rank = Between(1, 99), .point = Between(10000, 999999)});
+    for (int round = 30; round > 0; round--) {
+        status.roundRanking.push_back({.round = round});
+        for (int place = 1; place <= 4; place++)
+            status.roundRanking.back().teamDataArray.push_back(
+                std::make_shared<Guild>(MakeRankedGuild(900 + place, Between(1, 30), place, 1000 / place)));
+    }
 }
 
 void NetGetGwarGuildRanking::DoRequestOffline()
@@ -265,11 +282,21 @@ void NetGetGwarGuildRanking::DoRequestOffline()
 
 void NetGetMyGwarGuildRanking::DoRequestOffline()
 {
+    result.createTime = ClockManager::serverTime() - 90 * DateUtil::DayInMillisec;
+    result.guildRankingInNation = 41;
+    result.tendency = GuildTendencyType::WAR;
     for (int i = 0; i < 10; i++)
         result.guildMembers.push_back(
-            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 100 - i});
+            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 9'340'000 - 730'000 * i});
     result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
     result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 300));
+}
+
+void NetCompleteGWarDailyQuest::DoRequestOffline()
+{
+    const Quests quests = IGuildwarSeasonManager::Get().GetGwarMissonQuests();
+    result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->gwarDailyQuests, quests,
+        param.sheetId, [](int sheetId) { return GwarDailyQuestDB::Inst().GetDef(sheetId).rewards(); });
 }
 
 // A war that has been going on for a while: something has happened every other minute.

@@ -3,6 +3,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/GwarTechDB.h"
+#include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
@@ -60,6 +61,7 @@ void GWHexTile::ShowInternals(const GuildwarSpotData& spot)
     _spotGrowth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
     const int heroes = spot.GetHeroCountOnSpot();
     _spotHero->SetText(heroes ? "♟" + std::to_string(heroes) : "");
+    _winPntLabel->SetText(_spotDef->occuVictoryScore > 0 ? std::to_string(_spotDef->occuVictoryScore) : "-");
 }
 
 // The gauge shows whoever is nearest to taking the spot.
@@ -68,6 +70,7 @@ void GWHexTile::ShowHp(const GuildwarSpotData& spot)
     const auto [hp, teamIdx] = GuildwarSpotDataUtil::CalcLowestHP(spot);
     const bool isUntouched = teamIdx < 0 || hp == _spotDef->hp;
     const auto& colors = GuildwarSettings::Instance().teamColors;
+    _hpLb->SetText(Format("{0}/{1}", I18N::NumberWithKMG(hp), I18N::NumberWithKMG(_spotDef->hp)));
     _hpGauge->SetValue(teamIdx < 0 || _spotDef->hp == 0 ? 0 : float(hp) / float(_spotDef->hp));
     _hpGauge->foreground->SetColor(EntryOrFirst(colors, isUntouched ? IGuildwarManager::Get().GetMyTeamIdx() : teamIdx).flag);
 }

@@ -17,7 +17,6 @@
 #include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/EntranceFeeCommands.h"
 #include "Ports/ICharacterManager.h"
-#include "Ports/IGuardianManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
@@ -27,6 +26,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Controls/WorldBackdrop.h"
+#include "View/GUI/Slots/PartyThumbs.h"
 #include "View/Model/HeroViewFor4Hero.h"
 #include "View/Util/TierEmblem.h"
 
@@ -119,16 +119,12 @@ void ArenaBattlePageUi::OnUpdateDefenceParties()
 {
     IArenaDataManager::Get().RefreshMyParty();
     const Party party = *IPartyManager::Get().GetParty(CharacterPartyType::ArenaDefense);
-    const int64_t leader = CharacterUtil::FindPartyLeader(party, true);
-    const Ref<HeroViewFor4Hero> figures = FindFigures();
-    for (size_t slot = 0; slot < party.charNos.size(); slot++) {
-        const auto hero = ICharacterManager::Get().FindCharacter(party.charNos[slot]);
-        _HeroThumbs.at(slot)->UpdateWith(hero);
-        _HeroThumbs[slot]->ShowLeaderMark(hero && leader != 0 && party.charNos[slot] == leader);
-        if (figures)
+    partyThumbs::Show(_HeroThumbs, party);
+    if (const Ref<HeroViewFor4Hero> figures = FindFigures())
+        for (size_t slot = 0; slot < party.charNos.size(); slot++) {
+            const auto hero = ICharacterManager::Get().FindCharacter(party.charNos[slot]);
             figures->SetCharId(int(slot), hero ? hero->charId : -1, hero ? CharacterUtil::FindCostumeItemDef(*hero) : nullptr);
-    }
-    _HeroThumbs.at(party.charNos.size())->UpdateGuardian(IGuardianManager::Get().FindGuardian(party.guardianNo), true);
+        }
     _attackPartyPower = GetPower(*IPartyManager::Get().GetParty(CharacterPartyType::ArenaOffense));
     _attackPower->SetText(I18N::Number(_attackPartyPower));
     _defensePower->SetText(I18N::Number(GetPower(party)));

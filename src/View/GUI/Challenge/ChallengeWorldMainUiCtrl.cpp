@@ -57,7 +57,7 @@ void ChallangeMapButton::OnButtonClick()
     case WeeklyDungeon: return GameViewUtil::GoToPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{});
     case LostTower: return IShortcutManager::Get().GoToLostInAbyssUi(ShortcutIndexer::lostInAbyss);
     case Arena: return IShortcutManager::Get().GoToArenaUi(ShortcutIndexer::battleField);
-    case Elemental: return GameViewUtil::GoToPopup(UiId::ElementalPlateauMainUi, {}, UiPush::Push);
+    case Elemental: return GameViewUtil::GoToMainUi(UiId::ElementalPlateauMainUi);
     default:
         return GameViewUtil::GoToPopup(
             UiId::SDBattleReadyPopupUi, SDBattleReadyPopupUiParam{._specialLobbyId = int(_specialLobbyType)});

@@ -6,6 +6,7 @@
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Ports/IShortcutManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Guide/ContentCounts.h"
 #include "View/Util/TextureLoader.h"
 
@@ -13,6 +14,7 @@
 
 COMPONENT(ContentsGoalGuideListItem)
 COMPONENT(ContentsGoalGuideViewPopUpUiCtrl)
+COMPONENT(GuideDetailViewPopUpUi)
 COMPONENT(ContentsOpenGuideDetailViewPopUpUiCtrl)
 
 // ---- A row ----
@@ -60,10 +62,42 @@ void ContentsGoalGuideViewPopUpUiCtrl::OnInit()
 {
     _title->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_제목"));
     _desc->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_설명"));
+    _adviceBt->SetActive(IContentsGuideManager::Get().GetContentsGuideInfo() != nullptr);
     const IContentsGoalGuideManager& goals = IContentsGoalGuideManager::Get();
     _listView->Init(goals.GetContentsCount(), 0, [&goals](Object& entry, int index) {
         layouts::FindPart<ContentsGoalGuideListItem>(entry)->UpdateData(*goals.GetContent(index));
     });
+}
+
+void ContentsGoalGuideViewPopUpUiCtrl::OnClickAdvice()
+{
+    if (const GuideInfo* info = IContentsGuideManager::Get().GetContentsGuideInfo())
+        GuiManager::Get().ShowPopup(UiId::GuideUi, GuideInfo(*info));
+}
+
+// ---- How to grow ----
+
+void GuideDetailViewPopUpUi::OnTest()
+{
+    GuideInfo info;
+    info.title = Tr("승급");
+    info.desc = Tr<GuideLocalDB>("도움말_본문_201");
+    info.titleIcon = "Icon_Hero";
+    SetUiParam(std::move(info));
+}
+
+void GuideDetailViewPopUpUi::OnInit()
+{
+    _desc->SetText(_uiParam->desc);
+    _title->SetText(_uiParam->title);
+    _titleIcon->SetSpriteName(_uiParam->titleIcon);
+}
+
+void GuideDetailViewPopUpUi::OnClickIcon()
+{
+    const int shortCut = _uiParam->shortCut;
+    Close();
+    IShortcutManager::Get().GotoShortcut(shortCut);
 }
 
 // ---- What opens soon ----

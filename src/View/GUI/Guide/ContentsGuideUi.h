@@ -28,13 +28,31 @@ private:
 
 class ContentsGoalGuideViewPopUpUiCtrl : public UiCtrl {
 public:
+    void OnClickAdvice();
     void OnInit() override;
     void OnEnableUI() override { _listView->Refresh(); }
 
 private:
     Ref<UIListView> _listView;
     Ref<UILabel> _title, _desc;
-    FIELDS_ON(ContentsGoalGuideViewPopUpUiCtrl, UiCtrl, _listView, _title, _desc)
+    Ref<Object> _adviceBt;
+    FIELDS_ON(ContentsGoalGuideViewPopUpUiCtrl, UiCtrl, _listView, _title, _desc, _adviceBt)
+    METHODS(ContentsGoalGuideViewPopUpUiCtrl, OnClickAdvice)
+};
+
+// A way to grow stronger, and the way there. The next time it is another one's turn.
+class GuideDetailViewPopUpUi : public UiCtrlT<GuideInfo> {
+public:
+    void OnClickIcon();
+    void OnTest() override;
+    void OnInit() override;
+    void OnClose() override { IContentsGuideManager::Get().NextOrder(); }
+
+private:
+    Ref<UILabel> _desc, _title;
+    Ref<UISprite> _titleIcon;
+    FIELDS_ON(GuideDetailViewPopUpUi, UiCtrl, _desc, _title, _titleIcon)
+    METHODS(GuideDetailViewPopUpUi, OnClickIcon)
 };
 
 // Something that opens soon.

@@ -36,7 +36,6 @@
 
 COMPONENT(GuildwarMainUi)
 COMPONENT(GuildwarMiniScoreBoardUiCtrl)
-COMPONENT(GwarMainUiBuffThumbUi)
 
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
@@ -60,32 +59,6 @@ void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
 }
 
 // ---- What helps everywhere ----
-
-void GwarMainUiBuffThumbUi::Setup(const GwarStabilityDef& stability)
-{
-    GetObject().SetActive(true);
-    TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + stability.icon);
-    _text->SetText(GuildwarUtil::GetStabilityTypeString(stability.id));
-    _title = GuildwarUtil::GetStabilityTypeString(stability.id);
-    _desc = Tr("안정도_효과", I18N::Number(stability.buffSkill, I18N::SignPrefixType::UsePlus),
-        I18N::Number(-stability.supply, I18N::SignPrefixType::UsePlus));
-}
-
-void GwarMainUiBuffThumbUi::Setup(const GuildwarSpotBuff& monsterBuff)
-{
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(monsterBuff.techId);
-    const int64_t until = monsterBuff.lastTime + MiscDB::Inst().gwarMonsterBuffTime();
-    GetObject().SetActive(true);
-    TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech.icon);
-    _text->SetText(DateUtil::FormatTimeLeft_HMMSS(std::max<int64_t>(0, until - ClockManager::serverTime()), true));
-    _title = tech.name();
-    _desc = tech.GetFormattedDescByBuffVal(monsterBuff.buffVal);
-}
-
-void GwarMainUiBuffThumbUi::ShowTooltip()
-{
-    GeneralTextTooltipUi::Show(_title + "\n" + _desc, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Right);
-}
 
 void GuildwarMainUi::RefreshBuffs()
 {

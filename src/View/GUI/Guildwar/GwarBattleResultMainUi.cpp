@@ -2,6 +2,7 @@
 
 #include "DB/GuildwarSpotDB.h"
 #include "DB/I18N.h"
+#include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Routine.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
@@ -12,6 +13,7 @@
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/BattleResult/BattleStatisticsPopupUiParam.h"
+#include "View/GUI/Season/GuildwarSeasonUserEntryUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 
 #include <algorithm>
@@ -26,12 +28,17 @@ static Color GetFlagColor(int teamIdx)
 }
 
 // The war's map is closed during a battle, but its last status is still known.
-static std::string GetGuildName(int teamIdx)
+static std::shared_ptr<GuildwarTeamData> FindTeam(int teamIdx)
 {
     const auto status = IGuildwarManager::Get().GetGuildwarStatus();
-    return status && teamIdx >= 0 && teamIdx < int(status->teamDataArray.size()) && status->teamDataArray[teamIdx]
-        ? status->teamDataArray[teamIdx]->guildName
-        : "";
+    const bool isThere = status && teamIdx >= 0 && teamIdx < int(status->teamDataArray.size());
+    return isThere ? status->teamDataArray[size_t(teamIdx)] : nullptr;
+}
+
+static std::string GetGuildName(int teamIdx)
+{
+    const auto team = FindTeam(teamIdx);
+    return team ? team->guildName : "";
 }
 
 // ---- One guild ----
@@ -46,13 +53,14 @@ void GwarResultHpListItem::InitItem(int teamIdx, const std::string& guildName, f
     _gauge->foreground->SetColor(color);
     _lastDamageGauge->SetValue(hpBefore);
     _lastDamageGauge->foreground->SetColor(color.WithAlpha(0.25f));
-    _percent->SetText(Tr("퍼센트", Format("{0:F1}", remainingHp * 100)));
+    _percent->SetText("(" + Tr("퍼센트", Format("{0:F1}", remainingHp * 100)) + ")");
 }
 
 // ---- The screen ----
 
 void GwarBattleResultMainUi::OnTest()
 {
+    NetSend(NetGetGuildwarStatus(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay));
     const auto battle = std::make_shared<BattleContext>();
     battle->bossTotalHitPnt = 42000;
     const auto war = std::make_shared<GuildwarBattleCtx>();
@@ -88,17 +96,29 @@ static int GetWinner(const GuildwarSpotDataChange* change, VictoryType victory, 
 
 void GwarBattleResultMainUi::OnInit()
 {
-    constexpr float untilClosable = 2;
     const GuildwarBattleCtx& war = *_uiParam->guildwarCtx;
     _isMonsterSpot = GuildwarUtil::IsMonsterSpot(war.spotId);
     _spotDef = &GuildwarSpotDB::Inst().GetDef(war.spotId);
     const GuildwarSpotDataChange* change = FindSpotChange();
     ShowTitle();
-    ShowGuilds(change);
+    ShowGuilds();
     ShowSpot(change);
     ShowHps(change);
-    _crown->SetActive(GetWinner(change, _uiParam->victoryType, _isMonsterSpot) == war.myTeamIdx);
     _touchCloseBt->SetActive(false);
+
+    // The winners are crowned first.
+    const bool hasWon = GetWinner(change, _uiParam->victoryType, _isMonsterSpot) == war.myTeamIdx;
+    const Ref<Animation> crowning = GetObject().Get<Animation>();
+    _crown->SetActive(hasWon);
+    _page->SetActive(false);
+    if (!hasWon || !crowning || !crowning->Play())
+        ShowPage();
+}
+
+void GwarBattleResultMainUi::ShowPage()
+{
+    constexpr float untilClosable = 2;
+    _page->SetActive(true);
     routines::After(this, untilClosable, [this] { _touchCloseBt->SetActive(true); });
 }
 
@@ -117,19 +137,20 @@ void GwarBattleResultMainUi::ShowTitle()
     _resultTitle->SetGradient(title.top, title.bottom);
 }
 
-void GwarBattleResultMainUi::ShowGuild(Guild& guild, int teamIdx)
+static void ShowGuild(GuildwarSeasonUserEntryUi& guild, int teamIdx)
 {
-    guild.root->SetActive(teamIdx >= 0);
-    guild.mark->SetColor(GetFlagColor(teamIdx));
-    guild.name->SetText(GetGuildName(teamIdx));
+    const auto team = FindTeam(teamIdx);
+    guild.SetActive(team != nullptr);
+    if (team)
+        guild.UpdateWith(teamIdx, *team);
 }
 
-void GwarBattleResultMainUi::ShowGuilds(const GuildwarSpotDataChange*)
+void GwarBattleResultMainUi::ShowGuilds()
 {
     const GuildwarBattleCtx& war = *_uiParam->guildwarCtx;
     const int defender = _isMonsterSpot ? -1 : war.defenseTeamIdx;
-    ShowGuild(_ally, war.myTeamIdx);
-    ShowGuild(_enemy, defender);
+    ShowGuild(*_allyUserEntryUi, war.myTeamIdx);
+    ShowGuild(*_enemyUserEntryUi, defender);
     _vs->SetActive(defender >= 0);
 }
 

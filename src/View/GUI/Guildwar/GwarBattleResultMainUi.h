@@ -3,6 +3,7 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 
+class GuildwarSeasonUserEntryUi;
 class UILabel;
 class UIProgressBar;
 class UISprite;
@@ -31,31 +32,26 @@ public:
 
     void OnClickStatisticsBt();
     void OnClickClose();
+    void OnCrownImpact() { ShowPage(); }    // of the clip that crowns the winner
 
 private:
-    struct Guild {
-        Ref<Object> root;
-        Ref<UISprite> mark;
-        Ref<UILabel> name;
-        FIELDS(Guild, root, mark, name)
-    };
     const GuildwarSpotDataChange* FindSpotChange() const;
+    void ShowPage();
     void ShowTitle();
-    void ShowGuilds(const GuildwarSpotDataChange* change);
+    void ShowGuilds();
     void ShowSpot(const GuildwarSpotDataChange* change);
     void ShowHps(const GuildwarSpotDataChange* change);
-    static void ShowGuild(Guild& guild, int teamIdx);
 
     const GuildwarSpotDef* _spotDef = nullptr;
     bool _isMonsterSpot = false;
 
     Ref<UILabel> _resultTitle, _totalContribute, _spotName, _spotLevel;
     Ref<UISprite> _spotImg, _spotFrame;
-    Guild _ally, _enemy;
-    Ref<Object> _vs, _touchCloseBt, _crown;
+    Ref<GuildwarSeasonUserEntryUi> _allyUserEntryUi, _enemyUserEntryUi;
+    Ref<Object> _page, _vs, _touchCloseBt, _crown;
     Ref<GwarResultHpListItem> _myGuildHp;
     std::vector<Ref<GwarResultHpListItem>> _otherGuildHPs;
-    FIELDS_ON(GwarBattleResultMainUi, UiCtrl, _resultTitle, _totalContribute, _spotName, _spotLevel, _spotImg, _spotFrame, _ally,
-        _enemy, _vs, _touchCloseBt, _crown, _myGuildHp, _otherGuildHPs)
-    METHODS(GwarBattleResultMainUi, OnClickStatisticsBt, OnClickClose)
+    FIELDS_ON(GwarBattleResultMainUi, UiCtrl, _resultTitle, _totalContribute, _spotName, _spotLevel, _spotImg, _spotFrame,
+        _allyUserEntryUi, _enemyUserEntryUi, _page, _vs, _touchCloseBt, _crown, _myGuildHp, _otherGuildHPs)
+    METHODS(GwarBattleResultMainUi, OnClickStatisticsBt, OnClickClose, OnCrownImpact)
 };

@@ -1,22 +1,62 @@
 #pragma once
 #include "Engine/Ui/UISprite.h"
+#include "Framework/Math/SmallTypes.h"
+#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/UILine.h"
 
-// The whole war at a glance: a hexagon for each spot in its owner's colour, fights and the player brighter, and what the camera
-// sees. A touch leads there.
-class GwarMinimapUi : public UISprite {
+struct GuildwarStatus;
+
+// The cells of a map with six sides, spread over the whole widget. Rows count from below, and every second one lies half a cell to
+// the right.
+class HexCells : public UISprite {
 public:
-    void OnUpdateWidget() override;
-    void OnClick() { ScrollToTouch(); }
-    void OnDrag() { ScrollToTouch(); }
+    struct Cell {
+        IntPoint2 place;
+        Color color;
+    };
+    void Show(std::vector<Cell> cells, IntPoint2 mapSize);
+    Vec2 GetMiddle(IntPoint2 place) const;    // local
 
 private:
     void FillPiece(UIGeometry& geometry, const Piece& piece) override;
-    void FillView(UIGeometry& geometry, const Piece& piece, float scale) const;
-    float GetScale() const;    // of the map's units
-    void ScrollToTouch();
+    Vec2 GetCellSize() const;
 
-    Vec3 _lastCamera;
-    double _lastRefresh = 0;
-    FIELDS_ON(GwarMinimapUi, UISprite)
+    std::vector<Cell> _cells;
+    IntPoint2 _mapSize;
+    float _cellScale = 1;    // 1: they touch each other
+    FIELDS_ON(HexCells, UISprite, _cellScale)
+};
+
+// The whole war at a glance: each spot in its owner's colour, where there are fights, and what the camera sees. A touch leads there.
+// It can also show a war that the player isn't in: then it is a picture only.
+class GwarMinimapUi : public UiCtrl {
+public:
+    void SetGuildwarStatusWithExternalMode(std::shared_ptr<GuildwarStatus> status);
+    void EnableOperationEffect(int xTile, int yTile);
+    void DisableOperationEffect() { _operationEffectRoot->SetActive(false); }
+
+    void OnInit() override;
+    void OnClose() override;
+    void OnRefresh(int flags) override;
+    void OnUpdate() override;
+    void OnLazyUpdate(LazyUpdateType type) override;
+    void OnTouchMinimap();
+    void OnClick() { OnTouchMinimap(); }
+    void OnDrag() { OnTouchMinimap(); }
+
+private:
+    void UpdateMinimapTiles();
+    void RefreshOperation();
+    void DrawFrustumLayout();
+    std::vector<int> GetOwners() const;    // by tile; -1: nobody
+
+    Ref<HexCells> _overlayTex, _hotSpots;
+    std::vector<Ref<UILineTexture>> _frustumLines;
+    Ref<Object> _operationEffectRoot;
+
+    bool _isExternalMode = false;
+    std::shared_ptr<GuildwarStatus> _externalStatus;
+    Vec3 _prevCamPos;
+    FIELDS_ON(GwarMinimapUi, UiCtrl, _overlayTex, _hotSpots, _frustumLines, _operationEffectRoot)
     METHODS(GwarMinimapUi, OnClick, OnDrag)
 };

@@ -33,8 +33,7 @@ void GwarWeaponEntryUi::UpdateWith(GwarWeaponForbidReason forbidReason, int64_t 
     const IGuildwarManager& war = IGuildwarManager::Get();
     const int mana = _techDef->GetManaReq(war.GetTechLv(_techDef->id));
     _manaCnt->SetText(std::to_string(mana));
-    _manaCnt->SetColor(
-        int(war.GetMyResourcePnt(GwarResType::Mana).pnt) >= mana ? Color::Rgb(0x56c28a) : Color::Rgb(0xe2605a));
+    _manaCnt->SetColor(int(war.GetMyResourcePnt(GwarResType::Mana).pnt) >= mana ? Color::Rgb(0x56c28a) : Color::Rgb(0xe2605a));
 }
 
 void GwarWeaponEntryUi::ShowTooltip() { gwarTechTexts::ShowTooltip(*_techDef, _techLv, *_portrait); }
@@ -43,7 +42,7 @@ void GwarWeaponEntryUi::ShowTooltip() { gwarTechTexts::ShowTooltip(*_techDef, _t
 
 void GWResourceQuantitiesUi::Setup(const std::vector<GwarStatQttyInfo>& reqs, bool plusSign)
 {
-    static constexpr const char* icons[] = {    // by GwarStatType
+    static constexpr const char* icons[] = {// by GwarStatType
         "Fortress_SupplyIcon_1", "Fortress_SupplyIcon_1", "Fortress_SupplyIcon_1", "Guild_Icon_Wood", "Guild_Icon_Wood",
         "Guild_Icon_Wood", "Icon_Guild", "Icon_Guild", "Icon_Forge", "Icon_Forge", "Icon_Shop", "Icon_Shop"};
     for (size_t i = 0; i < _icons.size(); i++) {

@@ -21,6 +21,7 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
@@ -36,6 +37,7 @@
 #include "View/GUI/Home/EstateBuildingParams.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Home/HomeSlots.h"
+#include "View/GUI/Season/GWarHomeMainUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/World/MapParams.h"
 #include "View/SceneManagers/HomeSceneManager.h"
@@ -67,6 +69,8 @@ void HomeMainUi::OnInit()
     _arrangementUi->Init();
     _arrangementUi->EnableUis();
     IExpeditionRedMarker::Get().CheckReward();
+    if (ISceneLoadingManager::Get().GetPrevSceneId() == SceneId::GuildwarScene)    // whoever leaves the war's map returns there
+        routines::NextFrame(this, [] { GuiManager::Get().LoadMainUi(GWarHomeMainUiParam{}, UiPush::Push); });
     if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),

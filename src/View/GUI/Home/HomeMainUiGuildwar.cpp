@@ -2,12 +2,14 @@
 #include "Engine/Ui/Tweens.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/Option/PopupStatus.h"
 #include "Logic/Player/ContentResetUtil.h"
+#include "Net/Entity/Shop.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Home/HomeMainUi.h"
-#include "View/Guildwar/GuildwarSceneManager.h"
+#include "View/GUI/Season/GWarHomeMainUi.h"
 
 #include <utility>
 
@@ -39,5 +41,10 @@ void HomeMainUi::OnClickEnterWorldWars()
         return;
     if (!IGuildManager::Get().isJoined())
         return talk::Toast(Tr("참여조건알림_왕국"));
-    ContentResetUtil::CheckGwarDailyMissionReset([](bool) { EnterGuildwar(); });
+    ContentResetUtil::CheckGwarDailyMissionReset([](bool) {
+        GWarHomeMainUiCtrl::Open({}, [] {
+            PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::GUILDWAR);
+            PopupStatus::Instance().Save();
+        });
+    });
 }

@@ -3,6 +3,7 @@
 #include "DB/AchievementDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/FetchObject.h"
+#include "DB/GwarDailyQuestDB.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/IMissionManager.h"
 
@@ -13,7 +14,7 @@ void MissionEntryUiCtrl::UpdateWithDailyMission(
 {
     Begin(newQuest, std::move(onReward), std::move(onGoto), back);
     if (const DailyMissionDef* def = DailyMissionDB::Inst().FindDef(quest->sheetId))
-        Show(def, def->Title(), IMissionManager::Get().GetDailyMissionDesc(*def), def->shortCut != 0);
+        Show(*def, def->Title(), IMissionManager::Get().GetDailyMissionDesc(*def), FetchRewards(def->reward), def->shortCut != 0);
 }
 
 void MissionEntryUiCtrl::UpdateWithAchievement(
@@ -21,7 +22,14 @@ void MissionEntryUiCtrl::UpdateWithAchievement(
 {
     Begin(newQuest, std::move(onReward), std::move(onGoto), back);
     if (const AchievementDef* def = AchievementDB::Inst().FindDef(quest->sheetId))
-        Show(def, def->title, QuestUtil::FormatQuestTextWithGoalArgs(def->desc, *quest), true);
+        Show(*def, def->title, QuestUtil::FormatQuestTextWithGoalArgs(def->desc, *quest), FetchRewards(def->reward), true);
+}
+
+void MissionEntryUiCtrl::UpdateWithGuildwarMission(const std::shared_ptr<Quest>& newQuest, QuestCallback onReward, Color back)
+{
+    Begin(newQuest, std::move(onReward), {}, back);
+    if (const GwarDailyQuestDef* def = GwarDailyQuestDB::Inst().FindDef(quest->sheetId))
+        Show(*def, def->Title(), QuestUtil::FormatQuestTextWithGoalArgs(def->Desc(), *quest), def->rewards(), false);
 }
 
 // Rows are used again: what the last quest showed is hidden until this one has a record.
@@ -34,14 +42,15 @@ void MissionEntryUiCtrl::Begin(const std::shared_ptr<Quest>& newQuest, QuestCall
     _content->SetActive(false);
 }
 
-template<class Def> void MissionEntryUiCtrl::Show(const Def* def, std::string_view name, std::string_view desc, bool canGo)
+template<class Def> void MissionEntryUiCtrl::Show(
+    const Def& def, std::string_view name, std::string_view desc, const std::vector<Reward>& rewards, bool canGo)
 {
     _content->SetActive(true);
-    _icon->SetSpriteName(def->icon);
-    _point->SetText("+" + std::to_string(def->clearPnt));
+    _icon->SetSpriteName(def.icon);
+    _point->SetText("+" + std::to_string(def.clearPnt));
     _name->SetText(name);
     _desc->SetText(desc);
-    missionRewards::ShowIn(_entryRewards, FetchRewards(def->reward));
+    missionRewards::ShowIn(_entryRewards, rewards);
     ShowProgress(canGo);
 }
 

@@ -17,13 +17,15 @@ public:
 
     void UpdateWithDailyMission(const std::shared_ptr<Quest>& quest, QuestCallback onReward, QuestCallback onGoto, Color back);
     void UpdateWithAchievement(const std::shared_ptr<Quest>& quest, QuestCallback onReward, QuestCallback onGoto, Color back);
+    void UpdateWithGuildwarMission(const std::shared_ptr<Quest>& quest, QuestCallback onReward, Color back);
 
     void OnClickEntryRewardButton();
     void OnClickEntryGotoButton();
 
 private:
     void Begin(const std::shared_ptr<Quest>& quest, QuestCallback onReward, QuestCallback onGoto, Color back);
-    template<class Def> void Show(const Def* def, std::string_view name, std::string_view desc, bool canGo);
+    template<class Def>
+    void Show(const Def& def, std::string_view name, std::string_view desc, const std::vector<Reward>& rewards, bool canGo);
     void ShowProgress(bool canGo);
 
     Ref<UISprite> _bgFrame, _icon;

@@ -4,6 +4,7 @@
 #include "DB/I18N.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Settings/ListSettings.h"
+#include "Logic/Common/GameRules.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/IShortcutManager.h"
 
@@ -50,6 +51,12 @@ void MissionPanelUi::ShowPoints(const Quest* pointQuest, int from)
     _score->SetText(I18N::Number(goal.done));
     if (_maxScore)
         _maxScore->SetText("/ " + I18N::Number(goal.cnt));
+}
+
+void MissionPanelUi::ShowPoints(const Quest& pointQuest, const std::vector<int>& clearPoints)
+{
+    ShowPoints(&pointQuest, 0);
+    _achieveSlider->SetValue(UiUtil::CalAchieveSliderVal(clearPoints, pointQuest.goals.at(0).done));
 }
 
 void MissionPanelUi::UpdateMissionListView()

@@ -12,8 +12,15 @@ COMPONENT(RaidRankEntryUi)
 static std::string FormatRank(int rank) { return rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), rank + 1); }
 static std::string FormatScore(int64_t score) { return Tr("점", I18N::NumberWithKMBT(I18N::NumberType::M, score)); }
 
+static void ShowBadge(GuildFlagImg2& flag, const std::vector<int>& badgeUnits)
+{
+    flag.SetActive(!badgeUnits.empty());
+    flag.Setup(badgeUnits);
+}
+
 void RaidRankEntryUi::UpdateWith(const RankingData& data)
 {
+    ShowBadge(*_flag, data.badgeUnits);
     _rank->SetText(FormatRank(data.rank));
     _name->SetText(data.name);
     _lv->SetText(std::to_string(data.lv + 1));
@@ -46,6 +53,7 @@ void RaidRankPageUiCtrl::OnRefresh(int)
     _listHeaderLb1->SetText(Tr(_isOfGuilds ? "왕국" : "개인_기여도"));
     _listHeaderLb2->SetText(Tr(_isOfGuilds ? "누적_점수" : "누적_기여도"));
     _myName->SetText(_isOfGuilds ? IGuildManager::Get().guildName() : IPlayerManager::Get().GetPlayerData().name);
+    ShowBadge(*_flag, _isOfGuilds ? IGuildManager::Get().status().badgeUnits : std::vector<int>());
     _myScore->SetText(FormatScore(_score));
     _myRank->SetText(FormatRank(_myRanking));
     ShowRows(_rankings, 0);

@@ -3,6 +3,7 @@
 #include "Net/Protocol/RaidCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Guild/GuildFlagImg.h"
 
 // The raid's ranking of the guilds, or of the players by what they contributed. Whoever loads it says which.
 class RaidRankPageUiCtrl : public UiCtrl {
@@ -18,14 +19,15 @@ private:
     void ShowRows(std::vector<RankingData> rows, int focus);
 
     Ref<UILabel> _myRank, _myScore, _myName, _listHeaderLb0, _listHeaderLb1, _listHeaderLb2;
+    Ref<GuildFlagImg2> _flag;
     Ref<UIListView> _mainListView;
 
     std::vector<RankingData> _rankings;
     bool _isOfGuilds = false;
     int _raidId = 0, _myRanking = -1;
     int64_t _targetTime = 0, _score = 0;
-    FIELDS_ON(
-        RaidRankPageUiCtrl, UiCtrl, _myRank, _myScore, _myName, _listHeaderLb0, _listHeaderLb1, _listHeaderLb2, _mainListView)
+    FIELDS_ON(RaidRankPageUiCtrl, UiCtrl, _myRank, _myScore, _myName, _listHeaderLb0, _listHeaderLb1, _listHeaderLb2, _flag,
+        _mainListView)
     METHODS(RaidRankPageUiCtrl, OnClick1stBt, OnClick100stBt)
 };
 
@@ -35,6 +37,7 @@ public:
     void UpdateWith(const RankingData& data);
 
 private:
+    Ref<GuildFlagImg2> _flag;    // a player has none
     Ref<UILabel> _rank, _name, _lv, _score;
-    FIELDS_ON(RaidRankEntryUi, Component, _rank, _name, _lv, _score)
+    FIELDS_ON(RaidRankEntryUi, Component, _flag, _rank, _name, _lv, _score)
 };

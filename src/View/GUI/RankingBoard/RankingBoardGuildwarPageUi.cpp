@@ -1,30 +1,10 @@
 #include "DB/I18N.h"
-#include "DB/LeagueNationDB.h"
-#include "Engine/Ui/UILabel.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Rival/RankingCaches.h"
+#include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
-#include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
-
-// A guild in the league of the guild war, or a nation with all its guilds.
-class GuildwarRankingEntryUi : public UIListEntry {
-public:
-    void UpdateWith(const GWarGuildRankingData& team, bool isNation)
-    {
-        const LeagueNationDef* nation = LeagueNationDB::Inst().FindDef(team.nationCode);
-        const std::string nationName = nation ? Tr(nation->name) : "";
-        _rank->SetText(team.rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), team.rank + 1));
-        _name->SetText(isNation ? nationName : team.name);
-        _nation->SetText(isNation ? "" : nationName);
-        _score->SetText(I18N::NumberWithFormat(Tr("점"), team.score));
-    }
-
-private:
-    Ref<UILabel> _rank, _name, _nation, _score;
-    FIELDS_ON(GuildwarRankingEntryUi, UIListEntry, _rank, _name, _nation, _score)
-};
-COMPONENT(GuildwarRankingEntryUi)
+#include "View/GUI/Season/GuildwarRankingRows.h"
 
 // The league's rankings. The player's guild, or his nation, stands above the list.
 class RankingBoardGuildwarPageUi : public UiCtrl, public IRankingBoardPage {
@@ -40,16 +20,17 @@ private:
     void Show(int tab);
 
     Ref<TabCtrl> _tab;
-    Ref<UIListView> _mainListView;
-    Ref<GuildwarRankingEntryUi> _myRankInfo;
-    FIELDS_ON(RankingBoardGuildwarPageUi, UiCtrl, _tab, _mainListView, _myRankInfo)
+    Ref<UIListView> _mainListView, _nationListView;
+    Ref<GuildwarSeasonRankingGuildEntryUi> _myGuildRankInfo, _myNationRankInfo;
+    FIELDS_ON(RankingBoardGuildwarPageUi, UiCtrl, _tab, _mainListView, _nationListView, _myGuildRankInfo, _myNationRankInfo)
 };
 COMPONENT(RankingBoardGuildwarPageUi)
 
 void RankingBoardGuildwarPageUi::OnInit()
 {
     static constexpr const char* titles[] = {"리그_서브탭_왕국", "리그_서브탭_국가", "리그_메인탭_지역"};
-    _myRankInfo->SetActive(false);
+    _myGuildRankInfo->SetActive(false);
+    _myNationRankInfo->SetActive(false);
     _tab->Clear();
     _tab->onCustomChangeTab = [this](int tab) { Request(tab, [this, tab] { _tab->ChangeTab(tab); }); };
     for (int i = 0; i < int(std::size(titles)); i++)
@@ -76,13 +57,20 @@ void RankingBoardGuildwarPageUi::Show(int tab)
         : tab == Nations                   ? GuildwarNationRankingCache::Get().GetCache()
                                            : GuildwarLocalNationGuildRankingCache::Get().GetCache();
     const bool isNation = tab == Nations;
-    _myRankInfo->SetActive(bool(result->myRanking));
+    const auto& mine = isNation ? _myNationRankInfo : _myGuildRankInfo;
+    _myGuildRankInfo->SetActive(!isNation && result->myRanking);
+    _myNationRankInfo->SetActive(isNation && result->myRanking);
     if (result->myRanking)
-        _myRankInfo->UpdateWith(*result->myRanking, isNation);
-    _mainListView->Init(
+        mine->UpdateWith(GuildwarUtil::MakeRankingTeamInfo(*result->myRanking));
+
+    const auto& list = isNation ? _nationListView : _mainListView;
+    _mainListView->SetActive(!isNation);
+    _nationListView->SetActive(isNation);
+    list->Init(
         int(result->guildRankings.size()), 0,
-        [result, isNation](Object& entry, int index) {
-            layouts::FindPart<GuildwarRankingEntryUi>(entry)->UpdateWith(result->guildRankings[size_t(index)], isNation);
+        [result](Object& entry, int index) {
+            layouts::FindPart<GuildwarSeasonRankingGuildEntryUi>(entry)->UpdateWith(
+                GuildwarUtil::MakeRankingTeamInfo(result->guildRankings[size_t(index)]));
         },
         {},
         [result, isNation](Object&, int index) {

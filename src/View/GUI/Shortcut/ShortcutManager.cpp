@@ -21,6 +21,7 @@
 #include "Net/Protocol/RaidCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/IPartyManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -36,6 +37,7 @@
 #include "View/GUI/Inven/InvenMainUiParam.h"
 #include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/QuestMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUi.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/Summon/SummonMainUiParam.h"
 #include "View/GUI/Summon/SummonMainUi_Renewal1.h"
@@ -233,6 +235,13 @@ static void GoToSiegeCraft(int tab)
     });
 }
 
+static bool IsOnGuildwarMap() { return GuiManager::Get().GetCurrMainUiId() == UiId::GuildwarMainUi; }
+static void GoToGuildwarHome()
+{
+    if (!IsOnGuildwarMap())
+        GWarHomeMainUiCtrl::Open();
+}
+
 void ShortcutManager::GoTo(int shortcutIndex)
 {
     using namespace ShortcutIndexer;
@@ -269,7 +278,7 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case mecenaryTab:
     case gardianTab: return GoToBarracks(shortcutIndex);
     case kingdom: return HomeBottomUiCtrl::HandleGuildMenu();
-    case conquestBattle: return EnterGuildwar();
+    case conquestBattle: return GoToGuildwarHome();
     case raid: return GoToContent(UiId::RaidMainUi, GoToRaid);
     case battleField: return ShortcutUtil::TryExitGuildwarScene(GoToArena);
     case lostInAbyss: return GoToContent(UiId::LostTowerMainUi, GoToLostTower);
@@ -354,7 +363,11 @@ void ShortcutManager::DoShortCutByLootingLocationID(int locationId)
 
 void ShortcutManager::GoToGuildWarMainUi(int shortcutIndex)
 {
-    if (IsOpen(shortcutIndex))
+    if (!IsOpen(shortcutIndex))
+        return;
+    if (!IPartyManager::Get().IsSetGuildWarDefenceParty())
+        GWarHomeMainUiCtrl::Open({.isSetGuildWarDefenceParty = false});
+    else if (!IsOnGuildwarMap())
         EnterGuildwar();
 }
 

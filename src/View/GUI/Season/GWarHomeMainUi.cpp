@@ -1,0 +1,126 @@
+#include "View/GUI/Season/GWarHomeMainUi.h"
+
+#include "DB/I18N.h"
+#include "Engine/Data/Preferences.h"
+#include "Engine/Scene/Routine.h"
+#include "Logic/Player/ContentResetUtil.h"
+#include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
+#include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/RankingBoard/RankingBoardParams.h"
+#include "View/Sound/SoundManager.h"
+
+COMPONENT(GWarHomeMainUiCtrl)
+
+static constexpr struct {
+    const char *title, *page, *layout;
+} tabs[] = {
+    {"리그_메인탭_시즌", "GuildwarSeasonInfoMainUi", "GUI/Season/SeasonInfoMainUi"},
+    {"리그_메인탭_보상", "GuildwarSeasonRewardMainUi", "GUI/Season/GWarSeasonRewardMainUi"},
+    {"리그_메인탭_랭킹", "RankingBoardGuildwarPageUi", "GUI/RankingBoard/RankingBoardGuildwarPageUi"},
+};
+
+static NetGetGuildwarStatus AskForStatus() { return {-1, NetGetGuildwarStatus::UsageType::LobbyUI}; }
+
+void GWarHomeMainUiCtrl::Open(GWarHomeMainUiParam param, std::function<void()> onOpen)
+{
+    NetSend(AskForStatus(), [param, onOpen = std::move(onOpen)](const GetGuildwarStatusResult& result) {
+        if (onOpen)
+            onOpen();
+        IGuildwarManager::Get().PreloadMap(result.mapId);
+        GuiManager::Get().LoadMainUi(param, UiPush::Push);
+    });
+}
+
+void GWarHomeMainUiCtrl::OnTest()
+{
+    NetSend(AskForStatus(), [](const GetGuildwarStatusResult& result) { IGuildwarManager::Get().PreloadMap(result.mapId); });
+}
+
+void GWarHomeMainUiCtrl::OnInit()
+{
+    Instance = this;
+    SoundManager::Instance()->PlayBgm("bgm_GWarMap");
+    InitTabs();
+    if (_helpBt) {
+        _helpBt->SetActive(true);
+        _helpBt->SetClickHandler([] { HelpPopupUi::Show("Guildwar/GuildwarHelp"); });
+    }
+    ShowHelpOnce();
+    if (!_uiParam->isSetGuildWarDefenceParty)
+        talk::Toast(Tr("방어덱_없음_경고"));
+}
+
+void GWarHomeMainUiCtrl::OnClose()
+{
+    cm.DestroyAll();
+    Instance = nullptr;
+}
+
+std::optional<DashboardModification> GWarHomeMainUiCtrl::OnModifyDashboard()
+{
+    return DashboardModification{.title = Tr("정복전"), .layout = DashboardLayoutType::Inventory};
+}
+
+void GWarHomeMainUiCtrl::OnUpdate()
+{
+    const IGuildwarSeasonManager& season = IGuildwarSeasonManager::Get();
+    tabCtrl->buttons.at(Reward).button->ShowRedMark(season.HasResolvedQuest() || season.canGetReward());
+}
+
+void GWarHomeMainUiCtrl::ShowHelpOnce()
+{
+    constexpr std::string_view mark = "AutoHelpCnt.GuildwarLobby";
+    if (ITutorialManager::Get().HasActiveTutorial() || preferences::GetInt(mark) != 0)
+        return;
+    routines::After(this, 0.5, [mark] {
+        preferences::SetInt(mark, 1);
+        HelpPopupUi::Show("Guildwar/GuildwarHelp");
+    });
+}
+
+// ---- Pages ----
+
+void GWarHomeMainUiCtrl::InitTabs()
+{
+    tabCtrl->Clear();
+    tabCtrl->onCustomChangeTab = [this](int tab) { tab == Ranking ? RequestRanking() : tabCtrl->ChangeTab(tab); };
+    for (int i = 0; i < int(std::size(tabs)); i++) {
+        std::string title = Tr(tabs[i].title, "");
+        title.erase(title.find_last_not_of(' ') + 1);
+        tabCtrl->Setup(
+            i, title, TabState::Enable, [this](int tab, TabState state) { ShowPage(tab, state); }, {}, tabs[i].page);
+    }
+    tabCtrl->Show(Season);
+}
+
+void GWarHomeMainUiCtrl::ShowPage(int tab, TabState state)
+{
+    const auto& row = tabs[tab];
+    if (state != TabState::Enable)
+        return cm.Disable(row.page);
+    if (tab == Reward)    // a new day has new missions
+        return ContentResetUtil::CheckGwarDailyMissionReset([this, &row, life = Opening().GetLife()](bool) {
+            if (life.IsAlive() && tabCtrl->GetCurrIdx() == Reward)
+                cm.LoadPanel(row.page, row.layout);
+        });
+    const Ref<UiCtrl> page = cm.LoadPanel(row.page, row.layout);
+    if (auto* const ranking = dynamic_cast<IRankingBoardPage*>(page.Get()))
+        ranking->DoInit();
+}
+
+// The tab changes once the rankings have come.
+void GWarHomeMainUiCtrl::RequestRanking()
+{
+    const Ref<UiCtrl> page = cm.LoadPanel(tabs[Ranking].page, tabs[Ranking].layout);
+    cm.Disable(tabs[Ranking].page);
+    if (auto* const ranking = dynamic_cast<IRankingBoardPage*>(page.Get()))
+        ranking->PreRequest([this, life = Opening().GetLife()] {
+            if (life.IsAlive())
+                tabCtrl->ChangeTab(Ranking);
+        });
+}
