@@ -122,10 +122,11 @@ void TutorialMainUi::EnableTutorialColliders(bool isOn)
 void TutorialMainUi::MakeRoomFor(const Rect& hole)
 {
     constexpr float boxBottom = 20, boxTop = 184, gap = 84;    // the hand points from above
-    const float lowest = -GetScreenBounds().y / 2, top = hole.y + hole.height - lowest;
+    const float height = GetScreenBounds().y, lowest = -height / 2, top = hole.y + hole.height - lowest;
     const bool isBehindBox = top > boxBottom && hole.y - lowest < boxTop;
-    _talkBoxRootGo->GetObject().SetLocalPosition({0, isBehindBox ? top + gap - boxBottom : 0, 0});
-    _talkBoxRootGo->StandAt(hole.x + hole.width / 2 < 0 && !isBehindBox);
+    const float lift = isBehindBox ? top + gap - boxBottom : 0;
+    _talkBoxRootGo->GetObject().SetLocalPosition({0, lift, 0});
+    _talkBoxRootGo->StandAt(hole.x + hole.width / 2 < 0 && !isBehindBox, height - boxTop - lift);
 }
 
 // ---- Touches and time ----
