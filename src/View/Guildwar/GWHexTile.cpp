@@ -35,6 +35,8 @@ void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
     if (isFight)
         ShowHp(spot);
     _productRoot->SetActive(false);
+    for (const Ref<UILabel>& level : {_spotLevel, _productLevel})
+        level->SetText("Lv." + std::to_string(spot.lv + 1));
     _internalRoot->SetActive(!isShowResource && _spotDef->category != GwarSpotCategory::Ground);
     isShowResource ? ShowProduct() : ShowInternals(spot);
     ShowSieges(spot);
@@ -56,7 +58,6 @@ void GWHexTile::ShowProduct()
 
 void GWHexTile::ShowInternals(const GuildwarSpotData& spot)
 {
-    _spotLevel->SetText("Lv." + std::to_string(spot.lv + 1));
     _spotStability->SetText(GuildwarUtil::GetStabilityString(spot.stability));
     _spotGrowth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
     const int heroes = spot.GetHeroCountOnSpot();

@@ -10,6 +10,7 @@
 #include "Engine/Ui/UITexture.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
@@ -51,7 +52,7 @@ void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
         if (!team)
             continue;
         _rows[i].rank->SetText(std::to_string(ranking[i].currRank + 1));
-        _rows[i].name->SetText(team->guildName);
+        _rows[i].name->SetText(PlayerText::ToPlain(team->guildName));
         _rows[i].name->SetColor(ranking[i].teamIdx == War().GetMyTeamIdx() ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
         _rows[i].score->SetText(I18N::Number(int(ranking[i].score)));
         _rows[i].mark->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, ranking[i].teamIdx).flag);
