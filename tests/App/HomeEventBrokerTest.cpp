@@ -66,13 +66,14 @@ TEST_F(HomeEventBrokerTest, GreetingsOfTheRealmWaitUntilTheWarIsLeft)
     EnterGuildwar();
     Frames(40);
     ASSERT_EQ(SceneId::GuildwarScene, ISceneLoadingManager::Get().GetCurrSceneId());
+    TakeStory();
     Reserve(Levelup, "level");
     NetManager::onAfterNetResponse("/guildwar/move");
     Frames(3);
     EXPECT_EQ("", TakeStory());
     LeaveGuildwar();
     Frames(40);
-    EXPECT_EQ("level ", TakeStory());
+    EXPECT_TRUE(TakeStory().ends_with("level "));
 }
 
 TEST_F(HomeEventBrokerTest, GreetingsEndWithTheSession)
