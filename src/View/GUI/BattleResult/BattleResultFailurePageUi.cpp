@@ -8,6 +8,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/BattleOption.h"
+#include "Logic/Shop/ShopUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ISceneLoadingManager.h"
@@ -181,8 +182,21 @@ void BattleResultFailurePageUi::OnShown()
     if (BattleStreakStatus::IsProgressing()) {
         BattleStreakStatus::DoCountUp();
         StartStreakCountdown();
+    } else {
+        OfferHelp();
     }
     LockInput(false);
+}
+
+// A package that may help, by the kind of the battle.
+void BattleResultFailurePageUi::OfferHelp() const
+{
+    static constexpr std::pair<StageType, int> conditions[] = {{StageType::Normal, PopupConditionType::EXPLORATION_FAIL},
+        {StageType::Boss, PopupConditionType::BOSSBATTLE_FAIL}, {StageType::Arena, PopupConditionType::ARENA_FAIL},
+        {StageType::LostTower, PopupConditionType::LOSTTOWER_FAIL}};
+    const auto condition = std::ranges::find(conditions, GetStageDef().type, &std::pair<StageType, int>::first);
+    if (condition != std::end(conditions))
+        ShopUtil::TryOpenPersonalizedPackagePopupByCondition(condition->second);
 }
 
 void BattleResultFailurePageUi::OnClose() { LockInput(false); }
