@@ -48,8 +48,6 @@ void FilePatchPopupUiCtrl::OnDownLoadComplete(const ABDResultInfo& info)
 
 void FilePatchPopupUiCtrl::OnUpdate()
 {
-    if (_downloadModule && _downloadModule->GetState() == ABDState::ShowConfirmMsg)
-        return;
     UpdateShowRandomImage();
     if (_downloadModule)
         OnUpdateDownload();
