@@ -66,6 +66,8 @@ void PlayerManager::OnUnifiedChanged(const UnifiedChanged& changed)
     TakeHome(changed);
     if (changed.push)
         _player->push = changed.push;
+    if (changed.savedTutorials)
+        _player->savedTutorials = *changed.savedTutorials;
     if (changed.dailyQuestDayNo)
         _player->dailyQuestDayNo = changed.dailyQuestDayNo->now;
     if (changed.gwarDailyQuestDayNo)
