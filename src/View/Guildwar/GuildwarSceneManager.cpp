@@ -41,11 +41,13 @@ void EnterGuildwar(bool isViewMode)
     });
 }
 
-void LeaveGuildwar()
+void LeaveGuildwar(std::function<void()> onComplete)
 {
-    const auto goHome = [] {
+    const auto goHome = [onComplete = std::move(onComplete)] {
         if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::HomeScene)
-            ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+            ISceneLoadingManager::Get().LoadScene(SceneNames::Home, {}, ScenePush::None, onComplete);
+        else if (onComplete)
+            onComplete();
     };
     const auto goHomeAnyway = [goHome](const NetError&) {
         goHome();
@@ -169,10 +171,10 @@ void GuildwarSceneManager::RefreshScene()
     StopWalking();
     _cameraScroll.Init(Camera::Main(), CalcCameraPos(player.x, player.y), bounds, margins.bigScrollLengthToDetect, [this] {
         _tileMgr->UpdateChunkPanelCulling();
-        _dollManager->UpdateMarkedDolls(true);
+        _dollManager->RefreshAllDolls(true);
     });
     PlaceHero();
-    _dollManager->UpdateMarkedDolls(false);
+    _dollManager->RefreshAllDolls(false);
     RefreshOperationMark();
 }
 
@@ -188,7 +190,7 @@ void GuildwarSceneManager::OnSpotDataModified(const std::vector<GuildwarSpotData
             if (change.lv || change.building)
                 _tileMgr->CreateBuildingEffect(tileIdx);
         }
-    _dollManager->UpdateMarkedDolls(false);
+    _dollManager->RefreshAllDolls(false);
 }
 
 void GuildwarSceneManager::OnConnectivityModified(const std::vector<int>& teams, const GwarDisconnectAlarmInfo*)
