@@ -37,8 +37,7 @@ namespace {
         road.Wait(1);
         BuyStamina(road);
         road.Fight();
-        road.Tap("Home");
-        road.WaitFor(UiId::HomeMainUi, 20);
+        road.GoHome();
     }
 
     void GrowHeroes(Road& road)
