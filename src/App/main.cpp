@@ -1,6 +1,7 @@
 #include "App/ContentCheck.h"
 #include "App/Gallery.h"
 #include "App/Options.h"
+#include "DB/I18N.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
@@ -16,6 +17,7 @@
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/BallancingTool.h"
 #include "Logic/Battle/BattleRandom.h"
+#include "Logic/Guildwar/GuildwarToolUtil.h"
 #include "Logic/Option/DeviceConfig.h"
 
 #include <chrono>
@@ -130,6 +132,10 @@ int main(int argc, char** argv)
     }
     if (options.check)
         return PrintMistakes();
+    if (options.spots) {
+        I18N::ChangeLanguage(EnumValue<LangType>(options.language).value_or(LangType::ENG));
+        return std::fputs(GuildwarToolUtil::DescribeSpots().c_str(), stdout) < 0;
+    }
     if (!scenes::Exists(options.GetScene())) {
         std::fprintf(stderr, "There is no scene %s\n", options.GetScene().c_str());
         return 2;

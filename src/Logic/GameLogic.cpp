@@ -87,7 +87,7 @@ void GameLogic::StartNewGame()
     using enum DataKeeper;
     OfflineItemNoGen::Init();
     ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager,
-                ExpeditionManager, GuildManager},
+                ExpeditionManager, LostTowerManager, GuildManager},
         [](DataManager& manager) { manager.InitForOffline(); });
     GameStatusData::Save();
 }
@@ -107,9 +107,10 @@ void GameLogic::Apply_(GameStatusData& data)
     using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
-    ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager, GuildManager},
+    ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager, LostTowerManager,
+                GuildManager},
         [&](DataManager& manager) { manager.LoadForOffline(data); });
-    ForEach({WorldManager, ExpeditionManager}, [](DataManager& manager) { manager.InitForOffline(); });
+    ForEach({WorldManager, ExpeditionManager, LostTowerManager}, [](DataManager& manager) { manager.InitForOffline(); });
 }
 
 // ---- The battle ----

@@ -33,6 +33,17 @@ protected:
                 return {next->index % War().mapInfo()->xTiles, next->index / War().mapInfo()->xTiles};
         throw std::runtime_error("no way out of the base");
     }
+    // A spot of his guild, and one beside it that he can attack.
+    static std::pair<IntPoint2, IntPoint2> FindBorder()
+    {
+        const int cols = War().mapInfo()->xTiles;
+        for (const GuildwarSpotNode& node : War().gameStatus()->spotNodes)
+            for (const GuildwarSpotNode* next : node.neighbours)
+                if (node.occuTeam() == War().GetMyTeamIdx() && War().CanBattleOnTile(next->index % cols, next->index / cols)
+                    && !War().mapInfo()->tileAttribs[size_t(next->index)].IsBase())
+                    return {{node.index % cols, node.index / cols}, {next->index % cols, next->index / cols}};
+        throw std::runtime_error("no enemies");
+    }
     void Choose(IntPoint2 spot)
     {
         const IntPoint2 player = War().GetMyPosition();
@@ -97,4 +108,16 @@ TEST_F(GuildwarRoadTest, HisHeroesGovernASpot)
     GuiManager::Get().GetCurrMainUi()->Close(PartySettingUiResult{{}, {hero, 0, 0, 0}});
     road.WaitFor(UiId::GuildwarSpotDetailUi, 5);
     EXPECT_EQ(1, War().GetSpotData(spot.x, spot.y)->GetHeroCountOnSpot());
+}
+
+// His party deals damage, of which the server hears while the fight goes on.
+TEST_F(GuildwarRoadTest, HeFightsForASpotAndComesBackToTheMap)
+{
+    const auto [from, to] = FindBorder();
+    NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
+    Choose(to);
+    road.Tap("Attack");
+    road.WaitFor(UiId::PartySettingMainUi, 5);
+    road.Tap("Start");
+    road.WaitFor(UiId::GwarBattleResultMainUi, 400);
 }

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 // Labels pass over control letters. One behind the sign that begins a mark leaves the sign alone.
-std::string PlayerText::ToPlain(std::string_view written)
+static std::string Protect(std::string_view written, std::string_view keptControls)
 {
     constexpr char nothing = 1;
     std::string plain;
     for (char c : written) {
-        if (uint8_t(c) < ' ')
+        if (uint8_t(c) < ' ' && keptControls.find(c) == keptControls.npos)
             continue;
         plain += c;
         if (c == '[' || c == '\\')
@@ -16,6 +16,9 @@ std::string PlayerText::ToPlain(std::string_view written)
     }
     return plain;
 }
+
+std::string PlayerText::ToPlain(std::string_view written) { return Protect(written, ""); }
+std::string PlayerText::ToPlainLines(std::string_view written) { return Protect(written, "\n"); }
 
 // They stand beyond the first 65536 letters, which takes four bytes.
 bool PlayerText::HasEmoji(std::string_view written)

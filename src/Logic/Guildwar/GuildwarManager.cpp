@@ -227,6 +227,8 @@ void GuildwarManager::OnMapEverySecond()
 {
     if (_diplomacyClock)
         _diplomacyClock->OnEverySecond();
+    if (FrontInfo::_offlineTest())
+        _offlineWar.OnEverySecond();
 }
 
 // ---- The season ----

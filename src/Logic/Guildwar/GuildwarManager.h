@@ -1,6 +1,7 @@
 #pragma once
 #include "Framework/Fills.h"
 #include "Logic/DataManager.h"
+#include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Ports/IGuildwarManager.h"
 
@@ -144,5 +145,6 @@ private:
     int _roundId = 0;    // that they belong to
 
     std::vector<GWInternalSpotPlayer> _offlinePlayers;
+    GuildwarOfflineWar _offlineWar;
     float _myLastTotalPoint = 0;
 };

@@ -1,9 +1,16 @@
 #include "Logic/Mail/MailUtil.h"
 
 #include "DB/StockItemDB.h"
+#include "Logic/Chat/BannedWordsManager.h"
 #include "Net/Entity/Mail.h"
 
 #include <algorithm>
+
+bool MailUtil::IsFromPlayer(const Mail& mail)
+{
+    const bool isGift = mail.type == MailType::Gift || mail.type == MailType::Gift_Choice;
+    return !isGift && !BannedWordsManager::IsIgnored_BannedWord_ForMail(mail.sender);
+}
 
 static bool HasTicket(const Mail& mail, StockItemUseType useType)
 {

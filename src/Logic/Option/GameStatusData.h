@@ -4,6 +4,7 @@
 #include "Net/Entity/GuildTraining.h"
 #include "Net/Entity/Inventory.h"
 #include "Net/Entity/LeagueStatus.h"
+#include "Net/Entity/LostTower.h"
 #include "Net/Entity/PlayerStatus.h"
 
 #include <functional>
@@ -32,9 +33,10 @@ struct GameStatusData {
     int64_t nextItemNo = 0, nextCharNo = 0;
     std::shared_ptr<LeagueStatus> leagueStatus;
     std::vector<std::shared_ptr<Character>> guardians;
+    std::shared_ptr<LostTowerStatus> lostTower;    // none before the first visit
     std::shared_ptr<OfflineGuild> guild;
-    FIELDS(
-        GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians, guild)
+    FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians,
+        guild, lostTower)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();

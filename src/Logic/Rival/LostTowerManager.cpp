@@ -1,9 +1,12 @@
 #include "Logic/Rival/LostTowerManager.h"
 
+#include "DB/LostTowerAchievementDB.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/UnifiedChanged.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
 
 DATA_MANAGER(LostTowerManager)
@@ -38,6 +41,31 @@ void LostTowerManager::SetLostTowerStatus(const std::shared_ptr<LostTowerStatus>
     _hasStatusReceived = true;
     LogicEvents::onLostTowerStatusModified();
     RefreshBadge(_quests);
+}
+
+// ---- Without a server. The player's status keeps the achievements. ----
+
+void LostTowerManager::InitForOffline()
+{
+    auto& list = IPlayerManager::Get().GetPlayerData().lostTowerAchievementListStatus;
+    if (list)
+        return;
+    list = std::make_shared<QuestListStatus>();
+    for (const LostTowerAchievementDef* def : LostTowerAchievementDB::Inst().GetAllDefs())
+        list->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->value, 0));
+}
+
+void LostTowerManager::SaveForOffline(GameStatusData& data) const
+{
+    if (_hasStatusReceived)
+        data.lostTower = _status;
+}
+
+void LostTowerManager::LoadForOffline(GameStatusData& data)
+{
+    _hasStatusReceived = data.lostTower != nullptr;
+    if (data.lostTower)
+        _status = data.lostTower;
 }
 
 Quests LostTowerManager::GetQuestList() const { return QuestUtil::FilterOutSuspendQuests(_quests); }

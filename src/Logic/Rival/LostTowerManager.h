@@ -10,6 +10,9 @@ public:
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
+    void InitForOffline() override;
+    void SaveForOffline(GameStatusData& data) const override;
+    void LoadForOffline(GameStatusData& data) override;
 
     std::shared_ptr<LostTowerStatus> GetLostTowerStatus() const override { return _status; }
     void SetLostTowerStatus(const std::shared_ptr<LostTowerStatus>& status) override;

@@ -12,7 +12,7 @@ struct LostTowerBuff {
 struct CharHpMpInfo {
     int64_t charNo = 0;
     int hp = 0, mp = 0;    // what is left, in ten-thousandths
-    int revivalCnt = 0;    // revivals left
+    int revivalCnt = 0;    // how often tickets have revived the hero
     FIELDS(CharHpMpInfo, charNo, hp, mp, revivalCnt)
 };
 struct LostTowerCharInfo : CharHpMpInfo {

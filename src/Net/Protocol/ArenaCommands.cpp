@@ -3,12 +3,15 @@
 #include "DB/ArenaAchievementDB.h"
 #include "DB/ArenaDailyQuestDB.h"
 #include "DB/CharacterDB.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Platform/Achievements.h"
 #include "Net/Entity/Home.h"
+#include "Net/Protocol/OfflineOpponents.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IArenaDataManager.h"
 
@@ -90,19 +93,10 @@ namespace {
 
     std::shared_ptr<ArenaBattlePlayer> MakeBattlePlayer(const RankedPlayer& player)
     {
-        ArenaBattlePlayer::Characters heroes;
-        for (const RankedHero& ranked : player.heroes) {
-            const CharacterDef& def = CharacterDB::Inst().GetDef(ranked.charId);
-            const auto hero = heroes.emplace_back(std::make_shared<Character>());
-            hero->charId = ranked.charId;
-            hero->lv = ranked.lv;
-            hero->skillLvs.resize(def.skillIds.size() + def.exSkillIds.size());
-        }
-        const auto made = std::make_shared<ArenaBattlePlayer>(std::move(heroes));
-        made->lv = player.lv;
-        made->gears.emplace();
-        made->jewels.emplace();
-        return made;
+        std::vector<OfflineOpponents::Hero> heroes;
+        for (const RankedHero& hero : player.heroes)
+            heroes.push_back({.charId = hero.charId, .lv = hero.lv});
+        return OfflineOpponents::Make(player.lv, heroes);
     }
 }
 

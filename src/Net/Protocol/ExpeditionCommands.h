@@ -38,12 +38,13 @@ struct MonsterRushRankingData : FloorRankingData {
 
 struct GetMonsterRushRankingResult : DefaultResult {
     std::vector<MonsterRushRankingData> Rankings;
-    int myRanking = 0;
+    int myRanking = -1;    // -1: none
     FIELDS_ON(GetMonsterRushRankingResult, DefaultResult, Rankings, myRanking)
 };
 
 struct NetGetMonsterRushRanking : NetProtocolGeneric<DefaultParam, GetMonsterRushRankingResult> {
     NetGetMonsterRushRanking() : NetProtocolGeneric(RestUri2::GetMonsterRushRanking) {}
+    void DoRequestOffline() override;
 };
 
 // ---- Expeditions ----

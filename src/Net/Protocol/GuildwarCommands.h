@@ -210,6 +210,7 @@ struct NetGwarLog : NetProtocolGeneric<GetGuildwarTimeLineParam, GetGuildwarTime
         param.lastId = id;
     }
     void DoRequestOffline() override;
+    static GuildwarLog AddForOffline(GuildwarLog log);    // it has just happened. Answers it with number and time
 };
 
 // What a push "noti" tells of it.

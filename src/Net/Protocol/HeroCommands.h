@@ -124,13 +124,14 @@ struct NetSummonGuardian : NetProtocolGeneric<SummonGuardianParam, DefaultResult
 
 struct SkillupGuardianParam : DefaultParam {
     int64_t guardianNo = 0;
-    int priceType = -1;
+    int priceType = -1;    // a PriceUnitType: gems pay for missing materials
     FIELDS_ON(SkillupGuardianParam, DefaultParam, guardianNo, priceType)
 };
 struct NetSkillupGuardian : NetProtocolGeneric<SkillupGuardianParam, DefaultResult> {
-    explicit NetSkillupGuardian(int64_t guardianNo) : NetProtocolGeneric(RestUri2::SkillupGuardian)
+    explicit NetSkillupGuardian(int64_t guardianNo, int priceType = -1) : NetProtocolGeneric(RestUri2::SkillupGuardian)
     {
         param.guardianNo = guardianNo;
+        param.priceType = priceType;
     }
     void HandleResult() override;
     void DoRequestOffline() override;

@@ -5,23 +5,6 @@
 #include "Net/NetLog.h"
 #include "Ports/INetScreens.h"
 
-// Without a server the tower stands at its foot, and the same party waits on the next floors.
-static std::shared_ptr<LostTowerStatus> MakeSampleStatus()
-{
-    constexpr int heroId = 210015;
-    LostTowerCharacter hero;
-    hero.charId = heroId;
-    LostTowerEnemy enemy;
-    enemy.party.assign(4, hero);
-    const auto status = std::make_shared<LostTowerStatus>();
-    status->enemies.assign(3, enemy);
-    return status;
-}
-
-void NetGetLostTowerStatus::DoRequestOffline() { result.status = MakeSampleStatus(); }
-void NetRecoveryLostTower::DoRequestOffline() { result.status = MakeSampleStatus(); }
-void NetRevivalLostTower::DoRequestOffline() { result.status = MakeSampleStatus(); }
-
 NetEnterLostTowerBattle::NetEnterLostTowerBattle(StageDifficultyType difficulty, const Party& party)
     : NetProtocolGeneric(RestUri2::EnterLostTower)
 {

@@ -53,6 +53,7 @@ struct EnterLostTowerResult : DefaultResult {
 
 struct NetEnterLostTowerBattle : NetProtocolGeneric<EnterLostTowerParam, EnterLostTowerResult> {
     NetEnterLostTowerBattle(StageDifficultyType difficulty, const Party& party);
+    void DoRequestOffline() override;
     static NetErrorResult DefaultErrorProcess(const NetError& error);
 };
 
@@ -73,10 +74,12 @@ struct NetExitLostTowerBattle : LostTowerCommand<ExitLostTowerParam, ExitLostTow
     NetExitLostTowerBattle(VictoryType victoryType, std::vector<LostTowerCharInfo> party, std::vector<LostTowerCharInfo> enemy,
         int timeSecLeft, std::shared_ptr<SvCombatLog> combatLog);
     void HandleResult() override;
+    void DoRequestOffline() override;
 };
 
 struct NetExitLostTowerFloor : LostTowerCommand<LostTowerParam> {
     NetExitLostTowerFloor() : LostTowerCommand(RestUri2::ExitLostTowerFloor) {}
+    void DoRequestOffline() override;
 };
 
 // ---- Slates, treasure boxes, healing ----
@@ -97,6 +100,7 @@ struct NetLostTowerSelectBuff : LostTowerCommand<SelectLostTowerBuffParam, Selec
         param.buffType = buffType;
     }
     NetErrorResult OnNetError(const NetError& error) override;
+    void DoRequestOffline() override;
 };
 
 struct LostTowerIndexParam : LostTowerParam {
@@ -111,6 +115,7 @@ struct BuyTreasureBoxProductResult : GetLostTowerStatusResult {
 
 struct NetLostTowerBuyTreasure : LostTowerCommand<LostTowerIndexParam, BuyTreasureBoxProductResult> {
     explicit NetLostTowerBuyTreasure(int index) : LostTowerCommand(RestUri2::BuyTreasureProduct) { param.index = index; }
+    void DoRequestOffline() override;
 };
 
 struct TreasureBoxAccRewardResult : GetLostTowerStatusResult {
@@ -125,6 +130,7 @@ struct NetLostTowerGetTreasureBoxAccReward : LostTowerCommand<LostTowerIndexPara
         param.index = index;
     }
     void HandleResult() override;
+    void DoRequestOffline() override;
 };
 
 struct RecoveryLostTowerParam : LostTowerParam {
@@ -154,8 +160,9 @@ struct ResetLostTowerParam : DefaultParam {
     FIELDS_ON(ResetLostTowerParam, DefaultParam, itemNo)
 };
 
-struct NetResetLostTower : NetProtocolGeneric<ResetLostTowerParam, GetLostTowerStatusResult> {
-    explicit NetResetLostTower(int64_t itemNo) : NetProtocolGeneric(RestUri2::ResetLostTower) { param.itemNo = itemNo; }
+struct NetResetLostTower : LostTowerCommand<ResetLostTowerParam> {
+    explicit NetResetLostTower(int64_t itemNo) : LostTowerCommand(RestUri2::ResetLostTower) { param.itemNo = itemNo; }
+    void DoRequestOffline() override;
 };
 
 struct NetLostTowerCompleteAchievement : NetProtocolGeneric<CompleteQuestParam, DefaultResult> {
@@ -165,16 +172,18 @@ struct NetLostTowerCompleteAchievement : NetProtocolGeneric<CompleteQuestParam, 
         param.sheetId = std::move(sheetId);
         param.dayNo = ILostTowerManager::Get().GetDayNo();
     }
+    void DoRequestOffline() override;
 };
 
 using LostTowerRankingData = FloorRankingData;    // bestFloor counts from 0 here
 
 struct GetLostTowerRankingResult : DefaultResult {
     std::vector<LostTowerRankingData> Rankings;
-    int myRanking = 0;
+    int myRanking = -1;    // -1: none
     FIELDS_ON(GetLostTowerRankingResult, DefaultResult, Rankings, myRanking)
 };
 
 struct NetLostTowerGetRanking : NetProtocolGeneric<DefaultParam, GetLostTowerRankingResult> {
     NetLostTowerGetRanking() : NetProtocolGeneric(RestUri2::GetLostTowerRanking) {}
+    void DoRequestOffline() override;
 };

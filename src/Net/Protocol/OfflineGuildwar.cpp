@@ -323,12 +323,33 @@ static GuildwarLog MakeLog(int64_t uid, int type)
     return log;
 }
 
+// What has happened since the game began, behind what had happened before.
+static std::vector<GuildwarLog>& GetOfflineLogs()
+{
+    constexpr int before = 60;
+    static std::vector<GuildwarLog> logs;
+    if (logs.empty())
+        for (int64_t uid = 1; uid <= before; uid++) {
+            logs.push_back(MakeLog(uid, 1 + int(uid * 5 % 6)));
+            logs.back().time = ClockManager::serverTime() - (before + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
+        }
+    return logs;
+}
+
+GuildwarLog NetGwarLog::AddForOffline(GuildwarLog log)
+{
+    std::vector<GuildwarLog>& logs = GetOfflineLogs();
+    log.uid = logs.back().uid + 1;
+    log.time = ClockManager::serverTime();
+    return logs.emplace_back(std::move(log));
+}
+
 void NetGwarLog::DoRequestOffline()
 {
-    constexpr int all = 60, page = 20;
-    for (int64_t uid = param.lastId ? param.lastId - 1 : all; uid > 0 && int(result.logs.size()) < page; uid--)
-        if (const int type = 1 + int(uid * 5 % 6); param.logType == GWarLogType::None || param.logType == type) {
-            result.logs.insert(result.logs.begin(), MakeLog(uid, type));
-            result.logs.front().time = ClockManager::serverTime() - (all + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
-        }
+    constexpr size_t page = 20;
+    const std::vector<GuildwarLog>& logs = GetOfflineLogs();
+    for (size_t i = logs.size(); i-- > 0 && result.logs.size() < page;)
+        if ((param.lastId == 0 || logs[i].uid < param.lastId)
+            && (param.logType == GWarLogType::None || param.logType == logs[i].logType))
+            result.logs.insert(result.logs.begin(), logs[i]);
 }

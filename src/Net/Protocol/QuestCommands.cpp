@@ -4,6 +4,7 @@
 #include "DB/CharAchievementDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/I18N.h"
+#include "DB/LostTowerAchievementDB.h"
 #include "DB/MiscDB.h"
 #include "DB/OpenQuestDB.h"
 #include "DB/TowerQuestDB.h"
@@ -11,6 +12,7 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
@@ -155,6 +157,12 @@ void NetCharAchievementReward::DoRequestOffline()
     result.basicRewards =
         CompleteQuests(*result.changed, result.changed->characterAchievements, IAchievementManager::Get().GetHeroQuests(),
             param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Inst().GetDef(sheetId).reward); });
+}
+
+void NetLostTowerCompleteAchievement::DoRequestOffline()
+{
+    CompleteQuests(*result.changed, result.changed->lostTowerAchievements, ILostTowerManager::Get().GetQuestList(), param.sheetId,
+        [](int sheetId) { return LostTowerAchievementDB::Inst().GetDef(sheetId).rewards(); });
 }
 
 // Finished missions bring points for the treasure boxes, and count for the final rewards.

@@ -3,6 +3,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/GwarTechDB.h"
+#include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
@@ -34,6 +35,8 @@ void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
     if (isFight)
         ShowHp(spot);
     _productRoot->SetActive(false);
+    for (const Ref<UILabel>& level : {_spotLevel, _productLevel})
+        level->SetText("Lv." + std::to_string(spot.lv + 1));
     _internalRoot->SetActive(!isShowResource && _spotDef->category != GwarSpotCategory::Ground);
     isShowResource ? ShowProduct() : ShowInternals(spot);
     ShowSieges(spot);
@@ -55,11 +58,11 @@ void GWHexTile::ShowProduct()
 
 void GWHexTile::ShowInternals(const GuildwarSpotData& spot)
 {
-    _spotLevel->SetText("Lv." + std::to_string(spot.lv + 1));
     _spotStability->SetText(GuildwarUtil::GetStabilityString(spot.stability));
     _spotGrowth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
     const int heroes = spot.GetHeroCountOnSpot();
     _spotHero->SetText(heroes ? "♟" + std::to_string(heroes) : "");
+    _winPntLabel->SetText(_spotDef->occuVictoryScore > 0 ? std::to_string(_spotDef->occuVictoryScore) : "-");
 }
 
 // The gauge shows whoever is nearest to taking the spot.
@@ -68,6 +71,7 @@ void GWHexTile::ShowHp(const GuildwarSpotData& spot)
     const auto [hp, teamIdx] = GuildwarSpotDataUtil::CalcLowestHP(spot);
     const bool isUntouched = teamIdx < 0 || hp == _spotDef->hp;
     const auto& colors = GuildwarSettings::Instance().teamColors;
+    _hpLb->SetText(Format("{0}/{1}", I18N::NumberWithKMG(hp), I18N::NumberWithKMG(_spotDef->hp)));
     _hpGauge->SetValue(teamIdx < 0 || _spotDef->hp == 0 ? 0 : float(hp) / float(_spotDef->hp));
     _hpGauge->foreground->SetColor(EntryOrFirst(colors, isUntouched ? IGuildwarManager::Get().GetMyTeamIdx() : teamIdx).flag);
 }

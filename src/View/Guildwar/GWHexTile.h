@@ -34,8 +34,9 @@ private:
 
     Ref<Object> _productRoot, _internalRoot, _fightRoot;
     Ref<UISprite> _productIcon, _shield, _attackBuffIcon, _defenseBuffIcon, _catapultIcon;
-    Ref<UILabel> _productLabel, _spotLevel, _spotStability, _spotGrowth, _spotHero;
+    Ref<UILabel> _productLabel, _productLevel, _spotLevel, _spotStability, _spotGrowth, _spotHero, _winPntLabel, _hpLb;
     Ref<UIProgressBar> _hpGauge;
     FIELDS_ON(GWHexTile, Component, _productRoot, _internalRoot, _fightRoot, _productIcon, _shield, _attackBuffIcon,
-        _defenseBuffIcon, _catapultIcon, _productLabel, _spotLevel, _spotStability, _spotGrowth, _spotHero, _hpGauge)
+        _defenseBuffIcon, _catapultIcon, _productLabel, _productLevel, _spotLevel, _spotStability, _spotGrowth, _spotHero,
+        _winPntLabel, _hpLb, _hpGauge)
 };

@@ -9,6 +9,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Guildwar/GWPathFinder.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/GuildwarChange.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -181,7 +182,8 @@ void GuildwarSceneManager::OnSpotDataModified(const std::vector<GuildwarSpotData
         if (change.x >= 0 && change.y >= 0 && change.x < _tileMgr->cols() && change.y < _tileMgr->rows()) {
             const int tileIdx = change.x + change.y * _tileMgr->cols();
             _tileMgr->RefreshTileObj(tileIdx);
-            if (change.occuTeam)
+            const bool isBeast = GuildwarUtil::IsMonsterSpot(War().GetTileAttrib(change.x, change.y)->spotId);
+            if (change.occuTeam || (isBeast && change.hps))
                 _tileMgr->RefreshLand(tileIdx);
             if (change.lv || change.building)
                 _tileMgr->CreateBuildingEffect(tileIdx);

@@ -7,6 +7,7 @@
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Framework/Text/QvUtilText.h"
 #include "Logic/Common/HexTileSize.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Ports/IGuildwarManager.h"
 
@@ -49,13 +50,18 @@ void GwarLand::MarkChanged(int tileIdx)
                 _isOld[col / _chunkTiles + row / _chunkTiles * _chunksInRow] = true;
 }
 
+// One a frame, unless there is nothing to see yet: the news of a great battle must not hold up the picture.
 void GwarLand::OnLateFrame()
 {
-    for (size_t i = 0; i < _isOld.size(); i++)
-        if (_isOld[i] && _chunks[i]->IsActive()) {
-            _isOld[i] = false;
-            RebuildChunk(int(i));
-        }
+    bool hasRebuilt = false;
+    for (size_t i = 0; i < _isOld.size(); i++) {
+        const bool isEmpty = _chunks[i]->Get<Scenery>()->parts.empty();
+        if (!_isOld[i] || !_chunks[i]->IsActive() || (hasRebuilt && !isEmpty))
+            continue;
+        _isOld[i] = false;
+        hasRebuilt = true;
+        RebuildChunk(int(i));
+    }
 }
 
 void GwarLand::RebuildChunk(int chunkIdx)
@@ -103,6 +109,13 @@ static std::string_view GetPlants(int x, int y)
     return kinds[size_t(x * 7 + y * 13 + x * y * 5) % std::size(kinds)];
 }
 
+// The lair of a beast that somebody has beaten has fallen in.
+static bool IsBeaten(int tileIdx, const GwarTileAttrib& tile)
+{
+    const auto spot = IGuildwarManager::Get().GetSpotStatus(tileIdx);
+    return spot && tile.spotDef().category == GwarSpotCategory::Monster && GuildwarSpotDataUtil::IsAtLeastOneHPZero(*spot);
+}
+
 void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
 {
     constexpr Color meadow = Color::Rgb(0x8fae66), earth = Color::Rgb(0x5c6a4a);
@@ -131,7 +144,8 @@ void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
     if (building.empty())
         add(GetPlants(x, y), 0, Format("turn={0}", x * 60 + y * 120));
     else
-        add(building, 0, "shadow=0.5 roof=" + ToHex(owner.teamIdx < 0 ? Color::Rgb(0xd8c9a0) : team));
+        add(building, IsBeaten(tileIdx, tile) ? -0.4f : 0,
+            "shadow=0.5 roof=" + ToHex(owner.teamIdx < 0 ? Color::Rgb(0xd8c9a0) : team));
 }
 
 void GwarLand::AddBorders(std::vector<std::string>& parts, int x, int y, Vec2 middle) const

@@ -9,7 +9,7 @@ struct GwarMapInfo;
 class GwarLand : public Component {
 public:
     void Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles);
-    void MarkChanged(int tileIdx);    // its piece and those that touch it are made anew before the next picture
+    void MarkChanged(int tileIdx);    // its piece and those that touch it are made anew with the next pictures
     Object* GetChunk(int chunkIdx) const { return _chunks[chunkIdx].Get(); }
 
     void OnLateFrame() override;

@@ -311,3 +311,28 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     EXPECT_GT(captures, 0);
     EXPECT_EQ(supplies - 15 - battles, war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
 }
+
+// Two hours in which the player only looks on.
+TEST_F(GuildwarManagerTest, WithoutAServerTheOthersFightOn)
+{
+    FrontInfo::ClearOnlineMode();
+    war.ClearContent();
+    NetGetGuildwarStatus command(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay);
+    command.DoRequestOffline();
+    command.HandleResult();
+    std::vector<int> captures(teamCnt);
+    LogicEvents::onGuildwarSpotDataModified.Add(
+        [&](const std::vector<GuildwarSpotDataChange>& changes) {
+            for (const GuildwarSpotDataChange& change : changes)
+                if (change.occuTeam)
+                    captures.at(size_t(change.occuTeam->now))++;
+        },
+        clock.Get());
+    for (int second = 0; second < 7200; second++)
+        war.OnMapEverySecond();
+    EXPECT_GT(std::ranges::min(captures), 10);
+    for (int team = 0; team < teamCnt; team++) {
+        const IntPoint2 base = war.GetBasePositionForTeam(team);
+        EXPECT_EQ(team, war.GetSpotData(base.x, base.y)->occuTeam) << "bases never fall";
+    }
+}

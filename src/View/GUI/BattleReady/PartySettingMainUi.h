@@ -64,6 +64,7 @@ public:
 protected:
     using Members = partyediting::Members;
     virtual void UpdatePartyMember(const Members& members, int64_t leaderNo);
+    void SetMembers(const Members& members) { ChangeMembers(GetParty(), members); }
 
 private:
     using BoolCallback = std::function<void(bool isStarted)>;

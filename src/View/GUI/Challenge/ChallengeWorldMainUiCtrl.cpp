@@ -10,6 +10,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
 #include "View/GUI/Controls/Locker.h"
+#include "View/GUI/MonsterRush/MonsterRushParams.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(ChallangeMapButton)
@@ -59,10 +60,14 @@ void ChallangeMapButton::OnButtonClick()
     case Arena: return IShortcutManager::Get().GoToArenaUi(ShortcutIndexer::battleField);
     case Elemental: return GameViewUtil::GoToMainUi(UiId::ElementalPlateauMainUi);
     default:
+        if (_specialLobbyType == MonsterRush && _showsEntry)
+            return GameViewUtil::GoToPopup(UiId::MonsterRushReadyPopupUi, MonsterRushReadyPopupUiParam{});
         return GameViewUtil::GoToPopup(
             UiId::SDBattleReadyPopupUi, SDBattleReadyPopupUiParam{._specialLobbyId = int(_specialLobbyType)});
     }
 }
+
+void ChallengeWorldMainUiCtrl::OnClickTower() { GameViewUtil::GoToMainUi(UiId::TowerMainUi); }
 
 void ChallengeWorldMainUiCtrl::OnInit()
 {

@@ -17,19 +17,23 @@ public:
 
 private:
     SpecialLobbyType _specialLobbyType = SpecialLobbyType::None;
+    bool _showsEntry = false;    // the monster rush first tells about itself
     Ref<UILabel> _stageLabel;
     Ref<Locker> _locker;
-    FIELDS_ON(ChallangeMapButton, Component, _specialLobbyType, _stageLabel, _locker)
+    FIELDS_ON(ChallangeMapButton, Component, _specialLobbyType, _showsEntry, _stageLabel, _locker)
     METHODS(ChallangeMapButton, OnButtonClick)
 };
 
 // The ways to fight beside the campaign: special and weekly dungeons, the lost tower, the arena.
 class ChallengeWorldMainUiCtrl : public UiCtrlT<ChallengeWorldMainUiParam> {
 public:
+    void OnClickTower();
+
     void OnInit() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
     std::vector<Ref<ChallangeMapButton>> _challangeMapButtonList;
     FIELDS_ON(ChallengeWorldMainUiCtrl, UiCtrl, _challangeMapButtonList)
+    METHODS(ChallengeWorldMainUiCtrl, OnClickTower)
 };

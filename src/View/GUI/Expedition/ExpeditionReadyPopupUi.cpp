@@ -10,6 +10,7 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/ExpeditionCommands.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IExpeditionRedMarker.h"
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -39,11 +40,12 @@ void ExpeditionLevelEntryUiCtrl::UpdateWith(const ExpeditionData& data, bool isS
 void ExpeditionReadyPopupUi::OnInit()
 {
     const auto places = IExpeditionManager::Get().GetData();
+    const int starsOfPlace = places.empty() ? 1 : std::max(places.front()->starPoint, 1);    // that one is open to everybody
     const bool isAllOpen = DeveloperConfig::Instance().misc.contentsUnlock && !places.empty();
-    IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : _uiParam->starPoint);
-    // The last one that the player's stars have opened.
-    const auto firstClosed = std::ranges::find(places, true, &ExpeditionData::onLock);
-    _selectExpedition = std::max(int(firstClosed - places.begin()) - 1, 0);
+    const int stars = std::max(_uiParam->starPoint, starsOfPlace);
+    IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : stars);
+    _selectExpedition = stars / starsOfPlace - 1;
+    Listen(IExpeditionRedMarker::onRewardRedMark, [this](bool) { SetNeedRefresh(); });
     SetNeedRefresh();
 }
 
@@ -92,6 +94,7 @@ void ExpeditionReadyPopupUi::ShowDetail(const ExpeditionData& data)
     }
     BattleCancel->SetActive(data.state == ExpeditionState::Playing);
     BattleReawrd->SetActive(data.state == ExpeditionState::Reward);
+    BattleTest->SetActive(data.state == ExpeditionState::Playing && DeveloperConfig::Instance().misc.contentsUnlock);
     ShowFee(data, 0, *enterFee2IconSp, *enterFee2Lb);
     ShowFee(data, 1, *enterFee10IconSp, *enterFee10Lb);
     ShowHeroes(data);
@@ -151,8 +154,18 @@ void ExpeditionReadyPopupUi::Choose(int type)
     const auto fee = data ? GetFee(*data, size_t(type) - 1) : std::nullopt;
     if (!fee)
         return;
-    if (PlayerUtil::CalcCurrentSteminaForFeeType(fee->sheetId) < -fee->quantity)
-        return IScreens::Get().GoToPurchaseStamina();
+    if (PlayerUtil::CalcCurrentSteminaForFeeType(fee->sheetId) >= -fee->quantity)
+        return ChooseHeroes(type);
+    IScreens::Get().GoToPurchaseStamina();
+    if (const Ref<UiCtrl> shop = GuiManager::Get().FindUi(UiId::PurchaseStaminaPopUpUi))
+        shop->SetResultCb([self = Ref<ExpeditionReadyPopupUi>(this), type](const UiResult& result) {
+            if (self && result.btId == ButtonId::Ok)
+                self->ChooseHeroes(type);
+        });
+}
+
+void ExpeditionReadyPopupUi::ChooseHeroes(int type)
+{
     const Ref<UiCtrl> party = GuiManager::Get().LoadMainUi(
         PartySettingUiParam{.targetPartyType = CharacterPartyType::Expedition, .expeditionIndex = _selectExpedition},
         UiPush::Push);

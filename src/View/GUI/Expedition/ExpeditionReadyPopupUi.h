@@ -35,6 +35,7 @@ class ExpeditionReadyPopupUi : public UiCtrlT<ExpeditionReadyPopupUiParam> {
 public:
     void OnClickBattleReady2() { Choose(ExpeditionType::EXPEDITION_TYPE_2_HOUR); }
     void OnClickBattleReady10() { Choose(ExpeditionType::EXPEDITION_TYPE_10_HOUR); }
+    void OnClickBattlePlaying() { CallBack(); }    // for developers: they are back at once
     void OnClickBattleCancel();
     void OnClickBattleReawrd();
     void OnClickHelpButton();
@@ -51,17 +52,18 @@ private:
     void ShowFee(const ExpeditionData& data, size_t choice, UISprite& icon, UILabel& amount) const;
     void ShowTimeLeft();
     void Choose(int type);
+    void ChooseHeroes(int type);
     void Send(int type, const std::vector<int64_t>& charNos);
     void CallBack();
 
     Ref<UIListView> LevelListView, RewardListView;
     Ref<UILabel> HeroReqInfo, enterFee10Lb, enterFee2Lb, _timeLeft;
     std::vector<Ref<HeroThumbUi>> ListHeroThumbUi;
-    Ref<UISmartButton> BattleReady10, BattleReady2, BattleCancel, BattleReawrd;
+    Ref<UISmartButton> BattleReady10, BattleReady2, BattleTest, BattleCancel, BattleReawrd;
     Ref<UISprite> enterFee10IconSp, enterFee2IconSp;
     int _selectExpedition = 0;
     FIELDS_ON(ExpeditionReadyPopupUi, UiCtrl, LevelListView, RewardListView, HeroReqInfo, enterFee10Lb, enterFee2Lb, _timeLeft,
-        ListHeroThumbUi, BattleReady10, BattleReady2, BattleCancel, BattleReawrd, enterFee10IconSp, enterFee2IconSp)
-    METHODS(ExpeditionReadyPopupUi, OnClickBattleReady2, OnClickBattleReady10, OnClickBattleCancel, OnClickBattleReawrd,
-        OnClickHelpButton)
+        ListHeroThumbUi, BattleReady10, BattleReady2, BattleTest, BattleCancel, BattleReawrd, enterFee10IconSp, enterFee2IconSp)
+    METHODS(ExpeditionReadyPopupUi, OnClickBattleReady2, OnClickBattleReady10, OnClickBattlePlaying, OnClickBattleCancel,
+        OnClickBattleReawrd, OnClickHelpButton)
 };

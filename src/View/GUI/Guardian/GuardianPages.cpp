@@ -7,8 +7,10 @@
 #include "DB/MiscDB.h"
 #include "DB/SkillDB.h"
 #include "Framework/Files/ResourcesPath.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/LootingCntHint.h"
 #include "Logic/Common/NameTables.h"
+#include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"
@@ -54,6 +56,15 @@ static void ShowStars(UISprite& sprite, int rarity)
 
 int GuardianInfoSkillUpPageUi::GetPrice() const { return MiscDB::Inst().guardianSkillupGold() * (GetLv() + 1); }
 
+int GuardianInfoSkillUpPageUi::GetGemPrice() const
+{
+    const int needed = CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(GetLv());
+    int missing = 0;
+    for (const auto& [itemId, held] : IGuardianManager::Get().IsPossibleLevelUp(_charId, GetLv()).heldMaterials)
+        missing += std::max(needed - held, 0);
+    return missing * MiscDB::Inst().guardianSkillupCash();
+}
+
 void GuardianInfoSkillUpPageUi::OnRefresh(int)
 {
     if (!_charId)
@@ -71,6 +82,9 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
     maxLv->SetActive(GetLv() >= MiscDB::Inst().maxPlayerLv0b());
     _GoldPrice->SetText(I18N::Number(GetPrice()));
     _Enhancement->SetActive(bool(_hero));
+    const int gems = GetGemPrice();
+    _VipGroup->SetActive(gems > 0 && GetLv() < MiscDB::Inst().maxPlayerLv0b());
+    _GemPrice->SetText(I18N::Number(gems));
 
     const int needed = CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(GetLv());
     for (size_t i = 0; i < _materials.size(); i++) {
@@ -87,14 +101,38 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
     }
 }
 
-void GuardianInfoSkillUpPageUi::ClickSkillUp()
+bool GuardianInfoSkillUpPageUi::CheckLimits() const
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    if (DeveloperConfig::Instance().misc.neverClientSideCheck)
+        return true;
     if (player.gold < GetPrice())
-        return IScreens::Get().GoToGoldShop();
-    if (GetLv() >= player.lv)
-        return talk::Toast(Tr("수호신_레벨제한"));
-    talk::Send(*this, NetSkillupGuardian(_hero->charNo), [this](const DefaultResult&) { OnRaised(); });
+        IScreens::Get().GoToGoldShop();
+    else if (GetLv() >= player.lv)
+        talk::Toast(Tr("수호신_레벨제한"));
+    else
+        return true;
+    return false;
+}
+
+void GuardianInfoSkillUpPageUi::ClickSkillUp()
+{
+    if (CheckLimits())
+        Send(-1);
+}
+
+void GuardianInfoSkillUpPageUi::ClickSkillUpGem()
+{
+    if (!CheckLimits())
+        return;
+    if (IPlayerManager::Get().GetPlayerData().cash() < GetGemPrice())
+        return IScreens::Get().GotoRubyShop();
+    Send(int(PriceUnitType::Gem));
+}
+
+void GuardianInfoSkillUpPageUi::Send(int priceType)
+{
+    talk::Send(*this, NetSkillupGuardian(_hero->charNo, priceType), [this](const DefaultResult&) { OnRaised(); });
 }
 
 void GuardianInfoSkillUpPageUi::OnRaised() const

@@ -10,6 +10,7 @@
 #include "Engine/Ui/UITexture.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
@@ -36,7 +37,6 @@
 
 COMPONENT(GuildwarMainUi)
 COMPONENT(GuildwarMiniScoreBoardUiCtrl)
-COMPONENT(GwarMainUiBuffThumbUi)
 
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
@@ -52,7 +52,7 @@ void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
         if (!team)
             continue;
         _rows[i].rank->SetText(std::to_string(ranking[i].currRank + 1));
-        _rows[i].name->SetText(team->guildName);
+        _rows[i].name->SetText(PlayerText::ToPlain(team->guildName));
         _rows[i].name->SetColor(ranking[i].teamIdx == War().GetMyTeamIdx() ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
         _rows[i].score->SetText(I18N::Number(int(ranking[i].score)));
         _rows[i].mark->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, ranking[i].teamIdx).flag);
@@ -60,32 +60,6 @@ void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
 }
 
 // ---- What helps everywhere ----
-
-void GwarMainUiBuffThumbUi::Setup(const GwarStabilityDef& stability)
-{
-    GetObject().SetActive(true);
-    TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + stability.icon);
-    _text->SetText(GuildwarUtil::GetStabilityTypeString(stability.id));
-    _title = GuildwarUtil::GetStabilityTypeString(stability.id);
-    _desc = Tr("안정도_효과", I18N::Number(stability.buffSkill, I18N::SignPrefixType::UsePlus),
-        I18N::Number(-stability.supply, I18N::SignPrefixType::UsePlus));
-}
-
-void GwarMainUiBuffThumbUi::Setup(const GuildwarSpotBuff& monsterBuff)
-{
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(monsterBuff.techId);
-    const int64_t until = monsterBuff.lastTime + MiscDB::Inst().gwarMonsterBuffTime();
-    GetObject().SetActive(true);
-    TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech.icon);
-    _text->SetText(DateUtil::FormatTimeLeft_HMMSS(std::max<int64_t>(0, until - ClockManager::serverTime()), true));
-    _title = tech.name();
-    _desc = tech.GetFormattedDescByBuffVal(monsterBuff.buffVal);
-}
-
-void GwarMainUiBuffThumbUi::ShowTooltip()
-{
-    GeneralTextTooltipUi::Show(_title + "\n" + _desc, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Right);
-}
 
 void GuildwarMainUi::RefreshBuffs()
 {

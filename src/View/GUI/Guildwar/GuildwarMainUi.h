@@ -2,14 +2,12 @@
 #include "Engine/Base/Value.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
+#include "View/GUI/Guildwar/GwarMainUiBuffThumbUi.h"
 
 class UILabel;
 class UISmartButton;
 class UISprite;
-class UITexture;
-struct GuildwarSpotBuff;
 struct GuildwarSpotDataChange;
-struct GwarStabilityDef;
 struct IntPoint2;
 struct NetResponseData;
 
@@ -27,21 +25,6 @@ private:
     };
     std::vector<Row> _rows;
     FIELDS_ON(GuildwarMiniScoreBoardUiCtrl, UiCtrl, _rows)
-};
-
-// Something that helps or hampers the player's guild everywhere: its stability, or what a beast left to it.
-class GwarMainUiBuffThumbUi : public Component {
-public:
-    void Setup(const GwarStabilityDef& stability);
-    void Setup(const GuildwarSpotBuff& monsterBuff);
-    void ShowTooltip();
-
-private:
-    Ref<UITexture> _icon;
-    Ref<UILabel> _text;
-    std::string _title, _desc;
-    FIELDS_ON(GwarMainUiBuffThumbUi, Component, _icon, _text)
-    METHODS(GwarMainUiBuffThumbUi, ShowTooltip)
 };
 
 // The guild war's map from above: what lies over it at the edges of the screen.

@@ -60,7 +60,7 @@ void GuildwarSpotBattle::Enter(std::vector<int64_t> rentCharNos) const
         [](const NetError& error) {
             if (error.code != ErrorCode::ERROR_INVALID_RENTED_CHARACTER)
                 return NetErrorResult::None;
-            talk::Tell(Tr("임대_등록취소"));
+            GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("임대_등록취소"));
             return NetErrorResult::Discard;
         });
 }

@@ -24,8 +24,8 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
+#include "View/GUI/CommonGuide/CommonGuidePopupUi.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
-#include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Sound/SoundManager.h"
@@ -116,10 +116,12 @@ void GuildwarSpotCmdUi::ShowHps()
     };
     const int64_t full = _spotDef->hp;
     const int myTeam = War().GetMyTeamIdx();
+    const bool isAttacked = std::ranges::any_of(_spotData->hps, [&](const auto& hp) { return hp.newHp < full; });
     std::vector<TeamHp> marks;
-    for (int team = 0; team < int(_spotData->hps.size()) && full > 0; team++)
-        if (const float share = float(_spotData->hps[team].newHp) / float(full); team != _spotData->occuTeam && share < 1)
-            marks.push_back({team, share, share});
+    for (int team = 0; team < int(_spotData->hps.size()) && full > 0 && isAttacked; team++)
+        if (const float share = float(_spotData->hps[team].newHp) / float(full);
+            team != _spotData->occuTeam && (share < 1 || team == myTeam))
+            marks.push_back({team, share, std::min(1.f, share)});
     std::ranges::stable_sort(marks, {}, &TeamHp::real);
     for (size_t i = 1; i < marks.size(); i++)
         marks[i].gaugePos = std::min(1.f, std::max(marks[i].gaugePos, marks[i - 1].gaugePos + _gaugeSpace));
@@ -204,11 +206,13 @@ void GuildwarSpotCmdUi::ShowSpot()
     _spotName->SetText(_spotDef->name());
     _spotDesc->SetText(_spotDef->desc());
     _spotLevel->SetText("Lv " + std::to_string(spot.lv + 1));
-    _spotCoord->SetText(Format("{0}, {1}", spot.x, spot.y));
+    const bool isForDeveloper = DeveloperConfig::Instance().misc.gwarDevMode;
+    _spotCoord->SetText(
+        Format(isForDeveloper ? "({0},{1}) idx:{2}" : "({0},{1})", spot.x, spot.y, spot.x + spot.y * War().mapInfo()->xTiles));
     _spotState->SetText(!isShielded
             ? (GWHexTile::IsInBattleOrPlundered(spot) ? Tr("교전_중") : "")
             : Tr("보호_중") + " " + DateUtil::FormatTimeLeft_HMMSS(War().GetSpotShieldTimeLeft(spot.x, spot.y), true));
-    _occuGuild->SetText(team ? team->guildName : Tr("없음"));
+    _occuGuild->SetText(team ? PlayerText::ToPlain(team->guildName) : Tr("없음"));
     _occuMark->SetColor(GetFlagColor(spot.occuTeam));
     _stability->SetText(GuildwarUtil::GetStabilityString(spot.stability));
     _growth->SetText(GuildwarUtil::GetGrowthString(spot.expDelta));
@@ -361,7 +365,7 @@ void GuildwarSpotCmdUi::OnClick_Move()
         });
 }
 
-void GuildwarSpotCmdUi::OnClick_Help() { HelpPopupUi::Show("Guildwar/GuildwarHelp"); }
+void GuildwarSpotCmdUi::OnClick_Help() { GuiManager::Get().ShowPopup(CommonGuidePopupUiParam()); }
 
 // The guild's leaders show everybody where to strike next.
 void GuildwarSpotCmdUi::OnClick_Target()

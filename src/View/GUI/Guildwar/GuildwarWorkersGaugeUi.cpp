@@ -4,6 +4,7 @@
 #include "Framework/Math/QvUtilRules.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Framework/Text/Format.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Net/Entity/Guildwar.h"
 #include "View/GUI/Base/UiCtrl.h"
@@ -49,7 +50,7 @@ void GuildwarWorkersGaugeUi::UpdateWith(GuildwarBattleCtx& war)
         if (i >= hps.size())
             continue;
         const int64_t left = std::max<int64_t>(0, hps[i].newHp), pertth = _maxHp > 0 ? QvUtil::SafePertth(left, _maxHp) : 0;
-        _rows[i].name->SetText(_teamNames[size_t(hps[i].teamIdx)]);
+        _rows[i].name->SetText(PlayerText::ToPlain(_teamNames[size_t(hps[i].teamIdx)]));
         _rows[i].score->SetText(Format("{0}.{1:00}%", pertth / 100, pertth % 100));
         _rows[i].gauge->SetValue(float(pertth) / 10000);
         _rows[i].gauge->foreground->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, hps[i].teamIdx).flag);

@@ -8,6 +8,7 @@
 #include "Engine/Ui/UITexture.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Hero/BattleHeroes.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -67,8 +68,8 @@ void GwarBattleReadyUi::ShowMySide()
         if (const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr)
             heroes.push_back({hero->charId, hero->lv, hero->grade, charNo == party->leaderNo});
     _mine.Show(heroes, std::max(0, IGuildwarManager::Get().GetMyTeamIdx()));
-    _mine._Name->SetText(IPlayerManager::Get().GetPlayerData().name);
-    _mine._GuildName->SetText(IGuildManager::Get().guildName());
+    _mine._Name->SetText(PlayerText::ToPlain(IPlayerManager::Get().GetPlayerData().name));
+    _mine._GuildName->SetText(PlayerText::ToPlain(IGuildManager::Get().guildName()));
 }
 
 void GwarBattleReadyUi::ShowOtherSide()
@@ -82,6 +83,6 @@ void GwarBattleReadyUi::ShowOtherSide()
         if (hero && hero->charId)
             heroes.push_back({hero->charId, hero->lv, hero->grade, false});
     _other.Show(heroes, war->customEnemyTeamIdx);
-    _other._Name->SetText(enemy->playerName);
-    _other._GuildName->SetText(enemy->guildName);
+    _other._Name->SetText(PlayerText::ToPlain(enemy->playerName));
+    _other._GuildName->SetText(PlayerText::ToPlain(enemy->guildName));
 }

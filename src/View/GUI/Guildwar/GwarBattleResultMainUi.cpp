@@ -53,7 +53,7 @@ void GwarResultHpListItem::InitItem(int teamIdx, const std::string& guildName, f
     _gauge->foreground->SetColor(color);
     _lastDamageGauge->SetValue(hpBefore);
     _lastDamageGauge->foreground->SetColor(color.WithAlpha(0.25f));
-    _percent->SetText(Tr("퍼센트", Format("{0:F1}", remainingHp * 100)));
+    _percent->SetText("(" + Tr("퍼센트", Format("{0:F1}", remainingHp * 100)) + ")");
 }
 
 // ---- The screen ----

@@ -171,6 +171,17 @@ void GwarDiplomacyMainUi::OnClickResetBt()
     UpdateFriendlyPnts();
 }
 
+// A reply without the nations is told to the developers. The command has taken in the others.
+static bool IsValidResponseResultDeplomacies(const std::shared_ptr<GuildwarStatusChange>& change)
+{
+    if (change && change->deplomacies)
+        return true;
+    QvDebug::Log(
+        Format("<color=red>Server Result Error: Entity.GwarIncFriendlyPntResult.guildwarChange{0} is null reference</color>",
+            change ? ".deplomacies" : ""));
+    return false;
+}
+
 void GwarDiplomacyMainUi::OnClickApplyBt()
 {
     const auto changes = _changes;
@@ -183,7 +194,8 @@ void GwarDiplomacyMainUi::OnClickApplyBt()
             const auto guild = War().GetTeamStatus(team);
             points.push_back({guild ? guild->guildUId : 0, changes[size_t(nation)][size_t(team)]});
         }
-        talk::Send(*this, NetGwarIncFriendlinessPnt(nation, std::move(points)));
+        talk::Send(*this, NetGwarIncFriendlinessPnt(nation, std::move(points)),
+            [](const GuildwarChangeResult& result) { IsValidResponseResultDeplomacies(result.guildwarChange); });
     }
 }
 
@@ -195,7 +207,10 @@ void GwarDiplomacyMainUi::OnClickRenewBt()
         return;
     }
     ForgetChanges();
-    talk::Send(*this, NetGwarIncMyFriendlyPoint(), [this](const GuildwarChangeResult&) { OnClickResetBt(); });
+    talk::Send(*this, NetGwarIncMyFriendlyPoint(), [this](const GuildwarChangeResult& result) {
+        if (IsValidResponseResultDeplomacies(result.guildwarChange))
+            OnClickResetBt();
+    });
 }
 
 // ---- What they ask for ----

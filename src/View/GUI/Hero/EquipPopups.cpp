@@ -8,6 +8,7 @@
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Ports/IItemManager.h"
+#include "View/GUI/Hero/HeroMainUi.h"
 #include "View/Util/DisplayTexts.h"
 
 COMPONENT(ItemEquipChangeEntryUi)
@@ -39,8 +40,14 @@ void ItemEquipChangeEntryUi::Setup(const std::shared_ptr<Item>& oldItem, const s
     const ItemDef& def = ItemDB::Inst().GetDef(newItem->itemId);
     _emptyItemWearSp->SetSpriteName(UiUtil::GetEmptyItemWearFrameSpriteName(def.wear));
     _newItemEntryUi->UpdateWith(*newItem);
-    for (const Ref<ItemEntryUiCtrl>& slot : {_oldItemEntryUi, _newItemEntryUi})
-        slot->EnableTouch(false);
+    _oldItemEntryUi->SetClickHandler([oldItem] {
+        if (HeroMainUi::Instance)
+            HeroMainUi::Instance->ShowWornItem(oldItem);
+    });
+    _newItemEntryUi->SetClickHandler([newItem] {
+        if (HeroMainUi::Instance)
+            HeroMainUi::Instance->ShowGear(newItem, ItemPopupUsage::ForJustView);
+    });
     _newNameLb->SetText(def.Name());
     const int before = oldItem ? ItemUtil::GetTotalPower(*oldItem) : 0;
     _gainLb->SetText(Format("{0} {1}", Tr("전투력"), UiUtil::MakeCompString(ItemUtil::GetTotalPower(*newItem) - before)));

@@ -7,7 +7,6 @@
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Ui/Layout/Layouts.h"
-#include "Engine/Ui/UIPopupList.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/InventoryOption.h"
 #include "Ports/IRedMarkManagers.h"
@@ -36,15 +35,32 @@ void GearChoiceUi::ShowCompPower(const Item& item, const Item* worn)
 
 void HeroGearPanelUi::OnInit()
 {
-    _sortMenu->items.clear();
+    std::vector<std::string> captions;
     for (const auto& [caption, type] : sortings)
-        _sortMenu->items.push_back(Tr(caption));
-    _sortMenu->SetValue(_sortMenu->items.front());
-    _sortMenu->onChange.Set([this] {
-        const auto chosen = std::ranges::find(_sortMenu->items, _sortMenu->GetValue());
-        SortBy(size_t(chosen - _sortMenu->items.begin()), InventoryOption::Instance().equipItemSortOption.ops()[0].ascending);
-    });
-    InventoryOption::Instance().equipItemSortOption.SetSortActions({{ItemSortType::Power, false}});
+        captions.push_back(Tr(caption));
+    _sortMenuUiCtrl->SetSortTypeCaptions(std::move(captions));
+    _sortMenuUiCtrl->_bAllowBaseButton = true;
+    _sortMenuUiCtrl->onSortMenuTypeChanged = [this](int idx) {
+        const size_t type = size_t(std::max(idx, 0));
+        ChangeSorting([type](ItemSortOP& first) { first.sortType = sortings[type].second; });
+    };
+    _sortMenuUiCtrl->onSortMenuDirChanged = [this](int idx) {
+        ChangeSorting([idx](ItemSortOP& first) { first.ascending = idx < 1; });
+    };
+    ChangeSorting([](ItemSortOP& first) { first = {ItemSortType::Power, false}; });
+}
+
+// Every list of gear follows the first step.
+void HeroGearPanelUi::ChangeSorting(const std::function<void(ItemSortOP& first)>& change)
+{
+    ItemSortOption& option = InventoryOption::Instance().equipItemSortOption;
+    std::vector<ItemSortOP> steps = option.ops();
+    change(steps.front());
+    option.SetSortActions(steps);
+    const auto shown = std::ranges::find(sortings, steps.front().sortType, &std::pair<std::string_view, ItemSortType>::second);
+    _sortMenuUiCtrl->SetSortTypeIdx(int(shown - std::begin(sortings)));
+    _sortMenuUiCtrl->SetSortDirIdx(steps.front().ascending ? 0 : 1);
+    SetNeedRefresh();
 }
 
 void HeroGearPanelUi::Init(std::shared_ptr<ICharacter> hero, ItemType type)
@@ -127,21 +143,7 @@ void HeroGearPanelUi::UpdateList()
     else
         _gearManageUi->SetActiveModeBtGroupInCostume(!_items.empty());
     _autoEquipBt->SetActive(isGear && !_items.empty());
-    _sortMenu->SetActive(isGear);
-    _sortDirBt->SetActive(isGear);
-}
-
-void HeroGearPanelUi::SortBy(size_t typeIdx, bool isAscending)
-{
-    InventoryOption::Instance().equipItemSortOption.SetSortActions({{sortings[typeIdx].second, isAscending}});
-    SetNeedRefresh();
-}
-
-void HeroGearPanelUi::OnClickSortDirBt()
-{
-    const ItemSortOP now = InventoryOption::Instance().equipItemSortOption.ops()[0];
-    InventoryOption::Instance().equipItemSortOption.SetSortActions({{now.sortType, !now.ascending}});
-    SetNeedRefresh();
+    _sortMenuUiCtrl->SetActive(isGear);
 }
 
 // ---- The best for every slot ----

@@ -4,9 +4,10 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Items/GearManageUi.h"
+#include "View/GUI/Items/InvenSortMenuUiCtrl.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
 
-class UIPopupList;
+struct ItemSortOP;
 
 // A piece that the hero could wear, and how much stronger it would make him.
 class GearChoiceUi : public Component {
@@ -29,7 +30,6 @@ public:
     void ShowType(ItemType type);
 
     void OnClickAutoBt();
-    void OnClickSortDirBt();
     void OnClickSellModeBt();
     void OnClickBreakModeBt();
     void OnClickSelectionSellBt();
@@ -48,18 +48,18 @@ private:
     void UpdateList();
     IItemManager::Items CollectItems() const;
     std::shared_ptr<Item> FindWorn(ItemWearType slot) const;
-    void SortBy(size_t typeIdx, bool isAscending);
+    void ChangeSorting(const std::function<void(ItemSortOP& first)>& change);
 
     Ref<TabCtrl> _tabCtrl;
     Ref<UIListView> _itemListView;
-    Ref<UIPopupList> _sortMenu;
-    Ref<UISmartButton> _autoEquipBt, _sortDirBt;
+    Ref<InvenSortMenuUiCtrl> _sortMenuUiCtrl;
+    Ref<UISmartButton> _autoEquipBt;
     Ref<Object> _emptyLb;
     Ref<GearManageUi> _gearManageUi;
     std::shared_ptr<ICharacter> _hero;
     ItemType _viewItemType = ItemType::Gear;
     IItemManager::Items _items;
-    FIELDS_ON(HeroGearPanelUi, UiCtrl, _tabCtrl, _itemListView, _sortMenu, _autoEquipBt, _sortDirBt, _emptyLb, _gearManageUi)
-    METHODS(HeroGearPanelUi, OnClickAutoBt, OnClickSortDirBt, OnClickSellModeBt, OnClickBreakModeBt, OnClickSelectionSellBt,
+    FIELDS_ON(HeroGearPanelUi, UiCtrl, _tabCtrl, _itemListView, _sortMenuUiCtrl, _autoEquipBt, _emptyLb, _gearManageUi)
+    METHODS(HeroGearPanelUi, OnClickAutoBt, OnClickSellModeBt, OnClickBreakModeBt, OnClickSelectionSellBt,
         OnClickSelectionBreakBt, OnClickSelectionModeCancelBt)
 };

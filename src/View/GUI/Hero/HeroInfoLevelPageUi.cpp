@@ -114,8 +114,7 @@ void HeroInfoLevelPageUi::UpdateExpGauge()
         return _expPercentDesc->SetText(Tr("MAX"));
     }
     _expGauge->SetValue(float(_hero->exp) / float(needed));
-    _expPercentDesc->SetText(
-        Format("{0} / {1}  ({2}%)", I18N::Number(_hero->exp), I18N::Number(needed), int64_t(_hero->exp) * 100 / needed));
+    _expPercentDesc->SetText(Format("{0}/{1} ({2}%)", _hero->exp, needed, int64_t(_hero->exp) * 100 / needed));
 }
 
 void HeroInfoLevelPageUi::UpdateBooks()

@@ -172,7 +172,7 @@ void HeroInfoStatPageUi::Stack(const std::vector<std::pair<Ref<UILabel>, Ref<UIL
 {
     constexpr float textGap = 6, wideScreen = 1.9f;
     const bool isWide = ResolutionManager::Instance && ResolutionManager::Instance->GetScreenWidthRatio() > wideScreen;
-    const float blockGap = isWide ? 20 : 28;
+    const float blockGap = isWide ? 20 : 40;
     Ref<UILabel> above;
     const auto place = [&above](const Ref<UILabel>& label, float gap) {
         if (above) {

@@ -143,6 +143,8 @@ void HeroMainUi::SetupTabs(int shownTab)
 
 void HeroMainUi::ShowPanel(const MainTab& tab)
 {
+    if (tab.init == &HeroMainUi::InitGrowth)
+        IContentsLockManager::Get().KnockLockerRoom();    // something may have opened meanwhile
     const bool isNew = !_cm.GetPanel(tab.name);
     const Ref<UiCtrl> panel = _cm.LoadPanel(tab.name, tab.layout);
     if (!panel)
@@ -158,7 +160,6 @@ void HeroMainUi::InitInfo(UiCtrl& panel) { dynamic_cast<HeroInfoPanelUi&>(panel)
 
 void HeroMainUi::InitGrowth(UiCtrl& panel)
 {
-    IContentsLockManager::Get().KnockLockerRoom();
     const int shortcut = std::exchange(_shortcutSubTabIdx, -1);
     dynamic_cast<HeroGrowthPanelUi&>(panel).Init(_hero, shortcut >= 0 ? shortcut : _growthPageSubTabIdx);
 }
@@ -166,7 +167,7 @@ void HeroMainUi::InitGrowth(UiCtrl& panel)
 void HeroMainUi::InitGear(UiCtrl& panel)
 {
     auto& gear = dynamic_cast<HeroGearPanelUi&>(panel);
-    gear.cbClickedItemSlot = [this](const std::shared_ptr<Item>& item) { OnClickGear(item); };
+    gear.cbClickedItemSlot = [this](const std::shared_ptr<Item>& item) { ShowGear(item, ItemPopupUsage::Normal); };
     gear.Init(_hero);
 }
 

@@ -19,6 +19,8 @@ public:
     // Whether the player touches another button of this screen than those with the filter: a page sends first what it has raised.
     static bool IsClickElsewhere(std::string_view filter);
     void ShowItemPopup(int itemId);    // what an item is, and where it can be got
+    void ShowWornItem(const std::shared_ptr<Item>& item) { ShowItem({.item = item, .character = _hero}); }
+    void ShowGear(const std::shared_ptr<Item>& item, ItemPopupUsage usage);    // beside the one that is worn in its place
 
     Ref<HeroPortraitPanelUi> heroPortrait;
     Ref<CharPortraitPanelUi> charPortrait;
@@ -58,7 +60,6 @@ private:
 
     void ShowItem(ItemPopupUiParam param);
     void OnClickSlot(const std::shared_ptr<Item>& item, int slot);
-    void OnClickGear(const std::shared_ptr<Item>& item);
     void HandleItem(const ItemPopupUiResult& result);
     void OnGearChanged();
 

@@ -36,7 +36,7 @@ void HeroMainUi::ShowItem(ItemPopupUiParam param)
 void HeroMainUi::OnClickSlot(const std::shared_ptr<Item>& item, int slot)
 {
     if (item)
-        return ShowItem({.item = item, .character = _hero});
+        return ShowWornItem(item);
     constexpr int gearTab = 2;
     if (!heroPortrait->HasSomethingFor(*_hero->charDefCache(), slot))
         return;
@@ -45,12 +45,12 @@ void HeroMainUi::OnClickSlot(const std::shared_ptr<Item>& item, int slot)
         gear->ShowType(slot == HeroPortraitPanelUi::costumeSlot ? ItemType::Costume : ItemType::Gear);
 }
 
-// Beside the one that is worn in its place.
-void HeroMainUi::OnClickGear(const std::shared_ptr<Item>& item)
+void HeroMainUi::ShowGear(const std::shared_ptr<Item>& item, ItemPopupUsage usage)
 {
     const size_t slot = size_t(ItemDB::Inst().GetDef(item->itemId).wear);
     const int64_t wornNo = slot < _hero->equipItems.size() ? _hero->equipItems[slot] : 0;
-    ShowItem({.item = item, .character = _hero, .wornItem = wornNo ? IItemManager::Get().FindItem(wornNo) : nullptr});
+    ShowItem(
+        {.item = item, .character = _hero, .wornItem = wornNo ? IItemManager::Get().FindItem(wornNo) : nullptr, .usage = usage});
 }
 
 void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
@@ -59,6 +59,10 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
     const auto onChanged = [this, life = Opening().GetLife()] {
         if (life.IsAlive())
             OnGearChanged();
+    };
+    const auto onEquipped = [onChanged] {
+        SoundManager::Instance()->PlaySoundId("sfx_gear_equip");
+        onChanged();
     };
     const auto onDressed = [this, life = Opening().GetLife()] {
         if (!life.IsAlive())
@@ -69,7 +73,7 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
     switch (item ? result.act : ItemPopupAct::None) {
     case ItemPopupAct::Equip:
         return IsCostume(*item) ? UiUtil::EquipCostume(_hero, item, onDressed)
-                                : UiUtil::ChangeGear(_hero, {item}, false, onChanged);
+                                : UiUtil::ChangeGear(_hero, {item}, false, onEquipped);
     case ItemPopupAct::Unequip:
         return IsCostume(*item) ? UiUtil::UnequipCostume(_hero, item, onDressed) : UiUtil::UnequipGear(_hero, {item}, onChanged);
     case ItemPopupAct::Forge:
@@ -82,7 +86,6 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
 
 void HeroMainUi::OnGearChanged()
 {
-    SoundManager::Instance()->PlaySoundId("sfx_gear_equip");
     using enum CharRedMarkCommandType;
     for (CharRedMarkCommandType rule : {Gear, Costume, Smelt, Reinforcement})
         ICharRedMarkManager::Get().ExecuteCommand(_hero->charId, rule);

@@ -1,7 +1,9 @@
 #include "View/GUI/Mail/MailContextPopupUi.h"
 
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Mail/MailUtil.h"
 #include "View/GUI/Mail/MailReadPageUi.h"
 
 COMPONENT(MailContextPopupUi)
@@ -20,10 +22,12 @@ void MailContextPopupUi::OnInit()
 {
     using enum MailType;
     const MailType type = _uiParam->mail ? _uiParam->mail->type : None;
-    const auto filtered = [type](const std::string& text) {
-        return BannedWordsManager::IsIgnored_BannedWord_ForMail(type)
+    const bool isFromPlayer = _uiParam->mail && MailUtil::IsFromPlayer(*_uiParam->mail);
+    const auto filtered = [type, isFromPlayer](const std::string& text) {
+        const std::string allowed = BannedWordsManager::IsIgnored_BannedWord_ForMail(type)
             ? text
             : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
+        return isFromPlayer ? PlayerText::ToPlainLines(allowed) : allowed;
     };
     const bool isGift = type == Gift || type == Gift_Choice, isInvitation = type == GuildInvite || type == GuildJoin,
                isLetter = type == Normal || type == Guild;

@@ -5,6 +5,7 @@
 #include "DB/StockItemDB.h"
 #include "Framework/Settings/ListSettings.h"
 #include "Framework/Text/Format.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/LogicEvents.h"
@@ -56,10 +57,11 @@ static std::string GetExpireText(int64_t expireTime)
 void MailEntryUiCtrl::UpdateWith(const Mail& mail, const Look& look)
 {
     _bgFrame->SetColor(look.frame);
-    _sender->SetText(mail.sender);
-    _context->SetText(BannedWordsManager::IsIgnored_BannedWord_ForMail(mail.sender)
-            ? mail.title
-            : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, mail.title));
+    const std::string title = BannedWordsManager::IsIgnored_BannedWord_ForMail(mail.sender)
+        ? mail.title
+        : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, mail.title);
+    _sender->SetText(PlayerText::ToPlain(mail.sender));
+    _context->SetText(MailUtil::IsFromPlayer(mail) ? PlayerText::ToPlain(title) : title);
     _recvtime->SetText(UiUtil::GetStringRecvtime(mail.sendTime));
     _expiretime->SetText(GetExpireText(mail.expireTime));
     _rewardEntryUi->SetActive(!mail.rewards.empty());
@@ -198,8 +200,9 @@ void MailReadPageUi::CloseContextPopup()
 
 static void CloseOpenMail()
 {
-    if (const Ref<UiCtrl> open = GuiManager::Get().FindUi(UiId::MailContextPopupUi))
-        open->Close();
+    for (const UiId screen : {UiId::MailContextPopupUi, UiId::MailContextPopupUi2})
+        if (const Ref<UiCtrl> open = GuiManager::Get().FindUi(screen))
+            open->Close();
 }
 
 static void SendAccept(NetMailAccept command, MailReadPageUi::OnRewards onEnd)

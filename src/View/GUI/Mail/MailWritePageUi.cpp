@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/GuildCommands.h"
 #include "Net/Protocol/MailCommands.h"
@@ -35,7 +36,7 @@ void MailWritePageUi::OnRefresh(int)
     _mainListView->Rows<MailReceiverRow>(
         _receiverList,
         [this](MailReceiverRow& row, const std::string& name) {
-            row._name->SetText(name);
+            row._name->SetText(PlayerText::ToPlain(name));
             row._toggle->SetValue(std::ranges::count(_selectedMembers, name) > 0);
         },
         [this](MailReceiverRow&, int index) { ToggleMember(size_t(index)); });

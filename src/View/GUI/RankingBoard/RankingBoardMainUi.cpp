@@ -5,7 +5,9 @@
 #include "View/GUI/Arena/ArenaRankingPageUi.h"
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/LostTower/LostTowerParams.h"
 #include "View/GUI/Raid/RaidRankPageUiCtrl.h"
 #include "View/GUI/RankingBoard/RankingBoardHeroPowerPageUi.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
@@ -23,6 +25,7 @@ public:
 
 private:
     void RequestTab(RankingTab tab);
+    void EnsureHasLostTowerStatus(std::function<void()> onEnd);
     template<class Cache> void RequestFrom(Cache& cache, RankingTab tab)
     {
         cache.GetCacheOrRequest(Opening(), [this, tab](const auto&) { tabCtrl->ChangeTab(int(tab)); });
@@ -43,7 +46,9 @@ static constexpr struct {
     {RankingTab::ArenaRanking, "투기장", "ArenaRankingPage", "GUI/Arena/ArenaRankingPageUi"},
     {RankingTab::RaidRanking, "레이드", "RaidRankPage", "GUI/Raid/RankingBoardRaidRankPageUi"},
     {RankingTab::GuildwarRanking, "전쟁", "RankingBoardGuildwarPageUi", "GUI/RankingBoard/RankingBoardGuildwarPageUi"},
+    {RankingTab::LostTowerRanking, "무한던전", "LostTowerRankingUi", "GUI/LostTower/RankingBoardLostTowerRankingMainUi"},
     {RankingTab::HeroPowerRanking, "영웅_전투력", "RankingBoardHeroPowerPageUi", "GUI/RankingBoard/RankingBoardHeroPowerPageUi"},
+    {RankingTab::MonsterRushRanking, "괴수토벌", "RankingBoardBossBattlePageUi", "GUI/RankingBoard/RankingBoardBossBattlePageUi"},
 };
 
 static const auto& RowOf(RankingTab tab) { return *std::ranges::find(tabs, tab, &std::decay_t<decltype(tabs[0])>::tab); }
@@ -68,7 +73,9 @@ void RankingBoardMainUi::RequestTab(RankingTab tab)
         return RequestFrom(ArenaRankingCache::Get(), tab);
     if (tab == HeroPowerRanking)
         return RequestFrom(HeroPowerRankingCache::Get(), tab);
-    if (!IGuildManager::Get().isJoined()) {
+    if (tab == LostTowerRanking)
+        return EnsureHasLostTowerStatus([this, tab] { RequestFrom(LostTowerRankingCache::Get(), tab); });
+    if (tab != MonsterRushRanking && !IGuildManager::Get().isJoined()) {
         GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("참여조건알림_왕국"));
         return;
     }
@@ -82,6 +89,14 @@ void RankingBoardMainUi::RequestTab(RankingTab tab)
         });
 }
 
+// The page shows how far the player has come himself.
+void RankingBoardMainUi::EnsureHasLostTowerStatus(std::function<void()> onEnd)
+{
+    if (ILostTowerManager::Get().HasStatusReceived())
+        return onEnd();
+    talk::Send(*this, NetGetLostTowerStatus(), [onEnd = std::move(onEnd)](const auto&) { onEnd(); });
+}
+
 void RankingBoardMainUi::ShowPage(RankingTab tab, TabState state)
 {
     const auto& row = RowOf(tab);
@@ -93,6 +108,9 @@ void RankingBoardMainUi::ShowPage(RankingTab tab, TabState state)
         dynamic_cast<ArenaRankingPageUi&>(*page).SetupWithExploreRanking(result->ranking, result->myRank);
     } else if (tab == RankingTab::ArenaRanking) {
         dynamic_cast<ArenaRankingPageUi&>(*page).SetupWithArenaRanking();
+    } else if (tab == RankingTab::LostTowerRanking) {
+        page->SetUiParam(LostTowerRankingMainUiParam{.rankingResult = *LostTowerRankingCache::Get().GetCache()});
+        page->Refresh();
     } else if (tab == RankingTab::HeroPowerRanking) {
         dynamic_cast<RankingBoardHeroPowerPageUi&>(*page).Show(*HeroPowerRankingCache::Get().GetCache());
     } else if (auto* const own = dynamic_cast<IRankingBoardPage*>(page.Get())) {

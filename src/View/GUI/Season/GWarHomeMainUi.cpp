@@ -92,7 +92,8 @@ void GWarHomeMainUiCtrl::InitTabs()
     for (int i = 0; i < int(std::size(tabs)); i++) {
         std::string title = Tr(tabs[i].title, "");
         title.erase(title.find_last_not_of(' ') + 1);
-        tabCtrl->Setup(i, title, TabState::Enable, [this](int tab, TabState state) { ShowPage(tab, state); });
+        tabCtrl->Setup(
+            i, title, TabState::Enable, [this](int tab, TabState state) { ShowPage(tab, state); }, {}, tabs[i].page);
     }
     tabCtrl->Show(Season);
 }

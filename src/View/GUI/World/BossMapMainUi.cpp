@@ -14,6 +14,7 @@
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Battle/BattleQuestTickerUi.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
 
 COMPONENT(BossMapMainUi)
@@ -29,6 +30,12 @@ void BossMapMainUi::OnInit()
         button.Click();
         TryOpenBattleReadyUi(button.GetStageId());
     };
+}
+
+void BossMapMainUi::OnEnableUI()
+{
+    _questTickerUi->CheckAndStart(StageType::Boss, false);
+    Refresh();
 }
 
 void BossMapMainUi::OnRefresh(int)

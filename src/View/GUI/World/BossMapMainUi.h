@@ -3,6 +3,8 @@
 #include "View/GUI/World/ChapterMapPanel.h"
 #include "View/GUI/World/MapParams.h"
 
+class BattleQuestTickerUi;
+
 // The map of all boss dungeons.
 class BossMapMainUi : public UiCtrlT<BossMapMainUiParam> {
 public:
@@ -11,7 +13,7 @@ public:
     void OnClickClose();
 
     void OnInit() override;
-    void OnEnableUI() override { Refresh(); }
+    void OnEnableUI() override;
     void OnRefresh(int flags) override;
     void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
@@ -21,7 +23,8 @@ private:
     static void TryOpenBattleReadyUi(StageId stageId);
 
     Ref<Object> _background;
+    Ref<BattleQuestTickerUi> _questTickerUi;
     Ref<ChapterMapPanel> _currentChapterEntryUi;
-    FIELDS_ON(BossMapMainUi, UiCtrl, _background)
+    FIELDS_ON(BossMapMainUi, UiCtrl, _background, _questTickerUi)
     METHODS(BossMapMainUi, OnClickOpenRecentStageBt, OnClickClose)
 };

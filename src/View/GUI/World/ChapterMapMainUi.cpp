@@ -18,6 +18,7 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Ports/IExpeditionRedMarker.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IShortcutManager.h"
 #include "Ports/IStageRewardManagers.h"
@@ -25,11 +26,13 @@
 #include "Ports/IWorldRaidManager.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Battle/BattleQuestTickerUi.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/Expedition/ExpeditionReadyPopupUi.h"
+#include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/Sound/SoundManager.h"
 
 #include <algorithm>
 
@@ -65,6 +68,7 @@ void ChapterMapMainUi::OnEnableUI()
     ListenToSwipes();
     if (TryLoadChapterPanel(_currentChapter))
         SetNeedRefresh();
+    SoundManager::Instance()->PlayBgm("bgm_WorldMap");
 }
 
 void ChapterMapMainUi::OnClose()
@@ -225,6 +229,7 @@ void ChapterMapMainUi::InternalRefreshUI()
     for (const Ref<UISmartButton>& way : {_goToBossStageBt, _openRecentStageBt, _goToRaidStageBt})
         if (way)
             way->SetActive(true);
+    _questTickerUi->CheckAndStart(StageType::Normal, false);
 }
 
 // The chapter's last stage has just been cleared, and the next chapter is open.
@@ -318,7 +323,13 @@ void ChapterMapMainUi::OnClickGoToWorldmapBt()
 
 void ChapterMapMainUi::OnClickBossMapBt() { GuiManager::Get().LoadMainUi(BossMapMainUiParam{}, UiPush::Push); }
 
-void ChapterMapMainUi::OnClickRaidBt() { IShortcutManager::Get().GoTo(ShortcutIndexer::raid); }
+void ChapterMapMainUi::OnClickRaidBt()
+{
+    if (IGuildManager::Get().isJoined())
+        IShortcutManager::Get().GoTo(ShortcutIndexer::raid);
+    else
+        talk::Toast(Tr("참여조건알림_왕국"));
+}
 
 void ChapterMapMainUi::OnClickOpenRecentStageBt()
 {

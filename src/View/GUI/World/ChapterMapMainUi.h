@@ -5,6 +5,8 @@
 #include "View/GUI/World/MapParams.h"
 #include "View/GUI/World/StarAccRewardBtUi.h"
 
+class BattleQuestTickerUi;
+
 // The campaign's map, a chapter at a time: its stages, its stars and what they earn, and the ways to all other fights.
 class ChapterMapMainUi : public UiCtrlT<ChapterMapMainUiParam> {
 public:
@@ -56,6 +58,7 @@ private:
     Ref<Object> _starAccRewardUiRoot, _background, _lockExpedition;
     std::vector<Ref<StarAccRewardBtUi>> _starAccRewardBtUis;
     Ref<UIProgressBar> _starAccProgressBar;
+    Ref<BattleQuestTickerUi> _questTickerUi;
     Ref<UISmartButton> beforeChapterBt, nextChapterBt, _helpBt, _gotoWorldMapBt, _goToBossStageBt, _goToRaidStageBt,
         _openRecentStageBt, _gotoExpeditionBt;
 
@@ -64,7 +67,7 @@ private:
     Vec2 _DragDelta;
     bool _isDragStart = false;    // a drag has begun and has not moved far enough
     FIELDS_ON(ChapterMapMainUi, UiCtrl, _chapterInfoName, _starAccCnt, _starExpeditionPoint, _starAccRewardUiRoot, _background,
-        _starAccRewardBtUis, _starAccProgressBar, _gotoWorldMapBt, _gotoExpeditionBt)
+        _starAccRewardBtUis, _starAccProgressBar, _questTickerUi, _gotoWorldMapBt, _gotoExpeditionBt)
     MAYBE(ChapterMapMainUi, _lockExpedition, beforeChapterBt, nextChapterBt, _helpBt, _goToBossStageBt, _goToRaidStageBt,
         _openRecentStageBt)
     METHODS(ChapterMapMainUi, OnClickLeftChapter, OnClickRightChapter, OnClickGoToWorldmapBt, OnClickBossMapBt, OnClickRaidBt,

@@ -105,6 +105,7 @@ static void Place(Ref<Object>& highlight, const char* layout, const Ref<StageBut
     if (!highlight)
         highlight = QvUtil::InstantiatePrefab(layout, Ref<Object>(target->GetObject()));
     highlight->SetParent(&target->GetObject(), false);
+    highlight->SetLayerDeep(target->GetObject().layer);
     highlight->ResetLocalPlace();
     highlight->SetActive(true);
 }

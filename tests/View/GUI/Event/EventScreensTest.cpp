@@ -1,3 +1,4 @@
+#include "Engine/Ui/UITexture.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -13,6 +14,8 @@
 #include "View/GUI/Event/EventQuestPages.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "tests/View/GUI/Base/Screens.h"
+
+#include <cmath>
 
 namespace {
     // The events of a new game without a server and without a store.
@@ -80,5 +83,26 @@ namespace {
         Answer("OnClickOK");
         for (size_t i = 0; i < 3; i++)
             EXPECT_EQ(getLeft(i), 2) << i;
+    }
+
+    TEST_F(EventScreens, TheReelsOfTheBoosterRestOnWhatThePlayerWon)
+    {
+        const Ref<UiCtrl> machine = gui->ShowPopup(UiId::RubyBoosterEventPopupUi);
+        Frame(0.1);
+        const int price = ILobbyPopUpEventsManager::Get().GetRubyBoosterRequireCount(0);
+        const int before = IPlayerManager::Get().GetPlayerData().ruby;
+        machine->GetObject().Send("OnClickHandle");
+        const int won = IPlayerManager::Get().GetPlayerData().ruby - before + price;
+        ASSERT_GT(won, 0);
+        double seconds = 0;
+        for (; gui->GetTopMostPopupUi() == machine && seconds < 10; seconds += 0.05)
+            Frame(0.05);
+        EXPECT_NEAR(seconds, 5, 1);
+
+        int shown = 0;    // from the first digit to the last, each a tenth of its strip
+        for (const Ref<UITexture>& reel : machine->GetObject().FindAllDown<UITexture>(true))
+            if (reel->GetTexture() && reel->GetTexture()->name.find("SlotDigits") != std::string::npos)
+                shown = shown * 10 + int(std::lround(9 - reel->GetUvRect().y * 10));
+        EXPECT_EQ(shown, won);
     }
 }

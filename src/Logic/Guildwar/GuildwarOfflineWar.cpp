@@ -1,0 +1,109 @@
+#include "Logic/Guildwar/GuildwarOfflineWar.h"
+
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarMapInfo.h"
+#include "Framework/Math/Random.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Guildwar/DiplomacyDefinitions.h"
+#include "Logic/Guildwar/GuildwarDiplomacyClock.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
+#include "Net/Entity/GuildwarChange.h"
+#include "Net/NetEventBroker.h"
+#include "Net/NetResponseData.h"
+#include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IGuildwarManager.h"
+
+#include <algorithm>
+
+static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+
+void GuildwarOfflineWar::OnEverySecond()
+{
+    constexpr int pause = 10;
+    const GWInternalGameStatus* war = War().gameStatus();
+    if (!war || war->teamStats.empty())
+        return;
+    if (const auto clock = War().diplomacyClock(); clock && !clock->seqSyncState())
+        return MakeAccords(clock->step());
+    if (++_seconds % pause != 0)
+        return;
+    const int attacker = Random::Below(int(war->teamStats.size()));
+    if (const GuildwarSpotNode* target = FindTarget(attacker))
+        Attack(*target, attacker);
+}
+
+// Beside the attacker's land. Where he fights already, he goes on.
+const GuildwarSpotNode* GuildwarOfflineWar::FindTarget(int attacker)
+{
+    std::vector<const GuildwarSpotNode*> borders, fights;
+    for (const GuildwarSpotNode& node : War().gameStatus()->spotNodes) {
+        const GwarSpotCategory category = War().mapInfo()->tileAttribs[size_t(node.index)].spotDef().category;
+        const bool canFall = category != GwarSpotCategory::None && category != GwarSpotCategory::Base
+            && category != GwarSpotCategory::Potal && category != GwarSpotCategory::Monster;
+        if (!canFall || node.occuTeam() == attacker || node.spotData->state == GuildwarSpotState::Shield
+            || attacker >= int(node.spotData->hps.size())
+            || !std::ranges::count(node.neighbours, attacker, &GuildwarSpotNode::occuTeam))
+            continue;
+        borders.push_back(&node);
+        if (std::ranges::count(node.spotData->fightTeams, attacker))
+            fights.push_back(&node);
+    }
+    const auto& targets = fights.empty() ? borders : fights;
+    return targets.empty() ? nullptr : targets[size_t(Random::Below(int(targets.size())))];
+}
+
+void GuildwarOfflineWar::Attack(const GuildwarSpotNode& target, int attacker)
+{
+    const GuildwarSpotData& spot = *target.spotData;
+    const GuildwarSpotDef& def = *War().GetSpotDef(spot.x, spot.y);
+    const int owner = spot.occuTeam;
+    const int64_t left = spot.hps[size_t(attacker)].newHp - def.hp * (20 + Random::Below(30)) / 100;
+    GuildwarStatusChange change;
+    GuildwarSpotDataChange& news = change.spotDataArray.emplace().emplace_back();
+    news = {.x = spot.x, .y = spot.y, .occupationCount = spot.occupationCount, .seqNo = spot.seqNo};
+    if (left > 0) {
+        news.hps = {{attacker, left}};
+        news.state = IntChange{GuildwarSpotState::Battle};
+        news.fightNum = GuildwarSpotFightNumChange{{owner, attacker}, {1 + Random::Below(5), 1 + Random::Below(5)}};
+        return Tell(change, nullptr);
+    }
+    news.occupationCount++;
+    news.occuTeam = IntChangeOldNow(owner, attacker);
+    news.state = IntChange{GuildwarSpotState::Shield};
+    news.lastOccupationTime = LongChange{ClockManager::serverTime()};
+    news.fightNum.emplace();
+    news.standCnt = IntChange{1 + Random::Below(9)};
+    news.hps.emplace();
+    for (int team = 0; team < int(spot.hps.size()); team++)
+        news.hps->emplace_back(team, def.hp);
+
+    const auto winner = War().GetTeamStatus(attacker), loser = War().GetTeamStatus(owner);
+    if (winner && winner->resource) {
+        const auto resource = std::make_shared<GuildwarResource>(*winner->resource);
+        resource->lastTotalPoint += float(def.occuVictoryScore);
+        change.teamDataArray = {{.teamIdx = attacker, .resource = resource}};
+    }
+    GuildwarLog log{.guildName = winner ? winner->guildName : "", .guildIdx = attacker, .logType = GWarLogType::OccupationBase};
+    log.spot = {.lv = spot.lv, .spotId = def.id, .guildName = loser ? loser->guildName : ""};
+    Tell(change, &log);
+}
+
+// A new period has begun: what each nation thinks of the guilds becomes an agreement.
+void GuildwarOfflineWar::MakeAccords(int step)
+{
+    GuildwarStatusChange change;
+    change.deplomacySeq = IntChange{step};
+    auto& nations = change.deplomacies.emplace();
+    for (const GuildwarDeplomacyStatus& nation : War().GetGuildwarStatus()->deplomacies)
+        std::ranges::transform(
+            nation.friendlyPnts, std::back_inserter(nations.emplace_back().agreements), DiplomacyDefinitions::PredictAgreement);
+    Tell(change, nullptr);
+}
+
+void GuildwarOfflineWar::Tell(GuildwarStatusChange& change, const GuildwarLog* log)
+{
+    War().OnGuildwarNoti(change);
+    if (log)
+        NetEventBroker::Distribute(
+            "noti", {.protocolId = "noti", .data = ToJson(GuildwarLogNoti{{{NetGwarLog::AddForOffline(*log)}}})});
+}

@@ -1,0 +1,16 @@
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Ports/IShortcutManager.h"
+#include "View/GUI/Home/CommonSlideUiCtrl.h"
+
+// The world map's menu at the left edge: fights beside the campaign.
+class WorldLeftSlideUi : public CommonSlideUiCtrl {
+public:
+    void OnClickBossMap() { IShortcutManager::Get().GotoShortcut(ShortcutIndexer::bossDungeon); }
+    void OnClickChallenge() { IShortcutManager::Get().GotoShortcut(ShortcutIndexer::challengeTower); }
+    void OnClickRaid() { IShortcutManager::Get().GotoShortcut(ShortcutIndexer::raid); }
+
+private:
+    FIELDS_ON(WorldLeftSlideUi, CommonSlideUiCtrl)
+    METHODS(WorldLeftSlideUi, OnClickBossMap, OnClickChallenge, OnClickRaid)
+};
+COMPONENT(WorldLeftSlideUi)
