@@ -120,4 +120,7 @@ TEST_F(GuildwarRoadTest, HeFightsForASpotAndComesBackToTheMap)
     road.WaitFor(UiId::PartySettingMainUi, 5);
     road.Tap("Start");
     road.WaitFor(UiId::GwarBattleResultMainUi, 400);
+    road.Tap("_touchCloseBt");
+    road.WaitFor(UiId::GuildwarMainUi, 20);
+    EXPECT_FALSE(road.IsOpen(UiId::GuildwarSpotCmdUi));
 }

@@ -221,7 +221,7 @@ static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, i
         .tier = Between(1, 19),
         .name = Tr("견본연맹_{0}", number),
         .leaderName = Tr("견본연맹장_{0}", number),
-        .nationCode = 1,
+        .nationCode = 1 + (number - 1) % 28,
         .lv = 25,
         .score = score,
         .badgeUnits = DrawBadge(),
@@ -289,7 +289,7 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
         result.guildMembers.push_back(
             {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 9'340'000 - 730'000 * i});
     result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
-    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 300));
+    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 60'550'000));
 }
 
 void NetCompleteGWarDailyQuest::DoRequestOffline()

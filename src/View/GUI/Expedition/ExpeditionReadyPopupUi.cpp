@@ -23,6 +23,7 @@
 
 COMPONENT(ExpeditionLevelEntryUiCtrl)
 COMPONENT(ExpeditionRewardEntryUi)
+COMPONENT(SelectInfoPageView)
 COMPONENT(ExpeditionReadyPopupUi)
 
 void ExpeditionLevelEntryUiCtrl::UpdateWith(const ExpeditionData& data, bool isSelected)
@@ -35,6 +36,21 @@ void ExpeditionLevelEntryUiCtrl::UpdateWith(const ExpeditionData& data, bool isS
     SelectedSp->SetActive(isSelected);
 }
 
+void SelectInfoPageView::SetInfo(int pageIdx)
+{
+    if (size_t(pageIdx) >= InfoPageObject.size())
+        return;
+    for (int i = 0; i < int(InfoPageObject.size()); i++) {
+        InfoPageObject[size_t(i)]->SetActive(i == pageIdx);
+        InfoPageBt.at(size_t(i))->Select(i == pageIdx);
+    }
+}
+
+void SelectInfoPageView::OnClickEvent()
+{
+    SetInfo(int(std::ranges::find(InfoPageBt, UISmartButton::current) - InfoPageBt.begin()));
+}
+
 // ---- Places ----
 
 void ExpeditionReadyPopupUi::OnInit()
@@ -45,6 +61,7 @@ void ExpeditionReadyPopupUi::OnInit()
     const int stars = std::max(_uiParam->starPoint, starsOfPlace);
     IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : stars);
     _selectExpedition = stars / starsOfPlace - 1;
+    SelectInfoPageView->SetInfo(0);
     Listen(IExpeditionRedMarker::onRewardRedMark, [this](bool) { SetNeedRefresh(); });
     SetNeedRefresh();
 }
@@ -84,10 +101,11 @@ void ExpeditionReadyPopupUi::ShowDetail(const ExpeditionData& data)
     const bool isWaiting = data.state == ExpeditionState::Wait;
     HeroReqInfo->SetActive(isWaiting);
     HeroReqInfo->SetText(I18N::TranslateNumbered<UiLocalDB>("원정대_영웅조건_{0}", data.sheetId));
-    RewardListView->Rows<ExpeditionRewardEntryUi>(data.rewardIds, [](ExpeditionRewardEntryUi& entry, int groupId) {
-        if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(groupId))
-            entry._reward->Setup(*group);
-    });
+    SelectInfoPageView->RewardListView->Rows<ExpeditionRewardEntryUi>(
+        data.rewardIds, [](ExpeditionRewardEntryUi& entry, int groupId) {
+            if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(groupId))
+                entry._reward->Setup(*group);
+        });
     for (const Ref<UISmartButton>& button : {BattleReady2, BattleReady10}) {
         button->SetActive(isWaiting);
         button->SetButtonEnabled(!data.onLock);

@@ -30,6 +30,21 @@ public:
     FIELDS_ON(ExpeditionRewardEntryUi, UIListEntry, _reward)
 };
 
+// Pages that take turns, each with its button.
+class SelectInfoPageView : public Component {
+public:
+    void SetInfo(int pageIdx);    // one that isn't there changes nothing
+    void OnClickEvent();
+
+    Ref<UIListView> RewardListView;
+
+private:
+    std::vector<Ref<Object>> InfoPageObject;
+    std::vector<Ref<UISmartButton>> InfoPageBt;
+    FIELDS_ON(SelectInfoPageView, Component, RewardListView, InfoPageObject, InfoPageBt)
+    METHODS(SelectInfoPageView, OnClickEvent)
+};
+
 // Sends heroes away for two or ten hours and takes what they bring back.
 class ExpeditionReadyPopupUi : public UiCtrlT<ExpeditionReadyPopupUiParam> {
 public:
@@ -56,14 +71,16 @@ private:
     void Send(int type, const std::vector<int64_t>& charNos);
     void CallBack();
 
-    Ref<UIListView> LevelListView, RewardListView;
+    Ref<UIListView> LevelListView;
+    Ref<::SelectInfoPageView> SelectInfoPageView;
     Ref<UILabel> HeroReqInfo, enterFee10Lb, enterFee2Lb, _timeLeft;
     std::vector<Ref<HeroThumbUi>> ListHeroThumbUi;
     Ref<UISmartButton> BattleReady10, BattleReady2, BattleTest, BattleCancel, BattleReawrd;
     Ref<UISprite> enterFee10IconSp, enterFee2IconSp;
     int _selectExpedition = 0;
-    FIELDS_ON(ExpeditionReadyPopupUi, UiCtrl, LevelListView, RewardListView, HeroReqInfo, enterFee10Lb, enterFee2Lb, _timeLeft,
-        ListHeroThumbUi, BattleReady10, BattleReady2, BattleTest, BattleCancel, BattleReawrd, enterFee10IconSp, enterFee2IconSp)
+    FIELDS_ON(ExpeditionReadyPopupUi, UiCtrl, LevelListView, SelectInfoPageView, HeroReqInfo, enterFee10Lb, enterFee2Lb,
+        _timeLeft, ListHeroThumbUi, BattleReady10, BattleReady2, BattleTest, BattleCancel, BattleReawrd, enterFee10IconSp,
+        enterFee2IconSp)
     METHODS(ExpeditionReadyPopupUi, OnClickBattleReady2, OnClickBattleReady10, OnClickBattlePlaying, OnClickBattleCancel,
         OnClickBattleReawrd, OnClickHelpButton)
 };

@@ -25,7 +25,7 @@ void GuildwarSpotCmdUi::OnClick_Attack()
     const int ofTile = War().GetTileAttrib(_spotData->x, _spotData->y)->stageId, stageId = ofTile ? ofTile : _spotDef->stageId;
     Require(stageId, "StageId is not assigned.");
     const auto battleCtx = std::make_shared<BattleContext>(StageId(stageId));
-    const GuildwarSpotBattle battle{_spotData, _spotDef, battleCtx};
+    const GuildwarSpotBattle battle{_spotData, _spotDef, battleCtx, this};
     const Ref<UiCtrl> party = GuiManager::Get().LoadMainUi(
         PartySettingUiParam{.targetPartyType = CharacterPartyType::GuildWar, .battleCtx = battleCtx}, UiPush::Push);
     if (party)
@@ -54,6 +54,8 @@ void GuildwarSpotBattle::Enter(std::vector<int64_t> rentCharNos) const
         [battle = *this, isConnected](const EnterGuildwarSpotBattleResult& result) {
             battle.battleCtx->guildwarCtx = battle.MakeContext(result, isConnected);
             battle.battleCtx->playTimeoutSec = battle.spotDef->playTimeoutSec;
+            if (const Ref<UiCtrl> popup = battle.spotPopup)
+                popup->Close();
             ISceneLoadingManager::Get().LoadScene(StageDB::Inst().GetDef(int(battle.battleCtx->stageId)).scene,
                 std::make_shared<BattleSceneParam>(battle.battleCtx), ScenePush::Push);
         },

@@ -56,6 +56,7 @@ struct GuildwarSpotBattle {
     std::shared_ptr<GuildwarSpotData> spot;
     const GuildwarSpotDef* spotDef;
     std::shared_ptr<BattleContext> battleCtx;
+    Ref<UiCtrl> spotPopup;    // closes when the battle begins
 
     void Begin() const;
 

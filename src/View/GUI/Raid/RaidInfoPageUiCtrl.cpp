@@ -23,6 +23,7 @@
 #include "View/GUI/Raid/RaidMainUiCtrl.h"
 #include "View/GUI/Raid/RaidParams.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
+#include "View/Util/RankText.h"
 
 // The first page of the raid: the boss, how long it stays, what the player and his guild have done, and the way into the fight.
 class RaidInfoPageUiCtrl : public UiCtrl {
@@ -59,8 +60,6 @@ private:
     METHODS(RaidInfoPageUiCtrl, OnClickRaidEnergyChargy, OnClickStartBt, OnTacticBt)
 };
 COMPONENT(RaidInfoPageUiCtrl)
-
-static std::string FormatRank(int rank) { return rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), rank + 1); }
 
 void RaidInfoPageUiCtrl::OnRefresh(int)
 {

@@ -6,6 +6,7 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/Util/RankText.h"
 
 #include <algorithm>
 
@@ -76,7 +77,7 @@ void RaidLocalRankPageUiCtrl::OnRefresh(int)
 {
     _myName->SetText(IPlayerManager::Get().GetPlayerData().name);
     _myScore->SetText(I18N::NumberWithFormat(Tr("점"), _result.myScore));
-    _myRank->SetText(_result.myLocalRanking < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), _result.myLocalRanking + 1));
+    _myRank->SetText(FormatRank(_result.myLocalRanking));
     ShowRows(0);
 }
 

@@ -5,11 +5,11 @@
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/Util/RankText.h"
 
 COMPONENT(RaidRankPageUiCtrl)
 COMPONENT(RaidRankEntryUi)
 
-static std::string FormatRank(int rank) { return rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), rank + 1); }
 static std::string FormatScore(int64_t score) { return Tr("점", I18N::NumberWithKMBT(I18N::NumberType::M, score)); }
 
 static void ShowBadge(GuildFlagImg2& flag, const std::vector<int>& badgeUnits)

@@ -11,6 +11,7 @@
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Raid/RaidParams.h"
+#include "View/Util/RankText.h"
 
 COMPONENT(RaidRewardPageUi)
 
@@ -28,10 +29,9 @@ void RaidRewardPageUi::Setup(std::vector<WorldRaidRewardInfo> rewardInfos)
 
 void RaidRewardPageUi::OnRefresh(int)
 {
-    const auto formatRank = [](int rank) { return rank < 0 ? Tr("순위없음") : I18N::NumberWithFormat(Tr("위"), rank + 1); };
     const WorldRaidStatus status = GetStatus();
-    _prevSeasonRanking->SetText(formatRank(status.preMyGuildRanking));
-    _personalContributionRanking->SetText(formatRank(status.prevLocalRanking));
+    _prevSeasonRanking->SetText(FormatRank(status.preMyGuildRanking));
+    _personalContributionRanking->SetText(FormatRank(status.prevLocalRanking));
     const int needed = MiscDB::Inst().getRaidRewardCnt(), fights[] = {status.prevBattleCnt, status.battleCnt};
     for (size_t i = 0; i < std::size(fights); i++) {
         _progressBarUi.at(i)->SetValue(needed > 0 ? float(fights[i]) / float(needed) : 1);

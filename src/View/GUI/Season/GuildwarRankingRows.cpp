@@ -7,6 +7,7 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Season/LeagueTier.h"
 #include "View/Util/DisplayTexts.h"
+#include "View/Util/RankText.h"
 
 COMPONENT(GuildwarSeasonRankingGuildEntryUi)
 
@@ -21,7 +22,7 @@ void GuildwarSeasonRankingGuildEntryUi::UpdateWith(const GuildwarRankingTeamInfo
     _guildname->SetText(ranker.guildName);
     _leadername->SetText(ranker.guildLeader);
     _pointValue->SetText(Tr("점", I18N::Number(ranker.score)));
-    _rankingValue->SetText(ranker.guildRankingValue < 0 ? Tr("순위없음") : Tr("위", ranker.guildRankingValue + 1));
+    _rankingValue->SetText(FormatRank(ranker.guildRankingValue));
     _rankingValueDiff->SetText(GuildwarUtil::GetRankDiff(ranker.guildRankingValue, ranker.guildPrevRankingValue));
     const std::array<Ref<UILabel>, 3> places{_firstValue, _secondValue, _thirdValue};
     for (size_t i = 0; i < places.size(); i++)

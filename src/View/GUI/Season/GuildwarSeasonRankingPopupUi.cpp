@@ -8,6 +8,7 @@
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildFlagImg.h"
 #include "View/GUI/Season/LeagueTier.h"
+#include "View/Util/RankText.h"
 
 // What a member has done for his guild in the war.
 class GuildwarSeasonMyRankingMemberEntryUi : public UIListEntry {
@@ -48,8 +49,6 @@ private:
 };
 COMPONENT(GuildwarSeasonRankingPopupUi)
 
-static std::string ToRank(int rank) { return rank < 0 ? Tr("순위없음") : Tr("위", rank + 1); }
-
 void GuildwarSeasonRankingPopupUi::OnRefresh(int)
 {
     const IGuildwarSeasonManager& season = IGuildwarSeasonManager::Get();
@@ -64,9 +63,9 @@ void GuildwarSeasonRankingPopupUi::OnRefresh(int)
     _guildName->SetText(team.guildName);
     _leaderName->SetText(team.guildLeader);
     _guildLeagueLv->SetText(leagueTier::GetName(tier));
-    _guildLeagueRank->SetText(ToRank(team.guildRankingValue));
-    _guildRankGlobal->SetText(ToRank(team.guildRankingValue));
-    _guildRankNation->SetText(ToRank(season.GetMyRankingInfoNation()));
+    _guildLeagueRank->SetText(FormatRank(team.guildRankingValue));
+    _guildRankGlobal->SetText(FormatRank(team.guildRankingValue));
+    _guildRankNation->SetText(FormatRank(season.GetMyRankingInfoNation()));
     _guildRankPoint->SetText(Tr("점", I18N::Number(team.score)));
     _memberCnt->SetText(Format("{0} / {1}", team.guildMemberCnt, GameConst::MaxGuildMemberCnt));
     _foundation->SetText(GuildUtil::GetStringFoundationDate(season.GetMyGuildCreateTime()));

@@ -8,6 +8,7 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Season/LeagueTier.h"
 #include "View/Util/DisplayTexts.h"
+#include "View/Util/RankText.h"
 
 COMPONENT(GuildwarSeasonUserEntryUi)
 
@@ -60,7 +61,7 @@ void GuildwarSeasonUserEntryUi::ShowTexts(std::string_view guild, std::string_vi
     _leadername->SetText(leader);
     SetText(_classname, leagueTier::GetName(tier));
     SetText(_pointValue, Tr("점", I18N::Number(points)));
-    SetText(_teamRankingValue, rank < 0 ? Tr("순위없음") : Tr("위", rank + 1));
+    SetText(_teamRankingValue, FormatRank(rank));
 }
 
 void GuildwarSeasonUserEntryUi::ResetInfo()

@@ -27,7 +27,7 @@ namespace {
         int shortcutIndex;    // -1: none leads here
         bool (*hasRedMark)(Marks);
     } tabs[] = {
-        {"영웅_소환", ShortcutIndexer::summonTab, [](Marks marks) { return marks.hasHeroStoneLotteryRedMark(); }},
+        {"영웅_소환_탭", ShortcutIndexer::summonTab, [](Marks marks) { return marks.hasHeroStoneLotteryRedMark(); }},
         {"세력_소환", -1, [](Marks marks) { return marks.hasJobStoneLotteryRedMark(); }},
         {"탐험가_소환", ShortcutIndexer::explorerStoneSummonTab,
             [](Marks marks) { return marks.hasExplorerStoneLotteryRedMark; }},
