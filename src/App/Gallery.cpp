@@ -52,6 +52,9 @@ bool ShowScreen(const std::string& name)
     return !path.empty() && GuiManager::Instance->LoadChildUi({}, name, path);
 }
 
+// Pages that no screen brings by itself.
+static constexpr std::string_view loosePages[] = {"ItemBreakPageUi", "ShopPageUi"};
+
 int DrawGallery(const std::string& folder)
 {
     std::filesystem::create_directories(folder);
@@ -61,18 +64,18 @@ int DrawGallery(const std::string& folder)
     });
     scenes::Load("Demo");
     RunFrames(5);
-    UiCtrl::wantsSamples = true;
-    for (const EnumInfo::Member& screenId : EnumOf(UiId{}).members) {
-        const UiId uiId{int(screenId.value)};
-        if (!HasClass(uiId))
-            continue;
+    const auto draw = [&](const std::string& name) {
         const int failuresBefore = failures;
-        GuiManager::Instance->CloseAll();
-        Open(uiId);
+        ShowScreen(name);
         RunFrames(framesBeforePicture);
         graphics::DrawFrame();
-        screen::SavePicture(folder + "/" + std::string(screenId.name) + ".png");
-        std::printf("%s%s\n", std::string(screenId.name).c_str(), failures > failuresBefore ? ": errors" : "");
-    }
+        screen::SavePicture(folder + "/" + name + ".png");
+        std::printf("%s%s\n", name.c_str(), failures > failuresBefore ? ": errors" : "");
+    };
+    for (const EnumInfo::Member& screenId : EnumOf(UiId{}).members)
+        if (HasClass(UiId(int(screenId.value))))
+            draw(std::string(screenId.name));
+    for (std::string_view page : loosePages)
+        draw(std::string(page));
     return failures;
 }

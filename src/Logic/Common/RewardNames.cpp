@@ -23,7 +23,7 @@ std::string_view GameViewUtil::GetPriceIconSpriteName(PriceUnitType unit)
     using enum PriceUnitType;
     static constexpr std::pair<PriceUnitType, std::string_view> icons[] = {{Cash, "Home_w_Small"}, {Gem, "Home_PayItem"},
         {Mileage, "Home_Mileage_Small"}, {Gold, "Home_Gold_Small"}, {GuildCoin, "Home_GuildCoin_Small"}, {ArenaCoin, "Icon_Fame"},
-        {AncientCoin, "Home_AncientCoin_Small"}, {ShopDisplayRight, "Icon_ShopReset"},
+        {AncientCoin, "Home_AncientCoin_Small"}, {ShopDisplayRight, "Icon_ShopReset"}, {LostTowerInitRight, "Icon_ShopReset"},
         {SummonRightNormalGacha1, "Home_SummonRightNormal1_Small"}, {SummonRightNormalGacha10, "Home_SummonRightNormal10_Small"},
         {SummonRightHighGacha1, "Home_SummonRightHigh1_Small"}, {SummonRightHighGacha10, "Home_SummonRightHigh10_Small"},
         {GearLiftStone, "Icon_EquipClear"}, {HighExplorerSummonStone, "Home_HighExplorerSummonStone_Small"},

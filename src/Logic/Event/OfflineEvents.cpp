@@ -200,6 +200,7 @@ std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int p
         const auto& statuses = player.productStatusesInBeginnerPackageShop;
         return Count(statuses.empty() ? nullptr : statuses[0].get(), productId);
     }
+    case ShopProductType::Mileage:
     case ShopProductType::StepPackage: return CountPackage(productId);
     default: return def.type >= ShopProductType::Package_Premium ? CountPackage(productId) : nullptr;
     }

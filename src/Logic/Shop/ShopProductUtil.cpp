@@ -1,10 +1,13 @@
 #include "Logic/Shop/ShopProductUtil.h"
 
 #include "DB/MiscDB.h"
+#include "DB/ShopDB.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IShopBonusEventsManager.h"
 
 #include <algorithm>
 
@@ -71,6 +74,28 @@ void ShopProductUtil::DropSoldOut(GetShopProductsResult& shop)
         shop.productStatuses.erase(status);
         return true;
     });
+}
+
+void ShopProductUtil::DropIncomplete(GetShopProductsResult& shop)
+{
+    std::erase_if(shop.products, [](const std::shared_ptr<ShopProduct>& product) {
+        const bool isIncomplete = product->priceRewards.empty() || product->rewards.empty();
+        if (isIncomplete)
+            QvDebug::Warning("A product without a price or goods: " + std::to_string(product->_id));
+        return isIncomplete;
+    });
+}
+
+std::optional<Reward> ShopProductUtil::GetBonus(int shopId, const ShopProduct& product)
+{
+    if (product.bonusRewards.empty())
+        return std::nullopt;
+    const IShopBonusEventsManager& events = IShopBonusEventsManager::Get();
+    const auto shop = ShopProductType(shopId);
+    const bool isOff = (shop == ShopProductType::Gem && !events.HasRubyBonusEvent())
+        || (shop == ShopProductType::Gold && !events.HasGoldBonusEvent())
+        || (shop == ShopProductType::Mileage && !events.HasMileageBonusEvent());
+    return isOff ? std::nullopt : std::optional(product.bonusRewards[0]);
 }
 
 ShopProductUtil::Price ShopProductUtil::GetPrice(const ShopProduct& product)

@@ -17,6 +17,12 @@ namespace ShopProductUtil {
     // Takes out the products that are sold once and that the player has, with their statuses.
     void DropSoldOut(GetShopProductsResult& shop);
 
+    // Takes out what can't be sold: products without a price or without anything to give. The log names them.
+    void DropIncomplete(GetShopProductsResult& shop);
+
+    // What an event adds to the product now, in that shop; none for other times.
+    std::optional<Reward> GetBonus(int shopId, const ShopProduct& product);
+
     // The currency and the amount of its price. Amount 0: it is free, or has no price at all.
     struct Price {
         int unit = 0;    // a PriceUnitType

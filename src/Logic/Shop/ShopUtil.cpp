@@ -38,6 +38,13 @@ DateTime ShopUtil::CalculateMonthlyLimitTime(DateTime now, int resetHour)
     return AtHour(DateTime::Of(later.GetYear(), later.GetMonth(), 1), resetHour);
 }
 
+DateTime ShopUtil::CalculateLastWeeklyLimitTime(DateTime now, int resetDayOfWeek, int resetHour)
+{
+    const int daysSince = ((now.GetDayOfWeek() - resetDayOfWeek) % 7 + 7) % 7;
+    const DateTime reset = AtHour(now - TimeSpan::FromDays(daysSince), resetHour);
+    return reset > now ? reset - TimeSpanConst::OneWeek : reset;
+}
+
 static bool HasPassed(DateTime reset) { return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset; }
 
 bool ShopUtil::AdjustProductStatusBuyCount(PackageResetTime resetType, ProductStatus& status)

@@ -12,6 +12,7 @@ namespace ShopUtil {
     DateTime CalculateDailyLimitTime(DateTime now, int resetHour);
     DateTime CalculateWeeklyLimitTime(DateTime now, int resetDayOfWeek, int resetHour);
     DateTime CalculateMonthlyLimitTime(DateTime now, int resetHour);
+    DateTime CalculateLastWeeklyLimitTime(DateTime now, int resetDayOfWeek, int resetHour);    // the one that has passed
 
     // Forgets what was bought before the last reset. True when there was something to forget.
     bool AdjustProductStatusBuyCount(PackageResetTime resetType, ProductStatus& status);

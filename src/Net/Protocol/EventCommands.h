@@ -46,6 +46,14 @@ struct NetBuyLvInvestProduct : NetProtocolGeneric<CheckPurchaseParam, BuyLevelIn
     void DoRequestOffline() override { result.buyWhether = true; }
 };
 
+// The portal has taken the money.
+struct NetChargeLevelInvestProduct : NetProtocolGeneric<ChargeProductParam, BuyLevelInvestProductResult> {
+    explicit NetChargeLevelInvestProduct(std::string orderId) : NetProtocolGeneric(RestUri2::ChargeLevelInvestProduct)
+    {
+        param.orderId = std::move(orderId);
+    }
+};
+
 // ---- The crystal booster: everybody's, and the player's own ----
 
 struct NetGetCrystalBoosterStatus : NetProtocolGeneric<DefaultParam, GetCrystalBoosterStatus> {

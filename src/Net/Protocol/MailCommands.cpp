@@ -1,5 +1,6 @@
 #include "Net/Protocol/MailCommands.h"
 
+#include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Time/ClockManager.h"
@@ -64,14 +65,23 @@ void NetMailRead::DoUnitTest()
 
 void NetMailAccept::HandleResult() { LogicEvents::onMailBoxModified(); }
 
+// What is in a mail, or what the player has chosen in place of it.
+static std::vector<Reward> GetGifts(const Mail& mail, int chosenId)
+{
+    if (chosenId == 0)
+        return mail.rewards;
+    const bool isHero = CharacterDB::Inst().FindDef(chosenId) != nullptr;
+    return {Reward(isHero ? RewardType::Character : RewardType::Gear, 1, chosenId)};
+}
+
 void NetMailAccept::DoRequestOffline()
 {
     auto& mails = result.changed->mails.emplace();
     for (int64_t id : param.ids) {
         mails.push_back({.id = id, .acceptTime = LongChange{ClockManager::serverTime()}});
         if (const std::shared_ptr<Mail> mail = IMailManager::Get().GetMail(id))
-            std::ranges::move(
-                UnifiedChangedUtil::CreateRewards(*result.changed, mail->rewards), std::back_inserter(result.basicRewards));
+            std::ranges::move(UnifiedChangedUtil::CreateRewards(*result.changed, GetGifts(*mail, param.itemId)),
+                std::back_inserter(result.basicRewards));
     }
     result.changed->removeReceiveMailIds = param.ids;    // they have been answered
 }

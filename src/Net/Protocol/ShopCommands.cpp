@@ -2,9 +2,9 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
-#include "Framework/Math/ArrayUtil.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/PriceUnitType.h"
+#include "Logic/Common/RewardNames.h"
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -12,6 +12,7 @@
 #include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/NetLog.h"
+#include "Net/Protocol/OfflineShops.h"
 #include "Net/Protocol/OfflineSummons.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IItemManager.h"
@@ -46,8 +47,6 @@ NetErrorResult NetAllTradeReward::DefaultErrorProcess(const NetError& error)
 // ---- Without a server ----
 
 namespace {
-    constexpr size_t guildShopSize = 6;    // random products fill it up
-
     std::vector<ShopProductType> GetProductTypes(ShopProductType shop)
     {
         using enum ShopProductType;
@@ -59,32 +58,48 @@ namespace {
 
     std::vector<const ShopDef*> CollectProducts(ShopProductType shop)
     {
-        std::vector<const ShopDef*> products, random;
+        std::vector<const ShopDef*> products;
+        if (const OfflineShop* offers = OfflineShops::Find(shop)) {
+            for (int id : offers->productIds)
+                products.push_back(&ShopDB::Inst().GetDef(id));
+            return products;
+        }
         for (ShopProductType type : GetProductTypes(shop))
-            for (const ShopDef* def : ShopDB::Inst().GetAllShopDefsForProductType(type))
-                (type == ShopProductType::Guild && def->isRandom ? random : products).push_back(def);
-        ArrayUtil::Shuffle(random);
-        for (size_t i = products.size(); i < std::min(guildShopSize, random.size()); i++)
-            products.push_back(random[i]);
+            std::ranges::copy(ShopDB::Inst().GetAllShopDefsForProductType(type), std::back_inserter(products));
         return products;
     }
 
     constexpr int wonForADollar = 1100;
-    bool IsPackageShop(ShopProductType shop) { return shop >= ShopProductType::Package_Premium; }
+    bool IsPackageShop(ShopProductType shop)
+    {
+        return shop >= ShopProductType::Package_Premium || shop == ShopProductType::Mileage;
+    }
+
+    // Some of what changes is cheaper for a while.
+    std::vector<Reward> GetPrices(const ShopDef& def)
+    {
+        std::vector<Reward> prices = def.priceRewards();
+        if (!prices.empty())
+            prices[0].quantity = -ShopProductUtil::GetDiscounted(-prices[0].quantity, OfflineShops::GetDiscount(def));
+        return prices;
+    }
 
     std::shared_ptr<ShopProduct> MakeProduct(const ShopDef& def)
     {
         const auto product = std::make_shared<ShopProduct>();
         product->_id = def.id;
-        product->title = Tr(def.title);
+        product->rewards = def.rewards();
+        product->title = def.title.empty() ? GameViewUtil::GetRewardName(product->rewards.at(0)) : Tr(def.title);
         product->type = int(def.type);
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
         product->price_us = def.price;
         product->price = int(def.price * wonForADollar);
-        product->rewards = def.rewards();
-        product->priceRewards = def.priceRewards();
+        product->bonusRewards = def.bonusRewards();
+        product->priceRewards = GetPrices(def);
+        if (OfflineShops::GetDiscount(def) > 0)
+            product->origRewards = def.priceRewards();
         if (!product->priceRewards.empty() && product->priceRewards[0].quantity == 0) {    // free: now and then, or once a day
             product->dailyLimit_RepeatTime = def.dailyLimit_RepeatTime;
             product->dailyLimit = def.dailyLimit_RepeatTime > 0 ? 3 : 1;
@@ -154,7 +169,7 @@ static GetShopProductsResult MakeShop(ShopProductType shop)
     else if (shop == ShopProductType::GearGacha)
         result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
     else
-        result.shopStatus = std::make_shared<ShopStatus>();
+        result.shopStatus = std::make_shared<ShopStatus>(OfflineShops::GetStatus(shop));
     if (IsPackageShop(shop)) {
         result.productStatuses = OfflineEvents::GetPackageStatuses();
         result.shopStatus->banners = OfflineEvents::GetBanners();
@@ -168,7 +183,7 @@ void NetGetShopProducts::DoRequestOffline()
     if (param.renew && shop == ShopProductType::GearGacha)
         OfflineSummons::RenewMaterialBoard(*result.changed);
     else if (param.renew)
-        UnifiedChangedUtil::ModifyGuildCoin(*result.changed, -MiscDB::Inst().guildShopRenewGolds().at(0));
+        OfflineShops::Renew(*result.changed, shop, param.itemNo);
     const auto changed = result.changed;
     result = MakeShop(shop);
     result.changed = changed;
@@ -183,7 +198,7 @@ void NetGetAllShopProducts::DoRequestOffline()
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)
 {
     const ShopDef& product = ShopDB::Inst().GetDef(productId);
-    const std::vector<Reward> prices = product.priceRewards();
+    const std::vector<Reward> prices = GetPrices(product);
     if (!prices.empty())
         Pay(uc, prices[0], count);
     return GiveProduct(uc, product, count);
@@ -204,6 +219,7 @@ void NetBuyShopProduct::DoRequestOffline()
         result.productStatus = CountPurchase(param.productId, count);
         ShopProductUtil::SetStatus(GetSummonStatuses(), result.productStatus);
     } else {
+        OfflineShops::OnBought(product);
         result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
     }
 }

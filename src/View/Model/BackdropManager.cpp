@@ -57,6 +57,8 @@ Ref<Sfx> BackdropManager::BindSfx(UiCtrl& screen, const std::string& sfxId)
 {
     const auto known = std::ranges::find(bindings, sfxId, &Binding::sfxId);
     const Ref<Sfx> sfx = known != bindings.end() && known->sfx ? known->sfx : SfxManager::Get().LoadSfxById(sfxId);
+    if (!sfx)
+        return nullptr;
     sfx->_isDestorySceneLoading = false;
     sfx->SetActive(true);
     bindings.push_back({sfxId, sfx, screen});

@@ -39,6 +39,8 @@ static void OfferShop(const std::string& text, int shopShortcut, MsgBoxType type
         });
 }
 
+void Screens::OfferWay(const std::string& text, int shortcutIndex) { OfferShop(text, shortcutIndex); }
+
 static void CountShortage(int condition)
 {
     PopupStatus::Instance().IncreaseConditionCount(condition);

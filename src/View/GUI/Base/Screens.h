@@ -15,4 +15,7 @@ public:
     void GoToPurchaseBossTicket() override;
     void GoToPurchaseSweepTicket() override;
     void ShowWebview(const std::string& url) override;
+
+    // Says that something is missing, and leads to where there is more of it if the player wants to.
+    static void OfferWay(const std::string& text, int shortcutIndex);
 };

@@ -144,11 +144,14 @@ static constexpr std::pair<UiId, std::string_view> otherNames[] = {{GwarDiplomac
     {ChargingCommonPageUi, "EventfacebookPage"}, {ChargingEventsListPageUi, "EventListPageUi"},
     {ChargingCrystalPageUi, "CrystalEventPageUi"}, {GuildNobleShopRankingPopupUi, "GRankingPopupUi"},
     {RaidRewardBossPopupUi, "RaidRewardPopupUi"}, {TierUpPopUpUi, "TierUpPopupUi"},
-    {HotTimeEventTooltipUi, "HotTimeEventTooltipUI"}, {ItemCraftResuiltUi, "ItemCraftResultUi"},
-    {ChargingCrystalUsePageUiCtrl, "CrystalExhaustionPageUi"}, {ItemExchangePageUiCtrl, "EventCommodityExchangeUi"},
-    {TerritoryQuestNpcUi, "TerritoryQuestNpcUI"}, {TerritoryQuestPopUpUi, "TerritoryQuestPopUpUI"},
-    {CouponPopupUi, "CouponInputPopupUi"}, {ItemLapidaryResultFailureUi, "JewelResultFailed"},
-    {ItemAlchemyResultSuccessUi, "ItemAlchemyResultUi"}, {itemAlchemyResultFailureUi, "AlchemyResultFailed"},
+    {HotTimeEventTooltipUi, "HotTimeEventTooltipUI"}, {ChargingCrystalUsePageUiCtrl, "CrystalExhaustionPageUi"},
+    {ItemExchangePageUiCtrl, "EventCommodityExchangeUi"}, {TerritoryQuestNpcUi, "TerritoryQuestNpcUI"},
+    {TerritoryQuestPopUpUi, "TerritoryQuestPopUpUI"}, {CouponPopupUi, "CouponInputPopupUi"},
+    {ItemLapidaryResultFailureUi, "JewelResultFailed"}, {ItemPromoteResultUi, "ItemEnhanceResultUi"},
+    {ItemCraftResuiltUi, "ItemEnhanceResultUi"}, {ItemAlchemyResultSuccessUi, "ItemEnhanceResultUi"},
+    {ItemLapidaryResultSuccessUi, "ItemEnhanceResultUi"}, {ItemCarveResultUi, "ItemEnhanceResultUi"},
+    {ItemOptionResultUi, "ItemEnhanceResultUi"}, {GearChoiceConfirmPopupUi, "ItemChoiceConfirmPopupUi"},
+    {HeroChoiceConfirmPopupUi, "ItemChoiceConfirmPopupUi"}, {itemAlchemyResultFailureUi, "AlchemyResultFailed"},
     {ChatChannelPopupUi, "ChatChannelPopUpUi"}, {TestPopupUi1, "PopupTestUi1"}};
 
 static std::unordered_map<UiId, std::string> MakePaths()

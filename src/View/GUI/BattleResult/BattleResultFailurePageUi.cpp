@@ -190,10 +190,17 @@ void BattleResultFailurePageUi::OnShown()
         BattleStreakStatus::DoCountUp();
         if (GoesOnAfterDefeat() && !BallancingTool::IsTestCompleted())
             StartStreakCountdown();
-    } else if (const int condition = GetResultUi().GetFailureCondition(); condition >= 0) {
-        ShopUtil::TryOpenPersonalizedPackagePopupByCondition(condition);    // what would have helped
+    } else {
+        OfferHelp();
     }
     LockInput(false);
+}
+
+// A package that may help, by the kind of the battle.
+void BattleResultFailurePageUi::OfferHelp() const
+{
+    if (const int condition = GetResultUi().GetFailureCondition(); condition >= 0)
+        ShopUtil::TryOpenPersonalizedPackagePopupByCondition(condition);
 }
 
 void BattleResultFailurePageUi::OnClose() { LockInput(false); }

@@ -37,6 +37,7 @@ private:
     void StopStreak() const;
     Routine Show();
     void OnShown();
+    void OfferHelp() const;
     void LockInput(bool isLocked);
     void OpenHero(const std::shared_ptr<Character>& hero, int page) const;
 

@@ -15,14 +15,13 @@ struct ItemSelectPopupUiParam : UiParam {
     std::shared_ptr<IItem> _mainItem, _subItem;
 };
 
-// A combination has failed: asks whether to pay for another attempt.
+// Asks whether to pay for another attempt.
 struct ItemCombineRetryPopupUiResult : UiResult {
     bool _isRetry = false;
 };
 struct ItemCombineRetryPopupUiParam : UiParam {
     static constexpr UiId screen = UiId::ItemCombineRetryPopupUi;
     using Result = ItemCombineRetryPopupUiResult;
-    std::shared_ptr<IItem> item;
     int _retryCnt = 0;    // attempts so far
     int _cash = 0;
 };

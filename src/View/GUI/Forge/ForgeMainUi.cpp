@@ -93,14 +93,22 @@ void ForgeMainUi::OnTab(int idx, TabState state)
     if (state != TabState::Enable)
         return _cm.Disable(tab.page);
     const Ref<ForgePageUi> page = _cm.LoadPanel<ForgePageUi>(tab.page, Format("GUI/Forge/{0}", tab.page));
-    if (page)
-        page->SetItem(tab.page == "ItemLapidaryPageUi" ? _jewel : _uiParam->item, *this);
+    if (!page)
+        return;
+    if (tab.page != "ItemLapidaryPageUi")
+        page->SetItem(_uiParam->item, *this);
+    else
+        page->SetItem(_jewel ? _jewel : page->GetItem(), *this);    // it keeps the one that the player chose there
 }
 
 void ForgeMainUi::OnRefresh(int /*flags*/)
 {
-    for (size_t i = 0; i < _tabs.size(); i++)
-        mainTabCtrl->buttons[i].button->ShowRedMark(_tabs[i]->hasNews(*_uiParam->item));
+    for (int i = 0; i < int(_tabs.size()); i++) {
+        const Tab& tab = *_tabs[size_t(i)];
+        const bool isShown = i == mainTabCtrl->GetCurrIdx();
+        mainTabCtrl->buttons[size_t(i)].button->ShowRedMark(tab.hasNews(*_uiParam->item));
+        mainTabCtrl->SetState(i, isShown ? TabState::Enable : tab.isOpen(*_uiParam->item) ? TabState::Disable : TabState::Lock);
+    }
 }
 
 void ForgeMainUi::SelectJewelToLapidary(std::shared_ptr<IItem> jewel)

@@ -123,8 +123,13 @@ void ForgePageUi::ShowResult(const Work& work)
         if (const auto last = then)    // may close this page
             last();
     };
-    if (work.result)
-        Open(*work.result, [end](const UiResult&) { end(); });
-    else
-        end();
+    const Ref<UiCtrl> popup = work.result ? GuiManager::Get().ShowPopup(work.result->shownAs, *work.result)
+        : work.failure != UiId::Invalid   ? GuiManager::Get().ShowPopup(work.failure)
+                                          : nullptr;
+    if (!popup)
+        return end();
+    popup->SetResultCb([end, life = Opening().GetLife()] {
+        if (life.IsAlive())
+            end();
+    });
 }

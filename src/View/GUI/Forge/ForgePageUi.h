@@ -18,6 +18,7 @@ struct ForgeThrow {
 class ForgePageUi : public UiCtrl {
 public:
     void SetItem(std::shared_ptr<IItem> item, ForgeMainUi& forge);
+    const std::shared_ptr<IItem>& GetItem() const { return _baseItem; }
 
     void OnInit() override;
     void OnEnableUI() override { SetNeedRefresh(); }
@@ -31,6 +32,7 @@ protected:
     struct Work {
         std::vector<ForgeThrow> throws;
         std::optional<ItemEnhanceResultUiParam> result;
+        UiId failure = UiId::Invalid;    // the screen that tells of it
         std::function<void()> then;
         bool isHammered = false;    // two strokes before
         bool returnsJewels = false;

@@ -10,9 +10,22 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/JewelList.h"
+#include "View/GUI/Hero/EquipPopups.h"
 #include "View/Util/DisplayTexts.h"
+#include "View/Util/ItemOptLabels.h"
 
+COMPONENT(JewelChoiceUi)
 COMPONENT(ItemCarvePageUi)
+
+// Jewels of different options are compared by number.
+void JewelChoiceUi::UpdateWith(const Item& jewel, bool isSelected, const Item* set)
+{
+    const ItemOptType type = ItemUtil::GetOptType(jewel, 0);
+    const int difference = ItemUtil::GetOptVal(jewel, 0) - (set ? ItemUtil::GetOptVal(*set, 0) : 0);
+    _jewel->UpdateWith(jewel, ItemEntryLook{.selected = isSelected});
+    _jewel->EnableTouch(false);
+    GameViewUtil::ShowDifference(_comp, difference, ItemOptUiUtil::ToString(type, std::abs(difference)));
+}
 
 // ---- Sockets ----
 
@@ -83,15 +96,12 @@ void ItemCarvePageUi::ShowJewels()
     _emptyGo->SetActive(_filteredJewelList.empty());
     _pickedJewel.Show(isPicked ? socket : ItemOptType::None, isPicked ? picked->get() : nullptr);
     _equipBt->SetButtonEnabled(isPicked);
-    _jewelListView->Init(
-        int(_filteredJewelList.size()),
-        [this](Object& entry, int index) {
-            const Item& jewel = *_filteredJewelList[size_t(index)];
-            ItemEntryUiCtrl& slot = *layouts::FindPart<ItemEntryUiCtrl>(entry);
-            slot.UpdateWith(jewel, ItemEntryLook{.selected = jewel.itemNo == _selectedJewelItemNo});
-            slot.EnableTouch(false);
+    _jewelListView->Rows<JewelChoiceUi>(
+        _filteredJewelList,
+        [this, set = GetJewelIn(_selectedEquipSlot)](JewelChoiceUi& entry, const std::shared_ptr<Item>& jewel) {
+            entry.UpdateWith(*jewel, jewel->itemNo == _selectedJewelItemNo, set.get());
         },
-        {}, [this](Object&, int index) { OnClickJewel(index); }, true);
+        [this](JewelChoiceUi&, int index) { OnClickJewel(index); });
 }
 
 void ItemCarvePageUi::OnClickJewel(int index)
@@ -102,14 +112,30 @@ void ItemCarvePageUi::OnClickJewel(int index)
 
 // ---- Setting and taking out ----
 
-void ItemCarvePageUi::SetJewel(int64_t jewelNo)
+// What the jewel changes: the same option of the piece itself counts, and that of the jewel which makes way.
+ItemEnhanceResultUiParam ItemCarvePageUi::MakeResult(const Item& jewel) const
 {
-    const std::shared_ptr<Item> before = _baseItem->clone();
-    const EquipToolItem change{_selectedEquipSlot, jewelNo};
-    talk::Send(*this, NetItemCarve(_baseItem->itemNo, {change}), [this, jewelNo](const DefaultResult&) {
-        if (jewelNo != 0)
-            Start({});
-    });
+    const ItemOptType type = ItemUtil::GetOptType(jewel, 0);
+    const std::shared_ptr<Item> replaced = GetJewelIn(_selectedEquipSlot), before = _baseItem->clone();
+    const int own = ItemUtil::GetItemOptVal(*_baseItem, type);
+    const bool isSameType = replaced && ItemUtil::GetOptType(*replaced, 0) == type;
+    if (size_t(_selectedEquipSlot) < before->jewelIds.size())
+        before->jewelIds[size_t(_selectedEquipSlot)] = 0;
+    return {.shownAs = UiId::ItemCarveResultUi,
+        .title = Tr("보석각인"),
+        .previousItem = before,
+        .item = _baseItem,
+        .stat = ItemEnhanceResultUiParam::Stat{
+            type, own + (isSameType ? ItemUtil::GetOptVal(*replaced, 0) : 0), own + ItemUtil::GetOptVal(jewel, 0)}};
+}
+
+void ItemCarvePageUi::SetJewel()
+{
+    const std::shared_ptr<Item> jewel = IItemManager::Get().FindItem(ItemType::Jewel, _selectedJewelItemNo);
+    if (!jewel)
+        return;
+    talk::Send(*this, NetItemCarve(_baseItem->itemNo, {{_selectedEquipSlot, jewel->itemNo}}),
+        [this, result = MakeResult(*jewel)](const DefaultResult&) { Start({.result = result}); });
 }
 
 // The jewel that was in the socket is lost.
@@ -118,8 +144,8 @@ void ItemCarvePageUi::OnClickEquip()
     if (_selectedJewelItemNo == 0)
         return;
     if (!GetJewelIn(_selectedEquipSlot))
-        return SetJewel(_selectedJewelItemNo);
-    talk::Ask(*this, Tr("장착_보석_소멸") + "\n" + Tr("계속_진행하시겠습니까?"), [this] { SetJewel(_selectedJewelItemNo); });
+        return SetJewel();
+    talk::Ask(*this, Tr("장착_보석_소멸") + "\n" + Tr("계속_진행하시겠습니까?"), [this] { SetJewel(); });
 }
 
 void ItemCarvePageUi::OnClickUnequip()
@@ -132,7 +158,11 @@ void ItemCarvePageUi::OnClickUnequip()
     const int price = prices.empty() ? 0 : prices[std::min(size_t(rarity), prices.size() - 1)];
     if (GetHeldGold() < price)
         return IScreens::Get().GoToGoldShop();
-    talk::Ask(*this, Tr("보석_해제_비용", I18N::Number(price)), [this] { SetJewel(0); });
+    Open(ItemUnequipPopupUiParam{.costType = PriceUnitType::Gold, .costCnt = price, .unequipType = ItemUnequipType::Gear},
+        [this, socket = _selectedEquipSlot](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
+                talk::Send(*this, NetItemCarve(_baseItem->itemNo, {{socket, 0}}));
+        });
 }
 
 void ItemCarvePageUi::OnClickLapidary()

@@ -5,6 +5,17 @@
 #include "View/GUI/Forge/ForgePageUi.h"
 #include "View/GUI/Items/ItemInfoUi.h"
 
+// A jewel that fits, and what it is worth more or less than the one in the socket.
+class JewelChoiceUi : public Component {
+public:
+    void UpdateWith(const Item& jewel, bool isSelected, const Item* set);
+
+private:
+    Ref<ItemEntryUiCtrl> _jewel;
+    Ref<UILabel> _comp;
+    FIELDS_ON(JewelChoiceUi, Component, _jewel, _comp)
+};
+
 // Sets jewels into the sockets of a piece of gear, and takes them out.
 class ItemCarvePageUi : public ForgePageUi {
 public:
@@ -29,7 +40,8 @@ private:
     void ShowSockets();
     void ShowJewels();
     void OnClickJewel(int index);
-    void SetJewel(int64_t jewelNo);
+    ItemEnhanceResultUiParam MakeResult(const Item& jewel) const;
+    void SetJewel();
 
     std::vector<EquipSlot> _equipSlots;
     SocketLine _setJewel, _pickedJewel;    // what is in the socket, and what would be

@@ -3,7 +3,6 @@
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
-#include "DB/MiscDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
@@ -35,6 +34,7 @@ void ExclusiveGearEntryUi::UpdateWith(const GearItemDef& gearItemDef)
 void ItemCombinePageUi::OnItemSet()
 {
     _retryCnt = 0;
+    _itemCombineResultUi->SetActive(false);
     if (_baseItem && !ItemUtil::IsCombinable(*_baseItem))
         _baseItem = nullptr;
 }
@@ -68,14 +68,11 @@ void ItemCombinePageUi::ShowItem()
         results, [](ExclusiveGearEntryUi& row, const GearItemDef* result) { row.UpdateWith(*result); },
         [this, results](ExclusiveGearEntryUi&, int index) { Open(ItemPopupUiParam{.itemDef = results[size_t(index)]}); });
 
-    const bool canRetry = gear && _retryCnt > 0;
     const std::string obstacle = !gear         ? Tr("메인재료_없음")
+        : !_subItem                            ? Tr("서브재료_없음")
         : _baseItem->lv < gear->evoleRequireLv ? Tr("메인재료가_최대_강화도가_아님")
-        : !_subItem && !canRetry               ? Tr("서브재료_없음")
                                                : "";
-    const int limit = MiscDB::Inst().maxRetryCombineCnt();
     _goldLb->SetText(I18N::Number(gear && _subItem ? gear->combineGold : 0));
-    _combineBt->SetText(canRetry && !_subItem ? Tr("재합성({0}/{1})", limit - _retryCnt + 1, limit) : Tr("합성"));
     _combineBt->SetButtonEnabled(obstacle.empty());
     ShowCaution(obstacle);
 }
@@ -104,18 +101,18 @@ void ItemCombinePageUi::SelectItem(CombineItemSlotType slot)
 
 void ItemCombinePageUi::OnClickCombineBt()
 {
-    if (!_baseItem)
+    if (!_baseItem || !_subItem)
         return;
-    if (!_subItem)
-        return AskRetry();
     if (GetHeldGold() < GearItemDB::Inst().GetDef(_baseItem->itemId).combineGold)
         return IScreens::Get().GoToGoldShop();
     Combine();
 }
 
-// Further attempts need no second piece. One that the server refuses changes nothing: it can be tried again.
+// Further attempts need no second piece. While one is under way the failure stays in view: if the server refuses, nothing is lost.
 void ItemCombinePageUi::Combine()
 {
+    if (IsWaiting())
+        return;
     std::vector<MaterialItem> materials;
     if (_subItem)
         materials.push_back({_subItem->itemNo, _subItem->itemId});
@@ -126,47 +123,30 @@ void ItemCombinePageUi::Combine()
 void ItemCombinePageUi::OnCombined(const std::shared_ptr<Item>& before)
 {
     _subItem = nullptr;
-    if (_baseItem->itemId == before->itemId) {
-        _retryCnt++;
-        return Start({.then = [this] { AskRetry(); }});
-    }
-    _retryCnt = 0;
-    Start({.result = ItemEnhanceResultUiParam{.title = Tr("합성"),
-               .previousItem = before,
-               .item = _baseItem,
-               .type = ItemEnhanceResultUiParam::Rows::Evolve},
-        .then =
-            [forge = _mainUi] {
-                if (forge && !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension))
-                    forge->ReInit(0);
-            },
-        .returnsJewels = ItemUtil::ContainsJewel(*before)});
+    _itemCombineResultUi->SetActive(false);
+    const bool isSuccess = _baseItem->itemId != before->itemId;
+    _retryCnt = isSuccess ? 0 : _retryCnt + 1;
+    Start({.then = [this, isSuccess] { isSuccess ? ShowSuccess() : ShowFailure(); },
+        .returnsJewels = isSuccess && ItemUtil::ContainsJewel(*before)});
 }
 
-int ItemCombinePageUi::GetRetryPrice() const
+void ItemCombinePageUi::ShowSuccess()
 {
-    const auto& prices = MiscDB::Inst().retryCombineGems();
-    const int row = ItemDB::Inst().GetDef(_baseItem->itemId).rarity - MiscDB::Inst().combinableGearRarity();
-    const bool isKnown = row >= 0 && row < int(prices.size()) && _retryCnt <= int(prices[size_t(row)].size());
-    return isKnown ? prices[size_t(row)][size_t(_retryCnt - 1)] : -1;
-}
-
-void ItemCombinePageUi::AskRetry()
-{
-    const int price = _retryCnt > MiscDB::Inst().maxRetryCombineCnt() ? -1 : GetRetryPrice();
-    if (price < 0) {
-        _retryCnt = 0;
+    const auto end = [this] {
+        _itemCombineResultUi->SetActive(false);
         SetNeedRefresh();
-        return talk::Toast(Tr("재시도_횟수를_초과하였습니다"));
-    }
-    Open(ItemCombineRetryPopupUiParam{.item = _baseItem, ._retryCnt = _retryCnt, ._cash = price},
-        [this, price](const ItemCombineRetryPopupUiResult& result) {
-            if (!result._isRetry)
-                _retryCnt = 0;
-            else if (IPlayerManager::Get().GetPlayerData().cash() < price)
-                IScreens::Get().GotoRubyShop();
-            else
-                Combine();
-            SetNeedRefresh();
-        });
+        if (_mainUi && !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension))
+            Ref<ForgeMainUi>(_mainUi)->ReInit(0);    // closes this page
+    };
+    _itemCombineResultUi->ShowSuccess(_baseItem, {.onOk = end});
+}
+
+void ItemCombinePageUi::ShowFailure()
+{
+    const auto giveUp = [this] {
+        _retryCnt = 0;
+        _itemCombineResultUi->SetActive(false);
+        SetNeedRefresh();
+    };
+    _itemCombineResultUi->ShowFailure(_baseItem, _retryCnt, {.onRetry = [this] { Combine(); }, .onClose = giveUp});
 }

@@ -3,6 +3,7 @@
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Forge/CombineParams.h"
 #include "View/GUI/Forge/ForgePageUi.h"
+#include "View/GUI/Forge/ItemCombineResultUi.h"
 
 struct GearItemDef;
 
@@ -32,16 +33,18 @@ private:
     void SelectItem(CombineItemSlotType slot);
     void Combine();
     void OnCombined(const std::shared_ptr<Item>& before);
-    void AskRetry();
-    int GetRetryPrice() const;    // -1: there is none
+    void ShowSuccess();
+    void ShowFailure();
 
     Ref<ItemEntryUiCtrl> _subItemUi;
     Ref<Object> _basePlusMark, _subPlusMark;
     Ref<UIListView> _itemListView;
     Ref<UILabel> _goldLb;
     Ref<UISmartButton> _combineBt;
+    Ref<ItemCombineResultUi> _itemCombineResultUi;
     std::shared_ptr<IItem> _subItem;
     int _retryCnt = 0;    // attempts that have failed
-    FIELDS_ON(ItemCombinePageUi, ForgePageUi, _subItemUi, _basePlusMark, _subPlusMark, _itemListView, _goldLb, _combineBt)
+    FIELDS_ON(ItemCombinePageUi, ForgePageUi, _subItemUi, _basePlusMark, _subPlusMark, _itemListView, _goldLb, _combineBt,
+        _itemCombineResultUi)
     METHODS(ItemCombinePageUi, OnClickBaseItemSlot, OnClickSubItemSlot, OnClickCombineBt)
 };

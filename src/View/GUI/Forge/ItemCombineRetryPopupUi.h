@@ -2,9 +2,8 @@
 #include "Engine/Ui/UILabel.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Forge/CombineParams.h"
-#include "View/GUI/Slots/ItemEntryUiCtrl.h"
 
-// The combination has failed. Gems buy another attempt.
+// Says what another attempt costs, and how many are left.
 class ItemCombineRetryPopupUi : public UiCtrlT<ItemCombineRetryPopupUiParam, ItemCombineRetryPopupUiResult> {
 public:
     void OnTest() override;
@@ -12,8 +11,7 @@ public:
     void OnClickRetryBt();
 
 private:
-    Ref<ItemEntryUiCtrl> _failResultItemUi;
-    Ref<UILabel> _failInfoLb, _remainingCntLb, _priceLb;
-    FIELDS_ON(ItemCombineRetryPopupUi, UiCtrl, _failResultItemUi, _failInfoLb, _remainingCntLb, _priceLb)
+    Ref<UILabel> _remainingCntLb, _priceLb;
+    FIELDS_ON(ItemCombineRetryPopupUi, UiCtrl, _remainingCntLb, _priceLb)
     METHODS(ItemCombineRetryPopupUi, OnClickRetryBt)
 };

@@ -31,11 +31,16 @@ void ItemEnhanceResultUi::OnInit()
         return;
     _previousItemUi->UpdateWith(*_uiParam->previousItem);
     _itemUi->UpdateWith(*_uiParam->item);
-    AddMainOption();
-    if (_uiParam->type == Options)
-        AddRolledOptions();
-    else if (_uiParam->type != Lapidary)
-        AddSubOptions();
+    if (const auto& stat = _uiParam->stat) {
+        AddRow(ItemOptTypeS::GetTypeString(stat->type), ItemOptUiUtil::ToString(stat->type, stat->before),
+            ItemOptUiUtil::ToString(stat->type, stat->after));
+    } else {
+        AddMainOption();
+        if (_uiParam->type == Options)
+            AddRolledOptions();
+        else if (_uiParam->type != Lapidary)
+            AddSubOptions();
+    }
     SoundManager::Instance()->PlaySoundId("sfx_gear_result");
 }
 

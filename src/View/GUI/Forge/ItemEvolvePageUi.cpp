@@ -4,6 +4,9 @@
 #include "DB/ItemDB.h"
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/PopupStatus.h"
+#include "Net/Entity/Reward.h"
+#include "Net/Entity/Shop.h"
 #include "Net/Protocol/ForgeCommands.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IItemManager.h"
@@ -24,10 +27,10 @@ void ItemEvolvePageUi::ShowItem()
     _recipe = ForgeRecipe::Of(*_baseItem);
     ShowMaterials();
     ShowResults();
-    const std::string obstacle = _recipe.GetObstacle(*_baseItem);
-    ShowCaution(obstacle);
+    ShowCaution(_recipe.GetObstacle(*_baseItem));
     _startBt->SetText(_recipe.GetTitle());
-    _startBt->SetButtonEnabled(obstacle.empty() && _recipe.CanStart(*_baseItem));
+    _startBt->SetButtonEnabled(_recipe.CanStart(*_baseItem));
+    _slotProtectBt->SetActive(_recipe.kind != ForgeRecipe::Kind::Alchemy);    // nothing can be kept there
 }
 
 void ItemEvolvePageUi::ShowMaterials()
@@ -38,10 +41,22 @@ void ItemEvolvePageUi::ShowMaterials()
         if (!isNeeded)
             continue;
         const auto& [itemId, count] = _recipe.materials[i];
-        _materialUi[i]->UpdateWith(ItemDB::Inst().GetDef(itemId), IItemManager::Get().GetStackItemQuantity(itemId), count);
+        const ItemDef& material = ItemDB::Inst().GetDef(itemId);
+        _materialUi[i]->UpdateWith(material, IItemManager::Get().GetStackItemQuantity(itemId), count);
+        _materialUi[i]->onClick = [this, &material] { OnClickMaterial(material); };
     }
     _goldCost->SetText(I18N::Number(_recipe.goldCost));
     _goldCost->SetColor(GetHeldGold() < _recipe.goldCost ? Color::Rgb(0xe2605a) : Color());
+}
+
+// Who looks at red stones again and again is offered some.
+void ItemEvolvePageUi::OnClickMaterial(const ItemDef& material)
+{
+    if (material.id == PredefinedItemId::RedStone && _recipe.kind != ForgeRecipe::Kind::Alchemy) {
+        PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::REDSTONE_TOUCH);
+        PopupStatus::Instance().Save();
+    }
+    Open(ItemPopupUiParam{.itemDef = &material});
 }
 
 void ItemEvolvePageUi::ShowResults()
@@ -61,6 +76,9 @@ void ItemEvolvePageUi::ShowResults()
             chances += (chances.empty() ? "" : "  /  ") + Tr("퍼센트", _recipe.chances[i]);
     }
     _chanceDesc->SetText(chances);
+    _powerDesc->SetText(_recipe.kind == ForgeRecipe::Kind::Craft
+            ? Tr("전투력") + " " + I18N::Number(ItemUtil::GetTotalPower(*_baseItem, false))
+            : "");
 
     const ItemDef& next = ItemDB::Inst().GetDef(_recipe.results[0]);
     for (int i = 0; i < int(_opts.size()); i++)
@@ -95,6 +113,8 @@ void ItemEvolvePageUi::OnClickEvolveBt()
 {
     if (!_recipe.CanStart(*_baseItem))
         return;
+    if (const std::string obstacle = _recipe.GetObstacle(*_baseItem); !obstacle.empty())
+        return talk::Toast(obstacle);    // the corps is not ready for it
     if (GetHeldGold() < _recipe.goldCost)
         return IScreens::Get().GoToGoldShop();
     if (_recipe.kind == ForgeRecipe::Kind::Alchemy)
@@ -102,6 +122,8 @@ void ItemEvolvePageUi::OnClickEvolveBt()
     ItemJewelKeepPopupUi::AskSocketProtection(
         *this, _baseItem, [this](const KeepingGemPopUpUiResult& kept) { DoItemEvolve(kept); });
 }
+
+void ItemEvolvePageUi::OnClickKeepingSlot() { ItemJewelKeepPopupUi::ShowSocketProtection(*this, _baseItem); }
 
 void ItemEvolvePageUi::DoItemEvolve(const KeepingGemPopUpUiResult& kept)
 {
@@ -112,8 +134,13 @@ void ItemEvolvePageUi::DoItemEvolve(const KeepingGemPopUpUiResult& kept)
             .then = [this, hasTurned] { AfterResult(hasTurned); },
             .isHammered = _recipe.kind == ForgeRecipe::Kind::Craft,
             .returnsJewels = hasTurned && ItemUtil::ContainsJewel(*before)};
-        if (hasTurned)
-            work.result = ItemEnhanceResultUiParam{.title = _recipe.GetTitle(),
+        static constexpr UiId results[] = {
+            UiId::ItemPromoteResultUi, UiId::ItemCraftResuiltUi, UiId::ItemAlchemyResultSuccessUi};    // by kind
+        if (!hasTurned)
+            work.failure = UiId::itemAlchemyResultFailureUi;
+        else
+            work.result = ItemEnhanceResultUiParam{.shownAs = results[int(_recipe.kind)],
+                .title = _recipe.GetTitle(),
                 .previousItem = before,
                 .item = _baseItem,
                 .type = ItemEnhanceResultUiParam::Rows::Evolve};
@@ -144,10 +171,8 @@ std::vector<ForgeThrow> ItemEvolvePageUi::MakeThrows() const
 // The new piece begins again at its first level.
 void ItemEvolvePageUi::AfterResult(bool hasTurned)
 {
-    if (!hasTurned)
-        return talk::Tell(Tr("연금술_실패"));
     const bool canEnhance = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension);
-    if (!_mainUi)
+    if (!hasTurned || !_mainUi)
         return;
     if (canEnhance || _recipe.kind == ForgeRecipe::Kind::Refine)
         _mainUi->ReInit(canEnhance ? 0 : 1);

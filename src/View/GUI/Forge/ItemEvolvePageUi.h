@@ -10,6 +10,7 @@ class ItemEvolvePageUi : public ForgePageUi {
 public:
     void OnClickEvolveBt();
     void OnClickResult(int index);
+    void OnClickKeepingSlot();
 
 protected:
     void ShowItem() override;
@@ -22,6 +23,7 @@ private:
         FIELDS(OptLine, line, name, value, comp)
     };
     void ShowMaterials();
+    void OnClickMaterial(const ItemDef& material);
     void ShowResults();
     void DoItemEvolve(const KeepingGemPopUpUiResult& kept);
     std::vector<ForgeThrow> MakeThrows() const;
@@ -29,12 +31,13 @@ private:
 
     ForgeRecipe _recipe;
     std::vector<Ref<RecipeItemThumbUiCtrl>> _materialUi;
-    Ref<UILabel> _goldCost, _chanceDesc;
-    Ref<UISmartButton> _startBt;
+    Ref<UILabel> _goldCost, _chanceDesc, _powerDesc;
+    Ref<UISmartButton> _startBt, _slotProtectBt;
     Ref<Object> _itemSlot;    // what it turns into
     std::vector<Ref<ItemEntryUiCtrl>> _results;
     std::vector<OptLine> _opts;
     std::vector<SocketLine> _slots;
-    FIELDS_ON(ItemEvolvePageUi, ForgePageUi, _materialUi, _goldCost, _chanceDesc, _startBt, _itemSlot, _results, _opts, _slots)
-    METHODS(ItemEvolvePageUi, OnClickEvolveBt, OnClickResult)
+    FIELDS_ON(ItemEvolvePageUi, ForgePageUi, _materialUi, _goldCost, _chanceDesc, _powerDesc, _startBt, _slotProtectBt, _itemSlot,
+        _results, _opts, _slots)
+    METHODS(ItemEvolvePageUi, OnClickEvolveBt, OnClickResult, OnClickKeepingSlot)
 };

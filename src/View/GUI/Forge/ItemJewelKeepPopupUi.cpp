@@ -12,19 +12,33 @@
 
 COMPONENT(ItemJewelKeepPopupUi)
 
+static bool IsPrecious(IItem& gear) { return ItemDB::Inst().GetDef(gear.itemId).rarity >= MiscDB::Inst().jewelHoleProtect(); }
+
+static KeepingGemPopUpUiParam MakeParam(const std::shared_ptr<IItem>& gear, const Item& stones)
+{
+    return {._gearItem = gear, ._slotProtectItemNo = stones.itemNo, ._slotProtectItemCnt = stones.stack};
+}
+
+void ItemJewelKeepPopupUi::ShowSocketProtection(UiCtrl& screen, const std::shared_ptr<IItem>& gear)
+{
+    if (!gear || !IsPrecious(*gear))
+        return talk::Tell(Tr("걸작이상의_아이템만_슬롯보호가능_팝업메시지"));
+    if (const std::shared_ptr<Item> stones = IItemManager::Get().FindStackItem(StockItemUseType::JewelSlotProtect))
+        screen.Open(MakeParam(gear, *stones));
+    else
+        talk::Tell(Tr("슬롯보호석_없음_팝업메시지"));
+}
+
 void ItemJewelKeepPopupUi::AskSocketProtection(
     UiCtrl& screen, const std::shared_ptr<IItem>& gear, std::function<void(const KeepingGemPopUpUiResult&)> then)
 {
     const std::shared_ptr<Item> stones = IItemManager::Get().FindStackItem(StockItemUseType::JewelSlotProtect);
-    const bool isPrecious = ItemDB::Inst().GetDef(gear->itemId).rarity >= MiscDB::Inst().jewelHoleProtect();
-    if (!isPrecious || !stones || stones->stack < GetPrice(1))
+    if (!IsPrecious(*gear) || !stones || stones->stack < GetPrice(1))
         return then({});
-    screen.Open(
-        KeepingGemPopUpUiParam{._gearItem = gear, ._slotProtectItemNo = stones->itemNo, ._slotProtectItemCnt = stones->stack},
-        [then](const KeepingGemPopUpUiResult& result) {
-            if (result.btId == "Protect")
-                then(result);
-        });
+    screen.Open(MakeParam(gear, *stones), [then](const KeepingGemPopUpUiResult& result) {
+        if (result.btId == "Protect")
+            then(result);
+    });
 }
 
 int ItemJewelKeepPopupUi::GetPrice(int holeCount)

@@ -11,6 +11,9 @@ public:
     static void AskSocketProtection(
         UiCtrl& screen, const std::shared_ptr<IItem>& gear, std::function<void(const KeepingGemPopUpUiResult&)> then);
 
+    // Only lets him look at sockets and prices, or says why there is nothing to protect.
+    static void ShowSocketProtection(UiCtrl& screen, const std::shared_ptr<IItem>& gear);
+
     void OnTest() override;
     void OnInit() override;
 

@@ -9,6 +9,7 @@
 #include "Net/Protocol/ForgeCommands.h"
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/JewelList.h"
 
 COMPONENT(ItemLapidaryPageUi)
@@ -23,7 +24,11 @@ void ItemLapidaryPageUi::OnInit()
                 SetNeedRefresh();
         });
     _listTabCtrl->Show(0);
-    _baseItemUi->SetClickHandler([this] { SetJewel(nullptr); });
+    _baseItemUi->SetClickHandler([this] {
+        SetJewel(nullptr);
+        if (!_baseItem && _mainUi)
+            _mainUi->SelectJewelToLapidary(nullptr);    // forgets it, too
+    });
 }
 
 void ItemLapidaryPageUi::OnItemSet() { _lastSucceededJewelNo = 0; }
@@ -128,11 +133,14 @@ void ItemLapidaryPageUi::OnClickLapidaryBt()
             work.throws.push_back({_materialSlots[i], ItemDB::Inst().GetDef(needs[i].itemId),
                 IItemManager::Get().GetStackItemQuantity(needs[i].itemId), needs[i].count});
         if (_baseItem->itemId == before->itemId) {
-            work.then = [] { talk::Tell(Tr("보석세공_실패")); };
+            work.failure = UiId::ItemLapidaryResultFailureUi;
             return Start(std::move(work));
         }
-        work.result = ItemEnhanceResultUiParam{
-            .title = Tr("보석세공"), .previousItem = before, .item = _baseItem, .type = ItemEnhanceResultUiParam::Rows::Lapidary};
+        work.result = ItemEnhanceResultUiParam{.shownAs = UiId::ItemLapidaryResultSuccessUi,
+            .title = Tr("보석세공"),
+            .previousItem = before,
+            .item = _baseItem,
+            .type = ItemEnhanceResultUiParam::Rows::Lapidary};
         work.then = [this, jewelNo = before->itemNo] {
             _lastSucceededJewelNo = jewelNo;
             SetJewel(nullptr);

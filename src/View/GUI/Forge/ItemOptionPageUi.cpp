@@ -41,6 +41,9 @@ void ItemOptionPageUi::ShowItem()
         row.name->SetText(isOpen ? Tr("무작위_옵션") : ItemOptTypeS::GetTypeString(type));
         row.value->SetText(isOpen ? "??" : ItemOptUiUtil::ToString(type, ItemUtil::GetOptVal(*_baseItem, i)));
     }
+    const ItemOptType sockets[] = {def.hole1Type, def.hole2Type, def.hole3Type};
+    for (size_t i = 0; i < _slots.size(); i++)
+        _slots[i].Show(sockets[i]);
     std::string candidates;
     for (int type : def.subOptTypeCands)
         candidates += (candidates.empty() ? "" : ", ") + ItemOptTypeS::GetTypeString(ItemOptType(type));
@@ -64,7 +67,8 @@ void ItemOptionPageUi::ShowPrice()
 
 void ItemOptionPageUi::OnClickOptionChangeBt()
 {
-    const ItemEnhanceResultUiParam result{.title = Tr("옵션변경"),
+    const ItemEnhanceResultUiParam result{.shownAs = UiId::ItemOptionResultUi,
+        .title = Tr("옵션변경"),
         .previousItem = _baseItem->clone(),
         .item = _baseItem,
         .type = ItemEnhanceResultUiParam::Rows::Options};

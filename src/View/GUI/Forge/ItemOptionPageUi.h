@@ -1,6 +1,7 @@
 #pragma once
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Forge/ForgePageUi.h"
+#include "View/GUI/Items/ItemInfoUi.h"
 
 // Rolls the sub options of a piece of gear anew, for tickets or else for gems.
 class ItemOptionPageUi : public ForgePageUi {
@@ -20,9 +21,10 @@ private:
     void ShowPrice();
 
     std::vector<OptDesc> _opts;
+    std::vector<SocketLine> _slots;
     Ref<UILabel> _optChangeListLb, _goldCost;
     Ref<UISprite> _goldCostUnit;
     Ref<UISmartButton> _startBt;
-    FIELDS_ON(ItemOptionPageUi, ForgePageUi, _opts, _optChangeListLb, _goldCost, _goldCostUnit, _startBt)
+    FIELDS_ON(ItemOptionPageUi, ForgePageUi, _opts, _slots, _optChangeListLb, _goldCost, _goldCostUnit, _startBt)
     METHODS(ItemOptionPageUi, OnClickOptionChangeBt)
 };

@@ -28,6 +28,8 @@ void RecipeItemThumbUiCtrl::UpdateWith(const ItemDef& itemDef, int itemCnt, int 
     _requiredCnt = recipeCnt;
     ShowIcon(itemDef);
     _cntDesc->SetText(Format("[{0}]{1}/{2}", itemCnt < recipeCnt ? "e2605a" : "56c28a", itemCnt, recipeCnt));
+    if (_plusGo)
+        _plusGo->SetActive(itemCnt < recipeCnt);
 }
 
 void RecipeItemThumbUiCtrl::UpdateForItemBreak(const ItemDef& itemDef, int cntFrom, int cntTo)

@@ -24,10 +24,10 @@ private:
     Ref<Object> _flying;    // icon and frame: what is copied
     Ref<UITexture> _icon;
     Ref<UILabel> _cntDesc, _name;
-    Ref<Object> _flashTemplate;
+    Ref<Object> _flashTemplate, _plusGo;    // there is not enough of it
     const ItemDef* _itemDef = nullptr;
     int _requiredCnt = 0;
     FIELDS_ON(RecipeItemThumbUiCtrl, Component, _flying, _icon, _cntDesc, _flashTemplate)
-    MAYBE(RecipeItemThumbUiCtrl, _name)
+    MAYBE(RecipeItemThumbUiCtrl, _name, _plusGo)
     METHODS(RecipeItemThumbUiCtrl, OnClickBt)
 };

@@ -24,3 +24,15 @@ struct GearChoicePopupUiParam : UiParam {
     std::shared_ptr<Mail> mail;
     std::vector<int> itemIds;
 };
+
+// Asks before the choice is final, and takes the gift then. "Ok": the player has it.
+struct ItemChoiceConfirmPopupUiParam : UiParam {
+    std::shared_ptr<Mail> mail;
+    int itemId = 0;    // of a hero or of a piece of gear
+};
+struct HeroChoiceConfirmPopupUiParam : ItemChoiceConfirmPopupUiParam {
+    static constexpr UiId screen = UiId::HeroChoiceConfirmPopupUi;
+};
+struct GearChoiceConfirmPopupUiParam : ItemChoiceConfirmPopupUiParam {
+    static constexpr UiId screen = UiId::GearChoiceConfirmPopupUi;
+};

@@ -70,7 +70,7 @@ void packages::Buy(UiCtrl& screen, Purchase purchase)
         return purchase.buyWithoutStore();
     }
     NetSend(
-        NetBuyShopProduct(product._id, -1, 0, 1),
+        NetBuyShopProduct(product._id, purchase.slotIndex, 0, 1),
         [book, then](const BuyShopProductResult& result) {
             book(result.productStatus);
             then(RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards}));

@@ -12,6 +12,7 @@ class UiCtrl;
 namespace packages {
     struct Purchase {
         std::shared_ptr<ShopProduct> product;    // none: the offer is gone
+        int slotIndex = -1;                      // its place in a shop whose goods change
         // Enters the count of purchases where it is kept. Runs even when the screen has closed meanwhile.
         std::function<void(std::shared_ptr<ProductStatus>)> book = {};
         // Only while the screen is open. What was given; a store's purchase doesn't say.

@@ -144,7 +144,7 @@ void packagePurchase::ShowPrices(const MultiPriceBuyButtonCtx& button, const Sho
         entry.unitSp->SetActive(!isMoney);
         if (!isMoney)
             entry.unitSp->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(price.sheetId)));
-        entry.priceLb->SetText(isMoney ? priceText::GetWithUnit(product.price, product.price_us)
+        entry.priceLb->SetText(isMoney ? priceText::GetFor(product)
                 : price.quantity == 0  ? Tr("무료")
                                        : I18N::Number(-price.quantity));
     }

@@ -36,3 +36,9 @@ std::string priceText::GetInStore(const ShopProduct& product)
     std::ranges::replace(text, '|', ' ');
     return text;
 }
+
+std::string priceText::GetFor(const ShopProduct& product)
+{
+    const std::string inStore = GetInStore(product);
+    return inStore.empty() ? GetWithUnit(product.price, product.price_us) : inStore;
+}

@@ -9,4 +9,5 @@ namespace priceText {
     std::string Get(int won, float dollars);
     std::string GetWithUnit(int won, float dollars);
     std::string GetInStore(const ShopProduct& product);    // as the phone's store writes it; empty while unknown
+    std::string GetFor(const ShopProduct& product);        // that, or as the game's shops write it
 }

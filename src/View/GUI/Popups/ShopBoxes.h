@@ -18,8 +18,8 @@ struct ShopBuyPopUpUiParam : UiParam {
     Reward reward, bonusReward, origReward;
     PriceUnitType unit{};
     double pay = 0;
-    GreenIndicatorInfo indicatorInfo;                                    // whether the party needs it
-    std::string currencyCode, symbolText, symbolImg, formattedString;    // of a store's price
+    GreenIndicatorInfo indicatorInfo;    // whether the party needs it
+    std::string formattedString;         // of a price in money
 };
 struct PackageShopBuyPopUpUiParam : UiParam {
     static constexpr UiId screen = UiId::PackageShopBuyPopUpUi;

@@ -8,8 +8,8 @@
 #include "Logic/Item/ItemUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Hero/IHeroStatPage.h"
+#include "View/GUI/Rewards/HeroOnDais.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
-#include "View/Model/BackdropManager.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/HeroBoard.h"
 
@@ -131,22 +131,9 @@ void HeroPreviewPopupUi::OnInit()
     _battleType->SetSpriteName(BattleTypeS::GetBattleTypeSpriteName(_baseCharDef->battle));
     _battleType->SetColor(JobTypeS::GetTypeColor(_baseCharDef->job));
 
-    ShowModel();
+    ShowHeroOnDais(*this, _baseCharDef->id, *_viewportDrag, _viewportTopLeft, _viewportBottomRight);    // as he is at first
     Update(_values, true);
     SetupTabs();
-}
-
-// Always as he is at first.
-void HeroPreviewPopupUi::ShowModel()
-{
-    const Ref<Sfx> backdrop = BackdropManager::BindSfx(*this, "SfxHeroChoicePortraitBackdrop");
-    const Ref<HeroViewWithViewport> view = backdrop ? backdrop->GetObject().FindDown<HeroViewWithViewport>(true) : nullptr;
-    _viewportDrag->heroView = view;
-    if (!view)
-        return;
-    view->SetCharId(_baseCharDef->id);
-    view->PlayAnim(AnimatorStateId::Idle);
-    view->SetViewport(_viewportTopLeft, _viewportBottomRight);
 }
 
 void HeroPreviewPopupUi::SetupTabs()

@@ -57,7 +57,6 @@ public:
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
-    void ShowModel();
     void SetupTabs();
     void Update(const HeroPreviewValues& values, bool isFirstUpdate);
     void ShowStats(bool keepScrollPosition);

@@ -2,13 +2,16 @@
 
 #include "DB/I18N.h"
 #include "Logic/Common/PriceUnitType.h"
+#include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ILotteryManager.h"
-#include "Ports/IScreens.h"
+#include "Ports/IPackageShopManager.h"
+#include "View/GUI/Base/Screens.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/Sound/SoundManager.h"
 
 #include <algorithm>
@@ -16,17 +19,20 @@
 namespace {
     struct Currency {
         PriceUnitType unit;
-        std::string_view sound, shortage;
-        void (IScreens::*offerMore)() = nullptr;    // where a shop sells it
+        std::string_view sound;
+        void (*offerMore)();    // none: it can't run out
     };
     constexpr Currency currencies[] = {
-        {PriceUnitType::Cash, "sfx_gem_buy", ""},
-        {PriceUnitType::Gem, "sfx_gem_buy", "크리스탈_부족", &IScreens::GotoRubyShop},
-        {PriceUnitType::Mileage, "sfx_gem_buy", "마일리지_부족"},
-        {PriceUnitType::Gold, "sfx_coin_buy", "골드가_부족합니다", &IScreens::GoToGoldShop},
-        {PriceUnitType::GuildCoin, "sfx_coin_buy", "연맹_주화_부족"},
-        {PriceUnitType::ArenaCoin, "sfx_coin_buy", "결투장_주화_부족"},
-        {PriceUnitType::AncientCoin, "sfx_coin_buy", "시험_주화_부족"},
+        {PriceUnitType::Cash, "sfx_gem_buy", nullptr},
+        {PriceUnitType::Gem, "sfx_gem_buy", [] { IScreens::Get().GotoRubyShop(); }},
+        {PriceUnitType::Mileage, "sfx_gem_buy", [] { talk::Toast(Tr("마일리지_부족")); }},
+        {PriceUnitType::Gold, "sfx_coin_buy", [] { IScreens::Get().GoToGoldShop(); }},
+        {PriceUnitType::GuildCoin, "sfx_coin_buy",
+            [] { Screens::OfferWay(Tr("연맹_주화_부족") + "\n" + Tr("연맹전_이동"), ShortcutIndexer::conquestBattle); }},
+        {PriceUnitType::ArenaCoin, "sfx_coin_buy",
+            [] { Screens::OfferWay(Tr("결투장_주화_부족") + "\n" + Tr("결투장_이동"), ShortcutIndexer::battleField); }},
+        {PriceUnitType::AncientCoin, "sfx_coin_buy",
+            [] { Screens::OfferWay(Tr("시험_주화_부족") + "\n" + Tr("시험의던전_이동"), ShortcutIndexer::lostInAbyss); }},
     };
 
     const Currency* FindCurrency(int unit)
@@ -47,16 +53,35 @@ namespace {
     }
 }
 
+static bool HasEnough(const Currency* currency, int amount)
+{
+    return !currency || !currency->offerMore || PlayerUtil::GetPlayerAmount(currency->unit) >= amount;
+}
+
 bool shop::CheckBalance(int unit, int amount)
 {
     const Currency* currency = FindCurrency(unit);
-    if (!currency || currency->shortage.empty() || PlayerUtil::GetPlayerAmount(currency->unit) >= amount)
-        return true;
-    if (currency->offerMore)
-        (IScreens::Get().*currency->offerMore)();
-    else
-        talk::Toast(Tr(currency->shortage));
-    return false;
+    const bool hasEnough = HasEnough(currency, amount);
+    if (!hasEnough)
+        currency->offerMore();
+    return hasEnough;
+}
+
+// While summons have their discount, a chest of crystals is offered first.
+static void OfferCrystalChest(UiCtrl& screen)
+{
+    static constexpr int crystalChest = 17094;
+    talk::Ask(screen, Tr("루비상자_구매"), [&screen] {
+        IPackageShopManager::Get().RequestShopInfo(
+            ShopProductType::Package_Goods, [&screen, life = screen.Opening().GetLife()](ShopProductType shopId) {
+                const ShopProducts products = IPackageShopManager::Get().GetDisplayList(shopId);
+                const auto chest = std::ranges::find(products, crystalChest, &ShopProduct::_id);
+                if (life.IsAlive() && chest != products.end())
+                    packagePurchase::StartBuyProc(screen, shopId, *chest);
+                else
+                    IScreens::Get().GotoRubyShop();
+            });
+    });
 }
 
 void shop::TryBuyShopProduct(
@@ -66,9 +91,12 @@ void shop::TryBuyShopProduct(
         if (product.priceRewards.empty())
             return;
         const ShopProductUtil::Price price = ShopProductUtil::GetPrice(product);
-        if (!CheckBalance(price.unit, GetAmount(product, price)))
-            return;
-        if (const Currency* currency = FindCurrency(price.unit))
+        const Currency* currency = FindCurrency(price.unit);
+        if (!HasEnough(currency, GetAmount(product, price)))
+            return price.unit == int(PriceUnitType::Gem) && ILotteryManager::Get().IsHeroAdvancedSummonEventTime()
+                ? OfferCrystalChest(screen)
+                : currency->offerMore();
+        if (currency)
             SoundManager::Instance()->PlaySoundId(currency->sound);
     }
     talk::Send(screen, NetBuyShopProduct(product._id, options.slotIndex, options.itemNo, 1), std::move(then),

@@ -2,9 +2,14 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
+#include "DB/ItemDB.h"
 #include "Logic/Common/RewardNames.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Ports/ICharacterManager.h"
+#include "View/Util/ItemOptLabels.h"
+
+#include <algorithm>
 
 COMPONENT(ShopGreenMarkBuyPopUpUiCtrl)
 COMPONENT(ShopInitPopUpUiCtrl)
@@ -14,28 +19,59 @@ COMPONENT(ShopInitPopUpUiCtrl)
 void ShopGreenMarkBuyPopUpUiCtrl::OnTest()
 {
     SetUiParam(ShopBuyPopUpUiParam{.productName = "A very long name of a product",
-        .reward = Reward(RewardType::General, 10, 310005),
+        .reward = Reward(RewardType::Material, 10, 310005),
         .origReward = Reward(RewardType::General, -300, 1),
         .unit = PriceUnitType::Gem,
         .pay = 240});
 }
 
+static int GetHeld(const Reward& reward)
+{
+    if (reward.type == int(RewardType::Character))
+        return int(std::ranges::count(ICharacterManager::Get().GetCharacterList(), reward.sheetId, &Character::charId));
+    if (RewardUtil::IsEntranceFee(reward))
+        return PlayerUtil::GetStamina(EntranceFeeType::Food).now;
+    return PlayerUtil::GetPlayerAmount(reward);
+}
+
 void ShopGreenMarkBuyPopUpUiCtrl::OnInit()
 {
-    const ShopBuyPopUpUiParam& param = *_uiParam;
-    Reward reward = param.reward;
-    reward.quantity += param.bonusReward.quantity;
+    Reward reward = _uiParam->reward;
+    reward.quantity += _uiParam->bonusReward.quantity;
     _product->Setup(reward);
     _name->SetText(GameViewUtil::GetRewardName(reward));
-    _desc->SetText(GameViewUtil::GetRewardDescString(reward));
-    _have->SetText(Tr("보유_수량") + " " + I18N::Number(PlayerUtil::GetPlayerAmount(reward)));
-    _unit->SetActive(param.unit != PriceUnitType::Cash);
-    if (param.unit != PriceUnitType::Cash)
-        _unit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(param.unit));
-    _pay->SetText(param.formattedString.empty() ? param.symbolText + I18N::Number(int(param.pay)) : param.formattedString);
-    const int before = -param.origReward.quantity;
-    _originalPriceLb->SetText(before > int(param.pay) ? "[s]" + I18N::Number(before) + "[/s]" : "");
+    _have->SetText(Tr("보유_수량") + " " + I18N::Number(GetHeld(reward)));
+    _buyCnt->SetText("x " + I18N::Number(reward.quantity));
+    ShowGoods(reward);
+    ShowPrice();
     ShowParty();
+}
+
+// Gear has options, everything else a description.
+void ShopGreenMarkBuyPopUpUiCtrl::ShowGoods(const Reward& reward)
+{
+    const bool isWorn = reward.type == int(RewardType::Gear) || reward.type == int(RewardType::Costume);
+    const bool isItem = ItemDB::GetItemType(reward.sheetId) != ItemType::None;
+    const ItemDef* item = isItem ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const ItemDef* gear = isWorn ? item : nullptr;
+    _infosGearItem->SetActive(gear);
+    _desc->SetText(gear ? "" : item ? item->Desc() : GameViewUtil::GetRewardDescString(reward));
+    for (size_t i = 0; i < _opts.size() && gear; i++)
+        GameViewUtil::FillItemOptLabelsWithItemDef(_opts[i].name, _opts[i].value, {}, *gear, int(i));
+}
+
+void ShopGreenMarkBuyPopUpUiCtrl::ShowPrice()
+{
+    const ShopBuyPopUpUiParam& param = *_uiParam;
+    const bool isMoney = param.unit == PriceUnitType::Cash;
+    const int before = -param.origReward.quantity;
+    const bool isReduced = !isMoney && before > int(param.pay);
+    _unit->SetActive(!isMoney);
+    if (!isMoney)
+        _unit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(param.unit));
+    _pay->SetText(isMoney ? param.formattedString : I18N::Number(int(param.pay)));
+    _originalPriceLb->SetActive(isReduced);
+    _originalPriceLb->SetText("[s]" + I18N::Number(before) + "[/s]");
 }
 
 void ShopGreenMarkBuyPopUpUiCtrl::ShowParty()
@@ -43,14 +79,14 @@ void ShopGreenMarkBuyPopUpUiCtrl::ShowParty()
     const GreenIndicatorInfo& info = _uiParam->indicatorInfo;
     _partyInfo->SetActive(info._activateGreenLight);
     for (size_t i = 0; i < _heros.size(); i++) {
-        const auto hero =
-            i < info._partyInfo.size() ? ICharacterManager::Get().FindCharacter(info._partyInfo[i]._charNo) : nullptr;
-        const bool isWaiting = hero && info._partyInfo[i]._needCount > 0;
-        _heros[i]->SetActive(isWaiting);
-        if (!isWaiting)
-            continue;
-        _heros[i]->UpdateWith(hero);
-        haveCountLbs.at(i)->SetText(I18N::Number(info._partyInfo[i]._needCount));
+        const GreenMarkByCharacterNo* hero = i < info._partyInfo.size() ? &info._partyInfo[i] : nullptr;
+        const bool isThere = hero && hero->_charNo != 0;
+        const bool isWaiting = isThere && hero->_needCount > 0;
+        _heros[i]->SetActive(isThere);
+        haveCountLbs.at(i)->SetText(isWaiting ? I18N::Number(hero->_needCount) : "");
+        if (isThere)
+            _heros[i]->UpdateWith(CharacterDB::Inst().FindDef(hero->_charId),
+                {.lv = hero->_charLv, .grade = hero->_charGrade, .enabled = isWaiting});
     }
 }
 

@@ -13,16 +13,24 @@ public:
     void OnInit() override;
 
 private:
+    struct OptDesc {
+        Ref<UILabel> name, value;
+        FIELDS(OptDesc, name, value)
+    };
+    void ShowGoods(const Reward& reward);
+    void ShowPrice();
     void ShowParty();
 
     Ref<RewardEntryUiCtrl> _product;
-    Ref<UILabel> _name, _have, _desc, _pay, _originalPriceLb;
+    Ref<UILabel> _name, _have, _buyCnt, _desc, _pay, _originalPriceLb;
+    Ref<Object> _infosGearItem;
+    std::vector<OptDesc> _opts;
     Ref<UISprite> _unit;
     Ref<Object> _partyInfo;
     std::vector<Ref<HeroThumbUi>> _heros;
     std::vector<Ref<UILabel>> haveCountLbs;
-    FIELDS_ON(ShopGreenMarkBuyPopUpUiCtrl, UiCtrl, _product, _name, _have, _desc, _pay, _originalPriceLb, _unit, _partyInfo,
-        _heros, haveCountLbs)
+    FIELDS_ON(ShopGreenMarkBuyPopUpUiCtrl, UiCtrl, _product, _name, _have, _buyCnt, _desc, _pay, _originalPriceLb, _infosGearItem,
+        _opts, _unit, _partyInfo, _heros, haveCountLbs)
 };
 
 // Asks before a shop gets new goods at once.

@@ -10,6 +10,9 @@
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Scene/AnimUtil.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Common/GameRules.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/LogicEvents.h"
@@ -88,12 +91,15 @@ void SummonGearUi::OnInit()
         UpdateGachaInfo(&info, {}, 0);
 }
 
+static DateTime GetServerDate() { return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()); }
+
 // ---- The board ----
 
 void SummonGearUi::UpdateGachaInfo(const GetShopProductsResult* shop, std::function<void()> onUpdateRedMark, int index)
 {
     SummonBaseUi::UpdateGachaInfo(shop, std::move(onUpdateRedMark), index);
     info = *shop;
+    _renewTime = UiUtil::GetRenewTime(GetServerDate());
     std::vector<Reward> board = info.shopStatus ? ReadBoard(*info.shopStatus) : std::vector<Reward>{};
     if (board.size() == maxGachaItemCount)
         gachaItems = std::move(board);
@@ -180,6 +186,12 @@ void SummonGearUi::OnClickRenewBt()
     if (PlayerUtil::GetPlayerAmount(unit) < GetRenewPrice())
         return talk::Tell(Tr("{0}이_부족합니다.", GameViewUtil::GetPriceUnitName(unit)));
     RequestBoard(true);
+}
+
+void SummonGearUi::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every1s && info.shopStatus && !InterLocking && !IsWaiting() && GetServerDate() >= _renewTime)
+        RequestBoard(false);
 }
 
 void SummonGearUi::RequestBoard(bool renew)

@@ -2,6 +2,7 @@
 #include "Engine/Scene/Animation.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Framework/Time/DateTime.h"
 #include "Ports/ILotteryManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
@@ -24,6 +25,7 @@ public:
     void UpdateGachaInfo(const GetShopProductsResult* shop, std::function<void()> onUpdateRedMark, int index) override;
     void OnTest() override;
     void OnInit() override;
+    void OnLazyUpdate(LazyUpdateType type) override;
     EscapeKey OnEscapeKey() override { return InterLocking ? EscapeKey::Taken : SummonBaseUi::OnEscapeKey(); }
 
 private:
@@ -66,6 +68,7 @@ private:
     SummonMode mode = SummonMode::Summon_None;
     size_t repeatCount = 0;    // won rewards that were shown
     float _angle = 0;          // of the disc
+    DateTime _renewTime;       // when the shop has another board by itself
     bool _gachaRewardReplacedByTutorial = false;
     FIELDS_ON(SummonGearUi, SummonBaseUi, _once, _ten, _renewBt, _renewPrice, _renewFree, _renewCount, _renewUnit, _entries,
         _rotaryTable, _gachaGlower, _gachaHoleEffect, _selectItem, _radius)

@@ -45,6 +45,7 @@ void SummonStoneUi_Renewal1::RequestShop()
 
 void SummonStoneUi_Renewal1::_UpdateUis()
 {
+    _banner->UpdateData(ILotteryManager::Get().GetNetLotteriesByJob());
     bool canSummon = false;
     for (int summonClass = 0; summonClass < int(_columns.size()); summonClass++) {
         ShowColumn(summonClass);

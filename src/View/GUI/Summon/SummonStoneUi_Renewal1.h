@@ -3,6 +3,7 @@
 #include "Engine/Ui/UISprite.h"
 #include "Ports/ILotteryManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Summon/SummonBaseUi.h"
 
 // Summons of heroes of one job, high or legendary, for its stones: one to ten at once.
@@ -35,9 +36,10 @@ private:
     Column& GetClicked();
     void _BuyProc(int cell);
 
-    std::vector<Column> _columns;     // high, legendary
+    std::vector<Column> _columns;    // high, legendary
+    Ref<BannersUi> _banner;
     std::vector<std::string> _npc;    // the figure of each job
     SummonJob currIdx{};
-    FIELDS_ON(SummonStoneUi_Renewal1, SummonBaseUi, _columns, _npc)
+    FIELDS_ON(SummonStoneUi_Renewal1, SummonBaseUi, _columns, _banner, _npc)
     METHODS(SummonStoneUi_Renewal1, OnClickPlusBt, OnClickMinusBt, OnClickBuyBt, OnClickStoneBt)
 };

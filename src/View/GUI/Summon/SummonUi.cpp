@@ -74,6 +74,7 @@ void SummonUi::UpdateGachaInfo(const GetShopProductsResult* shop, std::function<
     player.productsInSummonShop = _shopProducts;
     player.productStatusesInSummonShop = shop->productStatuses;
     _UpdateProducts();
+    _banners->UpdateData(shop);
     LotteryRedMarker::Get().CheckHeroStoneLotteryRedMark();
 }
 

@@ -2,6 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Summon/AdvancedSummonBonusEventUi.h"
 #include "View/GUI/Summon/SummonBaseUi.h"
 
@@ -56,6 +57,7 @@ private:
     std::vector<Ref<UILabel>> _tickets, _prices, _freeNotices;    // by repeatGrade; notices: normal, advanced
     std::vector<Ref<UISprite>> _units;
     std::vector<Ref<UISmartButton>> _onceButtons, _tenthButtons;    // normal, advanced
+    Ref<BannersUi> _banners;
     Ref<AdvancedSummonBonusEventUi> _bonusEvent;
     Ref<Object> _advancedTenthPriceObj, _eventDesc;
     Ref<UILabel> _advancedTenthPrice, _advancedTenthDiscountPrice, _advancedTenthDiscountPercent, _advancedTenthDiscountDesc;
@@ -65,7 +67,7 @@ private:
     std::array<ProductPtr, max> _displayMap;
     FreeTimer _timer;
     bool _displayEventUi = false;
-    FIELDS_ON(SummonUi, SummonBaseUi, _tickets, _prices, _freeNotices, _units, _onceButtons, _tenthButtons, _bonusEvent,
+    FIELDS_ON(SummonUi, SummonBaseUi, _tickets, _prices, _freeNotices, _units, _onceButtons, _tenthButtons, _banners, _bonusEvent,
         _advancedTenthPriceObj, _eventDesc, _advancedTenthPrice, _advancedTenthDiscountPrice, _advancedTenthDiscountPercent,
         _advancedTenthDiscountDesc, _shownHero)
     METHODS(SummonUi, OnClickBuyBtn)

@@ -1,0 +1,106 @@
+#include "Net/Protocol/OfflineShops.h"
+
+#include "Framework/Math/ArrayUtil.h"
+#include "Framework/Math/Random.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Common/GameRules.h"
+#include "Logic/Common/PriceUnitType.h"
+#include "Logic/Event/OfflineEvents.h"
+#include "Logic/Option/GameOption.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+
+using enum ShopProductType;
+
+namespace {
+    class OfflineShopOption : public GameOptionBase<OfflineShopOption> {
+    public:
+        std::vector<OfflineShop> shops;
+
+    private:
+        FIELDS_ON(OfflineShopOption, GameOption, shops)
+    };
+
+    DateTime ToDate(int64_t time) { return DateUtil::TimestampToServerDateTime(time); }
+
+    void Restock(OfflineShop& shop)
+    {
+        constexpr size_t productsAtATime = 8;
+        shop.productIds.clear();
+        for (const ShopDef* def : ShopDB::Inst().GetAllShopDefsForProductType(ShopProductType(shop.shopId)))
+            shop.productIds.push_back(def->id);
+        ArrayUtil::Shuffle(shop.productIds);
+        shop.productIds.resize(std::min(shop.productIds.size(), productsAtATime));
+        shop.boughtIds.clear();
+        shop.discounts.clear();
+        for (size_t i = 0; i < shop.productIds.size(); i++)    // one in three
+            shop.discounts.push_back(Random::Below(3) == 0 ? 10 * (1 + Random::Below(3)) : 0);
+        shop.stockedTime = ClockManager::serverTime();
+    }
+
+    // With new goods when their hour has come since the last ones.
+    OfflineShop* FindOpen(ShopProductType id)
+    {
+        if (id != Stock && id != Guild && id != Arena && id != LostTower)
+            return nullptr;
+        std::vector<OfflineShop>& shops = OfflineShopOption::Instance().shops;
+        auto shop = std::ranges::find(shops, int(id), &OfflineShop::shopId);
+        if (shop == shops.end())
+            shop = shops.insert(shop, {.shopId = int(id)});
+        const DateTime now = ToDate(ClockManager::serverTime()), stocked = ToDate(shop->stockedTime);
+        if (shop->stockedTime != 0 && UiUtil::GetRenewTime(stocked) > now)
+            return &*shop;
+        if (stocked.GetDate() != now.GetDate())
+            shop->renewCount = 0;
+        Restock(*shop);
+        OfflineShopOption::Instance().Save();
+        return &*shop;
+    }
+}
+
+const OfflineShop* OfflineShops::Find(ShopProductType shop) { return FindOpen(shop); }
+
+ShopStatus OfflineShops::GetStatus(ShopProductType shop)
+{
+    ShopStatus status{.shopId = int(shop)};
+    if (const OfflineShop* open = FindOpen(shop)) {
+        status.visibleProductIds = open->productIds;
+        status.boughtProductIds = open->boughtIds;
+        status.renewCount = open->renewCount;
+    }
+    if (shop == Stock)
+        status.banners = OfflineEvents::GetBanners();
+    return status;
+}
+
+int OfflineShops::GetDiscount(const ShopDef& product)
+{
+    const OfflineShop* shop = FindOpen(product.type);
+    const auto found = shop ? std::ranges::find(shop->productIds, product.id) : std::vector<int>::const_iterator();
+    return shop && found != shop->productIds.end() ? shop->discounts[size_t(found - shop->productIds.begin())] : 0;
+}
+
+void OfflineShops::OnBought(const ShopDef& product)
+{
+    if (OfflineShop* shop = FindOpen(product.type)) {
+        shop->boughtIds.push_back(product.id);
+        OfflineShopOption::Instance().Save();
+    }
+}
+
+void OfflineShops::Renew(UnifiedChanged& uc, ShopProductType id, int64_t ticketNo)
+{
+    OfflineShop* shop = FindOpen(id);
+    if (!shop)
+        return;
+    if (ticketNo != 0)
+        UnifiedChangedUtil::RemoveItem(uc, ticketNo, 1);
+    else
+        UnifiedChangedUtil::ModifyCurrency(
+            uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop->renewCount, id));
+    shop->renewCount++;
+    Restock(*shop);
+    OfflineShopOption::Instance().Save();
+}

@@ -1,0 +1,70 @@
+#include "View/GUI/Shop/ShopGoodsListItem2.h"
+
+#include "DB/I18N.h"
+#include "DB/NobilityDB.h"
+#include "Engine/Base/Numbers.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Logic/Common/RewardNames.h"
+#include "Logic/Shop/ShopProductUtil.h"
+#include "View/GUI/PackageShop/PriceText.h"
+#include "View/Util/TextureLoader.h"
+
+COMPONENT(ShopGoodsListItem2)
+
+// The list uses a row for one product after the other, so everything is set each time.
+void ShopGoodsListItem2::UpdateWith(const ShopProduct& product, const Look& look)
+{
+    constexpr int freeOffer = -1;    // a sortKey
+    _productName->SetText(product.sortKey == freeOffer ? Tr("CPI_무료받기") : product.title);
+    ShowGoods(product, look.isPictured);
+    ShowPrice(product);
+    _bonusMark->SetActive(look.bonus > 0);
+    _bonusCount->SetText("+" + I18N::Number(look.bonus));
+    _soldout->SetActive(look.isSoldOut);
+    _greenMark->SetActive(look.isNeeded && !look.isSoldOut);
+    _kingdomProduct->SetActive(look.nobility > 0);
+    const auto nobilities = NobilityDB::Inst().GetAllDefs();
+    if (look.nobility > 0 && size_t(look.nobility) <= nobilities.size())
+        _kingdomGrade->SetText(Tr(nobilities[size_t(look.nobility) - 1]->peerageNameId));
+}
+
+// Pictures of heaps end in a number from 1 to 6.
+static int GetHeapSize(std::string_view illust)
+{
+    for (std::string_view prefix : {"Shop_Cash_", "Shop_Gold_"})
+        if (illust.starts_with(prefix))
+            return int(ParseInt(illust.substr(prefix.size())).value_or(0));
+    return 0;
+}
+
+void ShopGoodsListItem2::ShowGoods(const ShopProduct& product, bool isPictured)
+{
+    _productImg->SetActive(isPictured);
+    _itemCtrl->SetActive(!isPictured);
+    _productCount->SetText(isPictured ? "x " + I18N::Number(product.rewards[0].quantity) : "");
+    for (size_t i = 0; i < _effects.size(); i++)
+        _effects[i]->SetActive(isPictured && int(i) < GetHeapSize(product.illust));
+    if (isPictured) {
+        TextureLoader::Load(*_productImg, std::string(ResourcesPath::shopProductIllustRootDir) + product.illust);
+    } else {
+        _itemCtrl->Setup(product.rewards[0]);
+        _itemCtrl->EnableTouch(false);
+    }
+}
+
+void ShopGoodsListItem2::ShowPrice(const ShopProduct& product)
+{
+    const auto [unit, price] = ShopProductUtil::GetPrice(product);
+    const bool isMoney = unit == int(PriceUnitType::Cash);
+    const int before = product.origRewards.empty() ? 0 : -product.origRewards[0].quantity;
+    const bool isReduced = !isMoney && before > price;
+    _priceUnit->SetActive(!isMoney);
+    if (!isMoney)
+        _priceUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
+    _price->SetText(isMoney ? priceText::GetFor(product) : price == 0 ? Tr("무료") : I18N::Number(price));
+    _price->SetColor(isReduced ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
+    _originalPrice->SetActive(isReduced);
+    _originalPrice->SetText("[s]" + I18N::Number(before) + "[/s]");
+    _discount->SetActive(isReduced);
+    _discount->SetText(isReduced ? Format("-{0}%", 100 - 100 * price / before) : "");
+}

@@ -1,0 +1,157 @@
+#include "View/GUI/Shop/ShopPageUi.h"
+
+#include "DB/I18N.h"
+#include "Framework/Files/ResourcesPath.h"
+#include "Logic/Common/PriceUnitType.h"
+#include "Logic/Common/RewardNames.h"
+#include "Logic/Player/PlayerUtil.h"
+#include "Logic/Shop/ShopProductUtil.h"
+#include "Net/Protocol/ShopCommands.h"
+#include "Ports/ButtonId.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Summon/GachaProgressUiParam.h"
+#include "View/Util/TextureLoader.h"
+
+#include <algorithm>
+
+COMPONENT(ProductEntryUiCtrl)
+COMPONENT(ShopPageUi)
+
+using enum ShopProductType;
+
+// ---- A line ----
+
+void ProductEntryUiCtrl::Setup(const ShopProduct& product, const Look& look)
+{
+    const auto [unit, price] = ShopProductUtil::GetPrice(product);
+    _frame->SetSpriteName(look.frame);
+    _title->SetText(product.title);
+    _desc->SetText(product.desc);
+    TextureLoader::Load(*_illust, std::string(ResourcesPath::shopProductIllustRootDir) + product.illust);
+    _cntDesc->SetText(look.left.value_or(0) > 0 ? Format("{0} : {1}", Tr("남은_횟수"), *look.left) : "");
+    _soldOut->SetActive(look.left == 0);
+    _priceIcon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
+    _price->SetText(I18N::Number(price));
+    _bonusFrame->SetActive(look.bonus > 0);
+    _bonusQuantity->SetText(Format("+{0}", look.bonus));
+}
+
+// ---- The page ----
+
+void ShopPageUi::OnTest()
+{
+    NetGetShopProducts shop(Gold, 0, false);
+    shop.DoRequestOffline();
+    ShopPageUiParam param;
+    param.productType = Gold;
+    param.shopProductsResult = shop.result;
+    SetUiParam(std::move(param));
+}
+
+void ShopPageUi::OnInit()
+{
+    static constexpr std::string_view descriptions[] = {"새로운_영웅과_장비를_소환합니다.",
+        "게임에서_유용하게_사용할_수_있는_보석을_구매합니다.", "게임의_기본_화폐인_골드를_구매합니다.",
+        "게임_진행에_도움을_주는_다양한_아이템을_구매합니다."};
+    const auto type = size_t(_uiParam->productType);
+    _desc->SetText(type < std::size(descriptions) ? Tr(descriptions[type]) : "");
+    GetShopProductsResult shop = _uiParam->shopProductsResult;
+    ShopProductUtil::DropIncomplete(shop);
+    std::erase_if(shop.products, [&](const auto& product) { return product->type != int(_uiParam->productType); });
+    std::ranges::stable_sort(shop.products, {}, &ShopProduct::sortKey);
+    _shopProducts = std::move(shop.products);
+    _productsStatuses = std::move(shop.productStatuses);
+    SetNeedRefresh();
+}
+
+std::optional<int> ShopPageUi::GetCurrentLeftCount(const ShopProduct& product) const
+{
+    if (product.dailyLimit == 0)
+        return std::nullopt;
+    return ShopProductUtil::GetLeftCount(product, _productsStatuses, ShopProductUtil::GetDailyLimitBonus());
+}
+
+static std::string_view GetFrame(ShopProductType type, const ShopProduct& product)
+{
+    if (type != Summon)
+        return "Frame_Bronze";
+    return product.illust.find("Hero") != product.illust.npos ? "Frame_Gold" : "Frame_Silver";
+}
+
+static int CalcBonusQuantity(const ShopProduct& product)
+{
+    const bool isSameKind = !product.bonusRewards.empty() && product.bonusRewards[0].type == product.rewards[0].type
+        && product.bonusRewards[0].sheetId == product.rewards[0].sheetId;
+    return isSameKind ? product.bonusRewards[0].quantity : 0;
+}
+
+void ShopPageUi::OnRefresh(int)
+{
+    _productListView->Rows<ProductEntryUiCtrl>(
+        _shopProducts,
+        [this](ProductEntryUiCtrl& row, const std::shared_ptr<ShopProduct>& product) {
+            row.Setup(*product,
+                {.frame = GetFrame(_uiParam->productType, *product),
+                    .bonus = CalcBonusQuantity(*product),
+                    .left = GetCurrentLeftCount(*product)});
+        },
+        [this](ProductEntryUiCtrl&, int index) { ConfirmAndBuyProduct(_shopProducts[size_t(index)]); });
+}
+
+// ---- Buying ----
+
+void ShopPageUi::ConfirmAndBuyProduct(const std::shared_ptr<ShopProduct>& product)
+{
+    if (GetCurrentLeftCount(*product) == 0)
+        return talk::Tell(product->title + Tr("정해진_횟수를_초과하였습니다."));
+    talk::Ask(*this, Tr("{0}을_구매하시겠습니까", product->title), [this, product] {
+        if (_uiParam->productType == Gem)
+            PayWithDummyStore(*product);
+        else
+            TryBuyShopProduct(product);
+    });
+}
+
+void ShopPageUi::TryBuyShopProduct(const std::shared_ptr<ShopProduct>& product)
+{
+    static constexpr std::pair<PriceUnitType, std::string_view> shortages[] = {{PriceUnitType::Gem, "보석이_부족합니다."},
+        {PriceUnitType::GuildCoin, "왕국주화가_부족합니다."}, {PriceUnitType::Gold, "골드가_부족합니다."}};
+    const auto price = ShopProductUtil::GetPrice(*product);
+    for (const auto& [unit, text] : shortages)
+        if (int(unit) == price.unit && PlayerUtil::GetPlayerAmount(unit) < price.amount)
+            return talk::Toast(Tr(text));
+    talk::Send(*this, NetBuyShopProduct(product->_id, -1, 0, 1),
+        [this, product](const BuyShopProductResult& result) { ShowPurchase(product, result); });
+}
+
+void ShopPageUi::ShowPurchase(const std::shared_ptr<ShopProduct>& product, const BuyShopProductResult& result)
+{
+    if (result.productStatus)
+        ShopProductUtil::SetStatus(_productsStatuses, result.productStatus);
+    SetNeedRefresh();
+    if (_uiParam->productType != Summon)
+        return talk::Tell(Tr("구매를_완료하였습니다"));
+    GachaProgressUiParam cards;
+    cards.rewards = result.basicRewards;
+    cards.product = cards.productSecond = product;
+    cards.redoClickCb = [this, life = Opening().GetLife(), product] {
+        if (life.IsAlive())
+            ConfirmAndBuyProduct(product);
+    };
+    GachaProgressUiParam::Show(std::move(cards));
+}
+
+// Builds without a store ask here in its place.
+void ShopPageUi::PayWithDummyStore(const ShopProduct& product)
+{
+    const Ref<UiCtrl> store = GuiManager::Get().ShowPopup(UiId::DummyBillingUi,
+        MsgBoxUiParam{.title = product.title, .msg = Tr("원", I18N::Number(ShopProductUtil::GetPrice(product).amount))});
+    if (store)
+        store->SetResultCb([this, life = Opening().GetLife(), id = product._id](const UiResult& result) {
+            if (life.IsAlive() && result.btId == ButtonId::Ok)
+                talk::Send(*this, NetCheckPurchase(id, {}, {}, {}, 0),
+                    [](const DefaultResult&) { talk::Tell(Tr("구매를_완료하였습니다")); });
+        });
+}

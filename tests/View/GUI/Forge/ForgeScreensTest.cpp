@@ -1,0 +1,98 @@
+#include "DB/GearItemDB.h"
+#include "DB/ItemDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
+#include "View/GUI/Forge/ForgeMainUi.h"
+#include "View/GUI/Forge/ItemCarvePageUi.h"
+#include "View/GUI/Forge/ItemEnhancePageUi.h"
+#include "tests/View/GUI/Base/Screens.h"
+
+namespace {
+    // The forge of a rich player in a new game without a server.
+    class ForgeScreens : public ScreensTest {
+    protected:
+        void SetUp() override
+        {
+            ScreensTest::SetUp();
+            FrontInfo::ClearOnlineMode();
+            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+            game = std::make_unique<GameLogic>();
+            game->Init();
+            world::Create("Clock")->Add<ClockManager>();
+            IPlayerManager::Get().GetPlayerData().gold = 1'000'000;
+        }
+        void TearDown() override
+        {
+            game = nullptr;
+            DateUtil::getServerZones = nullptr;
+            ScreensTest::TearDown();
+        }
+
+        static std::shared_ptr<Item> Make(int itemId)
+        {
+            return IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(itemId), 0, true);
+        }
+        void Wait(double seconds)
+        {
+            for (double t = 0; t < seconds; t += 0.05)
+                Frame(0.05);
+        }
+        template<class Page> Ref<Page> Open(const std::shared_ptr<Item>& item, int tab)
+        {
+            gui->LoadMainUi(ForgeMainUiParam{.mainTabIdx = tab, .item = item}, UiPush::Push);
+            Wait(0.2);
+            return gui->GetCurrMainUi()->GetObject().FindDown<Page>();
+        }
+        bool CloseResult(UiId screen)
+        {
+            Wait(2);
+            const Ref<UiCtrl> result = gui->FindUi(screen);
+            if (!result)
+                return false;
+            gui->CloseUi(result);
+            Wait(0.2);
+            return true;
+        }
+
+        std::unique_ptr<GameLogic> game;
+    };
+
+    TEST_F(ForgeScreens, AFinishedPieceGoesOnToItsNextTab)
+    {
+        const auto gear = Make(110205);
+        const auto stones = IItemManager::Get().FindStackItem(610011);
+        ASSERT_TRUE(stones);
+        stones->stack = 100'000;
+        const int last = GearItemDB::Inst().GetDef(gear->itemId).evoleRequireLv;
+        const Ref<ItemEnhancePageUi> page = Open<ItemEnhancePageUi>(gear, 0);
+        ASSERT_TRUE(page);
+        for (int lv = 1; lv <= last; lv++) {
+            page->OnClickEnhanceBt();
+            EXPECT_TRUE(CloseResult(UiId::ItemEnhanceResultUi));
+            EXPECT_EQ(gear->lv, lv);
+        }
+        EXPECT_FALSE(page->IsShown());
+    }
+
+    TEST_F(ForgeScreens, AJewelChangesItsOptionAndTheSocketBeforeLooksEmpty)
+    {
+        const auto gear = Make(110405);    // it has a red socket
+        Make(210002);
+        const Ref<ItemCarvePageUi> page = Open<ItemCarvePageUi>(gear, 3);
+        ASSERT_TRUE(page);
+        page->GetObject().FindDown<JewelChoiceUi>()->GetObject().FindUp<UIListEntry>()->OnClick();
+        page->OnClickEquip();
+        Wait(2);
+        const Ref<UiCtrl> result = gui->FindUi(UiId::ItemCarveResultUi);
+        ASSERT_TRUE(result);
+        const auto& param = *result->GetUiParam().As<ItemEnhanceResultUiParam>();
+        EXPECT_GT(param.stat->after, param.stat->before);
+        EXPECT_EQ(param.previousItem->jewelIds[0], 0);
+        EXPECT_NE(gear->jewelIds[0], 0);
+    }
+}
