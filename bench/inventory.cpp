@@ -6,6 +6,7 @@
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Option/InventoryOption.h"
 #include "Ports/IItemManager.h"
@@ -23,6 +24,7 @@ static GuiManager& Gui()
         root->Add<GuiManager>();
         enginelog::onLine.Add([](std::string_view, std::string_view, enginelog::Type) {});
         FrontInfo::ClearOnlineMode();
+        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
         static GameLogic game;
         game.Init();
         const auto& gears = GearItemDB::Inst().GetAllDefs();

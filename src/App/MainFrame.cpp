@@ -263,7 +263,7 @@ void MainFrame::OnAppPaused(bool paused)
     preferences::Save();
     LogicEvents::onApplicationPaused();
     if (std::exchange(_guildwarNotiConnected, false))
-        Networks::netBehaviours[0]->CloseSocket();
+        Networks::netBehaviours[0]->CloseWebsocket();
     if (ClockManager::Instance)
         ClockManager::Instance->EnableAccumulatingActivatingTime(false);
 }

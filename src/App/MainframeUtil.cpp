@@ -5,10 +5,12 @@
 #include "Engine/Draw/Camera.h"
 #include "Engine/Sound/AudioSource.h"
 #include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Scene/PathDefinitions.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/GameCommon.h"
 #include "Net/NetManager.h"
@@ -79,6 +81,8 @@ static void AddInterface(Object& mainFrame, bool skillTestSceneMode)
     panel.queueMode = QueueMode::StartAt;
     panel.SetDepth(3000);
     AddObject("DisabledUisRoot", root).SetActive(false);
+    if (QvApplication::IsDevMode())
+        AddObject("DeviceUTC", root).Add<UILabel>().SetEnabled(false);
     AddCameras(mainFrame, root, uiLayer);
     if (skillTestSceneMode)
         AddWorldSpaceUiDrawer(root);

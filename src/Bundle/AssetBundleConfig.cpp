@@ -6,7 +6,9 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
 
+#include <algorithm>
 #include <optional>
+#include <ranges>
 
 static std::optional<AssetBundleMasterInfo> _masterFileInfo;
 
@@ -55,6 +57,24 @@ void AssetBundleConfig::ForgetMasterFile()
 {
     FileManager::DeleteFile(MasterFilePath());
     ResetContent();
+}
+
+// The others are still what the list says.
+void AssetBundleConfig::ForgetBundles(const std::vector<AssetBundleFileInfo>& bundles)
+{
+    const auto isForgotten = [&](std::string_view line) {
+        const size_t start = line.find('\t') + 1;
+        const std::string_view name = line.substr(start, line.find('\t', start) - start);
+        return start > 0 && std::ranges::count(bundles, name, &AssetBundleFileInfo::bundleName) > 0;
+    };
+    if (GetMasterFileInfo().bundleEntries.empty())
+        return;
+    const std::string list = FileManager::LoadBytes(MasterFilePath()).value_or("");
+    std::string kept;
+    for (const auto line : std::views::split(list, '\n'))
+        if (const std::string_view text(line.begin(), line.end()); !isForgotten(text))
+            kept.append(text) += '\n';
+    SetMasterFile(kept);
 }
 
 void AssetBundleConfig::ResetContent() { _masterFileInfo.reset(); }

@@ -74,7 +74,7 @@ static std::vector<AssetBundleFileInfo> BuildDownloadList(const AssetBundleMaste
     for (const auto& [key, bundle] : remote.bundleEntries) {
         const auto known = local.bundleEntries.find(key);
         const bool isSame = known != local.bundleEntries.end() && !bundle.hash.empty() && known->second.hash == bundle.hash;
-        if (isSame ? known->second.bundleName != bundle.bundleName : !bundle.CheckFileConsistency())
+        if (isSame ? known->second.bundleName != bundle.bundleName : !bundle.CheckFileConsistency(true))
             list.push_back(bundle);
     }
     std::ranges::sort(list, {}, &AssetBundleFileInfo::compressedSize);
@@ -128,7 +128,7 @@ Routine AssetBundleDownloader::Run_()
 
     _state = ABDState::DownloadBundleFiles;
     if (!run->downloadList.empty())
-        AssetBundleConfig::ForgetMasterFile();    // until the end nobody can tell to which version the saved bundles belong
+        AssetBundleConfig::ForgetBundles(run->downloadList);    // until the end nobody can tell whether they are old or new
     for (int i = 0; i < CONCURENT_DOWNLOAD_CNT; i++)
         routines::Start(this, DownloadBundles());
     co_await Until([&] {
@@ -171,6 +171,8 @@ static std::string DescribeFailure(const WebRequest::Reply& reply)
         return forced ? "ForceNetError " + std::to_string(forced) : "";
     if (reply.status != 0)
         return "StatusCode " + std::to_string(reply.status);
+    if (reply.error.starts_with("Timeout"))
+        return "Timeout";
     return Lower(reply.error).find("resolve host") != std::string::npos ? "Network Unreachable." : reply.error;
 }
 

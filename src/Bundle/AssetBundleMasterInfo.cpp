@@ -9,12 +9,25 @@
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Math/CRC32.h"
 
+#include <filesystem>
 #include <vector>
 
-bool AssetBundleFileInfo::CheckFileConsistency() const
+bool AssetBundleFileInfo::CheckFileConsistency(bool calcBundleCRC, std::string* retError) const
 {
-    const auto file = FileManager::LoadBytes(AssetBundleConfig::GetBundleLocalSaveFilePath(bundleName));
-    return file && file->size() == size_t(size) && CRC32::GetHash(*file, 0) == crc;
+    const auto fail = [&](const std::string& why) {
+        if (retError)
+            *retError = why;
+        return false;
+    };
+    const std::string path = AssetBundleConfig::GetBundleLocalSaveFilePath(bundleName);
+    if (!std::filesystem::exists(path))
+        return fail(AssetBundleConfig::ErrorMsg_NoPatchFileExists);
+    if (!calcBundleCRC)
+        return true;
+    const auto file = FileManager::LoadBytes(path);
+    if (!file || file->size() != size_t(size))
+        return fail("");
+    return CRC32::GetHash(*file, 0) == crc || fail(AssetBundleConfig::ErrorMsg_HashMismatch);
 }
 
 static std::vector<std::string> Split(std::string_view text, std::string_view separators)

@@ -12,7 +12,8 @@ struct AssetBundleFileInfo {
     std::string hash;                     // of the build; may be empty
 
     int GetCompressedSize() const { return compressedSize ? compressedSize : size; }
-    bool CheckFileConsistency() const;    // the saved file is there and whole; reads all of it
+    // Whether the saved file is there and, with its checksum, whole: that reads all of it. Tells what is wrong if asked.
+    bool CheckFileConsistency(bool calcBundleCRC, std::string* retError = nullptr) const;
 };
 
 // A master list: a version and its bundles.

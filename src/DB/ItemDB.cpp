@@ -10,10 +10,13 @@
 #include "DB/SoulstoneDB.h"
 #include "DB/StatueItemDB.h"
 #include "DB/StockItemDB.h"
+#include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/QvApplication.h"
 
 namespace {
     enum TextKind { Name, Desc, Desc2 };
+    constexpr ItemType statueType{10};    // as their ids say; the items themselves have no type
     constexpr struct {
         ItemType type;
         std::string (*translate)(std::string_view key, int id);
@@ -32,13 +35,14 @@ namespace {
         {ItemType::Construction, &I18N::TranslateNumbered<MaterialItemLocalDB>,
             {"건설아이템_이름_{0}", "건설아이템_설명_{0}", "건설아이템_설명2_{0}"}},
         {ItemType::Costume, &I18N::TranslateNumbered<EquipItemLocalDB>, {"코스튬_이름_{0}"}},
+        {statueType, &I18N::TranslateNumbered<MaterialItemLocalDB>, {"석상_이름_{0}"}},
     };
 
     std::string TranslateItem(int id, TextKind kind)
     {
         for (const auto& [type, translate, keys] : itemTexts)
-            if (type == ItemDB::GetItemType(id) && !keys[kind].empty())
-                return translate(keys[kind], id);
+            if (type == ItemDB::GetItemType(id))
+                return keys[kind].empty() ? "" : translate(keys[kind], id);
         return "??_" + std::to_string(id);
     }
 
@@ -134,12 +138,16 @@ template<class KindDB> const ItemDef* ItemDB::FindView(int id, ItemType type)
     return &AddDef(id, std::move(view));
 }
 
-const ItemDef& ItemDB::GetDefOr(int id, const char* report)
+const ItemDef& ItemDB::GetDefOr(int id, const char* report, bool showsBox)
 {
     if (const ItemDef* def = FindDef(id))
         return *def;
-    if (_invalidIdList.insert(id).second)
-        QvDebug::Error(report + std::to_string(id));
+    if (_invalidIdList.insert(id).second) {
+        const std::string message = report + std::to_string(id);
+        QvDebug::Error(message);
+        if (showsBox && !QvApplication::IsDevMode() && ExceptionUtil::showMsgBox)    // there every error line has its box
+            ExceptionUtil::showMsgBox(enginelog::Type::Error, message, "");
+    }
     static const ItemDef nullDef = [] {
         ItemDef def;
         def.SetName("(null)");

@@ -12,8 +12,8 @@ public:
     // Gear and costumes are given as the GearItemDef and CostumeItemDef that they are.
     const ItemDef* FindDef(int id) override;
     // An unknown id is reported once and gives an item with the name "(null)".
-    const ItemDef& GetDef(int id) override { return GetDefOr(id, "Invalid ItemId: "); }
-    const ItemDef& GetDef2(int id) { return GetDefOr(id, "ItemDB - Invalid id: "); }
+    const ItemDef& GetDef(int id) override { return GetDefOr(id, "Invalid ItemId: ", true); }
+    const ItemDef& GetDef2(int id) { return GetDefOr(id, "ItemDB - Invalid id: ", false); }
 
     static ItemType GetItemType(int id) { return ItemType(id / 100000); }
     static std::string GetLocalizedItemName(int id);
@@ -21,7 +21,7 @@ public:
     static std::string GetLocalizedItemDesc2(int id);
 
 private:
-    const ItemDef& GetDefOr(int id, const char* report);
+    const ItemDef& GetDefOr(int id, const char* report, bool showsBox);
     template<class KindDB> const ItemDef* FindView(int id, ItemType type);
 
     std::unordered_set<int> _invalidIdList;

@@ -29,10 +29,8 @@ bool NetProtocolBase::DoRequest(
         AnswerLocally(resultCallback);
         return true;
     }
-    const bool isTaken = SendToServer(std::move(resultCallback), std::move(errorCallback));
-    if (!isTaken)
-        NetUtil::ShowWaitingUI(_networkIndex, false);
-    return isTaken;
+    // A refused one is the double of one that waits: the overlay stays for that.
+    return SendToServer(std::move(resultCallback), std::move(errorCallback));
 }
 
 bool NetProtocolBase::IsAnsweredLocally() const

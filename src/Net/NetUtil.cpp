@@ -110,6 +110,7 @@ void NetUtil::ShowRetryMsgBox(int networkIndex, const NetError* netError, std::f
     box.title = netError ? I18N::Translate("넷_에러") : "";
     box.text = RetryText(netError);
     box.type = MsgBoxType::YesNo | MsgBoxType::IgnoreEscapeKey;
+    box.isOkUnanswered = true;    // only the player's own "no" ends the game
     box.onClosed = [open](bool isRetry) {
         if (retryBox == open)
             retryBox = nullptr;

@@ -23,6 +23,7 @@ public:
         std::function<void(bool isOk)> onClosed;    // once, with true for the first button
         std::vector<std::string> labels;            // of the buttons; empty: the usual ones
         float autoRetry = 0;                        // seconds until it answers as its first button would; 0: never
+        bool isOkUnanswered = false;                // what it counts as when a change of scenes closes it
     };
     using CloseBox = std::function<void()>;
     virtual CloseBox ShowSystemMsgBox(MsgBox) { return {}; }    // the answer closes it

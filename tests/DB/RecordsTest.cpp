@@ -143,7 +143,7 @@ namespace {
         EXPECT_EQ(view.mainOptType, ItemOptType(5));
         EXPECT_EQ(&items.GetDef(210001), &view);
         EXPECT_EQ(items.GetDef(210009).Name(), "(null)");
-        EXPECT_EQ(ItemDB::GetLocalizedItemDesc(900001), "??_900001");
+        EXPECT_EQ(ItemDB::GetLocalizedItemDesc(900001), "");
 
         ItemDef gear;
         gear.hole1Type = ItemOptType::RedHole;

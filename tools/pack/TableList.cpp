@@ -100,10 +100,16 @@
 #include "DB/WeeklyLobbyDB.h"
 #include "DB/WorldRaidDB.h"
 
+template<class D, class Def, DBLoad loading, int first> static std::optional<int> GetFirstId(const SequentialDB<D, Def, loading, first>*)
+{
+    return first;
+}
+static std::optional<int> GetFirstId(const void*) { return {}; }
+
 template<class DatabaseT> static TableInfo Describe()
 {
     return {TypeName<DatabaseT>(), DatabaseT::GetDbId(), LayoutOf<typename DatabaseT::DefType>(),
-        +[] { DatabaseT::Inst().GetAllDefs(); }};
+        +[] { DatabaseT::Inst().GetAllDefs(); }, GetFirstId(static_cast<const DatabaseT*>(nullptr))};
 }
 
 #define DESCRIBE(Unused, DatabaseT) Describe<DatabaseT>(),

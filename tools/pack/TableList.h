@@ -7,6 +7,7 @@ struct TableInfo {
     DbId id;
     const RecordLayout& layout;
     void (*readAll)();    // as the game does it
+    std::optional<int> firstId;    // of tables whose rows are found by their place
 };
 
 // Every table that has a file.

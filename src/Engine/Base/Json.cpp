@@ -5,6 +5,8 @@
 #include "Engine/Base/Utf.h"
 
 #include <charconv>
+#include <cmath>
+#include <limits>
 #include <simdjson.h>
 
 using simdjson::dom::element;
@@ -182,6 +184,8 @@ namespace {
             double real;
             if (value.get(real) != simdjson::SUCCESS)
                 Fail(key, "a number", value);
+            if (type.kind == Kind::Float && std::abs(real) > std::numeric_limits<float>::max())
+                Fail(key, "a number of that size", value);
             if (type.kind == Kind::Float)
                 *static_cast<float*>(place) = float(real);
             else

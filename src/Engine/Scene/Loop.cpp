@@ -18,14 +18,14 @@ void loop::Report(const std::exception& failure, std::string_view where)
 }
 
 // More than this is dropped, so that a stall is not followed by a burst of steps.
-static constexpr double longestGameDelta = 1.0 / 3;
+static constexpr double longestFrame = 0.5;
 
 // Runs the steps that are due. A step that stops the time ends the frame's game time there.
 static void RunFixedSteps()
 {
     static constexpr double step = 0.05, tolerance = 1e-6;    // sums of 0.05 come out a little off
     const double start = clocks.game;
-    const double end = start + std::min(double(clocks.unscaledDelta) * clocks.timeScale, longestGameDelta);
+    const double end = start + std::min(double(clocks.unscaledDelta), longestFrame) * clocks.timeScale;
     clocks.game = end;
     while (clocks.timeScale > 0 && clocks.lastFixedStep + step <= end + tolerance) {
         clocks.game = clocks.lastFixedStep += step;

@@ -3,6 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/CostumeEnhanceDB.h"
 #include "DB/CostumeItemDB.h"
+#include "DB/ExternalStat.h"
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/ItemAlchemyDB.h"
@@ -326,6 +327,8 @@ void ItemUtil::AddWornParts(Item& item)
     item.optTypes.assign(GameConst::ItemOptCnt, 0);
     item.holes = {int(def.hole1Type), int(def.hole2Type), int(def.hole3Type)};
     item.jewelIds.assign(item.holes.size(), 0);
+    if (const GearItemDef* gear = GearItemDB::Inst().FindDef(item.itemId))
+        item.skillVal = gear->GetSkillAttrib().valTo;
 }
 
 // Stronger for rarer gear. Ten-thousandths are as many hundreds as others are ones.

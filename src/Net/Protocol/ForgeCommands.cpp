@@ -1,5 +1,6 @@
 #include "Net/Protocol/ForgeCommands.h"
 
+#include "DB/ExternalStat.h"
 #include "DB/GearItemDB.h"
 #include "DB/ItemAlchemyDB.h"
 #include "DB/ItemCraftDB.h"
@@ -112,6 +113,7 @@ namespace {
         change.holes = {int(def->hole1Type), int(def->hole2Type), int(def->hole3Type)};
         if (!def->mainOptValRange.empty())
             change.mainOptVal0 = IntChange{def->mainOptValRange.back()};
+        change.skillVal = IntChange{def->GetSkillAttrib().valTo};
     }
 }
 

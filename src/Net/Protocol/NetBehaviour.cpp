@@ -4,8 +4,13 @@
 #include "DB/LocalizeDB.h"
 #include "DB/MiscDB.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Base/Numbers.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/UILabel.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Scene/PathDefinitions.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -43,6 +48,14 @@ namespace {
         case GET_PLAYER_STATUS: return NetGetPlayerStatus::REQUEST_TIMEOUT;
         default: return 0;
         }
+    }
+
+    // In development builds: a label of the main frame in which a developer writes when requests are said to be sent, in
+    // milliseconds. It counts until the next join.
+    Ref<UILabel> FindFakedTime()
+    {
+        const Ref<Object> object = QvApplication::IsDevMode() ? world::Find(PathDefinitions::SCENE_DEVICE_UTC) : nullptr;
+        return object ? object->Get<UILabel>() : nullptr;
     }
 
     // Clears the callback first, so that it can start the next step.
@@ -166,6 +179,7 @@ void NetBehaviour::StartLogin(LoginCallback loginCb, bool loginOnTitleScene)
 
 void NetBehaviour::SendCreatePlayer(const std::string& name, LoginCallback cb)
 {
+    Require(!name.empty(), "playerName is null.");
     _playerNameToCreate = name;
     _createPlayerCb = std::move(cb);
     ChangeState(CREATE_PLAYER);
@@ -226,7 +240,9 @@ bool NetBehaviour::Send(SendInfo& request)
     }
 
     _lastSentTime = DateUtil::GetDeviceTimeForOffline();
-    const std::string param = command.WriteParam(request.reqNo, _lastSentTime, command.IsHttp());
+    const Ref<UILabel> faked = FindFakedTime();
+    const int64_t fakedTime = faked ? ParseInt(faked->GetText()).value_or(0) : 0;
+    const std::string param = command.WriteParam(request.reqNo, fakedTime > 0 ? fakedTime : _lastSentTime, command.IsHttp());
     if (NetLog::IsDetailed())
         NetLog::Info(" << " + (request.realSendCount > 0 ? "RETRY:" + std::to_string(request.realSendCount) : "") + " ["
             + command.protocolId + ", reqNo=" + std::to_string(request.reqNo) + "] " + param);
@@ -404,6 +420,8 @@ void NetBehaviour::OnConnectHandler(const NetResponseData& reply)
     NetUtil::ResetAutoRetryCnts();
     if (_state == JOIN) {
         NetJoin::isFirst = false;
+        if (const Ref<UILabel> faked = FindFakedTime())
+            faked->SetText("");
         ChangeState(READY);
     }
     if (_havePlayerStatus)
@@ -415,7 +433,6 @@ void NetBehaviour::OnConnectHandler(const NetResponseData& reply)
 
 void NetBehaviour::CreatePlayer()
 {
-    ExceptionUtil::Throw(!_playerNameToCreate.empty(), "playerName is null.");
     const auto command = std::make_shared<NetCreatePlayer>(_playerNameToCreate);
     _goingProtocol = command->protocolId;
     const auto onResult = [this, &result = command->result] {
@@ -509,6 +526,7 @@ void NetBehaviour::OnPlayerStatusHandler(const NetResponseData& reply)
         return;
     try {
         const auto status = reply.ToObj<NetResponse<GetPlayerStatusResult>>().resp.playerStatus;
+        Require(status, "The reply has no playerStatus.");
         NetLogic::DoProcessPlayerStatus(reply.protocolId, status);
     } catch (const std::exception& failure) {
         return INetScreens::Get().ShowExceptionMsgBox(failure.what(), [this] { ChangeState(QUIT); });

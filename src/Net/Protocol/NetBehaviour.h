@@ -56,6 +56,7 @@ public:
     void CollectReplies() override;
     bool Send(SendInfo& request) override;
     void CloseSocket() override;
+    void CloseWebsocket() { _websocket.ForceClose(); }    // requests over HTTP go on
     NetErrorResult DefaultErrorCallback(SendInfo& request, const NetError& error, ServerErrorHandlingType type) override;
     void DefaultExceptionCallback(const std::exception& failure) override;
 

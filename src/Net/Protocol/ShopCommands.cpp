@@ -164,12 +164,14 @@ static GetShopProductsResult MakeShop(ShopProductType shop)
     result.shopId = int(shop);
     for (const ShopDef* def : CollectProducts(shop))
         result.products.push_back(MakeProduct(*def));
-    if (shop == ShopProductType::Summon)
+    if (shop == ShopProductType::Summon) {
         result.productStatuses = GetSummonStatuses();
-    else if (shop == ShopProductType::GearGacha)
+        result.shopStatus = std::make_shared<ShopStatus>(ShopStatus{.shopId = int(shop), .banners = OfflineEvents::GetBanners()});
+    } else if (shop == ShopProductType::GearGacha) {
         result.shopStatus = std::make_shared<ShopStatus>(OfflineSummons::GetMaterialBoard());
-    else
+    } else {
         result.shopStatus = std::make_shared<ShopStatus>(OfflineShops::GetStatus(shop));
+    }
     if (IsPackageShop(shop)) {
         result.productStatuses = OfflineEvents::GetPackageStatuses();
         result.shopStatus->banners = OfflineEvents::GetBanners();

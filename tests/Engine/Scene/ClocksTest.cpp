@@ -43,8 +43,8 @@ namespace {
     TEST_F(ClocksTest, AStallIsNotFollowedByABurst)
     {
         Frames(1, 10);
-        EXPECT_EQ(counter.steps, 6);
-        EXPECT_NEAR(clocks.game, 1.0 / 3, 1e-6);
+        EXPECT_EQ(counter.steps, 10);
+        EXPECT_NEAR(clocks.game, 0.5, 1e-6);
         EXPECT_EQ(clocks.unscaled, 10);
     }
 

@@ -277,8 +277,9 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
     const auto resultCb = std::exchange(ui->_state.resultCb, nullptr);
     const UiResultPtr ownKind = ui->MakeResult();
     if (!result) {
-        result = ui->uiResult();
-        result->btId = ButtonId::Cancel;
+        result = ui->uiResult();    // what it holds by now
+        if (result->btId.empty())
+            result->btId = ButtonId::Cancel;
     }
     Remove(*ui);
     ExceptionUtil::Throw(!resultCb || result.GetType() == ownKind.GetType(), "ResultType must be '{0}' not '{1}'.",

@@ -47,7 +47,8 @@ Ref<InputBoxUiCtrl> GuiManager::ShowInputBox(std::string_view title, std::string
 // The engine counts its kinds of lines upwards from errors to exceptions.
 Ref<ExceptionMsgBoxUi> GuiManager::ShowExceptionMsgBox(enginelog::Type logType, std::string_view msg, std::string_view stackTrace)
 {
-    if (_currExceptionMsgBox && _currExceptionMsgBox->GetLogType() >= logType)
+    const bool isOpen = _currExceptionMsgBox && _currExceptionMsgBox->GetUiState() != UiState::WillDestroy;
+    if (isOpen && _currExceptionMsgBox->GetLogType() >= logType)
         return _currExceptionMsgBox;
     const bool isException = logType == enginelog::Type::Exception;
     _currExceptionMsgBox = As<ExceptionMsgBoxUi>(ShowPopup(ExceptionMsgBoxUiParam{.logType = logType,

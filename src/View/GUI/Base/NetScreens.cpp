@@ -1,5 +1,6 @@
 #include "View/GUI/Base/NetScreens.h"
 
+#include "DB/I18N.h"
 #include "Ports/IGuildwarScene.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneLoadingManager.h"
@@ -20,7 +21,10 @@ INetScreens::CloseBox NetScreens::ShowSystemMsgBox(MsgBox box)
         return [] {};
     ui->SetAutoRetry(box.autoRetry);
     if (box.onClosed)
-        ui->SetResultCb([onClosed = std::move(box.onClosed)](const UiResult& result) { onClosed(result.btId == ButtonId::Ok); });
+        ui->SetResultCb([onClosed = std::move(box.onClosed), isOkUnanswered = box.isOkUnanswered](const UiResult& result) {
+            const auto* const answered = dynamic_cast<const MsgBoxUi*>(result.uiCtrl.Get());
+            onClosed(answered && answered->IsAnswered() ? result.btId == ButtonId::Ok : isOkUnanswered);
+        });
     return [ui] {
         if (ui)
             ui->DoCancel();
@@ -44,6 +48,10 @@ void NetScreens::ShowInstantError(const std::string& text, float seconds, float 
 void NetScreens::ShowOverlay(Overlay overlay, bool isShown)
 {
     Ref<UiCtrl>& ui = _overlays[int(overlay)];
+    if (isShown && I18N::CurrentLang() != std::exchange(_overlayLanguage, I18N::CurrentLang()))
+        UnloadOverlays();    // their texts are in the language before
+    if (ui && ui->GetUiState() == UiState::WillDestroy)
+        ui = nullptr;    // closed in this very frame
     if (!ui && isShown)
         ui = Gui().LoadSystemUi(overlay == Overlay::Waiting ? UiId::WaitingUi : UiId::ConnectingUi);
     if (ui)

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Ref.h"
+#include "DB/LangType.h"
 #include "Ports/EscapeKey.h"
 #include "Ports/INetScreens.h"
 
@@ -29,4 +30,5 @@ public:
 
 private:
     Ref<UiCtrl> _overlays[2];    // made once, then only shown and hidden
+    LangType _overlayLanguage{};
 };

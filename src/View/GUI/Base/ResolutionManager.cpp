@@ -37,10 +37,18 @@ void ResolutionManager::OnCreated()
 
 void ResolutionManager::OnEnabled()
 {
+    if (Instance && Instance.Get() != this)
+        return;
     Instance = this;
     _currScreenWidth = screen::Width();
     _currScreenHeight = screen::Height();
     DoUpdate();
+}
+
+void ResolutionManager::OnDisabled()
+{
+    if (Instance.Get() == this)
+        Instance = nullptr;
 }
 
 // A turning phone shows one frame of another size: only the second one counts.
@@ -185,7 +193,12 @@ static constexpr const char* enableOverrideKey = "ResolutionManager.EnableOverri
 static constexpr const char* overrideKey = "ResolutionManager.OverrideOpType";
 
 int ResolutionManager::forceRatioType() { return preferences::GetInt(forceRatioKey, -1); }
-void ResolutionManager::SetForceRatioType(int ratio) { preferences::SetInt(forceRatioKey, ratio); }
+void ResolutionManager::SetForceRatioType(int ratio)
+{
+    preferences::SetInt(forceRatioKey, ratio);
+    if (Instance && Instance->_forcedForThisRun)
+        Instance->_forcedForThisRun = ratio;    // the later choice holds
+}
 bool ResolutionManager::enableOverrideOpType() { return preferences::GetInt(enableOverrideKey) == 1; }
 void ResolutionManager::SetEnableOverrideOpType(bool enabled) { preferences::SetInt(enableOverrideKey, enabled); }
 void ResolutionManager::SetOverrideOpType(ResolutionOpType type) { preferences::SetInt(overrideKey, int(type)); }

@@ -37,7 +37,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override { Instance = nullptr; }
+    void OnDisabled() override;
 
 private:
     void OnUpdate();

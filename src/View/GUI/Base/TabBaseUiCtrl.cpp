@@ -20,8 +20,9 @@ void TabBaseUiCtrl::OnInit()
     const bool hasPages = std::ranges::none_of(_tabs, [](const Tab& tab) { return tab.pages.empty(); });
     ExceptionUtil::Throw(!_tabs.empty() && hasPages, "{0}: PageUiId setting error.", GetObject().name);
     const int first = std::max(_uiParam->mainTabIdx, 0);
-    _mainTab->Setup(
-        first, DefsOf(_tabs), [this] { OnChangeMainTab(); }, true);
+    // A bar whose layout names handlers keeps them.
+    const UISmartTab::ChangeCb onChange = [this] { OnChangeMainTab(); };
+    _mainTab->Setup(first, DefsOf(_tabs), _mainTab->onTabChanged.IsEmpty() ? onChange : nullptr, true);
     OnInit_PostTabBaseUi();
 }
 

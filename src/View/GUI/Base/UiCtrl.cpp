@@ -3,6 +3,7 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/Collider.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
@@ -92,10 +93,16 @@ void UiCtrl::Init()
         if (child && child->_state.state == UiState::None)
             child->Init();
     TryRefresh();
-    if (IsActiveAndEnabled())
-        SetShown(true, false);
+    const bool isShown = IsActiveAndEnabled();
+    if (isShown) {
+        _state.isEnabled = true;
+        OnEnableUI();
+        TryChangeDashboardLayout(false);
+    }
     if (_state.param && _state.param->onLoadCompleted)
         _state.param->onLoadCompleted(*this);
+    if (isShown && _state.isEnabled)
+        LogicEvents::onUiEnabled(*this, true);
 }
 
 void UiCtrl::OnEnabled()
@@ -321,7 +328,7 @@ void UiCtrl::BeginAsPopup()
         UICamera::onPress.Add([this](Object* pressed, bool isDown) { HandlePressElsewhere(pressed, isDown); }, &Opening());
     if (_touchCloseType == TouchCloseType::TooltipLike || _touchCloseType == TouchCloseType::AutoClose || _supressPopupCollider)
         return;
-    if (!GetObject().FindChild("Background"))
+    if (!GetObject().FindChild("Background") && !GetObject().Get<Collider>())
         PopupBackground::AddTo(*this);
     if (GetObject().FindDown<UITweenScaleOnPopup>(true))
         return;    // the layout has an entrance of its own

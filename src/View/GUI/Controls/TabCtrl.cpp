@@ -39,8 +39,8 @@ bool TabCtrl::Setup(int idx, std::string_view title, TabState state, std::functi
     SetState(idx, state);
     tab.button->GetObject().SetActive(true);
     ShowObject(tab.delimiter, true);
-    if (!title.empty())
-        tab.button->SetText(title);
+    if (const Ref<UILabel> text = tab.button->GetObject().FindDown<UILabel>(); text && !title.empty())
+        text->SetText(title);
     if (!buttonId.empty())
         tab.button->_btId = buttonId;
     return true;
@@ -90,8 +90,8 @@ void TabCtrl::CustomChangeTab(int idx)
 void TabCtrl::ChangeTab(int idx)
 {
     if (idx != _currIdx) {
-        const int before = std::exchange(_currIdx, idx);
-        Tell(before, TabState::Disable);
+        Tell(_currIdx, TabState::Disable);    // while the index still names it
+        _currIdx = idx;
         Tell(idx, TabState::Enable);
     }
     for (int i = 0; i < int(buttons.size()); i++)

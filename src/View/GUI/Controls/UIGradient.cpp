@@ -1,6 +1,7 @@
 #include "View/GUI/Controls/UIGradient.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT(UIGradientSprite)
 COMPONENT(UIGradientTexture)
@@ -42,7 +43,9 @@ template<class Picture> void UIGradient<Picture>::FillPiece(UIGeometry& geometry
         return AddFaded(geometry, this->GetDrawingRect(), piece.outer);
     if (piece.border == Vec4{})
         return this->FillSimple(geometry, piece);    // a sliced picture without borders stays plain
+    const Flip flip = std::exchange(this->flip, Flip::None);    // gradients are not turned
     const auto cells = this->Slice(piece);
+    this->flip = flip;
     for (size_t i = 0; i < cells.size(); i++)
         if (i != UIPicture::centerCell || this->fillCenter)
             AddFaded(geometry, cells[i].rect, cells[i].uv);

@@ -4,6 +4,9 @@
 
 // A picture whose lower part fades: it is full from a height upwards.
 template<class Picture> class UIGradient : public Picture {
+public:
+    UIGradient() { this->type = SpriteType::Simple; }
+
 protected:
     void FillPiece(UIGeometry& geometry, const UIPicture::Piece& piece) override;
 

@@ -88,6 +88,7 @@ void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnC
 void UIListView::ShowNode(Node& node, int index)
 {
     node.index = index;
+    node.target->SetActive(index != -1);
     node.target->name = "item index:" + std::to_string(index);
     if (const Ref<UIListEntry> entry = node.target->Get<UIListEntry>())
         entry->index = index;
@@ -123,6 +124,8 @@ void UIListView::AddNextEntry(bool scrollToMax)
     const int capacity = GetCapacity();
     if (_itemCount <= capacity)
         Init(_itemCount, 0, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry);
+    else
+        FollowItemCount();
     if (scrollToMax && _itemCount > capacity - GetGrid().maxPerLine)
         SetFocusIndex(_itemCount - 1);
 }
@@ -133,12 +136,29 @@ void UIListView::AddPrevEntry(int count)
     Init(_itemCount + count, 0, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry, scrollPos);
 }
 
-// Who showed the last item is hidden until it gets another one.
 void UIListView::RemoveEntry()
 {
     if (_itemCount == 0)
         return;
-    Init(_itemCount - 1, _focusedIdx, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry, GetCurrScrollPos());
+    _itemCount--;
+    _focusedIdx = std::min(_focusedIdx, _itemCount - 1);
+    MarkBoundsStale();
+    FollowItemCount();
+    Refresh();
+}
+
+// The list has grown or shrunk at its end, maybe on a line in view.
+void UIListView::FollowItemCount()
+{
+    const int first = getTopItemIndex();
+    for (size_t i = 0; first != -1 && i < _nodeList.size(); i++) {
+        const int index = first + int(i) < _itemCount ? first + int(i) : -1;
+        if (_nodeList[i].index == index)
+            continue;
+        if (index != -1)
+            _nodeList[i].target->SetLocalPosition(GetGrid().GetPlace(index));
+        ShowNode(_nodeList[i], index);
+    }
 }
 
 // ---- Places ----

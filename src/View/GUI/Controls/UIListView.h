@@ -89,6 +89,7 @@ protected:
     Grid GetGrid() const override;
     bool IsCentering() const override { return useCenterOnChild && IsEnabled(); }
     void ShowNode(Node& node, int index) override;
+    void FollowItemCount();
     Vec2 GetExtraBounds() const override { return {_extraBoundsLower, _extraBoundsUpper}; }
 
 private:

@@ -197,11 +197,28 @@ void ExpeditionReadyPopupUi::ChooseHeroes(int type)
         });
 }
 
+// The server's clock is right at the moment when they leave. Those who left earlier say nothing about it.
+static void SetClock(const DefaultResult& reply, int sheetId)
+{
+    if (!reply.changed || !reply.changed->expedition)
+        return;
+    for (const auto& expedition : *reply.changed->expedition)
+        if (expedition->sheetId == sheetId)
+            ClockManager::Instance->SetServerTime(expedition->beginTime);
+}
+
 void ExpeditionReadyPopupUi::Send(int type, const std::vector<int64_t>& charNos)
 {
     const auto data = GetSelected();
-    if (data && data->state == ExpeditionState::Wait)
-        talk::Send(*this, NetExpeditionEnter(data->sheetId, type, charNos), [this](const DefaultResult&) { SetNeedRefresh(); });
+    if (!data || data->state != ExpeditionState::Wait)
+        return;
+    talk::Send(
+        *this, NetExpeditionEnter(data->sheetId, type, charNos), [this, sheetId = data->sheetId](const DefaultResult& reply) {
+            if (reply.result == 1)
+                return QvDebug::Error("NetExpeditionEnter fail : " + ToJson(reply));
+            SetClock(reply, sheetId);
+            SetNeedRefresh();
+        });
 }
 
 void ExpeditionReadyPopupUi::OnClickBattleCancel()

@@ -3,6 +3,7 @@
 #include "DB/CharacterImageDB.h"
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
+#include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -15,6 +16,12 @@
 #include "View/Util/ItemOptLabels.h"
 
 COMPONENT(ItemCombineResultUi)
+
+void ItemCombineResultUi::OnTest()
+{
+    constexpr int staffOfYsolde = 119001;
+    ShowSuccess(IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(staffOfYsolde), 0, true), {});
+}
 
 void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answers answers)
 {

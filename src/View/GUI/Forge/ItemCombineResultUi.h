@@ -18,6 +18,8 @@ public:
     void OnClickCombineRetryBt();
     void OnClickCloseBt() { _answers.onClose(); }
 
+    void OnTest() override;
+
 private:
     struct OptDesc {
         Ref<UILabel> name, value;

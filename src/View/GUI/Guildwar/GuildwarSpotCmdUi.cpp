@@ -17,6 +17,7 @@
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Net/Entity/GuildwarChange.h"
+#include "Net/Entity/Home.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"
@@ -272,10 +273,10 @@ void GuildwarSpotCmdUi::ShowCommands()
     if (_options.path && !hadPath)
         map.ShowMovePath(*_options.path);
     _noticeBaseDisconnected->SetActive(!_options.isConnected);
-    _moveRoot->SetActive(_options.canMove);
-    _attackRoot->SetActive(_options.canAttack && !_options.canMove);
-    _moveEnergyLb->SetText(std::to_string(_options.moveEnergy));
-    _battleEnergyLb->SetText(std::to_string(_options.battleEnergy));
+    _moveBt->SetActive(_options.canMove);
+    _moveBt->Setup(EntranceFeeType::GwarSupply, _options.moveEnergy);
+    _attackBt->SetActive(_options.canAttack && !_options.canMove);
+    _attackBt->Setup(EntranceFeeType::GwarSupply, _options.battleEnergy);
     ShowSiegeButtons();
 }
 

@@ -2,13 +2,11 @@
 #include "Engine/Base/Value.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/FeeButton.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/GUI/Guildwar/GwarWeaponEntryUi.h"
 
-class UILabel;
 class UIProgressBar;
-class UISmartButton;
-class UISprite;
 class UITexture;
 enum class GwarTechCategory : int;
 struct EnterGuildwarSpotBattleResult;
@@ -127,13 +125,13 @@ private:
 
     Ref<UILabel> _spotCoord, _spotName, _spotLevel, _spotState, _occuGuild, _spotHp, _stability, _growth, _winPnt, _spotDesc;
     Ref<UISprite> _occuMark, _hpBar;
-    Ref<Object> _noticeBaseDisconnected, _ring, _moveRoot, _attackRoot, _testRoot, _hpRoot, _btnGarrison, _btnCatapult, _btnWall;
-    Ref<UILabel> _moveEnergyLb, _battleEnergyLb;
+    Ref<Object> _noticeBaseDisconnected, _ring, _testRoot, _hpRoot, _btnGarrison, _btnCatapult, _btnWall;
+    Ref<FeeButton> _moveBt, _attackBt;
     std::vector<Ref<GwarSpotCmdUiHpGauge>> _hpGauges;
     std::vector<Ref<GwarCmdUiBuffThumbUi>> _buffIcons;
     FIELDS_ON(GuildwarSpotCmdUi, UiCtrl, _spotCoord, _spotName, _spotLevel, _spotState, _occuGuild, _spotHp, _stability, _growth,
-        _winPnt, _spotDesc, _occuMark, _hpBar, _noticeBaseDisconnected, _ring, _moveRoot, _attackRoot, _testRoot, _hpRoot,
-        _btnGarrison, _btnCatapult, _btnWall, _moveEnergyLb, _battleEnergyLb, _hpGauges, _buffIcons, _weapons)
+        _winPnt, _spotDesc, _occuMark, _hpBar, _noticeBaseDisconnected, _ring, _testRoot, _hpRoot, _btnGarrison, _btnCatapult,
+        _btnWall, _moveBt, _attackBt, _hpGauges, _buffIcons, _weapons)
     METHODS(GuildwarSpotCmdUi, OnClick_Move, OnClick_Attack, OnClick_SpotDetailInfo, OnClick_GarrisonInfo, OnClick_Catapult,
         OnClick_Target, OnClick_Help, OnClick_ForceWin, OnClick_ForceLose)
 };

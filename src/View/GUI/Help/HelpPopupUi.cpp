@@ -67,7 +67,7 @@ void HelpPopupUi::LoadPage()
     const HelpContent::Page& page = GetMenu().pages.at(size_t(_currPageIdx));
     const std::string& name = GetPageName(page);
     const Ref<UiCtrl> panel = _cm.LoadPanel(name, page.prefabName.empty() ? textPage : _menuPagePath + name);
-    if (const auto text = dynamic_cast<HelpPageUi*>(panel.Get()))
+    if (const auto text = page.prefabName.empty() ? dynamic_cast<HelpPageUi*>(panel.Get()) : nullptr)
         text->_mainText->SetText(I18N::Translate<GuideLocalDB>(page.textKey));
     UpdatePageButtons();
 }

@@ -18,6 +18,7 @@ void MsgBoxUi::OnTest()
 
 void MsgBoxUi::OnInit()
 {
+    _isAnswered = false;
     ITutorialManager::Get().ShowOrHideSkipBt(false);
     ShowButtons();
     if (HasType(MsgBoxType::LeftAlign))
@@ -29,6 +30,12 @@ void MsgBoxUi::OnInit()
 }
 
 void MsgBoxUi::OnClose() { ITutorialManager::Get().ShowOrHideSkipBt(true); }
+
+void MsgBoxUi::Answer(const char* btId)
+{
+    _isAnswered = true;
+    Close(UiResult{btId});
+}
 
 void MsgBoxUi::ShowButtons()
 {
@@ -81,6 +88,6 @@ EscapeKey MsgBoxUi::OnEscapeKey()
     if (type == Ok)
         Close();
     else
-        Close(UiResult{Has(type, Bt1Bt2) ? ButtonId::Close : ButtonId::Cancel});
+        Answer(Has(type, Bt1Bt2) ? ButtonId::Close : ButtonId::Cancel);
     return EscapeKey::Taken;
 }

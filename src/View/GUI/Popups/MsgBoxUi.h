@@ -20,8 +20,9 @@ public:
 
     void OnClickOK() { DoOK(); }
     void OnClickCancel() { DoCancel(); }
-    void DoOK() { Close(UiResult{ButtonId::Ok}); }
-    void DoCancel() { Close(UiResult{ButtonId::Cancel}); }
+    void DoOK() { Answer(ButtonId::Ok); }
+    void DoCancel() { Answer(ButtonId::Cancel); }
+    bool IsAnswered() const { return _isAnswered; }    // not when a change of scenes closed it
 
     void OnTest() override;
     void OnInit() override;
@@ -32,10 +33,12 @@ public:
 
 private:
     void ShowButtons();
+    void Answer(const char* btId);
 
     Ref<Object> _okBt, _cancelBt, _okBt2, _closeBt;    // a row of two, or the second OK alone
     Ref<UILabel> _titleLb, _msgLb, _okLb, _cancelLb, _okLb2, _autoRetryMsg;
     float _autoRetryTimer = 0;
+    bool _isAnswered = false;
     FIELDS_ON(MsgBoxUi, UiCtrl, _okBt, _cancelBt, _okBt2, _closeBt, _msgLb, _okLb, _cancelLb, _okLb2)
     MAYBE(MsgBoxUi, _titleLb, _autoRetryMsg)
     METHODS(MsgBoxUi, OnClickOK, OnClickCancel)

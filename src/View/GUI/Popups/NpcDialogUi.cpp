@@ -59,6 +59,16 @@ void NpcDialogSlot::SlideIn(float from, float time)
 // ---- What is said ----
 
 static const std::string& GetPlayerName() { return IPlayerManager::Get().GetPlayerData().name; }
+static std::string WithPlayerName(const std::string& line)
+{
+    if (line.find("{0}") == line.npos)
+        return line;
+    try {
+        return Format(line, GetPlayerName());
+    } catch (const FormatError&) {    // it has other braces, too
+        return line;
+    }
+}
 static bool IsPlayer(std::string_view speaker) { return speaker.find("user") != speaker.npos; }
 
 static std::string TranslateSpeaker(const std::string& key)
@@ -89,12 +99,12 @@ void NpcDialogUi::DoSay(int slotIdx, const std::string& speakerName, const std::
     _onClickNextBt = std::move(onNext);
     _onClickSkipBt = std::move(onSkip);
     _timeToAutoNext = options.timeToAutoNext;
-    _idleTime = 0;
+    _idleTime = _autoTimeSpan = 0;
     _showSkipBt = options.showSkipBt;
     _dimmerGo->SetActive(options.showDimmer);
     _skipBtGo->SetActive(_showSkipBt);
 
-    std::string line = msg.find("{0}") == msg.npos ? msg : Format(msg, GetPlayerName());
+    std::string line = WithPlayerName(msg);
     if (ToUtf16(line).size() <= 2)
         line += "  \n";    // the box keeps its height
     _isTypewritingDone = false;

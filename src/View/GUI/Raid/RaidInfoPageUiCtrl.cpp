@@ -4,7 +4,6 @@
 #include "DB/SkillDB.h"
 #include "DB/StageDB.h"
 #include "DB/WorldRaidDB.h"
-#include "Engine/Ui/UIProgressBar.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
@@ -20,6 +19,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
+#include "View/GUI/Controls/ProgressBarUi.h"
 #include "View/GUI/Raid/RaidMainUiCtrl.h"
 #include "View/GUI/Raid/RaidParams.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
@@ -49,14 +49,15 @@ private:
     void AskForEntry(std::string title);
 
     Ref<UILabel> _raidName, _bossName, _bossDesc, _guildScroeLb, _guildRankLb, _myScoreLb, _myScoreRankLb, _raidchargeLb,
-        _remainTimeGaugeLabel, _enterActiveCountLb, _enterActiveRemindTimeLb, _battleCntLb;
-    Ref<UIProgressBar> _remainTimeGauge, _progressBarUi;
+        _remainTimeGaugeLabel, _enterActiveCountLb, _enterActiveRemindTimeLb;
+    Ref<UIProgressBar> _remainTimeGauge;
+    Ref<ProgressBarUi> _progressBarUi;    // fights until there is a reward
     Ref<UISmartButton> _startBt, _rubychargytBt, _detailInfoBt;
     WorldRaidStatus _raidStatus;
     RaidBoss _boss;
     FIELDS_ON(RaidInfoPageUiCtrl, UiCtrl, _raidName, _bossName, _bossDesc, _guildScroeLb, _guildRankLb, _myScoreLb,
-        _myScoreRankLb, _raidchargeLb, _remainTimeGaugeLabel, _enterActiveCountLb, _enterActiveRemindTimeLb, _battleCntLb,
-        _remainTimeGauge, _progressBarUi, _startBt, _rubychargytBt, _detailInfoBt)
+        _myScoreRankLb, _raidchargeLb, _remainTimeGaugeLabel, _enterActiveCountLb, _enterActiveRemindTimeLb, _remainTimeGauge,
+        _progressBarUi, _startBt, _rubychargytBt, _detailInfoBt)
     METHODS(RaidInfoPageUiCtrl, OnClickRaidEnergyChargy, OnClickStartBt, OnTacticBt)
 };
 COMPONENT(RaidInfoPageUiCtrl)
@@ -74,9 +75,7 @@ void RaidInfoPageUiCtrl::OnRefresh(int)
     _myScoreLb->SetText(I18N::NumberWithFormat(Tr("점"), _raidStatus.myAccScore));
     _myScoreRankLb->SetText(FormatRank(_raidStatus.localRanking));
     _raidchargeLb->SetText(I18N::Number(NetChargeGuildRaidEnergy::GetPrice()));
-    const int needed = MiscDB::Inst().getRaidRewardCnt();
-    _progressBarUi->SetValue(needed > 0 ? float(_raidStatus.battleCnt) / float(needed) : 1);
-    _battleCntLb->SetText(Format("{0} / {1}", _raidStatus.battleCnt, needed));
+    _progressBarUi->Init(_raidStatus.battleCnt, MiscDB::Inst().getRaidRewardCnt());
     _detailInfoBt->SetButtonEnabled(_boss.raid);
     UpdateRemainTimeUis();
 }

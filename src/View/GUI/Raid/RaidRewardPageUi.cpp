@@ -32,11 +32,9 @@ void RaidRewardPageUi::OnRefresh(int)
     const WorldRaidStatus status = GetStatus();
     _prevSeasonRanking->SetText(FormatRank(status.preMyGuildRanking));
     _personalContributionRanking->SetText(FormatRank(status.prevLocalRanking));
-    const int needed = MiscDB::Inst().getRaidRewardCnt(), fights[] = {status.prevBattleCnt, status.battleCnt};
-    for (size_t i = 0; i < std::size(fights); i++) {
-        _progressBarUi.at(i)->SetValue(needed > 0 ? float(fights[i]) / float(needed) : 1);
-        _battleCnts.at(i)->SetText(Format("{0} / {1}", fights[i], needed));
-    }
+    const int needed = MiscDB::Inst().getRaidRewardCnt();
+    _progressBarUi.at(0)->Init(status.prevBattleCnt, needed);
+    _progressBarUi.at(1)->Init(status.battleCnt, needed);
 }
 
 void RaidRewardPageUi::OnClickRewardInfoBt() { Open(RaidRewardPopupUiParam{.rewardInfos = _rewardInfoes}); }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Engine/Ui/UIProgressBar.h"
 #include "Net/Entity/WorldRaid.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/ProgressBarUi.h"
 
 // How the raid before ended for the player and his guild, and what he gets for it.
 class RaidRewardPageUi : public UiCtrl {
@@ -15,9 +15,8 @@ public:
 
 private:
     Ref<UILabel> _prevSeasonRanking, _personalContributionRanking;
-    std::vector<Ref<UIProgressBar>> _progressBarUi;    // fights in the raid before, and in this one
-    std::vector<Ref<UILabel>> _battleCnts;
+    std::vector<Ref<ProgressBarUi>> _progressBarUi;    // fights in the raid before, and in this one
     std::vector<WorldRaidRewardInfo> _rewardInfoes;
-    FIELDS_ON(RaidRewardPageUi, UiCtrl, _prevSeasonRanking, _personalContributionRanking, _progressBarUi, _battleCnts)
+    FIELDS_ON(RaidRewardPageUi, UiCtrl, _prevSeasonRanking, _personalContributionRanking, _progressBarUi)
     METHODS(RaidRewardPageUi, OnClickRewardInfoBt, OnClickRewardBt, OnClickGotoGuildShop)
 };

@@ -7,6 +7,7 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Controls/ProgressBarUi.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Quest/MissionRewards.h"
@@ -16,22 +17,6 @@ static std::vector<Reward> GetRewardsOfMonth(const LeagueTierDef& tier)
 {
     return tier.GetRewardsByMonth(ClockManager::Instance->clientDateTime().GetMonth());
 }
-
-// Fights so far, and how many there should be.
-class SeasonProgress : public Component {
-public:
-    void Show(int current, int max)
-    {
-        bar->SetValue(max > 0 ? float(current) / float(max) : 0);
-        text->SetText(Format("{0} / {1}", current, max));
-    }
-
-private:
-    Ref<UIProgressBar> bar;
-    Ref<UILabel> text;
-    FIELDS_ON(SeasonProgress, Component, bar, text)
-};
-COMPONENT(SeasonProgress)
 
 // How often the player has fought in this season, and what the last one brought his guild.
 class GuildwarSeasonRewardPageUiCtrl : public UiCtrl {
@@ -58,7 +43,7 @@ private:
     };
     void RequestStatus(std::function<void()> then);
 
-    Ref<SeasonProgress> _dailyProgressBarUi, _seasonProgressBarUi, _preSeasonProgressBarUi;
+    Ref<ProgressBarUi> _dailyProgressBarUi, _seasonProgressBarUi, _preSeasonProgressBarUi;
     PreSeasonGuildRewardInfo _preSeasonGuildRewardInfo;
     FIELDS_ON(GuildwarSeasonRewardPageUiCtrl, UiCtrl, _dailyProgressBarUi, _seasonProgressBarUi, _preSeasonProgressBarUi,
         _preSeasonGuildRewardInfo)
@@ -70,9 +55,9 @@ void GuildwarSeasonRewardPageUiCtrl::OnRefresh(int)
 {
     const int inSeason = MiscDB::Inst().getGWarRewardCnt(), inDay = MiscDB::Inst().getGWarDailyCnt();
     const auto status = IGuildwarSeasonManager::Get().GetGuildwarStatus();
-    _dailyProgressBarUi->Show(status ? status->todayBattleCnt : 0, inDay);
-    _seasonProgressBarUi->Show(status ? status->seasonBattleCnt : 0, inSeason);
-    _preSeasonProgressBarUi->Show(status ? status->prevBattleCnt : 0, inSeason);
+    _dailyProgressBarUi->Init(status ? status->todayBattleCnt : 0, inDay);
+    _seasonProgressBarUi->Init(status ? status->seasonBattleCnt : 0, inSeason);
+    _preSeasonProgressBarUi->Init(status ? status->prevBattleCnt : 0, inSeason);
     _preSeasonGuildRewardInfo.UpdateGuildInfo(status ? LeagueTierDB::Inst().FindDef(status->prevTier) : nullptr, status.get());
 }
 

@@ -26,8 +26,8 @@ static const PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData
 
 void GameConfigAccountPageUi::OnInit()
 {
-    _versionInfo->SetText(
-        QvUtil::GetVersionText(true) + " " + AssetBundleConfig::BUNDLE_VERSION() + " " + QvApplication::GetDeviceId());
+    _versionInfo->SetText(QvUtil::GetVersionText(true) + " " + AssetBundleConfig::BUNDLE_VERSION() + " "
+        + QvApplication::GetDeviceId() + (QvApplication::isAlternativeStore() ? " ONE" : ""));
     Listen(LogicEvents::onPlayerModified, [this] { SetNeedRefresh(); });
     _accountLinkFrameUi->Setup();
     Refresh();

@@ -18,6 +18,7 @@
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
+#include "View/Sound/SoundManager.h"
 #include "View/Util/CreatePlayer.h"
 #include "View/Util/DemoBattle.h"
 
@@ -32,6 +33,7 @@ static void Force3To2()
 void DevTitleSceneMainUi::OnInit()
 {
     QvDebug::Log("DevTitleMainUi OnInit()");
+    SoundManager::Instance()->PlayBgm("bgm_Title");
     if (NetBehaviour* session = Networks::netBehaviours[0]) {
         session->CloseSocket();
         session->ResetContent();
@@ -107,33 +109,32 @@ void DevTitleSceneMainUi::OnLogin(int errorCode)
         return;
     if (Networks::netBehaviours[0]->GetLoginResultState() == NetBehaviour::LoginResultState::SuccessAndPlayerCreated) {
         QvDebug::Log("플레이어가 있으므로 GetPlayerStatus");
-        return GetPlayerStatus();
+        const bool isForced = DeveloperConfig::Instance().misc.forceDemoBattle == 1;
+        return GetPlayerStatus(this, isForced ? +[] { GameViewUtil::PlayDemoBattle(&EnterHome); } : &EnterHome);
     }
-    GameViewUtil::PlayDemoBattle([this, life = GetLife(), name = _accountName->GetValue()] {
-        if (!life.IsAlive())
-            return;
-        UiUtil::ShowCreatePlayerUi(false, name, [this, life](bool isCreated) {
-            if (!life.IsAlive())
-                return;
-            _waitingLoginAck = isCreated;
-            if (isCreated)
-                GetPlayerStatus();
-        });
+    GameViewUtil::PlayDemoBattle([screen = Ref(this), name = _accountName->GetValue()] { CreatePlayer(screen, name); });
+}
+
+// The battle before may have closed the screen: the way home goes on without it.
+void DevTitleSceneMainUi::CreatePlayer(const Ref<DevTitleSceneMainUi>& screen, const std::string& name)
+{
+    UiUtil::ShowCreatePlayerUi(false, name, [screen](bool isCreated) {
+        if (isCreated)
+            GetPlayerStatus(screen, &EnterHome);
+        else if (screen)
+            screen->_waitingLoginAck = false;
     });
 }
 
-void DevTitleSceneMainUi::GetPlayerStatus()
+void DevTitleSceneMainUi::GetPlayerStatus(const Ref<DevTitleSceneMainUi>& screen, void (*onSuccess)())
 {
-    Networks::netBehaviours[0]->GetPlayerStatus([this, life = GetLife()](int errorCode) {
-        if (!life.IsAlive())
-            return;
-        if (errorCode != 0) {
-            _waitingLoginAck = false;
-            return QvDebug::Error("GetPlayerStatus error ; " + std::to_string(errorCode));
-        }
-        if (DeveloperConfig::Instance().misc.forceDemoBattle == 1)
-            return GameViewUtil::PlayDemoBattle([] { EnterHome(); });
-        EnterHome();
+    Networks::netBehaviours[0]->GetPlayerStatus([screen, onSuccess](int errorCode) {
+        if (errorCode == 0)
+            return onSuccess();
+        if (!screen)
+            return UiUtil::ErrorGetPlayerStatus(errorCode, [](bool) {});
+        screen->_waitingLoginAck = false;
+        QvDebug::Error("GetPlayerStatus error ; " + std::to_string(errorCode));
     });
 }
 

@@ -22,7 +22,8 @@ private:
     void StartOnline();
     void BeginSession(bool isOnline);
     void OnLogin(int errorCode);
-    void GetPlayerStatus();
+    static void CreatePlayer(const Ref<DevTitleSceneMainUi>& screen, const std::string& name);
+    static void GetPlayerStatus(const Ref<DevTitleSceneMainUi>& screen, void (*onSuccess)());
     static void EnterHome();
 
     Ref<UILabel> _buildInfo;

@@ -30,6 +30,8 @@ void FilePatchPopupUiCtrl::OnInit()
     if (_unitTestForIllustView)
         return;
     window::KeepScreenOn(true);
+    AssetBundleConfig::ErrorMsg_NoPatchFileExists = Tr("패치파일_존재안함");
+    AssetBundleConfig::ErrorMsg_HashMismatch = Tr("패치파일_해쉬값불일치");
     _downloadModule = &GetObject().GetOrAdd<AssetBundleDownloader>();
     _downloadModule->StartDownload([this, life = Opening().GetLife()](const ABDResultInfo& info) {
         if (life.IsAlive())
@@ -48,8 +50,6 @@ void FilePatchPopupUiCtrl::OnDownLoadComplete(const ABDResultInfo& info)
 
 void FilePatchPopupUiCtrl::OnUpdate()
 {
-    if (_downloadModule && _downloadModule->GetState() == ABDState::ShowConfirmMsg)
-        return;
     UpdateShowRandomImage();
     if (_downloadModule)
         OnUpdateDownload();

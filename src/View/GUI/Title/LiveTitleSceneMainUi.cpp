@@ -6,9 +6,11 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Ports/IPortal.h"
 #include "View/GUI/Title/DevTitleSceneMainUi.h"
 #include "View/GUI/Title/TitleFlow.h"
 #include "View/SceneManagers/SceneManager.h"
+#include "View/Sound/SoundManager.h"
 
 COMPONENT(LiveTitleSceneMainUi)
 COMPONENT(TitleTouchArea)
@@ -27,8 +29,18 @@ void LiveTitleSceneMainUi::OnInit()
             _customServerAddressFrameUi->Setup(FrontInfo::formalGameSeverAddress);
     });
     Listen(SceneManager::onDeveloperGesture, [this] { ShowDeveloperFeatures(); });
+    SoundManager::Instance()->PlayBgm("bgm_Title");
     flow.Begin();
     Show();
+}
+
+bool LiveTitleSceneMainUi::ReInitialize()
+{
+    if (!IsShown())
+        return false;
+    _devTitleUiGo->SetActive(false);
+    TitleFlow::Get().ReInitialize();
+    return true;
 }
 
 void LiveTitleSceneMainUi::OnUpdate() { TitleFlow::Get().Update(clocks.unscaledDelta); }
@@ -54,7 +66,7 @@ void LiveTitleSceneMainUi::Show()
     const LangType language = DeviceConfig::instance().Lang;
     _statusIndicator->SetText(flow.GetStatus());
     _bundleVersion->SetText(MakeBundleVersionText());
-    _csCode->SetText(flow.GetVersion() && FrontInfo::isWhite() ? FrontInfo::accountName() : "");
+    _csCode->SetText(IPortal::Get().GetSession() && FrontInfo::isWhite() ? FrontInfo::accountName() : "");
     _currServerNameLb->SetText(flow.GetServerName());
     _currLangNameLb->SetText(LangTypeS::values[size_t(std::max(0, int(language)))]);
     if (_Bi.size() > size_t(LangType::KOR) && _Bi[size_t(LangType::KOR)])

@@ -1,15 +1,18 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
+#include "Framework/Fills.h"
+#include "Ports/ITitleScreen.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Title/CustomServerAddressFrameUi.h"
 
 // The title: shows how far the way to the realm has come, and takes the touch that begins it. See TitleFlow.
-class LiveTitleSceneMainUi : public UiCtrl {
+class LiveTitleSceneMainUi : public UiCtrl, public Fills<ITitleScreen> {
 public:
     void OnClickServerSelectBt();
     void OnClickLangSelectBt();
     void OnClickDevTitleUiShowBt();
+    bool ReInitialize() override;
     void ShowDeveloperFeatures();    // for developers who know where to drag
 
     void OnInit() override;

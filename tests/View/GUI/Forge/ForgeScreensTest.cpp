@@ -9,6 +9,7 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/ItemCarvePageUi.h"
+#include "View/GUI/Forge/ItemCombinePageUi.h"
 #include "View/GUI/Forge/ItemEnhancePageUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
@@ -94,5 +95,32 @@ namespace {
         EXPECT_GT(param.stat->after, param.stat->before);
         EXPECT_EQ(param.previousItem->jewelIds[0], 0);
         EXPECT_NE(gear->jewelIds[0], 0);
+    }
+
+    TEST_F(ForgeScreens, WhatTwoPiecesBecameIsShownUntilItIsTaken)
+    {
+        const Ref<ItemCombinePageUi> page = Open<ItemCombinePageUi>(Make(110405), 4);
+        ASSERT_TRUE(page);
+        const auto result = page->GetObject().FindDown<ItemCombineResultUi>(true);
+        ASSERT_TRUE(result);
+        EXPECT_FALSE(result->IsShown());
+        int taken = 0, retried = 0;
+        const auto exclusive = Make(119001);
+        EXPECT_GT(exclusive->skillVal, 0);    // it changes a skill of its owner
+        result->ShowSuccess(exclusive, {.onOk = [&] { taken++; }});
+        Wait(0.2);
+        EXPECT_TRUE(result->IsShown());
+        result->OnClickOkBt();
+        EXPECT_EQ(taken, 1);
+
+        result->ShowFailure(Make(110405), 1, {.onRetry = [&] { retried++; }});
+        IPlayerManager::Get().GetPlayerData().ruby = 10'000;
+        result->OnClickCombineRetryBt();
+        Wait(0.2);
+        const Ref<UiCtrl> question = gui->FindUi(UiId::ItemCombineRetryPopupUi);
+        ASSERT_TRUE(question);
+        question->GetObject().Send("OnClickRetryBt");
+        Wait(0.2);
+        EXPECT_EQ(retried, 1);
     }
 }
