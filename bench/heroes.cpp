@@ -9,6 +9,7 @@
 #include "Logic/NetLogic.h"
 #include "Logic/Player/PlayerManager.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Entity/UnifiedChanged.h"
 
 #include <benchmark/benchmark.h>
 
@@ -76,3 +77,19 @@ static void PowerOfAllHeroes(benchmark::State& state)
             benchmark::DoNotOptimize(CharacterUtil::GetTotalPower(*hero));
 }
 BENCHMARK(PowerOfAllHeroes)->Unit(benchmark::kMillisecond);
+
+// Under 0.1 ms: a reply changes ten pieces of gear.
+static void TenItemsChange(benchmark::State& state)
+{
+    Account account;
+    account.LogIn();
+    const auto changed = std::make_shared<UnifiedChanged>();
+    auto& gears = changed->equipItems.emplace();
+    for (int itemNo = 100; itemNo < 2000; itemNo += 190) {
+        gears.emplace_back().itemNo = itemNo;
+        gears.back().lv = IntChangeDelta(0, 3);
+    }
+    for (auto _ : state)
+        NetLogic::DoProcessUnifiedChanged("", changed);
+}
+BENCHMARK(TenItemsChange)->Unit(benchmark::kMicrosecond);

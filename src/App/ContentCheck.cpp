@@ -98,6 +98,7 @@ static constexpr ContentFolder folders[] = {
     {"Settings/", ReadSettings},
     {"Shaders/Materials/", [](const std::string& path) { materials::Load(path); }},
     {"Sounds/", [](const std::string& path) { audioclips::Load(path); }},
+    {"Tutorial/", ReadTemplate},
     {"Sprites/", [](const std::string& path) { atlases::Load(path.substr(8, path.rfind('/') - 8)); }},
 };
 

@@ -12,6 +12,8 @@
 #include "Net/NetResponseData.h"
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Net/RestUri2.h"
 #include "Ports/INetScreens.h"
 #include "Ports/ITutorialManager.h"
 
@@ -20,10 +22,10 @@ bool NetProtocolBase::DoRequest(
 {
     if (overrideOnlineModeOpt != OnlineModeOpt::FollowSession)
         onlineModeOpt = overrideOnlineModeOpt;
+    if (!IsHttp() && allowTutorialSave)    // before the cursor: it may throw
+        ITutorialManager::Get().TrySendSaveTutorial(protocolId, GetParam());
     if (_showWaitingCursor)
         NetUtil::ShowWaitingUI(_networkIndex, true);
-    if (!IsHttp() && allowTutorialSave)
-        ITutorialManager::Get().TrySendSaveTutorial(protocolId, GetParam());
 
     if (IsAnsweredLocally()) {
         AnswerLocally(resultCallback);
@@ -39,12 +41,19 @@ bool NetProtocolBase::IsAnsweredLocally() const
         || (onlineModeOpt == OnlineModeOpt::FollowSession && FrontInfo::_offlineTest());
 }
 
-// The answer goes through the same reading and applying as one from the server.
+// The answer goes through the same reading and applying as one from the server, and the same are told of it.
 void NetProtocolBase::AnswerLocally(const IResponseResultProcess& resultCallback)
 {
+    static int lastReqNo = -1;    // the server's count upwards
+    const int reqNo = --lastReqNo, savedTutorial = GetParam().saveTutorialId;
+    const auto kept = shared_from_this();
     ClearResult();
+    if (savedTutorial != 0)
+        ITutorialManager::Get().SetWaitingRequest(reqNo);
     try {
         DoRequestOffline();
+        if (const DefaultResult* result = GetDefaultResult(); result && savedTutorial > 0)
+            UnifiedChangedUtil::SaveTutorial(*result->changed, savedTutorial, true);
         DoResponsePost({.protocolId = protocolId, .data = WriteReply()});
     } catch (const std::exception& failure) {
         NetUtil::ShowWaitingUI(_networkIndex, false);
@@ -55,6 +64,10 @@ void NetProtocolBase::AnswerLocally(const IResponseResultProcess& resultCallback
     NetUtil::ShowWaitingUI(_networkIndex, false);
     if (resultCallback)
         resultCallback();
+    if (protocolId == RestUri2::Ping)
+        return;
+    NetManager::onAfterNetResponse(protocolId);
+    ITutorialManager::Get().OnAfterNetResponse(reqNo, protocolId);
 }
 
 bool NetProtocolBase::SendToServer(IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback)

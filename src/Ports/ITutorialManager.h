@@ -19,14 +19,15 @@ public:
     virtual bool IsTestMode() const { return false; }
     virtual bool IsEndTutorial(int /*tutorialId*/) const { return false; }
     virtual bool IsNeedHidingTerritoryQuestNpcUi() const { return false; }    // its quests would be in the way
-    virtual void ShowOrHideSkipBt(bool /*isShown*/) {}    // of the tutorial that runs
+    virtual void ShowOrHideSkipBt(bool /*isShown*/) {}                        // of the tutorial that runs
 
     virtual bool CanStartTutorial(TutorialCustomConditionType) const { return false; }
     // Chooses the next one for the situation and starts it; false when none fits.
     virtual bool TryStartTutorial(TutorialCustomConditionType) { return false; }
     virtual bool TryStartTutorial(int /*tutorialId*/) { return false; }    // unless one runs, or this one is done
-    virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}    // the tutorial NeedNewChapterIntro is to show it
-    virtual bool CanStartGuildLobbyTutorial() const { return false; }
+    virtual void SetChapterNoForPlayIntro(int /*chapterNo*/) {}            // the tutorial NeedNewChapterIntro is to show it
+    // Whether a popup over one of the guild's screens has made room for its tutorial, and for which.
+    virtual bool CanStartGuildLobbyTutorial(TutorialCustomConditionType& /*found*/) const { return false; }
     virtual void OnUiClose(UiId) {}                          // besides what GuiManager::onUiClosed tells
     virtual void StartTutorialTask(int /*tutorialId*/) {}    // throws for an unknown one
     virtual int GetCurrTaskId() const { return -1; }         // -1: no tutorial runs

@@ -10,6 +10,8 @@ TEST(RoadTest, EveryDayBeginsWithRewards)
     Road road;
     const auto getGold = [] { return IPlayerManager::Get().GetPlayerData().gold; };
     road.Start();
+    road.Wait(3);
+    road.Restart();    // the first time he was busy with a tutorial
     road.WaitFor(UiId::DailyAttentionBookUi, 10);
     const auto atFirst = getGold();
     road.Press({205, 524});    // the first day

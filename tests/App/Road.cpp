@@ -10,6 +10,7 @@
 #include "Engine/Ui/UIWidget.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Option/GameOption.h"
+#include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/World/StageButton.h"
@@ -69,6 +70,7 @@ void Road::Wait(double seconds)
         if (onFrame)
             onFrame();
         loop::RunFrame(frame);
+        SkipTutorial();
     }
 }
 
@@ -165,6 +167,35 @@ void Road::CloseGreeting()
     };
     if (popup && Find(endsIt, target))
         Press(target.pixel);
+}
+
+void Road::SkipTutorial()
+{
+    if (!skipsTutorials || _isSkipping || !ITutorialManager::Get().HasActiveTutorial())
+        return;
+    _isSkipping = true;
+    const Ref<UiCtrl> box = GuiManager::Get().FindCurrPopupUi(UiId::SystemMsgBoxUi);
+    Target target;
+    const auto isSkipButton = [&](const Object& object) {
+        return box ? object.name.starts_with("_okBt") && object.IsBelow(box->GetObject()) : object.name == "_skipBtGo";
+    };
+    if (Find(isSkipButton, target))
+        Press(target.pixel);
+    _isSkipping = false;
+}
+
+void Road::FollowTutorial()
+{
+    constexpr double longestTutorial = 120, timeToRead = 0.4;
+    for (double t = 0; ITutorialManager::Get().HasActiveTutorial(); t += timeToRead) {
+        if (t > longestTutorial)
+            throw std::runtime_error(
+                "The tutorial ends never at " + ITutorialManager::Get().GetCurrStepName() + ", " + Describe());
+        Target target;
+        const bool isShown = Find([](const Object& object) { return object.name == "_holeCollider"; }, target);
+        Press(isShown ? target.pixel : Vec2{float(screen::Width()) / 2, float(screen::Height()) / 2});
+        Wait(timeToRead);
+    }
 }
 
 void Road::Tap(std::string_view button)

@@ -27,6 +27,7 @@ public:
     void PressBack();
     void WaitFor(UiId screen, double seconds);    // until it is there and nothing covers it
     void Wait(double seconds);
+    void FollowTutorial();    // to its end: he touches what it shows him, and reads on
 
     bool IsOpen(UiId screen) const;
     std::string Describe() const;    // the screens that are open
@@ -34,6 +35,7 @@ public:
 
     static constexpr double frame = 0.05;    // seconds: as long as a step of a battle
     std::function<void()> onFrame;           // whoever wants to disturb him
+    bool skipsTutorials = true;              // he knows the game
 
 private:
     struct Target {
@@ -44,7 +46,9 @@ private:
     bool Find(const std::function<bool(const Object&)>& isWanted, Target& found) const;
     void Touch(const std::string& what, const std::function<bool(const Object&)>& isWanted);
     void CloseGreeting();    // what came up by itself, and covers what he wants
+    void SkipTutorial();
 
+    bool _isSkipping = false;
     std::string _folder, _data, _cache;
     std::vector<std::string> _errors;
     Event<std::string_view, std::string_view, enginelog::Type>::Handler _log;

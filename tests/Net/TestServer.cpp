@@ -112,6 +112,7 @@ struct TestServer::Impl {
     std::map<std::string, std::deque<Answer>, std::less<>> next;
     std::map<int, std::string> answered;    // the last texts by request number
     std::vector<Request> requests;
+    std::function<std::optional<Answer>(const Request&)> respond;
     std::vector<std::function<void()>> jobs;    // for the server's thread
     int cutEvery = 0, untilCut = 0;
 
@@ -163,13 +164,16 @@ struct TestServer::Impl {
         Answer answer;
         if (const Answer* found = FindStanding(request))
             answer = *found;
+        if (respond)
+            answer = respond(request).value_or(answer);
         if (const auto found = next.find(request.path); found != next.end() && !found->second.empty()) {
             answer = found->second.front();
             found->second.pop_front();
         }
         if (answer.text.empty()) {
-            answer.text = "{\"cmd\":\"" + request.path + "\",\"_reqNo_\":" + std::to_string(request.number) + ",\"code\":"
-                + std::to_string(answer.code) + ",\"description\":\"" + answer.description + "\",\"resp\":" + answer.resp + "}";
+            answer.text = "{\"cmd\":\"" + request.path + "\",\"_reqNo_\":" + std::to_string(request.number)
+                + ",\"code\":" + std::to_string(answer.code) + ",\"description\":" + ToJson(answer.description)
+                + ",\"resp\":" + answer.resp + "}";
         }
         if (answer.code == 0 && request.number != 0) {
             answered[request.number] = answer.text;
@@ -432,6 +436,12 @@ void TestServer::LoadAnswers(const std::string& file)
         SetAnswer(part.key,
             {.resp = resp, .code = script._code, .delay = script._delay, .isTwice = script._isTwice, .isLost = script._isLost});
     }
+}
+
+void TestServer::AskFirst(std::function<std::optional<Answer>(const Request&)> respond)
+{
+    std::lock_guard lock(_impl->mutex);
+    _impl->respond = std::move(respond);
 }
 
 void TestServer::CutEvery(int requests)

@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -47,6 +49,8 @@ public:
     // {"/path": {…}, "/path name=value": {…}, …}: the second only for requests with that parameter. ADDRESS is this server's, NOW+5000
     // a time from now. Beside its fields an answer may have "_delay", "_code", "_isTwice" and "_isLost". A second file adds to the first.
     void LoadAnswers(const std::string& file);
+    // Whoever is asked first, on the server's thread. Where he has no answer, the tables have.
+    void AskFirst(std::function<std::optional<Answer>(const Request&)> respond);
     void CutEvery(int requests);         // breaks the connection at every n-th new WebSocket request
     void Push(std::string_view text);    // to every open WebSocket
     void CloseSockets();                 // properly

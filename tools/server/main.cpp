@@ -1,16 +1,25 @@
-// Plays the game server for a client on this machine: every request gets an answer, those in the file the given one.
-//   server 8080 [tests/Net/session.json tests/Net/events.json]
-// The second file has an event of each kind, an arena and a raid, with periods that end after a minute, and purchases that go wrong.
+// Plays the game server for a client on this machine, with a player of its own who begins a new game.
+//   server 8080
+//   server 8080 tests/Net/session.json tests/Net/events.json
+// With files there is no such player: requests get the answers that stand there, whatever came before. The second file has an event of
+// each kind, an arena and a raid, with periods that end after a minute, and purchases that go wrong.
 // It sends back what the player writes in a chat. What is typed here reaches every client: "Rowan: hello" as a line of the
 // channel, "@Rowan: hello" as a whisper, "#Rowan: hello" from the kingdom, "! Maintenance at ten" as a notice on the screen.
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Numbers.h"
+#include "Engine/Data/Paths.h"
+#include "Framework/Time/DateUtil.h"
 #include "Net/Entity/Chat.h"
+#include "Net/RestUri2.h"
 #include "tests/Net/TestServer.h"
+#include "tools/server/ServersPlayer.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <thread>
 
@@ -83,12 +92,21 @@ int main(int count, char** arguments)
         return 1;
     }
     TestServer server(true, int(*port));
-    const std::vector<std::string> files = count > 2
-        ? std::vector<std::string>(arguments + 2, arguments + count)
-        : std::vector<std::string>{"tests/Net/session.json", "tests/Net/events.json"};
+    std::vector<std::string> files(arguments + std::min(count, 2), arguments + count);
+    std::optional<ServersPlayer> player;    // he answers first
+    if (files.empty()) {
+        files = {"tests/Net/session.json"};
+        std::string folder = std::filesystem::temp_directory_path() / "server-XXXXXX";
+        paths::data = mkdtemp(folder.data());    // for his options
+        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+        player.emplace();
+        server.AskFirst([&player](const TestServer::Request& request) { return player->Answer(request); });
+    }
     const auto loadAnswers = [&] {
         for (const std::string& file : files)
             server.LoadAnswers(file);
+        if (player)
+            server.SetAnswer(RestUri2::Login, {.resp = player->CompleteLogin(server.GetAnswer(RestUri2::Login))});
     };
     loadAnswers();
     std::printf("%s\n", server.GetAddress().c_str());

@@ -109,6 +109,7 @@ std::shared_ptr<Character> CharacterManager::CreateCharacter(int charId, int64_t
 
 void CharacterManager::ShowNewHero(const Character& hero)
 {
+    ReportDeed(Deed::GotHero);
     Marks().AddOrChangeReceiver(hero.charId, hero.charNo);
     Marks().ExecuteCommandAll(hero.charId);
 }
@@ -172,10 +173,8 @@ void CharacterManager::OnUnifiedChanged(const UnifiedChanged& changed)
         Apply(change);
     if (!changed.addCharacters)
         return;
-    for (const auto& added : *changed.addCharacters) {    // their levels come as changes
+    for (const auto& added : *changed.addCharacters)    // their levels come as changes
         ShowNewHero(*CreateCharacter(added->charId, added->charNo));
-        ReportDeed(Deed::GotHero);
-    }
     IShopRedMarkManager::Get().CheckShopRedMark();
 }
 

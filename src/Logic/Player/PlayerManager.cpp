@@ -66,6 +66,8 @@ void PlayerManager::OnUnifiedChanged(const UnifiedChanged& changed)
     TakeHome(changed);
     if (changed.push)
         _player->push = changed.push;
+    if (changed.savedTutorials)
+        _player->savedTutorials = *changed.savedTutorials;
     if (changed.dailyQuestDayNo)
         _player->dailyQuestDayNo = changed.dailyQuestDayNo->now;
     if (changed.gwarDailyQuestDayNo)
@@ -238,10 +240,8 @@ void PlayerManager::CompleteForOffline()
     complete(_player->characterInventoryStatus);
     if (!_player->characterInventoryStatus->parties)
         _player->characterInventoryStatus->parties.emplace();
-    if (!_player->entranceFeeListStatus || _player->entranceFeeListStatus->storages.empty()) {
+    if (!_player->entranceFeeListStatus || _player->entranceFeeListStatus->storages.empty())
         _player->entranceFeeListStatus = MakeEntranceFees();
-        _player->entranceFeeListStatus->storages.emplace_back(EntranceFeeType::GuildRaid);
-    }
     ContentResetUtil::BeginDaysForOffline(*_player);
 
     constexpr int64_t entryStepTime = 3'600'000;    // of arena and raids

@@ -7,6 +7,7 @@
 #include "DB/ItemDef.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
@@ -106,6 +107,14 @@ static constexpr std::pair<int, bool (*)()> guideRules[] = {
 };
 
 // ---- The lists ----
+
+// Their texts are in the language in which they were made.
+ContentsGuideManager::ContentsGuideManager() : EntityDataManager(DataKeeper::ContentsGuideManager)
+{
+    LogicEvents::onLanguageChanged.Add<&ContentsGuideManager::Outdate>(this);
+}
+
+ContentsGuideManager::~ContentsGuideManager() { LogicEvents::onLanguageChanged.Remove<&ContentsGuideManager::Outdate>(this); }
 
 void ContentsGuideManager::MakeIfNeeded()
 {

@@ -8,10 +8,11 @@
 // Works out what the player could do to grow and what opens next: anew after every change, once somebody asks.
 class ContentsGuideManager final : public EntityDataManager, public Fills<IContentsGuideManager> {
 public:
-    ContentsGuideManager() : EntityDataManager(DataKeeper::ContentsGuideManager) {}
+    ContentsGuideManager();
+    ~ContentsGuideManager() override;
 
-    void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) override { _isMade = false; }
-    void OnUnifiedChanged(const UnifiedChanged&) override { _isMade = false; }
+    void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) override { Outdate(); }
+    void OnUnifiedChanged(const UnifiedChanged&) override { Outdate(); }
 
     const GuideInfo* GetContentsGuideInfo() override;
     void NextOrder() override;
@@ -23,6 +24,7 @@ public:
     void Make() override;
 
 private:
+    void Outdate() { _isMade = false; }
     void MakeIfNeeded();
     void MakeGuiders();
     void MakeOpeners();

@@ -95,14 +95,22 @@ void CharRedMarkManager::RemoveRedMarkListener(int charId, RedMarkIndex index, I
         RemoveOne(found->second.listeners, Listener{index, &listener});
 }
 
+static void RequireGroup(RedMarkIndex index, std::string_view asker)
+{
+    Require((index >= charGroup_party && index <= charGroup_barrack) || index == charGroup_guardian || index == charGroup,
+        "Failed CharRedMarkManager {0}, index: {1}", asker, index);
+}
+
 void CharRedMarkManager::AddRedMarkListener_Group(RedMarkIndex index, IRedmarkable& listener)
 {
+    RequireGroup(index, "AddRedMarkListener_Group");
     listener.SetRedmark(index, HasRedMark_Group(index));
     _groupListeners.push_back({index, &listener});
 }
 
 void CharRedMarkManager::RemoveRedMarkListener_Group(RedMarkIndex index, IRedmarkable& listener)
 {
+    RequireGroup(index, "RemoveRedMarkListener_Group");
     RemoveOne(_groupListeners, Listener{index, &listener});
 }
 
@@ -118,6 +126,13 @@ void CharRedMarkManager::TellGroups() const
         button->SetRedmark(index, HasRedMark_Group(index));
 }
 
+void CharRedMarkManager::TellAll() const
+{
+    TellGroups();
+    for (const auto& [charId, receiver] : _receivers)
+        Tell(receiver);
+}
+
 // ---- Groups ----
 
 bool CharRedMarkManager::HasRedMark(int charId, RedMarkIndex index) const
@@ -126,10 +141,15 @@ bool CharRedMarkManager::HasRedMark(int charId, RedMarkIndex index) const
     return found != _receivers.end() && found->second.IsLit(index);
 }
 
+// Who can be summoned counts, too, while a party has a place for him.
 static bool IsInParty(int64_t charNo)
 {
     static const std::vector<int> ignored{int(CharacterPartyType::GWarNomination), int(CharacterPartyType::Expedition)};
-    return charNo != 0 && IPartyManager::Get().FindPartyForChar(charNo, ignored);
+    if (charNo != 0)
+        return bool(IPartyManager::Get().FindPartyForChar(charNo, ignored));
+    return std::ranges::any_of(IPartyManager::Get().GetPartyList(), [](const std::shared_ptr<Party>& party) {
+        return party->GetValidCharCnt() < int(party->charNos.size()) && std::ranges::count(ignored, party->type) == 0;
+    });
 }
 
 static bool HasJob(int charId, JobType job)
@@ -182,8 +202,8 @@ void CharRedMarkManager::ExecuteCommand(int charId, CharRedMarkCommandType type)
         return;
     Wardrobe wardrobe;
     Look(found->second, type, wardrobe);
+    TellGroups();    // from the sum to what it sums up
     Tell(found->second);
-    TellGroups();
 }
 
 void CharRedMarkManager::ExecuteCommandAll(int charId)
@@ -193,28 +213,24 @@ void CharRedMarkManager::ExecuteCommandAll(int charId)
         return;
     Wardrobe wardrobe;
     LookAtAll(found->second, wardrobe);
-    Tell(found->second);
     TellGroups();
+    Tell(found->second);
 }
 
 void CharRedMarkManager::ExecuteCommandToAllReceiver(CharRedMarkCommandType type)
 {
     Wardrobe wardrobe;
-    for (auto& [charId, receiver] : _receivers) {
+    for (auto& [charId, receiver] : _receivers)
         Look(receiver, type, wardrobe);
-        Tell(receiver);
-    }
-    TellGroups();
+    TellAll();
 }
 
 void CharRedMarkManager::ExecuteCommandAllToAllReceivers()
 {
     Wardrobe wardrobe;
-    for (auto& [charId, receiver] : _receivers) {
+    for (auto& [charId, receiver] : _receivers)
         LookAtAll(receiver, wardrobe);
-        Tell(receiver);
-    }
-    TellGroups();
+    TellAll();
 }
 
 void CharRedMarkManager::LookAtAll(Receiver& receiver, Wardrobe& wardrobe)

@@ -51,6 +51,7 @@ private:
     static bool Check(const Receiver& receiver, CharRedMarkCommandType type, Wardrobe& wardrobe);
     void Tell(const Receiver& receiver) const;
     void TellGroups() const;
+    void TellAll() const;
 
     std::map<int, Receiver> _receivers;    // by charId
     std::vector<Listener> _groupListeners;

@@ -40,9 +40,10 @@ void QuestRedMarkManager::UpdateRedmark(RedMarkIndex index, const Quests& quests
     hasReward ? LongBitFlags::SetFlagIndex(_withReward, int(index)) : LongBitFlags::ClearFlagIndex(_withReward, int(index));
     if (index == quest_charAchievement && !hasReward)
         _canHeroGrow = std::ranges::any_of(quests, [](const auto& quest) { return CanHeroGrow(*quest); });
-    node.Light(hasReward || (index == quest_charAchievement && _canHeroGrow));
+    if (index != questGroup)
+        node.Light(hasReward || (index == quest_charAchievement && _canHeroGrow));
 
-    if (std::ranges::find(groupMembers, index) != std::end(groupMembers))
+    if (index != quest_lostTower)
         GetNode(questGroup, "UpdateRedmark").Light(std::ranges::any_of(groupMembers, [this](RedMarkIndex member) {
             return LongBitFlags::HasFlagIndex(_withReward, int(member));
         }));

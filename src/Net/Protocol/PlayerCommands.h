@@ -88,6 +88,7 @@ struct NetGetTutorialReward : NetProtocolGeneric<GetTutorialRewardParam, Default
     {
         param.developerRewards = std::move(rewards);
     }
+    void DoRequestOffline() override;
 };
 
 // The server grants what a tutorial sells.

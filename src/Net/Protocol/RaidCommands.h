@@ -43,8 +43,9 @@ struct WorldRaidBossParam : WorldRaidParam {
 };
 
 struct StartWorldRaidParam : WorldRaidBossParam {
+    bool noCheckRequire = false;
     int partyType = 0;    // a CharacterPartyType
-    FIELDS_ON(StartWorldRaidParam, WorldRaidBossParam, partyType)
+    FIELDS_ON(StartWorldRaidParam, WorldRaidBossParam, noCheckRequire, partyType)
 };
 
 struct PlayingWorldRaidResult : DefaultResult {
@@ -187,7 +188,8 @@ struct NetGetWorldRaidReward : RaidCommand<WorldRaidParam, GetWorldRaidRewardRes
 
 struct GetWorldRaidRewardInfoParam : DefaultParam {
     int worldRaidId = 0;
-    FIELDS_ON(GetWorldRaidRewardInfoParam, DefaultParam, worldRaidId)
+    int rewardType = 0;    // of all types
+    FIELDS_ON(GetWorldRaidRewardInfoParam, DefaultParam, worldRaidId, rewardType)
 };
 
 struct GetWorldRaidRewardInfoResult : DefaultResult {

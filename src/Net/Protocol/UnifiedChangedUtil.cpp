@@ -182,6 +182,15 @@ void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, 
     Append(uc.buildings, {buildingType, lv});
 }
 
+void UnifiedChangedUtil::SaveTutorial(UnifiedChanged& uc, int tutorialId, bool isDone)
+{
+    auto saved = uc.savedTutorials.value_or(IPlayerManager::Get().GetPlayerData().savedTutorials);
+    const std::string id = std::to_string(tutorialId);
+    std::erase_if(saved, [&](const std::string& entry) { return entry == "S" + id || entry == "E" + id; });
+    saved.push_back((isDone ? "E" : "S") + id);
+    uc.savedTutorials = std::move(saved);
+}
+
 // ---- Items ----
 
 void UnifiedChangedUtil::CreateItem(UnifiedChanged& uc, int itemId, int quantity)

@@ -20,7 +20,8 @@ namespace UnifiedChangedUtil {
     void AddPlayerExp(UnifiedChanged& uc, int exp);
     void ModifiyStatue(UnifiedChanged& uc, int slotType, int idx, int statueItemId);
     void ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv);
-    GuildChange& ModifyGuild(UnifiedChanged& uc);    // for the caller to fill in
+    void SaveTutorial(UnifiedChanged& uc, int tutorialId, bool isDone);    // or it has begun
+    GuildChange& ModifyGuild(UnifiedChanged& uc);                          // for the caller to fill in
 
     // ---- Items ----
 

@@ -31,6 +31,11 @@
 
 // ---- From the last blow to the result ----
 
+bool BattleSceneManager::IsPlayingEnding() const
+{
+    return _state == State::ShowEnding || (_state == State::ShowResultUi && !GuiManager::Get().GetCurrMainUi());
+}
+
 void BattleSceneManager::StartEnding()
 {
     if (GuiManager::Get().FindUi(UiId::BattleMainUi))

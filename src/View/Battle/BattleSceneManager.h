@@ -108,7 +108,7 @@ public:
     bool OnEscapeKey() override;
     bool CanButtonClick(UiCtrl& ui, UISmartButton& button) override;
     bool WantTimePause() const override;
-    bool IsPlayingEnding() const override { return _state == State::ShowEnding; }
+    bool IsPlayingEnding() const override;    // until the result shows
     void OnGameMsg(const GameMsg& msg) override;
 
     void OnPress(Object* object, bool pressed) override;

@@ -41,11 +41,13 @@ void EnterGuildwar(bool isViewMode)
     });
 }
 
-void LeaveGuildwar()
+void LeaveGuildwar(std::function<void()> onComplete)
 {
-    const auto goHome = [] {
+    const auto goHome = [onComplete = std::move(onComplete)] {
         if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::HomeScene)
-            ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+            ISceneLoadingManager::Get().LoadScene(SceneNames::Home, {}, ScenePush::None, onComplete);
+        else if (onComplete)
+            onComplete();
     };
     const auto goHomeAnyway = [goHome](const NetError&) {
         goHome();

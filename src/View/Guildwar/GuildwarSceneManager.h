@@ -19,7 +19,7 @@ struct GuildwarSceneParam : SceneParam {
 // Asks the server for the war, and goes to its map.
 void EnterGuildwar(bool isViewMode = false);
 // The way home from the map. Whatever the server answers, the player gets there.
-void LeaveGuildwar();
+void LeaveGuildwar(std::function<void()> onComplete = {});
 
 // Back from a battle for a spot, whatever the server answers.
 void ReturnToGuildwar(int mapId, std::function<void()> onArrived = {});

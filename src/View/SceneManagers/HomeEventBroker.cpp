@@ -110,13 +110,13 @@ void HomeEventBroker::OnFrame()
     StartTryFetchEvent();
 }
 
-// Touches are for the greeting that comes next, unless a box must be answered before.
+// Touches are for the greeting that comes next, unless a box must be answered or a battle fought before.
 void HomeEventBroker::StartTryFetchEvent()
 {
     using enum EventBlockReason;
     const EventBlockReason reason = CheckBlockingCondition();
     _isTryingNext = reason != None && reason != BattleResultUiRunning && reason != TutorialRunning;
-    if (_isTryingNext && reason != MsgBoxRunning)
+    if (_isTryingNext && reason != MsgBoxRunning && reason != BattleExitProtocolGoing)
         return Gui().LockUserInput(UserInputLockReason::Broker);
     if (!_isTryingNext)
         TryFetchEvent(reason == BattleResultUiRunning);
@@ -221,11 +221,12 @@ void HomeEventBroker::OnUiLoaded(UiCtrlType type, UiId uiId)
 void HomeEventBroker::OnUiClosed(UiId uiId)
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
+    TutorialCustomConditionType ofGuild{};
     if (uiId == UiId::BattleSweepResultPopupUi || uiId == UiId::BattleResultMainUi) {
         if (!NpcDialogManager::Instance->IsDialogPlaying())
             StartTryFetchEvent();
-    } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial()) {
-        tutorials.TryStartTutorial(TutorialCustomConditionType::GuildLobbyEnter);
+    } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial(ofGuild)) {
+        tutorials.TryStartTutorial(ofGuild);
     } else if (_isTryingNext) {
         StartTryFetchEvent();
     }

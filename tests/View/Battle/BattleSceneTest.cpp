@@ -13,6 +13,7 @@
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/GuildwarChange.h"
 #include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IHomeEventBroker.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "View/Camera/CameraController.h"
@@ -89,6 +90,7 @@ namespace {
             DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
+            IHomeEventBroker::Get().RemoveAllEvents();    // of the day on which the test runs
         }
 
         static void Watch(BattleRecord& record, double frameTime)

@@ -132,7 +132,7 @@ namespace TS {
             ITutorialManager& tutorials = ITutorialManager::Get();
             const bool isWanted = !tutorials.IsTestMode() || Simul().battleCtx->isDemoBattle
                 || preferences::GetInt("TutorialTool.EnableStartTutorialByTrigger");
-            if (isWanted)
+            if (isWanted && !tutorials.IsEndTutorial(tutorialId))    // after a defeat the battle begins anew
                 tutorials.StartTutorialTask(tutorialId);
         }
     };

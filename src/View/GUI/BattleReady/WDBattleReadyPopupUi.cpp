@@ -44,7 +44,8 @@ void WDBattleReadyPopupUi::OnInit()
             _tabIdx = tab;
             UpdateChangeTap();
         });
-    _weeklyFilterCtrl->ChangeTab(QvUtil::GetWeeklyDungeonTabIdxForDay(_dayOfWeek));
+    _weeklyFilterCtrl->ChangeTab(
+        _uiParam->_mainTabIdx >= 0 ? _uiParam->_mainTabIdx : QvUtil::GetWeeklyDungeonTabIdxForDay(_dayOfWeek));
 }
 
 void WDBattleReadyPopupUi::UpdateChangeTap()

@@ -101,6 +101,8 @@ void BarrackMainUi::GuardTabHandler(TabState state)
         cm.Disable(guardianList);
 }
 
+void BarrackMainUi::ShowGuardians() { tabCtrl->Show(GuardianTab); }
+
 // ---- One hero ----
 
 void BarrackMainUi::TryScrollToCharacter()

@@ -10,6 +10,7 @@ enum class RedMarkIndex : int;
 class BarrackMainUi : public UiCtrlT<BarrackMainUiParam> {
 public:
     void GuardTabHandler(TabState state);
+    void ShowGuardians();
 
     void OnInit() override;
     void OnClose() override;

@@ -131,13 +131,16 @@ void HeroMainUi::SetupTabs(int shownTab)
 {
     _tabCtrl->Clear();
     for (int i = 0; i < int(std::size(mainTabs)); i++)
-        _tabCtrl->Setup(i, Tr(mainTabs[i].title), TabState::Enable, [this](int idx, TabState state) {
-            const MainTab& tab = mainTabs[idx];
-            if (state == TabState::Enable)
-                ShowPanel(tab);
-            else if (state == TabState::Disable)
-                _slider.Exit(_cm.GetPanel(tab.name), [this, &tab] { _cm.Disable(tab.name); });
-        });
+        _tabCtrl->Setup(
+            i, Tr(mainTabs[i].title), TabState::Enable,
+            [this](int idx, TabState state) {
+                const MainTab& tab = mainTabs[idx];
+                if (state == TabState::Enable)
+                    ShowPanel(tab);
+                else if (state == TabState::Disable)
+                    _slider.Exit(_cm.GetPanel(tab.name), [this, &tab] { _cm.Disable(tab.name); });
+            },
+            {}, mainTabs[i].name);
     _tabCtrl->Show(shownTab);
 }
 

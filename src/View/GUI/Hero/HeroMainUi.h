@@ -26,6 +26,7 @@ public:
     Ref<CharPortraitPanelUi> charPortrait;
 
     const CharacterDef* GetCurrCharDef() const;
+    void ShowTab(int mainTabIdx) { _tabCtrl->Show(mainTabIdx); }
     // Makes all pages anew, and with them whoever calls this. Sub-tab of the growth page; -1: as it was.
     void ChangeHero(Hero hero, int subTabIdx = -1);
 

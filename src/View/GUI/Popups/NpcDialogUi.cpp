@@ -53,7 +53,17 @@ void NpcDialogSlot::SlideIn(float from, float time)
         return;
     Object& doll = _dollModel->GetObject();
     doll.SetLocalPosition({from, 0, 0});
-    tweens::Member(Ref<Object>(doll), "pos", Vec3{}, {.duration = time, .ease = Ease::CubicOut});
+    tweens::Member(Ref<Object>(doll), "pos", Vec3{}, {.duration = time, .ease = Ease::CubicOut, .isUnscaled = true});
+}
+
+void NpcDialogSlot::StandAt(bool isRight, float room)
+{
+    constexpr float tallest = 500;    // a figure with its hat, at full size
+    const float fitting = std::min(1.0f, room / (tallest * _dollScale));
+    _dollPivot->SetLocalScale({fitting, fitting, fitting});
+    Vec3 place = _dollPivot->GetLocalPosition();
+    place.x = isRight ? std::abs(place.x) : -std::abs(place.x);
+    _dollPivot->SetLocalPosition(place);
 }
 
 // ---- What is said ----

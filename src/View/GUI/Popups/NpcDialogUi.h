@@ -12,6 +12,7 @@ public:
     // True when another figure stands there now.
     bool ShowDoll(const std::string& name, bool isMirrored, int renderQueue);
     void SlideIn(float from, float time);
+    void StandAt(bool isRight, float room);    // as tall as there is room for, in units
     void ShowNextPageIcon(bool isShown) { _nextPageNotiIcon->SetActive(isShown); }
     UITypewriter& GetTypewriter() const { return *_msgLb->GetObject().Get<UITypewriter>(); }
 

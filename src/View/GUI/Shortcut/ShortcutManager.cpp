@@ -5,6 +5,7 @@
 #include "DB/LootingLocationDB.h"
 #include "DB/ShortcutDB.h"
 #include "DB/StageDB.h"
+#include "DB/TutorialTaskDB.h"
 #include "Engine/Base/AtStart.h"
 #include "Framework/Math/QvUtilRules.h"
 #include "Framework/Settings/DeveloperConfig.h"
@@ -19,21 +20,27 @@
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/RaidCommands.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IPartyManager.h"
+#include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
+#include "View/GUI/BattleReady/SDBattleReadyPopupUi.h"
 #include "View/GUI/Guild/GuildSiegeCraftParam.h"
 #include "View/GUI/Guild/GuildTrainingParams.h"
-#include "View/GUI/Hero/HeroParams.h"
+#include "View/GUI/Hero/BarrackMainUi.h"
+#include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Inven/InvenMainUiParam.h"
 #include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/QuestMainUi.h"
 #include "View/GUI/Season/GWarHomeMainUi.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
+#include "View/GUI/Summon/SummonMainUiParam.h"
+#include "View/GUI/Summon/SummonMainUi_Renewal1.h"
 #include "View/GUI/World/ShortcutUtil.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Util/GameViewUtil.h"
@@ -90,15 +97,20 @@ static void GoToHero(const HeroPage& page)
         isBestAble = isAble;
     }
     if (best)
-        GoToMainUi(UiId::HeroMainUi, HeroMainUiParam{.hero = best, .mainTabIdx = page.mainTab, .subTabIdx = page.subTab});
+        HeroMainUi::Open({.hero = best, .mainTabIdx = page.mainTab, .subTabIdx = page.subTab});
 }
 
 // ---- Destinations ----
 
+template<class Screen> static Ref<Screen> GetCurrMainUi()
+{
+    return Ref<Screen>(dynamic_cast<Screen*>(GuiManager::Get().GetCurrMainUi().Get()));
+}
+
 static void GoToQuests(int shortcutIndex)
 {
     GoToMainUi(UiId::QuestMainUi);
-    const Ref<QuestMainUi> quests{dynamic_cast<QuestMainUi*>(GuiManager::Get().GetCurrMainUi().Get())};
+    const Ref<QuestMainUi> quests = GetCurrMainUi<QuestMainUi>();
     if (quests && shortcutIndex > ShortcutIndexer::dailyMission)
         quests->tabCtrl->Show(shortcutIndex - ShortcutIndexer::dailyMission);
 }
@@ -108,10 +120,36 @@ static void OpenShop(int shortcutIndex)
     using enum ShopProductType;
     static constexpr ShopProductType shops[] = {Stock, Gem, Gold, Guild, Arena, LostTower, Mileage};
     const ShopProductType shopId = shops[shortcutIndex - ShortcutIndexer::miscellaneousGoodsShop];
-    if (const Ref<ShopMainUiCtrl> open{dynamic_cast<ShopMainUiCtrl*>(GuiManager::Get().GetCurrMainUi().Get())})
+    if (const Ref<ShopMainUiCtrl> open = GetCurrMainUi<ShopMainUiCtrl>())
         open->OpenPageByShopId(shopId);
     else
         GuiManager::Get().LoadMainUi(ShopUiParam{.shopId = shopId}, UiPush::Push);
+}
+
+static void GoToSummon(int shortcutIndex)
+{
+    if (const Ref<SummonMainUi_Renewal1> open = GetCurrMainUi<SummonMainUi_Renewal1>())
+        open->ChangeTab(shortcutIndex);
+    else
+        GuiManager::Get().LoadMainUi(SummonMainUiParam{.shortcutIndex = shortcutIndex}, UiPush::Push);
+}
+
+// The first index leads to the guardians, the second to the heroes.
+static void GoToBarracks(int shortcutIndex)
+{
+    if (GetCurrMainUi<BarrackMainUi>())
+        return;
+    GoToMainUi(UiId::BarrackMainUi);
+    if (const Ref<BarrackMainUi> barracks = GetCurrMainUi<BarrackMainUi>();
+        barracks && shortcutIndex == ShortcutIndexer::mecenaryTab)
+        barracks->ShowGuardians();
+}
+
+// Asks nothing when the player is there already.
+template<class Ask> static void GoToContent(UiId screen, Ask ask)
+{
+    if (GuiManager::Get().GetCurrMainUiId() != screen)
+        ShortcutUtil::TryExitGuildwarScene(ask);
 }
 
 static void GoToArena()
@@ -132,6 +170,17 @@ static void GoToLostTower()
     NetSend(NetGetLostTowerStatus(), [](const auto&) { GoToMainUi(UiId::LostTowerMainUi); });
 }
 
+// The popups before these battles stand over their hub.
+static void GoToChallenges(std::function<void()> onComplete)
+{
+    if (GuiManager::Get().GetCurrMainUiId() == UiId::ChallengeWorldMainUi)
+        return onComplete();
+    ShortcutUtil::TryExitGuildwarScene([onComplete = std::move(onComplete)] {
+        GoToMainUi(UiId::ChallengeWorldMainUi);
+        onComplete();
+    });
+}
+
 // 26 to 30, then six levels each.
 static void GoToSpecialDungeon(int shortcutIndex)
 {
@@ -140,9 +189,17 @@ static void GoToSpecialDungeon(int shortcutIndex)
     constexpr int levels = 6;
     const bool hasLevel = shortcutIndex >= monsterRush0;
     const int lobby = hasLevel ? lobbies[(shortcutIndex - monsterRush0) / levels] : shortcutIndex - CHALLENGE_DUNGEON_FIRST;
-    GoToMainUi(UiId::ChallengeWorldMainUi);
-    GameViewUtil::GoToPopup(UiId::SDBattleReadyPopupUi,
-        SDBattleReadyPopupUiParam{._specialLobbyId = lobby, ._level = hasLevel ? (shortcutIndex - monsterRush0) % levels : -1});
+    const SDBattleReadyPopupUiParam param{
+        ._specialLobbyId = lobby, ._level = hasLevel ? (shortcutIndex - monsterRush0) % levels : -1};
+    GoToChallenges([param] {
+        const Ref<SDBattleReadyPopupUi> open{
+            dynamic_cast<SDBattleReadyPopupUi*>(GuiManager::Get().FindCurrPopupUi(UiId::SDBattleReadyPopupUi).Get())};
+        if (!open)
+            return GameViewUtil::GoToPopup(UiId::SDBattleReadyPopupUi, param);
+        open->SetUiParam(param);
+        open->UpdateStageInfo();
+        open->Refresh();
+    });
 }
 
 static void GoToWeeklyDungeon(int shortcutIndex)
@@ -150,9 +207,32 @@ static void GoToWeeklyDungeon(int shortcutIndex)
     constexpr int days = 7;
     const int day = shortcutIndex == ShortcutIndexer::dailyDungeon ? QvUtil::DetermineWeeklyDungeonDayOfWeek()
                                                                    : (shortcutIndex - ShortcutIndexer::dailyDungeon) % days;
-    GoToMainUi(UiId::ChallengeWorldMainUi);
-    GameViewUtil::GoToPopup(
-        UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = QvUtil::GetWeeklyDungeonTabIdxForDay(day)});
+    GoToChallenges([tab = QvUtil::GetWeeklyDungeonTabIdxForDay(day)] {
+        if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(UiId::WDBattleReadyPopupUi))
+            open->Close();
+        GameViewUtil::GoToPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = tab});
+    });
+}
+
+// What belongs to the guild stands above its lobby. Who is in none only gets to the guilds.
+static void OpenAboveGuildLobby(std::function<void()> open)
+{
+    if (GuiManager::Get().FindUi(UiId::GuildLobbyUi))
+        return open();
+    HomeBottomUiCtrl::HandleGuildMenu([open = std::move(open)](bool hasOpened) {
+        if (hasOpened && IGuildManager::Get().isJoined())
+            open();
+    });
+}
+
+// A tutorial that explains the lobby keeps the player there.
+static void GoToSiegeCraft(int tab)
+{
+    OpenAboveGuildLobby([tab] {
+        const TutorialTaskDef* tutorial = TutorialTaskDB::Inst().FindDef(ITutorialManager::Get().GetCurrTaskId());
+        if (!tutorial || tutorial->reqCustomCond != TutorialCustomConditionType::GuildLobbyEnter)
+            GoToMainUi(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = tab});
+    });
 }
 
 static bool IsOnGuildwarMap() { return GuiManager::Get().GetCurrMainUiId() == UiId::GuildwarMainUi; }
@@ -189,27 +269,26 @@ void ShortcutManager::GoTo(int shortcutIndex)
     if (isWithin(dailyMission, achievementQuest))
         return GoToQuests(shortcutIndex);
     if (isWithin(summonTab, itemSummon))
-        return GoToMainUi(UiId::SummonMainUi_Renewal1);
+        return GoToSummon(shortcutIndex);
 
     const IWorldManager& worlds = IWorldManager::Get();
     switch (shortcutIndex) {
     case worldMap: return ShortcutUtil::GoToWorldMap(worlds.GetMaxEnterableStageId().GetChapterNo());
     case bossDungeon: return ShortcutUtil::GoToBossMap();
     case mecenaryTab:
-    case gardianTab: return GoToMainUi(UiId::BarrackMainUi);
+    case gardianTab: return GoToBarracks(shortcutIndex);
     case kingdom: return HomeBottomUiCtrl::HandleGuildMenu();
     case conquestBattle: return GoToGuildwarHome();
-    case raid: return ShortcutUtil::TryExitGuildwarScene(GoToRaid);
+    case raid: return GoToContent(UiId::RaidMainUi, GoToRaid);
     case battleField: return ShortcutUtil::TryExitGuildwarScene(GoToArena);
-    case lostInAbyss: return ShortcutUtil::TryExitGuildwarScene(GoToLostTower);
-    case challengeTower: return ShortcutUtil::TryExitGuildwarScene([] { GoToMainUi(UiId::ChallengeWorldMainUi); });
+    case lostInAbyss: return GoToContent(UiId::LostTowerMainUi, GoToLostTower);
+    case challengeTower: return GoToChallenges([] {});
     case buyStamina: return GameViewUtil::GoToPopup(UiId::PurchaseStaminaPopUpUi);
     case invenEquipmentTab:
     case invenJewelTab: return GoToMainUi(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
     case kingdomBuild: return GoToMainUi(UiId::GuildTowerMainUi);
     case kingdomEnginnerWeapon:
-    case kingdomEnginnerRampart:
-        return GoToMainUi(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = shortcutIndex - kingdomEnginnerWeapon});
+    case kingdomEnginnerRampart: return GoToSiegeCraft(shortcutIndex - kingdomEnginnerWeapon);
     case maxEnterableStage: {
         const StageId cleared = worlds.GetMaxClearedStageId();
         return GoToBattleReadyPopUpUi(-1, int(cleared) > 0 ? int(cleared) : int(worlds.GetMaxEnterableStageId()));
@@ -233,13 +312,17 @@ void ShortcutManager::GoToChapter(int shortcutIndex, bool openMaxStage)
 
 void ShortcutManager::GoToChapterMainUi(int shortcutIndex, int stageId)
 {
-    if (shortcutIndex != -1 && !IsOpen(shortcutIndex))
-        return;
+    if (shortcutIndex == -1 || IsOpen(shortcutIndex))
+        GoToMapOf(stageId, {});
+}
+
+void ShortcutManager::GoToMapOf(int stageId, std::function<void()> onComplete)
+{
     const StageDef* stage = StageDB::Inst().FindDef(stageId);
-    if (stage && stage->type == StageType::Boss)
-        GoTo(ShortcutIndexer::bossDungeon);
-    else
-        ShortcutUtil::GoToChapterMap(StageId(stageId).GetChapterNo());
+    if (!stage || stage->type != StageType::Boss)
+        ShortcutUtil::GoToChapterMap(StageId(stageId).GetChapterNo(), std::move(onComplete));
+    else if (IsOpen(ShortcutIndexer::bossDungeon))
+        ShortcutUtil::GoToBossMap(std::move(onComplete));
 }
 
 void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
@@ -252,8 +335,7 @@ void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
         if (int(IWorldManager::Get().GetMaxEnterableStageId()) < stageId)
             return talk::Toast(Tr("스테이지_입장제한"));
     }
-    GoToChapterMainUi(shortcutIndex, stageId);
-    OpenReadyPopup(StageId(stageId));
+    GoToMapOf(stageId, [stageId] { OpenReadyPopup(StageId(stageId)); });    // a map that arrives later would close it
 }
 
 // ---- Records ----
@@ -293,8 +375,9 @@ void ShortcutManager::GoToGuildTrainingCenter(int shortcutIndex)
 {
     if (!IsOpen(shortcutIndex))
         return;
-    NetSend(NetGetGuildTrainingRoomInfo(), [tab = shortcutIndex - ShortcutIndexer::GuildTrainning0](const TrainingCenterInfo&) {
-        GoToMainUi(UiId::GuildTrainingMainUi, GuildTrainingMainUiParam{.tabIdx = tab});
+    OpenAboveGuildLobby([tab = shortcutIndex - ShortcutIndexer::GuildTrainning0] {
+        NetSend(NetGetGuildTrainingRoomInfo(),
+            [tab](const TrainingCenterInfo&) { GoToMainUi(UiId::GuildTrainingMainUi, GuildTrainingMainUiParam{.tabIdx = tab}); });
     });
 }
 

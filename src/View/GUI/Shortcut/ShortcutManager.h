@@ -19,4 +19,5 @@ public:
 private:
     bool IsOpen(int shortcutIndex) const;    // says why not
     void GoToChapter(int shortcutIndex, bool openMaxStage);
+    void GoToMapOf(int stageId, std::function<void()> onComplete);
 };

@@ -176,6 +176,7 @@ void TitleFlow::StartOffline()
     ContentReset::parts[ContentReset::Logic]();
     FrontInfo::ClearOnlineMode();
     FrontInfo::SetAccountName("offline");
+    ITutorialManager::Get().Initialize(false);
     IMainFrame::Get().StartOfflineMode();
     ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
 }

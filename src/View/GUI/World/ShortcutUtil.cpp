@@ -3,6 +3,7 @@
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/World/ChapterMapMainUi.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 
 static void Run(const ShortcutUtil::Callback& callback)
 {
@@ -59,5 +60,5 @@ void ShortcutUtil::TryExitGuildwarScene(Callback onComplete)
 {
     if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::GuildwarScene)
         return onComplete();
-    ISceneLoadingManager::Get().LoadScene(SceneNames::Home, {}, ScenePush::None, std::move(onComplete));
+    LeaveGuildwar(std::move(onComplete));
 }

@@ -1,0 +1,82 @@
+#include "Logic/LogicEvents.h"
+#include "Net/Entity/PlayerStatus.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/ITutorialManager.h"
+#include "tests/App/Road.h"
+
+#include <gtest/gtest.h>
+
+static constexpr int firstFight = 101;
+
+static int GetRunning() { return ITutorialManager::Get().GetCurrTaskId(); }
+
+// A new player touches what he is shown, and stands in his first fight. He hears it once.
+TEST(RoadTest, ANewPlayerIsLedToHisFirstFight)
+{
+    Road road;
+    road.skipsTutorials = false;
+    road.Start();
+    road.Wait(2);
+    ASSERT_EQ(firstFight, GetRunning());
+    road.FollowTutorial();
+    road.WaitFor(UiId::BattleMainUi, 20);
+    EXPECT_TRUE(ITutorialManager::Get().IsEndTutorial(firstFight));
+    road.Restart();
+    road.Wait(2);
+    EXPECT_EQ(-1, GetRunning());
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// The others come where they are needed: a skill in the fight, a guardian for the party, then a summon and books for the new hero.
+TEST(RoadTest, OneTutorialLeadsToTheNext)
+{
+    Road road;
+    road.skipsTutorials = false;
+    std::vector<int> story;
+    const auto listener = LogicEvents::onTutorialStartStop.Add([&](bool isStarted) {
+        if (isStarted)
+            story.push_back(GetRunning());
+    });
+    const auto follow = [&](double longestWait) {
+        for (double t = 0; t < longestWait && GetRunning() == -1; t += Road::frame)
+            road.Wait(Road::frame);
+        road.FollowTutorial();
+    };
+    road.Start();
+    follow(2);
+    follow(60);    // in the fight
+    road.WaitFor(UiId::BattleResultMainUi, 400);
+    road.Tap("Next");
+    road.Tap("_battleReadyBt");
+    follow(3);
+    road.Tap("Start");
+    road.WaitFor(UiId::BattleResultMainUi, 400);
+    IPlayerManager::Get().GetPlayerData().lv = 3;    // he has fought more than that
+    road.Tap("Tutorial");
+    follow(3);
+    LogicEvents::onTutorialStartStop.Remove(listener);
+    EXPECT_EQ((std::vector{101, 102, 143, 107, 109}), story);
+    for (const int id : story)
+        EXPECT_TRUE(ITutorialManager::Get().IsEndTutorial(id)) << id;
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// He ends the game in the middle of it: it waits for him, until he skips it.
+TEST(RoadTest, ATutorialGoesOnTheNextTime)
+{
+    Road road;
+    road.skipsTutorials = false;
+    road.Start();
+    road.Wait(2);
+    road.Restart();
+    road.Wait(2);
+    EXPECT_EQ(firstFight, GetRunning());
+    road.skipsTutorials = true;
+    road.Wait(3);
+    EXPECT_EQ(-1, GetRunning());
+    road.skipsTutorials = false;
+    road.Restart();
+    road.Wait(2);
+    EXPECT_EQ(-1, GetRunning());
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}

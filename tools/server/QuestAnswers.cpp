@@ -1,0 +1,31 @@
+// Missions, achievements, attendance, the home's buildings and quests, and the mailbox.
+#include "Net/Protocol/HomeCommands.h"
+#include "Net/Protocol/MailCommands.h"
+#include "Net/Protocol/QuestCommands.h"
+#include "tools/server/Answers.h"
+
+using answers::Add;
+
+AT_START([] {
+    Add(NetMissionReward({}, false, false));
+    Add(NetAchievementReward({}, false));
+    Add(NetCompleteOpenEvent(std::vector<int>{}));
+    Add(NetAttentionCheck());
+    Add(NetAttentionCheckAcc(0));
+    Add(NetCheckNewAttention(0));
+    Add(NetCheckComebackAttention(0));
+    for (const auto path : {RestUri2::DailyResetDailyQuest, RestUri2::DailyResetGwarDailyQuest, RestUri2::DailyResetArena})
+        Add(NetDailyReset(path));
+
+    Add(NetBuildingActivate(0));
+    Add(NetBuildingLvUp(0));
+    Add(NetBuildingQuestAcceptor(0));
+    Add(NetBuildingQuestCompleter(std::vector<int>{}));
+    Add(NetBuildingQuestResolve(std::vector<int>{}));
+    Add(NetStatueEquip(0, 0, 0, 0));
+
+    Add(NetMailGetList());
+    Add(NetMailRead(0));
+    Add(NetMailAccept(std::vector<int64_t>{}));
+    Add(NetMailRemove(std::vector<int64_t>{}));
+})

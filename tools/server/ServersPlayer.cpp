@@ -1,0 +1,89 @@
+#include "tools/server/ServersPlayer.h"
+
+#include "DB/ItemDef.h"
+#include "Logic/Option/GameStatusData.h"
+#include "Net/ErrorCode.h"
+#include "Net/RestUri2.h"
+#include "Ports/IAttentionDataManager.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IPlayTimeEventManager.h"
+#include "tools/server/Answers.h"
+
+#include <utility>
+
+std::map<std::string, answers::Answer, std::less<>>& answers::All()
+{
+    static std::map<std::string, Answer, std::less<>> all;
+    return all;
+}
+
+ServersPlayer::ServersPlayer()
+{
+    _collect = std::exchange(GameStatusData::collect, nullptr);    // nobody saves him
+    _game.Init();
+
+    const IAttentionDataManager& books = IAttentionDataManager::Get();
+    _rewards.AttentionRewardInfo = books.GetDailyAttentionRewardList();
+    _rewards.AttentionAccRewardInfo = books.GetAccmulateAttentionRewardList();
+    _rewards.NewUserAttentionRewardInfo = books.GetNewUsrAttentionRewardList();
+    _rewards.ComebackAttentionRewardInfo = books.GetComebackUsrAttentionRewardList();
+    _rewards.NewMercenaryRankingRewardInfo = ILobbyPopUpEventsManager::Get().GetNewMercenaryEventRewardInfo();
+    _rewards.EventPlayTimeRewardInfo = IPlayTimeEventManager::Get().GetRewardInfos();
+}
+
+std::string ServersPlayer::CompleteLogin(const std::string& login) const
+{
+    const auto answer = FromJson<LoginResult>(login);
+    LoginResult complete = _rewards;
+    complete.serverStatus = answer.serverStatus;
+    complete.serviceType = answer.serviceType;
+    complete.csCode = answer.csCode;
+    complete.defInfoKeys = answer.defInfoKeys;
+    for (DefInfoResult& table : complete.defInfoKeys)
+        table.hash = 1;    // they never change
+    return ToJson(complete);
+}
+
+std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Request& request) const
+{
+    if (request.path == RestUri2::GetPlayerStatus)
+        return TestServer::Answer{.resp = GetStatus()};
+    const auto answer = answers::All().find(request.path);
+    if (answer == answers::All().end())
+        return {};
+    try {
+        return TestServer::Answer{.resp = answer->second(request.param)};
+    } catch (const std::exception& failure) {    // he cannot do that
+        return TestServer::Answer{.code = ErrorCode::InvalidRequest, .description = failure.what()};
+    }
+}
+
+// All that he has, as a login brings it.
+std::string ServersPlayer::GetStatus() const
+{
+    const GameStatusData game = _collect();
+    GetPlayerStatusResult result;
+    result.playerStatus = std::make_shared<PlayerStatus>(*game.player);
+    PlayerStatus& status = *result.playerStatus;
+    status.playerNo = 1;
+    status.chatChannel = 1;
+    status.guild = nullptr;
+    const auto fill = [&game](auto& inventory, auto list, ItemType type) {
+        inventory = std::make_shared<typename std::remove_reference_t<decltype(inventory)>::element_type>();
+        (*inventory).*list = game.itemLists.at(size_t(type));
+    };
+    fill(status.gearInventoryStatus, &GearInventoryStatus::gears, ItemType::Gear);
+    fill(status.jewelInventoryStatus, &JewelInventoryStatus::jewels, ItemType::Jewel);
+    fill(status.materialInventoryStatus, &MaterialInventoryStatus::materials, ItemType::Material);
+    fill(status.soulInventoryStatus, &SoulInventoryStatus::souls, ItemType::Soulstone);
+    fill(status.stockInventoryStatus, &StockInventoryStatus::stocks, ItemType::Stock);
+    fill(status.constructionInventoryStatus, &ConstructionInventoryStatus::constructions, ItemType::Construction);
+    fill(status.siegeInventoryStatus, &SiegeInventoryStatus::sieges, ItemType::Siege);
+    fill(status.costumeInventoryStatus, &CostumeInventoryStatus::costumes, ItemType::Costume);
+    status.characterInventoryStatus = std::make_shared<CharacterInventoryStatus>();
+    status.characterInventoryStatus->characters = game.characters;
+    status.characterInventoryStatus->parties = game.parties;
+    status.guardianInventoryStatus = std::make_shared<GuardianInventoryStatus>();
+    status.guardianInventoryStatus->guardians = game.guardians;
+    return ToJson(result);
+}
