@@ -4,6 +4,7 @@
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 #include "tests/App/AppTest.h"
 
 using enum HomeEventId;
@@ -58,6 +59,21 @@ TEST_F(HomeEventBrokerTest, NotBeforeAReplyIsTakenInAndItsQuestionAnswered)
     box->DoCancel();
     Frames(2);
     EXPECT_EQ("level ", TakeStory());
+}
+
+TEST_F(HomeEventBrokerTest, GreetingsOfTheRealmWaitUntilTheWarIsLeft)
+{
+    EnterGuildwar();
+    Frames(40);
+    ASSERT_EQ(SceneId::GuildwarScene, ISceneLoadingManager::Get().GetCurrSceneId());
+    TakeStory();
+    Reserve(Levelup, "level");
+    NetManager::onAfterNetResponse("/guildwar/move");
+    Frames(3);
+    EXPECT_EQ("", TakeStory());
+    LeaveGuildwar();
+    Frames(40);
+    EXPECT_TRUE(TakeStory().ends_with("level "));
 }
 
 TEST_F(HomeEventBrokerTest, GreetingsEndWithTheSession)

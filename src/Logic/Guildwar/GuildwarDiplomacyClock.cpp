@@ -13,16 +13,26 @@ int DiplomacyAgreementTime::CalcAgreementStep(int64_t openTime)
     return int(sinceOpening.ticks / TimeSpan::minute / TIME_COUNT);
 }
 
+DiplomacyAgreementTime::Start DiplomacyAgreementTime::GetStartGuildWarTime(const GuildwarStatus& status) const
+{
+    const int counted = CalcAgreementStep(status.openTimeMS), step = counted < 0 ? status.deplomacySeq : counted;
+    return {ClockManager::TimestampToServerDateTime(status.openTimeMS), step, step == status.deplomacySeq};
+}
+
+DiplomacyAgreementTime::Start DiplomacyAgreementTimeForLocal::GetStartGuildWarTime(const GuildwarStatus&) const
+{
+    return {GetTimeNow(), 0, true};
+}
+
 bool DiplomacyAgreementTime::Setup(const GuildwarStatus& status)
 {
-    const int step = CalcAgreementStep(status.openTimeMS);
-    _agreementStep = step < 0 ? status.deplomacySeq : step;
-    _agreementDecidedTime =
-        ClockManager::TimestampToServerDateTime(status.openTimeMS) + TimeSpan::FromMinutes((_agreementStep + 1) * TIME_COUNT);
+    const Start start = GetStartGuildWarTime(status);
+    _agreementStep = start.step;
+    _agreementDecidedTime = start.time + TimeSpan::FromMinutes((_agreementStep + 1) * TIME_COUNT);
     if (OnRemainTime)
         OnRemainTime(GetRemainTime());
     _lastSeconds = GetRemainTime().GetSeconds();
-    return _agreementStep == status.deplomacySeq;
+    return start.isInStep;
 }
 
 void DiplomacyAgreementTime::Resetup()

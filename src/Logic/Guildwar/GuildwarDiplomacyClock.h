@@ -8,6 +8,8 @@ struct GuildwarStatus;
 // The periods in which the diplomacy of the guild war is decided: one every half hour from the war's opening on.
 class DiplomacyAgreementTime {
 public:
+    virtual ~DiplomacyAgreementTime() = default;
+
     static constexpr int TIME_COUNT = 30;    // minutes
 
     // Begins with the period that is running. True: the server counts the same one, or the war is not open yet.
@@ -23,10 +25,23 @@ public:
 
     static int CalcAgreementStep(int64_t openTime);    // below 0: half an hour or more before the opening
 
+protected:
+    struct Start {
+        DateTime time;    // of the first period
+        int step;         // the period that is running
+        bool isInStep;
+    };
+    virtual Start GetStartGuildWarTime(const GuildwarStatus& status) const;
+
 private:
     int _agreementStep = 0;
     int _lastSeconds = 0;    // of the time that was told last
     DateTime _agreementDecidedTime;
+};
+
+// Begins to count when it is set up, for a war that no server counts.
+class DiplomacyAgreementTimeForLocal : public DiplomacyAgreementTime {
+    Start GetStartGuildWarTime(const GuildwarStatus& status) const override;
 };
 
 // Follows the server through these periods. It counts them, too: client and server are in step while both numbers are the same.

@@ -4,29 +4,33 @@
 
 #include <algorithm>
 
-static std::vector<const GuildwarSpotDef*> GetSortedSpots()
+const std::vector<const GuildwarSpotDef*>& GuildwarToolUtil::spotDefs()
 {
-    std::vector<const GuildwarSpotDef*> spots = GuildwarSpotDB::Inst().GetAllDefs();
-    std::ranges::sort(spots, {}, &GuildwarSpotDef::id);
-    return spots;
+    static const std::vector<const GuildwarSpotDef*> sorted = [] {
+        std::vector<const GuildwarSpotDef*> spots = GuildwarSpotDB::Inst().GetAllDefs();
+        std::ranges::sort(spots, {}, &GuildwarSpotDef::id);
+        return spots;
+    }();
+    return sorted;
 }
 
 std::vector<std::string> GuildwarToolUtil::MakeSpotNameListForCategory(GwarSpotCategory category)
 {
     std::vector<std::string> names;
-    for (const GuildwarSpotDef* spot : GetSortedSpots())
+    for (const GuildwarSpotDef* spot : spotDefs())
         if (spot->id / 100 == int(category))
-            names.push_back(Format("{0} {1}", spot->id, spot->name()));
+            names.push_back(spot->name());
     return names;
 }
 
 std::string GuildwarToolUtil::DescribeSpots()
 {
     std::string text;
-    for (int category = 0; category < int(GwarSpotCategory::NumOfTypes_); category++) {
-        text += std::string(EnumName(GwarSpotCategory(category))) + "\n";
-        for (const std::string& name : MakeSpotNameListForCategory(GwarSpotCategory(category)))
-            text += "  " + name + "\n";
+    for (size_t category = 0; category < std::size(spotTypeCaptions); category++) {
+        text += Format("{0} {1}\n", category, spotTypeCaptions[category]);
+        for (const GuildwarSpotDef* spot : spotDefs())
+            if (size_t(spot->id) / 100 == category)
+                text += Format("  {0} {1}\n", spot->id, spot->name());
     }
     return text;
 }

@@ -3,6 +3,10 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Ports/IGuildwarManager.h"
 
+namespace TS {
+    class ScenarioSystem;
+}
+struct ArenaBattlePlayer;
 struct GuildwarRankingTeamInfo;
 struct GuildwarResource;
 struct GuildwarSpotBuff;
@@ -33,6 +37,11 @@ namespace GuildwarUtil {
     // The numbers by which the scenario of a spot's battle asks for its technologies; the server drew some of them.
     std::vector<int> ConvertSkillIDForSenarioCondition(
         const std::vector<GuildwarSpotBuff>& spotBuffs, const std::vector<int>& skillIDServer);
+
+    // What a skill does to the enemies: `rounds` are the players of both rounds.
+    void ProcCustomEnemyByGuildwarSkill(
+        CustomEnemyDeployOption option, const std::vector<std::shared_ptr<ArenaBattlePlayer>>& rounds);
+    void ProcCharacterSpawnDelay(CustomEnemyDeployOption option, TS::ScenarioSystem& scenario);
 
     // ---- Effects ----
 

@@ -45,16 +45,21 @@ static std::shared_ptr<GuildwarTeamData> MakeTeam(std::string name, std::string 
     return team;
 }
 
-static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInfo& map, int myTeamIdx)
+static std::shared_ptr<GuildwarTeamData> MakeSampleTeam(int idx)
 {
     static constexpr int nations[] = {1, 3, 10, 14};
+    const auto team = MakeTeam(
+        Tr("견본연맹_{0}", idx + 1), Tr("견본연맹장_{0}", idx + 1), nations[size_t(idx) % std::size(nations)], Between(1, 19), 3);
+    team->guildUId = 900 + idx;
+    team->resource->lastTotalPoint = float(idx + 100);
+    return team;
+}
+
+static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInfo& map, int myTeamIdx)
+{
     std::vector<std::shared_ptr<GuildwarTeamData>> teams;
-    for (int i = 0; map.GetBasePosition(i).x >= 0; i++) {
-        auto& team = teams.emplace_back(
-            MakeTeam(Tr("견본연맹_{0}", i + 1), Tr("견본연맹장_{0}", i + 1), nations[i % std::size(nations)], Between(1, 19), 3));
-        team->guildUId = 900 + i;
-        team->resource->lastTotalPoint = float(i + 100);
-    }
+    for (int i = 0; map.GetBasePosition(i).x >= 0; i++)
+        teams.push_back(MakeSampleTeam(i));
     if (myTeamIdx >= int(teams.size()))
         return teams;
     GuildwarTeamData& mine = *teams[myTeamIdx];
@@ -196,6 +201,9 @@ void NetGetGuildwarStatus::DoRequestOffline()
         for (int x = 0; x < map.xTiles; x++)
             status->spotDataArray.push_back(MakeSpot(map, x, y, teamCnt));
     status->deplomacies = MakeDeplomacies(teamCnt);
+    constexpr int guildsOfRound = 8;    // those without a base on this map meet on another one
+    for (int i = teamCnt; _usage == UsageType::LobbyUI && i < guildsOfRound; i++)
+        status->teamDataArray.push_back(MakeSampleTeam(i));
     if (player->teamIdx >= teamCnt)
         return;
     const SpotGrossPnt sum = SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map);

@@ -2,6 +2,7 @@
 
 #include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Log/QvDebug.h"
 #include "Ports/ISkipButton.h"
@@ -237,7 +238,12 @@ void Sfx::Finalize()
     SfxManager::UnregisterSfx(*this);
 }
 
-void Sfx::OnDestroyed() { Finalize(); }
+void Sfx::OnDestroyed()
+{
+    if (templ && pool && !loop::IsQuitting())    // it hung on something that was destroyed
+        QvDebug::Warning("Error: Pool based sfx is destoying: " + GetObject().name);
+    Finalize();
+}
 
 void Sfx::PutChildrenToSleep()
 {

@@ -1,6 +1,7 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Draw/Particles.h"
 #include "Engine/Scene/Animation.h"
+#include "Engine/Scene/Layers.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
@@ -32,6 +33,8 @@ void Sfx::AnimEvent_LoadSfx(const std::string& path)
     if (!child)
         return;
     child->isChild = true;
+    const bool is2D = child->GetObject().layer == layers::Find("UI");    // whatever layer of the interface it names
+    child->GetObject().SetParent(SfxManager::Get().GetSfxRoot(is2D).Get());
     AddChildContainer(*child);
 }
 

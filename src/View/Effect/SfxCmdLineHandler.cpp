@@ -62,6 +62,10 @@ namespace {
             ExceptionUtil::Throw("{0} is no widget.", words[1]);
         widget->SetAlpha(alpha);
     }
+    void Locate(const Ref<Sfx>&, const Words& words)
+    {
+        ExceptionUtil::Throw(words.size() < 3 ? "locate wants a source and a destination." : "Not Implemented.");
+    }
     void Show(const Ref<Sfx>& sfx, const Words& words) { SetAlpha(sfx, words, 1); }
     void Hide(const Ref<Sfx>& sfx, const Words& words) { SetAlpha(sfx, words, 0); }
 
@@ -143,9 +147,9 @@ namespace {
         void (*run)(const Ref<Sfx>& sfx, const Words& words);
         bool isExact = false;    // its letters must be small
     };
-    constexpr Command commands[] = {{"show", Show, true}, {"hide", Hide, true}, {"particleBurst", ParticleBurst},
-        {"particleRestart", ParticleRestart}, {"modelAnim", ModelAnim}, {"fadeout", FadeOut}, {"fadein", FadeIn},
-        {"loadSfx", LoadSfx}};
+    constexpr Command commands[] = {{"locate", Locate, true}, {"show", Show, true}, {"hide", Hide, true},
+        {"particleBurst", ParticleBurst}, {"particleRestart", ParticleRestart}, {"modelAnim", ModelAnim}, {"fadeout", FadeOut},
+        {"fadein", FadeIn}, {"loadSfx", LoadSfx}};
 }
 
 void SfxCmdLineHandler::Execute(Ref<Sfx> sfx, const std::string& cmdLine)

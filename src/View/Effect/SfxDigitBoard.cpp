@@ -73,7 +73,7 @@ void SfxDigitBoard::OnFrame()
 std::vector<std::string> SfxDigitBoard::GetSpriteNames() const
 {
     std::vector<std::string> names;
-    if (!m_captionSpriteName.empty())
+    if (!m_captionSpriteName.empty() && m_captionSpriteName != "None")
         names.push_back(m_captionSpriteName);
     if (m_isMinus)
         names.push_back(m_digitSpriteNamePrefix + "-");

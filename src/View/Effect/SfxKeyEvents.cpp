@@ -18,8 +18,9 @@ void SfxKeyEvents::OnFrame()
         if (_isFired[i] || _time < key._delayTime)
             continue;
         _isFired[i] = true;
-        if (sfx && sfx->eventCallback)
-            sfx->eventCallback(*sfx, key._keyEvent, key._slotName);
+        const SfxEventCallback callback = sfx ? sfx->eventCallback : nullptr;    // which may replace itself
+        if (callback)
+            callback(*sfx, key._keyEvent, key._slotName);
     }
     _time += clocks.gameDelta;
 }

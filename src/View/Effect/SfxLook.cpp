@@ -54,7 +54,7 @@ void Sfx::SetDigitBoardValues(int xPos, int yPos, int num)
 {
     SetPosition(float(xPos), float(yPos));
     if (const Ref<SfxDigitBoard> board = GetObject().FindDown<SfxDigitBoard>())
-        board->SetNumberNow(num);
+        board->SetNumber(num);
 }
 
 // ---- Slots ----

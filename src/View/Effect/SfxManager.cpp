@@ -58,6 +58,7 @@ Ref<Sfx> SfxManager::LoadSfxById(std::string_view sfxId, ISfxPool* pool)
     const std::string path = SfxDB::Inst().FindSfxPrefabName(sfxId);
     QvDebug::Assert(!path.empty(), "Cannot find sfxId: " + std::string(sfxId));
     const Ref<Sfx> sfx = path.empty() ? MakeStandIn() : LoadSfxByResPath(path, 0, pool);
+    QvDebug::Assert(bool(sfx), "Invalid sfx path(or SfxContainer NOT attached): " + path);
     if (!sfx)
         return {};
     sfx->m_sfxId = sfxId;

@@ -35,9 +35,9 @@ Vec3 SfxProxyLinkInfo::CalcTargetFinalPos() const
     return sum;
 }
 
-Vec3 SfxProxyLinkInfo::CalcTargetFinalScale() const
+Vec3 SfxProxyLinkInfo::CalcScaleOffsetSum() const
 {
-    Vec3 product = origScale;
+    Vec3 product{1, 1, 1};
     for (const Ref<SfxProxyController>& proxy : proxies)
         if (proxy)
             product = Scaled(product, proxy->GetObject().GetLocalScale());

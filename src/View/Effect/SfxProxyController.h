@@ -15,7 +15,7 @@ private:
 
 // A widget's own values, and what its controllers make of them together.
 struct SfxProxyLinkInfo {
-    Vec3 origLocalPos, origScale{1, 1, 1};
+    Vec3 origLocalPos, origScale{1, 1, 1}, origScaleForButtonWidget{1, 1, 1};
     Quat origQuat;
     Color origColor;
     std::vector<Ref<SfxProxyController>> proxies;    // in the order in which they came
@@ -24,6 +24,8 @@ struct SfxProxyLinkInfo {
     std::optional<Color> CalcTargetColor(Color currColor) const;
     std::optional<float> CalcTargetAlpha(float currAlpha) const;
     Vec3 CalcTargetFinalPos() const;
-    Vec3 CalcTargetFinalScale() const;
+    Vec3 CalcScaleOffsetSum() const;
+    Vec3 CalcTargetFinalScale() const { return Scaled(origScale, CalcScaleOffsetSum()); }
+    Vec3 CalcTargetFinalScaleForButtonGizmo() const { return Scaled(origScaleForButtonWidget, CalcTargetFinalScale()); }
     Quat CalcTargetFinalQuaternion() const;    // that of the first
 };

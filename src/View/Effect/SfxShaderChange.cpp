@@ -24,6 +24,7 @@ void SfxShaderChange::OnFrame()
     if (!picture || !m_newMaterial || picture->GetMaterial() == m_newMaterial)
         return;
     m_origMaterial = picture->GetMaterial();    // somebody has given it another one
+    m_newMaterial->mainTexture = picture->GetTexture();
     picture->SetMaterial(m_newMaterial);
 }
 

@@ -82,6 +82,7 @@ void SkillVisualSfxPool::ReleaseObj(Sfx& sfx)
     Object& object = sfx.GetObject();
     object.SetActive(false);
     object.SetParent(&GetObject(), false);
+    sfx.pool = nullptr;
     TakeFromActive(sfx);
     if (sfx.templ)
         _idle[sfx.templ->GetObject().GetInstanceId()].push_back(sfx);
@@ -92,11 +93,13 @@ void SkillVisualSfxPool::ReleaseObj(Sfx& sfx)
 void SkillVisualSfxPool::DestroyObj(Sfx& sfx)
 {
     TakeFromActive(sfx);
+    sfx.pool = nullptr;
     world::Destroy(Ref<Object>(sfx.GetObject()));
 }
 
 void SkillVisualSfxPool::RemoveAll()
 {
+    std::erase(_activeSfxes, nullptr);
     if (!_activeSfxes.empty())
         QvDebug::Warning("SkillVisualSfxPool - Active sfxes still remain: " + std::to_string(_activeSfxes.size()));
     _idle[0] = std::exchange(_activeSfxes, {});

@@ -4,6 +4,7 @@
 #include "DB/GwarMapInfo.h"
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
+#include "DB/SiegeItemDB.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
@@ -42,14 +43,22 @@ void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
     ShowSieges(spot);
 }
 
+// Whatever it yields, a spot shows its level. Open land has none.
 void GWHexTile::ShowProduct()
 {
+    constexpr int openLand = 600;
+    const bool hasYield = _spotDef->id != 0 && _spotDef->id != openLand;
+    _productRoot->SetActive(_spotDef->category != GwarSpotCategory::Ground);
+    _productIcon->GetObject().SetActive(false);
+    _productLabel->GetObject().SetActive(false);
     const GuildwarResQuantityDef gain = _spotDef->occuResEffect();
     const std::pair<int, const char*> products[] = {
         {gain.mana, "Guild_Icon_Gem"}, {gain.supply, "Guild_Icon_Supply"}, {gain.techPnt, "Guild_Icon_TechPoint"}};
     for (const auto& [amount, icon] : products)
-        if (amount > 0) {
+        if (amount > 0 && hasYield) {
             _productRoot->SetActive(true);
+            _productIcon->GetObject().SetActive(true);
+            _productLabel->GetObject().SetActive(true);
             _productIcon->SetSpriteName(icon);
             _productLabel->SetText("+" + std::to_string(amount));
             return;
@@ -89,6 +98,19 @@ void GWHexTile::ShowSieges(const GuildwarSpotData& spot)
 
     const int myTeam = IGuildwarManager::Get().GetMyTeamIdx();
     const bool hasCatapult = myTeam >= 0 && myTeam < int(spot.attackSiegeIds.size()) && spot.attackSiegeIds[myTeam] != 0;
+    const SiegeItemDef* siege = SiegeItemDB::Inst().FindDef(hasCatapult ? spot.attackSiegeIds[myTeam] : spot.defenseSiegeId);
     _catapultIcon->GetObject().SetActive(hasCatapult || spot.defenseSiegeId != 0);
     _catapultIcon->SetSpriteName(hasCatapult ? "Icon_SiegeWeapon" : "Icon_Wall");
+    const GuildwarSpotSiegeInfo info{.teamIdx = hasCatapult ? myTeam : spot.occuTeam, .power = siege ? siege->siegePower : 0};
+    UpdateSiegeInfo(siege ? &info : nullptr, *_siegePower, *_siegeTeam);
+}
+
+void GWHexTile::UpdateSiegeInfo(const GuildwarSpotSiegeInfo* info, UILabel& label, UISprite& sprite)
+{
+    label.GetObject().SetActive(info);
+    sprite.GetObject().SetActive(info);
+    if (!info)
+        return;
+    label.SetText(std::to_string(info->power));
+    sprite.SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, info->teamIdx).flag);
 }

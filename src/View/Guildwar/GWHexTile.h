@@ -7,6 +7,7 @@ class UIProgressBar;
 class UISprite;
 struct GuildwarSpotData;
 struct GuildwarSpotDef;
+struct GuildwarSpotSiegeInfo;
 struct GwarTileAttrib;
 
 // What floats over a tile of the war's map: what it yields or how it fares, its armies, and the fight for it. The ground itself is
@@ -27,16 +28,18 @@ private:
     void ShowInternals(const GuildwarSpotData& spot);
     void ShowHp(const GuildwarSpotData& spot);
     void ShowSieges(const GuildwarSpotData& spot);
+    static void UpdateSiegeInfo(const GuildwarSpotSiegeInfo* info, UILabel& label, UISprite& sprite);
 
     int _row = 0, _col = 0;
     const GwarTileAttrib* _tileAttrib = nullptr;
     const GuildwarSpotDef* _spotDef = nullptr;
 
     Ref<Object> _productRoot, _internalRoot, _fightRoot;
-    Ref<UISprite> _productIcon, _shield, _attackBuffIcon, _defenseBuffIcon, _catapultIcon;
-    Ref<UILabel> _productLabel, _productLevel, _spotLevel, _spotStability, _spotGrowth, _spotHero, _winPntLabel, _hpLb;
+    Ref<UISprite> _productIcon, _shield, _attackBuffIcon, _defenseBuffIcon, _catapultIcon, _siegeTeam;
+    Ref<UILabel> _productLabel, _productLevel, _spotLevel, _spotStability, _spotGrowth, _spotHero, _winPntLabel, _hpLb,
+        _siegePower;
     Ref<UIProgressBar> _hpGauge;
     FIELDS_ON(GWHexTile, Component, _productRoot, _internalRoot, _fightRoot, _productIcon, _shield, _attackBuffIcon,
         _defenseBuffIcon, _catapultIcon, _productLabel, _productLevel, _spotLevel, _spotStability, _spotGrowth, _spotHero,
-        _winPntLabel, _hpLb, _hpGauge)
+        _winPntLabel, _hpLb, _hpGauge, _siegeTeam, _siegePower)
 };

@@ -1,65 +1,22 @@
 #pragma once
-#include "Engine/Scene/Object.h"
-#include "Framework/Math/SmallTypes.h"
+#include "View/Guildwar/GwarSpotDolls.h"
 
 #include <functional>
 
-class CharacterModel;
-class HexTileManager;
-class UILabel;
-class UISprite;
-struct GuildwarSpotData;
-
-// An army on a spot of the war's map: whoever holds it, its defender, or its attackers, who take turns.
-class GuildwarDoll : public Component {
+// An army that may belong to one of the nations, which hold no spots and plunder them.
+class GuildwarDoll : public GwarDollController {
 public:
-    enum class State { None, Peace, Defense, Offense };
-
-    void Init(CharacterModel& model, Ref<Object> countLabel, bool isStranger);
-    void Stand(int tileIdx, State state, Vec3 worldPos);
-    void Refresh(const GuildwarSpotData& spot);    // colours and numbers
-    void Leave();
-
-    int tileIdx() const { return _tileIdx; }    // -1: free
-    bool isStranger() const { return _isStranger; }
-    State state() const { return _state; }
-
-    void OnFrame() override;
-
-private:
-    void Show(int teamIdx, int count);    // 0: no number
-
-    Ref<CharacterModel> _characterModel;
-    Ref<Object> _countRoot;
-    Ref<UISprite> _countBack;
-    Ref<UILabel> _countLabel;
-    int _tileIdx = -1;
-    State _state = State::None;
-    std::vector<int> _attackers, _attackerCnts;
-    int _shownAttacker = -1;
-    bool _isStranger = false;
+    void Refresh(const GuildwarSpotData& spot) override;
 };
 
-// Puts armies on all spots in sight that have some. They are used again and again.
-class GuildwarDollsManager {
+// The armies of the guilds and of the nations.
+class GuildwarDollsManager : public GwarSpotDollManager {
 public:
-    GuildwarDollsManager(HexTileManager& map, Object& parent) : _map(&map), _parent(parent) {}
-
-    void UpdateMarkedDolls(bool isScrollingDisplay);    // scrolling changes no colours
+    using GwarSpotDollManager::GwarSpotDollManager;
 
 private:
-    struct Place {
-        int tileIdx;
-        GuildwarDoll::State state;
-        bool isStranger;    // of a nation that plunders
-        bool operator==(const Place&) const = default;
-    };
-    std::vector<Place> CollectPlaces() const;
-    GuildwarDoll& GetFreeDoll(bool isStranger);
-
-    Ref<HexTileManager> _map;
-    Ref<Object> _parent;
-    std::vector<Ref<GuildwarDoll>> _dolls;
+    void AddPlaces(std::vector<Place>& places, int tileIdx, const GuildwarSpotData& spot) const override;
+    Ref<GwarDollController> MakeDoll(bool isStranger) const override;
 };
 
 // The player's own figure.

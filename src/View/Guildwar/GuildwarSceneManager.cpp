@@ -171,10 +171,10 @@ void GuildwarSceneManager::RefreshScene()
     StopWalking();
     _cameraScroll.Init(Camera::Main(), CalcCameraPos(player.x, player.y), bounds, margins.bigScrollLengthToDetect, [this] {
         _tileMgr->UpdateChunkPanelCulling();
-        _dollManager->UpdateMarkedDolls(true);
+        _dollManager->RefreshAllDolls(true);
     });
     PlaceHero();
-    _dollManager->UpdateMarkedDolls(false);
+    _dollManager->RefreshAllDolls(false);
     RefreshOperationMark();
 }
 
@@ -190,7 +190,7 @@ void GuildwarSceneManager::OnSpotDataModified(const std::vector<GuildwarSpotData
             if (change.lv || change.building)
                 _tileMgr->CreateBuildingEffect(tileIdx);
         }
-    _dollManager->UpdateMarkedDolls(false);
+    _dollManager->RefreshAllDolls(false);
 }
 
 void GuildwarSceneManager::OnConnectivityModified(const std::vector<int>& teams, const GwarDisconnectAlarmInfo*)

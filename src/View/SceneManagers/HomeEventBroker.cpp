@@ -137,6 +137,9 @@ void HomeEventBroker::TryFetchEvent(bool isBattleResultRunning)
         }
         return false;
     };
+    // The realm's greetings wait until the player is back from the war.
+    if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::GuildwarScene)
+        return void(TryStartTutorial_());
     if (!tryAll(HomeEventId::Levelup, HomeEventId::CreateNickNameUi) && (isBattleResultRunning || !TryStartTutorial_()))
         tryAll(HomeEventId::DailyAttentionBookUi, HomeEventId::GuildwarStartPopup);
 }

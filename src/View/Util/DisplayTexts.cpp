@@ -162,14 +162,14 @@ std::string UiUtil::GetHotTimeEventDesc(const HotTime& hotTime)
     return found ? Tr(found->desc, hotTime.value) : "";
 }
 
-// ---- Buildings of the home ----
-
 std::string UiUtil::GetStringRecvtime(int64_t date)
 {
     const DateTime received = ClockManager::TimestampToLocalDateTime(date),
                    now = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime());
     return received.GetDate() == now.GetDate() ? DateUtil::FormatTime_HMMSS(received) : DateUtil::TimeAgoToString(now - received);
 }
+
+// ---- Buildings of the home ----
 
 std::string UiUtil::GetBuildingName(BuildingType type)
 {

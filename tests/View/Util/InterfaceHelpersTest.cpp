@@ -1,9 +1,13 @@
+#include "Engine/Base/Json.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Logic/Common/Layers.h"
+#include "Ports/IStateView.h"
 #include "View/Util/FpsHUD.h"
 #include "View/Util/QvUtilView.h"
+#include "View/Util/StateView.h"
 #include "View/Util/UI3DRoot.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
@@ -24,6 +28,21 @@ namespace {
         Frames(40, 1 / 60.0);
         EXPECT_EQ(hud.GetText(), "60.0 FPS");
         clocks.timeScale = 1;
+    }
+
+    TEST_F(InterfaceHelpers, DevelopersReadFlagsOnALabel)
+    {
+        const Ref<Object> object = world::Create("State");
+        UILabel& label = object->Add<UILabel>();
+        ReadJson(R"({"_name": "battle"})", object->Add<StateView>());
+        Frames(1);
+        IStateView::Get().Set("battle", "5");
+        IStateView::Get().SetFlag("battle", 1);
+        EXPECT_EQ(label.GetText(), "7");
+        IStateView::Get().ClearFlag("battle", 0);
+        EXPECT_EQ(label.GetText(), "6");
+        IStateView::Get().SetFlag("nobody reads it", 3);
+        EXPECT_EQ(IStateView::Get().Get("nobody reads it"), "");
     }
 
     TEST_F(InterfaceHelpers, ThereIsOneRootOfThingsInTheWorld)

@@ -1,6 +1,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/TS/Elements/Elements.h"
+#include "Ports/IStateView.h"
 #include "Ports/ITutorialManager.h"
 
 #include <algorithm>
@@ -89,17 +90,32 @@ namespace TS {
         }
     };
 
+    // Developers see on their label "battle" that a scenario has decided it.
+    static void MarkAsDecided(SuccessType result)
+    {
+        if (result == SuccessType::Success)
+            IStateView::Get().SetFlag("battle", 0);
+    }
+
     struct TsaReserveVictory : ActionOf<ActionType::ReserveVictory> {
         SuccessType result = SuccessType::Success;
         FIELDS_ON(TsaReserveVictory, Action, result)
-        void DoAction() override { Simul().ReserveVictory(result); }
+        void DoAction() override
+        {
+            MarkAsDecided(result);
+            Simul().ReserveVictory(result);
+        }
     };
 
     struct TsaEndScenario : ActionOf<ActionType::EndScenario> {
         SuccessType result = SuccessType::Success;
         EndScenarioPostOp postOp{};
         FIELDS_ON(TsaEndScenario, Action, result, postOp)
-        void DoAction() override { Simul().EndBattle(result, postOp, false); }
+        void DoAction() override
+        {
+            MarkAsDecided(result);
+            Simul().EndBattle(result, postOp, false);
+        }
     };
 
     // Below 1 percent nothing would ever speed it up again.

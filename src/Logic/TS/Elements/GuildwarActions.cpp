@@ -1,5 +1,6 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/TS/Elements/Elements.h"
+#include "Logic/TS/SecondRound.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 
 #include <algorithm>
@@ -86,21 +87,25 @@ namespace TS {
         void DoAction() override { CopyOrMove(false); }
     };
 
-    // The third force comes later, and the fight does not wait for it.
+    void DelaySpawn2REnemy(ScenarioSystem& scenario, float delay)
+    {
+        constexpr size_t third = 2;    // the party and the first round come before it
+        if (scenario._forces.size() <= third)
+            return;
+        scenario._forces[third]->spawnMoment = ActorSpawnMoment::None;
+        for (const auto& actorDef : scenario._forces[third]->actorDefs) {
+            actorDef->delayTime += delay;
+            actorDef->isDelayedSpawn = true;
+        }
+    }
+
     struct TsaDelaySpawn2REnemy : ActionOf<ActionType::DelaySpawn2REnemy> {
         float delayTime = 0;
         FIELDS_ON(TsaDelaySpawn2REnemy, Action, delayTime)
         void DoAction() override
         {
-            constexpr size_t third = 2;
-            const auto& forces = Scenario()._forces;
-            if (!Simul().GetGuildwarContext() || forces.size() <= third)
-                return;
-            forces[third]->spawnMoment = ActorSpawnMoment::None;
-            for (const auto& actorDef : forces[third]->actorDefs) {
-                actorDef->delayTime += delayTime;
-                actorDef->isDelayedSpawn = true;
-            }
+            if (Simul().GetGuildwarContext())
+                TS::DelaySpawn2REnemy(Scenario(), delayTime);
         }
     };
 

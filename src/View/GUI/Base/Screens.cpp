@@ -2,13 +2,11 @@
 
 #include "DB/I18N.h"
 #include "Logic/Common/ShortcutIndexer.h"
-#include "Logic/Option/PopupStatus.h"
-#include "Ports/ButtonId.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/PurchaseStamina/ChargeStaminaUiParam.h"
 #include "View/Util/QvUtilView.h"
+#include "View/Util/ShortagePrompts.h"
 
 void Screens::ShowPopup(UiId uiId, UiParamPtr param, WhenClosed whenClosed)
 {
@@ -29,25 +27,13 @@ void Screens::CloseUi(UiId uiId)
 
 UiId Screens::GetCurrMainUiId() const { return GuiManager::Get().GetCurrMainUiId(); }
 
-// What is not enough, and the shop that sells it. How often it happened is counted for the offers that follow.
 static void OfferShop(const std::string& text, int shopShortcut, MsgBoxType type = MsgBoxType::OkCancel)
 {
-    if (const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), text, type))
-        box->SetResultCb([shopShortcut](const UiResult& result) {
-            if (result.btId == ButtonId::Ok)
-                IShortcutManager::Get().GoTo(shopShortcut);
-        });
+    UiUtil::OfferWay(
+        text, [shopShortcut] { IShortcutManager::Get().GoTo(shopShortcut); }, type);
 }
 
 void Screens::OfferWay(const std::string& text, int shortcutIndex) { OfferShop(text, shortcutIndex); }
-
-static void CountShortage(int condition)
-{
-    PopupStatus::Instance().IncreaseConditionCount(condition);
-    PopupStatus::Instance().Save();
-}
-
-static constexpr int foodNotEnough = 11, sweepTicketNotEnough = 13, bossTicketNotEnough = 14;
 
 void Screens::GotoRubyShop()
 {
@@ -58,19 +44,19 @@ void Screens::GoToGoldShop() { OfferShop(Tr("골드가_부족합니다") + "\n" 
 
 void Screens::GoToPurchaseBossTicket()
 {
-    CountShortage(bossTicketNotEnough);
+    UiUtil::CountShortage(UiUtil::bossTicketNotEnough);
     OfferShop(Tr("보스티켓_부족") + " " + Tr("잡화상점_바로가기"), ShortcutIndexer::miscellaneousGoodsShop, MsgBoxType::YesNo);
 }
 
 void Screens::GoToPurchaseSweepTicket()
 {
-    CountShortage(sweepTicketNotEnough);
+    UiUtil::CountShortage(UiUtil::sweepTicketNotEnough);
     OfferShop(Tr("소탕권이_부족합니다") + "\n" + Tr("재화상점_바로가기"), ShortcutIndexer::packageShopGoods);
 }
 
 void Screens::GoToPurchaseStamina()
 {
-    CountShortage(foodNotEnough);
+    UiUtil::CountShortage(UiUtil::foodNotEnough);
     GuiManager::Get().ShowPopup(UiId::PurchaseStaminaPopUpUi,
         ChargeStaminaUiParam{.customTitle = Tr("소탕"), .customMsg = Tr("행동력_부족") + "\n" + Tr("크리스탈를_행동력으로")});
 }

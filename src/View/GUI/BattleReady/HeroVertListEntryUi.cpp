@@ -16,7 +16,9 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/HeroVertListPanelUi.h"
 #include "View/GUI/Hero/HeroParams.h"
+#include "View/GUI/Tooltip/JobBuffTooltipUi.h"
 #include "View/GUI/Tooltip/PartyBuffTooltipUi.h"
+#include "View/GUI/Tooltip/SynergyBuffTooltipUi.h"
 
 COMPONENT(HeroVertListEntryUi)
 
@@ -100,31 +102,20 @@ void HeroVertListEntryUi::OnClickBuffIconBt()
 {
     if (_look.isBanned)
         return;
-    if (PartyBuffTooltipUi::Instance)
-        PartyBuffTooltipUi::Instance->Close();
-    GuiManager::Get().ShowPopup(
-        PartyBuffTooltipUiParam{.character = _character, .iconWidget = GetObject().FindDown<UIWidget>(true)});
-}
-
-static void ShowAlone(UiId tooltip, UiParamPtr param)
-{
-    if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(tooltip))
-        open->Close();
-    GuiManager::Get().ShowPopup(tooltip, std::move(param));
+    PartyBuffTooltipUi::Replace(GetObject(), {.character = _character, .iconWidget = GetObject().FindDown<UIWidget>(true)});
 }
 
 void HeroVertListEntryUi::OnClickSynergyBuffIcon()
 {
     if (!_look.isBanned)
-        ShowAlone(
-            UiId::SynergyBuffTooltipUi, SynergyBuffTooltipUiParam{.chr = _character, .alignIcon = _synergyBuffIconBt->_frame});
+        SynergyBuffTooltipUi::Replace(GetObject(), {.chr = _character, .alignIcon = _synergyBuffIconBt->_frame});
 }
 
 void HeroVertListEntryUi::OnClickJobBuffIcon()
 {
     if (!_look.isBanned)
-        ShowAlone(UiId::JobBuffTooltipUi,
-            JobBuffTooltipUiParam{.chr = _character, .dungeonCondFlag = _dungeonCondition, .alignIcon = _jobBuffIconBt->_frame});
+        JobBuffTooltipUi::Replace(
+            GetObject(), {.chr = _character, .dungeonCondFlag = _dungeonCondition, .alignIcon = _jobBuffIconBt->_frame});
 }
 
 void HeroVertListEntryUi::OnClickRevivalBt()

@@ -16,7 +16,6 @@
 #include "Ports/IGuardianManager.h"
 #include "Ports/ILostTowerManager.h"
 #include "Ports/IPlayerManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
 #include "View/GUI/Tooltip/PartyBuffTooltipUi.h"
@@ -237,11 +236,10 @@ void PartySettingMainUi::UpdateExpeditionInfo(const Members& members)
 
 void PartySettingMainUi::ShowBuffTooltip(std::shared_ptr<ICharacter> guardian)
 {
-    if (PartyBuffTooltipUi::Instance)
-        PartyBuffTooltipUi::Instance->Close();
-    GuiManager::Get().ShowPopup(PartyBuffTooltipUiParam{.character = std::move(guardian),
-        .iconWidget = _partyPowerBuffGo->FindDown<UIWidget>(true),
-        .alignDir = TooltipAlignDirection::Top});
+    PartyBuffTooltipUi::Replace(*_partyPowerBuffGo,
+        {.character = std::move(guardian),
+            .iconWidget = _partyPowerBuffGo->FindDown<UIWidget>(true),
+            .alignDir = TooltipAlignDirection::Top});
 }
 
 void PartySettingMainUi::OnClickBuildingBuffToolTipBt() { ShowBuffTooltip(nullptr); }

@@ -6,6 +6,7 @@
 #include "Logic/Rival/RankingCaches.h"
 
 COMPONENT(GuildLeagueEntryUiCtrl)
+COMPONENT(GuildLeagueRewardPopupUi)
 COMPONENT(GuildLeaguePanelUi)
 
 void GuildLeagueEntryUiCtrl::Setup(const GWarGuildRankingData& entry, const Color& frameColor)
@@ -39,6 +40,19 @@ void GuildLeaguePanelUi::Show(std::shared_ptr<const GetGwarGuildRankingResult> l
         {},
         [league](
             Object&, int index) { GuildwarUtil::ShowGuildwarGuildMemberPage(league->guildRankings[size_t(index)].guildUId); });
+}
+
+void GuildLeaguePanelUi::OnClickReward()
+{
+    const auto popup = _ctrlManager.LoadPanel<GuildLeagueRewardPopupUi>("Reward", "GUI/Guild/GuildLeagueRewardPopupUi");
+    popup->cbClickedCancelButton = [this] { _ctrlManager.Destroy("Reward"); };
+    popup->Init({});
+}
+
+void GuildLeagueRewardPopupUi::OnClickClose()
+{
+    if (const auto close = cbClickedCancelButton)
+        close();
 }
 
 void GuildLeaguePanelUi::OnClickClose()

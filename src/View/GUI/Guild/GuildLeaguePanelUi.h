@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UISprite.h"
-#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildFlagImg.h"
 
@@ -19,9 +19,24 @@ private:
     FIELDS_ON(GuildLeagueEntryUiCtrl, UIListEntry, _bgFrame, _flag, _rank, _name, _score)
 };
 
+// When the league's rewards come.
+class GuildLeagueRewardPopupUi : public UiCtrl {
+public:
+    void Init(const std::string& /*url of the news about it*/) { Refresh(); }
+    void OnClickClose();
+
+    std::function<void()> cbClickedCancelButton;
+
+private:
+    Ref<UILabel> NoticeLabel;
+    FIELDS_ON(GuildLeagueRewardPopupUi, UiCtrl, NoticeLabel)
+    METHODS(GuildLeagueRewardPopupUi, OnClickClose)
+};
+
 // The league of all guilds, with the player's own below.
 class GuildLeaguePanelUi : public UiCtrl {
 public:
+    void OnClickReward();
     void OnClickClose();
 
     std::function<void()> cbClickedCloseButton;
@@ -33,6 +48,7 @@ private:
 
     Ref<UIListView> _mainListView;
     Ref<GuildLeagueEntryUiCtrl> _myEntry;
+    CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildLeaguePanelUi, UiCtrl, _mainListView, _myEntry)
-    METHODS(GuildLeaguePanelUi, OnClickClose)
+    METHODS(GuildLeaguePanelUi, OnClickReward, OnClickClose)
 };

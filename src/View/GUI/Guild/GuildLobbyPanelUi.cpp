@@ -67,7 +67,7 @@ void GuildLobbyPanelUi::OnClick_GuildTraining()
 }
 void GuildLobbyPanelUi::OnClick_GuildBorad()
 {
-    ContentResetUtil::CheckGuildReset([](bool) {});
+    ContentResetUtil::CheckGuildReset([](bool) { GameViewUtil::ShowMsg_NotImplemented(); });
 }
 void GuildLobbyPanelUi::OnClick_GuildCatapult()
 {

@@ -24,6 +24,7 @@ COMPONENT(GuildTrainingCommonList)
 
 void GuildTrainingMainUiCtrl::OnInit()
 {
+    _otherUserName->SetActive(false);
     _mainTabCtrl->Clear();
     _mainTabCtrl->Setup(
         0, Tr("내 훈련장"), TabState::Enable, [this](int, TabState state) { ShowMyRoom(state); },
@@ -57,8 +58,10 @@ void GuildTrainingMainUiCtrl::ShowMyRoom(TabState state)
 
 void GuildTrainingMainUiCtrl::ShowOtherRooms(TabState state)
 {
+    _otherUserName->SetActive(state == TabState::Enable);
     if (state != TabState::Enable)
         return _ctrlManager.Disable("OtherTrainingRoom");
+    _otherUserName->SetText(IGuildManager::Get().guildName());
     talk::Send(
         *this, NetGuildTrainingMember(IGuildManager::Get().guildId()), [this](const TrainingCenterMemberListResult& result) {
             if (_mainTabCtrl->GetCurrIdx() == 1)

@@ -20,10 +20,10 @@ private:
     void ShowGuestBook(TabState state);
 
     Ref<TabCtrl> _mainTabCtrl;
-    Ref<UILabel> _helpSendCount, _helpRecvCount;
+    Ref<UILabel> _otherUserName, _helpSendCount, _helpRecvCount;
     Ref<Object> _BG;    // behind the lists; the room has a scene of its own
     CtrlManager _ctrlManager{*this};
-    FIELDS_ON(GuildTrainingMainUiCtrl, UiCtrl, _mainTabCtrl, _helpSendCount, _helpRecvCount, _BG)
+    FIELDS_ON(GuildTrainingMainUiCtrl, UiCtrl, _mainTabCtrl, _otherUserName, _helpSendCount, _helpRecvCount, _BG)
 };
 
 // The player's own room.

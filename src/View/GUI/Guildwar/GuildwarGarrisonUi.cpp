@@ -14,15 +14,26 @@
 
 #include <algorithm>
 
-// Somebody who stands at the spot, for it or against it.
-class GuildwarGarrisonEntryUi : public Component {
+// Somebody who fights at a spot, for it or against it, and what that did to it.
+class GuildwarSpotFighterEntryUiCtrl : public Component {
+public:
+    void Setup(const GuildwarSpotPlayerEntry& entry);
+
+private:
+    Ref<UILabel> _playerName, _guildName, _side, _battlePower, _hullDelta;
+    FIELDS_ON(GuildwarSpotFighterEntryUiCtrl, Component, _playerName, _guildName, _side, _battlePower, _hullDelta)
+};
+COMPONENT(GuildwarSpotFighterEntryUiCtrl)
+
+// The same with his level and portrait.
+class GuildwarGarrisonEntryUi : public GuildwarSpotFighterEntryUiCtrl {
 public:
     void UpdateChanged(const GuildwarSpotPlayerEntry& player);
 
 private:
-    Ref<UILabel> _level, _name, _guildName, _side, _battlePower;
+    Ref<UILabel> _level;
     Ref<UserThumbUi> _userThumbUi;
-    FIELDS_ON(GuildwarGarrisonEntryUi, Component, _level, _name, _guildName, _side, _battlePower, _userThumbUi)
+    FIELDS_ON(GuildwarGarrisonEntryUi, GuildwarSpotFighterEntryUiCtrl, _level, _userThumbUi)
 };
 COMPONENT(GuildwarGarrisonEntryUi)
 
@@ -50,13 +61,19 @@ private:
 };
 COMPONENT(GuildwarGarrisonUi)
 
+void GuildwarSpotFighterEntryUiCtrl::Setup(const GuildwarSpotPlayerEntry& entry)
+{
+    _playerName->SetText(PlayerText::ToPlain(entry.playerName));
+    _guildName->SetText(PlayerText::ToPlain(entry.guildName));
+    _side->SetText(Tr(entry.side ? "공격" : "방어"));
+    _battlePower->SetText(I18N::Number(entry.battlePower));
+    _hullDelta->SetText(I18N::Number(entry.hpDelta));
+}
+
 void GuildwarGarrisonEntryUi::UpdateChanged(const GuildwarSpotPlayerEntry& player)
 {
+    Setup(player);
     _level->SetText(Format("Lv.{0}", player.lv + 1));
-    _name->SetText(PlayerText::ToPlain(player.playerName));
-    _guildName->SetText(PlayerText::ToPlain(player.guildName));
-    _side->SetText(Tr(player.side ? "공격" : "방어"));
-    _battlePower->SetText(I18N::Number(player.battlePower));
     _userThumbUi->Setup(player.portrait, player.badge, player.nobility, UserThumbUi::hidden, true);
 }
 

@@ -45,7 +45,9 @@ static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
 {
     War().UpdateRanking();
-    const auto ranking = War().GetSortedRanking();
+    constexpr int lastTeam = 3;
+    std::vector<GwarMiniScoreData> ranking = War().GetSortedRanking();
+    std::erase_if(ranking, [](const GwarMiniScoreData& score) { return score.teamIdx > lastTeam; });
     for (size_t i = 0; i < _rows.size(); i++) {
         const auto team = i < ranking.size() ? War().GetTeamStatus(ranking[i].teamIdx) : nullptr;
         _rows[i].root->SetActive(team != nullptr);
@@ -192,7 +194,7 @@ void GuildwarMainUi::OnClickReturnToBase()
     if (GuildwarSceneManager* scene = GuildwarSceneManager::Get(); !scene || scene->isViewMode())
         return talk::Toast(Tr("버튼_사용불가"));
     const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
-        Tr("포탈이동"), Tr("포탈이동_안내문구"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("포탈"), Tr("본진")});
+        Tr("포탈이동"), Tr("포탈이동_안내문구"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("이민족"), Tr("본진")});
     box->SetResultCb([self = Ref<GuildwarMainUi>(this)](const UiResult& result) {
         const int team = War().GetMyTeamIdx();
         if (!self)
@@ -219,10 +221,8 @@ void GuildwarMainUi::RefreshCoinReward()
 {
     const auto quest = IGWarQuestDataManager::Get().GetCurrentQuest();
     const bool hasGoal = quest && !quest->goals.empty();
-    _gwarCoinAccumRewardBt->GetObject().SetActive(hasGoal);
     _gwarCoinAccEffect->SetActive(hasGoal && quest->state == QuestState::RESOLVED);
-    if (hasGoal)
-        _gwarCoinAccumRewardLb->SetText(Format("{0:00}/{1:00}", quest->goals[0].done, quest->goals[0].cnt));
+    _gwarCoinAccumRewardLb->SetText(hasGoal ? Format("{0:00}/{1:00}", quest->goals[0].done, quest->goals[0].cnt) : "Unknown");
 }
 
 void GuildwarMainUi::OnClickGwarCoinAccumReward()

@@ -60,12 +60,12 @@ private:
     void OnLogHandler(const NetResponseData& push);
 
     Ref<GuildwarMiniScoreBoardUiCtrl> _scoreboardUi;
-    Ref<UISmartButton> _gwarCoinAccumRewardBt, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt;
+    Ref<UISmartButton> _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt;
     Ref<UILabel> _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg;
     Ref<Object> _gwarCoinAccEffect, _eventMsgBar;
     std::vector<Ref<GwarMainUiBuffThumbUi>> _buffUis;
-    FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _gwarCoinAccumRewardBt, _operationGotoBt, _techBt, _diplomacyBt, _statusBt,
-        _resourceBt, _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg, _gwarCoinAccEffect, _eventMsgBar, _buffUis)
+    FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt,
+        _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg, _gwarCoinAccEffect, _eventMsgBar, _buffUis)
     METHODS(GuildwarMainUi, OnClickGuildTechBt, OnClickStatusBt, OnClick_Diplomacy, OnClick_Log, OnClickHelpBt, OnClickMyPosition,
         OnClickOperationGotoBt, OnClickReturnToBase, OnClickGwarCoinAccumReward, OnClick_ResourceToggle)
 };

@@ -42,6 +42,10 @@ struct GwarSiegeItemPopupParam : UiParam {
     std::shared_ptr<GuildwarSpotData> spotData;
 };
 
+struct GwarTechTreeUiParam : UiParam {
+    static constexpr UiId screen = UiId::GwarTechMainUi;
+};
+
 struct GuildwarMainUiParam : UiParam {
     static constexpr UiId screen = UiId::GuildwarMainUi;
 };

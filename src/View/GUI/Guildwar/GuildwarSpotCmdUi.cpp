@@ -27,6 +27,7 @@
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
 #include "View/GUI/CommonGuide/CommonGuidePopupUi.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
+#include "View/GUI/Guildwar/GwarTechTexts.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Sound/SoundManager.h"
@@ -87,12 +88,13 @@ void GwarCmdUiBuffThumbUi::OnFrame()
 
 void GwarCmdUiBuffThumbUi::ShowTooltip()
 {
+    const int level = War().GetTechLv(_techDef->id);
     std::string text;
     for (const GuildwarSpotBuff& buff : _spotBuffs) {
-        const auto team = War().GetTeamStatus(buff.teamIdx);
-        text += (text.empty() ? "" : "\n") + _techDef->GetFormattedDescByBuffVal(buff.buffVal);
-        if (team)
-            text += " - " + gwarTeams::GetName(buff.teamIdx);
+        const std::string desc = level < 0 || _techDef->levelUpValue.empty() ? _techDef->GetFormattedDescByBuffVal(buff.buffVal)
+                                                                             : gwarTechTexts::GetDesc(*_techDef, level);
+        if (buff.teamIdx != -1)
+            text += Format("{0}{1} by {2}", text.empty() ? "" : "\n", desc, gwarTeams::GetName(buff.teamIdx));
     }
     GeneralTextTooltipUi::Show(_techDef->name() + "\n" + text, Ref<UIWidget>(_icon), 5, TooltipAlignDirection::Left);
 }

@@ -30,15 +30,15 @@ void GwarBattleReadyUi::OnTest()
     const auto war = std::make_shared<GuildwarBattleCtx>();
     const auto enemy = war->customEnemies.emplace_back(std::make_shared<BattlePlayerInfo>());
     enemy->InitWith(BattleHeroes(), *command.result.enemies.front());
-    enemy->playerName = Tr("견본연맹장_{0}", 2);
-    enemy->guildName = Tr("견본연맹_{0}", 2);
+    enemy->playerName = Tr("플레이어이름");
+    enemy->guildName = Tr("왕국이름");
     war->customEnemyTeamIdx = 1;
     *_uiParam = {.guildwarCtx = war};
 }
 
 void GwarBattleReadyUi::OnInit()
 {
-    constexpr float seconds = 1.5f;
+    constexpr float seconds = 1;    // both sides have come in by then
     ShowMySide();
     ShowOtherSide();
     routines::After(this, seconds, [this] { Close(); });

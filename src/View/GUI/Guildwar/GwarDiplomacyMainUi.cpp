@@ -2,6 +2,7 @@
 
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/MiscDB.h"
+#include "Logic/Guildwar/DiplomacyHelper.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Logic/LogicEvents.h"
@@ -171,17 +172,6 @@ void GwarDiplomacyMainUi::OnClickResetBt()
     UpdateFriendlyPnts();
 }
 
-// A reply without the nations is told to the developers. The command has taken in the others.
-static bool IsValidResponseResultDeplomacies(const std::shared_ptr<GuildwarStatusChange>& change)
-{
-    if (change && change->deplomacies)
-        return true;
-    QvDebug::Log(
-        Format("<color=red>Server Result Error: Entity.GwarIncFriendlyPntResult.guildwarChange{0} is null reference</color>",
-            change ? ".deplomacies" : ""));
-    return false;
-}
-
 void GwarDiplomacyMainUi::OnClickApplyBt()
 {
     const auto changes = _changes;
@@ -195,7 +185,7 @@ void GwarDiplomacyMainUi::OnClickApplyBt()
             points.push_back({guild ? guild->guildUId : 0, changes[size_t(nation)][size_t(team)]});
         }
         talk::Send(*this, NetGwarIncFriendlinessPnt(nation, std::move(points)),
-            [](const GuildwarChangeResult& result) { IsValidResponseResultDeplomacies(result.guildwarChange); });
+            [](const GuildwarChangeResult& result) { Helper::IsValidResponseResultDeplomacies(result.guildwarChange.get()); });
     }
 }
 
@@ -208,7 +198,7 @@ void GwarDiplomacyMainUi::OnClickRenewBt()
     }
     ForgetChanges();
     talk::Send(*this, NetGwarIncMyFriendlyPoint(), [this](const GuildwarChangeResult& result) {
-        if (IsValidResponseResultDeplomacies(result.guildwarChange))
+        if (Helper::IsValidResponseResultDeplomacies(result.guildwarChange.get()))
             OnClickResetBt();
     });
 }

@@ -6,6 +6,7 @@
 #include "Ports/IGuildwarManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/GUI/Guildwar/GwarTechTexts.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Sound/SoundManager.h"
@@ -61,6 +62,12 @@ void GwarTechThumbUi::Setup(
     _name->SetText(level < 0 ? tech.name() : Format("{0} Lv.{1}", tech.name(), level + 1));
 }
 
+// A row of the tree: technologies of one kind.
+class GwarTechTreeEntryUiCtrl : public Component {
+    FIELDS_ON(GwarTechTreeEntryUiCtrl, Component)
+};
+COMPONENT(GwarTechTreeEntryUiCtrl)
+
 // ---- A question before learning ----
 
 struct GwarTechLearnConfirmUiParam : UiParam {
@@ -97,7 +104,7 @@ COMPONENT(GwarTechLearnConfirmUiCtrl)
 
 // What the player has learned in this war: attack, defence and what helps everywhere, a row for each. The research for it grows while
 // he looks.
-class GwarTechMainUi : public UiCtrl {
+class GwarTechMainUi : public UiCtrlT<GwarTechTreeUiParam> {
 public:
     void OnInit() override { Refresh(); }
     void OnRefresh(int flags) override;

@@ -1,9 +1,7 @@
 #include "View/GUI/HotTime/HotTimeEventMainUiCtrl.h"
 
-#include "Engine/Ui/UIPanel.h"
 #include "Framework/Time/ClockManager.h"
 #include "Ports/IHotTimeEventManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/HotTime/HotTimeEventTooltipUiCtrl.h"
 #include "View/Util/DisplayTexts.h"
@@ -60,17 +58,12 @@ void HotTimeEventMainUiCtrl::OnClickIconBt()
     size_t slot = buffs.size();
     if (button)
         std::from_chars(button->_btId.data(), button->_btId.data() + button->_btId.size(), slot);
-    if (slot >= buffs.size() || HotTimeEventTooltipUiCtrl::CheckFastReOpen(button->GetObject().GetInstanceId()))
+    if (slot >= buffs.size())
         return;
-    if (HotTimeEventTooltipUiCtrl::Instance)
-        HotTimeEventTooltipUiCtrl::Instance->Close();
     const HotTime& hotTime = buffs[slot].hotTime;
-    const Ref<UiCtrl> tooltip = GuiManager::Get().ShowPopup(
-        HotTimeEventTooltipUiParam{._name = UiUtil::GetHotTimeEventTitle(HotTimeType(hotTime.hotTimeType)),
+    HotTimeEventTooltipUiCtrl::ShowFor(button->GetObject(),
+        {._name = UiUtil::GetHotTimeEventTitle(HotTimeType(hotTime.hotTimeType)),
             ._desc = UiUtil::GetHotTimeEventDesc(hotTime),
             ._time = buffs[slot].endTime,
             ._iconWidget = button->GetObject().FindDown<UIWidget>()});
-    const Ref<UIPanel> panel = tooltip ? tooltip->GetObject().Get<UIPanel>() : nullptr;
-    if (const UIPanel* below = UIPanel::Find(button->GetObject()); panel && below)
-        panel->Raise(below->GetDepth() + 1 - panel->GetDepth());
 }

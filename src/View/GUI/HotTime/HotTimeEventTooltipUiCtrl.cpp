@@ -1,12 +1,10 @@
 #include "View/GUI/HotTime/HotTimeEventTooltipUiCtrl.h"
 
 #include "DB/I18N.h"
-#include "Engine/Ui/UIRoot.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "View/Util/DisplayTexts.h"
 
-#include <algorithm>
 #include <utility>
 
 COMPONENT(HotTimeEventTooltipUiCtrl)
@@ -22,30 +20,12 @@ void HotTimeEventTooltipUiCtrl::OnTest()
 
 void HotTimeEventTooltipUiCtrl::OnInit()
 {
-    Instance = this;
+    TooltipUi::OnInit();
     _shownSeconds = -1;
     _name->SetText(_uiParam->_name);
     _desc->SetText(_uiParam->_desc);
-    Place();
-}
-
-// Right of the icon and as high as it, as far as the screen allows.
-void HotTimeEventTooltipUiCtrl::Place()
-{
-    const Ref<UIRoot> root = UIRoot::First();
-    const Object* parent = GetObject().GetParent();
-    if (!root || !parent)
-        return;
-    const Vec3 middle = parent->ToLocal(root->GetObject().GetPosition());
-    if (_uiParam->_bForceLocation || !_uiParam->_iconWidget)
-        return GetObject().SetLocalPosition({middle.x, middle.y, 0});
-    const UIBounds frame = UIBounds::Of(*_backframe, &GetObject()), icon = UIBounds::Of(*_uiParam->_iconWidget, parent);
-    const Vec3 size = frame.GetSize();
-    const Vec2 half = UIRoot::GetScreenSize() * 0.5f;
-    const float x = std::max(std::min(icon.min.x + size.y, middle.x + half.x - size.x), middle.x - half.x);
-    const float y =
-        std::max(std::min(icon.max.y - size.y / 2 + _uiParam->_spaceWithIcon, middle.y + half.y), middle.y - half.y + size.y);
-    GetObject().SetLocalPosition({x - frame.min.x, y - (frame.min.y + frame.max.y) / 2, 0});
+    UiUtil::PlaceTooltipOver(
+        *this, *_backframe, _uiParam->_bForceLocation ? nullptr : _uiParam->_iconWidget, _uiParam->_spaceWithIcon);
 }
 
 void HotTimeEventTooltipUiCtrl::OnUpdate()
@@ -58,16 +38,4 @@ void HotTimeEventTooltipUiCtrl::OnUpdate()
         return;
     const TimeSpan span = TimeSpan::FromMilliseconds(left);
     _time->SetText(Tr("핫타임_시간표기", span.GetDays(), span.GetHours(), span.GetMinutes(), span.GetSeconds()));
-}
-
-void HotTimeEventTooltipUiCtrl::OnClose()
-{
-    _fastReOpen.OnClosed();
-    Instance = nullptr;
-}
-
-EscapeKey HotTimeEventTooltipUiCtrl::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

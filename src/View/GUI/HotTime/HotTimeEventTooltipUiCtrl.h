@@ -1,8 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/Tooltip/TooltipPlacement.h"
+#include "View/GUI/Tooltip/TooltipUi.h"
 
 struct HotTimeEventTooltipUiParam : UiParam {
     static constexpr UiId screen = UiId::HotTimeEventTooltipUi;
@@ -14,21 +13,13 @@ struct HotTimeEventTooltipUiParam : UiParam {
 };
 
 // Explains a bonus of a hot time beside its icon, and counts down to its end.
-class HotTimeEventTooltipUiCtrl : public UiCtrlT<HotTimeEventTooltipUiParam> {
+class HotTimeEventTooltipUiCtrl : public TooltipUi<HotTimeEventTooltipUiCtrl, HotTimeEventTooltipUiParam> {
 public:
-    static inline Ref<HotTimeEventTooltipUiCtrl> Instance;
-    static bool CheckFastReOpen(int targetId) { return _fastReOpen.Check(targetId); }
-
     void OnTest() override;
     void OnInit() override;
     void OnUpdate() override;
-    void OnClose() override;
-    EscapeKey OnEscapeKey() override;
 
 private:
-    void Place();
-
-    static inline FastReOpen _fastReOpen;
     Ref<UISprite> _backframe;
     Ref<UILabel> _name, _desc, _time;
     int64_t _shownSeconds = -1;

@@ -2,26 +2,17 @@
 
 #include "DB/ItemDB.h"
 #include "DB/RewardGroupDB.h"
-#include "Engine/Ui/UIPanel.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/RewardUtil.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(RewardTooltipCtrl)
 
 void RewardTooltipCtrl::Show(const Object& touched, RewardTooltipCtrlParam param)
 {
-    if (CheckFastReOpen(touched.GetInstanceId()))
-        return;
-    if (Instance)
-        Instance->Close();
     param.iconWidget = touched.FindDown<UIWidget>();
-    const Ref<UiCtrl> tooltip = GuiManager::Get().ShowPopup(std::move(param));
-    const Ref<UIPanel> panel = tooltip ? tooltip->GetObject().Get<UIPanel>() : nullptr;
-    if (const UIPanel* below = UIPanel::Find(touched); panel && below)
-        panel->Raise(below->GetDepth() + 1 - panel->GetDepth());
+    ShowFor(touched, std::move(param));
 }
 
 void RewardTooltipCtrl::OnTest()
@@ -39,7 +30,7 @@ void RewardTooltipCtrl::SetTexts(std::string_view title, std::string_view desc, 
 
 void RewardTooltipCtrl::OnInit()
 {
-    Instance = this;
+    TooltipUi::OnInit();
     if (_uiParam->reward) {
         const Reward& reward = *_uiParam->reward;
         const ItemDef* item = RewardUtil::IsItemReward(reward) ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
@@ -59,16 +50,4 @@ void RewardTooltipCtrl::OnInit()
         GetObject().SetLocalPosition({});
     else
         UiUtil::AlignTooltip(*this, *_backframe, _uiParam->iconWidget, TooltipAlignDirection::Top, _uiParam->spaceWithIcon);
-}
-
-void RewardTooltipCtrl::OnClose()
-{
-    _fastReOpen.OnClosed();
-    Instance = nullptr;
-}
-
-EscapeKey RewardTooltipCtrl::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

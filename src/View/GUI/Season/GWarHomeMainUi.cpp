@@ -98,6 +98,12 @@ void GWarHomeMainUiCtrl::InitTabs()
     tabCtrl->Show(Season);
 }
 
+void GWarHomeMainUiCtrl::HideList(int first, int second, int third)
+{
+    for (const int tab : {first, second, third})
+        tabCtrl->SetState(tab, TabState::Disable);
+}
+
 void GWarHomeMainUiCtrl::ShowPage(int tab, TabState state)
 {
     const auto& row = tabs[tab];

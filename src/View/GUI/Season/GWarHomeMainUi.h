@@ -17,6 +17,9 @@ public:
     void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
+    // Tabs that nobody is to see as chosen.
+    void HideList(int first, int second, int third);
+
 private:
     enum GWarMainTab { Season, Reward, Ranking };
     void InitTabs();

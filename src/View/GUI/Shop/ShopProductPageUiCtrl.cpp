@@ -170,11 +170,14 @@ void ShopProductPageUiCtrl::ShowRedMarks()
 void ShopProductPageUiCtrl::OnClickToolTip()
 {
     const auto* contents = FindContents(shopId);
-    if (!contents || LocationTooltipUi::CheckFastReOpen(_unit->GetObject().GetInstanceId()))
-        return;
-    if (const CurrencyDescriptionDef* def = CurrencyDescriptionDB::Inst().FindDef(int(contents - contentsShops) + 1))
-        Open(LocationTooltipUiParam{
-            .name = Tr(def->name_key), .desc = Tr(def->desc_key), .iconWidget = Ref<UIWidget>(_unit.Get()), .spaceWithIcon = 10});
+    const CurrencyDescriptionDef* def =
+        contents ? CurrencyDescriptionDB::Inst().FindDef(int(contents - contentsShops) + 1) : nullptr;
+    if (def)
+        LocationTooltipUi::ShowFor(_unit->GetObject(),
+            {.name = Tr(def->name_key),
+                .desc = Tr(def->desc_key),
+                .iconWidget = Ref<UIWidget>(_unit.Get()),
+                .spaceWithIcon = 10});
 }
 
 void ShopProductPageUiCtrl::OnDisableUI()

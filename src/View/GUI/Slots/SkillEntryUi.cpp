@@ -8,7 +8,6 @@
 #include "Logic/Battle/BattleNames.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Tooltip/SkillTooltipUi.h"
 #include "View/GUI/Tooltip/TooltipManager.h"
 #include "View/Util/TextureLoader.h"
 
@@ -110,8 +109,6 @@ void SkillIconUiCtrl::OnClickSkillIcon()
     UIPanel* panel = UIPanel::Find(GetObject());
     if (!_skillDef || !panel)
         return;
-    if (SkillTooltipUi::Instance)
-        SkillTooltipUi::Instance->Close();
     constexpr float space = 10;
     TooltipManager::ShowTooltip(
         *panel, {.skillDef = _skillDef, .iconWidget = GetObject().FindDown<UIWidget>(), .spaceWithIcon = space});

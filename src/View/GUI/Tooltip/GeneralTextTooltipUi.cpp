@@ -19,14 +19,8 @@ void GeneralTextTooltipUi::OnTest() { SetUiParam(GeneralTextTooltipUiParam{.msg 
 
 void GeneralTextTooltipUi::OnInit()
 {
-    Instance = this;
+    TooltipUi::OnInit();
     _msg->SetText(_uiParam->msg);
     UiUtil::WrapTexts(*_backframe, {_msg});
     UiUtil::AlignTooltip(*this, *_backframe, _uiParam->alignWidget, _uiParam->alignDir, _uiParam->alignSpace);
-}
-
-EscapeKey GeneralTextTooltipUi::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

@@ -1,20 +1,16 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/Tooltip/TooltipPlacement.h"
+#include "View/GUI/Tooltip/TooltipUi.h"
 
 // A line of help beside a widget:  GeneralTextTooltipUi::Show(Tr("…"), _icon, 10, TooltipAlignDirection::Top);
-class GeneralTextTooltipUi : public UiCtrlT<GeneralTextTooltipUiParam> {
+class GeneralTextTooltipUi : public TooltipUi<GeneralTextTooltipUi, GeneralTextTooltipUiParam> {
 public:
-    static inline Ref<GeneralTextTooltipUi> Instance;
     static Ref<GeneralTextTooltipUi> Show(
         std::string msg, Ref<UIWidget> alignWidget, float alignSpace, TooltipAlignDirection alignDir);
 
     void OnTest() override;
     void OnInit() override;
-    void OnClose() override { Instance = nullptr; }
-    EscapeKey OnEscapeKey() override;
 
 private:
     Ref<UISprite> _backframe;

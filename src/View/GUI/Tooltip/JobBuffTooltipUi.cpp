@@ -17,6 +17,7 @@ void JobBuffTooltipUi::OnTest()
 
 void JobBuffTooltipUi::OnInit()
 {
+    TooltipUi::OnInit();
     _heroThumbUi->UpdateWith(_uiParam->chr);
     _heroThumbUi->EnableTouch(false);
     const auto skills = _uiParam->chr ? CharacterUtil::BuildJobSkillsDetail(*_uiParam->chr, _uiParam->dungeonCondFlag)
@@ -24,7 +25,7 @@ void JobBuffTooltipUi::OnInit()
     for (size_t i = 0; i < _entries.size(); i++)
         _entries[i].Show(i < skills.size() ? &skills[i] : nullptr);
     if (skills.size() != 2)
-        QvDebug::Log(Format("buff skill count is wrong. (must be 2 not {0})", skills.size()));
+        QvDebug::Warning(Format("buff skill count is wrong. (must be 2 not {0})", skills.size()));
     UiUtil::AlignTooltip(*this, *_backFrame, _uiParam->alignIcon, _uiParam->alignDir, _uiParam->alignSpace);
 }
 
@@ -46,10 +47,4 @@ void JobBuffTooltipUi::EntryUi::Show(const CharacterUtil::JobSkillQueryInfo* fou
     for (const Ref<UIWidget>& widget : std::initializer_list<Ref<UIWidget>>{skillTex, skillFrame, skillName, skillDesc})
         widget->SetColor(grey);
     requiredRarity->SetColor(red);
-}
-
-EscapeKey JobBuffTooltipUi::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

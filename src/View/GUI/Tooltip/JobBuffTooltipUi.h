@@ -3,13 +3,12 @@
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
 #include "Logic/Hero/CharacterUtil.h"
-#include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/GUI/Tooltip/BuffTooltipParams.h"
-#include "View/GUI/Tooltip/TooltipPlacement.h"
+#include "View/GUI/Tooltip/TooltipUi.h"
 
 // The two skills that a hero has by its job, and at which rarity.
-class JobBuffTooltipUi : public UiCtrlT<JobBuffTooltipUiParam> {
+class JobBuffTooltipUi : public TooltipUi<JobBuffTooltipUi, JobBuffTooltipUiParam> {
 public:
     struct EntryUi {
         Ref<UITexture> skillTex;
@@ -21,7 +20,6 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    EscapeKey OnEscapeKey() override;
 
 private:
     Ref<HeroThumbUi> _heroThumbUi;

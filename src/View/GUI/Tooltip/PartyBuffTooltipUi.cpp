@@ -23,7 +23,7 @@ void BuffDescUi::UpdateUi(std::string_view title, std::string_view desc) const
 
 void PartyBuffTooltipUi::OnInit()
 {
-    Instance = this;
+    TooltipUi::OnInit();
     const std::shared_ptr<ICharacter>& hero = _uiParam->character;
     const std::shared_ptr<ICharacter> guardian = hero ? IGuardianManager::Get().FindGuardianByCharId(hero->charId) : nullptr;
     const size_t count = guardian ? ShowGuardianBuffs(*guardian) : hero ? 0 : ShowBuildingBuffs();
@@ -71,10 +71,4 @@ void PartyBuffTooltipUi::OnUpdate()
     UiUtil::WrapTexts(*_backframeSp, texts);
     UiUtil::AlignTooltip(*this, *_backframeSp, _uiParam->iconWidget, _uiParam->alignDir, _uiParam->spaceWithIcon);
     GetObject().Get<UIPanel>()->SetAlpha(1);
-}
-
-EscapeKey PartyBuffTooltipUi::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

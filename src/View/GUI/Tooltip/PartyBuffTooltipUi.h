@@ -1,9 +1,8 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Tooltip/BuffTooltipParams.h"
-#include "View/GUI/Tooltip/TooltipPlacement.h"
+#include "View/GUI/Tooltip/TooltipUi.h"
 
 struct BuffDescUi {
     Ref<UILabel> _titleLb, _descLb;
@@ -12,14 +11,10 @@ struct BuffDescUi {
 };
 
 // What the guardian gives to the party, or what the buildings of the home give.
-class PartyBuffTooltipUi : public UiCtrlT<PartyBuffTooltipUiParam> {
+class PartyBuffTooltipUi : public TooltipUi<PartyBuffTooltipUi, PartyBuffTooltipUiParam> {
 public:
-    static inline Ref<PartyBuffTooltipUi> Instance;
-
     void OnInit() override;
     void OnUpdate() override;
-    void OnClose() override { Instance = nullptr; }
-    EscapeKey OnEscapeKey() override;
 
 private:
     size_t ShowGuardianBuffs(ICharacter& guardian);

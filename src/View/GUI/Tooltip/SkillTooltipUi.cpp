@@ -19,7 +19,7 @@ void SkillTooltipUi::OnTest()
 
 void SkillTooltipUi::OnInit()
 {
-    Instance = this;
+    TooltipUi::OnInit();
     _withIconPart->SetActive(_uiParam->forActionbarSkill);
     _backframeWithIcon->SetActive(_uiParam->forActionbarSkill);
     _noIconPart->SetActive(!_uiParam->forActionbarSkill);
@@ -66,16 +66,4 @@ void SkillTooltipUi::OnUpdate()
     }
     UiUtil::AlignTooltip(*this, frame, _uiParam->iconWidget, _uiParam->alignDir, _uiParam->spaceWithIcon);
     GetObject().Get<UIPanel>()->SetAlpha(1);
-}
-
-void SkillTooltipUi::OnClose()
-{
-    _fastReOpen.OnClosed();
-    Instance = nullptr;
-}
-
-EscapeKey SkillTooltipUi::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

@@ -1,8 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/Tooltip/TooltipPlacement.h"
+#include "View/GUI/Tooltip/TooltipUi.h"
 
 struct StatueItemDef;
 
@@ -24,20 +23,14 @@ struct StatueItemTooltipUiParam : UiParam {
 };
 
 // Names a piece of a statue above its icon, while a finger holds that down.
-class StatueItemTooltipUiCtrl : public UiCtrlT<StatueItemTooltipUiParam> {
+class StatueItemTooltipUiCtrl : public TooltipUi<StatueItemTooltipUiCtrl, StatueItemTooltipUiParam> {
 public:
-    static inline Ref<StatueItemTooltipUiCtrl> Instance;
-    static bool CheckFastReOpen(int targetId) { return _fastReOpen.Check(targetId); }
     static void ShowTooltip(const StatueItemDef& statue, UIWidget& clicked);    // in place of the one that is open
 
     void OnTest() override;
     void OnInit() override;
-    void OnClose() override;
 
 private:
-    void Place();
-
-    static inline FastReOpen _fastReOpen;
     Ref<UISprite> _backframe;
     Ref<UILabel> _title, _desc;
     FIELDS_ON(StatueItemTooltipUiCtrl, UiCtrl, _backframe, _title, _desc)

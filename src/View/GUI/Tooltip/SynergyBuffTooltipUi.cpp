@@ -18,6 +18,7 @@ void SynergyBuffTooltipUi::OnTest()
 
 void SynergyBuffTooltipUi::OnInit()
 {
+    TooltipUi::OnInit();
     _heroThumbUi->UpdateWith(_uiParam->chr);
     const int soulstoneId = _uiParam->chr ? CharacterUtil::CharIdToSoulstoneId(_uiParam->chr->charId) : -1;
     const CharSynergyDef* synergy = CharSynergyDB::Inst().FindDef(soulstoneId);
@@ -42,10 +43,4 @@ void SynergyBuffTooltipUi::EntryUi::Show(const CharSynergyEntryDef& synergy) con
     const auto& colors = ViewSettings::Instance().captionTextColors;
     desc->SetText(ItemOptTypeUtil::MakeDescString(synergy.statType, synergy.statValues[rarity]));
     desc->SetColor(isActive ? colors.enabledBlue : colors.disabledRed);
-}
-
-EscapeKey SynergyBuffTooltipUi::OnEscapeKey()
-{
-    Close();
-    return EscapeKey::Taken;
 }

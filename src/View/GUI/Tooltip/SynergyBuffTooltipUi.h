@@ -2,13 +2,12 @@
 #include "DB/CharSynergyDB.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/GUI/Tooltip/BuffTooltipParams.h"
-#include "View/GUI/Tooltip/TooltipPlacement.h"
+#include "View/GUI/Tooltip/TooltipUi.h"
 
 // The three pairs of heroes that strengthen a hero when the player has both.
-class SynergyBuffTooltipUi : public UiCtrlT<SynergyBuffTooltipUiParam> {
+class SynergyBuffTooltipUi : public TooltipUi<SynergyBuffTooltipUi, SynergyBuffTooltipUiParam> {
 public:
     struct EntryUi {
         Ref<HeroThumbUi> baseHeroUi, mtrlHeroUi;
@@ -19,7 +18,6 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    EscapeKey OnEscapeKey() override;
 
 private:
     Ref<HeroThumbUi> _heroThumbUi;

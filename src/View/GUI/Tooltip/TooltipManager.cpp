@@ -3,6 +3,7 @@
 #include "DB/SkillDB.h"
 #include "Engine/Ui/UIPanel.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Tooltip/TooltipPlacement.h"
 
 #include <utility>
 
@@ -11,10 +12,7 @@ static Ref<UiCtrl> tooltipUi;
 void TooltipManager::ShowTooltip(UIPanel& parentPanel, SkillTooltipUiParam param)
 {
     CloseTooltip();
-    tooltipUi = GuiManager::Instance->ShowPopup(UiId::SkillTooltipUi, std::move(param));
-    const Ref<UIPanel> panel = tooltipUi ? tooltipUi->GetObject().Get<UIPanel>() : nullptr;
-    if (panel)
-        panel->Raise(parentPanel.GetDepth() + 1 - panel->GetDepth());
+    tooltipUi = UiUtil::OpenTooltip(UiId::SkillTooltipUi, std::move(param), parentPanel.GetObject());
 }
 
 void TooltipManager::ShowSkillTooltip(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param)

@@ -2,8 +2,9 @@
 
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
-#include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Base/GuiManager.h"
 
 #include <cmath>
 #include <utility>
@@ -22,14 +23,20 @@ static Vec2 FindCorner(Vec3 size, const UIBounds& icon, TooltipAlignDirection si
     return {};
 }
 
+// The middle of the screen, as the tooltip's parent sees it.
+static Vec3 FindMiddle(const UiCtrl& ui)
+{
+    const Ref<UIRoot> root = UIRoot::First();
+    const Object* parent = ui.GetObject().GetParent();
+    return root && parent ? parent->ToLocal(root->GetObject().GetPosition()) : Vec3();
+}
+
 void UiUtil::AlignTooltipPosition(
     UiCtrl& ui, const UIBounds& uiBounds, const UIBounds& alignBounds, TooltipAlignDirection alignDir, float alignSpace)
 {
     const Vec3 size = uiBounds.GetSize();
     const Vec2 wanted = FindCorner(size, alignBounds, alignDir, alignSpace), screen = UIRoot::GetScreenSize();
-    const Ref<UIRoot> root = UIRoot::First();
-    const Object* parent = ui.GetObject().GetParent();
-    const Vec3 middle = root && parent ? parent->ToLocal(root->GetObject().GetPosition()) : Vec3();
+    const Vec3 middle = FindMiddle(ui);
 
     // The upper left corner. When it doesn't fit, the left and the lower edge of the screen win.
     const float x = std::max(std::min(wanted.x, middle.x + screen.x / 2 - margin - size.x), middle.x - screen.x / 2 + margin);
@@ -43,6 +50,29 @@ void UiUtil::AlignTooltip(
     if (icon)
         AlignTooltipPosition(
             ui, UIBounds::Of(frame, &ui.GetObject()), UIBounds::Of(*icon, ui.GetObject().GetParent()), alignDir, alignSpace);
+}
+
+void UiUtil::PlaceTooltipOver(UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, float space)
+{
+    const UIBounds box = UIBounds::Of(frame, &ui.GetObject());
+    const Vec3 size = box.GetSize(), middle = FindMiddle(ui);
+    const Vec2 half = UIRoot::GetScreenSize() * 0.5f;
+    Vec3 corner = middle + Vec3{-size.x / 2, size.y / 2, 0};
+    if (icon) {    // to the right of its left edge by the frame's height
+        const UIBounds at = UIBounds::Of(*icon, ui.GetObject().GetParent());
+        corner.x = std::max(std::min(at.min.x + size.y, middle.x + half.x - size.x), middle.x - half.x);
+        corner.y = std::max(std::min(at.max.y - size.y / 2 + space, middle.y + half.y), middle.y - half.y + size.y);
+    }
+    ui.GetObject().SetLocalPosition({std::round(corner.x - box.min.x), std::round(corner.y - box.max.y), 0});
+}
+
+Ref<UiCtrl> UiUtil::OpenTooltip(UiId tooltip, UiParamPtr param, const Object& touched)
+{
+    const Ref<UiCtrl> ui = GuiManager::Get().ShowPopup(tooltip, std::move(param));
+    const Ref<UIPanel> panel = ui ? ui->GetObject().Get<UIPanel>() : nullptr;
+    if (const UIPanel* below = UIPanel::Find(touched); panel && below)
+        panel->Raise(std::max(0, below->GetDepth() + 1 - panel->GetDepth()));
+    return ui;
 }
 
 void UiUtil::WrapTexts(UIWidget& frame, const std::vector<Ref<UILabel>>& texts, float minHeight)

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIBounds.h"
+#include "Ports/UiId.h"
 #include "View/GUI/Tooltip/TooltipParams.h"
 
 class UILabel;
@@ -13,8 +14,13 @@ namespace UiUtil {
     // The usual case: its frame beside a widget. Without one it stays where it is.
     void AlignTooltip(
         UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, TooltipAlignDirection alignDir, float alignSpace);
+    // Over the right part of an icon; without one in the middle of the screen.
+    void PlaceTooltipOver(UiCtrl& ui, const UIWidget& frame, const Ref<UIWidget>& icon, float space);
     // Puts the texts below each other and gives the frame around them its height. Its upper edge stays.
     void WrapTexts(UIWidget& frame, const std::vector<Ref<UILabel>>& texts, float minHeight = 0);
+
+    // Above the panel of what was touched
+    Ref<UiCtrl> OpenTooltip(UiId tooltip, UiParamPtr param, const Object& touched);
 }
 
 // The touch that closed a tooltip must not open it again. Each kind of tooltip remembers for itself.

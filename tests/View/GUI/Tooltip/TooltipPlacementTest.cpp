@@ -24,6 +24,19 @@ TEST_F(TooltipPlacementTest, TheWholeFrameStaysOnTheScreen)
     EXPECT_EQ((Vec3{-20, 290, 0}), Place({0, 300, 0}));    // below the bar at the top
 }
 
+TEST_F(TooltipPlacementTest, OverAnIconItEndsAtTheEdgeOfTheScreen)
+{
+    Frame();
+    const auto place = [&](const Ref<UIWidget>& icon) {
+        UIWidget& frame = Make({}, 200, 100);
+        UiUtil::PlaceTooltipOver(frame.GetObject().Add<UiCtrl>(), frame, icon, 10);
+        return frame.GetObject().GetLocalPosition();
+    };
+    EXPECT_EQ((Vec3{180, -70, 0}), place(Ref<UIWidget>(Make({0, 0, 0}, 40, 40))));    // by its height to the right
+    EXPECT_EQ((Vec3{540, -70, 0}), place(Ref<UIWidget>(Make({600, 0, 0}, 40, 40))));
+    EXPECT_EQ((Vec3{0, 0, 0}), place(nullptr));
+}
+
 TEST(FastReOpen, TheTouchThatClosedATooltipOpensNothing)
 {
     FastReOpen guard;

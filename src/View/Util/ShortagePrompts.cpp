@@ -1,0 +1,55 @@
+#include "View/Util/ShortagePrompts.h"
+
+#include "DB/I18N.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Logic/Option/PopupStatus.h"
+#include "Net/Protocol/ShopCommands.h"
+#include "Ports/ButtonId.h"
+#include "Ports/ILotteryManager.h"
+#include "Ports/IScreens.h"
+#include "Ports/IShortcutManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
+
+void UiUtil::OfferWay(const std::string& text, std::function<void()> go, MsgBoxType type)
+{
+    if (const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), text, type))
+        box->SetResultCb([go = std::move(go)](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
+                go();
+        });
+}
+
+void UiUtil::CountShortage(int condition)
+{
+    PopupStatus::Instance().IncreaseConditionCount(condition);
+    PopupStatus::Instance().Save();
+}
+
+void UiUtil::GotoSummonStones(SummonJob job, SummonClass cls)
+{
+    static constexpr struct {
+        std::string_view stone;
+        int shortcut;
+    } places[] = {{"탐험가_혼_부족", ShortcutIndexer::maxEnterableStage}, {"검투사_혼_부족", ShortcutIndexer::battleField},
+        {"사냥꾼_혼_부족", ShortcutIndexer::bossDungeon}, {"정복자_혼_부족", ShortcutIndexer::conquestBattle}};    // by SummonJob
+    const auto& [stone, shortcut] = places[int(job)];
+    const std::string key = std::string(cls == SummonClass::Summon_HighClass ? "일반_" : "희귀_").append(stone);
+    if (job == SummonJob::SummonJob_DragonHunter)
+        CountShortage(bossTicketNotEnough);
+    OfferWay(Tr(key) + "\n" + Tr(key + "_부가설명"), [shortcut] { IShortcutManager::Get().GoTo(shortcut); });
+}
+
+void UiUtil::GotoRubyShop(const std::string& advancedHeroSummonDiscountMsg)
+{
+    if (advancedHeroSummonDiscountMsg.empty())
+        return IScreens::Get().GotoRubyShop();
+    const std::string text =
+        Tr("크리스탈_부족") + "\n" + Tr("VIP_팝업_크리스탈 상점 이동") + "\n" + advancedHeroSummonDiscountMsg;
+    OfferWay(text, [] {
+        NetSend(NetHeroGachaRenew(), [](const HeroGachaRenewResult& result) {
+            ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
+            IShortcutManager::Get().GoTo(ShortcutIndexer::crystalShop);
+        });
+    });
+}
