@@ -15,6 +15,7 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Logic/BallancingTool.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Guildwar/GuildwarToolUtil.h"
 #include "Logic/Option/DeviceConfig.h"
@@ -153,6 +154,10 @@ int main(int argc, char** argv)
     loop::onInput.Add<&window::ReadInput>();
     ClientSettings::frontServerUrl = options.server;
     BattleRandom::Init(int(std::random_device{}()));    // rewards of the offline game differ from start to start
+    if (options.balance > 0) {
+        BallancingTool::useTool = true;
+        BallancingTool::battleStreakCnt.SetValue(options.balance);
+    }
     if (const auto language = EnumValue<LangType>(options.language))
         DeviceConfig::instance().Lang = *language;
     if (!options.gallery.empty()) {

@@ -97,7 +97,8 @@ std::string StageUtil::BuildChapterName(const StageDef& stageDef, bool useChapte
         const std::string lobby = LobbyName(stageDef);
         return lobby.empty() ? UnknownChapter(stageDef.id) : lobby;
     }
-    if (stageDef.type == StageType::Arena || stageDef.type == StageType::GuildRaid)    // they belong to no chapter
+    if (stageDef.type == StageType::Arena || stageDef.type == StageType::GuildRaid
+        || stageDef.type == StageType::LostTower)    // they belong to no chapter
         return StageTypeS::GetTypeString(stageDef.type);
     const ChapterDef* chapter = ChapterDB::Inst().FindDef(StageId(stageDef.id).GetChapterNo());
     return chapter ? BuildChapterName(*chapter, useChapterNoPrefix) : UnknownChapter(stageDef.id);

@@ -151,14 +151,19 @@ static NetExitLostTowerBattle MakeLostTowerExit(const BattleContext& ctx)
     return {ctx.victory, std::move(party), std::move(enemies), secondsLeft, ctx.combatLog};
 }
 
-static NetExitGuildwarSpotBattle MakeSpotExit(const BattleContext& ctx)
+std::vector<int64_t> BattleSceneManager::GetPartyHeroNos()
 {
-    const GuildwarBattleCtx& war = *ctx.guildwarCtx;
     std::vector<int64_t> heroes;
     for (int slot = 0; slot < 4; slot++)
         heroes.push_back(IBattleSimulator_::Instance->GetAllyPartyActorNo(slot));
-    return {war.tileX, war.tileY, war.prevTileX, war.prevTileY, war.occuCnt, std::move(heroes), {war.tempAccumDmg},
-        ctx.victory == VictoryType::Win, !war.isConnectedToBase, ctx.combatLog};
+    return heroes;
+}
+
+static NetExitGuildwarSpotBattle MakeSpotExit(const BattleContext& ctx)
+{
+    const GuildwarBattleCtx& war = *ctx.guildwarCtx;
+    return {war.tileX, war.tileY, war.prevTileX, war.prevTileY, war.occuCnt, BattleSceneManager::GetPartyHeroNos(),
+        {war.tempAccumDmg}, ctx.victory == VictoryType::Win, !war.isConnectedToBase, ctx.combatLog};
 }
 
 template<class Command, class Reply>

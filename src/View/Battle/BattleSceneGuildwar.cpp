@@ -9,7 +9,6 @@
 #include "Ports/INetScreens.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 
@@ -33,7 +32,8 @@ void BattleSceneManager::ShowGuildwarResult(VictoryType victory, std::shared_ptr
 
 // ---- What the others do ----
 
-void BattleSceneManager::OnGuildwarChange(const GuildwarStatusChange& change)
+// They come as pushes and with replies. What came both ways counts once.
+void BattleSceneManager::TakeGuildwarChange(const GuildwarStatusChange& change, bool isPush)
 {
     if (_state == State::NoUse || !IBattleSimulator_::Instance || !GetBattleCtx() || !GetBattleCtx()->guildwarCtx
         || !change.spotDataArray)
@@ -42,14 +42,20 @@ void BattleSceneManager::OnGuildwarChange(const GuildwarStatusChange& change)
     const auto spot =
         std::ranges::find_if(*change.spotDataArray, [&](const auto& each) { return each.x == war.tileX && each.y == war.tileY; });
     if (spot != change.spotDataArray->end() && IGuildwarManager::Get().IsGreaterThanLastSeqNo_Spot(spot->x, spot->y, spot->seqNo))
-        OnSpotChange(*spot, change);
+        OnSpotChange(*spot, change, isPush);
 }
 
-void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change)
+static void TellWhyCancelled(std::string_view reason)
+{
+    constexpr float seconds = 2;
+    GuiManager::Get().ShowInstantError(Tr(reason), seconds);
+}
+
+void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change, bool isPush)
 {
     GuildwarBattleCtx& war = *GetBattleCtx()->guildwarCtx;
     IBattleSimulator& battle = *IBattleSimulator_::Instance;
-    battle.ApplyGuildwarSpotHpChange(spot, true);
+    battle.ApplyGuildwarSpotHpChange(spot, isPush);
     if (spot.occupationCount <= war.occuCnt)
         return;
     if (!war.notiSpotChangeDataOnOccupied)
@@ -60,15 +66,16 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
     const GwarSpotCategory category = GuildwarSpotDB::Inst().GetDef(war.spotId).category;
     const bool belongsToNobody = category == GwarSpotCategory::Monster || category == GwarSpotCategory::Potal;
     if (belongsToNobody && !spot.winnerTeam) {    // it begins anew
-        CancelSpotBattle("거점이_초기화되어_전투가_취소되었습니다");
-        return ReturnToGuildwar(war.mapId);
+        CancelSpotBattle();
+        return ReturnToGuildwar(war.mapId, [] { TellWhyCancelled("거점이_초기화되어_전투가_취소되었습니다"); });
     }
     const int holder = belongsToNobody ? spot.winnerTeam->now : spot.occuTeam ? spot.occuTeam->now : -1;
     if (holder == war.myTeamIdx) {
         QvDebug::Log("거점의 점령상태가 바뀌어 전투를 승리로 종료시킵니다");
         return battle.EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, true);
     }
-    CancelSpotBattle("거점_점령상태가_바뀌어_전투가_취소되었습니다");
+    CancelSpotBattle();
+    TellWhyCancelled("거점_점령상태가_바뀌어_전투가_취소되었습니다");
     const auto reply = std::make_shared<ExitGuildwarSpotBattleResult>();
     reply->x = spot.x;
     reply->y = spot.y;
@@ -80,11 +87,10 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
         });
 }
 
-void BattleSceneManager::CancelSpotBattle(std::string_view reason)
+void BattleSceneManager::CancelSpotBattle()
 {
     _dontSendEndBattleRequest = true;
     IBattleSimulator_::Instance->CancelBattle();
-    talk::Toast(Tr(reason));
 }
 
 void BattleSceneManager::OnGuildwarSyncProblem() { _hasGuildwarEndedBattle = _dontSendEndBattleRequest = true; }

@@ -122,6 +122,7 @@ void BattleSceneManager::OnInit()
     LogicEvents::onItemDropped.Add<&BattleSceneManager::OnItemDropped>(this);
     LogicEvents::onApplicationPaused.Add<&BattleSceneManager::OnApplicationPaused>(this);
     LogicEvents::onApplicationResumed.Add<&BattleSceneManager::OnApplicationResumed>(this);
+    LogicEvents::onGuildwarStatusModified.Add<&BattleSceneManager::OnGuildwarStatusModified>(this);
 
     if (NetBehaviour* session = Networks::netBehaviours[0])
         session->recoverModeForDisconnect =
@@ -455,6 +456,7 @@ void BattleSceneManager::OnClose()
     LogicEvents::onItemDropped.Remove<&BattleSceneManager::OnItemDropped>(this);
     LogicEvents::onApplicationPaused.Remove<&BattleSceneManager::OnApplicationPaused>(this);
     LogicEvents::onApplicationResumed.Remove<&BattleSceneManager::OnApplicationResumed>(this);
+    LogicEvents::onGuildwarStatusModified.Remove<&BattleSceneManager::OnGuildwarStatusModified>(this);
     tweens::Kill(_camViewTween);
 
     TerminateDialog(false);

@@ -54,6 +54,7 @@ public:
     bool _endBattleRequestHasSent = false;
     bool _dontSendEndBattleRequest = false;                     // whoever cancels the battle leads out of it himself
     NetErrorResult OnEndRequestError(const NetError& error);    // whatever comes of it, the player gets out
+    static std::vector<int64_t> GetPartyHeroNos();              // by place, 0: empty
 
     using Agents = std::vector<Ref<CharacterAgent>>;
     const Agents& GetCharAgents() const { return _charAgents; }    // on the field, in the order in which they came
@@ -139,7 +140,7 @@ public:
     // ---- A fight for a spot of the guild war ----
 
     void OnGuildwarClosed() override;
-    void OnGuildwarChange(const GuildwarStatusChange& change) override;
+    void OnGuildwarChange(const GuildwarStatusChange& change) override { TakeGuildwarChange(change, true); }
     void OnGuildwarSyncProblem() override;
     bool HasGuildwarEndedBattle() const override { return _hasGuildwarEndedBattle; }
 
@@ -236,8 +237,10 @@ private:
     void ShowRaidResult(std::shared_ptr<EndWorldRaidResult> reply);
     void ShowSpotResult(std::shared_ptr<ExitGuildwarSpotBattleResult> reply);
     void ShowGuildwarResult(VictoryType victory, std::shared_ptr<ExitGuildwarSpotBattleResult> reply);
-    void OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change);
-    void CancelSpotBattle(std::string_view reason);
+    void OnGuildwarStatusModified(const GuildwarStatusChange& change) { TakeGuildwarChange(change, false); }
+    void TakeGuildwarChange(const GuildwarStatusChange& change, bool isPush);
+    void OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change, bool isPush);
+    void CancelSpotBattle();
     void OnBattleEnded(bool isStage, std::function<void()> showResult);
     void ShowStageResult(std::shared_ptr<ExitStageResult> reply);
     void ShowResult(BattleResultUiParam param);

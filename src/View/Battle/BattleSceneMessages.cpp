@@ -9,6 +9,7 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Framework/Time/TimeSystem.h"
+#include "Logic/BallancingTool.h"
 #include "Logic/Battle/GameMsg.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/BattleStreakStatus.h"
@@ -125,7 +126,7 @@ void BattleSceneManager::BeginMoveRoom(int roundIdx, bool skipCameraMove)
 void BattleSceneManager::FinishBattle(const BattleContext& result, TS::EndScenarioPostOp postOp)
 {
     TimeSystem::Instance->SetBattleSpeedNormal();
-    if (result.victory != VictoryType::Win && !BattleOption::Instance().streakOption.ignoreFail)
+    if (result.victory != VictoryType::Win && !BattleOption::Instance().streakOption.ignoreFail && !BallancingTool::IsMeasuring())
         BattleStreakStatus::Cancel(BattleStreakCancelReason::BattleLose);
     ISkipButton::Get().Hide();
     if (postOp == TS::EndScenarioPostOp::GoToTitleScene) {

@@ -62,14 +62,14 @@ void LeaveGuildwar(std::function<void()> onComplete)
         goHomeAnyway);
 }
 
-void ReturnToGuildwar(int mapId)
+void ReturnToGuildwar(int mapId, std::function<void()> onArrived)
 {
-    const auto open = [mapId] {
+    const auto open = [mapId, onArrived = std::move(onArrived)] {
         if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::HomeScene)
             return;
         const auto param = std::make_shared<GuildwarSceneParam>(mapId);
-        if (!ISceneLoadingManager::Get().PopScene(param))
-            ISceneLoadingManager::Get().LoadScene(SceneNames::Guildwar, param);
+        if (!ISceneLoadingManager::Get().PopScene(param, onArrived))
+            ISceneLoadingManager::Get().LoadScene(SceneNames::Guildwar, param, ScenePush::None, onArrived);
     };
     NetSend(
         NetGetGuildwarStatus(mapId, StatusUsage::GuildwarPlay), [open](const GetGuildwarStatusResult&) { open(); },

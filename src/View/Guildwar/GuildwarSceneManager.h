@@ -22,7 +22,7 @@ void EnterGuildwar(bool isViewMode = false);
 void LeaveGuildwar(std::function<void()> onComplete = {});
 
 // Back from a battle for a spot, whatever the server answers.
-void ReturnToGuildwar(int mapId);
+void ReturnToGuildwar(int mapId, std::function<void()> onArrived = {});
 
 class GuildwarSceneData : public SceneData {
 public:

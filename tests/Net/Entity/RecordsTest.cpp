@@ -58,7 +58,7 @@ namespace {
     std::shared_ptr<ArenaBattlePlayer> MakeSnapshot()
     {
         return FromJson<std::shared_ptr<ArenaBattlePlayer>>(R"({"leaderIdx": 0,
-            "characters": [{"charNo": 1, "charId": 110010}, null,
+            "characters": [{"charNo": 1, "charId": 120010}, null,
                            {"charNo": 2, "charId": 110012, "equipItems": [0, 0, 0, 0, 0, 0, 0, 30]}],
             "colleagues": [{"charNo": 9}],
             "gears": [{"itemNo": 10}], "jewels": [{"itemNo": 20}], "costumes": [{"itemNo": 30, "itemId": 900001}],
@@ -105,7 +105,7 @@ namespace {
         EXPECT_EQ(ArenaBattlePlayer().fixedLeaderIdx(), -1);
 
         ArenaEnemy enemy;
-        enemy.party = {{110010}, {110012}, {110013}};
+        enemy.party = {{120010}, {110012}, {110013}};
         EXPECT_EQ(enemy.fixedLeaderIdx(), 1);
     }
 }

@@ -1,5 +1,5 @@
-#include "View/GUI/Base/GuiManager.h"
 #include "View/Battle/BattleSceneManager.h"
+#include "View/GUI/Base/GuiManager.h"
 
 #include "Engine/Data/Paths.h"
 #include "Engine/Scene/Scenes.h"
@@ -8,9 +8,12 @@
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/GameMsg.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/LogicEvents.h"
+#include "Net/Entity/GuildwarChange.h"
+#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
@@ -204,6 +207,61 @@ namespace {
         EXPECT_EQ(14, places[2] - places[1]);
         EXPECT_EQ(VictoryType::Win, ctx->victory);
         EXPECT_TRUE(PlayUntil([] { return GuiManager::Get().GetCurrMainUiId() == UiId::BattleResultMainUi; }));
+    }
+
+    // A fight for a spot that others fight for, too.
+    class SpotBattleTest : public BattleSceneTest {
+    protected:
+        static constexpr int myTeam = 2, otherTeam = 1;
+
+        void EnterSpotFight()
+        {
+            StartWith("Bare");
+            NetSend(NetGetGuildwarStatus(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay));
+            ctx = std::make_shared<BattleContext>(StageId(3000101));
+            ctx->guildwarCtx = std::make_shared<GuildwarBattleCtx>();
+            GuildwarBattleCtx& war = *ctx->guildwarCtx;
+            war.spotId = 300;
+            war.tileX = war.tileY = 1;
+            war.occuCnt = 4;
+            war.myTeamIdx = myTeam;
+            war.maxHp = war.currHp = 9'000'000;
+            SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+            ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
+        }
+        static GuildwarStatusChange TakenBy(int team)
+        {
+            GuildwarSpotDataChange spot{.x = 1, .y = 1, .occupationCount = 5, .seqNo = 7};
+            spot.occuTeam.emplace().now = team;
+            GuildwarStatusChange change;
+            change.spotDataArray = {spot};
+            return change;
+        }
+        static bool HasResult()
+        {
+            return PlayUntil([] { return GuiManager::Get().GetCurrMainUiId() == UiId::GwarBattleResultMainUi; });
+        }
+
+        std::shared_ptr<BattleContext> ctx;
+    };
+
+    TEST_F(SpotBattleTest, TheOwnGuildCanWinItElsewhere)
+    {
+        EnterSpotFight();
+        LogicEvents::onGuildwarStatusModified(TakenBy(myTeam));    // with a reply
+        EXPECT_TRUE(HasResult());
+        EXPECT_EQ(VictoryType::Win, ctx->victory);
+        EXPECT_TRUE(BattleSceneManager::Get()->_endBattleRequestHasSent);
+    }
+
+    TEST_F(SpotBattleTest, IsLostWhenAnotherGuildTakesTheSpot)
+    {
+        EnterSpotFight();
+        BattleSceneManager& scene = *BattleSceneManager::Get();
+        scene.OnGuildwarChange(TakenBy(otherTeam));    // a push
+        EXPECT_TRUE(HasResult());
+        EXPECT_NE(VictoryType::Win, ctx->victory);
+        EXPECT_FALSE(scene._endBattleRequestHasSent);
     }
 
     TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)

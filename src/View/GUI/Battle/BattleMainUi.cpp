@@ -18,6 +18,7 @@
 #include "View/GUI/Battle/BattleTextureAtlases.h"
 #include "View/GUI/Battle/IWorkersGauge.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
+#include "View/GUI/Guildwar/GlobalBuffIconUi.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 
@@ -56,6 +57,10 @@ void BattleMainUi::OnInit()
     _questTickerUi->CheckAndStart(stage ? stage->type : StageType::Normal, true);
     if (stage && stage->type == StageType::GuildRaid && Battle().GetRaidContext())
         _topRaidScroeUiCtrl->ShowBoss(*Battle().GetRaidContext());
+    const GuildwarBattleCtx* war = Battle().GetGuildwarContext();
+    const std::vector<GwarBattleBuff> buffs = war ? war->battleBuffs : std::vector<GwarBattleBuff>{};
+    GlobalBuffIconUi::ShowIn(_allyGwarBuffIcons, buffs, true);
+    GlobalBuffIconUi::ShowIn(_enemyGwarBuffIcons, buffs, false);
 }
 
 void BattleMainUi::OnClose()

@@ -17,6 +17,7 @@
 #include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Controls/UISmartButton.h"
 
+class GlobalBuffIconUi;
 class Sfx;
 struct FieldDropBoxInfo;
 
@@ -99,6 +100,7 @@ private:
     void OnUserQuitBattle();
     void SendQuitCommand();
     template<class Command> void SendQuitCommand(Command command, std::function<void()> then);
+    void LeaveForArena();
     void EndBattle();
     void LeaveBattle();
 
@@ -131,6 +133,7 @@ private:
     Ref<BattleQuestTickerUi> _questTickerUi;
     Ref<GuardianSkillSlotUiCtrl> _guardianSkillSlotUi;
 
+    std::vector<Ref<GlobalBuffIconUi>> _allyGwarBuffIcons, _enemyGwarBuffIcons;
     Ref<UiCtrl> _raidWorkersGaugeUi;    // of a raid or the guild war
     std::optional<BattleDialogProcess> _dialogProcess;
     TeamHp _myTeam, _otherTeam;
@@ -145,7 +148,8 @@ private:
         _tOtherTeamWarningColor, _arenaUiRoot, _arenaTimerLb, _lostTowerTimerLb, _lostTowerFloorLb, _optionBtPosForArena,
         _chatBtPosForArena, _itemDropCntUiRoot, _normalStageItemDropCntUiRoot, _staminaUiRoot, _roundNoUiRoot, _roundTimerUiRoot,
         _normalStageItemDropCntLb, _normalStageNameLb, _staminaLb, _roundNoLb, _roundTimerLb, _nomalStageDropItemIconTweeners,
-        _tacticModeCamDragUiRoot, _edgeDimmer, _skillNameCutInUi, _questTickerUi, _guardianSkillSlotUi)
+        _tacticModeCamDragUiRoot, _edgeDimmer, _skillNameCutInUi, _questTickerUi, _guardianSkillSlotUi, _allyGwarBuffIcons,
+        _enemyGwarBuffIcons)
     METHODS(BattleMainUi, OnClickOptionBt, OnClickChatBt, OnClickTacticalPauseBt, OnClickTacticalResetBt, OnClickAutoSkillBt,
         OnClickBattleStreakBt, OnClickBattleSpeed, OnCameraViewModeChanged)
 };

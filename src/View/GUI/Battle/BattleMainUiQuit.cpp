@@ -6,6 +6,7 @@
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
+#include "Logic/Player/ContentResetUtil.h"
 #include "Logic/TS/IScenarioSystem.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/ArenaCommands.h"
@@ -65,16 +66,18 @@ void BattleMainUi::SendQuitCommand()
 {
     const BattleContext& ctx = Battle().GetBattleCtx();
     const StageId stage = ctx.stageId;
-    if (const GuildwarBattleCtx* war = Battle().GetGuildwarContext()) {
-        SendQuitCommand(NetExitGuildwarSpotBattle(war->tileX, war->tileY, war->prevTileX, war->prevTileY, war->occuCnt, {},
-                            {war->tempAccumDmg}, false, !war->isConnectedToBase, nullptr),
+    if (const RaidContext* raid = Battle().GetRaidContext()) {
+        SendQuitCommand(
+            NetExitWorldRaid(raid->raidUID, raid->regenCnt, raid->tempAccumDmg, {}, nullptr), [this] { LeaveBattle(); });
+    } else if (const GuildwarBattleCtx* war = Battle().GetGuildwarContext()) {
+        BattleSceneManager::Get()->_endBattleRequestHasSent = true;    // nobody else decides it now
+        QvDebug::Log(Format("Final Send Remaining Dmg:{0}", war->tempAccumDmg));
+        SendQuitCommand(NetExitGuildwarSpotBattle(war->tileX, war->tileY, war->prevTileX, war->prevTileY, war->occuCnt,
+                            BattleSceneManager::GetPartyHeroNos(), {war->tempAccumDmg}, false, !war->isConnectedToBase, nullptr),
             [this, mapId = war->mapId] {
                 EndBattle();
                 ReturnToGuildwar(mapId);
             });
-    } else if (const RaidContext* raid = Battle().GetRaidContext()) {
-        SendQuitCommand(
-            NetExitWorldRaid(raid->raidUID, raid->regenCnt, raid->tempAccumDmg, {}, nullptr), [this] { LeaveBattle(); });
     } else if (Battle().GetLostTowerBattleContext()) {
         SendQuitCommand(NetExitLostTowerBattle(VictoryType::None, {}, {}, 0, nullptr), [this] {
             if (!GuiManager::Get().IsStackedUi(UiId::LostTowerMainUi))
@@ -84,10 +87,9 @@ void BattleMainUi::SendQuitCommand()
         });
     } else if (Battle().GetArenaBattleContext()) {
         SendQuitCommand(NetEndArenaBattle(false, nullptr), [this] {
-            SendQuitCommand(NetGetArenaStatus(), [this] {
-                if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
-                    arena->SetNeedRefresh();
-                LeaveBattle();
+            ContentResetUtil::CheckArenaReset([this, life = GetLife()](bool) {
+                if (life.IsAlive())
+                    LeaveForArena();
             });
         });
     } else if (stage >= 500401 && stage <= 500499) {
@@ -97,6 +99,15 @@ void BattleMainUi::SendQuitCommand()
     } else {
         SendQuitCommand(NetExitBattle(VictoryType::None, stage, -1, nullptr), [this] { LeaveBattle(); });
     }
+}
+
+void BattleMainUi::LeaveForArena()
+{
+    SendQuitCommand(NetGetArenaStatus(), [this] {
+        if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
+            arena->SetNeedRefresh();
+        LeaveBattle();
+    });
 }
 
 template<class Command> void BattleMainUi::SendQuitCommand(Command command, std::function<void()> then)

@@ -163,7 +163,8 @@ void DungeonPanel::UpdateStart()
 
 void DungeonPanel::OnClickBattleStart()
 {
-    if (TryStart())
+    const bool isStarted = TryStart();
+    if (isStarted || (GetStage() && GetStage()->type != StageType::Weekly))
         RememberLevel();
 }
 

@@ -65,9 +65,9 @@ void PartySettingMainUi::UpdatePartyMember(const Members& members, int64_t leade
 void PartySettingMainUi::UpdateLeaderSkillDesc(int64_t leaderNo)
 {
     const auto leader = leaderNo ? ICharacterManager::Get().FindPartyMember(leaderNo) : nullptr;
-    _leaderBtRoot->SetActive(HasLeader());
-    _leaderSkillDesc->SetText(
-        leader ? CharacterUtil::BuildLeaderSkillDesc(*leader->charDefCache(), leader->lv) : Tr("지휘관_없음"));
+    _leaderBtRoot->SetActive(bool(leader));
+    if (leader)
+        _leaderSkillDesc->SetText(CharacterUtil::BuildLeaderSkillDesc(*leader->charDefCache(), leader->lv));
 }
 
 void PartySettingMainUi::UpdatePartyCharModel(const Members& members)

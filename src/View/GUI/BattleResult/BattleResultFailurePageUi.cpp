@@ -3,6 +3,7 @@
 #include "DB/CharacterDef.h"
 #include "DB/I18N.h"
 #include "DB/StageDB.h"
+#include "Logic/BallancingTool.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -88,17 +89,20 @@ void BattleResultFailurePageUi::OnInit()
 
 void BattleResultFailurePageUi::ShowStage()
 {
-    using enum StageUtil::StageCaptionType;
     const StageDef& stage = GetStageDef();
     const bool isNormal = stage.type == StageType::Normal;
-    _stageIdLb->SetText(StageUtil::MakeStageCaption(stage, StageIdOnly));
-    _stageNameLb->SetText(StageUtil::MakeStageCaption(stage, StageNameOnly));
+    ShowCaption(*_stageIdLb, *_stageNameLb);
     _failureLb->SetText(Tr(StageUtil::IsSpecialTypeLike(stage.type) ? "공략_실패" : "패배"));
     _specialDungeonTitle->SetText(StageUtil::BuildChapterName(stage, false));
-    if (const auto& tower = _uiParam->battleCtx->lostTowerCtx; tower && _lostTowerFloorNo)
+    const auto& tower = _uiParam->battleCtx->lostTowerCtx;
+    _stageNameLb->SetActive(!tower);
+    _lostTowerFloorNo->SetActive(bool(tower));
+    if (tower)
         _lostTowerFloorNo->SetText(Tr("지하_{0}_층", tower->currFloor + 1));
     _prevStageBt->SetActive(isNormal);
-    _okBt->SetActive(!isNormal);
+    _okBt->SetActive(!isNormal && CanFightAgain());
+    _retryBt->SetActive(CanFightAgain());
+    _leaveBt->SetActive(!CanFightAgain());
 
     static std::mt19937 random{std::random_device{}()};    // not the battle's
     constexpr int tipCnt = 7;
@@ -135,9 +139,12 @@ void BattleResultFailurePageUi::Advise(Heroes heroes)
     _enhanceItem = wears != heroes.end() ? *wears : strongest;
 }
 
+static bool GoesOnAfterDefeat() { return BattleOption::Instance().streakOption.ignoreFail; }
+
 void BattleResultFailurePageUi::StopStreak() const
 {
-    if (!BattleOption::Instance().streakOption.ignoreFail)
+    const bool isMeasuring = BallancingTool::IsMeasuring() && !BallancingTool::IsTestCompleted();
+    if (!GoesOnAfterDefeat() && !isMeasuring)
         BattleStreakStatus::TryStop(BattleStreakCancelReason::BattleLose, true);
 }
 
@@ -181,7 +188,8 @@ void BattleResultFailurePageUi::OnShown()
     ShowButtons();
     if (BattleStreakStatus::IsProgressing()) {
         BattleStreakStatus::DoCountUp();
-        StartStreakCountdown();
+        if (GoesOnAfterDefeat() && !BallancingTool::IsTestCompleted())
+            StartStreakCountdown();
     } else {
         OfferHelp();
     }
@@ -191,12 +199,8 @@ void BattleResultFailurePageUi::OnShown()
 // A package that may help, by the kind of the battle.
 void BattleResultFailurePageUi::OfferHelp() const
 {
-    static constexpr std::pair<StageType, int> conditions[] = {{StageType::Normal, PopupConditionType::EXPLORATION_FAIL},
-        {StageType::Boss, PopupConditionType::BOSSBATTLE_FAIL}, {StageType::Arena, PopupConditionType::ARENA_FAIL},
-        {StageType::LostTower, PopupConditionType::LOSTTOWER_FAIL}};
-    const auto condition = std::ranges::find(conditions, GetStageDef().type, &std::pair<StageType, int>::first);
-    if (condition != std::end(conditions))
-        ShopUtil::TryOpenPersonalizedPackagePopupByCondition(condition->second);
+    if (const int condition = GetResultUi().GetFailureCondition(); condition >= 0)
+        ShopUtil::TryOpenPersonalizedPackagePopupByCondition(condition);
 }
 
 void BattleResultFailurePageUi::OnClose() { LockInput(false); }

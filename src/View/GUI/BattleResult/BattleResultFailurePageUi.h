@@ -43,7 +43,7 @@ private:
 
     Ref<TweenPosition> _mainPanel;
     Ref<Object> _mainPanelButtonsGo, _heroesGo;
-    Ref<UISmartButton> _charEvolveBt, _gearEnhanceBt, _prevStageBt;
+    Ref<UISmartButton> _charEvolveBt, _gearEnhanceBt, _prevStageBt, _retryBt, _leaveBt;
     Ref<UILabel> _stageIdLb, _stageNameLb, _failureLb, _tipRandomLb, _specialDungeonTitle, _lostTowerFloorNo;
     std::vector<Ref<CharacterEvaluation>> evaluations;
 
@@ -52,7 +52,7 @@ private:
     routines::Id _showing = 0;
     bool _isShown = false, _isInputLocked = false;
     FIELDS_ON(BattleResultFailurePageUi, BattleResultPageUi, _mainPanel, _mainPanelButtonsGo, _heroesGo, _charEvolveBt,
-        _gearEnhanceBt, _prevStageBt, _stageIdLb, _stageNameLb, _failureLb, _tipRandomLb, _specialDungeonTitle, evaluations)
-    MAYBE(BattleResultFailurePageUi, _lostTowerFloorNo)
+        _gearEnhanceBt, _prevStageBt, _retryBt, _leaveBt, _stageIdLb, _stageNameLb, _failureLb, _tipRandomLb,
+        _specialDungeonTitle, _lostTowerFloorNo, evaluations)
     METHODS(BattleResultFailurePageUi, OnClickEnhanceChar, OnClickEnhanceEquip, OnClickSummonBt)
 };

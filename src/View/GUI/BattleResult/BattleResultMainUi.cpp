@@ -67,15 +67,20 @@ void BattleResultMainUi::OnInit()
         _cm.LoadPanel("FailurePage", "GUI/BattleResult/BattleResultFailurePageUi", GetUiParam());
 }
 
-// Defeats bring offers that would have helped.
+int BattleResultMainUi::GetFailureCondition() const
+{
+    switch (_stageDef->type) {
+    case StageType::Normal: return PopupConditionType::EXPLORATION_FAIL;
+    case StageType::Boss: return PopupConditionType::BOSSBATTLE_FAIL;
+    case StageType::Arena: return PopupConditionType::ARENA_FAIL;
+    case StageType::LostTower: return PopupConditionType::LOSTTOWER_FAIL;
+    default: return -1;
+    }
+}
+
 void BattleResultMainUi::CountFailure() const
 {
-    const StageType type = _stageDef->type;
-    const int condition = type == StageType::Normal ? PopupConditionType::EXPLORATION_FAIL
-        : type == StageType::Boss                   ? PopupConditionType::BOSSBATTLE_FAIL
-        : type == StageType::Arena                  ? PopupConditionType::ARENA_FAIL
-        : type == StageType::LostTower              ? PopupConditionType::LOSTTOWER_FAIL
-                                                    : -1;
+    const int condition = GetFailureCondition();
     if (condition < 0)
         return;
     PopupStatus::Instance().IncreaseConditionCount(condition);

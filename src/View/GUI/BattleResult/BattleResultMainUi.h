@@ -11,7 +11,8 @@ public:
 
     const StageDef& GetStageDef() const { return *_stageDef; }
     bool HasChapterEndingDialog() const;
-    bool _allowEscapeKey = false;    // not before the page shows its buttons
+    int GetFailureCondition() const;    // a PopupConditionType: which offers a defeat brings; -1: none
+    bool _allowEscapeKey = false;       // not before the page shows its buttons
 
     void OnClickHomeBt();
     void OnClickChaptermapBt();

@@ -1,8 +1,10 @@
 #include "View/GUI/BattleResult/BattleResultPageUi.h"
 
 #include "DB/I18N.h"
+#include "DB/StageDef.h"
 #include "Engine/Scene/Clocks.h"
 #include "Logic/BattleStreakStatus.h"
+#include "Logic/Stage/StageUtil.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
@@ -28,6 +30,21 @@ bool BattleResultPageUi::HasNewsAtHome()
         || IQuestRedMarkManager::Get().HasRedMark(RedMarkIndex::questGroup) || ILotteryRedMarker::Get().HasRedMarkAll()
         || IGuildManager::Get().HasRedMark() || IAttendanceBookRedMarkManager::Get().HasRedMark_All()
         || IOpenEventsManager::Get().IsRedMarkButton() || IChargingEventsManager::Get().HasSpecialEventsRedMarkable();
+}
+
+// Only stages of the campaign have a number.
+void BattleResultPageUi::ShowCaption(UILabel& number, UILabel& name) const
+{
+    const StageDef& stage = GetStageDef();
+    number.SetActive(stage.type == StageType::Normal);
+    number.SetText(StageUtil::MakeStageCaption(stage, StageUtil::StageCaptionType::StageIdOnly));
+    name.SetText(stage.Name());
+}
+
+bool BattleResultPageUi::CanFightAgain() const
+{
+    const StageType type = GetStageDef().type;
+    return type != StageType::Arena && type != StageType::LostTower;
 }
 
 void BattleResultPageUi::ShowButtons()

@@ -21,7 +21,9 @@ public:
 protected:
     BattleResultMainUi& GetResultUi() const;
     const StageDef& GetStageDef() const { return GetResultUi().GetStageDef(); }
-    void ShowButtons();    // the player may go on
+    void ShowCaption(UILabel& number, UILabel& name) const;
+    bool CanFightAgain() const;    // against rivals only from their own screens
+    void ShowButtons();            // the player may go on
     void StartStreakCountdown();
     void ContinueStreak();
 

@@ -5,6 +5,7 @@
 #include "DB/TutorialTaskDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/BallancingTool.h"
 #include "Logic/Battle/IActor.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/Battle/ModeContexts.h"
@@ -99,10 +100,9 @@ int BattleResultVictoryPageUi::GetStars() const
 
 void BattleResultVictoryPageUi::ShowStage()
 {
-    using enum StageUtil::StageCaptionType;
     constexpr uint32_t gold = 0xffd272, missing = 0x3a4868;
     const StageDef& stage = GetStageDef();
-    const bool isBoss = stage.type == StageType::Boss, hasStars = stage.type == StageType::Normal || IsSpecialLike();
+    const bool hasStars = stage.type == StageType::Normal || IsSpecialLike();
     const std::vector<std::string> conditions = stage.StarDescs();
     for (size_t i = 0; i < _starDescs.size(); i++)
         _starDescs[i]->SetText(i < conditions.size() ? conditions[i] : "");
@@ -110,11 +110,9 @@ void BattleResultVictoryPageUi::ShowStage()
         _starMarks[i]->SetColor(Color::Rgb(int(i) < GetStars() ? gold : missing));
     _specialDungeonTitle->SetActive(IsSpecialLike());
     _specialDungeonVictory->SetActive(IsSpecialLike());
-    _stageIdLb->SetActive(!IsSpecialLike());
+    ShowCaption(*_stageIdLb, *_stageNameLb);
     _stageNameLb->SetActive(!IsSpecialLike());
     _specialDungeonTitle->SetText(IsSpecialLike() ? StageUtil::BuildChapterName(stage, false) : "");
-    _stageIdLb->SetText(isBoss ? stage.Name() : StageUtil::MakeStageCaption(stage, StageIdOnly));
-    _stageNameLb->SetText(isBoss ? "" : StageUtil::MakeStageCaption(stage, StageNameOnly));
     _shieldWithStarSlots->SetActive(hasStars);
     _shieldWithNoStarSlots->SetActive(!hasStars);
     _starDescRoot->SetActive(hasStars);
@@ -124,6 +122,7 @@ void BattleResultVictoryPageUi::ShowStage()
     for (const Ref<TweenScale>& star : _starAnimations)
         star->SetActive(false);
     _playTimeLb->SetText(ToTimeText(0));
+    _hotTimeEventMain->SetActive(stage.type == StageType::Normal);
     _playTimeIcon->SetActive(_uiParam->battleCtx->playTimeoutSec == 0);
     _remainTimeIcon->SetActive(_uiParam->battleCtx->playTimeoutSec != 0);
 }
@@ -173,6 +172,7 @@ int BattleResultVictoryPageUi::CountReward(bool (*isWanted)(const Reward&)) cons
 void BattleResultVictoryPageUi::ShowRewards()
 {
     _goldCntLb->SetText("0");
+    _goldGo->SetActive(!IsSpecialLike());
     if (_lootedItemIndicatorGo)
         _lootedItemIndicatorGo->SetActive(false);
     const auto wasBroken = [this](const Reward& reward) {
@@ -224,7 +224,10 @@ static bool HasFallen(size_t slot)
 
 void BattleResultVictoryPageUi::ShowHeroes()
 {
+    const bool isAgainstRivals = !_uiParam->netResult;    // who give no experience
+    const bool hasScores = IsSpecialLike() && !GetStageDef().scoreFormatArray().empty();
     _charThumbsCaption->SetText(Tr(IsSpecialLike() ? "목표" : "용병_경험치"));
+    _charThumbsCaption->SetActive(hasScores || (!IsSpecialLike() && !isAgainstRivals));
     const Party party = _uiParam->battleCtx->allyParty ? *_uiParam->battleCtx->allyParty : Party();
     for (size_t i = 0; i < party.charNos.size(); i++) {
         const int64_t charNo = party.charNos[i];
@@ -236,7 +239,7 @@ void BattleResultVictoryPageUi::ShowHeroes()
         }
         if (i >= _charExpGaugeUis.size())
             continue;
-        _charExpGaugeUis[i]->SetActive(hero && !IsSpecialLike());
+        _charExpGaugeUis[i]->SetActive(hero && !IsSpecialLike() && !isAgainstRivals);
         GetLook(*_charExpGaugeUis[i])->SetAlpha(0);
         if (!hero)
             continue;
@@ -355,7 +358,7 @@ void BattleResultVictoryPageUi::OnPlayed()
 void BattleResultVictoryPageUi::GoOnWithStreak()
 {
     BattleStreakStatus::DoCountUp();
-    if (!AskAfterLooting() && !AskAfterQuest())
+    if (!BallancingTool::IsTestCompleted() && !AskAfterLooting() && !AskAfterQuest())
         StartStreakCountdown();
 }
 
@@ -412,7 +415,7 @@ void BattleResultVictoryPageUi::ChooseButtons()
     _okBt->SetActive(!hasNext && !hasTutorial);
     _worldBt->SetActive(!IsSpecialLike() && !hasTutorial);
     _homeBt->SetActive(!hasTutorial);
-    _retryBt->SetActive(!hasTutorial);
+    _retryBt->SetActive(!hasTutorial && CanFightAgain());
     if (_tutorialStartBtGo)
         _tutorialStartBtGo->SetActive(hasTutorial);
 }

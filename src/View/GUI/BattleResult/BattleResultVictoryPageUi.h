@@ -7,6 +7,7 @@
 #include "View/GUI/BattleResult/RichExpGaugeUiCtrl.h"
 #include "View/GUI/BattleResult/RivalResultUi.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/HotTime/HotTimeEventMainUiCtrl.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 
 struct ExitStageResult;
@@ -66,7 +67,8 @@ private:
     Ref<Object> _shieldWithStarSlots, _shieldWithNoStarSlots, _lootedItemIndicatorGo, _tutorialStartBtGo;
     Ref<ArenaResultUi> _arenaResultUi;
     Ref<LostTowerResultUi> _lostTowerResultUi;
-    Ref<Object> _spoilsGo;    // of stages
+    Ref<Object> _spoilsGo, _goldGo;    // of stages; special dungeons have the gold in the list
+    Ref<HotTimeEventMainUiCtrl> _hotTimeEventMain;
     Ref<UISmartButton> _worldBt, _nextStageBt, _retryBt;
 
     std::vector<Reward> _mergedRewards, _itemRewards;    // all; those in the list
@@ -76,7 +78,7 @@ private:
         _starDescs, _resultMsgs, _starMarks, _playerExpGaugeUi, _charThumbsCaption, _goldCntLb, _playTimeLb, _stageIdLb,
         _stageNameLb, _specialDungeonTitle, _specialDungeonVictory, _charExpGaugeUis, _charThumbs, _rewardListView, _playTimeIcon,
         _remainTimeIcon, _shieldWithStarSlots, _shieldWithNoStarSlots, _worldBt, _nextStageBt, _retryBt, _arenaResultUi,
-        _lostTowerResultUi, _spoilsGo)
+        _lostTowerResultUi, _spoilsGo, _goldGo, _hotTimeEventMain)
     MAYBE(BattleResultVictoryPageUi, _lootedItemIndicatorGo, _lootedItemIndicatorText, _tutorialStartBtGo)
     METHODS(BattleResultVictoryPageUi, OnClickTutorial)
 };
