@@ -66,8 +66,9 @@ namespace {
             EXPECT_EQ(Player_().ruby, crystals - 1350);
             ASSERT_EQ(cards.size(), 10u);
             for (const Reward& card : cards)
-                if (card.type == int(RewardType::Character))
-                    EXPECT_TRUE(ICharacterManager::Get().FindCharacterRegardlessRarity(card.sheetId)) << card.sheetId;
+                EXPECT_TRUE(card.type != int(RewardType::Character)
+                    || ICharacterManager::Get().FindCharacterRegardlessRarity(card.sheetId))
+                    << card.sheetId;
         }
         std::set<int> heroes;
         for (const auto& hero : ICharacterManager::Get().GetCharacterList())

@@ -52,7 +52,7 @@ void DevOptionCommonPageUi::InitPerfTestPage(UIScrollView& left, UIScrollView& r
     AddModelToggles(right);
     for (const Object* root : world::Roots())
         if (root->name == "Place")
-            for (const Ref<Object>& part : root->GetChildren())
+            for (const Ref<Object> part : root->GetChildren())
                 AddMenu_CheckBox(right, "Toggle [" + part->name + "]", part->IsActive(), [part](bool isOn) {
                     if (part)
                         part->SetActive(isOn);
