@@ -88,18 +88,33 @@ void OfflineQuests::OnEverySeconds()
     LookAtOpenEvent();
 }
 
+static void AddProgress(UnifiedChanged_Quest& changes, const Quest& quest, int count)
+{
+    const QuestGoal& goal = quest.goals.at(0);
+    const int done = std::min(count, goal.cnt);
+    if (done != goal.done)
+        changes.changed.push_back({.sheetId = quest.sheetId,
+            .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
+            .dones = {{.now = done}}});
+}
+
+using ChangedQuests = std::shared_ptr<UnifiedChanged_Quest>;
+static void Apply(ChangedQuests UnifiedChanged::*list, ChangedQuests changes)
+{
+    if (changes->changed.empty())
+        return;
+    DefaultResult result;
+    result.changed = std::make_shared<UnifiedChanged>();
+    result.changed.get()->*list = std::move(changes);
+    NetLogic::DoProcessDefaultResult({}, result);
+}
+
 static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(const Quests& quests, int times)
 {
     auto changes = std::make_shared<UnifiedChanged_Quest>();
-    for (const auto& quest : quests) {
-        if (quest->state != QuestState::GOING)
-            continue;
-        const QuestGoal& goal = quest->goals.at(0);
-        const int done = std::min(goal.done + times, goal.cnt);
-        changes->changed.push_back({.sheetId = quest->sheetId,
-            .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
-            .dones = {{.now = done}}});
-    }
+    for (const auto& quest : quests)
+        if (quest->state == QuestState::GOING)
+            AddProgress(*changes, *quest, quest->goals.at(0).done + times);
     return changes;
 }
 
@@ -133,21 +148,10 @@ void OfflineQuests::LookAtHeroes()
     for (const auto& quest : IAchievementManager::Get().GetHeroQuests()) {
         const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(quest->sheetId);
         const auto hero = def ? ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId) : nullptr;
-        if (!hero || quest->state != QuestState::GOING)
-            continue;
-        const QuestGoal& goal = quest->goals.at(0);
-        const int done = std::min(hero->lv + 1, goal.cnt);
-        if (done != goal.done)
-            changes->changed.push_back({.sheetId = quest->sheetId,
-                .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
-                .dones = {{.now = done}}});
+        if (hero && quest->state == QuestState::GOING)
+            AddProgress(*changes, *quest, hero->lv + 1);
     }
-    if (changes->changed.empty())
-        return;
-    DefaultResult result;
-    result.changed = std::make_shared<UnifiedChanged>();
-    result.changed->characterAchievements = changes;
-    NetLogic::DoProcessDefaultResult({}, result);
+    Apply(&UnifiedChanged::characterAchievements, changes);
 }
 
 // Its missions ask for what the player has in all, by their type.
@@ -165,19 +169,8 @@ void OfflineQuests::LookAtOpenEvent()
     auto changes = std::make_shared<UnifiedChanged_Quest>();
     for (const auto& quest : event ? event->quests : Quests()) {
         const OpenEventDef* def = OpenQuestDB::Inst().FindDef(quest->sheetId);
-        if (!def || quest->state != QuestState::GOING || def->type < 1 || def->type > int(std::size(counts)))
-            continue;
-        const QuestGoal& goal = quest->goals.at(0);
-        const int done = std::min(counts[def->type - 1](), goal.cnt);
-        if (done != goal.done)
-            changes->changed.push_back({.sheetId = quest->sheetId,
-                .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
-                .dones = {{.now = done}}});
+        if (def && quest->state == QuestState::GOING && def->type >= 1 && def->type <= int(std::size(counts)))
+            AddProgress(*changes, *quest, counts[def->type - 1]());
     }
-    if (changes->changed.empty())
-        return;
-    DefaultResult result;
-    result.changed = std::make_shared<UnifiedChanged>();
-    result.changed->openQuests = changes;
-    NetLogic::DoProcessDefaultResult({}, result);
+    Apply(&UnifiedChanged::openQuests, changes);
 }

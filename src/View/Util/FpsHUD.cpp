@@ -14,7 +14,6 @@ COMPONENT(FpsHUD)
 
 void FpsHUD::OnFirstFrame()
 {
-    _timeLeft = _updateInternal;
     const Ref<UIRoot> root = UIRoot::First();
     if (!root)
         return;
@@ -36,17 +35,10 @@ void FpsHUD::OnFirstFrame()
 
 void FpsHUD::OnFrame()
 {
-    if (clocks.gameDelta == 0)
+    const auto rate = _rate.Count(_updateInternal, _decimal);
+    if (!rate)
         return;
-    _timeLeft -= clocks.gameDelta;
-    accum += clocks.timeScale / clocks.gameDelta;
-    frames++;
-    if (_timeLeft > 0)
-        return;
-    _text = FormatNumber(accum / float(frames), Format("F{0}", std::clamp(_decimal, 0, 10))) + " FPS";
-    _timeLeft = _updateInternal;
-    accum = 0;
-    frames = 0;
+    _text = *rate + " FPS";
     if (_label)
         _label->SetText(_text);
 }

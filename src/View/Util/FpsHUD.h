@@ -1,4 +1,5 @@
 #pragma once
+#include "View/Util/FrameRate.h"
 #include "Engine/Scene/Component.h"
 
 class UILabel;
@@ -15,8 +16,7 @@ public:
 private:
     float _updateInternal = 0.5f;    // seconds of game time for each text
     int _decimal = 1;
-    float accum = 0, _timeLeft = 0;
-    int frames = 0;
+    FrameRate _rate;
     std::string _text = " FPS";
     Ref<UILabel> _label;
     FIELDS(FpsHUD, _updateInternal, _decimal)

@@ -12,6 +12,7 @@
 #include "Ports/IGuardianManager.h"
 #include "Ports/IPartyManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Hero/ClassFilter.h"
 
 #include <tuple>
 
@@ -42,17 +43,10 @@ void HeroVertListPanelUi::SetBannedCharacter(CharNos bannedCharNos, CharacterBan
 
 void HeroVertListPanelUi::InitTypeFilter()
 {
-    static constexpr int types[] = {
-        -1, int(BattleType::Defender), int(BattleType::Attacker), int(BattleType::Magician), int(BattleType::Supporter)};
-    typeFilter->Clear();
-    for (size_t i = 0; i < std::size(types); i++)
-        typeFilter->Setup(int(i), "", TabState::Enable, [this, type = types[i]](int, TabState state) {
-            if (state != TabState::Enable)
-                return;
-            _battleType = type;
-            SetNeedRefresh();
-        });
-    typeFilter->Show(0);
+    SetupClassFilter(*typeFilter, [this](int battleType) {
+        _battleType = battleType;
+        SetNeedRefresh();
+    });
 }
 
 // ---- Order ----

@@ -39,7 +39,6 @@ Object& FpsHudUiCtrl::GetFrame(Display display) const
 void FpsHudUiCtrl::OnInit()
 {
     Instance = this;
-    _timeLeft = _updateInternal;
     for (const Display display : {Display::Fps, Display::ServerTime, Display::Resolution})
         GetFrame(display).SetActive(false);
 }
@@ -54,24 +53,14 @@ void FpsHudUiCtrl::OnUpdate()
         UpdateResolution();
 }
 
-// Counts game time, but shows frames of real time.
 void FpsHudUiCtrl::UpdateFps()
 {
-    if (clocks.gameDelta == 0)
-        return;
-    _timeLeft -= clocks.gameDelta;
-    accum += clocks.timeScale / clocks.gameDelta;
-    frames++;
-    if (_timeLeft > 0)
+    const auto rate = _rate.Count(_updateInternal, _decimal);
+    if (!rate)
         return;
     constexpr float megabytesOfBundle = 0.2f;    // a guess
     const size_t bundles = AssetBundleLoadModule::Instance ? AssetBundleLoadModule::Instance->ListLoadedBundles().size() : 0;
-    _fpsLb->SetText(
-        Format("{0} BundleCnt:{1} ({2}M)", FormatNumber(accum / float(frames), Format("F{0}", std::clamp(_decimal, 0, 10))),
-            bundles, float(bundles) * megabytesOfBundle));
-    _timeLeft = _updateInternal;
-    accum = 0;
-    frames = 0;
+    _fpsLb->SetText(Format("{0} BundleCnt:{1} ({2}M)", *rate, bundles, float(bundles) * megabytesOfBundle));
 }
 
 void FpsHudUiCtrl::UpdateServerTime()

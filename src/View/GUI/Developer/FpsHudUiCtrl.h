@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/Util/FrameRate.h"
 
 // Figures for developers, above all screens: the frame rate, the server's time with what the network does, and the sizes of the
 // screen. Each is switched on by itself. It goes with the other screens when the title comes.
@@ -26,8 +27,7 @@ private:
     Ref<UILabel> _fpsLb, _serverTimeLb, _resolutionLb;
     float _updateInternal = 0.5f;    // seconds of game time for each reading
     int _decimal = 1;
-    float accum = 0, _timeLeft = 0;
-    int frames = 0;
+    FrameRate _rate;
     FIELDS_ON(FpsHudUiCtrl, UiCtrl, _fpsFrameGo, _serverTimeFrameGo, _resolutionFrameGo, _fpsLb, _serverTimeLb, _resolutionLb,
         _updateInternal, _decimal)
     METHODS(FpsHudUiCtrl, OnClickResolutionUpdate)

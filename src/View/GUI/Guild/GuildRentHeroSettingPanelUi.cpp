@@ -6,6 +6,7 @@
 #include "Net/Protocol/GuildHeroCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Hero/ClassFilter.h"
 #include "View/Util/ViewRules.h"
 
 #include <algorithm>
@@ -25,21 +26,14 @@ void GuildRentHeroEntryUiCtrl::UpdateWith(const GuildRentCharacterSimple& hero, 
 
 void GuildRentHeroSettingPanelUi::OnInit()
 {
-    static constexpr int types[] = {
-        -1, int(BattleType::Defender), int(BattleType::Attacker), int(BattleType::Magician), int(BattleType::Supporter)};
     _allHeroes.clear();
     _nextPage = 0;
     _maxPage = 1;
     mainUI->SetActive(false);
-    typeFilter->Clear();
-    for (size_t i = 0; i < std::size(types); i++)
-        typeFilter->Setup(int(i), "", TabState::Enable, [this, type = types[i]](int, TabState state) {
-            if (state != TabState::Enable)
-                return;
-            _battleType = type;
-            SetNeedRefresh();
-        });
-    typeFilter->Show(0);
+    SetupClassFilter(*typeFilter, [this](int battleType) {
+        _battleType = battleType;
+        SetNeedRefresh();
+    });
 }
 
 // ---- The list ----

@@ -1,39 +1,19 @@
 #include "Framework/Fills.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/BattleContext.h"
-#include "Logic/GameLogic.h"
 #include "Net/Entity/GuildRentCharacter.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPartyManager.h"
-#include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/BattleReady/BattleReadyPopupUi.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
     // A new game without a server, with its screens.
-    class PartyScreen : public ScreensTest, public Fills<ISceneLoadingManager> {
+    class PartyScreen : public OfflineScreensTest, public Fills<ISceneLoadingManager> {
     protected:
-        void SetUp() override
-        {
-            ScreensTest::SetUp();
-            world::Create("SFX Root");
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            game = std::make_unique<GameLogic>();
-            game->Init();
-        }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
-        }
         void LoadScene(std::string_view name, Param param, ScenePush, Callback) override
         {
             loaded = name;
@@ -43,19 +23,13 @@ namespace {
 
         template<class T> Ref<T> Current() { return gui->GetCurrMainUi() ? gui->GetCurrMainUi()->GetObject().Get<T>() : nullptr; }
         static Party Stored() { return *IPartyManager::Get().GetParty(CharacterPartyType::Default); }
-        void Frames()
-        {
-            for (int i = 0; i < 5; i++)
-                Frame(0.05);
-        }
         void Touch(const Ref<PartySettingMainUi>& screen, int64_t charNo)
         {
             screen->GetObject().FindDown<HeroVertListPanelUi>()->cbClickedHeroListEntry(
                 ICharacterManager::Get().FindCharacter(charNo));
-            Frames();
+            Wait();
         }
 
-        std::unique_ptr<GameLogic> game;
         std::string loaded;
         int stageId = 0;
     };
@@ -64,15 +38,15 @@ namespace {
 TEST_F(PartyScreen, LeadsFromTheStageIntoItsBattle)
 {
     OpenReadyPopup(IWorldManager::InitialTutorialStageId);
-    Frames();
+    Wait();
     gui->FindCurrPopupUi(UiId::BattleReadyPopupUi)->GetObject().Get<BattleReadyPopupUi>()->OnClickBattleStart();
-    Frames();
+    Wait();
     const auto party = Current<PartySettingMainUi>();
     ASSERT_TRUE(party);
     EXPECT_FALSE(gui->IsPopUpUiActivate());
     party->OnClickBattleStart();
     party->OnClickBattleStart();    // an impatient finger pays once
-    Frames();
+    Wait();
     EXPECT_EQ("BattleScene", loaded);
     EXPECT_EQ(int(IWorldManager::InitialTutorialStageId), stageId);
     EXPECT_FALSE(party);
@@ -81,7 +55,7 @@ TEST_F(PartyScreen, LeadsFromTheStageIntoItsBattle)
 TEST_F(PartyScreen, LockedStagesSayWhy)
 {
     OpenReadyPopup(StageId(10201));
-    Frames();
+    Wait();
     EXPECT_FALSE(gui->FindCurrPopupUi(UiId::BattleReadyPopupUi)
                      ->FindUIWidget("_battleReadyBt")
                      ->GetObject()
@@ -94,7 +68,7 @@ TEST_F(PartyScreen, HeroesLeaveAndComeBackInTheirOrder)
     const auto screen = gui->LoadMainUi(PartySettingUiParam{.battleCtx = std::make_shared<BattleContext>(StageId(10101))})
                             ->GetObject()
                             .Get<PartySettingMainUi>();
-    Frames();
+    Wait();
     const Party before = Stored();
     ASSERT_EQ(4, before.GetValidCharCnt());
     Touch(screen, before.charNos[0]);

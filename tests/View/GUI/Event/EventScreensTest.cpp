@@ -1,48 +1,26 @@
 #include "Engine/Ui/UITexture.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Shop/ShopProductUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/UnifiedChanged.h"
 #include "Net/Protocol/QuestCommands.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
-#include "Ports/IPlayerManager.h"
 #include "View/GUI/Event/EventQuestPages.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <cmath>
 
 namespace {
     // The events of a new game without a server and without a store.
-    class EventScreens : public ScreensTest {
+    class EventScreens : public OfflineScreensTest {
     protected:
-        void SetUp() override
-        {
-            ScreensTest::SetUp();
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            world::Create("Clock")->Add<ClockManager>();
-            game = std::make_unique<GameLogic>();
-            game->Init();
-        }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
-        }
         void Answer(std::string_view method)
         {
             ASSERT_TRUE(gui->GetTopMostPopupUi());
             gui->GetTopMostPopupUi()->GetObject().Send(std::string(method));
             Frame(0.1);
         }
-        std::unique_ptr<GameLogic> game;
     };
 
     TEST_F(EventScreens, RewardsForLevelsWaitUntilTheyAreBoughtAndComeOnce)

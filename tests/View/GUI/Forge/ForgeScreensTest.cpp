@@ -1,47 +1,25 @@
 #include "DB/GearItemDB.h"
 #include "DB/ItemDB.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IItemManager.h"
-#include "Ports/IPlayerManager.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/ItemCarvePageUi.h"
 #include "View/GUI/Forge/ItemCombinePageUi.h"
 #include "View/GUI/Forge/ItemEnhancePageUi.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
     // The forge of a rich player in a new game without a server.
-    class ForgeScreens : public ScreensTest {
+    class ForgeScreens : public OfflineScreensTest {
     protected:
         void SetUp() override
         {
-            ScreensTest::SetUp();
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            game = std::make_unique<GameLogic>();
-            game->Init();
-            world::Create("Clock")->Add<ClockManager>();
-            IPlayerManager::Get().GetPlayerData().gold = 1'000'000;
-        }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
+            OfflineScreensTest::SetUp();
+            Player().gold = 1'000'000;
         }
 
         static std::shared_ptr<Item> Make(int itemId)
         {
             return IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(itemId), 0, true);
-        }
-        void Wait(double seconds)
-        {
-            for (double t = 0; t < seconds; t += 0.05)
-                Frame(0.05);
         }
         template<class Page> Ref<Page> Open(const std::shared_ptr<Item>& item, int tab)
         {
@@ -59,8 +37,6 @@ namespace {
             Wait(0.2);
             return true;
         }
-
-        std::unique_ptr<GameLogic> game;
     };
 
     TEST_F(ForgeScreens, AFinishedPieceGoesOnToItsNextTab)

@@ -1,19 +1,13 @@
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/Quest.h"
 #include "Net/Protocol/GuildDailyCommands.h"
 #include "Net/Protocol/GuildHeroCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
-#include "Ports/IPlayerManager.h"
 #include "View/GUI/Guild/GuildDonationPopupUi.h"
 #include "View/GUI/Guild/GuildFormUi.h"
 #include "View/GUI/Guild/GuildJoinPanelUi.h"
@@ -23,37 +17,20 @@
 #include "View/GUI/Guild/GuildSiegeCraftMainUi.h"
 #include "View/GUI/Guild/GuildTrainingPopups.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>
 
 namespace {
     // A new game without a server, whose player leads a guild.
-    class GuildScreens : public ScreensTest {
+    class GuildScreens : public OfflineScreensTest {
     protected:
         void SetUp() override
         {
-            ScreensTest::SetUp();
-            world::Create("SFX Root");
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            Restart();
+            OfflineScreensTest::SetUp();
             Player().lv = 30;
         }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
-        }
-        void Restart()
-        {
-            game = nullptr;
-            game = std::make_unique<GameLogic>();
-            game->Init();
-        }
 
-        static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
         static IGuildManager& Guild() { return IGuildManager::Get(); }
         static GuildTower Tower(int type) { return *std::ranges::find(Guild().status().towers, type, &GuildTower::type); }
         void Frames(int count = 5)
@@ -76,8 +53,6 @@ namespace {
             Frames();
             return main->GetObject().FindDown<Screen>(true);
         }
-
-        std::unique_ptr<GameLogic> game;
     };
 }
 

@@ -1,39 +1,13 @@
 #include "DB/MiscDB.h"
 #include "Engine/Ui/UIInput.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Option/DeviceConfig.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Ports/IPlayerManager.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
     // The settings of a game without a server.
-    class SettingsTest : public ScreensTest {
+    class SettingsTest : public OfflineScreensTest {
     protected:
-        void SetUp() override
-        {
-            ScreensTest::SetUp();
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            game = std::make_unique<GameLogic>();
-            game->Init();
-        }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
-        }
-
-        static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
-        void Wait()
-        {
-            for (int i = 0; i < 5; i++)
-                Frame(0.05);
-        }
         void TypeName(const std::string& name)
         {
             const Ref<UiCtrl> popup = gui->FindCurrPopupUi(UiId::PlayerNamePopupUi);
@@ -42,8 +16,6 @@ namespace {
             popup->GetObject().Send("OnClickOkBt");
             Wait();
         }
-
-        std::unique_ptr<GameLogic> game;
     };
 }
 

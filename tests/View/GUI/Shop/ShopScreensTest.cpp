@@ -1,49 +1,26 @@
 #include "DB/ShopDB.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Net/Entity/Mail.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMailManager.h"
-#include "Ports/IPlayerManager.h"
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>
 
 namespace {
     // The shop of a new game without a server.
-    class ShopScreens : public ScreensTest {
+    class ShopScreens : public OfflineScreensTest {
     protected:
         void SetUp() override
         {
-            ScreensTest::SetUp();
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            game = std::make_unique<GameLogic>();
-            game->Init();
-            world::Create("Clock")->Add<ClockManager>();
-            Player_().gold = 1'000'000;
-            Player_().ruby = 10'000;
-        }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
+            OfflineScreensTest::SetUp();
+            Player().gold = 1'000'000;
+            Player().ruby = 10'000;
         }
 
-        static PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
-        void Wait(double seconds)
-        {
-            for (double t = 0; t < seconds; t += 0.05)
-                Frame(0.05);
-        }
         void Open(ShopProductType shop)
         {
             gui->LoadMainUi(ShopUiParam{.shopId = shop}, UiPush::Push);
@@ -65,8 +42,6 @@ namespace {
             NetSend(NetGetShopProducts(shop, 0, false), [&](GetShopProductsResult& answer) { result = answer; });
             return result;
         }
-
-        std::unique_ptr<GameLogic> game;
     };
 
     TEST_F(ShopScreens, WhatWasBoughtIsPaidOnceAndSoldOutUntilNewGoodsCome)
@@ -75,7 +50,7 @@ namespace {
         const auto before = Ask(ShopProductType::Stock);
         ASSERT_FALSE(before.products.empty());
         const Reward price = before.products[0]->priceRewards[0];
-        const auto getHeld = [&] { return price.sheetId == PredefinedItemId::Gold ? Player_().gold : Player_().ruby; };
+        const auto getHeld = [&] { return price.sheetId == PredefinedItemId::Gold ? Player().gold : Player().ruby; };
         const int held = getHeld();
         BuyFirst();
         EXPECT_EQ(getHeld(), held + price.quantity);
@@ -83,9 +58,9 @@ namespace {
         BuyFirst();    // in vain
         EXPECT_EQ(getHeld(), held + price.quantity);
 
-        const int crystals = Player_().ruby;
+        const int crystals = Player().ruby;
         NetSend(NetGetShopProducts(ShopProductType::Stock, 0, true));
-        EXPECT_LT(Player_().ruby, crystals);
+        EXPECT_LT(Player().ruby, crystals);
         EXPECT_TRUE(Ask(ShopProductType::Stock).shopStatus->boughtProductIds.empty());
     }
 
@@ -94,11 +69,11 @@ namespace {
         Open(ShopProductType::Arena);
         const auto cell = gui->GetCurrMainUi()->GetObject().FindDown<ShopGoodsListItem2>();
         ASSERT_TRUE(cell);
-        const int coins = Player_().arenaCoin;
-        Player_().arenaCoin = 10'000;
+        const int coins = Player().arenaCoin;
+        Player().arenaCoin = 10'000;
         BuyFirst();
-        EXPECT_LT(Player_().arenaCoin, 10'000);
-        Player_().arenaCoin = coins;
+        EXPECT_LT(Player().arenaCoin, 10'000);
+        Player().arenaCoin = coins;
     }
 
     TEST_F(ShopScreens, TheHeroWhoWasChosenFromAMailComes)

@@ -1,48 +1,26 @@
 #include "DB/ShopDB.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/TimedEvent.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IItemManager.h"
-#include "Ports/IPlayerManager.h"
 #include "View/GUI/Summon/GachaProgressUi.h"
 #include "View/GUI/Summon/SummonGearUi.h"
 #include "View/GUI/Summon/SummonMainUi_Renewal1.h"
 #include "View/GUI/Summon/SummonUi.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
     // The summon screen of a new game without a server.
-    class SummonScreens : public ScreensTest {
+    class SummonScreens : public OfflineScreensTest {
     protected:
         void SetUp() override
         {
-            ScreensTest::SetUp();
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            game = std::make_unique<GameLogic>();
-            game->Init();
-            world::Create("Clock")->Add<ClockManager>();
+            OfflineScreensTest::SetUp();
             Crystals() = 2000;
-        }
-        void TearDown() override
-        {
-            game = nullptr;
-            DateUtil::getServerZones = nullptr;
-            ScreensTest::TearDown();
         }
 
         static int& Crystals() { return IPlayerManager::Get().GetPlayerData().ruby; }
 
-        void Wait(double seconds)
-        {
-            for (double t = 0; t < seconds; t += 0.05)
-                Frame(0.05);
-        }
         void Open(int shortcutIndex)
         {
             gui->LoadMainUi(SummonMainUiParam{.shortcutIndex = shortcutIndex}, UiPush::Push);
@@ -79,8 +57,6 @@ namespace {
             }
             return presented;
         }
-
-        std::unique_ptr<GameLogic> game;
     };
 
     TEST_F(SummonScreens, EachNewHeroStepsForwardOnceAndTheSummonCanBeRepeated)
