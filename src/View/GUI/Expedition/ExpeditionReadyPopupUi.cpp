@@ -60,7 +60,7 @@ void ExpeditionReadyPopupUi::OnInit()
     const bool isAllOpen = DeveloperConfig::Instance().misc.contentsUnlock && !places.empty();
     const int stars = std::max(_uiParam->starPoint, starsOfPlace);
     IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : stars);
-    _selectExpedition = stars / starsOfPlace - 1;
+    _selectExpedition = std::min(stars / starsOfPlace, int(places.size())) - 1;    // the farthest that is open
     SelectInfoPageView->SetInfo(0);
     Listen(IExpeditionRedMarker::onRewardRedMark, [this](bool) { SetNeedRefresh(); });
     SetNeedRefresh();
