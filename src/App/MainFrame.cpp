@@ -141,6 +141,9 @@ void MainFrame::CreateGameLogic()
     _gameLogic->Init();
 }
 
+void MainFrame::OnEnabled() { QvDebug::Log("MainFrame.enable"); }
+void MainFrame::OnDisabled() { QvDebug::Log("MainFrame.Disable"); }
+
 void MainFrame::OnFirstFrame()
 {
     QvDebug::Log("MainFrame.Start");
@@ -284,10 +287,12 @@ void MainFrame::OnResumed()
     const NetBehaviour* session = Networks::netBehaviours[0];
     using LoginResult = NetBehaviour::LoginResultState;
     if (session && session->GetState() == NetState::READY
-        && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated)
+        && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated) {
+        QvDebug::Log(Format("MainFrame - the session was idle for {0} ms.", session->GetSessionIdleTime()));
         ClockManager::Instance->DoTimeSync(countAgain);
-    else
+    } else {
         countAgain();
+    }
 }
 
 // ---- Device ----
@@ -354,6 +359,8 @@ Ref<Camera> MainFrame::GetWorldCamera()
         _worldCamera = SceneConfig::Instance->GetWorldCamera();
     return _worldCamera;
 }
+
+Ref<Camera> MainFrame::GetUiCamera() const { return CameraUtil::GetCamera(CameraDepth::UICamera); }
 
 void MainFrame::OnSceneLoaded() { _worldCamera = CameraUtil::FindMainCamera(); }
 

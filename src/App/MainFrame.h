@@ -35,6 +35,7 @@ public:
     void ApplyDeviceOption() override;
     void ApplyFrameRate(int frameRateType) override;
     Ref<Camera> GetWorldCamera() override;
+    Ref<Camera> GetUiCamera() const;
     Ref<CameraController> GetWorldCameraController() override;
     void HideWorldCamera(WorldCameraHideReason reason) override;
     void RestoreWorldCamera(WorldCameraHideReason reason) override;
@@ -44,6 +45,8 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnFrame() override;
     void OnFixedStep() override;
     void OnAppPaused(bool paused) override;

@@ -9,13 +9,18 @@
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Scene/PathDefinitions.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Time/TimeSystem.h"
+#include "Logic/Common/Layers.h"
 #include "Logic/GameCommon.h"
 #include "Net/NetManager.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "View/Camera/CameraUtil.h"
+#include "View/Util/UI3DRoot.h"
+
+#include <algorithm>
 
 using Flags = MainFrameFacilityFlags;
 
@@ -118,6 +123,34 @@ bool MainframeUtil::CreateMainFrameTree(bool skillTestSceneMode)
     mainFrame.Add<AudioListener>();
     MainFrame::Instance->TryPostInit();
     return true;
+}
+
+Ref<UIRoot> MainframeUtil::GetUIRoot(Ref<Object> trans, int layer)
+{
+    CreateMainFrameTree(false);
+    if (const Ref<UIRoot> above = trans ? trans->FindUp<UIRoot>() : nullptr)
+        return above;
+    const std::vector<Ref<UIRoot>> all = world::All<UIRoot>();
+    const auto found = std::ranges::find(all, layer, [](const Ref<UIRoot>& root) { return root->GetObject().layer; });
+    return found == all.end() ? nullptr : *found;
+}
+
+Ref<UIPanel> MainframeUtil::CreateUI(Ref<Object> trans, int layer)
+{
+    if (layer == Layers::UI3D)
+        return UI3DRootUtil::CreateUI(trans, layer);
+    if (layer != Layers::UI) {
+        QvDebug::Error("UI 레이어가 아닙니다");
+        return {};
+    }
+    const Ref<UIRoot> root = GetUIRoot(trans, layer);
+    const Ref<UIPanel> panel = root ? root->GetObject().FindDown<UIPanel>(true) : nullptr;
+    if (!trans || !panel)
+        return panel;
+    Object* top = trans.Get();
+    while (top->GetParent() && !top->GetParent()->Get<MainFrame>())
+        top = top->GetParent();
+    return UI3DRootUtil::PutBelow(*panel, *top);
 }
 
 void MainframeUtil::SettingDevOption(bool enable)

@@ -4,6 +4,7 @@
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 
+#include <functional>
 #include <optional>
 
 // How the data tables work. A table is two classes: a record with its fields, and the table on one of the bases below.
@@ -60,6 +61,16 @@ public:
     {
         const int recordIdx = FindRecordIdx(id);
         return recordIdx < 0 ? nullptr : &GetRecord(recordIdx);
+    }
+    // Calls back when the record was read just now.
+    const DefT* FindDef(int id, const std::function<void(const DefT&)>& onRegistered)
+    {
+        const int recordIdx = FindRecordIdx(id);
+        const bool isNew = recordIdx >= 0 && !_records[recordIdx];
+        const DefT* def = FindDef(id);
+        if (isNew && def && onRegistered)
+            onRegistered(*def);
+        return def;
     }
     virtual const DefT& GetDef(int id)
     {

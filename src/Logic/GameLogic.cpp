@@ -119,7 +119,7 @@ void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 {
     DestroyBattle();
     auto battle = std::make_unique<BattleSimulator>(BattleSetup::ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
-    const double now = DeveloperConfig::Instance().sizBattle.fixRandomSeed ? 0 : clocks.RealSinceStart();
+    const double now = DeveloperConfig::Instance().oldBattle.fixRandomSeed ? 0 : clocks.RealSinceStart();
     battle->InitSimul(std::move(battleCtx), int((now - std::floor(now)) * 1000));
     battle->StartBattle();
     _battleSimulator = std::move(battle);

@@ -51,6 +51,8 @@ void Road::Start()
     scenes::Load("Splash");
     WaitFor(UiId::LiveTitleSceneMainUi, patience);
     Wait(1);
+    if (IsOpen(UiId::LanguageEditPopupUi))    // the first time, with a server
+        Tap("Ok");
     Tap("_touchScreen");
     WaitFor(UiId::HomeMainUi, patience);
 }

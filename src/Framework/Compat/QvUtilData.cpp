@@ -52,10 +52,16 @@ std::vector<std::string> QvUtil::FindAllFiles(const std::string& fileNamePattern
 {
     std::vector<std::string> files;
     for (const std::string& root : rootDirs)
-        for (const auto& entry : fs::recursive_directory_iterator(root))
-            if (entry.is_regular_file() && fnmatch(fileNamePattern.c_str(), entry.path().filename().c_str(), 0) == 0)
-                files.push_back(entry.path());
+        FindAllFilesRecursively(fileNamePattern, files, root);
     return files;
+}
+
+void QvUtil::FindAllFilesRecursively(
+    const std::string& fileNamePattern, std::vector<std::string>& fileInfoes, const std::string& dirInfo)
+{
+    for (const auto& entry : fs::recursive_directory_iterator(dirInfo))
+        if (entry.is_regular_file() && fnmatch(fileNamePattern.c_str(), entry.path().filename().c_str(), 0) == 0)
+            fileInfoes.push_back(entry.path());
 }
 
 std::string QvUtil::ExtractResPath(std::string_view assetPath)

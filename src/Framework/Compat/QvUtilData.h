@@ -42,6 +42,8 @@ namespace QvUtil {
 
     std::string GetMD5HashString(std::string_view bytes);    // upper-case hex
     std::vector<std::string> FindAllFiles(const std::string& fileNamePattern, const std::vector<std::string>& rootDirs);
+    void FindAllFilesRecursively(
+        const std::string& fileNamePattern, std::vector<std::string>& fileInfoes, const std::string& dirInfo);
     std::string ExtractResPath(std::string_view assetPath);             // "Assets/UI/Icon.png" is "UI/Icon"
     std::string GetAssetPathFromFullPath(std::string_view fullPath);    // from "Assets/" on; empty when it is not there
     std::string GetLastSegmentFromPath(std::string_view path);          // "a/b/" is "b"

@@ -39,6 +39,7 @@ namespace QvUtil {
     std::string GetPathInScene(Ref<Object> root, Ref<Object> go, bool slashAtFirst);
     inline std::string GetPathInScene(Ref<Object> go, bool slashAtFirst) { return GetPathInScene({}, go, slashAtFirst); }
     std::string GetRelPathInScene(Ref<Object> rootGo, Ref<Object> go, bool includeRootGoName);
+    inline bool IsSameOrSubclass(const ClassInfo& baseType, const ClassInfo& testType) { return testType.Is(baseType); }
     inline bool IsAncestor(Ref<Object> child, Ref<Object> ancestorTest) { return child->IsBelow(*ancestorTest); }
 
     // ---- Placing ----
@@ -53,6 +54,7 @@ namespace QvUtil {
 
     // ---- Tweens ----
 
+    inline void RemoveNulls(std::vector<tweens::Id>& list) { std::erase(list, tweens::Id()); }
     void SafeKill(std::vector<tweens::Id>& list);    // stops and forgets
     void SafeKill(tweens::Id& tween);
 

@@ -8,6 +8,11 @@ struct ServerUrlEntry {
     std::string name, url;
     FIELDS(ServerUrlEntry, type, name, url)
 };
+struct FrontServerEntry {
+    BuildMode type = BuildMode::Dev;
+    std::string name, address;
+    FIELDS(FrontServerEntry, type, name, address)
+};
 struct ServerLocationEntry {
     int locId = 0;
     std::string name;

@@ -70,6 +70,15 @@ struct DeveloperConfig {
         int warPhaseDurationMin = 180;
         FIELDS(SpotWar, warPhaseDurationMin)
     };
+    // Not part of the record below.
+    struct CustomLog {
+        bool useCustomLogCat = false;
+        FIELDS(CustomLog, useCustomLogCat)
+    };
+    struct Tutorial {
+        bool showGimmickHPBar = false;
+        FIELDS(Tutorial, showGimmickHPBar)
+    };
 
     int versionOverride = 0;
     std::string deviceIdOverride, codeTest;
@@ -83,11 +92,11 @@ struct DeveloperConfig {
     Misc misc;
     Battle battle;
     Network network;
-    OldBattle sizBattle;
+    OldBattle oldBattle;
     SpotWar spotWar;
     FIELDS(DeveloperConfig, versionOverride, deviceIdOverride, codeTest, battleCheat, allyImmortal, enemyImmortal, allyAtkMul,
         enemyAtkMul, supressTargetChange, supressAutoSkill, allyDontConsumeMP, enemyDontConsumeMP, dontConsumeGuardianMP,
-        forceJudge, dontCCResist, sfo, np, misc, battle, network, sizBattle, spotWar)
+        forceJudge, dontCCResist, sfo, np, misc, battle, network, oldBattle, spotWar)
 
     static inline bool showConsoleLog = false, checkmemoryProfile = false;    // not stored
 

@@ -87,6 +87,19 @@ struct GMBeginMoveRoom : GameMsgOf<GMType::BeginMoveRoom> {
     int roundIdx = 0;
     bool skipRoomCamMoving = false;
 };
+struct GMEndMoveRoom : GameMsgOf<GMType::EndMoveRoom> {
+    int roomIdx = 0;
+};
+struct GMReservedSkillNotify : GameMsgOf<GMType::ReservedSkillNotify> {
+    bool show = false;
+    int partyIdx = 0, skillIdx = 0;
+};
+struct GMCreateFontMove : GameMsgOf<GMType::CreateFontMove> {
+    Vec3 worldPos;
+    TeamType teamType{};
+    FontMoveType fontMoveType{};
+    int dmg = 0;
+};
 struct GMActorShowHide : GameMsgOf<GMType::ActorShowHide> {
     IActor* actor = nullptr;
     bool show = false;

@@ -2,9 +2,11 @@
 #include "Engine/Base/Ref.h"
 
 #include <functional>
+#include <memory>
 #include <optional>
 
 class Component;
+struct Quest;
 
 // The player went off to win an item: screens on the way show how far it is, and which screen asked.
 struct LootingProgressCtx {
@@ -13,6 +15,7 @@ struct LootingProgressCtx {
     Ref<Component> requesterUi;
     int itemId = -1, locationId = -1;
     int goalCnt = 0;    // 0: as many as there are
+    std::shared_ptr<Quest> quest;
     bool stopBattleIfReachGoal = false;
 };
 

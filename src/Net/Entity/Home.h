@@ -50,12 +50,10 @@ struct BuildingListStatus {
     FIELDS(BuildingListStatus, buildings, completedQuestSheetIds)
 };
 
-namespace StatueSlotType {
-    enum : int { RedGem, GreenGem, BlueGem, RedMedium, GreenMedium, BlueMedium, Big };
-}
+ENUM(StatueSlotType, int, RedGem, GreenGem, BlueGem, RedMedium, GreenMedium, BlueMedium, Big)
 
 struct StatueSlotStatus {
-    int slotType = StatueSlotType::RedGem;
+    int slotType = int(StatueSlotType::RedGem);
     int idx = 0;              // among the slots of its type
     int equipStatueId = 0;    // 0: empty
     FIELDS(StatueSlotStatus, slotType, idx, equipStatueId)

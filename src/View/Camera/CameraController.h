@@ -20,6 +20,11 @@ public:
     void SetBasePosition(Vec3 position);
     const Quat& GetBaseRotation() const { return _baseRotation; }
     void SetBaseRotation(const Quat& rotation);
+    // Where the rig stands now, for those who drive it themselves.
+    Vec3 GetFinalPosition() const { return GetObject().GetPosition(); }
+    void SetFinalPosition(Vec3 position) { GetObject().SetPosition(position); }
+    Quat GetFinalRotation() const { return GetObject().GetRotation(); }
+    void SetFinalRotation(const Quat& rotation) { GetObject().SetRotation(rotation); }
 
     void ClearOffset();              // the pull-back ends at once
     void ClearOffsetEventually();    // it springs back, whoever held it

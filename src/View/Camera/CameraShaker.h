@@ -9,6 +9,10 @@ public:
     Ref<Object> _target;
 
     void StartShake(bool isLocal, Vec3 size, float mass, float delayTime);
+    Vec3 GetTargetPos() const { return _target->GetPosition(); }
+    void SetTargetPos(Vec3 position) { _target->SetPosition(position); }
+    Quat GetTargetRot() const { return _target->GetRotation(); }
+    void SetTargetRot(const Quat& rotation) { _target->SetRotation(rotation); }
     void OnFrame() override;
 
 private:

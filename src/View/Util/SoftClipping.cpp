@@ -6,6 +6,8 @@ static constexpr float hardEdge = 1000;
 
 void SoftClipping::OnFirstFrame()
 {
+    if (!_targetMaterial && !_material.empty())
+        _targetMaterial = materials::Load(_material);
     if (const Ref<Renderer> renderer = GetObject().Get<Renderer>())
         renderer->onWillRender.Add<&SoftClipping::Update>(this);
 }

@@ -12,5 +12,7 @@ public:
 
 private:
     void Update(const Camera&);
-    FIELDS_ON(SoftClipping, Component, _clipRange, _clipSoft)
+
+    std::string _material;    // where the target is loaded from, unless somebody has set it
+    FIELDS_ON(SoftClipping, Component, _material, _clipRange, _clipSoft)
 };

@@ -64,13 +64,18 @@ Ref<UIPanel> UI3DRootUtil::CreateUI(Ref<Object> trans, int layer)
     Object* top = trans.Get();
     while (top->GetParent())
         top = top->GetParent();
-    Object& host = panel->GetObject();
-    if (&host == top || host.IsBelow(*top))
-        return Ref<UIPanel>(top->Add<UIPanel>());
-    top->SetParent(&host);
-    top->SetLocalScale({1, 1, 1});
-    top->SetLocalPosition({});
+    return PutBelow(*panel, *top);
+}
+
+Ref<UIPanel> UI3DRootUtil::PutBelow(UIPanel& panel, Object& top)
+{
+    Object& host = panel.GetObject();
+    if (&host == &top || host.IsBelow(top) || top.IsBelow(host))
+        return Ref<UIPanel>(top.Add<UIPanel>());
+    top.SetParent(&host);
+    top.SetLocalScale({1, 1, 1});
+    top.SetLocalPosition({});
     for (Object* child : host.GetChildren())
-        child->SetLayerDeep(layer);
+        child->SetLayerDeep(host.layer);
     return panel;
 }

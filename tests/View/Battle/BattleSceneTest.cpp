@@ -90,7 +90,7 @@ namespace {
         }
         static void EnterFight()
         {
-            DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+            DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
             IHomeEventBroker::Get().RemoveAllEvents();    // of the day on which the test runs
@@ -98,7 +98,7 @@ namespace {
 
         static void Watch(BattleRecord& record, double frameTime)
         {
-            DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+            DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             EXPECT_TRUE(PlayUntil(
                 [&] {
@@ -192,7 +192,7 @@ namespace {
     TEST_F(BattleSceneTest, TheCameraGoesWithThePartyFromRoomToRoom)
     {
         StartWith("Bare");
-        DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+        DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
         const auto ctx = std::make_shared<BattleContext>(StageId(10201));
         SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
         std::vector<int> places;    // along the rooms, where the camera stands when a fight begins

@@ -220,6 +220,12 @@ void GuiManager::MakeRoomForMainUi(UiId uiId, UiPush push)
         ValidateDashboard();
 }
 
+void GuiManager::SetAsMainUi(Ref<UiCtrl> ui)
+{
+    _currMainUi = ui;
+    ValidateDashboard();
+}
+
 void GuiManager::ValidateDashboard()
 {
     if (IDashboard::Get().Exists() || !FindComponentType("DashboardUi"))

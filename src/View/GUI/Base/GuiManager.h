@@ -42,6 +42,8 @@ public:
     template<class Param>
     requires requires { Param::screen; }
     Ref<UiCtrl> LoadMainUi(Param param, UiPush push = UiPush::None) { return LoadMainUi(Param::screen, std::move(param), push); }
+    // Its opener sets what happens when it closes: `SetResultCb`.
+    Ref<UiCtrl> ShowQueuedPopup(UiId uiId, UiParamPtr param = {}) { return ShowPopup(uiId, std::move(param)); }
     Ref<UiCtrl> LoadStaticUi(UiId uiId, UiParamPtr param = {});    // beside the main screen: the bar at the top
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {});
     Ref<UiCtrl> LoadChildUi(Ref<UiCtrl> parentUi, std::string_view uiName, std::string_view assetPath, UiParamPtr param = {});
@@ -52,6 +54,7 @@ public:
 
     void CloseUi(Ref<UiCtrl> ui, UiResultPtr result = {}, bool allowPop = true);
     void CloseAll();
+    bool IsUiPopEnabled() const { return _uiPopEanbled; }    // whether closing a screen may bring back hidden ones
 
     // ---- Finding ----
 
@@ -63,6 +66,7 @@ public:
     Ref<UiCtrl> FindCurrPopupUi(UiId uiId) const;
     Ref<UiCtrl> FindCurrPopupUi(std::string_view uiIdString) const;
     Ref<UiCtrl> FindUi(UiId uiId) const;    // also among the hidden ones
+    void SetAsMainUi(Ref<UiCtrl> ui);       // one that was opened otherwise
 
     // ---- The stack of hidden screens ----
 

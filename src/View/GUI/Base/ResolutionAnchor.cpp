@@ -4,6 +4,7 @@
 #include "Engine/Ui/Layout/LayoutHooks.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Engine/Ui/UIWidget.h"
+#include "Framework/Log/QvDebug.h"
 #include "View/GUI/Base/ResolutionManager.h"
 
 COMPONENT(ResolutionAnchor)
@@ -108,4 +109,53 @@ void ResolutionAnchor::PlaceAtEdges(Vec2 screen)
         place.x = screen.x / 2 - _posFromRight;
     if (Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight))
         object.SetPosition(root.ToWorld(place));
+}
+
+template<class T> static bool Record(T& kept, const T& present, bool forcely)
+{
+    const bool isNew = forcely || kept != present;
+    kept = present;
+    return isNew;
+}
+
+void ResolutionAnchor::UpdateAnchor(bool forcely)
+{
+    using enum AnchorAlign;
+    const Ref<UIRoot> root = UIRoot::First();
+    const Ref<ResolutionManager> manager = ResolutionManager::Instance;
+    if (!root || !manager)
+        return;
+    const auto ratio = size_t(manager->GetCurrRatioType());
+    const Vec2 edge = ResolutionManager::GetScreenBounds(manager->GetCurrRatioType()) / 2;
+    const Object& object = GetObject();
+    const Vec3 place = root->GetObject().ToLocal(object.GetPosition());
+    const Vec3 own = object.GetLocalPosition();
+    bool isModified = forcely && Has(_alignFlags, FullScreenWidget);
+    if (Has(_alignFlags, PosTop))
+        isModified |= Record(_posFromTop, edge.y - place.y, forcely);
+    if (Has(_alignFlags, PosBottom))
+        isModified |= Record(_posFromBottom, place.y + edge.y, forcely);
+    if (Has(_alignFlags, PosLeft))
+        isModified |= Record(_posFromLeft, place.x + edge.x, forcely);
+    if (Has(_alignFlags, PosRight))
+        isModified |= Record(_posFromRight, edge.x - place.x, forcely);
+    if (Has(_alignFlags, ScaleList) && !_scales.empty())
+        isModified |= Record(_scales.at(ratio), object.GetLocalScale().x, forcely);
+    if (Has(_alignFlags, PositionList) && !_positions.empty())
+        isModified |= Record(_positions.at(ratio), {own.x, own.y, _positions.at(ratio).z}, forcely);
+    if (Has(_alignFlags, ZPositionList) && !_zPositions.empty())
+        isModified |= Record(_zPositions.at(ratio), own.z, forcely);
+    if (isModified)
+        QvDebug::Log("ResolutionAnchor[" + object.name + "] Modified.");
+}
+
+void ResolutionAnchor::CopyFrom(const ResolutionAnchor& other)
+{
+    _alignFlags = other._alignFlags;
+    _posFromTop = other._posFromTop;
+    _posFromLeft = other._posFromLeft;
+    _posFromBottom = other._posFromBottom;
+    _posFromRight = other._posFromRight;
+    _scales = other._scales;
+    _positions = other._positions;
 }

@@ -19,6 +19,9 @@ public:
 
     void ApplyValue(ScreenRatioType ratio);
     void UpdateResolutionAnchor();    // for the present shape; by message from screens
+    // For those who arrange screens: takes over how the object stands now, or how another anchor places its own.
+    void UpdateAnchor(bool forcely);
+    void CopyFrom(const ResolutionAnchor& other);
     static void AddToDocked(Object& object, const LayoutDock& dock);
 
     void OnEnabled() override;

@@ -57,6 +57,8 @@ public:
     ScrollValue GetScrollValue() const;
     void SetFocusIndex(int focusIdx);
     int GetFocusIndex() const;
+    void AddItem() {}                     // entries come with Init
+    void SetTemplate(int /*count*/) {}    // the content's size is known at any time
     Ref<Object> GetListViewItem(int idx) const { return GetListEntry(idx); }
     void OnClickListViewItem(UIListEntryOld& item);
     void OnLongTouchListViewItem(UIListEntryOld& item);

@@ -5,14 +5,13 @@ COMPONENT(UITweenMoveAndScaleOnPopup)
 void UITweenMoveAndScaleOnPopup::ShowMove()
 {
     const TweenTransform& settings = *_sharedTweenTransfrom;
-    _tweenTransfromTarget->SetLocalPosition(
-        Lerp(settings.from->GetLocalPosition(), settings.to->GetLocalPosition(), _move.GetShare(settings)));
+    SetTransfromValue(Lerp(settings.from->GetLocalPosition(), settings.to->GetLocalPosition(), _move.GetShare(settings)));
 }
 
 void UITweenMoveAndScaleOnPopup::ShowScale()
 {
     const TweenScale& settings = *_sharedTweenScale;
-    _tweenScaleTarget->SetLocalScale(Lerp(settings.from, settings.to, _scale.GetShare(settings)));
+    SetScaleValue(Lerp(settings.from, settings.to, _scale.GetShare(settings)));
 }
 
 bool UITweenMoveAndScaleOnPopup::IsWhole() const

@@ -9,6 +9,10 @@ public:
 
     void PlayTransfromTween() { _move.Start(); }
     void PlayScaleTween() { _scale.Start(); }
+    Vec3 GetScaleValue() const { return _tweenScaleTarget->GetLocalScale(); }
+    void SetScaleValue(Vec3 scale) { _tweenScaleTarget->SetLocalScale(scale); }
+    Vec3 GetTransfromValue() const { return _tweenTransfromTarget->GetLocalPosition(); }
+    void SetTransfromValue(Vec3 place) { _tweenTransfromTarget->SetLocalPosition(place); }
     void OnCreated() override;
     void OnFrame() override;
 

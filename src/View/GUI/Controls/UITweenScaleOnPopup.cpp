@@ -15,8 +15,7 @@ void UITweenScaleShared::Step()
         return;
     const TweenScale& settings = *_sharedTweenScale;
     _run.Advance(settings.duration);
-    Object& target = _tweenTarget ? *_tweenTarget : GetObject();
-    target.SetLocalScale(Lerp(settings.from, settings.to, _run.GetShare(settings)));
+    SetValue(Lerp(settings.from, settings.to, _run.GetShare(settings)));
     if (!_run.IsRunning())
         OnPlayed();
 }

@@ -7,6 +7,8 @@ class UITweenScaleShared : public Component {
 public:
     void Play();    // from the beginning
     void OnFrame() override { Step(); }
+    Vec3 GetValue() const { return GetTarget().GetLocalScale(); }
+    void SetValue(Vec3 scale) { GetTarget().SetLocalScale(scale); }
 
 protected:
     bool IsRunning() const { return _run.IsRunning(); }
@@ -14,6 +16,8 @@ protected:
     virtual void OnPlayed() = 0;
 
 private:
+    Object& GetTarget() const { return _tweenTarget ? *_tweenTarget : GetObject(); }
+
     Ref<TweenScale> _sharedTweenScale;
     Ref<Object> _tweenTarget;    // else its own object
     TweenRun _run;

@@ -26,6 +26,13 @@ void LoadingUi::OnInit()
     ShowPicture(*def);
 }
 
+void LoadingUi::ReleseResources()
+{
+    for (const Ref<UITexture>& picture : {_fullSizeIllustImage, _guideIllustImage})
+        if (picture)
+            picture->SetTexture(TextureRef());
+}
+
 // A file holds two pictures, one above the other.
 void LoadingUi::ShowPicture(const LoadingScreenDef& def)
 {

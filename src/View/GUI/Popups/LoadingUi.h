@@ -14,6 +14,7 @@ struct LoadingUiParam : UiParam {
 class LoadingUi : public UiCtrlT<LoadingUiParam> {
 public:
     void SetProgress(float val) { _progressBar->SetValue(val); }    // 0 to 1
+    void ReleseResources();                                         // lets go of the pictures
     void OnTest() final;
     void OnInit() final;
 

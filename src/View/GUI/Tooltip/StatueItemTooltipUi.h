@@ -1,11 +1,10 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Net/Entity/Home.h"
 #include "View/GUI/Tooltip/TooltipUi.h"
 
 struct StatueItemDef;
-
-ENUM(StatueSlotType, int, RedGem, GreenGem, BlueGem, RedMedium, GreenMedium, BlueMedium, Big)
 
 // A place on a statue that takes one kind of piece.
 class StatueSlotUiCtrl : public Component {

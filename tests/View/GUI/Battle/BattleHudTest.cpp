@@ -34,7 +34,7 @@ namespace {
 
         void EnterFight()
         {
-            DeveloperConfig::Instance().sizBattle.fixRandomSeed = true;
+            DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             ASSERT_TRUE(PlayUntil([] { return IBattleSimulator_::Instance && Battle().GetState() == BattleState::Combat; }));
             if (!GuiManager::Get().FindUi(UiId::BattleMainUi))

@@ -1,0 +1,5 @@
+#include "View/GUI/Controls/AuthoringMarkers.h"
+
+COMPONENT(UIGroup)
+COMPONENT(UIAlignHelper)
+COMPONENT(QvUILocalize)
