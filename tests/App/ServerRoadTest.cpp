@@ -1,5 +1,6 @@
 // The player's way through the live title, with a game server beside the client.
 #include "Framework/Settings/ClientSettings.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/App/Road.h"
 

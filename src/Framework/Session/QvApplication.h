@@ -11,7 +11,7 @@ struct BuildSettings {
     bool isAndroid = true, isIPhone = false;                // built for
     bool isMobileAndroid = true, isMobileIPhone = false;    // running on
     bool usePGS = true;                                     // achievements through the Android play-games service
-    bool marksUntranslated = false;                         // "??" before texts that stand in no text table
+    bool marksUntranslated = true;                          // development builds: "??" before texts from no text table
     std::string version = "2.9.0";
     FIELDS(BuildSettings, version, marksUntranslated, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
 };

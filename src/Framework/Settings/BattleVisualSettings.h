@@ -9,7 +9,8 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
         std::string circleAtlas, bigCircleSpName, smallCircleSpName, plainCircleSpName, dragLineSpName, shadowSpName,
             thickCircleSpName, beamMaterial;
         float beamWidth = 0, beamRepeatLen = 0, beamPanningSpeed = 0;
-        Color partyColor, partySelectedColor, nonPartyColor, enemyColor, conAttackColor, groupMoveColor;
+        Color partyColor = noColor, partySelectedColor = noColor, nonPartyColor = noColor, enemyColor = noColor,
+              conAttackColor = noColor, groupMoveColor = noColor;
         float shadowRadiusMul = 0, smallCircleRadiusMul = 0, bigCircleRadiusMul = 0, smallCircleOpaqueSizeRate = 0,
               bigCircleOpaqueSizeRate = 0;
         FIELDS(FootCircle, circleAtlas, bigCircleSpName, smallCircleSpName, plainCircleSpName, dragLineSpName, shadowSpName,
@@ -18,7 +19,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
             smallCircleOpaqueSizeRate, bigCircleOpaqueSizeRate)
     };
     struct RangeIndicator {
-        Color usefulColor, harmfulColor, ignoredColor;
+        Color usefulColor = noColor, harmfulColor = noColor, ignoredColor = noColor;
         FIELDS(RangeIndicator, usefulColor, harmfulColor, ignoredColor)
     };
     struct Sfxes {
@@ -31,7 +32,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     };
     struct CombatResult {
         struct Entry {
-            Color fontColorTop, fontColorBottom, fontColorEffect;
+            Color fontColorTop = noColor, fontColorBottom = noColor, fontColorEffect = noColor;
             FIELDS(Entry, fontColorTop, fontColorBottom, fontColorEffect)
         };
         Entry enemyNormDmg, enemySkillDmg, allyNormDmg, allySkillDmg;
@@ -43,12 +44,13 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
             allyImmuneCaption, enemyCriticalCaption, enemyMissCaption, enemyImmuneCaption)
     };
     struct GaugeColors {
-        Color allyHealth, allyHealthNonParty, enemyHealth, enemyHealthNonParty, stamina, Fury, overcharging, overcharged;
+        Color allyHealth = noColor, allyHealthNonParty = noColor, enemyHealth = noColor, enemyHealthNonParty = noColor,
+              stamina = noColor, Fury = noColor, overcharging = noColor, overcharged = noColor;
         FIELDS(GaugeColors, allyHealth, allyHealthNonParty, enemyHealth, enemyHealthNonParty, stamina, Fury, overcharging,
             overcharged)
     };
     struct FlashColor {
-        Color color;
+        Color color = noColor;
         float intensity = 0, fadeTimeScale = 0;
         FIELDS(FlashColor, color, intensity, fadeTimeScale)
     };
@@ -82,7 +84,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
         FIELDS(Nameplate, worldPosOffsetScaler, uiPosOffset, dmgFontOffsetFromUiPos)
     };
     struct TacticalPause {
-        Color dimmerColor;
+        Color dimmerColor = noColor;
         float minPitch = 0, maxPitch = 0;
         Vec3 charColorAdd;
         float tacticViewTweenTime = 0;
@@ -104,7 +106,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
             camPitch, camYaw, camLookTargetHeight)
     };
     struct FontColorAttrib {
-        Color top, bottom, outline;
+        Color top = noColor, bottom = noColor, outline = noColor;
         FIELDS(FontColorAttrib, top, bottom, outline)
     };
     struct SkillNameView {
@@ -126,7 +128,7 @@ struct BattleVisualSettings : SettingsObject<BattleVisualSettings> {
     GaugeColors gaugeColors;
     ModelFlash modelFlash;
     bool skillFocusUseWorldView = false;
-    Color skillFocusDimmerColor;
+    Color skillFocusDimmerColor = noColor;
     std::vector<SkillFocusCamAttrib> skillFocusCamAttribs;
     std::vector<SkillFocusCurveAttrib> skillFocusCurveAttribs;
     ActorTalk actorTalkAllyLook, actorTalkEnemyLook, actorTalkUserLook;

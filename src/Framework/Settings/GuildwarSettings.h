@@ -11,7 +11,7 @@ struct GuildwarSettings : SettingsObject<GuildwarSettings> {
             scrollMomentumDampingOnIdle)
     };
     struct TeamColor {
-        Color tileEdge, flag, minimapTile;
+        Color tileEdge = noColor, flag = noColor, minimapTile = noColor;
         FIELDS(TeamColor, tileEdge, flag, minimapTile)
     };
 
@@ -19,7 +19,8 @@ struct GuildwarSettings : SettingsObject<GuildwarSettings> {
     std::vector<TeamColor> teamColors{{{1, 0, 0}}, {{0, 0, 1}}, {{128, 256, 64}}, {{255, 128, 64}}, {{0, 1, 1}}, {{1, 0, 1}},
         {{1, 0.92f, 0.016f}}, {{0.5f, 0.5f, 0.5f}}};
     TeamColor nonTeamColor{{1, 1, 1}}, myTeamColor{{0, 1, 0}};
-    Color titleWinColorTop, titleWinColorBottom, titleLoseColorTop, titleLoseColorBottom, titleDrawColorTop, titleDrawColorBottom;
+    Color titleWinColorTop = noColor, titleWinColorBottom = noColor, titleLoseColorTop = noColor, titleLoseColorBottom = noColor,
+          titleDrawColorTop = noColor, titleDrawColorBottom = noColor;
     IntPoint2 normalSpotSpriteSize;
     Vec3 normalSpotSpritePos;
     IntPoint2 baseSpotSpriteSize;

@@ -4,7 +4,7 @@
 
 struct ListSettings : SettingsObject<ListSettings> {
     struct UiAttrib {
-        Color listRowColorA, listRowColorB;    // of rows in turn
+        Color listRowColorA = noColor, listRowColorB = noColor;    // of rows in turn
         FIELDS(UiAttrib, listRowColorA, listRowColorB)
     };
     UiAttrib uiAttrib;

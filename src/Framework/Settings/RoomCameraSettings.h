@@ -18,7 +18,7 @@ struct RoomCameraView {
 struct RoomCameraConfig {
     std::string name;
     float roomWidth = 0, roomHeight = 0;
-    Color helperColor;
+    Color helperColor = noColor;
     std::vector<RoomCameraView> views;
     FIELDS(RoomCameraConfig, name, roomWidth, roomHeight, helperColor, views)
 };

@@ -1,5 +1,9 @@
 #pragma once
+#include "Engine/Base/Vec.h"
 #include "Framework/Compat/QvUtilData.h"
+
+// Of colours that a file leaves out.
+constexpr Color noColor{0, 0, 0, 0};
 
 // A record of values that only designers change, from "Settings/" + the name of its class. Read at the first question and
 // kept; values that the file leaves out keep the defaults of the record. While there is no file, all do.

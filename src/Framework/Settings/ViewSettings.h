@@ -9,7 +9,8 @@ struct ViewSettings : SettingsObject<ViewSettings> {
     using Colors = std::vector<Color>;
 
     struct CaptionTextColors {
-        Color enabledBlue, disabledRed, lootingLocationOnChat, enabledExclusiveGearSkill, disabledExclusiveGearSkill;
+        Color enabledBlue = noColor, disabledRed = noColor, lootingLocationOnChat = noColor, enabledExclusiveGearSkill = noColor,
+              disabledExclusiveGearSkill = noColor;
         FIELDS(CaptionTextColors, enabledBlue, disabledRed, lootingLocationOnChat, enabledExclusiveGearSkill,
             disabledExclusiveGearSkill)
     };
@@ -17,16 +18,18 @@ struct ViewSettings : SettingsObject<ViewSettings> {
     // Frames and names of items, heroes and rewards. Widgets that are none are left alone.
     struct Inven {
         Colors rarityFrameColors, rarityNameColors;    // by rarity
-        Color rewardEntryEntranceFeeColor;
+        Color rewardEntryEntranceFeeColor = noColor;
         Colors promoteFrameColor, promoteCharNameColor;    // by step of promotion
         Colors rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors;
         std::vector<RangePair> rewardEntryGoldQuantityRanges, rewardEntryCrystalQuantityRanges,
             rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges, rewardEntryPExpQuantityRanges;
-        Color disabledIconColor, redJewelSlotColor, yellowJewelSlotColor, blueJewelSlotColor, whiteJewelSlotColor,
-            greenJewelSlotColor, purpleJewelSlotColor, skyBlueJewelSlotColor, orangeJewelSlotColor, jobExplorerColor,
-            jobGladiatorColor, jobDragonSlayerColor, jobConquerorColor;
+        Color disabledIconColor = noColor, redJewelSlotColor = noColor, yellowJewelSlotColor = noColor,
+              blueJewelSlotColor = noColor, whiteJewelSlotColor = noColor, greenJewelSlotColor = noColor,
+              purpleJewelSlotColor = noColor, skyBlueJewelSlotColor = noColor, orangeJewelSlotColor = noColor,
+              jobExplorerColor = noColor, jobGladiatorColor = noColor, jobDragonSlayerColor = noColor,
+              jobConquerorColor = noColor;
         Colors birthGradeColors, birthGradeTextColors;    // by birth grade
-        Color soulGaugeColor, maxSoulGaugeColor;
+        Color soulGaugeColor = noColor, maxSoulGaugeColor = noColor;
         FIELDS(Inven, rarityFrameColors, rarityNameColors, rewardEntryEntranceFeeColor, promoteFrameColor, promoteCharNameColor,
             rewardTwoStepGradeColors, rewardThreeStepGradeColors, rewardFourStepGradeColors, rewardEntryGoldQuantityRanges,
             rewardEntryCrystalQuantityRanges, rewardEntryGuildCoinQuantityRanges, rewardEntryArenaCoinQuantityRanges,
@@ -96,7 +99,7 @@ struct ViewSettings : SettingsObject<ViewSettings> {
     };
     struct SystemColor {
         std::string key;
-        Color color;
+        Color color = noColor;
         FIELDS(SystemColor, key, color)
     };
     struct SystemColors {
@@ -124,13 +127,13 @@ struct ViewSettings : SettingsObject<ViewSettings> {
         FIELDS(ModelCamAttrib, name, lookPos, lookRot, fov, zoomFov, zoomDist, zoomDistExtra)
     };
     struct HemisphereAndRimLightColor {
-        Color skyColor, groundColor;
+        Color skyColor = noColor, groundColor = noColor;
         float colorPower = 0;
-        Color rimColor;
+        Color rimColor = noColor;
         FIELDS(HemisphereAndRimLightColor, skyColor, groundColor, colorPower, rimColor)
     };
     struct GachaColor {
-        Color starRed, starGreen, starBlue;
+        Color starRed = noColor, starGreen = noColor, starBlue = noColor;
         FIELDS(GachaColor, starRed, starGreen, starBlue)
     };
     struct ButtonAccelInfo {    // a held button repeats faster and faster

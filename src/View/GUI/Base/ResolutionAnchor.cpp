@@ -126,7 +126,7 @@ void ResolutionAnchor::UpdateAnchor(bool forcely)
     if (!root || !manager)
         return;
     const auto ratio = size_t(manager->GetCurrRatioType());
-    const Vec2 edge = ResolutionManager::GetScreenBounds(manager->GetCurrRatioType()) / 2;
+    const Vec2 edge = ResolutionManager::GetScreenBounds(manager->GetCurrRatioType()) * 0.5f;
     const Object& object = GetObject();
     const Vec3 place = root->GetObject().ToLocal(object.GetPosition());
     const Vec3 own = object.GetLocalPosition();

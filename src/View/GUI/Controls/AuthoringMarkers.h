@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/LangType.h"
+#include "Engine/Base/Value.h"
 #include "Engine/Scene/Object.h"
 #include "Framework/Log/ExceptionUtil.h"
 
