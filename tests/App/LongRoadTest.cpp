@@ -50,6 +50,10 @@ namespace {
         road.Press({888, 612});    // "Grow"
         road.Tap("_levelupBt");
         road.Wait(1);
+        road.Press({1050, 612});    // "Gear"
+        road.Wait(1);
+        road.TapIfThere("_autoEquipBt");
+        road.Wait(1);
         road.GoHome();
     }
 
@@ -57,6 +61,21 @@ namespace {
     {
         road.Tap("Quest");
         road.WaitFor(UiId::QuestMainUi, 10);
+        road.Wait(1);
+        road.TapIfThere("getRewardsButton");
+        road.Wait(1);
+        road.GoHome();
+    }
+
+    // As often as he can pay for it.
+    void Summon(Road& road)
+    {
+        road.Tap("Summon");
+        road.WaitFor(UiId::SummonMainUi_Renewal1, 10);
+        road.Wait(1);
+        road.TapIfThere("NormalCardBuy1");
+        road.Wait(2);
+        road.TapIfThere("_skipBt");
         road.Wait(1);
         road.GoHome();
     }
@@ -76,6 +95,7 @@ TEST(LongRoadTest, DaysGoByWithoutATrace)
         Fight(road);
         GrowHeroes(road);
         TakeRewards(road);
+        Summon(road);
         if (round % daysBetweenRestarts == 0)
             road.Restart();
         if (round == warmUp)

@@ -200,12 +200,24 @@ void Road::FollowTutorial()
     }
 }
 
+static bool IsButton(const Object& object, std::string_view button)
+{
+    const Ref<UISmartButton> smart = object.Get<UISmartButton>();
+    return (!smart || smart->IsButtonEnabled()) && (object.name == button || (smart && smart->_btId == button));
+}
+
 void Road::Tap(std::string_view button)
 {
-    Touch(std::string(button), [=](const Object& object) {
-        const Ref<UISmartButton> smart = object.Get<UISmartButton>();
-        return (!smart || smart->IsButtonEnabled()) && (object.name == button || (smart && smart->_btId == button));
-    });
+    Touch(std::string(button), [=](const Object& object) { return IsButton(object, button); });
+}
+
+bool Road::TapIfThere(std::string_view button)
+{
+    Target target;
+    if (!Find([=](const Object& object) { return IsButton(object, button); }, target))
+        return false;
+    Press(target.pixel);
+    return true;
 }
 
 void Road::TapStage(StageId stageId)
