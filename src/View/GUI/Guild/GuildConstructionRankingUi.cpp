@@ -79,27 +79,10 @@ void GuildConstructionRankingEntryUi::UpdateChanged(const GuildTowerDonationRank
     ShowPortrait(rank.portrait, rank.badge, rank.nobility);
 }
 
-void GuildConstructionRankingUi::OnTest()
-{
-    std::vector<GuildTowerDonationRank> samples;
-    for (int i = 0; i < 8; i++)
-        samples.push_back({.rank = i,
-            .portrait = 220011,
-            .nobility = 8 - i,
-            .lv = 40 - i,
-            .name = Format("Member {0}", i + 1),
-            .gold = 1'200'000 - i * 99'000,
-            .cash = 900 - i * 70,
-            .pnt = 4200 - i * 310});
-    GetObject().FindUp<GuildConstructionRankingViewModel>()->ConcreateModel().AddRankingDatas(std::move(samples));
-}
-
 void GuildConstructionRankingUi::InitRankingListView()
 {
     if (std::exchange(_isInitRankingListView, true))
         return;
-    if (wantsSamples)
-        return ShowRanking();
     GetObject().FindUp<GuildConstructionRankingViewModel>()->ConcreateModel().DoRequestNet([this] { ShowRanking(); });
 }
 

@@ -39,7 +39,6 @@ private:
 // The ranking of the donors, with the player's own place below. Asks for it whenever it shows.
 class GuildConstructionRankingUi : public UiCtrl {
 public:
-    void OnTest() override;
     void OnInit() override { InitRankingListView(); }
     void OnEnableUI() override { InitRankingListView(); }
     void OnDisableUI() override { _isInitRankingListView = false; }

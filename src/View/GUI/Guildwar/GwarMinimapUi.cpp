@@ -83,7 +83,6 @@ void GwarMinimapUi::SetGuildwarStatusWithExternalMode(std::shared_ptr<GuildwarSt
     SetNeedRefresh();
 }
 
-// Far from everything else, and only half a unit deep.
 static constexpr float filmedSize = 256, filmedDepth = 0.5f;
 
 // White, standing on a corner, with a narrow gap to its neighbours.
@@ -105,6 +104,7 @@ void GwarMinimapUi::MakeRenderer()
     constexpr int targetSize = 256;
     _minimapRenderer = world::Create("MinimapRenderer");
     _minimapRenderer->keepAcrossScenes = true;
+    _minimapRenderer->layer = layers::Find("Minimap");
     _minimapRenderer->SetPosition({0, 0, -1000});
 
     Camera& camera = _minimapRenderer->Add<Camera>();
