@@ -173,6 +173,7 @@ void BattleResultFailurePageUi::OnEnableUI()
 Routine BattleResultFailurePageUi::Show()
 {
     constexpr double timeToRead = 1;
+    SkewCamera(timeToRead);
     _mainPanel->ResetToBeginning();
     _mainPanel->PlayForward();
     co_await RealSeconds(timeToRead);
