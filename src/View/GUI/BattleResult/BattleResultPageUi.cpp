@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/StageDef.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Tween.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IChargingEventsManager.h"
