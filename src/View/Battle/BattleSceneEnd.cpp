@@ -42,7 +42,8 @@ void BattleSceneManager::StartEnding()
         GuiManager::Get().StackBackTo(UiId::BattleMainUi);
     SoundManager::Instance()->StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
-    if (!IsDemoBattle())    // its scenario leads on
+    const BattleContext& ctx = *GetBattleCtx();
+    if (!ctx.isDemoBattle && !ctx.isIntroCutscene)    // those lead on by themselves
         SendBattleEndRequest();
 }
 

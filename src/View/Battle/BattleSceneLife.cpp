@@ -263,6 +263,13 @@ void BattleSceneManager::OnInitSceneMainUi()
 {
     GetHud().OnCameraViewModeChanged();
     ApplyUiVisibility();
+    if (IsDemoBattle())
+        OfferSkip();
+}
+
+void BattleSceneManager::OfferSkip()
+{
+    ISkipButton::Get().Show([this] { OnClickSkipButtonClickCb(); });
 }
 
 // ---- Every frame ----
@@ -408,7 +415,9 @@ void BattleSceneManager::OnClickSkipButtonClickCb()
         .ShowSystemMsgBox("", Tr("데모전투를_건너뛰시겠습니까?"), MsgBoxType::YesNo)
         ->SetResultCb([this](const UiResult& result) {
             TimeSystem::Instance->Resume();
-            if (result.btId != ButtonId::Ok || !IBattleSimulator_::Instance)
+            if (result.btId != ButtonId::Ok)
+                return OfferSkip();
+            if (!IBattleSimulator_::Instance)
                 return;
             DeviceConfig::instance().demoBattleDone = true;
             DeviceConfig::Save();

@@ -75,7 +75,6 @@ public:
     bool IsSkillFocusPlaying() const { return _skillFocusProcess != nullptr; }
 
     void OnClickSkipButtonClickCb();    // of the demo battle
-    METHODS(BattleSceneManager, OnClickSkipButtonClickCb)
 
     // ---- For the tutorials, which touch for the player ----
 
@@ -173,6 +172,7 @@ private:
     void ReleaseBattle();
     static void ApplyBattleOption();
     static void PreloadSfx(bool isGuildwar);
+    void OfferSkip();
     void ChangeState(State newState);
     void FlashNoMovePlanes();
     void SelectFirstHero();
