@@ -423,7 +423,8 @@ void BattleSceneManager::OnClickSkipButtonClickCb()
             DeviceConfig::Save();
             TimeSystem::Instance->SetBattleSpeedNormal();
             TerminateDialog(false);
-            IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false);
+            GameLogic::Instance->TakeStep(
+                [] { IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false); });
         });
 }
 
