@@ -78,7 +78,6 @@ public:
     bool IsActionZoomActivated() const;    // the camera is close to somebody who casts
 
     void OnClickSkipButtonClickCb();    // of the demo battle
-    METHODS(BattleSceneManager, OnClickSkipButtonClickCb)
 
     // ---- For the tutorials, which touch for the player ----
 
@@ -176,6 +175,7 @@ private:
     void ReleaseBattle();
     static void ApplyBattleOption();
     static void PreloadSfx(bool isGuildwar);
+    void OfferSkip();
     void ChangeState(State newState);
     void FlashNoMovePlanes();
     void SelectFirstHero();
