@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/LobbyButtonDB.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Controls/UISmartButton.h"
@@ -25,6 +26,8 @@ void SubscriptionUiCtrl::OnInit() { GetObject().SetActive(false); }
 
 void SubscriptionUiCtrl::OnClickBt()
 {
-    if (!IPortal::Get().ShowSubscriptionPage())
+    if (QvApplication::IsMobile())
+        IPortal::Get().ShowSubscriptionPage();
+    else
         QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/agreement?sid=1");
 }

@@ -10,9 +10,7 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
-#include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
@@ -70,7 +68,7 @@ void GameConfigAccountPageUi::OnClickOpenLicenseBt()
     const std::string& host = ClientSettings::Instance()._agreementUrl;
     if (host.empty())
         return account::TellUnavailable();
-    QvUtil::ShowWebview(host + "/customer/license/apache");
+    IPortal::Get().ShowWebPage(host + "/customer/license/apache");
 }
 
 void GameConfigAccountPageUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }
@@ -88,11 +86,7 @@ void GameConfigAccountPageUi::OnClickLogoutBt()
     const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("로그아웃_실행"), MsgBoxType::YesNo);
     if (box)
         box->SetResultCb([](const UiResult& result) {
-            if (result.btId != ButtonId::Ok)
-                return;
-            if (IPortal::IsFilled())
+            if (result.btId == ButtonId::Ok)
                 IPortal::Get().Logout();
-            else
-                IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         });
 }
