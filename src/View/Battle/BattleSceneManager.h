@@ -73,9 +73,9 @@ public:
     static std::string_view GetViewModeSpriteName();
     bool IsSkillActionCameraTargetActor(int actorId) const;
     bool IsSkillFocusPlaying() const { return _skillFocusProcess != nullptr; }
+    bool IsActionZoomActivated() const;    // the camera is close to somebody who casts
 
     void OnClickSkipButtonClickCb();    // of the demo battle
-    METHODS(BattleSceneManager, OnClickSkipButtonClickCb)
 
     // ---- For the tutorials, which touch for the player ----
 
@@ -173,6 +173,7 @@ private:
     void ReleaseBattle();
     static void ApplyBattleOption();
     static void PreloadSfx(bool isGuildwar);
+    void OfferSkip();
     void ChangeState(State newState);
     void FlashNoMovePlanes();
     void SelectFirstHero();

@@ -3,10 +3,9 @@
 #include "DB/I18N.h"
 #include "DB/LobbyButtonDB.h"
 #include "Framework/Session/QvApplication.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/Util/QvUtilView.h"
+#include "View/GUI/Settings/AccountTools.h"
 
 COMPONENT(ContentsUnlockPopupUi)
 COMPONENT(SubscriptionUiCtrl)
@@ -29,5 +28,5 @@ void SubscriptionUiCtrl::OnClickBt()
     if (QvApplication::IsMobile())
         IPortal::Get().ShowSubscriptionPage();
     else
-        QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/agreement?sid=1");
+        account::ShowWebPage("/agreement?sid=1");
 }

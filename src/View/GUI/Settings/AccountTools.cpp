@@ -4,6 +4,7 @@
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
 #include "Framework/Session/QvApplication.h"
+#include "Framework/Settings/ClientSettings.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/AccountCommands.h"
@@ -33,6 +34,15 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
 }
 
 void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버전에_없음")); }
+
+void account::ShowWebPage(std::string_view page)
+{
+    const std::string& host = ClientSettings::Instance()._agreementUrl;
+    if (host.empty())
+        TellUnavailable();
+    else
+        IPortal::Get().ShowWebPage(host + std::string(page));
+}
 
 void account::ShowHelpPage()
 {
