@@ -52,7 +52,7 @@ private:
     Ref<Object> _contentsRoot, _templateListEntry;
     std::vector<Ref<UISprite>> _pages;
     Color _selectionBannerPageColor{1, 0.72f, 0}, _deselectionBannerPageColor{0, 0, 0};
-    float _entryWidth = 400;
+    float _entryWidth = 580;
     size_t _bannerCnt = 0, currentIndex = 0;
     FIELDS_ON(BannersExUi, Component, _view, _contentsRoot, _templateListEntry, _pages, _entryWidth)
     METHODS(BannersExUi, OnDragLeft, OnDragRight)
