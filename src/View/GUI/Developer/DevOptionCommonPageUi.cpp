@@ -54,7 +54,12 @@ template<class T> static std::function<void(T)> Saves(T& setting, void (*then)()
 template<class T> static std::function<void(const std::string&)> SavesNumber(T& setting)
 {
     return [&setting](const std::string& text) {
-        const auto number = ParseDouble(text);
+        const auto number = [&] {
+            if constexpr (std::is_integral_v<T>)
+                return ParseInt(text);
+            else
+                return ParseDouble(text);
+        }();
         setting = T(number.value_or(0));
         if (number)
             DeveloperConfig::Save();

@@ -2,10 +2,9 @@
 
 #include "DB/I18N.h"
 #include "DB/LobbyButtonDB.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/Util/QvUtilView.h"
+#include "View/GUI/Settings/AccountTools.h"
 
 COMPONENT(ContentsUnlockPopupUi)
 COMPONENT(SubscriptionUiCtrl)
@@ -26,5 +25,5 @@ void SubscriptionUiCtrl::OnInit() { GetObject().SetActive(false); }
 void SubscriptionUiCtrl::OnClickBt()
 {
     if (!IPortal::Get().ShowSubscriptionPage())
-        QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/agreement?sid=1");
+        account::ShowWebPage("/agreement?sid=1");
 }

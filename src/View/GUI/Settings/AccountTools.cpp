@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
+#include "Framework/Settings/ClientSettings.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/AccountCommands.h"
@@ -13,6 +14,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/InputBoxUiCtrl.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/Util/QvUtilView.h"
 
 #include <random>
 
@@ -31,6 +33,15 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
 }
 
 void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버전에_없음")); }
+
+void account::ShowWebPage(std::string_view page)
+{
+    const std::string& host = ClientSettings::Instance()._agreementUrl;
+    if (host.empty())
+        TellUnavailable();
+    else
+        QvUtil::ShowWebview(host + std::string(page));
+}
 
 void account::ShowPortalPage(void (IPortal::*show)())
 {

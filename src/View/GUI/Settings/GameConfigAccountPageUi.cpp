@@ -5,7 +5,6 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -18,7 +17,6 @@
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/Settings/ServerChangeParam.h"
 #include "View/Util/ClipboardUtil.h"
-#include "View/Util/QvUtilView.h"
 
 COMPONENT(GameConfigAccountPageUi)
 
@@ -65,13 +63,7 @@ void GameConfigAccountPageUi::OnClick_CsCodeCopy()
     GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
 }
 
-void GameConfigAccountPageUi::OnClickOpenLicenseBt()
-{
-    const std::string& host = ClientSettings::Instance()._agreementUrl;
-    if (host.empty())
-        return account::TellUnavailable();
-    QvUtil::ShowWebview(host + "/customer/license/apache");
-}
+void GameConfigAccountPageUi::OnClickOpenLicenseBt() { account::ShowWebPage("/customer/license/apache"); }
 
 void GameConfigAccountPageUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }
 

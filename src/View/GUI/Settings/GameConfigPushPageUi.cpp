@@ -1,12 +1,14 @@
 #include "View/GUI/Settings/GameConfigPushPageUi.h"
 
 #include "DB/I18N.h"
+#include "Framework/Time/ClockManager.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/PlayerCommands.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Settings/AccountTools.h"
 
@@ -67,6 +69,13 @@ void GameConfigPushPageUi::SetupNotice()
                 page->Refresh();
         });
     });
+}
+
+void GameConfigPushPageUi::NoticeMsg(bool useAlarm, const std::string& onValue, const std::string& offValue)
+{
+    const DateTime today = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime());
+    const std::string date = Format("{0:0000}/{1:00}/{2:00}", today.GetYear(), today.GetMonth(), today.GetDay());
+    GuiManager::Get().ShowInstantError(" " + date + " " + (useAlarm ? onValue : offValue), 1);
 }
 
 // The server keeps what the player refuses.

@@ -115,7 +115,10 @@ void DevTitleSceneMainUi::OnLogin(int errorCode)
         const bool isForced = DeveloperConfig::Instance().misc.forceDemoBattle == 1;
         return GetPlayerStatus(this, isForced ? +[] { GameViewUtil::PlayDemoBattle(&EnterHome); } : &EnterHome);
     }
-    GameViewUtil::PlayDemoBattle([screen = Ref(this), name = _accountName->GetValue()] { CreatePlayer(screen, name); });
+    GameViewUtil::PlayDemoBattle([screen = Ref(this), name = _accountName->GetValue()] {
+        ISceneLoadingManager::Get().LoadScene(
+            SceneNames::EmptyScene, {}, ScenePush::None, [screen, name] { CreatePlayer(screen, name); });
+    });
 }
 
 // The battle before may have closed the screen: the way home goes on without it.

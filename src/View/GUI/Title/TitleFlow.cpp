@@ -30,6 +30,7 @@ bool TitleFlow::HasFrontServer() { return !ClientSettings::Instance().GetFrontSe
 void TitleFlow::Begin()
 {
     _isFirst = true;
+    _version.reset();
     _state = None;
     if (NetBehaviour* session = Networks::netBehaviours[0])
         session->ResetContent();

@@ -61,6 +61,7 @@ private:
     void SendCheckVersion(std::function<void(const NetError* error)> onEnd);
     void TakeVersion(const CheckVersionResult& result);
     void Handle502Error();
+    void TellMaintenanceTime() const;
     void OnCheckBundleVersion();
     void ShowTooOld();
     void CheckNeedBundlePatch(std::function<void(bool needDownload)> onComplete);
@@ -77,8 +78,10 @@ private:
     void ProcessReady();
     void ProcessGameServerLogin();
     void ProcessCreatePlayer();
+    static void WelcomeNewPlayer(Callback onComplete);
     static void PlayDemoBattleAndIntro(Callback onComplete);
     void ProcessGetPlayerStatus();
+    void GoBackToReady();
     void EnterHome();
     static void StartOffline();
 
