@@ -26,6 +26,7 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
+#include "Ports/IDashboard.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
@@ -105,6 +106,7 @@ void BattleSceneManager::OnInit()
         ApplyScenarioOverride(ctx);
         CompleteContext(ctx);
         OpenDoors();
+        IDashboard::Get().SetBattleTimer(_startTime);
         GameLogic::Instance->CreateBattle(_sceneParam->battleCtx);
     });
 
@@ -119,6 +121,7 @@ void BattleSceneManager::OnInit()
     PreloadSfx(ctx.guildwarCtx != nullptr);
     SoundManager::Instance()->PlayBgm(ChooseBgm(ctx));
 
+    LogicEvents::onGameOptionModified.Add<&BattleSceneManager::ApplyBattleOption>();
     LogicEvents::onItemDropped.Add<&BattleSceneManager::OnItemDropped>(this);
     LogicEvents::onApplicationPaused.Add<&BattleSceneManager::OnApplicationPaused>(this);
     LogicEvents::onApplicationResumed.Add<&BattleSceneManager::OnApplicationResumed>(this);
@@ -263,6 +266,13 @@ void BattleSceneManager::OnInitSceneMainUi()
 {
     GetHud().OnCameraViewModeChanged();
     ApplyUiVisibility();
+    if (IsDemoBattle())
+        OfferSkip();
+}
+
+void BattleSceneManager::OfferSkip()
+{
+    ISkipButton::Get().Show([this] { OnClickSkipButtonClickCb(); });
 }
 
 // ---- Every frame ----
@@ -408,13 +418,16 @@ void BattleSceneManager::OnClickSkipButtonClickCb()
         .ShowSystemMsgBox("", Tr("데모전투를_건너뛰시겠습니까?"), MsgBoxType::YesNo)
         ->SetResultCb([this](const UiResult& result) {
             TimeSystem::Instance->Resume();
-            if (result.btId != ButtonId::Ok || !IBattleSimulator_::Instance)
+            if (result.btId != ButtonId::Ok)
+                return OfferSkip();
+            if (!IBattleSimulator_::Instance)
                 return;
             DeviceConfig::instance().demoBattleDone = true;
             DeviceConfig::Save();
             TimeSystem::Instance->SetBattleSpeedNormal();
             TerminateDialog(false);
-            IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false);
+            GameLogic::Instance->TakeStep(
+                [] { IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false); });
         });
 }
 
@@ -453,6 +466,7 @@ void BattleSceneManager::EndUse()
 
 void BattleSceneManager::OnClose()
 {
+    LogicEvents::onGameOptionModified.Remove<&BattleSceneManager::ApplyBattleOption>();
     LogicEvents::onItemDropped.Remove<&BattleSceneManager::OnItemDropped>(this);
     LogicEvents::onApplicationPaused.Remove<&BattleSceneManager::OnApplicationPaused>(this);
     LogicEvents::onApplicationResumed.Remove<&BattleSceneManager::OnApplicationResumed>(this);
