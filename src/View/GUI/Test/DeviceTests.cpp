@@ -131,7 +131,7 @@ public:
     void PushTest()
     {
         QvDebug::Log("Push Test");
-        ILocalPush::Get().RegisterLocalPush(pushId, "타이틀", "내용 블라블라", 5);
+        ILocalPush::Get().RegisterLocalPush("타이틀", "내용 블라블라", pushId, 5);
     }
     void UnPushTest()
     {
