@@ -7,6 +7,7 @@
 #include "View/SceneManagers/SceneManager.h"
 
 class BattleEndingProcess;
+class Camera;
 class CharacterAgent;
 class CharacterCirclesRenderer;
 class IBattleHud;
@@ -71,6 +72,7 @@ public:
 
     static const RoomCameraView* GetCurrViewMode() { return _roomCamView; }    // none before the first battle
     static std::string_view GetViewModeSpriteName();
+    static bool IsVisibleFrom(const CharacterAgent& agent, const Camera& camera);    // by his place; others may hide him
     bool IsSkillActionCameraTargetActor(int actorId) const;
     bool IsSkillFocusPlaying() const { return _skillFocusProcess != nullptr; }
     bool IsActionZoomActivated() const;    // the camera is close to somebody who casts
