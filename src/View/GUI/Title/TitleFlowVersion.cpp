@@ -123,7 +123,7 @@ void TitleFlow::Handle502Error()
     titleboxes::Show("", Tr("잠시_점검중입니다"), MsgBoxType::OkCancel, InThisState([this](bool isClosed) {
         if (isClosed)
             return Quit();
-        IPortal::Get().ShowCafePage(2);
+        IPortal::Get().ShowCommunityPage(2);
         Handle502Error();
     }),
         {Tr("닫기"), Tr("카페_공지창_열기")});
