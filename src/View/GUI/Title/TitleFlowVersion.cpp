@@ -55,7 +55,7 @@ template<class Param, class F> static void Ask(Param param, F then, UiPush push 
 void TitleFlow::ProcessCheckVersion()
 {
     if (!HasFrontServer())
-        return ChangeState(Ready);
+        return ChangeState(TitleAnimation);    // phones log in to their portal all the same
     SendCheckVersion(InThisState([this](const NetError* error) {
         if (error && error->code == 502)
             return Handle502Error();
