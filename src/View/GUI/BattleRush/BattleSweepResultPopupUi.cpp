@@ -121,6 +121,7 @@ void BattleSweepResultPopupUi::OnInit()
         _uiParam->extraRewards = result.extRewards;
         ShowResult();
     });
+    _resweepCmdUi->DoUpdate(*_uiParam->_stageDef, _uiParam->_partyType);
     ShowResult();
 }
 
