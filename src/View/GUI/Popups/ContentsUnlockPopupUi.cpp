@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/LobbyButtonDB.h"
+#include "Framework/Session/QvApplication.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Settings/AccountTools.h"
@@ -24,6 +25,8 @@ void SubscriptionUiCtrl::OnInit() { GetObject().SetActive(false); }
 
 void SubscriptionUiCtrl::OnClickBt()
 {
-    if (!IPortal::Get().ShowSubscriptionPage())
+    if (QvApplication::IsMobile())
+        IPortal::Get().ShowSubscriptionPage();
+    else
         account::ShowWebPage("/agreement?sid=1");
 }

@@ -3,18 +3,19 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/AccountCommands.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IPortal.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/InputBoxUiCtrl.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/Util/QvUtilView.h"
 
 #include <random>
 
@@ -40,13 +41,13 @@ void account::ShowWebPage(std::string_view page)
     if (host.empty())
         TellUnavailable();
     else
-        QvUtil::ShowWebview(host + std::string(page));
+        IPortal::Get().ShowWebPage(host + std::string(page));
 }
 
-void account::ShowPortalPage(void (IPortal::*show)())
+void account::ShowHelpPage()
 {
-    if (IPortal::IsFilled())
-        (IPortal::Get().*show)();
+    if (QvApplication::IsMobile())
+        IPortal::Get().ShowHelpPage();
     else
         TellUnavailable();
 }
@@ -89,11 +90,15 @@ void account::Remove(UiCtrl& screen, std::function<void()> forget)
                 GuiManager::Get().ShowMsgBox("", Tr("탈퇴_키_오류"));
                 return;
             }
-            IPortal::Get().Unregister([screen = Ref(&screen), forget](const std::string& refusal) {
+            const auto withdraw = [screen = Ref(&screen), forget](const std::string& refusal) {
                 if (!refusal.empty())
                     talk::Tell(refusal);
                 else if (screen)
                     SendRemoval(*screen, forget);
-            });
+            };
+            if (QvApplication::IsMobile())
+                IPortal::Get().Unregister(withdraw);
+            else
+                withdraw({});
         });
 }

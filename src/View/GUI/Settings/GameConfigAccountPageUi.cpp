@@ -9,9 +9,7 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
-#include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
@@ -80,11 +78,7 @@ void GameConfigAccountPageUi::OnClickLogoutBt()
     const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("로그아웃_실행"), MsgBoxType::YesNo);
     if (box)
         box->SetResultCb([](const UiResult& result) {
-            if (result.btId != ButtonId::Ok)
-                return;
-            if (IPortal::IsFilled())
+            if (result.btId == ButtonId::Ok)
                 IPortal::Get().Logout();
-            else
-                IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         });
 }

@@ -1,6 +1,7 @@
 #include "View/GUI/Settings/GameConfigPushPageUi.h"
 
 #include "DB/I18N.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -60,11 +61,11 @@ void GameConfigPushPageUi::OnRefresh(int)
 // The portal keeps this one: the row shows what the portal says, also where there is none.
 void GameConfigPushPageUi::SetupNotice()
 {
-    _notice->Setup(Tr("이벤트_알림"), Tr("이벤트_알림_도움말"), IPortal::Get().UsesServerPush(), [this](bool) {
-        _notice->ChangeValue(IPortal::Get().UsesServerPush());
-        if (!IPortal::IsFilled())
+    _notice->Setup(Tr("이벤트_알림"), Tr("이벤트_알림_도움말"), DeviceConfig::useServerPush(), [this](bool) {
+        _notice->ChangeValue(DeviceConfig::useServerPush());
+        if (!QvApplication::IsMobile())
             return account::TellUnavailable();
-        IPortal::Get().ToggleServerPush([page = Ref(this)] {
+        IPortal::Get().ToggleDefaultPushStatus([page = Ref(this)] {
             if (page)
                 page->Refresh();
         });

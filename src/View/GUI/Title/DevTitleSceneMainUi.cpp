@@ -15,6 +15,7 @@
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IMainFrame.h"
+#include "Ports/IPortal.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
@@ -41,6 +42,7 @@ void DevTitleSceneMainUi::OnInit()
     }
     const std::string known = ClientSettings::Instance().GetDevTitleSceneDefaultGameServerUrl();
     const std::string address = known == "n/a" ? "" : known;
+    IPortal::Get().ForgetSession();
     if (FrontInfo::gameServerAddress.empty())
         FrontInfo::gameServerAddress = address;
     _customServerAddressFrameUi->Setup(address);

@@ -47,6 +47,7 @@ private:
     void ChangeState(TitleState state, bool force = false);
     void OnEnterState(TitleState state);
     void SetStatus(std::string text);
+    void CheckPermissions();
     // Does something only if the flow has not gone on meanwhile: replies may come late.
     template<class F> auto InThisState(F then)
     {
