@@ -4,7 +4,10 @@
 #include "DB/LocalizeDB.h"
 #include "Engine/Ui/UILabel.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/LogService.h"
 #include "Framework/Session/QvApplication.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Settings/LogSettings.h"
 #include "Framework/Text/QvTextSymbols.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -19,6 +22,14 @@
 #include "View/GUI/Title/PatchScreens.h"
 #include "View/SceneManagers/SceneManager.h"
 
+void PrepareLogs()
+{
+    const DeveloperConfig::Misc& developer = DeveloperConfig::Instance().misc;
+    LogService::enableLog = LogSettings::Instance()._enableLog;
+    LogService::LogTagMask =
+        developer.useCustomLogTagFlags ? LogCat(developer.customLogTagFlags) : LogSettings::Instance()._tagFlags;
+}
+
 static void ConnectTime()
 {
     ClockManager::hasGameLogic = [] { return GameLogic::Instance != nullptr; };
@@ -29,7 +40,7 @@ static void ConnectTime()
     TimeSystem::isPausedByScene = [] { return SceneManager::Instance && SceneManager::Instance->WantTimePause(); };
 }
 
-static void ConnectLabels()
+void ConnectLabels()
 {
     using Translation = std::string (*)(std::string_view, I18N::TranslationOption);
     static constexpr Translation tables[] = {I18N::Translate<UiLocalDB>, I18N::Translate<QuestLocalDB>,
