@@ -13,6 +13,7 @@ public:
     void SetCharId(int charId, const CostumeItemDef* costumeDef = nullptr, float modelScale = 1, AnimatorParamId trigger = {});
     void AllowZoom(bool canUseZoom) { _canUseZoom = canUseZoom; }    // for players who want to see heroes close
     void AllowShowcase(bool canShowcase) { _canShowcase = canShowcase; }
+    void SetModelPlace(Vec3 place) { _modelRoot->SetLocalPosition(place); }
     void PlayAnim(AnimatorStateId stateId);
     void PlayNextAnim();                          // of all that the hero can do, one after the other
     void SetViewParam(float pitch, float yaw);    // turns it about the middle of its height

@@ -97,8 +97,13 @@ void PartySettingMainUi::InitBackdrop()
 
 void PartySettingMainUi::InitParts()
 {
-    for (size_t i = 0; i < _slots.size(); i++)
-        _slots[i].button->SetClickHandler([this, place = int(i)] { OnClickPartySlot(place); });
+    for (size_t i = 0; i < _slots.size(); i++) {
+        UISmartButton& button = *_slots[i].button;
+        if (const Ref<UISprite> ground = button.GetObject().Get<UISprite>())
+            ground->SetColor(HeroThumbUi::GetJobColor(_stageJobType));
+        button._btId = std::to_string(i);
+        button.SetClickHandler([this, place = int(i)] { OnClickPartySlot(place); });
+    }
     const bool isNomination = IsType({GWarNomination}), isExpedition = IsExpedition();
     _spotStability->SetActive(isNomination);
     _spotStabilityDesc->SetText(Tr("내정용병_배치_안내문구"));

@@ -54,10 +54,14 @@ void PortraitPanelUi::ShowModel(
     _heroView->SetCharId(def.id, costumeDef, scale);
     if (_viewportTopLeft && _viewportBottomRight)
         _heroView->SetViewport(_viewportTopLeft, _viewportBottomRight);
-    if (const Ref<HeroViewWithViewportDrag> drag = GetObject().FindDown<HeroViewWithViewportDrag>(true))
-        drag->heroView = _heroView;
-    else
-        Log::e("ViewDrag is null");
+    const Ref<HeroViewWithViewportDrag> drag = GetObject().FindDown<HeroViewWithViewportDrag>(true);
+    if (!drag)
+        return Log::e("ViewDrag is null");
+    drag->heroView = _heroView;
+    if (vModelRootPos != Vec3{})
+        _heroView->SetModelPlace(vModelRootPos);
+    if (vBackColliderPos != Vec3{})
+        drag->GetObject().SetLocalPosition(vBackColliderPos);
 }
 
 void PortraitPanelUi::ShowPowerUpEffect(CharacterType charType)

@@ -27,7 +27,8 @@ protected:
     Ref<UILabel> _title, _birthGrade, _lvDesc, _jobLb, _totalPower;
     Ref<UISprite> _rarityStar, _battleType;
     Ref<Object> _viewportTopLeft, _viewportBottomRight;    // the free part of the screen
+    Vec3 vModelRootPos, vBackColliderPos;    // of the figure and the place that is touched to turn it; else their own
     Ref<HeroViewWithViewport> _heroView;
     FIELDS_ON(PortraitPanelUi, UiCtrl, _title, _lvDesc, _totalPower, _rarityStar, _battleType)
-    MAYBE(PortraitPanelUi, _birthGrade, _jobLb, _viewportTopLeft, _viewportBottomRight)
+    MAYBE(PortraitPanelUi, _birthGrade, _jobLb, _viewportTopLeft, _viewportBottomRight, vModelRootPos, vBackColliderPos)
 };

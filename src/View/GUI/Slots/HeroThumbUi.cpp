@@ -138,11 +138,16 @@ void HeroThumbUi::ShowGems(int grade)
     }
 }
 
-void HeroThumbUi::UpdateJobType(JobType jobType)
+Color HeroThumbUi::GetJobColor(JobType jobType)
 {
     static constexpr uint32_t colors[] = {0xffffff, 0x66ff00, 0x30aeff, 0xff4f2d, 0xffce00};    // by JobType
-    if (_backgroundSp && int(jobType) >= 0 && int(jobType) < int(std::size(colors)))
-        _backgroundSp->SetColor(Color::Rgb(colors[int(jobType)]));
+    return Color::Rgb(colors[size_t(jobType) < std::size(colors) ? size_t(jobType) : 0]);
+}
+
+void HeroThumbUi::UpdateJobType(JobType jobType)
+{
+    if (_backgroundSp)
+        _backgroundSp->SetColor(GetJobColor(jobType));
 }
 
 void HeroThumbUi::Clear()

@@ -27,6 +27,7 @@ public:
     void UpdateGuardian(const Hero& chr, bool enabled);
     void UpdateGuardian(const CharacterDef* charDef, int lv, int grade, bool enabled, bool clear);
     void UpdateJobType(JobType jobType);    // the ground
+    static Color GetJobColor(JobType jobType);
     void Clear();
     void ShowLeaderMark(bool show);
     void EnableTouch(bool enabled);

@@ -138,10 +138,25 @@ public:
         QvDebug::Log("UnPush Test");
         ILocalPush::Get().UnregisterLocalPush(pushId);
     }
+    // Old scenes name these. The portal does the login now.
+    void GoogleSign() {}
+    void FbInit() {}
+    void FbLogin() {}
+    void googleSignIn() {}
 
 private:
     static constexpr int pushId = 10;
     FIELDS_ON(NewModultTestScript, UiCtrl)
-    METHODS(NewModultTestScript, PushTest, UnPushTest)
+    METHODS(NewModultTestScript, PushTest, UnPushTest, GoogleSign, FbInit, FbLogin, googleSignIn)
 };
 COMPONENT(NewModultTestScript)
+
+// Old scenes carry these, too. Nothing is left for them to do.
+class LevelLoadingTest : public Component {
+    FIELDS_ON(LevelLoadingTest, Component)
+};
+COMPONENT(LevelLoadingTest)
+class DialogTestScript : public Component {
+    FIELDS_ON(DialogTestScript, Component)
+};
+COMPONENT(DialogTestScript)
