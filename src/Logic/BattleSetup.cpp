@@ -2,6 +2,8 @@
 
 #include "Engine/Data/Assets.h"
 #include "Engine/Model/ModelMeasures.h"
+#include "Engine/Scene/Member.h"
+#include "Engine/Scene/Object.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
@@ -90,6 +92,13 @@ static void AddModels(TextMap<ModelMetrics>& models)
     }
 }
 
+static float GetSfxDecayTime(const std::string& sfx)
+{
+    const Ref<Object> file = assets::LoadTemplate(sfx);
+    const std::optional<Member> time = file ? Member::Find(*file, "Sfx.decayTime") : std::nullopt;
+    return time ? time->get().As<float>() : 0;
+}
+
 BattleSettings BattleSetup::MakeSettings()
 {
     const BattleLogicSettings& rules = BattleLogicSettings::Instance();
@@ -107,6 +116,7 @@ BattleSettings BattleSetup::MakeSettings()
     for (const RoomCameraConfig& room : RoomCameraSettings::Instance().cameraConfigs)
         settings.roomSizes[room.name] = {room.roomWidth, room.roomHeight};
     AddModels(settings.models);
+    settings.getSfxDecayTime = &GetSfxDecayTime;
     return settings;
 }
 

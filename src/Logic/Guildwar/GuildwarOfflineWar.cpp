@@ -104,6 +104,7 @@ void GuildwarOfflineWar::Tell(GuildwarStatusChange& change, const GuildwarLog* l
 {
     War().OnGuildwarNoti(change);
     if (log)
-        NetEventBroker::Distribute(
-            "noti", {.protocolId = "noti", .data = ToJson(GuildwarLogNoti{{{NetGwarLog::AddForOffline(*log)}}})});
+        NetEventBroker::Distribute("noti",
+            {.protocolId = "noti",
+                .data = ToJson(Guild_Noti{.guildwarNoti = GuildwarNoti{.logs = {NetGwarLog::AddForOffline(*log)}}})});
 }

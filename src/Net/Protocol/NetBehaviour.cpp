@@ -3,8 +3,8 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "DB/MiscDB.h"
-#include "Engine/Data/Preferences.h"
 #include "Engine/Base/Numbers.h"
+#include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UILabel.h"
@@ -42,7 +42,7 @@ namespace {
     {
         switch (state) {
         case LOGIN:
-    case CREATE_ACCOUNT: return NetLogin::LOGIN_TIMEOUT;
+        case CREATE_ACCOUNT: return NetLogin::LOGIN_TIMEOUT;
         case CONNECT:
         case JOIN: return connectTimeout;
         case GET_PLAYER_STATUS: return NetGetPlayerStatus::REQUEST_TIMEOUT;
@@ -331,6 +331,7 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
         return NetErrorResult::Discard;
     }
     EndStep();
+    onLoginFailed();
     switch (error.code) {
     case ErrorCode::IdNotFound: ChangeState(CREATE_ACCOUNT); break;
     // The state stays as it is until its time-out.
@@ -367,11 +368,13 @@ void NetBehaviour::CreateAccount()
 NetErrorResult NetBehaviour::OnCreateAccountError(const NetError& error)
 {
     EndStep();
+    onLoginFailed();
     if (error.code == ErrorCode::PlayerLimitExceeded)
         INetScreens::Get().ShowSystemMsgBox(
             {"", I18N::Translate("플레이어_생성_불가"), MsgBoxType::Ok, [this](bool) { ChangeState(QUIT); }});
     else if (error.code == ErrorCode::NotConnect || error.code == ErrorCode::ClientInternalNetworkError)
-        NetUtil::ShowRetryMsgBox(_networkIndex, &error, [this](bool isRetry) { ChangeState(isRetry ? PREPARE : QUIT); });
+        NetUtil::ShowRetryMsgBox(
+            _networkIndex, &error, [this](bool isRetry) { isRetry ? OnUserRetryConnect() : ChangeState(QUIT); });
     else
         return NetErrorResult::None;
     return NetErrorResult::Discard;
@@ -459,6 +462,7 @@ NetErrorResult NetBehaviour::OnCreatePlayerError(const NetError& error)
         Call(_createPlayerCb, 0);
         return NetErrorResult::Discard;
     }
+    onLoginFailed();
     if (error.code < 0) {
         ChangeState(SHOW_RETRY_MSGBOX, error);
         return NetErrorResult::Retry;

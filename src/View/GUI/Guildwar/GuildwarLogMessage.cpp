@@ -24,7 +24,7 @@ int GuildwarLogDifinitions::ConvertType(GuildwarLogType type)
 std::vector<GuildwarLog> ReadPushedLogs(const NetResponseData& push)
 {
     try {
-        return push.ToObj<GuildwarLogNoti>().guildwarNoti.logs;
+        return push.ToObj<Guild_Noti>().guildwarNoti.value_or(GuildwarNoti{}).logs;
     } catch (const JsonError&) {    // the session has told of it
         return {};
     }
