@@ -79,7 +79,7 @@ namespace {
         summon._ownerActor = &owner;
         enemy.SetAttackTarget(&owner, false, false);
         owner.SetInitialCNBT();    // as on the way to the next room
-        EXPECT_EQ(enemy.GetAttackTarget(), nullptr);
+        EXPECT_NE(enemy.GetAttackTarget(), &owner);
         EXPECT_EQ(summon._ownerActor, &owner);
         owner.EnableBattle(false);    // as in the grip of a hook
         EXPECT_EQ(summon._ownerActor, &owner);

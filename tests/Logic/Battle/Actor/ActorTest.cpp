@@ -100,9 +100,9 @@ namespace {
         AddBuff(2, BuffType::LessHPMoreAtk, 10000);
         AddSkill(3);
         AddCharacter(202, 2000).attackIds = {-1, 3};
-        _characters[0].attackIds = {-1, 3};
         CharacterDef def = AddCharacter(102, 1000);
         def.attackIds = {3};
+        def.SetName("Hero");
         Actor& hero = Enter(TeamType::Ally, def);
         Give(hero, 1);
         Give(hero, 2);

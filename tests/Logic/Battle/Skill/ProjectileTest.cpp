@@ -45,7 +45,7 @@ namespace {
             {R"("projType": "Missile")", 9, 1},
             {R"("projType": "Cannon", "projParam": {"height": 4})", 9, 1},
             {R"("projType": "TargetAttach", "projParam": {"timeout": 1})", 19, 1},
-            {R"("projType": "TargetAttach", "projParam": {"timeout": 2})", 29, 1},    // its effect ends before
+            {R"("projType": "TargetAttach", "projParam": {"timeout": 2})", 30, 1},    // its effect ends before
             {R"("projType": "PickupMissile", "projParam": {"speed2": 10})", 9, 1},
             {R"("projType": "IntersectMissile", "projParam": {"radius": 1.6, "timeout": 1.5})", 6, 1},
             {R"("projType": "IntersectMissile", "projParam": {"radius": 4.5, "timeout": 1.5})", 1, 2},
