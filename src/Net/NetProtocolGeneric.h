@@ -4,6 +4,7 @@
 #include "Net/Entity/DefaultParam.h"
 #include "Net/Entity/DefaultResult.h"
 #include "Net/NetProtocolBase.h"
+#include "Net/NetResponseData.h"
 #include "Net/RestUri2.h"
 
 // The part of a reply that a command reads.

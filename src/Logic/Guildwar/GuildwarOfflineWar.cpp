@@ -7,7 +7,7 @@
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
-#include "Net/Entity/GuildwarChange.h"
+#include "Net/Entity/GuildNoti.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Net/Protocol/GuildwarCommands.h"

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
+#include "Net/Entity/GuildNoti.h"
 #include "Net/NetResponseData.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
