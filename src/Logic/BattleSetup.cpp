@@ -9,6 +9,7 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Logic/Battle/BattleRandom.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleRequests.h"
 #include "Logic/Hero/BattleHeroes.h"
 #include "Logic/LogicEvents.h"
@@ -152,4 +153,20 @@ BattleCheats BattleSetup::MakeCheats()
     cheats.turnOffBattleSound = DevOption::turnOffBattleSound;
     cheats.idleTimeOnPathFailed = developer.misc.idleTimeOnPathFailed;
     return cheats;
+}
+
+void BattleSetup::OverrideEnemyBuffs(LostTowerBattleCtx& tower)
+{
+    const DeveloperConfig& developer = DeveloperConfig::Instance();
+    if (!developer.battleCheat)
+        return;
+    const auto set = [](int& rate, int wanted) {
+        if (wanted > 0)
+            rate = wanted;
+    };
+    for (const auto& buff : tower.enemyExternalBuffs) {
+        set(buff->hpMul100, developer.battle.overrideEnemyBuffHP);
+        set(buff->atkMul100, developer.battle.overrideEnemyBuffAtk);
+        set(buff->defMul100, developer.battle.overrideEnemyBuffDef);
+    }
 }
