@@ -1,11 +1,14 @@
 #include "DB/ShopDB.h"
+#include "Framework/Compat/QvUtilScene.h"
 #include "Net/Entity/Mail.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMailManager.h"
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
+#include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
+#include "View/GUI/Shop/ShopProductPageUiCtrl.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>
@@ -44,6 +47,20 @@ namespace {
         }
     };
 
+    TEST_F(ShopScreens, AStripShowsOnlyBannersThatHavePictures)
+    {
+        const Ref<BannersUi> strip =
+            QvUtil::InstantiatePrefab("GUI/Common/BannersUi", Ref<Object>(panel->GetObject()), true)->Get<BannersUi>();
+        GetShopProductsResult shop;
+        shop.shopStatus = std::make_shared<ShopStatus>();
+        shop.shopStatus->banners = {{.bannerIdx = 0}, {.bannerIdx = 13}};
+        strip->UpdateData(&shop);
+        EXPECT_FALSE(strip->IsShown());
+        shop.shopStatus->banners.push_back({.bannerIdx = 12});
+        strip->UpdateData(&shop);
+        EXPECT_TRUE(strip->IsShown());
+    }
+
     TEST_F(ShopScreens, WhatWasBoughtIsPaidOnceAndSoldOutUntilNewGoodsCome)
     {
         Open(ShopProductType::Stock);
@@ -62,6 +79,28 @@ namespace {
         NetSend(NetGetShopProducts(ShopProductType::Stock, 0, true));
         EXPECT_LT(Player().ruby, crystals);
         EXPECT_TRUE(Ask(ShopProductType::Stock).shopStatus->boughtProductIds.empty());
+    }
+
+    TEST_F(ShopScreens, NewGoodsComeWhenTheirHourStrikesWhileThePlayerLooks)
+    {
+        const auto getWealth = [] { return Player().gold + Player().ruby; };
+        Open(ShopProductType::Stock);
+        BuyFirst();
+        const int left = getWealth();
+        BuyFirst();    // in vain
+        EXPECT_EQ(getWealth(), left);
+
+        ClockManager& clock = *ClockManager::Instance;
+        FrontInfo::SetOnlineForUnitTest();    // only then it takes a time
+        clock.SetServerTime(ClockManager::serverTime() + TimeStampConst::Day);
+        ClockManager::hasGameLogic = [] { return true; };
+        clock.UpdateClock();
+        ClockManager::hasGameLogic = nullptr;
+        FrontInfo::ClearOnlineMode();
+        gui->GetCurrMainUi()->GetObject().FindDown<ShopProductPageUiCtrl>()->OnLazyUpdate(LazyUpdateType::Every1s);
+        Wait(0.1);
+        BuyFirst();
+        EXPECT_LT(getWealth(), left);
     }
 
     TEST_F(ShopScreens, TheShopsOfGuildArenaAndTowerOpenByName)
