@@ -5,6 +5,7 @@
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Utf.h"
 #include "Engine/Data/Paths.h"
+#include "Engine/Scene/Clocks.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
@@ -26,6 +27,9 @@ struct AssetBundleLoadModule::BundleInfo {
     ZipArchive bundle;
     std::map<std::string, std::string> names;    // as the zip writes them, by those in small letters
     std::string parentBundleKey;                 // the bundle that needed it; empty when it was wanted for itself
+    double loadTime = 0;                         // of its last use
+
+    bool IsExpired() const { return loadTime + EXPIRE_SECONDS < clocks.RealSinceStart(); }
 };
 
 AssetBundleLoadModule::AssetBundleLoadModule() = default;
@@ -57,6 +61,17 @@ void AssetBundleLoadModule::StartUsingBundle()
 }
 
 void AssetBundleLoadModule::UnLoadAllBundles() { m_LoadAssetBundle.clear(); }
+
+void AssetBundleLoadModule::UnloadExpiredBundles()
+{
+    std::erase_if(m_LoadAssetBundle, [](const auto& entry) {
+        const auto& [name, info] = entry;
+        const bool isExpired = info->parentBundleKey.empty() && info->IsExpired();
+        if (isExpired)
+            QvDebug::Log("Unload Expired Bundle: " + name, LogColorTag::white);
+        return isExpired;
+    });
+}
 
 void AssetBundleLoadModule::ResetContent()
 {
@@ -116,8 +131,10 @@ std::vector<std::string> AssetBundleLoadModule::List(std::string_view folder)
 AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadBundle(const std::string& bundleName)
 {
     const auto found = m_LoadAssetBundle.find(bundleName);
-    if (found != m_LoadAssetBundle.end())
+    if (found != m_LoadAssetBundle.end()) {
+        found->second->loadTime = clocks.RealSinceStart();
         return *found->second;
+    }
     if (const auto* needed = m_AssetBundleManifest.Find(bundleName))
         for (const std::string& name : *needed)
             LoadDependentBundle(name, bundleName);
@@ -140,6 +157,7 @@ AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle(
         }
     }
     found->second->parentBundleKey = parentBundleKey;
+    found->second->loadTime = clocks.RealSinceStart();
     return *found->second;
 }
 

@@ -14,11 +14,13 @@
 class AssetBundleLoadModule : public Component, private assets::Source {
 public:
     static inline Ref<AssetBundleLoadModule> Instance;
+    static constexpr double EXPIRE_SECONDS = 60;
 
     bool GetUseBundle() const { return _useBundle; }
-    void StartUsingBundle();    // without a manifest the player is told, and the game ends
-    void UnLoadAllBundles();    // they are opened again when they are needed
-    void ResetContent();        // built-in content only, as at the start
+    void StartUsingBundle();        // without a manifest the player is told, and the game ends
+    void UnLoadAllBundles();        // they are opened again when they are needed
+    void UnloadExpiredBundles();    // only those that were wanted for themselves, and not of late
+    void ResetContent();            // built-in content only, as at the start
 
     // What is open, and the bundle that needed it if it was not wanted for itself: "Assets/MyResources/GUI". For developers.
     std::vector<std::pair<std::string, std::string>> ListLoadedBundles() const;

@@ -2,11 +2,14 @@
 
 #include "Engine/Data/Assets.h"
 #include "Engine/Model/ModelMeasures.h"
+#include "Engine/Scene/Member.h"
+#include "Engine/Scene/Object.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/RoomCameraSettings.h"
 #include "Logic/Battle/BattleRandom.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleRequests.h"
 #include "Logic/Hero/BattleHeroes.h"
 #include "Logic/LogicEvents.h"
@@ -90,6 +93,13 @@ static void AddModels(TextMap<ModelMetrics>& models)
     }
 }
 
+static float GetSfxDecayTime(const std::string& sfx)
+{
+    const Ref<Object> file = assets::LoadTemplate(sfx);
+    const std::optional<Member> time = file ? Member::Find(*file, "Sfx.decayTime") : std::nullopt;
+    return time ? time->get().As<float>() : 0;
+}
+
 BattleSettings BattleSetup::MakeSettings()
 {
     const BattleLogicSettings& rules = BattleLogicSettings::Instance();
@@ -107,6 +117,7 @@ BattleSettings BattleSetup::MakeSettings()
     for (const RoomCameraConfig& room : RoomCameraSettings::Instance().cameraConfigs)
         settings.roomSizes[room.name] = {room.roomWidth, room.roomHeight};
     AddModels(settings.models);
+    settings.getSfxDecayTime = &GetSfxDecayTime;
     return settings;
 }
 
@@ -142,4 +153,20 @@ BattleCheats BattleSetup::MakeCheats()
     cheats.turnOffBattleSound = DevOption::turnOffBattleSound;
     cheats.idleTimeOnPathFailed = developer.misc.idleTimeOnPathFailed;
     return cheats;
+}
+
+void BattleSetup::OverrideEnemyBuffs(LostTowerBattleCtx& tower)
+{
+    const DeveloperConfig& developer = DeveloperConfig::Instance();
+    if (!developer.battleCheat)
+        return;
+    const auto set = [](int& rate, int wanted) {
+        if (wanted > 0)
+            rate = wanted;
+    };
+    for (const auto& buff : tower.enemyExternalBuffs) {
+        set(buff->hpMul100, developer.battle.overrideEnemyBuffHP);
+        set(buff->atkMul100, developer.battle.overrideEnemyBuffAtk);
+        set(buff->defMul100, developer.battle.overrideEnemyBuffDef);
+    }
 }

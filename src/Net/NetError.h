@@ -13,6 +13,13 @@ struct NetError {
     FIELDS(NetError, code, description, cmd, _reqNo_)
 };
 
+// The short form of an error. No reply of today's servers has it.
+struct ServerErrorData {
+    int code = 0;
+    std::string description;
+    FIELDS(ServerErrorData, code, description)
+};
+
 // Bits of `warning` in a result.
 namespace WarningCode {
     enum : int64_t {

@@ -32,7 +32,11 @@ void NetEventBroker::Remove(std::string_view protocolId, const IResponseProcess&
         processors->erase(found);
 }
 
-bool NetEventBroker::IsContain(std::string_view protocolId) { return HasId(protocolId) && dic.Find(protocolId); }
+const std::vector<IResponseProcess>* NetEventBroker::GetProcessorList(std::string_view protocolId)
+{
+    return HasId(protocolId) ? dic.Find(protocolId) : nullptr;
+}
+bool NetEventBroker::IsContain(std::string_view protocolId) { return GetProcessorList(protocolId); }
 
 void NetEventBroker::Distribute(std::string_view protocolId, const NetResponseData& recvData)
 {

@@ -2,6 +2,7 @@
 #include "Engine/Base/Delegate.h"
 
 #include <string_view>
+#include <vector>
 
 struct NetResponseData;
 using IResponseProcess = Delegate<const NetResponseData&>;
@@ -12,6 +13,7 @@ namespace NetEventBroker {
     void Add(std::string_view protocolId, const IResponseProcess& processor);
     void Remove(std::string_view protocolId, const IResponseProcess& processor);
     bool IsContain(std::string_view protocolId);
+    const std::vector<IResponseProcess>* GetProcessorList(std::string_view protocolId);    // none when nobody ever listened
 
     // In order of adding. Listeners may come and go meanwhile; one that is added is called at once.
     void Distribute(std::string_view protocolId, const NetResponseData& recvData);

@@ -82,7 +82,7 @@ bool NetProtocolBase::SendToServer(IResponseResultProcess resultCallback, IRespo
         NetUtil::ShowWaitingUI(_networkIndex, false);
         return AskCallbacks(errorCallback, error);
     };
-    if (IsHttp() && url.empty()) {
+    if (IsHttp() && !IsValidUrl(url)) {
         onError({ErrorCode::ClientInternalNetworkError, "url is empty"});
         return true;
     }

@@ -30,6 +30,7 @@ public:
     std::string WriteParam(int reqNo, int64_t time, bool ascii);
     virtual DefaultParam& GetParam() = 0;
 
+    virtual bool IsValidUrl(const std::string& address) const { return !address.empty(); }
     bool IsHttp() const { return method != NET_METHOD::WEB_SOCKET; }
 
     std::string protocolId;    // the path

@@ -4,6 +4,7 @@
 #include "Net/Entity/DefaultParam.h"
 #include "Net/Entity/DefaultResult.h"
 #include "Net/NetProtocolBase.h"
+#include "Net/NetResponseData.h"
 #include "Net/RestUri2.h"
 
 // The part of a reply that a command reads.
@@ -38,12 +39,7 @@ protected:
 
 private:
     std::string ParamToJson(bool ascii) const final { return ToJson(param, {.ascii = ascii}); }
-    void ReadReply(std::string_view text) final
-    {
-        NetResponse<ResultT> response;
-        ReadJson(text, response);
-        result = std::move(response.resp);
-    }
+    void ReadReply(std::string_view text) final { result = std::move(FromReply<NetResponse<ResultT>>(text).resp); }
     std::string WriteReply() const final { return "{\"resp\":" + ToJson(result) + "}"; }
     // The record of changes stands ready for an answer of the client's own.
     void ClearResult() final

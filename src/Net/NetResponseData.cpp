@@ -1,7 +1,46 @@
 #include "Net/NetResponseData.h"
 
+#include "Net/Entity/ArenaBattlePlayer.h"
+#include "Net/Entity/CombatLog.h"
+#include "Net/Entity/Guildwar.h"
+#include "Net/Entity/GuildwarSeason.h"
 #include "Net/NetError.h"
 #include "Net/NetLog.h"
+
+#include <algorithm>
+
+// The place of these in their lists says something: the team, the round, the side.
+static bool HasPlaces(const TypeInfo& element)
+{
+    static const ClassInfo* const placed[] = {&ClassOf<GuildwarTeamData>(), &ClassOf<GuildwarSpotData>(),
+        &ClassOf<GWarGuildRankingData>(), &ClassOf<ArenaBattlePlayer>(), &ClassOf<SvActorCombatLog>()};
+    return element.kind != Kind::Record || std::ranges::count(placed, element.record()) > 0;
+}
+
+void DropHoles(const TypeInfo& type, void* value)
+{
+    if (type.kind == Kind::Record) {
+        if (type.record() != &ClassOf<ArenaBattlePlayer>())    // whose heroes have places in the party
+            for (const Field& field : type.record()->fields)
+                DropHoles(*field.type(), field.In(value));
+        return;
+    }
+    const TypeInfo* const element = type.element ? type.element() : nullptr;
+    if (!element || !(element->element || element->record))
+        return;
+    size_t kept = 0;
+    for (size_t i = 0; i < type.count(value); i++) {
+        DropHoles(*element, type.at(value, i));
+        const bool isHole = element->kind == Kind::Shared && element->count(type.at(value, i)) == 0;
+        if (isHole && type.kind == Kind::List && !HasPlaces(*element->element()))
+            continue;
+        if (kept != i)
+            element->assign(type.at(value, kept), type.at(value, i));
+        kept++;
+    }
+    if (type.kind == Kind::List)
+        type.resize(value, kept);
+}
 
 std::optional<NetResponseData> NetResponseData::Parse(std::string text)
 {

@@ -1,6 +1,16 @@
 #pragma once
 #include "Engine/Base/Json.h"
 
+// Takes empty entries out of all lists in which they mean nothing, so that nobody meets one.
+void DropHoles(const TypeInfo& type, void* value);
+
+template<class T> T FromReply(std::string_view text)
+{
+    T value = FromJson<T>(text);
+    DropHoles(*TypeOf<T>(), &value);
+    return value;
+}
+
 // A reply or a push as it came from the server.
 struct NetResponseData {
     int reqNo = 0;             // the request's number; 0 for a push
@@ -12,5 +22,5 @@ struct NetResponseData {
     // Reads the head of a text from the server. One that is not the protocol's is logged and gives none.
     static std::optional<NetResponseData> Parse(std::string text);
 
-    template<class T> T ToObj() const { return FromJson<T>(data); }
+    template<class T> T ToObj() const { return FromReply<T>(data); }
 };

@@ -13,7 +13,25 @@ void NetServiceWebsocket2::Connect(const std::string& url, Callback cbOpenResult
     _ws = std::make_unique<WebSocket>(url, session.empty() ? "" : "sessionId=" + session);
 }
 
-void NetServiceWebsocket2::Send(std::string_view frame) { _ws->Send(frame); }
+static void Count(std::string_view what, size_t size, int64_t& total)
+{
+    total += int64_t(size);
+    if (NetLog::IsDetailed())
+        NetLog::Info(" " + std::string(what) + " Bytes:" + std::to_string(size) + " Total Bytes:" + std::to_string(total));
+}
+
+void NetServiceWebsocket2::Send_(std::string_view frame, bool isText)
+{
+    Count("Send", frame.size(), sendTotalBytes);
+    _ws->Send(frame, isText);
+}
+void NetServiceWebsocket2::Send(std::string_view frame) { Send_(frame, false); }
+bool NetServiceWebsocket2::SendText(std::string_view text)
+{
+    if (!text.empty())
+        Send_(text, true);
+    return !text.empty();
+}
 
 void NetServiceWebsocket2::CollectReplies(NetManager& queue)
 {
@@ -36,9 +54,7 @@ void NetServiceWebsocket2::OnEvent(NetManager& queue, WebSocket::Event event)
         return;
     case Text:
     case Binary:
-        _recvTotalBytes += event.text.size();
-        if (NetLog::IsDetailed())
-            NetLog::Info(" Recv Bytes:" + std::to_string(event.text.size()) + " Total Bytes:" + std::to_string(_recvTotalBytes));
+        Count("Recv", event.text.size(), recvTotalBytes);
         if (auto data = NetResponseData::Parse(std::move(event.text)))
             queue.Recv(std::move(*data));
         return;

@@ -1,3 +1,4 @@
+#include "Net/Entity/ArenaBattlePlayer.h"
 #include "Net/Entity/GuildNoti.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
@@ -64,6 +65,18 @@ TEST_F(SessionPushesTest, ReachTheGuildThenTheWar)
         Frames(1);
         EXPECT_EQ(each.heard, diary) << each.push;
     }
+}
+
+// Empty entries go, except where the place in a list says something.
+TEST_F(SessionPushesTest, NobodyMeetsAHoleInAList)
+{
+    const NetResponseData reply{.data = R"({"members": [null, {"name": "a"}, null, {"name": "b"}], "size": 4})"};
+    const auto guild = reply.ToObj<GuildStatus>();
+    ASSERT_EQ(guild.members.size(), 2u);
+    EXPECT_EQ(guild.members[1]->name, "b");
+
+    const NetResponseData snapshot{.data = R"({"characters": [null, {"charNo": 5}]})"};
+    EXPECT_EQ(snapshot.ToObj<ArenaBattlePlayer>().characters->size(), 2u);
 }
 
 TEST_F(SessionPushesTest, SpoiltOnesDoNoHarm)

@@ -24,7 +24,11 @@ struct WebSocket::Connection {
 
     std::mutex mutex;
     std::deque<Event> events;
-    std::deque<std::string> outgoing;    // each behind some free bytes that the library wants in front
+    struct Outgoing {
+        std::string message;    // behind some free bytes that the library wants in front
+        bool isText = false;
+    };
+    std::deque<Outgoing> outgoing;
 
     void Add(Happening happening, std::string text)
     {
@@ -212,17 +216,18 @@ private:
 
     static int SendNext(lws* wire, Connection& connection)
     {
-        std::string message;
+        Connection::Outgoing next;
         {
             std::lock_guard lock(connection.mutex);
             if (connection.outgoing.empty())
                 return 0;
-            message = std::move(connection.outgoing.front());
+            next = std::move(connection.outgoing.front());
             connection.outgoing.pop_front();
         }
         lws_callback_on_writable(wire);
-        const size_t length = message.size() - LWS_PRE;
-        return lws_write(wire, reinterpret_cast<unsigned char*>(message.data()) + LWS_PRE, length, LWS_WRITE_BINARY) < 0 ? -1 : 0;
+        unsigned char* const start = reinterpret_cast<unsigned char*>(next.message.data()) + LWS_PRE;
+        const auto kind = next.isText ? LWS_WRITE_TEXT : LWS_WRITE_BINARY;
+        return lws_write(wire, start, next.message.size() - LWS_PRE, kind) < 0 ? -1 : 0;
     }
 
     static std::string FailureText(std::string_view text)
@@ -254,13 +259,13 @@ WebSocket::~WebSocket()
 
 bool WebSocket::IsOpen() const { return _connection->isOpen; }
 
-void WebSocket::Send(std::string_view message)
+void WebSocket::Send(std::string_view message, bool isText)
 {
     std::string padded(LWS_PRE, '\0');
     padded += message;
     {
         std::lock_guard lock(_connection->mutex);
-        _connection->outgoing.push_back(std::move(padded));
+        _connection->outgoing.push_back({std::move(padded), isText});
     }
     Worker::Get().Wake();
 }

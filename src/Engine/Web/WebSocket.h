@@ -26,8 +26,8 @@ public:
     ~WebSocket();
 
     bool IsOpen() const;
-    void Send(std::string_view message);    // as one binary message
-    std::optional<Event> TakeEvent();       // in the order in which they happened
+    void Send(std::string_view message, bool isText = false);    // as one message, usually a binary one
+    std::optional<Event> TakeEvent();                            // in the order in which they happened
 
 private:
     struct Connection;

@@ -43,4 +43,8 @@ namespace ResourcesPath {
     constexpr std::string_view ClientLogicConstDataPath = "NonBundle/ClientConstData", RevisionPath = "NonBundle/Revision",
                                GameOptionPath = "NonBundle/GameOption", BuildDataPath = "/../Build/BuildData.txt",
                                dummyIconRootDir = "Images/Icon/Item/Dummy";
+
+    constexpr Folder dataRootDir{"Data/"}, prefabRootDir{"Prefabs/"};
+    inline std::string GetDataPath(std::string_view assetName) { return dataRootDir + assetName; }
+    inline std::string GetPrefabPath(std::string_view name) { return prefabRootDir + name; }
 }

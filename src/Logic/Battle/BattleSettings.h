@@ -3,6 +3,8 @@
 #include "Engine/Base/TextMap.h"
 #include "Engine/Base/Vec.h"
 
+#include <functional>
+
 // The numbers that tune a battle. Whoever creates a battle fills them from the settings and the developer's switches.
 
 // The measures of a model that count in the fight: the same with and without a window.
@@ -29,6 +31,9 @@ struct BattleSettings {
     TextMap<ModelMetrics> models;                        // by model; others have the defaults
     FIELDS(BattleSettings, dragSkillSpacing, preCoolTimeRandomMax, battleFinishIdleTime, roomMoveRunSpeed, roomMoveRunAnimSpeed,
         protectSfx, skillFocusTimes, roomSizes, models)
+
+    // After how many seconds an effect ends by itself, as its file says. 0: it does not. Asked for those that hit at their end.
+    std::function<float(const std::string& sfx)> getSfxDecayTime = [](const std::string&) { return 0.f; };
 
     Vec2 GetRoomSize(std::string_view cameraName) const;
     const ModelMetrics& GetModelMetrics(std::string_view model) const;

@@ -99,6 +99,7 @@ public:
     virtual bool CanClickBattleUi(BattleUiCategory category) const = 0;
     virtual bool IsAutoSkillMode() const = 0;
     virtual void SetAutoSkillMode(bool isOn) = 0;
+    virtual bool KeepBattleSpeedNormal() const = 0;    // no battle asks for it
     virtual CoolLeftInfo GetSKillCoolLeftInfo(int partyIdx, int skillIdx, bool isExtendedSkill) const = 0;
 
     // The guardian: called in when its MP is full.

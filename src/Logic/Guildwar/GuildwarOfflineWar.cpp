@@ -7,27 +7,13 @@
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
-#include "Net/Entity/GuildwarChange.h"
+#include "Net/Entity/GuildNoti.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarManager.h"
 
 #include <algorithm>
-
-namespace {
-    // As a server would push it.
-    struct GuildwarPush {
-        struct News {
-            std::shared_ptr<GuildwarStatusChange> guildwarChange;
-            std::vector<GuildwarLog> logs;
-            FIELDS(News, guildwarChange, logs)
-        };
-        std::string cmd;
-        News guildwarNoti;
-        FIELDS(GuildwarPush, cmd, guildwarNoti)
-    };
-}
 
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
@@ -118,9 +104,10 @@ void GuildwarOfflineWar::MakeAccords(int step)
 
 void GuildwarOfflineWar::Tell(GuildwarStatusChange& change, const GuildwarLog* log)
 {
-    GuildwarPush push{"noti", {std::make_shared<GuildwarStatusChange>(change)}};
+    GuildwarNoti news{.guildwarChange = std::make_shared<GuildwarStatusChange>(change)};
     if (log)
-        push.guildwarNoti.logs = {NetGwarLog::AddForOffline(*log)};
+        news.logs = {NetGwarLog::AddForOffline(*log)};
     War().OnGuildwarNoti(change);
-    NetEventBroker::Distribute("noti", {.protocolId = "noti", .data = ToJson(push)});
+    NetEventBroker::Distribute(
+        "noti", {.protocolId = "noti", .data = ToJson(Guild_Noti{.cmd = "noti", .guildwarNoti = std::move(news)})});
 }

@@ -118,6 +118,22 @@ namespace TS {
         bool useQualifier = false;                     // at most `selCnt`, or all
         std::vector<ActorSelectType> selTypeFilter;    // what the author may choose
         bool useCaption2 = false;
+
+        TsvActorSelection(ActorSelectType type, std::string name, std::vector<ActorSelectType> filter, bool useCaption2)
+            : selType(type),
+              selName(std::move(name)),
+              selTypeFilter(std::move(filter)),
+              useCaption2(useCaption2)
+        {
+        }
+        TsvActorSelection(ActorSelectType type, std::string name, int cnt, std::vector<ActorSelectType> filter)
+            : selType(type),
+              selName(std::move(name)),
+              selCnt(cnt),
+              useQualifier(true),
+              selTypeFilter(std::move(filter))
+        {
+        }
     };
     struct TsvActorTalk : Value {
         bool useActorName = false;
@@ -149,8 +165,13 @@ namespace TS {
         EndScenarioPostOp postOp{};
     };
 
-    // A piece of the sentence. So far elements offer nothing but numbers.
-    using EditValue = std::variant<std::string, TsvIntNumber>;
+    // A piece of the sentence: a text that stands as it is, or a value that can be edited.
+    using EditValue = std::variant<std::string, TsvNull, TsvNextLine, TsvBoolOption, TsvText, TsvOnOff, TsvSwitch, TsvIntNumber,
+        TsvFloatNumber, TsvRandomIntNumber, TsvModifyNumber, TsvQualifiedNumber, TsvNumSelection, TsvTextSelection,
+        TsvKeyValueList, TsvEnum, TsvColor, TsvTriggerSystemIdx, TsvRoomId, TsvSkillId, TsvSkillIdList, TsvStatPntType,
+        TsvStatPntModification, TsvStatusModOp, TsvCompareOp, TsvCompareOp2, TsvPointModOp, TsvGetGenericPnt,
+        TsvGetGenericPntArray, TsvLocation, TsvLocation2, TsvActorSelection, TsvActorTalk, TsvVictory, TsvSuccess, TsvTeamType,
+        TsvRelTeamType, TsvAttachSite, TsvAttachType, TsvEndScenarioPostOpType>;
 
     // ---- Captions, by the values of their enumerations ----
 

@@ -42,7 +42,8 @@ namespace TS {
 
         virtual bool DoTest() { return false; }
         virtual bool DoTestGM(const GameMsg&) { return false; }
-        virtual GMType GetFixedGMType() const { return gmType; }    // whatever a file says
+        virtual bool IsCheckConditionWhenInit() const { return false; }    // can be asked before the battle has begun
+        virtual GMType GetFixedGMType() const { return gmType; }           // whatever a file says
     };
 
     struct SelectionLimits {

@@ -14,6 +14,7 @@ namespace TS {
     // Where a number comes from.
     ENUM(GenericPntType, int, Static, Random, Number, Timer, Score, StatOfSpecificActor, StatOfCurrentActor, RewardPnt)
     ENUM(ActorCountingCondType, int, Any, Alived, Dead)
+    using ActorAliveCondType = ActorCountingCondType;
 
     ENUM(ConditionType, int, ActorCount, OnActorReachGoal, ActorHP, Number, Phase, RoomId, RoomEnter, Switch, Timer, FinalRoom,
         RoomTime, OnActorHPChanged, OnStatusEffectCreated, OnStatusEffectRemoved, OnSkillUse, ActorFoundInRange, OnActorDied,

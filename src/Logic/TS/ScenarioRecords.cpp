@@ -25,6 +25,15 @@ namespace TS {
         return none;
     }
 
+    ActorDef ActorDef::Clone() const
+    {
+        ActorDef clone = *this;
+        for (auto* place : {&clone.spawnPos, &clone.goalPos})
+            if (*place)
+                *place = std::make_shared<LocationDef>(**place);
+        return clone;
+    }
+
     ActorDef* Force::FindActorDef(const std::string& actorName) const
     {
         const auto found = std::ranges::find(actorDefs, actorName, &ActorDef::name);

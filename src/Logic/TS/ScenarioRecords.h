@@ -58,6 +58,7 @@ namespace TS {
 
         int GetCharIdForDifficulty(StageDifficultyType difficulty) const;    // -1 for an unknown one
         const std::string& GetCharNameForDifficulty(StageDifficultyType difficulty) const;
+        ActorDef Clone() const;    // with places of its own
     };
 
     ENUM(ForceFlags, uint32_t, LinkToGuildwarSpawnQueue = 1, SetPartyIdx = 2)

@@ -77,6 +77,12 @@ namespace TS {
             timer.timeLeft = std::max(0.0f, timer.timeLeft - (timer.realTime ? step : playStep));
     }
 
+    void ScenarioSystem::CheckConditionWhenInitialized()
+    {
+        for (const auto& triggerSystem : _triggerSystems)
+            triggerSystem->UpdateWhenInit();
+    }
+
     void ScenarioSystem::OnGameMsg(const GameMsg& msg)
     {
         if (msg.type == _handlingGM)

@@ -26,6 +26,7 @@ namespace TS {
         TriggerSystem& AddNewTriggerSystem();
 
         void Update(TriggerUpdateLevel updateLevel, bool updateTimer, bool onlyUpdateRunOnInit) override;
+        void CheckConditionWhenInitialized();    // runs the triggers that may run before the battle; no battle asks for it
         void OnGameMsg(const GameMsg& msg) override;
         void RegEventTrigger(Trigger& trigger);
         bool CallTrigger(const std::string& name) override;
@@ -39,6 +40,7 @@ namespace TS {
         Force* FindSpawnEnemyForceForRound(int roundIdx) const;
         ActorDef* FindActorDef(const std::string& name) const override;
         ActorDef& GetUnit(const std::string& name) const;
+        void AddUnit(Force& force, std::shared_ptr<ActorDef> actorDef) { force.AddActorDef(std::move(actorDef)); }
 
         // What triggers remember. A range gives a random value, both ends included; a value that is taken away leaves 0 or more.
         void SetNumber(const std::string& name, PntModType modType, int64_t from, int64_t to);

@@ -123,6 +123,24 @@ namespace TS {
         return selector.GetCnt();
     }
 
+    int TSUtil::ExecuteForActorSelection(const Trigger& trigger, const TsvActorSelection& selection,
+        const SelectionLimits& limits, const std::function<void(Actor&)>& callback)
+    {
+        return ExecuteForActorSelection(trigger, selection.selType, selection.selName, limits, callback);
+    }
+
+    TeamType TSUtil::StringToTeamType(std::string_view name)
+    {
+        return name == "Ally" ? TeamType::Ally : name == "Enemy" ? TeamType::Enemy : TeamType::None;
+    }
+
+    std::string Value::Trim(const std::string& s)
+    {
+        constexpr std::string_view space = " \t\r\n\v\f";
+        const size_t start = s.find_first_not_of(space);
+        return start == s.npos ? "" : s.substr(start, s.find_last_not_of(space) + 1 - start);
+    }
+
     // ---- Stats ----
 
     static constexpr int speedUnit = 10000;

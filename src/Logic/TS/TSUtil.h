@@ -14,6 +14,9 @@ namespace TS::TSUtil {
     // Calls back for each selected actor and answers how many there were.
     int ExecuteForActorSelection(const Trigger& trigger, ActorSelectType selType, const std::string& selName,
         const SelectionLimits& limits, const std::function<void(Actor&)>& callback);
+    int ExecuteForActorSelection(const Trigger& trigger, const TsvActorSelection& selection, const SelectionLimits& limits,
+        const std::function<void(Actor&)>& callback);
+    TeamType StringToTeamType(std::string_view name);    // "Ally", "Enemy", or none
 
     // Move speed is in ten-thousandths.
     void ModifyActorStatus(Actor& actor, StatPntType pntType, const TsvStatusModOp& modOp, int64_t value);

@@ -75,6 +75,15 @@ namespace TS {
         Run_([] { return true; });
     }
 
+    void Trigger::UpdateWhenInit()
+    {
+        Run_([this] {
+            return std::ranges::all_of(conditions, [](const auto& condition) {
+                return !condition->enabled || (condition->IsCheckConditionWhenInit() && condition->DoTest());
+            });
+        });
+    }
+
     bool Trigger::TestConditions(const GameMsg* msg) const
     {
         const auto holds = [&](const auto& condition) {
@@ -181,6 +190,12 @@ namespace TS {
                 && trigger->gmType == GMType::None)
                 trigger->Update();
         }
+    }
+
+    void TriggerSystem::UpdateWhenInit()
+    {
+        for (const auto& trigger : _triggers)
+            trigger->UpdateWhenInit();
     }
 
     bool TriggerSystem::TestPreConditions()

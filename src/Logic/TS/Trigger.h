@@ -42,6 +42,7 @@ namespace TS {
         void Update();
         void UpdateGM(const GameMsg& msg);
         void Update_OnlyActions();
+        void UpdateWhenInit();    // only when all its conditions can be asked so early
 
         bool IsHeld() const { return holdActionIdx != -1; }
         void Hold(const Action& holdAction, float timeout, bool holdAll);
@@ -77,6 +78,7 @@ namespace TS {
         void Init(std::vector<std::shared_ptr<Trigger>> triggers);
 
         void Update(TriggerUpdateLevel level);
+        void UpdateWhenInit();
         bool TestPreConditions();
         Trigger* FindTrigger(const std::string& name) const;
 

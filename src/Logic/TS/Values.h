@@ -4,11 +4,18 @@
 
 // Parameters of conditions and actions that are more than a number or a text.
 namespace TS {
-    ENUM(ValueType, int, Static)
+    // One for each kind of value, and three that none has.
+    ENUM(ValueType, int, Static, NullValue, NextLine, BoolOption, Text, OnOff, Switch, IntNumber, FloatNumber, RandomIntNumber,
+        ModifyNumber, QualifiedNumber, NumSelection, KeyValueList, Enum, Color, TriggerSystemIdx, RoomId, SkillId, SkillIdList,
+        StatPntType, StatPntModification, StatusModOp, CompareOp, CompareOp2, PointModOp, GenericPnt, GenericPntArray,
+        GetGenericPnt, GetGenericPntArray, Location, Location2, UnitSelection, ActorTalk, Victory, Success, TeamType, RelTeamType,
+        AttachSite, AttachType, EndScenarioPostOpType, TextSelection)
 
     struct Value {
-        ValueType valueType{};    // nobody reads it
+        ValueType valueType{};    // stays Static, and nobody reads it
         FIELDS(Value, valueType)
+
+        static std::string Trim(const std::string& s);    // without white space at both ends
     };
 
     // A number that is known only when it is needed: TSUtil::GetGenericPntValue.

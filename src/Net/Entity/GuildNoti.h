@@ -3,6 +3,7 @@
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/GuildChange.h"
 #include "Net/Entity/GuildwarChange.h"
+#include "Net/Entity/GuildwarLog.h"
 
 // What the server tells unasked of the player's guild and of the guild war.
 
@@ -19,6 +20,16 @@ struct GuildwarResult {
 };
 struct GuildwarNoti {
     std::optional<GuildwarResult> result;    // the war is over
+    std::vector<GuildwarLog> logs;
     std::shared_ptr<GuildwarStatusChange> guildwarChange;
-    FIELDS(GuildwarNoti, result, guildwarChange)
+    std::vector<GuildwarPosStatusChange> posStatusChanges;
+    FIELDS(GuildwarNoti, result, logs, guildwarChange, posStatusChanges)
+};
+
+// The push "noti". Its payload stands beside its name.
+struct Guild_Noti {
+    std::string cmd;
+    std::shared_ptr<GuildNoti> guildNoti;
+    std::optional<GuildwarNoti> guildwarNoti;
+    FIELDS(Guild_Noti, cmd, guildNoti, guildwarNoti)
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "Net/Entity/ArenaBattlePlayer.h"
 #include "Net/Entity/Guildwar.h"
+#include "Net/Entity/GuildwarLog.h"
 #include "Net/Entity/GuildwarSeason.h"
 #include "Net/NetProtocolGeneric.h"
 
@@ -151,47 +152,6 @@ struct NetGetMyGwarGuildRanking : NetProtocolGeneric<GetMyGwarGuildRankingParam,
 
 // ---- What has happened ----
 
-namespace GWarLogType {
-    enum : int { None /* all */, OccupationBase, BossKill, Ranking, Alliance, Hostility, QuestSpot };
-}
-
-struct GuildwarSpotLog {
-    int lv = 0, spotId = 0;
-    std::string guildName;    // who held it before
-    FIELDS(GuildwarSpotLog, lv, spotId, guildName)
-};
-struct GuildwarBossKillLog {
-    int spotId = 0, buffType = 0;
-    FIELDS(GuildwarBossKillLog, spotId, buffType)
-};
-struct GuildwarRankingLog {
-    int rank = 0;
-    FIELDS(GuildwarRankingLog, rank)
-};
-struct GuildwarRelationLog {    // with whom
-    std::string guildName;
-    int64_t guildUId = 0;
-    FIELDS(GuildwarRelationLog, guildName, guildUId)
-};
-struct GuildwarQuestSpotLog {
-    int spotId = 0;
-    FIELDS(GuildwarQuestSpotLog, spotId)
-};
-
-struct GuildwarLog {
-    int64_t uid = 0;
-    std::string guildName;
-    int guildIdx = 0;    // the team
-    int logType = 0;     // a GWarLogType: only its record is there
-    std::optional<GuildwarSpotLog> spot;
-    std::optional<GuildwarBossKillLog> bossKill;
-    std::optional<GuildwarRankingLog> ranking;
-    std::optional<GuildwarRelationLog> alliance, hostility;
-    std::optional<GuildwarQuestSpotLog> questSpot;
-    int64_t time = 0;
-    FIELDS(GuildwarLog, uid, guildName, guildIdx, logType, spot, bossKill, ranking, alliance, hostility, questSpot, time)
-};
-
 struct GetGuildwarTimeLineParam : DefaultParam {
     int logType = 0;
     int64_t lastId = 0;    // the oldest that the client has; 0: none
@@ -211,14 +171,4 @@ struct NetGwarLog : NetProtocolGeneric<GetGuildwarTimeLineParam, GetGuildwarTime
     }
     void DoRequestOffline() override;
     static GuildwarLog AddForOffline(GuildwarLog log);    // it has just happened. Answers it with number and time
-};
-
-// What a push "noti" tells of it.
-struct GuildwarLogNoti {
-    struct Logs {
-        std::vector<GuildwarLog> logs;
-        FIELDS(Logs, logs)
-    };
-    Logs guildwarNoti;
-    FIELDS(GuildwarLogNoti, guildwarNoti)
 };

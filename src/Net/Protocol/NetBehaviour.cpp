@@ -333,6 +333,7 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
         return NetErrorResult::Discard;
     }
     EndStep();
+    onLoginFailed();
     switch (error.code) {
     case ErrorCode::IdNotFound: ChangeState(CREATE_ACCOUNT); break;
     // The state stays as it is until its time-out.
@@ -369,11 +370,13 @@ void NetBehaviour::CreateAccount()
 NetErrorResult NetBehaviour::OnCreateAccountError(const NetError& error)
 {
     EndStep();
+    onLoginFailed();
     if (error.code == ErrorCode::PlayerLimitExceeded)
         INetScreens::Get().ShowSystemMsgBox(
             {"", I18N::Translate("플레이어_생성_불가"), MsgBoxType::Ok, [this](bool) { ChangeState(QUIT); }});
     else if (error.code == ErrorCode::NotConnect || error.code == ErrorCode::ClientInternalNetworkError)
-        NetUtil::ShowRetryMsgBox(_networkIndex, &error, [this](bool isRetry) { ChangeState(isRetry ? PREPARE : QUIT); });
+        NetUtil::ShowRetryMsgBox(
+            _networkIndex, &error, [this](bool isRetry) { isRetry ? OnUserRetryConnect() : ChangeState(QUIT); });
     else
         return NetErrorResult::None;
     return NetErrorResult::Discard;
@@ -463,6 +466,7 @@ NetErrorResult NetBehaviour::OnCreatePlayerError(const NetError& error)
         Call(_createPlayerCb, 0);
         return NetErrorResult::Discard;
     }
+    onLoginFailed();
     if (error.code < 0) {
         ChangeState(SHOW_RETRY_MSGBOX, error);
         return NetErrorResult::Retry;

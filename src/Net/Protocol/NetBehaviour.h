@@ -47,6 +47,7 @@ public:
     bool IsOnline() const { return _state == NetState::READY && _websocket.IsOpened(); }
     int64_t GetSessionIdleTime() const;    // milliseconds since the last request
     void ForgetLogin();                    // the server did; the next connection logs in again
+    void OnUserRetryConnect() { ChangeState(NetState::PREPARE); }
 
     // ---- For the request queue ----
 
@@ -63,6 +64,7 @@ public:
     // ---- For those who stand above the network ----
 
     static inline Event<const LoginResult&> onLogin;
+    static inline Event<> onLoginFailed;    // also when an account or a player could not be made
     static inline Event<> onConnect;
     static inline Event<> onReconnected;    // the connection is back, or the status is new
 
@@ -71,7 +73,6 @@ private:
 
     NetManager& Queue() const;
     void ChangeState(NetState state, const Error& error = {}, ServerErrorHandlingType type = ServerErrorHandlingType::Default);
-    void EnterState(NetState oldState, const Error& error, ServerErrorHandlingType type);
     void UpdateState();
     void CheckStateTimeout();
     void CheckPing();

@@ -12,13 +12,6 @@
 #include "Ports/INetScreens.h"
 
 namespace {
-    // The payload stands beside the name of the push.
-    struct Guild_Noti {
-        std::shared_ptr<GuildNoti> guildNoti;
-        std::optional<GuildwarNoti> guildwarNoti;
-        FIELDS(Guild_Noti, guildNoti, guildwarNoti)
-    };
-
     // A payload that cannot be read is logged and changes nothing.
     template<class T> std::optional<T> Read(const NetResponseData& push)
     {

@@ -6,7 +6,7 @@
 #include "Framework/Scene/PathDefinitions.h"
 #include "View/Util/CharacterHelper.h"
 
-#include <cmath>
+#include <algorithm>
 
 COMPONENT(HemisphereLightGroup)
 COMPONENT(HemisphereLight)
@@ -27,14 +27,39 @@ void HemisphereLight::OnFixedStep()
         return;
     for (const std::string_view tag : {"Player", "Enemy"})
         for (const Ref<Object>& character : world::FindAllWithTag(tag))
-            if (IsInside(character->GetPosition()))
+            if (Touches(*character))
                 Perform_(*character);
 }
 
-bool HemisphereLight::IsInside(Vec3 place) const
+static Vec3 GetClosestPoint(const Collider& collider, Vec3 place)
 {
-    const Vec3 offset = GetObject().ToLocal(place) - _collider->center, half = _collider->size * 0.5f;
-    return std::abs(offset.x) <= half.x && std::abs(offset.y) <= half.y && std::abs(offset.z) <= half.z;
+    const Vec3 offset = collider.GetObject().ToLocal(place) - collider.center, half = collider.size * 0.5f;
+    const auto clamp = [](float value, float limit) { return std::clamp(value, -limit, limit); };
+    Vec3 closest{clamp(offset.x, half.x), clamp(offset.y, half.y), clamp(offset.z, half.z)};
+    if (collider.shape == Collider::Shape::Capsule) {
+        const Vec3 onAxis{0, clamp(offset.y, std::max(0.f, collider.height / 2 - collider.radius)), 0}, out = offset - onAxis;
+        closest = out.Length() > collider.radius ? onAxis + out.Normalized() * collider.radius : offset;
+    }
+    return collider.GetObject().ToWorld(closest + collider.center);
+}
+
+// Going to and fro between two bodies leads to where they are closest.
+static bool AreTouching(const Collider& a, const Collider& b)
+{
+    constexpr int rounds = 16;
+    constexpr float tolerance = 0.01f;
+    Vec3 onA, onB = b.GetObject().GetPosition();
+    for (int i = 0; i < rounds; i++) {
+        onA = GetClosestPoint(a, onB);
+        onB = GetClosestPoint(b, onA);
+    }
+    return (onA - onB).Length() < tolerance;
+}
+
+bool HemisphereLight::Touches(const Object& character) const
+{
+    const Ref<Collider> body = character.Get<Collider>();
+    return body && body->IsActiveAndEnabled() && AreTouching(*_collider, *body);
 }
 
 void HemisphereLight::Perform_(const Object& character) const

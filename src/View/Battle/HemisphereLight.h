@@ -13,7 +13,7 @@ public:
     FIELDS(HemisphereLightGroup, GlobalSkyColor, GlobalGroundColor, GlobalColorPower, SceneRimLightColor)
 };
 
-// Tints whoever stands in its box: with its own colours at its centre, with those of the battlefield at its edge. Who leaves
+// Tints whoever touches its box: with its own colours at its centre, with those of the battlefield at its edge. Who leaves
 // keeps the last ones.
 class HemisphereLight : public Component {
 public:
@@ -27,7 +27,7 @@ public:
     void OnFixedStep() override;
 
 private:
-    bool IsInside(Vec3 place) const;
+    bool Touches(const Object& character) const;
     void Perform_(const Object& character) const;
 
     Ref<Collider> _collider;

@@ -42,12 +42,18 @@ void NoMovePlanes::Place_()
     }
 }
 
+void NoMovePlanes::Show_(bool isShown)
+{
+    enabledNoMove = isShown;
+    for (const Ref<Object>& plane : _planes)
+        plane->Get<Shape>()->SetEnabled(isShown);
+}
+
 void NoMovePlanes::SetNoMoveAlpha(float alpha)
 {
     static const PropertyId tint = PropertyOf("_TintColor");
-    for (const Ref<Object>& plane : _planes) {
-        const Ref<Shape> shape = plane->Get<Shape>();
-        shape->SetEnabled(alpha > 0);
-        shape->GetMaterial()->SetColor(tint, {1, 0, 0, alpha});
-    }
+    if (alpha > 0 != enabledNoMove && alpha >= 0)
+        Show_(alpha > 0);
+    for (const Ref<Object>& plane : _planes)
+        plane->Get<Shape>()->GetMaterial()->SetColor(tint, {1, 0, 0, alpha});
 }

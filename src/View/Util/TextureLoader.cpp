@@ -4,18 +4,30 @@
 
 static constexpr std::string_view dummy = "Images/Common/Dummy";
 
+void TextureLoader::Load(UITexture& widget, const TextureRef& texture, TextureInfo* textureInfo)
+{
+    if (texture && textureInfo)
+        *textureInfo = {texture->GetWidth(), texture->GetHeight()};
+    if (texture && widget.GetTexture() != texture)
+        widget.SetTexture(texture);
+}
+
 bool TextureLoader::Load(UITexture& widget, std::string_view txPath, TextureInfo* textureInfo)
 {
     const bool exists = textures::Exists(txPath);
-    const TextureRef texture = textures::Load(exists ? txPath : dummy);
-    if (exists && textureInfo)
-        *textureInfo = {texture->GetWidth(), texture->GetHeight()};
-    if (widget.GetTexture() != texture)
-        widget.SetTexture(texture);
+    Load(widget, textures::Load(exists ? txPath : dummy), exists ? textureInfo : nullptr);
     return exists;
 }
 
 void TextureLoader::Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath)
 {
     atlasTexture.SetSourceTexture(spriteKey, textures::Load(textures::Exists(txPath) ? txPath : dummy));
+}
+
+MaterialRef TextureLoader::CreateMaterialWithImage(std::string_view imagePath)
+{
+    const auto material = std::make_shared<Material>(shaders::Find("QV Unlit/Alpha Blended"));
+    if (textures::Exists(imagePath))
+        material->mainTexture = textures::Load(imagePath);
+    return material;
 }

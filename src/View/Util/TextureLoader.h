@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Draw/Material.h"
 #include "Engine/Draw/Texture.h"
 
 #include <string_view>
@@ -12,6 +13,8 @@ namespace TextureLoader {
         int width = 0, height = 0;
     };    // pixels
 
-    bool Load(UITexture& widget, std::string_view txPath, TextureInfo* textureInfo = nullptr);    // false: it was missing
+    void Load(UITexture& widget, const TextureRef& texture, TextureInfo* textureInfo = nullptr);    // none: all stays
+    bool Load(UITexture& widget, std::string_view txPath, TextureInfo* textureInfo = nullptr);      // false: it was missing
     void Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath);
+    MaterialRef CreateMaterialWithImage(std::string_view imagePath);    // for pictures outside of widgets
 }

@@ -87,6 +87,7 @@ protected:
     const SkillDef& Skill(int id) { return SkillDB::Inst().GetDef(id); }
 
     std::vector<CharacterDef> _characters;    // those that are looked up by id
+    BattleSettings _settings;                 // as of the first actor
     std::unique_ptr<GameLogicInternal::BattleSimulator> _simul;
 
 private:
@@ -113,7 +114,7 @@ private:
         _files.Put<CharacterDef>(DbId::NpcDB, {});
         _files.Put<GuardianDef>(DbId::GuardianDB, {});
         _files.Put<UpgradeStatDef>(DbId::UpgradeStatDB, {});
-        _simul = std::make_unique<GameLogicInternal::BattleSimulator>();
+        _simul = std::make_unique<GameLogicInternal::BattleSimulator>(BattlePorts{}, _settings);
         _simul->InitSimul(std::make_shared<BattleContext>(), 1, std::make_unique<NoScenario>());
         _simul->_state = BattleState::Combat;
     }

@@ -7,7 +7,7 @@
 namespace {
     class HemisphereLightTest : public SceneTest {};
 
-    TEST_F(HemisphereLightTest, TintsCharactersInsideItsBox)
+    TEST_F(HemisphereLightTest, TintsCharactersThatTouchItsBox)
     {
         const Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
         world::Create("HemisphereLightGroup")->Add<HemisphereLightGroup>().GlobalSkyColor = blue;
@@ -23,13 +23,14 @@ namespace {
             float x;
             Color expected;
         } cases[] = {{"Player", 10, red}, {"Enemy", 11, {0.5f, 0, 0.5f, 1}}, {"Player", 12, blue}, {"Enemy", 13.5f, blue},
-            {"Player", 15, {}}, {"Untagged", 10, {}}};
+            {"Player", 14.4f, blue}, {"Player", 14.6f, {}}, {"Untagged", 10, {}}};
         const PropertyId sky = PropertyOf("_SkyColor");
         std::vector<Ref<Renderer>> bodies;
         for (const auto& [tag, x, expected] : cases) {
             const Ref<Object> character = world::Create("Character");
             character->tag = tag;
             character->SetPosition({x, 0, 0});
+            character->Add<Collider>().shape = Collider::Shape::Capsule;    // half a metre to each side
             MeshRenderer& body = world::Create("Body", &*character)->Add<MeshRenderer>();
             body.SetMaterial(std::make_shared<Material>(shaders::Find("QV Unlit/Texture")));
             bodies.emplace_back(&body);

@@ -194,7 +194,7 @@ namespace GameLogicInternal {
                 Format("<color=yellow>[{0}] MaxHP 증가 {1} -> {2}</color>", _charDef->nameKey, _baseMaxHP_Orig, GetBaseMaxHP()));
 
         const int64_t hpPertth = GetPertthOf(hp, maxHp), mpPertth = GetPertthOf(mp, _maxMp);
-        maxHp = GetBaseMaxHP();
+        maxHp = ComputeMaxHP();
         _maxMp = _baseMaxMP_Orig;
         if (keepProportions) {
             const int64_t prevHp = hp;
@@ -257,6 +257,7 @@ namespace GameLogicInternal {
         newDef = StatBuff{buff.defIncRate100, buff.defIncAbs, buff.defMul100}.Apply(newDef, "DEF", _charDef->nameKey);
         atk.Init(newAtk);
         def.Init(newDef);
+        _lessHPMoreAtk = _lessHPMoreDef = 0;    // its status effects give these anew
     }
 
     // Status effects make most of these anew whenever they change.
@@ -411,6 +412,9 @@ namespace GameLogicInternal {
         const ExternalStat stat = _externalStat;
         InitByCharDef(_simul.KeepDef(std::move(newDef)), stat, _lv0, _grade, navRadius, true, nullptr);
         OnAddOrRemoveStatusEffect();    // what it holds goes on working
+        const std::vector<int>& attackIds = _charDef->attackIds;
+        if (size_t(_currAttackSkillIdx) >= attackIds.size() || attackIds[size_t(_currAttackSkillIdx)] == -1)
+            AdvanceNormalAttack();
         if (_AI)
             _AI->RegisterPassiveSkills();
         _simul.Raise(GMActorTransformed{.actor = this});

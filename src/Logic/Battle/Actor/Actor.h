@@ -183,8 +183,10 @@ namespace GameLogicInternal {
         void SetActorSpeedyOnRoomMoving(float adjustRate);
         float GetExactDistanceToGoalPosOnRoomMoving() const;
         void RestoreMoveSpeed() { moveSpeed.UpdateLiveVal(); }
-        void RemoveActorReferencing();
-        void RemoveActorReferencing(Actor& target);
+        void ForgetTargets();    // whom it attacks, and what it casts
+        void ForgetTarget(const Actor& target);
+        void RemoveActorReferencing();    // it dies or leaves: it knows nobody any more
+        void RemoveActorReferencing(const Actor& leaver);
 
         // ---- How it is shown: ActorView.cpp ----
         ActorProxy* _proxy = nullptr;
@@ -257,12 +259,19 @@ namespace GameLogicInternal {
         void OnRemoveStatusEffect(StatusEffect& effect);
         void OnAddOrRemoveStatusEffect();    // makes its flags, rates and state anew from what it holds
         void IncreaseBuffTime(SkillFlags flags);
-        bool HasBuff(BuffType buffType) const { return _buffFlags >> int(buffType) & 1; }
+        // In a set of flags, its own or earlier ones.
+        static bool HasBuff(uint64_t buffFlags, BuffType buffType) { return buffFlags >> int(buffType) & 1; }
+        static bool HasCC(uint64_t ccFlags, CCType ccType) { return ccFlags >> int(ccType) & 1; }
+        bool HasBuff(BuffType buffType) const { return HasBuff(_buffFlags, buffType); }
+        bool HasWeakenBuff() const { return false; }    // no effect counts as a weakening one
         bool HasImmunity(ImmunityType immunity) const { return _immunityFlags >> int(immunity) & 1; }
+        bool HasImmunityBit(uint32_t mask) const { return _immunityFlags & mask; }
         bool HasDamageImmunities() const;
         ImmunityType HasImmunityForCC(CCType ccType) const;    // what it is immune by, or None
         StatusEffect* GetStatusEffect(BuffType buffType) const;
         StatusEffect* FindStatusEffectById(int skillId) const;
+        bool HasStatusEffect(BuffType buffType) const;    // by the skill that it comes from
+        bool HasStatusEffect(int skillId) const { return FindStatusEffectById(skillId); }
         bool HasStatusEffectWithSkillBuffGroup(int buffGroup) const;
         int GetStatusEffectOverlapCnt(int buffGroup) const;
         void StartTauntAggro(Actor* taunter);
@@ -353,7 +362,7 @@ namespace GameLogicInternal {
         int GetStatusEffectCnt() const override { return int(_statusEffects.size()); }
         const IStatusEffect& GetIStatusEffect(int index) const override;
         const IStatusEffect* GetLatestCCForActionBar() const override;
-        bool HasCC(CCType ccType) const override { return _ccFlags >> int(ccType) & 1; }
+        bool HasCC(CCType ccType) const override { return HasCC(_ccFlags, ccType); }
 
         ActorProxy* GetProxy() const override { return _proxy; }
         void SetProxy(ActorProxy* proxy) override { _proxy = proxy; }
@@ -371,6 +380,7 @@ namespace GameLogicInternal {
             bool byTransform, std::shared_ptr<const BattleExternalBuff> externalBuff);
         void InitActiveSkills();
         void InitHPAndMP_(bool keepProportions);
+        int64_t ComputeMaxHP() const;    // with what its status effects add
         void InitAtkAndDef();
         void InitRates();
         void BuildSkillDefModificationDic();

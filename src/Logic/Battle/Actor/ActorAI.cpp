@@ -219,7 +219,7 @@ namespace GameLogicInternal {
             _unreachableActors.push_back(actor._actorId);
     }
 
-    void ActorAI::RemoveActorReferencing(Actor& actor)
+    void ActorAI::RemoveActorReferencing(const Actor& actor)
     {
         std::erase(_unreachableActors, actor._actorId);
         if (_tauntDestActor == &actor)
@@ -424,9 +424,13 @@ namespace GameLogicInternal {
             _actor.SetMoveGoalActor(*owner, false);
     }
 
+    // Not whom a confused summoner beats.
     Actor* SummonAI::TryChooseTarget()
     {
-        return _actor._ownerActor ? _actor._ownerActor->_currTarget : ActorAI::TryChooseTarget();
+        if (!_actor._ownerActor)
+            return ActorAI::TryChooseTarget();
+        Actor* const target = _actor._ownerActor->_currTarget;
+        return target && target->_teamType != _actor._teamType ? target : nullptr;
     }
 
     // Who dies is forgotten by everybody before the news spreads: its id is what a summon still knows.

@@ -59,7 +59,7 @@ namespace GameLogicInternal {
         void ForceSetAttackTarget();
         void AddUnreachableActor(const Actor& actor);
         void ClearUnreachableActors() { _unreachableActors.clear(); }
-        void RemoveActorReferencing(Actor& actor);
+        void RemoveActorReferencing(const Actor& actor);
 
         const std::vector<const SkillDef*>& GetEventCondPassiveSkills() const { return _eventCondPassiveSkills; }
         const std::vector<const SkillDef*>& GetStateCondPassiveSkills() const { return _stateCondPassiveSkills; }

@@ -296,18 +296,31 @@ namespace GameLogicInternal {
 
     // ---- Forgetting others ----
 
-    void Actor::RemoveActorReferencing()
+    void Actor::ForgetTargets()
     {
         RemoveSkillActions();
-        _currTarget = _savedChangeTarget = _boundActor = _ownerActor = nullptr;
+        _currTarget = _savedChangeTarget = nullptr;
         _targetHold.Clear();
     }
 
-    void Actor::RemoveActorReferencing(Actor& target)
+    void Actor::RemoveActorReferencing()
+    {
+        ForgetTargets();
+        _boundActor = _ownerActor = nullptr;
+    }
+
+    void Actor::RemoveActorReferencing(const Actor& leaver)
+    {
+        for (Actor** actor : {&_boundActor, &_ownerActor})
+            if (*actor == &leaver)
+                *actor = nullptr;
+    }
+
+    void Actor::ForgetTarget(const Actor& target)
     {
         if (_currTarget == &target)
             ClearTarget();
-        for (Actor** actor : {&_targetHold.target, &_boundActor, &_ownerActor, &_savedChangeTarget})
+        for (Actor** actor : {&_targetHold.target, &_savedChangeTarget})
             if (*actor == &target)
                 *actor = nullptr;
         if (_AI)

@@ -436,7 +436,8 @@ namespace GameLogicInternal {
         StopCurrSkillAction();
         if (IsAlive())
             ChangeActorState(ActorState::Idle);
-        _simul.RemoveActorReferencing(*this);
+        ForgetTargets();
+        _simul.RemoveTargetFor(*this);
         if (_AI)
             _AI->ReserveSkill(nullptr, false, false, false);
     }

@@ -15,6 +15,9 @@ namespace GameLogicInternal {
     using QvUtil::SafePercentMul;
     using QvUtil::SafePertthMul;
 
+    static constexpr uint64_t Bit(auto type) { return uint64_t(1) << (int(type) & 63); }
+    static constexpr uint32_t Bit32(auto type) { return uint32_t(1) << (int(type) & 31); }
+
     // ---- Adding ----
 
     static bool IsPassiveExchange(const Actor& actor) { return actor._simul._passiveExchangeType != PassiveExchangeType::None; }
@@ -211,8 +214,8 @@ namespace GameLogicInternal {
 
     bool Actor::HasDamageImmunities() const
     {
-        return HasImmunity(ImmunityType::PhysicalDamage) || HasImmunity(ImmunityType::MagicalDamage)
-            || HasImmunity(ImmunityType::AllDamage);
+        return HasImmunityBit(
+            Bit32(ImmunityType::PhysicalDamage) | Bit32(ImmunityType::MagicalDamage) | Bit32(ImmunityType::AllDamage));
     }
 
     template<class Match> static StatusEffect* FindFirst(const Actor& actor, Match matches)
@@ -228,6 +231,10 @@ namespace GameLogicInternal {
     StatusEffect* Actor::FindStatusEffectById(int skillId) const
     {
         return FindFirst(*this, [&](const StatusEffect& effect) { return effect.GetSkillDef().id == skillId; });
+    }
+    bool Actor::HasStatusEffect(BuffType buffType) const
+    {
+        return FindFirst(*this, [&](const StatusEffect& effect) { return effect.GetSkillDef().buff == buffType; });
     }
     bool Actor::HasStatusEffectWithSkillBuffGroup(int buffGroup) const
     {
@@ -256,9 +263,6 @@ namespace GameLogicInternal {
     // ---- What they do to their holder ----
 
     namespace {
-
-        constexpr uint64_t Bit(auto type) { return uint64_t(1) << (int(type) & 63); }
-        constexpr uint32_t Bit32(auto type) { return uint32_t(1) << (int(type) & 31); }
 
         // Points, and a rate in ten-thousandths.
         struct Amount {
@@ -374,7 +378,9 @@ namespace GameLogicInternal {
 
             switch (type) {
             case AtkPower:
-            case DefPower: return;
+            case DefPower:
+            case Hp:
+            case AtkDefHpPower: return;    // for the maximum: ComputeMaxHP
             case TaHitDamage:
             case TaRangeHitDamage: return AddDamageTaken(actor, effect, by);
             case CaHitDamage: return by.add <= 0 && by.mul <= 0 ? Change(actor, givenDec, -by) : Change(actor, givenInc, by);
@@ -386,7 +392,7 @@ namespace GameLogicInternal {
             case MpResSkill: sums[type].add += by.Of(1000); return;
             default: break;
             }
-            sums[isPower ? Hp : type] += by;
+            sums[type] += by;
         }
 
         BuffSums SumUp(Actor& actor)
@@ -448,9 +454,8 @@ namespace GameLogicInternal {
         }
 
         // What a greater maximum brings, the living have at once. A smaller one takes nothing.
-        void ApplyMaxHp(Actor& actor, Amount by)
+        void ApplyMaxHp(Actor& actor, int64_t newMaxHp)
         {
-            const int64_t base = actor.GetBaseMaxHP(), newMaxHp = base + by.add + SafePertthMul(base, by.mul);
             const int64_t delta = newMaxHp - std::exchange(actor.maxHp, newMaxHp);
             if (delta > 0 && actor._actorState != ActorState::Dead)
                 actor.ChangeHP(actor.hp + delta);
@@ -490,6 +495,15 @@ namespace GameLogicInternal {
 
     }
 
+    int64_t Actor::ComputeMaxHP() const
+    {
+        Amount by;
+        for (const auto& effect : _statusEffects)
+            if (effect->GetBuffType() == BuffType::Hp || effect->GetBuffType() == BuffType::AtkDefHpPower)
+                by += {effect->GetBuffValAdd(), effect->GetBuffValMul()};
+        return GetBaseMaxHP() + by.add + SafePertthMul(GetBaseMaxHP(), by.mul);
+    }
+
     // Starts from scratch each time. Whoever hears of the new HP may change the effects again: what follows goes by the flags of
     // the moment.
     void Actor::OnAddOrRemoveStatusEffect()
@@ -504,29 +518,29 @@ namespace GameLogicInternal {
         if (const int bonus = sums[BuffType::LessHPMoreDef].add; std::exchange(_lessHPMoreDef, bonus) != bonus)
             RefreshDefAdd2();
         ApplyRates(*this, sums);
-        ApplyMaxHp(*this, sums[BuffType::Hp]);
+        ApplyMaxHp(*this, ComputeMaxHP());
 
         const uint64_t lostCCs = oldCCs & ~_ccFlags, lostBuffs = oldBuffs & ~_buffFlags, newBuffs = _buffFlags & ~oldBuffs;
-        if (lostCCs & Bit(CCType::Taunt))
+        if (HasCC(lostCCs, CCType::Taunt))
             StopTauntAggro();
-        if (Actor*& suction = _simul._aggroSuctionActors[int(_teamType)]; lostCCs & Bit(CCType::AggroSuction) && suction == this)
+        if (Actor*& suction = _simul._aggroSuctionActors[int(_teamType)]; HasCC(lostCCs, CCType::AggroSuction) && suction == this)
             suction = nullptr;
         EnhanceGivenBuffs(*this);
         ApplyDisability(*this);
-        if ((oldCCs ^ _ccFlags) & Bit(CCType::Confusion)) {
+        if (HasCC(oldCCs ^ _ccFlags, CCType::Confusion)) {
             _targetHold.Clear();
             if (_currTarget && (_currTarget->_teamType == _teamType) != HasCC(CCType::Confusion))
                 ClearTarget();
         }
-        if (newBuffs & Bit(BuffType::KeepImmortal))
+        if (HasBuff(newBuffs, BuffType::KeepImmortal))
             _isZombie = true;
-        if (lostBuffs & Bit(BuffType::KeepImmortal))
+        if (HasBuff(lostBuffs, BuffType::KeepImmortal))
             SetZombieMode(false);
-        if (newBuffs & Bit(BuffType::Hide))
+        if (HasBuff(newBuffs, BuffType::Hide))
             SetCNBTFlag(CNBTFlags::ByHideSkill, CNBTTeamFlags::LiveOppy);
-        if (lostBuffs & Bit(BuffType::Hide))
+        if (HasBuff(lostBuffs, BuffType::Hide))
             ClearCNBTFlag(CNBTFlags::ByHideSkill, CNBTTeamFlags::LiveOppy);
-        if (lostCCs & Bit(CCType::Petrified))
+        if (HasCC(lostCCs, CCType::Petrified))
             ClearCNBTFlag(CNBTFlags::ByPetrified, CNBTTeamFlags::LiveAll);
         if (_shaderFxFlags != oldShaderFx && _proxy)
             _proxy->OnSEShaderFxChanged();

@@ -11,12 +11,22 @@
 COMPONENT(Beacon)
 COMPONENT(BeaconSet)
 COMPONENT(BeaconManager)
+COMPONENT(BeaconLayer)
+COMPONENT(BeaconData)
+COMPONENT(BattleRoomBounds)
 
-// Beacons of battlefields without a manager, by room and label.
+// Beacons that belong to no set, by room and label. Battlefields without a manager have only these.
 static std::map<std::pair<int, std::string>, std::vector<Ref<Beacon>>> staticBeaconMap;
 
 void Beacon::OnCreated() { staticBeaconMap[{std::max(0, int(_roomId)), _label}].emplace_back(this); }
 void Beacon::ClearBeaconMap() { staticBeaconMap.clear(); }
+
+void BeaconSet::OnCreated()
+{
+    for (const Ref<Beacon>& beacon : _beacons)
+        if (beacon)
+            beacon->_beaconSet = this;
+}
 
 // Tries places that the draws give until one is walkable. Each try goes on from the one before.
 template<class Draw> static Vec3 FindPlace(Vec3 pos, int tries, Draw draw)
@@ -72,7 +82,7 @@ std::vector<Beacon*> Beacon::FindAllBeacons(int roomIdx, const std::string& name
     const auto entry = staticBeaconMap.find({roomIdx, name == "Center" ? "PartySkill" : name});
     if (entry != staticBeaconMap.end())
         for (const Ref<Beacon>& beacon : entry->second)
-            if (beacon)
+            if (beacon && !beacon->_beaconSet)    // a set may have been made after its beacons
                 found.push_back(beacon.Get());
     return found;
 }

@@ -16,6 +16,8 @@ struct BeaconPos {
     float heading = 0;
 };
 
+class BeaconSet;
+
 class Beacon : public Component {
 public:
     RoomId _roomId = RoomId::None;
@@ -26,6 +28,8 @@ public:
     float _radius = 0;
     float _heading = 0;    // degrees to face for whoever is placed here
     FIELDS(Beacon, _roomId, _label, _beaconType, _type, _rectSize, _radius, _heading)
+
+    Ref<BeaconSet> _beaconSet;    // none: it is found by its room and label
 
     void OnCreated() override;
 
@@ -45,6 +49,24 @@ public:
     RoomLayer _roomLayer{};
     std::vector<Ref<Beacon>> _beacons;
     FIELDS(BeaconSet, _roomCode, _roomLayer, _beacons)
+
+    void OnCreated() override;
+};
+
+// Marks that battlefields may carry. Battles read none of them: the size of a room comes from its camera.
+class BeaconLayer : public Component {
+public:
+    std::vector<Ref<Beacon>> _beacons;
+    FIELDS(BeaconLayer, _beacons)
+};
+class BeaconData : public Component {
+    FIELDS(BeaconData)
+};
+class BattleRoomBounds : public Component {
+public:
+    float _roomWidth = 5, _roomHeight = 10;
+    int _intRoomWidth = 5000, _intRoomHeight = 10000;    // thousandths
+    FIELDS(BattleRoomBounds, _roomWidth, _roomHeight, _intRoomWidth, _intRoomHeight)
 };
 
 // The rooms of a battle, round by round.

@@ -33,29 +33,25 @@ namespace GameLogicInternal {
     void ActorMover::SetGoal(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
     {
         _executing = ExecState::Exec;
-        _goalType = MoveGoalType::Position;
-        _goalPos = pos;
-        _goalHeading = heading == -1 ? heading : MathUtil::NormalizeHeadingInDegree(heading);
-        _goalActor = nullptr;
-        _goalApproachDist = 0;
-        _goalNoActorCollision = noActorCollision;
-        _onlyHeading = onlyHeading;
+        _goal = {.pos = pos,
+            .heading = heading == -1 ? heading : MathUtil::NormalizeHeadingInDegree(heading),
+            .noActorCollision = noActorCollision,
+            .onlyHeading = onlyHeading};
     }
 
     void ActorMover::SetGoal(Actor& goalActor, float approachDist, bool onlyHeading)
     {
         SetGoal(goalActor._position, -1, false, onlyHeading);
-        _goalType = MoveGoalType::Actor;
-        _goalActor = &goalActor;
-        _goalApproachDist = approachDist;
+        _goal.actor = &goalActor;
+        _goal.approachDist = approachDist;
     }
 
     // What is left between the two centres at the end of the way.
     float ActorMover::GetStoppingDistance() const
     {
-        if (!_goalActor)
-            return _goalApproachDist;
-        return std::max(0.0f, _actor.GetRadius() + _goalActor->GetRadius() + _goalApproachDist - DIST_EPSILON_FOR_NEED_MOVE);
+        if (!_goal.actor)
+            return _goal.approachDist;
+        return std::max(0.0f, _actor.GetRadius() + _goal.actor->GetRadius() + _goal.approachDist - DIST_EPSILON_FOR_NEED_MOVE);
     }
 
     bool ActorMover::StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading)
@@ -78,18 +74,16 @@ namespace GameLogicInternal {
         _executingTime = 0;
         _noMoveCheckPos = _actor._position;
         _modifyCnt = 0;
-        if (_onlyHeading)
+        if (_goal.onlyHeading)
             return true;
         _moveState = MoveState::Move;
         _finder.stoppingDistance = GetStoppingDistance();
-        _finder.noActorCollision = _goalNoActorCollision;
+        _finder.noActorCollision = _goal.noActorCollision;
         _finder._position = _actor._position;
-        _finder.SetDestination(_goalActor ? _goalActor->_position : _goalPos);
+        _finder.SetDestination(_goal.actor ? _goal.actor->_position : _goal.pos);
         if (_actor._moveCtx.CNBTUntilReachGoal || _finder.SearchPath())
             return true;
-        _goalType = MoveGoalType::None;
-        _executing = ExecState::None;
-        _moveState = MoveState::None;
+        ForgetGoal();
         return false;
     }
 
@@ -98,21 +92,19 @@ namespace GameLogicInternal {
         if (_executing == ExecState::None)
             return;
         const bool goalReached = _executing == ExecState::WaitInterpolation;
-        if (_moveState == MoveState::Move)
-            _goalType = MoveGoalType::None;
+        Actor* const goalActor = _moveState == MoveState::Move ? nullptr : _goal.actor;
         ForgetGoal();
         _finder.CancelFinding();
-        if (!isForNextMove)
-            Complete_(goalReached);
+        if (!isForNextMove && onMoveComplete)
+            onMoveComplete(goalActor, goalReached);
     }
 
     void ActorMover::ForgetGoal()
     {
         _moveState = MoveState::None;
         _executing = ExecState::None;
-        _goalNoActorCollision = false;
         _wantHeading = _actor._heading;
-        _goalPos = {};
+        _goal = {};
     }
 
     bool ActorMover::NeedMove(Vec3 pos, float heading, bool& onlyNeedHeading) const
@@ -152,11 +144,11 @@ namespace GameLogicInternal {
         if (_modifyCnt == 0)
             ModifyDestination();
         if (_executing == ExecState::Exec && !Follow_(deltaTime))
-            _wantHeading = _goalType == MoveGoalType::Actor ? GetHeadingToward(_goalActor->_position)
-                : _goalHeading == -1                        ? _actor._heading
-                                                            : _goalHeading;
+            _wantHeading = _goal.actor ? GetHeadingToward(_goal.actor->_position)
+                : _goal.heading == -1  ? _actor._heading
+                                       : _goal.heading;
         if (HasFinished(deltaTime))
-            Complete_(_onlyHeading || _lastMoveGoalReached);
+            Complete_(_goal.onlyHeading || _lastMoveGoalReached);
     }
 
     // Remembers where the actor was. False when there is nothing to do.
@@ -181,8 +173,8 @@ namespace GameLogicInternal {
     {
         if (_moveState != MoveState::Move)
             return false;
-        if (_goalActor)
-            _finder.SetDestination(_goalActor->_position);
+        if (_goal.actor)
+            _finder.SetDestination(_goal.actor->_position);
         _finder.speed = _speed;
         const bool isOnItsWay = _finder.OnSimulUpdate(deltaTime);
         _actor._position = _finder._position;
@@ -211,14 +203,14 @@ namespace GameLogicInternal {
             return false;
         }
         _executing = ExecState::None;
-        _goalNoActorCollision = false;
+        _goal.noActorCollision = false;
         return true;
     }
 
     void ActorMover::Complete_(bool goalReached)
     {
         if (onMoveComplete)
-            onMoveComplete(_goalType == MoveGoalType::Actor ? _goalActor : nullptr, goalReached);
+            onMoveComplete(_goal.actor, goalReached);
     }
 
     // A place is not reached when somebody stands there: the way then ends at that one's side, or at once when that side is
@@ -226,7 +218,7 @@ namespace GameLogicInternal {
     void ActorMover::ModifyDestination()
     {
         const float radius = _actor.GetRadius();
-        if (_moveState != MoveState::Move || _goalType != MoveGoalType::Position || _goalNoActorCollision)
+        if (_moveState != MoveState::Move || _goal.actor || _goal.noActorCollision)
             return;
         const Vec3 destination = _finder.GetDestination();
         const auto getGap = [](const Actor& other, Vec3 place) {

@@ -28,12 +28,21 @@ namespace GameLogicInternal {
         virtual bool NeedMove(const Actor& goalActor, float skillDist, bool& onlyNeedHeading) const;
         virtual void OnSimUpdate(float deltaTime);
 
-        Actor* GetGoalActor() const { return _goalActor; }
+        Actor* GetGoalActor() const { return _goal.actor; }
         float GetSpeed() const { return _speed; }
 
     protected:
         enum class ExecState { None, Exec, WaitInterpolation };    // waits a step for the view to catch up
         enum class MoveState { None, Move };
+
+        struct Goal {
+            Vec3 pos;
+            float heading = -1;        // -1: any
+            Actor* actor = nullptr;    // when set, where it stands counts
+            float approachDist = 0;
+            bool noActorCollision = false;
+            bool onlyHeading = false;    // turns there
+        };
 
         void SetGoal(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading);
         void SetGoal(Actor& goalActor, float approachDist, bool onlyHeading);
@@ -55,13 +64,7 @@ namespace GameLogicInternal {
         MoveState _moveState{};
         bool _lastMoveGoalReached = false;
         float _wantHeading = 0;
-        MoveGoalType _goalType{};
-        Vec3 _goalPos;
-        float _goalHeading = -1;    // -1: any
-        Actor* _goalActor = nullptr;
-        float _goalApproachDist = 0;
-        bool _goalNoActorCollision = false;
-        bool _onlyHeading = false;
+        Goal _goal;
         float _executingTime = 0;
         Vec3 _noMoveCheckPos;    // where it stood when it was last checked for being stuck
         int _modifyCnt = 0;

@@ -9,10 +9,10 @@ namespace GameLogicInternal {
             return;
         ModifyDestination();
         if (_executing == ExecState::Exec && !Follow_(deltaTime)) {
-            if (_goalType == MoveGoalType::Actor)
-                _wantHeading = GetHeadingToward(_goalActor->_position);
-            else if (_moveState == MoveState::None && _goalHeading != -1)
-                _wantHeading = _goalHeading;
+            if (_goal.actor)
+                _wantHeading = GetHeadingToward(_goal.actor->_position);
+            else if (_moveState == MoveState::None && _goal.heading != -1)
+                _wantHeading = _goal.heading;
         }
         if (HasFinished(deltaTime) && _actor._actorState == ActorState::Move)
             Complete_(true);

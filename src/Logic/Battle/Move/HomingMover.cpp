@@ -31,7 +31,7 @@ namespace GameLogicInternal {
     {
         if (!BeginStep_())
             return;
-        const Vec3 way = ((_goalActor ? _goalActor->_position : _goalPos) - _actor._position).Flat();
+        const Vec3 way = ((_goal.actor ? _goal.actor->_position : _goal.pos) - _actor._position).Flat();
         if (way != Vec3{})
             _wantHeading = MathUtil::NormalizeHeadingInDegree(MathUtil::GetHeading360FromVector(way));
         if (_moveState == MoveState::Move) {

@@ -4,6 +4,10 @@
 #include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 
+const int NavMeshLayerMasks::Default = 1 << NavMeshUtil::defaultLayerNo();
+
+int NavMeshUtil::defaultLayerNo() { return WalkableArea::FindKind("Walkable"); }
+
 bool NavMeshUtil::SamplePosition(Vec3 pos, float errorLen, Vec3& samplePos)
 {
     const auto found = WalkableArea::Current().FindNearest(pos, errorLen);

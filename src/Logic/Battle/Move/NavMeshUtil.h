@@ -3,6 +3,8 @@
 
 // Puts places onto the walkable area of the battlefield.
 namespace NavMeshUtil {
+    int defaultLayerNo();    // the number of the ground "Walkable", the only one that these ask for
+
     // The nearest walkable place within a distance.
     bool SamplePosition(Vec3 pos, float errorLen, Vec3& samplePos);    // zero when there is none
     Vec3 SamplePosition(Vec3 pos, float maxDist);                      // the place itself when there is none
@@ -11,3 +13,8 @@ namespace NavMeshUtil {
     // A place on a circle that lies near the walkable area, drawn at random.
     Vec3 FindNearPosition(Vec3 center, float radius, float headingFrom, float headingTo, float maxDist);
 }
+
+// Kinds of ground as bits.
+struct NavMeshLayerMasks {
+    static const int Default;    // "Walkable"
+};

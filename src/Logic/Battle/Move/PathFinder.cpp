@@ -1,13 +1,15 @@
 #include "Logic/Battle/Move/PathFinder.h"
 
 #include "Engine/Path/PathService.h"
-#include "Engine/Path/WalkableArea.h"
+#include "Engine/Scene/Scenes.h"
 #include "Framework/Math/MathUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Move/ActorMover.h"
+#include "Logic/Battle/Move/NavMeshUtil.h"
 #include "Logic/Battle/Move/NewABPath.h"
 #include "Logic/Battle/Move/PathManager.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
+#include "Ports/SceneId.h"
 
 #include <algorithm>
 #include <span>
@@ -16,7 +18,12 @@ namespace GameLogicInternal {
 
     static float GetSqrDistance(Vec3 a, Vec3 b) { return (a - b).Flat().SqrLength(); }
 
-    PathFinder::PathFinder(const Actor& actor, const ActorMover& mover) : _actor(actor), _mover(mover) {}
+    PathFinder::PathFinder(const Actor& actor, const ActorMover& mover)
+        : _actor(actor),
+          _mover(mover),
+          _doSamplePositionOnEveryFrame(scenes::Current() == EnumName(SceneId::HomeScene))
+    {
+    }
     PathFinder::~PathFinder() = default;
 
     void PathFinder::SetDestination(Vec3 destination)
@@ -30,7 +37,7 @@ namespace GameLogicInternal {
     void PathFinder::CancelFinding()
     {
         _currentPath = nullptr;
-        _corners.clear();
+        _path.Clear();
         _destination = _position;
     }
 
@@ -177,15 +184,13 @@ namespace GameLogicInternal {
     {
         _currentPath = nullptr;
         bool hasArrived = IsAt(_destination, deltaTime);
-        if (!hasArrived && (_destPosUpdated || _corners.empty())) {
+        if (!hasArrived && (_destPosUpdated || !_path.IsPending())) {
             _destPosUpdated = false;
-            _corners = WalkableArea::Current().FindPath(_position, _destination);
-            _nextCorner = 1;
-            if (_corners.empty()) {    // no way there: it stays where it is
+            if (!_path.Find(_position, _destination)) {    // no way there: it stays where it is
                 onMoveComplete(true);
                 return false;
             }
-            hasArrived = _corners.size() == 1;
+            hasArrived = !_path.IsPending();
         }
         if (hasArrived) {
             if (stoppingDistance == 0)
@@ -193,30 +198,12 @@ namespace GameLogicInternal {
             onMoveComplete(true);
             return false;
         }
-        AdvanceAlongPath(deltaTime);
+        const NavPath::Step step = _path.Advance({_position, _direction}, speed * deltaTime, stoppingDistance);
+        _position = step.position;
+        _direction = step.direction;
+        if (_doSamplePositionOnEveryFrame)
+            _position = NavMeshUtil::SamplePosition(_position, 1);
         return true;
-    }
-
-    void PathFinder::AdvanceAlongPath(float deltaTime)
-    {
-        float left = speed * deltaTime;
-        for (; _nextCorner < _corners.size(); _nextCorner++) {
-            const bool isLast = _nextCorner == _corners.size() - 1;
-            const Vec3 way = _corners[_nextCorner] - _position;
-            const float length = way.Length(), distance = isLast ? std::max(0.0f, length - stoppingDistance) : length;
-            if (length > 0)
-                _direction = way.Normalized();
-            if (left < distance) {
-                _position += _direction * left;
-                return;
-            }
-            if (!isLast)
-                _position = _corners[_nextCorner];
-            else if (distance > 0)
-                _position += _direction * (distance + std::min(stoppingDistance, 0.01f));
-            left -= distance;
-        }
-        _corners.clear();
     }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
+#include "Logic/Battle/Move/NavPath.h"
 
 #include <functional>
 #include <memory>
@@ -43,7 +44,6 @@ namespace GameLogicInternal {
         void OnTargetReached();
         bool IsAt(Vec3 place, float deltaTime) const;
         bool UpdateNavPathFinder(float deltaTime);
-        void AdvanceAlongPath(float deltaTime);
 
         const Actor& _actor;
         const ActorMover& _mover;
@@ -53,9 +53,9 @@ namespace GameLogicInternal {
         size_t _currentWaypointIndex = 0;
         bool _targetReached = false;
 
-        std::vector<Vec3> _corners;    // of the way over the walkable area
-        size_t _nextCorner = 0;
+        NavPath _path;    // over the walkable area
         bool _destPosUpdated = false;
+        const bool _doSamplePositionOnEveryFrame;    // in the home realm, whose ground is not flat
     };
 
 }

@@ -1,6 +1,11 @@
 #include "Logic/Battle/Move/PathManager.h"
 
 #include "Engine/Path/PathService.h"
+#include "Engine/Scene/Object.h"
+#include "Framework/Log/QvDebug.h"
+#include "Logic/Battle/Actor/Beacon.h"
+
+#include <algorithm>
 
 namespace {
     class PathManager final : public IPathManager {
@@ -12,18 +17,55 @@ namespace {
         void CreateTile(float width, float depth, Vec3 center, float heading) override
         {
             _tile = {width, depth, center, heading};
-            PathService& service = PathService::Instance();
-            service.RemoveGraph(_baseGraph);
-            _baseGraph = &service.AddGridGraph();
-            _baseGraph->width = int(width / nodeSize);
-            _baseGraph->depth = int(depth / nodeSize);
-            _baseGraph->nodeSize = nodeSize;
-            _baseGraph->center = center;
-            _baseGraph->rotation = {0, heading, 0};
-            _baseGraph->Scan();
+            SetGridGraph(int(width / nodeSize), int(depth / nodeSize));
+        }
+
+        void CreateTile(const BeaconSet& set) override
+        {
+            constexpr float margin = 1;
+            std::vector<Vec3> places;
+            float height = 0;
+            for (const Ref<Beacon>& beacon : set._beacons)
+                if (beacon) {
+                    places.push_back(beacon->GetObject().GetPosition());
+                    if (beacon->GetObject().name == "Center")
+                        height = places.back().y;
+                }
+            if (places.empty())
+                return QvDebug::Error("A room without beacons has no ground.");
+            const auto [left, right] = std::ranges::minmax(places, {}, &Vec3::x);
+            const auto [front, back] = std::ranges::minmax(places, {}, &Vec3::z);
+            const float width = right.x - left.x + 2 * margin, depth = back.z - front.z + 2 * margin;
+            _tile = {width, depth, {(left.x + right.x) / 2, height, (front.z + back.z) / 2}, 0};
+            SetGridGraph(int(width / nodeSize + 2), int(depth / nodeSize + 2));
+        }
+
+        PathService& GetPathService() const override { return PathService::Instance(); }
+
+        void SetTagNames(int tagCount, const std::string& name) override
+        {
+            constexpr int validTagOffset = 2;
+            std::array<std::string, 32>& names = GetPathService().tagNames;
+            if (validTagOffset + tagCount > int(names.size()))
+                return QvDebug::Log("GUO Tag 개수가 초과하였습니다.");
+            for (int i = 0; i < tagCount; i++)
+                names[size_t(validTagOffset + i)] = name + " " + std::to_string(i);
         }
 
     private:
+        // In place of the last room's.
+        void SetGridGraph(int width, int depth)
+        {
+            GetPathService().RemoveGraph(_baseGraph);
+            _baseGraph = &GetPathService().AddGridGraph();
+            _baseGraph->width = width;
+            _baseGraph->depth = depth;
+            _baseGraph->nodeSize = nodeSize;
+            _baseGraph->center = _tile.center;
+            _baseGraph->rotation = {0, _tile.heading, 0};
+            _baseGraph->Scan();
+        }
+
         static constexpr float nodeSize = 0.3f;
         GridGraph* _baseGraph = nullptr;
         Tile _tile;

@@ -1,6 +1,11 @@
 #pragma once
 #include "Engine/Base/Vec.h"
 
+#include <string>
+
+class BeaconSet;
+class PathService;
+
 // The grid on which a room's paths are searched.
 class IPathManager {
 public:
@@ -16,6 +21,10 @@ public:
     virtual float GetGroundOffset() const = 0;    // the height of the floor
     virtual const Tile& GetTile() const = 0;      // of the present room
     virtual void CreateTile(float width, float depth, Vec3 center, float heading) = 0;
+    virtual void CreateTile(const BeaconSet& set) = 0;    // around its beacons, at the height of the one in the centre
+    virtual PathService& GetPathService() const = 0;
+    // Names kinds of ground "name 0", "name 1"… The first two are the service's own.
+    virtual void SetTagNames(int tagCount, const std::string& name) = 0;
 };
 
 struct IPathManager_ {

@@ -72,13 +72,14 @@ namespace GameLogicInternal {
         float _flightTime = 0, _totalTime;
     };
 
-    // Clings to its target and hits after a while.
+    // Clings to its target and hits after a while, or when its effect ends before.
     class TargetAttachProjectileMove final : public ProjectileMove {
     public:
-        using ProjectileMove::ProjectileMove;
+        explicit TargetAttachProjectileMove(const ProjectileStart& start);
 
     private:
         void Move(float deltaTime) override;
+        const float _sfxDecayTime;
     };
 
     // Hits its target and hauls it back, unless that one withstands.

@@ -31,7 +31,7 @@ namespace GameLogicInternal {
     {
         if (!BeginStep_())
             return;
-        _wantHeading = GetHeadingToward(_goalActor ? _goalActor->_position : _goalPos);
+        _wantHeading = GetHeadingToward(_goal.actor ? _goal.actor->_position : _goal.pos);
         if (TurnToWantedHeading(deltaTime)) {
             _executing = ExecState::None;
             Complete_(true);

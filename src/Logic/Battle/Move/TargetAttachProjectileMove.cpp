@@ -5,10 +5,17 @@
 
 namespace GameLogicInternal {
 
-    // Its effect plays on after the hit.
+    TargetAttachProjectileMove::TargetAttachProjectileMove(const ProjectileStart& start)
+        : ProjectileMove(start),
+          _sfxDecayTime(_simul.settings.getSfxDecayTime(start.entry.sfx))
+    {
+    }
+
+    // Its effect may play on after the hit.
     void TargetAttachProjectileMove::Move(float)
     {
-        if (_localTime <= _projParam.timeout)
+        const bool hasSfxEnded = _sfxDecayTime > 0 && _localTime >= _sfxDecayTime;
+        if (_localTime <= _projParam.timeout && !hasSfxEnded)
             return;
         Hit_();
         SfxRef sfx = std::exchange(_ownerSfx, {});

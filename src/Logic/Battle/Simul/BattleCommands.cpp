@@ -60,10 +60,19 @@ namespace GameLogicInternal {
                     status.ClearStateReserved();
     }
 
+    void BattleSimulator::SetAttackTarget(Actor& actor, Actor* target) { actor.SetAttackTarget(target, true, false); }
+    void BattleSimulator::SetPosToMove(Actor& actor, Vec3 position) { actor.SetMoveGoalPos(position, -1, false); }
+
+    void BattleSimulator::AddUnit(Actor& actor)
+    {
+        _teamActors[int(actor._teamType)].push_back(&actor);
+        _totalActors.push_back(&actor);
+    }
+
     void BattleSimulator::RemoveTargetFor(Actor& target)
     {
         for (size_t i = 0; i < _totalActors.size(); i++)
-            _totalActors[i]->RemoveActorReferencing(target);
+            _totalActors[i]->ForgetTarget(target);
         Actor*& suction = _aggroSuctionActors[int(target._teamType)];
         if (suction == &target)
             suction = nullptr;

@@ -211,6 +211,8 @@ namespace GameLogicInternal {
     {
         actor.RemoveActorReferencing();
         RemoveTargetFor(actor);
+        for (Actor* other : _totalActors)
+            other->RemoveActorReferencing(actor);
     }
 
     void BattleSimulator::DecayActor(Actor& actor, float delay) { actor.Decay(delay); }
@@ -244,6 +246,12 @@ namespace GameLogicInternal {
                 _skillActionsWaitForProjectileEnd.erase(_skillActionsWaitForProjectileEnd.begin() + ptrdiff_t(i));
             }
         _skillActionsPool.push_back(&action);
+    }
+
+    void BattleSimulator::GetSkillActionPoolSize(int& pooled, int& waiting) const
+    {
+        pooled = int(_skillActionsPool.size());
+        waiting = int(_skillActionsWaitForProjectileEnd.size());
     }
 
     // ---- Changed definitions ----

@@ -53,6 +53,14 @@ namespace GameLogicInternal {
     {
         return FindFirst(_totalActors, [&](const Actor* other) { return other == actor && other->IsAlive(); });
     }
+    Actor* BattleSimulator::FindAllyActor(const IActor* actor) const
+    {
+        return FindFirst(_teamActors[int(TeamType::Ally)], [&](const Actor* ally) { return ally == actor; });
+    }
+    Actor* BattleSimulator::FindEnemyActor(const IActor* actor) const
+    {
+        return FindFirst(_teamActors[int(TeamType::Enemy)], [&](const Actor* enemy) { return enemy == actor; });
+    }
     Actor* BattleSimulator::FindActorByActorNo(int actorNo) const
     {
         return FindFirst(_totalActors, [&](const Actor* actor) { return actor->_actorNo == actorNo; });
@@ -182,6 +190,12 @@ namespace GameLogicInternal {
     Actors BattleSimulator::GetAllPartyActorsForTeam(TeamType team) const
     {
         return FindAll(_teamActors[int(team)], [](const Actor* actor) { return IsPartyMember(actor) && !IsDead(actor); });
+    }
+
+    Actors BattleSimulator::GetAllActorsInRadius(Vec3 position, float radius, TeamType team) const
+    {
+        const auto isNear = [&](const Actor* actor) { return (actor->_position - position).Length() < radius; };
+        return team == TeamType::None ? Actors{} : FindAll(_teamActors[int(team)], isNear);
     }
 
     const Actors& BattleSimulator::GetAllOppyActors(TeamType team) const

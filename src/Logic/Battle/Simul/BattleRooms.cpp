@@ -268,7 +268,7 @@ namespace GameLogicInternal {
     void BattleSimulator::EnterCombat()
     {
         ExchangePassiveSkills(_roundIdx == 0, nullptr);
-        const Actors &allies = _teamActors[int(TeamType::Ally)], &enemies = _teamActors[int(TeamType::Enemy)];
+        const Actors& enemies = _teamActors[int(TeamType::Enemy)];
         if (!battleCtx->arenaCtx)
             for (const Actor* enemy : enemies)
                 for (const int skillId : enemy->_charDef->attackIds)

@@ -48,6 +48,8 @@ namespace GameLogicInternal {
     {
         if (Instance == this)
             DestroySimul();
+        _projectiles.clear();    // these and the actors need the rest of the battle when they go
+        _allActors.clear();
     }
 
     void BattleSimulator::Prepare() { Actor::pow = 0; }
@@ -394,10 +396,8 @@ namespace GameLogicInternal {
 
     // ---- What the scene asks ----
 
-    bool BattleSimulator::IsMatchDungeon(const SkillDef& skillDef) const
-    {
-        return Has(skillDef.dungeonCond, _dungeonConditionFlag);
-    }
+    bool BattleSimulator::IsMatchDungeon(const SkillDef& skillDef) const { return IsMatchDungeon(skillDef.dungeonCond); }
+    bool BattleSimulator::IsMatchDungeon(DungeonConditionFlags mask) const { return Has(mask, _dungeonConditionFlag); }
 
     bool BattleSimulator::CanClickBattleUi(BattleUiCategory) const
     {

@@ -1,23 +1,16 @@
 #pragma once
 #include "Logic/Battle/ActorMoveCtx.h"
 #include "Logic/Battle/BattleContext.h"
-#include "Logic/Battle/BattlePorts.h"
-#include "Logic/Battle/BattleRandom.h"
 #include "Logic/Battle/GameMsg.h"
 #include "Logic/Battle/IBattleSimulator.h"
-#include "Logic/Battle/Simul/ReviveInfo.h"
-#include "Logic/Battle/Simul/TacticData.h"
+#include "Logic/Battle/Simul/BattleMemory.h"
 #include "Logic/Battle/Skill/ChainEffectManager.h"
 #include "Logic/TS/IScenarioSystem.h"
 
-#include <map>
-
-enum class DungeonConditionFlags : int;
 struct BeaconPos;
 struct CmdCreateActor;
 struct CmdReserveSkill;
 struct CmdUseSkill;
-struct SvActorCombatLog;
 
 namespace GameLogicInternal {
 
@@ -52,11 +45,15 @@ namespace GameLogicInternal {
         bool revived = false;
     };
 
+    struct TimeScaler {
+        float value = 0;
+    };
+
     // Runs one battle: its rooms and waves, who enters and who leaves, and how it ends. It advances in steps of 0.05 seconds and
     // depends on nothing but its context, its seed and the orders that come between the steps.
-    class BattleSimulator final : public IBattleSimulator {
+    class BattleSimulator final : public IBattleSimulator, BattleMemory {
     public:
-        using Actors = std::vector<Actor*>;
+        using Actors = BattleMemory::Actors;
 
         static inline BattleSimulator* Instance = nullptr;    // the running battle, or none
 
@@ -82,6 +79,7 @@ namespace GameLogicInternal {
         BattleHoldFlags GetHoldFlags() const { return _holdFlags; }
         StageDifficultyType GetBattleDifficulty() const { return _difficulty; }
         bool IsMatchDungeon(const SkillDef& skillDef) const;
+        bool IsMatchDungeon(DungeonConditionFlags mask) const;
         // Tells the actors, then the scenario, then everybody outside.
         void Raise(const GameMsg& msg);
 
@@ -116,7 +114,8 @@ namespace GameLogicInternal {
         Actor& MarkPlaceOf(const Actor& target);    // what a skill leaves there may refer to it until the battle ends
         SkillAction& AcquireSkillActionObj();
         void ReleaseSkillActionObj(SkillAction& action);
-        void RemoveActorReferencing(Actor& actor);
+        void GetSkillActionPoolSize(int& pooled, int& waiting) const;    // free casts, and those whose projectiles still fly
+        void RemoveActorReferencing(Actor& actor);                       // it dies or leaves: nobody knows it any more
         void DecayActor(Actor& actor, float delay);
         static std::string GetPoolKey(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
         // Definitions that somebody has changed for this battle. They stay good until it ends.
@@ -145,6 +144,8 @@ namespace GameLogicInternal {
         // Alive, unless said otherwise. The first in the order in which they came.
         Actor* FindActor(int actorId) const;
         Actor* FindActor(const IActor* actor) const;
+        Actor* FindAllyActor(const IActor* actor) const;    // itself, when it is one; alive or not
+        Actor* FindEnemyActor(const IActor* actor) const;
         Actor* FindActorByActorNo(int actorNo) const;    // alive or not
         Actor* FindActorByName(const std::string& nameKey) const;
         Actor* GetActorAtNearPartyIdx(TeamType team, int slotIdx) const;
@@ -160,6 +161,7 @@ namespace GameLogicInternal {
         Actors FindActorInRange(const Actor& actor, RelTeamType relation, Actor* currTarget, float min, float max) const;
         Actors GetAllActorsExcept(bool includeDead, const Actors& excluded) const;
         Actors GetAllPartyActorsForTeam(TeamType team) const;
+        Actors GetAllActorsInRadius(Vec3 position, float radius, TeamType team) const;    // of allies or enemies
         // The lists themselves. They change while you walk them: go by index, with the size of the moment.
         const Actors& GetAllActors() const { return _totalActors; }
         const Actors& GetAllActorsForTeam(TeamType team) const { return _teamActors[int(team)]; }
@@ -173,8 +175,11 @@ namespace GameLogicInternal {
         bool DoStatusEffectTest(int skillId) const;
 
         // ---- Orders: BattleCommands.cpp ----
-        void RemoveTargetFor(Actor& target);
-        Actor* _aggroSuctionActors[3]{};    // by team: draws what its team would draw
+        void SetAttackTarget(Actor& actor, Actor* target);
+        void SetPosToMove(Actor& actor, Vec3 position);
+        void AddUnit(Actor& actor);             // to the lists of those who are on the field
+        void RemoveTargetFor(Actor& target);    // nobody attacks it any more
+        Actor* _aggroSuctionActors[3]{};        // by team: draws what its team would draw
 
         // ---- Coming back: BattleRevival.cpp ----
         void AddReviveInfo(ReviveInfo info);
@@ -274,6 +279,7 @@ namespace GameLogicInternal {
         bool CanClickBattleUi(BattleUiCategory category) const override;
         bool IsAutoSkillMode() const override { return _autoSkillMode; }
         void SetAutoSkillMode(bool isOn) override { _autoSkillMode = isOn; }
+        bool KeepBattleSpeedNormal() const override { return false; }
         CoolLeftInfo GetSKillCoolLeftInfo(int partyIdx, int skillIdx, bool isExtendedSkill) const override;
 
         int GetGuardianMP() const override { return _guardianMP; }
@@ -302,8 +308,6 @@ namespace GameLogicInternal {
         void DestroySimul() override;
 
     private:
-        using CoolManagers = std::map<int, std::shared_ptr<SkillCoolManager>>;    // by actor id
-
         // BattleSimulator.cpp
         void InitStage();
         void InitParties();
@@ -430,73 +434,6 @@ namespace GameLogicInternal {
 
         // CombatLog.cpp
         void CreateCombatLog();
-
-        BattleRandom::Source _random;    // open a Scope on it in whatever is called from outside and may draw
-
-        const StageDef* _stageDef = nullptr;
-        StageType _stageType{};
-        StageDifficultyType _difficulty{};
-        DungeonConditionFlags _dungeonConditionFlag{};
-
-        // Actors. Each one that was ever made stays here until the battle ends.
-        std::vector<std::unique_ptr<Actor>> _allActors;
-        Actors _totalActors;           // on the field, in the order in which they came
-        Actors _teamActors[3];         // the same, by team
-        TextMap<Actors> _actorPool;    // by model
-        int _actorIdGen = 1;
-        IBattleHeroes::Party _allyParty;
-        int _allyPartyMemberCnt = 0, _enemyPartyMemberCnt = 0;
-        int _allyLeaderIdx = -1, _enemyLeaderIdx = -1;
-        int _enemyPartyIdxMax = -1;    // the last slot given to an enemy in this room
-        CoolManagers _allyCoolManagers, _enemyCoolManagers;
-        std::vector<ReviveInfo> _instantReviveInfos, _allyCanReviveInfos, _enemyCanReviveInfos;
-        TacticData _tacticData;
-
-        std::vector<std::unique_ptr<SkillAction>> _allSkillActions;
-        std::vector<SkillAction*> _skillActionsPool, _skillActionsWaitForProjectileEnd;
-        std::vector<std::unique_ptr<ProjectileMove>> _projectiles;
-        std::vector<std::unique_ptr<CharacterDef>> _keptCharDefs;
-        std::vector<std::unique_ptr<SkillDef>> _keptSkillDefs;
-
-        // Flow. Times in seconds; limits of 0 are none.
-        int _battleTickCnt = -1;
-        bool _isFirstUpdateCalled = false;
-        int _frameNoOnFirstUpdate = 0;
-        float _stateTime = 0, _stateTimeForDelayedSpawn = 0;
-        int _roundCnt = 0, _roundIdx = -1, _roomCnt = 1;
-        int _waveCnt = 0, _waveIdx = -1;
-        float _roomTime = 0, _playTime = 0, _roundTimeout = 0, _playTimeout = 0;
-        bool _actualBattleStarted = false;
-        bool _isPartyCatchingUp = false;    // after a hold on the way to its stands
-        SfxRef _battleStartSfx;    // the fight begins when it is over
-        std::function<void()> _cbOnMoveStart;
-        Mat4 _centerBeaconInvMatrix;
-        std::string _roomCameraName = "Normal";
-        bool _playbackStopped = false;
-        Actor* _skillPlayAloneActor = nullptr;    // while set, nobody else moves
-
-        // Outcome.
-        VictoryType _victory{};
-        int _victoryStarCount = 0;
-        bool _hasCanceled = false, _hasGotExitProtocol = false;
-        TS::EndScenarioPostOp _postOp{};
-        bool _raidVictoryConfirmed = false;
-        int _droppedItemCnt = 0;
-        std::shared_ptr<SvActorCombatLog> _actorCombatLog[2];    // the first good hit of each side
-        std::vector<int> _castTimes[4];
-
-        // Options and guardian.
-        bool _autoSkillMode = false;
-        bool _isCutScenePermitted = false;
-        std::shared_ptr<BattleCharacterInfo> _guardianChar;
-        const GuardianDef* _guardianCharDef = nullptr;
-        int _guardianMP = 0;
-        bool _isGuaridanForTutorial = false;
-        bool _allyGuardianSkillReserved = false;
-
-        float _nextRaidSendTime = 0;
-        float _raidSendTermTime = 3, _gwarSendTermTime = 3;
-        std::vector<SfxRef> _hidedSfxes;
     };
 
 }

@@ -72,10 +72,9 @@ namespace GameLogicInternal {
         actor._actorNo = spawn.actorNo;
         actor._isBigSizeBoss = spawn.actorNo >= 1 && (battleCtx->raidCtx || battleCtx->guildwarCtx);
 
-        _teamActors[int(spawn.team)].push_back(&actor);
-        _totalActors.push_back(&actor);
+        AddUnit(actor);
         if (spawn.initialTarget)
-            actor.SetAttackTarget(spawn.initialTarget, true, false);
+            SetAttackTarget(actor, spawn.initialTarget);
         if (spawn.proxy)
             actor._proxy = spawn.proxy;
         Raise(GMActorCreated{.actor = &actor});

@@ -20,6 +20,8 @@ namespace GameLogicInternal::BattleUtil {
     };
     // Fills the given list with those whom the caster may hit, in the order in which they came.
     Actors& GetActorsInArea(Actors& result, const Area& area);
+    Actors& ExecuteForActorsInArea(
+        Actors& result, const Area& area, const std::function<void(Actor& actor, int index, int count)>& exec);
     // The actor that the skill is to be used on, or none.
     Actor* TryTargetChange(Actor& caster, Actor* target, const SkillDef& skillDef);
     bool IsRestrictedTarget(const SkillDef& skillDef, const Actor& caster, const Actor* target);
@@ -29,6 +31,8 @@ namespace GameLogicInternal::BattleUtil {
     float GetActorDistance(const Actor& a, const Actor& b);    // on the ground
     bool IsTargetlessSkill(const SkillDef& skillDef);
     bool IsInstantPassiveSkill(const SkillDef& skillDef);
+    bool IsPostPassiveSkill(const SkillDef& skillDef);                                   // takes effects away
+    constexpr bool IsWeakenEffectBuff(const SkillDef& /*skillDef*/) { return false; }    // no skill counts as one
     bool SkillNeedMove(const Actor& caster, const Actor& target, float skillDistance);
 
     // ---- Places: Placement.cpp ----

@@ -14,7 +14,7 @@
 
 namespace GameLogicInternal {
 
-    SkillAction::SkillAction(BattleSimulator& simul) : _simul(simul) {}
+    SkillAction::SkillAction(BattleSimulator& simul) : _simul(simul), _show(simul) {}
     SkillAction::~SkillAction() = default;
 
     static bool LaunchesPickup(const SkillVisualDef& visual)
@@ -32,6 +32,7 @@ namespace GameLogicInternal {
         _origTargetActorId = _target ? _target->_actorId : -1;
         _skillDef = init.skillDef;
         _visDef = &SkillDB::Inst().GetSkillVisualDef(*_skillDef, _caster->_costumeDef);
+        _show.Begin(*_caster, *_skillDef, *_visDef);
         _forceSkillFocus = init.forceSkillFocus;
         _skillDepth = init.skillDepth;
         _dealSource = CombatUtil::GetDealSource(_skillDef->dealSrcType, _caster, _target, init.prevDealPnt);
@@ -68,10 +69,6 @@ namespace GameLogicInternal {
         _hitActorsFullPos.clear();
         _dragState = DragState::None;
         _siblingActions.clear();
-        for (auto& sfxes : _sfxes)
-            sfxes.clear();
-        _loopSndHandles.clear();
-        _isDoingActionFocus = _isDoingBackPause = false;
     }
 
     // The look says which impacts hit and which one starts a drag. The first hit that may give the status effect moves on to
@@ -147,12 +144,11 @@ namespace GameLogicInternal {
         if (newStage == SkillActionStage::Precasting) {
             if (IsHead())
                 _caster->ChangeCastState(CastState::PrecastLoop, _skillDef);
-            CreateEffects(*_caster, SkillVisualPhase::Precast);
+            _show.CreateEffects(*_caster, _target, SkillVisualPhase::Precast);
         } else if (newStage == SkillActionStage::Casting) {
             if (IsHead() && _skillDepth == 0)
                 _caster->ChangeCastState(HasFlowFlag(2) ? CastState::CastInstant : CastState::CastLoop, _skillDef);
-            RemoveLoopSounds(SkillVisualPhase::Precast);
-            DecaySfxes(SkillVisualPhase::Precast);
+            _show.EndPhase(SkillVisualPhase::Precast);
             StartCast();
         }
         _stage = newStage;
@@ -169,12 +165,20 @@ namespace GameLogicInternal {
             const bool isActive = _caster->IsActiveSkill(_skillDef->id);
             const bool isTest = GameCommon::appType == AppType::SkillTestTool && _simul.cheats.enableSkillFocusOnTestScene;
             if (isActive || _forceSkillFocus || isTest)
-                StartActionFocus();
+                _show.StartActionFocus(_target, GetFocusImpactTime(), _forceSkillFocus);
             if (isActive && _caster->_slotIdx == 0)
                 _simul.AddCastTime(0);
         }
-        CreateEffects(*_caster, _visDef->castFlow == CastFlowType::L ? SkillVisualPhase::CastLoop : SkillVisualPhase::Cast);
-        PlayMiscFXs(FxStartStage::AtCast);
+        const bool isLoop = _visDef->castFlow == CastFlowType::L;
+        _show.CreateEffects(*_caster, _target, isLoop ? SkillVisualPhase::CastLoop : SkillVisualPhase::Cast);
+        _show.PlayMiscFXs(FxStartStage::AtCast);
+    }
+
+    // The first impact of a skill that goes on, the last one of others.
+    float SkillAction::GetFocusImpactTime() const
+    {
+        const std::vector<float>& times = _skillDef->impactTimes;
+        return times.empty() ? 0 : HasFlowFlag(4) ? times.front() : times.back();
     }
 
     void SkillAction::OnSimUpdate(float deltaTime)
@@ -204,7 +208,7 @@ namespace GameLogicInternal {
 
     void SkillAction::UpdateCasting(float deltaTime)
     {
-        UpdateActionFocus();
+        _show.UpdateActionFocus(_stageTime - GetFocusImpactTime());
         if (IsLoopSkill())
             UpdateTicks();
         else
@@ -279,7 +283,9 @@ namespace GameLogicInternal {
     void SkillAction::EndCastStage(bool decayEffectNow)
     {
         QvDebug::Assert(_stage == SkillActionStage::Casting, "EndCastStage() - the stage must be 'Casting'.");
-        RemoveCastEffects(decayEffectNow);
+        _show.RemoveCastEffects(decayEffectNow);
+        for (SkillAction* sibling : _siblingActions)
+            sibling->_show.RemoveCastEffects(false);
         ChangeStage(_flyingProjectileCnt > 0 ? SkillActionStage::WaitFinish : SkillActionStage::Finished);
         StopActionFocus();
     }
@@ -297,28 +303,29 @@ namespace GameLogicInternal {
     void SkillAction::Cancel_()
     {
         LogUse("Skill Cancelled");
-        EndShow();
+        CancelShow();
         if (_caster->_teamType == TeamType::Ally)
             _simul.Raise(GMAllySkillActionCancelled{.actor = _caster, .skillId = _skillDef->id});
     }
 
-    void SkillAction::EndShow()
+    void SkillAction::CancelShow()
     {
-        DecayAllSfxes();
-        for (const auto phase : {SkillVisualPhase::Precast, SkillVisualPhase::Cast, SkillVisualPhase::CastLoop})
-            RemoveLoopSounds(phase);
+        _show.Cancel();
         for (SkillAction* sibling : _siblingActions)
-            sibling->EndShow();
+            sibling->CancelShow();
+    }
+
+    void SkillAction::SetAllSfxesPlaybackSpeed(float speed)
+    {
+        _show.SetAllSfxesPlaybackSpeed(speed);
+        for (SkillAction* sibling : _siblingActions)
+            sibling->SetAllSfxesPlaybackSpeed(speed);
     }
 
     // Lets go of all that the cast shows. Its projectiles fly on.
     void SkillAction::Destroy()
     {
-        StopActionFocus();
-        StopBackPause();
-        RunOutCastSfxes();
-        DecayAllSfxes();
-        RemoveAllLoopSounds();
+        _show.End();
         for (SkillAction* sibling : _siblingActions)
             sibling->Destroy();
         ReleaseSiblings();

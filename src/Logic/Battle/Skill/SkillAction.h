@@ -2,7 +2,7 @@
 #include "Engine/Base/Vec.h"
 #include "Logic/Battle/BattleFwd.h"
 #include "Logic/Battle/ISkillAction.h"
-#include "Logic/Battle/SfxRef.h"
+#include "Logic/Battle/Skill/SkillShow.h"
 
 #include <memory>
 #include <optional>
@@ -53,6 +53,7 @@ namespace GameLogicInternal {
         SkillActionStage GetStage() const override { return _stage; }
         int GetInstId() const override { return _instId; }
         bool HasFlowFlag(int flag) const override;
+        bool NoHaveFlowFlags(int flag) const { return !HasFlowFlag(flag); }
         float GetStageTime() const override { return _stageTime; }
         bool IsNormalAttack() const override { return _isNormalAttack; }
         int GetSkillLv() const { return _skillLv; }
@@ -68,9 +69,9 @@ namespace GameLogicInternal {
         bool CastDirect();    // all at once; false when it could not
         static int ComputeCCResistForTarget(const Actor& target, int skillLv);
 
-        // ---- What is seen and heard: SkillVisuals.cpp ----
-        void GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const;
-        void StopActionFocus();
+        // ---- What is seen and heard ----
+        void GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const { _show.GetAllActiveSkillTargetSfxes(sfxes); }
+        void StopActionFocus() { _show.StopActionFocus(); }
         void SetAllSfxesPlaybackSpeed(float speed);
 
     private:
@@ -81,10 +82,6 @@ namespace GameLogicInternal {
             SkillAction& _action;
         };
 
-        struct LoopSndInfo {
-            int handle = -1;
-            SkillVisualPhase phase{};
-        };
         // Whether a hit actor still gets the skill's status effect.
         enum class BuffCapaState { None, Reserve, Fire };
         struct BuffCapa {
@@ -110,7 +107,8 @@ namespace GameLogicInternal {
         bool PrepareImpact();
         bool ConsumeMPOrHP_(int iteration);
         void Cancel_();
-        void EndShow();
+        void CancelShow();
+        float GetFocusImpactTime() const;
 
         void OnSkillUsed();
         void SpreadAggro();
@@ -143,27 +141,6 @@ namespace GameLogicInternal {
         bool CanTeleport() const;
         void DoSpecialOp();
 
-        void CreateEffects(Actor& actor, SkillVisualPhase phase, bool supressSound = false);
-        void CreateEffectsWideTarget(Vec3 position);
-        SfxRef CreateSfx(Actor* actor, const SfxEntry& entry);
-        SfxRef CreateSfx(Vec3 position, const SfxEntry& entry);
-        void PrepareSfx(SfxRef sfx, const SfxEntry& entry);
-        void DecaySfxes(SkillVisualPhase phase);
-        void DecayAllSfxes();
-        void RemoveCastEffects(bool decayEffectNow);
-        void RunOutCastSfxes();
-        void PlaySound_(const SoundEntry& entry, SkillVisualPhase phase);
-        void PlayImpactSound(int impactIdx);
-        void RemoveLoopSounds(SkillVisualPhase phase);
-        void RemoveAllLoopSounds();
-        void PlayMiscFXs(FxStartStage stage);
-        float GetFocusImpactTime() const;
-        const SkillFocusTimes& GetFocusTimes() const;
-        void StartActionFocus();
-        void UpdateActionFocus();
-        void StopBackPause();
-        void ChangeSfxesLayer(bool isFocused);
-
         BattleSimulator& _simul;
         static inline int _instIdGen = 0;
         int _instId = 0;
@@ -173,6 +150,7 @@ namespace GameLogicInternal {
         int _origTargetActorId = -1;
         const SkillDef* _skillDef = nullptr;
         const SkillVisualDef* _visDef = nullptr;
+        SkillShow _show;
         bool _forceSkillFocus = false;
         int _skillDepth = 0;
         int64_t _dealSource = 0;    // what the skill's rates are taken of
@@ -185,13 +163,12 @@ namespace GameLogicInternal {
         bool _hasProjectilePostOp = false;    // goes on until its projectiles have brought their catch
         bool _isNormalAttack = false;
         int _impactTimePassedCnt = 0;
-        float _nextTickTime = 0;                     // of a skill that repeats itself
+        float _nextTickTime = 0;    // of a skill that repeats itself
         std::vector<SkillAction*> _siblingActions;
         SkillAction* _headAction = nullptr;
 
         Actors _hitActors;    // those whom the present impact hits
         bool _hasHitActors = false;
-        Actors _focusActors;
         Actors _projectileTargets;
         std::vector<BuffCapa> _hitActorsBuffCapaStates;
 
@@ -199,11 +176,6 @@ namespace GameLogicInternal {
         float _dragElapsedTime = 0, _dragTotalTimeMax = 0, _dragTotalTimeWant = 0;
         Vec3 _origActorPos;
         std::vector<Vec3> _hitActorsOrigPos, _hitActorsFullPos;    // of a pull, zero for those who stay
-
-        std::vector<SfxRef> _sfxes[int(SkillVisualPhase::Projectile) + 1];    // by phase
-        std::vector<LoopSndInfo> _loopSndHandles;
-        bool _isDoingActionFocus = false;    // the camera is on the caster
-        bool _isDoingBackPause = false;      // and everybody else stands still
     };
 
 }

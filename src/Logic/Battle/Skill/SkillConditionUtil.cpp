@@ -27,7 +27,9 @@ namespace GameLogicInternal {
         case Condition::AllyCC: return actor.HasCC(CCType(value));
         case Condition::SelfHasBuffId:
         case Condition::AllyHasBuffId: return actor.FindStatusEffectById(value);
-        default: return false;    // nothing counts as a weakening effect
+        case Condition::SelfHasWeakenBuff:
+        case Condition::AllyHasWeakenBuff: return actor.HasWeakenBuff();
+        default: return false;
         }
     }
 

@@ -31,11 +31,24 @@ void SkillCoolManager::StartCoolDown(const SkillDef& skillDef)
         SetPreCoolTime(skillDef, skillDef.coolTime);
 }
 
+template<class Match> static void ClearTimes(std::vector<SkillCoolManager::Node>& nodes, Match matches)
+{
+    for (SkillCoolManager::Node& node : nodes)
+        if (matches(*node.skillDef))
+            node.remainTime = 0;
+}
+
 void SkillCoolManager::ClearCoolDown(int skillId)
 {
-    for (Node& node : _nodes)
-        if (node.skillDef->id == skillId)
-            node.remainTime = 0;
+    ClearTimes(_nodes, [&](const SkillDef& skillDef) { return skillDef.id == skillId; });
+}
+void SkillCoolManager::Clear()
+{
+    ClearTimes(_nodes, [](const SkillDef&) { return true; });
+}
+void SkillCoolManager::ClearHardPassiveCoolTime()
+{
+    ClearTimes(_nodes, [](const SkillDef& skillDef) { return skillDef.skillType == SkillFilter::HardPassive; });
 }
 
 void SkillCoolManager::OnSimUpdate(float deltaTime)

@@ -16,6 +16,8 @@ public:
     void SetPreCoolTime(const SkillDef& skillDef, float preCoolTime);
     void StartCoolDown(const SkillDef& skillDef);
     void ClearCoolDown(int skillId);
+    void Clear();    // everything is ready
+    void ClearHardPassiveCoolTime();
     void OnSimUpdate(float deltaTime);
 
 private:

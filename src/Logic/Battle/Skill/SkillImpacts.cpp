@@ -35,7 +35,7 @@ namespace GameLogicInternal {
         if (isFirst && _skillDef->specialOp != 0)
             DoSpecialOp();
 
-        PlayImpactSound(impactIter);
+        _show.PlayImpactSound(impactIter);
         if (_isProjectile)
             FireProjectiles(impactIter);
         else
@@ -48,11 +48,11 @@ namespace GameLogicInternal {
         if (isFirst && IsHead() && HasFlowFlag(4))
             _caster->ChangeCastState(CastState::CastLoop, _skillDef);
         if (isFirst)
-            PlayMiscFXs(FxStartStage::AtFirstImpact);
-        PlayMiscFXs(FxStartStage::AtEveryImpact);
+            _show.PlayMiscFXs(FxStartStage::AtFirstImpact);
+        _show.PlayMiscFXs(FxStartStage::AtEveryImpact);
         if (isFirst) {
             if (HasFlowFlag(2 | 4))
-                CreateEffects(*_caster, SkillVisualPhase::CastLoop);
+                _show.CreateEffects(*_caster, _target, SkillVisualPhase::CastLoop);
             CreateGimmicks();
             Summon_();
             if (_skillDef->transformation != -1)
@@ -141,8 +141,7 @@ namespace GameLogicInternal {
         } else if (_target) {
             FireProjectilesAt(*_target, impactIter);
         }
-        for (const SoundEntry& sound : _visDef->projectileSounds)
-            PlaySound_(sound, SkillVisualPhase::Projectile);
+        _show.PlayProjectileSounds();
     }
 
     static AttachmentSite GetAimSite(const SkillVisualDef& visual, const SfxEntry& entry)
@@ -168,12 +167,9 @@ namespace GameLogicInternal {
             Vec3 startPos = origin.GetSitePosition(entry.attachSite);
             if (Has(entry.flags, SfxEntryFlags::UseOffset))
                 startPos += Quat::Euler({0, origin._heading, 0}) * entry.offset.position;
-            const SfxRef sfx = CreateSfx(&origin, entry);
-            if (sfx)
-                _sfxes[int(SkillVisualPhase::Projectile)].push_back(sfx);
             _flyingProjectileCnt++;
             _simul.AddProjectile(ProjectileMove::Make({.skillAction = *this,
-                .sfx = sfx,
+                .sfx = _show.StartProjectile(origin, entry),
                 .entry = entry,
                 .impactIter = impactIter,
                 .startPos = startPos,
@@ -186,14 +182,13 @@ namespace GameLogicInternal {
     void SkillAction::OnProjectileEnd(SfxRef projSfx)
     {
         _flyingProjectileCnt--;
-        _simul.ports.sfx->Decay(projSfx);
-        std::erase(_sfxes[int(SkillVisualPhase::Projectile)], projSfx);
+        _show.EndProjectile(projSfx);
         FinishProjectile();
     }
 
     void SkillAction::FinishProjectile()
     {
-        RemoveLoopSounds(SkillVisualPhase::Projectile);
+        _show.RemoveLoopSounds(SkillVisualPhase::Projectile);
         if (_flyingProjectileCnt == 0 && _stage == SkillActionStage::WaitFinish)
             ChangeStage(SkillActionStage::Finished);
     }
@@ -225,7 +220,7 @@ namespace GameLogicInternal {
         const CallGuard guard(*this);
         if (_skillDef->drag != SkillDragType::Full) {
             if (isPositionType || _target)
-                CreateEffectsWideTarget(isPositionType ? pos : _target->_position);
+                _show.CreateEffectsWideTarget(isPositionType ? pos : _target->_position);
             if (_skillDef->isProj != 1 || _visDef->projPerTarget != 1)
                 GatherHitActors(hitTarget, isPositionType, pos);
         }
@@ -238,11 +233,11 @@ namespace GameLogicInternal {
             if (!isTouchable || !actor->CanTargetBy(_caster->_teamType))
                 continue;
             if (HandleSkillHit(impactIter, hitCnt, *actor, isBuffCapable))
-                CreateEffects(*actor, SkillVisualPhase::Target, i > 0);
+                _show.CreateEffects(*actor, _target, SkillVisualPhase::Target, i > 0);
         }
         if (isOneTimeHit)
-            RemoveLoopSounds(SkillVisualPhase::Projectile);
-        PlayMiscFXs(FxStartStage::AtHit);
+            _show.RemoveLoopSounds(SkillVisualPhase::Projectile);
+        _show.PlayMiscFXs(FxStartStage::AtHit);
     }
 
     // Answers whether the hit shows on the actor.
@@ -350,8 +345,11 @@ namespace GameLogicInternal {
         const CCType cc = _skillDef->cc;
         if ((_skillDef->buff == BuffType::None && _skillDef->buffTime <= 0) || !hitActor.CanTargetBy(_caster->_teamType))
             return;
-        if (cc == CCType::None || cc == CCType::AggroSuction || cc == CCType::Taunt)
-            return hitActor.AddStatusEffect(_caster, *_skillDef, _skillLv);
+        if (cc == CCType::None || cc == CCType::AggroSuction || cc == CCType::Taunt) {
+            const bool isMirrored =
+                cc == CCType::None && hitActor.HasBuff(BuffType::ReflectWE) && BattleUtil::IsWeakenEffectBuff(*_skillDef);
+            return (isMirrored ? *_caster : hitActor).AddStatusEffect(_caster, *_skillDef, _skillLv);
+        }
 
         bool isReflected = false;
         if (hitActor._teamType != _caster->_teamType && hitActor.HasBuff(BuffType::ReflectCC))

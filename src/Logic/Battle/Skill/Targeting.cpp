@@ -245,6 +245,16 @@ namespace GameLogicInternal {
         return result;
     }
 
+    Actors& BattleUtil::ExecuteForActorsInArea(
+        Actors& result, const Area& area, const std::function<void(Actor&, int, int)>& exec)
+    {
+        GetActorsInArea(result, area);
+        const int count = int(result.size());
+        for (int i = 0; i < count; i++)
+            exec(*result[size_t(i)], i, count);
+        return result;
+    }
+
     Actor* BattleUtil::TryTargetChange(Actor& caster, Actor* target, const SkillDef& skillDef)
     {
         TargetChangeType change = std::max(skillDef.targetChange, TargetChangeType::None);
@@ -320,5 +330,9 @@ namespace GameLogicInternal {
     }
 
     bool BattleUtil::IsInstantPassiveSkill(const SkillDef& skillDef) { return skillDef.IsPassive() && skillDef.castDT == 0; }
+    bool BattleUtil::IsPostPassiveSkill(const SkillDef& skillDef)
+    {
+        return Has(skillDef.flags, SkillFlags::RemoveUnfavorableBuffs) || Has(skillDef.flags, SkillFlags::RemoveCC);
+    }
 
 }

@@ -93,6 +93,7 @@ namespace TS {
             const GuildwarBattleCtx* const ctx = Simul().GetGuildwarContext();
             return ctx && std::ranges::count(ctx->gwarRoundSKills, guildWarSkillId) > 0;
         }
+        bool IsCheckConditionWhenInit() const override { return true; }
 
         std::vector<EditValue> GetEditValues() const override
         {

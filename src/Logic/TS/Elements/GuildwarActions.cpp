@@ -22,11 +22,11 @@ namespace TS {
         const auto chosen = enabled[BattleRandom::GetInt(int(enabled.size()))];
         if (!isCopy)
             chosen->enabled = false;
-        const ActorDef enemy = *chosen;
+        const ActorDef enemy = chosen->Clone();
         for (const auto& place : target->actorDefs) {
             if (place->enabled)
                 continue;
-            ActorDef clone = enemy;
+            ActorDef clone = enemy.Clone();
             clone.spawnPos = place->spawnPos;
             clone.goalPos = place->goalPos;
             clone.delayTime = place->delayTime;

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
+#include "Net/Entity/GuildNoti.h"
 #include "Net/NetResponseData.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
@@ -91,7 +92,7 @@ GenerateLogMessage::Generator GenerateLogMessage::operator[](GuildwarLogType typ
 std::vector<GuildwarLog> ReadPushedLogs(const NetResponseData& push)
 {
     try {
-        return push.ToObj<GuildwarLogNoti>().guildwarNoti.logs;
+        return push.ToObj<Guild_Noti>().guildwarNoti.value_or(GuildwarNoti{}).logs;
     } catch (const JsonError&) {    // the session has told of it
         return {};
     }

@@ -10,6 +10,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/ModeContexts.h"
+#include "Logic/BattleSetup.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/LogicEvents.h"
@@ -247,6 +248,7 @@ void LostTowerMainUi::PrepareParty(const LostTowerDef& floor, StageDifficultyTyp
     const auto battle = std::make_shared<BattleContext>(StageId(floor.stage));
     battle->lostTowerCtx = std::make_shared<LostTowerBattleCtx>();
     battle->lostTowerCtx->Initialize1(*status, difficulty);
+    BattleSetup::OverrideEnemyBuffs(*battle->lostTowerCtx);
     std::vector<int64_t> dead;
     for (const LostTowerCharInfo& hero : status->useCharInfo)
         if (hero.hp == 0)

@@ -72,6 +72,23 @@ namespace {
         EXPECT_FALSE(summon.IsAlive());
     }
 
+    TEST_F(ActorAITest, SummonsStayWithAnOwnerWhoCannotBeTargetedOrIsConfused)
+    {
+        Actor &owner = Enter(TeamType::Ally), &friendly = Enter(TeamType::Ally), &enemy = Enter(TeamType::Enemy);
+        Actor& summon = Enter(TeamType::Ally, MakeCharacter(), {.aiType = AIType::Summon});
+        summon._ownerActor = &owner;
+        enemy.SetAttackTarget(&owner, false, false);
+        owner.SetInitialCNBT();    // as on the way to the next room
+        EXPECT_NE(enemy.GetAttackTarget(), &owner);
+        EXPECT_EQ(summon._ownerActor, &owner);
+        owner.EnableBattle(false);    // as in the grip of a hook
+        EXPECT_EQ(summon._ownerActor, &owner);
+
+        owner.SetAttackTarget(&friendly, false, false);
+        Step();
+        EXPECT_EQ(summon.GetAttackTarget(), nullptr);
+    }
+
     TEST_F(ActorAITest, EscortsStrikeOnceAndDisappear)
     {
         SkillDef& strike = AddSkill(1);

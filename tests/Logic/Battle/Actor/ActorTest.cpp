@@ -94,6 +94,27 @@ namespace {
         EXPECT_EQ(hero.GetCharDef().id, 103);
     }
 
+    TEST_F(ActorTest, ATransformationKeepsWhatStatusEffectsGive)
+    {
+        AddBuff(1, BuffType::Hp, 10000);
+        AddBuff(2, BuffType::LessHPMoreAtk, 10000);
+        AddSkill(3);
+        AddCharacter(202, 2000).attackIds = {-1, 3};
+        CharacterDef def = AddCharacter(102, 1000);
+        def.attackIds = {3};
+        def.SetName("Hero");
+        Actor& hero = Enter(TeamType::Ally, def);
+        Give(hero, 1);
+        Give(hero, 2);
+        hero.ChangeHP(1000);
+        EXPECT_EQ(hero.atk.live, 150) << "half of its HP is lost";
+        hero.DoTransform(200);
+        EXPECT_EQ(hero.GetMaxHp(), 4000);
+        EXPECT_EQ(hero.GetHp(), 2000);
+        EXPECT_EQ(hero.atk.live, 150);
+        EXPECT_EQ(hero._currAttackSkillIdx, 1) << "the first attack does not exist in this shape";
+    }
+
     TEST_F(ActorTest, PassivesCountAgainAfterARevival)
     {
         AddBuff(1, BuffType::AtkPower, 1000).skillType = SkillFilter::HardPassive;

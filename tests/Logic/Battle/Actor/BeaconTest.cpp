@@ -45,4 +45,24 @@ namespace {
         for (const int room : {-1, 1, 2})
             EXPECT_EQ(Beacon::FindBeacon(room, "Center"), nullptr);
     }
+
+    TEST_F(BeaconTest, WithoutAManagerOnlyLooseBeaconsAreFound)
+    {
+        Beacon::ClearBeaconMap();
+        const auto make = [](const char* label) -> Beacon& {
+            const Ref<Object> object = world::Create("Beacon");
+            object->SetActive(false);    // created once its label stands
+            Beacon& beacon = object->Add<Beacon>();
+            beacon._label = label;
+            object->SetActive(true);
+            return beacon;
+        };
+        Beacon &loose = make("Gate"), &ofSet = make("Gate");
+        const Ref<Object> room = world::Create("Room");
+        room->SetActive(false);
+        room->Add<BeaconSet>()._beacons.emplace_back(&ofSet);
+        room->SetActive(true);
+        EXPECT_EQ(Beacon::FindAllBeacons(0, "Gate"), std::vector<Beacon*>{&loose});
+        Beacon::ClearBeaconMap();
+    }
 }

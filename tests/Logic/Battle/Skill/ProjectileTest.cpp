@@ -45,12 +45,14 @@ namespace {
             {R"("projType": "Missile")", 9, 1},
             {R"("projType": "Cannon", "projParam": {"height": 4})", 9, 1},
             {R"("projType": "TargetAttach", "projParam": {"timeout": 1})", 19, 1},
+            {R"("projType": "TargetAttach", "projParam": {"timeout": 2})", 30, 1},    // its effect ends before
             {R"("projType": "PickupMissile", "projParam": {"speed2": 10})", 9, 1},
             {R"("projType": "IntersectMissile", "projParam": {"radius": 1.6, "timeout": 1.5})", 6, 1},
             {R"("projType": "IntersectMissile", "projParam": {"radius": 4.5, "timeout": 1.5})", 1, 2},
         };
         for (int i = 0; i < int(std::size(cases)); i++)
             AddShot(i + 1, cases[i].projectile);
+        _settings.getSfxDecayTime = [](const std::string& sfx) { return sfx == "Shot" ? 1.5f : 0; };
         CharacterDef def = MakeCharacter();
         def.hitRate = 30000;
         def.def = 0;

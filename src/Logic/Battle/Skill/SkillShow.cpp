@@ -1,4 +1,4 @@
-#include "Logic/Battle/Skill/SkillAction.h"
+#include "Logic/Battle/Skill/SkillShow.h"
 
 #include "DB/SkillDef.h"
 #include "DB/SoundDB.h"
@@ -36,19 +36,30 @@ namespace GameLogicInternal {
 
     }
 
+    void SkillShow::Begin(Actor& caster, const SkillDef& skillDef, const SkillVisualDef& visual)
+    {
+        _caster = &caster;
+        _skillDef = &skillDef;
+        _visDef = &visual;
+        for (auto& sfxes : _sfxes)
+            sfxes.clear();
+        _loopSndHandles.clear();
+        _isDoingActionFocus = _isDoingBackPause = false;
+    }
+
     // ---- Effects ----
 
-    void SkillAction::CreateEffects(Actor& actor, Phase phase, bool supressSound)
+    void SkillShow::CreateEffects(Actor& actor, Actor* target, Phase phase, bool supressSound)
     {
         const PhaseLook look = GetLook(*_visDef, phase);
         for (const SfxEntry& entry : look.sfxes) {
             const bool isOnTarget = Has(entry.flags, SfxEntryFlags::LocateOnTarget);
-            const SfxRef sfx = CreateSfx(isOnTarget ? _target : &actor, entry);
+            const SfxRef sfx = CreateSfx(isOnTarget ? target : &actor, entry);
             if (!sfx)
                 continue;
             _sfxes[int(phase)].push_back(sfx);
             if (isOnTarget && entry.attachSite == AttachmentSite::Base)
-                _simul.ports.sfx->SetHeading(sfx, MathUtil::GetHeading360FromVector(_target->_position - actor._position));
+                _simul.ports.sfx->SetHeading(sfx, MathUtil::GetHeading360FromVector(target->_position - actor._position));
         }
         if (!supressSound)
             for (const SoundEntry& sound : look.sounds)
@@ -59,7 +70,7 @@ namespace GameLogicInternal {
     }
 
     // One above the other, so that they don't flicker.
-    void SkillAction::CreateEffectsWideTarget(Vec3 position)
+    void SkillShow::CreateEffectsWideTarget(Vec3 position)
     {
         for (const SfxEntry& entry : _visDef->wideTargetSfxes) {
             position.y += 0.2f;
@@ -70,7 +81,21 @@ namespace GameLogicInternal {
             PlaySound_(sound, Phase::WideTarget);
     }
 
-    SfxRef SkillAction::CreateSfx(Actor* actor, const SfxEntry& entry)
+    SfxRef SkillShow::StartProjectile(Actor& origin, const SfxEntry& entry)
+    {
+        const SfxRef sfx = CreateSfx(&origin, entry);
+        if (sfx)
+            _sfxes[int(Phase::Projectile)].push_back(sfx);
+        return sfx;
+    }
+
+    void SkillShow::EndProjectile(SfxRef sfx)
+    {
+        _simul.ports.sfx->Decay(sfx);
+        std::erase(_sfxes[int(Phase::Projectile)], sfx);
+    }
+
+    SfxRef SkillShow::CreateSfx(Actor* actor, const SfxEntry& entry)
     {
         if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty() || !actor)
             return {};
@@ -83,7 +108,7 @@ namespace GameLogicInternal {
         return sfx;
     }
 
-    SfxRef SkillAction::CreateSfx(Vec3 position, const SfxEntry& entry)
+    SfxRef SkillShow::CreateSfx(Vec3 position, const SfxEntry& entry)
     {
         if (_simul.cheats.turnOffBattleSfx || entry.sfx.empty())
             return {};
@@ -93,7 +118,7 @@ namespace GameLogicInternal {
         return sfx;
     }
 
-    void SkillAction::PrepareSfx(SfxRef sfx, const SfxEntry& entry)
+    void SkillShow::PrepareSfx(SfxRef sfx, const SfxEntry& entry)
     {
         if (entry.delayTime > 0)
             _simul.ports.sfx->SetStartDelay(sfx, entry.delayTime);
@@ -101,7 +126,7 @@ namespace GameLogicInternal {
             _simul.ports.sfx->SetSkillFocusLayer(sfx, true);
     }
 
-    void SkillAction::DecaySfxes(Phase phase)
+    void SkillShow::DecaySfxes(Phase phase)
     {
         for (const SfxRef& sfx : _sfxes[int(phase)])
             _simul.ports.sfx->Decay(sfx);
@@ -109,49 +134,67 @@ namespace GameLogicInternal {
     }
 
     // All but those of projectiles: they end with their flights.
-    void SkillAction::DecayAllSfxes()
+    void SkillShow::DecayAllSfxes()
     {
         for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::Target, Phase::WideTarget})
             DecaySfxes(phase);
     }
 
-    void SkillAction::RemoveCastEffects(bool decayEffectNow)
+    void SkillShow::EndPhase(Phase phase)
+    {
+        RemoveLoopSounds(phase);
+        DecaySfxes(phase);
+    }
+
+    void SkillShow::RemoveCastEffects(bool decayEffectNow)
     {
         if (!decayEffectNow)
             RunOutCastSfxes();
-        DecaySfxes(Phase::Cast);
-        DecaySfxes(Phase::CastLoop);
-        RemoveLoopSounds(Phase::Cast);
-        RemoveLoopSounds(Phase::CastLoop);
-        for (SkillAction* sibling : _siblingActions)
-            sibling->RemoveCastEffects(false);
+        EndPhase(Phase::Cast);
+        EndPhase(Phase::CastLoop);
+    }
+
+    void SkillShow::Cancel()
+    {
+        DecayAllSfxes();
+        for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop})
+            RemoveLoopSounds(phase);
+    }
+
+    void SkillShow::End()
+    {
+        StopActionFocus();
+        StopBackPause();
+        RunOutCastSfxes();
+        DecayAllSfxes();
+        for (const LoopSndInfo& sound : _loopSndHandles)
+            _simul.ports.sound->Stop(sound.handle);
+        _loopSndHandles.clear();
     }
 
     // Leaves effects of the cast that end by themselves.
-    void SkillAction::RunOutCastSfxes()
+    void SkillShow::RunOutCastSfxes()
     {
         for (SfxRef& sfx : _sfxes[int(Phase::Cast)])
             _simul.ports.sfx->ForceDecayIfHasNoTimeout(sfx);
         _sfxes[int(Phase::Cast)].clear();
     }
 
-    void SkillAction::SetAllSfxesPlaybackSpeed(float speed)
+    void SkillShow::SetAllSfxesPlaybackSpeed(float speed)
     {
         for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop, Phase::WideTarget, Phase::Projectile})
             for (const SfxRef& sfx : _sfxes[int(phase)])
                 _simul.ports.sfx->SetPlaybackSpeed(sfx, speed);
-        for (SkillAction* sibling : _siblingActions)
-            sibling->SetAllSfxesPlaybackSpeed(speed);
     }
 
-    void SkillAction::GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const
+    void SkillShow::GetAllActiveSkillTargetSfxes(std::vector<SfxRef>& sfxes) const
     {
         std::ranges::copy_if(_sfxes[int(Phase::Target)], std::back_inserter(sfxes), [](const SfxRef& sfx) { return bool(sfx); });
     }
 
     // ---- Sounds and shakes ----
 
-    void SkillAction::PlaySound_(const SoundEntry& entry, Phase phase)
+    void SkillShow::PlaySound_(const SoundEntry& entry, Phase phase)
     {
         if (_simul.cheats.turnOffBattleSound)
             return;
@@ -166,14 +209,20 @@ namespace GameLogicInternal {
             _loopSndHandles.push_back({handle, phase});
     }
 
-    void SkillAction::PlayImpactSound(int impactIdx)
+    void SkillShow::PlayProjectileSounds()
+    {
+        for (const SoundEntry& sound : _visDef->projectileSounds)
+            PlaySound_(sound, Phase::Projectile);
+    }
+
+    void SkillShow::PlayImpactSound(int impactIdx)
     {
         for (const SoundEntry& sound : _visDef->castSounds)
             if (sound.impactIdx == impactIdx)
                 PlaySound_(sound, Phase::Cast);
     }
 
-    void SkillAction::RemoveLoopSounds(Phase phase)
+    void SkillShow::RemoveLoopSounds(Phase phase)
     {
         std::erase_if(_loopSndHandles, [&](const LoopSndInfo& sound) {
             if (sound.phase == phase)
@@ -182,14 +231,7 @@ namespace GameLogicInternal {
         });
     }
 
-    void SkillAction::RemoveAllLoopSounds()
-    {
-        for (const LoopSndInfo& sound : _loopSndHandles)
-            _simul.ports.sound->Stop(sound.handle);
-        _loopSndHandles.clear();
-    }
-
-    void SkillAction::PlayMiscFXs(FxStartStage stage)
+    void SkillShow::PlayMiscFXs(FxStartStage stage)
     {
         for (const FxEntry& shake : _visDef->miscFXs) {
             if (shake.startStage != stage || !Has(shake.flags, FxEntryFlags::UseCameraShake))
@@ -205,35 +247,28 @@ namespace GameLogicInternal {
 
     // ---- The close-up ----
 
-    // The first impact of a skill that goes on, the last one of others.
-    float SkillAction::GetFocusImpactTime() const
-    {
-        const std::vector<float>& times = _skillDef->impactTimes;
-        return times.empty() ? 0 : HasFlowFlag(4) ? times.front() : times.back();
-    }
-
-    const SkillFocusTimes& SkillAction::GetFocusTimes() const
+    const SkillFocusTimes& SkillShow::GetFocusTimes() const
     {
         const std::vector<SkillFocusTimes>& times = _simul.settings.skillFocusTimes;
         return EntryOrFirst(times, _visDef->skillFocusCurveIdx);
     }
 
-    void SkillAction::StartActionFocus()
+    void SkillShow::StartActionFocus(Actor* target, float impactTime, bool isForced)
     {
         const BattleCheats& cheats = _simul.cheats;
         if (!_simul.allowSkillFocus || !_simul.ports.options->UseSkillDirection() || cheats.noSkillFocus)
             return;
         SkillFocus focus{.skillDef = _skillDef,
             .caster = _caster,
-            .duration = GetFocusTimes().endDelay + GetFocusImpactTime(),
+            .duration = GetFocusTimes().endDelay + impactTime,
             .curveIdx = _visDef->skillFocusCurveIdx,
             .camIdx = _visDef->skillFocusCamIdx,
             .actors = {_caster},
-            .isForced = _forceSkillFocus};
+            .isForced = isForced};
         if (!cheats.skillFocusNoZoom)
             focus.zoomType = _skillDef->camerafocus;
-        BattleUtil::GetActorsInArea(_focusActors, {*_caster, _target, {}, *_skillDef});
-        focus.actors.insert(focus.actors.end(), _focusActors.begin(), _focusActors.end());
+        BattleUtil::ExecuteForActorsInArea(_focusActors, {.caster = *_caster, .target = target, .skillDef = *_skillDef},
+            [&](Actor& actor, int, int) { focus.actors.push_back(&actor); });
         if (!_simul.ports.scene->StartSkillFocus(focus))
             return;
         _isDoingActionFocus = true;
@@ -244,19 +279,18 @@ namespace GameLogicInternal {
         ChangeSfxesLayer(true);
     }
 
-    void SkillAction::UpdateActionFocus()
+    void SkillShow::UpdateActionFocus(float sinceImpact)
     {
         if (!_isDoingActionFocus)
             return;
         const SkillFocusTimes& times = GetFocusTimes();
-        const float sinceImpact = _stageTime - GetFocusImpactTime();
         if (sinceImpact > times.pauseEndDelay)
             StopBackPause();
         if (sinceImpact > times.endDelay)
             StopActionFocus();
     }
 
-    void SkillAction::StopActionFocus()
+    void SkillShow::StopActionFocus()
     {
         if (!_isDoingActionFocus)
             return;
@@ -266,7 +300,7 @@ namespace GameLogicInternal {
         StopBackPause();
     }
 
-    void SkillAction::StopBackPause()
+    void SkillShow::StopBackPause()
     {
         if (!_isDoingBackPause)
             return;
@@ -274,7 +308,7 @@ namespace GameLogicInternal {
         _simul.SetPlaybackSpeedExceptActor(nullptr, 1);
     }
 
-    void SkillAction::ChangeSfxesLayer(bool isFocused)
+    void SkillShow::ChangeSfxesLayer(bool isFocused)
     {
         for (const auto& sfxes : _sfxes)
             for (const SfxRef& sfx : sfxes)
