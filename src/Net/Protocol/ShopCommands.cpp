@@ -91,6 +91,8 @@ namespace {
         product->rewards = def.rewards();
         product->title = def.title.empty() ? GameViewUtil::GetRewardName(product->rewards.at(0)) : Tr(def.title);
         product->type = int(def.type);
+        product->codeGO = def.codeGO;
+        product->codeAP = def.codeAP;
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;
@@ -200,9 +202,8 @@ void NetGetAllShopProducts::DoRequestOffline()
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)
 {
     const ShopDef& product = ShopDB::Inst().GetDef(productId);
-    const std::vector<Reward> prices = GetPrices(product);
-    if (!prices.empty())
-        Pay(uc, prices[0], count);
+    for (const Reward& price : GetPrices(product))
+        Pay(uc, price, count);
     return GiveProduct(uc, product, count);
 }
 
