@@ -1,11 +1,9 @@
 // The client and a server with a player of its own: what he does in his guild, and a war in which the other guilds move.
-#include "DB/GwarMapInfo.h"
 #include "DB/ItemDef.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/DateUtil.h"
-#include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Protocol/GuildDailyCommands.h"
 #include "Net/Protocol/GuildHeroCommands.h"
@@ -13,10 +11,10 @@
 #include "Net/RestUri2.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
-#include "Ports/IGuildwarManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
+#include "tests/App/GuildwarBorder.h"
 #include "tests/App/Road.h"
 #include "tools/server/ServersPlayer.h"
 
@@ -80,17 +78,6 @@ protected:
     }
 
     static IGuildwarManager& War() { return IGuildwarManager::Get(); }
-    // A spot of his guild, and one beside it that he can attack.
-    static std::pair<IntPoint2, IntPoint2> FindBorder()
-    {
-        const int cols = War().mapInfo()->xTiles;
-        for (const GuildwarSpotNode& node : War().gameStatus()->spotNodes)
-            for (const GuildwarSpotNode* next : node.neighbours)
-                if (node.occuTeam() == War().GetMyTeamIdx() && War().CanBattleOnTile(next->index % cols, next->index / cols)
-                    && !War().mapInfo()->tileAttribs[size_t(next->index)].IsBase())
-                    return {{node.index % cols, node.index / cols}, {next->index % cols, next->index / cols}};
-        throw std::runtime_error("no enemies");
-    }
     void WaitUntil(std::string_view what, const std::function<bool()>& isSo)
     {
         for (int i = 0; !isSo(); i++) {
@@ -111,7 +98,7 @@ TEST_F(ServersGuildTest, ThePlayerFightsAmongTheOthersUntilTheWarIsOver)
     road.WaitFor(UiId::GuildwarMainUi, 20);
     WaitUntil("the second guild takes a spot", [] { return War().GetSpotData(5, 3)->occuTeam == 1; });
 
-    const auto [from, to] = FindBorder();
+    const auto [from, to] = FindGuildwarBorder();
     NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
     WaitUntil("he marches", [&] { return War().GetMyPosition().x == from.x && War().GetMyPosition().y == from.y; });
     GuildwarSceneManager::Get()->ScrollToTilePos(to.x, to.y);
