@@ -20,11 +20,11 @@ public:
     void Start();      // and on to the home screen
     void Restart();    // it ended, and begins again with what was kept
 
-    void Tap(std::string_view button);    // by its id, or the name that its layout gives it. Waits until it can be touched
+    void Tap(std::string_view button);           // by its id, or the name that its layout gives it. Waits until it can be touched
     bool TapIfThere(std::string_view button);    // false when nothing like it can be touched now
-    void TapStage(StageId stageId);       // on the map
-    void Fight();                         // from the popup of a stage to the result
-    void GoHome();                        // from wherever he is, by the back key
+    void TapStage(StageId stageId);              // on the map
+    void Fight();                                // from the popup of a stage to the result
+    void GoHome();                               // from wherever he is, by the back key
     void Press(Vec2 pixel);
     void PressBack();
     void WaitFor(UiId screen, double seconds);    // until it is there and nothing covers it

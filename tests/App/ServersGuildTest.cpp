@@ -1,14 +1,10 @@
 // The client and a server with a player of its own: what he does in his guild, and a war in which the other guilds move.
 #include "DB/ItemDef.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Framework/Time/DateUtil.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Protocol/GuildDailyCommands.h"
 #include "Net/Protocol/GuildHeroCommands.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
-#include "Net/RestUri2.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -16,65 +12,19 @@
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "tests/App/GuildwarBorder.h"
 #include "tests/App/Road.h"
-#include "tools/server/ServersPlayer.h"
+#include "tests/App/ServerProcess.h"
 
-#include <atomic>
 #include <chrono>
 #include <gtest/gtest.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
 #include <thread>
-#include <unistd.h>
 #include <utility>
 
-// Both sides keep their game in the same places: the server is a process of its own.
 class ServersGuildTest : public testing::Test {
 protected:
     ServersGuildTest()
     {
-        int addresses[2];
-        if (pipe(addresses) != 0 || (_server = fork()) < 0)
-            throw std::runtime_error("no server");
-        if (_server == 0)
-            Serve(addresses[1]);
-        char address[64] = {};
-        const ssize_t length = read(addresses[0], address, sizeof address - 1);
-        close(addresses[0]);
-        close(addresses[1]);
-        ClientSettings::frontServerUrl = std::string(address, size_t(std::max<ssize_t>(0, length)));
         DeviceConfig::instance().firstLanguageSetting = true;    // he has chosen one
         road.onFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(5)); };
-    }
-    ~ServersGuildTest() override
-    {
-        ClientSettings::frontServerUrl.clear();
-        kill(_server, SIGKILL);
-        waitpid(_server, nullptr, 0);
-    }
-
-    [[noreturn]] static void Serve(int addresses)
-    {
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        FrontInfo::ClearOnlineMode();
-        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-        TestServer server;
-        ServersPlayer player;
-        server.LoadAnswers("tests/Net/session.json");
-        server.SetAnswer(RestUri2::Login, {.resp = player.CompleteLogin(server.GetAnswer(RestUri2::Login))});
-        std::atomic pause = 50;    // milliseconds for a second of the war
-        server.AskFirst([&](const TestServer::Request& request) {
-            if (request.path == RestUri2::ExitGuildwarSpotBattle)
-                pause = 1;    // he has fought: the rest of the day flies
-            return player.Answer(request);
-        });
-        const std::string address = server.GetAddress();
-        if (write(addresses, address.data(), address.size()) < 0)
-            _exit(1);
-        while (true) {
-            for (const std::string& push : player.OnEverySecond())
-                server.Push(push);
-            std::this_thread::sleep_for(std::chrono::milliseconds(pause));
-        }
     }
 
     static IGuildwarManager& War() { return IGuildwarManager::Get(); }
@@ -86,7 +36,7 @@ protected:
         }
     }
 
-    pid_t _server = 0;
+    const ServerProcess _server;
     Road road;
 };
 
