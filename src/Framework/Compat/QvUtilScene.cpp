@@ -1,6 +1,5 @@
 #include "Framework/Compat/QvUtilScene.h"
 
-#include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Scenes.h"
 #include "Framework/Compat/QvUtilData.h"
 #include "Framework/Log/ExceptionUtil.h"
@@ -8,10 +7,6 @@
 #include "Framework/Session/MainFrameFacility.h"
 
 #include <algorithm>
-#include <fstream>
-#include <malloc.h>
-#include <sys/resource.h>
-#include <unistd.h>
 
 Ref<Object> QvUtil::InstantiatePrefab(std::string_view path, Ref<Object> parentT, bool resetLocalPosAndRot)
 {
@@ -121,37 +116,4 @@ void QvUtil::SafeKill(tweens::Id& tween) { tweens::Kill(std::exchange(tween, 0))
 routines::Id QvUtil::WaitForSeconds(float waitTime, std::function<void()> cb)
 {
     return routines::After(MainFrameLink::mainFrame.Get(), waitTime, std::move(cb));
-}
-
-static int64_t GetResidentMemory()
-{
-    long total = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> total >> resident;
-    return resident * sysconf(_SC_PAGESIZE);
-}
-
-static size_t GetTextureMemory()
-{
-    size_t bytes = 0;
-    for (const Texture* texture : textures::GetAll())
-        bytes += size_t(texture->GetWidth()) * texture->GetHeight() * 4;
-    return bytes;
-}
-
-std::string QvUtil::GetSystemInfo(bool bShowSubMemory)
-{
-    rusage usage{};
-    getrusage(RUSAGE_SELF, &usage);
-    const struct mallinfo2 heap = mallinfo2();
-    const size_t used = heap.uordblks + heap.hblkhd, reserved = heap.arena + heap.hblkhd;
-    std::string text =
-        Format("  Used Mem : {0:N0} MB  Max Used Mem : {1:N0} MB\n", GetResidentMemory() / SIZE_MB, usage.ru_maxrss / SIZE_KB);
-    text += Format("  Used Prog Heap  : {0:N0} MB\n", heap.uordblks / SIZE_MB);
-    text += Format("  Heap Used : {0:N0} MB  Heap Size : {1:N0} MB\n", used / SIZE_MB, reserved / SIZE_MB);
-    text += Format("  Total Alloc Mem : {0:N0} MB / Total System Memory : {1:N0} MB\n", used / SIZE_MB,
-        sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) / SIZE_MB);
-    if (bShowSubMemory)
-        text += Format("  Total Reserved Mem  :{0:N0} MB\n  Total Unused Res-Mem :{1:N0} MB\n  Graphic Memory :{2:N0} MB\n",
-            reserved / SIZE_MB, heap.fordblks / SIZE_MB, GetTextureMemory() / SIZE_MB);
-    return text;
 }

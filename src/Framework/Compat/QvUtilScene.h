@@ -71,9 +71,5 @@ namespace QvUtil {
         return routines::EndOfFrame(mb, std::move(cb));
     }
 
-    // ---- Memory ----
-
     constexpr int SIZE_KB = 1024, SIZE_MB = 1'048'576;
-    // What the process holds and held, and what the machine has; and the heap's unused part.
-    std::string GetSystemInfo(bool bShowSubMemory = false);
 }

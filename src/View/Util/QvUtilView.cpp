@@ -16,9 +16,13 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
+#include <malloc.h>
 #include <spawn.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 bool QvUtil::HasCollider(Ref<Object> go) { return go && go->Get<Collider>(); }
 
@@ -123,4 +127,37 @@ std::string QvUtil::ProfileResource(std::string_view type, bool bDetail)
                 uintptr_t(resource.id), FormatSize(resource.size));
     }
     return Format("{0} total : {1}\n", type, FormatSize(total)) + details;
+}
+
+static int64_t GetResidentMemory()
+{
+    long total = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> total >> resident;
+    return resident * sysconf(_SC_PAGESIZE);
+}
+
+static size_t GetTextureMemory()
+{
+    size_t bytes = 0;
+    for (const LoadedResource& texture : FindResources("Texture"))
+        bytes += texture.size;
+    return bytes;
+}
+
+std::string QvUtil::GetSystemInfo(bool bShowSubMemory)
+{
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    const struct mallinfo2 heap = mallinfo2();
+    const size_t used = heap.uordblks + heap.hblkhd, reserved = heap.arena + heap.hblkhd;
+    std::string text =
+        Format("  Used Mem : {0:N0} MB  Max Used Mem : {1:N0} MB\n", GetResidentMemory() / SIZE_MB, usage.ru_maxrss / SIZE_KB);
+    text += Format("  Used Prog Heap  : {0:N0} MB\n", heap.uordblks / SIZE_MB);
+    text += Format("  Heap Used : {0:N0} MB  Heap Size : {1:N0} MB\n", used / SIZE_MB, reserved / SIZE_MB);
+    text += Format("  Total Alloc Mem : {0:N0} MB / Total System Memory : {1:N0} MB\n", used / SIZE_MB,
+        sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) / SIZE_MB);
+    if (bShowSubMemory)
+        text += Format("  Total Reserved Mem  :{0:N0} MB\n  Total Unused Res-Mem :{1:N0} MB\n  Graphic Memory :{2:N0} MB\n",
+            reserved / SIZE_MB, heap.fordblks / SIZE_MB, GetTextureMemory() / SIZE_MB);
+    return text;
 }

@@ -15,6 +15,8 @@ namespace QvUtil {
     Ref<UIPanel> FindRenderQueueStartingParentPanel(Ref<UIPanel> panel);
     void ShowWebview(const std::string& url);    // in the system's browser; web addresses only
     std::string SaveScreenshot();                // where it is; empty when nothing was drawn
+    // What the process holds and held, and what the machine has; and the heap's unused part.
+    std::string GetSystemInfo(bool bShowSubMemory = false);
     // How much memory the loaded ones of "Texture" or "AudioClip" take; with details one by one, the largest last.
     std::string ProfileResource(std::string_view type, bool bDetail = false);
 }

@@ -1,4 +1,4 @@
-#include "Framework/Compat/ObsoleteUtil.h"
+#include "View/Util/ObsoleteUtil.h"
 
 #include "Engine/Data/Assets.h"
 
