@@ -4,6 +4,8 @@
 #include "View/Effect/SfxNode.h"
 #include "View/Effect/SfxParticleExtension.h"
 
+#include <utility>
+
 // Where an effect is, how it looks, and what its caller puts into it.
 
 void Sfx::Attach(Ref<Object> baseTarget, Ref<Object> target, SfxAttachType type)
