@@ -4,6 +4,7 @@
 #include "Net/Protocol/ChatCommands.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "tests/App/Road.h"
 
 #include <gtest/gtest.h>
@@ -78,15 +79,17 @@ TEST(RoadTest, ANewChapterIsIntroduced)
 
     road.skipsTutorials = false;
     std::vector<int> story;
+    bool isOnMap = false;    // when it ends; other tutorials follow at once
     const auto listener = LogicEvents::onTutorialStartStop.Add([&](bool isStarted) {
         if (isStarted)
             story.push_back(GetRunning());
+        else if (story.back() == newChapterIntro)
+            isOnMap = bool(GuiManager::Get().FindUi(UiId::ChapterMapMainUi));
     });
     road.Restart();
     road.WaitFor(UiId::ChapterIntroMainUi, 10);
-    road.WaitFor(UiId::ChapterMapMainUi, 20);
-    road.Wait(1);
-    EXPECT_EQ(-1, GetRunning());
+    road.Wait(8);
+    EXPECT_TRUE(isOnMap);
     road.Restart();
     road.Wait(3);
     LogicEvents::onTutorialStartStop.Remove(listener);

@@ -64,12 +64,13 @@ TEST_F(UIScrollViewTest, TheWindowStandsStillWhileTheContentMoves)
 
 TEST_F(UIScrollViewTest, AnEntrySlidesToWhereItIsWantedAsFarAsTheContentAllows)
 {
-    using enum GuiUtil::CenterAlign;
+    using Align = GuiUtil::CenterAlign;
     const struct {
         size_t row;
-        GuiUtil::CenterAlign align;
+        Align align;
         float expected;
-    } cases[] = {{2, Top, 100}, {2, Middle, 75}, {2, Bottom, 50}, {4, Top, 150}, {0, Middle, 0}};
+    } cases[] = {
+        {2, Align::Top, 100}, {2, Align::Middle, 75}, {2, Align::Bottom, 50}, {4, Align::Top, 150}, {0, Align::Middle, 0}};
     int count = 0;
     for (const auto& [row, align, expected] : cases) {
         GuiUtil::CenterOn(*rows[row], *view, 25, align, [&] { count++; });

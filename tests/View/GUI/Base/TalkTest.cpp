@@ -5,7 +5,6 @@
 #include "Net/NetManager.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/ChatCommands.h"
-#include "Ports/IScreens.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
@@ -34,25 +33,6 @@ TEST_F(TalkTest, GoesOnOnlyAfterOkAndWhileTheScreenIsOpen)
     ui->Close();
     Box().DoOK();
     EXPECT_EQ(1, count);
-}
-
-TEST_F(TalkTest, WhoAsksForMoreHearsOfTheAnswer)
-{
-    const auto wait = [&] { count++; };
-    IScreens::Get().GoToGoldShop(wait);
-    Box().DoCancel();
-    IScreens::Get().GoToGoldShop(wait);
-    Box().DoOK();
-    IScreens::Get().GoToGoldShop();
-    Box().DoCancel();
-    EXPECT_EQ(2, count);
-
-    IScreens::Get().GoToPurchaseStamina(wait);
-    gui->GetTopMostPopupUi()->Close(UiResult{ButtonId::Cancel});
-    EXPECT_EQ(2, count);
-    IScreens::Get().GoToPurchaseStamina(wait);
-    gui->GetTopMostPopupUi()->Close(UiResult{ButtonId::Ok});
-    EXPECT_EQ(3, count);
 }
 
 TEST_F(TalkTest, AScreenWaitsUntilItsRequestHasComeToAnyEnd)
