@@ -52,8 +52,8 @@ bool ShowScreen(const std::string& name)
     return !path.empty() && GuiManager::Instance->LoadChildUi({}, name, path);
 }
 
-// Pages that no screen brings by itself.
-static constexpr std::string_view loosePages[] = {"ItemBreakPageUi", "ShopPageUi"};
+// Pages and popups that no screen brings by itself.
+static constexpr std::string_view loosePages[] = {"ItemBreakPageUi", "ShopPageUi", "ShopPackageBuyPopUpUi"};
 
 int DrawGallery(const std::string& folder)
 {

@@ -31,7 +31,13 @@ std::shared_ptr<GwarMapInfo> GwarMapInfo::Load(int mapId)
     const std::string path = GetPath(mapId);
     QvDebug::Log("Load Guildwar MapFile: " + path);
     const auto text = QvUtil::FindTextFile(path);
-    auto form = text ? FromJson<GWMapExportForm>(*text) : GWMapExportForm{};
+    Require(text.has_value(), "Cannot open the file: {0}", path);
+    return Read(*text, path);
+}
+
+std::shared_ptr<GwarMapInfo> GwarMapInfo::Read(std::string_view text, std::string_view path)
+{
+    auto form = FromJson<GWMapExportForm>(text);
     Require(!form.records.empty(), "Cannot open the file: {0}", path);
     auto map = std::make_shared<GwarMapInfo>(std::move(form.records.front()));
     Require(

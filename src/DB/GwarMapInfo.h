@@ -43,8 +43,9 @@ struct GwarMapInfo {
         potalXPositions, potalYPositions, potalQuestXPositions, potalQuestYPositions, tileAttribs)
 
     static std::string GetPath(int mapId);
-    static std::shared_ptr<GwarMapInfo> Load(int mapId);    // throws when there is none
-    std::string Write() const;                              // the text that Load reads
+    static std::shared_ptr<GwarMapInfo> Load(int mapId);                                       // throws when there is none
+    static std::shared_ptr<GwarMapInfo> Read(std::string_view text, std::string_view path);    // the path is for errors
+    std::string Write() const;                                                                 // the text that both read
 
     int TileCnt() const { return xTiles * yTiles; }
     bool Contains(int x, int y) const { return x >= 0 && y >= 0 && x < xTiles && y < yTiles; }

@@ -17,5 +17,6 @@ public:
     virtual void SetTempConsumedGold(int /*gold*/) {}     // spent on the screen, not yet confirmed; 0 ends it
     virtual void SetInterLocking(bool /*isLocked*/) {}    // while a summon runs nothing on the bar answers
     virtual void StartParkingAnimation(bool /*isParking*/) {}
+    virtual void SetBattleTimer(int64_t /*serverTime*/) {}    // when the battle began, in ms
     virtual bool FindButtonForTutorial(ButtonFindParam&) { return false; }
 };

@@ -10,6 +10,7 @@
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "tests/App/Road.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 class GuildwarRoadTest : public testing::Test {
@@ -108,6 +109,18 @@ TEST_F(GuildwarRoadTest, HisHeroesGovernASpot)
     GuiManager::Get().GetCurrMainUi()->Close(PartySettingUiResult{{}, {hero, 0, 0, 0}});
     road.WaitFor(UiId::GuildwarSpotDetailUi, 5);
     EXPECT_EQ(1, War().GetSpotData(spot.x, spot.y)->GetHeroCountOnSpot());
+}
+
+TEST_F(GuildwarRoadTest, TheMapCanBeWrittenAndRead)
+{
+    const std::string file = std::filesystem::temp_directory_path() / "guildwar-map-test";
+    HexTileManager& tiles = GuildwarSceneManager::Get()->GetTileMgr();
+    tiles.ExportMapInfo(file);
+    const auto map = HexTileManager::LoadMapFile_(file);
+    std::filesystem::remove(file);
+    ASSERT_TRUE(map);
+    EXPECT_EQ(War().mapInfo()->Write(), map->Write());
+    EXPECT_FALSE(HexTileManager::LoadMapFile_(file));
 }
 
 // His party deals damage, of which the server hears while the fight goes on.

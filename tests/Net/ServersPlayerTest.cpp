@@ -2,9 +2,13 @@
 #include "Engine/Base/Json.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/DateUtil.h"
+#include "Net/Entity/GuildNoti.h"
+#include "Net/Entity/GuildwarChange.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/StageResult.h"
 #include "Net/ErrorCode.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Net/Protocol/GuildwarCommands.h"
 #include "Net/RestUri2.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
@@ -38,5 +42,62 @@ namespace {
 
         EXPECT_EQ(ask(RestUri2::EvolveCharacter, R"({"charNo":999})").code, ErrorCode::InvalidRequest);
         EXPECT_FALSE(player.Answer({.path = "/ping"})) << "has nothing to do with him";
+    }
+
+    struct WarPush {
+        std::string cmd;
+        GuildwarNoti guildwarNoti;
+        FIELDS(WarPush, cmd, guildwarNoti)
+    };
+
+    // The other guilds move while he is on the map. Whoever comes back finds what they have done.
+    TEST_F(ServersPlayerTest, LivesThroughADayOfTheGuildWar)
+    {
+        ServersPlayer player;
+        const auto ask = [&]<class Result>(std::string_view path, std::string param, Result) {
+            const auto answer = player.Answer({.path = std::string(path), .param = std::move(param)}).value();
+            EXPECT_EQ(answer.code, 0) << path << ": " << answer.description;
+            return FromJson<Result>(answer.resp);
+        };
+        const auto findOwner = [](const GetGuildwarStatusResult& war, int x, int y) {
+            for (const auto& spot : war.guildwarStatus->spotDataArray)
+                if (spot->x == x && spot->y == y)
+                    return spot->occuTeam;
+            return -2;
+        };
+        const auto enter = [&] { return ask(RestUri2::GetGuildwarStatus, R"({"enter":true})", GetGuildwarStatusResult()); };
+        EXPECT_TRUE(player.OnEverySecond().empty()) << "he is not there yet";
+        const GetGuildwarStatusResult morning = enter();
+        ASSERT_TRUE(morning.guildwarStatus);
+        EXPECT_EQ(findOwner(morning, 5, 3), 0);
+
+        std::vector<std::pair<int, int>> fallen;
+        bool isOver = false;
+        const auto live = [&](int seconds) {
+            while (seconds-- > 0)
+                for (const std::string& push : player.OnEverySecond()) {
+                    const auto news = FromJson<WarPush>(push);
+                    EXPECT_EQ(news.cmd, "noti");
+                    isOver |= news.guildwarNoti.result.has_value();
+                    if (news.guildwarNoti.guildwarChange && news.guildwarNoti.guildwarChange->spotDataArray)
+                        for (const auto& spot : *news.guildwarNoti.guildwarChange->spotDataArray)
+                            if (spot.occuTeam)
+                                fallen.emplace_back(spot.x, spot.y);
+                }
+        };
+        live(30);
+        EXPECT_EQ(fallen, (std::vector<std::pair<int, int>>{{5, 3}, {3, 5}, {6, 5}}));
+        EXPECT_EQ(findOwner(enter(), 5, 3), 1);
+
+        const std::string fight = R"("x":5,"y":3,"lastMyPosX":2,"lastMyPosY":1)";
+        const auto lost = ask(RestUri2::ExitGuildwarSpotBattle, "{" + fight + "}", ExitGuildwarSpotBattleResult());
+        ASSERT_TRUE(lost.guildwarChange && lost.guildwarChange->spotDataArray);
+        EXPECT_FALSE(lost.guildwarChange->spotDataArray->back().hps) << "a lost battle does no harm";
+        const auto won = ask(RestUri2::ExitGuildwarSpotBattle, "{" + fight + R"(,"isWin":true})", ExitGuildwarSpotBattleResult());
+        EXPECT_TRUE(won.guildwarChange->spotDataArray->back().hps);
+
+        live(570);
+        EXPECT_TRUE(isOver);
+        EXPECT_EQ(findOwner(enter(), 5, 3), 0) << "a new war";
     }
 }

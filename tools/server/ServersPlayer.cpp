@@ -5,6 +5,7 @@
 #include "Net/ErrorCode.h"
 #include "Net/RestUri2.h"
 #include "Ports/IAttentionDataManager.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IPlayTimeEventManager.h"
 #include "tools/server/Answers.h"
@@ -46,6 +47,7 @@ std::string ServersPlayer::CompleteLogin(const std::string& login) const
 
 std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Request& request) const
 {
+    const std::scoped_lock locked(_lock);
     if (request.path == RestUri2::GetPlayerStatus)
         return TestServer::Answer{.resp = GetStatus()};
     const auto answer = answers::All().find(request.path);
@@ -58,6 +60,34 @@ std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Reques
     }
 }
 
+std::vector<std::string> ServersPlayer::OnEverySecond()
+{
+    const std::scoped_lock locked(_lock);
+    return _guildwarDay.OnEverySecond();
+}
+
+static std::shared_ptr<PlayerGuild> MakePlayerGuild(const OfflineGuild& game)
+{
+    const GuildStatus& guild = game.status;
+    const GuildMember& self = *IGuildManager::Get().self();
+    const auto own = std::make_shared<PlayerGuild>(game.own);
+    own->id = guild.id;
+    own->name = guild.name;
+    own->nobility = self.nobility;
+    own->pnt = self.pnt;
+    own->job = self.job;
+    own->badgeUnits = guild.badgeUnits;
+    own->league = guild.league;
+    own->lv = guild.lv;
+    own->nationId = guild.nationId;
+    own->gwarTime = guild.gwarTime;
+    own->gwarRank = guild.gwarRank;
+    own->gwarTier = guild.gwarTier;
+    own->gwarRoundCount = guild.gwarRoundCount;
+    own->totalTowerPnt = int(game.totalTowerPnt);
+    return own;
+}
+
 // All that he has, as a login brings it.
 std::string ServersPlayer::GetStatus() const
 {
@@ -67,7 +97,11 @@ std::string ServersPlayer::GetStatus() const
     PlayerStatus& status = *result.playerStatus;
     status.playerNo = 1;
     status.chatChannel = 1;
-    status.guild = nullptr;
+    if (game.guild->status.id != 0) {
+        status.guild = MakePlayerGuild(*game.guild);
+        status.guildTowerAchievementListStatus = std::make_shared<QuestListStatus>();
+        status.guildTowerAchievementListStatus->quests = game.guild->towerTreasures;
+    }
     const auto fill = [&game](auto& inventory, auto list, ItemType type) {
         inventory = std::make_shared<typename std::remove_reference_t<decltype(inventory)>::element_type>();
         (*inventory).*list = game.itemLists.at(size_t(type));

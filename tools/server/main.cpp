@@ -114,7 +114,10 @@ int main(int count, char** arguments)
         for (std::string line; std::getline(std::cin, line);)
             PushTyped(server, line);
     }).detach();
-    while (true) {
+    for (int tick = 1;; tick++) {
+        if (player && tick % 10 == 0)
+            for (const std::string& push : player->OnEverySecond())
+                server.Push(push);
         for (const auto& request : server.TakeRequests()) {
             std::printf("%d %s%s\n", request.number, request.path.c_str(), request.isRepeated ? " again" : "");
             Echo(server, request);

@@ -4,7 +4,7 @@
 
 static constexpr std::string_view layerNames[32] = {"Default", "TransparentFX", "Ignore Raycast", "", "", "UI", "", "", "UI3D",
     "Ground", "Obstacles", "Buildings", "Characters", "Beacons", "NoMove", "SkillActionFocus", "SkillActionDimmer", "Doll",
-    "HeroView"};
+    "HeroView", "Minimap"};
 
 int layers::Find(std::string_view name)
 {

@@ -104,9 +104,12 @@ void ClockManager::DoTimeSync(std::function<void()> onComplete)
     });
 }
 
+// Without a clock the server is thought to stand in UTC.
+static int64_t GetServerOffset() { return ClockManager::Instance ? ClockManager::Instance->serverUtcOffsetMsec() : 0; }
+
 DateTime ClockManager::TimestampToServerDateTime(int64_t timestamp)
 {
-    return TimestampToLocalDateTime(timestamp, Instance->_savedServerUtcOffsetMsec);
+    return TimestampToLocalDateTime(timestamp, GetServerOffset());
 }
 DateTime ClockManager::TimestampToLocalDateTime(int64_t timestamp, int64_t utcOffsetMsec)
 {
@@ -114,7 +117,7 @@ DateTime ClockManager::TimestampToLocalDateTime(int64_t timestamp, int64_t utcOf
 }
 int64_t ClockManager::ServerDateTimeToTimestamp(DateTime serverDateTime)
 {
-    return serverDateTime.GetMilliseconds() - Instance->_savedServerUtcOffsetMsec;
+    return serverDateTime.GetMilliseconds() - GetServerOffset();
 }
 int64_t ClockManager::LocalDateTimeToTimestamp(DateTime localDateTime)
 {

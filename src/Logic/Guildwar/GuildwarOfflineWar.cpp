@@ -15,6 +15,20 @@
 
 #include <algorithm>
 
+namespace {
+    // As a server would push it.
+    struct GuildwarPush {
+        struct News {
+            std::shared_ptr<GuildwarStatusChange> guildwarChange;
+            std::vector<GuildwarLog> logs;
+            FIELDS(News, guildwarChange, logs)
+        };
+        std::string cmd;
+        News guildwarNoti;
+        FIELDS(GuildwarPush, cmd, guildwarNoti)
+    };
+}
+
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
 void GuildwarOfflineWar::OnEverySecond()
@@ -28,8 +42,12 @@ void GuildwarOfflineWar::OnEverySecond()
     if (++_seconds % pause != 0)
         return;
     const int attacker = Random::Below(int(war->teamStats.size()));
-    if (const GuildwarSpotNode* target = FindTarget(attacker))
-        Attack(*target, attacker);
+    const GuildwarSpotNode* target = FindTarget(attacker);
+    if (!target)
+        return;
+    const GuildwarSpotData& spot = *target->spotData;
+    const int64_t damage = War().GetSpotDef(spot.x, spot.y)->hp * (20 + Random::Below(30)) / 100;
+    Attack(spot, attacker, spot.hps[size_t(attacker)].newHp - damage, 1 + Random::Below(5));
 }
 
 // Beside the attacker's land. Where he fights already, he goes on.
@@ -52,19 +70,17 @@ const GuildwarSpotNode* GuildwarOfflineWar::FindTarget(int attacker)
     return targets.empty() ? nullptr : targets[size_t(Random::Below(int(targets.size())))];
 }
 
-void GuildwarOfflineWar::Attack(const GuildwarSpotNode& target, int attacker)
+void GuildwarOfflineWar::Attack(const GuildwarSpotData& spot, int attacker, int64_t left, int fighters)
 {
-    const GuildwarSpotData& spot = *target.spotData;
     const GuildwarSpotDef& def = *War().GetSpotDef(spot.x, spot.y);
     const int owner = spot.occuTeam;
-    const int64_t left = spot.hps[size_t(attacker)].newHp - def.hp * (20 + Random::Below(30)) / 100;
     GuildwarStatusChange change;
     GuildwarSpotDataChange& news = change.spotDataArray.emplace().emplace_back();
     news = {.x = spot.x, .y = spot.y, .occupationCount = spot.occupationCount, .seqNo = spot.seqNo};
     if (left > 0) {
         news.hps = {{attacker, left}};
         news.state = IntChange{GuildwarSpotState::Battle};
-        news.fightNum = GuildwarSpotFightNumChange{{owner, attacker}, {1 + Random::Below(5), 1 + Random::Below(5)}};
+        news.fightNum = GuildwarSpotFightNumChange{{owner, attacker}, {1 + Random::Below(5), fighters}};
         return Tell(change, nullptr);
     }
     news.occupationCount++;
@@ -72,7 +88,7 @@ void GuildwarOfflineWar::Attack(const GuildwarSpotNode& target, int attacker)
     news.state = IntChange{GuildwarSpotState::Shield};
     news.lastOccupationTime = LongChange{ClockManager::serverTime()};
     news.fightNum.emplace();
-    news.standCnt = IntChange{1 + Random::Below(9)};
+    news.standCnt = IntChange{fighters};
     news.hps.emplace();
     for (int team = 0; team < int(spot.hps.size()); team++)
         news.hps->emplace_back(team, def.hp);
@@ -102,8 +118,9 @@ void GuildwarOfflineWar::MakeAccords(int step)
 
 void GuildwarOfflineWar::Tell(GuildwarStatusChange& change, const GuildwarLog* log)
 {
-    War().OnGuildwarNoti(change);
+    GuildwarPush push{"noti", {std::make_shared<GuildwarStatusChange>(change)}};
     if (log)
-        NetEventBroker::Distribute(
-            "noti", {.protocolId = "noti", .data = ToJson(GuildwarLogNoti{{{NetGwarLog::AddForOffline(*log)}}})});
+        push.guildwarNoti.logs = {NetGwarLog::AddForOffline(*log)};
+    War().OnGuildwarNoti(change);
+    NetEventBroker::Distribute("noti", {.protocolId = "noti", .data = ToJson(push)});
 }

@@ -1,6 +1,8 @@
 #pragma once
+#include <cstdint>
 
 struct GuildwarLog;
+struct GuildwarSpotData;
 struct GuildwarSpotNode;
 struct GuildwarStatusChange;
 
@@ -10,9 +12,11 @@ class GuildwarOfflineWar {
 public:
     void OnEverySecond();    // of the map
 
+    // A guild fights for a spot. `left` remains of its HP against that guild; with nothing left the spot is the guild's.
+    static void Attack(const GuildwarSpotData& spot, int attacker, int64_t left, int fighters);
+
 private:
     static const GuildwarSpotNode* FindTarget(int attacker);
-    static void Attack(const GuildwarSpotNode& target, int attacker);
     static void MakeAccords(int step);
     static void Tell(GuildwarStatusChange& change, const GuildwarLog* log);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Base/Delegate.h"
 #include "Logic/Option/GameOption.h"
 
 // How the player likes to fight.
@@ -23,3 +24,7 @@ protected:
     bool IsEncrypted() const override { return true; }
     FIELDS_ON(BattleOption, GameOption, autoSkill, highSpeed, useControlViewMode, guardianMP, CurPartyIdx, streakOption)
 };
+
+namespace LogicEvents {
+    inline Event<> onGameOptionModified;    // the scene of a battle applies it at once
+}

@@ -2,6 +2,7 @@
 
 #include "DB/CharacterDef.h"
 #include "Engine/Scene/Clocks.h"
+#include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Battle/IBattleSimulator.h"
@@ -30,11 +31,24 @@ BattleEndingProcess::BattleEndingProcess(bool isStage, std::function<void()> onE
         MoveCamera();
 }
 
-CameraPlace BattleEndingProcess::CalcVictoryCamPos(const IActor& actor)
+CameraPlace BattleEndingProcess::CalcVictoryCamPos(Vec3 actorPlace, float actorHeading)
 {
-    const Quat rot = Quat::Euler({Looks().camLookPitch, actor.GetHeading() + 180, 0});
-    const Vec3 lookAt = actor.GetPosition() + Vec3{0, Looks().camLookAtHeight, 0};
+    const Quat rot = Quat::Euler({Looks().camLookPitch, actorHeading + 180, 0});
+    const Vec3 lookAt = actorPlace + Vec3{0, Looks().camLookAtHeight, 0};
     return {lookAt - rot * Vec3{0, 0, Looks().camLookDistance}, rot};
+}
+
+// The hero turns to where the fight was seen from: trees and pillars stand on the other side only.
+float BattleEndingProcess::TurnToOpenSide(const CameraController& controller) const
+{
+    const float heading = MathUtil::GetHeading360FromVector(controller.GetBaseRotation() * Vec3{0, 0, -1});
+    if (const Ref<CharacterModel> model = GetFocusModel())
+        tweens::Number(model, 0, MathUtil::GetAngleDiffInDegree(_focusActor->GetHeading(), heading),
+            [&object = model->GetObject()](float turn) {
+                object.SetLocalRotation(Quat::Euler({0, turn, 0}));
+            },
+            {.duration = Looks().camTweenTime});
+    return heading;
 }
 
 void BattleEndingProcess::MoveCamera()
@@ -47,7 +61,8 @@ void BattleEndingProcess::MoveCamera()
         controller->GetObject().SetPosition(at.pos);
         controller->GetObject().SetRotation(at.rot);
     };
-    const CameraPlace end = CalcVictoryCamPos(*_focusActor);
+    const float heading = TurnToOpenSide(*controller);
+    const CameraPlace end = CalcVictoryCamPos(_focusActor->GetPosition(), heading);
     if (Looks().camTweenTime == 0)
         return place(end);
     TweenCamera(controller, {controller->GetObject().GetPosition(), controller->GetObject().GetRotation()}, end, place,

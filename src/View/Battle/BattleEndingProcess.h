@@ -2,6 +2,7 @@
 #include "Logic/Battle/IActor.h"
 #include "View/Camera/CameraPlace.h"
 
+class CameraController;
 class CharacterModel;
 
 // The moment after a victory: everybody else goes, the camera comes to one of the heroes, and he is happy.
@@ -13,7 +14,7 @@ public:
     void Update();    // every frame
     bool HasEnd() const { return _state == State::End; }
 
-    static CameraPlace CalcVictoryCamPos(const IActor& actor);
+    static CameraPlace CalcVictoryCamPos(Vec3 actorPlace, float actorHeading);    // in front of him
 
 private:
     enum class State { None, VictoryAnim, VictoryFx, End };
@@ -21,6 +22,7 @@ private:
     void ChangeState(State newState);
     void CelebrateAlone();
     void MoveCamera();
+    float TurnToOpenSide(const CameraController& controller) const;    // his heading then
     bool IsCelebrating() const;
     Ref<CharacterModel> GetFocusModel() const;
 

@@ -7,6 +7,7 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/TS/IScenarioSystem.h"
@@ -42,7 +43,8 @@ void BattleSceneManager::StartEnding()
         GuiManager::Get().StackBackTo(UiId::BattleMainUi);
     SoundManager::Instance()->StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
-    if (!IsDemoBattle())    // its scenario leads on
+    LogicEvents::onShowWorldSpaceUI(false);    // whoever spoke last is silent now
+    if (!IsDemoBattle())                       // its scenario leads on
         SendBattleEndRequest();
 }
 
@@ -177,6 +179,9 @@ void BattleSceneManager::SendEnd(Command command, void (BattleSceneManager::*sho
             if (self)
                 self->OnBattleEnded(std::is_same_v<Result, ExitStageResult>,
                     [self, showResult, reply = std::make_shared<Result>(result)] { (*self.*showResult)(reply); });
+            if constexpr (std::is_same_v<Result, ExitArenaResult>)
+                if (result.noChangeRank)
+                    GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("상대방_순위_낮음"));
         },
         [self](const NetError& error) { return self ? self->OnEndRequestError(error) : NetErrorResult::None; });
 }
@@ -249,10 +254,7 @@ void BattleSceneManager::ShowStageResult(std::shared_ptr<ExitStageResult> reply)
 
 void BattleSceneManager::ShowArenaResult(std::shared_ptr<ExitArenaResult> reply)
 {
-    const bool isTooLow = reply->noChangeRank;
     ShowResult({.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .arenaExitResult = std::move(reply)});
-    if (isTooLow)
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("상대방_순위_낮음"));
 }
 
 void BattleSceneManager::ShowLostTowerResult(std::shared_ptr<ExitLostTowerResult> reply)

@@ -1,5 +1,6 @@
 #include "DB/CharacterDef.h"
 #include "DB/GuardianDB.h"
+#include "DB/SfxDB.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
 #include "Ports/IMainFrame.h"
@@ -63,6 +64,8 @@ bool BattleSceneManager::IsSkillActionCameraTargetActor(int actorId) const
     return caster && caster->GetActorId() == actorId;
 }
 
+bool BattleSceneManager::IsActionZoomActivated() const { return _skillFocusProcess && _skillFocusProcess->IsCloseUp(); }
+
 // Numbers over the fighters keep up with the camera until it has come to rest.
 void BattleSceneManager::UpdateSkillFocus()
 {
@@ -107,16 +110,23 @@ void BattleSceneManager::TryCastGuardianSkill()
         return;
     if (const IActor* caster = _skillFocusProcess ? _skillFocusProcess->GetTargetActor() : nullptr)
         const_cast<IActor*>(caster)->StopSkillFocus();
-    const Ref<Sfx> cutscene = guardian->spawnCutscene.empty() ? nullptr : SfxManager::Get().LoadSfxById(guardian->spawnCutscene);
-    if (!cutscene)
+    if (SfxDB::Inst().FindSfxPrefabName(guardian->spawnCutscene).empty())
         return CastGuardianSkill();
     battle.StopPlayback();
-    ShowHideUI(false, BattleUiHideReasons::ByGuardianSpawnCutscene);
-    cutscene->eventCallback = [self = Ref<BattleSceneManager>(this)](Sfx&, SfxEventType type, const std::string&) {
-        if (type != SfxEventType::Destroy || !self || !IBattleSimulator_::Instance || loop::IsQuitting())
+    ShowHideUI(false, BattleUiHideReasons::ByGuardianSpawnCutscene);    // hides what shines on the screen by then
+    const auto cast = [self = Ref<BattleSceneManager>(this)] {
+        if (!self || !IBattleSimulator_::Instance || loop::IsQuitting())
             return;
         IBattleSimulator_::Instance->ResumePlayback();
         self->ShowHideUI(true, BattleUiHideReasons::ByGuardianSpawnCutscene);
         CastGuardianSkill();
+    };
+    const Ref<Sfx> cutscene = SfxManager::Get().LoadSfxById(guardian->spawnCutscene);
+    if (!cutscene)
+        return cast();
+    cutscene->SetParam(0, SfxLabelProperty(guardian->Name()));
+    cutscene->eventCallback = [cast](Sfx&, SfxEventType type, const std::string&) {
+        if (type == SfxEventType::Destroy)
+            cast();
     };
 }

@@ -7,6 +7,7 @@
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/INetScreens.h"
+#include "Ports/IStateView.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
@@ -58,6 +59,7 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
     battle.ApplyGuildwarSpotHpChange(spot, isPush);
     if (spot.occupationCount <= war.occuCnt)
         return;
+    IStateView::Get().SetFlag("battle", 1);    // the spot is somebody else's now
     if (!war.notiSpotChangeDataOnOccupied)
         war.notiSpotChangeDataOnOccupied = std::make_shared<GuildwarSpotDataChange>(spot);
     if (_endBattleRequestHasSent || std::exchange(_hasGuildwarEndedBattle, true))
@@ -71,6 +73,7 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
     }
     const int holder = belongsToNobody ? spot.winnerTeam->now : spot.occuTeam ? spot.occuTeam->now : -1;
     if (holder == war.myTeamIdx) {
+        IStateView::Get().SetFlag("battle", 0);
         QvDebug::Log("거점의 점령상태가 바뀌어 전투를 승리로 종료시킵니다");
         return battle.EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, true);
     }

@@ -26,6 +26,7 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
+#include "Ports/IDashboard.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
@@ -105,6 +106,7 @@ void BattleSceneManager::OnInit()
         ApplyScenarioOverride(ctx);
         CompleteContext(ctx);
         OpenDoors();
+        IDashboard::Get().SetBattleTimer(_startTime);
         GameLogic::Instance->CreateBattle(_sceneParam->battleCtx);
     });
 
@@ -119,6 +121,7 @@ void BattleSceneManager::OnInit()
     PreloadSfx(ctx.guildwarCtx != nullptr);
     SoundManager::Instance()->PlayBgm(ChooseBgm(ctx));
 
+    LogicEvents::onGameOptionModified.Add<&BattleSceneManager::ApplyBattleOption>();
     LogicEvents::onItemDropped.Add<&BattleSceneManager::OnItemDropped>(this);
     LogicEvents::onApplicationPaused.Add<&BattleSceneManager::OnApplicationPaused>(this);
     LogicEvents::onApplicationResumed.Add<&BattleSceneManager::OnApplicationResumed>(this);
@@ -453,6 +456,7 @@ void BattleSceneManager::EndUse()
 
 void BattleSceneManager::OnClose()
 {
+    LogicEvents::onGameOptionModified.Remove<&BattleSceneManager::ApplyBattleOption>();
     LogicEvents::onItemDropped.Remove<&BattleSceneManager::OnItemDropped>(this);
     LogicEvents::onApplicationPaused.Remove<&BattleSceneManager::OnApplicationPaused>(this);
     LogicEvents::onApplicationResumed.Remove<&BattleSceneManager::OnApplicationResumed>(this);

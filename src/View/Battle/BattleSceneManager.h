@@ -73,6 +73,7 @@ public:
     static std::string_view GetViewModeSpriteName();
     bool IsSkillActionCameraTargetActor(int actorId) const;
     bool IsSkillFocusPlaying() const { return _skillFocusProcess != nullptr; }
+    bool IsActionZoomActivated() const;    // the camera is close to somebody who casts
 
     void OnClickSkipButtonClickCb();    // of the demo battle
     METHODS(BattleSceneManager, OnClickSkipButtonClickCb)

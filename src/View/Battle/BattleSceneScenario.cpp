@@ -129,7 +129,7 @@ static Ref<Sfx> PlaceAtBeacon(const ScenarioSfx& wanted)
         QvDebug::Assert(false, "Cannot find beacon: " + wanted.beaconFullName);
         return {};
     }
-    const Ref<Sfx> sfx = SfxPoolManager::Get().AcquireObj(wanted.sfxId);
+    const Ref<Sfx> sfx = SfxPoolManager::Load(wanted.sfxId);
     if (!sfx)
         return {};
     sfx->GetObject().SetPosition(beacon->GetObject().GetPosition());
@@ -152,7 +152,7 @@ void BattleSceneManager::LoadSfx(const ScenarioSfx& wanted)
 {
     const Ref<Sfx> sfx = wanted.actor    ? PlaceOnActor(wanted)
         : !wanted.beaconFullName.empty() ? PlaceAtBeacon(wanted)
-                                         : SfxPoolManager::Get().AcquireObj(wanted.sfxId);
+                                         : SfxPoolManager::Load(wanted.sfxId);
     if (!sfx)
         return;
     if (!wanted.actor)

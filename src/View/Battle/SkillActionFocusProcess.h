@@ -18,6 +18,7 @@ public:
     SkillActionFocusProcess(const CameraPlace& start, const SkillFocus& focus, std::vector<Ref<CharacterModel>> models);
 
     void Update();    // every frame
+    bool IsCloseUp() const { return _state == State::FocusingIn || _state == State::Focused; }
     bool HasEnd() const { return _state == State::Completed; }
 
     bool TryStop(const IActor& caster);    // with the next frame; false when the focus is not on him

@@ -28,10 +28,7 @@ SfxRef BattleSfx::Play(const SfxEntry& entry, Vec3 position)
     return PlaceAt(SkillVisualSfxPool::Get().Play(entry.sfx), position);
 }
 
-SfxRef BattleSfx::Play(const std::string& sfxId, Vec3 position)
-{
-    return PlaceAt(SfxPoolManager::Get().AcquireObj(sfxId), position);
-}
+SfxRef BattleSfx::Play(const std::string& sfxId, Vec3 position) { return PlaceAt(SfxPoolManager::Load(sfxId), position); }
 
 void BattleSfx::Preload(const SfxEntry& entry)
 {

@@ -6,6 +6,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
 #include "Framework/Session/MainFrameFacility.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "View/Effect/SfxManager.h"
 
 COMPONENT(SfxPoolManager)
@@ -25,6 +26,14 @@ void SfxPoolManager::OnCreated()
 }
 
 SfxPool2& SfxPoolManager::GetPool(const std::string& sfxId) { return _poolDic.try_emplace(sfxId, sfxId).first->second; }
+
+Ref<Sfx> SfxPoolManager::Load(const std::string& sfxId)
+{
+    const Ref<Sfx> sfx =
+        DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId) : Get().AcquireObj(sfxId);
+    QvDebug::Assert(bool(sfx), "Cannot load sfx: " + sfxId);
+    return sfx;
+}
 
 void SfxPool2::Preload(int newCnt)
 {

@@ -43,6 +43,8 @@ public:
 
     void Preload(const std::string& sfxId, int cnt) { GetPool(sfxId).Preload(cnt); }
     Ref<Sfx> AcquireObj(const std::string& sfxId) { return GetPool(sfxId).AcquireObj(); }
+    // For battles: a new copy each time while a developer has switched the pools off. None when it can't be loaded.
+    static Ref<Sfx> Load(const std::string& sfxId);
     SfxPool2& GetPool(const std::string& sfxId);
     void ResetContent() { _poolDic.clear(); }
 

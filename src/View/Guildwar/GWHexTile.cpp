@@ -40,7 +40,7 @@ void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
         level->SetText("Lv." + std::to_string(spot.lv + 1));
     _internalRoot->SetActive(!isShowResource && _spotDef->category != GwarSpotCategory::Ground);
     isShowResource ? ShowProduct() : ShowInternals(spot);
-    ShowSieges(spot);
+    UpdateWithSiegeInfo(spot);
 }
 
 // Whatever it yields, a spot shows its level. Open land has none.
@@ -85,7 +85,7 @@ void GWHexTile::ShowHp(const GuildwarSpotData& spot)
     _hpGauge->foreground->SetColor(EntryOrFirst(colors, isUntouched ? IGuildwarManager::Get().GetMyTeamIdx() : teamIdx).flag);
 }
 
-void GWHexTile::ShowSieges(const GuildwarSpotData& spot)
+void GWHexTile::UpdateWithSiegeInfo(const GuildwarSpotData& spot)
 {
     bool hasAttack = false, hasDefense = false;
     for (const GuildwarSpotBuff& buff : spot.buffs)

@@ -16,6 +16,7 @@ class GWHexTile : public Component {
 public:
     void Setup(int col, int row, const GwarTileAttrib& attrib);
     void Refresh(const GuildwarSpotData& spot, bool isShowResource);
+    void UpdateWithSiegeInfo(const GuildwarSpotData& spot);    // what helps there, and the weapon or the wall
 
     int row() const { return _row; }
     int col() const { return _col; }
@@ -27,7 +28,6 @@ private:
     void ShowProduct();
     void ShowInternals(const GuildwarSpotData& spot);
     void ShowHp(const GuildwarSpotData& spot);
-    void ShowSieges(const GuildwarSpotData& spot);
     static void UpdateSiegeInfo(const GuildwarSpotSiegeInfo* info, UILabel& label, UISprite& sprite);
 
     int _row = 0, _col = 0;

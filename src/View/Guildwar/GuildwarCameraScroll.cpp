@@ -20,7 +20,11 @@ void GuildwarCameraScroll::Init(
     _bigScrollLength = bigScrollLength;
     CalcScrollBounds(map);
     _onBigScroll = std::move(onBigScroll);
-    SetWorldPos(worldPos);
+    if (worldPos == Vec3{}) {    // no place in particular
+        _scrollPos = (map.min + map.max) * 0.5f;
+        PlaceCamera();
+    } else
+        SetWorldPos(worldPos);
     _lastBigScrollPos = _scrollPos;
     _onBigScroll();
 }
@@ -64,7 +68,8 @@ void GuildwarCameraScroll::StartScrollToWorldPos(Vec3 position, std::function<vo
     _scrollMomentum = {};
     const Vec2 goal = ToScrollPos(position);
     _autoScrollGoalPos = {Clamp(goal.x, _bounds.min.x, _bounds.max.x), Clamp(goal.y, _bounds.min.y, _bounds.max.y)};
-    _onArrived = std::move(onArrived);
+    if (onArrived)    // else whoever waits for a way that was broken off hears of this one
+        _onArrived = std::move(onArrived);
 }
 
 // ---- The finger ----

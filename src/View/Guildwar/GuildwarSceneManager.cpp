@@ -88,7 +88,8 @@ static void SetRecoverMode(NetRecoverMode mode)
 void GuildwarSceneManager::OnTest()
 {
     QvDebug::Log("GuildwarSceneManager.OnTest()");
-    NetSend(NetGetGuildwarStatus(-1, StatusUsage::GuildwarPlay));
+    const auto* data = dynamic_cast<const GuildwarSceneData*>(_sceneDataBase.Get());
+    NetSend(NetGetGuildwarStatus(data ? data->mapIdForOfflineTest : -1, StatusUsage::GuildwarPlay));
 }
 
 void GuildwarSceneManager::OnInit()
@@ -202,7 +203,10 @@ void GuildwarSceneManager::OnConnectivityModified(const std::vector<int>& teams,
 
 void GuildwarSceneManager::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type == LazyUpdateType::Every1s && _isViewMode)
+    if (type != LazyUpdateType::Every1s)
+        return;
+    _tileMgr->UpdateSiegeInfos();
+    if (_isViewMode)
         if (const Ref<UiCtrl> hud = GuiManager::Get().FindUi(UiId::GuildwarMainUi))
             hud->SetNeedRefresh();
 }
@@ -231,6 +235,8 @@ Vec3 GuildwarSceneManager::CalcCameraPos(int x, int y) const
 {
     const Object& camera = Camera::Main()->GetObject();
     const Vec3 cell = _tileMgr->TileToWorldPos(x, y), look = camera.GetRotation() * Vec3{0, 0, 1};
+    if (look.y >= 0)    // it never looks there
+        return {};
     return cell - look * ((cell.y - camera.GetPosition().y) / look.y);
 }
 
@@ -334,18 +340,18 @@ void GuildwarSceneManager::UpdateHero()
 {
     if (_heroMoveQueue.empty() || _heroState == HeroState::Moving)
         return;
-    if (_walkSound == -1) {
+    if (_heroState == HeroState::Idle)
         _myAvatar->SetRunning(true);
-        _walkSound = SoundManager::Instance()->PlaySoundId("sfx_guildwar_move");
-    }
     _heroState = HeroState::Moving;
+    _walkSound = SoundManager::Instance()->PlaySoundId("sfx_guildwar_move");
     _myAvatar->WalkTo(_heroMoveQueue.front(), [self = Ref<GuildwarSceneManager>(this)] {
         if (!self || self->_heroMoveQueue.empty())
             return;
-        self->_heroState = HeroState::Idle;
         self->_heroMoveQueue.erase(self->_heroMoveQueue.begin());
         if (self->_heroMoveQueue.empty())
-            self->StopWalking();
+            return self->StopWalking();
+        self->_heroState = HeroState::WillMove;
+        self->StopStepSound();
     });
 }
 
@@ -355,6 +361,11 @@ void GuildwarSceneManager::StopWalking()
     _heroState = HeroState::Idle;
     if (_myAvatar)
         _myAvatar->SetRunning(false);
+    StopStepSound();
+}
+
+void GuildwarSceneManager::StopStepSound()
+{
     if (_walkSound != -1)
         SoundManager::Instance()->StopSound(std::exchange(_walkSound, -1));
 }

@@ -28,9 +28,10 @@ class GuildwarSceneData : public SceneData {
 public:
     // How far beyond the map the camera may look, and how far it moves until what it sees is worked out anew.
     float scrollMarginLeft = 0, scrollMarginRight = 200, scrollMarginTop = 200, scrollMarginBottom = 100;
-    float bigScrollLengthToDetect = 40;
+    float bigScrollLengthToDetect = 1;
+    int mapIdForOfflineTest = 1;
     FIELDS_ON(GuildwarSceneData, SceneData, scrollMarginLeft, scrollMarginRight, scrollMarginTop, scrollMarginBottom,
-        bigScrollLengthToDetect)
+        bigScrollLengthToDetect, mapIdForOfflineTest)
 };
 
 // The guild war's map: follows the war, the finger and the player's figure.
@@ -59,7 +60,7 @@ public:
     void OnGuildwarClosed() override;    // the war is over
 
 private:
-    enum class HeroState { Idle, Moving };
+    enum class HeroState { Idle, WillMove, Moving };
 
     void RefreshScene();
     void RequestStatus();
@@ -68,6 +69,7 @@ private:
     void OnClickHexTile(int col, int row);
     void UpdateHero();
     void StopWalking();
+    void StopStepSound();
     void PlaceHero();
 
     void OnSpotDataModified(const std::vector<GuildwarSpotDataChange>& changes);
@@ -83,6 +85,6 @@ private:
 
     HeroState _heroState = HeroState::Idle;
     std::vector<Vec3> _heroMoveQueue;
-    int _walkSound = -1;
+    int _walkSound = -1;    // of the step that he takes
     FIELDS_ON(GuildwarSceneManager, SceneManager)
 };

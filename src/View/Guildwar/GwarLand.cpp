@@ -25,20 +25,37 @@ static Color GetTeamColor(int teamIdx)
                                                                      : settings.nonTeamColor.tileEdge;
 }
 
-void GwarLand::Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles)
+void GwarLand::Clear()
 {
     for (const Ref<Object>& chunk : _chunks)
         world::Destroy(chunk);
+    _chunks.clear();
+    _isOld.clear();
+    _buildingSites.clear();
+    _map = nullptr;
+}
+
+void GwarLand::Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles)
+{
+    Clear();
     _map = std::move(map);
     _chunkTiles = chunkTiles;
     _chunksInRow = (_map->xTiles + chunkTiles - 1) / chunkTiles;
     const int count = _chunksInRow * ((_map->yTiles + chunkTiles - 1) / chunkTiles);
-    _chunks.clear();
     for (int i = 0; i < count; i++) {
         _chunks.push_back(world::Create("Land" + std::to_string(i), &GetObject()));
         _chunks.back()->Add<Scenery>();
     }
     _isOld.assign(count, true);
+}
+
+void GwarLand::SetBuildingHeight(int tileIdx, float share)
+{
+    if (share < 1)
+        _buildingSites[tileIdx] = share;
+    else
+        _buildingSites.erase(tileIdx);
+    MarkChanged(tileIdx);
 }
 
 void GwarLand::MarkChanged(int tileIdx)
@@ -109,11 +126,17 @@ static std::string_view GetPlants(int x, int y)
     return kinds[size_t(x * 7 + y * 13 + x * y * 5) % std::size(kinds)];
 }
 
-// The lair of a beast that somebody has beaten has fallen in.
-static bool IsBeaten(int tileIdx, const GwarTileAttrib& tile)
+// How deep a building stands in the ground: one that is being built still rises, and the lair of a beast that somebody has beaten
+// has fallen in.
+float GwarLand::GetSink(int tileIdx, const GwarTileAttrib& tile) const
 {
+    constexpr float height = 1, ruin = 0.4f;
+    if (const auto site = _buildingSites.find(tileIdx); site != _buildingSites.end())
+        return (site->second - 1) * height;
     const auto spot = IGuildwarManager::Get().GetSpotStatus(tileIdx);
-    return spot && tile.spotDef().category == GwarSpotCategory::Monster && GuildwarSpotDataUtil::IsAtLeastOneHPZero(*spot);
+    const bool isBeaten =
+        spot && tile.spotDef().category == GwarSpotCategory::Monster && GuildwarSpotDataUtil::IsAtLeastOneHPZero(*spot);
+    return isBeaten ? -ruin : 0;
 }
 
 void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
@@ -144,8 +167,7 @@ void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
     if (building.empty())
         add(GetPlants(x, y), 0, Format("turn={0}", x * 60 + y * 120));
     else
-        add(building, IsBeaten(tileIdx, tile) ? -0.4f : 0,
-            "shadow=0.5 roof=" + ToHex(owner.teamIdx < 0 ? Color::Rgb(0xd8c9a0) : team));
+        add(building, GetSink(tileIdx, tile), "shadow=0.5 roof=" + ToHex(owner.teamIdx < 0 ? Color::Rgb(0xd8c9a0) : team));
 }
 
 void GwarLand::AddBorders(std::vector<std::string>& parts, int x, int y, Vec2 middle) const

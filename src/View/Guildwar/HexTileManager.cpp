@@ -7,6 +7,7 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Files/FileManager.h"
 #include "Framework/Math/MathUtil.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Guildwar/GWPathFinder.h"
@@ -89,16 +90,28 @@ static void StandUpright(Object& object, int layer)
     object.SetLocalScale({size, size, size});
 }
 
+void HexTileManager::Clear()
+{
+    for (const Ref<Object>& panel : _tilePanels)
+        world::Destroy(panel);
+    world::Destroy(std::exchange(_pathways, nullptr));
+    _land->Clear();
+    _map = nullptr;
+    _chunkTiles = 10;
+    _panelXCnt = 0;
+    _tilePanels.clear();
+    _tileObjects.clear();
+    _smokeFxs.clear();
+}
+
 void HexTileManager::RecreateMap(std::shared_ptr<GwarMapInfo> map)
 {
     constexpr int all = 10000;
-    for (const Ref<Object>& panel : _tilePanels)
-        world::Destroy(panel);
+    Clear();
     _map = std::move(map);
     _tileSize.Init(_map->edgeSize);
     _chunkTiles = _map->chunkTiles ? _map->chunkTiles : all;
     _panelXCnt = (cols() + _chunkTiles - 1) / _chunkTiles;
-    _tilePanels.clear();
     for (int i = 0; i < _panelXCnt * ((rows() + _chunkTiles - 1) / _chunkTiles); i++)
         _tilePanels.push_back(AddPanel(GetObject(), "TilePanel" + std::to_string(i), 0));
     _tileObjects.assign(_map->TileCnt(), {});
@@ -151,10 +164,29 @@ void HexTileManager::ShowSmoke(int tileIdx, bool isFight)
     smoke->SetPosition(TileToWorldPos(tileIdx) + Vec3{0, 0.5f, 0});
 }
 
-void HexTileManager::CreateBuildingEffect(int tileIdx) const
+void HexTileManager::CreateBuildingEffect(int tileIdx) { routines::Start(this, Build(tileIdx)); }
+
+Routine HexTileManager::Build(int tileIdx)
 {
-    if (const Ref<Sfx> dust = SfxPoolManager::Get().AcquireObj("Spawn"))
-        dust->GetObject().SetPosition(TileToWorldPos(tileIdx));
+    constexpr float stage = 1;
+    const std::shared_ptr<GwarMapInfo> map = _map;    // another may come meanwhile
+    for (const float height : {0.35f, 0.7f, 1.f}) {
+        if (_map != map)
+            co_return;
+        _land->SetBuildingHeight(tileIdx, height);
+        if (height == 1)
+            co_return;
+        if (const Ref<Sfx> dust = SfxPoolManager::Get().AcquireObj("Spawn"))
+            dust->GetObject().SetPosition(TileToWorldPos(tileIdx));
+        co_await Seconds(stage);
+    }
+}
+
+void HexTileManager::UpdateSiegeInfos()
+{
+    for (int i = 0; i < int(_tileObjects.size()); i++)
+        if (const auto spot = _tileObjects[i] ? IGuildwarManager::Get().GetSpotStatus(i) : nullptr)
+            _tileObjects[i]->UpdateWithSiegeInfo(*spot);
 }
 
 void HexTileManager::ApplyResourceShowMode(bool isShowResource)
@@ -171,6 +203,34 @@ Ref<Object> HexTileManager::AddOverlay(std::string_view layout)
     const Ref<Object> object = QvUtil::InstantiatePrefab(layout, _overlays);
     StandUpright(*object, GetObject().layer);
     return object;
+}
+
+// ---- For whoever makes maps ----
+
+std::shared_ptr<GwarMapInfo> HexTileManager::LoadMapFile_(const std::string& fileName)
+{
+    const auto text = FileManager::LoadText(fileName);
+    return text ? GwarMapInfo::Read(*text, fileName) : nullptr;
+}
+
+void HexTileManager::ExportMapInfo(const std::string& fileName) const
+{
+    GwarMapInfo map = *_map;
+    map.Complete();
+    FileManager::SaveText(fileName, map.Write());
+}
+
+void HexTileManager::DrawPathways()
+{
+    world::Destroy(std::exchange(_pathways, world::Create("Pathways")));
+    Shape& lines = _pathways->Add<Shape>();
+    for (int i = 0; _map && i < _map->TileCnt(); i++)
+        for (const int link : _map->tileAttribs[i].links) {
+            const Vec3 from = TileToWorldPos(i), way = TileToWorldPos(link) - from, middle = from + way * 0.25f;
+            lines.parts.push_back(Format("box 0.05x0.05x{0} f4f0e4 at={1},0.1,{2} turn=0,{3},0", way.Length() / 2, middle.x,
+                middle.z, MathUtil::GetHeading360FromVector(way)));    // as far as the border: the other cell draws the rest
+        }
+    lines.Rebuild();
 }
 
 // ---- What the camera sees ----

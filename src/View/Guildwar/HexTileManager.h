@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/GwarMapInfo.h"
+#include "Engine/Scene/Routine.h"
 #include "Logic/Common/HexTileSize.h"
 #include "View/Guildwar/GWHexTile.h"
 #include "View/Guildwar/GwarLand.h"
@@ -14,6 +15,13 @@ public:
     static inline Ref<HexTileManager> Instance;
 
     void RecreateMap(std::shared_ptr<GwarMapInfo> map);
+    void Clear();    // no map at all
+
+    // For whoever makes maps: files of theirs, and lines from each cell to those that it is linked to.
+    static std::shared_ptr<GwarMapInfo> LoadMapFile_(const std::string& fileName);    // none when there is no such file
+    void ExportMapInfo(const std::string& fileName) const;
+    void DrawPathways();
+
     int rows() const { return _map ? _map->yTiles : 0; }
     int cols() const { return _map ? _map->xTiles : 0; }
     const HexTileSize& GetTileSize() const { return _tileSize; }
@@ -27,7 +35,8 @@ public:
     void RefreshTileObj(int tileIdx);                                 // what floats over it
     void RefreshLand(int tileIdx) { _land->MarkChanged(tileIdx); }    // whose it is, and who is cut off
     void ApplyResourceShowMode(bool isShowResource);
-    void CreateBuildingEffect(int tileIdx) const;    // something has been built there
+    void UpdateSiegeInfos();
+    void CreateBuildingEffect(int tileIdx);    // something has been built there: it rises from the ground
 
     // Cells are drawn in pieces. Those that the camera does not see are off.
     void UpdateChunkPanelCulling();
@@ -47,6 +56,7 @@ public:
 private:
     int GetChunkIdx(int tileIdx) const;
     GWHexTile* FindOrMakeTile(int tileIdx, const GuildwarSpotData& spot);
+    Routine Build(int tileIdx);
     void ShowSmoke(int tileIdx, bool isFight);
 
     std::shared_ptr<GwarMapInfo> _map;
@@ -59,5 +69,5 @@ private:
 
     Ref<GwarLand> _land;
     Ref<Shape> _movePathIndicator, _highlight;
-    Ref<Object> _myPositionMarker, _overlays;
+    Ref<Object> _myPositionMarker, _overlays, _pathways;
 };

@@ -5,15 +5,12 @@
 #include "DB/SkillDef.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
-#include "Framework/Log/QvDebug.h"
 #include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/BattleVisualSettings.h"
-#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Logic/Common/Layers.h"
 #include "Logic/LogicEvents.h"
-#include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SkillVisualSfxPool.h"
 #include "View/Model/CharacterModel.h"
@@ -180,9 +177,7 @@ SfxRef CharacterAgent::PlaySfx(const std::string& sfxId, AttachmentSite attachSi
 SfxRef CharacterAgent::PlaySfxWithParam(const std::string& sfxId, AttachmentSite attachSite, SfxAttachType attachType,
     const std::vector<std::string>& paramKeys, const std::vector<std::string>& paramValues)
 {
-    const Ref<Sfx> sfx = DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId)
-                                                                              : SfxPoolManager::Get().AcquireObj(sfxId);
-    QvDebug::Assert(bool(sfx), "Cannot load sfx: " + sfxId);
+    const Ref<Sfx> sfx = SfxPoolManager::Load(sfxId);
     if (!sfx)
         return {};
     Attach(*sfx, attachSite, attachType);

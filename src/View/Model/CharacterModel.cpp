@@ -13,7 +13,6 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Scene/PathDefinitions.h"
 #include "Framework/Settings/BattleVisualSettings.h"
-#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/GameMsg.h"
@@ -378,8 +377,7 @@ void CharacterModel::SetVisible(bool visible)
 
 Ref<Sfx> CharacterModel::PlaySfx(const std::string& sfxId, AttachmentSite attachSite, SfxAttachType attachType)
 {
-    const Ref<Sfx> sfx = DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId)
-                                                                              : SfxPoolManager::Get().AcquireObj(sfxId);
+    const Ref<Sfx> sfx = SfxPoolManager::Load(sfxId);
     if (sfx && attachSite != AttachmentSite::None)
         sfx->Attach(GetAttachSiteTransform(AttachmentSite::Base), GetAttachSiteTransform(attachSite), attachType);
     return sfx;

@@ -328,8 +328,13 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheOthersFightOn)
                     captures.at(size_t(change.occuTeam->now))++;
         },
         clock.Get());
-    for (int second = 0; second < 7200; second++)
+    const int64_t begin = ClockManager::serverTime();
+    for (int second = 1; second <= 7200; second++) {
+        clock->SetServerTime(begin + second * 1000);
+        clock->UpdateClock();
+        war.OnMapEvery100ms();    // taken spots don't stay shielded
         war.OnMapEverySecond();
+    }
     EXPECT_GT(std::ranges::min(captures), 10);
     for (int team = 0; team < teamCnt; team++) {
         const IntPoint2 base = war.GetBasePositionForTeam(team);

@@ -12,10 +12,13 @@
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Option/BattleOption.h"
 #include "Net/Entity/GuildwarChange.h"
 #include "Net/Protocol/GuildwarCommands.h"
+#include "Ports/IGuardianManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IMainFrame.h"
+#include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/Camera/CameraController.h"
 #include "View/Model/CharacterAgent.h"
@@ -262,6 +265,25 @@ namespace {
         EXPECT_TRUE(HasResult());
         EXPECT_NE(VictoryType::Win, ctx->victory);
         EXPECT_FALSE(scene._endBattleRequestHasSent);
+    }
+
+    TEST_F(BattleSceneTest, TheGuardianIsSeenBeforeHeStrikes)
+    {
+        StartWith("Bare");
+        Party party = *IPartyManager::Get().GetParty(CharacterPartyType::Default);
+        party.guardianNo = IGuardianManager::Get().CreateGuardian(610010)->charNo;
+        IPartyManager::Get().AddParty(CharacterPartyType::Default, party);
+        BattleOption::Instance().guardianMP = 1000;
+        const auto ctx = std::make_shared<BattleContext>(StageId(10301));
+        SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+        ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
+        const BattleSceneManager& scene = *BattleSceneManager::Get();
+        IBattleSimulator_::Instance->ReserveGuardianSkill(true);
+        Frames(2, 0.05);
+        EXPECT_FALSE(scene.IsBattleUiShowing());
+        EXPECT_EQ(1000, IBattleSimulator_::Instance->GetGuardianMP());
+        EXPECT_TRUE(PlayUntil([&] { return scene.IsBattleUiShowing(); }, 0.05, 5));
+        EXPECT_TRUE(PlayUntil([] { return IBattleSimulator_::Instance->GetGuardianMP() < 1000; }, 0.05, 5));
     }
 
     TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)

@@ -5,6 +5,7 @@
 #include "DB/MiscDB.h"
 #include "DB/SkillDef.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
@@ -41,8 +42,8 @@ void ArenaUserEntryUi::UpdateWith(const ArenaUserData& user, bool isStronger, st
     const bool isChampion = user.ranking == 0;
     _userThumbUi->Setup(user.portraitId, user.badge, user.nobility, user.lv, true);
     _userThumbUi->OnClickAction = std::move(onPortrait);
-    _Name->SetText(user.playerName);
-    _GuildName->SetText(user.guildName);
+    _Name->SetText(PlayerText::ToPlain(user.playerName));
+    _GuildName->SetText(PlayerText::ToPlain(user.guildName));
     _Ranking->SetText(user.ranking < 0 ? Tr("배치_중") : ArenaUtil::FormatTierRankString(tierRank));
     _Atk->SetText(I18N::Number(user.power));
     constexpr Color red = Color::Rgb(0xe2605a), green = Color::Rgb(0x56c28a);

@@ -1,4 +1,5 @@
 #include "DB/I18N.h"
+#include "DB/LeagueTierDB.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Logic/Common/ArenaUtil.h"
@@ -14,6 +15,8 @@ public:
     void OnTest() override { SetUiParam(ArenaTierUpPopupUiParam{.oldTier = 1, .newTier = 2}); }
     void OnInit() override
     {
+        if (!LeagueTierDB::Inst().FindDef(_uiParam->newTier))
+            return;
         _tearFrom->SetText(ArenaUtil::GetTierName(_uiParam->oldTier, _uiParam->isOldChampion));
         _tearTo->SetText(ArenaUtil::GetTierName(_uiParam->newTier, _uiParam->isNewChampion));
         ArenaUtil::SetTierEmblemSprites(_uiParam->newTier, _uiParam->isNewChampion, _tierSymbolFrame, _tierSymbolLevel);

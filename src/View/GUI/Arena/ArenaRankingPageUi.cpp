@@ -3,6 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/SkillDef.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Common/ArenaUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -27,8 +28,8 @@ void RankingEntryUi::ShowPlayer(const RankedPlayer& ranker, std::function<void()
 {
     _portrait->Setup(ranker.portraitId, ranker.badge, ranker.nobility, UserThumbUi::hidden, true);
     _portrait->OnClickAction = std::move(onClickPortrait);
-    _Name->SetText(ranker.playerName);
-    _GuildName->SetText(ranker.guildName);
+    _Name->SetText(PlayerText::ToPlain(ranker.playerName));
+    _GuildName->SetText(PlayerText::ToPlain(ranker.guildName));
     _level->SetActive(ranker.lv >= 0);
     _level->SetText(std::to_string(ranker.lv + 1));
     for (size_t i = 0; i < _HeroThumbs.size(); i++) {

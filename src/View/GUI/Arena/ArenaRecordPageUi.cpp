@@ -1,6 +1,7 @@
 #include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Ports/IArenaDataManager.h"
 #include "View/GUI/Controls/UIListView.h"
@@ -55,8 +56,8 @@ static std::string FormatTimeAgo(int64_t time)
 void RecordEntryUi::UpdateWith(const ArenaUserRecordData& record)
 {
     _userThumbUi->Setup(record.portraitId, record.badge, record.nobility, UserThumbUi::hidden, true);
-    _Name->SetText(record.playerName);
-    _GuildName->SetText(record.guildName);
+    _Name->SetText(PlayerText::ToPlain(record.playerName));
+    _GuildName->SetText(PlayerText::ToPlain(record.guildName));
     _LastPlayedTime->SetText(FormatTimeAgo(record.lastPlayedTime));
     _WinSprite->SetActive(record.hasWon);
     _LoseSprite->SetActive(!record.hasWon);

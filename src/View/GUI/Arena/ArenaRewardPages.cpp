@@ -94,6 +94,8 @@ void ArenaQuestPageUi::ClaimOne(int sheetId, const std::vector<Reward>& rewards)
     if (IsWaiting())
         return;
     Claim({sheetId}, [this, rewards](CompleteQuestResult& result) {
+        if (result.result != 0)
+            return missionRewards::TellFailure();
         Refresh();
         Open(RewardPopupUiParam{.rewardArray = result.basicRewards.empty() ? rewards : std::move(result.basicRewards)});
     });

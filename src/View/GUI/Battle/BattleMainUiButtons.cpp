@@ -62,11 +62,8 @@ void BattleMainUi::OnClickBattleSpeed()
 {
     const bool isHigh = !BattleOption::Instance().highSpeed;
     BattleOption::Instance().highSpeed = isHigh;
-    if (isHigh)
-        TimeSystem::Instance->SetBattleSpeedHigh();
-    else
-        TimeSystem::Instance->SetBattleSpeedNormal();
     BattleOption::Instance().Save();
+    LogicEvents::onGameOptionModified();
     _battleSpeedBt->Select(isHigh);
 }
 
@@ -104,7 +101,7 @@ void BattleMainUi::OnClickTacticalPauseBt()
         return;
     _tacticalPauseBtClickFlicker->PlayForward();
     _tacticalPauseBtClickFlicker->ResetToBeginning();
-    if (scene->IsSkillFocusPlaying())
+    if (scene->IsActionZoomActivated())
         return;
     const bool paused = !scene->IsTacticalPaused();
     _tacticModeCamDragUiRoot->SetActive(paused);

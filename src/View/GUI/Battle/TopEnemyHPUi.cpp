@@ -10,6 +10,12 @@
 COMPONENT(TopEnemyHPUiCtrl)
 COMPONENT(TopRaidScoreUi)
 
+static void SetFrontSprite(const UIProgressBar& bar, const char* sprite)
+{
+    if (auto* front = dynamic_cast<UISprite*>(bar.foreground.Get()))
+        front->SetSpriteName(sprite);
+}
+
 void TopEnemyHPUiCtrl::UpdateFor(const IActor& actor, bool showPortrait)
 {
     const CharacterDef& def = actor.GetCharDef();
@@ -21,7 +27,7 @@ void TopEnemyHPUiCtrl::UpdateFor(const IActor& actor, bool showPortrait)
     _nameLb->SetText(def.Name());
     _hpLb->SetText(std::to_string(actor.GetHp()));
     _hpSlider->SetValue(GaugeLook::GetHealth(actor));
-    _hpBarSp->SetSpriteName(actor.GetTeamType() == TeamType::Enemy ? "Battle_Boss_Hp_R" : "Battle_Boss_Hp_B");
+    SetFrontSprite(*_hpSlider, actor.GetTeamType() == TeamType::Enemy ? "Battle_Boss_Hp_R" : "Battle_Boss_Hp_B");
 }
 
 void TopRaidScoreUi::ShowBoss(const RaidContext& raid)
@@ -34,12 +40,8 @@ void TopRaidScoreUi::UpdateFor(int64_t damage, const CharacterDef& boss)
     static constexpr const char* sprites[] = {"Battle_Boss_Hp_R", "Battle_Boss_Hp_B", "Battle_Boss_Hp_V"};
     const int layer = int(damage / maxGaugeScore % 3);
     _bossNameLb->SetText(boss.Name());
-    const auto show = [](UIProgressBar& bar, const char* sprite) {
-        if (auto* front = dynamic_cast<UISprite*>(bar.foreground.Get()))
-            front->SetSpriteName(sprite);
-    };
-    show(*_backSlider, sprites[layer]);
-    show(*_frontSlider, sprites[(layer + 1) % 3]);
+    SetFrontSprite(*_backSlider, sprites[layer]);
+    SetFrontSprite(*_frontSlider, sprites[(layer + 1) % 3]);
     _backSlider->SetValue(1);
     _middleSlider->SetValue(0);
     _frontSlider->SetValue(float(damage % maxGaugeScore) / float(maxGaugeScore));

@@ -18,9 +18,8 @@ private:
     Ref<UITexture> _icon;
     Ref<UILabel> _nameLb, _hpLb;
     Ref<UIProgressBar> _hpSlider;
-    Ref<UISprite> _hpBarSp;
     int _shownCharId = -1;    // its portrait and name
-    FIELDS_ON(TopEnemyHPUiCtrl, UiCtrl, _icon, _nameLb, _hpLb, _hpSlider, _hpBarSp)
+    FIELDS_ON(TopEnemyHPUiCtrl, UiCtrl, _icon, _nameLb, _hpLb, _hpSlider)
 };
 
 // The damage that a guild has dealt to its raid's boss: the bar fills once for each million, in three colours in turn.

@@ -4,6 +4,7 @@
 #include "DB/I18N.h"
 #include "DB/StageDB.h"
 #include "DB/StockItemDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/LogicEvents.h"
@@ -171,7 +172,7 @@ void BattleReadyPopupUi::OnClickPlusBt()
 // For developers: the stage is won without a fight.
 void BattleReadyPopupUi::WinAtOnce(int clearPoint)
 {
-    if (!Switches().useFastVictory)
+    if (!Switches().useFastVictory || FrontInfo::remotedClientType > ClientType::CLIENT_TYPE_PUBLISHER_QA)
         return;
     const StageId stageId = _uiParam->stageId;
     talk::Send(*this, NetEnterBattle(stageId, CharacterPartyType::Default), [=, this](const EnterStageResult&) {

@@ -93,7 +93,9 @@ void BattleResultFailurePageUi::ShowStage()
     const bool isNormal = stage.type == StageType::Normal;
     ShowCaption(*_stageIdLb, *_stageNameLb);
     _failureLb->SetText(Tr(StageUtil::IsSpecialTypeLike(stage.type) ? "공략_실패" : "패배"));
-    _specialDungeonTitle->SetText(StageUtil::BuildChapterName(stage, false));
+    const std::string title = StageUtil::BuildChapterName(stage, false);
+    _specialDungeonTitle->SetActive(title != stage.Name());
+    _specialDungeonTitle->SetText(title);
     const auto& tower = _uiParam->battleCtx->lostTowerCtx;
     _stageNameLb->SetActive(!tower);
     _lostTowerFloorNo->SetActive(bool(tower));
@@ -173,6 +175,7 @@ void BattleResultFailurePageUi::OnEnableUI()
 Routine BattleResultFailurePageUi::Show()
 {
     constexpr double timeToRead = 1;
+    SkewCamera(timeToRead);
     _mainPanel->ResetToBeginning();
     _mainPanel->PlayForward();
     co_await RealSeconds(timeToRead);

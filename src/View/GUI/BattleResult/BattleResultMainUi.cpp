@@ -2,6 +2,7 @@
 
 #include "DB/ChapterDB.h"
 #include "DB/StageDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/BattleStreakStatus.h"
@@ -17,6 +18,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/ITutorialManager.h"
+#include "Ports/IWorldManager.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -54,6 +56,8 @@ void BattleResultMainUi::OnInit()
 {
     _allowEscapeKey = false;
     _stageDef = _uiParam->battleCtx ? StageDB::Inst().FindDef(_uiParam->stageId) : nullptr;
+    if (!_stageDef && _uiParam->battleCtx && FrontInfo::_offlineTest())
+        _stageDef = StageDB::Inst().FindDef(IWorldManager::InitialTutorialStageId);
     if (!_stageDef)
         return ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
     if (BattleStreakStatus::IsProgressing())

@@ -3,14 +3,18 @@
 #include "DB/I18N.h"
 #include "DB/StageDef.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Tween.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
+#include "Ports/IMainFrame.h"
 #include "Ports/IOpenEventsManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "View/Camera/CameraController.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 
 #include <cmath>
@@ -51,6 +55,21 @@ void BattleResultPageUi::ShowButtons()
 {
     _bottomButtonsGo->SetActive(true);
     GetResultUi()._allowEscapeKey = true;
+}
+
+// So that whoever is left on the field stands beside the panel.
+void BattleResultPageUi::SkewCamera(float seconds) const
+{
+    const Ref<CameraController> camera = IMainFrame::Get().GetWorldCameraController();
+    if (!camera || !ResolutionManager::Instance)
+        return;
+    camera->HoldAutoZoom(AutoZoomHoldFlags::VictoryCutScene);
+    const float skew = ResolutionManager::Instance->GetCurrResolutionDef().cameraSkewOnBattleVictoryUi;
+    tweens::Number(camera, 0, skew,
+        [camera, from = camera->GetObject().GetRotation()](float angle) {
+            camera->GetObject().SetRotation(Quat::Euler({0, angle, 0}) * from);
+        },
+        {.duration = seconds, .isUnscaled = true});
 }
 
 // ---- A streak ----

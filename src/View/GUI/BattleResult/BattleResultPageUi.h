@@ -24,6 +24,7 @@ protected:
     void ShowCaption(UILabel& number, UILabel& name) const;
     bool CanFightAgain() const;    // against rivals only from their own screens
     void ShowButtons();            // the player may go on
+    void SkewCamera(float seconds) const;
     void StartStreakCountdown();
     void ContinueStreak();
 

@@ -21,15 +21,12 @@
 #include "Net/Entity/StageResult.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
-#include "Ports/IMainFrame.h"
 #include "Ports/IPortal.h"
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
 #include "Ports/Party.h"
-#include "View/Camera/CameraController.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardTooltipCtrl.h"
@@ -282,21 +279,6 @@ Routine BattleResultVictoryPageUi::PlayFrameAndStars()
         Play(*_starAnimations[i]);
         co_await RealSeconds(_starAnimations[i]->duration);
     }
-}
-
-// So that the happy hero stands beside the panel.
-void BattleResultVictoryPageUi::SkewCamera(float seconds) const
-{
-    const Ref<CameraController> camera = IMainFrame::Get().GetWorldCameraController();
-    if (!camera || !ResolutionManager::Instance)
-        return;
-    camera->HoldAutoZoom(AutoZoomHoldFlags::VictoryCutScene);
-    const float skew = ResolutionManager::Instance->GetCurrResolutionDef().cameraSkewOnBattleVictoryUi;
-    tweens::Number(camera, 0, skew,
-        [camera, from = camera->GetObject().GetRotation()](float angle) {
-            camera->GetObject().SetRotation(Quat::Euler({0, angle, 0}) * from);
-        },
-        {.duration = seconds, .isUnscaled = true});
 }
 
 int64_t BattleResultVictoryPageUi::GetShownTime() const

@@ -37,7 +37,6 @@ private:
     Routine PlayGeneral();
     Routine PlaySpecial();
     Routine PlayFrameAndStars();
-    void SkewCamera(float seconds) const;
     void ShowScores();
     int64_t GetShownTime() const;
     void OnPlayed();

@@ -28,6 +28,7 @@ public:
     void SetTempConsumedGold(int gold) override;
     void SetInterLocking(bool isLocked) override;
     void StartParkingAnimation(bool isParking) override;
+    void SetBattleTimer(int64_t serverTime) override { _battleTimer->SetText(std::to_string(serverTime)); }
     bool FindButtonForTutorial(ButtonFindParam& param) override { return UiCtrl::FindButtonForTutorial(param); }
 
     void OnClickOptionBt();
@@ -55,7 +56,8 @@ private:
     static bool CanUseBt();
 
     Ref<UILabel> _title, _playerLv, _playerName, _playerExp, _cntGoodsA, _cntGoodsB, _cntGoodsC, _guildwarTechPnt,
-        _guildwarManaPnt, _guildwarSupplyPnt, _guildwarStabilityPnt, _newChatMarkerCount, _newMailMarkerCount;
+        _guildwarManaPnt, _guildwarSupplyPnt, _guildwarStabilityPnt, _newChatMarkerCount, _newMailMarkerCount,
+        _battleTimer;    // never seen
     Ref<UIProgressBar> _playerExpGauge;
     Ref<UISprite> _iconGoodsA, _iconGoodsC, _backFrame, _backFrameForTransparent, staminaPlus;
     Ref<Object> _playerRenameBalloon, _newChatMarker, _newMailMarker, _parkingUi;
@@ -69,10 +71,11 @@ private:
     int _tempConsumedGold = 0;
     FIELDS_ON(DashboardUi, UiCtrl, _title, _playerLv, _playerName, _playerExp, _cntGoodsA, _cntGoodsB, _cntGoodsC,
         _guildwarTechPnt, _guildwarManaPnt, _guildwarSupplyPnt, _guildwarStabilityPnt, _newChatMarkerCount, _newMailMarkerCount,
-        _playerExpGauge, _iconGoodsA, _iconGoodsC, _backFrame, _backFrameForTransparent, staminaPlus, _newChatMarker,
-        _newMailMarker, _parkingUi, _portraitBlock, _titleBlock, _goodsCoinBlock, _goodsGemBlock, _goodsSteminaBlock,
-        _guildwarResBlock, _chatButtonBlock, _mailButtonBlock, _optionButtonBlock, _homeScenePivots, _worldScenePivots,
-        _inventoryScenePivots, _guildwarScenePivots, _battleScenePivots, _talkScenePivots, _titleOnlyScenePivots)
+        _battleTimer, _playerExpGauge, _iconGoodsA, _iconGoodsC, _backFrame, _backFrameForTransparent, staminaPlus,
+        _newChatMarker, _newMailMarker, _parkingUi, _portraitBlock, _titleBlock, _goodsCoinBlock, _goodsGemBlock,
+        _goodsSteminaBlock, _guildwarResBlock, _chatButtonBlock, _mailButtonBlock, _optionButtonBlock, _homeScenePivots,
+        _worldScenePivots, _inventoryScenePivots, _guildwarScenePivots, _battleScenePivots, _talkScenePivots,
+        _titleOnlyScenePivots)
     MAYBE(DashboardUi, _playerRenameBalloon, _chatboardBlock, _antennaBlock)
     METHODS(DashboardUi, OnClickOptionBt, OnClickChatBt, OnClickMailBt, OnClickHomeBt, OnClickPortrait, OnClickPlayerName,
         OnClickPlusBt_GoodsA, OnClickPlusBt_GoodsB, OnClickPlusBt_GoodsC)

@@ -35,7 +35,7 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
     const ShopProducts products = Events().GetUrgentBeginnerPackageProducts();
     const BeginnerPackageStatuses statuses = Events().GetUrgentBeginnerPackageProductStatues();
     const bool isBought = !statuses.empty() && statuses[0]->boughtCountTotal > 0;
-    if (!INimboStore::Get().IsSignedIn())
+    if (!products.empty() && !isBought && !INimboStore::Get().IsSignedIn())
         return talk::Tell(Tr("구글플레이스토어_로그인후_다시_이용하시기_바랍니다."));
     const auto buyByReceipt = [this, products] { StoreReceipts::Buy(*products[0], RefreshLater()); };
     packages::Offer(*this,

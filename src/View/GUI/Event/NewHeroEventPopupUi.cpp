@@ -3,6 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Battle/BattleNames.h"
 #include "Logic/Common/DisplayNames.h"
@@ -37,7 +38,7 @@ static ILobbyPopUpEventsManager& Events() { return ILobbyPopUpEventsManager::Get
 void NewHeroEventRankingInfoEntryUi::UpdateData(int ranking, const std::string& name, int point)
 {
     _rank->SetText(ranking < 0 ? "-" : Format(Tr("위"), ranking + 1));
-    _userName->SetText(name);
+    _userName->SetText(PlayerText::ToPlain(name));
     _point->SetText(point < 1 ? "-" : I18N::Number(point));
 }
 
@@ -48,6 +49,9 @@ void NewHeroEventRankingRewardInfoEntryUi::UpdateData(const NewMercenaryRankingR
     std::string text;
     for (const Reward& reward : info.rewards) {
         text += (text.empty() ? "" : " + ") + GameViewUtil::GetRewardName(reward);
+        if (const CharacterDef* hero =
+                reward.type == int(RewardType::Character) ? CharacterDB::Inst().FindDef(reward.sheetId) : nullptr)
+            text += "(" + Tr("용병_성급_표기", hero->rarity + 1) + ")";
         if (reward.quantity > 1)
             text += " x" + I18N::Number(reward.quantity);
     }

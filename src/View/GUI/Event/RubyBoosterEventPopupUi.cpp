@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Engine/Scene/Clocks.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/EventCommands.h"
 #include "Ports/IChargingEventsManager.h"
@@ -26,7 +27,7 @@ static ILobbyPopUpEventsManager& Booster() { return ILobbyPopUpEventsManager::Ge
 
 void ChargingEventsCrystalBoosterUserListEntry::UpdateData(const std::string& userName, int count)
 {
-    _userName->SetText(userName);
+    _userName->SetText(PlayerText::ToPlain(userName));
     _crystalCount->SetText(I18N::Number(count));
 }
 

@@ -6,6 +6,7 @@
 #include "Logic/LogicEvents.h"
 #include "Ports/DashboardModification.h"
 #include "Ports/IItemManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgePageUi.h"
 #include "View/GUI/Forge/ForgeRecipe.h"
@@ -92,6 +93,7 @@ void ForgeMainUi::OnTab(int idx, TabState state)
         return talk::Toast(Tr(tab.lockedText));
     if (state != TabState::Enable)
         return _cm.Disable(tab.page);
+    GuiManager::Get().HideInstantError();    // of a tab that was closed
     const Ref<ForgePageUi> page = _cm.LoadPanel<ForgePageUi>(tab.page, Format("GUI/Forge/{0}", tab.page));
     if (!page)
         return;

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "Engine/Scene/Routine.h"
+#include "Engine/Scene/Tween.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/LogicEvents.h"
@@ -26,6 +27,7 @@ public:
         if (!_page)
             return;
         _page->_backSp->SetActive(--_page->_workCount > 0);
+        _page->_baseItemFlashEffect->SetActive(false);
         _page->SetNeedRefresh();
     }
     Working(const Working&) = delete;
@@ -85,31 +87,58 @@ void ForgePageUi::PlaySound(std::string_view id) { SoundManager::Instance()->Pla
 
 void ForgePageUi::Start(Work work) { routines::Start(this, DoWork(std::move(work))); }
 
+// The light flares up and dies away.
+void ForgePageUi::Flash()
+{
+    _baseItemFlashEffect->SetActive(true);
+    _baseItemFlashEffect->GetObject().SetLocalScale({1, 1, 1});
+    tweens::Number(AnyRef(&GetObject()), 1, 0, [light = _baseItemFlashEffect](float alpha) { light->SetAlpha(alpha); },
+        {.duration = 0.5f, .ease = Ease::SineOut});
+}
+
+// It grows until something else has come of the item.
+void ForgePageUi::Swell(float seconds)
+{
+    _baseItemFlashEffect->SetActive(true);
+    tweens::Number(AnyRef(&GetObject()), 0, 1,
+        [light = _baseItemFlashEffect](float share) {
+            light->SetAlpha(share);
+            light->GetObject().SetLocalScale(Vec3{1, 1, 1} * (0.5f + 1.5f * share));
+        },
+        {.duration = seconds, .ease = Ease::SineIn});
+}
+
 Routine ForgePageUi::DoWork(Work work)
 {
     const Working working(*this);
-    for (int i = 0; i < 2 && work.isHammered; i++) {
+    for (int i = 0; i < 2 && work.way == Work::Way::Hammered; i++) {
+        Flash();
         PlaySound("sfx_gear_craft");
         co_await Seconds(1);
     }
-    constexpr float flight = 0.3f, allThrows = 0.4f, rest = 0.8f;
+    constexpr float flight = 0.3f, allThrows = 0.4f, fading = 2.5f;
     const size_t count = work.throws.size();
     for (size_t i = 0; i < count; i++) {
         const auto& [thumb, def, left, needed] = work.throws[i];
         thumb->UpdateWith(def, left, needed);
         PlaySound("sfx_gear_in");
         thumb->StartThrowingAnimation(
-            _baseItemUi->GetObject(), flight, flight, i + 1 == count, [flash = _baseItemFlashEffect](bool isFinal) {
-                if (!isFinal || !flash)
-                    return;
-                flash->SetActive(false);
-                flash->SetActive(true);
+            _baseItemUi->GetObject(), flight, flight, i + 1 == count, [page = Ref<ForgePageUi>(this)](bool isFinal) {
+                if (isFinal && page && page->IsWorking())
+                    page->Flash();
             });
-        co_await Seconds(allThrows / float(count));
+        if (i + 1 < count || work.pausesAfterLast)
+            co_await Seconds(allThrows / float(count));
     }
-    if (!work.isHammered)
+    if (count == 0)
+        Flash();
+    if (work.way == Work::Way::Forged)
         PlaySound("sfx_gear_upgrade");
-    co_await Seconds(rest);
+    co_await Seconds(work.rest);
+    if (work.way == Work::Way::Dissolved) {
+        Swell(fading);
+        co_await Seconds(fading);
+    }
     ShowResult(work);
 }
 

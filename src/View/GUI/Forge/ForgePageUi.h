@@ -30,11 +30,15 @@ protected:
 
     // The materials fly into the item; then come the result and, once the player has seen it, `then`.
     struct Work {
+        enum class Way { Forged, Hammered, Dissolved };    // with two strokes before; in a light that swells after it
+
+        Way way = Way::Forged;
         std::vector<ForgeThrow> throws;
+        bool pausesAfterLast = true;
+        float rest = 0.8f;    // seconds until the result
         std::optional<ItemEnhanceResultUiParam> result;
         UiId failure = UiId::Invalid;    // the screen that tells of it
         std::function<void()> then;
-        bool isHammered = false;    // two strokes before
         bool returnsJewels = false;
     };
     void Start(Work work);
@@ -53,9 +57,12 @@ private:
     class Working;
     Routine DoWork(Work work);
     void ShowResult(const Work& work);
+    void Flash();
+    void Swell(float seconds);
 
     Ref<UILabel> _nameLb, _gradeLb, _cautionText;
-    Ref<Object> _cautionTextFrame, _baseItemFlashEffect, _backSp;
+    Ref<Object> _cautionTextFrame, _backSp;
+    Ref<UISprite> _baseItemFlashEffect;    // a light around the item
     int _workCount = 0;
     FIELDS_ON(ForgePageUi, UiCtrl, _baseItemUi, _nameLb, _gradeLb, _cautionText, _cautionTextFrame, _baseItemFlashEffect, _backSp)
 };

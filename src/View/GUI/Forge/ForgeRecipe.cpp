@@ -60,11 +60,11 @@ std::string ForgeRecipe::GetObstacle(IItem& item) const
     if (kind == Kind::Refine && results.empty())
         return Tr("최대_제련레벨_알림");
     if (kind == Kind::Refine && corpsLevel < def.evolveLegionLv1B)
-        return Tr("군단_레벨이_1이상이어야_합니다", def.evolveLegionLv1B);
+        return Tr("군단레벨_경고", def.evolveLegionLv1B);
     if (item.lv < def.evoleRequireLv)
         return Tr("최대_강화_단계가_아닙니다");
-    const bool hasAll = std::ranges::all_of(materials, [](const ReelMaterialQuantity& material) {
-        return IItemManager::Get().GetStackItemQuantity(material.itemId) >= material.cnt;
+    const bool isShort = std::ranges::any_of(materials, [](const ReelMaterialQuantity& material) {
+        return IItemManager::Get().GetStackItemQuantity(material.itemId) < material.cnt;
     });
-    return hasAll ? "" : Tr("재료가_부족합니다");
+    return isShort && kind == Kind::Refine ? Tr("재료가_부족합니다") : "";
 }

@@ -135,7 +135,7 @@ void ItemCarvePageUi::SetJewel()
     if (!jewel)
         return;
     talk::Send(*this, NetItemCarve(_baseItem->itemNo, {{_selectedEquipSlot, jewel->itemNo}}),
-        [this, result = MakeResult(*jewel)](const DefaultResult&) { Start({.result = result}); });
+        [this, result = MakeResult(*jewel)](const DefaultResult&) { Start({.rest = 1, .result = result}); });
 }
 
 // The jewel that was in the socket is lost.

@@ -15,6 +15,7 @@
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
+#include "View/GUI/Forge/ItemSelectPopupUi.h"
 #include "View/GUI/Items/ItemPopupUiParam.h"
 
 COMPONENT(ExclusiveGearEntryUi)
@@ -55,8 +56,11 @@ void ItemCombinePageUi::ShowItem()
         && UiUtil::IsCombinableSubGear(*_subItem, *_baseItem) && ItemDB::Inst().GetDef(_subItem->itemId).wear == gear->wear;
     if (!stillFits)
         _subItem = nullptr;
-    _basePlusMark->SetActive(!_baseItem);
-    _subPlusMark->SetActive(!_subItem);
+    const auto isThereOne = [this](CombineItemSlotType slot) {
+        return !ItemSelectPopupUi::FindGear({._slotType = slot, ._mainItem = _baseItem}).empty();
+    };
+    _basePlusMark->SetActive(!_baseItem && isThereOne(CombineItemSlotType::Main));
+    _subPlusMark->SetActive(!_subItem && isThereOne(CombineItemSlotType::Sub));
     _subItemUi->SetActive(bool(_subItem));
     if (_subItem)
         _subItemUi->UpdateWith(*_subItem);

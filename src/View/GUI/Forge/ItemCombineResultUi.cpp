@@ -5,6 +5,7 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
+#include "DB/SkillDB.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IItemManager.h"
@@ -23,6 +24,15 @@ void ItemCombineResultUi::OnTest()
     ShowSuccess(IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(staffOfYsolde), 0, true), {});
 }
 
+// What it changes of its owner's skill; a piece for everybody may have a skill of its own.
+static std::string DescribeSkill(const GearItemDef& gear, IItem& item)
+{
+    if (gear.charIdOrJobType != -1)
+        return SkillEffectTextFormatter::DoFormatSkillModEffectForItem(item, 0);
+    const SkillDef* skill = SkillDB::Inst().FindDef(gear.GetSkillAttrib().id);
+    return skill ? SkillEffectTextFormatter::DoFormat(*skill, 0) : "";
+}
+
 void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answers answers)
 {
     const GearItemDef& gear = GearItemDB::Inst().GetDef(item->itemId);
@@ -35,7 +45,7 @@ void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answer
     _successItemNameLb->SetText(gear.Name());
     for (size_t i = 0; i < _opts.size(); i++)
         GameViewUtil::FillItemOptLabelsWithItem(_opts[i].name, _opts[i].value, {}, *item, int(i));
-    _skillDesc->SetText(gear.charIdOrJobType == -1 ? "" : SkillEffectTextFormatter::DoFormatSkillModEffectForItem(*item, 0));
+    _skillDesc->SetText(DescribeSkill(gear, *item));
     ShowDoll(*_dollPivot, owner ? owner->imageName : "NPC_Guide");
 }
 

@@ -95,7 +95,7 @@ void ItemEnhancePageUi::EnhanceStart(bool maxEnhance)
     const ItemEnhanceResultUiParam result{.title = Tr("강화"), .previousItem = _baseItem->clone(), .item = _baseItem};
     talk::Send(*this, NetItemEnhance(_baseItem->itemNo, {stones->itemNo}, maxEnhance), [=, this](const DefaultResult&) {
         const std::vector<ForgeThrow> throws = MakeThrows(ItemDB::Inst().GetDef(gear.enhanceItemId), held, needed);
-        Start({.throws = throws, .result = result, .then = [forge = _mainUi, item = _baseItem, &gear] {
+        Start({.throws = throws, .pausesAfterLast = false, .result = result, .then = [forge = _mainUi, item = _baseItem, &gear] {
                    const bool canRefine = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Smelt);
                    if (forge && canRefine && item->lv >= gear.evoleRequireLv)
                        forge->ShowTab(1);

@@ -5,11 +5,13 @@
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/PopupStatus.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/Reward.h"
 #include "Net/Entity/Shop.h"
 #include "Net/Protocol/ForgeCommands.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
@@ -113,8 +115,9 @@ void ItemEvolvePageUi::OnClickEvolveBt()
 {
     if (!_recipe.CanStart(*_baseItem))
         return;
-    if (const std::string obstacle = _recipe.GetObstacle(*_baseItem); !obstacle.empty())
-        return talk::Toast(obstacle);    // the corps is not ready for it
+    const int corpsLevel = ItemDB::Inst().GetDef(_baseItem->itemId).evolveLegionLv1B;
+    if (_recipe.kind == ForgeRecipe::Kind::Refine && IPlayerManager::Get().GetPlayerData().lv + 1 < corpsLevel)
+        return talk::Toast(Tr("군단_레벨이_1이상이어야_합니다", corpsLevel));
     if (GetHeldGold() < _recipe.goldCost)
         return IScreens::Get().GoToGoldShop();
     if (_recipe.kind == ForgeRecipe::Kind::Alchemy)
@@ -130,12 +133,12 @@ void ItemEvolvePageUi::DoItemEvolve(const KeepingGemPopUpUiResult& kept)
     const std::shared_ptr<Item> before = _baseItem->clone();
     const auto start = [this, before](const DefaultResult&) {
         const bool hasTurned = _baseItem->itemId != before->itemId;
-        Work work{.throws = MakeThrows(),
+        static constexpr Work::Way ways[] = {Work::Way::Forged, Work::Way::Hammered, Work::Way::Dissolved};    // by kind
+        static constexpr UiId results[] = {UiId::ItemPromoteResultUi, UiId::ItemCraftResuiltUi, UiId::ItemAlchemyResultSuccessUi};
+        Work work{.way = ways[int(_recipe.kind)],
+            .throws = MakeThrows(),
             .then = [this, hasTurned] { AfterResult(hasTurned); },
-            .isHammered = _recipe.kind == ForgeRecipe::Kind::Craft,
             .returnsJewels = hasTurned && ItemUtil::ContainsJewel(*before)};
-        static constexpr UiId results[] = {
-            UiId::ItemPromoteResultUi, UiId::ItemCraftResuiltUi, UiId::ItemAlchemyResultSuccessUi};    // by kind
         if (!hasTurned)
             work.failure = UiId::itemAlchemyResultFailureUi;
         else

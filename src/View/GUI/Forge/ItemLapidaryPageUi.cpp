@@ -97,7 +97,7 @@ void ItemLapidaryPageUi::ShowCost()
         const int held = IItemManager::Get().GetStackItemQuantity(needs[i].itemId);
         _materialSlots[i]->UpdateWith(ItemDB::Inst().GetDef(needs[i].itemId), held, needs[i].count);
         if (obstacle.empty() && held < needs[i].count)
-            obstacle = Tr("재료가_부족합니다");
+            obstacle = Tr("서브재료_없음");
     }
     const ItemOptType type = def ? def->optType0 : ItemOptType::None;
     _optLb->SetText(def ? Format("{0} {1}", ItemOptTypeS::GetTypeString(type),

@@ -7,8 +7,7 @@
 
 COMPONENT(ItemSelectPopupUi)
 
-// The main piece may be worn, the one that is used up never.
-static IItemManager::Items FindGear(const ItemSelectPopupUiParam& param)
+IItemManager::Items ItemSelectPopupUi::FindGear(const ItemSelectPopupUiParam& param)
 {
     const IItemManager& manager = IItemManager::Get();
     if (param._slotType == CombineItemSlotType::Main) {

@@ -8,6 +8,9 @@
 // The gear that may be combined, or that goes with the piece that was chosen.
 class ItemSelectPopupUi : public UiCtrlT<ItemSelectPopupUiParam, ItemSelectPopupUiResult> {
 public:
+    // The main piece may be worn, the one that is used up never.
+    static IItemManager::Items FindGear(const ItemSelectPopupUiParam& param);
+
     void OnInit() override;
     void OnClickConfirm();
 

@@ -122,7 +122,8 @@ void GuildDonationPopupUi::OnClickDonate()
         return;
     const auto& towers = IGuildManager::Get().status().towers;
     const auto tower = std::ranges::find(towers, _towerType, &GuildTower::type);
-    const int towerId = tower == towers.end() ? GuildUtil::GetTowerSheetID(_towerType, 0) : tower->sheetId;
+    const bool isBuilt = tower != towers.end() && tower->sheetId > 0;
+    const int towerId = isBuilt ? tower->sheetId : GuildUtil::GetTowerSheetID(_towerType, 0);
 
     const auto tell = [this](std::string_view text, std::function<void()> then) {
         return [=, this] { guildbox::Tell(*this, "알림", Tr(text), then); };
@@ -131,7 +132,10 @@ void GuildDonationPopupUi::OnClickDonate()
         return [=, this] { guildbox::Ask(*this, "알림", text, [shop] { IShortcutManager::Get().GoToShopUi(shop); }); };
     };
     const auto lookAgain = [this] {
-        talk::Send(*this, NetGuildGetInfo(), [this](const GetGuildStatusResult&) { OnClickCancel(); });
+        ContentResetUtil::CheckGuildReset([this, life = Opening().GetLife()](bool) {
+            if (life.IsAlive())
+                talk::Send(*this, NetGuildGetInfo(), [this](const GetGuildStatusResult&) { OnClickCancel(); });
+        });
     };
     talk::Send(*this,
         NetDonateGuildTower(towerId, _towerType,

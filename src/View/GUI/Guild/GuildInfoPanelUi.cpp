@@ -64,7 +64,8 @@ void GuildInfoPanelUi::OnRefresh(int)
     _selectBattleField->SetText(DateUtil::GetGuildBattleFieldTime(guild.gwarTime));
     _limitLevel->SetText(Format("Lv.{0}", setting.lvLimit + 1));
     _raidRank->SetText(ToRank(guild.raidGuildRank));
-    _guildWarRank->SetText(ToRank(guild.gwarRank));
+    _guildWarRankRegion->SetText(ToRank(guild.leagueRank));
+    _guildWarRankGolbal->SetText(ToRank(guild.gwarRank));
 
     const bool isLeader = manager.self()->job == GuildJobType::LEADER;
     _guildLeaveBt->SetActive(!isLeader || guild.members.size() <= 1);

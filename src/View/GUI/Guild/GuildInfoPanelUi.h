@@ -34,14 +34,14 @@ private:
     bool CanUsurp() const;
 
     Ref<UILabel> _guildName, _leaderName, _memberCnt, _foundation, _tendency, _joinType, _notice, _intro, _selectBattleField,
-        _limitLevel, _raidRank, _guildWarRank, _guildLevel, _guildLevelPercent, _guildLevelExp;
+        _limitLevel, _raidRank, _guildWarRankRegion, _guildWarRankGolbal, _guildLevel, _guildLevelPercent, _guildLevelExp;
     Ref<UIProgressBar> _guildExpGauge;
     Ref<Object> _guildLeaveBt, _usurpationBt;
     Ref<GuildFlagImg> _flag;
     Ref<UISprite> _nationalFlag;
     CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildInfoPanelUi, UiCtrl, _guildName, _leaderName, _memberCnt, _foundation, _tendency, _joinType, _notice, _intro,
-        _selectBattleField, _limitLevel, _raidRank, _guildWarRank, _guildLevel, _guildLevelPercent, _guildLevelExp,
-        _guildExpGauge, _guildLeaveBt, _usurpationBt, _flag, _nationalFlag)
+        _selectBattleField, _limitLevel, _raidRank, _guildWarRankRegion, _guildWarRankGolbal, _guildLevel, _guildLevelPercent,
+        _guildLevelExp, _guildExpGauge, _guildLeaveBt, _usurpationBt, _flag, _nationalFlag)
     METHODS(GuildInfoPanelUi, OnClick_Usurpation, OnClickGuildLeave, OnClickLeague)
 };

@@ -47,7 +47,7 @@ void GuildJoinEntryUiCtrl::UpdateWith(const GuildIntroStatus& guild, int index, 
     _joinType->SetText(
         showTendency ? GuildUtil::GetStringTendencyType(guild.tendency) : GuildUtil::GetStringJoinType(guild.joinType));
     _league->SetText(GuildUtil::GetStringLeague(guild.league));
-    _ranking->SetText(std::to_string(guild.lv));
+    _ranking->SetText(std::to_string(guild.lv + 1));
 }
 
 void GuildJoinPanelUi::OnTest()

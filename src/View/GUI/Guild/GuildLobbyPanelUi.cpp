@@ -67,7 +67,7 @@ void GuildLobbyPanelUi::OnClick_GuildTraining()
 }
 void GuildLobbyPanelUi::OnClick_GuildBorad()
 {
-    ContentResetUtil::CheckGuildReset([](bool) { GameViewUtil::ShowMsg_NotImplemented(); });
+    ContentResetUtil::CheckGuildReset([](bool) {});    // nothing hangs there yet
 }
 void GuildLobbyPanelUi::OnClick_GuildCatapult()
 {

@@ -24,8 +24,6 @@
 COMPONENT(GuildTowerMainUiCtrl)
 COMPONENT(GuildConstructionEntryUiCtrl)
 COMPONENT(GuildConstructionPanelUi)
-COMPONENT(GuildConstructionRankingEntryUi)
-COMPONENT(GuildConstructionRankingUi)
 
 // ---- The screen ----
 
@@ -125,61 +123,4 @@ void GuildConstructionEntryUiCtrl::OnClick_Donate()
         if (self && !self->_isClosed && self->cbClickedDonate)
             self->cbClickedDonate(self->_towerType);
     });
-}
-
-// ---- The ranking ----
-
-void GuildConstructionRankingEntryUi::UpdateChanged(const GuildTowerDonationRank& rank, const std::string& place)
-{
-    _ranking->SetText(place);
-    _level->SetText(std::to_string(rank.lv + 1));
-    _name->SetText(rank.name);
-    _gold->SetText(I18N::Number(rank.gold));
-    _crystal->SetText(I18N::Number(rank.cash));
-    _progress->SetText(I18N::Number(rank.pnt));
-    _portrait->Setup(rank.portrait, rank.badge, rank.nobility, UserThumbUi::hidden, true);
-}
-
-void GuildConstructionRankingUi::OnTest()
-{
-    for (int i = 0; i < 8; i++)
-        _rankingList.push_back({.rank = i,
-            .portrait = 220011,
-            .nobility = 8 - i,
-            .lv = 40 - i,
-            .name = Format("Member {0}", i + 1),
-            .gold = 1'200'000 - i * 99'000,
-            .cash = 900 - i * 70,
-            .pnt = 4200 - i * 310});
-}
-
-// Asks anew whenever it shows.
-void GuildConstructionRankingUi::OnEnableUI()
-{
-    Refresh();
-    if (!wantsSamples)
-        talk::Send(*this, NetConstructionRanking(), [this](const GetTowerDonationRankingResult& result) {
-            _rankingList = result.rankings;
-            Refresh();
-        });
-}
-
-void GuildConstructionRankingUi::OnRefresh(int)
-{
-    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    const IGuildManager& guild = IGuildManager::Get();
-    const auto own = std::ranges::find(_rankingList, player.name, &GuildTowerDonationRank::name);
-    _myRankingEntry->UpdateChanged({.portrait = player.portrait,
-                                       .badge = player.badge,
-                                       .nobility = guild.GetMyNobility(),
-                                       .lv = player.lv,
-                                       .name = player.name,
-                                       .gold = guild.GetTotalDonationQuantity(PredefinedItemId::Gold),
-                                       .cash = guild.GetTotalDonationQuantity(PredefinedItemId::Gem),
-                                       .pnt = guild.totalTowerPnt()},
-        own == _rankingList.end() ? Tr("순위없음") : std::to_string(own->rank + 1));
-    _listView->Rows<GuildConstructionRankingEntryUi>(
-        _rankingList, [](GuildConstructionRankingEntryUi& row, const GuildTowerDonationRank& rank) {
-            row.UpdateChanged(rank, std::to_string(rank.rank + 1));
-        });
 }

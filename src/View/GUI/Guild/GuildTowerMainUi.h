@@ -2,11 +2,6 @@
 #include "Engine/Ui/UIProgressBar.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildMainUi.h"
-#include "View/GUI/Slots/UserThumbUi.h"
-
-struct GuildTower;
-struct GuildTowerDonationRank;
-struct TowerDef;
 
 // The guild's towers, and who gave most for them.
 class GuildTowerMainUiCtrl : public GuildTabsUi {
@@ -53,28 +48,4 @@ private:
     CtrlManager _ctrlManager{*this};
     FIELDS_ON(GuildConstructionPanelUi, UiCtrl, constructionEntries)
     METHODS(GuildConstructionPanelUi, OnClickLevels)
-};
-
-class GuildConstructionRankingEntryUi : public UIListEntry {
-public:
-    void UpdateChanged(const GuildTowerDonationRank& rank, const std::string& place);
-
-private:
-    Ref<UserThumbUi> _portrait;
-    Ref<UILabel> _ranking, _level, _name, _gold, _crystal, _progress;
-    FIELDS_ON(GuildConstructionRankingEntryUi, UIListEntry, _portrait, _ranking, _level, _name, _gold, _crystal, _progress)
-};
-
-// Who gave how much, with the player's own place below.
-class GuildConstructionRankingUi : public UiCtrl {
-public:
-    void OnTest() override;
-    void OnEnableUI() override;
-    void OnRefresh(int flags) override;
-
-private:
-    Ref<UIListView> _listView;
-    Ref<GuildConstructionRankingEntryUi> _myRankingEntry;
-    std::vector<GuildTowerDonationRank> _rankingList;
-    FIELDS_ON(GuildConstructionRankingUi, UiCtrl, _listView, _myRankingEntry)
 };

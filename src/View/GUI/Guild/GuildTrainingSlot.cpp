@@ -10,9 +10,12 @@
 
 COMPONENT(GuildTraningHeroEntryUi)
 
-void GuildTraningHeroEntryUi::Show(bool hasHero, bool isLocked)
+// Red: not a place of the player's own, or not yet.
+void GuildTraningHeroEntryUi::Show(bool hasHero, bool isLocked, bool isForeign)
 {
-    _circle->SetSpriteName(isLocked ? "row" : "row_second");
+    const Color color = isLocked || isForeign ? Color{1, 0, 0, 1} : Color{};
+    _circle->SetColor(color);
+    _ring->SetColor(color.WithAlpha(isLocked || isForeign ? 0.5f : 1));
     _lock->SetActive(isLocked);
     _lockMessage->SetActive(isLocked);
     _plus->SetActive(!isLocked && !hasHero);
@@ -44,7 +47,7 @@ void GuildTraningHeroEntryUi::ShowOwn(const TrainingSlotInfo& slot)
 void GuildTraningHeroEntryUi::ShowOther(const TrainingCenterMemberCharacterInfo& hero, int playerLv)
 {
     const CharacterDef* def = CharacterDB::Inst().FindDef(hero.sheetId);
-    Show(def, false);
+    Show(def, false, true);
     _trainingBtn->SetText(Tr("도움주기"));
     if (!def)
         return;

@@ -17,13 +17,13 @@ public:
     Ref<UISmartButton> _trainingBtn;
 
 private:
-    void Show(bool hasHero, bool isLocked);
+    void Show(bool hasHero, bool isLocked, bool isForeign = false);
 
-    Ref<UISprite> _circle;
+    Ref<UISprite> _circle, _ring;
     Ref<UIProgressBar> _progress;
     Ref<UILabel> _exp, _name, _lockMessage;
     Ref<Object> _lock, _plus;
     Ref<HeroThumbUi> _thumbUi;
-    FIELDS_ON(
-        GuildTraningHeroEntryUi, Component, _trainingBtn, _circle, _progress, _exp, _name, _lockMessage, _lock, _plus, _thumbUi)
+    FIELDS_ON(GuildTraningHeroEntryUi, Component, _trainingBtn, _circle, _ring, _progress, _exp, _name, _lockMessage, _lock,
+        _plus, _thumbUi)
 };

@@ -1,22 +1,37 @@
 #include "View/GUI/Guildwar/GuildwarLogUi.h"
 
 #include "DB/I18N.h"
+#include "Framework/Log/QvDebug.h"
 #include "Net/NetEventBroker.h"
 #include "Net/Protocol/GuildwarCommands.h"
-#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guildwar/GuildwarSamples.h"
 #include "View/Util/DisplayTexts.h"
 
+COMPONENT(GuildwarLogViewModel)
+COMPONENT(GuildwarLogBinder)
 COMPONENT(GuildwarLogUi)
 COMPONENT(GuildwarLogEntryUi)
 
-void GuildwarLogEntryUi::UpdateChanged(const GuildwarLog& log)
+void GuildwarLogBinder::OnCreated()
+{
+    _guildwarLogUi = GetObject().FindUp<GuildwarLogUi>();
+    QvDebug::Assert(bool(_guildwarLogUi), "GuildwarLogBinder: there is no GuildwarLogUi.");
+    PropertyBinder::OnCreated();
+}
+
+void GuildwarLogBinder::OnChange()
+{
+    if (_guildwarLogUi)
+        _guildwarLogUi->logList = GetProperty<Ref<GuildwarLogData>>();
+}
+
+void GuildwarLogEntryUi::UpdateChanged(const GuildwarLogData::LogData& line)
 {
     static constexpr const char* icons[] = {
         "ic_history", "ic_trophy", "ic_flag", "ic_forum", "ic_paw", "ic_sword"};    // by GuildwarLogType
-    _icon->SetSpriteName(icons[int(GuildwarLogDifinitions::ConvertType(log.logType))]);
-    _message->SetText(GenerateLogMessage(log));
-    _time->SetText(UiUtil::GetStringRecvtime(log.time));
+    _icon->SetSpriteName(icons[int(line.type)]);
+    _message->SetText(line.msg);
+    _time->SetText(UiUtil::GetStringRecvtime(line.time));
 }
 
 void GuildwarLogUi::OnTest() { gwarSamples::BeginWar(); }
@@ -29,7 +44,7 @@ void GuildwarLogUi::OnInit()
     for (int i = 0; i < int(std::size(captions)); i++)
         _tabCtrl->Setup(i, Tr(captions[i]), TabState::Enable, [this](int idx, TabState state) {
             if (state == TabState::Enable)
-                SelectType(GuildwarLogType(idx));
+                InitLogListView(GuildwarLogType(idx));
         });
     _tabCtrl->Show(0);
 }
@@ -41,59 +56,51 @@ std::optional<DashboardModification> GuildwarLogUi::OnModifyDashboard()
     return DashboardModification{.title = Tr("기록"), .layout = DashboardLayoutType::Guildwar};
 }
 
-void GuildwarLogUi::SelectType(GuildwarLogType type)
+void GuildwarLogUi::InitLogListView(GuildwarLogType type)
 {
-    _type = type;
-    _selections++;
-    _logs.clear();
+    GetModel().SetSelectedLogData(type);
+    _isWaitForFinishedRequest = false;
     _emptyMark->SetActive(false);
-    AskForOlder();
+    GetModel().DoRequestNet(0, [this](int) { ShowLines(); });
 }
 
-void GuildwarLogUi::AskForOlder()
+void GuildwarLogUi::ShowLines()
 {
-    _mayHaveOlder = false;
-    const int64_t lastId = _logs.empty() ? 0 : _logs.front().uid;
-    talk::Send(*this, NetGwarLog(GuildwarLogDifinitions::ConvertType(_type), lastId),
-        [this, selection = _selections](GetGuildwarTimeLineResult& result) {
-            if (selection != _selections)
-                return;
-            _mayHaveOlder = !result.logs.empty();
-            if (!_logs.empty())    // one may have been pushed meanwhile
-                std::erase_if(result.logs, [oldest = _logs[0].uid](const GuildwarLog& log) { return log.uid >= oldest; });
-            InsertPage(std::move(result.logs));
-        });
-}
-
-void GuildwarLogUi::InsertPage(std::vector<GuildwarLog> page)
-{
-    const bool isFirst = _logs.empty();
-    _logs.insert(_logs.begin(), page.begin(), page.end());
-    _emptyMark->SetActive(_logs.empty());
-    if (!isFirst)
-        return _listView->AddPrevEntry(int(page.size()));
-    _listView->Init(int(_logs.size()), int(_logs.size()) - 1,
-        [this](Object& entry, int index) { entry.Get<GuildwarLogEntryUi>()->UpdateChanged(_logs[size_t(index)]); });
+    const int lines = int(logList->LogDatas().size());
+    _emptyMark->SetActive(lines == 0);
+    _listView->Init(lines, lines - 1, [this](Object& entry, int index) {
+        entry.Get<GuildwarLogEntryUi>()->UpdateChanged(logList->LogDatas().at(size_t(index)));
+    });
 }
 
 void GuildwarLogUi::OnUpdate()
 {
-    if (_mayHaveOlder && _listView->GetCurrScrollPos() < -_listView->cellHeight)
-        AskForOlder();
+    if (!logList || logList->LogDatas().empty() || _isWaitForFinishedRequest
+        || _listView->GetCurrScrollPos() >= -_listView->cellHeight)
+        return;
+    _isWaitForFinishedRequest = true;
+    GetModel().DoRequestNet(logList->LogDatas()[0].id, [this](int lines) {
+        _listView->AddPrevEntry(lines);
+        _isWaitForFinishedRequest = lines == 0;    // there are no older ones
+    });
+}
+
+void GuildwarLogUi::OnLogHandler(const NetResponseData& push)
+{
+    const GuildwarLogType type = GetModel().GetSelectedType();
+    for (const GuildwarLog& log : ReadPushedLogs(push)) {
+        if (type != GuildwarLogType::Whole && type != GuildwarLogDifinitions::Helper::ConvertType(log.logType))
+            continue;
+        GetModel().AddLogData(log);
+        if (logList->LogDatas().size() == 1)
+            ShowLines();
+        else
+            _listView->AddNextEntry(IsAddedListViewEntry());
+    }
 }
 
 // Only who reads the end of the list is taken along to the new line.
-void GuildwarLogUi::OnLogHandler(const NetResponseData& push)
+bool GuildwarLogUi::IsAddedListViewEntry()
 {
-    for (const GuildwarLog& log : ReadPushedLogs(push)) {
-        if (_type != GuildwarLogType::Whole && _type != GuildwarLogDifinitions::ConvertType(log.logType))
-            continue;
-        if (_logs.empty()) {
-            InsertPage({log});
-            continue;
-        }
-        const bool isAtEnd = _listView->GetCurrScrollPos() > _listView->GetScrollMaxPos() - 2 * _listView->cellHeight;
-        _logs.push_back(log);
-        _listView->AddNextEntry(isAtEnd);
-    }
+    return _listView->GetCurrScrollPos() > _listView->GetScrollMaxPos() - 2 * _listView->cellHeight;
 }

@@ -1,13 +1,15 @@
 #pragma once
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
-#include "View/GUI/Guildwar/GuildwarLogMessage.h"
+#include "View/GUI/Guildwar/GuildwarLogModel.h"
 
-struct GuildwarLog;
+class GuildwarLogViewModel : public ViewModelT<GuildwarLogModel> {
+    FIELDS_ON(GuildwarLogViewModel, ViewModel)
+};
 
 class GuildwarLogEntryUi : public Component {
 public:
-    void UpdateChanged(const GuildwarLog& log);
+    void UpdateChanged(const GuildwarLogData::LogData& line);
 
 private:
     Ref<UILabel> _message, _time;
@@ -24,21 +26,32 @@ public:
     void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
+    Ref<GuildwarLogData> logList;    // of the chosen tab
+
 private:
     using GuildwarLogType = GuildwarLogDifinitions::GuildwarLogType;
 
-    void SelectType(GuildwarLogType type);
-    void AskForOlder();
-    void InsertPage(std::vector<GuildwarLog> page);
+    void InitLogListView(GuildwarLogType type);
+    void ShowLines();
     void OnLogHandler(const NetResponseData& push);
+    bool IsAddedListViewEntry();
+    GuildwarLogModel& GetModel() { return GetObject().FindUp<GuildwarLogViewModel>()->ConcreateModel(); }
 
-    GuildwarLogType _type{};
-    std::vector<GuildwarLog> _logs;
-    bool _mayHaveOlder = false;    // not while the server is asked, and not after its last page
-    int _selections = 0;           // a page that comes after another tab was chosen is of no use
-
+    bool _isWaitForFinishedRequest = false;    // for older lines. It stays after the last page
     Ref<TabCtrl> _tabCtrl;
     Ref<UIListView> _listView;
     Ref<Object> _emptyMark;
     FIELDS_ON(GuildwarLogUi, UiCtrl, _tabCtrl, _listView, _emptyMark)
+};
+
+// Hands the chosen lines to the screen above.
+class GuildwarLogBinder : public PropertyBinder {
+public:
+    void OnCreated() override;
+
+private:
+    void OnChange() override;
+
+    Ref<GuildwarLogUi> _guildwarLogUi;
+    FIELDS_ON(GuildwarLogBinder, PropertyBinder)
 };

@@ -5,6 +5,7 @@
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
@@ -25,7 +26,8 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/GUI/Guildwar/GuildwarLogMessage.h"
+#include "View/GUI/Guildwar/GuildwarLogModel.h"
+#include "View/GUI/Guildwar/GwarTeams.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -55,9 +57,9 @@ void GuildwarMiniScoreBoardUiCtrl::UpdateBoard()
             continue;
         _rows[i].rank->SetText(std::to_string(ranking[i].currRank + 1));
         _rows[i].name->SetText(PlayerText::ToPlain(team->guildName));
-        _rows[i].name->SetColor(ranking[i].teamIdx == War().GetMyTeamIdx() ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
+        _rows[i].name->SetColor(gwarTeams::GetFlagColor(ranking[i].teamIdx));
         _rows[i].score->SetText(I18N::Number(int(ranking[i].score)));
-        _rows[i].mark->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, ranking[i].teamIdx).flag);
+        _rows[i].mark->SetColor(gwarTeams::GetFlagColor(ranking[i].teamIdx));
     }
 }
 
@@ -88,6 +90,7 @@ void GuildwarMainUi::OnInit()
     Listen(LogicEvents::onGuildwarTeamDataModified, [this](const GuildwarTeamDataChange&) { RefreshBuffs(); });
     NetEventBroker::Add("noti", IResponseProcess::Bind<&GuildwarMainUi::OnLogHandler>(this));
     _eventMsgBar->SetActive(false);
+    _resourceIcon->GetObject().Get<TweenPosition>()->onFinished.Set([this] { ApplySpotResourceShowMode(); });
 }
 
 void GuildwarMainUi::OnClose() { NetEventBroker::Remove("noti", IResponseProcess::Bind<&GuildwarMainUi::OnLogHandler>(this)); }
@@ -95,7 +98,7 @@ void GuildwarMainUi::OnClose() { NetEventBroker::Remove("noti", IResponseProcess
 void GuildwarMainUi::OnEnableUI()
 {
     SoundManager::Instance()->PlayBgm("bgm_GWarMap");
-    ApplyResourceMode();
+    ToggleShowSpotResource(true);
     OnRefresh(0);
 }
 
@@ -130,7 +133,7 @@ void GuildwarMainUi::OnLazyUpdate(LazyUpdateType type)
 void GuildwarMainUi::OnLogHandler(const NetResponseData& push)
 {
     for (const GuildwarLog& log : ReadPushedLogs(push)) {
-        _eventMsg->SetText(GenerateLogMessage(log));
+        _eventMsg->SetText(GenerateLogMessage()[GuildwarLogDifinitions::GuildwarLogType::Whole](log));
         _eventMsgBar->SetActive(false);
         _eventMsgBar->SetActive(true);
     }
@@ -243,18 +246,34 @@ void GuildwarMainUi::OnClickGwarCoinAccumReward()
 
 // ---- What the map says of each spot ----
 
+static bool IsShowResource() { return DeviceConfig::instance().isShowSpotResource; }
+
 void GuildwarMainUi::OnClick_ResourceToggle()
 {
-    DeviceConfig& device = DeviceConfig::instance();
-    device.isShowSpotResource = !device.isShowSpotResource;
+    DeviceConfig::instance().isShowSpotResource = !IsShowResource();
     DeviceConfig::Save();
-    ApplyResourceMode();
+    ToggleShowSpotResource(false);
 }
 
-void GuildwarMainUi::ApplyResourceMode()
+// The icons change places. The map follows when they have arrived.
+void GuildwarMainUi::ToggleShowSpotResource(bool immediately)
 {
-    const bool isShowResource = DeviceConfig::instance().isShowSpotResource;
-    _resourceBt->SetText(Tr(isShowResource ? "거점_자원" : "거점_상태"));
+    for (const Ref<UISprite>& icon : {_resourceIcon, _internalIcon})
+        for (const Ref<UITweener>& tween : icon->GetObject().FindAllDown<UITweener>()) {
+            tween->Play(!IsShowResource());
+            if (immediately)
+                tween->SetFactor(IsShowResource() ? 0 : 1);
+        }
+    if (immediately)
+        ApplySpotResourceShowMode();
+}
+
+void GuildwarMainUi::ApplySpotResourceShowMode()
+{
+    constexpr int front = 11, back = 10;
     if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
-        scene->ApplySpotResourceShowMode(isShowResource);
+        scene->ApplySpotResourceShowMode(IsShowResource());
+    _resourceBt->SetText(Tr(IsShowResource() ? "거점_자원" : "거점_상태"));
+    _resourceIcon->SetDepth(IsShowResource() ? front : back);
+    _internalIcon->SetDepth(IsShowResource() ? back : front);
 }

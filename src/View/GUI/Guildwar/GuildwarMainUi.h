@@ -47,6 +47,8 @@ public:
     void OnClickReturnToBase();
     void OnClickGwarCoinAccumReward();
     void OnClick_ResourceToggle();
+    void OnClickDefenseTowerBt() {}    // weapons are set up from the spot itself
+    void OnClickSiegeWeaponBt() {}
 
 private:
     static void Go(UiId screen);
@@ -55,7 +57,8 @@ private:
     void RefreshCoinReward();
     void RefreshOperation();
     void UpdateViewModeMsg();
-    void ApplyResourceMode();
+    void ToggleShowSpotResource(bool immediately);
+    void ApplySpotResourceShowMode();
     void MoveToPosition(IntPoint2 position, bool returnToBase);
     void OnLogHandler(const NetResponseData& push);
 
@@ -63,9 +66,12 @@ private:
     Ref<UISmartButton> _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt;
     Ref<UILabel> _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg;
     Ref<Object> _gwarCoinAccEffect, _eventMsgBar;
+    Ref<UISprite> _resourceIcon, _internalIcon;    // the one that shows what the map does lies in front
     std::vector<Ref<GwarMainUiBuffThumbUi>> _buffUis;
     FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt,
-        _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg, _gwarCoinAccEffect, _eventMsgBar, _buffUis)
+        _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg, _gwarCoinAccEffect, _eventMsgBar, _resourceIcon,
+        _internalIcon, _buffUis)
     METHODS(GuildwarMainUi, OnClickGuildTechBt, OnClickStatusBt, OnClick_Diplomacy, OnClick_Log, OnClickHelpBt, OnClickMyPosition,
-        OnClickOperationGotoBt, OnClickReturnToBase, OnClickGwarCoinAccumReward, OnClick_ResourceToggle)
+        OnClickOperationGotoBt, OnClickReturnToBase, OnClickGwarCoinAccumReward, OnClick_ResourceToggle, OnClickDefenseTowerBt,
+        OnClickSiegeWeaponBt)
 };

@@ -101,29 +101,33 @@ void GwarCmdUiBuffThumbUi::ShowTooltip()
 
 // ---- HP ----
 
-void GwarSpotCmdUiHpGauge::Setup(int teamIdx, float realVal, float gaugeVal)
+void GwarSpotCmdUiHpGauge::Setup(int teamIdx, float realVal, float gaugeVal, int labelDepth)
 {
     constexpr float width = 252;
     GetObject().SetActive(true);
     GetObject().SetLocalPosition({(gaugeVal - 0.5f) * width, 0, 0});
     _mark->SetColor(GetFlagColor(teamIdx));
     _label->SetText(std::to_string(int(realVal * 100)) + "%");
+    _label->SetDepth(labelDepth);
 }
 
-// Marks of teams that are equally far lie side by side, never beyond the bar's ends.
+// Marks of teams that are equally far lie side by side, never beyond the bar's ends. Where nobody attacks, its owner's is the only one.
 void GuildwarSpotCmdUi::ShowHps()
 {
     struct TeamHp {
         int teamIdx;
         float real, gaugePos;
     };
+    constexpr int mine = 10, weakest = 9;    // whose label lies above the others
     const int64_t full = _spotDef->hp;
-    const int myTeam = War().GetMyTeamIdx();
-    const bool isAttacked = std::ranges::any_of(_spotData->hps, [&](const auto& hp) { return hp.newHp < full; });
+    const int myTeam = War().GetMyTeamIdx(), owner = _spotData->occuTeam;
+    const bool isAttacked = std::ranges::any_of(_spotData->hps, [&](const auto&hp) { return hp.newHp < full; }),
+               hasFallen = std::ranges::none_of(_spotData->hps, [](const auto&hp) { return hp.newHp > 0; });
     std::vector<TeamHp> marks;
-    for (int team = 0; team < int(_spotData->hps.size()) && full > 0 && isAttacked; team++)
-        if (const float share = float(_spotData->hps[team].newHp) / float(full);
-            team != _spotData->occuTeam && (share < 1 || team == myTeam))
+    if (full > 0 && !isAttacked && !hasFallen && owner >= 0)
+        marks.push_back({owner, 1, 1});
+    for (int team = 0; team < int(_spotData->hps.size()) && full > 0 && isAttacked && !hasFallen; team++)
+        if (const float share = float(_spotData->hps[team].newHp) / float(full); team != owner && (share < 1 || team == myTeam))
             marks.push_back({team, share, std::min(1.f, share)});
     std::ranges::stable_sort(marks, {}, &TeamHp::real);
     for (size_t i = 1; i < marks.size(); i++)
@@ -132,16 +136,22 @@ void GuildwarSpotCmdUi::ShowHps()
         marks[i - 1].gaugePos = std::max(0.f, std::min(marks[i - 1].gaugePos, marks[i].gaugePos - _gaugeSpace));
     for (size_t i = 0; i < _hpGauges.size(); i++)
         if (i < marks.size())
-            _hpGauges[i]->Setup(marks[i].teamIdx, marks[i].real, marks[i].gaugePos);
+            _hpGauges[i]->Setup(marks[i].teamIdx, marks[i].real, marks[i].gaugePos,
+                marks[i].teamIdx == myTeam ? mine
+                    : i == 0               ? weakest
+                                           : int(i));
         else
             _hpGauges[i]->GetObject().SetActive(false);
 
     const auto [lowest, lowestTeam] = GuildwarSpotDataUtil::CalcLowestHP(*_spotData);
     const bool isFight = GWHexTile::IsInBattleOrPlundered(*_spotData) && lowestTeam >= 0 && lowest != full;
     const int shown = isFight ? lowestTeam : myTeam;
+    const Color color = hasFallen || (!isAttacked && owner < 0) ? Color{}
+        : !isAttacked                                           ? GetFlagColor(owner)
+                                                                : GetFlagColor(owner == myTeam ? lowestTeam : myTeam);
     _hpRoot->SetActive(full > 0);
-    _hpBar->SetColor(GetFlagColor(_spotData->occuTeam));
-    _spotHp->SetText(Format("[{0}]{1}[-] / {2}", QvUtil::ToRGBHex(GetFlagColor(shown)),
+    _hpBar->SetColor(GetFlagColor(owner));
+    _spotHp->SetText(Format("[{0}]{1}[-] / {2}", QvUtil::ToRGBHex(color),
         I18N::Number(GuildwarSpotDataUtil::GetHP(*_spotData, shown)), I18N::Number(full)));
 }
 

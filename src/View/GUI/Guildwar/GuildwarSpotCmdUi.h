@@ -41,7 +41,7 @@ private:
 // How much of a spot one team has still before it.
 class GwarSpotCmdUiHpGauge : public Component {
 public:
-    void Setup(int teamIdx, float realVal, float gaugeVal);
+    void Setup(int teamIdx, float realVal, float gaugeVal, int labelDepth);
 
 private:
     Ref<UILabel> _label;

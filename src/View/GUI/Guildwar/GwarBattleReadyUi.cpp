@@ -67,6 +67,8 @@ void GwarBattleReadyUi::ShowMySide()
     for (const int64_t charNo : party->charNos)
         if (const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr)
             heroes.push_back({hero->charId, hero->lv, hero->grade, charNo == party->leaderNo});
+        else
+            heroes.push_back({});    // his place stays free
     _mine.Show(heroes, std::max(0, IGuildwarManager::Get().GetMyTeamIdx()));
     _mine._Name->SetText(PlayerText::ToPlain(IPlayerManager::Get().GetPlayerData().name));
     _mine._GuildName->SetText(PlayerText::ToPlain(IGuildManager::Get().guildName()));
@@ -80,8 +82,7 @@ void GwarBattleReadyUi::ShowOtherSide()
         return;
     std::vector<Hero> heroes;
     for (const auto& hero : enemy->chars)
-        if (hero && hero->charId)
-            heroes.push_back({hero->charId, hero->lv, hero->grade, false});
+        heroes.push_back(hero ? Hero{hero->charId, hero->lv, hero->grade, false} : Hero{});
     _other.Show(heroes, war->customEnemyTeamIdx);
     _other._Name->SetText(PlayerText::ToPlain(enemy->playerName));
     _other._GuildName->SetText(PlayerText::ToPlain(enemy->guildName));

@@ -16,8 +16,8 @@ public:
 
 private:
     struct Hero {
-        int charId, lv, grade;
-        bool isLeader;
+        int charId = 0, lv = 0, grade = 0;
+        bool isLeader = false;
     };
     struct Side {
         Ref<UISprite> _backFrameSp;

@@ -75,6 +75,7 @@ void GwarDiplomacyMainUi::OnInit()
                 return;
             _selectedIndex = idx;
             UpdateQuestListView();
+            _questListView->SetFocusIndex(0);
             UpdateFriendlyPnts();
         });
     _tabCtrl->Show(0);
@@ -260,6 +261,36 @@ void GwarDiplomacyMainUi::OnClickReceiveAllBt()
             UpdateQuestListView();
         },
         {HandleOldQuest()});
+}
+
+Routine GwarDiplomacyMainUi::RequestAllReward(
+    ResolvedQuests resolvedQuestDict, std::function<void(bool success, std::vector<Reward> rewards)> onComplete)
+{
+    struct Claim {
+        bool isAccepted = false;
+        std::vector<Reward> rewards;
+    };
+    std::vector<Reward> rewards;
+    for (const auto& [nation, ids] : resolvedQuestDict) {
+        const auto claim = std::make_shared<Claim>();
+        talk::Send(*this, NetGwarCompleteDiplomacyQuest({nation}, ids, false),
+            [claim](const GwarCompleteDeplomacyQuestResult& result) {
+                *claim = {result.result == 0, result.basicRewards};
+            },
+            {HandleOldQuest()});
+        while (IsWaiting())    // until it has come to any end
+            co_await NextFrame();
+        rewards.insert(rewards.end(), claim->rewards.begin(), claim->rewards.end());
+        if (claim->isAccepted)
+            continue;
+        UpdateQuestListView();
+        if (onComplete)
+            onComplete(false, {});
+        co_return;
+    }
+    UpdateQuestListView();
+    if (onComplete)
+        onComplete(true, RewardUtil::MergeRewards(true, true, {rewards}));
 }
 
 void GwarDiplomacyQuestEntryUi::UpdateChanged(const std::shared_ptr<Quest>& quest, OnReward onReward)

@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Scene/Routine.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Framework/Time/DateTime.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
@@ -7,6 +8,8 @@
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
+
+#include <map>
 
 class GuildwarDiplomacyClock;
 struct GuildwarDeplomacyStatus;
@@ -38,6 +41,11 @@ public:
     void OnClickResetBt();
     void OnClickApplyBt();
     void OnClickReceiveAllBt();
+
+    // Claims nation by nation, each after the answer to the one before, and stops at the first that is refused.
+    using ResolvedQuests = std::map<int, std::vector<int>>;    // by nation
+    Routine RequestAllReward(
+        ResolvedQuests resolvedQuestDict, std::function<void(bool success, std::vector<Reward> rewards)> onComplete);
 
     void OnTest() override;
     void OnInit() override;

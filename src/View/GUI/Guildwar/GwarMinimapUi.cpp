@@ -1,7 +1,10 @@
 #include "View/GUI/Guildwar/GwarMinimapUi.h"
 
+#include "Engine/Draw/Camera.h"
+#include "Engine/Scene/World.h"
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UICamera.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/GuildwarChange.h"
@@ -10,6 +13,7 @@
 #include "View/Guildwar/GuildwarSceneManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 COMPONENT(HexCells)
 COMPONENT(GwarMinimapUi)
@@ -18,6 +22,8 @@ static const IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
 // ---- Cells ----
 
+static Vec2 GetCenter(const Rect& rect) { return {rect.x + rect.width / 2, rect.y + rect.height / 2}; }
+
 void HexCells::Show(std::vector<Cell> cells, IntPoint2 mapSize)
 {
     _cells = std::move(cells);
@@ -25,30 +31,24 @@ void HexCells::Show(std::vector<Cell> cells, IntPoint2 mapSize)
     MarkAsChanged();
 }
 
-Vec2 HexCells::GetCellSize() const
+// Rows overlap by a quarter of a cell's height.
+Rect HexCells::GetCell(const Rect& map, IntPoint2 mapSize, IntPoint2 place)
 {
-    const Rect rect = GetDrawingRect();
-    return {2 * rect.width / float(2 * _mapSize.x + 1), 2 * rect.height / (1.5f * float(_mapSize.y) + 0.5f)};
-}
-
-Vec2 HexCells::GetMiddle(IntPoint2 place) const
-{
-    const Rect rect = GetDrawingRect();
-    const Vec2 cell = GetCellSize();
-    const float shift = place.y % 2 ? 1 : 0.5f;
-    return {rect.x + (float(place.x) + shift) * cell.x, rect.y + (0.5f + 0.75f * float(place.y)) * cell.y};
+    const float width = 2 * map.width / float(2 * mapSize.x + 1), quarter = map.height / (3 * float(mapSize.y) + 1);
+    const float shift = place.y % 2 ? 0.5f : 0;
+    return {map.x + (float(place.x) + shift) * width, map.y + 3 * quarter * float(place.y), width, 4 * quarter};
 }
 
 void HexCells::FillPiece(UIGeometry& geometry, const Piece& piece)
 {
     static constexpr float corners[] = {1, 1, 1, 1, 1, 1};
-    const Vec2 size = GetCellSize() * _cellScale;
     const float alpha = GetDrawColor().a;
     for (const Cell& cell : _cells) {
-        const Vec2 middle = GetMiddle(cell.place);
+        const Rect rect = GetCell(GetDrawingRect(), _mapSize, cell.place);
         // A hexagon within an ellipse: its sides are nearer than its corners.
-        const float width = size.x / 0.8660254f;
-        FillFan(geometry, {middle.x - width / 2, middle.y - size.y / 2, width, size.y}, piece.outer, corners,
+        const float width = rect.width * _cellScale / 0.8660254f, height = rect.height * _cellScale;
+        const Vec2 middle = GetCenter(rect);
+        FillFan(geometry, {middle.x - width / 2, middle.y - height / 2, width, height}, piece.outer, corners,
             cell.color.WithAlpha(cell.color.a * alpha));
     }
 }
@@ -62,11 +62,13 @@ void GwarMinimapUi::OnInit()
             SetNeedRefresh();
     });
     Listen(LogicEvents::onGuildwarStatusModified, [this](const GuildwarStatusChange&) { RefreshOperation(); });
+    MakeRenderer();
     SetNeedRefresh();
 }
 
 void GwarMinimapUi::OnClose()
 {
+    world::Destroy(_minimapRenderer);
     _prevCamPos = {};
     _externalStatus = nullptr;
     _isExternalMode = false;
@@ -81,10 +83,61 @@ void GwarMinimapUi::SetGuildwarStatusWithExternalMode(std::shared_ptr<GuildwarSt
     SetNeedRefresh();
 }
 
+static constexpr float filmedSize = 256, filmedDepth = 0.5f;
+
+// White, standing on a corner, with a narrow gap to its neighbours.
+static TextureRef MakeWhiteHex()
+{
+    constexpr int size = 64;
+    constexpr float gap = 0.06f, softness = 2.f / size;
+    std::vector<uint8_t> pixels(size * size * 4, 255);
+    for (int i = 0; i < size * size; i++) {
+        const float x = std::abs((float(i % size) + 0.5f) * 2 / size - 1), y = std::abs((float(i / size) + 0.5f) * 2 / size - 1);
+        const float inside = std::min(1 - x, 1 - x / 2 - y) - gap;
+        pixels[size_t(i) * 4 + 3] = uint8_t(std::clamp(inside / softness + 0.5f, 0.f, 1.f) * 255);
+    }
+    return std::make_shared<Texture>(size, size, std::move(pixels));
+}
+
+void GwarMinimapUi::MakeRenderer()
+{
+    constexpr int targetSize = 256;
+    _minimapRenderer = world::Create("MinimapRenderer");
+    _minimapRenderer->keepAcrossScenes = true;
+    _minimapRenderer->layer = layers::Find("Minimap");
+    _minimapRenderer->SetPosition({0, 0, -1000});
+
+    Camera& camera = _minimapRenderer->Add<Camera>();
+    camera.isOrthographic = true;
+    camera.orthographicSize = filmedSize / 2;
+    camera.nearPlane = 0;
+    camera.farPlane = 2 * filmedDepth;
+    camera.clearMode = ClearMode::Color;
+    camera.background = {0, 0, 0, 0};
+    camera.layerMask = 1u << _minimapRenderer->layer;
+    camera.depth = 100;
+    camera.target = std::make_shared<Texture>(targetSize, targetSize);
+    camera.target->isPremultiplied = true;
+    _overlayTex->SetTexture(camera.target);
+
+    static const TextureRef whiteHex = MakeWhiteHex();
+    const auto material = std::make_shared<Material>(shaders::Find("QV Unlit/Alpha Blended"));
+    material->mainTexture = whiteHex;
+    _mesh = std::make_shared<Mesh>();
+    MeshRenderer& renderer = _minimapRenderer->Add<MeshRenderer>();
+    renderer.usesLightProbes = false;
+    renderer.SetMaterial(material);
+    renderer.SetMesh(_mesh);
+}
+
 void GwarMinimapUi::OnRefresh(int)
 {
-    UpdateMinimapTiles();
-    RefreshOperation();
+    try {
+        UpdateMinimapTiles();
+        RefreshOperation();
+    } catch (const std::exception& failure) {
+        QvDebug::Error(std::string("Error Refresh minimap: ") + failure.what());
+    }
 }
 
 std::vector<int> GwarMinimapUi::GetOwners() const
@@ -107,18 +160,22 @@ std::vector<int> GwarMinimapUi::GetOwners() const
 void GwarMinimapUi::UpdateMinimapTiles()
 {
     const auto map = War().mapInfo();
-    if (!map)
+    if (!map || (!_isExternalMode && !War().gameStatus()))
         return;
-    const GuildwarSettings& settings = GuildwarSettings::Instance();
     const std::vector<int> owners = GetOwners();
-    std::vector<HexCells::Cell> cells;
+    std::vector<MeshVertex> corners;
     for (int i = 0; i < map->TileCnt(); i++) {
         const int team = owners[size_t(i)];
-        if (team >= 0 || map->tileAttribs[size_t(i)].IsSpot())
-            cells.push_back({{i % map->xTiles, i / map->xTiles},
-                (team < 0 ? settings.nonTeamColor : EntryOrFirst(settings.teamColors, team)).minimapTile});
+        if (team == -1)
+            continue;
+        const uint32_t color = PackColor(GuildwarSettings::Instance().teamColors.at(size_t(team)).minimapTile);
+        const Rect cell = HexCells::GetCell({-filmedSize / 2, -filmedSize / 2, filmedSize, filmedSize},
+            {map->xTiles, map->yTiles}, {i % map->xTiles, i / map->xTiles});
+        for (const Vec2 uv : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}})
+            corners.push_back({{cell.x + uv.x * cell.width, cell.y + uv.y * cell.height, filmedDepth}, uv, color});
     }
-    _overlayTex->Show(std::move(cells), {map->xTiles, map->yTiles});
+    _mesh->vertices = std::move(corners);
+    _mesh->MarkAsChanged();
 }
 
 // Each second the fights flare up.
@@ -149,7 +206,8 @@ void GwarMinimapUi::RefreshOperation()
 
 void GwarMinimapUi::EnableOperationEffect(int xTile, int yTile)
 {
-    const Vec2 middle = _overlayTex->GetMiddle({xTile, yTile});
+    const GwarMapInfo& map = *War().mapInfo();
+    const Vec2 middle = GetCenter(HexCells::GetCell(_overlayTex->GetDrawingRect(), {map.xTiles, map.yTiles}, {xTile, yTile}));
     _operationEffectRoot->SetActive(true);
     _operationEffectRoot->SetPosition(_overlayTex->GetObject().ToWorld({middle.x, middle.y, 0}));
 }

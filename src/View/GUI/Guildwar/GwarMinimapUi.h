@@ -1,5 +1,7 @@
 #pragma once
+#include "Engine/Draw/Renderer.h"
 #include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UITexture.h"
 #include "Framework/Math/SmallTypes.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UILine.h"
@@ -15,11 +17,10 @@ public:
         Color color;
     };
     void Show(std::vector<Cell> cells, IntPoint2 mapSize);
-    Vec2 GetMiddle(IntPoint2 place) const;    // local
+    static Rect GetCell(const Rect& map, IntPoint2 mapSize, IntPoint2 place);
 
 private:
     void FillPiece(UIGeometry& geometry, const Piece& piece) override;
-    Vec2 GetCellSize() const;
 
     std::vector<Cell> _cells;
     IntPoint2 _mapSize;
@@ -28,6 +29,7 @@ private:
 };
 
 // The whole war at a glance: each spot in its owner's colour, where there are fights, and what the camera sees. A touch leads there.
+// The spots are one mesh, which a camera of its own films into a texture.
 // It can also show a war that the player isn't in: then it is a picture only.
 class GwarMinimapUi : public UiCtrl {
 public:
@@ -45,15 +47,19 @@ public:
     void OnDrag() { OnTouchMinimap(); }
 
 private:
+    void MakeRenderer();
     void UpdateMinimapTiles();
     void RefreshOperation();
     void DrawFrustumLayout();
     std::vector<int> GetOwners() const;    // by tile; -1: nobody
 
-    Ref<HexCells> _overlayTex, _hotSpots;
+    Ref<UITexture> _overlayTex;
+    Ref<HexCells> _hotSpots;
     std::vector<Ref<UILineTexture>> _frustumLines;
     Ref<Object> _operationEffectRoot;
 
+    Ref<Object> _minimapRenderer;
+    MeshRef _mesh;
     bool _isExternalMode = false;
     std::shared_ptr<GuildwarStatus> _externalStatus;
     Vec3 _prevCamPos;

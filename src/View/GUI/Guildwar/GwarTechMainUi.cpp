@@ -12,6 +12,8 @@
 #include "View/Sound/SoundManager.h"
 #include "View/Util/TextureLoader.h"
 
+#include <algorithm>
+
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
 static constexpr int noCost = -1;    // at the top, or the table ends before
@@ -120,6 +122,11 @@ public:
 
     void OnClickTechLearnBt();
 
+    static bool HasAllLearned(const std::vector<int>& techIds, const std::vector<int>& learnedTechIds)
+    {
+        return std::ranges::all_of(techIds, [&](int id) { return std::ranges::count(learnedTechIds, id) > 0; });
+    }
+
 private:
     struct Level {    // the present one or the next
         Ref<UILabel> lv, desc, manaCnt;
@@ -129,6 +136,8 @@ private:
     };
     void UpdateSelectedTechThumbUi();
     void Learn(int techId, bool isForLevelUp);
+    Ref<GwarTechThumbUi> FindTechThumbUiForTechId(int techId) const;
+    void ShowLevelUpEffect(int techId);
     static int GetTechPnt() { return int(War().GetMyResourcePnt(GwarResType::TechPnt).pnt); }
 
     std::vector<Ref<GwarTechThumbUi>> _techThumbUis;    // by id - 1
@@ -136,11 +145,11 @@ private:
     Ref<UITexture> _techIcon;
     Ref<UISprite> _techPntIcon;
     Level _currLv, _nextLv;
-    Ref<Object> _nextLvUiGroup;
+    Ref<Object> _nextLvUiGroup, _levelUpEffect;
     Ref<UISmartButton> _techLearnBt;
     int _selectedTechId = 1, _shownTechId = 0;
     FIELDS_ON(GwarTechMainUi, UiCtrl, _techThumbUis, _techName, _techIconLv, _techLearnCost, _liveTechPnt, _techIcon,
-        _techPntIcon, _currLv, _nextLv, _nextLvUiGroup, _techLearnBt)
+        _techPntIcon, _currLv, _nextLv, _nextLvUiGroup, _levelUpEffect, _techLearnBt)
     METHODS(GwarTechMainUi, OnClickTechLearnBt)
 };
 COMPONENT(GwarTechMainUi)
@@ -211,8 +220,24 @@ void GwarTechMainUi::OnClickTechLearnBt()
 
 void GwarTechMainUi::Learn(int techId, bool isForLevelUp)
 {
-    talk::Send(*this, NetGwarTechLearn(techId, isForLevelUp), [this](const GuildwarChangeResult&) {
+    talk::Send(*this, NetGwarTechLearn(techId, isForLevelUp), [this, techId](const GuildwarChangeResult&) {
         SoundManager::Instance()->PlaySoundId("sfx_char_summon_b");
+        ShowLevelUpEffect(techId);
         SetNeedRefresh();
     });
+}
+
+Ref<GwarTechThumbUi> GwarTechMainUi::FindTechThumbUiForTechId(int techId) const
+{
+    return techId >= 1 && size_t(techId) <= _techThumbUis.size() ? _techThumbUis[size_t(techId) - 1] : nullptr;
+}
+
+void GwarTechMainUi::ShowLevelUpEffect(int techId)
+{
+    const Ref<GwarTechThumbUi> thumb = FindTechThumbUiForTechId(techId);
+    if (!thumb)
+        return;
+    _levelUpEffect->SetActive(false);    // it begins anew
+    _levelUpEffect->SetActive(true);
+    _levelUpEffect->SetPosition(thumb->GetObject().GetPosition());
 }

@@ -33,7 +33,7 @@ public:
         const std::string writer = PlayerText::ToPlain(comment.writer);
         _charName->SetText(comment.charNo != 0 ? "[u]" + writer + "[/u]" : writer);
         _charNameBtn->SetActive(comment.charNo != 0);
-        _guildName->SetText(comment.guildName);
+        _guildName->SetText(PlayerText::ToPlain(comment.guildName));
         _content->SetText(
             PlayerText::ToPlain(BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
         _likes->SetText(std::to_string(comment.recommendNum));
@@ -60,8 +60,8 @@ class LikesHeroBoardUICtrl : public UiCtrlT<LikesHeroBoardUiParam> {
 public:
     void OnSendComment();
     void OnViewMyHero();
-    void OnSortLatest() { SortBy(true); }
-    void OnSortLikest() { SortBy(false); }
+    void OnSortLatest() { ChooseOrder(true); }
+    void OnSortLikest() { ChooseOrder(false); }
     void OnClickEstimationBt();
 
     void OnTest() override;
@@ -76,7 +76,8 @@ public:
 private:
     void ShowRating(bool canRate, float average);
     void ShowOptions();
-    void SortBy(bool isLatest);
+    void ChooseOrder(bool isLatest);
+    void Sort();
     void ShowComments(int focus);
     void Like(const std::shared_ptr<Comment>& comment);
     void LookAtHeroOf(const Comment& comment);
@@ -181,12 +182,20 @@ void LikesHeroBoardUICtrl::OnUpdate()
     });
 }
 
-void LikesHeroBoardUICtrl::SortBy(bool isLatest)
+void LikesHeroBoardUICtrl::ChooseOrder(bool isLatest)
 {
     BoardInfo options = ILikesHeroManager::Get().GetBoard();
+    if (options.fromLatest == isLatest)
+        return;
     options.fromLatest = isLatest;
     ILikesHeroManager::Get().SetBoardInfo(options);
     ShowOptions();
+    Sort();
+}
+
+void LikesHeroBoardUICtrl::Sort()
+{
+    const bool isLatest = ILikesHeroManager::Get().GetBoard().fromLatest;
     std::ranges::stable_sort(_comments, std::ranges::greater(),
         [isLatest](const std::shared_ptr<Comment>& comment) { return isLatest ? comment->id : comment->recommendNum; });
     ShowComments(0);
@@ -203,7 +212,7 @@ void LikesHeroBoardUICtrl::Like(const std::shared_ptr<Comment>& comment)
                 for (const auto& other : *list)
                     if (other->id == comment->id)
                         other->recommendNum = likes;
-            SortBy(ILikesHeroManager::Get().GetBoard().fromLatest);
+            Sort();
         },
         {{ErrorCode::ERROR_RECOMMEND_ALREADY, [] {}}});
 }
@@ -224,7 +233,7 @@ void LikesHeroBoardUICtrl::OnSendComment()
             .body = text,
             .charNo = charNo}));
         _input->SetValue("");
-        SortBy(ILikesHeroManager::Get().GetBoard().fromLatest);
+        Sort();
     });
 }
 

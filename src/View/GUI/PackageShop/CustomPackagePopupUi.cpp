@@ -29,9 +29,13 @@ void CustomPackagePopupUi::OnInit()
     Refresh();
 }
 
-int CustomPackagePopupUi::GetLeft() const
+// A product without a limit may be bought again and again.
+std::optional<int> CustomPackagePopupUi::FindLeft() const
 {
-    return _uiParam->product->limit - (_uiParam->status ? _uiParam->status->boughtCountTotal : 0);
+    const auto& [product, status] = std::tie(_uiParam->product, _uiParam->status);
+    if (!product || product->limit < 1)
+        return {};
+    return std::max(0, product->limit - (status ? status->boughtCountTotal : 0));
 }
 
 void CustomPackagePopupUi::OnRefresh(int)
@@ -39,13 +43,14 @@ void CustomPackagePopupUi::OnRefresh(int)
     const auto& product = _uiParam->product;
     const PackageDef* package = product ? packagePurchase::FindPackage(*product) : nullptr;
     const packages::Content content = packages::GetContent(package ? package->rewards() : std::vector<Reward>());
+    const std::optional<int> left = FindLeft();
     titleLb->SetText(package ? package->Name() : product ? product->title : "");
     descriptionLb->SetText(package ? package->Desc() : "");
     missionRewards::ShowIn(_entries, content.goods);
     mileageGo->SetActive(content.mileage > 0);
     mileageLb->SetText("+" + std::to_string(content.mileage));
     purchaseBt->SetActive(bool(product));
-    buyCountLb->SetText(product ? Tr("구매_가능_횟수_회", std::max(0, GetLeft())) : "");
+    buyCountLb->SetText(left ? Tr("구매_가능_횟수_회", *left) : "");
     if (product)
         purchaseBt->SetText(priceText::GetWithUnit(product->price, product->price_us));
 }
@@ -73,5 +78,5 @@ void CustomPackagePopupUi::OnClickPurchaseButton()
                 [this, product, shopId](const std::vector<Reward>& given) {
                     packagePurchase::FinishPurchase(*this, shopId, *product, given, [this] { Close(); });
                 }},
-        {.left = GetLeft(), .comesByMail = true});
+        {.left = FindLeft().value_or(1), .comesByMail = true});
 }

@@ -16,7 +16,7 @@ public:
     void OnRefresh(int flags) override;
 
 private:
-    int GetLeft() const;
+    std::optional<int> FindLeft() const;
 
     Ref<UILabel> titleLb, descriptionLb, mileageLb, buyCountLb;
     std::vector<Ref<RewardEntryUiCtrl>> _entries;

@@ -1,6 +1,7 @@
 #include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/RaidCommands.h"
 #include "Ports/IPlayerManager.h"
@@ -17,7 +18,7 @@ public:
     {
         _lv->SetText(std::to_string(data.lv + 1));
         _rank->SetText(std::to_string(data.rank + 1));
-        _name->SetText(data.name);
+        _name->SetText(PlayerText::ToPlain(data.name));
         _score->SetText(std::to_string(data.score));
         _BackFrame->SetColor(back);
     }

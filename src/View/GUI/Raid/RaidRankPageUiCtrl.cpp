@@ -1,6 +1,7 @@
 #include "View/GUI/Raid/RaidRankPageUiCtrl.h"
 
 #include "DB/I18N.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
@@ -20,11 +21,18 @@ static void ShowBadge(GuildFlagImg2& flag, const std::vector<int>& badgeUnits)
 
 void RaidRankEntryUi::UpdateWith(const RankingData& data)
 {
+    Setup(data.lv, data.rank, data.name, data.score);
     ShowBadge(*_flag, data.badgeUnits);
-    _rank->SetText(FormatRank(data.rank));
-    _name->SetText(data.name);
-    _lv->SetText(std::to_string(data.lv + 1));
     _score->SetText(FormatScore(data.score));
+}
+
+void RaidRankEntryUi::Setup(int lv, int rank, std::string_view name, int64_t score)
+{
+    ShowBadge(*_flag, {});
+    _lv->SetText(std::to_string(lv + 1));
+    _rank->SetText(FormatRank(rank));
+    _name->SetText(PlayerText::ToPlain(name));
+    _score->SetText(I18N::NumberWithKMG(score));
 }
 
 void RaidRankPageUiCtrl::SetupWithGuilds(const GetGuildRankingResult& result, int raidId, int64_t targetTime)

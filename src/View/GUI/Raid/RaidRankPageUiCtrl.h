@@ -35,6 +35,7 @@ private:
 class RaidRankEntryUi : public Component {
 public:
     void UpdateWith(const RankingData& data);
+    void Setup(int lv, int rank, std::string_view name, int64_t score);    // the own one above the others, in a short form
 
 private:
     Ref<GuildFlagImg2> _flag;    // a player has none

@@ -10,9 +10,23 @@
 #include "Ports/Party.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/BattleResult/BattleStatisticsPopupUi.h"
+#include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Raid/RaidResultMainUiParam.h"
 
 #include <algorithm>
+
+// A hero of the player with its share of the damage.
+class RaidResultHeroEntryUiCtrl : public BattleStatisticsHeroEntryUi {
+public:
+    void UpdateWith(int64_t charNo, int64_t score, int64_t totalScore, float animDurTime)
+    {
+        const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr;
+        SetActive(bool(hero));
+        if (hero)
+            BattleStatisticsHeroEntryUi::UpdateWith(*hero->charDefCache(), hero->lv, score, totalScore, false, animDurTime);
+    }
+};
+COMPONENT(RaidResultHeroEntryUiCtrl)
 
 // After a fight against the boss of the raid: the damage, and where it brought the player and his guild.
 class RaidResultMainUi : public UiCtrlT<RaidResultMainUiParam> {
@@ -35,11 +49,20 @@ private:
     void ShowHeroes(const BattleContext& ctx);
 
     Ref<UILabel> _score, _accScore, _guildRank, _localRank, _guildPntGet;
-    std::vector<Ref<BattleStatisticsHeroEntryUi>> _heroes;
+    std::vector<Ref<RaidResultHeroEntryUiCtrl>> _heroes;
     FIELDS_ON(RaidResultMainUi, UiCtrl, _score, _accScore, _guildRank, _localRank, _guildPntGet, _heroes)
     METHODS(RaidResultMainUi, OnClickStatisticsBt, OnClickHomeBt)
 };
 COMPONENT(RaidResultMainUi)
+
+// "+0" until the first step of the count, then all of it.
+static void ShowScore(const Ref<UILabel>& label, int64_t score)
+{
+    label->SetText("+0");
+    NumberTween::Start(0, float(score), 1)->onUpdate = [label, score](const auto&) {
+        label->SetText(I18N::NumberWithFormat("+{0}", score));
+    };
+}
 
 void RaidResultMainUi::OnInit()
 {
@@ -47,8 +70,8 @@ void RaidResultMainUi::OnInit()
     const BattleContext& ctx = _uiParam->battleCtx ? *_uiParam->battleCtx : BattleContext();
     const auto& reply = _uiParam->netResult;
     const WorldRaidStatus status = reply && reply->worldRaidStatus ? *reply->worldRaidStatus : WorldRaidStatus();
-    _score->SetText(I18N::NumberWithFormat("+{0}", ctx.totalDmg));
-    _accScore->SetText(I18N::Number(std::max(status.myAccScore, ctx.totalDmg)));
+    ShowScore(_score, ctx.totalDmg);
+    ShowScore(_accScore, std::max(status.myAccScore, ctx.totalDmg));
     _guildRank->SetText(formatRank(status.myGuildRanking));
     _localRank->SetText(formatRank(status.localRanking));
     constexpr auto raid = PlayerGuildNobilityPntIdx::Raid;
@@ -63,10 +86,6 @@ void RaidResultMainUi::ShowHeroes(const BattleContext& ctx)
     constexpr float countingTime = 1;
     for (size_t i = 0; i < _heroes.size(); i++) {
         const int64_t charNo = ctx.allyParty && i < ctx.allyParty->charNos.size() ? ctx.allyParty->charNos[i] : 0;
-        const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr;
-        _heroes[i]->SetActive(bool(hero));
-        if (hero)
-            _heroes[i]->UpdateWith(*hero->charDefCache(), hero->lv, ctx.allyPartyDmgs[i], ctx.totalDmg,
-                charNo == ctx.allyParty->leaderNo, countingTime);
+        _heroes[i]->UpdateWith(charNo, ctx.allyPartyDmgs[i], ctx.totalDmg, countingTime);
     }
 }

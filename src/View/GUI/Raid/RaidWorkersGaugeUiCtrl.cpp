@@ -1,6 +1,7 @@
 #include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/Ranking.h"
 #include "Ports/IPlayerManager.h"
@@ -13,7 +14,7 @@ public:
     void Setup(const RankingData& worker, Color frame, Color text)
     {
         _frame->SetColor(frame);
-        _name->SetText(Format("{0}. {1}", worker.rank + 1, worker.name));
+        _name->SetText(Format("{0}. {1}", worker.rank + 1, PlayerText::ToPlain(worker.name)));
         _name->SetColor(text);
         _score->SetText(std::to_string(worker.score));
     }

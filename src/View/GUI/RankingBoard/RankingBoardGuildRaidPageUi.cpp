@@ -59,11 +59,8 @@ void RankingBoardGuildRaidPageUi::ProcessWorldRaid(const WorldRaidLightStatus& r
 
 void RankingBoardGuildRaidPageUi::OnRefresh(int)
 {
-    const GuildStatus& guild = IGuildManager::Get().status();
-    _myRankingEntryUi->UpdateWith({.rank = _result.myGuildRanking,
-        .name = IGuildManager::Get().guildName(),
-        .lv = guild.lv,
-        .score = _result.myGuildScore});
+    const IGuildManager& guild = IGuildManager::Get();
+    _myRankingEntryUi->Setup(guild.status().lv, _result.myGuildRanking, guild.guildName(), _result.myGuildScore);
     _mainListView->Rows<RaidRankEntryUi>(
         _result.guildRankings, [](RaidRankEntryUi& row, const RankingData& data) { row.UpdateWith(data); });
 }

@@ -1,6 +1,7 @@
 #include "View/GUI/RankingBoard/RankingBoardHeroPowerPageUi.h"
 
 #include "DB/I18N.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
@@ -14,8 +15,8 @@ void HeroPowerRankingEntry::Setup(const TotalPowerRankingData& data)
 {
     _ranking->SetText(data.rank < 0 ? "-" : std::to_string(data.rank + 1));
     _level->SetText(std::to_string(data.lv + 1));
-    _name->SetText(data.name);
-    _guildName->SetText(data.guildName);
+    _name->SetText(PlayerText::ToPlain(data.name));
+    _guildName->SetText(PlayerText::ToPlain(data.guildName));
     _power->SetText(I18N::Number(data.power));
     _portrait->Setup(data.portrait, data.badge, data.nobility, UserThumbUi::hidden, true);
 }

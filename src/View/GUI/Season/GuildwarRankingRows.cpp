@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -19,8 +20,8 @@ void GuildwarSeasonRankingGuildEntryUi::UpdateWith(const GuildwarRankingTeamInfo
         _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(ranker.nationCode));
     if (_nationName)
         _nationName->SetText(hasNation ? UiUtil::GetNationName(ranker.nationCode) : "");
-    _guildname->SetText(ranker.guildName);
-    _leadername->SetText(ranker.guildLeader);
+    _guildname->SetText(PlayerText::ToPlain(ranker.guildName));
+    _leadername->SetText(PlayerText::ToPlain(ranker.guildLeader));
     _pointValue->SetText(Tr("점", I18N::Number(ranker.score)));
     _rankingValue->SetText(FormatRank(ranker.guildRankingValue));
     _rankingValueDiff->SetText(GuildwarUtil::GetRankDiff(ranker.guildRankingValue, ranker.guildPrevRankingValue));

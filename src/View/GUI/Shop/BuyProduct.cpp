@@ -41,16 +41,19 @@ namespace {
         return found == std::end(currencies) ? nullptr : &*found;
     }
 
-    // The discount on summons is for those ten at once that show it.
     int GetAmount(const ShopProduct& product, const ShopProductUtil::Price& price)
     {
-        const ILotteryManager& lotteries = ILotteryManager::Get();
-        const bool hasDiscount = std::ranges::count(ILotteryManager::_advancedList, product._id)
-            && std::ranges::count(ILotteryManager::_tenthList, product._id) && price.unit == int(PriceUnitType::Gem)
-            && lotteries.IsHeroAdvancedSummonDiscountNow();
-        return hasDiscount ? ShopProductUtil::GetDiscounted(price.amount, lotteries._heroAdvancedSummonDiscountPercent())
-                           : price.amount;
+        return price.unit == int(PriceUnitType::Gem) && shop::HasSummonDiscount(product)
+            ? ShopProductUtil::GetDiscounted(price.amount, ILotteryManager::Get()._heroAdvancedSummonDiscountPercent())
+            : price.amount;
     }
+}
+
+bool shop::HasSummonDiscount(const ShopProduct& product)
+{
+    return std::ranges::count(ILotteryManager::_advancedList, product._id) > 0
+        && std::ranges::count(ILotteryManager::_tenthList, product._id) > 0
+        && ILotteryManager::Get().IsHeroAdvancedSummonDiscountNow();
 }
 
 static bool HasEnough(const Currency* currency, int amount)

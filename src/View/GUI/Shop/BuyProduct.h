@@ -15,6 +15,9 @@ namespace shop {
     void TryBuyShopProduct(
         UiCtrl& screen, const ShopProduct& product, std::function<void(BuyShopProductResult&)> then, BuyOptions options = {});
 
+    // Whether it is cheaper now because the player has summoned so often. Only ten high summons at once are.
+    bool HasSummonDiscount(const ShopProduct& product);
+
     // Whether the player can pay; says so when not.
     bool CheckBalance(int unit, int amount);
 }

@@ -41,9 +41,14 @@ void ShopGoodsListItem2::ShowGoods(const ShopProduct& product, bool isPictured)
 {
     _productImg->SetActive(isPictured);
     _itemCtrl->SetActive(!isPictured);
-    _productCount->SetText(isPictured ? "x " + I18N::Number(product.rewards[0].quantity) : "");
+    const size_t firstLine = product.title.find('\n');    // the second one stands below the heap
+    _productCount->SetText(!isPictured       ? ""
+            : firstLine == std::string::npos ? "x " + I18N::Number(product.rewards[0].quantity)
+                                             : product.title.substr(firstLine + 1));
+    if (isPictured)
+        _productName->SetText(_productName->GetText().substr(0, firstLine));
     for (size_t i = 0; i < _effects.size(); i++)
-        _effects[i]->SetActive(isPictured && int(i) < GetHeapSize(product.illust));
+        _effects[i]->SetActive(isPictured && int(i) + 1 == GetHeapSize(product.illust));
     if (isPictured) {
         TextureLoader::Load(*_productImg, std::string(ResourcesPath::shopProductIllustRootDir) + product.illust);
     } else {

@@ -26,7 +26,7 @@ private:
     Ref<UITexture> _productImg;
     Ref<RewardEntryUiCtrl> _itemCtrl;
     Ref<Object> _bonusMark, _soldout, _greenMark, _kingdomProduct;
-    std::vector<Ref<Object>> _effects;    // the larger the heap, the more it sparkles
+    std::vector<Ref<Object>> _effects;    // one for each size of a heap, the larger the brighter
     FIELDS_ON(ShopGoodsListItem2, UIListEntry, _productName, _productCount, _bonusCount, _price, _originalPrice, _discount,
         _kingdomGrade, _priceUnit, _productImg, _itemCtrl, _bonusMark, _soldout, _greenMark, _kingdomProduct, _effects)
 };

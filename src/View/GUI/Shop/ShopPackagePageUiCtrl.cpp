@@ -106,11 +106,20 @@ void ShopPackagePageUiCtrl::OnRefresh(int)
         [this](ShopPackageListItem&, int index) { OnClickProduct(size_t(index)); });
 }
 
+// Counts begin anew while the player looks.
 void ShopPackagePageUiCtrl::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type == LazyUpdateType::Every1s)
-        for (const Ref<ShopPackageListItem>& row : _productListView->GetVisibleEntries<ShopPackageListItem>())
-            row->ShowTime();
+    if (type != LazyUpdateType::Every1s)
+        return;
+    bool hasReset = false;
+    for (const auto& product : displayProducts)
+        for (const auto& status : _shopInfo.productStatuses)
+            hasReset |= status->productId == product->_id
+                && ShopUtil::AdjustProductStatusBuyCount(PackageResetTime(product->packageResetTime), *status);
+    if (hasReset)
+        return SetNeedRefresh();
+    for (const Ref<ShopPackageListItem>& row : _productListView->GetVisibleEntries<ShopPackageListItem>())
+        row->ShowTime();
 }
 
 void ShopPackagePageUiCtrl::OnDisableUI()
@@ -122,8 +131,8 @@ void ShopPackagePageUiCtrl::OnDisableUI()
 void ShopPackagePageUiCtrl::OnClickToolTip()
 {
     if (!LocationTooltipUi::CheckFastReOpen(_imageUnit->GetObject().GetInstanceId()))
-        Open(LocationTooltipUiParam{.name = Tr("마일리지"),
-            .desc = Tr("재화_마일리지_설명"),
+        Open(LocationTooltipUiParam{.name = Tr("주화"),
+            .desc = Tr("주화 파먹는 위치"),
             .iconWidget = Ref<UIWidget>(_imageUnit.Get()),
             .spaceWithIcon = 10});
 }

@@ -1,6 +1,7 @@
 #include "View/GUI/Shop/ShopPageUi.h"
 
 #include "DB/I18N.h"
+#include "DB/VIPLevelDB.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/RewardNames.h"
@@ -23,19 +24,44 @@ using enum ShopProductType;
 
 // ---- A line ----
 
+// A line is used for one product after the other.
+void ProductEntryUiCtrl::ShowPlain(std::string_view title, std::string_view desc, PriceUnitType unit)
+{
+    _title->SetText(title);
+    _desc->SetText(desc);
+    _priceIcon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(unit));
+    _soldOut->SetActive(false);
+    _bonusFrame->SetActive(false);
+}
+
 void ProductEntryUiCtrl::Setup(const ShopProduct& product, const Look& look)
 {
     const auto [unit, price] = ShopProductUtil::GetPrice(product);
+    ShowPlain(product.title, product.desc, PriceUnitType(unit));
     _frame->SetSpriteName(look.frame);
-    _title->SetText(product.title);
-    _desc->SetText(product.desc);
     TextureLoader::Load(*_illust, std::string(ResourcesPath::shopProductIllustRootDir) + product.illust);
     _cntDesc->SetText(look.left.value_or(0) > 0 ? Format("{0} : {1}", Tr("남은_횟수"), *look.left) : "");
     _soldOut->SetActive(look.left == 0);
-    _priceIcon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
     _price->SetText(I18N::Number(price));
     _bonusFrame->SetActive(look.bonus > 0);
     _bonusQuantity->SetText(Format("+{0}", look.bonus));
+}
+
+void ProductEntryUiCtrl::SetupPremium(
+    std::string_view title, int cntLeft, std::string_view illustName, std::string_view desc, int price)
+{
+    ShowPlain(title, desc, PriceUnitType::Cash);
+    TextureLoader::Load(*_illust, ResourcesPath::shopProductIllustRootDir + std::string(illustName));
+    _cntDesc->SetText(Tr("구매_가능_횟수_회", cntLeft));
+    _price->SetText(Tr("원", I18N::Number(price)));
+}
+
+void ProductEntryUiCtrl::SetupGuildProduct(std::string_view title, const Reward& reward, int price)
+{
+    ShowPlain(title, "", PriceUnitType::GuildCoin);
+    TextureLoader::Load(*_illust, GameViewUtil::GetRewardIconResPath(reward));
+    _cntDesc->SetText(std::to_string(reward.quantity));
+    _price->SetText(I18N::Number(price));
 }
 
 // ---- The page ----
@@ -64,6 +90,18 @@ void ShopPageUi::OnInit()
     _shopProducts = std::move(shop.products);
     _productsStatuses = std::move(shop.productStatuses);
     SetNeedRefresh();
+}
+
+int ShopPageUi::GetVipPoint(int level)
+{
+    int points = 0;
+    for (int i = 1; i <= level; i++) {
+        const VipLevelDef* def = VIPLevelDB::Inst().FindDef(VIPLevelDB::BaseID + i);
+        if (!def)
+            return 0;
+        points += def->needPoint;
+    }
+    return points;
 }
 
 std::optional<int> ShopPageUi::GetCurrentLeftCount(const ShopProduct& product) const

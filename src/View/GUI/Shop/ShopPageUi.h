@@ -23,8 +23,14 @@ public:
         std::optional<int> left;    // that may be bought today
     };
     void Setup(const ShopProduct& product, const Look& look);
+    // Sold for money, so many times.
+    void SetupPremium(std::string_view title, int cntLeft, std::string_view illustName, std::string_view desc, int price);
+    // Sold for the coins of the guild.
+    void SetupGuildProduct(std::string_view title, const Reward& reward, int price);
 
 private:
+    void ShowPlain(std::string_view title, std::string_view desc, PriceUnitType unit);
+
     Ref<UISprite> _frame, _priceIcon;
     Ref<UITexture> _illust;
     Ref<UILabel> _title, _desc, _cntDesc, _price, _bonusQuantity;
@@ -36,6 +42,8 @@ private:
 // A page for a screen with tabs: the products of one type, in lines. What can be bought anew each day says how often.
 class ShopPageUi : public TabPageUiCtrlT<ShopPageUiParam> {
 public:
+    static int GetVipPoint(int level);    // the points that it takes to reach the level; 0 for one that doesn't exist
+
     void OnTest() override;
     void OnInit() override;
     void OnRefresh(int flags) override;

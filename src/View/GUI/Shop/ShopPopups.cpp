@@ -3,6 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
+#include "Framework/Settings/ViewSettings.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -29,9 +30,25 @@ static int GetHeld(const Reward& reward)
 {
     if (reward.type == int(RewardType::Character))
         return int(std::ranges::count(ICharacterManager::Get().GetCharacterList(), reward.sheetId, &Character::charId));
+    if (reward.type == int(RewardType::CharExp)) {
+        const auto hero = ICharacterManager::Get().GetCharacter(reward.targetCharNo);
+        return hero ? hero->exp : 0;
+    }
     if (RewardUtil::IsEntranceFee(reward))
         return PlayerUtil::GetStamina(EntranceFeeType::Food).now;
     return PlayerUtil::GetPlayerAmount(reward);
+}
+
+static Color GetNameColor(const Reward& reward)
+{
+    const ViewSettings::Inven& look = ViewSettings::Instance().inven;
+    const CharacterDef* hero = reward.type == int(RewardType::Character) ? CharacterDB::Inst().FindDef(reward.sheetId) : nullptr;
+    if (hero)
+        return EntryOrFirst(look.promoteCharNameColor, hero->rarity);
+    const ItemType type = ItemDB::GetItemType(reward.sheetId);
+    const bool hasRarity = type != ItemType::None && type != ItemType::Soulstone;
+    const ItemDef* item = hasRarity ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+    return item ? EntryOrFirst(look.rarityNameColors, item->rarity) : Color::Rgb(0xf4f0e4);
 }
 
 void ShopGreenMarkBuyPopUpUiCtrl::OnInit()
@@ -40,6 +57,7 @@ void ShopGreenMarkBuyPopUpUiCtrl::OnInit()
     reward.quantity += _uiParam->bonusReward.quantity;
     _product->Setup(reward);
     _name->SetText(GameViewUtil::GetRewardName(reward));
+    _name->SetColor(GetNameColor(reward));
     _have->SetText(Tr("보유_수량") + " " + I18N::Number(GetHeld(reward)));
     _buyCnt->SetText("x " + I18N::Number(reward.quantity));
     ShowGoods(reward);

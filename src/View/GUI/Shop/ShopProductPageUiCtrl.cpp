@@ -83,6 +83,7 @@ void ShopProductPageUiCtrl::RequestProducts(int64_t itemNo, bool renew)
     const GetShopProductsResult* known = IShopManager::Get().GetShopInfo(shopId);
     if (_shopInfo.products.empty() && known)
         _shopInfo = *known;
+    _renewTime = UiUtil::GetRenewTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()));
     Refresh();
     talk::Send(*this, NetGetShopProducts(shopId, itemNo, renew), [this, asked = shopId](GetShopProductsResult& result) {
         if (asked == shopId)    // else the player looks at another one
@@ -275,9 +276,11 @@ void ShopProductPageUiCtrl::ShowRenewal()
 
 void ShopProductPageUiCtrl::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type != LazyUpdateType::Every1s || !_renewalObj->IsActiveSelf())
+    if (type != LazyUpdateType::Every1s || shopId == None || !_renewalObj->IsActiveSelf())
         return;
     const DateTime now = DateUtil::TimestampToServerDateTime(ClockManager::serverTime());
+    if (now >= _renewTime && !IsWaiting())
+        return RequestProducts();    // the goods that show are gone
     _resetTime->SetText(DateUtil::FormatTimeLeft_HHMMSS(UiUtil::GetRenewTime(now) - now, false));
 }
 

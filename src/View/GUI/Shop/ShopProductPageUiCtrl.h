@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/ShopDB.h"
+#include "Framework/Time/DateTime.h"
 #include "Ports/ButtonId.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Shop/BannersUi.h"
@@ -54,6 +55,7 @@ private:
 
     ShopProductType shopId = ShopProductType::None;
     GetShopProductsResult _shopInfo;
+    DateTime _renewTime;    // when the shop has new goods
     FIELDS_ON(ShopProductPageUiCtrl, UiCtrl, _productListView, _contentsTab, _banner, _title, _resetTime, _amount, _renewPrice,
         _kingdomGrade, _unit, _renewUnit, _balanceObj, _renewalObj, _emptyMark)
     METHODS(ShopProductPageUiCtrl, OnClickRenewBt, OnClickToolTip)

@@ -16,6 +16,7 @@
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/GUI/Shop/BuyProduct.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/TextureLoader.h"
 
@@ -268,21 +269,30 @@ void GachaProgressUi::ShowMessage()
     _msg->SetText(_uiParam->message.empty() && hasChange ? Tr("소지용병_조각변환") : _uiParam->message);
 }
 
+bool GachaProgressUi::HasTicket() const
+{
+    const bool isTicketKind = _uiParam->type != StockItemUseType::None;
+    const auto ticket = isTicketKind ? IItemManager::Get().FindStackItem(_uiParam->type) : nullptr;
+    return ticket && ticket->stack > 0;
+}
+
+bool GachaProgressUi::HasDiscount() const
+{
+    return _uiParam->productSecond && !HasTicket() && shop::HasSummonDiscount(*_uiParam->productSecond);
+}
+
 void GachaProgressUi::_UpdateRedoButton()
 {
     if (!_uiParam->product || _uiParam->gachaStoneRedoProc || ITutorialManager::Get().HasActiveTutorial())
         return;
-    const ILotteryManager& lotteries = ILotteryManager::Get();
-    const bool isTicketKind = _uiParam->type != StockItemUseType::None;
-    const auto ticket = isTicketKind ? IItemManager::Get().FindStackItem(_uiParam->type) : nullptr;
-    const bool hasTicket = ticket && ticket->stack > 0;
+    const bool hasTicket = HasTicket();
     const int price = hasTicket ? 1 : _uiParam->productSecond ? ShopProductUtil::GetPrice(*_uiParam->productSecond).amount : 0;
     const auto& paid = _uiParam->productSecond ? _uiParam->productSecond : _uiParam->product;
-    const PriceUnitType unit = lotteries.GetPriceUnitType_HeroSummon(
+    const PriceUnitType unit = ILotteryManager::Get().GetPriceUnitType_HeroSummon(
         hasTicket ? _uiParam->type : StockItemUseType::None, PriceUnitType(ShopProductUtil::GetPrice(*paid).unit));
     _priceUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(unit));
 
-    _advancedHeroSummonDiscountFlag = !hasTicket && lotteries.IsHeroAdvancedSummonDiscountNow();
+    _advancedHeroSummonDiscountFlag = HasDiscount();
     _price->SetActive(!_advancedHeroSummonDiscountFlag);
     _price->SetText(I18N::Number(price));
     _advancedTenthPriceObj->SetActive(_advancedHeroSummonDiscountFlag);
@@ -300,8 +310,7 @@ void GachaProgressUi::ShowDiscount(int price)
 
 void GachaProgressUi::OnUpdate()
 {
-    const bool hasDiscount = ILotteryManager::Get().IsHeroAdvancedSummonDiscountNow();
-    if (_state == State::AllOpened && hasDiscount != _advancedHeroSummonDiscountFlag)
+    if (_state == State::AllOpened && HasDiscount() != _advancedHeroSummonDiscountFlag)
         _UpdateRedoButton();
 }
 

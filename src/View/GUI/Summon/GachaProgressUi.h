@@ -44,6 +44,8 @@ private:
     void CheckAllOpened();
     void OnAllCardsOpened();
     void ShowMessage();
+    bool HasTicket() const;      // that pays for another summon
+    bool HasDiscount() const;    // on another summon
     void _UpdateRedoButton();
     void ShowDiscount(int price);
 

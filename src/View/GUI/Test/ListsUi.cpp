@@ -1,5 +1,9 @@
 #include "Engine/Ui/UILabel.h"
-#include "View/GUI/Controls/UIListView.h"
+#include "Framework/Settings/ListSettings.h"
+#include "Framework/Text/Format.h"
+#include "Framework/Time/ClockManager.h"
+#include "Net/Entity/Guild.h"
+#include "View/GUI/Guild/GuildInfoPanelUi.h"
 
 #include <numeric>
 
@@ -33,10 +37,22 @@ public:
         _grid->Rows<ListsUiRow>(numbers, fill);
         numbers.resize(12);
         _cards->Rows<ListsUiRow>(numbers, fill);
+        _members->Rows<GuildInfoEntryUiCtrl>(numbers, [](GuildInfoEntryUiCtrl& row, int number) {
+            constexpr int64_t day = 86'400'000;
+            const auto& colors = ListSettings::Instance().uiAttrib;
+            GuildMember member;
+            member.name = Format("Member {0}", number);
+            member.lv = 60 - number;
+            member.job = number == 1 ? GuildJobType::LEADER : GuildJobType::NORMAL;
+            member.pnt = 250'000 / number;
+            member.modifiedTime = ClockManager::serverTime() - (number - 1) * day;
+            member.rank = number;
+            row.UpdateWith(member, number % 2 ? colors.listRowColorA : colors.listRowColorB);
+        });
     }
 
 private:
-    Ref<UIListView> _rows, _grid, _cards;
-    FIELDS_ON(ListsUi, Component, _rows, _grid, _cards)
+    Ref<UIListView> _rows, _grid, _cards, _members;
+    FIELDS_ON(ListsUi, Component, _rows, _grid, _cards, _members)
 };
 COMPONENT(ListsUi)

@@ -7,6 +7,7 @@
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
+#include "View/GUI/Shop/ShopProductPageUiCtrl.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>
@@ -86,6 +87,28 @@ namespace {
         NetSend(NetGetShopProducts(ShopProductType::Stock, 0, true));
         EXPECT_LT(Player().ruby, crystals);
         EXPECT_TRUE(Ask(ShopProductType::Stock).shopStatus->boughtProductIds.empty());
+    }
+
+    TEST_F(ShopScreens, NewGoodsComeWhenTheirHourStrikesWhileThePlayerLooks)
+    {
+        const auto getWealth = [] { return Player().gold + Player().ruby; };
+        Open(ShopProductType::Stock);
+        BuyFirst();
+        const int left = getWealth();
+        BuyFirst();    // in vain
+        EXPECT_EQ(getWealth(), left);
+
+        ClockManager& clock = *ClockManager::Instance;
+        FrontInfo::SetOnlineForUnitTest();    // only then it takes a time
+        clock.SetServerTime(ClockManager::serverTime() + TimeStampConst::Day);
+        ClockManager::hasGameLogic = [] { return true; };
+        clock.UpdateClock();
+        ClockManager::hasGameLogic = nullptr;
+        FrontInfo::ClearOnlineMode();
+        gui->GetCurrMainUi()->GetObject().FindDown<ShopProductPageUiCtrl>()->OnLazyUpdate(LazyUpdateType::Every1s);
+        Wait(0.1);
+        BuyFirst();
+        EXPECT_LT(getWealth(), left);
     }
 
     TEST_F(ShopScreens, TheShopsOfGuildArenaAndTowerOpenByName)

@@ -1,0 +1,33 @@
+#include "Net/Protocol/GuildwarCommands.h"
+#include "View/GUI/Guildwar/GuildwarLogModel.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
+
+#include <algorithm>
+
+using enum GuildwarLogDifinitions::GuildwarLogType;
+
+class GuildwarLogModelTest : public OfflineScreensTest {};
+
+TEST_F(GuildwarLogModelTest, OlderPagesComeBeforeTheOthers)
+{
+    GuildwarLogModel model;
+    const auto& lines = [&]() -> const auto& { return model.LogDatas->LogDatas(); };
+    const auto load = [&] {
+        int count = -1;
+        model.DoRequestNet(lines().empty() ? 0 : lines()[0].id, [&](int loaded) { count = loaded; });
+        Wait();
+        return count;
+    };
+    for (const auto type : {Whole, Boss}) {
+        model.SetSelectedLogData(type);
+        EXPECT_TRUE(lines().empty());
+        int total = 0;
+        for (int page = load(); page > 0; page = load())
+            total += page;
+        EXPECT_EQ(lines().size(), size_t(total));
+        EXPECT_GT(total, 5);
+        EXPECT_TRUE(std::ranges::is_sorted(lines(), {}, &GuildwarLogData::LogData::id));
+        EXPECT_TRUE(std::ranges::none_of(lines(), [](const auto& line) { return line.msg.empty(); }));
+        EXPECT_EQ(type == Boss, std::ranges::all_of(lines(), [](const auto& line) { return line.type == Boss; }));
+    }
+}
