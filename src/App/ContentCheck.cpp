@@ -23,6 +23,7 @@
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Logic/Event/OfflineEvents.h"
+#include "Logic/Platform/PortalSettings.h"
 #include "Net/NetSettings.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
@@ -40,7 +41,7 @@ template<class T> static constexpr SettingsClass Of()
 }
 static constexpr SettingsClass settingsClasses[] = {Of<BattleLogicSettings>(), Of<BattleVisualSettings>(), Of<BuildSettings>(),
     Of<ClientSettings>(), Of<DemoEvents>(), Of<GuildwarSettings>(), Of<KeySettings>(), Of<ListSettings>(), Of<LogSettings>(),
-    Of<NetSettings>(), Of<ResolutionSettings>(), Of<RoomCameraSettings>(), Of<ViewSettings>()};
+    Of<NetSettings>(), Of<PortalSettings>(), Of<ResolutionSettings>(), Of<RoomCameraSettings>(), Of<ViewSettings>()};
 
 static void ReadSettings(const std::string& path)
 {

@@ -20,6 +20,8 @@ Options Options::Read(std::span<char*> arguments)
             throw std::invalid_argument(std::string(name) + " needs a value");
         SetField(*field, &options, isSwitch ? Value(true) : Value(std::string(arguments[i])));
     }
+    if (!options.phone.empty() && options.phone != "android" && options.phone != "iphone")
+        throw std::invalid_argument("--phone must be android or iphone");
     options.GetSize();
     options.GetClicks();
     return options;

@@ -6,7 +6,8 @@ struct Options {
     static constexpr const char* help =
         "Options: --check --spots --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
         "         --show SCREEN --click \"X,Y X,Y\" --gallery DIR --language ENG|KOR --strip N\n"
-        "         --server http://HOST:PORT --balance N";
+        "         --server http://HOST:PORT --balance N\n"
+        "         --phone android|iphone";
 
     bool check = false;       // only prints the mistakes in the content
     bool spots = false;       // only lists the spots that the maps of the guild war may have
@@ -21,10 +22,11 @@ struct Options {
     std::string gallery;     // a picture of every screen goes there, and the client ends
     std::string language;    // for this run, in place of the player's
     std::string server;      // address of a front server, such as http://127.0.0.1:8080; empty: a game on this device
+    std::string phone;       // plays as on an "android" or an "iphone", with a phone that only pretends
     int balance = 0;         // streaks end after so many battles, whatever comes of them
     int strip = 0;           // the picture shows so many moments of the run side by side, the last at its end
-    FIELDS(Options, check, spots, headless, frames, picture, size, scene, data, click, show, gallery, language, server, balance,
-        strip)
+    FIELDS(Options, check, spots, headless, frames, picture, size, scene, data, click, show, gallery, language, server, phone,
+        balance, strip)
 
     static Options Read(std::span<char*> arguments);    // throws std::invalid_argument with the reason
     std::pair<int, int> GetSize() const;

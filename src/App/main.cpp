@@ -19,6 +19,7 @@
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Guildwar/GuildwarToolUtil.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Logic/Platform/ScriptedPhone.h"
 
 #include <chrono>
 #include <cstdio>
@@ -117,6 +118,17 @@ static int PrintMistakes()
     return mistakes.empty() ? 0 : 1;
 }
 
+// The game as it is on a phone.
+static void PretendPhone(const std::string& kind)
+{
+    static std::optional<ScriptedPhone> phone;
+    BuildSettings& build = QvApplication::Settings();
+    build.isAndroid = build.isMobileAndroid = build.usePGS = kind == "android";
+    build.isIPhone = build.isMobileIPhone = kind == "iphone";
+    phone.emplace();
+    loop::onInput.Add([] { phone->SendAnswers(); });
+}
+
 int main(int argc, char** argv)
 {
     Options options;
@@ -153,6 +165,8 @@ int main(int argc, char** argv)
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
     ClientSettings::frontServerUrl = options.server;
+    if (!options.phone.empty())
+        PretendPhone(options.phone);
     BattleRandom::Init(int(std::random_device{}()));    // rewards of the offline game differ from start to start
     if (options.balance > 0) {
         BallancingTool::useTool = true;

@@ -81,14 +81,21 @@ static std::vector<AssetBundleFileInfo> BuildDownloadList(const AssetBundleMaste
     return list;
 }
 
+static uintmax_t GetSpace()
+{
+    if (const int64_t space = IPatchScreens::Get().GetStorageSize())
+        return uintmax_t(space);
+    std::error_code unknown;    // counts as enough
+    return std::filesystem::space(AssetBundleConfig::GetLocalPath(), unknown).available;
+}
+
 static void AskToDownload(const std::vector<AssetBundleFileInfo>& list, std::function<void(bool isYes)> answer)
 {
     constexpr uintmax_t reserve = 50 << 20;
     uintmax_t size = 0;
     for (const AssetBundleFileInfo& bundle : list)
         size += uintmax_t(bundle.GetCompressedSize());
-    std::error_code unknown;    // counts as enough
-    const uintmax_t space = std::filesystem::space(AssetBundleConfig::GetLocalPath(), unknown).available;
+    const uintmax_t space = GetSpace();
     if (space > size + reserve)
         IPatchScreens::Get().AskToDownload(int64_t(size), std::move(answer));
     else

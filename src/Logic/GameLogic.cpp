@@ -143,12 +143,23 @@ void GameLogic::OnFixedUpdate()
     if (!_battleSimulator)
         return;
     _battleSimulator->cheats = BattleSetup::MakeCheats();
+    TakeStep([this] {
+        try {
+            _battleSimulator->OnSimUpdate(TimeSystem::simulDeltaTime);
+        } catch (...) {
+            _battleSimulator->_hasError = true;
+            throw;
+        }
+    });
+}
+
+void GameLogic::TakeStep(const std::function<void()>& step)
+{
     _isInStep = true;
     std::exception_ptr failure;
     try {
-        _battleSimulator->OnSimUpdate(TimeSystem::simulDeltaTime);
+        step();
     } catch (...) {
-        _battleSimulator->_hasError = true;
         failure = std::current_exception();
     }
     _isInStep = false;

@@ -1,6 +1,7 @@
 #pragma once
 #include "Framework/Time/LazyUpdateType.h"
 
+#include <functional>
 #include <memory>
 
 struct BattleContext;
@@ -22,7 +23,8 @@ public:
     void OnLazyUpdate(LazyUpdateType type);
 
     void CreateBattle(std::shared_ptr<BattleContext> battleCtx);    // and starts it
-    void DestroyBattle();    // within a step of the battle: as soon as that step ends
+    void DestroyBattle();                                           // within a step of the battle: as soon as that step ends
+    void TakeStep(const std::function<void()>& step);    // for whatever may end the battle, and lead on to another scene
 
 private:
     void InitOffline();

@@ -31,4 +31,6 @@ public:
     virtual std::shared_ptr<InAppProductInfo> FindProduct(int /*productId*/) const { return nullptr; }
     virtual bool CompleteAsyncLoad() const { return false; }
     virtual void FinishGameItemInfo() {}    // asks the store for the prices
+    // What it says of one product, as JSON; at last nothing more, and `ended`.
+    virtual void FillGameItemInfo(std::string_view /*jsonObj*/, bool /*ended*/) {}
 };

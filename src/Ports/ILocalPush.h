@@ -3,18 +3,28 @@
 
 #include <string>
 
+// What the game has notifications for.
+namespace LocalPushId {
+    enum : int {
+        SteminaFull = 10000,
+        NewAttention,    // tomorrow's reward of a new player
+        Test,
+        DailyMissionId1 = 204040,    // missions of DailyMissionDB that have their hours; three days each: + 0, 1, 2
+        DailyMissionId2 = 204050,
+        DailyMissionId3 = 204060,
+        DailyMissionId4 = 204070
+    };
+}
+
 // Notifications that the phone shows by itself later, while nobody plays.
 class ILocalPush : public Port<ILocalPush> {
 public:
-    // The kinds that the game sends.
-    static constexpr int Stamina = 10000, NewUserAttendance = 10001;
-
     virtual ~ILocalPush() = default;
 
-    virtual void RegisterLocalPush(
-        int /*pushId*/, const std::string& /*title*/, const std::string& /*text*/, int64_t /*afterSeconds*/)
+    // Replaces the one with the same number.
+    virtual void RegisterLocalPush(const std::string& /*title*/, const std::string& /*msg*/, int /*pushId*/, int64_t /*afterSec*/)
     {
     }
     virtual void UnregisterLocalPush(int /*pushId*/) {}
-    virtual void SetLocalPushDailyMission(bool /*isOn*/) {}
+    virtual void SetLocalPushDailyMission(bool /*on*/) {}
 };

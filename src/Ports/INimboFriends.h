@@ -17,6 +17,11 @@ struct SNSFriendInfo {
     bool messageBlocked = false;    // takes no messages
 };
 
+namespace NimboFriendsConst {
+    constexpr int InvitesLimit = 20;    // a day
+}
+enum class FriendListType { FLT_nimbo, FLT_Facebook };
+
 // The friends that the publisher's platform knows. Only phones have it. Requests tell whether they were started; the answers come
 // later, as events.
 class INimboFriends : public Port<INimboFriends> {

@@ -14,73 +14,95 @@ struct PortalErrorReport {
     FIELDS(PortalErrorReport, type, msg)
 };
 
-ENUM(PortalLinkingType, int, Facebook, GoogleOrGameCenter, Guest)
+// Accounts of other services that players link with their own.
+namespace PortalLinkingDefine {
+    ENUM(LinkingType, int, LINKINGTYPE_FACEBOOK, LINKINGTYPE_GOOGLEPLUSORGAMECENTER, LINKINGTYPE_GUEST)
+    constexpr std::string_view OnLoadFromServer = "onLoadFromServer";    // a result that players need not read
+}
 
-// The publisher's portal, where players log in and get help. Builds without one log in by the device's account.
+// A purchase in the phone's store: its own name, and the product's names in both stores, at the portal and in the game.
+struct PortalOrderInfo {
+    std::string orderId, gcode, acode, entCode;
+    int gameProductId = 0;
+    FIELDS(PortalOrderInfo, orderId, gcode, acode, entCode, gameProductId)
+
+    void MakeOrederId(const std::string& userName, int64_t serverTime)
+    {
+        orderId = userName + std::to_string(serverTime) + std::to_string(gameProductId) + entCode;
+    }
+};
+
+// The publisher's portal, where players log in, buy and get help. Only phones have it.
 class IPortal : public Port<IPortal> {
 public:
     virtual ~IPortal() = default;
 
     struct Session {
-        std::string userName, privateKey, mobileCountryCode;
+        std::string userName, privateKey;
+        std::string mobileCountryCode, languageCode;    // of the phone; empty while it doesn't tell
     };
     virtual const Session* GetSession() const { return nullptr; }    // none while nobody is logged in
+    virtual void ForgetSession() {}                                  // developers log in by other names
 
-    // ---- At the title ----
+    // ---- At the start ----
 
+    virtual void DeviceLog(std::string_view /*str*/) {}
+    virtual void KelmoraInit() {}
     virtual std::string GetInitResult() const { return "success"; }    // empty until the portal has answered; else what failed
     virtual bool NeedsLogin() const { return false; }                  // phones only
-    virtual void Login(std::function<void(bool isOk, const std::string& result)> onEnd) { onEnd(true, {}); }
-    virtual void HealthCheckServer(int /*serverLoc*/) {}
+    using LoginCallback = std::function<void(bool success, const std::string& result)>;
+    virtual void Login(LoginCallback callee) { callee(true, {}); }
+    virtual void HealthCheckServer(int /*serverId*/) {}
     virtual void ShowIntroPage() {}
+    virtual void Logout() {}    // and back to the title
 
-    // ---- Accounts of other services that the player has linked with his own ----
+    // ---- The account ----
 
     struct Links {
         bool facebook = false, google = false, gameCenter = false;
     };
+    using LinkingType = PortalLinkingDefine::LinkingType;
     virtual Links GetLinks() const { return {}; }
     virtual void AskForLinks() {}    // onLinkingState tells each
-    static inline Event<PortalLinkingType, bool> onLinkingState;
-    // Answers with a message for the player, or with none.
-    virtual void Link(PortalLinkingType, std::function<void(const std::string& message)> /*onEnd*/) {}
+    static inline Event<LinkingType, bool> onLinkingState;
+    using PortalLinkingResultCb = std::function<void(const std::string& msg)>;
+    virtual void Link(LinkingType, PortalLinkingResultCb) {}    // or releases it
     // Deletes the portal's account. Answers with the reason why it does not.
-    virtual void Unregister(std::function<void(const std::string& refusal)> onEnd) { onEnd({}); }
+    using UnregisterCallback = std::function<void(const std::string& message)>;
+    virtual void Unregister(UnregisterCallback callee) { callee({}); }
 
     // ---- Notices of events that the publisher sends to the phone ----
 
-    virtual bool UsesServerPush() const { return false; }
-    virtual void ToggleServerPush(std::function<void()> /*onEnd*/) {}
+    virtual bool GetDefaultPushStatus() const { return false; }
+    virtual bool GetNightPushStatus() const { return false; }
+    using PortalTogglePushResultCb = std::function<void()>;
+    virtual void ToggleDefaultPushStatus(PortalTogglePushResultCb) {}
 
     // ---- The phone's store ----
 
-    struct Order {
-        std::string orderId, gcode, acode, entCode;    // its own name, and the product's names in the stores and at the portal
-        int gameProductId = 0;
-        FIELDS(Order, orderId, gcode, acode, entCode, gameProductId)
-    };
-    // Answers once, also when the player cancels, with a message for him when nothing was paid.
-    virtual void BuyInApp(const Order&, std::function<void(bool isPaid, const std::string& message)> onEnd) { onEnd(false, {}); }
-    // The store's prices of the products with these names: a record of texts for each, and an empty text at the end.
-    virtual void RequestProductInfo(
-        const std::vector<std::string>& /*goCodes*/, std::function<void(std::string_view json)> /*onAnswer*/)
-    {
-    }
+    // Answers once, also when the player cancels, with a message for him when nothing was paid. One purchase at a time.
+    using BuyCallback = std::function<void(const PortalOrderInfo&, bool success, const std::string& message)>;
+    virtual void BuyInApp(const PortalOrderInfo& order, BuyCallback callee) { callee(order, false, {}); }
+    virtual void SendCouponNumber(const std::string& /*code*/) {}    // the portal itself tells what it brought
 
-    virtual void SendPlayerInfos() {}                         // who plays, and how far he got
+    // ---- What the portal hears ----
+
+    virtual void SendPlayerInfos() {}    // who plays, and how far he got
     virtual void SendErrorReport(const PortalErrorReport&) {}
     virtual void SendCustomTracking(std::string_view /*event*/) {}
-    // The platform's achievements, by the numbers under which the game knows them.
-    virtual void UnlockAchievement(int /*number*/) {}
-    virtual void AddAchievement(int /*number*/, int /*steps*/) {}
     virtual void SetSDKLanguage(LangType) {}
+    virtual void AchievementUnlock(const std::string& /*achievementId*/) {}
+    virtual void AchievementIncrement(const std::string& /*achievementId*/, int /*nIncrement*/) {}
+
+    // ---- Its pages ----
+
     virtual void ShowHomePage() {}
     virtual void ShowDeepPage() {}        // that the player's last notice was about
-    virtual void ShowAchievements() {}    // of the platform
+    virtual void ShowAchievements() {}    // of the phone's games service
     virtual void ShowHelpPage() {}
-    virtual bool ShowSubscriptionPage() { return false; }    // phones only
-    virtual void ShowCafePage(int /*page*/) {}               // of the players' community
-    virtual void SendCouponNumber(const std::string&) {}     // phones only; the portal itself tells what it brought
-    virtual void Logout() {}                                 // and back to the title
-    virtual bool QuitApplication() { return false; }         // true: the phone asks the player and does it itself
+    virtual void ShowSubscriptionPage() {}
+    virtual void ShowCommunityPage(int /*index*/) {}
+    virtual void ShowWebPage(const std::string& /*url*/) {}
+
+    virtual bool QuitApplication() { return false; }    // true: the phone asks the player and does it itself
 };

@@ -6,5 +6,9 @@ class ITitleScreen : public Port<ITitleScreen> {
 public:
     virtual ~ITitleScreen() = default;
 
-    virtual bool ReInitialize() { return false; }    // begins anew with its first step; false when there is no such screen
+    // False when there is no such screen.
+    virtual bool ReInitialize() { return false; }      // begins anew with its first step
+    virtual bool DoKelmoReLogin() { return false; }    // logs in to the portal anew
+
+    static inline bool isPermissionGranted = false;    // for what the game needs of the phone
 };

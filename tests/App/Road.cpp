@@ -9,6 +9,7 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIWidget.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GameOption.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -45,13 +46,20 @@ Road::~Road()
     std::filesystem::remove_all(_folder);
 }
 
-void Road::Start()
+static constexpr double patience = 30;
+
+void Road::Begin()
 {
-    constexpr double patience = 30;
+    DeviceConfig::instance().demoBattleDone |= hasSeenOpening;
     scenes::Load("Splash");
     WaitFor(UiId::LiveTitleSceneMainUi, patience);
     Wait(1);
     Tap("_touchScreen");
+}
+
+void Road::Start()
+{
+    Begin();
     WaitFor(UiId::HomeMainUi, patience);
 }
 

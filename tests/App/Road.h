@@ -16,7 +16,8 @@ public:
     Road();
     ~Road();
 
-    void Start();      // the process begins: splash, title, home
+    void Begin();      // the process begins: splash, title, and a touch on it
+    void Start();      // and on to the home screen
     void Restart();    // it ended, and begins again with what was kept
 
     void Tap(std::string_view button);    // by its id, or the name that its layout gives it. Waits until it can be touched
@@ -36,6 +37,7 @@ public:
     static constexpr double frame = 0.05;    // seconds: as long as a step of a battle
     std::function<void()> onFrame;           // whoever wants to disturb him
     bool skipsTutorials = true;              // he knows the game
+    bool hasSeenOpening = true;
 
 private:
     struct Target {

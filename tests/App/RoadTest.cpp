@@ -21,6 +21,41 @@ TEST(RoadTest, FromTheTitleThroughFightsAndHomeAgain)
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
 
+// The opening leads on to the realm, and never comes again.
+TEST(RoadTest, ANewPlayerSeesTheOpeningOnce)
+{
+    constexpr double opening = 90;
+    Road road;
+    road.hasSeenOpening = false;
+    int fights = 0;
+    road.onFrame = [&, wasFighting = false]() mutable {
+        const bool isFighting = road.IsOpen(UiId::BattleMainUi);
+        fights += isFighting && !std::exchange(wasFighting, isFighting);
+    };
+    road.Begin();
+    road.WaitFor(UiId::BattleMainUi, opening);
+    road.WaitFor(UiId::HomeMainUi, opening);
+    EXPECT_GE(fights, 1);
+    fights = 0;
+    road.Restart();
+    EXPECT_EQ(0, fights);
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+TEST(RoadTest, WhoSkipsTheOpeningIsAtHomeAtOnce)
+{
+    constexpr double atOnce = 5;
+    Road road;
+    road.hasSeenOpening = false;
+    road.Begin();
+    road.Tap("Skip");
+    road.Tap("_cancelBt");    // he thinks again
+    road.Tap("Skip");
+    road.Tap("_okBt");
+    road.WaitFor(UiId::HomeMainUi, atOnce);
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
 // Taps twice and everywhere, the back key at any moment: while a scene loads, in the fight, at its end.
 // He may quit by that, but he is never stuck.
 TEST(RoadTest, RoughHandsDoNoHarm)

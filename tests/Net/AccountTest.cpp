@@ -1,6 +1,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Ports/ICacheDataManager.h"
 #include "Ports/IPortal.h"
+#include "tests/Logic/Platform/RestorePlatform.h"
 #include "tests/Net/NetTest.h"
 
 #include <map>
@@ -41,7 +42,7 @@ TEST_F(AccountTest, LogsInByTheDeviceOrByThePortal)
     TestPortal portal;
     IPortal::Fill(&portal);
     const NetLogin byPortal("", false);
-    IPortal::Fill(nullptr);
+    RestorePlatform();
     EXPECT_EQ("portal user", byPortal.param.accountId);
     EXPECT_EQ("key", byPortal.param.enterSessionKey);
     EXPECT_EQ(int(IdType::ENTER), byPortal.param.idType);

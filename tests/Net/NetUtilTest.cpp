@@ -5,6 +5,7 @@
 #include "Net/NetLog.h"
 #include "Ports/IPortal.h"
 #include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/Platform/RestorePlatform.h"
 #include "tests/Net/TestScreens.h"
 
 class NetUtilTest : public SceneTest {
@@ -27,7 +28,7 @@ protected:
     ~NetUtilTest() override
     {
         INetScreens::Fill(nullptr);
-        IPortal::Fill(nullptr);
+        RestorePlatform();
     }
 
     TestScreens screens;

@@ -122,7 +122,6 @@ bool graphics::Start()
         return false;
     }
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glFrontFace(GL_CW);
     return true;
 }
 

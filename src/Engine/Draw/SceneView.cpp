@@ -36,11 +36,19 @@ const Program& SceneView::Use(const Material& material, bool hasTexture, bool ha
 
 static void Switch(GLenum capability, bool isOn) { isOn ? glEnable(capability) : glDisable(capability); }
 
-static void SetBlending(const Shader& shader, bool testsDepth)
+// A place that mirrors turns the faces of a body round.
+static bool IsMirrored(const Mat4& place)
+{
+    return Dot(Cross(place.Vector({1, 0, 0}), place.Vector({0, 1, 0})), place.Vector({0, 0, 1})) < 0;
+}
+
+static void SetBlending(const Shader& shader, bool testsDepth, const Mat4& place)
 {
     Switch(GL_BLEND, !shader.isOpaque);
     Switch(GL_DEPTH_TEST, testsDepth);
     Switch(GL_CULL_FACE, shader.hidesBack);
+    if (shader.hidesBack)
+        glFrontFace(IsMirrored(place) ? GL_CCW : GL_CW);
     glDepthMask(testsDepth && shader.isOpaque);
 }
 
@@ -64,7 +72,7 @@ void SceneView::Draw(const Mesh& mesh, const Material& material, const Mat4& pla
     if (!material.shader || mesh.vertices.empty())
         return;
     const Program& program = Use(material, bool(material.mainTexture), false);
-    SetBlending(*material.shader, material.shader->testsDepth);
+    SetBlending(*material.shader, material.shader->testsDepth, place);
     SetSurface(program, material, place);
     if (const TextureRef& texture = material.mainTexture)    // one that is moved or shrunk goes on over its edges
         BindTexture(*texture, 0, material.textureScale != Vec2{1, 1} || material.textureOffset != Vec2{});
@@ -105,7 +113,7 @@ void SceneView::Draw(UIDrawCall& call)
     const Material& material = changed ? *changed : shared;
     const TextureRef& texture = call.texture ? call.texture : material.mainTexture;
     const Program& program = Use(material, bool(texture), !call.clips.empty());
-    SetBlending(*material.shader, false);
+    SetBlending(*material.shader, false, call.place);
     SetSurface(program, material, call.place);
     if (texture)
         BindTexture(*texture, 0);

@@ -54,7 +54,34 @@ bool Animation::Play(std::string_view name)
     _isPlaying = true;
     _calledUntil = state->time;
     _playCount++;
+    _fadeSeconds = 0;
+    _queued.clear();
     return true;
+}
+
+bool Animation::CrossFade(std::string_view name, float seconds)
+{
+    ClipState* state = FindState(name);
+    if (!state)
+        return false;
+    state->time = 0;
+    Play(name);
+    Bind();
+    _fadeFrom.clear();
+    for (const auto& member : _members)
+        _fadeFrom.push_back(member ? member->get().As<float>() : 0);
+    _fadeTime = 0;
+    _fadeSeconds = seconds;
+    return true;
+}
+
+void Animation::PlayQueued()
+{
+    std::deque<Queued> queued = std::exchange(_queued, {});
+    const Queued next = queued.front();
+    queued.pop_front();
+    CrossFade(next.state, next.seconds);
+    _queued = std::move(queued);
 }
 
 void Animation::Stop()
@@ -63,6 +90,7 @@ void Animation::Stop()
         state->time = 0;
     _isPlaying = false;
     _playCount++;
+    _queued.clear();
 }
 
 void Animation::OnEnabled()
@@ -90,9 +118,12 @@ void Animation::Sample()
     if (_boundClip != state->clip)
         Bind();
     const float position = state->clip->PositionAt(state->time);
+    const bool isFading = _fadeTime < _fadeSeconds;
     for (size_t i = 0; i < _members.size(); i++)
-        if (const auto& member = _members[i]; member && !member->owner.IsGone())
-            member->set(_boundClip->curves[i].curve.At(position));
+        if (const auto& member = _members[i]; member && !member->owner.IsGone()) {
+            const float value = _boundClip->curves[i].curve.At(position);
+            member->set(isFading ? Lerp(_fadeFrom[i], value, _fadeTime / _fadeSeconds) : value);
+        }
 }
 
 void Animation::OnAnimate()
@@ -111,14 +142,18 @@ void Animation::OnAnimate()
         to = std::clamp(to, 0.0f, playing->length);
     }
     state->time = _calledUntil = to;
+    _fadeTime += clocks.gameDelta;
     Sample();
     const int play = _playCount;
     if (playing->Repeats() && playing->length > 0)
         CallRepeatedEvents(*playing, from, to);
     else
         CallEvents(*playing, from, to);
-    if (isOver && play == _playCount)
-        _isPlaying = false;
+    if (!isOver || play != _playCount)
+        return;
+    _isPlaying = false;
+    if (!_queued.empty())
+        PlayQueued();
 }
 
 // Cuts the way into pieces that run through the clip in one direction.

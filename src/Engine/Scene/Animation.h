@@ -3,6 +3,8 @@
 #include "Engine/Scene/Component.h"
 #include "Engine/Scene/Member.h"
 
+#include <deque>
+
 // One clip of an animation with its own clock.
 struct ClipState {
     std::string name;
@@ -26,8 +28,11 @@ public:
     void AddClip(ClipRef added);     // in place of one with the same name
 
     bool Play(std::string_view state = {});    // the default clip without a name; false when there is none
-    void Stop();                               // and back to the start
-    void Sample();                             // poses now
+    // From where everything stands now into a clip's motion. Queued ones come one after the other, each once the one before ends.
+    bool CrossFade(std::string_view state, float seconds);
+    void CrossFadeQueued(std::string_view state, float seconds) { _queued.push_back({std::string(state), seconds}); }
+    void Stop();      // and back to the start
+    void Sample();    // poses now
     bool IsPlaying() const { return _isPlaying; }
     ClipState* GetCurrent();    // the one played last, or the default one
 
@@ -36,7 +41,13 @@ public:
 
 private:
     ClipState* FindDefault();
+    struct Queued {
+        std::string state;
+        float seconds;
+    };
+
     void Bind();
+    void PlayQueued();
     void CallRepeatedEvents(const Clip& playing, float from, float to);
     bool CallEvents(const Clip& playing, float from, float to);
 
@@ -47,5 +58,8 @@ private:
     float _calledUntil = 0;    // events before this time have been called
     ClipRef _boundClip;
     std::vector<std::optional<Member>> _members;    // by curve of the bound clip
+    std::vector<float> _fadeFrom;                   // their values when it began to fade in
+    float _fadeTime = 0, _fadeSeconds = 0;          // none: it has the motion alone
+    std::deque<Queued> _queued;
     FIELDS_ON(Animation, Component, clip, playAutomatically, _states)
 };

@@ -219,13 +219,19 @@ void window::KeepScreenOn(bool isOn)
         isOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-void window::Vibrate()
+static SDL_Haptic* GetVibrator()
 {
     if (!context || SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0)
-        return;
+        return nullptr;
+    static SDL_Haptic* const phone = SDL_HapticOpen(0);
+    return phone && SDL_HapticRumbleInit(phone) == 0 ? phone : nullptr;
+}
+bool window::CanVibrate() { return GetVibrator(); }
+
+void window::Vibrate()
+{
     constexpr float strength = 1;
     constexpr uint32_t milliseconds = 400;
-    static SDL_Haptic* const phone = SDL_HapticOpen(0);
-    if (phone && SDL_HapticRumbleInit(phone) == 0)
+    if (SDL_Haptic* const phone = GetVibrator())
         SDL_HapticRumblePlay(phone, strength, milliseconds);
 }

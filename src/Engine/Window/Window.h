@@ -15,5 +15,6 @@ namespace window {
     void ShowFrame();
     void SetVerticalSync(bool waits);    // each frame waits for the display
     void KeepScreenOn(bool isOn);        // no screen saver
-    void Vibrate();                      // a phone, once and shortly
+    bool CanVibrate();                   // most phones
+    void Vibrate();                      // once and shortly
 }

@@ -64,7 +64,7 @@ private:
 };
 
 // The simpler kind: takes one that stands in a scene, or makes one, and keeps it across scenes.
-template<class TSelf> class PersistentSingleton : public Component {
+template<class TSelf, class Base = Component> class PersistentSingleton : public Base {
 public:
     static Ref<TSelf> Instance()
     {

@@ -140,7 +140,7 @@ void GuildManager::OnUnifiedChanged(const UnifiedChanged& changed)
     if (!changed.guild)
         return;
     OnGuildChange(*changed.guild);
-    if (isJoined() && !changed.guild->name.empty())
+    if (!changed.guild->name.empty())
         ReportDeed(Deed::JoinedKingdom);
 }
 

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Engine/Base/AtStart.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Files/FileManager.h"
 #include "Framework/Log/QvDebug.h"
@@ -17,7 +18,14 @@ static std::string GetPath() { return QvApplication::safeDataPath() + "/DeviceCo
 static std::optional<DeviceConfig> loaded;
 AT_START([] { loop::onShutdown.Add([] { loaded.reset(); }); })
 
-DeviceConfig& DeviceConfig::instance() { return loaded ? *loaded : loaded.emplace(Load()); }
+DeviceConfig& DeviceConfig::instance()
+{
+    if (!loaded) {
+        loaded = Load();
+        IPortal::Get().SetSDKLanguage(loaded->Lang);    // which may ask for the settings itself
+    }
+    return *loaded;
+}
 
 // What is missing or broken keeps its default.
 DeviceConfig DeviceConfig::Load()
@@ -53,15 +61,20 @@ void DeviceConfig::ChooseLang()
         const LangType device = QvUtil::GetDeviceLanguage();
         langIdx = int(I18N::IsValidLang(device) ? device : LangType::ENG);
     }
-    SetLang(LangType(langIdx));
+    Lang = LangType(langIdx);
 }
 
 void DeviceConfig::SetLang(LangType lang)
 {
     Lang = lang;
     langIdx = int(lang);
+    if (QvApplication::IsMobileIPhone())
+        preferences::SetInt("KelmoLangType", langIdx);    // for the phone's own code
     IPortal::Get().SetSDKLanguage(lang);
 }
+
+bool DeviceConfig::useServerPush() { return IPortal::Get().GetDefaultPushStatus(); }
+bool DeviceConfig::useNightPush() { return useServerPush() && IPortal::Get().GetNightPushStatus(); }
 
 void DeviceConfig::SetServerLoc(int locType)
 {
@@ -82,7 +95,9 @@ void DeviceConfig::Save()
 
 void DeviceConfig::Reset()
 {
-    instance() = {};
-    instance().ChooseLang();
+    DeviceConfig fresh;
+    fresh.ChooseLang();
+    instance() = fresh;
+    instance().SetLang(fresh.Lang);
     Save();
 }

@@ -48,6 +48,10 @@ struct DeviceConfig {
     int serverLoc() const { return loc; }
     void SetServerLoc(int locType);
 
+    // The publisher's notices, as the phone has them switched: in general, and at night.
+    static bool useServerPush();
+    static bool useNightPush();
+
 private:
     void Upgrade();
     void ChooseLang();

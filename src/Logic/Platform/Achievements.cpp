@@ -1,26 +1,14 @@
 #include "Logic/Platform/Achievements.h"
 
-#include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Session/QvApplication.h"
-#include "Ports/IPortal.h"
+#include "Logic/Platform/GPGSManager.h"
+#include "Logic/Platform/PortalSettings.h"
 
-#include <exception>
-
-// By the numbers under which the portal knows them. Three count the same deeds, each to another goal.
-static void Tell(Deed deed)
+// Three count the same deeds, each to another goal.
+static void CountOne(const std::string& first, const std::string& second, const std::string& third)
 {
-    IPortal& portal = IPortal::Get();
-    const auto count = [&](std::initializer_list<int> achievements) {
-        for (const int achievement : achievements)
-            portal.AddAchievement(achievement, 1);
-    };
-    switch (deed) {
-    case Deed::ClearedFirstChapter: return portal.UnlockAchievement(1);
-    case Deed::JoinedKingdom: return portal.UnlockAchievement(2);
-    case Deed::GotHero: return count({3, 6, 9});
-    case Deed::BeatBoss: return count({4, 7, 10});
-    case Deed::WonArena: return count({5, 8, 11});
-    }
+    for (const std::string* achievement : {&first, &second, &third})
+        GPGSManager::AddAchievement(*achievement, 1);
 }
 
 void ReportDeed(Deed deed)
@@ -28,9 +16,12 @@ void ReportDeed(Deed deed)
     const bool hasService = deed == Deed::ClearedFirstChapter || QvApplication::UsePGS();
     if (!QvApplication::IsMobileAndroid() || !hasService)
         return;
-    try {
-        Tell(deed);
-    } catch (const std::exception& failure) {
-        ExceptionUtil::HandleExceptionLog(failure.what(), {}, enginelog::Type::Exception);
+    const PortalSettings& names = PortalSettings::Instance();
+    switch (deed) {
+    case Deed::ClearedFirstChapter: return GPGSManager::UnlockAchievement(names.achievement1);
+    case Deed::JoinedKingdom: return GPGSManager::JoinKingdom();
+    case Deed::GotHero: return CountOne(names.achievement3, names.achievement6, names.achievement9);
+    case Deed::BeatBoss: return CountOne(names.achievement4, names.achievement7, names.achievement10);
+    case Deed::WonArena: return CountOne(names.achievement5, names.achievement8, names.achievement11);
     }
 }

@@ -63,9 +63,9 @@ void PlayerUtil::CheckSteminaLocalPush(const EntranceFeeStorageStatus& stamina)
         : stamina.now;
     if (now < max)
         ILocalPush::Get().RegisterLocalPush(
-            ILocalPush::Stamina, Tr("게임_제목"), Tr("행동력_최대_알림"), left.toMaxPnt / TimeStampConst::Second + 1);
+            Tr("게임_제목"), Tr("행동력_최대_알림"), LocalPushId::SteminaFull, left.toMaxPnt / TimeStampConst::Second + 1);
     else
-        ILocalPush::Get().UnregisterLocalPush(ILocalPush::Stamina);
+        ILocalPush::Get().UnregisterLocalPush(LocalPushId::SteminaFull);
 }
 
 // ---- What the player has ----
@@ -172,11 +172,11 @@ void PlayerUtil::NotifyNewUserAttendanceBookLocalPush()
     if (text.empty())
         return;
     const int64_t seconds = TimeUtil::ToIntSec(due - now);
-    ILocalPush::Get().RegisterLocalPush(ILocalPush::NewUserAttendance, Tr("게임_제목"), text, seconds);
+    ILocalPush::Get().RegisterLocalPush(Tr("게임_제목"), text, LocalPushId::NewAttention, seconds);
     log("RegisterLocalPush, after(seconds): " + std::to_string(seconds));
 }
 
-void PlayerUtil::TurnOffNewUserAttendanceBookLocalPush() { ILocalPush::Get().UnregisterLocalPush(ILocalPush::NewUserAttendance); }
+void PlayerUtil::TurnOffNewUserAttendanceBookLocalPush() { ILocalPush::Get().UnregisterLocalPush(LocalPushId::NewAttention); }
 
 void PlayerUtil::SetDailyMissionPush()
 {

@@ -2,8 +2,8 @@
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Numbers.h"
 #include "Framework/Session/QvApplication.h"
+#include "Logic/Platform/QvAndroidPlugin.h"
 #include "Ports/IInAppProductsManager.h"
-#include "Ports/IPortal.h"
 
 #include <algorithm>
 
@@ -35,24 +35,16 @@ namespace {
         bool CompleteAsyncLoad() const override { return _syncComplete; }
         void FinishGameItemInfo() override
         {
-            if (!QvApplication::IsMobileAndroid())
-                return;
-            std::vector<std::string> codes;
-            for (const auto& product : _products)
-                if (!product->goCode.empty())
-                    codes.push_back(product->goCode);
-            if (!codes.empty())
-                IPortal::Get().RequestProductInfo(codes, [this](std::string_view json) { FillGameItemInfo(json); });
+            if (QvApplication::IsMobileAndroid())
+                QvAndroidPlugin::RequestAndroidProductInfo(_products);
         }
-
-    private:
-        void FillGameItemInfo(std::string_view json)
+        void FillGameItemInfo(std::string_view jsonObj, bool ended) override
         {
-            if (json.empty()) {
-                _syncComplete = true;
+            if (jsonObj.empty()) {
+                _syncComplete |= ended;
                 return;
             }
-            const std::vector<JsonPart> answer = SplitJson(json);
+            const std::vector<JsonPart> answer = SplitJson(jsonObj);
             const std::string code = GetText(answer, "productId");
             const auto product = std::ranges::find(_products, code, &InAppProductInfo::goCode);
             if (!code.empty() && product != _products.end())
@@ -60,6 +52,7 @@ namespace {
                     GetText(answer, "price_currency_code"), GetText(answer, "price"));
         }
 
+    private:
         std::vector<std::shared_ptr<InAppProductInfo>> _products;
         bool _syncComplete = false;    // the store has answered for all of them
     } inAppProducts;

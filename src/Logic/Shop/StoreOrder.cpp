@@ -13,9 +13,9 @@ namespace {
     // The orders of an account that may be paid and are not claimed yet.
     class UnclaimedOrders : public GameOptionBase<UnclaimedOrders> {
     public:
-        std::vector<IPortal::Order> orders;
+        std::vector<PortalOrderInfo> orders;
 
-        void Add(const IPortal::Order& order)
+        void Add(const PortalOrderInfo& order)
         {
             orders.push_back(order);
             Save();
@@ -59,14 +59,12 @@ namespace {
             });
     }
 
-    IPortal::Order MakeOrder(const ShopProduct& product, const IPortal::Session& session)
+    PortalOrderInfo MakeOrder(const ShopProduct& product, const IPortal::Session& session)
     {
-        return {
-            .orderId = Format("{0}_{1}_{2}_{3}", session.userName, ClockManager::serverTime(), product._id, product.entProductId),
-            .gcode = product.codeGO,
-            .acode = product.codeAP,
-            .entCode = product.entProductId,
-            .gameProductId = product._id};
+        PortalOrderInfo order{
+            .gcode = product.codeGO, .acode = product.codeAP, .entCode = product.entProductId, .gameProductId = product._id};
+        order.MakeOrederId(session.userName, ClockManager::serverTime());
+        return order;
     }
 }
 
@@ -75,23 +73,21 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
     const IPortal::Session* session = IPortal::Get().GetSession();
     if (!session || session->userName.empty() || session->privateKey.empty())
         return Tell(Tr("KELMORA에_로그인후_다시_이용하시기_바랍니다."));
-    const IPortal::Order order = MakeOrder(product, *session);
+    const PortalOrderInfo order = MakeOrder(product, *session);
     UnclaimedOrders::Instance().Add(order);    // before it is paid: the game may end while the player is in the store
-    INetScreens::Get().ShowOverlay(INetScreens::Overlay::Connecting, true);
     IPortal::Get().BuyInApp(order,
-        [id = order.orderId, book = std::move(book), then = std::move(then), onError = std::move(onError)](
-            bool isPaid, const std::string& message) {
-            INetScreens::Get().ShowOverlay(INetScreens::Overlay::Connecting, false);
+        [book = std::move(book), then = std::move(then), onError = std::move(onError)](
+            const PortalOrderInfo& order, bool isPaid, const std::string& message) {
             if (isPaid)
-                return Claim(id, book, then, onError);
-            UnclaimedOrders::Instance().Remove(id);
+                return Claim(order.orderId, book, then, onError);
+            UnclaimedOrders::Instance().Remove(order.orderId);
             Tell(message);
         });
 }
 
 void StoreOrder::ClaimUnclaimed()
 {
-    for (const IPortal::Order& order : UnclaimedOrders::Instance().orders)
+    for (const PortalOrderInfo& order : UnclaimedOrders::Instance().orders)
         Claim(order.orderId, {}, {},
             [](const NetError& error) { return error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None; });
 }

@@ -3,6 +3,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
+#include "Logic/Platform/NimboLogic.h"
 #include "Net/Entity/Account.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetUtil.h"
@@ -19,6 +20,8 @@ static void KeepState(bool needToSend)
 struct NetCompleteBundle : NetProtocolGenericHTTP<CompleteBundleParam, DefaultResult> {
     NetCompleteBundle() : NetProtocolGenericHTTP(RestUri2::CompleteBundle)
     {
+        param.nimboDeviceId = NimboLogic::Instance().did;
+        param.accountId = NimboLogic::Instance().vid;
         param.osType = int(QvApplication::GetOsType());
         param.marketType = int(QvApplication::marketType());
     }

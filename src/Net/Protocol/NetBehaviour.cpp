@@ -3,9 +3,10 @@
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
 #include "DB/MiscDB.h"
-#include "Engine/Data/Preferences.h"
 #include "Engine/Base/Numbers.h"
+#include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UILabel.h"
 #include "Framework/Log/ExceptionUtil.h"
@@ -17,6 +18,7 @@
 #include "Logic/NetLogic.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GeneralOption.h"
+#include "Logic/Player/PlayerUtil.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
@@ -42,7 +44,7 @@ namespace {
     {
         switch (state) {
         case LOGIN:
-    case CREATE_ACCOUNT: return NetLogin::LOGIN_TIMEOUT;
+        case CREATE_ACCOUNT: return NetLogin::LOGIN_TIMEOUT;
         case CONNECT:
         case JOIN: return connectTimeout;
         case GET_PLAYER_STATUS: return NetGetPlayerStatus::REQUEST_TIMEOUT;
@@ -391,8 +393,10 @@ void NetBehaviour::OnWebsocketEvent(NetServiceWebsocket2::EventType event, const
 {
     using enum NetServiceWebsocket2::EventType;
     EndStep();
-    if (event == WebsocketOpened)
+    if (event == WebsocketOpened) {
+        loop::Guard("reminders of daily missions", PlayerUtil::SetDailyMissionPush);
         return Join();
+    }
     _websocket.ForceClose();
     NetLog::Info("The WebSocket failed: " + failure);
     const bool isRepairedLater =

@@ -34,15 +34,6 @@ namespace {
         {ErrorCode::CooldownTimeCreatePlayer, "오류", "재가입_경고", true},
     };
 
-    // The portal takes the player to the title. Builds without one do it themselves.
-    void LogOut()
-    {
-        if (IPortal::IsFilled())
-            IPortal::Get().Logout();
-        else
-            INetScreens::Get().MoveToTitleScene();
-    }
-
     std::string TranslateIfAny(std::string_view key) { return key.empty() ? "" : I18N::Translate(key); }
 }
 
@@ -121,7 +112,7 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
                  if (type == ServerErrorHandlingType::Quit)
                      return INetScreens::Get().QuitApplication();
                  ChangeState(NONE);
-                 LogOut();
+                 IPortal::Get().Logout();
              }});
         return;
     case ErrorCode::ERROR_GWAR_SYNC_PROBLEM:
@@ -166,7 +157,7 @@ void NetBehaviour::ShowInvalidVersionMsgBox()
     INetScreens::Get().ShowSystemMsgBox({I18N::Translate("오류"), text, MsgBoxType::Ok, [this](bool) {
                                              ChangeState(NONE);
                                              if (!INetScreens::Get().RestartTitle())
-                                                 LogOut();
+                                                 IPortal::Get().Logout();
                                          }});
 }
 

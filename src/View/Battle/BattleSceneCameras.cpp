@@ -67,6 +67,26 @@ std::string_view BattleSceneManager::GetViewModeSpriteName()
     return _roomCamView && _roomCamView->canControl ? "Battle_Button_Control_On" : "Battle_Button_Control_Off";
 }
 
+// His box is out of the picture when all its corners lie beyond the same edge.
+bool BattleSceneManager::IsVisibleFrom(const CharacterAgent& agent, const Camera& camera)
+{
+    const IActor* actor = agent.GetModel() ? agent.GetActor() : nullptr;
+    if (!actor)
+        return true;
+    const Mat4 toPicture = camera.GetProjection() * camera.GetWorldToCamera();
+    const float radius = actor->GetRadius(), half = actor->GetModelHeight() / 2;
+    int beyond[6] = {};    // corners: left, right, below, above, before and behind
+    for (int corner = 0; corner < 8; corner++) {
+        const Vec3 place =
+            actor->GetPosition() + Vec3{corner & 1 ? radius : -radius, corner & 2 ? half : -half, corner & 4 ? radius : -radius};
+        const Vec4 point = toPicture * Vec4{place.x, place.y, place.z, 1};
+        const float edges[] = {-point.x, point.x, -point.y, point.y, -point.z, point.z};
+        for (size_t i = 0; i < std::size(edges); i++)
+            beyond[i] += edges[i] > point.w;
+    }
+    return std::ranges::find(beyond, 8) == std::end(beyond);
+}
+
 void BattleSceneManager::SetCameraView(const std::string& viewName)
 {
     _roomCamView = RoomCameraSettings::Instance().GetView(IBattleSimulator_::Instance->GetRoomCameraName(), viewName);

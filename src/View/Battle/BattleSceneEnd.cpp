@@ -44,7 +44,8 @@ void BattleSceneManager::StartEnding()
     SoundManager::Instance()->StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
     LogicEvents::onShowWorldSpaceUI(false);    // whoever spoke last is silent now
-    if (!IsDemoBattle())                       // its scenario leads on
+    const BattleContext& ctx = *GetBattleCtx();
+    if (!ctx.isDemoBattle && !ctx.isIntroCutscene)    // those lead on by themselves
         SendBattleEndRequest();
 }
 

@@ -266,6 +266,13 @@ void BattleSceneManager::OnInitSceneMainUi()
 {
     GetHud().OnCameraViewModeChanged();
     ApplyUiVisibility();
+    if (IsDemoBattle())
+        OfferSkip();
+}
+
+void BattleSceneManager::OfferSkip()
+{
+    ISkipButton::Get().Show([this] { OnClickSkipButtonClickCb(); });
 }
 
 // ---- Every frame ----
@@ -411,13 +418,16 @@ void BattleSceneManager::OnClickSkipButtonClickCb()
         .ShowSystemMsgBox("", Tr("데모전투를_건너뛰시겠습니까?"), MsgBoxType::YesNo)
         ->SetResultCb([this](const UiResult& result) {
             TimeSystem::Instance->Resume();
-            if (result.btId != ButtonId::Ok || !IBattleSimulator_::Instance)
+            if (result.btId != ButtonId::Ok)
+                return OfferSkip();
+            if (!IBattleSimulator_::Instance)
                 return;
             DeviceConfig::instance().demoBattleDone = true;
             DeviceConfig::Save();
             TimeSystem::Instance->SetBattleSpeedNormal();
             TerminateDialog(false);
-            IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false);
+            GameLogic::Instance->TakeStep(
+                [] { IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false); });
         });
 }
 

@@ -7,6 +7,7 @@
 #include "View/SceneManagers/SceneManager.h"
 
 class BattleEndingProcess;
+class Camera;
 class CharacterAgent;
 class CharacterCirclesRenderer;
 class IBattleHud;
@@ -71,12 +72,12 @@ public:
 
     static const RoomCameraView* GetCurrViewMode() { return _roomCamView; }    // none before the first battle
     static std::string_view GetViewModeSpriteName();
+    static bool IsVisibleFrom(const CharacterAgent& agent, const Camera& camera);    // by his place; others may hide him
     bool IsSkillActionCameraTargetActor(int actorId) const;
     bool IsSkillFocusPlaying() const { return _skillFocusProcess != nullptr; }
     bool IsActionZoomActivated() const;    // the camera is close to somebody who casts
 
     void OnClickSkipButtonClickCb();    // of the demo battle
-    METHODS(BattleSceneManager, OnClickSkipButtonClickCb)
 
     // ---- For the tutorials, which touch for the player ----
 
@@ -174,6 +175,7 @@ private:
     void ReleaseBattle();
     static void ApplyBattleOption();
     static void PreloadSfx(bool isGuildwar);
+    void OfferSkip();
     void ChangeState(State newState);
     void FlashNoMovePlanes();
     void SelectFirstHero();

@@ -78,7 +78,7 @@ static Ref<CharacterModel> GetModel(const IActor& actor)
 void BattleSceneManager::ShowActorTalking(IActor& actor)
 {
     if (const Ref<CharacterModel> model = GetModel(actor))
-        model->TriggerAnimatorState(AnimatorParamId::DoLobbyAction, 0);
+        model->TriggerAnimatorState(AnimatorParamId::DoLobbyAction, 1);    // the other one turns him away for a moment
 }
 
 void BattleSceneManager::ShowMeshPart(IActor& actor, const std::string& meshName, bool show)

@@ -48,17 +48,22 @@ static CameraPlace GetStart(const Beacon& beacon, bool isEntering, const RoomCam
 
 RoomCameraProcess::RoomCameraProcess(int roomIdx, int roomCnt, const RoomCameraView& view)
     : _roomIdx(roomIdx),
-      _camView(view),
+      _camView(&view),
       _toBeacon(&GetCenterBeacon(roomIdx % roomCnt)),
-      _fromBeacon(roomIdx == 0 ? &GetBeacon(0, "CameraEnter", "MainSpawn0") : &GetCenterBeacon((roomIdx - 1) % roomCnt)),
-      _from(GetStart(*_fromBeacon, roomIdx == 0, view)),
-      _to(CalcPosFromBeacon(*_toBeacon, view)),
-      _prev(_from),
-      _curr(_from)
+      _fromBeacon(roomIdx == 0 ? &GetBeacon(0, "CameraEnter", "MainSpawn0") : &GetCenterBeacon((roomIdx - 1) % roomCnt))
 {
+    OnChangeViewMode(view);
+    _prev = _curr = _from;
     if (Factors().runSpeed != 0)
         _durationTime =
             (_toBeacon->GetObject().GetPosition() - _fromBeacon->GetObject().GetPosition()).Length() / Factors().runSpeed;
+}
+
+void RoomCameraProcess::OnChangeViewMode(const RoomCameraView& view)
+{
+    _camView = &view;
+    _from = GetStart(*_fromBeacon, _roomIdx == 0, view);
+    _to = CalcPosFromBeacon(*_toBeacon, view);
 }
 
 // Starts and stops softly, but never slower than a tenth. The first room is entered at full speed.
@@ -110,7 +115,7 @@ CameraPlace RoomCameraProcess::GetFollowPlace(float share, float deltaTime)
     const float heading =
         _fromBeacon->_heading + MathUtil::GetAngleDiffInDegree(_fromBeacon->_heading, _toBeacon->_heading) * _lerpT;
     const Quat rot = Quat::Euler(
-        {Lerp(_camView.pitch, Factors().camPitch, share), heading + Lerp(_camView.headingOfs, Factors().camYaw, share), 0});
+        {Lerp(_camView->pitch, Factors().camPitch, share), heading + Lerp(_camView->headingOfs, Factors().camYaw, share), 0});
     const Vec3 middle = GetPartyMiddle();
     _actorAvePos = _actorAvePos == Vec3{} ? middle : SpringLerp(_actorAvePos, middle, Factors().camSpringStrength, deltaTime);
     return {_actorAvePos + Vec3{0, Factors().camLookTargetHeight, 0} - rot * Vec3{0, 0, Factors().camDistFromActor}, rot};

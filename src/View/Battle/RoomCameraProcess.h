@@ -10,7 +10,8 @@ class RoomCameraProcess {
 public:
     RoomCameraProcess(int roomIdx, int roomCnt, const RoomCameraView& view);    // room 0 is entered from outside
 
-    void Update(float deltaTime);    // one step
+    void Update(float deltaTime);                         // one step
+    void OnChangeViewMode(const RoomCameraView& view);    // on the way: both ends move
     bool IsJobEnd() const { return _isJobEnd; }
     CameraPlace GetPlace(float t) const { return Lerp(_prev, _curr, t); }    // from the step before (0) to the last one (1)
     const CameraPlace& GetEnd() const { return _to; }
@@ -26,7 +27,7 @@ private:
     CameraPlace GetFollowPlace(float share, float deltaTime);
 
     int _roomIdx;
-    const RoomCameraView& _camView;
+    const RoomCameraView* _camView;
     const Beacon *_toBeacon, *_fromBeacon;
     CameraPlace _from, _to, _prev, _curr;
     float _durationTime = 0, _localTime = 0;    // seconds; the ends go slower

@@ -1,5 +1,6 @@
 #include "View/SceneManagers/HomeSceneManager.h"
 
+#include "DB/SoulstoneDB.h"
 #include "Engine/Draw/Particles.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Ports/IDashboard.h"
@@ -8,13 +9,21 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Home/HomeMainUi.h"
+#include "View/GUI/Slots/CommonUiObjPools.h"
 
 #include <utility>
 
 COMPONENT(HomeSceneManager)
 COMPONENT(HomeSceneData)
 
-void HomeSceneManager::OnInit() { _parkingTime = ViewSettings::Instance().uiParkingTime; }
+void HomeSceneManager::OnInit()
+{
+    _parkingTime = ViewSettings::Instance().uiParkingTime;
+    // So that the list of heroes opens at once.
+    const int heroCnt = int(SoulstoneDB::Inst().GetAllDefs().size());
+    CommonUiObjPools::Instance().heroWideListEntryUiPool().Create(heroCnt);
+    CommonUiObjPools::Instance().heroWideListEntryHolderPool().Create(heroCnt);
+}
 
 bool HomeSceneManager::IsAtLobby() { return GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi; }
 bool HomeSceneManager::CanUseMenuButton() const { return !IsAtLobby() || _state == State::Idle; }

@@ -1,5 +1,8 @@
 #include "View/Util/ClipboardUtil.h"
 
+#include "Framework/Session/QvApplication.h"
+#include "Logic/Platform/QvAndroidPlugin.h"
+
 #include <SDL.h>
 #include <memory>
 
@@ -8,4 +11,11 @@ std::string ClipboardUtil::GetClipboard()
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
     return text ? text.get() : "";
 }
-void ClipboardUtil::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+
+void ClipboardUtil::SetClipboard(const std::string& text)
+{
+    if (QvApplication::IsMobileAndroid())
+        QvAndroidPlugin::SetClipBoard(text);
+    else
+        SDL_SetClipboardText(text.c_str());
+}

@@ -1,16 +1,12 @@
 #include "View/Util/DemoBattle.h"
 
-#include "Engine/Scene/Scenes.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/ISceneLoadingManager.h"
 
 static void Play(std::string_view scene, std::shared_ptr<BattleContext> context)
 {
-    if (scenes::Exists(scene))
-        ISceneLoadingManager::Get().LoadScene(scene, std::make_shared<BattleSceneParam>(std::move(context)));
-    else
-        context->onEndScenarioCb();
+    ISceneLoadingManager::Get().LoadScene(scene, std::make_shared<BattleSceneParam>(std::move(context)));
 }
 
 static void ShowScreenAgain() { ISceneLoadingManager::onFade(false); }

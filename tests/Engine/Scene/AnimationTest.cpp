@@ -56,6 +56,26 @@ namespace {
         EXPECT_EQ(Heard(), "a") << "it begins again";
     }
 
+    TEST_F(AnimationTest, FadesFromOneMotionIntoTheNext)
+    {
+        for (const auto& [name, text] : {std::pair{"low", R"({"length": 1, "curves": {"label/pos.y": [0, 0]}})"},
+                 std::pair{"high", R"({"length": 1, "curves": {"label/pos.y": [0, 100]}})"}})
+            animation.AddClip(ReadClip({name, text, 1}));
+        const auto height = [this] { return label->GetLocalPosition().y; };
+        animation.Play("low");
+        Frames(2, 0.05);
+        EXPECT_TRUE(animation.CrossFade("high", 0.5f));
+        animation.CrossFadeQueued("low", 0.2f);
+        Frames(5, 0.05);
+        EXPECT_NEAR(height(), 50, 1);
+        Frames(10, 0.05);
+        EXPECT_FLOAT_EQ(height(), 100);
+        Frames(7, 0.05);    // the queued one has begun
+        EXPECT_LT(height(), 80);
+        Frames(5, 0.05);
+        EXPECT_FLOAT_EQ(height(), 0);
+    }
+
     TEST_F(AnimationTest, RepeatsInBothWays)
     {
         Add(R"({"length": 0.2, "wrap": "loop", "events": [[0, "Note", "a"], [0.1, "Note", "b"]]})");

@@ -15,6 +15,7 @@
 #include "Ports/ILocalPush.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/PlayerLvUp/PlayerLvUpPopupUiParam.h"
+#include "tests/Logic/Platform/RestorePlatform.h"
 
 #include <gtest/gtest.h>
 
@@ -34,8 +35,7 @@ namespace {
         }
         ~PlayerManagerTest() override
         {
-            Port<IPortal>::Fill(nullptr);
-            Port<ILocalPush>::Fill(nullptr);
+            RestorePlatform();
             Port<IHomeEventBroker>::Fill(nullptr);
             LogicEvents::onCharactersModified.Remove<&PlayerManagerTest::OnHeroes>(this);
             LogicEvents::onRaidStatusModified.Remove<&PlayerManagerTest::OnFees>(this);
@@ -66,7 +66,7 @@ namespace {
         void OnArena() { story += "arena "; }
         void SendPlayerInfos() override { story += "infos "; }
         void SendCustomTracking(std::string_view event) override { story += std::string(event) + " "; }
-        void RegisterLocalPush(int pushId, const std::string&, const std::string&, int64_t seconds) override
+        void RegisterLocalPush(const std::string&, const std::string&, int pushId, int64_t seconds) override
         {
             story += "push" + std::to_string(pushId) + " after " + std::to_string(seconds) + " ";
         }

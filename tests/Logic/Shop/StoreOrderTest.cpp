@@ -1,26 +1,27 @@
 #include "Logic/Shop/StoreOrder.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Net/Protocol/ShopCommands.h"
-#include "Ports/IPortal.h"
+#include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/Net/NetTest.h"
 
 namespace {
     // A player with a phone, who pays when the test says so.
-    class Store : public NetTest, public IPortal {
+    class Store : public NetTest {
     protected:
-        Store() { IPortal::Fill(this); }
-        ~Store() override { IPortal::Fill(nullptr); }
-
-        const Session* GetSession() const override { return &_session; }
-        void BuyInApp(const Order& order, std::function<void(bool, const std::string&)> onEnd) override
+        Store()
         {
-            asked = order;
-            answer = std::move(onEnd);
+            on.LogIn();
+            on.phone.answers.erase("buyInApp");
         }
 
         void Buy()
         {
             StoreOrder::Buy(ShopProduct{._id = 201, .codeGO = "gem1"}, [this](const ChargeProductResult&) { booked++; });
+        }
+        static void Answer(const char* result, const std::string& message = {})
+        {
+            const Value argument = message;
+            world::Find("QvAndroidPlugin")->Send(result, {&argument, 1});
         }
         int CountClaims()
         {
@@ -29,13 +30,11 @@ namespace {
             return _claims;
         }
 
-        Order asked;
-        std::function<void(bool isPaid, const std::string& message)> answer;
+        OnPhone on;
         int booked = 0;
 
     private:
         int _claims = 0;
-        Session _session{.userName = "player", .privateKey = "key"};
     };
 }
 
@@ -43,7 +42,7 @@ TEST_F(Store, APaidOrderIsClaimedOnce)
 {
     ASSERT_TRUE(LogIn());
     Buy();
-    answer(true, "");
+    Answer("BuyInAppSuccess");
     ASSERT_TRUE(RunUntil([&] { return booked == 1; }));
     StoreOrder::ClaimUnclaimed();
     RunUntil([&] { return queue->IsIdle(); });
@@ -54,7 +53,6 @@ TEST_F(Store, AnOrderThatWasPaidBeforeTheGameEndedIsClaimedAtTheNextLogin)
 {
     ASSERT_TRUE(LogIn());
     Buy();    // and nobody hears the store's answer
-    answer = {};
     StoreOrder::ClaimUnclaimed();
     ASSERT_TRUE(RunUntil([&] { return CountClaims() == 1 && queue->IsIdle(); }));
     StoreOrder::ClaimUnclaimed();
@@ -66,7 +64,7 @@ TEST_F(Store, WhoDoesNotPayGetsNothingAndHearsWhy)
 {
     ASSERT_TRUE(LogIn());
     Buy();
-    answer(false, "You cancelled.");
+    Answer("BuyInAppFailure", "You cancelled.");
     ASSERT_FALSE(screens.boxes.empty());
     EXPECT_EQ(screens.boxes.back().text, "You cancelled.");
     StoreOrder::ClaimUnclaimed();

@@ -4,6 +4,7 @@
 #include "Ports/IInAppProductsManager.h"
 #include "Ports/INimboFriends.h"
 #include "Ports/INimboStore.h"
+#include "tests/Logic/Platform/RestorePlatform.h"
 #include "tests/Net/NetTest.h"
 
 namespace {
@@ -20,8 +21,7 @@ namespace {
         }
         ~Receipts() override
         {
-            INimboStore::Fill(nullptr);
-            INimboFriends::Fill(nullptr);
+            RestorePlatform();
             QvApplication::Settings() = _before;
         }
 

@@ -286,6 +286,22 @@ namespace {
         EXPECT_TRUE(PlayUntil([] { return IBattleSimulator_::Instance->GetGuardianMP() < 1000; }, 0.05, 5));
     }
 
+    TEST_F(BattleSceneTest, EverybodyWhoFightsIsInThePicture)
+    {
+        EnterFight();
+        const Ref<Camera> camera = IMainFrame::Get().GetWorldCamera();
+        const auto countSeen = [&] {
+            return std::ranges::count_if(BattleSceneManager::Get()->GetCharAgents(),
+                [&](const Ref<CharacterAgent>& agent) { return BattleSceneManager::IsVisibleFrom(*agent, *camera); });
+        };
+        for (int second = 0; second < 5 && GetState() == BattleState::Combat; second++) {
+            EXPECT_EQ(BattleSceneManager::Get()->GetCharAgents().size(), size_t(countSeen())) << second;
+            Frames(20, 0.05);
+        }
+        camera->GetObject().SetRotation(Quat::Euler({0, 180, 0}) * camera->GetObject().GetRotation());
+        EXPECT_EQ(0, countSeen());
+    }
+
     TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)
     {
         EnterFight();

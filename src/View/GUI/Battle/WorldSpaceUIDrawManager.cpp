@@ -134,8 +134,10 @@ void WorldSpaceUIDrawManager::Show(bool show)
         panel->SetAlpha(show);
 }
 
+// Heroes who arrive switch theirs on; hidden all the same, as long as nobody shows them again.
 void WorldSpaceUIDrawManager::ShowNameplates(bool show)
 {
+    _nameplateRoot->SetActive(show);
     for (const Plate& plate : _plates)
         plate.ui->SetActive(show);
     if (_bossNameplateUi)

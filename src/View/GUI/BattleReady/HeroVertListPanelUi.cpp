@@ -126,7 +126,8 @@ void HeroVertListPanelUi::OnRefresh(int)
     Sort(others, Order::Ban);
     members.insert(members.end(), others.begin(), others.end());
     _charListView->Rows<HeroVertListEntryUi>(
-        std::move(members), [this](HeroVertListEntryUi& row, const Hero& hero) { Fill(row, hero); });
+        std::move(members), [this](HeroVertListEntryUi& row, const Hero& hero) { Fill(row, hero); },
+        [](const HeroVertListEntryUi& row, int) { row.thumb->OnClickThumbUi(); });
 }
 
 void HeroVertListPanelUi::Fill(HeroVertListEntryUi& row, const Hero& hero)

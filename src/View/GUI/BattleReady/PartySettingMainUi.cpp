@@ -8,6 +8,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/PartyUtil.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Platform/ReplayKit.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IExpeditionManager.h"
 #include "Ports/IGuardianManager.h"
@@ -125,6 +126,16 @@ void PartySettingMainUi::OnRefresh(int)
     UpdatePartyTypeInfo();
     UpdateFee();
     UpdateExpeditionInfo(party.charNos);
+}
+
+// Who leaves before the fight has nothing worth a film.
+EscapeKey PartySettingMainUi::OnEscapeKey()
+{
+    if (ReplayKit::isRecording()) {
+        ReplayKit::StopRecording();
+        ReplayKit::Discard();
+    }
+    return UiCtrl::OnEscapeKey();
 }
 
 std::optional<DashboardModification> PartySettingMainUi::OnModifyDashboard()

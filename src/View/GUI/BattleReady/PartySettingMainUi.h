@@ -59,6 +59,7 @@ public:
     void OnTest() override;
     void OnInit() override;
     void OnRefresh(int flags) override;
+    EscapeKey OnEscapeKey() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 protected:

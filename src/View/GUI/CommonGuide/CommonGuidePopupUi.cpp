@@ -48,7 +48,7 @@ void CommonGuidePopupUi::ShowPage(int page)
     nextButtons->SetActive(count > 1);
     for (const Frame& frame : frames)
         frame.root->SetActive(false);
-    for (const Ref<Object>& child : std::vector(customPrefabRoot->GetChildren()))
+    for (const Ref<Object> child : std::vector(customPrefabRoot->GetChildren()))
         world::Destroy(child);
 
     const AdviceGuideDef& def = *pages[size_t(_pageIdx)];

@@ -6,6 +6,8 @@
 class FeeButton : public UISmartButton {
 public:
     void Setup(int feeType, int feeCnt);    // feeType is an EntranceFeeType
+    void Setup(std::string_view caption, int feeType, int feeCnt);
+    void Setup(std::string_view caption, int feeType, int feeCnt, Color captionColor, Color feeCntColor);
 
 private:
     Ref<UISprite> _feeIcon;

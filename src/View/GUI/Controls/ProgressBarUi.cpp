@@ -10,8 +10,8 @@ COMPONENT(ProgressBarUi)
 void ProgressBarUi::Init(int curValue, int maxValue)
 {
     routines::StopAll(this);
-    _curValue = maxValue > 0 ? curValue : 0;
-    _maxValue = std::max(maxValue, 1);
+    _curValue = curValue;
+    _maxValue = maxValue;
     ShowValues();
 }
 
@@ -21,18 +21,19 @@ void ProgressBarUi::SetCurValue(int newValue)
         return;
     const float startRatio = _curProgressBar ? _curProgressBar->GetValue() : 0;
     Init(newValue, _maxValue);
-    if (_curProgressBar && _transTime > 0)
+    if (_curProgressBar && _transTime > 0 && _maxValue > 0)
         routines::Start(this, RunFrom(startRatio));
 }
 
+// Without a maximum it is 0 of 1.
 void ProgressBarUi::ShowValues()
 {
     if (_curProgressBar)
         _curProgressBar->SetValue(GetShare());
     if (_curValueText)
-        _curValueText->SetText(std::to_string(_curValue));
+        _curValueText->SetText(std::to_string(_maxValue > 0 ? _curValue : 0));
     if (_maxValueText)
-        _maxValueText->SetText(std::to_string(_maxValue));
+        _maxValueText->SetText(std::to_string(std::max(_maxValue, 1)));
 }
 
 // Fast at first, then slower and slower.

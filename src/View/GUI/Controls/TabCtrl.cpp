@@ -39,7 +39,7 @@ bool TabCtrl::Setup(int idx, std::string_view title, TabState state, std::functi
     SetState(idx, state);
     tab.button->GetObject().SetActive(true);
     ShowObject(tab.delimiter, true);
-    if (const Ref<UILabel> text = tab.button->GetObject().FindDown<UILabel>(); text && !title.empty())
+    if (const Ref<UILabel> text = tab.button->GetObject().FindDown<UILabel>(true); text && !title.empty())
         text->SetText(title);
     if (!buttonId.empty())
         tab.button->_btId = buttonId;

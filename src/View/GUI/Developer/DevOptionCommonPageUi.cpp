@@ -54,7 +54,12 @@ template<class T> static std::function<void(T)> Saves(T& setting, void (*then)()
 template<class T> static std::function<void(const std::string&)> SavesNumber(T& setting)
 {
     return [&setting](const std::string& text) {
-        const auto number = ParseDouble(text);
+        const auto number = [&] {
+            if constexpr (std::is_integral_v<T>)
+                return ParseInt(text);
+            else
+                return ParseDouble(text);
+        }();
         setting = T(number.value_or(0));
         if (number)
             DeveloperConfig::Save();
@@ -116,7 +121,7 @@ void DevOptionCommonPageUi::InitMiscPage(UIScrollView& left, UIScrollView& right
     AddMenu_CheckBox(
         left, "Show Button Collider", UISmartButton::showBoxCollider, [](bool isOn) { UISmartButton::showBoxCollider = isOn; });
     AddMenu_CheckBox(left, "Tutorial Skippable", misc.tutorialSkipBt, [](bool isOn) { Config().misc.tutorialSkipBt = isOn; });
-    AddMenu_OneButton(left, "카페 공지탭 열기 테스트", [] { IPortal::Get().ShowCafePage(2); });
+    AddMenu_OneButton(left, "카페 공지탭 열기 테스트", [] { IPortal::Get().ShowCommunityPage(2); });
 
     static const std::vector<std::string> serverRegions = {"강제안함", "SEA", "US", "EU", "CN", "KR"};
     const auto region = size_t(std::clamp(misc.forceRegion, 0, int(serverRegions.size()) - 1));
@@ -126,11 +131,12 @@ void DevOptionCommonPageUi::InitMiscPage(UIScrollView& left, UIScrollView& right
     AddMenu_CheckBox(
         right, "언어교체시 타이틀씬으로 이동안함", misc.dontMoveTitleOnChangeLang, Saves(misc.dontMoveTitleOnChangeLang));
     AddMenu_CheckBox(right, "왕국재가입 쿨타임 체크안함(클라)", misc.dontCheckGuildJoinCool, Saves(misc.dontCheckGuildJoinCool));
-    constexpr int pushId = 10002, pushDelay = 10;
+    constexpr int pushDelay = 10;
     AddMenu_OneButton(right, "LocalPush After 10 sec", [] {
-        ILocalPush::Get().RegisterLocalPush(pushId, "LocalPushTest10", "This is Local Notification Test. 10sec.", pushDelay);
+        ILocalPush::Get().RegisterLocalPush(
+            "LocalPushTest10", "This is Local Notification Test. 10sec.", LocalPushId::Test, pushDelay);
     });
-    AddMenu_OneButton(right, "LocalPush Unregister", [] { ILocalPush::Get().UnregisterLocalPush(pushId); });
+    AddMenu_OneButton(right, "LocalPush Unregister", [] { ILocalPush::Get().UnregisterLocalPush(LocalPushId::Test); });
     AddMenu_OneButton(right, "OpenShop", [] { HomeBottomUiCtrl::HandleShopMenu(); });
     AddMenu_OneButton(right, "Unload bundles", [] {
         if (AssetBundleLoadModule::Instance)

@@ -1,7 +1,6 @@
 #include "View/GUI/Friend/FriendPages.h"
 
 #include "DB/I18N.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/ServerStatus.h"
@@ -11,7 +10,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Friend/FriendEntryUi.h"
-#include "View/Util/QvUtilView.h"
+#include "View/GUI/Settings/AccountTools.h"
 
 COMPONENT(GameFriendsListUiCtrl)
 COMPONENT(GameFriendsRequestUiCtrl)
@@ -61,7 +60,7 @@ void GameFriendsListUiCtrl::OnClickDeleteFriend(const GameFriendInfo& person)
     });
 }
 
-void GameFriendsListUiCtrl::OnClickPublisherWeb() { QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl); }
+void GameFriendsListUiCtrl::OnClickPublisherWeb() { account::ShowWebPage(""); }
 
 // ---- Requests ----
 

@@ -13,8 +13,6 @@
 COMPONENT(GameFriendsInviteListEntry)
 COMPONENT(GameFriendsInviteUiCtrl)
 
-static constexpr int invitesLimit = 20;    // a day
-
 void GameFriendsInviteListEntry::UpdateList(const InviteRewardInfo& tier)
 {
     _InviteCount->SetText(tier.inviteDesc);
@@ -34,7 +32,7 @@ void GameFriendsInviteUiCtrl::OnRefresh(int)
 {
     const IGameFriendsManager& friends = IGameFriendsManager::Get();
     _InviteCount->SetText(Tr("{0} 명", friends.GetInviteQuestCount()));
-    _InviteLimitPerDay->SetText(Format("{0} / {1}", friends.GetInviteCount(), invitesLimit));
+    _InviteLimitPerDay->SetText(Format("{0} / {1}", friends.GetInviteCount(), NimboFriendsConst::InvitesLimit));
     _InvitesListView->Rows<GameFriendsInviteListEntry>(
         friends.GetInviteRewards(), [](GameFriendsInviteListEntry& row, const InviteRewardInfo& tier) { row.UpdateList(tier); });
 }
@@ -43,7 +41,7 @@ void GameFriendsInviteUiCtrl::OnRefresh(int)
 
 void GameFriendsInviteUiCtrl::OnClickInviteNimbo()
 {
-    if (IGameFriendsManager::Get().GetInviteCount() >= invitesLimit)
+    if (IGameFriendsManager::Get().GetInviteCount() >= NimboFriendsConst::InvitesLimit)
         return talk::Tell(Tr("일일초대 횟수(20명)를 초과하였습니다."));
     if (!QvApplication::IsMobileAndroid())
         return invitePopups::TellError("스마트폰에서 사용가능한 기능입니다.");

@@ -2,8 +2,8 @@
 
 COMPONENT(NormalHelpPopupUi)
 
-void NormalHelpPopupUi::OnInit()
+void NormalHelpPopupUi::Init(std::string_view title, std::string_view helpContext)
 {
-    _title->SetText(_uiParam->title);
-    _context->SetText(_uiParam->text);
+    _title->SetText(title);
+    _context->SetText(helpContext);
 }

@@ -35,13 +35,8 @@ void HeroListPageUi::OnInit()
         Listen(*event, [this] { SetNeedRefresh(); });
     Listen(LogicEvents::onTutorialSkip, [this](int) { SetNeedRefresh(); });
 
-    _mainDropDown->items.clear();
-    for (BirthGrade grade : {BirthGrade::None, BirthGrade::Normal, BirthGrade::High, BirthGrade::Hero})
-        _mainDropDown->items.push_back(BirthGradeFilterS::GetTypeString(grade));
-    _mainDropDown->SetValue(_mainDropDown->items.front());
-    _mainDropDown->onChange.Set([this] {
-        const auto& items = _mainDropDown->items;
-        _gradeIndex = int(std::ranges::find(items, _mainDropDown->GetValue()) - items.begin());
+    _mainDropDown->SetupBirthGrades(_gradeIndex = 0, [this](int index) {
+        _gradeIndex = index;
         UpdateList(true);
     });
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "Engine/Ui/UIPopupList.h"
 #include "Engine/Ui/UIScrollView.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/DropDownUi.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIScrollViewEntryHolder.h"
 #include "View/GUI/Hero/HeroWideListEntryUi.h"
@@ -43,7 +43,7 @@ private:
     Ref<TabCtrl> _mainTab;
     Ref<UIScrollView> _heroListScrollView;
     Ref<Object> _captionTempl, _splitterTempl;
-    Ref<UIPopupList> _mainDropDown;
+    Ref<DropDownUi> _mainDropDown;
     Ref<UILabel> _heroCntLb;
     float _entryWidth = 346, _entryHeight = 140;    // from card to card
     int _entryColumns = 3;

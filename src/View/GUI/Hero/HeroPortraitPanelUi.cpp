@@ -18,7 +18,7 @@ void HeroPortraitPanelUi::Setup(Hero hero, DungeonConditionFlags dungeonConditio
 {
     routines::StopAll(this);
     StopCounting();
-    isNewHero = true;
+    isNewHero |= hero != _hero;
     _hero = std::move(hero);
     _dungeonCondition = dungeonCondition;
     _partyMarker->SetActive(PartyUtil::IsPartyMember(_hero->charNo));
@@ -79,6 +79,12 @@ void HeroPortraitPanelUi::CountPowerTo(int power)
         if (self)
             self->ShowPower(int(now.number));
     };
+}
+
+void HeroPortraitPanelUi::OnClose()
+{
+    StopCounting();
+    _hero = nullptr;
 }
 
 // Else it would write over the power of the next hero.

@@ -23,7 +23,7 @@ public:
 
     void OnClickEquipSlot();
     void OnRefresh(int flags) override;
-    void OnClose() override { StopCounting(); }
+    void OnClose() override;
 
 private:
     struct Change {

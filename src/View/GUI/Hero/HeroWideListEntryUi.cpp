@@ -35,7 +35,7 @@ void HeroWideListEntryUi::SetEntry(const CharacterDef& def, int lv, int grade)
     thumb->EnableTouch(false);
     _name->SetText(hero ? UiUtil::GetHeroNameWithGrade(*hero) : def.Name());
     _name->SetColor(hero ? HeroThumbUi::GetPromoteCharNameColor(grade) : grey);
-    _gradeLb->SetText(UiUtil::GetGradeString(def.birthGrade));
+    _gradeLb->SetText("(" + UiUtil::GetGradeString(def.birthGrade) + ")");
     _gradeLb->SetColor(UiUtil::GetBirthGradeColor(def.birthGrade));
     _jobLb->SetText(Format("{0} · {1}", JobNames::GetJobName(int(def.job)), BattleTypeS::GetTypeString(def.battle)));
 

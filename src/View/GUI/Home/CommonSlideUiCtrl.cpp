@@ -8,7 +8,7 @@ static void ShowAll(const std::vector<Ref<Object>>& objects, bool isShown)
         object->SetActive(isShown);
 }
 
-void CommonSlideUiCtrl::OnInit()
+void CommonSlideUiCtrl::OnEnableUI()
 {
     _state = State::Folded;
     _slideAnim->SetFactor(0);

@@ -9,7 +9,7 @@ public:
     void ForceSlideFolded();      // from folded: it comes out
     void ForceSlideUnFolded();    // from open: it goes back
 
-    void OnInit() override;
+    void OnEnableUI() override;    // it is in again whenever its screen shows
     void OnUpdate() override;
 
 private:

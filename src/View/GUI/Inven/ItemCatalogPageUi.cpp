@@ -26,10 +26,13 @@ static constexpr struct {
 
 void ItemCatalogPageUi::OnInit()
 {
-    _dropDownUi->items.clear();
+    std::vector<std::string> captions;
     for (const auto& filter : filters)
-        _dropDownUi->items.push_back(Tr(filter.caption));
-    _dropDownUi->SetValue(_dropDownUi->items.front());
+        captions.push_back(Tr(filter.caption));
+    _dropDownUi->Setup(std::move(captions), _dropDownIndex = 0, [this](int index) {
+        _dropDownIndex = index;
+        SetNeedRefresh();
+    });
     _tabCtrl->Clear();
     for (int i = 0; i <= int(BattleType::Supporter); i++)
         _tabCtrl->Setup(
@@ -43,10 +46,8 @@ void ItemCatalogPageUi::OnInit()
 bool ItemCatalogPageUi::IsListed(const GearItemDef& gear) const
 {
     const int battleType = _tabCtrl->GetCurrIdx();
-    const auto chosen = std::ranges::find(_dropDownUi->items, _dropDownUi->GetValue()) - _dropDownUi->items.begin();
     return gear.HasGearItemFlag(GearItemFlags::ShowCatalog) && FrontInfo::CanService(int(gear.serviceType))
-        && (battleType < 1 || int(gear.battleMask) >> battleType & 1)
-        && (size_t(chosen) >= std::size(filters) || filters[chosen].keeps(gear));
+        && (battleType < 1 || int(gear.battleMask) >> battleType & 1) && filters[_dropDownIndex].keeps(gear);
 }
 
 void ItemCatalogPageUi::OnRefresh(int /*flags*/)

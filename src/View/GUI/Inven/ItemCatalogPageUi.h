@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Ui/UIPopupList.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/DropDownUi.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 
@@ -11,15 +11,14 @@ class ItemCatalogPageUi : public UiCtrl {
 public:
     void OnInit() override;
     void OnRefresh(int flags) override;
-    void OnChangeFilter() { SetNeedRefresh(); }
 
 private:
     bool IsListed(const GearItemDef& gear) const;
 
     Ref<TabCtrl> _tabCtrl;
     Ref<UIListView> _itemListView;
-    Ref<UIPopupList> _dropDownUi;
+    Ref<DropDownUi> _dropDownUi;
+    int _dropDownIndex = 0;
     std::vector<const GearItemDef*> _itemDefs;
     FIELDS_ON(ItemCatalogPageUi, UiCtrl, _tabCtrl, _itemListView, _dropDownUi)
-    METHODS(ItemCatalogPageUi, OnChangeFilter)
 };

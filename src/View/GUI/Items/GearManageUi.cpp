@@ -53,7 +53,7 @@ void GearManageUi::UpdateItemListEntry(Object& target, int index, const Items& i
 {
     const std::shared_ptr<Item>& item = items[size_t(index)];
     ItemEntryUiCtrl& entry = *layouts::FindPart<ItemEntryUiCtrl>(target);
-    entry.UpdateWith(*item, ItemEntryLook{.selected = std::ranges::count(_selectedItems, item) > 0});
+    entry.UpdateWith(*item, ItemEntryLook{.selected = std::ranges::count(_selectedItems, item) > 0, .useBigFrame = true});
     entry.EnableTouch(false);    // the list takes them
 }
 

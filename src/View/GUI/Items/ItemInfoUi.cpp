@@ -96,7 +96,7 @@ void ItemInfoUi::ShowHead(const Subject& subject)
     _title->SetColor(NameColorOf(def));
 
     const std::string& rarity = ItemRarityNames::GetTypeString(def.rarity);
-    _rarityAndQuality->SetText(def.type == ItemType::Jewel || def.quality == 0 ? rarity : Format("{0} {1}", rarity, def.quality));
+    _rarityAndQuality->SetText(def.type == ItemType::Jewel ? rarity : Format("{0} {1}", rarity, def.quality));
     _rarityAndQuality->SetColor(EntryOrFirst(ViewSettings::Instance().inven.rarityNameColors, def.rarity));
 
     const int power = item ? ItemUtil::GetTotalPower(*item) : 0;

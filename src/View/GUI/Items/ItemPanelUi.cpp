@@ -118,9 +118,13 @@ void ItemPanelUi::ShowSetOrPlaces()
 {
     const GearItemDef* gear = _itemDef->type == ItemType::Gear ? GearItemDB::Inst().FindDef(_itemDef->id) : nullptr;
     const SetItemDef* set = gear && gear->setId > 0 ? SetItemDB::Inst().FindDef(gear->setId) : nullptr;
+    const bool isCostume = _itemDef->type == ItemType::Costume;    // its hero stands there
     _setInfo->SetActive(set);
-    _lootingPosInfo->SetActive(!set);
-    set ? ShowSet(*set) : ShowPlaces();
+    _lootingPosInfo->SetActive(!set && !isCostume);
+    if (set)
+        ShowSet(*set);
+    else if (!isCostume)
+        ShowPlaces();
 }
 
 std::vector<const GearItemDef*> ItemPanelUi::GetWornSetPieces(const SetItemDef& set) const

@@ -2,10 +2,10 @@
 
 #include "DB/I18N.h"
 #include "DB/LobbyButtonDB.h"
-#include "Framework/Settings/ClientSettings.h"
+#include "Framework/Session/QvApplication.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/Util/QvUtilView.h"
+#include "View/GUI/Settings/AccountTools.h"
 
 COMPONENT(ContentsUnlockPopupUi)
 COMPONENT(SubscriptionUiCtrl)
@@ -25,6 +25,8 @@ void SubscriptionUiCtrl::OnInit() { GetObject().SetActive(false); }
 
 void SubscriptionUiCtrl::OnClickBt()
 {
-    if (!IPortal::Get().ShowSubscriptionPage())
-        QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + "/agreement?sid=1");
+    if (QvApplication::IsMobile())
+        IPortal::Get().ShowSubscriptionPage();
+    else
+        account::ShowWebPage("/agreement?sid=1");
 }

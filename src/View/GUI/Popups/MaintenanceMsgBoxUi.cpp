@@ -22,4 +22,4 @@ void MaintenanceMsgBoxUi::OnTest()
     SetUiParam(sample);
 }
 
-void MaintenanceMsgBoxUi::OnClickShowCafe() { IPortal::Get().ShowCafePage(newsPage); }
+void MaintenanceMsgBoxUi::OnClickShowCommunity() { IPortal::Get().ShowCommunityPage(newsPage); }

@@ -12,7 +12,7 @@ struct MaintenanceMsgBoxUiParam : UiParam {
 // Says when the servers are back.
 class MaintenanceMsgBoxUi : public UiCtrlT<MaintenanceMsgBoxUiParam> {
 public:
-    void OnClickShowCafe();    // the players' community knows more
+    void OnClickShowCommunity();    // the players' community knows more
 
     void OnInit() override;
     void OnTest() override;
@@ -21,5 +21,5 @@ private:
     Ref<UILabel> _timeRange, _detailMsg;
     Ref<UIScrollView> _scrollView;
     FIELDS_ON(MaintenanceMsgBoxUi, UiCtrl, _timeRange, _detailMsg, _scrollView)
-    METHODS(MaintenanceMsgBoxUi, OnClickShowCafe)
+    METHODS(MaintenanceMsgBoxUi, OnClickShowCommunity)
 };

@@ -29,6 +29,7 @@ public:
         if (onClick)
             onClick();
     }
+    bool IsRunning() const { return _isRunning; }
 
     void OnInit() override
     {
@@ -48,10 +49,13 @@ COMPONENT(SkipButtonUi)
 // There is one for the whole interface. It serves whoever showed it last.
 class SkipButton : public Fills<ISkipButton> {
 public:
-    void Show(std::function<void()> onClick) override
+    void Show(std::function<void()> onClick) override { Show(UiId::SkipButtonUi, std::move(onClick)); }
+    void Show(UiId uiId, std::function<void()> onClick) override
     {
+        if (_ui && _ui->uiId != uiId)
+            std::exchange(_ui, nullptr)->Close();
         if (!_ui && GuiManager::Instance)
-            _ui = dynamic_cast<SkipButtonUi*>(GuiManager::Get().LoadStaticUi(UiId::SkipButtonUi).Get());
+            _ui = dynamic_cast<SkipButtonUi*>(GuiManager::Get().LoadStaticUi(uiId).Get());
         if (_ui)
             _ui->Serve(std::move(onClick));
     }
@@ -60,6 +64,7 @@ public:
         if (_ui)
             _ui->End();
     }
+    bool IsRunning() const override { return _ui && _ui->IsRunning(); }
 
 private:
     Ref<SkipButtonUi> _ui;

@@ -19,7 +19,7 @@ void HeroMissionPanelUi::OnInit()
 {
     Listen(LogicEvents::onQuestModified, [this] { OnChangedQuests(); });
     SetupHeroInfos();
-    SetupFilter();
+    _gradeFilter->SetupBirthGrades(gradeindex, [this](int index) { UpdateMissionListView(index); });
     OnChangedQuests();
 }
 
@@ -33,18 +33,6 @@ void HeroMissionPanelUi::SetupHeroInfos()
             const CharacterDef* def = hero->charDefCache();
             return def && def->rarity == int(rarity);
         })));
-}
-
-void HeroMissionPanelUi::SetupFilter()
-{
-    _gradeFilter->items.clear();
-    for (int grade = 0; grade < int(BirthGrade::NumOfTypes); grade++)
-        _gradeFilter->items.push_back(BirthGradeFilterS::GetTypeString(BirthGrade(grade)));
-    _gradeFilter->SetValue(_gradeFilter->items[size_t(gradeindex)]);
-    _gradeFilter->onChange.Set([this] {
-        const auto chosen = std::ranges::find(_gradeFilter->items, _gradeFilter->GetValue());
-        UpdateMissionListView(int(chosen - _gradeFilter->items.begin()));
-    });
 }
 
 // ---- The list ----

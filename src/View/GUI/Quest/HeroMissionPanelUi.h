@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Ui/UIPopupList.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/DropDownUi.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Quest/ClaimAll.h"
@@ -17,11 +17,10 @@ public:
 
 private:
     void SetupHeroInfos();
-    void SetupFilter();
 
     Ref<UILabel> _heroCount, _resolvedCnt;
     std::vector<Ref<UILabel>> _starts;    // how many heroes have that many stars
-    Ref<UIPopupList> _gradeFilter;
+    Ref<DropDownUi> _gradeFilter;
     Ref<UIListView> _missionListView;
     Ref<UISmartButton> _allRewardsBt;
 

@@ -38,6 +38,7 @@ public:
         ISceneLoadingManager::Get().LoadScene(std::string(SceneNames::Home), {}, ScenePush::None);
     }
 
+    void OnTest() override;
     void OnInit() override;
     EscapeKey OnEscapeKey() override    // nothing stands behind this screen
     {
@@ -54,6 +55,21 @@ private:
     METHODS(RaidResultMainUi, OnClickStatisticsBt, OnClickHomeBt)
 };
 COMPONENT(RaidResultMainUi)
+
+void RaidResultMainUi::OnTest()
+{
+    const auto ctx = std::make_shared<BattleContext>();
+    const auto party = std::make_shared<Party>();
+    const auto heroes = ICharacterManager::Get().EnsureExisting4CharsForOfflineTest(int(party->charNos.size()));
+    constexpr int64_t damages[] = {100, 500, 1000, 5000};
+    for (size_t i = 0; i < std::min(heroes.size(), std::size(damages)); i++) {
+        party->charNos[i] = heroes[i]->charNo;
+        ctx->allyPartyDmgs[i] = damages[i];
+    }
+    ctx->totalDmg = 6600;
+    ctx->allyParty = party;
+    SetUiParam(RaidResultMainUiParam{.battleCtx = ctx});
+}
 
 // "+0" until the first step of the count, then all of it.
 static void ShowScore(const Ref<UILabel>& label, int64_t score)

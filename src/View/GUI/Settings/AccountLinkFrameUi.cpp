@@ -22,13 +22,12 @@ void accountlinks::ShowGoogleOrGameCenter(const Ref<UISprite>& icon, const Ref<U
     ShowState(state, isIPhone ? links.gameCenter : QvApplication::IsAndroid() && links.google);
 }
 
-void accountlinks::Link(PortalLinkingType type, std::function<void()> onTold)
+void accountlinks::Link(IPortal::LinkingType type, std::function<void()> onTold)
 {
-    if (!IPortal::IsFilled())
+    if (!QvApplication::IsMobile())
         return account::TellUnavailable();
     IPortal::Get().Link(type, [onTold = std::move(onTold)](const std::string& message) {
-        constexpr std::string_view nothingToTell = "onLoadFromServer";
-        if (message.empty() || message == nothingToTell)
+        if (message.empty() || message == PortalLinkingDefine::OnLoadFromServer)
             return;
         const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), message);
         if (box && onTold)
@@ -38,10 +37,10 @@ void accountlinks::Link(PortalLinkingType type, std::function<void()> onTold)
 
 void AccountLinkFrameUi::OnInit()
 {
-    Listen(IPortal::onLinkingState, [this](PortalLinkingType type, bool isConnected) {
-        if (type == PortalLinkingType::Facebook)
+    Listen(IPortal::onLinkingState, [this](IPortal::LinkingType type, bool isConnected) {
+        if (type == IPortal::LinkingType::LINKINGTYPE_FACEBOOK)
             accountlinks::ShowState(_facebookBtLb, isConnected);
-        else if (type == PortalLinkingType::GoogleOrGameCenter)
+        else if (type == IPortal::LinkingType::LINKINGTYPE_GOOGLEPLUSORGAMECENTER)
             accountlinks::ShowState(_googleBtLb, isConnected);
     });
     RefreshState();
@@ -54,7 +53,7 @@ void AccountLinkFrameUi::Setup()
     accountlinks::ShowState(_facebookBtLb, IPortal::Get().GetLinks().facebook);
 }
 
-void AccountLinkFrameUi::Link(PortalLinkingType type)
+void AccountLinkFrameUi::Link(IPortal::LinkingType type)
 {
     accountlinks::Link(type, [frame = Ref(this)] {
         if (!frame)

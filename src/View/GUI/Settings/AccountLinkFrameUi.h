@@ -9,7 +9,7 @@ namespace accountlinks {
     void ShowGoogleOrGameCenter(const Ref<UISprite>& icon, const Ref<UILabel>& state);
     void ShowState(const Ref<UILabel>& state, bool isConnected);
     // Links, or releases, an account. What the portal has to say comes in a box; then `onTold`.
-    void Link(PortalLinkingType type, std::function<void()> onTold = {});
+    void Link(IPortal::LinkingType type, std::function<void()> onTold = {});
 }
 
 // Both buttons that link an account, for screens to embed. It is hidden until it is set up.
@@ -19,13 +19,13 @@ public:
 
     void Setup();
     void RefreshState() { IPortal::Get().AskForLinks(); }
-    void OnClick_LinkedGoogle() { Link(PortalLinkingType::GoogleOrGameCenter); }
-    void OnClick_LinkedFaceBook() { Link(PortalLinkingType::Facebook); }
+    void OnClick_LinkedGoogle() { Link(IPortal::LinkingType::LINKINGTYPE_GOOGLEPLUSORGAMECENTER); }
+    void OnClick_LinkedFaceBook() { Link(IPortal::LinkingType::LINKINGTYPE_FACEBOOK); }
 
     void OnInit() override;
 
 private:
-    void Link(PortalLinkingType type);
+    void Link(IPortal::LinkingType type);
 
     Ref<UISprite> _googleBtSp;
     Ref<UILabel> _googleBtLb, _facebookBtLb;

@@ -3,11 +3,14 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Settings/ClientSettings.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/AccountCommands.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IPortal.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -32,10 +35,19 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
 
 void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버전에_없음")); }
 
-void account::ShowPortalPage(void (IPortal::*show)())
+void account::ShowWebPage(std::string_view page)
 {
-    if (IPortal::IsFilled())
-        (IPortal::Get().*show)();
+    const std::string& host = ClientSettings::Instance()._agreementUrl;
+    if (host.empty())
+        TellUnavailable();
+    else
+        IPortal::Get().ShowWebPage(host + std::string(page));
+}
+
+void account::ShowHelpPage()
+{
+    if (QvApplication::IsMobile())
+        IPortal::Get().ShowHelpPage();
     else
         TellUnavailable();
 }
@@ -78,11 +90,15 @@ void account::Remove(UiCtrl& screen, std::function<void()> forget)
                 GuiManager::Get().ShowMsgBox("", Tr("탈퇴_키_오류"));
                 return;
             }
-            IPortal::Get().Unregister([screen = Ref(&screen), forget](const std::string& refusal) {
+            const auto withdraw = [screen = Ref(&screen), forget](const std::string& refusal) {
                 if (!refusal.empty())
                     talk::Tell(refusal);
                 else if (screen)
                     SendRemoval(*screen, forget);
-            });
+            };
+            if (QvApplication::IsMobile())
+                IPortal::Get().Unregister(withdraw);
+            else
+                withdraw({});
         });
 }

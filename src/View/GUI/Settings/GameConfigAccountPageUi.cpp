@@ -5,20 +5,16 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
-#include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/Settings/ServerChangeParam.h"
 #include "View/Util/ClipboardUtil.h"
-#include "View/Util/QvUtilView.h"
 
 COMPONENT(GameConfigAccountPageUi)
 
@@ -65,13 +61,7 @@ void GameConfigAccountPageUi::OnClick_CsCodeCopy()
     GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
 }
 
-void GameConfigAccountPageUi::OnClickOpenLicenseBt()
-{
-    const std::string& host = ClientSettings::Instance()._agreementUrl;
-    if (host.empty())
-        return account::TellUnavailable();
-    QvUtil::ShowWebview(host + "/customer/license/apache");
-}
+void GameConfigAccountPageUi::OnClickOpenLicenseBt() { account::ShowWebPage("/customer/license/apache"); }
 
 void GameConfigAccountPageUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }
 
@@ -88,11 +78,7 @@ void GameConfigAccountPageUi::OnClickLogoutBt()
     const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("로그아웃_실행"), MsgBoxType::YesNo);
     if (box)
         box->SetResultCb([](const UiResult& result) {
-            if (result.btId != ButtonId::Ok)
-                return;
-            if (IPortal::IsFilled())
+            if (result.btId == ButtonId::Ok)
                 IPortal::Get().Logout();
-            else
-                IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         });
 }

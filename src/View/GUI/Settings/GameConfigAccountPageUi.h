@@ -10,8 +10,8 @@ public:
     void OnClickChagePlayerName();
     void OnClickChangeServerBt();
     void OnClick_CsCodeCopy();
-    void OnClickGameGuideBt() { account::ShowPortalPage(&IPortal::ShowHomePage); }
-    void OnClickCustomerCareCenterBt() { account::ShowPortalPage(&IPortal::ShowHelpPage); }
+    void OnClickGameGuideBt() { IPortal::Get().ShowHomePage(); }
+    void OnClickCustomerCareCenterBt() { account::ShowHelpPage(); }
     void OnClickCreditBt();
     void OnClickOpenLicenseBt();
     void OnClickWithdrawFromTheGameBt();

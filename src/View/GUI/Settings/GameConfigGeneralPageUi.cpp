@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Engine/Draw/Bloom.h"
-#include "Engine/Draw/Camera.h"
+#include "Engine/Scene/World.h"
 #include "Engine/Window/Window.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
@@ -31,9 +31,8 @@ static void ApplyBloom(bool isOn)
 {
     if (!IBattleSimulator_::Instance)
         return;
-    for (const Ref<Camera>& camera : Camera::All())
-        if (const Ref<Bloom> bloom = camera->GetObject().Get<Bloom>())
-            bloom->SetEnabled(isOn);
+    for (const Ref<Bloom>& bloom : world::All<Bloom>())
+        bloom->SetEnabled(isOn);
 }
 
 static void ApplyFrameDown(bool isOn)
@@ -86,8 +85,10 @@ void GameConfigGeneralPageUi::OnRefresh(int)
     _fxSoundMuteBt->Select(Device().fxSoundOff);
     for (const Switch& option : switches)
         SetupSwitch(option);
-    if (QvApplication::IsMobileIPhone()) {    // tablets cannot vibrate
-        const bool canVibrate = QvApplication::GetMachineName().find("iPad") == std::string::npos;
+    if (QvApplication::IsMobile()) {
+        const bool canVibrate = QvApplication::IsMobileIPhone()
+            ? QvApplication::GetMachineName().find("iPad") == std::string::npos
+            : window::CanVibrate();
         _useNormalBattleVibrationEntryUi->SetActive(canVibrate);
         _useBattleSteakVibrationEntryUi->SetActive(canVibrate);
     }

@@ -1,6 +1,7 @@
 #include "View/GUI/Settings/GameConfigLanguagePageUi.h"
 
 #include "DB/I18N.h"
+#include "Engine/Ui/UIRoot.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Ports/IContentsGuideManager.h"
@@ -77,6 +78,7 @@ void GameConfigLanguagePageUi::ChangeInPlace(LangType language)
 {
     Change(language);
     IContentsGuideManager::Get().Make();
-    if (rootUiCtrl)
-        rootUiCtrl->SetNeedRefresh();
+    if (const Ref<UIRoot> root = UIRoot::First())
+        for (const Ref<UiCtrl>& screen : root->GetObject().FindAllDown<UiCtrl>())
+            screen->SetNeedRefresh();
 }

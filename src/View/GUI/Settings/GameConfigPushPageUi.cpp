@@ -1,12 +1,15 @@
 #include "View/GUI/Settings/GameConfigPushPageUi.h"
 
 #include "DB/I18N.h"
+#include "Framework/Session/QvApplication.h"
+#include "Framework/Time/ClockManager.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/PlayerCommands.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Settings/AccountTools.h"
 
@@ -58,15 +61,22 @@ void GameConfigPushPageUi::OnRefresh(int)
 // The portal keeps this one: the row shows what the portal says, also where there is none.
 void GameConfigPushPageUi::SetupNotice()
 {
-    _notice->Setup(Tr("이벤트_알림"), Tr("이벤트_알림_도움말"), IPortal::Get().UsesServerPush(), [this](bool) {
-        _notice->ChangeValue(IPortal::Get().UsesServerPush());
-        if (!IPortal::IsFilled())
+    _notice->Setup(Tr("이벤트_알림"), Tr("이벤트_알림_도움말"), DeviceConfig::useServerPush(), [this](bool) {
+        _notice->ChangeValue(DeviceConfig::useServerPush());
+        if (!QvApplication::IsMobile())
             return account::TellUnavailable();
-        IPortal::Get().ToggleServerPush([page = Ref(this)] {
+        IPortal::Get().ToggleDefaultPushStatus([page = Ref(this)] {
             if (page)
                 page->Refresh();
         });
     });
+}
+
+void GameConfigPushPageUi::NoticeMsg(bool useAlarm, const std::string& onValue, const std::string& offValue)
+{
+    const DateTime today = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime());
+    const std::string date = Format("{0:0000}/{1:00}/{2:00}", today.GetYear(), today.GetMonth(), today.GetDay());
+    GuiManager::Get().ShowInstantError(" " + date + " " + (useAlarm ? onValue : offValue), 1);
 }
 
 // The server keeps what the player refuses.

@@ -14,6 +14,7 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
 
+#include <algorithm>
 #include <numeric>
 #include <set>
 
@@ -72,20 +73,20 @@ void PlayerIconChangePopupUi::AddSection(
     float& yBase, const std::string& header, const std::vector<int>& portraits, bool canChoose)
 {
     constexpr int columns = 5;
-    constexpr float distance = 130, sectionGap = 15;
+    constexpr float size = 130, gap = 10, distance = size + gap, sectionGap = 5;
     AddHeader(yBase, header);
     const int badge = IPlayerManager::Get().GetPlayerData().badge, nobility = IGuildManager::Get().GetMyNobility();
     for (int i = 0; i < int(portraits.size()); i++) {
         const Ref<Object> entry = world::Clone(_userThumbUiTemplate->GetObject(), &_scrollView->GetObject());
         entry->SetActive(true);
-        const float column = float(i % columns) - float(columns - 1) / 2, row = float(i / columns) + 0.5f;
-        entry->SetLocalPosition({column * distance, yBase - row * distance, 0});
+        const float column = float(i % columns) - float(columns - 1) / 2, row = float(i / columns);
+        entry->SetLocalPosition({column * distance, yBase - row * distance - size / 2, 0});
         const Ref<UserThumbUi> thumb = entry->Get<UserThumbUi>();
         thumb->Setup(portraits[size_t(i)], badge, nobility, UserThumbUi::hidden, true);
         thumb->OnClickAction = [this, portraitId = portraits[size_t(i)], canChoose] { OnClickThumb(portraitId, canChoose); };
     }
     const int rows = (int(portraits.size()) + columns - 1) / columns;
-    yBase -= float(rows) * distance + sectionGap;
+    yBase -= float(rows) * size + float(std::max(0, rows - 1)) * gap + sectionGap;
 }
 
 void PlayerIconChangePopupUi::OnClickThumb(int portraitId, bool canChoose) const

@@ -138,20 +138,20 @@ void PlayerInfoPopupUi::OnClick_CsCodeCopy()
 
 void PlayerInfoPopupUi::OnClick_LinkedGoogle()
 {
-    Link(PortalLinkingType::GoogleOrGameCenter, IdType::GOOGLE, IPortal::Get().GetLinks().google, "구글_연동");
+    Link(IPortal::LinkingType::LINKINGTYPE_GOOGLEPLUSORGAMECENTER, IdType::GOOGLE, IPortal::Get().GetLinks().google, "구글_연동");
 }
 
 void PlayerInfoPopupUi::OnClick_LinkedFaceBook()
 {
-    Link(PortalLinkingType::Facebook, IdType::FACEBOOK, IPortal::Get().GetLinks().facebook, "페이스북_연동");
+    Link(IPortal::LinkingType::LINKINGTYPE_FACEBOOK, IdType::FACEBOOK, IPortal::Get().GetLinks().facebook, "페이스북_연동");
 }
 
 // Who logged in with that very account has nothing to link.
-void PlayerInfoPopupUi::Link(PortalLinkingType type, IdType ownLogin, bool isLinked, std::string_view question)
+void PlayerInfoPopupUi::Link(IPortal::LinkingType type, IdType ownLogin, bool isLinked, std::string_view question)
 {
-    if (!IPortal::IsFilled())
+    if (!QvApplication::IsMobile())
         return account::TellUnavailable();
-    if (!QvApplication::IsMobile() || DeviceConfig::instance().idType == int(ownLogin))
+    if (DeviceConfig::instance().idType == int(ownLogin))
         return;
     if (isLinked)
         return accountlinks::Link(type);

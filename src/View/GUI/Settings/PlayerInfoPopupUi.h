@@ -19,7 +19,7 @@ public:
     void OnClick_CsCodeCopy();
     void OnClick_LinkedGoogle();
     void OnClick_LinkedFaceBook();
-    void OnClickCustomerCareCenterBt() { account::ShowPortalPage(&IPortal::ShowHelpPage); }
+    void OnClickCustomerCareCenterBt() { account::ShowHelpPage(); }
     void OnClickCreditBt();
     void OnClickWithdrawFromTheGameBt();
 
@@ -30,7 +30,7 @@ private:
     void EditIntroduction(bool isEditing);
     void ShowIntroduction();
     void SendIcon(const Ref<UiCtrl>& popup, int portraitId);
-    static void Link(PortalLinkingType type, IdType ownLogin, bool isLinked, std::string_view question);
+    static void Link(IPortal::LinkingType type, IdType ownLogin, bool isLinked, std::string_view question);
 
     bool _isEditing = false;
     Ref<UILabel> _versionInfo, _bundleVersion, _playerName, _playerLv, _playerExp, _kingdom;

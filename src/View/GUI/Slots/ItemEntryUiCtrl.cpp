@@ -37,10 +37,15 @@ void ItemEntryUiCtrl::OnDestroyed()
 
 // ---- What all items have ----
 
+void ItemEntryUiCtrl::LoadIcon(const ItemDef& itemDef)
+{
+    const bool isSoulstone = itemDef.type == ItemType::Soulstone;
+    TextureLoader::Load(*_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
+}
+
 void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
 {
-    const bool isSoulstone = itemDef.type == ItemType::Soulstone, isGear = itemDef.type == ItemType::Gear;
-    TextureLoader::Load(*_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
+    LoadIcon(itemDef);
     SetText(_name, itemDef.Name());
     PaintFrames(itemDef, state.useBigFrame);
     if (!diaOff.GetValue())
@@ -49,7 +54,7 @@ void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
         _selection->SetActive(state.selected);
     QvUtil::SetActive(_dimmer, !state.enabled);
     QvUtil::SetActive(_redMark, state.redMark);
-    const GearItemDef* gear = isGear ? GearItemDB::Inst().FindDef(itemDef.id) : nullptr;
+    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Inst().FindDef(itemDef.id) : nullptr;
     QvUtil::SetActive(_setLb, gear && gear->setId != -1);
 }
 
@@ -173,9 +178,14 @@ void ItemEntryUiCtrl::HideSockets()
 void ItemEntryUiCtrl::UpdateWith(const ItemDef& itemDef, const ItemEntryLook& look)
 {
     if (etcOff.GetValue()) {
-        TextureLoader::Load(*_icon, ResourcesPath::itemIconRootDir + itemDef.icon);
+        LoadIcon(itemDef);
         return SetText(_name, measuringName);
     }
+    UpdateDef(itemDef, look);
+}
+
+void ItemEntryUiCtrl::UpdateDef(const ItemDef& itemDef, const ItemEntryLook& look)
+{
     HideSockets();
     UpdateCommon(itemDef, {.selected = look.selected, .redMark = look.redMark, .useBigFrame = look.useBigFrame});
     QvUtil::SetActive(_stackCnt, false);
@@ -186,7 +196,7 @@ void ItemEntryUiCtrl::UpdateWith(const ItemDef& itemDef, const ItemEntryLook& lo
 
 void ItemEntryUiCtrl::UpdateBySetName(const ItemDef& itemDef, const ItemEntryLook& look)
 {
-    UpdateWith(itemDef, look);
+    UpdateDef(itemDef, look);
     const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Inst().FindDef(itemDef.id) : nullptr;
     const SetItemDef* set = gear ? SetItemDB::Inst().FindDef(gear->setId) : nullptr;
     if (!set || !_name)
@@ -197,13 +207,13 @@ void ItemEntryUiCtrl::UpdateBySetName(const ItemDef& itemDef, const ItemEntryLoo
 
 void ItemEntryUiCtrl::UpdateWithDefAndLv(const ItemDef& itemDef, int enhanceLv)
 {
-    UpdateWith(itemDef);
+    UpdateDef(itemDef, {});
     SetText(_enhanceLv, enhanceLv == 0 ? "" : Format("+{0}", enhanceLv));
 }
 
 void ItemEntryUiCtrl::UpdateWithDefAndCnt(const ItemDef& itemDef, int cnt, bool redMark)
 {
-    UpdateWith(itemDef, {.redMark = redMark});
+    UpdateDef(itemDef, {.redMark = redMark});
     QvUtil::SetActive(_stackCnt, true);
     SetText(_stackCnt, std::to_string(cnt));
 }

@@ -49,6 +49,8 @@ private:
     struct State {
         bool selected = false, enabled = true, redMark = false, useBigFrame = false;
     };
+    void LoadIcon(const ItemDef& itemDef);
+    void UpdateDef(const ItemDef& itemDef, const ItemEntryLook& look);
     void UpdateCommon(const ItemDef& itemDef, const State& state);
     void UpdateOwned(IItem& item, const ItemEntryLook& look, bool showRedMark);
     void PaintFrames(const ItemDef& itemDef, bool useBigFrame);

@@ -300,7 +300,8 @@ void RewardEntryUiCtrl::ShowToolTip()
     if (!_reward)
         return;
     if (_reward->type == int(RewardType::Costume))
-        GuiManager::Get().ShowPopup(CostumeItemPopupUiParam{.costumeItemDef = CostumeItemDB::Inst().FindDef(_reward->sheetId)});
+        GuiManager::Get().ShowPopup(CostumeItemPopupUiParam{
+            .costumeItemDef = CostumeItemDB::Inst().FindDef(_reward->sheetId), .usage = ItemPopupUsage::ForJustView});
     else if (_reward->type == int(RewardType::Soul))
         showHeroOf(_reward->sheetId);
     else if (_reward->type == int(RewardType::Character) && SoulstoneDB::Inst().FindDefIdByCharId(_reward->sheetId) != -1)

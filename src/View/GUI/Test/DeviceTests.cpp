@@ -74,9 +74,10 @@ void BundleDownloadTestMain::OnUpdate()
     };
     const AssetBundleDownloader::BestProgress best = _downloader->GetBestProgress();
     const AssetBundleDownloader::Progress progress = _downloader->GetProgress();
-    std::string text = Format("ElapsedTime: {0:F1}\nPROGRESS: {1} {2}/{3} {4}\nDecomp Queue(cnt:{5}, Size:{6:F2}MB)",
-        GetElapsed(), _downloader->GetState(), best.nthFile, _downloader->GetTotalDownloadCnt(), bar(best.progress),
-        progress.decompJobCnt, double(progress.decompJobSize) / (1 << 20));
+    std::string text = Format("ElapsedTime:{0:F1}\nPROGRESS: {1} {2}/{3} [{4}]{5}\nDecomp Queue(cnt:{6}, Size:{7:F2}MB)",
+        GetElapsed(), _downloader->GetState(), best.nthFile, _downloader->GetTotalDownloadCnt(),
+        progress.transactions.empty() ? -1 : progress.transactions.front().first, bar(best.progress), progress.decompJobCnt,
+        double(progress.decompJobSize) / (1 << 20));
     for (const auto& [bundleIdx, share] : progress.transactions)
         text += Format("\n{0} {1}", bundleIdx, bar(share));
     _progress->SetText(text);
@@ -85,16 +86,17 @@ void BundleDownloadTestMain::OnUpdate()
 // Where this device keeps files.
 class AndroidForderPathTestScene : public UiCtrl {
 public:
+    void OnInit() override { _anyText->SetValue(std::string(25, 's')); }
     void OnClickGetPath()
     {
-        _persistentPath->SetText(QvApplication::safeDataPath());
-        _contentPath->SetText(paths::content);
-        _externalPath->SetText(std::filesystem::temp_directory_path().string());
+        _persistentPath->SetValue(QvApplication::safeDataPath());
+        _contentPath->SetValue(paths::content);
+        _externalPath->SetValue(std::filesystem::temp_directory_path().string());
     }
 
 private:
-    Ref<UILabel> _persistentPath, _contentPath, _externalPath;
-    FIELDS_ON(AndroidForderPathTestScene, UiCtrl, _persistentPath, _contentPath, _externalPath)
+    Ref<UIInput> _persistentPath, _contentPath, _externalPath, _anyText;
+    FIELDS_ON(AndroidForderPathTestScene, UiCtrl, _persistentPath, _contentPath, _externalPath, _anyText)
     METHODS(AndroidForderPathTestScene, OnClickGetPath)
 };
 COMPONENT(AndroidForderPathTestScene)
@@ -103,6 +105,7 @@ COMPONENT(AndroidForderPathTestScene)
 class SoundPlayTest : public UiCtrl {
 public:
     void OnInit() override { _soundId->SetValue("UI_Button"); }
+    void OnClickPlay() { SoundManager::Instance()->PlaySoundClip(audioclips::Load(_clip), false, 1, _pitch, _delayTime); }
     void OnClickPlayWithID() { SoundManager::Instance()->PlaySoundId(_soundId->GetValue()); }
     void OnClickPlayLoop()
     {
@@ -114,9 +117,11 @@ public:
 
 private:
     Ref<UIInput> _soundId;
+    std::string _clip;
+    float _pitch = 1, _delayTime = 0;
     int _handle = SoundManager::noSound;
-    FIELDS_ON(SoundPlayTest, UiCtrl, _soundId)
-    METHODS(SoundPlayTest, OnClickPlayWithID, OnClickPlayLoop, OnClickStopLoop, OnClickStopAll)
+    FIELDS_ON(SoundPlayTest, UiCtrl, _soundId, _clip, _pitch, _delayTime)
+    METHODS(SoundPlayTest, OnClickPlay, OnClickPlayWithID, OnClickPlayLoop, OnClickStopLoop, OnClickStopAll)
 };
 COMPONENT(SoundPlayTest)
 
@@ -126,7 +131,7 @@ public:
     void PushTest()
     {
         QvDebug::Log("Push Test");
-        ILocalPush::Get().RegisterLocalPush(pushId, "타이틀", "내용 블라블라", 5);
+        ILocalPush::Get().RegisterLocalPush("타이틀", "내용 블라블라", pushId, 5);
     }
     void UnPushTest()
     {

@@ -1,4 +1,6 @@
 #include "Engine/Draw/Camera.h"
+#include "Engine/Draw/Screen.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPopupList.h"
 #include "Engine/Ui/UITexture.h"
 #include "Framework/Compat/QvUtilScene.h"
@@ -25,9 +27,10 @@ private:
     Ref<UITexture> _picture;
     Ref<DollViewDrag> _drag;
     Ref<UIPopupList> _cameraList;
+    Ref<UILabel> _notSquareLb;
     Ref<DollViewController> _controller;
     bool _looksAtCenter = false;
-    FIELDS_ON(DollViewSceneScript, UiCtrl, _picture, _drag, _cameraList)
+    FIELDS_ON(DollViewSceneScript, UiCtrl, _picture, _drag, _cameraList, _notSquareLb)
     METHODS(DollViewSceneScript, OnClickLookCenter, OnClickResetRotation, OnClickMotion)
 };
 COMPONENT(DollViewSceneScript)
@@ -52,6 +55,7 @@ void DollViewSceneScript::OnInit()
 void DollViewSceneScript::OnLateFrame()
 {
     UiCtrl::OnLateFrame();
+    _notSquareLb->SetActive(screen::Width() != screen::Height());
     const auto& attribs = ViewSettings::Instance().modelCamAttribs;
     const auto chosen = std::ranges::find(attribs, _cameraList->GetValue(), &ViewSettings::ModelCamAttrib::name);
     const Ref<Camera> camera = _controller ? GetCamera() : nullptr;

@@ -1,6 +1,8 @@
+#include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISlider.h"
 #include "Engine/Ui/UITexture.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
 #include "View/Effect/Sfx.h"
 #include "View/Effect/SfxManager.h"
@@ -83,3 +85,27 @@ private:
     METHODS(TestScene001, OnClickButton, OnLongTouchButton)
 };
 COMPONENT(TestScene001)
+
+// Tells the colour below a finger.
+class TestDoubleETC : public UiCtrl {
+public:
+    void OnPress(bool isDown)
+    {
+        const TextureRef texture = _uiTexToPick->GetTexture();
+        const Rect shown = _uiTexToPick->GetDrawingRect();
+        const Vec3 place = _uiTexToPick->GetObject().ToLocal(UICamera::CurrentTouch()->worldPoint);
+        const Vec2 share{(place.x - shown.x) / shown.width, (place.y - shown.y) / shown.height};
+        if (!isDown || !texture || !Rect{0, 0, 1, 1}.Contains(share))
+            return;
+        const int x = int(share.x * float(texture->GetWidth())), row = int((1 - share.y) * float(texture->GetHeight()));
+        const uint8_t red = texture->GetPixels().at(4 * (size_t(row) * size_t(texture->GetWidth()) + size_t(x)));
+        const Vec2 finger = UICamera::CurrentTouch()->position;
+        QvDebug::Log(Format("OnPress {0}, {1} color({2})", finger.x / 720, finger.y / 1280, float(red) / 255));
+    }
+
+private:
+    Ref<UITexture> _uiTexToPick;
+    FIELDS_ON(TestDoubleETC, UiCtrl, _uiTexToPick)
+    METHODS(TestDoubleETC, OnPress)
+};
+COMPONENT(TestDoubleETC)

@@ -19,7 +19,7 @@ void TestChildUi::OnLazyUpdate(LazyUpdateType type)
 
 void PopupTestUi1::OnInit()
 {
-    _title->SetText(Format(I18N::Translate("시험_팝업_{0}"), GuiManager::Instance->GetPopupUis().size()));
+    _msg->SetText(Format("InstId:{0}", GetInstId()));
     GuiManager::Instance->LoadChildUi(this, UiId::TestChildUi);
 }
 

@@ -30,7 +30,7 @@ public:
     void OnInit() override;
 
 private:
-    Ref<UILabel> _title;
-    FIELDS_ON(PopupTestUi1, UiCtrl, _title)
+    Ref<UILabel> _msg;
+    FIELDS_ON(PopupTestUi1, UiCtrl, _msg)
     METHODS(PopupTestUi1, OnClickAnother)
 };

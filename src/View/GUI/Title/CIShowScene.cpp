@@ -14,6 +14,8 @@ COMPONENT(CIShowScene)
 
 void CIShowScene::OnFirstFrame()
 {
+    IPortal::Get().DeviceLog("[test] Start !!");
+    IPortal::Get().KelmoraInit();
     UpdateResolution();
     ChangeState(State::DuskMoorCI);
 }

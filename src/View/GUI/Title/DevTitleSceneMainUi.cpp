@@ -15,6 +15,7 @@
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IMainFrame.h"
+#include "Ports/IPortal.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
@@ -41,6 +42,7 @@ void DevTitleSceneMainUi::OnInit()
     }
     const std::string known = ClientSettings::Instance().GetDevTitleSceneDefaultGameServerUrl();
     const std::string address = known == "n/a" ? "" : known;
+    IPortal::Get().ForgetSession();
     if (FrontInfo::gameServerAddress.empty())
         FrontInfo::gameServerAddress = address;
     _customServerAddressFrameUi->Setup(address);
@@ -115,7 +117,10 @@ void DevTitleSceneMainUi::OnLogin(int errorCode)
         const bool isForced = DeveloperConfig::Instance().misc.forceDemoBattle == 1;
         return GetPlayerStatus(this, isForced ? +[] { GameViewUtil::PlayDemoBattle(&EnterHome); } : &EnterHome);
     }
-    GameViewUtil::PlayDemoBattle([screen = Ref(this), name = _accountName->GetValue()] { CreatePlayer(screen, name); });
+    GameViewUtil::PlayDemoBattle([screen = Ref(this), name = _accountName->GetValue()] {
+        ISceneLoadingManager::Get().LoadScene(
+            SceneNames::EmptyScene, {}, ScenePush::None, [screen, name] { CreatePlayer(screen, name); });
+    });
 }
 
 // The battle before may have closed the screen: the way home goes on without it.

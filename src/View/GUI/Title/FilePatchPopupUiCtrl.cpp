@@ -21,10 +21,8 @@ COMPONENT(FilePatchPopupUiCtrl)
 void FilePatchPopupUiCtrl::OnInit()
 {
     InitRandomImage();
-    for (const Ref<UIProgressBar>& gauge : {IndividualGauge, TotalGauge})
-        gauge->SetValue(0);
-    for (const Ref<UILabel>& label : {IndividualLabel, TotalLabel, PatchState})
-        label->SetText("");
+    ClearGauges();
+    PatchState->SetText("");
     _currBundleNo = -1;
     _versionInfo->SetText("v" + QvVersion::Current().ToString() + " " + FrontInfo::wantBundleId);
     if (_unitTestForIllustView)
@@ -111,6 +109,14 @@ void FilePatchPopupUiCtrl::UpdateShowRandomImage()
 
 // ---- The download ----
 
+void FilePatchPopupUiCtrl::ClearGauges()
+{
+    for (const Ref<UIProgressBar>& gauge : {IndividualGauge, TotalGauge})
+        gauge->SetValue(0);
+    for (const Ref<UILabel>& label : {IndividualLabel, TotalLabel})
+        label->SetText("");
+}
+
 void FilePatchPopupUiCtrl::OnUpdateDownload()
 {
     const ABDState state = _downloadModule->GetState();
@@ -119,7 +125,7 @@ void FilePatchPopupUiCtrl::OnUpdateDownload()
     const auto best = _downloadModule->GetBestProgress();
     if (state == ABDState::DownloadMasterFile || state == ABDState::CalcDownloadList) {
         PatchState->SetText(Tr("다운로드_목록_구성중_..."));
-        return;
+        return state == ABDState::CalcDownloadList ? ClearGauges() : void();
     }
     if (state != ABDState::DownloadBundleFiles)
         return PatchState->SetText("");

@@ -25,6 +25,7 @@ private:
     void Turn(int steps);
     void ShowImage(const LoadingScreenDef& def);
     void UpdateShowRandomImage();
+    void ClearGauges();
     void OnUpdateDownload();
     void OnDownLoadComplete(const ABDResultInfo& info);
 

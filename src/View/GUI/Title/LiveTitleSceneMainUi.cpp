@@ -43,6 +43,14 @@ bool LiveTitleSceneMainUi::ReInitialize()
     return true;
 }
 
+bool LiveTitleSceneMainUi::DoKelmoReLogin()
+{
+    if (!IsShown())
+        return false;
+    TitleFlow::Get().DoKelmoReLogin();
+    return true;
+}
+
 void LiveTitleSceneMainUi::OnUpdate() { TitleFlow::Get().Update(clocks.unscaledDelta); }
 
 std::optional<DashboardModification> LiveTitleSceneMainUi::OnModifyDashboard()

@@ -13,6 +13,7 @@ public:
     void OnClickLangSelectBt();
     void OnClickDevTitleUiShowBt();
     bool ReInitialize() override;
+    bool DoKelmoReLogin() override;
     void ShowDeveloperFeatures();    // for developers who know where to drag
 
     void OnInit() override;

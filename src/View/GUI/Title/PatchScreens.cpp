@@ -3,6 +3,7 @@
 #include "Bundle/AssetBundleConfig.h"
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
+#include "Logic/Platform/QvAndroidPlugin.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPortal.h"
 
@@ -40,6 +41,8 @@ void PatchScreens::ReportError(const ABDResultInfo& failure)
         text += " (fileName: " + failure.errorFileName + ")";
     IPortal::Get().SendErrorReport({PortalErrorTypes::CDNError, text});
 }
+
+int64_t PatchScreens::GetStorageSize() const { return QvAndroidPlugin::getTotalExternalMemorySize(); }
 
 static void ShowAndQuit(std::string text)
 {

@@ -1,18 +1,12 @@
 #include "View/GUI/Title/TermsPopupUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/Settings/ClientSettings.h"
 #include "Ports/IMainFrame.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Settings/AccountTools.h"
 #include "View/GUI/Title/TitleBoxes.h"
-#include "View/Util/QvUtilView.h"
 
 COMPONENT(TermsPopupUi)
-
-static void ShowDocument(std::string_view page)
-{
-    QvUtil::ShowWebview(ClientSettings::Instance()._agreementUrl + std::string(page));
-}
 
 void TermsPopupUi::OnInit()
 {
@@ -20,8 +14,8 @@ void TermsPopupUi::OnInit()
     btnPrivacy->Select(false);
 }
 
-void TermsPopupUi::OnClick_ShowTerms() { ShowDocument("/agreement?sid=1"); }
-void TermsPopupUi::OnClick_ShowPrivacy() { ShowDocument("/agreement?ty=privacy&sid=1"); }
+void TermsPopupUi::OnClick_ShowTerms() { account::ShowWebPage("/agreement?sid=1"); }
+void TermsPopupUi::OnClick_ShowPrivacy() { account::ShowWebPage("/agreement?ty=privacy&sid=1"); }
 
 void TermsPopupUi::OnClick_AcceptAll()
 {

@@ -6,10 +6,12 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Logic/Platform/QvAndroidPlugin.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPortal.h"
+#include "Ports/ITitleScreen.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Title/TitleBoxes.h"
 
@@ -30,6 +32,7 @@ bool TitleFlow::HasFrontServer() { return !ClientSettings::Instance().GetFrontSe
 void TitleFlow::Begin()
 {
     _isFirst = true;
+    _version.reset();
     _state = None;
     if (NetBehaviour* session = Networks::netBehaviours[0])
         session->ResetContent();
@@ -38,6 +41,8 @@ void TitleFlow::Begin()
             FrontInfo::SetOnlineMode(true);
         IMainFrame::Get().CreateGameLogic();
     }
+    if (QvApplication::IsMobileAndroid())
+        QvAndroidPlugin::Instance();    // from here on the phone can tell
     ChangeState(Init);
 }
 
@@ -80,7 +85,7 @@ void TitleFlow::OnEnterState(TitleState state)
     case WaitKelmoraInit: return;    // Update waits for the portal
     case Init: return ChangeState(WaitKelmoraInit);
     case CheckTerms: return ChangeState(CheckPermission);
-    case CheckPermission: return ChangeState(CheckLanguage);    // nothing here needs the player's leave
+    case CheckPermission: return CheckPermissions();
     case CheckLanguage:
         _checkVersionNextState = CheckBundleVersion;
         if (DeviceConfig::instance().firstLanguageSetting || !HasFrontServer())
@@ -112,6 +117,8 @@ void TitleFlow::OnEnterState(TitleState state)
 void TitleFlow::Update(float seconds)
 {
     _stateTime += seconds;
+    if (_state == CheckPermission)
+        return CheckPermissions();
     if (_state != WaitKelmoraInit)
         return;
     constexpr float patience = 8;
@@ -125,6 +132,14 @@ void TitleFlow::Update(float seconds)
         titleboxes::TellAndQuit("", "Kelmora initialization failed: " + Tr("네트웍_연결_이상"));
     else
         titleboxes::TellAndQuit("Kelmora", result);
+}
+
+// Android phones ask the player.
+void TitleFlow::CheckPermissions()
+{
+    if (!QvApplication::IsMobileAndroid() || ITitleScreen::isPermissionGranted)
+        return ChangeState(CheckLanguage);
+    ITitleScreen::isPermissionGranted = QvAndroidPlugin::IsPermissionGranted();
 }
 
 // ---- Names ----

@@ -47,6 +47,7 @@ private:
     void ChangeState(TitleState state, bool force = false);
     void OnEnterState(TitleState state);
     void SetStatus(std::string text);
+    void CheckPermissions();
     // Does something only if the flow has not gone on meanwhile: replies may come late.
     template<class F> auto InThisState(F then)
     {
@@ -61,6 +62,7 @@ private:
     void SendCheckVersion(std::function<void(const NetError* error)> onEnd);
     void TakeVersion(const CheckVersionResult& result);
     void Handle502Error();
+    void TellMaintenanceTime() const;
     void OnCheckBundleVersion();
     void ShowTooOld();
     void CheckNeedBundlePatch(std::function<void(bool needDownload)> onComplete);
@@ -77,8 +79,10 @@ private:
     void ProcessReady();
     void ProcessGameServerLogin();
     void ProcessCreatePlayer();
+    static void WelcomeNewPlayer(Callback onComplete);
     static void PlayDemoBattleAndIntro(Callback onComplete);
     void ProcessGetPlayerStatus();
+    void GoBackToReady();
     void EnterHome();
     static void StartOffline();
 

@@ -111,25 +111,29 @@ void TitleFlow::ProcessGameServerLogin()
         true);
 }
 
-// A new player fights a battle first, unless his device is too small for it.
 void TitleFlow::ProcessCreatePlayer()
 {
-    constexpr int neededMemory = 800;    // megabytes
-    const int forced = DeveloperConfig::Instance().misc.forceDemoBattle;
-    DeviceConfig& device = DeviceConfig::instance();
-    const auto create = InThisState([this] {
+    WelcomeNewPlayer(InThisState([this] {
         UiUtil::ShowCreatePlayerUi(false, DeviceConfig::instance().csCode, InThisState([this](bool isCreated) {
             if (isCreated)
                 ChangeState(GetPlayerStatus);
         }));
-    });
+    }));
+}
+
+// He fights a battle first, unless his device is too small for it.
+void TitleFlow::WelcomeNewPlayer(Callback onComplete)
+{
+    constexpr int neededMemory = 800;    // megabytes
+    const int forced = DeveloperConfig::Instance().misc.forceDemoBattle;
+    DeviceConfig& device = DeviceConfig::instance();
     if (forced != 1 && (device.demoBattleDone || QvVersion::Current() < VersionTag::V290 || forced == 2))
-        return create();
+        return onComplete();
     if (QvApplication::GetMemorySize() >= neededMemory)
-        return PlayDemoBattleAndIntro(create);
+        return PlayDemoBattleAndIntro(std::move(onComplete));
     device.demoBattleDone = true;
     DeviceConfig::Save();
-    create();
+    onComplete();
 }
 
 void TitleFlow::PlayDemoBattleAndIntro(Callback onComplete)
@@ -151,8 +155,17 @@ void TitleFlow::ProcessGetPlayerStatus()
         QvDebug::Log("GetPlayerStatus error: " + std::to_string(errorCode));
         SetStatus("CreatePlayer.. Error: " + std::to_string(errorCode));
         titleboxes::Show(Tr("에러"), Tr("오류_발생") + "\\nGetPlayerStatus Error:" + std::to_string(errorCode), MsgBoxType::Ok,
-            InThisState([this](bool) { ChangeState(Ready); }));
+            InThisState([this](bool) { GoBackToReady(); }));
     }));
+}
+
+// The demo battle may have taken the title's place.
+void TitleFlow::GoBackToReady()
+{
+    if (GuiManager::Get().FindUi(UiId::LiveTitleSceneMainUi))
+        ChangeState(Ready);
+    else
+        IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
 }
 
 void TitleFlow::EnterHome()
@@ -160,7 +173,7 @@ void TitleFlow::EnterHome()
     IPortal::Get().ShowIntroPage();
     const std::string& code = DeviceConfig::instance().csCode;
     if (code.empty())
-        return titleboxes::Show(Tr("에러"), "No AccountName", MsgBoxType::Ok, InThisState([this](bool) { ChangeState(Ready); }));
+        return titleboxes::Show(Tr("에러"), "No AccountName", MsgBoxType::Ok, InThisState([this](bool) { GoBackToReady(); }));
     FrontInfo::SetAccountName(code);
     PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::LOGIN);
     PopupStatus::Instance().Save();
@@ -178,5 +191,5 @@ void TitleFlow::StartOffline()
     FrontInfo::SetAccountName("offline");
     ITutorialManager::Get().Initialize(false);
     IMainFrame::Get().StartOfflineMode();
-    ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+    WelcomeNewPlayer([] { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); });
 }

@@ -3,6 +3,8 @@
 #include "Bundle/AssetBundleLoadModule.h"
 #include "DB/DBList.h"
 #include "DB/I18N.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIRoot.h"
 #include "Framework/Files/Preference.h"
 #include "Framework/Log/LogService.h"
 #include "Framework/Log/QvDebug.h"
@@ -121,10 +123,17 @@ void TitleFlow::Handle502Error()
     titleboxes::Show("", Tr("잠시_점검중입니다"), MsgBoxType::OkCancel, InThisState([this](bool isClosed) {
         if (isClosed)
             return Quit();
-        IPortal::Get().ShowCafePage(2);
+        IPortal::Get().ShowCommunityPage(2);
         Handle502Error();
     }),
         {Tr("닫기"), Tr("카페_공지창_열기")});
+}
+
+void TitleFlow::TellMaintenanceTime() const
+{
+    const std::string from = DateUtil::FormatTime_HMMSS(_version->beginTime), to = DateUtil::FormatTime_HMMSS(_version->endTime);
+    titleboxes::Show(
+        "", Tr("현재_서비스_점검중", from, to), MsgBoxType::OkCancel, [](bool) { Quit(); }, {Tr("닫기"), Tr("카페_공지창_열기")});
 }
 
 // ---- The patch ----
@@ -135,6 +144,8 @@ void TitleFlow::OnCheckBundleVersion()
     FrontInfo::wantBundleId = _version->bundleVer;
     FrontInfo::normalBundleVer = _version->normalBundleVer;
     FrontInfo::testBundleVer = _version->testBundleVer;
+    if (_version->inspectionType != 0)    // CheckVersion has refused it already, unless a later reply says so
+        TellMaintenanceTime();
     const std::string& local = AssetBundleConfig::BUNDLE_VERSION();
     QvDebug::Log(Format("<color>Client Version: {0} (Server Want: {1}.{2})</color>", QvVersion::Current().ToString(),
         _version->clientVer / 100, _version->clientVer % 100));
@@ -286,6 +297,9 @@ void TitleFlow::ShowLanguageSelectUi(Callback onComplete)
         I18N::ChangeLanguage(result.curlanguageType);
         device.firstLanguageSetting = true;
         DeviceConfig::Save();
+        if (const Ref<UIRoot> root = UIRoot::First())    // the title has been written already
+            for (const Ref<UILabel>& label : root->GetObject().FindAllDown<UILabel>(true))
+                label->ReTranslate();
         onChanged();
         onComplete();
     });

@@ -2,6 +2,7 @@
 #include "Logic/LogicEvents.h"
 #include "Ports/ISkipButton.h"
 #include "View/GUI/Controls/ProgressBarUi.h"
+#include "View/GUI/Items/InvenSortMenuUiCtrl.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 TEST_F(ScreensTest, TheSkipButtonGivesWayToTutorialsAndServesOnce)
@@ -43,4 +44,32 @@ TEST_F(ScreensTest, ABarRunsUpToItsNewValue)
     for (int i = 0; i < 8; i++)
         Frame(0.05);
     EXPECT_FLOAT_EQ(0.8f, bar->GetValue());
+    progress->Init(8, 0);    // there is nothing to reach
+    progress->SetCurValue(5);
+    EXPECT_FLOAT_EQ(0, bar->GetValue());
+}
+
+TEST_F(ScreensTest, TheSortMenuTellsWhatWasChosen)
+{
+    const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/Items/InvenSortMenuUi", Ref<Object>(panel->GetObject()), true);
+    const Ref<InvenSortMenuUiCtrl> menu = object->Get<InvenSortMenuUiCtrl>();
+    menu->SetSortTypeCaptions({"Power", "Level"});
+    EXPECT_ANY_THROW(menu->SetSortTypeCaptions(std::vector<std::string>(7))) << "there are six places";
+    std::vector<int> types, directions;
+    menu->onSortMenuTypeChanged = [&](int idx) { types.push_back(idx); };
+    menu->onSortMenuDirChanged = [&](int idx) { directions.push_back(idx); };
+    const auto chooseAll = [&](std::string_view menuName) {
+        for (const Ref<UISmartButton>& button : object->FindChild(menuName)->FindAllDown<UISmartButton>(true))
+            if (!button->_btId.empty() && button->GetObject().IsActiveSelf())
+                button->OnClick();
+    };
+    chooseAll("_sortType");
+    chooseAll("_sortDir");
+    EXPECT_EQ(types, (std::vector{0, 1}));
+    EXPECT_EQ(directions, (std::vector{0, 1}));
+    menu->_bAllowBaseButton = true;
+    chooseAll("_sortType");
+    chooseAll("_sortDir");
+    EXPECT_EQ(types, (std::vector{0, 1, -1, 0, 1}));
+    EXPECT_EQ(directions, (std::vector{0, 1, 0, 1}));
 }

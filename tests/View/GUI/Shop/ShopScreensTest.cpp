@@ -1,10 +1,12 @@
 #include "DB/ShopDB.h"
+#include "Framework/Compat/QvUtilScene.h"
 #include "Net/Entity/Mail.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMailManager.h"
 #include "Ports/IScreens.h"
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
+#include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/Shop/ShopProductPageUiCtrl.h"
@@ -67,6 +69,20 @@ namespace {
         IScreens::Get().GoToPurchaseStamina(hear);
         answer(ButtonId::Ok);
         EXPECT_EQ(3, count);
+    }
+
+    TEST_F(ShopScreens, AStripShowsOnlyBannersThatHavePictures)
+    {
+        const Ref<BannersUi> strip =
+            QvUtil::InstantiatePrefab("GUI/Common/BannersUi", Ref<Object>(panel->GetObject()), true)->Get<BannersUi>();
+        GetShopProductsResult shop;
+        shop.shopStatus = std::make_shared<ShopStatus>();
+        shop.shopStatus->banners = {{.bannerIdx = 0}, {.bannerIdx = 13}};
+        strip->UpdateData(&shop);
+        EXPECT_FALSE(strip->IsShown());
+        shop.shopStatus->banners.push_back({.bannerIdx = 12});
+        strip->UpdateData(&shop);
+        EXPECT_TRUE(strip->IsShown());
     }
 
     TEST_F(ShopScreens, WhatWasBoughtIsPaidOnceAndSoldOutUntilNewGoodsCome)

@@ -4,6 +4,7 @@
 #include "DB/I18N.h"
 #include "Ports/IPortal.h"
 #include "tests/Engine/Data/ContentFolder.h"
+#include "tests/Logic/Platform/RestorePlatform.h"
 #include "tests/Net/TestScreens.h"
 
 #include <gtest/gtest.h>
@@ -43,7 +44,7 @@ TEST(PatchScreens, PlayersDecideAndThePortalHears)
     patch.ReportError(ABDResultInfo::Failure(ABDErrorType::BundleFileWrong, "CRC mismatch", "db.qvab"));
     EXPECT_EQ("BundleFileWrong, CRC mismatch (fileName: db.qvab)", portal.report);
 
-    IPortal::Fill(nullptr);
+    RestorePlatform();
     INetScreens::Fill(nullptr);
     AssetBundleConfig::ResetContent();
 }

@@ -1,0 +1,22 @@
+#pragma once
+#include "Ports/INimboFriends.h"
+
+#include <optional>
+
+// The player's friends on the publisher's platform and on the social network, and his own name there. Requests to the platform
+// count as begun, but while no build has the platform nothing comes of them.
+class NimboFriends final : public INimboFriends {
+public:
+    static NimboFriends& Instance();
+
+    std::vector<SNSFriendInfo> nimboFriends, facebookFriends;
+    std::optional<MyFacebookInfo> myFacebookInfo;
+
+    void AddFriend(FriendListType type, SNSFriendInfo info);
+    static bool RequestFriendsAtGooglePlus() { return true; }
+
+    const MyFacebookInfo* GetMyFacebookInfo() const override { return myFacebookInfo ? &*myFacebookInfo : nullptr; }
+    std::string GetLoginType() const override;
+    void SendSMS(const std::string& title, const std::string& message) override;
+    void SendEmail(const std::string& title, const std::string& message) override;
+};

@@ -1,0 +1,44 @@
+#include "Logic/Platform/QvIOSPlugin.h"
+
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Session/QvApplication.h"
+#include "Logic/Platform/IPhone.h"
+#include "Logic/Platform/PortalLogic.h"
+
+COMPONENT(QvIOSPlugin)
+
+Value QvIOSPlugin::Call(std::string_view method, const Value::List& arguments)
+{
+    if (!QvApplication::IsMobileIPhone())
+        return {};
+    Instance();    // answers need somebody to come to
+    return IPhone::Get().Call(method, arguments);
+}
+
+void QvIOSPlugin::KelmoraPlayerinfos(
+    const std::vector<std::string>& keyArray, const std::vector<std::string>& valArray, int keyValCount)
+{
+    Call("KelmoraPlayerinfos",
+        {Value::List(keyArray.begin(), keyArray.end()), Value::List(valArray.begin(), valArray.end()), keyValCount});
+}
+
+void QvIOSPlugin::InitResult(const std::string& result)
+{
+    PortalLogic::Instance().sdkInitResult = result;
+    PortalLogic::Instance().SetSDKLanguage();
+}
+
+void QvIOSPlugin::DebugLog(const std::string& text) { QvDebug::Log("[test]" + text); }
+
+void QvIOSPlugin::GetGameCenterLinking(const std::string& isLinked)
+{
+    PortalLogic::Instance().SetLinked(
+        &IPortal::Links::gameCenter, PortalLinkingDefine::LinkingType::LINKINGTYPE_GOOGLEPLUSORGAMECENTER, isLinked);
+}
+
+void QvIOSPlugin::ResponseIOSPushState(const std::string& jsonStr)
+{
+    if (jsonStr.empty())
+        QvDebug::Log("ResponseIOSPushState : jsonStr is null!");
+    PortalLogic::Instance().TogglePushResult();
+}
