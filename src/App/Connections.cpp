@@ -29,7 +29,7 @@ static void ConnectTime()
     TimeSystem::isPausedByScene = [] { return SceneManager::Instance && SceneManager::Instance->WantTimePause(); };
 }
 
-static void ConnectLabels()
+void ConnectLabels()
 {
     using Translation = std::string (*)(std::string_view, I18N::TranslationOption);
     static constexpr Translation tables[] = {I18N::Translate<UiLocalDB>, I18N::Translate<QuestLocalDB>,

@@ -1,3 +1,4 @@
+#include "App/Connections.h"
 #include "App/ContentCheck.h"
 #include "App/Gallery.h"
 #include "App/Options.h"
@@ -180,6 +181,9 @@ int main(int argc, char** argv)
         return errors ? 1 : 0;
     }
     loop::onDraw.Add<&DrawFrame>();
+    // Also for scenes that have no main frame.
+    ConnectLabels();
+    I18N::ChangeLanguage(DeviceConfig::instance().Lang);
     scenes::Load(options.GetScene());
     Strip strip(options);
     Run(options, strip);

@@ -57,27 +57,36 @@ TEST(RoadTest, WhoSkipsTheOpeningIsAtHomeAtOnce)
 }
 
 // Taps twice and everywhere, the back key at any moment: while a scene loads, in the fight, at its end.
+static std::function<void()> RoughHands(unsigned seed)
+{
+    return [random = std::mt19937(seed)]() mutable {
+        const auto below = [&](int limit) { return int(random() % unsigned(limit)); };
+        const Vec2 place{float(below(screen::Width())), float(below(screen::Height()))};
+        for (int touches = below(4) == 0 ? 2 : 0; touches > 0; touches--) {
+            UICamera::Press(1, place);
+            UICamera::Release(1);
+        }
+        if (below(60) == 0)
+            UICamera::Key("Escape");
+    };
+}
+
 // He may quit by that, but he is never stuck.
 TEST(RoadTest, RoughHandsDoNoHarm)
 {
     Road road;
-    road.Start();
+    road.hasSeenOpening = false;
+    road.Begin();
+    road.onFrame = RoughHands(0);
+    road.Wait(60);
+    road.onFrame = nullptr;
+    road.GoHome();
     for (unsigned seed = 1; seed <= 5; seed++) {
         road.Tap("_enterExploreBtn");
         road.TapStage(10101);
         road.Tap("_battleReadyBt");
         road.Tap("Start");
-        std::mt19937 random(seed);
-        const auto below = [&](int limit) { return int(random() % unsigned(limit)); };
-        road.onFrame = [&] {
-            const Vec2 place{float(below(screen::Width())), float(below(screen::Height()))};
-            for (int touches = below(4) == 0 ? 2 : 0; touches > 0; touches--) {
-                UICamera::Press(1, place);
-                UICamera::Release(1);
-            }
-            if (below(60) == 0)
-                UICamera::Key("Escape");
-        };
+        road.onFrame = RoughHands(seed);
         road.Wait(40);
         road.onFrame = nullptr;
         road.GoHome();

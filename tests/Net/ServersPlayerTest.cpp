@@ -9,6 +9,7 @@
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/GuildwarCommands.h"
+#include "Net/Protocol/ShopCommands.h"
 #include "Net/RestUri2.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
@@ -42,6 +43,21 @@ namespace {
 
         EXPECT_EQ(ask(RestUri2::EvolveCharacter, R"({"charNo":999})").code, ErrorCode::InvalidRequest);
         EXPECT_FALSE(player.Answer({.path = "/ping"})) << "has nothing to do with him";
+    }
+
+    TEST_F(ServersPlayerTest, GetsWhatHePaidForInTheStore)
+    {
+        const ServersPlayer player;
+        const auto ask = [&](std::string_view path, std::string param) {
+            return player.Answer({.path = std::string(path), .param = std::move(param)}).value().resp;
+        };
+        const auto countGems = [&] {
+            return FromJson<GetPlayerStatusResult>(ask(RestUri2::GetPlayerStatus, "{}")).playerStatus->ruby;
+        };
+        const int before = countGems();
+        const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201"})");
+        EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
+        EXPECT_EQ(before + 100, countGems());
     }
 
     struct WarPush {

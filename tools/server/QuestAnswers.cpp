@@ -1,12 +1,14 @@
-// Missions, achievements, attendance, the home's buildings and quests, and the mailbox.
+// Tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
 #include "Net/Protocol/HomeCommands.h"
 #include "Net/Protocol/MailCommands.h"
+#include "Net/Protocol/PlayerCommands.h"
 #include "Net/Protocol/QuestCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;
 
 AT_START([] {
+    Add(NetTutorialSave(0));
     Add(NetMissionReward({}, false, false));
     Add(NetAchievementReward({}, false));
     Add(NetCompleteOpenEvent(std::vector<int>{}));

@@ -5,6 +5,7 @@
 // each kind, an arena and a raid, with periods that end after a minute, and purchases that go wrong.
 // It sends back what the player writes in a chat. What is typed here reaches every client: "Rowan: hello" as a line of the
 // channel, "@Rowan: hello" as a whisper, "#Rowan: hello" from the kingdom, "! Maintenance at ten" as a notice on the screen.
+#include "DB/I18N.h"
 #include "Engine/Base/Json.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Paths.h"
@@ -99,6 +100,7 @@ int main(int count, char** arguments)
         std::string folder = std::filesystem::temp_directory_path() / "server-XXXXXX";
         paths::data = mkdtemp(folder.data());    // for his options
         DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+        I18N::ChangeLanguage(LangType::ENG);    // for the names that he tells
         player.emplace();
         server.AskFirst([&player](const TestServer::Request& request) { return player->Answer(request); });
     }

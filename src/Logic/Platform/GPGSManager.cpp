@@ -1,6 +1,7 @@
 #include "Logic/Platform/GPGSManager.h"
 
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/LogService.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Platform/PortalSettings.h"
@@ -12,7 +13,7 @@ template<class F> static void Report(F&& tellPortal)
     try {
         tellPortal();
     } catch (const std::exception& failure) {
-        ExceptionUtil::HandleExceptionLog(failure.what(), {}, enginelog::Type::Exception);
+        ExceptionUtil::HandleExceptionLog(failure.what(), LogService::GetStackTrace(), enginelog::Type::Exception);
     }
 }
 

@@ -202,8 +202,9 @@ void NimboLogic::RestoreCompletionHandler(const std::string& productId, const St
 int NimboLogic::ExtractErrorCodeFromModuleErrorMessage(const std::string& msg)
 {
     constexpr std::string_view word = "error";
-    for (size_t at = msg.find(word); at != msg.npos; at = msg.find(word, at + 1)) {
-        const size_t open = msg.find_first_not_of(' ', at + word.size());
+    for (size_t at = msg.find(word); at != msg.npos; at = msg.find(word, at)) {
+        at += word.size();
+        const size_t open = msg.find_first_not_of(' ', at);
         if (open == msg.npos || msg[open] != '(')
             continue;
         const size_t first = msg.find_first_not_of(' ', open + 1), close = msg.find(')', open);
@@ -213,6 +214,7 @@ int NimboLogic::ExtractErrorCodeFromModuleErrorMessage(const std::string& msg)
         const auto code = first <= last ? ParseInt(std::string_view(msg).substr(first, last + 1 - first)) : std::nullopt;
         if (code && *code == int(*code))
             return int(*code);
+        at = close;
     }
     return 0;
 }

@@ -213,7 +213,7 @@ void PortalLogic::SendPlayerInfo(const std::string& key, const std::string& valu
 
 void PortalLogic::SendPlayerInfos()
 {
-    if (!IPlayerManager::IsFilled())
+    if (!QvApplication::IsMobile() || !IPlayerManager::IsFilled())
         return;
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     const StageId cleared = IWorldManager::Get().GetMaxClearedStageId();

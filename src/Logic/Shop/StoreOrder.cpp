@@ -81,7 +81,8 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
             if (isPaid)
                 return Claim(order.orderId, book, then, onError);
             UnclaimedOrders::Instance().Remove(order.orderId);
-            Tell(message);
+            if (!message.empty())    // who changed his mind knows it
+                Tell(message);
         });
 }
 

@@ -104,7 +104,7 @@ private:
     void ShowNetErrorMsgBox(const NetError& error, ServerErrorHandlingType type);
     void ShowBlockedMsgBox(int code);
     void ShowInvalidVersionMsgBox();
-    void HandleErrorBoxClick(ServerErrorHandlingType type);
+    void HandleErrorBoxClick(ServerErrorHandlingType type, int code);
 
     NetServiceHttp _http;
     NetServiceWebsocket2 _websocket;

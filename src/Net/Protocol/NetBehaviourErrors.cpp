@@ -124,13 +124,10 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
 
     const auto box = std::ranges::find(errorBoxes, error.code, &ErrorBox::code);
     if (box == std::end(errorBoxes))
-        return NetUtil::ShowNetErrorMsgBox(error, [this, type, code = error.code] {
-            HandleErrorBoxClick(type);
-            if (const auto callback = type == ServerErrorHandlingType::Default ? std::exchange(_loginCb, nullptr) : nullptr)
-                callback(code);
-        });
+        return NetUtil::ShowNetErrorMsgBox(error, [this, type, code = error.code] { HandleErrorBoxClick(type, code); });
     screens.ShowSystemMsgBox({TranslateIfAny(box->title), I18N::Translate(box->text), MsgBoxType::Ok,
-        [this, type = box->isQuitting ? ServerErrorHandlingType::Quit : type](bool) { HandleErrorBoxClick(type); }});
+        [this, type = box->isQuitting ? ServerErrorHandlingType::Quit : type, code = error.code](
+            bool) { HandleErrorBoxClick(type, code); }});
 }
 
 void NetBehaviour::ShowBlockedMsgBox(int code)
@@ -161,11 +158,16 @@ void NetBehaviour::ShowInvalidVersionMsgBox()
                                          }});
 }
 
-void NetBehaviour::HandleErrorBoxClick(ServerErrorHandlingType type)
+// The title waits for the login and for the player's status: it must know that nothing comes.
+void NetBehaviour::HandleErrorBoxClick(ServerErrorHandlingType type, int code)
 {
     switch (type) {
     case ServerErrorHandlingType::GoToTitle: return INetScreens::Get().MoveToTitleScene();
     case ServerErrorHandlingType::Quit: return INetScreens::Get().QuitApplication();
-    default: return ChangeState(READY);
+    default: break;
     }
+    ChangeState(READY);
+    for (LoginCallback* const waiting : {&_loginCb, &_playerStatusCb})
+        if (const LoginCallback callback = std::exchange(*waiting, nullptr))
+            callback(code);
 }

@@ -91,6 +91,8 @@ namespace {
         product->rewards = def.rewards();
         product->title = def.title.empty() ? GameViewUtil::GetRewardName(product->rewards.at(0)) : Tr(def.title);
         product->type = int(def.type);
+        product->codeGO = def.codeGO;
+        product->codeAP = def.codeAP;
         product->illust = def.illust;
         product->desc = Tr(def.desc);
         product->vipPnt = def.vipPnt;

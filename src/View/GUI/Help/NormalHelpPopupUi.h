@@ -9,6 +9,7 @@ public:
 
     void Init(std::string_view title, std::string_view helpContext);
     void OnClickCloseBt() { cbClickedCloseButton ? cbClickedCloseButton() : Close(); }
+    void OnTest() override;
     void OnInit() override { Init(_uiParam->title, _uiParam->text); }
 
 private:

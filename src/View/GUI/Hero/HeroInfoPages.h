@@ -1,7 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIScrollView.h"
 #include "View/GUI/Hero/HeroInfoPanelUi.h"
-#include "View/GUI/Hero/IHeroStatPage.h"
 #include "View/GUI/Rewards/HeroBaseStatsUi.h"
 
 struct ExternalStat;
@@ -21,11 +20,15 @@ private:
     FIELDS_ON(HeroInfoSynergyPageUi, UiCtrl, _baseStatsUi, _entryUis)
 };
 
-// All stats of a hero as a text.
-class HeroInfoStatPageUi : public UiCtrl, public IHeroStatPage {
+// All stats of a hero as a text. The preview of heroes shows it, too, for any level and step of promotion.
+class HeroInfoStatPageUi : public UiCtrl {
 public:
+    struct Look {
+        bool dontMoreStat = false;    // only the main ones
+        bool keepScrollPosition = false;
+    };
     void Init(std::shared_ptr<ICharacter> hero);
-    void Init(int charId, int lv, int grade, const Look& look) override;
+    void Init(int charId, int lv, int grade, const Look& look);
     void OnRefresh(int flags) override;
 
 private:

@@ -7,7 +7,6 @@
 #include "Logic/Common/NameTables.h"
 #include "Logic/Item/ItemUtil.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Hero/IHeroStatPage.h"
 #include "View/GUI/Rewards/HeroOnDais.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/Util/DisplayTexts.h"
@@ -148,15 +147,14 @@ void HeroPreviewPopupUi::SetupTabs()
                 _infoPageUi->Init(*_baseCharDef, _values, [this](const HeroPreviewValues& values) { Update(values, false); });
         },
         {}, "Tab_Synergy");
-    if (_statPageUi)
-        _tabCtrl->Setup(
-            1, Tr("능력치"), TabState::Enable,
-            [this, show](int, TabState state) {
-                show(_statPageUi, state);
-                if (state == TabState::Enable)
-                    ShowStats(false);
-            },
-            {}, "Tab_Power");
+    _tabCtrl->Setup(
+        1, Tr("능력치"), TabState::Enable,
+        [this, show](int, TabState state) {
+            show(_statPageUi, state);
+            if (state == TabState::Enable)
+                ShowStats({});
+        },
+        {}, "Tab_Power");
     _tabCtrl->Show(0);
 }
 
@@ -172,13 +170,12 @@ void HeroPreviewPopupUi::Update(const HeroPreviewValues& values, bool isFirstUpd
         const CharacterDef* best = CharacterDB::Inst().FindDef(_baseCharDef->id / 10 * 10 + maxRarity);
         _skillIcons->Show(best ? *best : *_currCharDef, *_currCharDef, _viewportDrag->heroView);
     }
-    ShowStats(!isFirstUpdate);
+    ShowStats({.dontMoreStat = true, .keepScrollPosition = !isFirstUpdate});
 }
 
-void HeroPreviewPopupUi::ShowStats(bool keepScrollPosition)
+void HeroPreviewPopupUi::ShowStats(const HeroInfoStatPageUi::Look& look)
 {
-    if (auto* page = dynamic_cast<IHeroStatPage*>(_statPageUi.Get()))
-        page->Init(_currCharDef->id, _values.lv, _values.grade, {.dontMoreStat = true, .keepScrollPosition = keepScrollPosition});
+    _statPageUi->Init(_currCharDef->id, _values.lv, _values.grade, look);
 }
 
 void HeroPreviewPopupUi::OnClickHeroLikeBt() { GameViewUtil::ShowLikeHeroBoard(_currCharDef->id, 0); }

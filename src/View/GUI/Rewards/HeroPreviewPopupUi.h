@@ -3,6 +3,7 @@
 #include "Engine/Ui/UITexture.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Hero/HeroInfoPages.h"
 #include "View/GUI/Hero/HeroSkillIconsUi.h"
 #include "View/GUI/Rewards/HeroBaseStatsUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -59,14 +60,14 @@ public:
 private:
     void SetupTabs();
     void Update(const HeroPreviewValues& values, bool isFirstUpdate);
-    void ShowStats(bool keepScrollPosition);
+    void ShowStats(const HeroInfoStatPageUi::Look& look);
 
     Ref<TabCtrl> _tabCtrl;
     Ref<UILabel> _charName, _birthGrade;
     Ref<UISprite> _battleType, _rarityStar;
     Ref<HeroSkillIconsUi> _skillIcons;
     Ref<HeroPreviewInfoPageUi> _infoPageUi;
-    Ref<UiCtrl> _statPageUi;    // an IHeroStatPage
+    Ref<HeroInfoStatPageUi> _statPageUi;
     Ref<HeroViewWithViewportDrag> _viewportDrag;
     Ref<Object> _viewportTopLeft, _viewportBottomRight;
 
@@ -74,8 +75,8 @@ private:
     const CharacterDef* _baseCharDef = nullptr;    // of the lowest rarity
     const CharacterDef* _currCharDef = nullptr;    // of the one that is shown
     FIELDS_ON(HeroPreviewPopupUi, UiCtrl, _tabCtrl, _charName, _birthGrade, _battleType, _rarityStar, _skillIcons, _infoPageUi,
-        _viewportDrag)
-    MAYBE(HeroPreviewPopupUi, _statPageUi, _viewportTopLeft, _viewportBottomRight)
+        _statPageUi, _viewportDrag)
+    MAYBE(HeroPreviewPopupUi, _viewportTopLeft, _viewportBottomRight)
     METHODS(HeroPreviewPopupUi, OnClickHeroLikeBt)
 };
 

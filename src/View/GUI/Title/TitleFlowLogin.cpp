@@ -152,10 +152,8 @@ void TitleFlow::ProcessGetPlayerStatus()
     Networks::netBehaviours[0]->GetPlayerStatus(InThisState([this](int errorCode) {
         if (errorCode == 0)
             return ChangeState(TitleState::EnterHome);
-        QvDebug::Log("GetPlayerStatus error: " + std::to_string(errorCode));
-        SetStatus("CreatePlayer.. Error: " + std::to_string(errorCode));
-        titleboxes::Show(Tr("에러"), Tr("오류_발생") + "\\nGetPlayerStatus Error:" + std::to_string(errorCode), MsgBoxType::Ok,
-            InThisState([this](bool) { GoBackToReady(); }));
+        QvDebug::Log("GetPlayerStatus error: " + std::to_string(errorCode));    // the session has told the player
+        GoBackToReady();
     }));
 }
 

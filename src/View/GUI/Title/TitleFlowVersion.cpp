@@ -55,7 +55,7 @@ template<class Param, class F> static void Ask(Param param, F then, UiPush push 
 void TitleFlow::ProcessCheckVersion()
 {
     if (!HasFrontServer())
-        return ChangeState(Ready);
+        return ChangeState(TitleAnimation);    // phones log in to their portal all the same
     SendCheckVersion(InThisState([this](const NetError* error) {
         if (error && error->code == 502)
             return Handle502Error();
@@ -160,7 +160,8 @@ void TitleFlow::OnCheckBundleVersion()
         if (needDownload)
             return ChangeState(Downloading);
         QvDebug::Log("클라이언트 이미 다운로드 된 상태");
-        if (UsesBundles() && AssetBundleLoadModule::Instance) {
+        const bool hasBundles = AssetBundleConfig::BUNDLE_VERSION() != "0";
+        if (UsesBundles() && hasBundles && AssetBundleLoadModule::Instance) {
             AssetBundleLoadModule::Instance->StartUsingBundle();
             IPortal::Get().SendCustomTracking("Complete_Caching_Resources");
         }

@@ -73,3 +73,13 @@ TEST_F(ScreensTest, TheSortMenuTellsWhatWasChosen)
     EXPECT_EQ(types, (std::vector{0, 1, -1, 0, 1}));
     EXPECT_EQ(directions, (std::vector{0, 1, 0, 1}));
 }
+
+TEST_F(ScreensTest, WhatToolsBuildIsMeasuredLikeTheInterface)
+{
+    const Ref<Object> tool = world::Create("Tool");
+    tool->Add(*FindComponentType("DummyUIRoot"));
+    root->SetPosition({0, -100, 0});
+    Frame(0.05);
+    EXPECT_EQ(root->GetPosition(), tool->GetPosition());
+    EXPECT_EQ(root->GetWorldScale(), tool->GetWorldScale());
+}

@@ -1,0 +1,104 @@
+// The client and a server with a player of its own, in a war in which the other guilds move.
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Settings/ClientSettings.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
+#include "Logic/Option/DeviceConfig.h"
+#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Net/RestUri2.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
+#include "tests/App/Road.h"
+#include "tools/server/ServersPlayer.h"
+
+#include <chrono>
+#include <gtest/gtest.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+// Both sides keep their game in the same places: the server is a process of its own.
+class ServersWarTest : public testing::Test {
+protected:
+    ServersWarTest()
+    {
+        int addresses[2];
+        if (pipe(addresses) != 0 || (_server = fork()) < 0)
+            throw std::runtime_error("no server");
+        if (_server == 0)
+            Serve(addresses[1]);
+        char address[64] = {};
+        const ssize_t length = read(addresses[0], address, sizeof address - 1);
+        close(addresses[0]);
+        close(addresses[1]);
+        ClientSettings::frontServerUrl = std::string(address, size_t(std::max<ssize_t>(0, length)));
+        DeviceConfig::instance().firstLanguageSetting = true;    // he has chosen one
+        road.onFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(5)); };
+    }
+    ~ServersWarTest() override
+    {
+        ClientSettings::frontServerUrl.clear();
+        kill(_server, SIGKILL);
+        waitpid(_server, nullptr, 0);
+    }
+
+    [[noreturn]] static void Serve(int addresses)
+    {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        FrontInfo::ClearOnlineMode();
+        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+        TestServer server;
+        ServersPlayer player;
+        server.LoadAnswers("tests/Net/session.json");
+        server.SetAnswer(RestUri2::Login, {.resp = player.CompleteLogin(server.GetAnswer(RestUri2::Login))});
+        server.AskFirst([&player](const TestServer::Request& request) { return player.Answer(request); });
+        const std::string address = server.GetAddress();
+        if (write(addresses, address.data(), address.size()) < 0)
+            _exit(1);
+        for (int pushes = 0;;) {
+            for (const std::string& push : player.OnEverySecond()) {
+                server.Push(push);
+                pushes++;
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(pushes < 15 ? 50 : 1));    // then the day flies
+        }
+    }
+
+    static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+    void WaitUntil(std::string_view what, const std::function<bool()>& isSo)
+    {
+        for (int i = 0; !isSo(); i++) {
+            ASSERT_LT(i, 3000) << what;
+            road.Wait(Road::frame);
+        }
+    }
+
+    pid_t _server = 0;
+    Road road;
+};
+
+TEST_F(ServersWarTest, SpotsFallBeforeThePlayersEyes)
+{
+    road.Start();
+    EXPECT_TRUE(IGuildManager::Get().isJoined());
+    EnterGuildwar();
+    road.WaitFor(UiId::GuildwarMainUi, 20);
+    WaitUntil("the second guild takes a spot", [] { return War().GetSpotData(5, 3)->occuTeam == 1; });
+
+    const IntPoint2 base = War().GetMyPosition();
+    NetSend(NetGuildwarMove(4, 3, 0, false, false));
+    WaitUntil("he marches", [&] { return War().GetMyPosition().x != base.x; });
+    const int64_t before = War().GetSpotData(5, 3)->hps.at(0).newHp;
+    for (const bool isWin : {false, true})
+        NetSend(NetExitGuildwarSpotBattle(5, 3, 4, 3, 1, {}, {}, isWin, false, nullptr));
+    WaitUntil("he fights for it", [&] { return War().GetSpotData(5, 3)->hps.at(0).newHp != before; });
+
+    WaitUntil("he is told that the war is over, and goes home", [this] {
+        if (road.IsOpen(UiId::SystemMsgBoxUi))
+            road.Tap("_okBt2");
+        return road.IsOpen(UiId::GuildWarLeagueMainUi);
+    });
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
