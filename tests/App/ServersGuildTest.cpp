@@ -1,11 +1,15 @@
-// The client and a server with a player of its own, in a war in which the other guilds move.
+// The client and a server with a player of its own: what he does in his guild, and a war in which the other guilds move.
+#include "DB/ItemDef.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Net/Protocol/GuildDailyCommands.h"
+#include "Net/Protocol/GuildHeroCommands.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/RestUri2.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
@@ -20,9 +24,9 @@
 #include <unistd.h>
 
 // Both sides keep their game in the same places: the server is a process of its own.
-class ServersWarTest : public testing::Test {
+class ServersGuildTest : public testing::Test {
 protected:
-    ServersWarTest()
+    ServersGuildTest()
     {
         int addresses[2];
         if (pipe(addresses) != 0 || (_server = fork()) < 0)
@@ -37,7 +41,7 @@ protected:
         DeviceConfig::instance().firstLanguageSetting = true;    // he has chosen one
         road.onFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(5)); };
     }
-    ~ServersWarTest() override
+    ~ServersGuildTest() override
     {
         ClientSettings::frontServerUrl.clear();
         kill(_server, SIGKILL);
@@ -79,7 +83,7 @@ protected:
     Road road;
 };
 
-TEST_F(ServersWarTest, SpotsFallBeforeThePlayersEyes)
+TEST_F(ServersGuildTest, SpotsFallBeforeThePlayersEyes)
 {
     road.Start();
     EXPECT_TRUE(IGuildManager::Get().isJoined());
@@ -100,5 +104,32 @@ TEST_F(ServersWarTest, SpotsFallBeforeThePlayersEyes)
             road.Tap("_okBt2");
         return road.IsOpen(UiId::GuildWarLeagueMainUi);
     });
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+TEST_F(ServersGuildTest, TheServerKeepsWhatThePlayerDoesInHisGuild)
+{
+    constexpr int gift = 50'000;
+    road.Start();
+    const IGuildManager& guild = IGuildManager::Get();
+    const int64_t hero = ICharacterManager::Get().GetCharacterList().at(0)->charNo, donated = guild.totalTowerPnt();
+    NetSend(NetGuildGetInfo());
+    WaitUntil("its members are known", [&] { return guild.members().size() > 3; });
+    NetSend(NetGuildAttention());
+    WaitUntil("he has attended", [&] { return guild.HasAttendedToday(); });
+    NetSend(NetDonateGuildTower(101, GuildTowerType::Growth, {{PredefinedItemId::Gold, gift}}));
+    WaitUntil("he has given gold", [&] { return guild.totalTowerPnt() > donated; });
+    NetSend(NetRegHeroTraining(0, hero));
+    WaitUntil("a hero trains", [&] { return guild.GetTrainingCenterInfo().slotInfo.at(0)->characterId == hero; });
+    NetSend(NetRegisterGuildRentCharacter({{1, hero}}));
+    WaitUntil("a hero is lent", [&] { return guild.own().rents.at(1).charNo == hero; });
+
+    NetSend(NetGuildExit());
+    WaitUntil("he leaves", [&] { return !guild.isJoined(); });
+    CreateGuildParam founding;
+    founding.name = "Moorwatch";
+    founding.badgeUnits = {1, 1000, 1, 1};
+    NetSend(NetGuildCreate(founding));
+    WaitUntil("he founds another one", [&] { return guild.guildName() == founding.name; });
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
