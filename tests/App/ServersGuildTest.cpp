@@ -2,8 +2,8 @@
 #include "DB/ItemDef.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/DateUtil.h"
-#include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Protocol/GuildDailyCommands.h"
 #include "Net/Protocol/GuildHeroCommands.h"
@@ -11,17 +11,21 @@
 #include "Net/RestUri2.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
-#include "Ports/IGuildwarManager.h"
+#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
+#include "tests/App/GuildwarBorder.h"
 #include "tests/App/Road.h"
 #include "tools/server/ServersPlayer.h"
 
+#include <atomic>
 #include <chrono>
 #include <gtest/gtest.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+#include <utility>
 
 // Both sides keep their game in the same places: the server is a process of its own.
 class ServersGuildTest : public testing::Test {
@@ -57,16 +61,19 @@ protected:
         ServersPlayer player;
         server.LoadAnswers("tests/Net/session.json");
         server.SetAnswer(RestUri2::Login, {.resp = player.CompleteLogin(server.GetAnswer(RestUri2::Login))});
-        server.AskFirst([&player](const TestServer::Request& request) { return player.Answer(request); });
+        std::atomic pause = 50;    // milliseconds for a second of the war
+        server.AskFirst([&](const TestServer::Request& request) {
+            if (request.path == RestUri2::ExitGuildwarSpotBattle)
+                pause = 1;    // he has fought: the rest of the day flies
+            return player.Answer(request);
+        });
         const std::string address = server.GetAddress();
         if (write(addresses, address.data(), address.size()) < 0)
             _exit(1);
-        for (int pushes = 0;;) {
-            for (const std::string& push : player.OnEverySecond()) {
+        while (true) {
+            for (const std::string& push : player.OnEverySecond())
                 server.Push(push);
-                pushes++;
-            }
-            std::this_thread::sleep_for(std::chrono::milliseconds(pushes < 15 ? 50 : 1));    // then the day flies
+            std::this_thread::sleep_for(std::chrono::milliseconds(pause));
         }
     }
 
@@ -74,7 +81,7 @@ protected:
     void WaitUntil(std::string_view what, const std::function<bool()>& isSo)
     {
         for (int i = 0; !isSo(); i++) {
-            ASSERT_LT(i, 3000) << what;
+            ASSERT_LT(i, 3000) << what << " at " << road.Describe();
             road.Wait(Road::frame);
         }
     }
@@ -83,26 +90,33 @@ protected:
     Road road;
 };
 
-TEST_F(ServersGuildTest, SpotsFallBeforeThePlayersEyes)
+TEST_F(ServersGuildTest, ThePlayerFightsAmongTheOthersUntilTheWarIsOver)
 {
+    DeveloperConfig::Instance().misc.tutorialSkipBt = true;
     road.Start();
-    EXPECT_TRUE(IGuildManager::Get().isJoined());
     EnterGuildwar();
     road.WaitFor(UiId::GuildwarMainUi, 20);
     WaitUntil("the second guild takes a spot", [] { return War().GetSpotData(5, 3)->occuTeam == 1; });
 
-    const IntPoint2 base = War().GetMyPosition();
-    NetSend(NetGuildwarMove(4, 3, 0, false, false));
-    WaitUntil("he marches", [&] { return War().GetMyPosition().x != base.x; });
-    const int64_t before = War().GetSpotData(5, 3)->hps.at(0).newHp;
-    for (const bool isWin : {false, true})
-        NetSend(NetExitGuildwarSpotBattle(5, 3, 4, 3, 1, {}, {}, isWin, false, nullptr));
-    WaitUntil("he fights for it", [&] { return War().GetSpotData(5, 3)->hps.at(0).newHp != before; });
+    const auto [from, to] = FindGuildwarBorder();
+    NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
+    WaitUntil("he marches", [&] { return War().GetMyPosition().x == from.x && War().GetMyPosition().y == from.y; });
+    GuildwarSceneManager::Get()->ScrollToTilePos(to.x, to.y);
+    road.Wait(2);
+    GuiManager::Get().ShowPopup(
+        GuildwarSpotCmdUiParam{.srcTileX = from.x, .srcTileY = from.y, .destTileX = to.x, .destTileY = to.y});
+    road.WaitFor(UiId::GuildwarSpotCmdUi, 5);
+    road.Tap("Attack");
+    road.WaitFor(UiId::PartySettingMainUi, 50);
+    road.Tap("Start");
+    const auto slowly = std::exchange(road.onFrame, {});
+    road.WaitFor(UiId::GwarBattleResultMainUi, 400);
+    road.onFrame = slowly;
 
     WaitUntil("he is told that the war is over, and goes home", [this] {
         if (road.IsOpen(UiId::SystemMsgBoxUi))
             road.Tap("_okBt2");
-        return road.IsOpen(UiId::GuildWarLeagueMainUi);
+        return road.IsOpen(UiId::HomeMainUi);
     });
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
