@@ -1,6 +1,8 @@
 // The way of a new account through the real client, with a server: title, opening, player, home.
+#include "Engine/Ui/UICamera.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Net/ErrorCode.h"
 #include "Net/RestUri2.h"
 #include "tests/App/Road.h"
 #include "tests/Net/TestServer.h"
@@ -32,6 +34,16 @@ protected:
         road.Tap("_okBt");
     }
 
+    // What was asked of the server to make players.
+    std::vector<std::string> GetCreated()
+    {
+        std::vector<std::string> created;
+        for (const TestServer::Request& request : server.TakeRequests())
+            if (request.path == RestUri2::CreatePlayer)
+                created.push_back(request.param);
+        return created;
+    }
+
     TestServer server;
     Road road;
 };
@@ -40,8 +52,18 @@ TEST_F(NewAccountTest, GetsItsPlayerAfterTheOpening)
 {
     SkipOpening();
     road.WaitFor(UiId::HomeMainUi, 30);
-    const auto requests = server.TakeRequests();
-    EXPECT_EQ(1, std::ranges::count(requests, RestUri2::CreatePlayer, &TestServer::Request::path));
+    EXPECT_EQ(1u, GetCreated().size());
+}
+
+TEST_F(NewAccountTest, FindsTheServerAgainThatWasLostMeanwhile)
+{
+    road.Begin();
+    road.WaitFor(UiId::BattleMainUi, 30);
+    server.CutSockets();
+    road.Tap("Skip");
+    road.Tap("_okBt");
+    road.WaitFor(UiId::HomeMainUi, 60);
+    EXPECT_EQ(1u, GetCreated().size());
 }
 
 // The title has gone by then.
@@ -54,4 +76,19 @@ TEST_F(NewAccountTest, BeginsAgainAtTheTitleWhenItsPlayerCannotBeRead)
     road.WaitFor(UiId::LiveTitleSceneMainUi, 30);
     road.Tap("_touchScreen");
     road.WaitFor(UiId::HomeMainUi, 30);
+}
+
+TEST_F(NewAccountTest, ChoosesAnotherNameWhenTheFirstIsTaken)
+{
+    server.AddAnswer(RestUri2::CreatePlayer, {.code = ErrorCode::PlayerNameAlreadyExist});
+    SkipOpening();
+    road.WaitFor(UiId::PlayerNamePopupUi, 30);
+    road.Tap("_okBt2");    // of the box that says so
+    road.Tap("_userName");
+    for (int letters = 20; letters > 0; letters--)
+        UICamera::Key("Backspace");
+    UICamera::Text("Rowan", "");
+    road.Tap("Ok");
+    road.WaitFor(UiId::HomeMainUi, 30);
+    EXPECT_NE(std::string::npos, GetCreated().back().find("Rowan"));
 }

@@ -29,6 +29,13 @@ size_t QvUtil::CalcSafeLengthWithWeight(std::string_view s, int weightLengthLimi
     return s.size();
 }
 
+std::string QvUtil::Trim(std::string_view s)
+{
+    constexpr std::string_view blanks = " \t\r\n";
+    const size_t first = s.find_first_not_of(blanks);
+    return first == s.npos ? "" : std::string(s.substr(first, s.find_last_not_of(blanks) - first + 1));
+}
+
 std::string QvUtil::ToRGBHex(Color color) { return ColoredLogHelper::ColorToHex(color).substr(1); }
 
 std::string QvUtil::Unescape(std::string_view s)

@@ -11,6 +11,7 @@ namespace QvUtil {
     // How many leading bytes fit into the limit; never cuts a letter.
     size_t CalcSafeLengthWithWeight(std::string_view s, int weightLengthLimit);
 
+    std::string Trim(std::string_view s);        // without blanks around it
     std::string ToRGBHex(Color color);           // "RRGGBB"
     std::string Unescape(std::string_view s);    // "\n", "\t", "\x41", "\u0041", "\." as regular expressions write them
     std::string WildcardToRegex(std::string_view pattern);                                      // "a*.txt" is "^a.*\.txt$"

@@ -44,8 +44,11 @@ void BattleSceneManager::StartEnding()
     SoundManager::Instance()->StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
     LogicEvents::onShowWorldSpaceUI(false);    // whoever spoke last is silent now
-    const BattleContext& ctx = *GetBattleCtx();
-    if (!ctx.isDemoBattle && !ctx.isIntroCutscene)    // those lead on by themselves
+    if (GetBattleCtx()->onEndScenarioCb)       // the opening leads on by itself
+        return;
+    if (IsDemoBattle())
+        Leave();
+    else
         SendBattleEndRequest();
 }
 

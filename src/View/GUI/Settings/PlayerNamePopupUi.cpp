@@ -19,13 +19,6 @@ COMPONENT(PlayerNamePopupUi)
 
 static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 
-static std::string Trim(const std::string& text)
-{
-    constexpr std::string_view blanks = " \t\r\n";
-    const size_t first = text.find_first_not_of(blanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
-
 void PlayerNamePopupUi::OnTest()
 {
     SetUiParam(PlayerNamePopupUiParam{.title = Tr("계정_이름"), .prevUserName = "Ember", .mode = Mode::PaidChange});
@@ -49,7 +42,7 @@ void PlayerNamePopupUi::OnClickOkBt()
 {
     if (IsWaiting())
         return;
-    const std::string name = Trim(_userName->GetValue());
+    const std::string name = QvUtil::Trim(_userName->GetValue());
     if (!name.empty() && _mode == Mode::PaidChange && Player().cash() < MiscDB::Inst().playerRenameCost())
         return IScreens::Get().GotoRubyShop();
     const std::string fault = FindFault(name);

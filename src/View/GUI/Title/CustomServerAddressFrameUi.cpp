@@ -11,12 +11,6 @@ COMPONENT(CustomServerAddressFrameUi)
 
 static void SetAddress(const std::string& address) { FrontInfo::gameServerAddress = FrontInfo::loginSeverAddress = address; }
 
-static std::string Trim(std::string_view text)
-{
-    const size_t first = text.find_first_not_of(" \t");
-    return first == text.npos ? "" : std::string(text.substr(first, text.find_last_not_of(" \t") - first + 1));
-}
-
 static std::string Caption(std::string_view alias, std::string_view url) { return Format("[{0}] {1}", alias, url); }
 
 std::vector<CustomServerAddressFrameUi::Entry> CustomServerAddressFrameUi::GetEntries() const
@@ -25,7 +19,7 @@ std::vector<CustomServerAddressFrameUi::Entry> CustomServerAddressFrameUi::GetEn
     if (!_formalAddress.empty())
         entries.push_back({Tr("기본주소"), _formalAddress});
     for (const ServerUrlEntry& server : ClientSettings::Instance()._developerGameServerUrls)
-        entries.push_back({Trim(server.name), Trim(server.url)});
+        entries.push_back({QvUtil::Trim(server.name), QvUtil::Trim(server.url)});
     return entries;
 }
 
@@ -66,14 +60,15 @@ void CustomServerAddressFrameUi::OnSelectServerPopupList()
 
 void CustomServerAddressFrameUi::OnSummitServerAddress()
 {
-    const std::string address = Trim(_serverAddressInput->GetValue());
+    const std::string address = QvUtil::Trim(_serverAddressInput->GetValue());
     const auto& servers = ClientSettings::Instance()._developerGameServerUrls;
-    const auto known = std::ranges::find_if(servers, [&](const ServerUrlEntry& server) { return Trim(server.url) == address; });
+    const auto known =
+        std::ranges::find_if(servers, [&](const ServerUrlEntry& server) { return QvUtil::Trim(server.url) == address; });
     Apply(known != servers.end() ? known->name : address == _formalAddress ? Tr("기본주소") : Tr("직접입력"));
 }
 
 void CustomServerAddressFrameUi::Apply(std::string_view alias)
 {
-    SetAddress(Trim(_serverAddressInput->GetValue()));
+    SetAddress(QvUtil::Trim(_serverAddressInput->GetValue()));
     _serverAliasName->SetText(Format("[{0}]", alias));
 }

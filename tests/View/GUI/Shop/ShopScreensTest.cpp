@@ -4,6 +4,7 @@
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMailManager.h"
+#include "Ports/IScreens.h"
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
 #include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
@@ -46,6 +47,29 @@ namespace {
             return result;
         }
     };
+
+    TEST_F(ShopScreens, WhoAsksForMoreHearsOfTheAnswer)
+    {
+        int count = 0;
+        const auto hear = [&] { count++; };
+        const auto answer = [&](const char* button) {
+            gui->CloseUi(gui->GetTopMostPopupUi(), UiResult{button});
+            Wait(0.2);
+        };
+        IScreens::Get().GoToGoldShop(hear);
+        answer(ButtonId::Cancel);
+        IScreens::Get().GoToGoldShop(hear);
+        answer(ButtonId::Ok);
+        EXPECT_EQ(2, count);
+        EXPECT_EQ(UiId::ShopMainUi, gui->GetCurrMainUiId());
+
+        IScreens::Get().GoToPurchaseStamina(hear);
+        answer(ButtonId::Cancel);
+        EXPECT_EQ(2, count);
+        IScreens::Get().GoToPurchaseStamina(hear);
+        answer(ButtonId::Ok);
+        EXPECT_EQ(3, count);
+    }
 
     TEST_F(ShopScreens, AStripShowsOnlyBannersThatHavePictures)
     {
@@ -113,6 +137,17 @@ namespace {
         BuyFirst();
         EXPECT_LT(Player().arenaCoin, 10'000);
         Player().arenaCoin = coins;
+    }
+
+    TEST_F(ShopScreens, APackageIsPaidWithAllItsPricesAndOpened)
+    {
+        constexpr int tradersPack = 603;    // for 500 crystals and 100,000 gold
+        BuyShopProductResult bought;
+        NetSend(NetBuyShopProduct(tradersPack, -1, 0, 1), [&](BuyShopProductResult& result) { bought = result; });
+        EXPECT_EQ(Player().ruby, 10'000 - 500);
+        EXPECT_EQ(Player().gold, 1'000'000 - 100'000);
+        ASSERT_EQ(bought.basicRewards.size(), 2u);
+        EXPECT_EQ(bought.basicRewards[0].type, int(RewardType::Material));
     }
 
     TEST_F(ShopScreens, TheHeroWhoWasChosenFromAMailComes)
