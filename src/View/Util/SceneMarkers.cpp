@@ -1,7 +1,7 @@
-#include "Framework/Scene/SceneMarkers.h"
+#include "View/Util/SceneMarkers.h"
 
-#include "Framework/Scene/LabelSetter.h"
-#include "Framework/Scene/NetStateListener.h"
+#include "View/Util/LabelSetter.h"
+#include "View/Util/NetStateListener.h"
 
 COMPONENT(PrefabTag)
 COMPONENT(GameSettings)
