@@ -4,7 +4,10 @@
 #include "DB/LocalizeDB.h"
 #include "Engine/Ui/UILabel.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/LogService.h"
 #include "Framework/Session/QvApplication.h"
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Settings/LogSettings.h"
 #include "Framework/Text/QvTextSymbols.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -18,6 +21,14 @@
 #include "Ports/ISceneScreens.h"
 #include "View/GUI/Title/PatchScreens.h"
 #include "View/SceneManagers/SceneManager.h"
+
+void PrepareLogs()
+{
+    const DeveloperConfig::Misc& developer = DeveloperConfig::Instance().misc;
+    LogService::enableLog = LogSettings::Instance()._enableLog;
+    LogService::LogTagMask =
+        developer.useCustomLogTagFlags ? LogCat(developer.customLogTagFlags) : LogSettings::Instance()._tagFlags;
+}
 
 static void ConnectTime()
 {

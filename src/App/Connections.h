@@ -3,4 +3,6 @@
 // Fills in what the lower layers ask of those above them.
 void ConnectLayers();
 void DisconnectLayers();
-void ConnectLabels();    // alone it serves scenes without a main frame
+// These two alone serve scenes without a main frame.
+void PrepareLogs();
+void ConnectLabels();

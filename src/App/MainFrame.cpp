@@ -24,7 +24,6 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Framework/Settings/LogSettings.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/LazyUpdates.h"
 #include "Logic/Battle/IBattleSimulator.h"
@@ -47,14 +46,6 @@ MainFrame::MainFrame() = default;
 MainFrame::~MainFrame() = default;
 
 // ---- Start ----
-
-static void PrepareLogs()
-{
-    const DeveloperConfig::Misc& developer = DeveloperConfig::Instance().misc;
-    LogService::enableLog = LogSettings::Instance()._enableLog;
-    LogService::LogTagMask =
-        developer.useCustomLogTagFlags ? LogCat(developer.customLogTagFlags) : LogSettings::Instance()._tagFlags;
-}
 
 static void ForgetTables()
 {

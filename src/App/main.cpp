@@ -182,6 +182,7 @@ int main(int argc, char** argv)
     }
     loop::onDraw.Add<&DrawFrame>();
     // Also for scenes that have no main frame.
+    PrepareLogs();
     ConnectLabels();
     I18N::ChangeLanguage(DeviceConfig::instance().Lang);
     scenes::Load(options.GetScene());

@@ -170,6 +170,15 @@ void PortalLogic::TogglePushResult()
 
 // ---- The store ----
 
+static void SendOrder(const PortalOrderInfo& order)
+{
+    const std::string& playerId = DeviceConfig::instance().csCode;
+    OnPhone([&] { QvAndroidPlugin::BuyInApp(order.orderId, order.entCode, playerId); },
+        [&] {
+            QvIOSPlugin::KelmoraCharge(order.orderId, std::to_string(FrontInfo::activeServerLoc()), order.entCode, playerId);
+        });
+}
+
 // A second order would take the answer to the first, and nobody would get what was paid for.
 void PortalLogic::BuyInApp(const PortalOrderInfo& order, BuyCallback callee)
 {
@@ -180,11 +189,12 @@ void PortalLogic::BuyInApp(const PortalOrderInfo& order, BuyCallback callee)
     _currentOrder = order;
     _buyInappCallee = std::move(callee);
     NetUtil::ShowConnectingUI(0, true);
-    const std::string& playerId = DeviceConfig::instance().csCode;
-    OnPhone([&] { QvAndroidPlugin::BuyInApp(order.orderId, order.entCode, playerId); },
-        [&] {
-            QvIOSPlugin::KelmoraCharge(order.orderId, std::to_string(FrontInfo::activeServerLoc()), order.entCode, playerId);
-        });
+    try {
+        SendOrder(order);
+    } catch (const std::exception& failure) {
+        QvDebug::Error(failure.what());
+        BuyInAppResult(false, Tr("오류_발생"));    // no other answer will come
+    }
 }
 
 void PortalLogic::BuyInAppResult(bool success, const std::string& message)

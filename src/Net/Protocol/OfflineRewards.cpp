@@ -2,6 +2,7 @@
 #include "Net/Protocol/UnifiedChangedUtil.h"
 
 #include "DB/CharacterDB.h"
+#include "DB/PackageDB.h"
 #include "DB/StockItemDB.h"
 #include "Net/Entity/Home.h"
 #include "Net/Protocol/OfflineSummons.h"
@@ -37,6 +38,14 @@ namespace {
         UnifiedChangedUtil::CreateItem(uc, reward.sheetId, reward.quantity);
         return {reward};
     }
+
+    Rewards OpenPackages(UnifiedChanged& uc, const Reward& packages)
+    {
+        Rewards contents = PackageDB::Inst().GetDef(packages.sheetId).rewards();
+        for (Reward& reward : contents)
+            reward.quantity *= packages.quantity;
+        return UnifiedChangedUtil::CreateRewards(uc, contents);
+    }
 }
 
 std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const Reward& reward)
@@ -62,6 +71,7 @@ std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const R
     case RewardType::Statue:
     case RewardType::Costume: CreateItem(uc, reward.sheetId, reward.quantity); return {reward};
     case RewardType::EntranceFee: ModifyStamina(uc, reward.sheetId, reward.quantity); return {reward};
+    case RewardType::PackageProduct: return OpenPackages(uc, reward);
     case RewardType::GearExp:
     case RewardType::CostumeExp: return {};
     default: ExceptionUtil::Throw("Not Implemented For RewardType: {0}", reward.type);

@@ -202,9 +202,8 @@ void NetGetAllShopProducts::DoRequestOffline()
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)
 {
     const ShopDef& product = ShopDB::Inst().GetDef(productId);
-    const std::vector<Reward> prices = GetPrices(product);
-    if (!prices.empty())
-        Pay(uc, prices[0], count);
+    for (const Reward& price : GetPrices(product))
+        Pay(uc, price, count);
     return GiveProduct(uc, product, count);
 }
 

@@ -120,6 +120,17 @@ TEST_F(PortalLogicTest, APurchaseThatRunsKeepsItsOrderUntilItsAnswer)
     DeviceConfig::instance().csCode.clear();
 }
 
+TEST_F(PortalLogicTest, AStoreThatBreaksDownBlocksNothing)
+{
+    OnPhone on;
+    on.phone.answers["buyInApp"] = [](auto&) -> Messages { throw std::runtime_error("no such method"); };
+    int failures = 0;
+    for (int productId : {7, 8})
+        IPortal::Get().BuyInApp(MakeOrder(productId), [&](auto&, bool success, auto&) { failures += !success; });
+    EXPECT_EQ(2, failures);
+    EXPECT_FALSE(screens.isConnecting);
+}
+
 TEST_F(PortalLogicTest, WithoutAPhoneNothingIsBoughtAndNobodyWaits)
 {
     PortalLogic portal;

@@ -1,6 +1,9 @@
 #include "DB/I18N.h"
 #include "DB/StageDB.h"
 #include "Engine/Scene/Routine.h"
+#include "Engine/Ui/Tweens.h"
+#include "Engine/Ui/UIPanel.h"
+#include "Engine/Ui/UISpring.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/BattleRush/BattleSweepCmdUi.h"
@@ -19,6 +22,8 @@ struct SweepRow {
 class BattleSweepRewardsRowUi : public Component {
 public:
     void Show(const SweepRow& row, int lootingItemId);
+    void SetRevealed(bool isRevealed);
+    void Reveal();    // itself, then its items one by one
 
 private:
     Ref<Object> _headGo, _noItemNotiText;
@@ -40,23 +45,27 @@ private:
     void ShowResult();
     void AddRows(std::string title, const std::vector<Reward>& rewards);
     Routine Reveal();
+    bool ScrollToRow(int index);    // false: it is in view
     void UpdateButtons();
 
     Ref<UIListView> _list;
     Ref<UISmartButton> _okBt;
     Ref<BattleSweepCmdUi> _resweepCmdUi;
-    float _animFirstWaitTime = 0.3f, _animPerRowWaitTime = 0.45f;
+    float _animFirstWaitTime = 0.3f, _animScrollWaitTime = 0.25f, _animScrollSpringStrength = 13;
 
     std::vector<SweepRow> _rows;
+    int _revealedCnt = 0;
     bool _isAnimating = false;
     routines::Id _reveal = 0;
-    FIELDS_ON(BattleSweepResultPopupUi, UiCtrl, _list, _okBt, _resweepCmdUi, _animFirstWaitTime, _animPerRowWaitTime)
+    FIELDS_ON(BattleSweepResultPopupUi, UiCtrl, _list, _okBt, _resweepCmdUi, _animFirstWaitTime, _animScrollWaitTime,
+        _animScrollSpringStrength)
 };
 
 COMPONENT(BattleSweepRewardsRowUi)
 COMPONENT(BattleSweepResultPopupUi)
 
 static constexpr size_t itemColumns = 5;
+static constexpr float fadeSeconds = 0.3f, itemInterval = 0.08f;
 
 void BattleSweepRewardsRowUi::Show(const SweepRow& row, int lootingItemId)
 {
@@ -71,6 +80,28 @@ void BattleSweepRewardsRowUi::Show(const SweepRow& row, int lootingItemId)
         _gainItems[i]->SetActive(isUsed && RewardUtil::IsItemReward(row.items[i]) && row.items[i].sheetId == lootingItemId);
         if (isUsed)
             _entries[i]->Setup(row.items[i]);
+    }
+}
+
+void BattleSweepRewardsRowUi::SetRevealed(bool isRevealed) { GetObject().Get<UIWidget>()->SetAlpha(isRevealed ? 1 : 0); }
+
+static void FadeIn(Object& object, float delay)
+{
+    TweenAlpha& fade = object.GetOrAdd<TweenAlpha>();
+    fade.from = 0;
+    fade.duration = fadeSeconds;
+    fade.delay = delay;
+    fade.ResetToBeginning();
+    fade.PlayForward();
+}
+
+void BattleSweepRewardsRowUi::Reveal()
+{
+    FadeIn(GetObject(), 0);
+    for (size_t i = 0; i < _entries.size(); i++) {
+        const float delay = itemInterval * float(i + 1);
+        FadeIn(_entries[i]->GetObject(), delay);
+        FadeIn(*_gainItems[i], delay);
     }
 }
 
@@ -90,6 +121,7 @@ void BattleSweepResultPopupUi::OnInit()
         _uiParam->extraRewards = result.extRewards;
         ShowResult();
     });
+    _resweepCmdUi->DoUpdate(*_uiParam->_stageDef, _uiParam->_partyType);
     ShowResult();
 }
 
@@ -141,16 +173,36 @@ void BattleSweepResultPopupUi::ShowResult()
     _reveal = routines::Start(this, Reveal());
 }
 
+bool BattleSweepResultPopupUi::ScrollToRow(int index)
+{
+    const float below = float(index + 1) * _list->cellHeight - _list->GetPanel()->GetViewSize().y - _list->GetCurrScrollPos();
+    if (below <= 0)
+        return false;
+    Object& content = _list->GetObject();
+    UISpring::Begin(content, content.GetLocalPosition() + Vec3{0, below, 0}, _animScrollSpringStrength).onStep = [this] {
+        _list->UpdateCurrentPosition();
+    };
+    return true;
+}
+
 Routine BattleSweepResultPopupUi::Reveal()
 {
-    _list->Init(0, {});
+    _revealedCnt = 0;
+    _list->Init(int(_rows.size()), [this](Object& entry, int index) {
+        const auto row = entry.FindDown<BattleSweepRewardsRowUi>(true);
+        row->Show(_rows[size_t(index)], _uiParam->lootingItemId);
+        row->SetRevealed(index < _revealedCnt);
+    });
     co_await RealSeconds(_animFirstWaitTime);
-    for (size_t count = 1; count <= _rows.size(); count++) {
+    while (_revealedCnt < int(_rows.size())) {
         SoundManager::Instance()->PlaySoundId("sfx_popup");
-        _list->Init(int(count), int(count) - 1, [this](Object& entry, int index) {
-            entry.FindDown<BattleSweepRewardsRowUi>(true)->Show(_rows[size_t(index)], _uiParam->lootingItemId);
-        });
-        co_await RealSeconds(_animPerRowWaitTime);
+        if (ScrollToRow(_revealedCnt))
+            co_await RealSeconds(_animScrollWaitTime);
+        const Ref<Object> entry = _list->GetListEntry(_revealedCnt);
+        const size_t itemCnt = _rows[size_t(_revealedCnt++)].items.size();
+        if (entry)
+            entry->FindDown<BattleSweepRewardsRowUi>(true)->Reveal();
+        co_await RealSeconds(fadeSeconds + itemInterval * float(itemCnt));
     }
     _isAnimating = false;
     UpdateButtons();

@@ -89,23 +89,31 @@ COMPONENT(TestScene001)
 // Tells the colour below a finger.
 class TestDoubleETC : public UiCtrl {
 public:
-    void OnPress(bool isDown)
+    void OnInit() override
+    {
+        Listen(UICamera::onPress, [this](Object* pressed, bool isDown) {
+            if (isDown && pressed == &_uiTexToPick->GetObject())
+                TellColor();
+        });
+    }
+
+private:
+    void TellColor() const
     {
         const TextureRef texture = _uiTexToPick->GetTexture();
         const Rect shown = _uiTexToPick->GetDrawingRect();
         const Vec3 place = _uiTexToPick->GetObject().ToLocal(UICamera::CurrentTouch()->worldPoint);
         const Vec2 share{(place.x - shown.x) / shown.width, (place.y - shown.y) / shown.height};
-        if (!isDown || !texture || !Rect{0, 0, 1, 1}.Contains(share))
+        if (!texture || !Rect{0, 0, 1, 1}.Contains(share))
             return;
-        const int x = int(share.x * float(texture->GetWidth())), row = int((1 - share.y) * float(texture->GetHeight()));
-        const uint8_t red = texture->GetPixels().at(4 * (size_t(row) * size_t(texture->GetWidth()) + size_t(x)));
+        const int width = texture->GetWidth(), height = texture->GetHeight();
+        const int x = int(share.x * float(width)), row = std::min(int((1 - share.y) * float(height)), height - 1);
+        const uint8_t red = texture->GetPixels().at(4 * (size_t(row) * size_t(width) + size_t(x)));
         const Vec2 finger = UICamera::CurrentTouch()->position;
         QvDebug::Log(Format("OnPress {0}, {1} color({2})", finger.x / 720, finger.y / 1280, float(red) / 255));
     }
 
-private:
     Ref<UITexture> _uiTexToPick;
     FIELDS_ON(TestDoubleETC, UiCtrl, _uiTexToPick)
-    METHODS(TestDoubleETC, OnPress)
 };
 COMPONENT(TestDoubleETC)

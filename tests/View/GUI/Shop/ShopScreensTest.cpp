@@ -115,6 +115,17 @@ namespace {
         Player().arenaCoin = coins;
     }
 
+    TEST_F(ShopScreens, APackageIsPaidWithAllItsPricesAndOpened)
+    {
+        constexpr int tradersPack = 603;    // for 500 crystals and 100,000 gold
+        BuyShopProductResult bought;
+        NetSend(NetBuyShopProduct(tradersPack, -1, 0, 1), [&](BuyShopProductResult& result) { bought = result; });
+        EXPECT_EQ(Player().ruby, 10'000 - 500);
+        EXPECT_EQ(Player().gold, 1'000'000 - 100'000);
+        ASSERT_EQ(bought.basicRewards.size(), 2u);
+        EXPECT_EQ(bought.basicRewards[0].type, int(RewardType::Material));
+    }
+
     TEST_F(ShopScreens, TheHeroWhoWasChosenFromAMailComes)
     {
         const auto mails = IMailManager::Get().GetMails();
