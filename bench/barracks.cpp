@@ -5,6 +5,7 @@
 #include "Logic/NetLogic.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/IRedMarkManagers.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Hero/HeroParams.h"
 #include "tests/App/Road.h"
@@ -56,3 +57,14 @@ static void OpensTheBarracks(benchmark::State& state)
     Opens<BarrackMainUiParam>(state, [] { return BarrackMainUiParam{}; });
 }
 BENCHMARK(OpensTheBarracks)->Unit(benchmark::kMillisecond);
+
+// All marks of all heroes and guardians. Under 5 ms.
+static void LooksWhoCanGrow(benchmark::State& state)
+{
+    Road road;
+    road.Start();
+    Own300Heroes();
+    for (auto _ : state)
+        ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers();
+}
+BENCHMARK(LooksWhoCanGrow)->Unit(benchmark::kMillisecond);

@@ -18,6 +18,7 @@ public:
     virtual void AddReceiver(int /*charId*/, int64_t /*charNo*/) {}
     virtual void ChangeReceiver(int /*beforeCharId*/, int /*afterCharId*/, int64_t /*charNo*/) {}
     virtual void AddOrChangeReceiver(int /*charId*/, int64_t /*charNo*/) {}
+    virtual void RemoveReceiver(int /*charId*/) {}
 
     // Looks again: at one rule or all, for one hero or all.
     virtual void ExecuteCommand(int /*charId*/, CharRedMarkCommandType) {}
@@ -28,6 +29,7 @@ public:
     // Buttons that show a mark of one hero, or of a group of them. They must leave before they are destroyed.
     virtual void AddRedMarkListener(int /*charId*/, RedMarkIndex, IRedmarkable&) {}
     virtual void RemoveRedMarkListener(int /*charId*/, RedMarkIndex, IRedmarkable&) {}
+    virtual void RemoveRedMarkListeners_All(int /*charId*/, RedMarkIndex) {}
     virtual void AddRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
     virtual void RemoveRedMarkListener_Group(RedMarkIndex, IRedmarkable&) {}
     virtual bool HasRedMark_Character(int /*charId*/) const { return false; }

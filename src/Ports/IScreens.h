@@ -16,9 +16,9 @@ public:
     virtual UiId GetCurrMainUiId() const { return UiId::Invalid; }
 
     // Something is not enough. Each asks whether the player wants to buy some.
-    virtual void GotoRubyShop() {}    // gems
-    virtual void GoToGoldShop() {}
-    virtual void GoToPurchaseStamina() {}
+    virtual void GotoRubyShop() {}                                               // gems
+    virtual void GoToGoldShop(std::function<void()> /*whenAnswered*/ = {}) {}    // with yes or no
+    virtual void GoToPurchaseStamina(std::function<void()> /*whenBought*/ = {}) {}
     virtual void GoToPurchaseBossTicket() {}
     virtual void GoToPurchaseSweepTicket() {}
 

@@ -13,7 +13,7 @@ public:
 
     // To the place that a row of ShortcutDB names. A number without a row is a stage.
     virtual void GotoShortcut(int /*shortcut*/, bool /*openMaxStageIfChapterShortcut*/ = false) {}
-    virtual void DoShortCutByLootingLocationID(int /*locationId*/) {}    // a stage, or a place of LootingLocationDB
+    virtual void DoShortCutByLootingLocationID(int /*locationId*/) {}               // a stage, or a place of LootingLocationDB
     virtual std::string CheckConstraint(const ShortcutDef*) const { return {}; }    // why it is closed, or nothing
 
     virtual void GoTo(int /*shortcutIndex*/) {}    // wherever the number leads
@@ -35,5 +35,6 @@ public:
     virtual void GoToBattleReadyPopUpUi(int /*shortcutIndex*/, int /*stageId*/) {}
     virtual void GoToGuildWarMainUi(int /*shortcutIndex*/) {}
     virtual void GoToGuildTrainingCenter(int /*shortcutIndex*/) {}
+    virtual void GoToKingdomEnginner(int /*shortcutIndex*/, bool /*skipGuildLobbyUi*/) {}    // the makers of siege weapons
     virtual void GoToGuildAttentionPopupUi(std::function<void()> /*onClose*/ = {}) {}
 };

@@ -8,6 +8,7 @@
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
+#include "tests/App/GuildwarBorder.h"
 #include "tests/App/Road.h"
 
 #include <filesystem>
@@ -33,17 +34,6 @@ protected:
             if (next->occuTeam() == War().GetMyTeamIdx() && !War().mapInfo()->tileAttribs[size_t(next->index)].IsBase())
                 return {next->index % War().mapInfo()->xTiles, next->index / War().mapInfo()->xTiles};
         throw std::runtime_error("no way out of the base");
-    }
-    // A spot of his guild, and one beside it that he can attack.
-    static std::pair<IntPoint2, IntPoint2> FindBorder()
-    {
-        const int cols = War().mapInfo()->xTiles;
-        for (const GuildwarSpotNode& node : War().gameStatus()->spotNodes)
-            for (const GuildwarSpotNode* next : node.neighbours)
-                if (node.occuTeam() == War().GetMyTeamIdx() && War().CanBattleOnTile(next->index % cols, next->index / cols)
-                    && !War().mapInfo()->tileAttribs[size_t(next->index)].IsBase())
-                    return {{node.index % cols, node.index / cols}, {next->index % cols, next->index / cols}};
-        throw std::runtime_error("no enemies");
     }
     void Choose(IntPoint2 spot)
     {
@@ -126,7 +116,7 @@ TEST_F(GuildwarRoadTest, TheMapCanBeWrittenAndRead)
 // His party deals damage, of which the server hears while the fight goes on.
 TEST_F(GuildwarRoadTest, HeFightsForASpotAndComesBackToTheMap)
 {
-    const auto [from, to] = FindBorder();
+    const auto [from, to] = FindGuildwarBorder();
     NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
     Choose(to);
     road.Tap("Attack");

@@ -1,7 +1,10 @@
+#include "DB/StageDB.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Protocol/ChatCommands.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITutorialManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "tests/App/Road.h"
 
 #include <gtest/gtest.h>
@@ -58,6 +61,39 @@ TEST(RoadTest, OneTutorialLeadsToTheNext)
     EXPECT_EQ((std::vector{101, 102, 143, 107, 109}), story);
     for (const int id : story)
         EXPECT_TRUE(ITutorialManager::Get().IsEndTutorial(id)) << id;
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// Who has the first chapter behind him sees the next one on its map, once.
+TEST(RoadTest, ANewChapterIsIntroduced)
+{
+    constexpr int newChapterIntro = 1000;
+    Road road;
+    road.Start();
+    road.Wait(3);    // he knows how to fight
+    const auto& played = IPlayerManager::Get().GetPlayerData().stageListStatus;
+    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+        if (StageId(stage->id).GetChapterNo() == 1 && stage->type == StageType::Normal)
+            played->stages.push_back(std::make_shared<Stage>(Stage{.sheetId = stage->id, .clearCount = 1, .clearGrade = 3}));
+    NetSend(NetChatGetBlockList());    // the game is saved with each answer
+
+    road.skipsTutorials = false;
+    std::vector<int> story;
+    bool isOnMap = false;    // when it ends; other tutorials follow at once
+    const auto listener = LogicEvents::onTutorialStartStop.Add([&](bool isStarted) {
+        if (isStarted)
+            story.push_back(GetRunning());
+        else if (story.back() == newChapterIntro)
+            isOnMap = bool(GuiManager::Get().FindUi(UiId::ChapterMapMainUi));
+    });
+    road.Restart();
+    road.WaitFor(UiId::ChapterIntroMainUi, 10);
+    road.Wait(8);
+    EXPECT_TRUE(isOnMap);
+    road.Restart();
+    road.Wait(3);
+    LogicEvents::onTutorialStartStop.Remove(listener);
+    EXPECT_EQ(1, std::ranges::count(story, newChapterIntro));
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
 

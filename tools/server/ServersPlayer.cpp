@@ -1,6 +1,9 @@
 #include "tools/server/ServersPlayer.h"
 
 #include "DB/ItemDef.h"
+#include "Engine/Scene/World.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Net/ErrorCode.h"
 #include "Net/RestUri2.h"
@@ -20,6 +23,10 @@ std::map<std::string, answers::Answer, std::less<>>& answers::All()
 
 ServersPlayer::ServersPlayer()
 {
+    world::Create("Clock")->Add<ClockManager>();
+    ClockManager::hasGameLogic = [] { return true; };
+    ClockManager::Instance->SetServerUtcOffset(9 * DateUtil::HourInMillisec);    // as tests/Net/session.json tells
+    ClockManager::Instance->UpdateClock();
     _collect = std::exchange(GameStatusData::collect, nullptr);    // nobody saves him
     _game.Init();
 
@@ -31,6 +38,8 @@ ServersPlayer::ServersPlayer()
     _rewards.NewMercenaryRankingRewardInfo = ILobbyPopUpEventsManager::Get().GetNewMercenaryEventRewardInfo();
     _rewards.EventPlayTimeRewardInfo = IPlayTimeEventManager::Get().GetRewardInfos();
 }
+
+ServersPlayer::~ServersPlayer() { ClockManager::hasGameLogic = nullptr; }
 
 std::string ServersPlayer::CompleteLogin(const std::string& login) const
 {
@@ -48,6 +57,7 @@ std::string ServersPlayer::CompleteLogin(const std::string& login) const
 std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Request& request) const
 {
     const std::scoped_lock locked(_lock);
+    ClockManager::Instance->UpdateClock();
     if (request.path == RestUri2::GetPlayerStatus)
         return TestServer::Answer{.resp = GetStatus()};
     const auto answer = answers::All().find(request.path);
@@ -63,6 +73,7 @@ std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Reques
 std::vector<std::string> ServersPlayer::OnEverySecond()
 {
     const std::scoped_lock locked(_lock);
+    ClockManager::Instance->UpdateClock();
     return _guildwarDay.OnEverySecond();
 }
 

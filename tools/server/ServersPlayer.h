@@ -15,6 +15,7 @@ struct GameStatusData;
 class ServersPlayer {
 public:
     ServersPlayer();
+    ~ServersPlayer();
 
     std::string CompleteLogin(const std::string& login) const;    // with the rewards of the books and events that he sees
     std::optional<TestServer::Answer> Answer(const TestServer::Request& request) const;    // none: it has nothing to do with him

@@ -17,12 +17,11 @@ struct FontFile {
     bool isBold = false;
 };
 static constexpr FontFile fontFiles[] = {
-    {"/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf", true},
-    {"/usr/share/fonts/truetype/nanum/NanumSquareRoundR.ttf"},
+    {"/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf", true}, {"/usr/share/fonts/truetype/nanum/NanumSquareRoundR.ttf"},
     {"/usr/share/fonts/truetype/nanum/NanumGothic.ttf"},
     {"/usr/share/fonts/truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf"},
-    {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf"},
-    {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"},
+    {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf"}, {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"},
+    {"/usr/share/fonts/truetype/tlwg/Waree.ttf"},    // Thai
 };
 
 namespace {
@@ -51,7 +50,7 @@ namespace {
                 if (FT_New_Face(_library, file.path, 0, &face) == 0)
                     _faces.push_back({face, file.isBold});
                 else
-                    enginelog::Error("No font: " + std::string(file.path));
+                    enginelog::Warn("No font: " + std::string(file.path));
             }
         }
         ~FreeTypeFont() { FT_Done_FreeType(_library); }    // with its faces

@@ -104,12 +104,9 @@ void ClockManager::DoTimeSync(std::function<void()> onComplete)
     });
 }
 
-// Without a clock the server is thought to stand in UTC.
-static int64_t GetServerOffset() { return ClockManager::Instance ? ClockManager::Instance->serverUtcOffsetMsec() : 0; }
-
 DateTime ClockManager::TimestampToServerDateTime(int64_t timestamp)
 {
-    return TimestampToLocalDateTime(timestamp, GetServerOffset());
+    return TimestampToLocalDateTime(timestamp, Instance->_savedServerUtcOffsetMsec);
 }
 DateTime ClockManager::TimestampToLocalDateTime(int64_t timestamp, int64_t utcOffsetMsec)
 {
@@ -117,7 +114,7 @@ DateTime ClockManager::TimestampToLocalDateTime(int64_t timestamp, int64_t utcOf
 }
 int64_t ClockManager::ServerDateTimeToTimestamp(DateTime serverDateTime)
 {
-    return serverDateTime.GetMilliseconds() - GetServerOffset();
+    return serverDateTime.GetMilliseconds() - Instance->_savedServerUtcOffsetMsec;
 }
 int64_t ClockManager::LocalDateTimeToTimestamp(DateTime localDateTime)
 {

@@ -53,6 +53,7 @@ public:
     void Init(const GuildwarStatus& status);
     void OnEverySecond() { _agreementTime.OnEverySecond(); }
     void OnChangeDeplomacySeq(int deplomacySeq);    // never more than one period at once
+    void ForceResetForDebuging() { BeginNextPeriod(); }
 
     bool seqSyncState() const { return _seqSyncState; }
     TimeSpan remainTime() const { return _agreementTime.GetRemainTime(); }

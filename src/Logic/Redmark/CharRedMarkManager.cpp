@@ -36,7 +36,8 @@ static constexpr uint64_t Bits(std::initializer_list<RedMarkIndex> indexes)
 static constexpr uint64_t growth = Bits({char_level, char_skill, char_promotion}),
                           status = growth | Bits({char_summon, char_evolve}), wear = Bits({char_gear, char_costume}),
                           hero = status | wear | Bits({char_smelt, char_reinforcement}),
-                          guardian = Bits({charGuardian_enhanceSkill, charGuardian_evolution, charGuardian_summon});
+                          guardian = Bits({charGuardian_enhanceSkill, charGuardian_evolution, charGuardian_summon}),
+                          leaves = hero | guardian;
 
 bool CharRedMarkManager::Receiver::IsLit(RedMarkIndex index) const
 {
@@ -72,12 +73,17 @@ void CharRedMarkManager::AddOrChangeReceiver(int charId, int64_t charNo)
         AddReceiver(charId, charNo);
 }
 
+void CharRedMarkManager::RemoveReceiver(int charId) { _receivers.erase(charId); }
+
 // ---- Who shows it ----
+
+// A hero as a whole, a guardian and a group are asked for, not listened to.
+static bool CanBeListenedTo(RedMarkIndex index) { return (leaves | Bits({char_growth, char_wear})) & Bits({index}); }
 
 void CharRedMarkManager::AddRedMarkListener(int charId, RedMarkIndex index, IRedmarkable& listener)
 {
     const auto found = _receivers.find(charId);
-    if (found == _receivers.end())
+    if (found == _receivers.end() || !CanBeListenedTo(index))
         return;
     listener.SetRedmark(index, found->second.IsLit(index));
     found->second.listeners.push_back({index, &listener});
@@ -93,6 +99,12 @@ void CharRedMarkManager::RemoveRedMarkListener(int charId, RedMarkIndex index, I
 {
     if (const auto found = _receivers.find(charId); found != _receivers.end())
         RemoveOne(found->second.listeners, Listener{index, &listener});
+}
+
+void CharRedMarkManager::RemoveRedMarkListeners_All(int charId, RedMarkIndex index)
+{
+    if (const auto found = _receivers.find(charId); found != _receivers.end())
+        std::erase_if(found->second.listeners, [index](const Listener& listener) { return listener.index == index; });
 }
 
 static void RequireGroup(RedMarkIndex index, std::string_view asker)
@@ -248,6 +260,7 @@ void CharRedMarkManager::Look(Receiver& receiver, CharRedMarkCommandType type, W
 {
     static constexpr RedMarkIndex marks[] = {char_level, char_skill, char_promotion, char_evolve, char_gear, char_costume,
         char_reinforcement, char_smelt, char_summon, charGuardian_enhanceSkill, charGuardian_evolution, charGuardian_summon};
+    Require(size_t(type) < std::size(marks), "Failed CharRedMarkManager _ExecuteCommand, CharRedMarkCommandType: {0}", type);
     const uint64_t bit = Bits({marks[int(type)]});
     receiver.marks = Check(receiver, type, wardrobe) ? receiver.marks | bit : receiver.marks & ~bit;
 }

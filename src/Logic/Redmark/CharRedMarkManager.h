@@ -14,6 +14,7 @@ public:
     void AddReceiver(int charId, int64_t charNo) override { _receivers.try_emplace(charId, Receiver{charId, charNo}); }
     void ChangeReceiver(int beforeCharId, int afterCharId, int64_t charNo) override;
     void AddOrChangeReceiver(int charId, int64_t charNo) override;
+    void RemoveReceiver(int charId) override;
 
     void ExecuteCommand(int charId, CharRedMarkCommandType type) override;
     void ExecuteCommandAll(int charId) override;
@@ -22,6 +23,7 @@ public:
 
     void AddRedMarkListener(int charId, RedMarkIndex index, IRedmarkable& listener) override;
     void RemoveRedMarkListener(int charId, RedMarkIndex index, IRedmarkable& listener) override;
+    void RemoveRedMarkListeners_All(int charId, RedMarkIndex index) override;
     void AddRedMarkListener_Group(RedMarkIndex index, IRedmarkable& listener) override;
     void RemoveRedMarkListener_Group(RedMarkIndex index, IRedmarkable& listener) override;
 

@@ -16,6 +16,7 @@
 #include "Net/Entity/ServerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
@@ -203,8 +204,8 @@ void ArenaDataManager::RefreshMyRow(int rank)
     row.playerName = player.name;
     row.ranking = rank;
     row.lv = player.lv;
-    row.guildName = player.guild ? player.guild->name : "";
-    row.nobility = player.guild ? player.guild->nobility : 0;
+    row.guildName = IGuildManager::Get().guildName();
+    row.nobility = IGuildManager::Get().GetMyNobility();
     row.portraitId = player.portrait;
     row.badge = player.badge;
     const int64_t leader = CharacterUtil::FindPartyLeader(party, true);

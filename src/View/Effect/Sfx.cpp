@@ -20,6 +20,7 @@ COMPONENT(Sfx)
 
 void Sfx::OnCreated()
 {
+    TryUpgradeVersion();
     m_startTime = float(clocks.game);
     m_decayTimeBackup = m_decayTime;
     m_anim = GetObject().Get<Animation>();

@@ -91,6 +91,7 @@ public:
         SetParam(FindParamSlotIdxByName(slotName), std::move(callback));
     }
     void AddParamSlotListener(Ref<SfxParamSlotListener> listener);
+    bool TryUpgradeVersion();    // an effect of an old format gets slots
 
     // ---- Its clip ----
 
@@ -177,6 +178,9 @@ private:
     bool HasParamSlot(int index) const { return index >= 0 && size_t(index) < m_paramSlots.size(); }
 
     // What the template says.
+    static constexpr int CURRENT_VERSION = 100;
+    int m_version = CURRENT_VERSION;
+    std::vector<SfxResourceSlot> m_resourceSlots;    // until version 100
     SfxFlags m_flags{};
     std::vector<SfxParamSlot> m_paramSlots;
     float m_decayTime = 0, m_decayDuration = 0;    // seconds; 0: it does not decay by time
@@ -199,7 +203,8 @@ private:
     std::vector<Ref<SfxParamSlotListener>> m_paramSlotListeners;
 
     FIELDS_ON(Sfx, Component, m_flags, m_paramSlots, m_keepAlive, m_decayTime, m_decayDuration, m_layerForWidgets, m_useTeamColor,
-        m_decayParticleSystems, m_particleSystems, m_trailRenderers, m_renderersUsingTeamColor, isCutSceneSfx)
+        m_decayParticleSystems, m_particleSystems, m_trailRenderers, m_renderersUsingTeamColor, isCutSceneSfx, m_version,
+        m_resourceSlots)
     METHODS(Sfx, AnimEvent_EndMarker, AnimEvent_Decay, AnimEvent_Impact, AnimEvent_CommandLine, OnCameraPathEvent,
         AnimEvent_LoadSfx, AnimEvent_CallSfxLoader, AnimEvent_CallGameObject, AnimEvent_PlaySound, AnimEvent_PlayVoice,
         AnimEvent_PlayBGM, AnimEvent_PlayParticleByGameObjectName, AnimEvent_PlayParticle, AnimEvent_PlayAnim,

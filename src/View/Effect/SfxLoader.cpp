@@ -1,6 +1,8 @@
 #include "View/Effect/SfxLoader.h"
 
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/UIWidget.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxUtil.h"
 #include "View/Model/CharacterAgent.h"
@@ -44,6 +46,16 @@ void SfxLoader::Execute()
             child->SetParam(int(i), owner->GetParamSlot(m_paramSlots[i]));
     if (m_timeout != 0)
         child->SetDecayTime(m_timeout);
+}
+
+Ref<Object> SfxLoader::CloneWidget(const Object& target, int depthOffset) const
+{
+    const Ref<Object> copy = world::Clone(target, target.GetParent());
+    if (const Ref<UIWidget> widget = copy->Get<UIWidget>())
+        widget->SetDepth(target.Get<UIWidget>()->GetDepth() + depthOffset + 1);
+    const Ref<Sfx> owner = SfxUtil::GetOwnerSfx(GetObject());
+    copy->name += (owner ? owner->GetObject().name : "") + " SfxLoader";
+    return copy;
 }
 
 void SfxLoader::AttachTo(Sfx& child, Ref<Object> target) const

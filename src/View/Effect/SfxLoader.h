@@ -6,6 +6,8 @@ class SfxLoader : public Component {
 public:
     void Execute();
     void OverrideSfxId(std::string id) { m_overridedSfxId = std::move(id); }
+    // A copy of a widget in the same place, drawn above it by so many.
+    Ref<Object> CloneWidget(const Object& target, int depthOffset) const;
 
     void OnCreated() override;
     void OnFrame() override;

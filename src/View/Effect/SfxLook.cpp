@@ -1,7 +1,10 @@
 #include "Framework/Log/QvDebug.h"
 #include "View/Effect/Sfx.h"
 #include "View/Effect/SfxDigitBoard.h"
+#include "View/Effect/SfxNode.h"
 #include "View/Effect/SfxParticleExtension.h"
+
+#include <utility>
 
 // Where an effect is, how it looks, and what its caller puts into it.
 
@@ -109,6 +112,23 @@ void Sfx::AddParamSlotListener(Ref<SfxParamSlotListener> listener)
 {
     if (std::ranges::find(m_paramSlotListeners, listener) == m_paramSlotListeners.end())
         m_paramSlotListeners.push_back(listener);
+}
+
+bool Sfx::TryUpgradeVersion()
+{
+    if (m_version == CURRENT_VERSION)
+        return false;
+    if (!m_resourceSlots.empty()) {
+        m_paramSlots.clear();
+        for (const SfxResourceSlot& old : std::exchange(m_resourceSlots, {}))
+            m_paramSlots.push_back({.name = old.name, .innerObj = old.targetObj, .outerObj = old.obj});
+        for (const Ref<SfxNode>& node : GetObject().FindAllDown<SfxNode>())
+            node->UpgradeVersion();
+    }
+    QvDebug::Warning("SFX[" + GetObject().name + "] 버전을 업그레이드했습니다(" + std::to_string(m_version) + " -> "
+        + std::to_string(CURRENT_VERSION) + ").");
+    m_version = CURRENT_VERSION;
+    return true;
 }
 
 void Sfx::OnParamSlotAssigned(int slotIdx)

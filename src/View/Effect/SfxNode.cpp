@@ -32,6 +32,12 @@ void SfxNode::OnSfxParamSlotAssigned(int, const SfxParamSlot&)
         TryReplaceResource();
 }
 
+void SfxNode::UpgradeVersion()
+{
+    if (_resourceSlotIdx != -1)
+        _paramSlotIdx = std::exchange(_resourceSlotIdx, -1);
+}
+
 const SfxParamSlot& SfxNode::GetSlot() const
 {
     static const SfxParamSlot none;

@@ -9,6 +9,7 @@ ENUM(FirstFrameHideOption, int, None, HideSelf, HideHierarchy)
 class SfxNode : public Component, public SfxParamSlotListener {
 public:
     void OnSfxParamSlotAssigned(int slotIdx, const SfxParamSlot& slot) override;
+    void UpgradeVersion();    // with its effect
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -23,7 +24,8 @@ private:
     void RestoreOnSecondFrame();
     void FollowSize(UIWidget& widget);
 
-    int _paramSlotIdx = -1;    // none
+    int _paramSlotIdx = -1;       // none
+    int _resourceSlotIdx = -1;    // of an old format
     bool _needTranslate = false;
     float _widgetWidth = 0, _widgetHeight = 0;    // clips move them
     FirstFrameHideOption _firstFrameHideOption{};
@@ -33,7 +35,8 @@ private:
     float _prevWidgetWidth = 0, _prevWidgetHeight = 0;
     std::vector<Ref<UIWidget>> _hidden;    // for the frame
     uint32_t _hiddenFrame = 0;
-    FIELDS_ON(SfxNode, Component, _paramSlotIdx, _needTranslate, _widgetWidth, _widgetHeight, _firstFrameHideOption)
+    FIELDS_ON(
+        SfxNode, Component, _paramSlotIdx, _resourceSlotIdx, _needTranslate, _widgetWidth, _widgetHeight, _firstFrameHideOption)
 };
 
 // The same for a label that also takes colours and size from the slot.

@@ -53,6 +53,13 @@ struct SfxParamSlot {
     bool IsEmpty() const { return outerObj.index() == 0; }
 };
 
+// What effects of an old format had in place of slots. Sfx::TryUpgradeVersion makes slots of them.
+struct SfxResourceSlot {
+    std::string name;
+    Ref<Object> targetObj, obj;
+    FIELDS(SfxResourceSlot, name, targetObj, obj)
+};
+
 // Hears whenever a slot of its effect was filled, whichever it was.
 class SfxParamSlotListener {
 public:

@@ -77,8 +77,12 @@ void CharacterAgent::FollowActor()
         const float heading = from + MathUtil::GetAngleDiffInDegree(from, _actor->GetHeading()) * t;
         GetObject().SetRotation(Quat::Euler({0, heading, 0}));
     }
-    if (_model && _actor->GetActorState() == ActorState::Dead)
-        _model->ActiveCollider(false);
+    if (!_model || _actor->GetActorState() != ActorState::Dead)
+        return;
+    _model->ActiveCollider(false);
+    constexpr float sinks = 0.8f;    // of the fall: then the ground takes the body, and its shadow goes with it
+    if (_model->animator && _model->animator->GetCurrent().normalizedTime > sinks)
+        _actor->SetShadowEnabled(false);
 }
 
 // ---- The model ----

@@ -2,6 +2,7 @@
 #include "Engine/Ui/UICenterOnChild.h"
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UISpring.h"
+#include "View/Util/GuiUtil.h"
 #include "tests/Engine/Ui/Screen.h"
 
 // A window of 200 x 100 units onto five rows of 50 units each.
@@ -59,6 +60,24 @@ TEST_F(UIScrollViewTest, TheWindowStandsStillWhileTheContentMoves)
     EXPECT_TRUE(isShown(rows[4]));
     view->ResetPosition();
     EXPECT_EQ(Top(), 0);
+}
+
+TEST_F(UIScrollViewTest, AnEntrySlidesToWhereItIsWantedAsFarAsTheContentAllows)
+{
+    using Align = GuiUtil::CenterAlign;
+    const struct {
+        size_t row;
+        Align align;
+        float expected;
+    } cases[] = {
+        {2, Align::Top, 100}, {2, Align::Middle, 75}, {2, Align::Bottom, 50}, {4, Align::Top, 150}, {0, Align::Middle, 0}};
+    int count = 0;
+    for (const auto& [row, align, expected] : cases) {
+        GuiUtil::CenterOn(*rows[row], *view, 25, align, [&] { count++; });
+        Settle();
+        EXPECT_NEAR(expected, Top(), 0.01f) << row << " " << int(align);
+    }
+    EXPECT_EQ(std::ssize(cases), count);
 }
 
 TEST_F(UIScrollViewTest, ContentFollowsTheFingerCoastsAndComesToRest)

@@ -45,6 +45,8 @@ namespace {
         marks.AddRedMarkListener(hero->charId, char_growth, page);
         marks.AddRedMarkListener_Group(charGroup_hero, list);
         EXPECT_FALSE(page.marks.at(char_growth) || list.marks.at(charGroup_hero));
+        marks.AddRedMarkListener(hero->charId, char_hero, page);
+        EXPECT_FALSE(page.marks.contains(char_hero)) << "that one is asked for";
 
         hero->lv = 2;    // his skills may follow
         marks.ExecuteCommand(hero->charId, CharRedMarkCommandType::SkillLvUp);

@@ -1,6 +1,7 @@
 #include "Engine/Draw/Particles.h"
 #include "Engine/Scene/Animation.h"
 #include "Engine/Scene/TemplateReader.h"
+#include "Engine/Ui/UILabel.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SkillVisualSfxPool.h"
@@ -41,6 +42,22 @@ namespace {
         EXPECT_FALSE(sfx);
         EXPECT_EQ(heard, "Decay-1 Destroy ");
         EXPECT_TRUE(SfxManager::Get().GetSfxes().empty());
+    }
+
+    TEST_F(SfxTest, AnEffectOfTheOldFormatGetsSlots)
+    {
+        const Ref<Object> read = TemplateReader("Old.json").Read(R"({"name": "Old", "layer": "TransparentFX",
+            "Sfx": {"version": 1, "resourceSlots": [{"name": "dust"}, {"name": "name", "targetObj": "label"}]},
+            "children": [{"name": "label", "UILabel": {}, "SfxNode": {"resourceSlotIdx": 1}}]})");
+        const Ref<Sfx> sfx = Load(read->Get<Sfx>());
+        const Ref<Object> label = sfx->GetObject().FindChild("label");
+        ASSERT_EQ(sfx->FindParamSlotIdxByName("name"), 1);
+        EXPECT_EQ(sfx->GetParamSlot(1).innerObj, label);
+        sfx->SetParam("name", SfxParam(std::string("Maelis")));
+        Frames(1);
+        EXPECT_EQ(label->Get<UILabel>()->GetText(), "Maelis");
+        EXPECT_FALSE(sfx->TryUpgradeVersion());
+        world::DestroyNow(read);
     }
 
     TEST_F(SfxTest, EndsWithItsClipAndWaitsForTheEffectsInside)

@@ -174,7 +174,7 @@ ArenaRankingPageUi::Ranker ArenaRankingPageUi::MakeMyself() const
     Ranker mine{.player = {.playerName = player.name,
                     .lv = player.lv,
                     .ranking = _myRank,
-                    .guildName = player.guild ? player.guild->name : "",
+                    .guildName = IGuildManager::Get().guildName(),
                     .uid = player.playerNo,
                     .portraitId = player.portrait,
                     .badge = player.badge}};

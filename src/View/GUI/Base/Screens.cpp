@@ -4,6 +4,7 @@
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/PurchaseStamina/ChargeStaminaUiParam.h"
 #include "View/Util/QvUtilView.h"
 #include "View/Util/ShortagePrompts.h"
@@ -40,7 +41,19 @@ void Screens::GotoRubyShop()
     OfferShop(Tr("크리스탈_부족") + "\n" + Tr("VIP_팝업_크리스탈 상점 이동"), ShortcutIndexer::crystalShop);
 }
 
-void Screens::GoToGoldShop() { OfferShop(Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), ShortcutIndexer::goldShop); }
+void Screens::GoToGoldShop(std::function<void()> whenAnswered)
+{
+    const Ref<MsgBoxUi> box =
+        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), MsgBoxType::OkCancel);
+    if (!box)
+        return;
+    box->SetResultCb([whenAnswered = std::move(whenAnswered)](const UiResult& result) {
+        if (result.btId == ButtonId::Ok)
+            IShortcutManager::Get().GoTo(ShortcutIndexer::goldShop);
+        if (whenAnswered && (result.btId == ButtonId::Ok || result.btId == ButtonId::Cancel))
+            whenAnswered();
+    });
+}
 
 void Screens::GoToPurchaseBossTicket()
 {
@@ -54,11 +67,15 @@ void Screens::GoToPurchaseSweepTicket()
     OfferShop(Tr("소탕권이_부족합니다") + "\n" + Tr("재화상점_바로가기"), ShortcutIndexer::packageShopGoods);
 }
 
-void Screens::GoToPurchaseStamina()
+void Screens::GoToPurchaseStamina(std::function<void()> whenBought)
 {
     UiUtil::CountShortage(UiUtil::foodNotEnough);
-    GuiManager::Get().ShowPopup(UiId::PurchaseStaminaPopUpUi,
-        ChargeStaminaUiParam{.customTitle = Tr("소탕"), .customMsg = Tr("행동력_부족") + "\n" + Tr("크리스탈를_행동력으로")});
+    ShowPopup(UiId::PurchaseStaminaPopUpUi,
+        ChargeStaminaUiParam{.customTitle = Tr("소탕"), .customMsg = Tr("행동력_부족") + "\n" + Tr("크리스탈를_행동력으로")},
+        [whenBought = std::move(whenBought)](const UiResult& result) {
+            if (whenBought && result.btId == ButtonId::Ok)
+                whenBought();
+        });
 }
 
 void Screens::ShowWebview(const std::string& url) { QvUtil::ShowWebview(url); }

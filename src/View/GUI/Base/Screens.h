@@ -10,8 +10,8 @@ public:
     void CloseUi(UiId uiId) override;
     UiId GetCurrMainUiId() const override;
     void GotoRubyShop() override;
-    void GoToGoldShop() override;
-    void GoToPurchaseStamina() override;
+    void GoToGoldShop(std::function<void()> whenAnswered) override;
+    void GoToPurchaseStamina(std::function<void()> whenBought) override;
     void GoToPurchaseBossTicket() override;
     void GoToPurchaseSweepTicket() override;
     void ShowWebview(const std::string& url) override;

@@ -261,6 +261,8 @@ void ChatMainUi::ShowNotices()
 {
     for (size_t i = 0; i < _noticeLabels.size(); i++)
         _noticeLabels[i]->SetText(i < _notices.size() ? _notices[_notices.size() - 1 - i].text : "");
+    if (_notices.empty())
+        _noticeLabels[0]->SetText(Tr("공지_없음"));
 }
 
 void ChatMainUi::OnClickHelpBt()

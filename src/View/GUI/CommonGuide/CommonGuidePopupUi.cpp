@@ -20,6 +20,7 @@ void CommonGuidePopupUi::OnInit()
     _dicAdviceData = AdviceGuideDB::Inst().GetDefsByTitleID(_uiParam->guideType);
     tabCtrl->Clear();
     labelTitle->SetText("");
+    nextButtons->SetActive(false);    // until there is a page
     for (const auto& [category, pages] : _dicAdviceData) {
         if (labelTitle->GetText().empty())
             labelTitle->SetText(GetGuideString(pages[0]->adviceGuideTitleLocalId));

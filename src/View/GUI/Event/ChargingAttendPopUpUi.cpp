@@ -7,9 +7,9 @@
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/EventTitle.h"
 
-COMPONENT(ChargingAttendPopUpUi)
+COMPONENT(ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl)
 
-void ChargingAttendPopUpUi::OnInit()
+void ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl::OnInit()
 {
     missionRewards::ShowIn(_entries, ILobbyPopUpEventsManager::Get().GetNewUserAttentionGift());
     LoadEventTitle(*_title);
@@ -18,7 +18,7 @@ void ChargingAttendPopUpUi::OnInit()
     _etcSentence->SetText(Tr("신규_유저_출석_주의사항"));
 }
 
-void ChargingAttendPopUpUi::OnClickGoAttentionBt()
+void ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl::OnClickGoAttentionBt()
 {
     const AttentionInfo* board = IAttentionDataManager::Get().GetNewUsrAttentionInfo();
     if (!board || ClockManager::serverTime() > board->_evtValidTime)

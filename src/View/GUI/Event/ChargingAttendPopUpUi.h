@@ -5,7 +5,7 @@
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 // Shows a new player what the last day on his attendance board brings, and leads there.
-class ChargingAttendPopUpUi : public UiCtrl {
+class ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl : public UiCtrl {
 public:
     void OnClickGoAttentionBt();
 
@@ -15,6 +15,6 @@ private:
     Ref<UITexture> _title;
     Ref<UILabel> _sign0, _sign1, _etcSentence;
     std::vector<Ref<RewardEntryUiCtrl>> _entries;
-    FIELDS_ON(ChargingAttendPopUpUi, UiCtrl, _title, _sign0, _sign1, _etcSentence, _entries)
-    METHODS(ChargingAttendPopUpUi, OnClickGoAttentionBt)
+    FIELDS_ON(ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl, UiCtrl, _title, _sign0, _sign1, _etcSentence, _entries)
+    METHODS(ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl, OnClickGoAttentionBt)
 };

@@ -1,5 +1,6 @@
 #include "View/GUI/Event/PlayTimeEventPopupUi.h"
 
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/RewardNames.h"
 #include "Net/Protocol/EventCommands.h"
@@ -100,7 +101,7 @@ void PlayTimeEventPopupUi::OnClickClaimBt(int entryIdx)
         std::vector<int>& taken = Event_().GetStatus()->rewardCheck;
         if (result.rewardCheck && size_t(result.rewardCheck->idx) < taken.size())
             taken[size_t(result.rewardCheck->idx)] = result.rewardCheck->now;
-        Open(
-            RewardPopupUiParam{.rewardArray = result.basicRewards, .heroIntoMail = true}, [this](const UiResult&) { Refresh(); });
+        Open(RewardPopupUiParam{.rewardArray = result.basicRewards, .heroIntoMail = !FrontInfo::_offlineTest()},
+            [this](const UiResult&) { Refresh(); });
     });
 }

@@ -174,12 +174,10 @@ void ExpeditionReadyPopupUi::Choose(int type)
         return;
     if (PlayerUtil::CalcCurrentSteminaForFeeType(fee->sheetId) >= -fee->quantity)
         return ChooseHeroes(type);
-    IScreens::Get().GoToPurchaseStamina();
-    if (const Ref<UiCtrl> shop = GuiManager::Get().FindUi(UiId::PurchaseStaminaPopUpUi))
-        shop->SetResultCb([self = Ref<ExpeditionReadyPopupUi>(this), type](const UiResult& result) {
-            if (self && result.btId == ButtonId::Ok)
-                self->ChooseHeroes(type);
-        });
+    IScreens::Get().GoToPurchaseStamina([self = Ref<ExpeditionReadyPopupUi>(this), type] {
+        if (self)
+            self->ChooseHeroes(type);
+    });
 }
 
 void ExpeditionReadyPopupUi::ChooseHeroes(int type)

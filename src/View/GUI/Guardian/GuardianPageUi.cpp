@@ -20,6 +20,7 @@
 #include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Rewards/SceneChange.h"
+#include "View/Util/GuiUtil.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(GuardianWideListEntryUiCtrl)
@@ -59,6 +60,8 @@ void GuardianWideListEntryUiCtrl::UpdateWith(const GuardianDef& def, const std::
 
 // ---- The page ----
 
+static constexpr float entryHeight = 168;    // from card to card
+
 void GuardianPageUi::OnInit()
 {
     for (Event<>* event : {&LogicEvents::onGuardianModified, &LogicEvents::onItemsModified})
@@ -94,7 +97,7 @@ void GuardianPageUi::OnRefresh(int)
 
 void GuardianPageUi::AddSection(std::string_view title, const std::vector<Entry>& entries, float& y)
 {
-    constexpr float entryWidth = 519, entryHeight = 168, headingHeight = 44;
+    constexpr float entryWidth = 519, headingHeight = 44;
     const auto add = [this](const Ref<Object>& templ, float atY) {
         const Ref<Object> made = world::Clone(*templ, &scrollView->GetObject());
         made->SetLocalPosition({templ->GetLocalPosition().x, atY, 0});
@@ -170,12 +173,8 @@ bool GuardianPageUi::FindButtonForTutorial(ButtonFindParam& param)
     if (found == _entries.end())
         return false;
     GuardianWideListEntryUiCtrl& card = **found;
-    if (param.doFocus) {
-        const float below = scrollView->GetBounds().max.y - card.GetObject().GetLocalPosition().y;
-        scrollView->ResetPosition();
-        scrollView->MoveRelative({0, below, 0});
-        scrollView->RestrictWithinBounds(true);
-    }
+    if (param.doFocus)
+        GuiUtil::CenterOn(card.GetObject(), *scrollView, entryHeight / 2, GuiUtil::CenterAlign::Top);
     const Object& summonButton = card.GetSummonButton()->GetObject();
     param.SetResult(summonButton.IsActiveSelf() ? summonButton : card.GetObject());
     if (HasSummonTrick() && card.hero) {

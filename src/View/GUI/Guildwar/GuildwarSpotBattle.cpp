@@ -13,6 +13,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Guildwar/GuildwarSpotCmdUi.h"
+#include "View/Util/NetErrorHelper.h"
 
 // The fight for a spot: the party first, then the heroes that others lent, then the server's word, then the battle.
 
@@ -60,10 +61,8 @@ void GuildwarSpotBattle::Enter(std::vector<int64_t> rentCharNos) const
                 std::make_shared<BattleSceneParam>(battle.battleCtx), ScenePush::Push);
         },
         [](const NetError& error) {
-            if (error.code != ErrorCode::ERROR_INVALID_RENTED_CHARACTER)
-                return NetErrorResult::None;
-            GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("임대_등록취소"));
-            return NetErrorResult::Discard;
+            return NetErrorHelper::ShowErrorMsg(
+                error, {{ErrorCode::ERROR_INVALID_RENTED_CHARACTER, Tr("알림"), Tr("임대_등록취소")}});
         });
 }
 

@@ -49,7 +49,7 @@ void GwarStabilityTickerUi::OnInit()
     _tweenPos->Play(false);
     _tweenPos->SetFactor(0);
     _infoRoot->SetActive(false);
-    _arrow->SetLocalScale({-1, 1, 1});
+    _arrow->SetLocalScale({1, -1, 1});
 }
 
 void GwarStabilityTickerUi::OnClickToggleSliding()
@@ -64,7 +64,7 @@ void GwarStabilityTickerUi::Slide(bool out)
 {
     _expanded = out;
     _infoRoot->SetActive(true);
-    _arrow->SetLocalScale({out ? 1.f : -1.f, 1, 1});
+    _arrow->SetLocalScale({1, out ? 1.f : -1.f, 1});
     _tweenPos->delay = 0;
     _tweenPos->Play(out);
 }

@@ -21,6 +21,7 @@
 #include "View/GUI/Hero/SummonHero.h"
 #include "View/GUI/Rewards/SceneChange.h"
 #include "View/GUI/Slots/CommonUiObjPools.h"
+#include "View/Util/GuiUtil.h"
 
 #include <set>
 
@@ -250,12 +251,8 @@ bool HeroListPageUi::FindButtonForTutorial(ButtonFindParam& param)
     if (!holder->attachedEntryUi)
         holder->onEntryVisible(*holder, holder->groupName, holder->index);
     HeroWideListEntryUi& card = *holder->attachedEntryUi->Get<HeroWideListEntryUi>();
-    if (param.doFocus) {    // as far up as the content allows
-        const float below = _heroListScrollView->GetBounds().max.y - holder->GetObject().GetLocalPosition().y - _entryHeight / 2;
-        _heroListScrollView->ResetPosition();
-        _heroListScrollView->MoveRelative({0, below, 0});
-        _heroListScrollView->RestrictWithinBounds(true);
-    }
+    if (param.doFocus)
+        GuiUtil::CenterOn(holder->GetObject(), *_heroListScrollView, _entryHeight / 2, GuiUtil::CenterAlign::Top);
     const auto hasTrick = [](TutorialTrickType trick) { return ITutorialManager::Get().HasTrick(trick); };
     const bool isShown = card.GetSummonButton()->GetObject().IsActiveSelf();
     if (card.hero && !isShown

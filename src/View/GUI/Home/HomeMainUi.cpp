@@ -39,11 +39,11 @@
 #include "View/GUI/Home/HomeSlots.h"
 #include "View/GUI/Season/GWarHomeMainUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
-#include "View/GUI/World/MapParams.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/GameViewUtil.h"
+#include "View/Util/GuiUtil.h"
 #include "View/Util/TextureLoader.h"
 
 #include <algorithm>
@@ -331,7 +331,7 @@ bool HomeMainUi::CanUseMenuButton()
 void HomeMainUi::OnClickEnterExplore()
 {
     if (CanUseMenuButton())
-        GuiManager::Get().LoadMainUi(ChapterMapMainUiParam{}, UiPush::Push);
+        GuiUtil::LoadChapterMainUi(-1);
 }
 
 void HomeMainUi::OnClickEnterChallengeWorldBt()

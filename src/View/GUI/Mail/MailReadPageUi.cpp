@@ -23,6 +23,7 @@
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/GameViewUtil.h"
 #include "View/Util/GuildJoinCoolTime.h"
+#include "View/Util/NetErrorHelper.h"
 
 #include <algorithm>
 
@@ -207,8 +208,6 @@ static void CloseOpenMail()
 
 static void SendAccept(NetMailAccept command, MailReadPageUi::OnRewards onEnd)
 {
-    static constexpr std::pair<int, std::string_view> refusals[] = {
-        {ErrorCode::IdDeprecated, "탈퇴한_계정"}, {ErrorCode::GuildMemberFull, "가입불가_인원제한"}};
     NetSend(
         std::move(command),
         [onEnd = std::move(onEnd)](const AcceptMailResult& result) {
@@ -216,12 +215,10 @@ static void SendAccept(NetMailAccept command, MailReadPageUi::OnRewards onEnd)
                 onEnd(result.basicRewards);
         },
         [](const NetError& error) {
-            const auto refusal = std::ranges::find(refusals, error.code, &std::pair<int, std::string_view>::first);
-            if (refusal == std::end(refusals))
-                return NetErrorResult::None;
-            if (const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), Tr(refusal->second)))
-                box->SetResultCb([] { CloseOpenMail(); });
-            return NetErrorResult::Discard;
+            const auto close = [](const UiResult&) { CloseOpenMail(); };
+            return NetErrorHelper::ShowErrorMsg(error,
+                {{ErrorCode::IdDeprecated, Tr("알림"), Tr("탈퇴한_계정"), close},
+                    {ErrorCode::GuildMemberFull, Tr("알림"), Tr("가입불가_인원제한"), close}});
         });
 }
 

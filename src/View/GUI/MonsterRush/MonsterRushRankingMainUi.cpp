@@ -173,7 +173,7 @@ static MonsterRushRankingData MakeMyself(const GetMonsterRushRankingResult& rank
     mine.badge = player.badge;
     mine.nobility = IGuildManager::Get().GetMyNobility();
     mine.uid = player.playerNo;
-    mine.guildName = player.guild ? player.guild->name : "";
+    mine.guildName = IGuildManager::Get().guildName();
     mine.lv = player.lv;
     mine.bestFloor = isPlaced ? unknown : notPlaced;
     mine.score = isPlaced ? unknown : 0;

@@ -12,6 +12,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Shop/BuyProduct.h"
 #include "View/Sound/SoundManager.h"
+#include "View/Util/NetErrorHelper.h"
 
 // A store's answer may lack the count of the first purchase.
 static std::shared_ptr<ProductStatus> OrFirst(std::shared_ptr<ProductStatus> status, int productId)
@@ -76,11 +77,10 @@ void packages::Buy(UiCtrl& screen, Purchase purchase)
             then(RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards}));
         },
         [waiting](const NetError& error) {
-            if (error.code != ErrorCode::ERROR_ALREADY_PURCHASED_PRODUCT
-                && error.code != ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT)
-                return NetErrorResult::None;
-            talk::Tell(Tr("이미_구매한_상품입니다."));
-            return NetErrorResult::Discard;
+            const std::string title = Tr("알림"), text = Tr("이미_구매한_상품입니다.");
+            return NetErrorHelper::ShowErrorMsg(error,
+                {{ErrorCode::ERROR_ALREADY_PURCHASED_PRODUCT, title, text},
+                    {ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT, title, text}});
         });
 }
 
@@ -103,8 +103,11 @@ void packages::Offer(UiCtrl& screen, Purchase purchase, Terms terms)
         return talk::Tell(Tr("이벤트_종료됨"));
     if (terms.left < 1)
         return talk::Tell(Tr("정해진_횟수를_초과하였습니다."));
-    talk::Ask(screen, Tr("{0}을_구매하시겠습니까", purchase.product->title),
-        [&screen, purchase, terms] { terms.comesByMail ? BuyByMail(screen, purchase) : Buy(screen, purchase); });
+    const auto buy = [&screen, purchase, terms] { terms.comesByMail ? BuyByMail(screen, purchase) : Buy(screen, purchase); };
+    if (terms.storeAsks && QvApplication::IsMobile())
+        buy();
+    else
+        talk::Ask(screen, Tr("{0}을_구매하시겠습니까", purchase.product->title), buy);
 }
 
 packages::Content packages::GetContent(const std::vector<Reward>& rewards)

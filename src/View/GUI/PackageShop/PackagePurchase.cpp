@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/PackageDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/RewardNames.h"
@@ -93,8 +94,8 @@ void packagePurchase::FinishPurchase(UiCtrl& screen, ShopProductType shopId, con
     const std::vector<Reward>& given, std::function<void()> onUpdateUis)
 {
     const bool hasBonus = Shops().HasBonusPackage(shopId, product._id);
-    screen.Open(
-        RewardPopupUiParam{.rewardArray = given.empty() ? MakeRewardsInPackage(product, hasBonus) : given, .heroIntoMail = true},
+    screen.Open(RewardPopupUiParam{.rewardArray = given.empty() ? MakeRewardsInPackage(product, hasBonus) : given,
+                    .heroIntoMail = !FrontInfo::_offlineTest()},
         [onUpdateUis = std::move(onUpdateUis)](const UiResult&) {
             if (onUpdateUis)
                 onUpdateUis();

@@ -162,6 +162,6 @@ std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
 
 void StepPackagePopupUi::OnBought(const std::vector<Reward>& given)
 {
-    Open(RewardPopupUiParam{.rewardArray = given, .heroIntoMail = true},
+    Open(RewardPopupUiParam{.rewardArray = given, .heroIntoMail = !FrontInfo::_offlineTest()},
         [this](const UiResult&) { _tabCtrl->Show(GetPurchaseLevel()); });
 }

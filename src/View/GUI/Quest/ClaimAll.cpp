@@ -6,6 +6,7 @@
 #include "View/GUI/Popups/InstantErrorUiCtrl.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/Util/NetErrorHelper.h"
 
 #include <algorithm>
 #include <utility>
@@ -67,10 +68,7 @@ private:
 
     static NetErrorResult HandleError(const NetError& error)
     {
-        if (error.code != ErrorCode::MismatchedQuestTime)
-            return NetErrorResult::None;
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("다시_시도해_주세요."));
-        return NetErrorResult::Discard;
+        return NetErrorHelper::ShowErrorMsg(error, {{ErrorCode::MismatchedQuestTime, Tr("알림"), Tr("다시_시도해_주세요.")}});
     }
 
     Source _source;

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/PackageDB.h"
 #include "Framework/Files/ResourcesPath.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -182,9 +183,9 @@ std::vector<Reward> ShopPackagePageUiCtrl::GetContent(const ShopProduct& product
 
 void ShopPackagePageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
-    packages::BuyByMail(
-        *this, {.product = product, .slotIndex = slot, .then = [this, product](const std::vector<Reward>& given) {
-                    Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given, .heroIntoMail = true},
-                        [this](const UiResult&) { RequestProducts(); });
-                }});
+    packages::BuyByMail(*this, {.product = product, .slotIndex = slot, .then = [this, product](const std::vector<Reward>& given) {
+                                    Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given,
+                                             .heroIntoMail = !FrontInfo::_offlineTest()},
+                                        [this](const UiResult&) { RequestProducts(); });
+                                }});
 }

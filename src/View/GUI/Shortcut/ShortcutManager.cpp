@@ -225,16 +225,6 @@ static void OpenAboveGuildLobby(std::function<void()> open)
     });
 }
 
-// A tutorial that explains the lobby keeps the player there.
-static void GoToSiegeCraft(int tab)
-{
-    OpenAboveGuildLobby([tab] {
-        const TutorialTaskDef* tutorial = TutorialTaskDB::Inst().FindDef(ITutorialManager::Get().GetCurrTaskId());
-        if (!tutorial || tutorial->reqCustomCond != TutorialCustomConditionType::GuildLobbyEnter)
-            GoToMainUi(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = tab});
-    });
-}
-
 static bool IsOnGuildwarMap() { return GuiManager::Get().GetCurrMainUiId() == UiId::GuildwarMainUi; }
 static void GoToGuildwarHome()
 {
@@ -288,7 +278,7 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case invenJewelTab: return GoToMainUi(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
     case kingdomBuild: return GoToMainUi(UiId::GuildTowerMainUi);
     case kingdomEnginnerWeapon:
-    case kingdomEnginnerRampart: return GoToSiegeCraft(shortcutIndex - kingdomEnginnerWeapon);
+    case kingdomEnginnerRampart: return GoToKingdomEnginner(shortcutIndex, false);
     case maxEnterableStage: {
         const StageId cleared = worlds.GetMaxClearedStageId();
         return GoToBattleReadyPopUpUi(-1, int(cleared) > 0 ? int(cleared) : int(worlds.GetMaxEnterableStageId()));
@@ -378,6 +368,23 @@ void ShortcutManager::GoToGuildTrainingCenter(int shortcutIndex)
     OpenAboveGuildLobby([tab = shortcutIndex - ShortcutIndexer::GuildTrainning0] {
         NetSend(NetGetGuildTrainingRoomInfo(),
             [tab](const TrainingCenterInfo&) { GoToMainUi(UiId::GuildTrainingMainUi, GuildTrainingMainUiParam{.tabIdx = tab}); });
+    });
+}
+
+// A tutorial that explains the lobby keeps the player there.
+void ShortcutManager::GoToKingdomEnginner(int shortcutIndex, bool skipGuildLobbyUi)
+{
+    if (!IsOpen(shortcutIndex))
+        return;
+    const auto open = [tab = int(shortcutIndex == ShortcutIndexer::kingdomEnginnerRampart)] {
+        GoToMainUi(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = tab});
+    };
+    if (skipGuildLobbyUi)
+        return open();
+    OpenAboveGuildLobby([open] {
+        const TutorialTaskDef* tutorial = TutorialTaskDB::Inst().FindDef(ITutorialManager::Get().GetCurrTaskId());
+        if (!tutorial || tutorial->reqCustomCond != TutorialCustomConditionType::GuildLobbyEnter)
+            open();
     });
 }
 

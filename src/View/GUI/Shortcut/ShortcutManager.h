@@ -14,6 +14,7 @@ public:
     void GoToBattleReadyPopUpUi(int shortcutIndex, int stageId) override;
     void GoToGuildWarMainUi(int shortcutIndex) override;
     void GoToGuildTrainingCenter(int shortcutIndex) override;
+    void GoToKingdomEnginner(int shortcutIndex, bool skipGuildLobbyUi) override;
     void GoToGuildAttentionPopupUi(std::function<void()> onClose) override;
 
 private:

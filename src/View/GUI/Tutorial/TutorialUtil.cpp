@@ -14,7 +14,7 @@
 #include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
-#include "View/GUI/World/MapParams.h"
+#include "View/Util/GuiUtil.h"
 
 #include <algorithm>
 #include <iterator>
@@ -128,7 +128,7 @@ void TutorialUtil::DoShortcut(TutorialShortcutType type, const std::string& para
         });
     case TutorialShortcutType::ChapterMap:
         return EnsureHomeScene([onComplete, chapter = numberAt(0)] {
-            GuiManager::Get().LoadMainUi(ChapterMapMainUiParam{.goChapter = chapter}, UiPush::Push);
+            GuiUtil::LoadChapterMainUi(chapter);
             onComplete();
         });
     case TutorialShortcutType::GuildLobby:
@@ -154,6 +154,13 @@ bool TutorialUtil::CanStartGuildLobbyTutorial(TutorialCustomConditionType& custo
         return false;
     customCond = found->second;
     return true;
+}
+
+Vec3 TutorialUtil::GetBattleCharacterPos(const std::string& battleCharName)
+{
+    ButtonFindParam fighter{.findType = ButtonFindType::CharNameKey, .id = battleCharName};
+    const Ref<UiCtrl> hud = GuiManager::Get().FindUi(UiId::BattleMainUi);
+    return hud && !battleCharName.empty() && hud->FindButtonForTutorial(fighter) ? fighter.worldPos : Vec3{};
 }
 
 // ---- Heroes ----

@@ -14,6 +14,10 @@ namespace TutorialUtil {
     // Which tutorial of the guild's screens a popup may have made room for.
     bool CanStartGuildLobbyTutorial(TutorialCustomConditionType& customCond);
 
+    // Where things are on the interface; zero for what is not there. The map's buttons are found by their screen alone.
+    Vec3 GetBattleCharacterPos(const std::string& battleCharName);
+    inline Vec3 GetWorldmapButtonPos(int /*chapterNo*/, int /*stageNo*/) { return {}; }
+
     bool IsPartyHero(ButtonFindType type);    // ExploreHero0 to ExploreHero3
     // By its nameKey, or by its slot in the default party; none for other kinds of targets.
     std::shared_ptr<Character> FindHero(ButtonFindType type, const std::string& id);

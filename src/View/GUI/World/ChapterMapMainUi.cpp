@@ -6,6 +6,7 @@
 #include "DB/StageAccRewardDB.h"
 #include "DB/StageClearRewardDB.h"
 #include "DB/StageDB.h"
+#include "Engine/Data/Assets.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
@@ -39,6 +40,8 @@
 COMPONENT(ChapterMapMainUi)
 
 static bool IsUnlocked() { return DeveloperConfig::Instance().misc.contentsUnlock; }
+static std::string GetPanelPath(int chapterNo) { return "GUI/World/ChapterMapPanel" + std::to_string(chapterNo); }
+static bool HasPanel(int chapterNo) { return assets::HasFile(GetPanelPath(chapterNo) + ".ui"); }
 
 // ---- Life ----
 
@@ -51,7 +54,7 @@ void ChapterMapMainUi::OnInit()
             later->SetActive(false);
     for (const Ref<StarAccRewardBtUi>& box : _starAccRewardBtUis)
         box->SetClickHandler([this](int, int questId) { OnClickStarAccReward(questId); });
-    _currentChapter = _uiParam->goChapter >= 0 ? _uiParam->goChapter : GetBestWorkingChapter(1);
+    _currentChapter = HasPanel(_uiParam->goChapter) ? _uiParam->goChapter : GetBestWorkingChapter(1);
     RememberChapter();
     Listen(LogicEvents::onRaidStatusModified, [this] { SetNeedRefresh(); });
     Listen(LogicEvents::onStageListModified, [this] { SetNeedRefresh(); });
@@ -105,16 +108,14 @@ bool ChapterMapMainUi::TryLoadChapterPanel(int chapterNo)
 {
     if (_currentChapterEntryUi && _currentChapterEntryUi->chapterNo == chapterNo)
         return true;
-    const std::string name = "ChapterMapPanel" + std::to_string(chapterNo);
-    const Ref<Object> made = QvUtil::InstantiatePrefab("GUI/World/" + name, _background, true);
-    const Ref<ChapterMapPanel> panel = made ? made->FindDown<ChapterMapPanel>(true) : nullptr;
-    if (!panel)
+    if (!HasPanel(chapterNo))
         return false;
+    const Ref<Object> made = QvUtil::InstantiatePrefab(GetPanelPath(chapterNo), _background, true);
+    const Ref<ChapterMapPanel> panel = made->FindDown<ChapterMapPanel>(true);
     if (_currentChapterEntryUi) {
         _currentChapterEntryUi->OnWillDestroy();
         world::Destroy(_currentChapterEntryUi->GetObject());
     }
-    made->name = name;
     made->SetLayerDeep(GetObject().layer);
     panel->chapterNo = chapterNo;
     panel->Init();

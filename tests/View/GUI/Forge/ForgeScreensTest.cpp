@@ -5,6 +5,7 @@
 #include "View/GUI/Forge/ItemCarvePageUi.h"
 #include "View/GUI/Forge/ItemCombinePageUi.h"
 #include "View/GUI/Forge/ItemEnhancePageUi.h"
+#include "View/GUI/Forge/ItemEvolvePageUi.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
@@ -71,6 +72,25 @@ namespace {
         EXPECT_GT(param.stat->after, param.stat->before);
         EXPECT_EQ(param.previousItem->jewelIds[0], 0);
         EXPECT_NE(gear->jewelIds[0], 0);
+    }
+
+    TEST_F(ForgeScreens, AlchemyTakesItsTimeBeforeItShowsWhatCameOut)
+    {
+        const auto gear = Make(110101);
+        gear->lv = GearItemDB::Inst().GetDef(gear->itemId).evoleRequireLv;
+        constexpr int salt = 310003;
+        const int held = IItemManager::Get().GetStackItemQuantity(salt);
+        const Ref<ItemEvolvePageUi> page = Open<ItemEvolvePageUi>(gear, 1);
+        ASSERT_TRUE(page);
+        page->OnClickEvolveBt();
+        const auto isShown = [this] {
+            return gui->FindUi(UiId::ItemAlchemyResultSuccessUi) || gui->FindUi(UiId::itemAlchemyResultFailureUi);
+        };
+        Wait(2.5);
+        EXPECT_FALSE(isShown());
+        Wait(3);
+        EXPECT_TRUE(isShown());
+        EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(salt), held - 3);
     }
 
     TEST_F(ForgeScreens, WhatTwoPiecesBecameIsShownUntilItIsTaken)

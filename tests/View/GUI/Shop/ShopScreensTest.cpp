@@ -4,6 +4,7 @@
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMailManager.h"
+#include "Ports/IScreens.h"
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
 #include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
@@ -46,6 +47,29 @@ namespace {
             return result;
         }
     };
+
+    TEST_F(ShopScreens, WhoAsksForMoreHearsOfTheAnswer)
+    {
+        int count = 0;
+        const auto hear = [&] { count++; };
+        const auto answer = [&](const char* button) {
+            gui->CloseUi(gui->GetTopMostPopupUi(), UiResult{button});
+            Wait(0.2);
+        };
+        IScreens::Get().GoToGoldShop(hear);
+        answer(ButtonId::Cancel);
+        IScreens::Get().GoToGoldShop(hear);
+        answer(ButtonId::Ok);
+        EXPECT_EQ(2, count);
+        EXPECT_EQ(UiId::ShopMainUi, gui->GetCurrMainUiId());
+
+        IScreens::Get().GoToPurchaseStamina(hear);
+        answer(ButtonId::Cancel);
+        EXPECT_EQ(2, count);
+        IScreens::Get().GoToPurchaseStamina(hear);
+        answer(ButtonId::Ok);
+        EXPECT_EQ(3, count);
+    }
 
     TEST_F(ShopScreens, AStripShowsOnlyBannersThatHavePictures)
     {

@@ -1,0 +1,46 @@
+#include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Common/ShortcutIndexer.h"
+#include "Ports/IShortcutManager.h"
+#include "tests/App/Road.h"
+
+#include <gtest/gtest.h>
+
+// Missions, guides and prompts point to these places. Each opens from the realm, and the back key leads home again.
+TEST(RoadTest, EveryShortcutLeadsToItsPlaceAndHomeAgain)
+{
+    using namespace ShortcutIndexer;
+    static constexpr struct {
+        int from, to;
+        UiId screen;
+    } places[] = {{worldMap, worldMap, UiId::WorldMapMainUi}, {bossDungeon, bossDungeon, UiId::BossMapMainUi},
+        {level, evolution, UiId::HeroMainUi}, {mecenaryTab, gardianTab, UiId::BarrackMainUi},
+        {kingdom, kingdom, UiId::GuildLobbyUi}, {conquestBattle, conquestBattle, UiId::GuildWarLeagueMainUi},
+        {raid, raid, UiId::RaidMainUi}, {battleField, battleField, UiId::ArenaMainUi},
+        {lostInAbyss, lostInAbyss, UiId::LostTowerMainUi}, {packageShopPremium, packageShopPremium, UiId::PackageShopMainUi},
+        {miscellaneousGoodsShop, mileagePointShop, UiId::ShopMainUi},
+        {challengeTower, challengeTower, UiId::ChallengeWorldMainUi}, {treasureHunt, siegeWarfare, UiId::SDBattleReadyPopupUi},
+        {dailyDungeon, dailyDungeonSun, UiId::WDBattleReadyPopupUi}, {dailyMission, achievementQuest, UiId::QuestMainUi},
+        {buyStamina, buyStamina, UiId::PurchaseStaminaPopUpUi}, {invenEquipmentTab, invenJewelTab, UiId::InvenMainUi},
+        {summonTab, itemSummon, UiId::SummonMainUi_Renewal1}, {kingdomBuild, kingdomBuild, UiId::GuildTowerMainUi},
+        {chapter1, chapter16, UiId::ChapterMapMainUi}, {maxEnterableStage, maxEnterableStage, UiId::BattleReadyPopupUi},
+        {kingdomEnginnerWeapon, kingdomEnginnerRampart, UiId::GuildSiegeCraftMainUi},
+        {packageShopGrowth, packageShopSpecial, UiId::PackageShopMainUi},
+        {monsterRush0, siegeWarfare5, UiId::SDBattleReadyPopupUi},
+        {NEW_CHAPTER_BEGIN, NEW_CHAPTER_BEGIN, UiId::ChapterMapMainUi}};
+    Road road;
+    DeveloperConfig::Instance().misc.contentsUnlock = true;
+    road.Start();
+    road.Wait(3);
+    for (const auto& [from, to, screen] : places)
+        for (int index = from; index <= to; index++) {
+            road.GoHome();
+            IShortcutManager::Get().GoTo(index);
+            road.Wait(1);
+            EXPECT_TRUE(road.IsOpen(screen)) << index << ": " << road.Describe();
+        }
+    road.GoHome();
+    IShortcutManager::Get().GoToGuildTrainingCenter(GuildTrainning1);
+    road.WaitFor(UiId::GuildTrainingMainUi, 5);
+    road.GoHome();
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
