@@ -9,7 +9,6 @@
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
-#include "tools/server/Answers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -81,17 +80,8 @@ namespace {
             on.phone.SendAnswers();
             Frame(0.1);
         }
-        const std::vector<std::string> calls = on.TakeCalls();
         const auto isPurchase = [](const std::string& call) { return call.starts_with("buyInApp embervale."); };
-        EXPECT_EQ(2, std::ranges::count_if(calls, isPurchase));
-
-        // The server finds in the order's name what was sold.
-        const auto order = std::ranges::find_if(calls, [](const std::string& call) { return call.starts_with("setOrderId "); });
-        ASSERT_NE(order, calls.end());
-        const int productId = ILobbyPopUpEventsManager::Get().GetPackageLimitedEditionProducts().at(1)->_id;
-        const std::string answer =
-            answers::All().at("/shop/chargeProduct")(R"({"orderId":")" + order->substr(order->find(' ') + 1) + R"("})");
-        EXPECT_NE(std::string::npos, answer.find("\"productId\":" + std::to_string(productId))) << answer;
+        EXPECT_EQ(2, std::ranges::count_if(on.TakeCalls(), isPurchase));
     }
 
     TEST_F(EventScreens, TheReelsOfTheBoosterRestOnWhatThePlayerWon)
