@@ -80,7 +80,8 @@ namespace {
             on.phone.SendAnswers();
             Frame(0.1);
         }
-        EXPECT_EQ(2, std::ranges::count_if(on.TakeCalls(), [](const auto& call) { return call.starts_with("buyInApp"); }));
+        const auto isPurchase = [](const std::string& call) { return call.starts_with("buyInApp embervale."); };
+        EXPECT_EQ(2, std::ranges::count_if(on.TakeCalls(), isPurchase));
     }
 
     TEST_F(EventScreens, TheReelsOfTheBoosterRestOnWhatThePlayerWon)
