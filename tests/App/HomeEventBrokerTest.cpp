@@ -1,8 +1,10 @@
 #include "View/SceneManagers/HomeEventBroker.h"
+#include "DB/StageDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Net/NetManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/BattleRush/SweepParams.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "tests/App/AppTest.h"
@@ -58,6 +60,17 @@ TEST_F(HomeEventBrokerTest, NotBeforeAReplyIsTakenInAndItsQuestionAnswered)
     EXPECT_EQ("", TakeStory());
     box->DoCancel();
     Frames(2);
+    EXPECT_EQ("level ", TakeStory());
+}
+
+TEST_F(HomeEventBrokerTest, NotBeforeAllRewardsHaveBeenSeen)
+{
+    Reserve(Levelup, "level");
+    GuiManager::Get().ShowPopup(BattleSweepResultPopupUiParam{._stageDef = &StageDB::Inst().GetDef(10101)});
+    NetManager::onAfterNetResponse("/stage/clear");
+    Frames(3);
+    EXPECT_EQ("", TakeStory());
+    Frames(120);
     EXPECT_EQ("level ", TakeStory());
 }
 

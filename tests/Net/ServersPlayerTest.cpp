@@ -55,7 +55,7 @@ namespace {
             return FromJson<GetPlayerStatusResult>(ask(RestUri2::GetPlayerStatus, "{}")).playerStatus->ruby;
         };
         const int before = countGems();
-        const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201"})");
+        const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
         EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
         EXPECT_EQ(before + 100, countGems());
     }

@@ -1,21 +1,24 @@
 // Shops, and what else is paid for.
 #include "DB/ShopDB.h"
-#include "Engine/Base/Numbers.h"
 #include "Net/Protocol/EntranceFeeCommands.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "tools/server/Answers.h"
 
-#include <algorithm>
-
 using answers::Add;
 
-// An order's name ends in 13 digits of time and the product's number.
+// An order's name ends in the product's number and its name at the portal.
+static int FindProduct(const std::string& orderId)
+{
+    for (const ShopDef* def : ShopDB::Inst().GetAllDefs())
+        if (!def->codeGO.empty() && orderId.ends_with(std::to_string(def->id) + def->codeGO))
+            return def->id;
+    return 0;
+}
+
 static std::string ChargeProduct(std::string_view text)
 {
-    const std::string order = FromJson<ChargeProductParam>(text).orderId;
-    const size_t time = order.find_last_not_of("0123456789") + 1;
-    const auto productId = ParseInt(std::string_view(order).substr(std::min(time + 13, order.size())));
-    const auto purchase = std::make_shared<NetBuyShopProduct>(int(productId.value_or(0)), 0, 0, 1);
+    const int productId = FindProduct(FromJson<ChargeProductParam>(text).orderId);
+    const auto purchase = std::make_shared<NetBuyShopProduct>(productId, 0, 0, 1);
     purchase->DoRequest();
     ChargeProductResult result;
     static_cast<DefaultResult&>(result) = purchase->result;

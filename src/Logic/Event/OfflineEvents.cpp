@@ -23,7 +23,7 @@ namespace {
         product.type = int(def.type);
         product.title = Tr(def.title);
         product.desc = Tr(def.desc);
-        product.codeGO = def.codeGO;
+        product.codeGO = product.entProductId = def.codeGO;
         product.codeAP = def.codeAP;
         product.rewards = def.rewards();
         product.bonusRewards = def.bonusRewards();

@@ -55,8 +55,12 @@ void DeviceConfig::Upgrade()
     version = CURRENT_VERSION;
 }
 
+static constexpr std::string_view iPhoneLanguage = "KelmoLangType";    // the phone's own code reads it, too
+
 void DeviceConfig::ChooseLang()
 {
+    if (langIdx == -1 && QvApplication::IsMobileIPhone())
+        langIdx = preferences::GetInt(iPhoneLanguage, -1);
     if (langIdx == -1) {
         const LangType device = QvUtil::GetDeviceLanguage();
         langIdx = int(I18N::IsValidLang(device) ? device : LangType::ENG);
@@ -69,7 +73,7 @@ void DeviceConfig::SetLang(LangType lang)
     Lang = lang;
     langIdx = int(lang);
     if (QvApplication::IsMobileIPhone())
-        preferences::SetInt("KelmoLangType", langIdx);    // for the phone's own code
+        preferences::SetInt(iPhoneLanguage, langIdx);
     IPortal::Get().SetSDKLanguage(lang);
 }
 

@@ -20,6 +20,25 @@ void NimboFriends::AddFriend(FriendListType type, SNSFriendInfo info)
         facebookFriends.push_back(std::move(info));
 }
 
+void NimboFriends::TakeFriends(FriendListType type, const std::vector<std::map<std::string, Value>>& people)
+{
+    const bool isPlatform = type == FriendListType::FLT_nimbo;
+    std::vector<SNSFriendInfo>& friends = isPlatform ? nimboFriends : facebookFriends;
+    friends.clear();
+    for (const auto& person : people) {
+        const auto get = [&](const char* key) { return NimboLogic::GetText(person, key); };
+        const auto blocked = person.find("messageBlocked");
+        AddFriend(type,
+            {.vid = isPlatform ? get("vid") : "",
+                .uid = get(isPlatform ? "uid" : "facebookId"),
+                .nickName = get("nickName"),
+                .profileImageUrl = get("profileImageURL"),
+                .country = isPlatform ? "" : get("country"),
+                .messageBlocked = isPlatform && blocked != person.end() && blocked->second.AsBool()});
+    }
+    (isPlatform ? onNimboFriends : onFacebookFriends)(friends);
+}
+
 std::string NimboFriends::GetLoginType() const { return NimboLogic::Instance().loginType; }
 
 void NimboFriends::SendSMS(const std::string& title, const std::string& message) { QvAndroidPlugin::SendSMS(title, message); }

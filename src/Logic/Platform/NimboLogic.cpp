@@ -154,7 +154,7 @@ bool NimboLogic::IsSignedIn() const { return QvAndroidPlugin::isLoginedGoogle();
 void NimboLogic::BuyInApp(const std::string&, int, ReceiptDataCallback callback) { _receiptDataCallback = std::move(callback); }
 void NimboLogic::RestoreInApp(ReceiptDataCallback callback) { _receiptDataCallback = std::move(callback); }
 
-static std::string GetText(const NimboLogic::StoreResult& result, const std::string& key)
+std::string NimboLogic::GetText(const StoreResult& result, const std::string& key)
 {
     const auto found = result.find(key);
     return found != result.end() && found->second.IsText() ? found->second.AsText() : "";

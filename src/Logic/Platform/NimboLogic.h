@@ -55,6 +55,7 @@ public:
     // ---- The store ----
 
     using StoreResult = std::map<std::string, Value>;
+    static std::string GetText(const StoreResult& result, const std::string& key);    // empty: missing, or no text
     bool IsSignedIn() const override;
     std::map<std::string, InAppDescription> GetInAppDescription() const { return inAppDecriptionDic; }
     void BuyInApp(const std::string& productId, int quantity, ReceiptDataCallback callback) override;

@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Screen.h"
+#include "Engine/Scene/Object.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Platform/PortalLogic.h"
 #include "Ports/IMainFrame.h"
@@ -9,6 +10,8 @@
 #include "Ports/SceneId.h"
 
 using enum PortalLinkingDefine::LinkingType;
+
+void PhoneBridge::OnCreated() { GetObject().keepAcrossScenes = true; }
 
 void PhoneBridge::LoginResultSuccess(const std::string& result)
 {

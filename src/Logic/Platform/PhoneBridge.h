@@ -16,6 +16,8 @@ public:
     void LinkingOnResult(const std::string& message);
     void GetScreenShot(const std::string&);
 
+    void OnCreated() override;    // stays for good, also one that stands in a scene
+
 protected:
     virtual void OnScreenShot(const std::string& /*filePath*/) {}
 

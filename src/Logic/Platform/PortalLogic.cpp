@@ -197,13 +197,14 @@ void PortalLogic::BuyInApp(const PortalOrderInfo& order, BuyCallback callee)
     }
 }
 
+// Whoever bought may hold up a screen until his callback is gone.
 void PortalLogic::BuyInAppResult(bool success, const std::string& message)
 {
     if (!_currentOrder)
         return QvDebug::Log("BuyInAppResult : no order waits for it.");
     NetUtil::ShowConnectingUI(0, false);
     const PortalOrderInfo order = *std::exchange(_currentOrder, std::nullopt);
-    if (const BuyCallback callee = _buyInappCallee)
+    if (const BuyCallback callee = std::exchange(_buyInappCallee, nullptr))
         callee(order, success, message);
 }
 

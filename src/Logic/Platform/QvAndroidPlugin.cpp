@@ -18,6 +18,7 @@ bool QvAndroidPlugin::HasActivity() { return QvApplication::IsMobileAndroid() &&
 
 void QvAndroidPlugin::OnCreated()
 {
+    PhoneBridge::OnCreated();
     if (HasActivity())
         IPhone::Get().Call("setListener", {GetObject().name, DeviceConfig::instance().Lang, true});
 }

@@ -74,7 +74,8 @@ static void Check(const Receipt& receipt, StoreReceipts::Then then)
 {
     const int productId = FindProduct(receipt.productId);
     if (productId == 0)
-        return QvDebug::Log("No product of the game: " + receipt.productId);
+        return QvDebug::Log("inApp == null");
+    QvDebug::Log("pid = " + std::to_string(productId));
     NetSend(
         NetCheckPurchase(productId, receipt.receipt, receipt.signature, receipt.currency, receipt.price),
         [productId, then = std::move(then)](const DefaultResult&) {
@@ -106,9 +107,14 @@ bool StoreReceipts::CanRestore()
 
 void StoreReceipts::Restore(Then then)
 {
-    if (CanRestore())
-        INimboStore::Get().RestoreInApp([then = std::move(then)](const std::vector<Receipt>& receipts) {
-            for (const Receipt& receipt : receipts)
-                Check(receipt, then);
-        });
+    if (!CanRestore())
+        return;
+    QvDebug::Log("NimboLogic.RestoreInApp");
+    INimboStore::Get().RestoreInApp([then = std::move(then)](const std::vector<Receipt>& receipts) {
+        QvDebug::Log("NimboLogic.RestoreInApp Delegate");
+        if (receipts.empty())
+            QvDebug::Log("Restore: Can not find receipt");
+        for (const Receipt& receipt : receipts)
+            Check(receipt, then);
+    });
 }

@@ -91,7 +91,7 @@ namespace {
         product->rewards = def.rewards();
         product->title = def.title.empty() ? GameViewUtil::GetRewardName(product->rewards.at(0)) : Tr(def.title);
         product->type = int(def.type);
-        product->codeGO = def.codeGO;
+        product->codeGO = product->entProductId = def.codeGO;
         product->codeAP = def.codeAP;
         product->illust = def.illust;
         product->desc = Tr(def.desc);

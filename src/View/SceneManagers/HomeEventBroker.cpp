@@ -88,8 +88,8 @@ HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition() cons
         return BattleExitProtocolGoing;
     if (SceneManager::Instance && SceneManager::Instance->IsPlayingEnding())
         return BattleEndingCutScene;
-    if (isBusy(UiId::BattleSweepResultPopupUi))
-        return RushResultAnimating;
+    if (isBusy(UiId::BattleSweepResultPopupUi) || isBusy(UiId::BattleResultMainUi))
+        return ResultAnimating;
     if (isMsgBoxOpen())
         return MsgBoxRunning;
     if (mainUi == UiId::SummonProgressUi)

@@ -43,7 +43,7 @@ private:
         SceneLoading,
         BattleExitProtocolGoing,
         BattleEndingCutScene,
-        RushResultAnimating,
+        ResultAnimating,
         MsgBoxRunning,
         SummonCutScene,
         BattleResultUiRunning,

@@ -72,6 +72,27 @@ TEST(NimboLogic, HandsOutReceiptsWithThePriceThatTheStoreNamed)
     EXPECT_EQ(0, receipts[1].price);
 }
 
+TEST(NimboFriends, AreTheOnesOfTheLastAnswer)
+{
+    NimboFriends& friends = NimboFriends::Instance();
+    size_t heard = 0;
+    const auto handler = INimboFriends::onFacebookFriends.Add([&](const auto& people) { heard += people.size(); });
+    for (int i = 0; i < 2; i++) {
+        friends.TakeFriends(FriendListType::FLT_nimbo, {{{"vid", "v1"}, {"uid", "u1"}, {"messageBlocked", true}}});
+        friends.TakeFriends(FriendListType::FLT_Facebook, {{{"facebookId", "f1"}, {"nickName", "Wren"}, {"country", "KR"}}});
+    }
+    INimboFriends::onFacebookFriends.Remove(handler);
+    EXPECT_EQ(2u, heard);
+    ASSERT_EQ(1u, friends.nimboFriends.size());
+    EXPECT_EQ("u1", friends.nimboFriends[0].uid);
+    EXPECT_TRUE(friends.nimboFriends[0].messageBlocked);
+    ASSERT_EQ(1u, friends.facebookFriends.size());
+    EXPECT_EQ("f1", friends.facebookFriends[0].uid);
+    EXPECT_EQ("KR", friends.facebookFriends[0].country);
+    friends.nimboFriends.clear();
+    friends.facebookFriends.clear();
+}
+
 TEST(ReplayKit, OnlyAnIPhoneHasAFilm)
 {
     {

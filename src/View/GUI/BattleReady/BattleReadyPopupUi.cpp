@@ -14,6 +14,7 @@
 #include "Net/Protocol/BattleCommands.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -53,9 +54,11 @@ void BattleReadyPopupUi::OnRefresh(int)
 // A streak that brought the player here goes on by itself.
 void BattleReadyPopupUi::OnUpdate()
 {
-    if (std::exchange(_isBattleStreakChecked, true) || !BattleStreakStatus::IsProgressing())
+    if (_isBattleStreakChecked || ISceneLoadingManager::Get().IsLoading())
         return;
-    DoBattleStart();
+    _isBattleStreakChecked = true;
+    if (BattleStreakStatus::IsProgressing())
+        DoBattleStart();
 }
 
 void BattleReadyPopupUi::OnLazyUpdate(LazyUpdateType type)

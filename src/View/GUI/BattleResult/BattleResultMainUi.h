@@ -1,11 +1,12 @@
 #pragma once
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/BattleResult/BattleResultUiParam.h"
+#include "View/SceneManagers/HomeEventBroker.h"
 
 struct StageDef;
 
 // What came of a battle: a page for the victory or the defeat, and all ways that lead on from there. The battle ends with it.
-class BattleResultMainUi : public UiCtrlT<BattleResultUiParam> {
+class BattleResultMainUi : public UiCtrlT<BattleResultUiParam>, public IBusyScreen {
 public:
     // ---- For its pages ----
 
@@ -26,6 +27,7 @@ public:
     void OnInit() override;
     void OnClose() override;
     EscapeKey OnEscapeKey() override;
+    bool IsBusy() const override { return !_allowEscapeKey; }
 
 private:
     void OnClickArena();

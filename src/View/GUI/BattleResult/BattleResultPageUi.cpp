@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/StageDef.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Routine.h"
 #include "Engine/Scene/Tween.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/Stage/StageUtil.h"
@@ -12,6 +13,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/IOpenEventsManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "View/Camera/CameraController.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
@@ -94,13 +96,22 @@ void BattleResultPageUi::OnUpdate()
         ContinueStreak();
 }
 
+// Where the player came from stands again before the next battle is prepared.
+static Routine PrepareNextBattle(StageId stageId)
+{
+    do
+        co_await NextFrame();
+    while (ISceneLoadingManager::Get().IsLoading());
+    const ReadyPopupChoice ready = DetermineBattleReadyUiIdAndUiParam(stageId, true);
+    if (!GuiManager::Get().FindCurrPopupUi(ready.uiId))
+        GuiManager::Get().ShowPopup(ready.uiId, ready.param);
+}
+
 void BattleResultPageUi::ContinueStreak()
 {
     IHomeEventBroker::Get().RemoveAllEvents();
-    const ReadyPopupChoice ready = DetermineBattleReadyUiIdAndUiParam(_uiParam->stageId, true);
+    routines::Start(GuiManager::Instance.Get(), PrepareNextBattle(_uiParam->stageId));
     GetResultUi().Close();
-    if (!GuiManager::Get().FindCurrPopupUi(ready.uiId))
-        GuiManager::Get().ShowPopup(ready.uiId, ready.param);
 }
 
 void BattleResultPageUi::OnClickStreakEnterStopBt()

@@ -9,6 +9,7 @@
 #include "View/GUI/BattleRush/BattleSweepCmdUi.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
+#include "View/SceneManagers/HomeEventBroker.h"
 #include "View/Sound/SoundManager.h"
 
 // What the rows of the list below show: five items, and before the first of them which battle it was and what else it gave.
@@ -34,12 +35,13 @@ private:
 };
 
 // What a sweep has won, battle by battle. From here the stage can be swept again.
-class BattleSweepResultPopupUi : public UiCtrlT<BattleSweepResultPopupUiParam> {
+class BattleSweepResultPopupUi : public UiCtrlT<BattleSweepResultPopupUiParam>, public IBusyScreen {
 public:
     void OnTest() override;
     void OnInit() override;
     void OnLazyUpdate(LazyUpdateType type) override;
     EscapeKey OnEscapeKey() override { return EscapeKey::Taken; }
+    bool IsBusy() const override { return _isAnimating; }
 
 private:
     void ShowResult();

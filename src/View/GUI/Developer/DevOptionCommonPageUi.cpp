@@ -161,7 +161,7 @@ void DevOptionCommonPageUi::RefreshPanels(UIScrollView& column)
             object = object->GetParent();
         return own && object == own;
     };
-    for (const Ref<UIPanel>& panel : world::All<UIPanel>()) {
+    for (const Ref<UIPanel>& panel : world::All<UIPanel>(true)) {
         const bool isKnown = std::ranges::any_of(_allPanels, [&](const auto& entry) { return entry.first == panel; });
         if (!panel || isKnown || panel->GetObject().name == "UI Root" || isOwn(&panel->GetObject()))
             continue;

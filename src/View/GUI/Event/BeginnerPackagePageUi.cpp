@@ -47,7 +47,7 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
                     talk::Tell(Tr("구매를_완료하였습니다"));
                 },
             .buyInStore = QvApplication::IsMobileIPhone() ? buyByReceipt : std::function<void()>()},
-        {.left = isBought ? 0 : 1, .until = statuses.empty() ? 0 : statuses[0]->validTime});
+        {.left = isBought ? 0 : 1, .until = statuses.empty() ? 0 : statuses[0]->validTime, .storeAsks = true});
 }
 
 std::function<void()> ChargingEventsBeginnerPackagePopUpUiCtrl::RefreshLater()

@@ -103,8 +103,11 @@ void packages::Offer(UiCtrl& screen, Purchase purchase, Terms terms)
         return talk::Tell(Tr("이벤트_종료됨"));
     if (terms.left < 1)
         return talk::Tell(Tr("정해진_횟수를_초과하였습니다."));
-    talk::Ask(screen, Tr("{0}을_구매하시겠습니까", purchase.product->title),
-        [&screen, purchase, terms] { terms.comesByMail ? BuyByMail(screen, purchase) : Buy(screen, purchase); });
+    const auto buy = [&screen, purchase, terms] { terms.comesByMail ? BuyByMail(screen, purchase) : Buy(screen, purchase); };
+    if (terms.storeAsks && QvApplication::IsMobile())
+        buy();
+    else
+        talk::Ask(screen, Tr("{0}을_구매하시겠습니까", purchase.product->title), buy);
 }
 
 packages::Content packages::GetContent(const std::vector<Reward>& rewards)

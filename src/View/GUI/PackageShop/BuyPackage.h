@@ -29,6 +29,7 @@ namespace packages {
         int left = std::numeric_limits<int>::max();    // how many he may still buy
         int64_t until = 0;                             // when the offer ends; 0: never
         bool comesByMail = false;                      // needs room in the mailbox
+        bool storeAsks = false;                        // a phone's store asks the player, and the game doesn't
     };
     // Asks first, or says why it can't be bought.
     void Offer(UiCtrl& screen, Purchase purchase, Terms terms = {});

@@ -27,7 +27,7 @@ void TermsPopupUi::OnClick_AcceptAll()
 
 void TermsPopupUi::OnClick_Cancel()
 {
-    titleboxes::Show("", Tr("게임을_종료하시겠습니까?"), MsgBoxType::OkCancel, [](bool isOk) {
+    titleboxes::Show(Tr("알림"), Tr("게임을_종료하시겠습니까?"), MsgBoxType::OkCancel, [](bool isOk) {
         if (isOk)
             IMainFrame::Get().QuitApplication();
     });

@@ -104,7 +104,10 @@ void TitleFlow::OnEnterState(TitleState state)
             else
                 IMainFrame::Get().QuitApplication();
         }));
-    case KelmoHealthCheck: IPortal::Get().HealthCheckServer(FrontInfo::activeServerLoc()); return ChangeState(Ready);
+    case KelmoHealthCheck:
+        QvDebug::Log("DoKelmoHealthCheck");
+        IPortal::Get().HealthCheckServer(FrontInfo::activeServerLoc());
+        return ChangeState(Ready);
     case Ready: return ProcessReady();
     case GameServerLogin: return ProcessGameServerLogin();
     case CreatePlayer: return ProcessCreatePlayer();
@@ -123,6 +126,8 @@ void TitleFlow::Update(float seconds)
         return;
     constexpr float patience = 8;
     const std::string result = IPortal::Get().GetInitResult();
+    if (!result.empty() && QvApplication::IsMobileAndroid())
+        QvDebug::Log("_OnState_WaitKelmoraInit " + result);
     if (result == "success")
         return ChangeState(CheckTerms);
     if (result.empty() && _stateTime <= patience)

@@ -8,12 +8,14 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/PopupStatus.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/Shop.h"
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
 #include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IMainFrame.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITutorialManager.h"
@@ -189,5 +191,10 @@ void TitleFlow::StartOffline()
     FrontInfo::SetAccountName("offline");
     ITutorialManager::Get().Initialize(false);
     IMainFrame::Get().StartOfflineMode();
-    WelcomeNewPlayer([] { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); });
+    const auto goHome = [] { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); };
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    if (player.lv == 0 && player.exp == 0)
+        WelcomeNewPlayer(goHome);
+    else
+        goHome();
 }

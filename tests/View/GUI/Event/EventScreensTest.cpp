@@ -7,8 +7,10 @@
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "View/GUI/Event/EventQuestPages.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
+#include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -61,6 +63,25 @@ namespace {
         Answer("OnClickOK");
         for (size_t i = 0; i < 3; i++)
             EXPECT_EQ(getLeft(i), 2) << i;
+    }
+
+    TEST_F(EventScreens, WhoDoesNotPayInThePhonesStoreMayTryAgain)
+    {
+        OnPhone on;
+        on.LogIn();
+        on.phone.answers["buyInApp"] = [](auto&) { return std::vector<ScriptedPhone::Message>{{"BuyInAppFailure", ""}}; };
+        const Ref<UiCtrl> popup = gui->ShowPopup(UiId::LimitedPackageEventPopupUi);
+        Frame(0.1);
+        on.TakeCalls();
+        for (int i = 0; i < 2; i++) {
+            popup->GetObject().FindAllDown<ChargingEventsPackageListEntry>(true).at(1)->OnClickBuyBt();
+            Frame(0.1);
+            Answer("OnClickOK");
+            on.phone.SendAnswers();
+            Frame(0.1);
+        }
+        const auto isPurchase = [](const std::string& call) { return call.starts_with("buyInApp embervale."); };
+        EXPECT_EQ(2, std::ranges::count_if(on.TakeCalls(), isPurchase));
     }
 
     TEST_F(EventScreens, TheReelsOfTheBoosterRestOnWhatThePlayerWon)
