@@ -8,6 +8,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIWidget.h"
+#include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GameOption.h"
@@ -39,6 +40,7 @@ Road::~Road()
     loop::Shutdown();
     enginelog::onLine.Remove(_log);
     FrontInfo::ClearOnlineMode();
+    FrontInfo::SetActiveServerLoc(0);
     paths::data = _data;
     paths::cache = _cache;
     preferences::Reload();
@@ -144,7 +146,7 @@ bool Road::Find(const std::function<bool(const Object&)>& isWanted, Target& foun
             continue;
         found = {collider->GetObject(), ToPixel(object)};
         const Ref<Object> hit = UICamera::HitTest(found.pixel);
-        found.above = (hit ? hit->name : "nothing") + " (" + std::to_string(int(found.pixel.x)) + ","
+        found.above = (hit ? QvUtil::GetPathInScene(hit, false) : "nothing") + " (" + std::to_string(int(found.pixel.x)) + ","
             + std::to_string(int(found.pixel.y)) + ")";
         if (hit && (hit.Get() == &object || hit->IsBelow(object)))
             return true;

@@ -1,4 +1,5 @@
 // The player's way through the live title, with a game server beside the client.
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/App/Road.h"
@@ -13,6 +14,8 @@ static int GetGold() { return IPlayerManager::Get().GetPlayerData().gold; }
 TEST(ServerRoadTest, ThePlayerKeepsWhatHeWonAtTheServer)
 {
     const ServerProcess server;
+    bool& canSkipTutorials = DeveloperConfig::Instance().misc.tutorialSkipBt;    // else only players without a server can
+    canSkipTutorials = true;
     Road road;
     road.onFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); };    // replies take their time
     road.Start();
@@ -29,4 +32,5 @@ TEST(ServerRoadTest, ThePlayerKeepsWhatHeWonAtTheServer)
     road.TapStage(10201);    // the next one is open
     road.WaitFor(UiId::BattleReadyPopupUi, 10);
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    canSkipTutorials = false;
 }

@@ -23,7 +23,7 @@ namespace {
         EXPECT_EQ(view.GetModelCamPos(-1), Vec3{});
         EXPECT_EQ(view.GetBadgeSpriteName(12345), "");
         EXPECT_EQ(view.systemColors.FindColor("NoSuchColour"), (Color{1, 1, 1, 1}));
-        EXPECT_EQ(ListSettings().uiAttrib.listRowColorA, Color{});
+        EXPECT_EQ(ListSettings().uiAttrib.listRowColorA, noColor);
     }
 
     TEST(Settings, ColoursOfGradesBeyondTheEndsAreTheNearest)
