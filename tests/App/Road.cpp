@@ -68,7 +68,6 @@ void Road::Start()
 void Road::Restart()
 {
     loop::Shutdown();
-    FrontInfo::ClearOnlineMode();
     Start();
 }
 
