@@ -5,7 +5,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
-static void Push(uint32_t type, SDL_Keycode key, bool isRepeat = false)
+static void SendKey(uint32_t type, SDL_Keycode key, bool isRepeat = false)
 {
     SDL_Event event{};
     event.type = type;
@@ -20,12 +20,12 @@ TEST(Window, AKeyActsOnceWhenItIsLetGo)
     ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_EVENTS));
     std::string keys;
     const auto handler = UICamera::onKey.Add([&](std::string_view key) { keys += std::string(key) + " "; });
-    Push(SDL_KEYDOWN, SDLK_ESCAPE);
+    SendKey(SDL_KEYDOWN, SDLK_ESCAPE);
     for (int i = 0; i < 3; i++)
-        Push(SDL_KEYDOWN, SDLK_ESCAPE, true);
+        SendKey(SDL_KEYDOWN, SDLK_ESCAPE, true);
     window::ReadInput();
     EXPECT_EQ("", keys);
-    Push(SDL_KEYUP, SDLK_ESCAPE);
+    SendKey(SDL_KEYUP, SDLK_ESCAPE);
     window::ReadInput();
     EXPECT_EQ("Escape ", keys);
     UICamera::onKey.Remove(handler);
