@@ -137,6 +137,8 @@ void MainFrame::OnDisabled() { QvDebug::Log("MainFrame.Disable"); }
 
 void MainFrame::OnFirstFrame()
 {
+    if (Instance.Get() != this)
+        return;
     QvDebug::Log("MainFrame.Start");
     _started = true;
     ExceptionUtil::Throw(
@@ -251,6 +253,8 @@ void MainFrame::OnDestroyed()
 
 void MainFrame::OnAppPaused(bool paused)
 {
+    if (Instance.Get() != this)
+        return;
     FileLogger::FlushAllFileLoggers();
     if (!paused)
         return OnResumed();

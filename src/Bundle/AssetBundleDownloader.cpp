@@ -191,10 +191,12 @@ Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
     if (FrontInfo::isWhite())
         QvDebug::Log("URL: " + file.url, LogColorTag::yellow);
     for (int continuousNetworkErrorCnt = 0;;) {
-        WebRequest::Options options{.timeout = 0, .stallTimeout = NETWORK_TIMEOUT, .followRedirects = true};
+        WebRequest::Options options{.stallTimeout = NETWORK_TIMEOUT, .followRedirects = true};
         options.begun = std::move(file.compressedData);
         if (file.size > 0)
             options.maxSize = size_t(file.size) * 2 + (1 << 20);    // what is only damaged is found by its checksum
+        constexpr double shortest = 60, slowest = 1 << 10;          // seconds; bytes a second. The next try goes on from there
+        options.timeout = shortest + std::max(file.size, 1 << 20) / slowest;
         file.request = WebRequest::Get(file.url, std::move(options));
         co_await Until([&] { return file.request->IsDone(); });
         WebRequest::Reply reply = file.request->TakeReply();

@@ -6,6 +6,7 @@
 #include "Framework/Math/CRC32.h"
 #include "Framework/Session/QvUtilClient.h"
 
+#include <algorithm>
 #include <filesystem>
 
 BundleUnpacker::BundleUnpacker(bool useLZMA)
@@ -79,7 +80,7 @@ ABDResultInfo BundleUnpacker::DecompressBundleAndSave(const DecompJob& job)
                 FileManager::SaveBytes(place.parent_path() / name, files.Read(name));
             return {ABDResultType::Success};
         }
-        if (const int code = lzma::QvDecompressBuffer(job.compressedData, _decompOutBuf, size_t(job.size)))
+        if (const int code = lzma::QvDecompressBuffer(job.compressedData, _decompOutBuf, size_t(std::max(job.size, 1))))
             return fail("decompress error " + std::to_string(code));
         if (CRC32::GetHash(_decompOutBuf, 0) != job.crc)
             return fail("CRC mismatch");

@@ -128,8 +128,11 @@ void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 void GameLogic::DestroyBattle()
 {
     _isBattleLeft = _isInStep;
-    if (_isInStep)
+    if (_isInStep) {
+        if (_battleSimulator)
+            _battleSimulator->_enableUpdate = false;    // the rest of the step does nothing
         return;
+    }
     if (_battleSimulator)
         _battleSimulator->DestroySimul();
     _battleSimulator = nullptr;

@@ -70,7 +70,6 @@ void Road::Start()
 void Road::Restart()
 {
     loop::Shutdown();
-    FrontInfo::ClearOnlineMode();
     Start();
 }
 

@@ -132,6 +132,13 @@ namespace {
         ExpectTexts<LoadingScreenDB, GuideLocalDB>({"로딩화면_제목_{0}", "로딩화면_설명_{0}"});
     }
 
+    TEST(Content, GuardiansAreDescribed)
+    {
+        I18N::ChangeLanguage(LangType::KOR);
+        for (const GuardianDef* guardian : GuardianDB::Inst().GetAllDefs())
+            EXPECT_FALSE(guardian->Desc().starts_with("CHAR_DESC_")) << "content/texts lacks " << guardian->Desc();
+    }
+
     // The code names these itself, most of them in the answers of a game without a server.
     TEST(Content, WhatTheCodeNamesIsThere)
     {

@@ -1,3 +1,7 @@
+#include "DB/BuildingQuestDB.h"
+#include "DB/I18N.h"
+#include "DB/LocalizeDB.h"
+#include "Framework/Math/CRC32.h"
 #include "tests/DB/TableFiles.h"
 #include "tools/pack/TableList.h"
 
@@ -28,5 +32,23 @@ namespace {
                 bytes = whole;
             }
         }
+    }
+
+    TEST(DamagedTables, ATextWithAPlaceThatNobodyFillsStopsTheBuild)
+    {
+        TableFiles files;
+        files.Put<LocalizeDef>(
+            DbId::QuestLocalDB, {{CRC32::GetHash("whole"), "Bread"}, {CRC32::GetHash("open"), "{0} loaves"}}, LangType::ENG);
+        I18N::ChangeLanguage(LangType::ENG);
+        const auto quests = std::ranges::find(AllTables(), DbId::BuildingQuestDB, &TableInfo::id);
+        const auto read = [&](std::string subtitle) {
+            files.Put<BuildingQuestDef>(
+                DbId::BuildingQuestDB, {{.id = 1, .title = R"(["whole"])", .subtitle = std::move(subtitle)}});
+            DBList::ReloadAll();
+            quests->readAll();
+        };
+        EXPECT_NO_THROW(read(R"(["whole"])"));
+        EXPECT_NO_THROW(read(R"(["open", "3"])"));
+        EXPECT_THROW(read(R"(["open"])"), std::runtime_error);
     }
 }

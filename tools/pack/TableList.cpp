@@ -100,16 +100,32 @@
 #include "DB/WeeklyLobbyDB.h"
 #include "DB/WorldRaidDB.h"
 
-template<class D, class Def, DBLoad loading, int first> static std::optional<int> GetFirstId(const SequentialDB<D, Def, loading, first>*)
+template<class D, class Def, DBLoad loading, int first>
+static std::optional<int> GetFirstId(const SequentialDB<D, Def, loading, first>*)
 {
     return first;
 }
 static std::optional<int> GetFirstId(const void*) { return {}; }
 
+// A text with a place that the row does not fill would stand like that on the screen.
+static void CheckTexts(const ClassInfo& info, const void* record)
+{
+    for (const Field& field : info.fields)
+        if (field.type()->kind == Kind::Text)
+            if (const auto& text = *static_cast<const std::string*>(field.In(record)); text.starts_with("Error: "))
+                throw std::runtime_error(std::string(info.name) + "." + std::string(field.name) + " - " + text);
+}
+
+template<class DatabaseT> static void ReadAll()
+{
+    for (const auto* def : DatabaseT::Inst().GetAllDefs())
+        CheckTexts(ClassOf<typename DatabaseT::DefType>(), def);
+}
+
 template<class DatabaseT> static TableInfo Describe()
 {
-    return {TypeName<DatabaseT>(), DatabaseT::GetDbId(), LayoutOf<typename DatabaseT::DefType>(),
-        +[] { DatabaseT::Inst().GetAllDefs(); }, GetFirstId(static_cast<const DatabaseT*>(nullptr))};
+    return {TypeName<DatabaseT>(), DatabaseT::GetDbId(), LayoutOf<typename DatabaseT::DefType>(), &ReadAll<DatabaseT>,
+        GetFirstId(static_cast<const DatabaseT*>(nullptr))};
 }
 
 #define DESCRIBE(Unused, DatabaseT) Describe<DatabaseT>(),

@@ -15,6 +15,15 @@ using simdjson::dom::element_type;
 namespace {
     constexpr size_t maxDepth = 64;
     constexpr size_t maxSize = 32 << 20;
+    constexpr size_t maxRoom = 128 << 20;    // for all that a text lists: "{}" may stand for a large record
+    thread_local size_t roomTaken;
+
+    void TakeRoom(std::string_view key, size_t bytes)
+    {
+        roomTaken += bytes;
+        if (roomTaken > maxRoom)
+            throw JsonError("JSON: \"" + std::string(key) + "\" holds too much");
+    }
 
     std::string_view KindText(element value)
     {
@@ -141,8 +150,11 @@ namespace {
         for (element item : array) {
             if (i == count)
                 break;
-            if (isList && i == type.count(place))    // it grows while it is read: a wrong item ends it early
-                type.resize(place, std::min(count, std::max<size_t>(64, i * 2)));
+            if (isList && i == type.count(place)) {    // it grows while it is read: a wrong item ends it early
+                const size_t next = std::min(count, std::max<size_t>(64, i * 2));
+                TakeRoom(key, (next - i) * elementType.size);
+                type.resize(place, next);
+            }
             if (!item.is_null())
                 Read(key, elementType, type.at(place, i), item);
             i++;
@@ -157,6 +169,7 @@ namespace {
         type.resize(place, 0);
         for (const auto& [name, member] : object) {
             const size_t i = type.count(place);
+            TakeRoom(name, type.element()->size);
             type.resize(place, i + 1);
             *type.keyAt(place, i) = name;
             if (!member.is_null())
@@ -201,7 +214,7 @@ namespace {
         }
         case Kind::Enum: return ReadEnum(key, type, place, value);
         case Kind::Record: return ReadRecord(key, *type.record(), place, value);
-        case Kind::Shared:
+        case Kind::Shared: TakeRoom(key, type.element()->size); [[fallthrough]];
         case Kind::Optional: type.resize(place, 1); return Read(key, *type.element(), type.at(place, 0), value);
         case Kind::List:
         case Kind::Array: return ReadList(key, type, place, value);
@@ -334,6 +347,7 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::str
         throw JsonError("JSON: no memory for the text");
     if (const auto error = parser.parse(text.data(), text.size()).get(root))
         throw JsonError(std::string("JSON: ") + simdjson::error_message(error));
+    roomTaken = 0;
     if (!root.is_null())
         Read(key, type, place, root);
 }

@@ -9,11 +9,8 @@ int screen::Height() { return height; }
 
 void screen::SetSize(int newWidth, int newHeight)
 {
-    if (newWidth == width && newHeight == height)
-        return;
     width = newWidth;
     height = newHeight;
-    onResized.Raise();
 }
 
 bool screen::SavePicture(const std::string& path)

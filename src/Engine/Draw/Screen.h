@@ -1,6 +1,4 @@
 #pragma once
-#include "Engine/Base/Delegate.h"
-
 #include <string>
 
 // The window's drawing area in pixels; headless runs set it themselves.
@@ -8,7 +6,6 @@ namespace screen {
     int Width();
     int Height();
     void SetSize(int width, int height);    // 0 while minimised
-    inline Event<> onResized;
     // The last drawn frame as a PNG. False when nothing can draw.
     bool SavePicture(const std::string& path);
 }

@@ -1,7 +1,9 @@
 #include "Framework/Session/FrontInfo.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Preferences.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/Files/CryptUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/ClientSettings.h"
@@ -11,6 +13,21 @@ static constexpr std::string_view accountNameSaveKey = "account_name";
 static OnlineMode mode = OnlineMode::NotDefined;
 static std::string name, hash, oldStyleHash;
 static int serverLoc = 0, serverRegion = 0;
+
+static void ForgetSession()
+{
+    using namespace FrontInfo;
+    mode = OnlineMode::NotDefined;
+    for (std::string* text : {&name, &hash, &oldStyleHash, &Email, &AccessToken, &sessionId, &loginSeverAddress,
+             &gameServerAddress, &formalGameSeverAddress, &normalBundleVer, &testBundleVer, &lastStage, &activeServerName})
+        text->clear();
+    wantBundleId = "0";
+    remotedClientType = ClientType::CLIENT_TYPE_UNKNOWN;
+    serverServiceType = ServiceType::QA;
+    receivedServerList.clear();
+    serverLoc = serverRegion = 0;
+}
+AT_START([] { loop::onShutdown.Add<&ForgetSession>(); })
 
 static void RebuildAccountHash()
 {

@@ -1,7 +1,6 @@
 #include "View/Camera/CameraResolutionAnchor.h"
 
 #include "Engine/Draw/Camera.h"
-#include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Object.h"
 
 #include <algorithm>
@@ -19,12 +18,6 @@ CameraResolutionAnchor::Attrib CameraResolutionAnchor::FindAttrib(ScreenRatioTyp
     const auto& resolutions = ResolutionSettings::Instance().resolutions;
     const auto def = std::ranges::find(resolutions, ratio, &ResolutionDef::ratioType);
     return def == resolutions.end() ? Attrib() : Attrib{ratio, (*def).*fields[int(_type)]};
-}
-
-void CameraResolutionAnchor::OnFirstFrame()
-{
-    UpdateResolutionAnchor();
-    screen::onResized.Add([this] { UpdateResolutionAnchor(); }, this);
 }
 
 void CameraResolutionAnchor::UpdateResolutionAnchor()

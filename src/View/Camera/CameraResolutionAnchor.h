@@ -13,8 +13,8 @@ public:
     using Type = CameraResolutionType;
     Type _type = Type::None;
 
-    void UpdateResolutionAnchor();
-    void OnFirstFrame() override;
+    void UpdateResolutionAnchor();    // again whenever the interface takes another shape
+    void OnFirstFrame() override { UpdateResolutionAnchor(); }
 
     // The shape in force. None while the interface does not adapt.
     static inline std::function<std::optional<ScreenRatioType>()> getCurrentRatio;

@@ -39,10 +39,13 @@ void DynamicMaterial::OnFrame()
 
 static void SetTextureOffset(Material& material, const std::string& property, Vec2 offset)
 {
-    if (property == "_MainTex")
+    const PropertyId place = PropertyOf(property + "_ST");
+    if (property == "_MainTex") {
         material.textureOffset = offset;
-    else
-        material.SetVector(PropertyOf(property + "_ST"), {1, 1, offset.x, offset.y});
+        return;
+    }
+    const Vec4 before = material.Has(place) ? material.GetVector(place) : Vec4{1, 1, 0, 0};
+    material.SetVector(place, {before.x, before.y, offset.x, offset.y});
 }
 
 static Vec2 OffsetAt(Vec2 speed, double t) { return {float(std::fmod(speed.x * t, 1)), float(std::fmod(speed.y * t, 1))}; }

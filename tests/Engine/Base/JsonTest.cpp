@@ -83,6 +83,23 @@ namespace {
         EXPECT_THROW(FromJson<Stall>(std::string(100, '[') + std::string(100, ']')), JsonError);
     }
 
+    struct Shelf {
+        std::string boxes[64];
+        FIELDS(Shelf, boxes)
+    };
+
+    // Servers are not always who they seem.
+    TEST(Json, AShortTextCannotFillTheMemory)
+    {
+        std::string text = "[{}";
+        for (int i = 0; i < 100'000; i++)
+            text += ",{}";
+        text += ']';
+        EXPECT_THROW(FromJson<std::vector<Shelf>>(text), JsonError);
+        EXPECT_THROW(FromJson<std::vector<std::shared_ptr<Shelf>>>(text), JsonError);
+        EXPECT_EQ(FromJson<std::vector<Basket>>(text).size(), 100'001u);
+    }
+
     TEST(Json, SplittingKeepsKeysTextsAndLines)
     {
         const auto parts = SplitJson("{\n \"a\": [1,\n2], \"b\":{\"x\":\"}\"}}");

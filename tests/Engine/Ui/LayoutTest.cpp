@@ -7,6 +7,7 @@
 #include "Engine/Ui/UIInput.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "View/GUI/Controls/UIListViewOld.h"
 #include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Ui/Screen.h"
 
@@ -244,6 +245,19 @@ TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
     EXPECT_EQ(row->Get<SampleRow>()->_name->GetText(), "entry");
     EXPECT_EQ(row->Get<Collider>()->size, (Vec3{190, 50}));
     EXPECT_TRUE(row->FindDown<SampleButton>()->GetObject().Get<UIDragRelay>());    // a drag on it scrolls the list
+}
+
+TEST_F(LayoutTest, ListsOfTheOlderKindAreWrittenTheSameWay)
+{
+    Write("styles", std::string(styles) + "old: UIListViewOld\n");
+    Write("OldUi", R"(OldUi: 400x300 depth=100
+  old @full cell=*x50
+    box +SampleRow
+      _name: 'entry' @full
+)");
+    const Ref<UIListViewOld> list = Open("OldUi").FindDown<UIListViewOld>(true);
+    ASSERT_TRUE(list && list->grid && list->templatePrefab);
+    EXPECT_EQ(list->grid->cellHeight, 50);
 }
 
 TEST_F(LayoutTest, TextInAButtonIsItsCaption)

@@ -64,6 +64,9 @@ namespace {
         EXPECT_EQ(path->GetPoint(0), (Vec3{7, 0, 0}));
         path->SetPoint(0, {8, 0, 0});
         EXPECT_EQ(anchor->GetPosition(), (Vec3{8, 0, 0}));
+        path->Transforms.resize(1);    // content gives none for the others
+        path->RemovePoint(3);
+        EXPECT_EQ(path->GetPoints(), (std::vector<Vec3>{{8, 0, 0}, {0, 0, 0}, {1, 0, 0}, {2.5f, 0.5f, 0}}));
     }
 
     TEST_F(PathTest, TwoPointsAlwaysStay)

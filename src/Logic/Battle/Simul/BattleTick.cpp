@@ -38,14 +38,23 @@ namespace GameLogicInternal {
         if (_state == BattleState::Combat)
             UpdateDamageReport(deltaTime);
 
-        UpdateActors(step, playTimeUpdated);
-        RemoveDestroyedActors();
-        AdvanceState();
-        UpdateScenario(playTimeUpdated);
-        TestTimeouts();
-        if (!AwaitsDeadEnemies())
-            SpawnRoomActorsWithDelay();
-        UpdateProjectiles(step);
+        // Each of them may lead out of the battle: then the others do nothing.
+        const auto unlessLeft = [this](auto&& part) {
+            if (_enableUpdate)
+                part();
+        };
+        unlessLeft([&] { UpdateActors(step, playTimeUpdated); });
+        unlessLeft([&] { RemoveDestroyedActors(); });
+        unlessLeft([&] { AdvanceState(); });
+        unlessLeft([&] { UpdateScenario(playTimeUpdated); });
+        unlessLeft([&] { TestTimeouts(); });
+        unlessLeft([&] {
+            if (!AwaitsDeadEnemies())
+                SpawnRoomActorsWithDelay();
+        });
+        unlessLeft([&] { UpdateProjectiles(step); });
+        if (!_enableUpdate)
+            return;
 
         if (cheats.dontConsumeGuardianMP && _guardianMP != GameConst::GuardianSkillMaxPnt)
             SetGuardianMP_(GameConst::GuardianSkillMaxPnt);
@@ -84,8 +93,11 @@ namespace GameLogicInternal {
         return true;
     }
 
-    // While a skill is shown in close-up, its caster moves alone.
-    bool BattleSimulator::IsPlaying_(const Actor& actor) const { return !_skillPlayAloneActor || _skillPlayAloneActor == &actor; }
+    // While a skill is shown in close-up, its caster moves alone. Nobody moves in a battle that has been left.
+    bool BattleSimulator::IsPlaying_(const Actor& actor) const
+    {
+        return _enableUpdate && (!_skillPlayAloneActor || _skillPlayAloneActor == &actor);
+    }
 
     bool BattleSimulator::HasDeadActors() const
     {

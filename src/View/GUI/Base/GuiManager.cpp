@@ -330,10 +330,11 @@ void GuiManager::Remove(UiCtrl& ui)
     QvDebug::Log("[UI CACHE] UI Has Cached: " + EnumName(ui.uiId));
 }
 
+// One that fails does not keep the others open.
 void GuiManager::CloseBackwards(const std::vector<Ref<UiCtrl>>& uis)
 {
     for (const Ref<UiCtrl>& ui : std::vector(uis) | std::views::reverse)
-        CloseUi(ui);
+        loop::Guard("closing screens", [&] { CloseUi(ui); });
 }
 
 void GuiManager::TellClosed(UiId uiId)

@@ -92,7 +92,7 @@ void GuiManager::StackBackTo(UiId targetUiId, UiStackBackMode mode, std::functio
         return EndStackBack(onComplete);
 
     _uiPopEanbled = false;    // until the way back is done, maybe through another scene
-    CloseUi(_currMainUi);
+    CloseBackwards({_currMainUi});
     ClosePopups([](const Ref<UiCtrl>&) { return false; });
     CloseFramesUntil(targetUiId, mode);
     if (PopSceneBelow([this, onComplete] { EndStackBack(onComplete); }))
@@ -115,9 +115,9 @@ void GuiManager::EndStackBack(const std::function<void()>& onComplete)
 void GuiManager::ClosePopups(bool (*isKept)(const Ref<UiCtrl>&))
 {
     const WithoutPopping guard(_uiPopEanbled);
-    for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis) | std::views::reverse)
-        if (!isKept(popup))
-            CloseUi(popup);
+    std::vector<Ref<UiCtrl>> popups = _currPopupUis;
+    std::erase_if(popups, isKept);
+    CloseBackwards(popups);
 }
 
 void GuiManager::CloseFramesUntil(UiId targetUiId, UiStackBackMode mode)
@@ -133,10 +133,10 @@ void GuiManager::CloseFramesUntil(UiId targetUiId, UiStackBackMode mode)
             if (IsMsgBox(popup))
                 frame.popupUis.insert(frame.popupUis.begin(), popup);
             else
-                CloseUi(popup);
+                CloseBackwards({popup});
         if (isTarget && mode == KeepLastFrameButClosePopupUis)
             return _hiddenUis.Push(std::move(frame));
-        CloseUi(frame.mainUi);
+        CloseBackwards({frame.mainUi});
         if (isTarget)
             return;
     }
@@ -154,11 +154,11 @@ bool GuiManager::PopSceneBelow(std::function<void()> onComplete)
 void GuiManager::CloseStackedUis(SceneId withSceneId)
 {
     const WithoutPopping guard(_uiPopEanbled);
-    CloseUi(_currMainUi);
+    CloseBackwards({_currMainUi});
     ClosePopups(&StaysOpen);
     while (!_hiddenUis.IsEmpty() && (withSceneId == SceneId::None || _hiddenUis.Top()->sceneId == withSceneId)) {
         const UiStackFrame frame = _hiddenUis.TakeTop();
-        CloseUi(frame.mainUi);
+        CloseBackwards({frame.mainUi});
         CloseBackwards(frame.popupUis);
     }
 }
@@ -168,7 +168,7 @@ void GuiManager::RemoveStackByMainUiId(UiId uiId)
     const WithoutPopping guard(_uiPopEanbled);
     while (const auto frame = _hiddenUis.TakeByMainUi(uiId)) {
         QvDebug::Log("Remove Duplicated MainUi:" + EnumName(uiId));
-        CloseUi(frame->mainUi);
+        CloseBackwards({frame->mainUi});
         CloseBackwards(frame->popupUis);
     }
 }

@@ -3,7 +3,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Draw/Screen.h"
-#include "Engine/Scene/Object.h"
+#include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Engine/Ui/UIRoot.h"
 #include "Engine/Ui/UIViewport.h"
@@ -124,6 +124,8 @@ void ResolutionManager::DoUpdate()
     for (const Ref<ResolutionAnchor>& anchor : std::vector(ResolutionAnchor::list))
         if (anchor)
             anchor->ApplyValue(_currRatioType);
+    for (const Ref<CameraResolutionAnchor>& anchor : world::All<CameraResolutionAnchor>(true))
+        anchor->UpdateResolutionAnchor();
 }
 
 void ResolutionManager::ApplyDesignSize()

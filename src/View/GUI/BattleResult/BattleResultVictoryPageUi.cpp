@@ -27,7 +27,6 @@
 #include "Ports/IWorldManager.h"
 #include "Ports/Party.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardTooltipCtrl.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
@@ -43,10 +42,11 @@ static std::string ToTimeText(int64_t milliseconds) { return DateUtil::FormatTim
 
 static void CountUp(const Ref<UILabel>& label, int64_t number, std::string (*toText)(int64_t))
 {
-    NumberTween::Start(0, float(number))->onUpdate = [=](const NumberTween::Event& event) {
-        if (label)
-            label->SetText(toText(int64_t(event.number)));
-    };
+    constexpr float speed = 5, maxTime = 1;
+    if (!label)
+        return;
+    tweens::Number(label, 0, float(number), [=](float now) { label->SetText(toText(int64_t(now))); },
+        {.duration = std::min(maxTime, std::abs(float(number)) / speed), .isUnscaled = true});
 }
 
 static void FadeIn(const Ref<UIWidget>& widget, std::function<void()> then = {})

@@ -21,10 +21,12 @@ void NumberTween::StartTween(float numTo, float speed, float maxDurTime, std::ve
     const float secondsPerUnit = speed != 0 ? 1 / std::abs(speed) : 0.001f;
     TweenOptions options{.duration = std::min(maxDurTime, std::abs(numTo - _number) * secondsPerUnit), .isUnscaled = true};
     options.onUpdate = [this, userData] { Report(onUpdate, userData); };
-    options.onComplete = [this, userData] { Report(onComplete, userData); };
-    const auto kept = weak_from_this().lock();
+    options.onComplete = [this, life = GetLife(), userData] {
+        if (life.IsAlive())    // the last update may have ended it
+            Report(onComplete, userData);
+    };
     _tweener = tweens::Number(
-        this, _number, numTo, [this, kept](float number) { _number = number; }, std::move(options));
+        this, _number, numTo, [this](float number) { _number = number; }, std::move(options));
 }
 
 void NumberTween::Restart()
@@ -38,9 +40,12 @@ void NumberTween::Report(Callback callback, const std::vector<Value>& userData)
 {
     if (!callback)
         return;
+    const Life life = GetLife();    // and it may end this
     try {
         callback({_number, userData});
     } catch (const DeadReference&) {
+        if (!life.IsAlive())
+            return;
         tweens::Kill(_tweener);    // what it counted for is gone
         onUpdate = onComplete = nullptr;
     } catch (const std::exception& failure) {

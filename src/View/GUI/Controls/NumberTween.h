@@ -4,8 +4,8 @@
 #include <memory>
 
 // Counts a number up or down to a target, so that a screen can show how a score or a power grows. In real time, since menus
-// also count while the game stands still. One that is started by Start lives until it is done, also when nobody keeps it.
-class NumberTween : public Tracked, public std::enable_shared_from_this<NumberTween> {
+// also count while the game stands still. It ends with whoever keeps it.
+class NumberTween : public Tracked {
 public:
     struct Event {
         float number;
@@ -17,7 +17,7 @@ public:
     Callback onUpdate, onComplete;    // the first report comes with the next frame
 
     explicit NumberTween(float initNum = 0) : _number(initNum) {}
-    static std::shared_ptr<NumberTween> Start(float numFrom, float numTo, float speed = DEFAULT_SPEED,
+    [[nodiscard]] static std::shared_ptr<NumberTween> Start(float numFrom, float numTo, float speed = DEFAULT_SPEED,
         float maxTime = DEFAULT_MAXDURTIME, std::vector<Value> userData = {});
 
     float GetNumber() const { return _number; }

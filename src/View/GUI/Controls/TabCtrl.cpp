@@ -23,8 +23,8 @@ void TabCtrl::OnInit()
 void TabCtrl::OnUpdate()
 {
     for (TabBehaviourInfo& tab : buttons)
-        if (tab.onUpdate)
-            tab.onUpdate(tab);
+        if (const auto update = tab.onUpdate)    // it may replace itself
+            update(tab);
 }
 
 bool TabCtrl::Setup(int idx, std::string_view title, TabState state, std::function<void(int, TabState)> onActive,
@@ -81,8 +81,8 @@ void TabCtrl::CustomChangeTab(int idx)
 {
     if (idx == _currIdx)
         return;
-    if (onCustomChangeTab)
-        onCustomChangeTab(idx);
+    if (const auto ask = onCustomChangeTab)    // it may replace itself
+        ask(idx);
     else
         ChangeTab(idx);
 }

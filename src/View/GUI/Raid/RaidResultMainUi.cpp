@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Scene/Tween.h"
 #include "Engine/Ui/UILabel.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Net/Entity/Guild.h"
@@ -10,7 +11,6 @@
 #include "Ports/Party.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/BattleResult/BattleStatisticsPopupUi.h"
-#include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Raid/RaidResultMainUiParam.h"
 
 #include <algorithm>
@@ -75,9 +75,7 @@ void RaidResultMainUi::OnTest()
 static void ShowScore(const Ref<UILabel>& label, int64_t score)
 {
     label->SetText("+0");
-    NumberTween::Start(0, float(score), 1)->onUpdate = [label, score](const auto&) {
-        label->SetText(I18N::NumberWithFormat("+{0}", score));
-    };
+    tweens::Number(label, 0, 1, [=](float) { label->SetText(I18N::NumberWithFormat("+{0}", score)); }, {.isUnscaled = true});
 }
 
 void RaidResultMainUi::OnInit()

@@ -3,9 +3,9 @@
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/StockItemDB.h"
+#include "Engine/Scene/Tween.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Logic/Item/RewardUtil.h"
-#include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Rewards/SceneChange.h"
 #include "View/Sound/SoundManager.h"
 
@@ -113,15 +113,14 @@ Routine RewardPopUpUiCtrl::Reveal()
 
 void RewardPopUpUiCtrl::FadeIn(RewardEntryUiCtrl& entry)
 {
-    constexpr float speed = 1, maxTime = 0.3f;
-    NumberTween::Start(0, 1, speed, maxTime)->onUpdate =
-        [this, screen = Opening().GetLife(), slot = Ref<RewardEntryUiCtrl>(entry)](const NumberTween::Event& event) {
-            if (!screen.IsAlive() || !slot)
-                return;
-            SetAlpha(*slot, event.number);
-            if (event.number >= _fObjectFxTime)
-                QvUtil::SetActive(slot->_fxObject, true);
-        };
+    const auto show = [this, screen = Opening().GetLife(), slot = Ref<RewardEntryUiCtrl>(entry)](float alpha) {
+        if (!screen.IsAlive())
+            return;
+        SetAlpha(*slot, alpha);
+        if (alpha >= _fObjectFxTime)
+            QvUtil::SetActive(slot->_fxObject, true);
+    };
+    tweens::Number(&entry, 0, 1, show, {.duration = 0.3f, .isUnscaled = true});
 }
 
 void RewardPopUpUiCtrl::OnEnableUI()

@@ -1,7 +1,7 @@
 #include "View/GUI/Slots/RewardListAnimation.h"
 
+#include "Engine/Scene/Tween.h"
 #include "Engine/Ui/UIPanel.h"
-#include "View/GUI/Controls/NumberTween.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 static void SetAlpha(const Object& entry, float alpha) { entry.FindDown<UIWidget>(true)->SetAlpha(alpha); }
@@ -15,17 +15,13 @@ void UiUtil::InitRewardListAnimation(UIVirtualList& list)
 
 static void FadeIn(const Ref<Object>& entry)
 {
-    constexpr float speed = 1, maxTime = 0.3f;
-    const auto tween = NumberTween::Start(0, 1, speed, maxTime);
-    tween->onUpdate = [entry](const NumberTween::Event& event) {
-        if (entry)
-            SetAlpha(*entry, event.number);
-    };
-    tween->onComplete = [entry](const NumberTween::Event&) {
-        const Ref<RewardEntryUiCtrl> reward = entry ? entry->FindDown<RewardEntryUiCtrl>(true) : nullptr;
+    const auto shine = [entry] {
+        const Ref<RewardEntryUiCtrl> reward = entry->FindDown<RewardEntryUiCtrl>(true);
         if (reward && reward->_fxObject)
             reward->_fxObject->SetActive(true);
     };
+    tweens::Number(entry, 0, 1, [entry](float alpha) { SetAlpha(*entry, alpha); },
+        {.duration = 0.3f, .isUnscaled = true, .onComplete = shine});
 }
 
 Routine UiUtil::PlayRewardListAnimation(Ref<UIVirtualList> list)

@@ -1,5 +1,7 @@
+#include "Logic/LogicEvents.h"
 #include "Ports/IDashboard.h"
 #include "View/GUI/Base/UiPrefabPath.h"
+#include "View/GUI/Controls/UITweenScaleOnPopup.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
@@ -193,6 +195,19 @@ TEST_F(ScreensTest, WhoHearsOfAClosedScreenMayCloseTheHiddenOnes)
     gui->LoadMainUi(TestMainUi2, {}, Push);
     gui->LoadMainUi(TestMainUi1);    // closes the hidden one of that name, and the popup with it
     EXPECT_FALSE(gui->HasStackedUi());
+}
+
+TEST_F(ScreensTest, APopupWithAnEntranceOfItsOwnGetsNoOther)
+{
+    const auto scaleOf = [](const Ref<UiCtrl>& popup) { return popup->GetObject().GetLocalScale().x; };
+    EXPECT_LT(scaleOf(gui->ShowPopup(TestPopupUi1)), 1);
+    LogicEvents::onUiStateChanged.Add(
+        [](UiCtrl& ui, UiState state) {
+            if (state == UiState::Inited)
+                ui.GetObject().GetOrAdd<UITweenScaleOnPopup>();
+        },
+        gui.Get());
+    EXPECT_EQ(scaleOf(gui->ShowPopup(TestPopupUi1)), 1);
 }
 
 TEST_F(ScreensTest, OneScreenThatFailsLeavesTheOthersTheirEnd)

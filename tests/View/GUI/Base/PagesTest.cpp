@@ -57,7 +57,13 @@ TEST_F(PagesTest, TabsTellWhoIsLeftAndWhoIsChosen)
     tabs->Show(0);
     EXPECT_EQ("asks0", story);
     EXPECT_EQ(1, tabs->GetCurrIdx());
-    tabs->onCustomChangeTab = nullptr;
+    const std::string words = "a text that stands in memory of its own";
+    tabs->onCustomChangeTab = [&, words](int) {
+        tabs->onCustomChangeTab = nullptr;    // it may replace itself
+        story = words;
+    };
+    tabs->Show(0);
+    EXPECT_EQ(words, story);
     story.clear();
     tabs->OnClose();    // parked: the next opening shows its page again
     tabs->Show(1);

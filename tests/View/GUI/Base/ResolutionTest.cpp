@@ -1,4 +1,5 @@
 #include "Engine/Ui/Layout/Layouts.h"
+#include "View/Camera/CameraResolutionAnchor.h"
 #include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "tests/View/GUI/Base/Screens.h"
@@ -41,6 +42,16 @@ TEST_F(ResolutionTest, PicksTheClosestShapeAndCutsTheRest)
         EXPECT_NEAR(c.viewport.y, viewport.y, 0.001) << c.width;
         EXPECT_NEAR(c.viewport.width, viewport.width, 0.001) << c.width;
         EXPECT_NEAR(c.viewport.height, viewport.height, 0.001) << c.width;
+    }
+}
+
+TEST_F(ResolutionTest, TheCameraOfABattleFollowsTheShape)
+{
+    const Ref<Camera> camera = world::Create("Battle")->Add<Camera>();
+    camera->GetObject().Add<CameraResolutionAnchor>()._type = CameraResolutionType::Battle;
+    for (const int width : {1280, 960}) {
+        Resize(width, 720);
+        EXPECT_EQ(resolution->GetCurrResolutionDef().fovBattle, camera->fieldOfView) << width;
     }
 }
 

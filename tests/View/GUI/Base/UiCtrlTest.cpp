@@ -30,7 +30,12 @@ public:
     }
     void OnDisableUI() override { story += "hide "; }
     void OnRefresh(int flags) override { story += "refresh" + std::to_string(flags) + " "; }
-    void OnClose() override { story += "close "; }
+    void OnClose() override
+    {
+        story += "close ";
+        if (_uiParam && _uiParam->name == "fails")
+            throw std::runtime_error("a screen fails");
+    }
     void OnReuse() override { story += "park "; }
     void Count(int count) { _uiResult().count = count; }
     const std::string& GetName() const { return _uiParam->name; }
@@ -139,6 +144,28 @@ TEST_F(UiCtrlTest, AParkedScreenComesBackAsNew)
     EXPECT_EQ(first, open("c"));
     onNews(2);
     EXPECT_EQ("create init:c show news2 seen ", Take());
+}
+
+TEST_F(UiCtrlTest, AParkedScreenComesBackBelowWhoeverOpensItNow)
+{
+    const Ref<UiCtrl> first = Open(), second = Open();
+    const auto openBelow = [&](const Ref<UiCtrl>& parent) {
+        return gui->LoadChildUi(parent, "ParkedStoryUi", "ParkedStoryUi", StoryParam{});
+    };
+    const Ref<UiCtrl> ui = openBelow(first);
+    ui->Close();
+    first->GetObject().SetActive(false);
+    EXPECT_EQ(ui, openBelow(second));
+    EXPECT_TRUE(ui->IsShown());
+}
+
+TEST_F(UiCtrlTest, AScreenThatFailsToCloseIsGoneAllTheSame)
+{
+    const Ref<UiCtrl> ui = Open<StoryUi>(StoryParam{.name = "fails"});
+    const Ref<UiCtrl> part = gui->LoadChildUi(ui, "StoryUi", "StoryUi", StoryParam{});
+    ui->Close();
+    Frame();
+    EXPECT_FALSE(ui || part);
 }
 
 TEST_F(UiCtrlTest, AParkedScreenKeepsItsParts)

@@ -126,9 +126,9 @@ namespace {
             {Case{0, 100, 5, 20}, {0, 3, 5, 12}, {3, 3, 5, 1}, {0, 10, 0, 1}, {250, 100, -150, 20}}) {
             std::vector<float> seen;
             int completed = 0;
-            const std::weak_ptr<NumberTween> tween = NumberTween::Start(from, to, speed, 1, {Value(7)});
-            tween.lock()->onUpdate = [&](const NumberTween::Event& event) { seen.push_back(event.number); };
-            tween.lock()->onComplete = [&](const NumberTween::Event& event) { completed += int(event.parms[0].AsInt()); };
+            const std::shared_ptr<NumberTween> tween = NumberTween::Start(from, to, speed, 1, {Value(7)});
+            tween->onUpdate = [&](const NumberTween::Event& event) { seen.push_back(event.number); };
+            tween->onComplete = [&](const NumberTween::Event& event) { completed += int(event.parms[0].AsInt()); };
             Frames(frames - 1);
             EXPECT_EQ(completed, 0) << from << " to " << to;
             Frames(2);    // sums of frame times fall a little short
@@ -136,7 +136,6 @@ namespace {
             EXPECT_NEAR(float(seen.size()), float(frames), 1);
             EXPECT_EQ(seen.back(), to);
             EXPECT_TRUE(std::ranges::is_sorted(seen) || from > to);
-            EXPECT_TRUE(tween.expired());
         }
     }
 
@@ -162,6 +161,21 @@ namespace {
         Frames(30);
         EXPECT_EQ(updates, before + 1);
         EXPECT_EQ(completed, 1);
+        EXPECT_TRUE(errors.empty());
+    }
+
+    TEST_F(MotionTest, ANumberEndsWithWhoeverKeepsIt)
+    {
+        std::shared_ptr<NumberTween> tween = NumberTween::Start(0, 100);
+        int updates = 0, completed = 0;
+        tween->onUpdate = [&](const NumberTween::Event&) {
+            if (++updates == 3)
+                tween = nullptr;
+        };
+        tween->onComplete = [&](const NumberTween::Event&) { completed++; };
+        Frames(30);
+        EXPECT_EQ(updates, 3);
+        EXPECT_EQ(completed, 0);
         EXPECT_TRUE(errors.empty());
     }
 
