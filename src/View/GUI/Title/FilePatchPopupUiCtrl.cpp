@@ -24,6 +24,7 @@ void FilePatchPopupUiCtrl::OnInit()
     ClearGauges();
     PatchState->SetText("");
     _currBundleNo = -1;
+    _bundleState = BundleState::Downloading;
     _versionInfo->SetText("v" + QvVersion::Current().ToString() + " " + FrontInfo::wantBundleId);
     if (_unitTestForIllustView)
         return;
@@ -41,16 +42,26 @@ void FilePatchPopupUiCtrl::OnClose() { window::KeepScreenOn(DeviceConfig::instan
 
 void FilePatchPopupUiCtrl::OnDownLoadComplete(const ABDResultInfo& info)
 {
-    if (info.type == ABDResultType::Success)
+    if (info.type == ABDResultType::Success) {
+        SetBundleState(BundleState::Finished);
         QvDebug::Log("AssetBundleDownLoadModule 다운로딩 완료");
+        SetBundleState(BundleState::Ready);    // the next scenes load them when they need them
+        QvDebug::Log("AssetBundleLoadModule 로딩 완료");
+    }
     Close(FilePatchPopupUiResult{{ButtonId::Ok}, info});
 }
 
 void FilePatchPopupUiCtrl::OnUpdate()
 {
     UpdateShowRandomImage();
-    if (_downloadModule)
+    if (_downloadModule && _bundleState == BundleState::Downloading)
         OnUpdateDownload();
+}
+
+void FilePatchPopupUiCtrl::SetBundleState(BundleState state)
+{
+    _bundleState = state;
+    PatchState->SetText(Tr(state == BundleState::Ready ? "로딩_완료" : "파일_로딩_중_..._"));
 }
 
 // ---- Pictures ----

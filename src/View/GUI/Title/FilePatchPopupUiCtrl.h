@@ -21,11 +21,14 @@ public:
     EscapeKey OnEscapeKey() override { return EscapeKey::Taken; }    // a download is not left by accident
 
 private:
+    enum class BundleState { Downloading, Finished, Ready };
+
     void InitRandomImage();
     void Turn(int steps);
     void ShowImage(const LoadingScreenDef& def);
     void UpdateShowRandomImage();
     void ClearGauges();
+    void SetBundleState(BundleState state);
     void OnUpdateDownload();
     void OnDownLoadComplete(const ABDResultInfo& info);
 
@@ -40,6 +43,7 @@ private:
     std::vector<const LoadingScreenDef*> _screenDefs;
     int currentImgIdx = -1, _currBundleNo = -1;
     float _autoPageTimer = 0;
+    BundleState _bundleState = BundleState::Downloading;
     bool _unitTestForIllustView = false;    // pictures only, nothing is downloaded
     FIELDS_ON(FilePatchPopupUiCtrl, UiCtrl, PatchState, IndividualLabel, TotalLabel, _titleLb, _descLb, _heroNameLb,
         _heroSubTitleLb, _heroGradeLb, _heroJobAndBattleTypeLb, _heroDescLb, _versionInfo, IndividualGauge, TotalGauge,
