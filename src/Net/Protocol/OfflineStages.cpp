@@ -1,4 +1,5 @@
 // What the commands of stages answer without a server: they take the fee, count the day's entries and the chapter's stars, and pay.
+#include "DB/PlayerLevelDB.h"
 #include "DB/StageAccRewardDB.h"
 #include "DB/StageClearRewardDB.h"
 #include "DB/StageDB.h"
@@ -82,6 +83,18 @@ namespace {
         }
     }
 
+    // Each new level brings stamina along.
+    void RefreshForLevels(UnifiedChanged& uc)
+    {
+        if (!uc.lv)
+            return;
+        int gift = 0;
+        for (int level = uc.lv->now - uc.lv->delta + 1; level <= uc.lv->now; level++)
+            if (const PlayerLevelDef* def = PlayerLevelDB::Inst().FindDef(level + 1))
+                gift += def->StaminaUp;
+        UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, gift);
+    }
+
     void RewardVictory(ExitStageResult& result, const StageDef& stage)
     {
         if (stage.rewExp > 0)
@@ -115,6 +128,7 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
     result.clearGrade = std::max(result.nowClearGrade, before->clearGrade);
     result.defaultRewards.emplace_back(RewardType::PlayerExp, playerExp);
     UnifiedChangedUtil::AddPlayerExp(*result.changed, playerExp);
+    RefreshForLevels(*result.changed);
     if (stageId == StageId::Invalid)
         return;
     const StageDef& stage = StageDB::Inst().GetDef(stageId);
