@@ -16,6 +16,7 @@
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Framework/Text/NumberSigns.h"
 #include "Logic/BallancingTool.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Guildwar/GuildwarToolUtil.h"
@@ -166,6 +167,7 @@ int main(int argc, char** argv)
     enginelog::onLine.Add<&enginelog::Print>();
     loop::onInput.Add<&window::ReadInput>();
     ClientSettings::frontServerUrl = options.server;
+    NumberSigns::Get() = NumberSigns::OfDevice();
     if (!options.phone.empty())
         PretendPhone(options.phone);
     BattleRandom::Init(int(std::random_device{}()));    // rewards of the offline game differ from start to start

@@ -1,4 +1,5 @@
 #include "Framework/Text/Format.h"
+#include "Framework/Text/NumberSigns.h"
 
 #include <gtest/gtest.h>
 
@@ -40,5 +41,12 @@ namespace {
     {
         for (const char* form : {"{0", "}", "{}", "{x}", "{-1}", "{1}", "{0:Q2}"})
             EXPECT_THROW(Format(form, 5), FormatError) << form;
+    }
+
+    TEST(Format, NumbersTakeTheSignsOfTheDevice)
+    {
+        NumberSigns::Get() = {.thousands = ".", .point = ","};
+        EXPECT_EQ(Format("{0:N1}", 1234567.5), "1.234.567,5");
+        NumberSigns::Get() = {};
     }
 }

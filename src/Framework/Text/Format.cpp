@@ -1,10 +1,35 @@
 #include "Framework/Text/Format.h"
 
 #include "Engine/Base/Numbers.h"
+#include "Framework/Text/NumberSigns.h"
 
 #include <algorithm>
 #include <charconv>
+#include <clocale>
 #include <cmath>
+
+NumberSigns& NumberSigns::Get()
+{
+    static NumberSigns signs;
+    return signs;
+}
+
+// A language that has none of its own keeps ours. Our fonts lack the narrow blanks of some: they get a plain one.
+NumberSigns NumberSigns::OfDevice()
+{
+    NumberSigns signs;
+    if (!std::setlocale(LC_NUMERIC, ""))
+        return signs;
+    const std::lconv& device = *std::localeconv();
+    const auto take = [](std::string& sign, std::string_view own) {
+        if (!own.empty())
+            sign = own.size() == 1 ? own : " ";
+    };
+    take(signs.thousands, device.thousands_sep);
+    take(signs.point, device.decimal_point);
+    std::setlocale(LC_NUMERIC, "C");    // files keep the point
+    return signs;
+}
 
 namespace {
     // A number as decimal digits, so that it rounds like on paper: halves away from zero.
@@ -55,7 +80,7 @@ namespace {
                 whole.insert(0, minDigits - whole.size(), '0');
             if (isGrouped)
                 for (int at = int(whole.size()) - 3; at > 0; at -= 3)
-                    whole.insert(at, ",");
+                    whole.insert(at, NumberSigns::Get().thousands);
             return whole;
         }
 
@@ -65,7 +90,7 @@ namespace {
             std::string fraction;
             for (int i = _point; i < int(_digits.size()) || i < _point + minDigits; i++)
                 fraction += i >= 0 && i < int(_digits.size()) ? _digits[i] : '0';
-            return fraction.empty() ? fraction : "." + fraction;
+            return fraction.empty() ? fraction : NumberSigns::Get().point + fraction;
         }
 
     private:
