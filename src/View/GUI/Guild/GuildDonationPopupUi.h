@@ -26,6 +26,11 @@ public:
 
     void OnTest() override { _towerType = 1; }
     void OnInit() override;
+    EscapeKey OnEscapeKey() override
+    {
+        OnClickCancel();
+        return EscapeKey::Taken;
+    }
     void OnRefresh(int flags) override;
 
 private:

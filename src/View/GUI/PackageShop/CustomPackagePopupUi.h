@@ -13,6 +13,11 @@ public:
 
     void OnTest() override;
     void OnInit() override;
+    EscapeKey OnEscapeKey() override
+    {
+        OnClickCloseButton();
+        return EscapeKey::Taken;
+    }
     void OnRefresh(int flags) override;
 
 private:

@@ -10,6 +10,11 @@ public:
 
     void OnTest() override;
     void OnInit() override;
+    EscapeKey OnEscapeKey() override
+    {
+        OnClickCloseBt();
+        return EscapeKey::Taken;
+    }
 
 private:
     void Buy(const std::shared_ptr<ShopProduct>& product);
