@@ -12,6 +12,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GameOption.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
@@ -137,6 +138,7 @@ void Road::PressBack()
 // What lies in the middle of a button must belong to it: else something covers it.
 bool Road::Find(const std::function<bool(const Object&)>& isWanted, Target& found) const
 {
+    found = {};
     if (!UiCtrl::rootUiCtrl)
         return false;
     for (const Ref<Collider>& collider : UiCtrl::rootUiCtrl->GetObject().FindAllDown<Collider>()) {
@@ -251,9 +253,11 @@ void Road::GoHome()
     for (int i = 0; i < mostSteps; i++) {
         if (loop::IsQuitting())    // he said so
             return Restart();
-        if (IsOpen(UiId::HomeMainUi) && GuiManager::Get().GetPopupUis().empty())
+        const bool isOnTheWay = ISceneLoadingManager::Get().IsLoading();
+        if (!isOnTheWay && GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi && GuiManager::Get().GetPopupUis().empty())
             return;
-        PressBack();
+        if (!isOnTheWay)
+            PressBack();
         Wait(1);
     }
     throw std::runtime_error("There is no way home from " + Describe());
