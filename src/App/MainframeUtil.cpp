@@ -28,6 +28,18 @@ static constexpr std::pair<std::string_view, Flags> facilities[] = {{"ClockManag
     {"SfxPoolManager", Flags::SfxPoolManager}, {"AssetBundleLoadModule", Flags::AssetBundleLoadModule},
     {"ResolutionManager", Flags::ResolutionMgr}};
 
+// Hears every click on the interface.
+class UserInputHandler : public Component {
+public:
+    void OnEnabled() override { UICamera::onClick.Add<&UserInputHandler::OnClickWithGo>(this); }
+    void OnDisabled() override { UICamera::onClick.Remove<&UserInputHandler::OnClickWithGo>(this); }
+
+private:
+    void OnClickWithGo(Object*) {}
+    FIELDS_ON(UserInputHandler, Component)
+};
+COMPONENT(UserInputHandler)
+
 static Ref<Component> AddByName(Object& object, std::string_view type)
 {
     const ComponentType* known = FindComponentType(type);
@@ -94,7 +106,7 @@ static void AddInterface(Object& mainFrame, bool skillTestSceneMode)
     for (const char* slot : {PathDefinitions::UI_SLOT, "UiSfxSlot", "SystemUiSlot"})
         AddObject(slot, root);
     AddObject("SFX Root", mainFrame);
-    AddByName(root, "UserInputHandler");
+    root.Add<UserInputHandler>();
     AddFacility(root, "GuiManager", Flags::GuiMgr);    // finds its slots below it
 }
 

@@ -1,6 +1,7 @@
 #include "Logic/Guildwar/GuildwarSeasonManager.h"
 
 #include "Framework/Session/FrontInfo.h"
+#include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GWarQuestDataManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Quest/QuestUtil.h"
@@ -143,4 +144,30 @@ void GuildwarSeasonManager::OnUnifiedChanged(const UnifiedChanged& changed)
     _unifiedChangedDiplomacyQuests = changed.deplomacyQuests->changed;
     if (_onUnifiedChangedDiplomacyQuests)
         _onUnifiedChangedDiplomacyQuests(_unifiedChangedDiplomacyQuests);
+}
+
+// ---- The map ----
+
+void GuildwarSeasonManager::BuildSpotNodes()
+{
+    const auto map = IGuildwarManager::Get().mapInfo();
+    if (!map)
+        return;
+    for (int i = 0; i < map->TileCnt(); i++)
+        if (const GwarTileAttrib& tile = map->tileAttribs[i];
+            tile.IsBase() && tile.teamIdx >= 0 && tile.teamIdx < std::ssize(_teamBaseSpotIdxes))
+            _teamBaseSpotIdxes[tile.teamIdx] = i;
+    _spotNodes = std::vector<GuildwarSpotNode>(map->TileCnt());
+    if (!_guildwarStatus)
+        return;
+    for (const auto& spot : _guildwarStatus->spotDataArray) {
+        if (!spot || !map->Contains(spot->x, spot->y))
+            continue;
+        const int index = map->GetTileIdx(spot->x, spot->y);
+        const IntPoint2 middle = GuildwarPathFindUtil::GetSimplifiedTilePos(spot->x, spot->y);
+        GuildwarSpotNode& node = _spotNodes[index];
+        node = {.spotData = spot, .X = middle.x, .Y = middle.y, .index = index};
+        for (const int link : map->tileAttribs[index].links)
+            node.neighbours.push_back(&_spotNodes[link]);
+    }
 }

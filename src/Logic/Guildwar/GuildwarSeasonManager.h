@@ -1,7 +1,10 @@
 #pragma once
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
 #include "Ports/IGuildwarSeasonManager.h"
+
+#include <array>
 
 struct GuildwarTeamData;
 
@@ -46,10 +49,14 @@ public:
     }
 
 private:
+    void BuildSpotNodes();    // of the map of the war that is on
+
     std::vector<GuildwarTeamInfo> _matchings;    // the player's guild first
     GuildwarTeamInfo _myGuildInfo, _prevSeasonBestTeamInfo, _currSeasonBestTeamInfo;
     int _currentSeason = 0, _totalRoundCnt = 0, _currentRound = 0, _lastRound = 0;
     std::shared_ptr<GuildwarStatus> _guildwarStatus;
+    std::vector<GuildwarSpotNode> _spotNodes;    // by tile
+    std::array<int, 8> _teamBaseSpotIdxes{};     // tiles, by team
 
     std::vector<GuildwarMyGuildMemberRankingInfo> _members;
     GuildwarMyGuildMemberRankingInfo _bestMember;

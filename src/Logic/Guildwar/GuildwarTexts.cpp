@@ -6,6 +6,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/Guildwar/WeaponAttribs.h"
 #include "Net/Entity/Guildwar.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"

@@ -2,10 +2,13 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/World.h"
+#include "Framework/Log/QvDebug.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxParticleNode.h"
 
 COMPONENT(SfxAnimEvent_PlayParticle)
+COMPONENT(SfxAnimEvent)
+COMPONENT(SfxAnimEvent_PlaySound)
 
 void SfxAnimEvent_PlayParticle::OnFirstFrame()
 {
@@ -16,3 +19,11 @@ void SfxAnimEvent_PlayParticle::OnFirstFrame()
     }
     world::Destroy(Ref<Object>(GetObject()));
 }
+
+void SfxAnimEvent::OnFirstFrame()
+{
+    QvDebug::Log("SfxAnimEvent - Start");
+    OnStart();
+}
+
+void SfxAnimEvent::OnDestroyed() { QvDebug::Log("SfxAnimEvent gameObject has destroyed"); }

@@ -13,3 +13,23 @@ private:
     float timeout = 0;       // seconds after which it sends out nothing new; 0: never
     FIELDS_ON(SfxAnimEvent_PlayParticle, Component, particle, timeout)
 };
+
+// Something that happens once, when its object appears. Override what.
+class SfxAnimEvent : public Component {
+public:
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+
+protected:
+    virtual void OnStart() {}
+
+private:
+    FIELDS_ON(SfxAnimEvent, Component)
+};
+
+// Carries a sound, which stays silent.
+class SfxAnimEvent_PlaySound : public Component {
+    std::string audioClip;    // its path
+    float timeout = 0;
+    FIELDS_ON(SfxAnimEvent_PlaySound, Component, audioClip, timeout)
+};

@@ -7,6 +7,7 @@
 #include <utility>
 
 COMPONENT(SfxCameraNode)
+COMPONENT(SceneViewCamera)
 
 void SfxCameraNode::OnCreated()
 {

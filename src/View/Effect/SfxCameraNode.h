@@ -22,3 +22,8 @@ private:
     bool _isOnStack = false;
     FIELDS_ON(SfxCameraNode, Component)
 };
+
+// Marks a camera that shows a scene behind or inside a screen.
+class SceneViewCamera : public Component {
+    FIELDS_ON(SceneViewCamera, Component)
+};

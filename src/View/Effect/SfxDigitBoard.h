@@ -12,6 +12,9 @@ public:
     void SetNumberWinding(int64_t num, float seconds);
     void SetNumberWindingSmart(int64_t num, float secondsPerUnit, float maxSeconds);
     bool IsEndWinding() const { return m_number == GetShown(); }
+    const std::string& GetWindingAudioClip() const { return m_windingAudioClip; }
+    void SetWindingAudioClip(std::string path) { m_windingAudioClip = std::move(path); }
+    void StopAudio() {}                                 // it counts in silence
     std::vector<std::string> GetSpriteNames() const;    // in the order of drawing
 
     TextureRef GetTexture() const override { return _atlas ? _atlas->texture : nullptr; }
@@ -29,12 +32,13 @@ private:
     bool m_isWindingMode = false, m_startFromZero = true;
     float m_windingSpeed = 1, m_windingDelayTime = 0;    // units a second; seconds before it begins
     std::string _atlasName = "Common", m_digitSpriteNamePrefix, m_captionSpriteName;
-    float m_gap = 0;    // before each picture but the first, as a share of its width
+    std::string m_windingAudioClip;    // of its counting
+    float m_gap = 0;                   // before each picture but the first, as a share of its width
 
     double m_windingNumber = 0;
     float m_localTime = 0;
     std::shared_ptr<Atlas> _atlas;
     std::vector<const SpriteData*> m_sprites;
     FIELDS_ON(SfxDigitBoard, UIWidget, m_number, m_isWindingMode, m_startFromZero, m_windingSpeed, m_windingDelayTime, _atlasName,
-        m_digitSpriteNamePrefix, m_captionSpriteName, m_gap)
+        m_digitSpriteNamePrefix, m_captionSpriteName, m_windingAudioClip, m_gap)
 };

@@ -7,6 +7,7 @@
 #include "View/Sound/SoundManager.h"
 
 COMPONENT(SfxEventListener)
+COMPONENT(SfxDummyContainer)
 
 void SfxEventListener::PlaySound(const std::string& path) { SoundManager::Instance()->PlaySoundClip(audioclips::Load(path)); }
 

@@ -18,3 +18,13 @@ private:
     FIELDS_ON(SfxEventListener, Component, _msgGo, _msgFunc)
     METHODS(SfxEventListener, PlaySound, PlayVoice, PlayBGM, PlayParticleByGameObjectName, PlayParticle, CommandLine, Callback)
 };
+
+// On things that play the clips of effects and are none: takes their sounds in silence.
+class SfxDummyContainer : public Component {
+public:
+    void AnimEvent_PlaySound(const std::string&) {}
+
+private:
+    FIELDS_ON(SfxDummyContainer, Component)
+    METHODS(SfxDummyContainer, AnimEvent_PlaySound)
+};

@@ -103,6 +103,17 @@ Ref<Sfx> SfxManager::LoadSfx(Ref<Sfx> templ, float timeout, ISfxPool* pool, SfxE
     return sfx;
 }
 
+void SfxManager::PreLoadSkillSfx(Ref<Sfx> templ)
+{
+    if (!templ)
+        return;
+    if (!_sfxPoolRoot)
+        _sfxPoolRoot = world::Create("SfxPoolRoot", &GetObject());
+    const Ref<Sfx> copy = world::Clone(templ->GetObject(), _sfxPoolRoot.Get())->Get<Sfx>();
+    copy->SetActive(false);
+    _sfxPool[templ->GetObject().GetInstanceId()].push_back(copy);
+}
+
 static ClipRef MakeStandInClip()
 {
     const auto clip = std::make_shared<Clip>();

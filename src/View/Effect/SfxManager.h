@@ -1,6 +1,8 @@
 #pragma once
 #include "View/Effect/Sfx.h"
 
+#include <map>
+
 class Camera;
 
 // Makes effects and knows all that play.
@@ -19,6 +21,10 @@ public:
     Ref<Sfx> LoadSfxByResPath(const std::string& resPath, float timeout = 0, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
     Ref<Sfx> LoadSfx(Ref<Sfx> templ, float timeout = 0, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
     static Ref<Sfx> LoadTemplate(const std::string& resPath);    // logs when there is none
+
+    // Sleeping copies of what skills will show, and what shall be loaded later.
+    void PreLoadSkillSfx(Ref<Sfx> templ);
+    void DeferredLoadSfx(Ref<Sfx> templ, float deferTime) { m_deferredSfxes.push_back({templ, deferTime}); }
 
     const std::vector<Ref<Sfx>>& GetSfxes() const { return m_sfxes; }    // in the order of their starts
     // Where effects stand: in the 3D world, or among the screens at the depth of a layer.
@@ -46,5 +52,13 @@ private:
     Ref<Object> m_sfxRoot2D, m_sfxRoot3D;
     Ref<Camera> m_camera;
     std::vector<Ref<Sfx>> m_sfxes;
+
+    struct Deferred {
+        Ref<Sfx> sfx;    // the template
+        float resumeTime = 0;
+    };
+    std::vector<Deferred> m_deferredSfxes;
+    std::map<int, std::vector<Ref<Sfx>>> _sfxPool;    // by the template's id
+    Ref<Object> _sfxPoolRoot;
     FIELDS_ON(SfxManager, Component)
 };

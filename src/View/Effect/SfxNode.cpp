@@ -11,6 +11,7 @@
 
 COMPONENT(SfxNode)
 COMPONENT(SfxLabelNode)
+COMPONENT(SfxLayerRoot)
 
 void SfxNode::OnCreated()
 {

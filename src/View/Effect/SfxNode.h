@@ -44,3 +44,8 @@ class SfxLabelNode : public SfxNode {
     void TryReplaceResource() override;
     FIELDS_ON(SfxLabelNode, SfxNode)
 };
+
+// Marks the object below which a layer of an effect lies.
+class SfxLayerRoot : public Component {
+    FIELDS_ON(SfxLayerRoot, Component)
+};

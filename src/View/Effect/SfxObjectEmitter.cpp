@@ -8,6 +8,7 @@
 #include <utility>
 
 COMPONENT(SfxObjectEmitter)
+COMPONENT(SfxAttracter)
 
 static float Random(float from, float to)
 {

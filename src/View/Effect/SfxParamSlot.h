@@ -3,6 +3,8 @@
 
 #include <variant>
 
+class Atlas;
+class Component;
 class Object;
 
 // How a text of an effect looks. Only what was set counts; the rest stays as the effect has it.
@@ -34,8 +36,37 @@ struct SfxPositionParam {
     Vec3 pos;
 };
 
-// What may be put into a slot: nothing, a text, the look of a text, a place, an object.
-using SfxParam = std::variant<std::monostate, std::string, SfxLabelProperty, SfxPositionParam, Ref<Object>>;
+// For nodes of an effect that ask for more than a plain text.
+struct SfxTextObject {
+    std::string text;
+    explicit SfxTextObject(std::string text) : text(std::move(text)) {}
+};
+
+struct SfxSpriteObject {
+    std::shared_ptr<Atlas> atlas;
+    std::string spriteName;
+    SfxSpriteObject(std::shared_ptr<Atlas> atlas, std::string spriteName)
+        : atlas(std::move(atlas)),
+          spriteName(std::move(spriteName))
+    {
+    }
+};
+
+using SfxGenericObjectCb = std::function<void(Component& obj)>;
+struct SfxGenericObject {
+    SfxGenericObjectCb _cb;
+    explicit SfxGenericObject(SfxGenericObjectCb cb) : _cb(std::move(cb)) {}
+};
+
+// Fills a slot with nothing, so that it isn't empty.
+struct SfxNullObject {
+    static const SfxNullObject instance;
+};
+inline const SfxNullObject SfxNullObject::instance{};
+
+// What may be put into a slot: nothing, a text, the look of a text, a place, an object, or one of the above.
+using SfxParam = std::variant<std::monostate, std::string, SfxLabelProperty, SfxPositionParam, Ref<Object>, SfxTextObject,
+    SfxSpriteObject, SfxGenericObject, SfxNullObject>;
 using SfxParamSlotCallback = std::function<void(Ref<Object> targetObj)>;
 
 ENUM(SfxParamType, int, General, Actor, Beacon)

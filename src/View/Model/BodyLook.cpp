@@ -2,7 +2,18 @@
 
 #include "Engine/Draw/Particles.h"
 #include "Framework/Log/QvDebug.h"
+#include "View/Model/CCShaderPool.h"
 #include "View/Util/CharacterHelper.h"
+
+const Shader* CCShaderPool::GetObj(SEShaderFxType type)
+{
+    switch (type) {
+    case SEShaderFxType::None: return shaders::Find("QV Model/CH_MatCap_Diffuse_Rim");
+    case SEShaderFxType::Petrified:
+    case SEShaderFxType::Sandified: return shaders::Find("QV Model/QV Model - CH_Petrification");
+    default: return nullptr;
+    }
+}
 
 // How a look comes about: the whole surface, or the model's own with another shader or other values.
 struct LookRow {

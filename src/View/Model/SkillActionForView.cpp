@@ -3,6 +3,7 @@
 #include "DB/SkillDB.h"
 #include "DB/SoundDB.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Logic/Option/DevOption.h"
 #include "View/Effect/BattleSfx.h"
@@ -111,6 +112,26 @@ void SkillActionForView::EndCastStage()
     _stageTime = 0;
 }
 
+void SkillActionForView::Stop()
+{
+    if (_impactTimePassedCnt == 0)
+        Cancel();
+    if (!IsFinished())    // also while it prepares, else it would go on
+        EndCastStage();
+}
+
+void SkillActionForView::Cancel()
+{
+    if (_skillDef.isSkill)
+        QvDebug::Log(LogCat::SkillAction,
+            Format("<color=Orange>[{0}] Skill Cancelled [{1},{2}] depth:0</color>", _model ? _model->GetObject().name : "",
+                _skillDef.id, _skillDef.Name()));
+    for (std::vector<SfxRef>* sfxes : {&_castSfxes, &_castLoopSfxes, &_precastSfxes})
+        Decay(*sfxes);
+    for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop})
+        StopLoopSounds(phase);
+}
+
 // ---- What is seen and heard ----
 
 void SkillActionForView::ShowPhase(Phase phase)
@@ -143,6 +164,13 @@ SfxRef SkillActionForView::PlaySfx(const SfxEntry& entry)
     const SfxRef sfx = _agent->PlaySfx(entry, false);
     BattleSfx().SetTeamColor(sfx, TeamType::Ally, _skillDef.isDebuff != 0);
     return sfx;
+}
+
+void SkillActionForView::SetAllSfxesPlaybackSpeed(float speed)
+{
+    for (const std::vector<SfxRef>* sfxes : {&_precastSfxes, &_castSfxes, &_castLoopSfxes})
+        for (const SfxRef& sfx : *sfxes)
+            BattleSfx().SetPlaybackSpeed(sfx, speed);
 }
 
 void SkillActionForView::Decay(std::vector<SfxRef>& sfxes)

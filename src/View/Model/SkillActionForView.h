@@ -19,6 +19,8 @@ public:
     SkillActionForView(CharacterModel& model, const CostumeItemDef* costumeDef, int skillId);
     ~SkillActionForView();    // its effects end, too
     void OnSimUpdate(float deltaTime);
+    void Stop();    // before its first impact it counts as cancelled
+    void SetAllSfxesPlaybackSpeed(float speed);
     bool IsFinished() const { return _stage == Stage::Finished; }
 
 private:
@@ -30,6 +32,7 @@ private:
     void UpdateCasting();
     void OnImpactTime(int impactIter);
     void EndCastStage();
+    void Cancel();
     void SetCastState(CastState state);
     void ShowPhase(Phase phase);
     SfxRef PlaySfx(const SfxEntry& entry);

@@ -1,14 +1,42 @@
 #include "View/Util/GameViewUtil.h"
 
 #include "DB/I18N.h"
+#include "Engine/Ui/UIScrollView.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Controls/UIVirtualList.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/Util/ScrollViewContent.h"
+
+static void ShowMsg(std::string text, std::function<void()> onClosed)
+{
+    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox({}, std::move(text));
+    if (box && onClosed)
+        box->SetResultCb(std::move(onClosed));
+}
 
 void GameViewUtil::ShowMsg_NotImplemented(std::function<void()> onClosed)
 {
-    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox({}, I18N::Translate("기능_구현_예정"));
-    if (box && onClosed)
-        box->SetResultCb(std::move(onClosed));
+    ShowMsg(I18N::Translate("기능_구현_예정"), std::move(onClosed));
+}
+
+void GameViewUtil::ShowMsg_OfflineFeatured(std::function<void()> onClosed)
+{
+    ShowMsg("This functionality only works in the offline mode.", std::move(onClosed));
+}
+
+void GameViewUtil::BeginScrollViewContent(UIScrollView* scrollView)
+{
+    if (!scrollView)
+        return;
+    if (const Ref<UIListViewFrame> frame = scrollView->GetObject().FindUp<UIListViewFrame>())
+        frame->Init();
+    scrollView->ResetPosition();
+}
+
+void GameViewUtil::EndScrollViewContent(UIScrollView* scrollView)
+{
+    if (scrollView)
+        scrollView->ResetPosition();
 }
 
 void GameViewUtil::GoToMainUi(UiId uiId, UiParamPtr param) { GuiManager::Get().LoadMainUi(uiId, std::move(param), UiPush::Push); }

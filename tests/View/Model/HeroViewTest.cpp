@@ -97,6 +97,27 @@ namespace {
         }
     }
 
+    TEST_F(HeroViews, AStoppedSkillEndsWithItsEffects)
+    {
+        const auto view = Load<HeroViewWithViewport>("PortraitBackdrop");
+        view->SetCharId(bram);
+        const size_t others = SfxManager::Get().GetSfxes().size();
+        size_t seen = 0;
+        for (const int skillId : CharacterDB::Inst().GetDef(bram).skillIds) {
+            SkillActionForView action(*view->GetLoadedModel(), nullptr, skillId);
+            action.SetAllSfxesPlaybackSpeed(2);
+            const auto sfxes = SfxManager::Get().GetSfxes();
+            for (size_t i = others; i < sfxes.size(); i++, seen++)
+                EXPECT_EQ(sfxes[i]->GetPlaybackSpeed(), 2) << skillId;
+            action.Stop();
+            action.OnSimUpdate(100);
+            EXPECT_TRUE(action.IsFinished()) << skillId;
+            Frames(100);
+            EXPECT_EQ(SfxManager::Get().GetSfxes().size(), others) << skillId;
+        }
+        EXPECT_GT(seen, 0u);
+    }
+
     // Screens that share a backdrop.
     class Page : public UiCtrl {};
 

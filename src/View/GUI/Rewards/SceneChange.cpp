@@ -1,5 +1,8 @@
 #include "View/GUI/Rewards/SceneChange.h"
 
+#include "Net/Entity/Character.h"
+#include "Net/Entity/DefaultResult.h"
+#include "Net/Entity/UnifiedChanged.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -22,4 +25,11 @@ void GameViewUtil::ShowSummonProgressUi(int charId, std::function<void()> onComp
         if (ui && onComplete)
             ui->SetResultCb(onComplete);
     });
+}
+
+void GameViewUtil::ShowSummonProgressUiRecursivelyIfHasNewHero(const DefaultResult& result, int idx)
+{
+    if (result.changed && result.changed->addCharacters && idx < std::ssize(*result.changed->addCharacters))
+        ShowSummonProgressUi((*result.changed->addCharacters)[size_t(idx)]->charId,
+            [result, idx] { ShowSummonProgressUiRecursivelyIfHasNewHero(result, idx + 1); });
 }
