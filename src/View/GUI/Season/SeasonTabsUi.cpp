@@ -33,7 +33,7 @@ void SeasonRoundInfo::Show()
     const int total = rounds ? rounds : GetDaysOfMonth();
     seasonNO->SetText(std::to_string(Season().GetCurrentSeasonNo()));
     seasonText->SetText(Tr("시즌_및_라운드_정보_(시즌)"));
-    maxRound->SetText("(        /" + Tr("라운드_정보", total) + ")");
+    maxRound->SetText("(        /" + Tr("시즌_라운드_수", total) + ")");
     roundNO->SetText(std::to_string(Season().GetCurrentRoundNo()));
     moveTo(*seasonNO, endOf(*seasonText) + gap / 2);
     moveTo(*maxRound, endOf(*seasonNO) + gap);
