@@ -38,7 +38,7 @@ std::string ArenaUtil::GetTierName(int tierId, bool isChampion)
     if (isChampion)
         return Tr("챔피언");
     const auto [group, classNo] = GetTierLook(tierId);
-    return Tr(keys[group]) + (classNo ? std::to_string(classNo) : "");
+    return Tr(keys[group]) + (classNo ? " " + std::to_string(classNo) : "");
 }
 
 std::string ArenaUtil::FormatTierRankString(int tierRank)
