@@ -58,7 +58,7 @@ void NpcDialogSlot::SlideIn(float from, float time)
 
 void NpcDialogSlot::StandAt(bool isRight, float room)
 {
-    constexpr float tallest = 610;    // a figure with its hat, at full size
+    constexpr float tallest = 630;    // a figure with its hat, at full size
     const float fitting = std::min(1.0f, room / (tallest * _dollScale));
     _dollPivot->SetLocalScale({fitting, fitting, fitting});
     Vec3 place = _dollPivot->GetLocalPosition();
