@@ -2,6 +2,7 @@
 
 #include "DB/DailyMissionDB.h"
 #include "DB/FetchObject.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/TextureLoader.h"
 
@@ -17,7 +18,7 @@ void DailyMissionPopupUiCtrl::OnTest()
 void DailyMissionPopupUiCtrl::OnInit()
 {
     _before = std::exchange(_newest, this);
-    _anim->SetActive(!_before);
+    _anim->SetActive(false);    // until it is its turn
     const DailyMissionDef* def = _uiParam->quest ? DailyMissionDB::Inst().FindDef(_uiParam->quest->sheetId) : nullptr;
     if (!def)
         return;
@@ -30,9 +31,9 @@ void DailyMissionPopupUiCtrl::OnInit()
 
 void DailyMissionPopupUiCtrl::OnUpdate()
 {
-    if (_before && _before->GetUiState() != UiState::WillDestroy)
-        return;
-    _anim->SetActive(true);
-    if (!_anim->IsEnabled())
+    const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi();
+    const bool mustWait = (_before && _before->GetUiState() != UiState::WillDestroy) || (popup && popup.Get() != this);
+    _anim->SetActive(!mustWait);
+    if (!mustWait && !_anim->IsEnabled())
         Close();
 }

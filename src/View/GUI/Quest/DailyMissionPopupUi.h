@@ -6,7 +6,8 @@
 #include "View/GUI/Quest/DailyMissionPopupUiParam.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
-// A notice over any screen: a daily mission has just been done. It goes away by itself. One that comes meanwhile waits.
+// A notice over any screen: a daily mission has just been done. It goes away by itself. It waits while another notice or a
+// popup shows.
 class DailyMissionPopupUiCtrl : public UiCtrlT<DailyMissionPopupUiParam> {
 public:
     void OnTest() override;
