@@ -249,14 +249,16 @@ void Road::Fight()
 
 void Road::GoHome()
 {
-    constexpr int mostSteps = 40;
-    for (int i = 0; i < mostSteps; i++) {
+    constexpr int mostSteps = 60, longestGreeting = 2;    // seconds: a new chapter takes him to its map by itself
+    for (int i = 0, calm = 0; i < mostSteps; i++) {
         if (loop::IsQuitting())    // he said so
             return Restart();
         const bool isOnTheWay = ISceneLoadingManager::Get().IsLoading();
-        if (!isOnTheWay && GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi && GuiManager::Get().GetPopupUis().empty())
+        const bool isHome = GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi && GuiManager::Get().GetPopupUis().empty();
+        calm = isHome && !isOnTheWay ? calm + 1 : 0;
+        if (calm > longestGreeting)
             return;
-        if (!isOnTheWay)
+        if (!isHome && !isOnTheWay)
             PressBack();
         Wait(1);
     }
