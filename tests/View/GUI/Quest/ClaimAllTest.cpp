@@ -1,7 +1,9 @@
 #include "View/GUI/Quest/ClaimAll.h"
 
+#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Quest/DailyMissionPopupUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
-#include "tests/View/GUI/Base/Screens.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <set>
 
@@ -61,4 +63,22 @@ TEST_F(ClaimAllTest, AServerThatGivesNothingIsNotAskedForEver)
     EXPECT_FALSE(claimAll.IsRunning());
     EXPECT_FALSE(gui->FindCurrPopupUi(UiId::RewardPopupUi));
     EXPECT_TRUE(gui->FindCurrPopupUi(UiId::MsgBoxUi));
+}
+
+TEST_F(OfflineScreensTest, AMissionsNoticeWaitsUntilThePopupIsClosed)
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowMsgBox("", "?");
+    const Ref<UiCtrl> notice = GuiManager::Get().LoadStaticUi(
+        UiId::DailyMissionPopupUi, DailyMissionPopupUiParam{.quest = std::make_shared<Quest>(201000, QuestState::DONE, 1, 1)});
+    ASSERT_TRUE(notice);
+    const Object& box = notice->GetObject().FindDown<UITweener>(true)->GetObject();
+    Wait(5);
+    ASSERT_TRUE(notice);
+    EXPECT_FALSE(box.IsActive());
+    popup->Close();
+    Wait(1);
+    ASSERT_TRUE(notice);
+    EXPECT_TRUE(box.IsActive());
+    Wait(4);
+    EXPECT_FALSE(notice);
 }
