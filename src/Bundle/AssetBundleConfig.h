@@ -18,8 +18,8 @@ namespace AssetBundleConfig {
     // the next download checks every bundle.
     const AssetBundleMasterInfo& GetMasterFileInfo();
     inline const std::string& BUNDLE_VERSION() { return GetMasterFileInfo().bundleVersion; }
-    void SetMasterFile(std::string_view masterFile);    // all its bundles are here
-    void ForgetMasterFile();                            // every bundle is to be checked again
+    void SetMasterFile(std::string_view masterFile);                        // all its bundles are here
+    void ForgetMasterFile();                                                // every bundle is to be checked again
     void ForgetBundles(const std::vector<AssetBundleFileInfo>& bundles);    // these are about to change
-    void ResetContent();                                // reads the file again
+    void ResetContent();                                                    // reads the file again
 }

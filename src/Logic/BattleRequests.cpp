@@ -15,8 +15,8 @@ static IResponseErrorProcess HandleError(std::function<bool(int)> onError)
                const NetError& error) { return onError(error.code) ? NetErrorResult::Discard : NetErrorResult::None; };
 }
 
-void BattleRequests::SendRaidDamage(const RaidContext& raid, int64_t damage, std::function<void(const RaidReply&)> onDone,
-    std::function<bool(int)> onError)
+void BattleRequests::SendRaidDamage(
+    const RaidContext& raid, int64_t damage, std::function<void(const RaidReply&)> onDone, std::function<bool(int)> onError)
 {
     NetSend(
         NetPlayingWorldRaid(raid.raidUID, raid.regenCnt, damage),

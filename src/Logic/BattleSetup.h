@@ -8,7 +8,7 @@ namespace BattleSetup {
     // The doors of the next battle. The logic's own ones are there; the battle scene sets its effects, sounds and cameras.
     extern BattlePorts ports;
 
-    BattleSettings MakeSettings();    // from the settings files
-    BattleCheats MakeCheats();        // as the developer wants it now
+    BattleSettings MakeSettings();                         // from the settings files
+    BattleCheats MakeCheats();                             // as the developer wants it now
     void OverrideEnemyBuffs(LostTowerBattleCtx& tower);    // developers may make its enemies weaker or stronger
 }

@@ -43,5 +43,5 @@ public:
     virtual void RestoreWorldCamera(WorldCameraHideReason) {}
     virtual Ref<IDollViewController> GetDollViewController() { return {}; }
     virtual void SetReporter(bool /*on*/) {}    // the log on the screen, where a scene has one
-    virtual void OnSceneLoaded() {}    // a scene's manager begins
+    virtual void OnSceneLoaded() {}             // a scene's manager begins
 };

@@ -258,6 +258,8 @@ void Road::GoHome()
         calm = isHome && !isOnTheWay ? calm + 1 : 0;
         if (calm > longestGreeting)
             return;
+        if (!isHome && !isOnTheWay && GuiManager::Get().GetTopMostPopupUi())
+            CloseGreeting();    // some have no other answer than "OK"
         if (!isHome && !isOnTheWay)
             PressBack();
         Wait(1);

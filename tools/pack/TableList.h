@@ -6,7 +6,7 @@ struct TableInfo {
     std::string_view name;    // the class
     DbId id;
     const RecordLayout& layout;
-    void (*readAll)();    // as the game does it
+    void (*readAll)();             // as the game does it
     std::optional<int> firstId;    // of tables whose rows are found by their place
 };
 

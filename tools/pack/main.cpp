@@ -75,8 +75,8 @@ namespace {
                 ReadCell(*field->type(), row.cells[i], field->In(record.get()));
         }
         if (table.firstId && info.Find("id") && id != *table.firstId + rowNumber - 1)
-            throw std::runtime_error("the id must be " + std::to_string(*table.firstId + rowNumber - 1)
-                + ": these rows are found by their place");
+            throw std::runtime_error(
+                "the id must be " + std::to_string(*table.firstId + rowNumber - 1) + ": these rows are found by their place");
         packer.Add(id, record.get(), furtherKey);
     }
 

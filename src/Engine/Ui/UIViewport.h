@@ -9,7 +9,10 @@ public:
     Ref<Camera> sourceCamera;    // which sees the two objects; the interface's own without one
     Ref<Object> topLeft, bottomRight;
     bool fillsScreen = false;
-    float GetMiddle() const { return _middle; }    // of the rectangle when the screen is filled: -1 at its left edge, 1 at the right
+    float GetMiddle() const
+    {
+        return _middle;
+    }    // of the rectangle when the screen is filled: -1 at its left edge, 1 at the right
 
     void OnEnabled() override { Update(); }
     void OnLateFrame() override { Update(); }

@@ -22,8 +22,8 @@ namespace web {
 class WebRequest {
 public:
     struct Options {
-        double timeout = 30;        // seconds for all of it; 0: none
-        double stallTimeout = 0;    // whole seconds without anything arriving; 0: none
+        double timeout = 30;             // seconds for all of it; 0: none
+        double stallTimeout = 0;         // whole seconds without anything arriving; 0: none
         bool followRedirects = false;    // never from https to http
         size_t maxSize = 32 << 20;       // bytes of the body; a longer one is refused
         std::shared_ptr<web::CookieJar> cookies;

@@ -17,7 +17,8 @@ void ObjectCall::Call_(size_t count)
     for (Component* component : _target->GetObject().GetComponents())
         if (CallMethod(*component->GetType().info, dynamic_cast<void*>(component), _method, _arguments))
             return;
-    QvDebug::Error(Format("ObjectCall: {0} has no method {1} that takes {2} arguments.", _target->GetObject().name, _method, count));
+    QvDebug::Error(
+        Format("ObjectCall: {0} has no method {1} that takes {2} arguments.", _target->GetObject().name, _method, count));
 }
 
 void ObjectCall::CallQuietly(size_t count)

@@ -63,7 +63,7 @@ std::string QvApplication::GetOsText()
 
 int QvApplication::GetMemorySize()
 {
-    struct sysinfo system{};
+    struct sysinfo system {};
     sysinfo(&system);
     return int(uint64_t(system.totalram) * system.mem_unit >> 20);
 }

@@ -43,7 +43,7 @@ namespace QvApplication {
     std::string GetMachineName();
     std::string GetOsText();
     int GetMemorySize();    // of the device, in megabytes
-    int GetOsVersion();    // of an iPhone, 0 elsewhere
+    int GetOsVersion();     // of an iPhone, 0 elsewhere
     inline bool IsIPhoneOS9() { return GetOsVersion() > 8; }
     const std::string& safeDataPath();    // home of player files and logs
 }

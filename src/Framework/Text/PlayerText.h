@@ -7,5 +7,5 @@ namespace PlayerText {
     // For a label that reads marks: "[b]" stays "[b]", and nothing breaks the line.
     std::string ToPlain(std::string_view written);
     std::string ToPlainLines(std::string_view written);    // a letter's text keeps its lines
-    bool HasEmoji(std::string_view written);    // coloured pictures. "❤" is an ordinary letter
+    bool HasEmoji(std::string_view written);               // coloured pictures. "❤" is an ordinary letter
 }

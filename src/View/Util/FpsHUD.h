@@ -1,6 +1,6 @@
 #pragma once
-#include "View/Util/FrameRate.h"
 #include "Engine/Scene/Component.h"
+#include "View/Util/FrameRate.h"
 
 class UILabel;
 

@@ -4,7 +4,6 @@
 #include "Logic/Guild/GuildUtil.h"
 #include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/GuildNoti.h"
-#include "Net/Entity/GetGuildStatusResult.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/ServerStatus.h"
 #include "Ports/IPlayerManager.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Base/Ref.h"
 #include "DB/LangType.h"
+#include "Engine/Base/Ref.h"
 #include "Ports/EscapeKey.h"
 #include "Ports/INetScreens.h"
 

@@ -331,7 +331,7 @@ void UiCtrl::BeginAsPopup()
     if (!GetObject().FindChild("Background") && !GetObject().Get<Collider>())
         PopupBackground::AddTo(*this);
     if (GetObject().FindDown<UITweenScaleOnPopup>(true))
-        return;    // the layout has an entrance of its own
+        return;                                    // the layout has an entrance of its own
     GetObject().SetLocalScale({0.9f, 0.9f, 1});    // comes a little closer
     tweens::Member(&GetObject(), "scale", Vec3{1, 1, 1}, {.duration = 0.2f, .ease = Ease::BackOut, .isUnscaled = true});
 }

@@ -42,7 +42,7 @@ template<class Picture> void UIGradient<Picture>::FillPiece(UIGeometry& geometry
     if (this->type != SpriteType::Sliced)
         return AddFaded(geometry, this->GetDrawingRect(), piece.outer);
     if (piece.border == Vec4{})
-        return this->FillSimple(geometry, piece);    // a sliced picture without borders stays plain
+        return this->FillSimple(geometry, piece);               // a sliced picture without borders stays plain
     const Flip flip = std::exchange(this->flip, Flip::None);    // gradients are not turned
     const auto cells = this->Slice(piece);
     this->flip = flip;

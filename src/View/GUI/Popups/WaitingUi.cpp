@@ -36,4 +36,3 @@ void WaitingUi::OnUpdate()
     for (size_t i = 0; i < _pieces.size(); i++)
         _pieces[i]->SetAlpha(i == lit ? 1 : std::max(0.0f, _pieces[i]->GetAlpha() - delta * _barFadeoutTimeScale));
 }
-

@@ -18,7 +18,7 @@ private:
 
     Ref<UILabel> _title, _message, _useDailyLimit, _srcGoodsName, _srcGoodsCount, _destGoodsCount;
     Ref<UISprite> _srcGoodsImg;
-    FIELDS_ON(PurchaseStaminaPopUpUiCtrl, UiCtrl, _title, _message, _useDailyLimit, _srcGoodsName, _srcGoodsCount, _destGoodsCount,
-        _srcGoodsImg)
+    FIELDS_ON(PurchaseStaminaPopUpUiCtrl, UiCtrl, _title, _message, _useDailyLimit, _srcGoodsName, _srcGoodsCount,
+        _destGoodsCount, _srcGoodsImg)
     METHODS(PurchaseStaminaPopUpUiCtrl, OnCharge)
 };

@@ -1,5 +1,5 @@
-#include "Net/Protocol/GuildwarCommands.h"
 #include "View/GUI/Guildwar/GuildwarLogModel.h"
+#include "Net/Protocol/GuildwarCommands.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>
