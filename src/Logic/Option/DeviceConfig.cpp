@@ -59,6 +59,8 @@ static constexpr std::string_view iPhoneLanguage = "KelmoLangType";    // the ph
 
 void DeviceConfig::ChooseLang()
 {
+    if (langIdx == -1)
+        langIdx = int(Lang);    // as the file names it
     if (langIdx == -1 && QvApplication::IsMobileIPhone())
         langIdx = preferences::GetInt(iPhoneLanguage, -1);
     if (langIdx == -1) {

@@ -46,6 +46,14 @@ bool GameStatusData::Save()
     }
 }
 
+void GameStatusData::Delete()
+{
+    if (!FrontInfo::_offlineTest())
+        return;
+    PlayerFileManager::DeleteFile(fileName);
+    collect = nullptr;    // what still happens on the way to the title isn't kept
+}
+
 void GameStatusData::ApplyGameStatusForOffline(GameStatusData& data)
 {
     QvDebug::Assert(data.nextItemNo > 0 && data.nextCharNo > 0, "The numbers of items and heroes begin at 1.");

@@ -40,7 +40,8 @@ struct GameStatusData {
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();
-    static bool Save();    // false when online, or when it could not be written
+    static bool Save();      // false when online, or when it could not be written
+    static void Delete();    // the player has withdrawn: the next game without a server is a new one
     static void ApplyGameStatusForOffline(GameStatusData& data);
 
     // The managers' side, filled in by whoever creates them.

@@ -5,6 +5,7 @@
 #include "DB/PlayerLevelDB.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/AccountCommands.h"
@@ -57,6 +58,7 @@ static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
     talk::Send(screen, NetRemoveAccount(), [forget](DefaultResult&) {
         const auto leave = [forget] {
             forget();
+            GameStatusData::Delete();
             IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         };
         const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("탈퇴_완료"));

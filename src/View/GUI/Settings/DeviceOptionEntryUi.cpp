@@ -9,13 +9,33 @@ void DeviceOptionEntryUi::Setup(
 {
     _title->SetText(title);
     _onChange = std::move(onChange);
-    ChangeValue(value);
-    _helpBt->SetClickHandler([title, helpText] { GuiManager::Get().ShowMsgBox(title, helpText); });
+    if (_radioTab)
+        _radioTab->Setup(
+            value ? 0 : 1, [this] { NotifiedOnChange(); }, false);
+    else
+        ChangeValue(value);
+    if (_helpBt)
+        _helpBt->SetClickHandler([title, helpText] { GuiManager::Get().ShowMsgBox(title, helpText); });
 }
+
+void DeviceOptionEntryUi::ChangeValue(bool value)
+{
+    if (_radioTab)
+        _radioTab->SetTabIdx(value ? 0 : 1, false);
+    else if (_mainBt)
+        _mainBt->Select(value);
+}
+
+bool DeviceOptionEntryUi::GetValue() const { return _radioTab ? _radioTab->GetTabIdx() == 0 : _mainBt && _mainBt->IsSelected(); }
 
 void DeviceOptionEntryUi::OnClickMainBt()
 {
     _mainBt->Select(!_mainBt->IsSelected());
+    NotifiedOnChange();
+}
+
+void DeviceOptionEntryUi::NotifiedOnChange()
+{
     if (_onChange)
-        _onChange(_mainBt->IsSelected());
+        _onChange(GetValue());
 }

@@ -13,6 +13,7 @@ public:
     void OnRefresh(int flags) override;
     void OnLazyUpdate(LazyUpdateType type) override;
     void OnClose() override;
+    void OnAppQuit() override { OnClose(); }    // the window may close while the page is open
 
 private:
     struct Switch;

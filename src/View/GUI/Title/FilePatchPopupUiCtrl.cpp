@@ -73,7 +73,7 @@ void FilePatchPopupUiCtrl::InitRandomImage()
     const bool isFirstInstall = AssetBundleConfig::BUNDLE_VERSION() == "0";
     _screenDefs.clear();
     for (const LoadingScreenDef* def : LoadingScreenDB::Inst().GetAllDefs())
-        if (isFirstInstall || def->uiType == heroScreen)
+        if ((isFirstInstall || def->uiType == heroScreen) && textures::Exists(ResourcesPath::LoadingImagePath + def->image))
             _screenDefs.push_back(def);
     std::ranges::sort(_screenDefs, {}, [](const LoadingScreenDef* def) { return std::pair(-def->uiType, def->id); });
     currentImgIdx = -1;
@@ -105,8 +105,11 @@ void FilePatchPopupUiCtrl::ShowImage(const LoadingScreenDef& def)
         _titleLb->SetText("");
         _descLb->SetText(def.Desc());
     }
-    TextureLoader::Load(*_guideIllustImageTx, ResourcesPath::LoadingImagePath + def.image);
-    _guideIllustImageTx->SetUvRect({0, def.partitionType == 0 ? 0.5f : 0, 1, 0.5f});
+    const std::string image = ResourcesPath::LoadingImagePath + def.image;
+    const bool isUpperHalf = def.partitionType == 0;
+    QvDebug::Log("LoadingUi - " + image + (isUpperHalf ? "상단" : "하단"));
+    TextureLoader::Load(*_guideIllustImageTx, image);
+    _guideIllustImageTx->SetUvRect({0, isUpperHalf ? 0.5f : 0, 1, 0.5f});
 }
 
 void FilePatchPopupUiCtrl::UpdateShowRandomImage()

@@ -151,9 +151,15 @@ void TitleFlow::CheckPermissions()
 
 std::string TitleFlow::GetServerName() const
 {
+    return _version ? FrontInfo::activeServerName : ResolveServerName(DeviceConfig::instance().serverLoc());
+}
+
+std::string TitleFlow::ResolveServerName(int location) const
+{
     if (_version)
-        return FrontInfo::activeServerName;
-    const int location = DeviceConfig::instance().serverLoc();
+        if (const auto server = std::ranges::find(_version->servers, location, &Server::locType);
+            server != _version->servers.end())
+            return server->name;
     const ServerLocationEntry* known = ClientSettings::Instance().FindServerLocation(location);
     return known ? known->name : std::to_string(location);
 }

@@ -26,8 +26,8 @@ public:
     TitleState GetState() const { return _state; }
     const std::string& GetStatus() const { return _status; }    // one line for developers
     const std::optional<CheckVersionResult>& GetVersion() const { return _version; }
-    std::string GetServerName() const;
-    static bool HasFrontServer();    // without one a touch begins the game of one's own on this device
+    std::string GetServerName() const;    // where the player is, or would be
+    static bool HasFrontServer();         // without one a touch begins the game of one's own on this device
 
     // ---- While it is ready ----
 
@@ -71,6 +71,7 @@ private:
     void CheckServerLocation();
     void ShowLocationSelectUi(bool hideCancelBt, std::function<void(bool isChanged)> onComplete);
     void ShowLanguageSelectUi(Callback onComplete);
+    std::string ResolveServerName(int location) const;
     void ShowServerChanged() const;
     void ChangeServerAndCheckVersion(TitleState next);    // no server yet: the player must choose one
 

@@ -175,11 +175,12 @@ void TitleFlow::ShowTooOld()
     const std::string tooOld = Tr("버전이_낮아_접속할_수_없습니다.");
     if (_version->clientUrl.empty())
         return titleboxes::TellAndQuit("", tooOld);
-    titleboxes::Show("", tooOld + Tr("새버전을_받으시겠습니까"), MsgBoxType::YesNo, [url = _version->clientUrl](bool isYes) {
-        if (isYes)
-            QvUtil::ShowWebview(url);
-        Quit();
-    });
+    titleboxes::Show(
+        "", tooOld + " " + Tr("새버전을_받으시겠습니까"), MsgBoxType::YesNo, [url = _version->clientUrl](bool isYes) {
+            if (isYes)
+                QvUtil::ShowWebview(url);
+            Quit();
+        });
 }
 
 // Devices of developers and testers may hold another version than the players'.
@@ -252,7 +253,7 @@ void TitleFlow::ChangeServerAndCheckVersion(TitleState next)
 {
     ShowLocationSelectUi(true, InThisState([this, next](bool isChanged) {
         if (!isChanged)
-            return Quit();
+            return titleboxes::TellAndQuit(Tr("알림"), Tr("접속할_수_없는_서버입니다."));
         ShowServerChanged();
         _checkVersionNextState = next;
         ChangeState(CheckVersion);
@@ -286,7 +287,8 @@ void TitleFlow::ShowLocationSelectUi(bool hideCancelBt, std::function<void(bool 
 
 void TitleFlow::ShowServerChanged() const
 {
-    GuiManager::Get().ShowInstantError(Tr("서버가_변경되었습니다") + " [[ffff00]" + GetServerName() + "]", 2, true);
+    const std::string name = ResolveServerName(DeviceConfig::instance().serverLoc());    // the check may still be under way
+    GuiManager::Get().ShowInstantError(Tr("서버가_변경되었습니다") + " [[ffff00]" + name + "]", 2, true);
 }
 
 void TitleFlow::ShowLanguageSelectUi(Callback onComplete)

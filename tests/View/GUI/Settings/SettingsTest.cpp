@@ -1,6 +1,8 @@
 #include "DB/MiscDB.h"
 #include "Engine/Ui/UIInput.h"
+#include "Engine/Ui/UILabel.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Logic/Option/GameStatusData.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
@@ -52,4 +54,28 @@ TEST_F(SettingsTest, ASwitchIsSavedAtOnce)
     EXPECT_EQ(!before, DeviceConfig::Load().keepScreenOn);
     row->Send("OnClickMainBt");
     EXPECT_EQ(before, DeviceConfig::Load().keepScreenOn);
+}
+
+TEST_F(SettingsTest, WhoDeletesHisAccountBeginsANewGame)
+{
+    Player().name = "Ember";
+    GameStatusData::Save();
+    const Ref<UiCtrl> page = gui->ShowPopup(UiId::GameConfigAccountPageUi);
+    Wait();
+    page->GetObject().Send("OnClickWithdrawFromTheGameBt");
+    Wait();
+    const Ref<UiCtrl> question = gui->FindCurrPopupUi(UiId::InputBoxUi);
+    ASSERT_TRUE(question);
+    const std::string& task = question->FindUIWidget("_subMsg")->GetObject().Get<UILabel>()->GetText();
+    question->FindUIWidget("_input")->GetObject().Get<UIInput>()->SetValue(task.substr(task.size() - 7));
+    question->GetObject().Send("OnSummitInput");
+    question->GetObject().Send("OnClickOK");
+    Wait();
+    const Ref<UiCtrl> farewell = gui->FindCurrPopupUi(UiId::MsgBoxUi);
+    ASSERT_TRUE(farewell);
+    farewell->Close();
+    Wait();
+    GameStatusData::Save();    // something still happens on the way to the title
+    Restart();
+    EXPECT_NE("Ember", Player().name);
 }
