@@ -172,6 +172,9 @@ TEST_F(SessionTest, ErrorsLeadWhereTheirBoxesSay)
             : session->IsShowingMsgBoxState()        ? "wait"
                                                      : "go on";
         EXPECT_EQ(each.end, end) << each.code;
+        EXPECT_EQ(end == "wait", !screens.boxes.empty()) << each.code;
+        if (!screens.boxes.empty())    // the same again, for when he comes back
+            screens.Answer(false);
         EXPECT_TRUE(queue->IsIdle());
     }
 }

@@ -174,6 +174,7 @@ void NetBehaviour::StartLogin(LoginCallback loginCb, bool loginOnTitleScene)
 {
     _loginResultState = LoginResultState::None;
     _loginCb = std::move(loginCb);
+    _hasCreatedAccount = false;
     if (loginOnTitleScene)
         _havePlayerStatus = false;
     ChangeState(PREPARE);
@@ -311,6 +312,7 @@ void NetBehaviour::OnLogin(const LoginResult& result)
     if (IsShowingMsgBoxState())
         return NetLog::Info("Login Callback Ignored while RetryMsgBox working.");
     EndStep();
+    _hasCreatedAccount = false;
     _loginResultState =
         result.needCreatePlayer ? LoginResultState::SuccessAndNeedCreatePlayer : LoginResultState::SuccessAndPlayerCreated;
     if (result.serverStatus && result.serverStatus->maxAutoRetry != 0)
@@ -334,8 +336,11 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
     }
     EndStep();
     onLoginFailed();
+    if (error.code == ErrorCode::IdNotFound && !_hasCreatedAccount) {
+        ChangeState(CREATE_ACCOUNT);
+        return NetErrorResult::Discard;
+    }
     switch (error.code) {
-    case ErrorCode::IdNotFound: ChangeState(CREATE_ACCOUNT); break;
     // The state stays as it is until its time-out.
     case ErrorCode::ERROR_NOT_ENOUGH_ENERGY: INetScreens::Get().ShowInstantError(I18N::Translate("행동력_부족"), 1); break;
     case ErrorCode::OverResetCount: INetScreens::Get().ShowInstantError(I18N::Translate("입장횟수_초과"), 1); break;
@@ -354,8 +359,9 @@ void NetBehaviour::CreateAccount()
         EndStep();
         if (result.result != 0) {
             NetLog::Error("계정생성 실패 :" + std::to_string(result.result));
-            return ChangeState(READY);
+            return ChangeState(SHOW_NETERROR_MSGBOX, NetError{result.result, {}, std::string(RestUri2::CreateAccount)});
         }
+        _hasCreatedAccount = true;
         ChangeState(PREPARE);
         GeneralOption& option = GeneralOption::Instance();
         if (option.createAccountTime <= 0) {

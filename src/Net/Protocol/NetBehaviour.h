@@ -116,6 +116,7 @@ private:
     std::string _goingProtocol;    // the step that waits for its answer, or empty
     LoginResultState _loginResultState = LoginResultState::None;
     bool _havePlayerStatus = false;
+    bool _hasCreatedAccount = false;    // since the last login
     bool _sessionTimeoutCheckEnabled = false;
     int64_t _lastSentTime = 0;        // on the device's clock; 0: never
     int64_t _pingPeriod = 600'000;    // milliseconds

@@ -137,11 +137,11 @@ void NetBehaviour::ShowBlockedMsgBox(int code)
     box.text = I18N::Translate(code == ErrorCode::IdBlocked ? "오류_블럭된_계정" : "게임_이용_제한");
     box.type = MsgBoxType::OkCancel;
     box.labels = {I18N::Translate("문의하기_버튼"), I18N::Translate("나가기")};
-    box.onClosed = [](bool wantsHelp) {
-        if (wantsHelp)
-            IPortal::Get().ShowHelpPage();
-        else
-            INetScreens::Get().QuitApplication();
+    box.onClosed = [this, code](bool wantsHelp) {
+        if (!wantsHelp)
+            return INetScreens::Get().QuitApplication();
+        IPortal::Get().ShowHelpPage();
+        ShowBlockedMsgBox(code);    // for when he comes back from it
     };
     INetScreens::Get().ShowSystemMsgBox(std::move(box));
 }
