@@ -2,10 +2,12 @@
 
 #include "App/MainFrame.h"
 #include "App/MainframeUtil.h"
+#include "Engine/Draw/SceneLight.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvUtilClient.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Ports/ISceneScreens.h"
 #include "View/Camera/CameraController.h"
 #include "View/Camera/CameraResolutionAnchor.h"
@@ -35,6 +37,8 @@ void SceneConfig::OnFirstFrame()
     QvDebug::Log("SceneConfig.Start");
     if (!_inited)
         Init_();
+    if (DeveloperConfig::Instance().misc.useRealShadow)
+        sceneLight.hasSoftShadows = true;
 }
 
 // A battle moves its camera by a rig above it.

@@ -10,6 +10,7 @@
 #include "Engine/Draw/SceneView.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Draw/Shader.h"
+#include "Engine/Draw/SunShadow.h"
 
 #include <epoxy/gl.h>
 
@@ -88,7 +89,7 @@ static void Clear(Color color, ClearMode mode = ClearMode::Color)
         glClear(mode == ClearMode::Color ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
 }
 
-static void DrawCamera(const Camera& camera)
+static void DrawCamera(const Camera& camera, const std::optional<Mat4>& toSun)
 {
     const Rect part = camera.GetPixelRect();
     if (part.width < 1 || part.height < 1)
@@ -106,6 +107,8 @@ static void DrawCamera(const Camera& camera)
     // An orthographic one looks at everything from the same side, and from nowhere near.
     const Vec3 eye = camera.GetObject().GetPosition(), back = camera.GetObject().GetForward() * -1e6f;
     SceneView view(toScreen, camera.isOrthographic ? eye + back : eye, !camera.isOrthographic);
+    if (toSun)
+        view.UseSunShadow(*toSun);
     for (const DrawItem& item : items) {
         if (item.call)
             view.Draw(*item.call);
@@ -128,6 +131,7 @@ bool graphics::Start()
 void graphics::Stop()
 {
     screenPicture = nullptr;
+    sunshadow::Drop();
     isReady = false;
 }
 
@@ -149,8 +153,9 @@ void graphics::DrawFrame()
         if (canvas != &next)
             canvas->Finish();
         canvas = &next;
+        const std::optional<Mat4> toSun = sunshadow::Draw(*camera);
         canvas->Begin();
-        DrawCamera(*camera);
+        DrawCamera(*camera, toSun);
         if (const Ref<Bloom> bloom = camera->GetObject().Get<Bloom>(); bloom && bloom->IsActiveAndEnabled())
             bloom->Draw(target, next, camera->GetPixelRect());
     }

@@ -40,6 +40,7 @@ Program::Program(const std::string& name, const std::vector<std::string>& featur
     for (size_t i = 0; i < _locations.size(); i++)
         _locations[i] = glGetUniformLocation(_id, EnumName(Uniform(i)).c_str());
     ReadProperties();
+    glUniform1i(Locate(Uniform::SunPicture), sunPictureUnit);
 }
 
 void Program::ReadProperties()

@@ -6,7 +6,9 @@
 
 // What the renderer tells every program, under these names.
 ENUM(Uniform, uint8_t, Place, ToScreen, Eye, TextureTransform, HasPlainColors, IsAdditive, ClipCount, ToClip, ClipSharpness,
-    SunDirection, Ambient, FogColor, FogRange)
+    SunDirection, Ambient, FogColor, FogRange, ToSun, HasSunShadow, SunPicture)
+
+constexpr int sunPictureUnit = 15;    // the last that every card has; materials begin at 0
 
 // A compiled shader program. Its uniforms that begin with "_" take the material's values of the same name, or what the
 // program's text gives them.
@@ -34,6 +36,6 @@ private:
     void ReadProperties();
 
     uint32_t _id = 0;
-    std::array<int, size_t(Uniform::FogRange) + 1> _locations;
+    std::array<int, size_t(Uniform::SunPicture) + 1> _locations;
     std::vector<Property> _properties;
 };

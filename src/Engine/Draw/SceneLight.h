@@ -10,6 +10,8 @@ struct SceneLight {
     Color fogColor = Color::Rgb(0x8fb4d8);
     float fogStart = 30, fogEnd = 120;
     Vec3 sun{-0.55f, 0.6f, -0.58f};    // where it stands
-    FIELDS(SceneLight, ambientMode, ambient, equator, ground, ambientIntensity, hasFog, fogColor, fogStart, fogEnd, sun)
+    bool hasSoftShadows = false;       // all that stands in it throws one; else only what the scene paints
+    FIELDS(SceneLight, ambientMode, ambient, equator, ground, ambientIntensity, hasFog, fogColor, fogStart, fogEnd, sun,
+        hasSoftShadows)
 };
 inline SceneLight sceneLight;

@@ -29,6 +29,9 @@ const Program& SceneView::Use(const Material& material, bool hasTexture, bool ha
         program.Set(Uniform::Ambient, With(sceneLight.ambient, sceneLight.ambientIntensity, 1));
         program.Set(Uniform::FogColor, With(sceneLight.fogColor, 1, _hasFog && sceneLight.hasFog));
         program.Set(Uniform::FogRange, Vec4{sceneLight.fogStart, sceneLight.fogEnd, 0, 0});
+        program.Set(Uniform::HasSunShadow, _toSun.has_value());
+        if (_toSun)
+            program.Set(Uniform::ToSun, *_toSun);
     }
     program.SetProperties(material);
     return program;
@@ -67,6 +70,26 @@ template<class Owner> static VertexBuffer& BufferOf(Owner& owner)
     return *owner.onCard;
 }
 
+static void DrawCorners(const Mesh& mesh)
+{
+    VertexBuffer& buffer = BufferOf(mesh);
+    buffer.Update<MeshVertex>(mesh.GetVersion(), mesh.vertices, mesh.indices);
+    buffer.Draw();
+}
+
+void SceneView::DrawDepth(const Mesh& mesh, const Mat4& place)
+{
+    static const Program program("Depth", {});
+    if (mesh.vertices.empty())
+        return;
+    program.Use();
+    program.Set(Uniform::ToScreen, _toScreen);
+    program.Set(Uniform::Place, place);
+    glEnable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    DrawCorners(mesh);
+}
+
 void SceneView::Draw(const Mesh& mesh, const Material& material, const Mat4& place)
 {
     if (!material.shader || mesh.vertices.empty())
@@ -77,9 +100,7 @@ void SceneView::Draw(const Mesh& mesh, const Material& material, const Mat4& pla
     if (const TextureRef& texture = material.mainTexture)    // one that is moved or shrunk goes on over its edges
         BindTexture(*texture, 0, material.textureScale != Vec2{1, 1} || material.textureOffset != Vec2{});
     program.Set(Uniform::HasPlainColors, 1);
-    VertexBuffer& buffer = BufferOf(mesh);
-    buffer.Update<MeshVertex>(mesh.GetVersion(), mesh.vertices, mesh.indices);
-    buffer.Draw();
+    DrawCorners(mesh);
 }
 
 // Each clip area becomes a matrix whose result lies between -1 and 1 inside of it.

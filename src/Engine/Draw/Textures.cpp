@@ -8,7 +8,7 @@
 #include <algorithm>
 
 // Nobody has painted most pictures. Where there is no PNG, a painter may serve the folder, "Images/Icon/Item/sword" shows
-// the atlas piece "sword", and a whole folder may have a drawing of its own in content/Sprites/Pictures.
+// the atlas piece "sword", and a picture or a whole folder may have a drawing of its own in content/Sprites/Pictures.
 static constexpr float pieceScale = 2;    // pictures are shown larger than atlas pieces
 
 static std::vector<std::pair<std::string, textures::Painter>>& Painters()    // they come before main() begins
@@ -45,11 +45,11 @@ static const SpriteRecipe* FindPiece(std::string_view path)
     return atlases::Load("Common")->FindRecipe(path.substr(path.rfind('/') + 1));
 }
 
-// The drawing of the deepest folder that has one.
-static const SpriteRecipe* FindFolderDrawing(std::string_view path)
+// Its own drawing, or that of the deepest folder that has one.
+static const SpriteRecipe* FindDrawing(std::string_view path)
 {
     Atlas& pictures = *atlases::Load("Pictures");
-    for (size_t end = path.rfind('/'); end != path.npos && end > 0; end = path.rfind('/', end - 1))
+    for (size_t end = path.size(); end != path.npos && end > 0; end = path.rfind('/', end - 1))
         if (const SpriteRecipe* drawing = pictures.FindRecipe(path.substr(0, end)))
             return drawing;
     return nullptr;
@@ -64,7 +64,7 @@ static Picture MakePicture(const std::string& path)
             return picture;
     if (const SpriteRecipe* piece = FindPiece(path))
         return piece->Draw(pieceScale);
-    if (const SpriteRecipe* drawing = FindFolderDrawing(path))
+    if (const SpriteRecipe* drawing = FindDrawing(path))
         return drawing->Draw(1, std::hash<std::string>()(path));
     return SpriteRecipe::StandIn(path).Draw(pieceScale);
 }
@@ -93,7 +93,7 @@ TextureRef textures::Load(std::string_view path)
 
 bool textures::Exists(std::string_view path)
 {
-    return assets::HasFile(std::string(path) + ".png") || FindPainter(path) || FindPiece(path) || FindFolderDrawing(path);
+    return assets::HasFile(std::string(path) + ".png") || FindPainter(path) || FindPiece(path) || FindDrawing(path);
 }
 
 TextureRef textures::White()
