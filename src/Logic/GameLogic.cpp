@@ -127,14 +127,16 @@ void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 
 void GameLogic::DestroyBattle()
 {
-    _isBattleLeft = _isInStep;
-    if (_isInStep) {
-        if (_battleSimulator)
-            _battleSimulator->_enableUpdate = false;    // the rest of the step does nothing
+    if (!_battleSimulator)
+        return;
+    if (_isInStep) {    // gone for everybody outside; its memory goes after the step, of which the rest does nothing
+        _isBattleLeft = true;
+        _battleSimulator->_enableUpdate = false;
+        IBattleSimulator_::Instance = nullptr;
         return;
     }
-    if (_battleSimulator)
-        _battleSimulator->DestroySimul();
+    IBattleSimulator_::Instance = _battleSimulator.get();    // whoever shows its actors lets go of them
+    _battleSimulator->DestroySimul();
     _battleSimulator = nullptr;
 }
 

@@ -95,8 +95,10 @@ TEST_F(AppTest, ABattleCanBeLeftFromItsOwnMessage)
     StartWith("Bare");
     LogicEvents::onGameMsg.Add(
         [](const GameMsg& msg) {
-            if (msg.type == GMType::BattleActualStarted)
-                GameLogic::Instance->DestroyBattle();
+            if (msg.type != GMType::BattleActualStarted)
+                return;
+            GameLogic::Instance->DestroyBattle();
+            EXPECT_FALSE(IBattleSimulator_::Instance);
         },
         &*MainFrame::Instance);
     GameLogic::Instance->CreateBattle(std::make_shared<BattleContext>());

@@ -370,7 +370,8 @@ namespace GameLogicInternal {
             _totalActors[i]->OnGameMsg(msg);
         if (_sss)
             _sss->OnGameMsg(msg);
-        ports.listener->OnGameMsg(msg);
+        if (IBattleSimulator_::Instance == this)    // else everybody outside has left it
+            ports.listener->OnGameMsg(msg);
     }
 
     // Summons do not fight on for a party that has fallen.
