@@ -6,6 +6,12 @@ void GridPath::Fail(std::string_view reason)
     _errorLog = reason;
 }
 
+void GridPath::Complete(std::vector<Vec3> way)
+{
+    _state = State::Complete;
+    waypoints = std::move(way);
+}
+
 bool GridPath::CanEnter(const GridNode& node) const
 {
     const Vec3 place = node.GetPosition();

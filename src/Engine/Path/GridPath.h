@@ -37,6 +37,7 @@ public:
     int GetSearchedNodes() const { return _searchedNodes; }
     const std::string& GetErrorLog() const { return _errorLog; }
     void Fail(std::string_view reason);
+    void Complete(std::vector<Vec3> way);
 
     virtual bool CanEnter(const GridNode& node) const;
     virtual void Reset();    // before it is used again

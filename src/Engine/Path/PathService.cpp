@@ -40,16 +40,26 @@ void PathService::Withdraw(const PathRequester* requester)
     std::erase_if(_queue, [requester](const Waiting& waiting) { return waiting.requester == requester; });
 }
 
+void PathService::SearchMesh(GridPath& path) const
+{
+    if (mesh.IsEmpty())
+        return path.Fail("There is no graph");
+    std::vector<Vec3> way = mesh.FindPath(path.start, path.end);
+    if (way.empty())
+        return path.Fail("There is no way");
+    path.Complete(std::move(way));
+}
+
 // Whoever hears of a path may ask for the next one, which is then found in the same call.
 void PathService::ProcessNow()
 {
     while (!_queue.empty()) {
         const Waiting next = std::move(_queue.front());
         _queue.erase(_queue.begin());
-        if (_graphs.empty())
-            next.path->Fail("There is no graph");
-        else
+        if (!_graphs.empty())
             GridSearch(*_graphs.front(), *next.path).Run();
+        else
+            SearchMesh(*next.path);
         if (next.path->onComplete)
             next.path->onComplete(*next.path);
         if (next.requester)

@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
 #include "Engine/Path/GridPath.h"
+#include "Engine/Path/WalkableArea.h"
 
 #include <array>
 
@@ -18,13 +19,14 @@ public:
     void Cancel();                   // what is under way fails, and nobody hears of it
 };
 
-// Finds ways on the grid of the current room. Requests wait in a queue until it is processed; every search finishes
+// Finds ways on the grid of the current room, or on a mesh. Requests wait in a queue until it is processed; every search finishes
 // within the call. The same requests give the same ways on every machine.
 class PathService {
 public:
     static PathService& Instance();
 
     std::array<std::string, 32> tagNames;
+    WalkableArea mesh;    // ways are found on it while there is no grid
 
     GridGraph& AddGridGraph();
     void RemoveGraph(const GridGraph* graph);
@@ -40,6 +42,8 @@ private:
         GridPathRef path;
         PathRequester* requester;
     };
+    void SearchMesh(GridPath& path) const;
+
     std::vector<std::unique_ptr<GridGraph>> _graphs;
     std::vector<Waiting> _queue;
 };

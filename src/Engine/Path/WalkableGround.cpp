@@ -5,14 +5,17 @@
 
 COMPONENT(WalkableGround)
 
-void WalkableGround::OnEnabled()
+std::vector<int> WalkableGround::AddTo(WalkableArea& area) const
 {
+    std::vector<int> ids;
     const Object& object = GetObject();
     const float heading = object.GetRotation().ToEuler().y;
     for (const Piece& piece : pieces)
-        _ids.push_back(
-            WalkableArea::Current().AddRectangle(object.ToWorld({piece.x, 0, piece.z}), piece.width, piece.depth, heading));
+        ids.push_back(area.AddRectangle(object.ToWorld({piece.x, 0, piece.z}), piece.width, piece.depth, heading));
+    return ids;
 }
+
+void WalkableGround::OnEnabled() { _ids = AddTo(WalkableArea::Current()); }
 
 void WalkableGround::OnDisabled()
 {

@@ -3,6 +3,8 @@
 
 #include "Engine/Base/Vec.h"
 
+class WalkableArea;
+
 // Makes rectangles around its object walkable while it is active. Scenes have one or more.
 class WalkableGround : public Component {
 public:
@@ -12,6 +14,7 @@ public:
     };
     std::vector<Piece> pieces;
 
+    std::vector<int> AddTo(WalkableArea& area) const;    // the ids of its pieces there
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -50,6 +50,18 @@ namespace {
         EXPECT_NEAR(Length(*path), 8.04f, 0.1f);
     }
 
+    TEST_F(GridPathTest, WithoutAGridWaysLeadOverTheMesh)
+    {
+        service.RemoveGraph(graph);
+        EXPECT_TRUE(Find({0, 0, 0}, {8, 0, 0})->HasFailed());
+        service.mesh.AddRectangle({0, 0, 0}, 4, 4);
+        service.mesh.AddRectangle({0, 0, 4}, 10, 4);    // around a corner
+        const auto path = Find({1, 0, 0}, {4, 0, 4});
+        ASSERT_EQ(path->GetState(), GridPath::State::Complete);
+        EXPECT_EQ(path->waypoints.size(), 3u);
+        EXPECT_EQ(path->waypoints.back(), (Vec3{4, 0, 4}));
+    }
+
     TEST_F(GridPathTest, GoesAroundBlockers)
     {
         const GridPath::Blocker blocker{0, 0, 1.2f * 1.2f};

@@ -1,11 +1,14 @@
 #include "Logic/Battle/Move/PathManager.h"
 
+#include "Engine/Data/Assets.h"
 #include "Engine/Path/PathService.h"
+#include "Engine/Path/WalkableGround.h"
 #include "Engine/Scene/Object.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Beacon.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
     class PathManager final : public IPathManager {
@@ -38,6 +41,17 @@ namespace {
             const float width = right.x - left.x + 2 * margin, depth = back.z - front.z + 2 * margin;
             _tile = {width, depth, {(left.x + right.x) / 2, height, (front.z + back.z) / 2}, 0};
             SetGridGraph(int(width / nodeSize + 2), int(depth / nodeSize + 2));
+        }
+
+        void LoadNavigationMesh(const std::string& fileName) override
+        {
+            GetPathService().RemoveGraph(std::exchange(_baseGraph, nullptr));
+            GetPathService().mesh.Clear();
+            const Ref<Object> object = assets::LoadTemplate(fileName);
+            const Ref<WalkableGround> ground = object ? object->FindDown<WalkableGround>(true) : Ref<WalkableGround>();
+            if (!ground)
+                return QvDebug::Log("NavMesh Graph를 생성하지 못하였습니다.");
+            ground->AddTo(GetPathService().mesh);
         }
 
         PathService& GetPathService() const override { return PathService::Instance(); }

@@ -22,6 +22,8 @@ public:
     virtual const Tile& GetTile() const = 0;      // of the present room
     virtual void CreateTile(float width, float depth, Vec3 center, float heading) = 0;
     virtual void CreateTile(const BeaconSet& set) = 0;    // around its beacons, at the height of the one in the centre
+    // Ways lead over the walkable ground of a template until the next tile.
+    virtual void LoadNavigationMesh(const std::string& fileName) = 0;
     virtual PathService& GetPathService() const = 0;
     // Names kinds of ground "name 0", "name 1"… The first two are the service's own.
     virtual void SetTagNames(int tagCount, const std::string& name) = 0;
