@@ -283,7 +283,7 @@ void MainFrame::OnResumed()
     using LoginResult = NetBehaviour::LoginResultState;
     if (session && session->GetState() == NetState::READY
         && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated) {
-        QvDebug::Log(Format("MainFrame - the session was idle for {0} ms.", session->GetSessionIdleTime()));
+        session->TestSessionTimeout();
         ClockManager::Instance->DoTimeSync(countAgain);
     } else {
         countAgain();
@@ -308,7 +308,7 @@ void MainFrame::ApplyFrameRate(int frameRateType)
     const int index = frameRateType + 3;
     if (index >= 0 && index < int(std::size(rates))) {
         clocks.targetFrameRate = rates[index];
-        window::SetVerticalSync(QvApplication::IsMobile() && (clocks.targetFrameRate == 30 || clocks.targetFrameRate == 60));
+        window::SetVerticalSync(!QvApplication::IsMobile() ? 0 : clocks.targetFrameRate == 30 ? 2 : clocks.targetFrameRate == 60);
     }
     const EditorFrameRateType forced = DeveloperConfig::Instance().misc.editorFrameRate;
     if (forced != EditorFrameRateType::DependOnClientConfig && !QvApplication::IsMobile()) {

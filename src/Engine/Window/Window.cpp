@@ -207,10 +207,10 @@ void window::ShowFrame()
     SDL_GL_SwapWindow(window_);
 }
 
-void window::SetVerticalSync(bool waits)
+void window::SetVerticalSync(int count)
 {
     if (context)
-        SDL_GL_SetSwapInterval(waits ? 1 : 0);
+        SDL_GL_SetSwapInterval(count);
 }
 
 void window::KeepScreenOn(bool isOn)

@@ -13,8 +13,8 @@ namespace window {
     void Close();
     void ReadInput();
     void ShowFrame();
-    void SetVerticalSync(bool waits);    // each frame waits for the display
-    void KeepScreenOn(bool isOn);        // no screen saver
-    bool CanVibrate();                   // most phones
-    void Vibrate();                      // once and shortly
+    void SetVerticalSync(int count);    // a frame waits for so many of the display's; 0: for none
+    void KeepScreenOn(bool isOn);       // no screen saver
+    bool CanVibrate();                  // most phones
+    void Vibrate();                     // once and shortly
 }

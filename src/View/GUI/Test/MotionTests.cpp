@@ -4,6 +4,7 @@
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/UICamera.h"
+#include "Engine/Window/Window.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "View/GUI/Base/UiCtrl.h"
@@ -78,7 +79,11 @@ public:
         zapTimer = timeOfZap;
     }
 
-    void OnFirstFrame() override { _line = GetObject().Get<Line>(); }
+    void OnFirstFrame() override
+    {
+        _line = GetObject().Get<Line>();
+        window::SetVerticalSync(2);
+    }
     void OnFrame() override
     {
         _line->SetLinePoints(FindWay(GetObject().GetPosition(), target->GetPosition()));
