@@ -39,6 +39,12 @@ void SfxManager::OnCreated()
     ContentReset::parts[ContentReset::Effects].Add<&SfxManager::ResetContent>(this);
 }
 
+void SfxManager::RegisterEditingSfx(Sfx& sfx)
+{
+    if (std::ranges::find(m_editingSfxes, Ref<Object>(sfx.GetObject())) == m_editingSfxes.end())
+        m_editingSfxes.push_back(sfx.GetObject());
+}
+
 void SfxManager::RegisterSfx(Sfx& sfx)
 {
     if (Instance && std::ranges::find(Instance->m_sfxes, Ref<Sfx>(sfx)) == Instance->m_sfxes.end())

@@ -37,6 +37,12 @@ public:
     void UnloadAllInfiniteSfxes(float safeTime);
     void ResetContent() { UnloadAllSfxes(SceneId::None); }
 
+    // For editing tools: the effects that somebody works on, and one step of all effects while no game runs.
+    void RegisterEditingSfx(Sfx& sfx);
+    void UnregisterEditingSfx(Sfx& sfx) { std::erase(m_editingSfxes, Ref<Object>(sfx.GetObject())); }
+    const std::vector<Ref<Object>>& GetEditingSfxes() const { return m_editingSfxes; }
+    void UpdateInEditMode() { OnFrame(); }
+
     static void RegisterSfx(Sfx& sfx);
     static void UnregisterSfx(Sfx& sfx);
 
@@ -52,6 +58,7 @@ private:
     Ref<Object> m_sfxRoot2D, m_sfxRoot3D;
     Ref<Camera> m_camera;
     std::vector<Ref<Sfx>> m_sfxes;
+    std::vector<Ref<Object>> m_editingSfxes;
 
     struct Deferred {
         Ref<Sfx> sfx;    // the template

@@ -8,7 +8,6 @@
 #include <utility>
 
 COMPONENT(SfxObjectEmitter)
-COMPONENT(SfxAttracter)
 
 static float Random(float from, float to)
 {

@@ -28,8 +28,3 @@ private:
     float _elapsedTime = 0, _elapsedTickTime = 0;
     FIELDS_ON(SfxObjectEmitter, Component, _original, _duration, _lifetime, _tick, _radius, _scale, _speed, _look)
 };
-
-// Marks what draws other things to itself.
-class SfxAttracter : public Component {
-    FIELDS_ON(SfxAttracter, Component)
-};

@@ -64,9 +64,12 @@ struct SfxNullObject {
 };
 inline const SfxNullObject SfxNullObject::instance{};
 
+// For whatever all effects share. No node asks for it.
+struct SfxCommon {};
+
 // What may be put into a slot: nothing, a text, the look of a text, a place, an object, or one of the above.
 using SfxParam = std::variant<std::monostate, std::string, SfxLabelProperty, SfxPositionParam, Ref<Object>, SfxTextObject,
-    SfxSpriteObject, SfxGenericObject, SfxNullObject>;
+    SfxSpriteObject, SfxGenericObject, SfxNullObject, SfxCommon>;
 using SfxParamSlotCallback = std::function<void(Ref<Object> targetObj)>;
 
 ENUM(SfxParamType, int, General, Actor, Beacon)

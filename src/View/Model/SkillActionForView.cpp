@@ -4,7 +4,9 @@
 #include "DB/SoundDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
+#include "Logic/Battle/GameMsg.h"
 #include "Logic/Battle/SkillVisualDef.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Option/DevOption.h"
 #include "View/Effect/BattleSfx.h"
 #include "View/Model/CharacterAgent.h"
@@ -130,6 +132,7 @@ void SkillActionForView::Cancel()
         Decay(*sfxes);
     for (const Phase phase : {Phase::Precast, Phase::Cast, Phase::CastLoop})
         StopLoopSounds(phase);
+    LogicEvents::onGameMsg.Raise(GMAllySkillActionCancelled{.skillId = _skillDef.id});    // no actor: nobody fights
 }
 
 // ---- What is seen and heard ----
