@@ -3,6 +3,7 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IWorldManager.h"
 #include "tests/App/Road.h"
+#include "tests/App/ServerProcess.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -79,29 +80,43 @@ namespace {
         road.Wait(1);
         road.GoHome();
     }
+
+    // ./test goes three rounds; ROAD_ROUNDS=100 client_tests --gtest_filter=LongRoad* is for a pause at noon.
+    void LiveManyDays(Road& road)
+    {
+        const char* const wanted = std::getenv("ROAD_ROUNDS");
+        const int rounds = wanted ? std::atoi(wanted) : 3;
+        constexpr int warmUp = 3, daysBetweenRestarts = 5;
+        constexpr long megabytesPerRound = 2;
+        road.Start();
+        long memory = 0;
+        for (int round = 1; round <= rounds; round++) {
+            Fight(road);
+            GrowHeroes(road);
+            TakeRewards(road);
+            Summon(road);
+            if (round % daysBetweenRestarts == 0)
+                road.Restart();
+            if (round == warmUp)
+                memory = GetMemoryMb();
+            ASSERT_TRUE(road.GetErrors().empty()) << "round " << round << ": " << road.GetErrors().front();
+        }
+        if (rounds > warmUp) {
+            EXPECT_LT(GetMemoryMb() - memory, megabytesPerRound * (rounds - warmUp));
+        }
+    }
 }
 
-// ./test goes three rounds; ROAD_ROUNDS=100 client_tests --gtest_filter=LongRoad* is for a pause at noon.
 TEST(LongRoadTest, DaysGoByWithoutATrace)
 {
-    const char* const wanted = std::getenv("ROAD_ROUNDS");
-    const int rounds = wanted ? std::atoi(wanted) : 3;
-    constexpr int warmUp = 3, daysBetweenRestarts = 5;
-    constexpr long megabytesPerRound = 2;
     Road road;
-    road.Start();
-    long memory = 0;
-    for (int round = 1; round <= rounds; round++) {
-        Fight(road);
-        GrowHeroes(road);
-        TakeRewards(road);
-        Summon(road);
-        if (round % daysBetweenRestarts == 0)
-            road.Restart();
-        if (round == warmUp)
-            memory = GetMemoryMb();
-        ASSERT_TRUE(road.GetErrors().empty()) << "round " << round << ": " << road.GetErrors().front();
-    }
-    if (rounds > warmUp)
-        EXPECT_LT(GetMemoryMb() - memory, megabytesPerRound * (rounds - warmUp));
+    LiveManyDays(road);
+}
+
+TEST(LongRoadTest, DaysGoByAtTheServer)
+{
+    const ServerProcess server;
+    Road road;
+    road.onFrame = PlayAtServer;
+    LiveManyDays(road);
 }

@@ -2,6 +2,7 @@
 
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/DateUtil.h"
 #include "Net/RestUri2.h"
 #include "tools/server/ServersPlayer.h"
@@ -59,4 +60,10 @@ ServerProcess::~ServerProcess()
     ClientSettings::frontServerUrl.clear();
     kill(_id, SIGKILL);
     waitpid(_id, nullptr, 0);
+}
+
+void PlayAtServer()
+{
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    DeveloperConfig::Instance().misc.tutorialSkipBt = true;    // each start reads the settings anew
 }

@@ -13,3 +13,6 @@ public:
 private:
     pid_t _id;
 };
+
+// For each frame of a Road: replies take their time, and tutorials may be skipped, as without a server.
+void PlayAtServer();
