@@ -157,8 +157,8 @@ void HeroVertListPanelUi::Fill(HeroVertListEntryUi& row, const Hero& hero)
 void HeroVertListPanelUi::OnClickHero(const Hero& hero)
 {
     if (IsBanned(*hero)) {
-        if (_purpose.bannedReason != CharacterBannedReason::None)
-            talk::Toast(CharacterBannedReasonMsgs::GetMsg(_purpose.bannedReason));
+        if (const std::string reason = CharacterBannedReasonMsgs::GetMsg(_purpose.bannedReason); !reason.empty())
+            talk::Toast(reason);
         return;
     }
     _clickedCharNo = hero->charNo;

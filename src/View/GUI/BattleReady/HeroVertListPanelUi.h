@@ -68,6 +68,7 @@ public:
     };
     void Init(Purpose purpose);
     void SetBannedCharacter(CharNos bannedCharNos, CharacterBannedReason bannedReason);
+    void SetHpMpInfoes(std::vector<LostTowerCharInfo> hpMpInfoes) { _purpose.hpMpInfoes = std::move(hpMpInfoes); }
 
     // The best four heroes, and the best guardian. It has no leader yet.
     Party CreateOptimizedParty(PartyOptimizationType type, const CharNos& bannedCharNos, bool isExpedition) const;

@@ -5,6 +5,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IExpeditionManager.h"
 #include "Ports/IGuardianManager.h"
+#include "Ports/ILostTowerManager.h"
 #include "Ports/IPartyManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/IGuildRentPanel.h"
@@ -159,6 +160,17 @@ void PartySettingMainUi::OnClickGuardianSlot()
 void PartySettingMainUi::SetExpeditionParty(const Members& members)
 {
     IPartyManager::Get().AddParty(CharacterPartyType::Expedition, {.charNos = members});
+    SetNeedRefresh();
+}
+
+// Potions heal and tickets revive them while the party is chosen.
+void PartySettingMainUi::UpdateTowerHeroes()
+{
+    const auto status = ILostTowerManager::Get().GetLostTowerStatus();
+    _bannedCharNos = partyediting::FindFallen(status->useCharInfo);
+    _heroListCtrl->SetBannedCharacter(_bannedCharNos, CharacterBannedReason::LostTowerRule);
+    _heroListCtrl->SetHpMpInfoes(status->useCharInfo);
+    _heroListCtrl->SetNeedRefresh();
     SetNeedRefresh();
 }
 

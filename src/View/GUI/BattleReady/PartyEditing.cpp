@@ -68,6 +68,15 @@ void partyediting::PutRentedBack(Members& members)
     }
 }
 
+std::vector<int64_t> partyediting::FindFallen(const std::vector<LostTowerCharInfo>& heroes)
+{
+    std::vector<int64_t> fallen;
+    for (const LostTowerCharInfo& hero : heroes)
+        if (hero.hp == 0)
+            fallen.push_back(hero.charNo);
+    return fallen;
+}
+
 bool partyediting::CouldBeFuller(const Party& party, const std::vector<int64_t>& bannedCharNos)
 {
     return party.GetValidCharCnt() < 4

@@ -1,4 +1,5 @@
 #pragma once
+#include "Net/Entity/LostTower.h"
 #include "Ports/Party.h"
 
 enum class DungeonConditionFlags : int;
@@ -17,6 +18,8 @@ namespace partyediting {
 
     Members TakeOutRented(Members members);    // and remembers where they stood
     void PutRentedBack(Members& members);      // whom they displace moves on
+
+    std::vector<int64_t> FindFallen(const std::vector<LostTowerCharInfo>& heroes);    // in the lost tower
 
     // A hero waits who could fill an empty place.
     bool CouldBeFuller(const Party& party, const std::vector<int64_t>& bannedCharNos);

@@ -67,6 +67,8 @@ void PartySettingMainUi::OnInit()
     Refresh();
     Listen(LogicEvents::onPartiesModified, [this] { SetNeedRefresh(); });
     Listen(LogicEvents::onCharactersModified, [this] { SetNeedRefresh(); });
+    if (IsType({LostTower}))
+        Listen(LogicEvents::onLostTowerStatusModified, [this] { UpdateTowerHeroes(); });
 
     constexpr int guardianTutorial = 143;
     if (IGuardianManager::Get().GetGuardianCnt() > 0)

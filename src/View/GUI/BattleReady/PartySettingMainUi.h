@@ -105,6 +105,7 @@ private:
     void SendParty(Party party, std::function<void()> then = {});
     void SetExpeditionParty(const Members& members);
     void UpdateExpeditionBan();
+    void UpdateTowerHeroes();
     void Optimize(PartyOptimizationType type);
     void OnClickGuardianSlot();
 

@@ -54,12 +54,12 @@ void HeroWideListEntryUi::SetEntry(const CharacterDef& def, int lv, int grade)
 
 void HeroWideListEntryUi::OnClickEntryUi()
 {
-    if (onClickEntryUi)
-        onClickEntryUi(*this);
+    if (const Callback own = onClickEntryUi)    // a copy: the card may go back to its pool meanwhile
+        own(*this);
 }
 
 void HeroWideListEntryUi::OnClickSummonBt()
 {
-    if (onClickSummonBt)
-        onClickSummonBt(*this);
+    if (const Callback own = onClickSummonBt)
+        own(*this);
 }

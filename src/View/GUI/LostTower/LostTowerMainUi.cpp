@@ -26,6 +26,7 @@
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/BattleReady/PartyEditing.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/LostTower/LostTowerParams.h"
@@ -92,6 +93,7 @@ void LostTowerMainUi::OnInit()
             _wantFloor, index == floors - 1, [this](int floor) { OnClickFloorAction(floor); });
     });
     Listen(LogicEvents::onLostTowerStatusModified, [this] { OnLostTowerStatusModified(); });
+    Listen(LogicEvents::onCommonDailyReset, [this] { SetNeedRefresh(); });
     CountDownToReset();
     Refresh();
     Arrive(_currFloor);
@@ -249,13 +251,9 @@ void LostTowerMainUi::PrepareParty(const LostTowerDef& floor, StageDifficultyTyp
     battle->lostTowerCtx = std::make_shared<LostTowerBattleCtx>();
     battle->lostTowerCtx->Initialize1(*status, difficulty);
     BattleSetup::OverrideEnemyBuffs(*battle->lostTowerCtx);
-    std::vector<int64_t> dead;
-    for (const LostTowerCharInfo& hero : status->useCharInfo)
-        if (hero.hp == 0)
-            dead.push_back(hero.charNo);
     GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
                                      .battleCtx = battle,
-                                     .bannedCharNos = std::move(dead),
+                                     .bannedCharNos = partyediting::FindFallen(status->useCharInfo),
                                      .bannedReason = CharacterBannedReason::LostTowerRule,
                                      .hpMpInfoes = status->useCharInfo,
                                      .atkIncBuff = status->accBuff.attack,

@@ -183,7 +183,13 @@ void HeroThumbUi::EnableTouch(bool enabled)
         collider->SetEnabled(enabled);
 }
 
-void HeroThumbUi::OnClickThumbUi() { customClickHandler ? customClickHandler() : HandleClick(); }
+void HeroThumbUi::OnClickThumbUi()
+{
+    if (const auto handler = customClickHandler)    // a copy: it may refresh the list, which sets another one here
+        handler();
+    else
+        HandleClick();
+}
 
 void HeroThumbUi::HandleClick()
 {

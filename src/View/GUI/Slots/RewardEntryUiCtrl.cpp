@@ -268,7 +268,7 @@ void RewardEntryUiCtrl::PlayRewardChangeFx()
 void RewardEntryUiCtrl::ShowError(const std::string& text)
 {
     SetNameText("");
-    _cnt->SetColor({1, 0, 0, 1});
+    _cnt->SetColor(Color::Rgb(0xe2605a));
     _cnt->SetText(text);
     _icon->SetActive(false);
     _rarityStars->SetActive(false);
@@ -285,7 +285,13 @@ void RewardEntryUiCtrl::SetCustomClickHandler(ClickHandler handler)
         _rewardChangeFx->GetEntry()->SetCustomClickHandler(_customClickHandler);
 }
 
-void RewardEntryUiCtrl::OnClickToolTip() { _customClickHandler ? _customClickHandler() : ShowToolTip(); }
+void RewardEntryUiCtrl::OnClickToolTip()
+{
+    if (const ClickHandler handler = _customClickHandler)    // a copy: it may set the slot up anew
+        handler();
+    else
+        ShowToolTip();
+}
 
 void RewardEntryUiCtrl::ShowToolTip()
 {
@@ -299,9 +305,9 @@ void RewardEntryUiCtrl::ShowToolTip()
                                                  : RewardInfoPopUpUiCtrl::Show(*_rewardGroupDef, callerId);
     if (!_reward)
         return;
-    if (_reward->type == int(RewardType::Costume))
-        GuiManager::Get().ShowPopup(CostumeItemPopupUiParam{
-            .costumeItemDef = CostumeItemDB::Inst().FindDef(_reward->sheetId), .usage = ItemPopupUsage::ForJustView});
+    const bool isCostume = _reward->type == int(RewardType::Costume);
+    if (const CostumeItemDef* costume = isCostume ? CostumeItemDB::Inst().FindDef(_reward->sheetId) : nullptr)
+        GuiManager::Get().ShowPopup(CostumeItemPopupUiParam{.costumeItemDef = costume, .usage = ItemPopupUsage::ForJustView});
     else if (_reward->type == int(RewardType::Soul))
         showHeroOf(_reward->sheetId);
     else if (_reward->type == int(RewardType::Character) && SoulstoneDB::Inst().FindDefIdByCharId(_reward->sheetId) != -1)

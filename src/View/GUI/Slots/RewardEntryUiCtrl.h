@@ -58,7 +58,6 @@ public:
 
 private:
     void Restore();
-    bool ShowKind();
     void ShowHero(const CharacterDef* hero);
     void ShowCount(const RewardLook& look);
     int PaintFrame(const ItemDef* item, const CharacterDef* hero);    // the grade of a heap of money

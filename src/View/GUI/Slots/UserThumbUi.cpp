@@ -67,6 +67,6 @@ void UserThumbUi::SetupFrame(int badge, int nobility)
 
 void UserThumbUi::OnClicked()
 {
-    if (OnClickAction)
-        OnClickAction();
+    if (const auto action = OnClickAction)    // a copy: it may refresh the list, which sets another one here
+        action();
 }

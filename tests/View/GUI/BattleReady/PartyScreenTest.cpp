@@ -2,6 +2,7 @@
 #include "Logic/Battle/BattleContext.h"
 #include "Net/Entity/GuildRentCharacter.h"
 #include "Ports/ICharacterManager.h"
+#include "Ports/ILostTowerManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IWorldManager.h"
@@ -77,6 +78,37 @@ TEST_F(PartyScreen, HeroesLeaveAndComeBackInTheirOrder)
     Touch(screen, before.charNos[0]);
     EXPECT_EQ(4, Stored().GetValidCharCnt());
     EXPECT_EQ(before.charNos[0], Stored().charNos[0]);    // the defender goes in front again
+}
+
+// A ticket was spent on the way: the screen must not go on with what it was opened with.
+TEST_F(PartyScreen, ARevivedHeroFightsInTheTowerAgain)
+{
+    const int64_t charNo = Stored().charNos[0];
+    const auto tell = [charNo](int hp) {
+        auto status = std::make_shared<LostTowerStatus>();
+        status->useCharInfo.emplace_back().charNo = charNo;
+        status->useCharInfo.back().hp = hp;
+        ILostTowerManager::Get().SetLostTowerStatus(status);
+        return status->useCharInfo;
+    };
+    const auto infos = tell(0);
+    const auto screen = gui->LoadMainUi(PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
+        .battleCtx = std::make_shared<BattleContext>(StageId(10101)),
+        .bannedCharNos = partyediting::FindFallen(infos),
+        .bannedReason = CharacterBannedReason::LostTowerRule,
+        .hpMpInfoes = infos});
+    Wait();
+    const auto touchHero = [&] {
+        for (const Ref<HeroVertListEntryUi>& row : screen->GetObject().FindAllDown<HeroVertListEntryUi>())
+            if (row->thumb->chr() && row->thumb->chr()->charNo == charNo)
+                row->thumb->OnClickThumbUi();
+        Wait();
+        return IPartyManager::Get().GetParty(CharacterPartyType::LostTower)->Contains(charNo);
+    };
+    EXPECT_FALSE(touchHero());
+    tell(10000);
+    Wait();
+    EXPECT_TRUE(touchHero());
 }
 
 TEST_F(PartyScreen, RentedHeroesFightButTheServerDoesNotKnowThem)
