@@ -77,6 +77,7 @@ TEST(TitleFaultsTest, ThePlayerLearnsWhatHappenedAndGoesOn)
         {RestUri2::Login, {.code = ErrorCode::InspectingServer}, "잠시_점검중입니다", true},
         {RestUri2::Login, {.code = ErrorCode::IdBlocked}, "오류_블럭된_계정", true},
         {RestUri2::Login, {.code = ErrorCode::InvalidVersion}, "오류_버전_불일치"},
+        {RestUri2::Login, {.code = ErrorCode::LoggedInAnother}, "중복_로그아웃_알림"},
         {RestUri2::Login, {.code = ErrorCode::RetryRequest}, serverError},
         {RestUri2::CreateAccount, {.code = ErrorCode::PlayerLimitExceeded}, "플레이어_생성_불가", true},
         {RestUri2::CreateAccount, {.resp = R"({"result": 5})"}, serverError},
