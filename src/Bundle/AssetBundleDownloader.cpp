@@ -193,9 +193,9 @@ Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
     for (int continuousNetworkErrorCnt = 0;;) {
         WebRequest::Options options{.stallTimeout = NETWORK_TIMEOUT, .followRedirects = true};
         options.begun = std::move(file.compressedData);
-        if (file.size > 0)
-            options.maxSize = size_t(file.size) * 2 + (1 << 20);    // what is only damaged is found by its checksum
-        constexpr double shortest = 60, slowest = 1 << 10;          // seconds; bytes a second. The next try goes on from there
+        if (file.size > 0)    // packing may add a little to a size that the list gives unpacked; the rest is the checksum's
+            options.maxSize = size_t(file.size) + size_t(file.size) / 16 + (1 << 20);
+        constexpr double shortest = 60, slowest = 1 << 10;    // seconds; bytes a second. The next try goes on from there
         options.timeout = shortest + std::max(file.size, 1 << 20) / slowest;
         file.request = WebRequest::Get(file.url, std::move(options));
         co_await Until([&] { return file.request->IsDone(); });

@@ -76,8 +76,12 @@ ABDResultInfo BundleUnpacker::DecompressBundleAndSave(const DecompJob& job)
     try {
         if (!_useLZMA) {
             const ZipArchive files(std::string_view(job.compressedData));
-            for (const std::string& name : files.GetNames())
-                FileManager::SaveBytes(place.parent_path() / name, files.Read(name));
+            size_t left = size_t(std::max(job.size, 0));    // for all of them
+            for (const std::string& name : files.GetNames()) {
+                const std::string content = files.Read(name, left);
+                left -= content.size();
+                FileManager::SaveBytes(place.parent_path() / name, content);
+            }
             return {ABDResultType::Success};
         }
         if (const int code = lzma::QvDecompressBuffer(job.compressedData, _decompOutBuf, size_t(std::max(job.size, 1))))

@@ -22,5 +22,7 @@ int lzma::QvDecompressBuffer(std::string_view inBuffer, std::string& outbuffer, 
         result = lzma_code(&stream, LZMA_RUN);
     }
     outbuffer.resize(stream.total_out);
-    return result == LZMA_STREAM_END ? 0 : result == LZMA_OK ? LZMA_MEM_ERROR : result;
+    if (stream.total_out > maxSize)
+        return LZMA_MEM_ERROR;
+    return result == LZMA_STREAM_END ? 0 : result;
 }

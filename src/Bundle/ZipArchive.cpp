@@ -28,17 +28,16 @@ void ZipArchive::ReadNames()
     }
 }
 
-std::string ZipArchive::Read(const std::string& name) const
+std::string ZipArchive::Read(const std::string& name, size_t maxSize) const
 {
     const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen(_zip.get(), name.c_str(), 0), &zip_fclose);
     std::string content;
-    constexpr size_t maxSize = 256 << 20;
     char piece[64 << 10];
     zip_int64_t count = file ? 1 : -1;
     while (count > 0) {
-        ExceptionUtil::Throw(content.size() <= maxSize, "Too large in a zip file: {0}", name);
         count = zip_fread(file.get(), piece, sizeof piece);
         content.append(piece, size_t(std::max<zip_int64_t>(count, 0)));
+        ExceptionUtil::Throw(content.size() <= maxSize, "Too large in a zip file: {0}", name);
     }
     ExceptionUtil::Throw(count == 0, "Damaged in a zip file: {0}", name);
     return content;

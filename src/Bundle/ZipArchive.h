@@ -12,7 +12,7 @@ public:
 
     // Never one that leads out of the folder into which it is unpacked.
     const std::vector<std::string>& GetNames() const { return _names; }
-    std::string Read(const std::string& name) const;
+    std::string Read(const std::string& name, size_t maxSize = 256 << 20) const;    // bytes; what is larger throws
 
 private:
     void ReadNames();

@@ -221,8 +221,9 @@ TEST_F(AssetBundleDownloaderTest, DamagedBundlesAreNeverUsed)
     const std::string good = Compress("new");
     std::string hugeSize = good;
     hugeSize.replace(5, 8, "\xff\xff\xff\x7f\0\0\0\0", 8);
-    const std::pair<std::string, std::string> cases[] = {{Compress("other"), "CRC mismatch"}, {"short", "decompress error "},
-        {"", "decompress error "}, {good.substr(0, good.size() - 3), "decompress error "}, {hugeSize, "decompress error "},
+    const std::pair<std::string, std::string> cases[] = {{Compress("odd"), "CRC mismatch"},
+        {Compress("longer"), "decompress error "}, {"short", "decompress error "}, {"", "decompress error "},
+        {good.substr(0, good.size() - 3), "decompress error "}, {hugeSize, "decompress error "},
         {std::string(200, 'x'), "decompress error "}};
     for (const auto& [download, why] : cases) {
         Publish("12", {{"a", "new"}});
@@ -237,11 +238,26 @@ TEST_F(AssetBundleDownloaderTest, DamagedBundlesAreNeverUsed)
     EXPECT_EQ("new", Saved("a"));
 }
 
+TEST_F(AssetBundleDownloaderTest, AnArchiveHoldsNoMoreThanTheListSays)
+{
+    const std::string place = folder.path + "/data/Assets/all.qvab";
+    for (const int size : {6, 5}) {
+        BundleUnpacker unpacker(false);
+        BundleUnpacker::DecompJob job{0, bundle_packer::Zip({{"a.qvab", "1234"}, {"b.qvab", "56"}}), place, 0, size};
+        ASSERT_TRUE(unpacker.TryToRegisterDecompJob(job));
+        ASSERT_TRUE(RunUntil([&] { return unpacker.IsIdle(); }));
+        EXPECT_EQ(size == 6 ? Success : ABDResultType::ErrorOccur, unpacker.GetResult().type);
+        EXPECT_EQ("1234", Saved("a"));
+        EXPECT_EQ(size == 6 ? "56" : "none", Saved("b"));
+        fs::remove_all(folder.path + "/data/Assets");
+    }
+}
+
 TEST_F(AssetBundleDownloaderTest, AFullDiskIsToldApart)
 {
     Publish("11", {{"a", "content"}});
     fs::create_directories(folder.path + "/data/Assets");
-    fs::create_symlink("/dev/full", folder.path + "/data/Assets/a.qvab.tmp");
+    fs::create_symlink("/dev/full", files::GetPlaceBeside(folder.path + "/data/Assets/a.qvab"));
     EXPECT_EQ(DiskFull, Download("11").error);
     EXPECT_EQ(Names{"DiskFull"}, player.reports);
     EXPECT_EQ(Success, Download("11").type);
@@ -270,8 +286,8 @@ TEST_F(AssetBundleDownloaderTest, AWrongMasterListIsRefused)
 // The first job hangs at a file that nobody reads, so that the others have to wait.
 TEST_F(AssetBundleDownloaderTest, OnlySoMuchWaitsForUnpacking)
 {
-    const std::string place = folder.path + "/a";
-    ASSERT_EQ(0, mkfifo((place + ".tmp").c_str(), 0600));
+    const std::string place = folder.path + "/a", pipe = files::GetPlaceBeside(place);
+    ASSERT_EQ(0, mkfifo(pipe.c_str(), 0600));
     auto unpacker = std::make_unique<BundleUnpacker>(true);
     BundleUnpacker::DecompJob hanging{0, Compress("a"), place, CRC32::GetHash("a", 0)};
     ASSERT_TRUE(unpacker->TryToRegisterDecompJob(hanging));
@@ -284,7 +300,7 @@ TEST_F(AssetBundleDownloaderTest, OnlySoMuchWaitsForUnpacking)
     EXPECT_TRUE(unpacker->HasRefused());
     EXPECT_FALSE(unpacker->TryToRegisterDecompJob(other));
     EXPECT_EQ("x", small.compressedData);
-    const int reader = open((place + ".tmp").c_str(), O_RDONLY);
+    const int reader = open(pipe.c_str(), O_RDONLY);
     unpacker = nullptr;
     close(reader);
 }

@@ -1,4 +1,5 @@
 #include "Framework/Files/PlayerFileManager.h"
+#include "Engine/Data/Files.h"
 #include "Framework/Files/CryptUtil.h"
 #include "Framework/Files/FileManager.h"
 #include "Framework/Session/FrontInfo.h"
@@ -96,11 +97,11 @@ namespace {
     TEST_F(PlayerFiles, ACrashWhileWritingLeavesTheOldContent)
     {
         PlayerFileManager::SaveText("Option", "old");
-        Write(PathOf("Option") + ".tmp", "ne");    // what the crash left
+        Write(files::GetPlaceBeside(PathOf("Option")), "ne");    // what the crash left
         EXPECT_EQ(PlayerFileManager::LoadText("Option"), "old");
         PlayerFileManager::SaveText("Option", "new");
         EXPECT_EQ(PlayerFileManager::LoadText("Option"), "new");
-        EXPECT_FALSE(std::filesystem::exists(PathOf("Option") + ".tmp"));
+        EXPECT_FALSE(std::filesystem::exists(files::GetPlaceBeside(PathOf("Option"))));
     }
 
     TEST_F(PlayerFiles, FoldersAreEmptiedButNotLinksOutOfThem)

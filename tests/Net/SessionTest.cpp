@@ -1,3 +1,4 @@
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/NetEventBroker.h"
 #include "tests/Net/NetTest.h"
@@ -56,6 +57,42 @@ TEST_F(SessionTest, CreatesTheAccountThatTheServerDoesNotKnow)
     server.AddAnswer("/account/login", {.code = ErrorCode::IdNotFound});
     ASSERT_TRUE(LogIn());
     EXPECT_EQ("/account/login /account/create /account/login /websocket/connect /player/getStatus ", Requests());
+}
+
+// A hotel's portal answers everything with its own page.
+TEST_F(SessionTest, AsksAgainWhenNobodyConfirmsTheAccount)
+{
+    server.AddAnswer("/account/login", {.code = ErrorCode::IdNotFound});
+    server.AddAnswer("/account/create", {.text = "<html>Welcome to our hotel</html>"});
+    DeveloperConfig::Instance().network.overrideNetworkTimeout = 0.3f;
+    bool isIn = false;
+    session->StartLogin([&](int) { isIn = true; }, true);
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    EXPECT_FALSE(screens.isConnecting);
+    DeveloperConfig::Instance().network.overrideNetworkTimeout = 0;
+    screens.Answer(true);
+    EXPECT_TRUE(RunUntil([&] { return isIn; }));
+}
+
+// Meanwhile the server has forgotten the session: the name waits for the new one.
+TEST_F(SessionTest, APlayerMayThinkLongAboutHisName)
+{
+    bool isIn = false;
+    std::optional<int> created;
+    session->StartLogin([&](int) { isIn = true; }, true);
+    ASSERT_TRUE(RunUntil([&] { return isIn; }));
+    const int timeout = MiscDB::Inst().loginSessionTimeoutMSec();
+    MiscDB::Inst().loginSessionTimeoutMSec.Set(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(3));
+    session->SendCreatePlayer("Rowan", [&](int code) { created = code; });
+    Frames(1);
+    MiscDB::Inst().loginSessionTimeoutMSec.Set(timeout);
+    ASSERT_TRUE(RunUntil([&] { return created.has_value(); }));
+    EXPECT_EQ(0, *created);
+    std::string numbers;
+    for (const auto& request : server.TakeRequests())
+        numbers += request.path + " " + std::to_string(request.number) + " ";
+    EXPECT_EQ("/account/login 1 /websocket/connect 2 /account/login 1 /websocket/connect 2 /account/createPlayer 3 ", numbers);
 }
 
 TEST_F(SessionTest, RepairsABrokenConnectionWithTheNextRequest)

@@ -90,7 +90,7 @@ namespace {
         std::string text;
         Clock::time_point due;
         int status = 0;
-        std::string cookie;
+        std::string cookie, location;
     };
     struct Peer {
         bool isSocket = false;
@@ -195,8 +195,8 @@ struct TestServer::Impl {
             return false;
         for (int i = answer.isLost ? 0 : answer.isTwice ? 2 : 1; i > 0; i--)
             Send(wire, peer,
-                {answer.text, Clock::now() + std::chrono::microseconds(int64_t(answer.delay * 1e6)), answer.status,
-                    answer.cookie});
+                {answer.text, Clock::now() + std::chrono::microseconds(int64_t(answer.delay * 1e6)), answer.status, answer.cookie,
+                    answer.location});
         return true;
     }
 
@@ -290,10 +290,12 @@ struct TestServer::Impl {
         unsigned char *start = buffer + LWS_PRE, *at = start, *end = buffer + sizeof buffer;
         if (lws_add_http_common_headers(wire, unsigned(message.status), "application/json", length, &at, end))
             return -1;
-        if (!message.cookie.empty()
-            && lws_add_http_header_by_token(wire, WSI_TOKEN_HTTP_SET_COOKIE,
-                reinterpret_cast<const unsigned char*>(message.cookie.data()), int(message.cookie.size()), &at, end))
-            return -1;
+        for (const auto& [name, value] :
+            {std::pair(WSI_TOKEN_HTTP_SET_COOKIE, message.cookie), std::pair(WSI_TOKEN_HTTP_LOCATION, message.location)})
+            if (!value.empty()
+                && lws_add_http_header_by_token(
+                    wire, name, reinterpret_cast<const unsigned char*>(value.data()), int(value.size()), &at, end))
+                return -1;
         return lws_finalize_write_http_header(wire, start, &at, end) ? -1 : 0;
     }
 

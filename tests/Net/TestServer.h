@@ -28,6 +28,7 @@ public:
         std::string description;
         int status = 200;        // HTTP only
         std::string cookie;      // HTTP only: "sessionId=7"
+        std::string location;    // HTTP only: where a redirect leads
         double delay = 0;        // seconds
         bool isTwice = false;    // WebSocket only: it comes again
         bool isLost = false;     // carried out, but the answer never leaves

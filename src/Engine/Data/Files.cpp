@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <sys/file.h>
 #include <unistd.h>
+#include <vector>
 
 std::optional<std::string> files::Read(const std::string& path)
 {
@@ -35,11 +36,13 @@ static bool WriteAll(int file, std::string_view content)
     return fsync(file) == 0;
 }
 
+std::string files::GetPlaceBeside(const std::string& path) { return path + "." + std::to_string(getpid()) + ".tmp"; }
+
 bool files::Replace(const std::string& path, std::string_view content)
 {
     std::error_code ignored;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
-    const std::string beside = path + ".tmp";
+    const std::string beside = GetPlaceBeside(path);
     const int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (file < 0)
         return false;
@@ -60,5 +63,13 @@ bool files::Claim(const std::string& folder)
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);    // stays open
-    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
+    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0)
+        return false;
+    std::vector<std::filesystem::path> halfWritten;
+    for (std::filesystem::recursive_directory_iterator entry(folder, ignored), end; entry != end; entry.increment(ignored))
+        if (entry->path().extension() == ".tmp" && entry->is_regular_file(ignored))
+            halfWritten.push_back(entry->path());
+    for (const auto& path : halfWritten)
+        std::filesystem::remove(path, ignored);
+    return true;
 }

@@ -59,7 +59,7 @@ void FileManager::DeleteFile(const std::string& filePath)
 {
     std::error_code missing;
     fs::remove(filePath, missing);
-    fs::remove(filePath + ".tmp", missing);
+    fs::remove(files::GetPlaceBeside(filePath), missing);
 }
 
 void FileManager::DeleteAllFilesRecursively(const std::string& dirName)
@@ -84,9 +84,10 @@ std::string FileManager::UnZip(std::string_view stream)
     inflateInit2(&state, 16 + MAX_WBITS);
     const std::unique_ptr<z_stream, decltype(&inflateEnd)> guard(&state, inflateEnd);
 
+    constexpr size_t maxSize = 256 << 20;
     std::string content;
     int result = Z_OK;
-    while (result == Z_OK) {
+    while (result == Z_OK && content.size() < maxSize) {
         char piece[4096];
         state.next_out = reinterpret_cast<Bytef*>(piece);
         state.avail_out = sizeof piece;
@@ -94,6 +95,6 @@ std::string FileManager::UnZip(std::string_view stream)
         content.append(piece, sizeof piece - state.avail_out);
     }
     if (result != Z_STREAM_END)
-        throw std::runtime_error("Not a GZip stream, or cut off");
+        throw std::runtime_error("Not a GZip stream, cut off or too large");
     return content;
 }

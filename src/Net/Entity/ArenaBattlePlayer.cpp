@@ -6,10 +6,10 @@
 
 std::shared_ptr<Character> ArenaBattlePlayer::GetCharacter(int index) const
 {
-    return characters && index >= 0 && index < int(characters->size()) ? (*characters)[index] : nullptr;
+    return characters && index >= 0 && index < int(characters->size()) ? Linked((*characters)[index]) : nullptr;
 }
 
-std::shared_ptr<Character> ArenaBattlePlayer::FindColleague(int64_t charNo)
+std::shared_ptr<Character> ArenaBattlePlayer::FindColleague(int64_t charNo) const
 {
     for (const auto& hero : GetColleagues())
         if (hero && hero->charNo == charNo)
@@ -25,15 +25,15 @@ std::shared_ptr<Item> ArenaBattlePlayer::FindItem(int64_t itemNo) const
         if (*items)
             for (const auto& item : **items)
                 if (item && item->itemNo == itemNo)
-                    return item;
+                    return Linked(item);
     return nullptr;
 }
 
-std::shared_ptr<Item> ArenaBattlePlayer::GetItem(int64_t itemNo)
+std::shared_ptr<Item> ArenaBattlePlayer::GetItem(int64_t itemNo) const
 {
-    const auto item = FindItem(itemNo);
+    auto item = FindItem(itemNo);
     ExceptionUtil::Throw(item != nullptr, "Cannot Find ItemNo:{0}", itemNo);
-    return Linked(item);
+    return item;
 }
 
 std::vector<ItemOptTypeAndVal> ArenaBattlePlayer::CalcSynergyStats(ICharacter& hero) const

@@ -36,17 +36,17 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
     ArenaBattlePlayer() = default;
     explicit ArenaBattlePlayer(Characters characters) : characters(std::move(characters)) {}
 
-    Characters GetCharacters() { return Linked(characters); }    // empty where there is no list
-    Characters GetColleagues() { return Linked(colleagues); }
-    Items GetGears() { return Linked(gears); }
-    Items GetCostumes() { return Linked(costumes); }
-    Items GetJewels() { return Linked(jewels); }
-    std::shared_ptr<Character> GetGuardian() { return Linked(guardian); }
+    Characters GetCharacters() const { return Linked(characters); }    // empty where there is no list
+    Characters GetColleagues() const { return Linked(colleagues); }
+    Items GetGears() const { return Linked(gears); }
+    Items GetCostumes() const { return Linked(costumes); }
+    Items GetJewels() const { return Linked(jewels); }
+    std::shared_ptr<Character> GetGuardian() const { return Linked(guardian); }
 
     std::shared_ptr<Character> GetCharacter(int index) const;    // none for an index outside
-    std::shared_ptr<Character> FindColleague(int64_t charNo);
+    std::shared_ptr<Character> FindColleague(int64_t charNo) const;
     std::shared_ptr<Item> FindItem(int64_t itemNo) const;
-    std::shared_ptr<Item> GetItem(int64_t itemNo);              // throws when nobody has it
+    std::shared_ptr<Item> GetItem(int64_t itemNo) const;        // throws when nobody has it
     const CostumeItemDef* FindCostumeItemDef(int idx) const;    // what hero idx wears
     std::vector<ItemOptTypeAndVal> CalcSynergyStats(ICharacter& hero) const;
     int fixedLeaderIdx() const;    // the hero whose leader skill counts, or -1
@@ -56,16 +56,16 @@ struct ArenaBattlePlayer : std::enable_shared_from_this<ArenaBattlePlayer> {
 
 private:
     // A hero that came from another snapshot keeps what he has there.
-    template<class T> std::shared_ptr<T> Linked(const std::shared_ptr<T>& object)
+    template<class T> std::shared_ptr<T> Linked(const std::shared_ptr<T>& object) const
     {
-        const auto self = weak_from_this().lock();
+        const auto self = std::const_pointer_cast<ArenaBattlePlayer>(weak_from_this().lock());
         if (!object || !self)
             return object;
         if (object->battlePlayer.expired())
             object->battlePlayer = self;
         return {object.get(), [object, self](T*) {}};
     }
-    template<class T> std::vector<T> Linked(const std::optional<std::vector<T>>& objects)
+    template<class T> std::vector<T> Linked(const std::optional<std::vector<T>>& objects) const
     {
         std::vector<T> linked;
         for (const T& object : objects.value_or(std::vector<T>{}))

@@ -99,11 +99,20 @@ namespace {
     {
         const std::string path = folder.path + "/a/b/options.json";
         EXPECT_TRUE(files::Replace(path, "old"));
-        std::filesystem::create_directory(path + ".tmp");
+        std::filesystem::create_directory(files::GetPlaceBeside(path));
         EXPECT_FALSE(files::Replace(path, "new"));
         EXPECT_EQ(errno, EISDIR);
         EXPECT_EQ(files::Read(path), "old");
         EXPECT_FALSE(files::Read(folder.path + "/none"));
+    }
+
+    TEST_F(AssetsTest, AFolderHasOneOwnerWhoClearsUpAfterTheLast)
+    {
+        const std::string left = folder.path + "/a/option.4711.tmp";    // half written, by a process that was killed
+        folder.Write("a/option.4711.tmp", "ha");
+        EXPECT_TRUE(files::Claim(folder.path));
+        EXPECT_FALSE(std::filesystem::exists(left));
+        EXPECT_FALSE(files::Claim(folder.path)) << "a second client";
     }
 
     TEST(Paths, UnsafeOnesAreKnown)

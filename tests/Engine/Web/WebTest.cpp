@@ -69,6 +69,18 @@ TEST(WebRequest, TellsFailuresFromAnswers)
     EXPECT_EQ(0, Post("file:///etc/passwd", "{}").status);
 }
 
+TEST(WebRequest, TakesNoMoreThanItWantsAndNothingInTheClearAfterASecureBeginning)
+{
+    TestServer server;
+    EXPECT_EQ(200, Post(server.GetAddress() + "/x", "{}", {.maxSize = 1000}).status);
+    EXPECT_EQ("The reply is too long", Post(server.GetAddress() + "/x", "{}", {.maxSize = 10}).error);
+    for (const bool isSecure : {true, false}) {
+        server.AddAnswer(
+            "/old", {.status = 307, .location = (isSecure ? server.GetSecureAddress() : server.GetAddress()) + "/new"});
+        EXPECT_EQ(isSecure ? 200 : 0, Post(server.GetSecureAddress() + "/old", "{}", {.followRedirects = true}).status);
+    }
+}
+
 TEST(WebRequest, TrustsOnlyKnownCertificatesOfTheRightHost)
 {
     TestServer known, unknown(false);

@@ -88,6 +88,7 @@ protected:
 
     std::vector<CharacterDef> _characters;    // those that are looked up by id
     BattleSettings _settings;                 // as of the first actor
+    BattlePorts _ports;                       // these, too
     std::unique_ptr<GameLogicInternal::BattleSimulator> _simul;
 
 private:
@@ -114,7 +115,7 @@ private:
         _files.Put<CharacterDef>(DbId::NpcDB, {});
         _files.Put<GuardianDef>(DbId::GuardianDB, {});
         _files.Put<UpgradeStatDef>(DbId::UpgradeStatDB, {});
-        _simul = std::make_unique<GameLogicInternal::BattleSimulator>(BattlePorts{}, _settings);
+        _simul = std::make_unique<GameLogicInternal::BattleSimulator>(_ports, _settings);
         _simul->InitSimul(std::make_shared<BattleContext>(), 1, std::make_unique<NoScenario>());
         _simul->_state = BattleState::Combat;
     }

@@ -50,6 +50,7 @@ namespace {
         for (const char* text : {"{", "null", "{\"version\":119}", "{\"version\":118,\"player\":{}}", "{\"player\":{}}"}) {
             PlayerFileManager::SaveText("GameStatus", text);
             EXPECT_EQ(GameStatusData::Load(), nullptr) << text;
+            EXPECT_EQ(PlayerFileManager::LoadText("GameStatus.damaged"), text) << "somebody may still mend it";
         }
     }
 

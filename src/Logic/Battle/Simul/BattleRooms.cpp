@@ -33,7 +33,7 @@ namespace GameLogicInternal {
         if (!UseWave() || _roundIdx == -1 || _waveIdx + 1 == _waveCnt)
             return ChangeState(BattleState::MoveRoom);
         _waveIdx++;
-        SpawnRoomActorsNoDelay(_waveIdx, ActorSpawnMoment::None);
+        SpawnRoomActorsNoDelay(_waveIdx, {});
         ChangeState(BattleState::Combat);
     }
 
@@ -79,7 +79,7 @@ namespace GameLogicInternal {
             ports.sound->Play("Battle_sfx_RoomMove");
         CreatePathTiles();
         if (UseWave())
-            SpawnRoomActorsNoDelay(0, ActorSpawnMoment::None);
+            SpawnRoomActorsNoDelay(0, {});
         else if (_teamActors[int(TeamType::Enemy)].empty())
             SpawnRoomActorsNoDelay(_roundIdx, ActorSpawnMoment::RoomMoveStart);
         if (!isFirst || !battleCtx->GetCustomEnemyForRound(0))

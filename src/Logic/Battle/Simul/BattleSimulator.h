@@ -353,9 +353,10 @@ namespace GameLogicInternal {
         void ResetForcesActorDefTempValues();
 
         // RoomSpawns.cpp
-        void SpawnRoomActorsNoDelay(int roundOrWaveIdx, ActorSpawnMoment moment);
+        using AnyOrOneMoment = std::optional<ActorSpawnMoment>;    // none: whatever moment a force waits for
+        void SpawnRoomActorsNoDelay(int roundOrWaveIdx, AnyOrOneMoment moment);
         void SpawnRoomActorsWithDelay();
-        bool EntersNow(const TS::Force& force, int round, ActorSpawnMoment moment) const;
+        bool EntersNow(const TS::Force& force, int round, AnyOrOneMoment moment) const;
         void SpawnParty(TS::Force& force);
         std::string GetMainSpawnName(int slotIdx) const;
         void SpawnAtOnce(size_t forceIdx, size_t defIdx, int round);

@@ -19,15 +19,14 @@ namespace GameLogicInternal {
     // Who came in dead from the battle before does not come.
     static bool IsDefeated(const BattleCharacterInfo& hero) { return hero.externalBuff && hero.externalBuff->hpPer == 0; }
 
-    bool BattleSimulator::EntersNow(const TS::Force& force, int round, ActorSpawnMoment moment) const
+    bool BattleSimulator::EntersNow(const TS::Force& force, int round, AnyOrOneMoment moment) const
     {
         const bool isItsRound = force.isMainParty ? round <= 0 && _roundIdx <= 0 && force.spawnRoundId != BattleRoundId::Invalid
                                                   : int(force.spawnRoundId) == round;
-        const bool comesAtAnyMoment = force.spawnMoment == ActorSpawnMoment::None;    // as soon as its delay is over
-        return isItsRound && (comesAtAnyMoment || moment == ActorSpawnMoment::None || moment == force.spawnMoment);
+        return isItsRound && (!moment || *moment == force.spawnMoment);
     }
 
-    void BattleSimulator::SpawnRoomActorsNoDelay(int roundOrWaveIdx, ActorSpawnMoment moment)
+    void BattleSimulator::SpawnRoomActorsNoDelay(int roundOrWaveIdx, AnyOrOneMoment moment)
     {
         for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
             TS::Force& force = *_sss->_forces[i];
@@ -88,7 +87,7 @@ namespace GameLogicInternal {
     }
 
     // The moment at which those enter who come late.
-    static ActorSpawnMoment GetSpawnMoment(BattleState state)
+    static std::optional<ActorSpawnMoment> GetSpawnMoment(BattleState state)
     {
         switch (state) {
         case BattleState::WaitDeadActorsDisappear:
@@ -96,17 +95,18 @@ namespace GameLogicInternal {
         case BattleState::CombatStandby1: return ActorSpawnMoment::RoomMoveStart;
         case BattleState::CombatStandby2: return ActorSpawnMoment::RoomArrived;
         case BattleState::Combat: return ActorSpawnMoment::RoomBattleStart;
-        default: return ActorSpawnMoment::None;
+        default: return {};
         }
     }
 
     void BattleSimulator::SpawnRoomActorsWithDelay()
     {
         const int round = UseWave() ? _waveIdx : _roundIdx;
-        const ActorSpawnMoment moment = UseWave() ? ActorSpawnMoment::None : GetSpawnMoment(_state);
+        const AnyOrOneMoment moment = UseWave() ? AnyOrOneMoment() : GetSpawnMoment(_state);
         for (size_t i = 0; _sss && i < _sss->_forces.size(); i++) {
             TS::Force& force = *_sss->_forces[i];
-            if (!EntersNow(force, round, moment))
+            const bool waitsForDelayOnly = force.spawnMoment == ActorSpawnMoment::None;
+            if (!EntersNow(force, round, waitsForDelayOnly ? AnyOrOneMoment() : moment))
                 continue;
             const auto party = force.team == TeamType::Enemy ? battleCtx->GetCustomEnemyForRound(round) : nullptr;
             for (size_t d = 0; d < force.actorDefs.size(); d++) {

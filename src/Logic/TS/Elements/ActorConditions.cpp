@@ -1,4 +1,5 @@
 #include "Logic/TS/Elements/Elements.h"
+#include "Logic/TS/SecondRound.h"
 
 #include <algorithm>
 
@@ -28,7 +29,8 @@ namespace TS {
                 return force ? Simul().GetActorCount(*force, true) : 0;
             case ActorSelectType::NeutralTeam: return Simul().GetActorCount(TeamType::None, true);
             case ActorSelectType::AllyTeam: return Simul().GetActorCount(TeamType::Ally, true);
-            case ActorSelectType::EnemyTeam: return Simul().GetActorCount(TeamType::Enemy, true);
+            case ActorSelectType::EnemyTeam:    // nobody leaves a room into which others are still to come
+                return Simul().GetActorCount(TeamType::Enemy, true) + CountDelayedEnemies(Scenario());
             case ActorSelectType::SpecificName: return Simul().GetActorCount(selName, true);
             case ActorSelectType::All: return Simul().GetAliveActorCount();
             case ActorSelectType::AllyParty: return Simul().GetAlivePartyActorCount(TeamType::Ally);

@@ -99,6 +99,18 @@ namespace TS {
         }
     }
 
+    int CountDelayedEnemies(const ScenarioSystem& scenario)
+    {
+        const BattleSimulator& simul = *BattleSimulator::Instance;
+        const int round = simul.GetWaveCnt() > 1 ? simul.GetWaveIdx() : simul.GetRoundIdx();
+        const auto isToCome = [](const auto& def) { return def->isDelayedSpawn && def->enabled && !def->autoSpawned; };
+        int cnt = 0;
+        for (const auto& force : scenario._forces)
+            if (force->team == TeamType::Enemy && int(force->spawnRoundId) == round)
+                cnt += int(std::ranges::count_if(force->actorDefs, isToCome));
+        return cnt;
+    }
+
     struct TsaDelaySpawn2REnemy : ActionOf<ActionType::DelaySpawn2REnemy> {
         float delayTime = 0;
         FIELDS_ON(TsaDelaySpawn2REnemy, Action, delayTime)

@@ -54,8 +54,6 @@ void ArenaUserInfoUiCtrl::OnInit()
     const Ref<Sfx> backdrop = BackdropManager::BindSfx(*this, "ArenaInfoBackdrop");
     backdrop->GetObject().SetLocalPosition(apart);
     const Ref<HeroViewFor4Hero> figures = backdrop->GetObject().FindDown<HeroViewFor4Hero>(true);
-    if (_uiParam->player)
-        _uiParam->player->GetCharacters();    // heroes find what they wear through their player
     for (size_t slot = 0; slot < _partyChars.size(); slot++)
         ShowHero(slot, figures.Get());
     OnClickBack();

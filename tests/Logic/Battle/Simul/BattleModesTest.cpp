@@ -1,4 +1,6 @@
 #include "DB/CharacterDef.h"
+#include "Logic/TS/ScenarioSystem.h"
+#include "Logic/TS/SecondRound.h"
 #include "Net/Entity/CombatLog.h"
 #include "Net/Entity/GuildwarChange.h"
 #include "Net/Entity/Ranking.h"
@@ -147,6 +149,26 @@ namespace {
         EXPECT_EQ(damageRates, (std::vector{2000, 2000, 2000, 2000, 0, 0, 0, 2000}));
         EXPECT_EQ(battle.Fight(), VictoryType::Win);
         EXPECT_EQ(battle.GetErrors(), Lines());
+    }
+
+    TEST(BattleModes, DefendersWhoWereDelayedComeOnceAndNobodyLeavesBefore)
+    {
+        for (const float delay : {0.0f, 8.0f}) {
+            SpotBattle battle;
+            battle.Start();
+            TS::DelaySpawn2REnemy(static_cast<TS::ScenarioSystem&>(*battle.simul->_sss), delay);
+            const auto cntDefenders = [&] {
+                const auto& enemies = battle.simul->GetAllActorsForTeam(TeamType::Enemy);
+                return std::ranges::count(enemies, 220013, [](const Actor* enemy) { return enemy->_charDef->id; });
+            };
+            ASSERT_TRUE(battle.PlayUntil([&] { return cntDefenders() > 0; }));
+            EXPECT_EQ(battle.simul->GetRoundIdx(), 1);
+            EXPECT_GE(battle.simul->GetStateTime(), delay);
+            battle.PlayUntil([&] { return battle.simul->GetState() == BattleState::Combat; });
+            EXPECT_EQ(cntDefenders(), 1);
+            EXPECT_EQ(battle.Fight(), VictoryType::Win);
+            EXPECT_EQ(battle.GetErrors(), Lines());
+        }
     }
 
     TEST(BattleModes, TheKeeperOfASpotLosesWhatOthersHaveDealt)

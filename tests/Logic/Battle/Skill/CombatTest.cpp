@@ -71,6 +71,43 @@ namespace {
         }
     }
 
+    struct ShownEffects : IBattleSfx {
+        std::vector<std::unique_ptr<Tracked>> effects;
+        SfxRef Play(const SfxEntry&, Vec3) override { return effects.emplace_back(std::make_unique<Tracked>()).get(); }
+        void Decay(SfxRef sfx) override
+        {
+            std::erase_if(effects, [&](const auto& effect) { return effect.get() == sfx.Get(); });
+        }
+    };
+
+    TEST_F(CombatTest, WhoIsSentToAnotherTargetWhilePreparingLeavesTheFirstAlone)
+    {
+        ShownEffects shown;
+        _ports.sfx = &shown;
+        for (const int id : {1, 2}) {
+            SkillDef& attack = AddSkill(id);
+            attack.distance = 10;
+            attack.precastDT = 1;
+            SetLook(
+                attack, R"({"version": 100, "castFlow": "PC", "castImpactFlags": ["Hit"], "precastSfxes": [{"sfx": "Glow"}]})");
+            if (id == 1)
+                attack.siblingSkillIds = {2};
+        }
+        Actor& hero = Enter(TeamType::Ally, MakeAttacker(1));
+        Actor &first = Enter(TeamType::Enemy, MakeDummy()), &second = Enter(TeamType::Enemy, MakeDummy());
+        hero.SetAttackTarget(&first, false, true);
+        for (int i = 0; i < 20 && shown.effects.empty(); i++)
+            Step();
+        EXPECT_EQ(shown.effects.size(), 2u) << "of the skill and of its sibling";
+        hero.SetAttackTarget(&second, false, true);
+        EXPECT_TRUE(shown.effects.empty());
+        for (int i = 0; i < 100 && second.hp == second.maxHp; i++)
+            Step();
+        EXPECT_LT(second.hp, second.maxHp);
+        EXPECT_EQ(first.hp, first.maxHp);
+        _simul = nullptr;
+    }
+
     TEST_F(CombatTest, WhoCannotPayAtTheBlowDoesNothing)
     {
         SkillDef& skill = AddSkill(1);
