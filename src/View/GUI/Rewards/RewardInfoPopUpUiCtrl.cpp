@@ -106,22 +106,15 @@ EscapeKey RewardInfoPopUpUiCtrl::OnEscapeKey()
 
 void RewardInfoPopUpUiCtrl::Line::Show(std::string_view text) const
 {
-    caption->SetActive(true);
-    value->SetActive(true);
+    GetRow().SetActive(true);
     value->SetText(text);
-}
-
-void RewardInfoPopUpUiCtrl::Line::Hide() const
-{
-    caption->SetActive(false);
-    value->SetActive(false);
 }
 
 void RewardInfoPopUpUiCtrl::Reset()
 {
     _closeBt->SetActive(false);
-    for (const Line& line : {Have(), Level(), Class(), Option()})
-        line.Hide();
+    for (const Line& line : Lines())
+        line.GetRow().SetActive(false);
     _level1->SetColor({});
     _desc->SetActive(false);
     _skillList->SetActive(false);
@@ -149,6 +142,7 @@ void RewardInfoPopUpUiCtrl::Setup(const RewardGroupDef& rewardGroupDef)
     if (_rewardDisplay)
         _rewardDisplay->Setup(rewardGroupDef);
     ShowText(rewardGroupDef.Name(), rewardGroupDef.Desc());
+    FitHeight();
 }
 
 void RewardInfoPopUpUiCtrl::Setup(const Reward& reward)
@@ -169,6 +163,31 @@ void RewardInfoPopUpUiCtrl::Setup(const Reward& reward)
     } else {
         ShowText(GameViewUtil::GetRewardName(reward), GameViewUtil::GetRewardDescString(reward));
     }
+    FitHeight();
+}
+
+// The description follows the rows that there are, and the frame ends below it, in the middle of the screen.
+void RewardInfoPopUpUiCtrl::FitHeight()
+{
+    constexpr float head = 140, rowHeight = 27, cardPad = 10, gap = 14, pad = 24;
+    const UIBounds box = UIBounds::Of(*_frame, &GetObject());
+    const float left = box.min.x, width = box.GetSize().x, top = box.max.y;
+    const auto rows = std::ranges::count_if(Lines(), [](const Line& line) { return line.GetRow().IsActiveSelf(); });
+    float y = top - head;
+    _card->SetActive(rows > 0);
+    if (rows > 0) {
+        const float height = float(rows) * rowHeight + 2 * cardPad;
+        _card->SetRect(left + pad, y - height, width - 2 * pad, height);
+        y -= height + gap;
+    }
+    if (_desc->GetObject().IsActiveSelf() && !_desc->GetText().empty()) {
+        const float height = std::ceil(_desc->GetPrintedSize().y);
+        _desc->SetRect(left + pad, y - height, float(_desc->GetWidth()), height);
+        y -= height + gap;
+    }
+    const float bottom = y + gap - pad;
+    _frame->SetRect(left, bottom, width, top - bottom);
+    GetObject().SetLocalPosition({0, -(top + bottom) / 2, 0});
 }
 
 void RewardInfoPopUpUiCtrl::ShowItem(const ItemDef& item)
@@ -233,6 +252,8 @@ void RewardInfoPopUpUiCtrl::ShowSkills(const CharacterDef& hero)
     _skillIds = hero.skillIds;
     _skillIds.insert(_skillIds.end(), hero.exSkillIds.begin(), hero.exSkillIds.end());
     _skillIds.resize(std::min(_skillIds.size(), _skill_icon.size()));
+    for (size_t i = 0; i < _skillBtn.size(); i++)
+        _skillBtn[i]->SetActive(i < _skillIds.size());
     for (size_t i = 0; i < _skillIds.size(); i++) {
         const SkillDef* skill = SkillDB::Inst().FindDef(_skillIds[i]);
         _skill_icon[i]->SetActive(true);

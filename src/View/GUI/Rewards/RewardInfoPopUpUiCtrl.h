@@ -7,6 +7,8 @@
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 #include "View/GUI/Tooltip/TooltipPlacement.h"
 
+#include <array>
+
 struct JewelItemDef;
 struct SoulstoneDef;
 
@@ -34,10 +36,10 @@ public:
     EscapeKey OnEscapeKey() override;
 
 private:
-    struct Line {    // a caption and its value
+    struct Line {    // a row of the card: a caption and its value
         Ref<UILabel> caption, value;
+        Object& GetRow() const { return *caption->GetObject().GetParent(); }
         void Show(std::string_view text) const;
-        void Hide() const;
     };
     static RewardInfoPopUpUiCtrl* Open(int callerId);
     void Reset();
@@ -49,24 +51,27 @@ private:
     void ShowHero(const CharacterDef& hero);
     void ShowBirthGrade(int birthGrade);
     void ShowSkills(const CharacterDef& hero);
+    void FitHeight();
 
     Line Have() const { return {_have0, _have1}; }
     Line Level() const { return {_level0, _level1}; }
     Line Class() const { return {_class0, _class1}; }
     Line Option() const { return {_option0, _option1}; }
+    std::array<Line, 4> Lines() const { return {Have(), Level(), Class(), Option()}; }
 
     static inline FastReOpen _fastReOpen;
     static inline int _callerId = -1;
     Ref<RewardEntryUiCtrl> _rewardDisplay;
     Ref<UISmartButton> _closeBt;
+    Ref<UISprite> _frame, _card;
     Ref<UILabel> _name, _have0, _have1, _level0, _level1, _class0, _class1, _option0, _option1, _desc;
     Ref<Object> _skillList;
     std::vector<Ref<UISmartButton>> _skillBtn;
     std::vector<Ref<UITexture>> _skill_icon;
     std::vector<int> _skillIds;    // behind the icons
     bool _isSample = false;
-    FIELDS_ON(RewardInfoPopUpUiCtrl, UiCtrl, _closeBt, _name, _have0, _have1, _level0, _level1, _class0, _class1, _option0,
-        _option1, _desc, _skillList, _skillBtn, _skill_icon)
+    FIELDS_ON(RewardInfoPopUpUiCtrl, UiCtrl, _frame, _card, _closeBt, _name, _have0, _have1, _level0, _level1, _class0, _class1,
+        _option0, _option1, _desc, _skillList, _skillBtn, _skill_icon)
     MAYBE(RewardInfoPopUpUiCtrl, _rewardDisplay)
     METHODS(RewardInfoPopUpUiCtrl, OnClickBt)
 };
