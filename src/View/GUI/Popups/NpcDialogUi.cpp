@@ -66,6 +66,23 @@ void NpcDialogSlot::StandAt(bool isRight, float room)
     _dollPivot->SetLocalPosition(place);
 }
 
+void NpcDialogSlot::LeaveFree(float atLeft, float atRight)
+{
+    const Vec2 before = std::exchange(_free, {std::floor(atLeft), std::floor(atRight)});
+    const float left = _free.x - before.x, right = _free.y - before.y;
+    for (UIWidget* widget : {static_cast<UIWidget*>(_frame.Get()), static_cast<UIWidget*>(_msgLb.Get())}) {
+        const Vec3 place = widget->GetObject().GetLocalPosition();
+        const Vec2 pivot = widget->GetPivotOffset();
+        const float width = float(widget->GetWidth()), height = float(widget->GetHeight());
+        widget->SetRect(place.x - pivot.x * width + left, place.y - pivot.y * height, width - left - right, height);
+    }
+    const auto move = [](Object& object, float distance) {
+        object.SetLocalPosition(object.GetLocalPosition() + Vec3{distance, 0, 0});
+    };
+    move(_npcNameLb->GetObject(), left);
+    move(*_nextPageNotiIcon, -right);
+}
+
 // ---- What is said ----
 
 static const std::string& GetPlayerName() { return IPlayerManager::Get().GetPlayerData().name; }

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Scene/Tween.h"
+#include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITypewriter.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/Model/DollModel.h"
@@ -12,17 +13,20 @@ public:
     // True when another figure stands there now.
     bool ShowDoll(const std::string& name, bool isMirrored, int renderQueue);
     void SlideIn(float from, float time);
-    void StandAt(bool isRight, float room);    // as tall as there is room for, in units
+    void StandAt(bool isRight, float room);         // as tall as there is room for, in units
+    void LeaveFree(float atLeft, float atRight);    // the box ends so much earlier
     void ShowNextPageIcon(bool isShown) { _nextPageNotiIcon->SetActive(isShown); }
     UITypewriter& GetTypewriter() const { return *_msgLb->GetObject().Get<UITypewriter>(); }
 
 private:
     Ref<UILabel> _npcNameLb, _msgLb;
+    Ref<UISprite> _frame;
     Ref<Object> _nextPageNotiIcon, _dollPivot;
+    Vec2 _free;    // at the left and the right of the box
     std::string _dollResName;
     Ref<DollModel> _dollModel;
     float _dollScale = 1;
-    FIELDS_ON(NpcDialogSlot, Component, _npcNameLb, _msgLb, _nextPageNotiIcon, _dollScale)
+    FIELDS_ON(NpcDialogSlot, Component, _frame, _npcNameLb, _msgLb, _nextPageNotiIcon, _dollScale)
     MAYBE(NpcDialogSlot, _dollPivot)
 };
 

@@ -118,15 +118,22 @@ void TutorialMainUi::EnableTutorialColliders(bool isOn)
     _screenColliderGo->Get<Collider>()->SetEnabled(isOn);
 }
 
-// The box with the words moves above what lies behind it, and the speaker to the other side.
+// The box with the words ends beside what lies behind it, or moves above it, and the speaker to the other side.
 void TutorialMainUi::MakeRoomFor(const Rect& hole)
 {
-    constexpr float boxBottom = 20, boxTop = 184, gap = 84;    // the hand points from above
-    const float height = GetScreenBounds().y, lowest = -height / 2, top = hole.y + hole.height - lowest;
+    constexpr float boxBottom = 20, boxTop = 184, boxSide = 24, narrowest = 560;
+    constexpr float gap = 44, gapForHand = 84;    // the hand points from above
+    const Vec2 bounds = GetScreenBounds();
+    const float lowest = -bounds.y / 2, top = hole.y + hole.height - lowest;
     const bool isBehindBox = top > boxBottom && hole.y - lowest < boxTop;
-    const float lift = isBehindBox ? top + gap - boxBottom : 0;
+    const float atLeft = hole.x + bounds.x / 2 - gap - boxSide, atRight = bounds.x / 2 - hole.x - hole.width - gap - boxSide;
+    const bool isBeside = isBehindBox && std::max(atLeft, atRight) >= narrowest, isLeft = atLeft > atRight;
+    const float width = bounds.x - 2 * boxSide;
+    _talkBoxRootGo->LeaveFree(isBeside && !isLeft ? width - atRight : 0, isBeside && isLeft ? width - atLeft : 0);
+
+    const float lift = isBehindBox && !isBeside ? top + gapForHand - boxBottom : 0;
     _talkBoxRootGo->GetObject().SetLocalPosition({0, lift, 0});
-    _talkBoxRootGo->StandAt(hole.x + hole.width / 2 < 0 && !isBehindBox, height - boxTop - lift);
+    _talkBoxRootGo->StandAt(isBeside ? !isLeft : hole.x + hole.width / 2 < 0 && !isBehindBox, bounds.y - boxTop - lift);
 }
 
 // ---- Touches and time ----
