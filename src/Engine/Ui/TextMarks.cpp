@@ -2,6 +2,8 @@
 
 #include "Engine/Base/Numbers.h"
 
+#include <algorithm>
+
 struct Tag {
     std::string_view name;
     bool TextMarks::*mark;
@@ -14,6 +16,22 @@ static constexpr Tag tags[] = {
     {"sub", &TextMarks::isLow},
     {"sup", &TextMarks::isHigh},
 };
+
+// Texts name pure colours for good, bad and new. They show in the calmer tones of the interface.
+struct Tone {
+    Color named, shown;
+};
+static constexpr Tone tones[] = {
+    {Color::Rgb(0xff0000), Color::Rgb(0xe2605a)},
+    {Color::Rgb(0x00ff00), Color::Rgb(0x56c28a)},
+    {Color::Rgb(0x00ffff), Color::Rgb(0x5aa2f0)},
+};
+
+static Color ToneOf(Color named)
+{
+    const Tone* tone = std::ranges::find(tones, named, &Tone::named);
+    return tone == std::end(tones) ? named : tone->shown;
+}
 
 void TextMarks::Reset()
 {
@@ -37,7 +55,7 @@ size_t TextMarks::Read(std::string_view text, size_t i)
     if (name.size() == 6 || name.size() == 8) {
         const auto color = name[0] == '#' ? std::nullopt : ParseColor(name);
         if (color)
-            _colors.push_back(*color);
+            _colors.push_back(ToneOf(*color));
         return color ? end + 1 : 0;
     }
     const bool isOpening = !name.starts_with('/');

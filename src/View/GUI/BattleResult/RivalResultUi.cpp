@@ -16,7 +16,7 @@ COMPONENT(LostTowerResultUi)
 
 void ArenaResultUi::Show(const ExitArenaResult& reply)
 {
-    constexpr Color green{0, 1, 0, 1}, red{1, 0, 0, 1};
+    constexpr Color green = Color::Rgb(0x56c28a), red = Color::Rgb(0xe2605a);
     const auto rankAt = [&](size_t i) { return i < reply.myRank.size() ? reply.myRank[i] : -1; };
     const int oldRank = rankAt(0), newRank = rankAt(1);
     const int oldTier = ArenaUtil::TotalRankToTierId(oldRank), newTier = ArenaUtil::TotalRankToTierId(newRank);

@@ -13,7 +13,7 @@ COMPONENT(GuildTraningHeroEntryUi)
 // Red: not a place of the player's own, or not yet.
 void GuildTraningHeroEntryUi::Show(bool hasHero, bool isLocked, bool isForeign)
 {
-    const Color color = isLocked || isForeign ? Color{1, 0, 0, 1} : Color{};
+    const Color color = isLocked || isForeign ? Color::Rgb(0xe2605a) : Color{};
     _circle->SetColor(color);
     _ring->SetColor(color.WithAlpha(isLocked || isForeign ? 0.5f : 1));
     _lock->SetActive(isLocked);

@@ -37,7 +37,7 @@ void JobBuffTooltipUi::EntryUi::Show(const CharacterUtil::JobSkillQueryInfo* fou
     if (!found)
         return;
     const CharacterUtil::JobSkillQueryInfo& skill = *found;
-    const Color grey{0.5f, 0.5f, 0.5f, 1}, red{1, 0, 0, 1};
+    const Color grey{0.5f, 0.5f, 0.5f, 1}, red = Color::Rgb(0xe2605a);
     TextureLoader::Load(*skillTex, ResourcesPath::skillIconRootDir + skill.skillDef->icon);
     requiredRarity->SetText(Tr("{0}성_도달시_획득", skill.needRarity + 1));
     skillName->SetText(skill.skillDef->Name());

@@ -15,7 +15,7 @@ TEST_F(ScreensTest, PlacesThatAreClosedAreRedAndLocked)
         row->UpdateWith(LootingItem{.locationID = stage->id, .isOpen = isOpen, .stageDef = stage});
         EXPECT_EQ(isOpen, row->IsStageActive());
         EXPECT_EQ(!isOpen, object->FindDeep("_stageLockImg")->IsActiveSelf());
-        EXPECT_EQ(isOpen ? normal : (Color{1, 0, 0, 1}), name->GetColor());
+        EXPECT_EQ(isOpen ? normal : Color::Rgb(0xe2605a), name->GetColor());
     }
     row->UpdateWith(stage->id);    // the first one of a chapter follows no other: closed
     EXPECT_FALSE(row->IsStageActive());
