@@ -20,6 +20,7 @@
 #include "Ports/IMailManager.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -42,6 +43,7 @@ void DashboardUi::OnInit()
 {
     Listen(LogicEvents::onPlayerModified, [this] { RefreshPlayer(); });
     Listen(LogicEvents::onItemsModified, [this] { RefreshPlayer(); });
+    Listen(ISceneLoadingManager::onSceneLoadingStart, [this] { Hide(); });    // the next main screen says how it wants the bar
     RefreshPlayer();
     IMailManager::Get().StartUnreadMailCounting();
 }
@@ -166,7 +168,7 @@ std::string DashboardUi::GetGoodsQuantityText(DashboardGoodsType type) const
 {
     const PlayerStatus& player = Player();
     switch (type) {
-    case DashboardGoodsType::None: return {};
+    case DashboardGoodsType::None: return "N/A";    // of a hidden bar
     case DashboardGoodsType::Food:
     case DashboardGoodsType::BloodCrystal:
     case DashboardGoodsType::EvilCrystal: return BuildFeeQuantityString(int(type));

@@ -20,7 +20,7 @@ struct DashboardPivots {
 // run; each main screen says how it wants it.
 class DashboardUi : public UiCtrl, public Fills<IDashboard> {
 public:
-    bool Exists() const override { return true; }
+    bool Exists() const override { return GetUiState() != UiState::WillDestroy; }    // closed, it is gone at once
     bool IsShown() const override { return GetObject().IsActiveSelf(); }
     void Hide() override;
     void Apply(const DashboardModification& wish) override;
@@ -40,6 +40,7 @@ public:
     void OnClickPlusBt_GoodsA();
     void OnClickPlusBt_GoodsB();
     void OnClickPlusBt_GoodsC();
+    void OnClickLegionSkillBt() { CanUseBt(); }    // nothing more yet
 
     void OnTest() override;
     void OnInit() override;
@@ -78,5 +79,5 @@ private:
         _titleOnlyScenePivots)
     MAYBE(DashboardUi, _playerRenameBalloon, _chatboardBlock, _antennaBlock)
     METHODS(DashboardUi, OnClickOptionBt, OnClickChatBt, OnClickMailBt, OnClickHomeBt, OnClickPortrait, OnClickPlayerName,
-        OnClickPlusBt_GoodsA, OnClickPlusBt_GoodsB, OnClickPlusBt_GoodsC)
+        OnClickPlusBt_GoodsA, OnClickPlusBt_GoodsB, OnClickPlusBt_GoodsC, OnClickLegionSkillBt)
 };
