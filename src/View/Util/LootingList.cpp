@@ -12,7 +12,7 @@
 
 static bool IsOpen(ButtonType button) { return !IContentsLockManager::Get().IsLockedByBtnId(button); }
 
-static bool IsContentsOpenByStageType(StageType type)
+bool UiUtil::IsContentsOpenByStageType(StageType type)
 {
     static constexpr std::pair<StageType, ButtonType> buttons[] = {{StageType::GuildRaid, ButtonType::WMBT_Raid},
         {StageType::Guildwar, ButtonType::LBT_War}, {StageType::Arena, ButtonType::LBT_Arena},
@@ -24,7 +24,7 @@ static bool IsContentsOpenByStageType(StageType type)
 static bool IsStageOpen(const StageDef& stage)
 {
     if (stage.prevStageId == -1)
-        return stage.type == StageType::Normal || IsContentsOpenByStageType(stage.type);
+        return stage.type == StageType::Normal || UiUtil::IsContentsOpenByStageType(stage.type);
     const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
     const StageId id = stage.id;
     return before && before->clearCount > 0 && !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty());

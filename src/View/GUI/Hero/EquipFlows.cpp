@@ -105,21 +105,33 @@ void UiUtil::UnequipGear(const Hero& hero, const ItemList& items, OnDone onDone)
 
 // ---- Costumes ----
 
-void UiUtil::EquipCostume(const Hero& hero, const std::shared_ptr<Item>& item, OnDone onDone)
+void UiUtil::EquipCostume(const Hero& hero, const ItemList& items, OnDone onDone)
 {
-    const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
-    if (def.type != ItemType::Costume)
-        return talk::Toast(Tr("코스튬_아이템_아님"));
-    Send(NetEquipAttach(hero->charNo, {{int(def.wear), item->itemNo}}, true, 0, RestUri2::EquipCharacterCostume),
-        std::move(onDone));
+    EquipCharacterItems slots;
+    for (const auto& item : items) {
+        const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+        if (def.type != ItemType::Costume)
+            return talk::Toast(Tr("코스튬_아이템_아님"));
+        if (!IsWearable(def))
+            return talk::Toast(Tr("착용불가_아이템입니다"));
+        slots.push_back({int(def.wear), item->itemNo});
+    }
+    if (!slots.empty())
+        Send(NetEquipAttach(hero->charNo, std::move(slots), true, 0, RestUri2::EquipCharacterCostume), std::move(onDone));
 }
 
-void UiUtil::UnequipCostume(const Hero& hero, const std::shared_ptr<Item>& item, OnDone onDone)
+void UiUtil::UnequipCostume(const Hero& hero, const ItemList& items, OnDone onDone)
 {
-    const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
-    if (def.type != ItemType::Costume)
-        return talk::Toast(Tr("장비_아이템_아님"));
-    const int slot = FindSlot(*hero, *item);
-    if (slot >= 0 && CanPay(PriceUnitType::Gold, MiscDB::Inst().unequipGearGold().at(size_t(def.rarity))))
-        Send(NetEquipDetach(hero->charNo, {{slot}}, 0, RestUri2::EquipCharacterCostume), std::move(onDone));
+    EquipCharacterItems slots;
+    int gold = 0;
+    for (const auto& item : items) {
+        const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+        if (def.type != ItemType::Costume)
+            return talk::Toast(Tr("장비_아이템_아님"));
+        if (const int slot = FindSlot(*hero, *item); slot >= 0)
+            slots.push_back({slot});
+        gold += MiscDB::Inst().unequipGearGold().at(size_t(def.rarity));
+    }
+    if (!slots.empty() && CanPay(PriceUnitType::Gold, gold))
+        Send(NetEquipDetach(hero->charNo, std::move(slots), 0, RestUri2::EquipCharacterCostume), std::move(onDone));
 }

@@ -15,6 +15,6 @@ namespace UiUtil {
     // Asks first when something stronger than an empty slot must make way.
     void ChangeGear(const Hero& hero, const ItemList& items, bool isAuto, OnDone onDone = {});
     void UnequipGear(const Hero& hero, const ItemList& items, OnDone onDone = {});
-    void EquipCostume(const Hero& hero, const std::shared_ptr<Item>& item, OnDone onDone = {});
-    void UnequipCostume(const Hero& hero, const std::shared_ptr<Item>& item, OnDone onDone = {});
+    void EquipCostume(const Hero& hero, const ItemList& items, OnDone onDone = {});
+    void UnequipCostume(const Hero& hero, const ItemList& items, OnDone onDone = {});
 }

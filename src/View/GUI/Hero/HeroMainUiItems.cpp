@@ -72,10 +72,10 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
     };
     switch (item ? result.act : ItemPopupAct::None) {
     case ItemPopupAct::Equip:
-        return IsCostume(*item) ? UiUtil::EquipCostume(_hero, item, onDressed)
+        return IsCostume(*item) ? UiUtil::EquipCostume(_hero, {item}, onDressed)
                                 : UiUtil::ChangeGear(_hero, {item}, false, onEquipped);
     case ItemPopupAct::Unequip:
-        return IsCostume(*item) ? UiUtil::UnequipCostume(_hero, item, onDressed) : UiUtil::UnequipGear(_hero, {item}, onChanged);
+        return IsCostume(*item) ? UiUtil::UnequipCostume(_hero, {item}, onDressed) : UiUtil::UnequipGear(_hero, {item}, onChanged);
     case ItemPopupAct::Forge:
         GuiManager::Get().LoadMainUi(ForgeMainUiParam{.mainTabIdx = result.forgeTab, .item = item}, UiPush::Push);
         return;

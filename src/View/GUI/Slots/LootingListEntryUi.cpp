@@ -10,10 +10,11 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IWorldManager.h"
+#include "View/Util/LootingList.h"
 
 COMPONENT(LootingListEntryUi)
 
-static const Color red{1, 0, 0, 1};
+static const Color red = Color::Rgb(0xe2605a);
 
 void LootingListEntryUi::OnCreated()
 {
@@ -69,8 +70,10 @@ void LootingListEntryUi::UpdateWith(StageId stageId)
 void LootingListEntryUi::ShowStage(const StageDef& stage, bool withType)
 {
     const StageId id = stage.id;
-    if (_chapterName)
+    if (_chapterName) {
+        _chapterName->SetActive(true);
         _chapterName->SetText(StageUtil::BuildChapterName(stage, false));
+    }
     if (_stageName)
         _stageName->SetText(withType && stage.type != StageType::Normal
                 ? Format("[{0}] {1}", StageTypeS::GetTypeString(stage.type), stage.Name())
@@ -82,7 +85,7 @@ void LootingListEntryUi::ShowStage(const StageDef& stage, bool withType)
 void LootingListEntryUi::ShowLocation(const LootingLocationDef& location)
 {
     if (_chapterName)
-        _chapterName->SetText("");
+        _chapterName->SetActive(false);
     if (_stageName)
         _stageName->SetText(Tr(location.nameKey));
     if (_stageIconImg)
@@ -106,22 +109,13 @@ void LootingListEntryUi::ShowOpen(bool isOpen, bool isStage)
 
 // ---- Whether the player may go there ----
 
-static bool IsContentOpen(StageType type)
-{
-    static constexpr std::pair<StageType, ButtonType> buttons[] = {{StageType::GuildRaid, ButtonType::WMBT_Raid},
-        {StageType::Guildwar, ButtonType::LBT_War}, {StageType::Arena, ButtonType::LBT_Arena},
-        {StageType::Special, ButtonType::LBT_Tower}, {StageType::Weekly, ButtonType::LBT_WeeklyDungeon}};
-    const auto* found = std::ranges::find(buttons, type, &std::pair<StageType, ButtonType>::first);
-    return found != std::end(buttons) && IsOpen(int(found->second));
-}
-
 // The first stages of a chapter follow no other one: what they belong to may be open all the same.
 bool LootingListEntryUi::IsStageOpen(const StageDef& stage, bool byType)
 {
     if (DeveloperConfig::Instance().misc.contentsUnlock)
         return true;
     if (stage.prevStageId == -1)
-        return byType && IsContentOpen(stage.type);
+        return byType && UiUtil::IsContentsOpenByStageType(stage.type);
     const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
     const StageId id = stage.id;
     return before && before->clearCount >= 1 && !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty());
