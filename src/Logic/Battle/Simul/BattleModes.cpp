@@ -248,7 +248,7 @@ namespace GameLogicInternal {
             if (const GuildwarSpotHpChange* own = FindOwnHp(ctx, spotChange))
                 ctx.oldSpotHP = own->newHp;
         }
-        ctx.currHp = ctx.oldSpotHP;
+        ctx.currHp = ctx.lastRecvHp = ctx.oldSpotHP;
         ApplyGwarBossMaxHpChanged();
         if (Actor* const boss = FindActorByActorNo(1))
             boss->ChangeHP(ctx.oldSpotHP);

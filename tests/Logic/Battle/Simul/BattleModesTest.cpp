@@ -195,6 +195,23 @@ namespace {
         EXPECT_EQ(battle.GetErrors(), Lines());
     }
 
+    TEST(BattleModes, AKeeperComesAsHisSpotHasGrownMeanwhile)
+    {
+        SpotBattle battle;
+        ASSERT_TRUE(battle.PlayUntil([&] { return battle.simul->GetState() == BattleState::Combat; }));
+        GuildwarSpotDataChange growth{.occupationCount = 4};
+        growth.lv = IntChange{.now = 1};
+        growth.hps = std::vector<GuildwarSpotHpChange>{{1, 5}, {2, battle.serverHp = 70'000}};
+        battle.simul->ApplyGuildwarSpotHpChange(growth, true);
+        ASSERT_TRUE(battle.PlayUntil([&] { return battle.FindBoss(); }));
+        const Actor& keeper = *battle.FindBoss();
+        EXPECT_EQ(keeper._lv0, 15);
+        EXPECT_EQ(keeper.maxHp, 300'000);
+        EXPECT_EQ(keeper.hp, 70'000);
+        ASSERT_TRUE(battle.PlayUntil([&] { return battle.ctx->guildwarCtx->lastRecvHp < 70'000; }));
+        EXPECT_EQ(battle.serverHp, keeper.hp + battle.ctx->guildwarCtx->tempAccumDmg);
+    }
+
     // ---- Lost tower ----
 
     TEST(BattleModes, HeroesEnterTheNextFloorAsTheyLeftTheLastOne)
