@@ -17,7 +17,7 @@ void FpsHUD::OnFirstFrame()
     const Ref<UIRoot> root = UIRoot::First();
     if (!root)
         return;
-    const Vec2 screen = UIRoot::GetScreenSize();
+    const Vec2 screen = UIRoot::GetDesignSize();
     const Ref<UIPanel> panel = QvUtil::AddChild<UIPanel>(root->GetObject(), "FpsHUD");
     panel->SetDepth(40'000);    // above every screen
     const Ref<UISprite> ground = QvUtil::AddChild<UISprite>(panel->GetObject());

@@ -1,10 +1,17 @@
+#include "DB/SkillDB.h"
 #include "DB/StatueItemDB.h"
 #include "Net/Entity/TimedEvent.h"
 #include "View/GUI/Attention/AttentionUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/HotTime/HotTimeEventBuffUiCtrl.h"
 #include "View/GUI/Quest/MissionRewardThumbUi.h"
+#include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
+#include "View/GUI/Tooltip/JobBuffTooltipUi.h"
+#include "View/GUI/Tooltip/LocationTooltipUi.h"
+#include "View/GUI/Tooltip/PartyBuffTooltipUi.h"
+#include "View/GUI/Tooltip/SkillTooltipUi.h"
 #include "View/GUI/Tooltip/StatueItemTooltipUi.h"
+#include "View/GUI/Tooltip/SynergyBuffTooltipUi.h"
 
 #include <algorithm>
 
@@ -49,3 +56,65 @@ private:
 };
 
 COMPONENT(TooltipsUi)
+
+// The six tooltips beside places at the edges of the screen. Each tap moves them on, until each has stood at every place on
+// every side.
+class TooltipPlacesUi : public UiCtrl {
+public:
+    void OnFirstFrame() override
+    {
+        UiCtrl::OnFirstFrame();
+        ShowAll();
+    }
+    void OnClickNext()
+    {
+        _round++;
+        ShowAll();
+    }
+
+private:
+    void ShowAll();
+    std::vector<Ref<UIWidget>> _places;
+    int _round = 0;
+    FIELDS_ON(TooltipPlacesUi, UiCtrl, _places)
+    METHODS(TooltipPlacesUi, OnClickNext)
+};
+
+COMPONENT(TooltipPlacesUi)
+
+static std::shared_ptr<ICharacter> MakeHero(int charId)
+{
+    auto hero = std::make_shared<Character>();
+    hero->charId = charId;
+    return hero;
+}
+
+void TooltipPlacesUi::ShowAll()
+{
+    static const SkillDef& wordiest =
+        **std::ranges::max_element(SkillDB::Inst().GetAllDefs(), {}, [](const SkillDef* skill) { return skill->Desc().size(); });
+    using Side = TooltipAlignDirection;
+    static constexpr void (*tooltips[])(const Ref<UIWidget>& icon, Side side) = {
+        [](const Ref<UIWidget>& icon, Side side) { GeneralTextTooltipUi::Show(wordiest.Desc(), icon, 10, side); },
+        [](const Ref<UIWidget>& icon, Side side) {
+            SkillTooltipUi::Replace(
+                icon->GetObject(), {.skillDef = &wordiest, .iconWidget = icon, .alignDir = side, .spaceWithIcon = 10});
+        },
+        [](const Ref<UIWidget>& icon, Side) {
+            LocationTooltipUi::Replace(
+                icon->GetObject(), {.name = wordiest.Name(), .desc = wordiest.Desc(), .iconWidget = icon, .spaceWithIcon = 10});
+        },
+        [](const Ref<UIWidget>& icon, Side side) {
+            PartyBuffTooltipUi::Replace(icon->GetObject(), {.iconWidget = icon, .alignDir = side});
+        },
+        [](const Ref<UIWidget>& icon, Side side) {
+            JobBuffTooltipUi::Replace(icon->GetObject(),
+                {.chr = MakeHero(110012), .dungeonCondFlag = DungeonConditionFlags::All, .alignIcon = icon, .alignDir = side});
+        },
+        [](const Ref<UIWidget>& icon, Side side) {
+            SynergyBuffTooltipUi::Replace(icon->GetObject(), {.chr = MakeHero(110010), .alignIcon = icon, .alignDir = side});
+        }};
+    const int count = int(std::size(tooltips));
+    for (int i = 0; i < int(_places.size()); i++)
+        tooltips[(i + _round) % count](_places[size_t(i)], Side((i + _round / count) % 4));
+}

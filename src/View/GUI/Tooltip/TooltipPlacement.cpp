@@ -35,7 +35,7 @@ void UiUtil::AlignTooltipPosition(
     UiCtrl& ui, const UIBounds& uiBounds, const UIBounds& alignBounds, TooltipAlignDirection alignDir, float alignSpace)
 {
     const Vec3 size = uiBounds.GetSize();
-    const Vec2 wanted = FindCorner(size, alignBounds, alignDir, alignSpace), screen = UIRoot::GetScreenSize();
+    const Vec2 wanted = FindCorner(size, alignBounds, alignDir, alignSpace), screen = UIRoot::GetDesignSize();
     const Vec3 middle = FindMiddle(ui);
 
     // The upper left corner. When it doesn't fit, the left and the lower edge of the screen win.
@@ -56,7 +56,7 @@ void UiUtil::PlaceTooltipOver(UiCtrl& ui, const UIWidget& frame, const Ref<UIWid
 {
     const UIBounds box = UIBounds::Of(frame, &ui.GetObject());
     const Vec3 size = box.GetSize(), middle = FindMiddle(ui);
-    const Vec2 half = UIRoot::GetScreenSize() * 0.5f;
+    const Vec2 half = UIRoot::GetDesignSize() * 0.5f;
     Vec3 corner = middle + Vec3{-size.x / 2, size.y / 2, 0};
     if (icon) {    // to the right of its left edge by the frame's height
         const UIBounds at = UIBounds::Of(*icon, ui.GetObject().GetParent());

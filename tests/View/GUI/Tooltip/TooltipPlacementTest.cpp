@@ -1,7 +1,9 @@
 #include "View/GUI/Tooltip/TooltipPlacement.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Ui/Layout/Layouts.h"
+#include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "tests/Engine/Ui/Screen.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 class TooltipPlacementTest : public ScreenTest {
 protected:
@@ -47,4 +49,35 @@ TEST(FastReOpen, TheTouchThatClosedATooltipOpensNothing)
     guard.OnClosed();
     clocks.unscaled += 0.3;
     EXPECT_FALSE(guard.Check(8));
+}
+
+using TooltipScreensTest = OfflineScreensTest;
+
+TEST_F(TooltipScreensTest, NoneLeavesTheScreenWhateverItExplains)
+{
+    using enum UiId;
+    constexpr int rounds = 24;    // each tooltip at each place, on each side
+    root->Add<ResolutionManager>();
+    for (const auto& [width, height] : {std::pair{1280, 720}, {1560, 720}, {1024, 768}}) {
+        screen::SetSize(width, height);
+        for (int i = 0; i < 3; i++)
+            Frame();
+        const Ref<UiCtrl> page = gui->LoadChildUi({}, "TooltipPlacesUi", "GUI/Test/TooltipPlacesUi");
+        for (int round = 0; round < rounds; round++) {
+            for (int i = 0; i < 3; i++)
+                Frame();
+            const Vec2 half = UIRoot::GetDesignSize() * 0.5f;    // the rest is black
+            for (UiId tooltip : {GeneralTextTooltipUi, SkillTooltipUi, LocationTooltipUi, PartyBuffTooltipUi, JobBuffTooltipUi,
+                     SynergyBuffTooltipUi}) {
+                const Ref<UiCtrl> ui = gui->FindCurrPopupUi(tooltip);
+                ASSERT_TRUE(ui) << EnumName(tooltip);
+                const UIBounds box = UIBounds::OfTree(ui->GetObject(), root.Get());
+                EXPECT_TRUE(box.min.x >= -half.x && box.max.x <= half.x && box.min.y >= -half.y && box.max.y <= half.y)
+                    << EnumName(tooltip) << " in round " << round << " on " << width << " x " << height;
+            }
+            page->GetObject().Send("OnClickNext");
+        }
+        page->Close();
+    }
+    layouts::ForgetAll();
 }
