@@ -9,7 +9,7 @@ COMPONENT(ProgressBarUi)
 
 void ProgressBarUi::Init(int curValue, int maxValue)
 {
-    routines::StopAll(this);
+    StopProcess();
     _curValue = curValue;
     _maxValue = maxValue;
     ShowValues();

@@ -9,6 +9,7 @@ public:
     void Init(int curValue, int maxValue);    // shows it at once
     void SetCurValue(int newValue);
     void Clear() { Init(0, 1); }
+    void StopProcess() { routines::StopAll(this); }
 
 private:
     void ShowValues();

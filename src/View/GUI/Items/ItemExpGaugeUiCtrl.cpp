@@ -25,7 +25,7 @@ void ItemExpGaugeUiCtrl::UpdateWith(ItemType type, int rarity, int enLv, int exp
         return;
     _expTable = type == ItemType::Gear ? ItemEnhanceDB::Inst().GetDef(rarity).exps : CostumeEnhanceDB::Inst().GetDef(rarity).exps;
     _goalTweenPercent = _currTweenPercent = ToPercent(enLv, exp);
-    Show();
+    enLv >= maxLv ? Show(enLv, 100) : ShowCurrent();
 }
 
 void ItemExpGaugeUiCtrl::TweenUpTo(int enLv, int exp, CallbackType cbComplete)
@@ -41,17 +41,21 @@ void ItemExpGaugeUiCtrl::OnFrame()
     if (left != 0) {
         const float step = std::max(0.1f, std::min(50.0f, std::abs(left)) / 50) * float(clocks.unscaledDelta) * 200;
         _currTweenPercent = std::abs(left) <= step ? _goalTweenPercent : _currTweenPercent + std::copysign(step, left);
-        Show();
+        ShowCurrent();
     } else if (const CallbackType done = std::exchange(_cbComplete, nullptr)) {
         done();
     }
 }
 
-void ItemExpGaugeUiCtrl::Show()
+// A run ends at the full bar of the last level.
+void ItemExpGaugeUiCtrl::ShowCurrent()
 {
     const bool isFull = _currTweenPercent >= maxLv * 100;
-    const int lv = isFull ? maxLv - 1 : int(_currTweenPercent) / 100;
-    const float percent = isFull ? 100 : std::fmod(_currTweenPercent, 100.0f);
+    Show(isFull ? maxLv - 1 : int(_currTweenPercent) / 100, isFull ? 100 : std::fmod(_currTweenPercent, 100.0f));
+}
+
+void ItemExpGaugeUiCtrl::Show(int lv, float percent)
+{
     _levelDesc->SetText(Tr("Lv", lv));
     _percentDesc->SetText(Tr("퍼센트", int(percent)));
     _gauge->SetValue(percent / 100);

@@ -15,7 +15,8 @@ public:
 
 private:
     float ToPercent(int enLv, int exp) const;
-    void Show();
+    void ShowCurrent();
+    void Show(int lv, float percent);
 
     Ref<UIProgressBar> _gauge;
     Ref<UILabel> _levelDesc, _levelDesc2, _percentDesc;

@@ -128,11 +128,14 @@ void ItemInfoUi::ShowOptions(const Subject& subject)
             row.SetTexts(!item && i <= def.subOptNum ? Tr("무작위_옵션") : "", "", false);
             continue;
         }
-        row.SetTexts(ItemOptTypeS::GetTypeString(type), "", item && compareItem);
-        if (item)
+        row.SetTexts(ItemOptTypeS::GetTypeString(type), "", compareItem);
+        if (item) {
             GameViewUtil::FillItemOptLabelsWithItem(row.name, row.value, row.comp, *item, i, compareItem);
-        else
-            GameViewUtil::FillItemOptLabelsWithItemDef(row.name, row.value, row.comp, def, i);
+            continue;
+        }
+        GameViewUtil::FillItemOptLabelsWithItemDef(row.name, row.value, row.comp, def, i);
+        if (compareItem)
+            row.comp->SetText("Error");    // a range has no difference to a value
     }
 }
 

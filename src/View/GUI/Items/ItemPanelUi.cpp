@@ -117,6 +117,8 @@ void ItemPanelUi::OnClickBreakBt()
 void ItemPanelUi::ShowSetOrPlaces()
 {
     const GearItemDef* gear = _itemDef->type == ItemType::Gear ? GearItemDB::Inst().FindDef(_itemDef->id) : nullptr;
+    if (gear)
+        QvDebug::Log(Format("GearDef SetId : {0}", gear->setId));
     const SetItemDef* set = gear && gear->setId > 0 ? SetItemDB::Inst().FindDef(gear->setId) : nullptr;
     const bool isCostume = _itemDef->type == ItemType::Costume;    // its hero stands there
     _setInfo->SetActive(set);

@@ -16,6 +16,7 @@ public:
     void OnInit() override;
     void OnClose() override { _reveal.End(); }
     EscapeKey OnEscapeKey() override;
+    std::optional<DashboardModification> OnModifyDashboard() override { return DashboardModification{}; }
 
 private:
     using Usage = EvolutionProgressUiParam::Usage;

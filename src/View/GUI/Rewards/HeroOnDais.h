@@ -11,6 +11,8 @@ inline Ref<HeroViewWithViewport> ShowHeroOnDais(
     drag.heroView = view;
     if (!view)
         return nullptr;
+    view->AllowZoom(false);
+    view->AllowShowcase(true);
     view->SetCharId(charId);
     view->PlayAnim(AnimatorStateId::Idle);
     view->SetViewport(topLeft, bottomRight);

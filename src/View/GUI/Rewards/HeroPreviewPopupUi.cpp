@@ -72,6 +72,8 @@ void HeroPreviewInfoPageUi::OnChangeSlider()
 
 void HeroPreviewInfoPageUi::Change(int HeroPreviewValues::*which, int value)
 {
+    if (which == &HeroPreviewValues::rarity)
+        value = std::max(value, _baseCharDef->rarity);    // some heroes begin higher than others
     _values.*which = value;
     UpdateUi();
     if (_onChange)
@@ -122,8 +124,8 @@ std::optional<DashboardModification> HeroPreviewPopupUi::OnModifyDashboard() { r
 void HeroPreviewPopupUi::OnInit()
 {
     Instance = this;
-    _values = {};
     _baseCharDef = &CharacterDB::Inst().GetDef(CharacterDB::CharIdToMinRarityCharId(_uiParam->charId));
+    _values = {.rarity = _baseCharDef->rarity};
     _charName->SetText(_baseCharDef->Name());
     _birthGrade->SetText("(" + UiUtil::GetGradeString(_baseCharDef->birthGrade) + ")");
     _birthGrade->SetColor(UiUtil::GetBirthGradeColor(_baseCharDef->birthGrade));
@@ -163,7 +165,7 @@ void HeroPreviewPopupUi::Update(const HeroPreviewValues& values, bool isFirstUpd
     const bool hasRarityChanged = isFirstUpdate || values.rarity != _values.rarity;
     _values = values;
     const CharacterDef* def = CharacterDB::Inst().FindDef(_baseCharDef->id / 10 * 10 + values.rarity);
-    _currCharDef = def ? def : _baseCharDef;    // some heroes begin at a higher rarity
+    _currCharDef = def ? def : _baseCharDef;
     if (hasRarityChanged) {
         _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(_currCharDef->rarity, 0, maxRarity)]);
         _rarityStar->MakePixelPerfect();

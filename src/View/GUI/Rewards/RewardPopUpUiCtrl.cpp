@@ -171,6 +171,7 @@ void RewardPopUpUiCtrl::PresentHeroes(size_t from)
         if (!isNewHero || std::ranges::count(_heroSummonDupChecker, reward.sheetId))
             continue;
         _heroSummonDupChecker.push_back(reward.sheetId);
+        _okbt->SetButtonEnabled(false);    // a second touch would leave the next heroes out
         return GameViewUtil::ShowSummonProgressUi(reward.sheetId, [this, screen = Opening().GetLife(), i] {
             if (screen.IsAlive())
                 PresentHeroes(i + 1);

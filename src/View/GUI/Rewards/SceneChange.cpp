@@ -24,6 +24,8 @@ void GameViewUtil::ShowSummonProgressUi(int charId, std::function<void()> onComp
         const Ref<UiCtrl> ui = GuiManager::Get().LoadMainUi(SummonProgressUiParam{.charId = charId}, UiPush::PushAll);
         if (ui && onComplete)
             ui->SetResultCb(onComplete);
+        else if (onComplete)
+            onComplete();
     });
 }
 
