@@ -43,10 +43,8 @@ static void ConnectTime()
 void ConnectLabels()
 {
     using Translation = std::string (*)(std::string_view, I18N::TranslationOption);
-    static constexpr Translation tables[] = {I18N::Translate<UiLocalDB>, I18N::Translate<QuestLocalDB>,
-        I18N::Translate<StageLocalDB>, I18N::Translate<CharNameLocalDB>, I18N::Translate<CharStoryLocalDB>,
-        I18N::Translate<SkillLocalDB>, I18N::Translate<MaterialItemLocalDB>, I18N::Translate<EquipItemLocalDB>,
-        I18N::Translate<GuideLocalDB>, I18N::Translate<DirectionLocalDB>};    // by LocalDBType
+#define TRANSLATE_BY(Unused, LocalDB) I18N::Translate<LocalDB>,
+    static constexpr Translation tables[] = {FOR_EACH(TRANSLATE_BY, , TEXT_TABLES)};
     using enum I18N::TranslationOption;
     UILabel::texts.translate = [](LocalDBType table, const std::string& key) { return tables[int(table)](key, None); };
     UILabel::texts.hasKey = [](LocalDBType table, std::string_view key) {

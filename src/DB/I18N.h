@@ -5,16 +5,12 @@
 
 #include <string>
 
-class UiLocalDB;
-class QuestLocalDB;
-class StageLocalDB;
-class CharNameLocalDB;
-class CharStoryLocalDB;
-class SkillLocalDB;
-class MaterialItemLocalDB;
-class EquipItemLocalDB;
-class GuideLocalDB;
-class DirectionLocalDB;
+// The tables that texts are looked up in, by LocalDBType. LocalizeDB.h makes them.
+#define TEXT_TABLES                                                                                                              \
+    UiLocalDB, QuestLocalDB, StageLocalDB, CharNameLocalDB, CharStoryLocalDB, SkillLocalDB, MaterialItemLocalDB,                 \
+        EquipItemLocalDB, GuideLocalDB, DirectionLocalDB
+#define DECLARE_TEXT_TABLE(Unused, LocalDB) class LocalDB;
+FOR_EACH(DECLARE_TEXT_TABLE, , TEXT_TABLES)
 
 // The texts that players see, in the language they chose, and numbers as they are written there.
 //

@@ -5,14 +5,6 @@
 void LocalizeDB::ChangeLang(LangType language)
 {
     QvDebug::Log("LocalizeDB.ChangeLang: " + EnumName(language));
-    UiLocalDB::ChangeLang(language);
-    QuestLocalDB::ChangeLang(language);
-    StageLocalDB::ChangeLang(language);
-    CharNameLocalDB::ChangeLang(language);
-    CharStoryLocalDB::ChangeLang(language);
-    SkillLocalDB::ChangeLang(language);
-    MaterialItemLocalDB::ChangeLang(language);
-    EquipItemLocalDB::ChangeLang(language);
-    GuideLocalDB::ChangeLang(language);
-    DirectionLocalDB::ChangeLang(language);
+#define CHANGE_LANGUAGE(language, LocalDB) LocalDB::ChangeLang(language);
+    FOR_EACH(CHANGE_LANGUAGE, language, TEXT_TABLES)
 }

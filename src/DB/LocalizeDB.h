@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/DBBase.h"
+#include "DB/I18N.h"
 
 // One text of a language. The id is the hash of its key.
 struct LocalizeDef {
@@ -9,16 +10,9 @@ struct LocalizeDef {
 };
 
 // The text tables. Each has one file for every language.
-class UiLocalDB : public DictionaryDB<UiLocalDB, LocalizeDef> {};
-class QuestLocalDB : public DictionaryDB<QuestLocalDB, LocalizeDef> {};
-class StageLocalDB : public DictionaryDB<StageLocalDB, LocalizeDef> {};
-class CharNameLocalDB : public DictionaryDB<CharNameLocalDB, LocalizeDef> {};
-class CharStoryLocalDB : public DictionaryDB<CharStoryLocalDB, LocalizeDef> {};
-class SkillLocalDB : public DictionaryDB<SkillLocalDB, LocalizeDef> {};
-class MaterialItemLocalDB : public DictionaryDB<MaterialItemLocalDB, LocalizeDef> {};
-class EquipItemLocalDB : public DictionaryDB<EquipItemLocalDB, LocalizeDef> {};
-class GuideLocalDB : public DictionaryDB<GuideLocalDB, LocalizeDef> {};
-class DirectionLocalDB : public DictionaryDB<DirectionLocalDB, LocalizeDef> {};
+#define DEFINE_TEXT_TABLE(Unused, LocalDB)                                                                                       \
+    class LocalDB : public DictionaryDB<LocalDB, LocalizeDef> {};
+FOR_EACH(DEFINE_TEXT_TABLE, , TEXT_TABLES)
 class ShopLocalDB : public DictionaryDB<ShopLocalDB, LocalizeDef> {};
 
 namespace LocalizeDB {

@@ -35,6 +35,7 @@ static const bool areLogged = [] {
     LogRaises(onLostTowerStatusModified, "LogicEvent - OnLostTowerStatusModified");
     LogRaises(onLostTowerQuestModified, "LogicEvent - OnLostTowerQuestModified");
     LogRaises(onTerritoryQuestModified, "LogicEvent - OnTerritoryQuestModified");
+    LogRaises(onEstateBuildingModified, "LogicEvent - onEstateBuildingModified");
     LogRaises(onGuildwarStatusModified, "LogicEvent - onGuildwarStatusModified");
     LogRaises(onGuildwarPlayerDataModified, "LogicEvent - onGuildwarPlayerDataModified");
     LogRaises(onGuildwarSpotConnectivityModified, "LogicEvent - OnGuildwarSpotConnectivityModified");

@@ -52,6 +52,8 @@ namespace LogicEvents {
     inline Event<> onMailBoxModified, onQuestModified, onArenaDataModified, onAttentionDataModified, onGuardianModified,
         onLostTowerStatusModified, onLostTowerQuestModified, onTerritoryQuestModified;
     inline Event<> onArenaRankingOutdated;    // the board asks the server again
+    // Screens listen to these, though so far nobody raises them.
+    inline Event<> onCommonDailyReset, onEstateBuildingModified;
 
     // ---- The guild war ----
 

@@ -15,7 +15,6 @@ namespace {
             PutTexts(LangType::ENG, {{"인사", "Hello {0}"}, {"빈_글", ""}, {"표시", "{a} {0}"}});
             PutTexts(LangType::KOR, {{"인사", "안녕 {0}"}});
             I18N::ChangeLanguage(LangType::ENG);
-            QvApplication::Settings().marksUntranslated = true;
         }
         ~I18NTest() override { QvApplication::Settings() = _settings; }
 

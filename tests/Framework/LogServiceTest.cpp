@@ -109,6 +109,7 @@ namespace {
     protected:
         ExceptionTest()
         {
+            QvApplication::Settings().buildMode = BuildMode::Dev;
             ExceptionUtil::showMsgBox = [&](LogType, const std::string& msg, const std::string& stack) {
                 shown.push_back(msg + "|" + stack);
             };
@@ -116,9 +117,12 @@ namespace {
         ~ExceptionTest() override
         {
             ExceptionUtil::showMsgBox = nullptr;
-            QvApplication::Settings().buildMode = BuildMode::Dev;
+            QvApplication::Settings().buildMode = _mode;
         }
         std::vector<std::string> shown;
+
+    private:
+        const BuildMode _mode = QvApplication::GetBuildMode();
     };
 
     TEST_F(ExceptionTest, ShowsExceptionsAndInDevelopmentErrors)

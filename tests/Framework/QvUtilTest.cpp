@@ -88,7 +88,7 @@ namespace {
         EXPECT_EQ(VersionStringToInt("1.x"), 0);
         EXPECT_EQ(VersionStringToInt("1.2.3.4"), 0);
         EXPECT_THROW(VersionStringToInt("1.x.3"), std::invalid_argument);
-        EXPECT_TRUE(GetVersionText(true).ends_with(" DEV")) << GetVersionText(true);
+        EXPECT_TRUE(GetVersionText(true).ends_with(" QA")) << GetVersionText(true);
     }
 
     TEST(QvUtilClient, LanguagesHaveCodesAndCurrencies)

@@ -145,7 +145,6 @@ const std::vector<TableInfo>& AllTables()
         PartySkillDB, PlayerLevelDB, PopUpDB, RewardGroupDB, RewardTypeDB, SetItemDB, SfxDB, ShopDB, ShortcutDB, SiegeItemDB,
         SkillDB, SoulstoneDB, SoundDB, SpecialLobbyDB, SpotDB, StageAccRewardDB, StageClearRewardDB, StageDB, StageGuideListDB,
         StatueItemDB, StockItemDB, TowerDB, TowerQuestDB, TutorialRewardsDB, TutorialTaskDB, UpgradeDB, UpgradeStatDB, VIPLevelDB,
-        WeeklyLobbyDB, WorldRaidDB, UiLocalDB, QuestLocalDB, StageLocalDB, CharNameLocalDB, CharStoryLocalDB, SkillLocalDB,
-        MaterialItemLocalDB, EquipItemLocalDB, GuideLocalDB, DirectionLocalDB, ShopLocalDB)};
+        WeeklyLobbyDB, WorldRaidDB, TEXT_TABLES, ShopLocalDB)};
     return tables;
 }

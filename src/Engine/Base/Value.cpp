@@ -109,6 +109,7 @@ Value GetValue(const TypeInfo& type, const void* place)
     case Kind::Double: return At<double>(place);
     case Kind::Text: return At<std::string>(place);
     case Kind::Handle: return Value(At<Ref<Tracked>>(place));
+    case Kind::Optional: return type.count(place) ? GetValue(*type.element(), type.at(const_cast<void*>(place), 0)) : Value();
     case Kind::Record:
         if (type.record() == &ClassOf<Color>())
             return At<Color>(place);
@@ -149,6 +150,9 @@ bool SetValue(const TypeInfo& type, void* place, const Value& value)
     case Kind::Float: At<float>(place) = float(value.AsDouble()); return true;
     case Kind::Double: At<double>(place) = value.AsDouble(); return true;
     case Kind::Text: At<std::string>(place) = value.AsText(); return true;
+    case Kind::Optional:
+        type.resize(place, !value.IsNone());
+        return value.IsNone() || SetValue(*type.element(), type.at(place, 0), value);
     case Kind::Record:
         if (type.record() == &ClassOf<Color>()) {
             At<Color>(place) = value.AsColor();

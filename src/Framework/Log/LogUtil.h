@@ -10,6 +10,8 @@ namespace ColoredLogHelper {
     inline std::string AddColorTag(std::string_view s, Color color) { return AddColorTag(s, ColorToHex(color)); }
     std::string AddColorToKeyPhrase(std::string_view str, std::string_view keyPhrase, Color color, bool bold, bool italic);
     bool IsCompletelyEmpty(std::string_view s);    // nothing but blanks
+    inline std::vector<uint8_t> StringToUTF8ByteArray(std::string_view text) { return {text.begin(), text.end()}; }
+    inline std::string UTF8ByteArrayToString(std::span<const uint8_t> bytes) { return {bytes.begin(), bytes.end()}; }
 }
 
 namespace LogUtil {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Base/Vec.h"
+#include "Engine/Scene/Tween.h"
 
 // Interpolation, ratios and easing for the interface.
 namespace ExtendMath {
@@ -27,45 +28,27 @@ namespace ExtendMath {
     float spring(float start, float end, float value);    // overshoots and settles
     float punch(float amplitude, float value);            // swings around 0 and dies away
 
-    // ---- Easing: EaseInQuad(start, end, value) and so on ----
-    // A curve goes from 0 to 1 and starts slowly. "Out" is its mirror image, "in-out" has both halves.
+    // ---- Easing: the curves of the engine from one value to another ----
 
-    using Curve = float (*)(float value);
     using EaseFunction = float (*)(float start, float end, float value);
-
-    template<int power> float Power(float v)
+    template<Ease ease> float EaseBetween(float start, float end, float value)
     {
-        if constexpr (power == 1)
-            return v;
-        else
-            return v * Power<power - 1>(v);
+        return start + (end - start) * Eased(ease, value);
     }
-    float Sine(float v);
-    float Expo(float v);
-    float Circ(float v);
-    float Bounce(float v);
-    float Back(float v);
-    float WideBack(float v);
-    float Elastic(float v);
-
-    template<Curve curve> float EaseIn(float start, float end, float v) { return start + (end - start) * curve(v); }
-    template<Curve curve> float EaseOut(float start, float end, float v) { return start + (end - start) * (1 - curve(1 - v)); }
-    template<Curve curve> float EaseInOut(float start, float end, float v)
-    {
-        return start + (end - start) * (v < 0.5f ? curve(2 * v) / 2 : 1 - curve(2 - 2 * v) / 2);
-    }
-
-    inline constexpr EaseFunction EaseInQuad = EaseIn<Power<2>>, EaseOutQuad = EaseOut<Power<2>>,
-                                  EaseInOutQuad = EaseInOut<Power<2>>, EaseInCubic = EaseIn<Power<3>>,
-                                  EaseOutCubic = EaseOut<Power<3>>, EaseInOutCubic = EaseInOut<Power<3>>,
-                                  EaseInQuart = EaseIn<Power<4>>, EaseOutQuart = EaseOut<Power<4>>,
-                                  EaseInOutQuart = EaseInOut<Power<4>>, EaseInQuint = EaseIn<Power<5>>,
-                                  EaseOutQuint = EaseOut<Power<5>>, EaseInOutQuint = EaseInOut<Power<5>>,
-                                  EaseInSine = EaseIn<Sine>, EaseOutSine = EaseOut<Sine>, EaseInOutSine = EaseInOut<Sine>,
-                                  EaseInExpo = EaseIn<Expo>, EaseOutExpo = EaseOut<Expo>, EaseInOutExpo = EaseInOut<Expo>,
-                                  EaseInCirc = EaseIn<Circ>, EaseOutCirc = EaseOut<Circ>, EaseInOutCirc = EaseInOut<Circ>,
-                                  EaseInBounce = EaseIn<Bounce>, EaseOutBounce = EaseOut<Bounce>,
-                                  EaseInOutBounce = EaseInOut<Bounce>, EaseInBack = EaseIn<Back>, EaseOutBack = EaseOut<Back>,
-                                  EaseInOutBack = EaseInOut<WideBack>, EaseInElastic = EaseIn<Elastic>,
-                                  EaseOutElastic = EaseOut<Elastic>, EaseInOutElastic = EaseInOut<Elastic>;
+    inline constexpr EaseFunction EaseInQuad = EaseBetween<Ease::QuadIn>, EaseOutQuad = EaseBetween<Ease::QuadOut>,
+                                  EaseInOutQuad = EaseBetween<Ease::QuadInOut>, EaseInCubic = EaseBetween<Ease::CubicIn>,
+                                  EaseOutCubic = EaseBetween<Ease::CubicOut>, EaseInOutCubic = EaseBetween<Ease::CubicInOut>,
+                                  EaseInQuart = EaseBetween<Ease::QuartIn>, EaseOutQuart = EaseBetween<Ease::QuartOut>,
+                                  EaseInOutQuart = EaseBetween<Ease::QuartInOut>, EaseInQuint = EaseBetween<Ease::QuintIn>,
+                                  EaseOutQuint = EaseBetween<Ease::QuintOut>, EaseInOutQuint = EaseBetween<Ease::QuintInOut>,
+                                  EaseInSine = EaseBetween<Ease::SineIn>, EaseOutSine = EaseBetween<Ease::SineOut>,
+                                  EaseInOutSine = EaseBetween<Ease::SineInOut>, EaseInExpo = EaseBetween<Ease::ExpoIn>,
+                                  EaseOutExpo = EaseBetween<Ease::ExpoOut>, EaseInOutExpo = EaseBetween<Ease::ExpoInOut>,
+                                  EaseInCirc = EaseBetween<Ease::CircIn>, EaseOutCirc = EaseBetween<Ease::CircOut>,
+                                  EaseInOutCirc = EaseBetween<Ease::CircInOut>, EaseInBounce = EaseBetween<Ease::BounceIn>,
+                                  EaseOutBounce = EaseBetween<Ease::BounceOut>, EaseInOutBounce = EaseBetween<Ease::BounceInOut>,
+                                  EaseInBack = EaseBetween<Ease::BackIn>, EaseOutBack = EaseBetween<Ease::BackOut>,
+                                  EaseInOutBack = EaseBetween<Ease::BackInOut>, EaseInElastic = EaseBetween<Ease::ElasticIn>,
+                                  EaseOutElastic = EaseBetween<Ease::ElasticOut>,
+                                  EaseInOutElastic = EaseBetween<Ease::ElasticInOut>;
 }

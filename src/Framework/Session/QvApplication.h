@@ -11,9 +11,8 @@ struct BuildSettings {
     bool isAndroid = true, isIPhone = false;                // built for
     bool isMobileAndroid = true, isMobileIPhone = false;    // running on
     bool usePGS = true;                                     // achievements through the Android play-games service
-    bool marksUntranslated = true;                          // development builds: "??" before texts from no text table
     std::string version = "2.9.0";
-    FIELDS(BuildSettings, version, marksUntranslated, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
+    FIELDS(BuildSettings, version, buildMode, isAndroid, isIPhone, isMobileAndroid, isMobileIPhone, usePGS)
 };
 
 // Kind of build and platform. Cheap to ask anywhere.
@@ -31,7 +30,7 @@ namespace QvApplication {
     inline bool IsMobile() { return IsMobileAndroid() || IsMobileIPhone(); }
     inline bool UsePlugins() { return IsMobile(); }
     inline bool UsePGS() { return Settings().usePGS; }
-    inline bool UseTranslatedMaker() { return IsDevMode() && Settings().marksUntranslated; }
+    inline bool UseTranslatedMaker() { return IsDevMode(); }    // "??" before texts from no text table
     constexpr bool IsNetworkTestBuild() { return false; }
     constexpr bool IsForceLogging() { return false; }
     constexpr bool orvanta() { return false; }    // the publisher's own variant

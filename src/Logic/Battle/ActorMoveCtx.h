@@ -6,6 +6,7 @@
 #include <functional>
 
 using ActorCallback = std::function<void(GameLogicInternal::Actor&)>;
+using ActorSeqCallback = std::function<void(GameLogicInternal::Actor&, int seq, int total)>;    // for each of several
 
 // Where an actor is to go, and where it stands with it.
 struct ActorMoveCtx {

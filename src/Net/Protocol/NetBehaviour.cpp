@@ -194,12 +194,15 @@ void NetBehaviour::ResetContent()
     _loginResultState = LoginResultState::None;
     _loginCb = nullptr;
     _havePlayerStatus = false;
+    NetUtil::ResetAutoRetryCnts();
 }
 
 int64_t NetBehaviour::GetSessionIdleTime() const
 {
     return _lastSentTime == 0 ? 0 : DateUtil::GetDeviceTimeForOffline() - _lastSentTime;
 }
+
+void NetBehaviour::TestSessionTimeout() const { NetLog::Info(Format("The session was idle for {0} ms.", GetSessionIdleTime())); }
 
 void NetBehaviour::ForgetLogin()
 {

@@ -16,7 +16,12 @@ enum class NetRecoverMode {
     TryReconnect,    // the question whether to connect again
 };
 
-// Steps of the session. From PREPARE it goes on by itself, up to READY.
+// Steps of the session. Each leads to the next by itself:
+//   PREPARE > LOGIN > CONNECT > JOIN > READY             who is logged in goes from PREPARE to CONNECT
+//   LOGIN > CREATE_ACCOUNT > PREPARE                     an unknown account
+//   READY > CREATE_PLAYER or GET_PLAYER_STATUS > READY   when the title asks for it
+//   any > SHOW_RETRY_MSGBOX > PREPARE, READY or QUIT     the connection failed, or took too long
+//   any > SHOW_NETERROR_MSGBOX > READY or NONE           the server refused
 ENUM(NetState, int, NONE, READY, PREPARE, LOGIN, CREATE_ACCOUNT, CONNECT, JOIN, CREATE_PLAYER, GET_PLAYER_STATUS, ERROR,
     SHOW_RETRY_MSGBOX, SHOW_NETERROR_MSGBOX, QUIT)
 
@@ -46,6 +51,7 @@ public:
     bool HasPlayerStatus() const { return _havePlayerStatus; }
     bool IsOnline() const { return _state == NetState::READY && _websocket.IsOpened(); }
     int64_t GetSessionIdleTime() const;    // milliseconds since the last request
+    void TestSessionTimeout() const;       // writes it to the log, when the player is back
     void ForgetLogin();                    // the server did; the next connection logs in again
     void OnUserRetryConnect() { ChangeState(NetState::PREPARE); }
 

@@ -1,8 +1,11 @@
 #include "View/Util/ObsoleteUtil.h"
 
+#include "Engine/Base/Json.h"
 #include "Engine/Data/Assets.h"
+#include "Engine/Draw/Shader.h"
 
 #include <algorithm>
+#include <deque>
 
 int ObsoleteUtil::Application_GetLoadedLevel()
 {
@@ -15,4 +18,10 @@ void ObsoleteUtil::Application_LoadLevel(int idx)
 {
     const std::string path = assets::List("Scenes").at(idx);
     scenes::Load(path.substr(path.rfind('/') + 1));
+}
+
+MaterialRef ObsoleteUtil::CreateMaterialByShaderText(std::string_view text)
+{
+    static std::deque<Shader> made;    // their materials point to them
+    return std::make_shared<Material>(&made.emplace_back(FromJson<Shader>(text)));
 }

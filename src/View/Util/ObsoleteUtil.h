@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Draw/Material.h"
 #include "Engine/Draw/Particles.h"
 #include "Engine/Scene/Scenes.h"
 
@@ -13,4 +14,6 @@ namespace ObsoleteUtil {
     // Scenes by their place in the list of all.
     int Application_GetLoadedLevel();    // -1 before the first
     void Application_LoadLevel(int idx);
+    // Of a shader that stands in no file. The text is like an entry of content/Shaders/Shaders.json.
+    MaterialRef CreateMaterialByShaderText(std::string_view text);
 }

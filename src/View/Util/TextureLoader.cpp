@@ -19,9 +19,12 @@ bool TextureLoader::Load(UITexture& widget, std::string_view txPath, TextureInfo
     return exists;
 }
 
-void TextureLoader::Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath)
+bool TextureLoader::Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath)
 {
-    atlasTexture.SetSourceTexture(spriteKey, textures::Load(textures::Exists(txPath) ? txPath : dummy));
+    const TextureRef texture = textures::Load(textures::Exists(txPath) ? txPath : dummy);
+    if (texture)
+        atlasTexture.SetSourceTexture(spriteKey, texture);
+    return bool(texture);
 }
 
 MaterialRef TextureLoader::CreateMaterialWithImage(std::string_view imagePath)

@@ -15,6 +15,6 @@ namespace TextureLoader {
 
     void Load(UITexture& widget, const TextureRef& texture, TextureInfo* textureInfo = nullptr);    // none: all stays
     bool Load(UITexture& widget, std::string_view txPath, TextureInfo* textureInfo = nullptr);      // false: it was missing
-    void Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath);
+    bool Load(UIAtlasTexture& atlasTexture, int spriteKey, std::string_view txPath);                // false: nothing to show
     MaterialRef CreateMaterialWithImage(std::string_view imagePath);    // for pictures outside of widgets
 }

@@ -19,6 +19,7 @@ namespace {
     public:
         TestModel() : ModelOf("TestModel") {}
         void SetHp(float hp) { Set(Hp, hp); }
+        void SetTitle(std::optional<std::string> title) { Set(Title, std::move(title)); }
         void SetRows(std::vector<Row> rows) { Set(Rows, std::move(rows)); }
         void Tell(int a, int b) { told += std::to_string(a) + "," + std::to_string(b) + " "; }
         void TellOne(int a) { told += std::to_string(a) + " "; }
@@ -26,9 +27,10 @@ namespace {
 
         float Hp = 0.5f;
         int Rank = 3;
+        std::optional<std::string> Title;
         std::vector<Row> Rows;
         std::string told;
-        FIELDS(TestModel, Hp, Rank, Rows)
+        FIELDS(TestModel, Hp, Rank, Title, Rows)
         METHODS(TestModel, Tell, TellOne, TellNone)
     };
 
@@ -121,6 +123,19 @@ namespace {
         model.SetHp(1);    // nobody listens any more
         Frame();
         EXPECT_EQ(TextOf(early), "7");
+    }
+
+    TEST_F(BindingTest, ATextThatIsNotThereLeavesTheLastOne)
+    {
+        view->SetModel(model);
+        auto& title = Bind<UILabelTextBinder, UILabel>("Title");
+        EXPECT_EQ(TextOf(title), "");
+        model.SetTitle("Duke");
+        Frame();
+        EXPECT_EQ(TextOf(title), "Duke");
+        model.SetTitle({});
+        Frame();
+        EXPECT_EQ(TextOf(title), "Duke");
     }
 
     TEST_F(BindingTest, ListsOfRecordsShowWheneverTheyAreAnnounced)

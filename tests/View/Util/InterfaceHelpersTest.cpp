@@ -1,4 +1,5 @@
 #include "Engine/Base/Json.h"
+#include "Engine/Draw/Shader.h"
 #include "Engine/Draw/Texture.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UILabel.h"
@@ -6,6 +7,7 @@
 #include "Logic/Common/Layers.h"
 #include "Ports/IStateView.h"
 #include "View/Util/FpsHUD.h"
+#include "View/Util/ObsoleteUtil.h"
 #include "View/Util/QvUtilView.h"
 #include "View/Util/StateView.h"
 #include "View/Util/UI3DRoot.h"
@@ -74,5 +76,13 @@ namespace {
             EXPECT_FALSE(tells("d_own"));
         }
         EXPECT_FALSE(tells("large"));
+    }
+
+    TEST_F(InterfaceHelpers, AMaterialIsMadeFromTheTextOfItsShader)
+    {
+        const MaterialRef glow =
+            ObsoleteUtil::CreateMaterialByShaderText(R"({"program": "Flat", "queue": 3500, "values": {"_Glow": [2]}})");
+        EXPECT_EQ(glow->shader->queue, 3500);
+        EXPECT_EQ(glow->FindValue(PropertyOf("_Glow"))->x, 2);
     }
 }

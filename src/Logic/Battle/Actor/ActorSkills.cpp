@@ -355,24 +355,6 @@ namespace GameLogicInternal {
         return skillDepth > maxDepth;
     }
 
-    // Casts a skill in an instant, on the target that it chooses, if its caster may use it now.
-    static void TryCastNow(SkillActionInit cast, bool isDamageLimited)
-    {
-        BattleSimulator& simul = cast.caster->_simul;
-        const DealType deal = cast.skillDef->deal;
-        Actor* newTarget = nullptr;
-        SkillBlockReason reason{};
-        if (!cast.caster->CanUseSkill(*cast.skillDef, cast.target, newTarget, reason, false, true, true))
-            return;
-        if (isDamageLimited && (deal == DealType::Damage || deal == DealType::DamageDiv) && !simul.IsDamageAllowableState())
-            return;
-        cast.target = newTarget;
-        SkillAction& action = simul.AcquireSkillActionObj();
-        action.Init(cast);
-        action.CastDirect();
-        simul.ReleaseSkillActionObj(action);
-    }
-
     void Actor::CreateAddSkill(
         Actor* caster, Actor& target, const SkillDef& skillDef, int skillLv, const CombatResult* result, int skillDepth)
     {
@@ -404,12 +386,12 @@ namespace GameLogicInternal {
                 continue;
             const SkillDef& skillDef = GetSkillDef(skillIds[i]);
             if (_simul.PassiveExchangeConditionMatchTest_ForAddSkillsAndSiblingSkills(skillDef))
-                TryCastNow({.caster = this,
-                               .target = &target,
-                               .skillDef = &skillDef,
-                               .prevDealPnt = dealPnt,
-                               .skillDepth = skillDepth + 1,
-                               .skillLv = skillLv},
+                SkillAction::CastNow({.caster = this,
+                                         .target = &target,
+                                         .skillDef = &skillDef,
+                                         .prevDealPnt = dealPnt,
+                                         .skillDepth = skillDepth + 1,
+                                         .skillLv = skillLv},
                     true);
         }
     }
@@ -426,12 +408,12 @@ namespace GameLogicInternal {
                 QvDebug::Error(Format("Skill({0}) has the Invalid buffParam:{1}", buffDef.id, buffDef.buffParam));
             else if (BattleRandom::ProbTestWithPercent(buffDef.buffAdd)
                 && _simul.PassiveExchangeConditionMatchTest_ForAddSkillsAndSiblingSkills(*skillDef))
-                TryCastNow({.caster = this,
-                               .target = &target,
-                               .skillDef = skillDef,
-                               .prevDealPnt = dealPnt,
-                               .skillDepth = skillDepth + 1,
-                               .skillLv = skillLv},
+                SkillAction::CastNow({.caster = this,
+                                         .target = &target,
+                                         .skillDef = skillDef,
+                                         .prevDealPnt = dealPnt,
+                                         .skillDepth = skillDepth + 1,
+                                         .skillLv = skillLv},
                     true);
         }
     }
@@ -450,19 +432,19 @@ namespace GameLogicInternal {
                 skillIds.push_back(effect->GetBuffParam());
         }
         for (const int skillId : skillIds)
-            TryCastNow({.caster = &caster,
-                           .target = &target,
-                           .skillDef = &caster.GetSkillDef(skillId),
-                           .prevDealPnt = result.recvDealPnt,
-                           .skillDepth = skillDepth + 1,
-                           .skillLv = skillLv},
+            SkillAction::CastNow({.caster = &caster,
+                                     .target = &target,
+                                     .skillDef = &caster.GetSkillDef(skillId),
+                                     .prevDealPnt = result.recvDealPnt,
+                                     .skillDepth = skillDepth + 1,
+                                     .skillLv = skillLv},
                 false);
     }
 
     void Actor::CastSkillOnDied()
     {
         if (const SkillDef* const skillDef = FindPassiveSkillByEventCondition(SkillEventConditionType::SelfDied))
-            TryCastNow({.caster = this, .target = _currTarget, .skillDef = skillDef, .skillDepth = 1}, false);
+            SkillAction::CastNow({.caster = this, .target = _currTarget, .skillDef = skillDef, .skillDepth = 1});
     }
 
     // ---- Passive skills ----
@@ -509,7 +491,7 @@ namespace GameLogicInternal {
 
     void Actor::TryDirectCastPassiveSkill(const SkillDef& skillDef, Actor* defaultTarget)
     {
-        TryCastNow(
+        SkillAction::CastNow(
             {.caster = this, .target = defaultTarget ? defaultTarget : _currTarget, .skillDef = &skillDef, .skillLv = _lv0},
             true);
     }

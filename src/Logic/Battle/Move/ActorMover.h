@@ -78,6 +78,7 @@ namespace GameLogicInternal {
     class HomingMover final : public ActorMover {
     public:
         using ActorMover::ActorMover, ActorMover::NeedMove;
+        bool IsMoving() const { return _moveState == MoveState::Move; }
         void StopMove(bool isForNextMove) override;
         bool StartMove(Vec3 pos, float heading, bool noActorCollision, bool onlyHeading) override;
         bool StartMove(Actor& goalActor, float approachDist, bool onlyHeading) override;

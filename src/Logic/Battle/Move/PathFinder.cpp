@@ -21,7 +21,7 @@ namespace GameLogicInternal {
     PathFinder::PathFinder(const Actor& actor, const ActorMover& mover)
         : _actor(actor),
           _mover(mover),
-          _doSamplePositionOnEveryFrame(scenes::Current() == EnumName(SceneId::HomeScene))
+          _doSamplePositionOnEveryFrame(scenes::Current() == SceneNames::Home)
     {
     }
     PathFinder::~PathFinder() = default;

@@ -87,17 +87,9 @@ namespace GameLogicInternal {
             CastNow(actor, skillDef);
     }
 
-    // Casts a skill in an instant, when the actor may use it.
     void BattleSimulator::CastNow(Actor& actor, const SkillDef& skillDef)
     {
-        Actor* target = nullptr;
-        SkillBlockReason reason{};
-        if (!actor.CanUseSkill(skillDef, actor._currTarget, target, reason, false, true, true))
-            return;
-        SkillAction& action = AcquireSkillActionObj();
-        action.Init({.caster = &actor, .target = target, .skillDef = &skillDef, .skillDepth = 1});
-        action.CastDirect();
-        ReleaseSkillActionObj(action);
+        SkillAction::CastNow({.caster = &actor, .target = actor._currTarget, .skillDef = &skillDef, .skillDepth = 1});
     }
 
     // ---- The guardian ----

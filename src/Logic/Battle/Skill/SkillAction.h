@@ -67,6 +67,8 @@ namespace GameLogicInternal {
         Actors& HitTest(Vec3 center, float radius, TeamType targetTeam, Actors& buffer) const;
         void OnProjectileEnd(SfxRef projSfx);
         bool CastDirect();    // all at once; false when it could not
+        // Casts a skill in an instant, on the target that it chooses, if its caster may use it now.
+        static void CastNow(SkillActionInit cast, bool isDamageLimited = false);
         static int ComputeCCResistForTarget(const Actor& target, int skillLv);
 
         // ---- What is seen and heard ----

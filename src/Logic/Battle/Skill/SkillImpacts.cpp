@@ -402,4 +402,21 @@ namespace GameLogicInternal {
         return isReady;
     }
 
+    void SkillAction::CastNow(SkillActionInit cast, bool isDamageLimited)
+    {
+        BattleSimulator& simul = cast.caster->_simul;
+        const DealType deal = cast.skillDef->deal;
+        Actor* newTarget = nullptr;
+        SkillBlockReason reason{};
+        if (!cast.caster->CanUseSkill(*cast.skillDef, cast.target, newTarget, reason, false, true, true))
+            return;
+        if (isDamageLimited && (deal == DealType::Damage || deal == DealType::DamageDiv) && !simul.IsDamageAllowableState())
+            return;
+        cast.target = newTarget;
+        SkillAction& action = simul.AcquireSkillActionObj();
+        action.Init(cast);
+        action.CastDirect();
+        simul.ReleaseSkillActionObj(action);
+    }
+
 }

@@ -73,7 +73,7 @@ void GuiManager::OnFirstFrame()
 // Whoever writes a layout sees what he has changed within a second.
 void GuiManager::OnFrame()
 {
-    if (QvApplication::IsDevMode() && _reloadClock.Advance(clocks.unscaled) & LazyClock::S1)
+    if (!QvApplication::IsLiveMode() && _reloadClock.Advance(clocks.unscaled) & LazyClock::S1)
         layouts::ReloadChanged();
 }
 

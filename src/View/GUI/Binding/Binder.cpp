@@ -76,7 +76,8 @@ void PropertyBinder::Update()
         return;
     Value value = GetField(*property, GetModel()->GetData());
     const bool isSame = IsComparable(value) && value == _cachedPropertyValue && !_noCompare;
-    if (isSame || value == Value(Ref<Tracked>()))    // what points to nothing leaves the last value
+    const bool isNothing = property->type()->kind == Kind::Optional ? value.IsNone() : value == Value(Ref<Tracked>());
+    if (isSame || isNothing)    // nothing leaves the last value
         return;
     _cachedPropertyValue = std::move(value);
     loop::Guard(GetTypeName(), [&] { OnChange(); });

@@ -12,7 +12,7 @@ static std::string FormatValue(std::string_view format, const TypeInfo& type, co
     case Kind::Double: return Format(format, value.AsDouble());
     case Kind::Text: return Format(format, value.AsText());
     case Kind::Enum: return Format(format, EnumNameOrNumber(*type.enumeration(), value.AsInt()));
-    case Kind::Optional: return value.IsNone() ? std::string() : FormatValue(format, *type.element(), value);
+    case Kind::Optional: return FormatValue(format, *type.element(), value);
     default: return Format(format, value.AsInt());
     }
 }

@@ -118,7 +118,7 @@ void NewHeroEventPopupUi::OnClickBattleTypeBt()
         Ref<UIWidget>(_battleType), 10, TooltipAlignDirection::Right);
 }
 
-void NewHeroEventPopupUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::NewHero); }
+void NewHeroEventPopupUi::OnClickHelp() { HelpPopupUi::Show(HelpContentPaths::NewHeroEvent); }
 
 // The free summon comes before the paid one until it is taken.
 void NewHeroEventPopupUi::ChooseProducts()

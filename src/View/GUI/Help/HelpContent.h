@@ -10,10 +10,11 @@ public:
         FIELDS(Page, prefabName, textKey)
     };
     struct Menu {
+        std::string desc;    // for whoever writes it
         std::string menuNameKey;
         bool hidePageNavi = false;    // no buttons to turn pages
         std::vector<Page> pages;
-        FIELDS(Menu, menuNameKey, hidePageNavi, pages)
+        FIELDS(Menu, desc, menuNameKey, hidePageNavi, pages)
     };
 
     std::string title;    // a key, of the guides or of the interface
@@ -27,5 +28,5 @@ namespace HelpContentPaths {
                          *Building = "Etc/BuildingHelp", *Hero = "Etc/HeroHelp", *Alliance = "Alliance/AllianceHelp",
                          *Challenge = "Etc/ChallengeHelp", *Gear = "Etc/GearHelp", *LostTower = "Etc/LostTowerHelp",
                          *Quest = "Etc/QuestHelp", *TypeSummon = "Etc/TypeSummonHelp", *Expedition = "Etc/ExpeditionHelp",
-                         *Weekly = "Etc/WeeklyHelp", *NewHero = "Etc/NewHeroHelp";
+                         *Weekly = "Etc/WeeklyHelp", *NewHeroEvent = "Etc/NewHeroHelp";
 }

@@ -1,6 +1,7 @@
 #include "View/GUI/Home/EstateBuildingUpUi.h"
 
 #include "DB/I18N.h"
+#include "Logic/LogicEvents.h"
 #include "Ports/ITerritoryQuestsManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Help/HelpPopupUi.h"
@@ -34,6 +35,7 @@ void BuildingUpEntryUiCtrl::Setup(BuildingType type, const BuildingDef& def, boo
 void EstateBuildingUpUiCtrl::OnInit()
 {
     _type = _uiParam->type;
+    Listen(LogicEvents::onEstateBuildingModified, [this] { SetNeedRefresh(); });
     OnRefresh(-1);
 }
 
