@@ -1,6 +1,8 @@
 #pragma once
 #include "Net/Entity/Item.h"
 
+#include <functional>
+
 // The paid tickets that the player holds, and how many of them each use takes.
 namespace CashItemManager {
     // None: he has none.
@@ -15,4 +17,7 @@ namespace CashItemManager {
     int GetGearGachaFree1NeedCount();
     int GetGearGachaFree10NeedCount();
     int GetOptionChangeCountByGrade(int rarity);
+
+    // A ticket calls a hero back who has fallen in the lost tower. The callback comes only when it worked.
+    void RequestRevivalLostTower(int64_t charNo, std::function<void()> onUpdateByRequest = {});
 }

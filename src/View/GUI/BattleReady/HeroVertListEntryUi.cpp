@@ -7,7 +7,6 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Stage/StageUtil.h"
-#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ILostTowerManager.h"
 #include "Ports/IRedMarkManagers.h"
@@ -25,7 +24,7 @@ COMPONENT(HeroVertListEntryUi)
 // Heroes of this job are better here than others.
 static JobType GetJob(const HeroVertListEntryUi::Look& look)
 {
-    if (const StageDef* stage = StageDB::Inst().FindDef(look.stageId))
+    if (const StageDef* stage = StageDB::Get().FindDef(look.stageId))
         return stage->job;
     return look.partyType == CharacterPartyType::ArenaDefense ? JobType::Gladiator
         : look.partyType == CharacterPartyType::GWarDefense   ? JobType::Conqueror
@@ -35,7 +34,7 @@ static JobType GetJob(const HeroVertListEntryUi::Look& look)
 // Pairs of friends that the player has both.
 static int CountSynergies(const CharacterDef& def)
 {
-    const CharSynergyDef* synergy = CharSynergyDB::Inst().FindDef(CharacterUtil::CharIdToSoulstoneId(def.id));
+    const CharSynergyDef* synergy = CharSynergyDB::Get().FindDef(CharacterUtil::CharIdToSoulstoneId(def.id));
     const ICharacterManager& heroes = ICharacterManager::Get();
     return !synergy ? 0 : int(std::ranges::count_if(synergy->entries, [&](const CharSynergyEntryDef& pair) {
         return !pair.buffCharIds.empty() && heroes.FindCharacterByCharIdOrUpperRarity(pair.targetCharId)
@@ -123,8 +122,8 @@ void HeroVertListEntryUi::OnClickRevivalBt()
     const auto tickets = CashItemManager::GetTrialDungeonResurrection();
     const std::string text = Tr("시험던전_부활권_사용") + "\n" + Tr("시험던전_부활권_개수", tickets ? tickets->stack : 0);
     talk::Ask(*this, text, [this] {
-        talk::Send(*this, NetRevivalLostTower(_character->charNo), [this](const auto&) {
-            if (const Ref<HeroVertListPanelUi> list = GetObject().FindUp<HeroVertListPanelUi>())
+        CashItemManager::RequestRevivalLostTower(_character->charNo, [list = GetObject().FindUp<HeroVertListPanelUi>()] {
+            if (list)
                 list->SetNeedRefresh();
         });
     });
