@@ -88,7 +88,7 @@ void Road::Wait(double seconds)
 
 bool Road::IsOpen(UiId screen) const
 {
-    const Ref<UiCtrl> ui = GuiManager::Instance ? GuiManager::Instance->FindUi(screen) : nullptr;
+    const Ref<UiCtrl> ui = GuiManager::Instance ? GuiManager::Get().FindUi(screen) : nullptr;
     return ui && ui->IsShown();
 }
 
@@ -105,8 +105,8 @@ std::string Road::Describe() const
 {
     if (!GuiManager::Instance)
         return "no interface";
-    std::string text = EnumName(GuiManager::Instance->GetCurrMainUiId());
-    for (const Ref<UiCtrl>& popup : GuiManager::Instance->GetPopupUis())
+    std::string text = EnumName(GuiManager::Get().GetCurrMainUiId());
+    for (const Ref<UiCtrl>& popup : GuiManager::Get().GetPopupUis())
         text += popup ? " + " + EnumName(popup->uiId) : "";
     return text + (_errors.empty() ? "" : ", after: " + _errors.front());
 }
@@ -206,7 +206,8 @@ void Road::FollowTutorial()
                 "The tutorial ends never at " + ITutorialManager::Get().GetCurrStepName() + ", " + Describe());
         Target target;
         const bool isShown = Find([](const Object& object) { return object.name == "_holeCollider"; }, target);
-        Press(isShown ? target.pixel : Vec2{float(screen::Width()) / 2, float(screen::Height()) / 2});
+        if (isShown || !TapIfThere("_CloseBt"))    // a new hero waits for him
+            Press(isShown ? target.pixel : Vec2{float(screen::Width()) / 2, float(screen::Height()) / 2});
         Wait(timeToRead);
     }
 }
