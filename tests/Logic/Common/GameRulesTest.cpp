@@ -75,6 +75,7 @@ namespace {
 
     TEST(Names, OfOptionsDropTheSignAndShowPercent)
     {
+        I18N::onLanguageChanged();    // another test may have read other texts
         EXPECT_EQ(ItemOptTypeUtil::MakeDescString(ItemOptType::AtkPer, -150), Tr("공격력_{0}%_증가", 1.5f));
         EXPECT_EQ(ItemOptTypeUtil::MakeDescString(ItemOptType::Hp, 1200), Tr("생명력_{0}_증가", 1200));
         EXPECT_EQ(ItemOptTypeUtil::MakeDescString(ItemOptType::RedHole, 3), Tr("장비옵션_붉은색_보석_홈"));

@@ -97,8 +97,13 @@ void TooltipPlacesUi::ShowAll()
     static constexpr void (*tooltips[])(const Ref<UIWidget>& icon, Side side) = {
         [](const Ref<UIWidget>& icon, Side side) { GeneralTextTooltipUi::Show(wordiest.Desc(), icon, 10, side); },
         [](const Ref<UIWidget>& icon, Side side) {
-            SkillTooltipUi::Replace(
-                icon->GetObject(), {.skillDef = &wordiest, .iconWidget = icon, .alignDir = side, .spaceWithIcon = 10});
+            SkillTooltipUi::Replace(icon->GetObject(),
+                {.skillDef = &wordiest,
+                    .iconWidget = icon,
+                    .alignDir = side,
+                    .spaceWithIcon = 10,
+                    .forActionbarSkill = side < Side::Bottom,
+                    .skillLv = 3});
         },
         [](const Ref<UIWidget>& icon, Side) {
             LocationTooltipUi::Replace(

@@ -58,7 +58,7 @@ void SkillTooltipUi::OnUpdate()
         const Object* space = frame.GetObject().GetParent();
         const UIBounds box = UIBounds::Of(frame, space), text = UIBounds::Of(*_descForIcon, space);
         const float textBottom = text.max.y - _descForIcon->GetPrintedSize().y;
-        constexpr float pad = 8;
+        constexpr float pad = 8 + 3;    // the frame drops a shadow of 3
         if (UIBounds::Of(*_skillIcon, space).min.y > textBottom)
             frame.SetRect(box.min.x, textBottom - pad, box.GetSize().x, box.max.y - textBottom + pad);
     } else {
