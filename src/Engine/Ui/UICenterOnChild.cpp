@@ -84,6 +84,6 @@ void UICenterOnChild::CenterOn(const Ref<Object>& child)
     const Vec3 target =
         moved.GetLocalPosition() - Vec3{view->CanMoveHorizontally() ? offset.x : 0, view->CanMoveVertically() ? offset.y : 0};
     UISpring::Begin(moved, target, springStrength).onFinished = onFinished;
-    if (onCenter)
-        onCenter(child);
+    if (const auto tell = onCenter)    // it may replace itself
+        tell(child);
 }

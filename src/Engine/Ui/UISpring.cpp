@@ -51,8 +51,9 @@ void UISpring::OnFrame()
         view->SetPlace(next);
     else
         GetObject().SetLocalPosition(next);
-    if (onStep)
-        onStep();
-    if (hasArrived && onFinished)
-        std::exchange(onFinished, nullptr)();
+    const auto step = onStep, finished = hasArrived ? std::exchange(onFinished, nullptr) : nullptr;
+    if (step)
+        step();    // it may begin the next spring
+    if (finished)
+        finished();
 }
