@@ -15,7 +15,7 @@
 static void Own300Heroes()
 {
     const auto changed = std::make_shared<UnifiedChanged>();
-    const auto& families = SoulstoneDB::Inst().GetAllDefs();
+    const auto& families = SoulstoneDB::Get().GetAllDefs();
     for (size_t i = ICharacterManager::Get().GetCharacterList().size(); i < 300; i++)
         UnifiedChangedUtil::CreateCharacter(*changed, families[i % families.size()]->baseCharId + 5);
     NetLogic::DoProcessUnifiedChanged("", changed);

@@ -35,7 +35,7 @@ static std::string MakeAccount()
         gear.jewelIds = {jewel.itemNo, 0, 0};
         gears.push_back(std::make_shared<Item>(gear));
     }
-    const auto& families = SoulstoneDB::Inst().GetAllDefs();
+    const auto& families = SoulstoneDB::Get().GetAllDefs();
     for (int i = 0; i < 300; i++) {
         Character hero = CharacterUtil::MakeCharacter(families[size_t(i) % families.size()]->baseCharId + 5, i + 1);
         hero.lv = 50;

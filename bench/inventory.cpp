@@ -11,7 +11,7 @@
 #include "Logic/Option/InventoryOption.h"
 #include "Ports/IItemManager.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Inven/InvenMainUiParam.h"
+#include "View/GUI/Item/InvenMainUiParam.h"
 
 #include <benchmark/benchmark.h>
 
@@ -27,7 +27,7 @@ static GuiManager& Gui()
         DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
         static GameLogic game;
         game.Init();
-        const auto& gears = GearItemDB::Inst().GetAllDefs();
+        const auto& gears = GearItemDB::Get().GetAllDefs();
         for (size_t i = 0; i < 1000; i++)
             IItemManager::Get().CreateItem(*gears[i % gears.size()], 0, true);
     }

@@ -12,7 +12,7 @@ static void SaveEncryptedOption(benchmark::State& state)
     paths::data = std::filesystem::temp_directory_path() / "bench-optionfile";
     FrontInfo::SetAccountName("bench");
     for (auto _ : state)
-        if (!BattleOption::Instance().Save())
+        if (!BattleOption::Get().Save())
             state.SkipWithError("not written");
     std::filesystem::remove_all(paths::data);
 }

@@ -6,7 +6,7 @@
 
 static void ApproachOnTheGrid(benchmark::State& state)
 {
-    PathService& service = PathService::Instance();
+    PathService& service = PathService::Get();
     GridGraph& graph = service.AddGridGraph();
     graph.width = graph.depth = 40;
     graph.nodeSize = 0.3f;

@@ -49,7 +49,7 @@ static void OpenTable(benchmark::State& state)
 {
     UseLargeTable();
     for (auto _ : state) {
-        SkillDB::Inst();
+        SkillDB::Get();
         SkillDB::Reload();
     }
 }
@@ -58,7 +58,7 @@ BENCHMARK(OpenTable)->Unit(benchmark::kMicrosecond);
 static void ReadRecord(benchmark::State& state)
 {
     UseLargeTable();
-    SkillDB& skills = SkillDB::Inst();
+    SkillDB& skills = SkillDB::Get();
     int recordIdx = 0;
     for (auto _ : state)
         benchmark::DoNotOptimize(skills.GetDefByRecordIndex(recordIdx++ % skillCnt));

@@ -24,10 +24,9 @@
 
 void PrepareLogs()
 {
-    const DeveloperConfig::Misc& developer = DeveloperConfig::Instance().misc;
-    LogService::enableLog = LogSettings::Instance()._enableLog;
-    LogService::LogTagMask =
-        developer.useCustomLogTagFlags ? LogCat(developer.customLogTagFlags) : LogSettings::Instance()._tagFlags;
+    const DeveloperConfig::Misc& developer = DeveloperConfig::Get().misc;
+    LogService::enableLog = LogSettings::Get()._enableLog;
+    LogService::LogTagMask = developer.useCustomLogTagFlags ? LogCat(developer.customLogTagFlags) : LogSettings::Get()._tagFlags;
 }
 
 static void ConnectTime()
@@ -37,7 +36,7 @@ static void ConnectTime()
         const ServerStatus& server = IPlayerManager::Get().GetServerStatus();
         return DateUtil::ServerZones{server.timeZoneSeconds, server.gwarTimeZoneSeconds};
     };
-    TimeSystem::isPausedByScene = [] { return SceneManager::Instance && SceneManager::Instance->WantTimePause(); };
+    TimeSystem::isPausedByScene = [] { return SceneManager::Instance && SceneManager::Get().WantTimePause(); };
 }
 
 void ConnectLabels()
@@ -56,7 +55,7 @@ void ConnectLabels()
 
 static void ConnectBoxes()
 {
-    ExceptionUtil::showMsgBox = [](enginelog::Type type, const std::string& msg, const std::string& stackTrace) {
+    ExceptionUtil::showMsgBox = [](LogType type, const std::string& msg, const std::string& stackTrace) {
         ISceneScreens::Get().ShowExceptionMsgBox(type, msg, stackTrace);
     };
     static PatchScreens patchScreens;

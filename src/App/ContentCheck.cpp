@@ -1,7 +1,8 @@
 #include "App/ContentCheck.h"
 
+#include "App/Connections.h"
+#include "DB/I18N.h"
 #include "DB/SfxDB.h"
-#include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Atlas.h"
@@ -11,6 +12,7 @@
 #include "Engine/Sound/AudioClip.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
 #include "Engine/Ui/Layout/Layouts.h"
+#include "Framework/Log/LogService.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/BattleLogicSettings.h"
 #include "Framework/Settings/BattleVisualSettings.h"
@@ -48,7 +50,7 @@ static void ReadSettings(const std::string& path)
     const std::string name = path.substr(path.rfind('/') + 1);
     const auto known = std::ranges::find(settingsClasses, name, &SettingsClass::name);
     if (known == std::end(settingsClasses))
-        return enginelog::Error("nobody reads these settings");
+        return LogService::onLine("nobody reads these settings", "", LogType::Error);
     known->read();
 }
 
@@ -72,7 +74,7 @@ static void ReadSkill(const std::string& path)
 
 static void CheckEffectRows()
 {
-    for (const SfxDef* def : SfxDB::Inst().GetAllDefs())
+    for (const SfxDef* def : SfxDB::Get().GetAllDefs())
         SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName);
 }
 
@@ -116,13 +118,27 @@ static void AddScreensWithoutLayout(std::vector<std::string>& mistakes)
     }
 }
 
+// In both languages, since their texts need different room.
+static std::vector<std::string> CheckLayouts()
+{
+    ConnectLabels();
+    std::vector<std::string> mistakes;
+    for (const LangType language : {LangType::KOR, LangType::ENG}) {
+        I18N::ChangeLanguage(language);
+        for (std::string& mistake : layouts::Check())
+            if (std::ranges::find(mistakes, mistake) == mistakes.end())
+                mistakes.push_back(std::move(mistake));
+    }
+    return mistakes;
+}
+
 std::vector<std::string> CheckContent()
 {
-    std::vector<std::string> mistakes = layouts::Check();
+    std::vector<std::string> mistakes = CheckLayouts();
     AddScreensWithoutLayout(mistakes);
     std::string path;
-    const auto listener = enginelog::onLine.Add([&](std::string_view text, std::string_view, enginelog::Type type) {
-        if (type == enginelog::Type::Error || type == enginelog::Type::Exception)
+    const auto listener = LogService::onLine.Add([&](std::string_view text, std::string_view, LogType type) {
+        if (type == LogType::Error || type == LogType::Exception)
             mistakes.push_back((text.find(".json:") == text.npos ? path + ": " : "") + std::string(text));
     });
     for (const std::string& next : assets::List("")) {
@@ -134,6 +150,6 @@ std::vector<std::string> CheckContent()
     }
     path = "tables/SfxDB.tsv";
     CheckEffectRows();
-    enginelog::onLine.Remove(listener);
+    LogService::onLine.Remove(listener);
     return mistakes;
 }

@@ -1,12 +1,13 @@
 #include "App/Gallery.h"
 
-#include "Engine/Base/Log.h"
+#include "DB/I18N.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
+#include "Framework/Log/LogService.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 
@@ -44,23 +45,29 @@ static Ref<UiCtrl> Open(UiId uiId)
 bool ShowScreen(const std::string& name)
 {
     UiCtrl::wantsSamples = true;
-    GuiManager::Instance->CloseAll();
+    GuiManager::Get().CloseAll();
     const auto uiId = EnumValue<UiId>(name);
     if (uiId && HasClass(*uiId))
         return bool(Open(*uiId));
     const std::string path = LayoutBook::Get().FindPath(name.substr(name.rfind('/') + 1));
-    return !path.empty() && GuiManager::Instance->LoadChildUi({}, name, path);
+    return !path.empty() && GuiManager::Get().LoadChildUi({}, name, path);
 }
 
 // Pages and popups that no screen brings by itself.
 static constexpr std::string_view loosePages[] = {"ItemBreakPageUi", "ShopPageUi", "ShopPackageBuyPopUpUi"};
 
+void PrintMissingTexts()
+{
+    for (const std::string& key : I18N::GetMissingKeys())
+        std::printf("No text for %s\n", key.c_str());
+}
+
 int DrawGallery(const std::string& folder)
 {
     std::filesystem::create_directories(folder);
     int failures = 0;
-    enginelog::onLine.Add([&](std::string_view, std::string_view, enginelog::Type type) {
-        failures += type == enginelog::Type::Error || type == enginelog::Type::Exception;
+    LogService::onLine.Add([&](std::string_view, std::string_view, LogType type) {
+        failures += type == LogType::Error || type == LogType::Exception;
     });
     scenes::Load("Demo");
     RunFrames(5);
@@ -77,5 +84,6 @@ int DrawGallery(const std::string& folder)
             draw(std::string(screenId.name));
     for (std::string_view page : loosePages)
         draw(std::string(page));
+    PrintMissingTexts();
     return failures;
 }

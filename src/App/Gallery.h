@@ -6,3 +6,6 @@ bool ShowScreen(const std::string& name);
 
 // Draws every screen that has a class into a picture of the folder, with sample content. Returns how many went wrong.
 int DrawGallery(const std::string& folder);
+
+// The keys that screens have asked for so far and that no file of texts has. Keys made of parts are found in no other way.
+void PrintMissingTexts();

@@ -18,6 +18,7 @@
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/FileLogger.h"
+#include "Framework/Log/LogService.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
 #include "Framework/Session/FrontInfo.h"
@@ -50,7 +51,7 @@ MainFrame::~MainFrame() = default;
 static void ForgetTables()
 {
     if (SkillDB::HasInstance())
-        SkillDB::Inst().RemoveSkillVisualPool();
+        SkillDB::Get().RemoveSkillVisualPool();
     DBList::ReloadAll();
 }
 
@@ -63,10 +64,10 @@ void MainFrame::OnCreated()
     Fill(this);
     PrepareLogs();
     ConnectLayers();
-    enginelog::onLine.Add<&ExceptionUtil::HandleExceptionLog>();
-    MainFrameLink::onFacilityCreated.Add<&MainFrame::OnMainFrameFacilityCreated_>(this);
+    LogService::onLine.Add<&ExceptionUtil::HandleExceptionLog>();
+    MainFrameLink::onFacilityCreated.Add<&MainFrame::OnMainFrameFacilityCreated>(this);
     UICamera::onKey.Add<&MainFrame::HandleKey>(this);
-    I18N::onLanguageChanged.Add<&MainFrame::OnLanguageChanged_>(this);
+    I18N::onLanguageChanged.Add<&MainFrame::OnLanguageChanged>(this);
     SceneManager::onDeveloperGesture.Add([] { MainframeUtil::SettingDevOption(true); }, this);
     NetBehaviour::onReconnected.Add([] { LogicEvents::onReconnected(); }, this);
     ContentReset::parts[ContentReset::Tables].Add(ForgetTables, this);
@@ -76,13 +77,13 @@ void MainFrame::OnCreated()
 }
 
 // Texts have another length now.
-void MainFrame::OnLanguageChanged_()
+void MainFrame::OnLanguageChanged()
 {
     layouts::ForgetAll();
     DeviceConfig::Save();
 }
 
-void MainFrame::OnMainFrameFacilityCreated_(MainFrameFacilityFlags flag)
+void MainFrame::OnMainFrameFacilityCreated(MainFrameFacilityFlags flag)
 {
     _facilityCreatedFlags |= flag;
     if (_facilityCreatedFlags == MainFrameFacilityFlags::AllFlags)
@@ -92,10 +93,10 @@ void MainFrame::OnMainFrameFacilityCreated_(MainFrameFacilityFlags flag)
 void MainFrame::TryPostInit()
 {
     if (!_postInitCalled)
-        PostInit_();
+        PostInit();
 }
 
-void MainFrame::PostInit_()
+void MainFrame::PostInit()
 {
     QvDebug::Assert(_facilityCreatedFlags == MainFrameFacilityFlags::AllFlags, "Some facilities of the main frame are missing.");
     _postInitCalled = true;
@@ -141,8 +142,7 @@ void MainFrame::OnFirstFrame()
         return;
     QvDebug::Log("MainFrame.Start");
     _started = true;
-    ExceptionUtil::Throw(
-        _postInitCalled, "아직 초기화되지 않은 MainFrame장치들이 있습니다. MainFrame.OnMainFrameFacilityCreated()를 참고.");
+    Require(_postInitCalled, "아직 초기화되지 않은 MainFrame장치들이 있습니다. MainFrame.OnMainFrameFacilityCreated()를 참고.");
     const Ref<Camera> camera = Camera::Main();
     if (const Ref<AudioListener> ears = camera ? camera->GetObject().Get<AudioListener>() : nullptr)
         ears->SetEnabled(false);
@@ -154,10 +154,10 @@ void MainFrame::OnFrame()
 {
     if (Instance.Get() != this)
         return;
-    RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) { OnLazyUpdate_(type); });
+    RunLazyUpdates(_lazyClock, [this](LazyUpdateType type) { OnLazyUpdate(type); });
 }
 
-void MainFrame::OnLazyUpdate_(LazyUpdateType type)
+void MainFrame::OnLazyUpdate(LazyUpdateType type)
 {
     if (_gameLogic)
         _gameLogic->OnLazyUpdate(type);
@@ -198,7 +198,7 @@ void MainFrame::HandleEscapeKey(bool byDashboard)
     QvDebug::Log("MainFrame.HandleEscapeKey()");
     if (const auto close = std::exchange(_closeQuitBox, nullptr))
         return close();
-    if (SceneLoadingManager::Instance->IsLoading())
+    if (SceneLoadingManager::Get().IsLoading())
         return QvDebug::Log("EscapeKey is ignored since the scene Is Loading.");
     if (ITutorialManager::Get().HasActiveTutorial() && !byDashboard)
         return AskAndQuitApplication();
@@ -207,8 +207,8 @@ void MainFrame::HandleEscapeKey(bool byDashboard)
         return AskAndQuitApplication();
     if (answer == EscapeKey::Taken || !SceneManager::Instance)
         return;
-    if (SceneManager::Instance->HandleEscapeKey())
-        return QvDebug::Log("EscapeKey has handled by SceneManager[" + SceneManager::Instance->GetObject().name + "]");
+    if (SceneManager::Get().HandleEscapeKey())
+        return QvDebug::Log("EscapeKey has handled by SceneManager[" + SceneManager::Get().GetObject().name + "]");
     AskAndQuitApplication();
 }
 
@@ -217,7 +217,7 @@ void MainFrame::AskAndQuitApplication()
     if (IPortal::Get().QuitApplication())
         return;
     _closeQuitBox = INetScreens::Get().ShowSystemMsgBox(
-        {.text = I18N::Translate("게임을_종료하시겠습니까?"), .type = MsgBoxType::OkCancel, .onClosed = [this](bool isOk) {
+        {.text = Tr("게임을_종료하시겠습니까?"), .type = MsgBoxType::OkCancel, .onClosed = [this](bool isOk) {
              _closeQuitBox = nullptr;
              if (isOk)
                  QuitApplication();
@@ -244,7 +244,7 @@ void MainFrame::OnDestroyed()
         return;
     _gameLogic = nullptr;
     preferences::Save();
-    enginelog::onLine.Remove<&ExceptionUtil::HandleExceptionLog>();
+    LogService::onLine.Remove<&ExceptionUtil::HandleExceptionLog>();
     DisconnectLayers();
     Fill(nullptr);
 }
@@ -263,28 +263,28 @@ void MainFrame::OnAppPaused(bool paused)
     if (std::exchange(_guildwarNotiConnected, false))
         Networks::netBehaviours[0]->CloseWebsocket();
     if (ClockManager::Instance)
-        ClockManager::Instance->EnableAccumulatingActivatingTime(false);
+        ClockManager::Get().EnableAccumulatingActivatingTime(false);
 }
 
 void MainFrame::OnResumed()
 {
-    if (SceneManager::Instance && SceneManager::Instance->WantTimePause())
+    if (SceneManager::Instance && SceneManager::Get().WantTimePause())
         LogInAgain();
     if (ClockManager::Instance)
-        ClockManager::Instance->UpdateClock();
+        ClockManager::Get().UpdateClock();
     LogicEvents::onApplicationResumed();
     if (!ClockManager::Instance)
         return;
     const auto countAgain = [] {
         if (ClockManager::Instance)
-            ClockManager::Instance->EnableAccumulatingActivatingTime(true);
+            ClockManager::Get().EnableAccumulatingActivatingTime(true);
     };
     const NetBehaviour* session = Networks::netBehaviours[0];
     using LoginResult = NetBehaviour::LoginResultState;
     if (session && session->GetState() == NetState::READY
         && session->GetLoginResultState() == LoginResult::SuccessAndPlayerCreated) {
         session->TestSessionTimeout();
-        ClockManager::Instance->DoTimeSync(countAgain);
+        ClockManager::Get().DoTimeSync(countAgain);
     } else {
         countAgain();
     }
@@ -310,7 +310,7 @@ void MainFrame::ApplyFrameRate(int frameRateType)
         clocks.targetFrameRate = rates[index];
         window::SetVerticalSync(!QvApplication::IsMobile() ? 0 : clocks.targetFrameRate == 30 ? 2 : clocks.targetFrameRate == 60);
     }
-    const EditorFrameRateType forced = DeveloperConfig::Instance().misc.editorFrameRate;
+    const EditorFrameRateType forced = DeveloperConfig::Get().misc.editorFrameRate;
     if (forced != EditorFrameRateType::DependOnClientConfig && !QvApplication::IsMobile()) {
         clocks.targetFrameRate = forced == EditorFrameRateType::Unlimit ? 0 : 60;
         window::SetVerticalSync(forced != EditorFrameRateType::Unlimit);
@@ -327,11 +327,11 @@ void MainFrame::MoveToTitleScene(std::string_view titleSceneName)
     ISceneScreens::Get().CloseAll();
     SceneLoadingManager& flow = *SceneLoadingManager::Instance;
     flow.BreakOff();
-    flow.onSceneDestroyed = [this] { ResetContent_(); };
+    flow.onSceneDestroyed = [this] { ResetContent(); };
     flow.LoadScene(titleSceneName, {}, ScenePush::None, {});
 }
 
-void MainFrame::ResetContent_()
+void MainFrame::ResetContent()
 {
     struct Going {
         Going() { isResetContentGoing = true; }
@@ -351,7 +351,7 @@ void MainFrame::ResetContent_()
 Ref<Camera> MainFrame::GetWorldCamera()
 {
     if (!_worldCamera && SceneConfig::Instance)
-        _worldCamera = SceneConfig::Instance->GetWorldCamera();
+        _worldCamera = SceneConfig::Get().GetWorldCamera();
     return _worldCamera;
 }
 
@@ -387,11 +387,11 @@ void MainFrame::SetReporter(bool on)
 void MainFrame::HideWorldCamera(WorldCameraHideReason reason)
 {
     if (SceneManager::Instance)
-        SceneManager::Instance->HideOrRestoreWorldCamera(true, reason);
+        SceneManager::Get().HideOrRestoreWorldCamera(true, reason);
 }
 
 void MainFrame::RestoreWorldCamera(WorldCameraHideReason reason)
 {
     if (SceneManager::Instance)
-        SceneManager::Instance->HideOrRestoreWorldCamera(false, reason);
+        SceneManager::Get().HideOrRestoreWorldCamera(false, reason);
 }

@@ -18,6 +18,7 @@ class GameLogic;
 class MainFrame : public Component, public IMainFrame {
 public:
     static inline Ref<MainFrame> Instance;
+    static MainFrame& Get() { return *Instance; }
 
     MainFrame();
     ~MainFrame() override;
@@ -54,15 +55,15 @@ public:
     void OnDestroyed() override;
 
 private:
-    void OnMainFrameFacilityCreated_(MainFrameFacilityFlags flag);
-    void PostInit_();
+    void OnMainFrameFacilityCreated(MainFrameFacilityFlags flag);
+    void PostInit();
     void CreateSubsystem(std::string_view name, bool underUiRoot);
     void HandleKey(std::string_view key);
-    void OnLanguageChanged_();
-    void OnLazyUpdate_(LazyUpdateType type);
+    void OnLanguageChanged();
+    void OnLazyUpdate(LazyUpdateType type);
     void AskAndQuitApplication();
     void OnResumed();
-    void ResetContent_();
+    void ResetContent();
 
     MainFrameFacilityFlags _facilityCreatedFlags{};
     bool _postInitCalled = false, _initialized = false, _started = false;

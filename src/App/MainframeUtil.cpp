@@ -133,7 +133,7 @@ bool MainframeUtil::CreateMainFrameTree(bool skillTestSceneMode)
     for (const auto& [type, flag] : facilities)
         AddFacility(AddObject(type, mainFrame), type, flag);
     mainFrame.Add<AudioListener>();
-    MainFrame::Instance->TryPostInit();
+    MainFrame::Get().TryPostInit();
     return true;
 }
 

@@ -28,16 +28,16 @@ void SceneConfig::OnCreated()
     Instance = this;
     if (_sceneId == SceneId::BattleScene || _sceneId == SceneId::SkillTestScene)
         FixCameraHierarchy();
-    if (MainFrame::Instance && MainFrame::Instance->HasStarted())
-        Init_();
+    if (MainFrame::Instance && MainFrame::Get().HasStarted())
+        Init();
 }
 
 void SceneConfig::OnFirstFrame()
 {
     QvDebug::Log("SceneConfig.Start");
     if (!_inited)
-        Init_();
-    if (DeveloperConfig::Instance().misc.useRealShadow)
+        Init();
+    if (DeveloperConfig::Get().misc.useRealShadow)
         sceneLight.hasSoftShadows = true;
 }
 
@@ -72,14 +72,14 @@ static const ComponentType* FindManagerType(SceneId id)
     return nullptr;
 }
 
-void SceneConfig::Init_()
+void SceneConfig::Init()
 {
     _inited = true;
     MainframeUtil::CreateMainFrameTree(_sceneId == SceneId::SkillTestScene);
     if (!FrontInfo::HasSetOnlineMode() && QvUtil::CanStartOfflineMode())
         FrontInfo::SetOnlineMode(false);
     if (const ComponentType* type = FindManagerType(_sceneId)) {
-        Object& object = *world::Create(type->info->name, &MainFrame::Instance->GetObject());
+        Object& object = *world::Create(type->info->name, &MainFrame::Get().GetObject());
         auto& manager = static_cast<SceneManager&>(object.Add(*type));
         manager._sceneId = _sceneId;
         manager._sceneDataBase = GetObject().Get<SceneData>();

@@ -8,6 +8,7 @@
 class SceneConfig : public Component {
 public:
     static inline Ref<SceneConfig> Instance;    // of the scene that was loaded last
+    static SceneConfig& Get() { return *Instance; }
 
     Ref<Camera> GetWorldCamera();
 
@@ -16,7 +17,7 @@ public:
 
 private:
     void FixCameraHierarchy();
-    void Init_();
+    void Init();
 
     SceneId _sceneId = SceneId::None;
     UiId _mainUi = UiId::Invalid;

@@ -59,7 +59,7 @@ void SceneLoadingManager::LoadScene(std::string_view sceneName, Param sceneParam
 {
     QvDebug::Log(Format("SceneManager.LoadScene() [{0}] -> [{1}]", _currSceneContext.sceneName, sceneName));
     if (IsLoading())
-        return QvDebug::Assert(false, I18N::Translate("UI닫힘_경고"));
+        return QvDebug::Assert(false, Tr("UI닫힘_경고"));
     SceneContext next{ResolveSceneId(sceneName), std::string(sceneName), std::move(sceneParam)};
     onSceneLoadingStart();
     onFade(true);
@@ -82,7 +82,7 @@ bool SceneLoadingManager::PopScene(Param sceneParam, Callback onComplete)
     if (loop::IsQuitting())
         return false;
     if (IsLoading()) {
-        QvDebug::Assert(false, I18N::Translate("UI닫힘_경고"));
+        QvDebug::Assert(false, Tr("UI닫힘_경고"));
         return false;
     }
     if (_sceneStack.empty()) {
@@ -111,18 +111,18 @@ void SceneLoadingManager::RunState()
     switch (_state) {
     case State::None:
     case State::ShowErrorAndQuitApp: return;
-    case State::CloseCurrScene: return CloseCurrScene_();
-    case State::MakeEmptyScene: return MakeEmptyScene_();
-    case State::WaitOldSceneClose: return WaitOldSceneClose_();
-    case State::WaitUnloadUnusedAssets: return WaitUnloadUnusedAssets_();
-    case State::CleanupStuff: return CleanupStuff_();
-    case State::StartAsync: return StartAsync_();
+    case State::CloseCurrScene: return CloseCurrScene();
+    case State::MakeEmptyScene: return MakeEmptyScene();
+    case State::WaitOldSceneClose: return WaitOldSceneClose();
+    case State::WaitUnloadUnusedAssets: return WaitUnloadUnusedAssets();
+    case State::CleanupStuff: return CleanupStuff();
+    case State::StartAsync: return StartAsync();
     case State::OnSyncLoading: return WaitLoading();
-    case State::Finalize: return Finalize_();
+    case State::Finalize: return Finalize();
     }
 }
 
-void SceneLoadingManager::CloseCurrScene_()
+void SceneLoadingManager::CloseCurrScene()
 {
     _state = State::MakeEmptyScene;
     Ref<SceneManager> manager = SceneManager::Instance;
@@ -130,7 +130,7 @@ void SceneLoadingManager::CloseCurrScene_()
         manager = nullptr;    // the change that was broken off has closed it
     if (manager)
         manager->WillDestroy();
-    loop::Guard("loading screen", [this] { ShowLoadingUi_(); });    // a screen that fails holds nobody back
+    loop::Guard("loading screen", [this] { ShowLoadingUi(); });    // a screen that fails holds nobody back
     if (manager)
         loop::Guard("closing the main screen", [] { ISceneScreens::Get().CloseMainUi(); });
     Beacon::ClearBeaconMap();
@@ -139,7 +139,7 @@ void SceneLoadingManager::CloseCurrScene_()
     ISceneScreens::Get().LockUserInput(true);
 }
 
-void SceneLoadingManager::MakeEmptyScene_()
+void SceneLoadingManager::MakeEmptyScene()
 {
     _state = State::WaitOldSceneClose;
     scenes::Load(SceneNames::EmptyScene);
@@ -148,7 +148,7 @@ void SceneLoadingManager::MakeEmptyScene_()
 
 static void ShowProgress(float progress) { ISceneScreens::Get().SetLoadingProgress(std::max(0.05f, progress)); }
 
-void SceneLoadingManager::WaitOldSceneClose_()
+void SceneLoadingManager::WaitOldSceneClose()
 {
     if (SceneManager::Instance)
         return;
@@ -158,14 +158,14 @@ void SceneLoadingManager::WaitOldSceneClose_()
 }
 
 // The title shows no loading screen: on the way there the first half is the whole.
-void SceneLoadingManager::WaitUnloadUnusedAssets_()
+void SceneLoadingManager::WaitUnloadUnusedAssets()
 {
     ShowProgress(IsGoingToTitle() ? _unloadAsync->progress : _unloadAsync->progress / 2);
     if (_unloadAsync->isDone)
         _state = State::CleanupStuff;
 }
 
-void SceneLoadingManager::CleanupStuff_()
+void SceneLoadingManager::CleanupStuff()
 {
     if (std::exchange(needApplyLanguageForStaticUis, false))
         ISceneScreens::Get().RefreshStaticUis();
@@ -176,12 +176,12 @@ void SceneLoadingManager::CleanupStuff_()
     FileLogger::FlushAllFileLoggers();
 }
 
-void SceneLoadingManager::StartAsync_()
+void SceneLoadingManager::StartAsync()
 {
     _async = scenes::LoadAsync(_currSceneContext.sceneName);
     _state = State::OnSyncLoading;
     if (!_async)
-        ShowErrorAndQuitApp_();
+        ShowErrorAndQuitApp();
 }
 
 void SceneLoadingManager::WaitLoading()
@@ -191,7 +191,7 @@ void SceneLoadingManager::WaitLoading()
         _state = State::Finalize;
 }
 
-void SceneLoadingManager::Finalize_()
+void SceneLoadingManager::Finalize()
 {
     const Ref<SceneManager> manager = SceneManager::Instance;
     if (manager && manager->GetLoadingProgress() != 1)
@@ -200,7 +200,7 @@ void SceneLoadingManager::Finalize_()
         manager->PostInit();
     ISceneScreens::Get().LockUserInput(false);
     if (HomeEventBroker::Instance)
-        HomeEventBroker::Instance->OnAfterSceneLoad();
+        HomeEventBroker::Get().OnAfterSceneLoad();
     ISceneScreens::Get().HideLoadingUi();
     _async = nullptr;
     _isPoping = false;
@@ -208,12 +208,12 @@ void SceneLoadingManager::Finalize_()
     Call(_onLoadingComplete);
 }
 
-void SceneLoadingManager::ShowErrorAndQuitApp_()
+void SceneLoadingManager::ShowErrorAndQuitApp()
 {
     QvDebug::Error("Cannot load scene: " + _currSceneContext.sceneName);
     _state = State::ShowErrorAndQuitApp;
-    INetScreens::Get().ShowSystemMsgBox({.title = I18N::Translate("에러"),
-        .text = I18N::Translate("리소스_로드_불가") + _currSceneContext.sceneName,
+    INetScreens::Get().ShowSystemMsgBox({.title = Tr("에러"),
+        .text = Tr("리소스_로드_불가") + _currSceneContext.sceneName,
         .onClosed = [](bool) { IMainFrame::Get().QuitApplication(); }});
 }
 
@@ -227,7 +227,7 @@ bool SceneLoadingManager::IsGoingToTitle() const
 static std::vector<const LoadingScreenDef*> FindLoadingScreens(StageId stage)
 {
     const int level = IPlayerManager::Get().GetPlayerData().lv + 1;
-    std::vector<const LoadingScreenDef*> all = LoadingScreenDB::Inst().GetAllDefs(), fitting;
+    std::vector<const LoadingScreenDef*> all = LoadingScreenDB::Get().GetAllDefs(), fitting;
     std::erase_if(all, [](const LoadingScreenDef* def) { return def->uiType == 2; });
     std::ranges::copy_if(all, std::back_inserter(fitting), [&](const LoadingScreenDef* def) {
         return def->minLv <= level && level <= def->maxLv
@@ -241,7 +241,7 @@ static std::vector<const LoadingScreenDef*> FindLoadingScreens(StageId stage)
 }
 
 // A battle has screens of its own, on the way in and on the way out.
-void SceneLoadingManager::ShowLoadingUi_() const
+void SceneLoadingManager::ShowLoadingUi() const
 {
     const StageId stage = _currSceneContext.GetStageId();
     const auto screens = FindLoadingScreens(stage == StageId::Invalid ? _prevBattleSceneStageId : stage);

@@ -12,6 +12,7 @@ struct LoadingScreenDef;
 class SceneLoadingManager : public Component, public ISceneLoadingManager {
 public:
     static inline Ref<SceneLoadingManager> Instance;
+    static SceneLoadingManager& Get() { return *Instance; }
 
     // Once, when the old scene is gone and the new one not there yet.
     Callback onSceneDestroyed;
@@ -63,18 +64,18 @@ private:
     };
 
     void RunState();
-    void CloseCurrScene_();
-    void MakeEmptyScene_();
-    void WaitOldSceneClose_();
-    void WaitUnloadUnusedAssets_();
-    void CleanupStuff_();
-    void StartAsync_();
+    void CloseCurrScene();
+    void MakeEmptyScene();
+    void WaitOldSceneClose();
+    void WaitUnloadUnusedAssets();
+    void CleanupStuff();
+    void StartAsync();
     void WaitLoading();
-    void Finalize_();
-    void ShowErrorAndQuitApp_();
+    void Finalize();
+    void ShowErrorAndQuitApp();
 
     bool IsGoingToTitle() const;
-    void ShowLoadingUi_() const;
+    void ShowLoadingUi() const;
 
     State _state = State::None;
     SceneContext _currSceneContext;    // of the scene that is there or comes

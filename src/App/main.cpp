@@ -3,7 +3,6 @@
 #include "App/Gallery.h"
 #include "App/Options.h"
 #include "DB/I18N.h"
-#include "Engine/Base/Log.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 #include "Engine/Draw/Graphics.h"
@@ -15,6 +14,8 @@
 #include "Engine/Sound/AudioDevice.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Window/Window.h"
+#include "Framework/Log/LogService.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Framework/Text/NumberSigns.h"
 #include "Logic/BallancingTool.h"
@@ -67,7 +68,7 @@ static void ClickWhenDue(const std::vector<Vec2>& clicks, int frame)
 static void ShowWhenDue(const std::string& screen, int frame)
 {
     if (!screen.empty() && frame == 5 && !ShowScreen(screen))
-        enginelog::Error("There is no screen " + screen + " (is its class in COMPONENT?)");
+        QvDebug::Error("There is no screen " + screen + " (is its class in COMPONENT?)");
 }
 
 // Several moments of a run in one picture, three a row at a third of their size.
@@ -164,7 +165,7 @@ int main(int argc, char** argv)
         return 1;
     if (!options.headless)
         audiodevice::Open();
-    enginelog::onLine.Add<&enginelog::Print>();
+    LogService::onLine.Add<&LogService::Print>();
     loop::onInput.Add<&window::ReadInput>();
     ClientSettings::frontServerUrl = options.server;
     NumberSigns::Get() = NumberSigns::OfDevice();
@@ -190,6 +191,8 @@ int main(int argc, char** argv)
     scenes::Load(options.GetScene());
     Strip strip(options);
     Run(options, strip);
+    if (!options.show.empty())
+        PrintMissingTexts();
     const bool isSaved = options.picture.empty() || strip.Save(options.picture) || screen::SavePicture(options.picture);
     if (!isSaved)
         std::fprintf(stderr, "Cannot write %s\n", options.picture.c_str());

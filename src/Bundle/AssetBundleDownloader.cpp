@@ -64,7 +64,7 @@ void AssetBundleDownloader::StartDownload(OnABDResult onResult, bool useLZMA, st
     _run->unpacker.emplace(useLZMA);
     _run->onResult = std::move(onResult);
     _run->bundleId = std::move(BundleId);
-    routines::Start(this, Run_());
+    routines::Start(this, RunAll());
 }
 
 // What must be fetched, the smallest first. A bundle of which the build says that it is the same as here is not looked at.
@@ -102,7 +102,7 @@ static void AskToDownload(const std::vector<AssetBundleFileInfo>& list, std::fun
         IPatchScreens::Get().ShowDiskTooSmall(int64_t(size), int64_t(space));
 }
 
-Routine AssetBundleDownloader::Run_()
+Routine AssetBundleDownloader::RunAll()
 {
     const std::shared_ptr<Run> run = _run;
     _state = ABDState::DownloadMasterFile;
@@ -112,7 +112,7 @@ Routine AssetBundleDownloader::Run_()
         run->masterFile = std::move(masterFile.compressedData);
         run->remote = AssetBundleMasterInfo::Read(run->masterFile);
     } catch (const std::exception& failure) {
-        co_return End_(ABDResultInfo::Failure(ABDErrorType::MasterFileWrong, failure));
+        co_return End(ABDResultInfo::Failure(ABDErrorType::MasterFileWrong, failure));
     }
 
     _state = ABDState::CalcDownloadList;    // on a thread of its own: it may read every saved bundle
@@ -122,7 +122,7 @@ Routine AssetBundleDownloader::Run_()
     try {
         run->downloadList = list.get();
     } catch (const std::exception& failure) {
-        co_return End_(ABDResultInfo::Failure(ABDErrorType::Unknown, failure));
+        co_return End(ABDResultInfo::Failure(ABDErrorType::Unknown, failure));
     }
 
     if (!run->downloadList.empty()) {
@@ -130,7 +130,7 @@ Routine AssetBundleDownloader::Run_()
         AskToDownload(run->downloadList, [run](bool isYes) { run->mayDownload = isYes; });
         co_await Until([&] { return run->mayDownload.has_value(); });
         if (!*run->mayDownload)
-            co_return End_({ABDResultType::UseCancel});
+            co_return End({ABDResultType::UseCancel});
     }
 
     _state = ABDState::DownloadBundleFiles;
@@ -143,7 +143,7 @@ Routine AssetBundleDownloader::Run_()
             run->begunCnt == int(run->downloadList.size()) && run->transactions.empty() && run->unpacker->IsIdle();
         return isAllUnpacked || run->unpacker->GetResult().type != ABDResultType::Success;
     });
-    End_(run->unpacker->GetResult());
+    End(run->unpacker->GetResult());
 }
 
 // One of those that go on at the same time: takes the next bundle until there is none.
@@ -173,7 +173,7 @@ Routine AssetBundleDownloader::DownloadBundles()
 // Empty when all of the file is here.
 static std::string DescribeFailure(const WebRequest::Reply& reply)
 {
-    const int forced = DeveloperConfig::Instance().network.forceNetError;
+    const int forced = DeveloperConfig::Get().network.forceNetError;
     if (reply.status == 200 || reply.status == 206)
         return forced ? "ForceNetError " + std::to_string(forced) : "";
     if (reply.status != 0)
@@ -208,7 +208,7 @@ Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
         if (why.empty())
             co_return;
         if (!IPatchScreens::IsFilled())
-            co_return End_(ABDResultInfo::Failure(ABDErrorType::NetworkError, why, file.fileName));
+            co_return End(ABDResultInfo::Failure(ABDErrorType::NetworkError, why, file.fileName));
 
         QvDebug::Log("continuousNetworkErrorCnt: " + std::to_string(++continuousNetworkErrorCnt));
         if (continuousNetworkErrorCnt > 1 && !run->isShowingNetErrorMsgBox) {
@@ -224,7 +224,7 @@ Routine AssetBundleDownloader::Fetch(ABDTransaction& file)
 }
 
 // What still runs is stopped with it.
-void AssetBundleDownloader::End_(ABDResultInfo result)
+void AssetBundleDownloader::End(ABDResultInfo result)
 {
     const std::shared_ptr<Run> run = _run;
     routines::StopAll(this);

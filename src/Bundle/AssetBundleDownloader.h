@@ -40,10 +40,10 @@ private:
     struct ABDTransaction;
     struct Run;
 
-    Routine Run_();
+    Routine RunAll();
     Routine DownloadBundles();
     Routine Fetch(ABDTransaction& file);
-    void End_(ABDResultInfo result);
+    void End(ABDResultInfo result);
 
     ABDState _state = ABDState::None;
     std::shared_ptr<Run> _run;    // the present one or the last

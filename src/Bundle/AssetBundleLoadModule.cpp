@@ -37,7 +37,7 @@ AssetBundleLoadModule::~AssetBundleLoadModule() = default;
 
 void AssetBundleLoadModule::OnCreated()
 {
-    ExceptionUtil::Throw(!Instance, "{0}: Instance alreay exists.", GetTypeName());
+    Require(!Instance, "{0}: Instance alreay exists.", GetTypeName());
     Instance = this;
     ContentReset::parts[ContentReset::Bundles].Add<&AssetBundleLoadModule::ResetContent>(this);
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::AssetBundleLoadModule);
@@ -148,7 +148,7 @@ AssetBundleLoadModule::BundleInfo& AssetBundleLoadModule::LoadDependentBundle(
     auto found = m_LoadAssetBundle.find(bundleName);
     if (found == m_LoadAssetBundle.end()) {
         try {
-            ExceptionUtil::Throw(paths::IsSafe(bundleName), "Invalid bundle name");
+            Require(paths::IsSafe(bundleName), "Invalid bundle name");
             auto info = std::make_unique<BundleInfo>(AssetBundleConfig::GetBundleLocalSaveFilePath(bundleName));
             found = m_LoadAssetBundle.emplace(bundleName, std::move(info)).first;
         } catch (const std::exception& failure) {

@@ -14,6 +14,7 @@
 class AssetBundleLoadModule : public Component, private assets::Source {
 public:
     static inline Ref<AssetBundleLoadModule> Instance;
+    static AssetBundleLoadModule& Get() { return *Instance; }
     static constexpr double EXPIRE_SECONDS = 60;
 
     bool GetUseBundle() const { return _useBundle; }

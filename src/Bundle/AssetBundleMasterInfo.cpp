@@ -44,7 +44,7 @@ static int ReadNumber(std::string_view text)
 {
     const size_t start = std::min(text.find_first_not_of(' '), text.size());
     const auto number = ParseInt(text.substr(start, text.find_last_not_of(' ') + 1 - start));
-    ExceptionUtil::Throw(number && *number == int(*number), "Not a number: {0}", text);
+    Require(number && *number == int(*number), "Not a number: {0}", text);
     return int(*number);
 }
 
@@ -52,8 +52,8 @@ static int ReadNumber(std::string_view text)
 static AssetBundleFileInfo ReadEntry(const std::string& line)
 {
     const std::vector<std::string> fields = Split(line, "\t");
-    ExceptionUtil::Throw(fields.size() >= 5 && fields.size() <= 7, "Invalid Bundle MasterFile: {0}", line);
-    ExceptionUtil::Throw(paths::IsSafe(fields[1]), "Invalid bundle name: {0}", fields[1]);
+    Require(fields.size() >= 5 && fields.size() <= 7, "Invalid Bundle MasterFile: {0}", line);
+    Require(paths::IsSafe(fields[1]), "Invalid bundle name: {0}", fields[1]);
     return {.bundleDir = fields[0],
         .sourceName = fields[2],
         .bundleName = fields[1],
@@ -67,13 +67,12 @@ AssetBundleMasterInfo AssetBundleMasterInfo::Read(std::string_view text)
 {
     std::vector<std::string> lines = Split(text.substr(QvUtil::HasBomUTF8(text) ? 3 : 0), "\r\n");
     std::erase(lines, "");
-    ExceptionUtil::Throw(!lines.empty(), "Invalid Bundle MasterFile.");
+    Require(!lines.empty(), "Invalid Bundle MasterFile.");
     AssetBundleMasterInfo list{.bundleVersion = lines[0]};
     for (size_t i = 1; i < lines.size(); i++) {
         AssetBundleFileInfo bundle = ReadEntry(lines[i]);
         const std::string key = Lower(bundle.bundleDir + "/" + bundle.sourceName);
-        ExceptionUtil::Throw(
-            list.bundleEntries.try_emplace(key, std::move(bundle)).second, "Twice in the Bundle MasterFile: {0}", key);
+        Require(list.bundleEntries.try_emplace(key, std::move(bundle)).second, "Twice in the Bundle MasterFile: {0}", key);
     }
     return list;
 }

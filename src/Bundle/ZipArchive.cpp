@@ -18,12 +18,12 @@ ZipArchive::ZipArchive(std::string_view bytes)
 
 void ZipArchive::ReadNames()
 {
-    ExceptionUtil::Throw(_zip != nullptr, "Not a zip file");
+    Require(_zip != nullptr, "Not a zip file");
     for (zip_int64_t i = 0; i < zip_get_num_entries(_zip.get(), 0); i++) {
         const std::string name = zip_get_name(_zip.get(), zip_uint64_t(i), 0);
         if (name.ends_with('/'))
             continue;    // a folder
-        ExceptionUtil::Throw(paths::IsSafe(name), "Invalid name in a zip file: {0}", name);
+        Require(paths::IsSafe(name), "Invalid name in a zip file: {0}", name);
         _names.push_back(name);
     }
 }
@@ -37,8 +37,8 @@ std::string ZipArchive::Read(const std::string& name, size_t maxSize) const
     while (count > 0) {
         count = zip_fread(file.get(), piece, sizeof piece);
         content.append(piece, size_t(std::max<zip_int64_t>(count, 0)));
-        ExceptionUtil::Throw(content.size() <= maxSize, "Too large in a zip file: {0}", name);
+        Require(content.size() <= maxSize, "Too large in a zip file: {0}", name);
     }
-    ExceptionUtil::Throw(count == 0, "Damaged in a zip file: {0}", name);
+    Require(count == 0, "Damaged in a zip file: {0}", name);
     return content;
 }

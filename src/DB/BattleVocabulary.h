@@ -6,6 +6,8 @@
 
 // Rates are whole numbers in ten-thousandths: 10000 is all of it.
 namespace BattleConst {
+    constexpr int Whole = 10000;                // rates and chances are counted in ten-thousandths
+    constexpr int OnePercent = 100;             // of them
     constexpr int CritDmgMulDefault = 13000;    // a critical hit, before the bonuses of both sides
     constexpr int CritDmgMulMin = 11500;
     constexpr int CritDmgMulMax = 25000;
@@ -35,6 +37,10 @@ ENUM(RelTeamType, int, Any, Self, Oppy, Current)
 ENUM(ActorFilter, int, Alive = 1, Party = 2)
 FLAGS(ActorFilter)
 ENUM(ActorState, int, Idle, Attack, Move, Dead, Stun, Float, Sink, Motionless, NoWalkable, SpecialAction, VictoryAction)
+// The parts that a cast can have, as bits of its CastFlowType.
+namespace CastPart {
+    constexpr int Precast = 1, Cast = 2, Loop = 4;
+}
 // What the view animates of a cast.
 ENUM(CastState, int, None, PrecastLoop, CastInstant, CastLoop, Finished)
 ENUM(UnitState, int, None, Alive, Dead)

@@ -6,7 +6,7 @@
 
 void BuildingDef::OnFieldsRead()
 {
-    name = I18N::Translate(name);
+    name = Tr(name);
     desc = I18N::TranslateKeyArgs<GuideLocalDB>(desc);
     for (int* level : {&lv0, &openLv, &reqPlayerLv0, &reqCastleLv0})
         *level = int(int64_t(*level) - 1);

@@ -9,9 +9,9 @@ const CharacterDef* CharacterDB::FindDef(int id)
 {
     if (const CharacterDef* hero = DictionaryDB::FindDef(id))
         return hero;
-    if (const CharacterDef* npc = NpcDB::Inst().FindDef(id))
+    if (const CharacterDef* npc = NpcDB::Get().FindDef(id))
         return npc;
-    return GuardianDB::Inst().FindDef(id);
+    return GuardianDB::Get().FindDef(id);
 }
 
 const CharacterDef& CharacterDB::GetDef(int id)

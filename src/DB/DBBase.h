@@ -16,7 +16,7 @@
 //   };
 //   class PartyDeckDB : public DictionaryDB<PartyDeckDB, PartyDeckDef> {};
 //
-//   PartyDeckDB::Inst().GetDef(id).title
+//   PartyDeckDB::Get().GetDef(id).title
 //
 // The field list is the record in the file. What a record or a table works out itself when a record is read stands in
 // the record's OnFieldsRead or the table's OnLoadDef. Records never move and are never freed, so keep pointers to them.
@@ -29,7 +29,7 @@ public:
     using DefType = DefT;
 
     // Opens the table at its first use. When that fails, the table stays empty until the next reload.
-    static DatabaseT& Inst()
+    static DatabaseT& Get()
     {
         if (!_instance) {
             _instance = static_cast<DatabaseT*>(&DBList::Add(std::make_unique<DatabaseT>()));
@@ -37,6 +37,7 @@ public:
         }
         return *_instance;
     }
+    static DatabaseT& Inst() { return Get(); }
     static bool HasInstance() { return _instance; }
     static void Reload()
     {
@@ -95,7 +96,7 @@ public:
     DefT GetDefByRecordIndex(int recordIdx)
     {
         const bool isValid = recordIdx >= 0 && recordIdx < GetRecordCnt();
-        ExceptionUtil::Throw(isValid, "{0} - Invalid record index: {1}", TypeName<DefT>(), recordIdx);
+        Require(isValid, "{0} - Invalid record index: {1}", TypeName<DefT>(), recordIdx);
         DefT def;
         _file.ReadRecord(recordIdx, &def);
         OnLoadDef(def, recordIdx);
@@ -105,14 +106,14 @@ public:
     // The id of the first record with this further key, or -1.
     int FindDefIdByIndexMap(int indexMapIdx, int key) const
     {
-        ExceptionUtil::Throw(indexMapIdx > 0, "FindDefIdByIndexMap must take 'indexMapIdx' greater than '0'.");
+        Require(indexMapIdx > 0, "FindDefIdByIndexMap must take 'indexMapIdx' greater than '0'.");
         return GetIndexMap(indexMapIdx).Find(key);
     }
     bool HasIndexMap() const { return !_file.indexMaps.empty(); }
     const IndexMap& GetIndexMap(int indexMapIdx) const
     {
         const bool isValid = indexMapIdx >= 0 && indexMapIdx < int(_file.indexMaps.size());
-        ExceptionUtil::Throw(isValid, "The IndexMap not exists.");
+        Require(isValid, "The IndexMap not exists.");
         return _file.indexMaps[indexMapIdx];
     }
 
@@ -173,7 +174,7 @@ protected:
     // Lets later lookups of the id find a record made by code.
     const DefT& AddDef(int id, DefT def)
     {
-        ExceptionUtil::Throw(FindRecordIdx(id) < 0, "{0} - Id is there already: {1}", TypeName<DefT>(), id);
+        Require(FindRecordIdx(id) < 0, "{0} - Id is there already: {1}", TypeName<DefT>(), id);
         return SetDef(id, std::move(def));
     }
     const DefT& SetDef(int id, DefT def)

@@ -39,13 +39,12 @@ DBFile::DBFile(const std::string& path, const RecordLayout& layout) : _bytes(QvU
 {
     if (FrontInfo::isWhite())
         Log::d("Init DB[" + path + "]");
-    const auto check = [&](bool isValid) { ExceptionUtil::Throw(isValid, "Invalid DB Asset:{0}", path); };
+    const auto check = [&](bool isValid) { Require(isValid, "Invalid DB Asset:{0}", path); };
     check(_bytes && _bytes->size() >= sizeof(Header));
     const std::string_view all = *_bytes;
     const auto header = Read<Header>(all, 0);
-    ExceptionUtil::Throw(header.recordSize == int(layout.size),
-        "{0} - Record size mismatch. Header.RecordSize: {1} DefClass.Size: {2}", layout.record.name, header.recordSize,
-        layout.size);
+    Require(header.recordSize == int(layout.size), "{0} - Record size mismatch. Header.RecordSize: {1} DefClass.Size: {2}",
+        layout.record.name, header.recordSize, layout.size);
 
     check(header.recordCnt >= 0 && header.indexMapCnt >= 0 && header.indexMapCnt <= maxIndexMapCnt);
     const int64_t mapSize = int64_t(header.recordCnt) * 4;
@@ -106,7 +105,7 @@ std::string DBFile::FetchText(uint32_t offset) const
             std::u16string text((end - offset) / 2, 0);
             std::memcpy(text.data(), _texts.data() + offset, end - offset);
             _textRead += text.size();
-            ExceptionUtil::Throw(_textRead <= maxTextRead, "{0} - the texts are too long", _layout->record.name);
+            Require(_textRead <= maxTextRead, "{0} - the texts are too long", _layout->record.name);
             return ToUtf8(text);
         }
     QvDebug::Error(std::string(_layout->record.name) + " - text " + std::to_string(offset) + " lies outside the file");

@@ -8,8 +8,8 @@ struct FriendQuestDef {
     std::string title, desc, rewardsJson;
     FIELDS(FriendQuestDef, id, seq, type, title, desc, rewardsJson)
 
-    std::string Title() const { return I18N::Translate(title); }
-    std::string Desc() const { return I18N::Translate(desc); }
+    std::string Title() const { return Tr(title); }
+    std::string Desc() const { return Tr(desc); }
     std::vector<Reward> rewards() const { return FetchRewards(rewardsJson); }
 };
 

@@ -17,7 +17,7 @@ namespace {
 const GuildwarSpotDef& GwarTileAttrib::spotDef() const
 {
     if (!_spotDef)
-        _spotDef = &GuildwarSpotDB::Inst().GetDef(spotId);
+        _spotDef = &GuildwarSpotDB::Get().GetDef(spotId);
     return *_spotDef;
 }
 
@@ -92,7 +92,7 @@ void GwarMapInfo::Complete()
         GwarTileAttrib& tile = tileAttribs[i];
         const int x = tile.xForDebug = i % xTiles, y = tile.yForDebug = i / xTiles;
         tile.links = FindLinks(x, y);
-        tile.baseLv = GuildwarSpotDB::Inst().GetDef(tile.spotId).baseLv;
+        tile.baseLv = GuildwarSpotDB::Get().GetDef(tile.spotId).baseLv;
         const auto place = [&](std::vector<int>& xs, std::vector<int>& ys, int idx) {
             xs.at(idx) = x;
             ys.at(idx) = y;

@@ -15,6 +15,7 @@
 
 namespace {
     LangType currentLang = LangType::INVALID;
+    std::set<std::string, std::less<>> missingKeys;
 
     std::string Marked(char opening, std::string_view text)
     {
@@ -34,6 +35,8 @@ namespace {
             return {};
         if (isMarking && Has(option, AllowKeyAsValue))
             return Marked(I18N::TranslatedMarker, key);
+        if (!Has(option, AllowKeyAsValue) && !missingKeys.contains(key))
+            missingKeys.emplace(key);
         return found ? Marked(I18N::SemiTranslatedMarker, key) : std::string(key);
     }
 
@@ -53,6 +56,7 @@ namespace {
 AT_START([] { loop::onShutdown.Add([] { LocalizeDB::ChangeLang(currentLang = LangType::INVALID); }); })
 
 LangType I18N::CurrentLang() { return currentLang; }
+const std::set<std::string, std::less<>>& I18N::GetMissingKeys() { return missingKeys; }
 
 bool I18N::IsValidLang(LangType language)
 {
@@ -83,7 +87,7 @@ std::string_view I18N::GetCurrentFileNameSuffix()
 
 template<class LocalDB> std::string I18N::Translate(std::string_view key, TranslationOption option)
 {
-    return Choose(key.empty() ? nullptr : LocalDB::Inst().FindDef(CRC32::GetHash(key)), key, option);
+    return Choose(key.empty() ? nullptr : LocalDB::Get().FindDef(CRC32::GetHash(key)), key, option);
 }
 
 template<class LocalDB> std::string I18N::TranslateKeyArgs(const std::vector<std::string>& keyArgs)

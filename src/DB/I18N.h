@@ -3,6 +3,7 @@
 #include "Engine/Base/Delegate.h"
 #include "Framework/Text/Format.h"
 
+#include <set>
 #include <string>
 
 // The tables that texts are looked up in, by LocalDBType. LocalizeDB.h makes them.
@@ -40,6 +41,7 @@ namespace I18N {
 
     template<class LocalDB = UiLocalDB>
     std::string Translate(std::string_view key, TranslationOption option = TranslationOption::None);
+    const std::set<std::string, std::less<>>& GetMissingKeys();    // that were asked for and had no text
     // The first element is the key of a text with places {0}, {1} …, the others fill them.
     template<class LocalDB = UiLocalDB> std::string TranslateKeyArgs(const std::vector<std::string>& keyArgs);
     template<class LocalDB = UiLocalDB> std::string TranslateKeyArgs(std::string_view keyArgsJson);

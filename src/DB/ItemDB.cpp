@@ -114,8 +114,8 @@ const ItemDef* ItemDB::FindDef(int id)
     if (const ItemDef* known = DictionaryDB::FindDef(id))
         return known;
     switch (const ItemType type = GetItemType(id)) {
-    case ItemType::Gear: return GearItemDB::Inst().FindDef(id);
-    case ItemType::Costume: return CostumeItemDB::Inst().FindDef(id);
+    case ItemType::Gear: return GearItemDB::Get().FindDef(id);
+    case ItemType::Costume: return CostumeItemDB::Get().FindDef(id);
     case ItemType::Jewel: return FindView<JewelItemDB>(id, type);
     case ItemType::Material: return FindView<MaterialItemDB>(id, type);
     case ItemType::Soulstone: return FindView<SoulstoneDB>(id, type);
@@ -128,7 +128,7 @@ const ItemDef* ItemDB::FindDef(int id)
 
 template<class KindDB> const ItemDef* ItemDB::FindView(int id, ItemType type)
 {
-    const auto* def = KindDB::Inst().FindDef(id);
+    const auto* def = KindDB::Get().FindDef(id);
     if (!def)
         return nullptr;
     ItemDef view;
@@ -146,7 +146,7 @@ const ItemDef& ItemDB::GetDefOr(int id, const char* report, bool showsBox)
         const std::string message = report + std::to_string(id);
         QvDebug::Error(message);
         if (showsBox && !QvApplication::IsDevMode() && ExceptionUtil::showMsgBox)    // there every error line has its box
-            ExceptionUtil::showMsgBox(enginelog::Type::Error, message, "");
+            ExceptionUtil::showMsgBox(LogType::Error, message, "");
     }
     static const ItemDef nullDef = [] {
         ItemDef def;

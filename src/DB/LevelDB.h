@@ -62,5 +62,5 @@ public:
 
 private:
     int GetExp(int lv) { return this->GetDef(lv).exp; }
-    static void Check(bool isValid) { ExceptionUtil::Throw(isValid, DatabaseT::expError); }
+    static void Check(bool isValid) { Require(isValid, DatabaseT::expError); }
 };

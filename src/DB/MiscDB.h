@@ -34,7 +34,7 @@ struct ShopSaleEventData {
     FIELDS(ShopSaleEventData, shopMenuIndexList, startTime, endTime)
 };
 
-// What game designers tune: level caps, prices, hours, rewards. MiscDB::Inst().maxChapterNo()
+// What game designers tune: level caps, prices, hours, rewards. MiscDB::Get().maxChapterNo()
 class MiscDB : public DictionaryDB<MiscDB, MiscDef> {
     using Ints = std::vector<int>;
     using Texts = std::vector<std::string>;
@@ -179,7 +179,7 @@ template<class T> const T& MiscParam<T>::operator()() const
 {
     if (!_value) {
         T value{};
-        MiscDB::Inst().Read(_key, *TypeOf<T>(), &value);
+        MiscDB::Get().Read(_key, *TypeOf<T>(), &value);
         if constexpr (std::is_integral_v<T>)
             value *= _unit;
         _value = std::move(value);

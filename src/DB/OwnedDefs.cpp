@@ -10,21 +10,21 @@
 const CharacterDef* Character::charDefCache() const
 {
     if (!_charDefCache)
-        _charDefCache = CharacterDB::Inst().FindDef(charId);
+        _charDefCache = CharacterDB::Get().FindDef(charId);
     return _charDefCache;
 }
 
 const ItemDef* Item::itemDefCache() const
 {
     if (!_itemDefCache)
-        _itemDefCache = ItemDB::Inst().FindDef(itemId);
+        _itemDefCache = ItemDB::Get().FindDef(itemId);
     return _itemDefCache;
 }
 
 const SkillModSpec* Item::skillModSpecCache() const
 {
     if (!_skillModSpecCache)
-        if (const GearItemDef* gear = GearItemDB::Inst().FindDef(itemId))
+        if (const GearItemDef* gear = GearItemDB::Get().FindDef(itemId))
             _skillModSpecCache = std::make_shared<SkillModSpec>(gear->GetSkillAttrib());
     return _skillModSpecCache.get();
 }
@@ -43,9 +43,8 @@ const CostumeItemDef* ArenaBattlePlayer::FindCostumeItemDef(int idx) const
         return nullptr;
     const auto owner = hero->battlePlayer.lock();
     const auto costume = (owner ? *owner : *this).FindItem(hero->equipItems[costumeSlot]);
-    ExceptionUtil::Throw(
-        costume != nullptr, "[ArenaBattlePlayer] EquipItems contains no costume ItemNo:{0}", hero->equipItems[costumeSlot]);
-    return CostumeItemDB::Inst().FindDef(costume->itemId);
+    Require(costume != nullptr, "[ArenaBattlePlayer] EquipItems contains no costume ItemNo:{0}", hero->equipItems[costumeSlot]);
+    return CostumeItemDB::Get().FindDef(costume->itemId);
 }
 
 static bool HasLeaderSkill(const CharacterDef* def) { return def && !def->leaderSkills().empty(); }
@@ -68,7 +67,7 @@ int ArenaEnemy::fixedLeaderIdx() const
     if (!_fixedLeaderIdx) {
         _fixedLeaderIdx = -1;
         for (size_t i = 0; i < party.size() && *_fixedLeaderIdx < 0; i++)
-            if (HasLeaderSkill(CharacterDB::Inst().FindDef(party[i].charId)))
+            if (HasLeaderSkill(CharacterDB::Get().FindDef(party[i].charId)))
                 _fixedLeaderIdx = int(i);
     }
     return *_fixedLeaderIdx;
@@ -77,7 +76,7 @@ int ArenaEnemy::fixedLeaderIdx() const
 int64_t GuildMember::GetAccumPnt() const
 {
     if (!_accumPnt) {
-        const NobilityDef* before = NobilityDB::Inst().FindDef(nobility - 1);
+        const NobilityDef* before = NobilityDB::Get().FindDef(nobility - 1);
         _accumPnt = pnt + (before ? before->pntSum : 0);
     }
     return *_accumPnt;

@@ -11,8 +11,8 @@ struct RewardGroupDef {
     int soulstoneId = 0;
     FIELDS(RewardGroupDef, id, nameLocal, descLocal, rarity, quality, icon, soulstoneId)
 
-    std::string Name() const { return I18N::Translate(nameLocal); }
-    std::string Desc() const { return I18N::Translate(descLocal); }
+    std::string Name() const { return Tr(nameLocal); }
+    std::string Desc() const { return Tr(descLocal); }
 };
 
 class RewardGroupDB : public DictionaryDB<RewardGroupDB, RewardGroupDef, DBLoad::Whole> {};

@@ -13,7 +13,7 @@ static bool IsFree(const ShopDef& product)
 static const StockItemDef* FindStock(const ShopDef& product)
 {
     const auto rewards = product.rewards();
-    return rewards.empty() ? nullptr : StockItemDB::Inst().FindDef(rewards[0].sheetId);
+    return rewards.empty() ? nullptr : StockItemDB::Get().FindDef(rewards[0].sheetId);
 }
 
 std::vector<const ShopDef*> ShopDB::GetAllShopDefsForProductType(ShopProductType type)
@@ -37,7 +37,7 @@ const ShopDef& ShopDB::FindPayStockFromFreeStock(int stockId)
     const ShopDef& product = GetDef(stockId);
     if (!IsFree(product))
         return product;
-    const StockItemDef& wanted = StockItemDB::Inst().GetDef(product.rewards().at(0).sheetId);
+    const StockItemDef& wanted = StockItemDB::Get().GetDef(product.rewards().at(0).sheetId);
     for (const ShopDef* other : GetAllDefs())
         if (!IsFree(*other))
             if (const StockItemDef* stock = FindStock(*other))

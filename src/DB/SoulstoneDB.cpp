@@ -21,7 +21,7 @@ int SoulstoneDB::FindDefIdByCharId(int charId) { return _charIdToSoulId.Find(Cha
 int SoulstoneDB::GetDefIdByCharId(int charId)
 {
     const int id = FindDefIdByCharId(charId);
-    ExceptionUtil::Throw(id >= 0, "No SoulstoneDef Id associated with the CharId:{0}", charId);
+    Require(id >= 0, "No SoulstoneDef Id associated with the CharId:{0}", charId);
     return id;
 }
 
@@ -37,6 +37,6 @@ int SoulstoneDB::GetRandomLowRarityCharacterId(int (*dice)(int count))
 void SoulstoneDB::OnPostLoad()
 {
     for (const SoulstoneDef* def : GetAllDefs())
-        ExceptionUtil::Throw(
+        Require(
             _charIdToSoulId.Add(def->baseCharId, def->id), "SoulstoneDB - Two soul stones of the CharId:{0}", def->baseCharId);
 }

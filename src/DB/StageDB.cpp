@@ -16,7 +16,7 @@ std::string StageHelper::GetReqPowerColor(int targetPower, int myPower)
 {
     const float target = float(targetPower), mine = float(myPower);
     const std::string_view color = target <= mine * 0.9f ? "DarkGreen" : target <= mine * 1.1f ? "Orange" : "DarkRed";
-    return ViewSettings::Instance().systemColors.FindColorHex(color);
+    return ViewSettings::Get().systemColors.FindColorHex(color);
 }
 
 bool StageHelper::CheckCaution(const StageDef& stageDef, int myPower) { return float(stageDef.reqPower) > float(myPower) * 1.3f; }

@@ -16,9 +16,7 @@ int StageDef::feeKind() const { return type == StageType::Special || type == Sta
 
 std::vector<std::string> StageDef::StarDescs() const
 {
-    const auto translateOr = [](const std::string& key, std::string_view usual) {
-        return I18N::Translate(key.empty() ? usual : key);
-    };
+    const auto translateOr = [](const std::string& key, std::string_view usual) { return Tr(key.empty() ? usual : key); };
     return {translateOr(star0CondTitleKey, "별획득조건_스테이지_완료"),
         translateOr(star1CondTitleKey, "별획득조건_용병_1명_사망"), translateOr(star2CondTitleKey, "별획득조건_모든_용병_생존")};
 }

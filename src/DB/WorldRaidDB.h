@@ -10,10 +10,7 @@ struct WorldRaidDef {
     std::string bossDescJson;    // one text key for each boss
     FIELDS(WorldRaidDef, id, name, stageIds, bossCharIds, bossDescJson)
 
-    std::string GetBossDescLocal(int idx) const
-    {
-        return I18N::Translate(FetchObject<std::vector<std::string>>(bossDescJson).at(idx));
-    }
+    std::string GetBossDescLocal(int idx) const { return Tr(FetchObject<std::vector<std::string>>(bossDescJson).at(idx)); }
 };
 
 class WorldRaidDB : public DictionaryDB<WorldRaidDB, WorldRaidDef> {};

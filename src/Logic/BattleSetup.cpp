@@ -42,27 +42,27 @@ namespace {
 
     // The player's choices, in the files of his account.
     struct Options : IBattleOptions {
-        bool IsAutoSkill() const override { return BattleOption::Instance().autoSkill; }
-        int GetGuardianMP() const override { return BattleOption::Instance().guardianMP; }
+        bool IsAutoSkill() const override { return BattleOption::Get().autoSkill; }
+        int GetGuardianMP() const override { return BattleOption::Get().guardianMP; }
         void SaveGuardianMP(int value) override
         {
-            BattleOption::Instance().guardianMP = value;
-            BattleOption::Instance().Save();
+            BattleOption::Get().guardianMP = value;
+            BattleOption::Get().Save();
         }
         bool HasSeenBoss(int key) const override
         {
-            const auto& seen = GeneralOption::Instance().bossMotion;
+            const auto& seen = GeneralOption::Get().bossMotion;
             return seen && std::ranges::find(*seen, key) != seen->end();
         }
         void SaveSeenBoss(int key) override
         {
             if (HasSeenBoss(key))
                 return;
-            auto& seen = GeneralOption::Instance().bossMotion;
+            auto& seen = GeneralOption::Get().bossMotion;
             if (!seen)
                 seen.emplace();
             seen->push_back(key);
-            GeneralOption::Instance().Save();
+            GeneralOption::Get().Save();
         }
         bool UseBossMotion() const override { return DeviceConfig::instance().useBossMotion; }
         bool UseSkillDirection() const override { return DeviceConfig::instance().useSkillDirection; }
@@ -102,8 +102,8 @@ static float GetSfxDecayTime(const std::string& sfx)
 
 BattleSettings BattleSetup::MakeSettings()
 {
-    const BattleLogicSettings& rules = BattleLogicSettings::Instance();
-    const BattleVisualSettings& looks = BattleVisualSettings::Instance();
+    const BattleLogicSettings& rules = BattleLogicSettings::Get();
+    const BattleVisualSettings& looks = BattleVisualSettings::Get();
     BattleSettings settings;
     settings.dragSkillSpacing = rules.dragSkillSpacing;
     settings.preCoolTimeRandomMax = rules.preCoolTimeRandomMax;
@@ -114,7 +114,7 @@ BattleSettings BattleSetup::MakeSettings()
     settings.skillFocusTimes.clear();
     for (const auto& curve : looks.skillFocusCurveAttribs)
         settings.skillFocusTimes.push_back({curve.endDelay, curve.pauseEndDelay});
-    for (const RoomCameraConfig& room : RoomCameraSettings::Instance().cameraConfigs)
+    for (const RoomCameraConfig& room : RoomCameraSettings::Get().cameraConfigs)
         settings.roomSizes[room.name] = {room.roomWidth, room.roomHeight};
     AddModels(settings.models);
     settings.getSfxDecayTime = &GetSfxDecayTime;
@@ -123,7 +123,7 @@ BattleSettings BattleSetup::MakeSettings()
 
 BattleCheats BattleSetup::MakeCheats()
 {
-    const DeveloperConfig& developer = DeveloperConfig::Instance();
+    const DeveloperConfig& developer = DeveloperConfig::Get();
     BattleCheats cheats;
     cheats.battleCheat = developer.battleCheat;
     cheats.allyImmortal = developer.allyImmortal;
@@ -157,7 +157,7 @@ BattleCheats BattleSetup::MakeCheats()
 
 void BattleSetup::OverrideEnemyBuffs(LostTowerBattleCtx& tower)
 {
-    const DeveloperConfig& developer = DeveloperConfig::Instance();
+    const DeveloperConfig& developer = DeveloperConfig::Get();
     if (!developer.battleCheat)
         return;
     const auto set = [](int& rate, int wanted) {

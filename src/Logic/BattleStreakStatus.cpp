@@ -104,7 +104,7 @@ void BattleStreakStatus::TryRestrictFrameRate()
     static constexpr Step steps[] = {{1, 20, 0}, {0, 30, 1}};    // the stronger one first
     if (!DeviceConfig::instance().useFrameDownOnBattleStreak)
         return RestoreFrameRate();
-    const std::vector<int>& thresholds = MiscDB::Inst().battleStreakFrameDownStep();
+    const std::vector<int>& thresholds = MiscDB::Get().battleStreakFrameDownStep();
     for (const Step& step : steps) {
         const int threshold = thresholds.at(step.thresholdIdx);
         if (threshold == 0 || _streakCountForLPM < threshold)

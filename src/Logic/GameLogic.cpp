@@ -28,8 +28,8 @@ static void OnReplyApplied() { GameStatusData::Save(); }    // only without a se
 GameLogic::GameLogic()
 {
     Instance = this;
-    GameStatusData::collect = Collect_;
-    GameStatusData::apply = Apply_;
+    GameStatusData::collect = Collect;
+    GameStatusData::apply = Apply;
     NetBehaviour::onLogin.Add<&OnLogin>();
     NetProtocolBase::onReplyApplied.Add<&OnReplyApplied>();
 }
@@ -72,7 +72,7 @@ void GameLogic::InitOffline()
         StartNewGame();
     NetLogic::DoProcessOfflinePlayer();
 
-    int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
+    int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv;
     if (wantedLevel <= 0)
         return;
     PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
@@ -92,7 +92,7 @@ void GameLogic::StartNewGame()
     GameStatusData::Save();
 }
 
-GameStatusData GameLogic::Collect_()
+GameStatusData GameLogic::Collect()
 {
     GameStatusData data;
     data.nextItemNo = OfflineItemNoGen::nextItemNo;
@@ -102,7 +102,7 @@ GameStatusData GameLogic::Collect_()
     return data;
 }
 
-void GameLogic::Apply_(GameStatusData& data)
+void GameLogic::Apply(GameStatusData& data)
 {
     using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
@@ -119,7 +119,7 @@ void GameLogic::CreateBattle(std::shared_ptr<BattleContext> battleCtx)
 {
     DestroyBattle();
     auto battle = std::make_unique<BattleSimulator>(BattleSetup::ports, BattleSetup::MakeSettings(), BattleSetup::MakeCheats());
-    const double now = DeveloperConfig::Instance().oldBattle.fixRandomSeed ? 0 : clocks.RealSinceStart();
+    const double now = DeveloperConfig::Get().oldBattle.fixRandomSeed ? 0 : clocks.RealSinceStart();
     battle->InitSimul(std::move(battleCtx), int((now - std::floor(now)) * 1000));
     battle->StartBattle();
     _battleSimulator = std::move(battle);

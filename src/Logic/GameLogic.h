@@ -14,6 +14,7 @@ namespace GameLogicInternal {
 class GameLogic {
 public:
     static inline GameLogic* Instance = nullptr;    // none at the title
+    static GameLogic& Get() { return *Instance; }
 
     GameLogic();
     ~GameLogic();
@@ -29,8 +30,8 @@ public:
 private:
     void InitOffline();
     static void StartNewGame();
-    static GameStatusData Collect_();
-    static void Apply_(GameStatusData& data);
+    static GameStatusData Collect();
+    static void Apply(GameStatusData& data);
 
     std::unique_ptr<GameLogicInternal::BattleSimulator> _battleSimulator;
     bool _isInStep = false, _isBattleLeft = false;

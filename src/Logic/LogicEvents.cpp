@@ -1,6 +1,7 @@
 #include "Logic/LogicEvents.h"
 
 #include "DB/I18N.h"
+#include "Engine/Base/AtStart.h"
 #include "Framework/Log/QvDebug.h"
 
 Event<>& LogicEvents::onLanguageChanged = I18N::onLanguageChanged;
@@ -13,7 +14,7 @@ template<class... A> static void LogRaises(Event<A...>& event, const char* line)
     });
 }
 
-static const bool areLogged = [] {
+AT_START([] {
     using namespace LogicEvents;
     LogRaises(onSceneWillChange, "LogicEvents - onSceneWillChange");
     LogRaises(onReconnected, "LogicEvents - onReconnected");
@@ -39,5 +40,4 @@ static const bool areLogged = [] {
     LogRaises(onGuildwarStatusModified, "LogicEvent - onGuildwarStatusModified");
     LogRaises(onGuildwarPlayerDataModified, "LogicEvent - onGuildwarPlayerDataModified");
     LogRaises(onGuildwarSpotConnectivityModified, "LogicEvent - OnGuildwarSpotConnectivityModified");
-    return true;
-}();
+})

@@ -129,7 +129,7 @@ namespace {
         {
             if (changed.chatChannel && changed.chatChannel->now != NetLogic::activeChannel) {
                 NetLogic::activeChannel = changed.chatChannel->now;
-                INetScreens::Get().ShowInstantError(Format(I18N::Translate("채팅_채널_입장"), changed.chatChannel->now), 1);
+                INetScreens::Get().ShowInstantError(Tr("채팅_채널_입장", changed.chatChannel->now), 1);
             }
             if (changed.showAllChat)
                 DeviceConfig::instance().isShowAllChat = changed.showAllChat->now;
@@ -236,12 +236,12 @@ void NetLogic::DoProcessServerStatus(std::string_view, const std::shared_ptr<Ser
         return;
     IPlayerManager::Get().OnServerStatus(status);
     if (status->guildShopRenewGold)
-        MiscDB::Inst().guildShopRenewGolds.Set(*status->guildShopRenewGold);
+        MiscDB::Get().guildShopRenewGolds.Set(*status->guildShopRenewGold);
     if (status->guildShopRenewTime)
-        MiscDB::Inst().guildShopRenewTimes.Set(*status->guildShopRenewTime);
+        MiscDB::Get().guildShopRenewTimes.Set(*status->guildShopRenewTime);
     if (ClockManager::Instance) {
-        ClockManager::Instance->SetServerTime(status->curServerTime);
-        ClockManager::Instance->SetServerUtcOffset(int64_t(status->timeZoneSeconds) * 1000);
+        ClockManager::Get().SetServerTime(status->curServerTime);
+        ClockManager::Get().SetServerUtcOffset(int64_t(status->timeZoneSeconds) * 1000);
     }
     IItemManager::Get().OnServerStatus(*status);
 }

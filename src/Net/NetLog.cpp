@@ -33,8 +33,7 @@ namespace {
 bool NetLog::IsDetailed()
 {
     const bool isInHouse = FrontInfo::remotedClientType < ClientType::CLIENT_TYPE_SUBMISSION || !QvApplication::IsLiveMode();
-    return isInHouse && LogService::enableLog && LogService::IsWanted(LogCat::Net)
-        && !DeveloperConfig::Instance().misc.neverLogging;
+    return isInHouse && LogService::enableLog && LogService::IsWanted(LogCat::Net) && !DeveloperConfig::Get().misc.neverLogging;
 }
 
 void NetLog::Info(std::string_view text) { QvDebug::Log(LogCat::Net, Redact(text)); }

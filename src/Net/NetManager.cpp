@@ -41,7 +41,7 @@ namespace {
 
 void NetManager::OnCreated()
 {
-    ExceptionUtil::Throw(!Networks::netManagers[_networkIndex], "NetManager: Instance alreay exists.");
+    Require(!Networks::netManagers[_networkIndex], "NetManager: Instance alreay exists.");
     Networks::netManagers[_networkIndex] = this;
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::NetManager);
 }
@@ -208,7 +208,7 @@ NetManager::Entry NetManager::ChooseNext() const
 
 void NetManager::HandleTimeout()
 {
-    const auto& settings = DeveloperConfig::Instance().network;
+    const auto& settings = DeveloperConfig::Get().network;
     if (settings.bluntMode)
         return;
     const auto found = std::ranges::find_if(_sendQueue, [&](const Entry& entry) {

@@ -119,7 +119,7 @@ bool NetProtocolBase::DoResponsePost(const NetResponseData& reply)
     if (!IsHttp()) {
         onReplyApplied();
         if (result && result->warning == WarningCode::ResetContent)
-            INetScreens::Get().ShowInstantError(I18N::Translate("초기화_알림"), 1);
+            INetScreens::Get().ShowInstantError(Tr("초기화_알림"), 1);
     }
     return true;
 }

@@ -50,7 +50,7 @@ std::optional<NetResponseData> NetServiceHttp::ReadReply(const RequestProcessor&
 {
     const WebRequest::Reply& reply = processor.request.GetReply();
     if (reply.status == 0)
-        return NetResponseData{processor.reqNo, {}, ErrorCode::NotConnect, I18N::Translate("네트웍_연결_이상")};
+        return NetResponseData{processor.reqNo, {}, ErrorCode::NotConnect, Tr("네트웍_연결_이상")};
     if (processor.url.ends_with(RestUri2::Login))
         FrontInfo::sessionId = reply.Cookie("sessionId");
     if (reply.status >= 500 && reply.status <= 599)

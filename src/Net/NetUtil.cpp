@@ -69,18 +69,18 @@ namespace {
 
     std::string RetryText(const NetError* error)
     {
-        const std::string question = " " + I18N::Translate("다시_시도하시겠습니까");
+        const std::string question = " " + Tr("다시_시도하시겠습니까");
         if (!error)
-            return I18N::Translate("네트웍_연결_이상") + question;
+            return Tr("네트웍_연결_이상") + question;
         const bool isExpired = error->code == ErrorCode::SessionExpired;
         if (isExpired || IsConnectionError(error->code))
-            return I18N::Translate(isExpired ? "서버_접속_종료" : "네트웍_연결_이상") + question + "\n[4488cc](code "
+            return Tr(isExpired ? "서버_접속_종료" : "네트웍_연결_이상") + question + "\n[4488cc](code "
                 + std::to_string(std::abs(error->code)) + ")[-]";
         std::string detail;
         if (!error->cmd.empty() || !error->description.empty())
             detail = "(" + (error->cmd.empty() ? "" : error->cmd + ", ") + NetLog::UndoEscapes(error->description) + ")";
-        return I18N::Translate("오류_발생") + question + "\n[4488cc]" + I18N::Translate("에러코드") + ":"
-            + std::to_string(error->code) + " " + detail + "[-]";
+        return Tr("오류_발생") + question + "\n[4488cc]" + Tr("에러코드") + ":" + std::to_string(error->code) + " " + detail
+            + "[-]";
     }
 }
 
@@ -107,7 +107,7 @@ void NetUtil::ShowRetryMsgBox(int networkIndex, const NetError* netError, std::f
     const auto open = std::make_shared<RetryBox>();
     open->listeners[networkIndex] = std::move(onMsgBoxReturn);
     INetScreens::MsgBox box;
-    box.title = netError ? I18N::Translate("넷_에러") : "";
+    box.title = netError ? Tr("넷_에러") : "";
     box.text = RetryText(netError);
     box.type = MsgBoxType::YesNo | MsgBoxType::IgnoreEscapeKey;
     box.isOkUnanswered = true;    // only the player's own "no" ends the game
@@ -119,7 +119,7 @@ void NetUtil::ShowRetryMsgBox(int networkIndex, const NetError* netError, std::f
                 listener(isRetry);
     };
     size_t& retries = autoRetryCnts[networkIndex];
-    const bool mayRetry = (!netError || IsConnectionError(netError->code)) && !DeveloperConfig::Instance().network.bluntMode;
+    const bool mayRetry = (!netError || IsConnectionError(netError->code)) && !DeveloperConfig::Get().network.bluntMode;
     if (mayRetry && retries < std::size(autoRetryTimeoutSteps))
         box.autoRetry = autoRetryTimeoutSteps[retries++];
     retryBox = open;
@@ -142,11 +142,10 @@ void NetUtil::ResetAutoRetryCnts() { autoRetryCnts = {}; }
 void NetUtil::ShowNetErrorMsgBox(const NetError& netError, std::function<void()> onOK)
 {
     const bool isOurs = netError.code < 0;
-    std::string text =
-        I18N::Translate(isOurs ? "오류_발생" : "서버오류_발생") + " (CODE: " + std::to_string(netError.code) + ")\\n\\n";
+    std::string text = Tr(isOurs ? "오류_발생" : "서버오류_발생") + " (CODE: " + std::to_string(netError.code) + ")\\n\\n";
     if (netError.code != ErrorCode::Internal || FrontInfo::isWhite())
         text += "[88ffff]Cmd:[-] [88cccc]" + netError.cmd + "[-]\\n[88ffff]Desc:[-] [88cccc]" + netError.description + "[-]\\n";
-    INetScreens::Get().ShowSystemMsgBox({I18N::Translate(isOurs ? "오류" : "서버_에러"), text,
-        MsgBoxType::Ok | MsgBoxType::LeftAlign, [onOK = std::move(onOK)](bool) { onOK(); }});
+    INetScreens::Get().ShowSystemMsgBox({Tr(isOurs ? "오류" : "서버_에러"), text, MsgBoxType::Ok | MsgBoxType::LeftAlign,
+        [onOK = std::move(onOK)](bool) { onOK(); }});
     ReportToPortal(PortalErrorTypes::ServerError, &netError);
 }

@@ -5,7 +5,7 @@
 
 NetManager& Networks::GetManager(int networkIndex)
 {
-    ExceptionUtil::Throw(netManagers[networkIndex], "There is no network {0}.", networkIndex);
+    Require(netManagers[networkIndex], "There is no network {0}.", networkIndex);
     return *netManagers[networkIndex];
 }
 

@@ -33,7 +33,7 @@ public:
         static const std::vector<BlockedPlayer> nobody;
         return nobody;
     }
-    const BlockedPlayer* FindBlockedPlayer(int64_t playerId) const;    // or none
+    const BlockedPlayer* FindBlockedPlayer(int64_t playerId) const;    // or null
     virtual void UpdateBlockedList() {}                                // asks the server
     virtual void SetBlockedPlayers(std::vector<BlockedPlayer>) {}
     static inline Event<> onBlockedListModified;

@@ -11,7 +11,7 @@ public:
     virtual std::string GetId() const { return {}; }    // the player's own, there. Empty while unknown
     virtual void SetId(const std::string&) {}
 
-    virtual std::shared_ptr<TimedEvent> GetEvent() const { return nullptr; }    // none until there was one
+    virtual std::shared_ptr<TimedEvent> GetEvent() const { return nullptr; }    // null until there was one
     virtual int GetInvitedCount() const { return 0; }
     virtual Quests GetQuests() const { return {}; }
     virtual const QuestInfo* GetQuestInfoById(int /*id*/) const { return nullptr; }

@@ -31,8 +31,8 @@ public:
     virtual const GuildStatus& status() const;                   // id 0: in none
     virtual const GuildSettingStatus& setting() const;
     virtual const PlayerGuild& own() const;                 // donations, lent heroes, attendance: what is the player's own
-    virtual std::shared_ptr<GuildMember> self() const;      // never none
-    virtual std::shared_ptr<GuildMember> leader() const;    // none while unknown
+    virtual std::shared_ptr<GuildMember> self() const;      // never null
+    virtual std::shared_ptr<GuildMember> leader() const;    // null while unknown
 
     virtual std::string guildName() const { return {}; }                                // or a text that says that there is none
     virtual std::vector<std::shared_ptr<GuildMember>> members() const { return {}; }    // empty until they have been asked for

@@ -85,7 +85,7 @@ public:
 
     // ---- Teams ----
 
-    virtual std::shared_ptr<GuildwarTeamData> GetTeamStatus(int /*teamIdx*/) const { return nullptr; }    // none for no team
+    virtual std::shared_ptr<GuildwarTeamData> GetTeamStatus(int /*teamIdx*/) const { return nullptr; }    // null for no team
     virtual std::shared_ptr<GuildwarTeamData> GetMyTeamData() const { return nullptr; }
     virtual int GetMyTeamIdx() const { return -1; }
     virtual std::vector<int> GetBaseConnectionCnts() const

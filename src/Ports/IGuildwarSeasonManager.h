@@ -90,7 +90,7 @@ public:
     virtual ~IGWarQuestDataManager() = default;
 
     virtual void DoProcessGWarQuest(Quests) {}                                    // replaces them
-    virtual std::shared_ptr<Quest> GetCurrentQuest() const { return nullptr; }    // none: nothing to show
+    virtual std::shared_ptr<Quest> GetCurrentQuest() const { return nullptr; }    // null: nothing to show
     virtual const GwarDailyQuestDef* GetCurrentQuestDef() const { return nullptr; }
     virtual int GetCurrentCoinCount() const { return 0; }
 };

@@ -9,7 +9,7 @@ public:
     virtual ~ILostTowerManager() = default;
 
     virtual std::shared_ptr<LostTowerStatus> GetLostTowerStatus() const { return std::make_shared<LostTowerStatus>(); }
-    virtual void SetLostTowerStatus(const std::shared_ptr<LostTowerStatus>&) {}    // none changes nothing
+    virtual void SetLostTowerStatus(const std::shared_ptr<LostTowerStatus>&) {}    // null changes nothing
     virtual bool HasStatusReceived() const { return false; }
     int GetDayNo() const { return GetLostTowerStatus()->dayNo; }
     int dayNo() const { return GetDayNo(); }

@@ -21,7 +21,7 @@ ENUM(SummonMode, int, Summon_Once, Summon_Tenth, Summon_None)
 // A summon that is paid with the stones of a job.
 struct SummonStoneProduct {
     std::shared_ptr<ShopProduct> _product;
-    std::shared_ptr<ProductStatus> _state;    // or none
+    std::shared_ptr<ProductStatus> _state;    // or null
 };
 
 // Summons, and the discount that a player may have gathered for the next one.

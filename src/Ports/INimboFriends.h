@@ -28,7 +28,7 @@ class INimboFriends : public Port<INimboFriends> {
 public:
     virtual ~INimboFriends() = default;
 
-    virtual const MyFacebookInfo* GetMyFacebookInfo() const { return nullptr; }    // none while unknown
+    virtual const MyFacebookInfo* GetMyFacebookInfo() const { return nullptr; }    // null while unknown
     virtual std::string GetLoginType() const { return {}; }                        // "platform", "guest"
 
     virtual bool LoginAtFacebook() { return true; }

@@ -8,7 +8,7 @@
 
 struct OEEvt {
     std::string desc;
-    std::shared_ptr<Quest> mission;    // or none
+    std::shared_ptr<Quest> mission;    // or null
     std::vector<Reward> rewards;
 };
 struct OEEvtContent {

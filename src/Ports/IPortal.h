@@ -41,7 +41,7 @@ public:
         std::string userName, privateKey;
         std::string mobileCountryCode, languageCode;    // of the phone; empty while it doesn't tell
     };
-    virtual const Session* GetSession() const { return nullptr; }    // none while nobody is logged in
+    virtual const Session* GetSession() const { return nullptr; }    // null while nobody is logged in
     virtual void ForgetSession() {}                                  // developers log in by other names
 
     // ---- At the start ----

@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Base/Log.h"
+#include "Framework/Log/LogType.h"
 #include "Framework/Port.h"
 #include "Ports/EscapeKey.h"
 #include "Ports/SceneId.h"
@@ -17,7 +17,7 @@ public:
     virtual EscapeKey HandleEscapeKey(bool /*byDashboard*/) { return EscapeKey::Pass; }
     virtual bool OnF5Key() { return false; }
     virtual void CloseAll() {}
-    virtual void ShowExceptionMsgBox(enginelog::Type, const std::string& /*msg*/, const std::string& /*stackTrace*/) {}
+    virtual void ShowExceptionMsgBox(LogType, const std::string& /*msg*/, const std::string& /*stackTrace*/) {}
 
     // ---- Main screens of scenes ----
 

@@ -10,6 +10,6 @@ public:
     virtual std::shared_ptr<ShopProduct> GetProduct(int /*productId*/) const { return nullptr; }
     virtual ShopProducts GetAllProducts() const { return {}; }    // in the order of the steps
     virtual std::shared_ptr<ProductStatus> FindProductStatus(int /*productId*/) const { return nullptr; }
-    virtual void SetProductStatus(std::shared_ptr<ProductStatus>) {}    // none: nothing
+    virtual void SetProductStatus(std::shared_ptr<ProductStatus>) {}    // null: nothing
     virtual void SetProductStatuses(const ProductStatuses&) {}
 };

@@ -12,7 +12,7 @@ public:
     virtual ~ITerritoryQuestsManager() = default;
 
     virtual const std::vector<int>& GetCompletedQuestIds() const;
-    virtual std::shared_ptr<Quest> GetTopQuest() const { return nullptr; }    // the one that the home shows, or none
+    virtual std::shared_ptr<Quest> GetTopQuest() const { return nullptr; }    // the one that the home shows, or null
     virtual std::shared_ptr<Quest> FindQuest(const std::function<bool(const Quest&)>&) const { return nullptr; }
     std::shared_ptr<Quest> FindQuest(int questId) const
     {

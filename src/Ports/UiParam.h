@@ -14,10 +14,10 @@ struct UiResult;
 
 // What a screen is opened with. A screen that others open has a record of its own, in a header without the screen. It names the
 // screen, and what comes back if that is more than a button:
-//   struct CouponInputPopupUiParam : UiParam {
-//       static constexpr UiId screen = UiId::CouponPopupUi;
-//       using Result = CouponInputPopupUiResult;
-//       std::string coupon;
+//   struct InputBoxUiParam : UiParam {
+//       static constexpr UiId screen = UiId::InputBoxUi;
+//       using Result = InputBoxUiResult;
+//       std::string title, mainMsg, subMsg;
 //   };
 struct UiParam {
     using Result = UiResult;
@@ -32,7 +32,7 @@ struct UiResult {
     Ref<UiCtrl> uiCtrl;    // filled in on the way
 };
 
-// Any record derived from Base. Hand it over as it is:  ShowPopup(UiId::CouponPopupUi, CouponInputPopupUiParam{.coupon = "X"})
+// Any record derived from Base. Hand it over as it is:  LoadChildUi(ui, UiId::TestChildUi, TestChildUiParam{…})
 template<class Base> class RecordPtr : public std::shared_ptr<Base> {
 public:
     RecordPtr() = default;

@@ -59,7 +59,7 @@ TEST_F(NetTest, ManagersLiveForASessionAndWorkFromThePlayersStatusOn)
 
 TEST_F(AppTest, WithoutAServerTheGameIsKeptOnTheDevice)
 {
-    int& wantedLevel = DeveloperConfig::Instance().misc.reservedNewPlayerLv;
+    int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv;
     wantedLevel = 10;
     StartWith("Bare");
     EXPECT_EQ(0, wantedLevel);
@@ -79,13 +79,13 @@ TEST_F(AppTest, ABattleRunsInFixedStepsAndStandsStillOnceOneFails)
                 throw std::runtime_error("a watcher fails");
         },
         &*MainFrame::Instance);
-    GameLogic::Instance->CreateBattle(std::make_shared<BattleContext>());
+    GameLogic::Get().CreateBattle(std::make_shared<BattleContext>());
     EXPECT_EQ("BattleSceneStarted BattleStateChanging BattleInitialized BeginMoveRoom BattleStateChanging ",
         std::exchange(messages, {}));
     Frames(100);
     EXPECT_EQ("BattleStateChanging BattleActualStarted ", messages);
     EXPECT_EQ(1, std::ranges::count(errors, "a watcher fails"));
-    GameLogic::Instance->DestroyBattle();
+    GameLogic::Get().DestroyBattle();
     EXPECT_FALSE(IBattleSimulator_::Instance);
 }
 
@@ -97,11 +97,11 @@ TEST_F(AppTest, ABattleCanBeLeftFromItsOwnMessage)
         [](const GameMsg& msg) {
             if (msg.type != GMType::BattleActualStarted)
                 return;
-            GameLogic::Instance->DestroyBattle();
+            GameLogic::Get().DestroyBattle();
             EXPECT_FALSE(IBattleSimulator_::Instance);
         },
         &*MainFrame::Instance);
-    GameLogic::Instance->CreateBattle(std::make_shared<BattleContext>());
+    GameLogic::Get().CreateBattle(std::make_shared<BattleContext>());
     EXPECT_TRUE(IBattleSimulator_::Instance);
     Frames(100);
     EXPECT_FALSE(IBattleSimulator_::Instance);

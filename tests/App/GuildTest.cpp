@@ -10,7 +10,7 @@
 TEST(GuildTest, EveryBuildingOfTheCourtyardOpensUntilThePlayerIsSentAway)
 {
     Road road;
-    DeveloperConfig::Instance().misc.contentsUnlock = true;    // he has come far enough
+    DeveloperConfig::Get().misc.contentsUnlock = true;    // he has come far enough
     road.Start();
     road.Tap("Guild");
     road.WaitFor(UiId::GuildLobbyUi, 3);

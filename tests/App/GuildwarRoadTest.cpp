@@ -104,13 +104,13 @@ TEST_F(GuildwarRoadTest, HisHeroesGovernASpot)
 TEST_F(GuildwarRoadTest, TheMapCanBeWrittenAndRead)
 {
     const std::string file = std::filesystem::temp_directory_path() / "guildwar-map-test";
-    HexTileManager& tiles = GuildwarSceneManager::Get()->GetTileMgr();
+    HexTileManager& tiles = GuildwarSceneManager::Find()->GetTileMgr();
     tiles.ExportMapInfo(file);
-    const auto map = HexTileManager::LoadMapFile_(file);
+    const auto map = HexTileManager::LoadMapFile(file);
     std::filesystem::remove(file);
     ASSERT_TRUE(map);
     EXPECT_EQ(War().mapInfo()->Write(), map->Write());
-    EXPECT_FALSE(HexTileManager::LoadMapFile_(file));
+    EXPECT_FALSE(HexTileManager::LoadMapFile(file));
 }
 
 // His party deals damage, of which the server hears while the fight goes on.

@@ -27,7 +27,7 @@ protected:
     }
     static void CloseGreeting()
     {
-        GuiManager::Instance->FindCurrPopupUi(UiId::InputBoxUi)->Close();
+        GuiManager::Get().FindCurrPopupUi(UiId::InputBoxUi)->Close();
         Frames(2);
     }
 };
@@ -40,20 +40,20 @@ TEST_F(HomeEventBrokerTest, OneAfterTheOtherInTheirOrder)
     Broker().OnHomeUiEnabled();
     EXPECT_EQ("level3 ", TakeStory());
 
-    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox("", "opened by the greeting");
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", "opened by the greeting");
     CloseGreeting();
     EXPECT_EQ("", TakeStory());
     box->DoOK();
     Frames(2);
     EXPECT_EQ("book ", TakeStory());
     CloseGreeting();
-    EXPECT_FALSE(GuiManager::Instance->FindCurrPopupUi(UiId::InputBoxUi));
+    EXPECT_FALSE(GuiManager::Get().FindCurrPopupUi(UiId::InputBoxUi));
 }
 
 TEST_F(HomeEventBrokerTest, NotBeforeAReplyIsTakenInAndItsQuestionAnswered)
 {
     Reserve(Levelup, "level");
-    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox("", "Buy?", MsgBoxType::OkCancel);
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", "Buy?", MsgBoxType::OkCancel);
     NetManager::onAfterNetResponse("/stage/clear");
     EXPECT_EQ("", TakeStory());
     Frames(3);
@@ -66,7 +66,7 @@ TEST_F(HomeEventBrokerTest, NotBeforeAReplyIsTakenInAndItsQuestionAnswered)
 TEST_F(HomeEventBrokerTest, NotBeforeAllRewardsHaveBeenSeen)
 {
     Reserve(Levelup, "level");
-    GuiManager::Get().ShowPopup(BattleSweepResultPopupUiParam{._stageDef = &StageDB::Inst().GetDef(10101)});
+    GuiManager::Get().ShowPopup(BattleSweepResultPopupUiParam{._stageDef = &StageDB::Get().GetDef(10101)});
     NetManager::onAfterNetResponse("/stage/clear");
     Frames(3);
     EXPECT_EQ("", TakeStory());
@@ -96,10 +96,10 @@ TEST_F(HomeEventBrokerTest, GreetingsEndWithTheSession)
     Reserve(Levelup, "level");
     Reserve(DailyAttentionBookUi, "book");
     Broker().OnHomeUiEnabled();
-    MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+    MainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
     Frames(20);
-    EXPECT_FALSE(GuiManager::Instance->GetObject().FindChild("BigCollider")->IsActive());    // touches reach the title
-    SceneLoadingManager::Instance->LoadScene(SceneNames::Home, {}, ScenePush::None, {});
+    EXPECT_FALSE(GuiManager::Get().GetObject().FindChild("BigCollider")->IsActive());    // touches reach the title
+    SceneLoadingManager::Get().LoadScene(SceneNames::Home, {}, ScenePush::None, {});
     Frames(20);
     EXPECT_EQ("level close init mainUi postInit ", TakeStory());
 }
@@ -117,7 +117,7 @@ TEST_F(HomeEventBrokerTest, AReservedTutorialComesBeforeLesserThings)
     } tutorials;
     ITutorialManager::Fill(&tutorials);
     Reserve(ContentsUnlock, "contents");
-    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox("", "In between");
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", "In between");
     Broker().OnTutorialCustomCondition(TutorialCustomConditionType::PartySettingUiEnter);
     EXPECT_EQ("", TakeStory());
     box->DoOK();

@@ -22,7 +22,7 @@ namespace {
     // When he is too tired for the stage.
     void BuyStamina(Road& road)
     {
-        const StageDef& stage = StageDB::Inst().GetDef(IWorldManager::Get().GetMaxEnterableStageId());
+        const StageDef& stage = StageDB::Get().GetDef(IWorldManager::Get().GetMaxEnterableStageId());
         if (StageUtil::GetCurrStamina(stage) >= StageUtil::CalcRequiredStamina(stage))
             return;
         road.Tap("_battleReadyBt");

@@ -14,13 +14,13 @@ TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)
     scenes::Load("Bare");
     Frames(2);
     EXPECT_EQ((std::vector{1, 4, 2, 256, 16, 32}), flags);
-    EXPECT_TRUE(MainFrame::Instance->IsInitialized());
+    EXPECT_TRUE(MainFrame::Get().IsInitialized());
     EXPECT_EQ(OnlineMode::Offline, FrontInfo::onlineMode());
     const Ref<MainFrame> first = MainFrame::Instance;
     const GameLogic* logic = GameLogic::Instance;
     EXPECT_TRUE(logic);
 
-    SceneLoadingManager::Instance->LoadScene("Field", nullptr, ScenePush::None, {});
+    SceneLoadingManager::Get().LoadScene("Field", nullptr, ScenePush::None, {});
     Frames(20);
     EXPECT_EQ("Field", scenes::Current());
     EXPECT_EQ(first, MainFrame::Instance);
@@ -133,12 +133,12 @@ TEST_F(AppTest, TheWayToTheTitleForgetsTheSession)
             },
             &*MainFrame::Instance);
     ContentReset::parts[ContentReset::Notices].Clear();    // it is called before, too
-    MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+    MainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
     EXPECT_EQ("closeAll None loading closeMain close lock ", TakeStory());
     Frames(20);
     EXPECT_EQ("hide 0 1 2 3 4 6 7 8 9- 10- unlock hide ", TakeStory());
-    EXPECT_EQ(SceneId::TitleSceneLive, SceneLoadingManager::Instance->GetCurrSceneId());
+    EXPECT_EQ(SceneId::TitleSceneLive, SceneLoadingManager::Get().GetCurrSceneId());
     EXPECT_FALSE(IMainFrame::isResetContentGoing);
-    MainFrame::Instance->StartOfflineMode();
+    MainFrame::Get().StartOfflineMode();
     EXPECT_TRUE(GameLogic::Instance);
 }

@@ -36,7 +36,7 @@ TEST_F(AppTest, CharactersSayOneLineAfterTheOther)
     SayingUi& ui = world::Create("SayingUi")->Add<SayingUi>();
     ui.Init();
     *static_cast<Ref<UiCtrl>*>(ClassOf<NpcDialogManager>().Find("_dialogUi")->In(&dialogs)) = ui;
-    const int first = ChapterDialogDB::Inst().GetAllDefs().at(0)->id, second = ChapterDialogDB::Inst().GetAllDefs().at(1)->id;
+    const int first = ChapterDialogDB::Get().GetAllDefs().at(0)->id, second = ChapterDialogDB::Get().GetAllDefs().at(1)->id;
 
     dialogs.StartDialog(CommonDialogType::ChapterDialog, {}, {.onDialogEnd = [] { story += "nothing "; }});
     dialogs.StartDialog("Aria", "old", 0, {.onDialogEnd = [] { story += "wrong "; }});
@@ -55,7 +55,7 @@ TEST_F(AppTest, CharactersSayOneLineAfterTheOther)
     EXPECT_FALSE(ui.IsShown());
 
     dialogs.StartDialog("Aria", "We shall meet ag…", 0);
-    MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+    MainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
     Frames(20);
     EXPECT_FALSE(dialogs.IsDialogPlaying());
 }

@@ -15,7 +15,7 @@ TEST_F(AppTest, TheSceneThatTheClientBeginsWithLoadsByItself)
     EXPECT_EQ("", TakeStory());
     Frames(1);
     EXPECT_EQ("postInit ", TakeStory());
-    EXPECT_TRUE(SceneManager::Instance->IsPostInitDone());
+    EXPECT_TRUE(SceneManager::Get().IsPostInitDone());
     EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
@@ -35,7 +35,7 @@ TEST_F(AppTest, EverySceneChangeGoesThroughTheEmptyScene)
     EXPECT_EQ("EmptyScene 00_Stronghold ", seen);
     EXPECT_EQ("init mainUi postInit unlock hide done ", TakeStory());
     EXPECT_EQ(SceneId::HomeScene, Flow().GetCurrSceneId());
-    EXPECT_EQ("Field", SceneManager::Instance->prevSceneName);
+    EXPECT_EQ("Field", SceneManager::Get().prevSceneName);
     EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
@@ -55,7 +55,7 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
     Frames(20);
     EXPECT_EQ("closeStacked3 Pop loading closeMain close lock init pushed popUi mainUi postInit unlock hide ", TakeStory());
     EXPECT_EQ("00_Stronghold", scenes::Current());
-    EXPECT_EQ(param, SceneManager::Instance->_param);
+    EXPECT_EQ(param, SceneManager::Get()._param);
     EXPECT_FALSE(Flow().HasSceneToPop());
     EXPECT_FALSE(Flow().PopScene(nullptr, {}));
     EXPECT_EQ("", TakeStory());    // nothing is closed for nothing
@@ -88,7 +88,7 @@ TEST_F(AppTest, TheWayToTheTitleIsOpenDuringEveryChange)
         Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::Push, [] { story += "home "; });
         Frames(frames);
         const bool isHome = !Flow().IsLoading();
-        MainFrame::Instance->MoveToTitleScene(SceneNames::LiveTitle);
+        MainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         Frames(20);
         EXPECT_EQ(SceneNames::LiveTitle, scenes::Current()) << frames;
         EXPECT_FALSE(Flow().IsLoading() || Flow().HasSceneToPop() || GameLogic::Instance) << frames;
@@ -96,7 +96,7 @@ TEST_F(AppTest, TheWayToTheTitleIsOpenDuringEveryChange)
         EXPECT_EQ(isHome, whole.find("home ") != whole.npos) << whole;
         EXPECT_TRUE(frames > 0 || whole == "Push loading closeMain close lock closeAll None loading lock hide unlock hide ")
             << whole;
-        MainFrame::Instance->StartOfflineMode();
+        MainFrame::Get().StartOfflineMode();
     }
     EXPECT_TRUE(errors.empty()) << errors[0];
 }
@@ -116,14 +116,14 @@ TEST_F(AppTest, AMissingSceneEndsTheClientAfterItsMessage)
 TEST_F(AppTest, TheWorldIsHiddenWhileAnyReasonHoldsIt)
 {
     StartWith("Field");
-    const Object& camera = MainFrame::Instance->GetWorldCamera()->GetObject();
+    const Object& camera = MainFrame::Get().GetWorldCamera()->GetObject();
     using enum WorldCameraHideReason;
-    MainFrame::Instance->HideWorldCamera(HeroView);
-    MainFrame::Instance->HideWorldCamera(HeroView);
-    MainFrame::Instance->HideWorldCamera(SceneMainUiPushed);
-    MainFrame::Instance->RestoreWorldCamera(HeroView);
-    MainFrame::Instance->RestoreWorldCamera(SceneMainUiPushed);
+    MainFrame::Get().HideWorldCamera(HeroView);
+    MainFrame::Get().HideWorldCamera(HeroView);
+    MainFrame::Get().HideWorldCamera(SceneMainUiPushed);
+    MainFrame::Get().RestoreWorldCamera(HeroView);
+    MainFrame::Get().RestoreWorldCamera(SceneMainUiPushed);
     EXPECT_FALSE(camera.IsActive());
-    MainFrame::Instance->RestoreWorldCamera(HeroView);
+    MainFrame::Get().RestoreWorldCamera(HeroView);
     EXPECT_TRUE(camera.IsActive());
 }

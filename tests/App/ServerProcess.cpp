@@ -65,5 +65,5 @@ ServerProcess::~ServerProcess()
 void PlayAtServer()
 {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    DeveloperConfig::Instance().misc.tutorialSkipBt = true;    // each start reads the settings anew
+    DeveloperConfig::Get().misc.tutorialSkipBt = true;    // each start reads the settings anew
 }

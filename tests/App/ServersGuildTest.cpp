@@ -42,7 +42,7 @@ protected:
 
 TEST_F(ServersGuildTest, ThePlayerFightsAmongTheOthersUntilTheWarIsOver)
 {
-    DeveloperConfig::Instance().misc.tutorialSkipBt = true;
+    DeveloperConfig::Get().misc.tutorialSkipBt = true;
     road.Start();
     EnterGuildwar();
     road.WaitFor(UiId::GuildwarMainUi, 20);
@@ -51,7 +51,7 @@ TEST_F(ServersGuildTest, ThePlayerFightsAmongTheOthersUntilTheWarIsOver)
     const auto [from, to] = FindGuildwarBorder();
     NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
     WaitUntil("he marches", [&] { return War().GetMyPosition().x == from.x && War().GetMyPosition().y == from.y; });
-    GuildwarSceneManager::Get()->ScrollToTilePos(to.x, to.y);
+    GuildwarSceneManager::Find()->ScrollToTilePos(to.x, to.y);
     road.Wait(2);
     GuiManager::Get().ShowPopup(
         GuildwarSpotCmdUiParam{.srcTileX = from.x, .srcTileY = from.y, .destTileX = to.x, .destTileY = to.y});

@@ -28,7 +28,7 @@ TEST(RoadTest, EveryShortcutLeadsToItsPlaceAndHomeAgain)
         {monsterRush0, siegeWarfare5, UiId::SDBattleReadyPopupUi},
         {NEW_CHAPTER_BEGIN, NEW_CHAPTER_BEGIN, UiId::ChapterMapMainUi}};
     Road road;
-    DeveloperConfig::Instance().misc.contentsUnlock = true;
+    DeveloperConfig::Get().misc.contentsUnlock = true;
     road.Start();
     road.Wait(3);
     for (const auto& [from, to, screen] : places)

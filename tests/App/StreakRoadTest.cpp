@@ -7,7 +7,7 @@
 TEST(RoadTest, AStreakGoesFromBattleToBattle)
 {
     Road road;
-    DeveloperConfig::Instance().misc.contentsUnlock = true;
+    DeveloperConfig::Get().misc.contentsUnlock = true;
     road.Start();
     road.Wait(3);
     road.GoHome();    // from what greets him

@@ -72,7 +72,7 @@ TEST(RoadTest, ANewChapterIsIntroduced)
     road.Start();
     road.Wait(3);    // he knows how to fight
     const auto& played = IPlayerManager::Get().GetPlayerData().stageListStatus;
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (StageId(stage->id).GetChapterNo() == 1 && stage->type == StageType::Normal)
             played->stages.push_back(std::make_shared<Stage>(Stage{.sheetId = stage->id, .clearCount = 1, .clearGrade = 3}));
     NetSend(NetChatGetBlockList());    // the game is saved with each answer

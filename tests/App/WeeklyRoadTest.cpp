@@ -7,7 +7,7 @@
 TEST(RoadTest, AWeeklyDungeonLeadsBackToWhereItsDoorsAre)
 {
     Road road;
-    DeveloperConfig::Instance().misc.contentsUnlock = DeveloperConfig::Instance().misc.dungeonFree = true;
+    DeveloperConfig::Get().misc.contentsUnlock = DeveloperConfig::Get().misc.dungeonFree = true;
     road.Start();
     road.Wait(3);
     road.GoHome();    // from what greets him

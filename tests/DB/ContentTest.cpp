@@ -55,7 +55,7 @@ namespace {
         ExpectSkillsAndModels<CharacterDB>();
         ExpectSkillsAndModels<NpcDB>();
         ExpectSkillsAndModels<GuardianDB>();
-        for (const CharacterDef* hero : CharacterDB::Inst().GetAllDefs()) {
+        for (const CharacterDef* hero : CharacterDB::Get().GetAllDefs()) {
             EXPECT_FALSE(hero->attackIds.empty()) << hero->id;
             for (const LeaderSkillProperty& skill : hero->leaderSkills())
                 ExpectIn<SkillDB>({skill.id}, hero->id);
@@ -64,19 +64,19 @@ namespace {
 
     TEST(Content, SkillsFindTheirLooksAndEachOther)
     {
-        for (const SkillDef* skill : SkillDB::Inst().GetAllDefs()) {
-            EXPECT_TRUE(skill->skillVisualName.empty() || SkillDB::Inst().GetSkillVisualDef(*skill).version == 100) << skill->id;
+        for (const SkillDef* skill : SkillDB::Get().GetAllDefs()) {
+            EXPECT_TRUE(skill->skillVisualName.empty() || SkillDB::Get().GetSkillVisualDef(*skill).version == 100) << skill->id;
             ExpectIn<SkillDB>(skill->addSkill, skill->id);
             EXPECT_EQ(skill->addSkill.size(), skill->addSkillPer.size()) << skill->id;
             ExpectIn<SkillDB>({skill->gimSkill}, skill->id);
             for (int actor : {skill->gimChar, skill->summon, skill->transformation})
-                EXPECT_TRUE(actor <= 0 || CharacterDB::Inst().FindDef(actor) || NpcDB::Inst().FindDef(actor)) << skill->id;
+                EXPECT_TRUE(actor <= 0 || CharacterDB::Get().FindDef(actor) || NpcDB::Get().FindDef(actor)) << skill->id;
         }
     }
 
     TEST(Content, StagesNameTheirMonstersDropsAndNeighbours)
     {
-        for (const StageDef* stage : StageDB::Inst().GetAllDefs()) {
+        for (const StageDef* stage : StageDB::Get().GetAllDefs()) {
             ExpectIn<NpcDB>(stage->mobID, stage->id);
             ExpectIn<RewardGroupDB>(stage->rewItemID, stage->id);
             ExpectIn<StageDB>({stage->prevStageId, stage->nextStageId}, stage->id);
@@ -85,22 +85,22 @@ namespace {
 
     TEST(Content, ItemsNameOtherItems)
     {
-        for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs()) {
+        for (const GearItemDef* gear : GearItemDB::Get().GetAllDefs()) {
             ExpectIn<GearItemDB>({gear->evolveIds}, gear->id);
             ExpectIn<SetItemDB>({gear->setId}, gear->id);
             for (const ReelMaterialQuantity& material : gear->evolveMtrls)
                 ExpectIn<ItemDB>({material.itemId}, gear->id);
         }
-        EXPECT_EQ(ItemDB::Inst().GetDef(700001).Name(), I18N::Translate<MaterialItemLocalDB>("건설아이템_이름_700001"));
-        for (const SoulstoneDef* shards : SoulstoneDB::Inst().GetAllDefs())
+        EXPECT_EQ(ItemDB::Get().GetDef(700001).Name(), I18N::Translate<MaterialItemLocalDB>("건설아이템_이름_700001"));
+        for (const SoulstoneDef* shards : SoulstoneDB::Get().GetAllDefs())
             ExpectIn<CharacterDB>({shards->baseCharId}, shards->id);
-        for (const InitialHeroDef* hero : InitialHeroDB::Inst().GetAllDefs()) {
+        for (const InitialHeroDef* hero : InitialHeroDB::Get().GetAllDefs()) {
             ExpectIn<CharacterDB>({hero->charId}, hero->charId);
             ExpectIn<GearItemDB>(hero->items, hero->charId);
         }
-        for (const InitialItemDef* item : InitialItemDB::Inst().GetAllDefs())
+        for (const InitialItemDef* item : InitialItemDB::Get().GetAllDefs())
             ExpectIn<ItemDB>({item->itemId}, item->id);
-        for (const ShortcutDef* way : ShortcutDB::Inst().GetAllDefs())
+        for (const ShortcutDef* way : ShortcutDB::Get().GetAllDefs())
             ExpectIn<ConstraintDB>(way->constraint, way->id);
     }
 
@@ -135,7 +135,7 @@ namespace {
     TEST(Content, GuardiansAreDescribed)
     {
         I18N::ChangeLanguage(LangType::KOR);
-        for (const GuardianDef* guardian : GuardianDB::Inst().GetAllDefs())
+        for (const GuardianDef* guardian : GuardianDB::Get().GetAllDefs())
             EXPECT_FALSE(guardian->Desc().starts_with("CHAR_DESC_")) << "content/texts lacks " << guardian->Desc();
     }
 
@@ -160,13 +160,13 @@ namespace {
             0);
         ExpectIn<ItemDB>({304000, 304001, 305000, 305001, 306000, 306001, 307000, 307001}, 0);    // prices of summons
         for (int productId : {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1020, 1035})
-            EXPECT_TRUE(ShopDB::Inst().FindDef(productId)) << productId;
+            EXPECT_TRUE(ShopDB::Get().FindDef(productId)) << productId;
     }
 
     // A price is taken by adding it.
     TEST(Content, NothingInTheShopsPaysThePlayer)
     {
-        for (const ShopDef* product : ShopDB::Inst().GetAllDefs())
+        for (const ShopDef* product : ShopDB::Get().GetAllDefs())
             for (const Reward& price : product->priceRewards())
                 EXPECT_LE(price.quantity, 0) << product->id;
     }

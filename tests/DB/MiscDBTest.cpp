@@ -23,7 +23,7 @@ namespace {
         Put({{"maxPlayerLv", "60"}, {"gwarMonsterRegenSec", "30"}, {"loginSessionTimeout", "10"},
             {"skillPntChargeGems", "[10,20,30]"}, {"initializationType", "[[101,3],[102,5]]"}, {"evolutionSoul1", "[1]"},
             {"evolutionSoul3", "[3]"}, {"korCommunityUrl", R"(["https://example.com"])"}, {"gmPortrait", R"("Gm")"}});
-        const MiscDB& misc = MiscDB::Inst();
+        const MiscDB& misc = MiscDB::Get();
         EXPECT_EQ(misc.maxPlayerLv1b(), 60);
         EXPECT_EQ(misc.maxSkillLv0b(), 59);
         EXPECT_EQ(misc.gwarMonsterRegenTime(), 30'000);
@@ -42,10 +42,10 @@ namespace {
     TEST_F(MiscDBTest, TheServersValueHoldsUntilTheNextReload)
     {
         Put({{"guildShopRenewGold", "[10]"}});
-        EXPECT_EQ(MiscDB::Inst().guildShopRenewGolds(), std::vector{10});
-        MiscDB::Inst().guildShopRenewGolds.Set({20, 30});
-        EXPECT_EQ(MiscDB::Inst().guildShopRenewGolds(), (std::vector{20, 30}));
+        EXPECT_EQ(MiscDB::Get().guildShopRenewGolds(), std::vector{10});
+        MiscDB::Get().guildShopRenewGolds.Set({20, 30});
+        EXPECT_EQ(MiscDB::Get().guildShopRenewGolds(), (std::vector{20, 30}));
         DBList::ReloadAll();
-        EXPECT_EQ(MiscDB::Inst().guildShopRenewGolds(), std::vector{10});
+        EXPECT_EQ(MiscDB::Get().guildShopRenewGolds(), std::vector{10});
     }
 }

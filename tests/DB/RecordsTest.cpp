@@ -31,7 +31,7 @@ namespace {
     TEST_F(RecordsTest, ExperienceClimbsAndUndoesLevels)
     {
         _files.Put<PlayerLevelDef>(DbId::PlayerLevelDB, {{1, 100}, {2, 200}, {3, 300}, {4, 0}});
-        PlayerLevelDB& levels = PlayerLevelDB::Inst();
+        PlayerLevelDB& levels = PlayerLevelDB::Get();
         EXPECT_EQ(levels.CalcNewLvAndExp(0, 90, 9), (LvAndExp{0, 99}));
         EXPECT_EQ(levels.CalcNewLvAndExp(1, 0, 200), (LvAndExp{2, 0}));
         EXPECT_EQ(levels.CalcNewLvAndExp(0, 50, 400), (LvAndExp{2, 150}));
@@ -60,11 +60,11 @@ namespace {
         _files.Put<CharacterDef>(DbId::NpcDB, {npc});
         _files.Put<GuardianDef>(DbId::GuardianDB, {guardian});
 
-        CharacterDB& characters = CharacterDB::Inst();
+        CharacterDB& characters = CharacterDB::Get();
         EXPECT_EQ(characters.GetDef(110012).radius, 1);
         EXPECT_EQ(characters.GetDef(110012).leaderSkills().at(0).id, 7);
         EXPECT_FALSE(characters.GetDef(110012).leaderSkills()[0].range);
-        EXPECT_EQ(characters.FindDef(610010), GuardianDB::Inst().FindDef(610010));
+        EXPECT_EQ(characters.FindDef(610010), GuardianDB::Get().FindDef(610010));
         EXPECT_EQ(characters.FindDef(1), nullptr);
         EXPECT_EQ(characters.GetDef(1).id, 5022010);
         EXPECT_TRUE(characters.GetDef(1).colleagueSkills.empty());
@@ -79,7 +79,7 @@ namespace {
         late.seImpactIdx = 3;
         none.id = 2210100;
         _files.Put<SkillDef>(DbId::SkillDB, {late, none});
-        SkillDB& skills = SkillDB::Inst();
+        SkillDB& skills = SkillDB::Get();
         EXPECT_EQ(skills.GetDef(1).seImpactIdx, 1);
         EXPECT_EQ(skills.GetDef(7).id, 2210100);
         EXPECT_EQ(skills.GetDef(7).seImpactIdx, -1);
@@ -115,7 +115,7 @@ namespace {
         winter.varResSuffix = "_Winter";
         summer.varResSuffix = "_Summer";
 
-        SkillDB& skills = SkillDB::Inst();
+        SkillDB& skills = SkillDB::Get();
         const SkillDef& def = skills.GetDef(1);
         EXPECT_EQ(skills.GetSkillVisualDef(def).coolTime, 1);
         EXPECT_EQ(skills.GetSkillVisualDef(def, &winter).coolTime, 2);
@@ -136,7 +136,7 @@ namespace {
         jewel.optType0 = ItemOptType(5);
         _files.Put<JewelItemDef>(DbId::JewelItemDB, {jewel});
         _files.Put<CostumeItemDef>(DbId::CostumeItemDB, {});
-        ItemDB& items = ItemDB::Inst();
+        ItemDB& items = ItemDB::Get();
         const ItemDef& view = items.GetDef(210001);
         EXPECT_EQ(view.type, ItemType::Jewel);
         EXPECT_EQ(view.level, 3);
@@ -160,9 +160,9 @@ namespace {
         stage._feeKind = 2;
         stage.reqPower = 131;
         _files.Put<StageDef>(DbId::StageDB, {stage});
-        const StageDef& def = StageDB::Inst().GetDef(70305);
-        EXPECT_EQ(*StageDB::Inst().FindDropStagesForItem(12), std::vector{70305});
-        EXPECT_EQ(StageDB::Inst().FindDropStagesForItem(13), nullptr);
+        const StageDef& def = StageDB::Get().GetDef(70305);
+        EXPECT_EQ(*StageDB::Get().FindDropStagesForItem(12), std::vector{70305});
+        EXPECT_EQ(StageDB::Get().FindDropStagesForItem(13), nullptr);
         EXPECT_EQ(def.feeKind(), 10000);
         EXPECT_TRUE(StageHelper::CheckCaution(def, 100));
         EXPECT_FALSE(StageHelper::CheckCaution(def, 101));
@@ -187,7 +187,7 @@ namespace {
         _files.Put<StockItemDef>(DbId::StockItemDB,
             {makeStock(1, StockItemUseType::Gacha), makeStock(2, StockItemUseType::Gold), makeStock(3, StockItemUseType::Gacha)});
         _files.Put<ShopDef>(DbId::ShopDB, {makeProduct(10, 3, 0, 1), makeProduct(20, 2, 5, 2), makeProduct(30, 1, 5, 3)});
-        ShopDB& shop = ShopDB::Inst();
+        ShopDB& shop = ShopDB::Get();
         EXPECT_EQ(shop.FindPayStockFromFreeStock(10).id, 30);
         EXPECT_EQ(shop.FindPayStockFromFreeStock(20).id, 20);
         EXPECT_EQ(shop.GetAllFreeStocks().size(), 1u);
@@ -215,7 +215,7 @@ namespace {
         spot.id = 300;
         spot.mobIds = {1};
         _files.Put<GuildwarSpotDef>(DbId::GuildwarSpotDB, {spot});
-        EXPECT_TRUE(GuildwarSpotDB::Inst().GetDef(GwarSpotCategory::ResourceSpot, -1).mobIds.empty());
+        EXPECT_TRUE(GuildwarSpotDB::Get().GetDef(GwarSpotCategory::ResourceSpot, -1).mobIds.empty());
 
         UpgradeStatDef upgrade;
         upgrade.id = 11001;

@@ -91,7 +91,7 @@ namespace {
     TEST_F(TableTest, RecordsComeBackAsTheyWerePacked)
     {
         EXPECT_EQ(LayoutOf<SwordDef>().size, 4u + 4 + 1 + 1 + 8 + 4 + 4 + 4 + 16 + 2);
-        const SwordDef& sword = SwordDB::Inst().GetDef(30);
+        const SwordDef& sword = SwordDB::Get().GetDef(30);
         EXPECT_EQ(sword.name, "검");
         EXPECT_EQ(sword.edge, 200);
         EXPECT_EQ(sword.weight, int64_t(1) << 40);
@@ -100,12 +100,12 @@ namespace {
         EXPECT_EQ(sword.weights, std::vector{0.5f});
         EXPECT_EQ(sword.prices[1].cnt, 9);
         EXPECT_EQ(sword.rank, -2);
-        EXPECT_EQ(SwordDB::Inst().GetDef(20).name, "");
+        EXPECT_EQ(SwordDB::Get().GetDef(20).name, "");
     }
 
     TEST_F(TableTest, LookupsShareARecordAndCopiesAreOnesOwn)
     {
-        SwordDB& swords = SwordDB::Inst();
+        SwordDB& swords = SwordDB::Get();
         EXPECT_EQ(swords.FindDef(10), &swords.GetDef(10));
         EXPECT_EQ(swords.FindDef(11), nullptr);
         EXPECT_EQ(FailureOf([&] { swords.GetDef(11); }), "SwordDef - Invalid id: 11");
@@ -128,21 +128,21 @@ namespace {
 
     TEST_F(TableTest, ATableLoadedWholeReadsEveryRecordBeforeItIsUsed)
     {
-        EXPECT_EQ(WholeSwordDB::Inst().decodedCnt, 3);
-        EXPECT_EQ(WholeSwordDB::Inst().decodedCntAtEnd, 3);
+        EXPECT_EQ(WholeSwordDB::Get().decodedCnt, 3);
+        EXPECT_EQ(WholeSwordDB::Get().decodedCntAtEnd, 3);
     }
 
     TEST_F(TableTest, SequentialTablesCountFromTheirFirstId)
     {
-        EXPECT_EQ(SwordByRankDB::Inst().FindDef(0), nullptr);
-        EXPECT_EQ(SwordByRankDB::Inst().GetDef(1).id, 30);
-        EXPECT_EQ(SwordByRankDB::Inst().GetDef(3).id, 20);
-        EXPECT_EQ(SwordByRankDB::Inst().FindDef(4), nullptr);
+        EXPECT_EQ(SwordByRankDB::Get().FindDef(0), nullptr);
+        EXPECT_EQ(SwordByRankDB::Get().GetDef(1).id, 30);
+        EXPECT_EQ(SwordByRankDB::Get().GetDef(3).id, 20);
+        EXPECT_EQ(SwordByRankDB::Get().FindDef(4), nullptr);
     }
 
     TEST_F(TableTest, AReloadReadsTheFileAgainAndLeavesOldRecordsAlone)
     {
-        const SwordDef& old = SwordDB::Inst().GetDef(10);
+        const SwordDef& old = SwordDB::Get().GetDef(10);
         EXPECT_EQ(DBList::GetLoadedDBList().size(), 1u);
         DBList::ReloadAll();
         EXPECT_TRUE(DBList::GetLoadedDBList().empty());
@@ -152,7 +152,7 @@ namespace {
         const SwordDef sword = MakeSword(10, "New");
         packer.Add(10, &sword);
         _file = packer.Finish();
-        EXPECT_EQ(SwordDB::Inst().GetDef(10).name, "New");
+        EXPECT_EQ(SwordDB::Get().GetDef(10).name, "New");
         EXPECT_EQ(old.name, "Sting");
     }
 
@@ -171,12 +171,12 @@ namespace {
         for (const auto& [field, value, message] : cases) {
             _file = whole;
             SetHeaderField(field, value);
-            EXPECT_EQ(FailureOf([] { SwordDB::Inst(); }), message);
-            EXPECT_EQ(SwordDB::Inst().FindDef(30), nullptr);
+            EXPECT_EQ(FailureOf([] { SwordDB::Get(); }), message);
+            EXPECT_EQ(SwordDB::Get().FindDef(30), nullptr);
             SwordDB::Reload();
         }
         _files.clear();
-        EXPECT_EQ(FailureOf([] { SwordDB::Inst(); }), "Invalid DB Asset:DB/CapDB.bin");
+        EXPECT_EQ(FailureOf([] { SwordDB::Get(); }), "Invalid DB Asset:DB/CapDB.bin");
     }
 
     TEST_F(TableTest, AListThatIsNoneLeavesTheRestOfTheRecord)
@@ -186,8 +186,8 @@ namespace {
             return std::string(reinterpret_cast<const char*>(text.data()), text.size() * 2);
         };
         _file.replace(_file.find(bytes(list)), list.size() * 2, bytes(broken));
-        EXPECT_TRUE(SwordDB::Inst().GetDef(30).gems.empty());
-        EXPECT_EQ(SwordDB::Inst().GetDef(30).weights, std::vector{0.5f});
+        EXPECT_TRUE(SwordDB::Get().GetDef(30).gems.empty());
+        EXPECT_EQ(SwordDB::Get().GetDef(30).weights, std::vector{0.5f});
     }
 
     TEST_F(TableTest, AFileThatEndsEarlyNeverReadsBeyondItsEnd)
@@ -196,7 +196,7 @@ namespace {
         for (size_t size = 0; size < whole.size(); size++) {
             _file = whole.substr(0, size);
             FailureOf([] {
-                for (const SwordDef* sword : SwordDB::Inst().GetAllDefs())
+                for (const SwordDef* sword : SwordDB::Get().GetAllDefs())
                     EXPECT_TRUE(sword->name.empty() || sword->name == "검" || sword->name == "Sting");
             });
             SwordDB::Reload();

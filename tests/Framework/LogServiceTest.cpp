@@ -156,9 +156,9 @@ namespace {
     TEST_F(ExceptionTest, ThrowFormatsItsMessage)
     {
         const std::string name = "ItemDB";
-        EXPECT_NO_THROW(ExceptionUtil::Throw(true, "{0}", name));
+        EXPECT_NO_THROW(Require(true, "{0}", name));
         try {
-            ExceptionUtil::Throw(name.empty(), "No row {1} in {0}", name, 5);
+            Require(name.empty(), "No row {1} in {0}", name, 5);
             ADD_FAILURE();
         } catch (const std::exception& failure) {
             EXPECT_STREQ(failure.what(), "No row 5 in ItemDB");

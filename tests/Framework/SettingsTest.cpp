@@ -16,9 +16,9 @@ namespace {
 
     TEST(Settings, UnknownIndexesTakeTheFirstEntry)
     {
-        const BattleVisualSettings& battle = BattleVisualSettings::Instance();
+        const BattleVisualSettings& battle = BattleVisualSettings::Get();
         EXPECT_EQ(&battle.GetSkillFocusCamAttrib(99), &battle.skillFocusCamAttribs[0]);
-        const ViewSettings& view = ViewSettings::Instance();
+        const ViewSettings& view = ViewSettings::Get();
         EXPECT_EQ(&view.GetModelCamAttrib(-1), &view.modelCamAttribs[0]);
         EXPECT_EQ(view.GetModelCamPos(-1), Vec3{});
         EXPECT_EQ(view.GetBadgeSpriteName(12345), "");
@@ -32,7 +32,7 @@ namespace {
             Color color;
             void SetColor(Color value) { color = value; }
         } sprite;
-        const ViewSettings::Inven& inven = ViewSettings::Instance().inven;
+        const ViewSettings::Inven& inven = ViewSettings::Get().inven;
         inven.updateRewardGoldFrame(99, &sprite);
         EXPECT_EQ(sprite.color, inven.rewardFourStepGradeColors.back());
         inven.updateRewardGoldFrame(-1, &sprite);
@@ -42,7 +42,7 @@ namespace {
 
     TEST(Settings, RoomViewsFallBackToTheNormalLayout)
     {
-        const RoomCameraSettings& rooms = RoomCameraSettings::Instance();
+        const RoomCameraSettings& rooms = RoomCameraSettings::Get();
         EXPECT_EQ(rooms.GetView("DemoBattle", "Tactic"), rooms.GetView("Normal", "Tactic"));
         EXPECT_NE(rooms.GetView("DemoBattle", "Normal"), rooms.GetView("Normal", "Normal"));
         EXPECT_EQ(rooms.GetView("DemoBattle", "NoSuchView")->name, "dummy");
@@ -52,7 +52,7 @@ namespace {
 
     TEST(Settings, TeamColoursAreMarksForLabels)
     {
-        EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(1), "[E2544F]");
-        EXPECT_EQ(GuildwarSettings::Instance().GetTeamFlagColorHexTag(-1), "[F4F0E4]");
+        EXPECT_EQ(GuildwarSettings::Get().GetTeamFlagColorHexTag(1), "[E2544F]");
+        EXPECT_EQ(GuildwarSettings::Get().GetTeamFlagColorHexTag(-1), "[F4F0E4]");
     }
 }

@@ -31,8 +31,8 @@ protected:
         session = object.Add<NetBehaviour>();
         queue->SetNetServiceProxy(&*session);
         NetJoin::isFirst = true;
-        loop::Guard("parameters that the tests do without", [] { MiscDB::Inst(); });
-        MiscDB::Inst().loginSessionTimeoutMSec.Set(3'600'000);
+        loop::Guard("parameters that the tests do without", [] { MiscDB::Get(); });
+        MiscDB::Get().loginSessionTimeoutMSec.Set(3'600'000);
         NetUtil::ResetAutoRetryCnts();
     }
     ~NetTest() override

@@ -64,12 +64,12 @@ TEST_F(SessionTest, AsksAgainWhenNobodyConfirmsTheAccount)
 {
     server.AddAnswer("/account/login", {.code = ErrorCode::IdNotFound});
     server.AddAnswer("/account/create", {.text = "<html>Welcome to our hotel</html>"});
-    DeveloperConfig::Instance().network.overrideNetworkTimeout = 0.3f;
+    DeveloperConfig::Get().network.overrideNetworkTimeout = 0.3f;
     bool isIn = false;
     session->StartLogin([&](int) { isIn = true; }, true);
     ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
     EXPECT_FALSE(screens.isConnecting);
-    DeveloperConfig::Instance().network.overrideNetworkTimeout = 0;
+    DeveloperConfig::Get().network.overrideNetworkTimeout = 0;
     screens.Answer(true);
     EXPECT_TRUE(RunUntil([&] { return isIn; }));
 }
@@ -81,12 +81,12 @@ TEST_F(SessionTest, APlayerMayThinkLongAboutHisName)
     std::optional<int> created;
     session->StartLogin([&](int) { isIn = true; }, true);
     ASSERT_TRUE(RunUntil([&] { return isIn; }));
-    const int timeout = MiscDB::Inst().loginSessionTimeoutMSec();
-    MiscDB::Inst().loginSessionTimeoutMSec.Set(1);
+    const int timeout = MiscDB::Get().loginSessionTimeoutMSec();
+    MiscDB::Get().loginSessionTimeoutMSec.Set(1);
     std::this_thread::sleep_for(std::chrono::milliseconds(3));
     session->SendCreatePlayer("Rowan", [&](int code) { created = code; });
     Frames(1);
-    MiscDB::Inst().loginSessionTimeoutMSec.Set(timeout);
+    MiscDB::Get().loginSessionTimeoutMSec.Set(timeout);
     ASSERT_TRUE(RunUntil([&] { return created.has_value(); }));
     EXPECT_EQ(0, *created);
     std::string numbers;
@@ -153,12 +153,12 @@ TEST_F(SessionTest, RenewsASessionBeforeTheServerForgetsIt)
 {
     ASSERT_TRUE(LogIn());
     Requests();
-    const int timeout = MiscDB::Inst().loginSessionTimeoutMSec();
-    MiscDB::Inst().loginSessionTimeoutMSec.Set(1);
+    const int timeout = MiscDB::Get().loginSessionTimeoutMSec();
+    MiscDB::Get().loginSessionTimeoutMSec.Set(1);
     std::this_thread::sleep_for(std::chrono::milliseconds(3));
     Ask();
     Frames(1);
-    MiscDB::Inst().loginSessionTimeoutMSec.Set(timeout);
+    MiscDB::Get().loginSessionTimeoutMSec.Set(timeout);
     ASSERT_TRUE(WaitForAnswer());
     EXPECT_EQ("/account/login /websocket/connect /test ", Requests());
 }

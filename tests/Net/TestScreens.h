@@ -11,7 +11,7 @@ struct TestScreens : INetScreens {
     std::vector<std::string> toasts;
     TestScreens()
     {
-        loop::Guard("texts that the tests do without", [] { UiLocalDB::Inst(); });
+        loop::Guard("texts that the tests do without", [] { UiLocalDB::Get(); });
     }
 
     bool isWaiting = false, isConnecting = false, hasQuit = false, isAtTitle = false;

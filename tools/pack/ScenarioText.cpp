@@ -11,7 +11,7 @@
 
 static bool SetCharacter(TS::ActorDef& actorDef, int charId)
 {
-    const CharacterDef* const character = CharacterDB::Inst().FindDef(charId);
+    const CharacterDef* const character = CharacterDB::Get().FindDef(charId);
     if (character) {
         actorDef.charId = charId;
         actorDef.name = character->nameKey;

@@ -180,7 +180,7 @@ namespace {
         for (const auto& entry : fs::directory_iterator(sources))
             if (entry.path().extension() == ".json")
                 write(entry.path().stem().string(), ReadScenarioText(entry.path().string()));
-        for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+        for (const StageDef* stage : StageDB::Get().GetAllDefs())
             if (const size_t end = stage->scenario.rfind('_'); end != std::string::npos) {
                 const fs::path source = sources / (stage->scenario.substr(0, end) + ".json");
                 write(stage->scenario, AdaptToStage(ReadScenarioText(source.string()), *stage));

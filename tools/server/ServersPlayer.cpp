@@ -25,8 +25,8 @@ ServersPlayer::ServersPlayer()
 {
     world::Create("Clock")->Add<ClockManager>();
     ClockManager::hasGameLogic = [] { return true; };
-    ClockManager::Instance->SetServerUtcOffset(9 * DateUtil::HourInMillisec);    // as tests/Net/session.json tells
-    ClockManager::Instance->UpdateClock();
+    ClockManager::Get().SetServerUtcOffset(9 * DateUtil::HourInMillisec);    // as tests/Net/session.json tells
+    ClockManager::Get().UpdateClock();
     _collect = std::exchange(GameStatusData::collect, nullptr);    // nobody saves him
     _game.Init();
 
@@ -57,7 +57,7 @@ std::string ServersPlayer::CompleteLogin(const std::string& login) const
 std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Request& request) const
 {
     const std::scoped_lock locked(_lock);
-    ClockManager::Instance->UpdateClock();
+    ClockManager::Get().UpdateClock();
     if (request.path == RestUri2::GetPlayerStatus)
         return TestServer::Answer{.resp = GetStatus()};
     const auto answer = answers::All().find(request.path);
@@ -73,7 +73,7 @@ std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Reques
 std::vector<std::string> ServersPlayer::OnEverySecond()
 {
     const std::scoped_lock locked(_lock);
-    ClockManager::Instance->UpdateClock();
+    ClockManager::Get().UpdateClock();
     return _guildwarDay.OnEverySecond();
 }
 

@@ -9,7 +9,7 @@ using answers::Add;
 // An order's name ends in the product's number and its name at the portal.
 static int FindProduct(const std::string& orderId)
 {
-    for (const ShopDef* def : ShopDB::Inst().GetAllDefs())
+    for (const ShopDef* def : ShopDB::Get().GetAllDefs())
         if (!def->codeGO.empty() && orderId.ends_with(std::to_string(def->id) + def->codeGO))
             return def->id;
     return 0;

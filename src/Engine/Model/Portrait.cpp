@@ -1,5 +1,6 @@
 #include "Engine/Model/Portrait.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Model/Figure.h"
@@ -53,7 +54,7 @@ Picture portraits::Draw(std::string_view name, int size, float room)
 
 static std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
-static const bool arePainters[] = {
-    textures::AddPainter("Images/Illust/Character", [](std::string_view path) { return portraits::Draw(NameIn(path)); }),
-    textures::AddPainter("Images/Illust/Bust", [](std::string_view path) { return portraits::Draw(NameIn(path), 384, 1.5f); }),
-};
+AT_START([] {
+    textures::AddPainter("Images/Illust/Character", [](std::string_view path) { return portraits::Draw(NameIn(path)); });
+    textures::AddPainter("Images/Illust/Bust", [](std::string_view path) { return portraits::Draw(NameIn(path), 384, 1.5f); });
+})

@@ -9,7 +9,7 @@
 //   const auto path = GridPath::Take<ActorPath>();
 //   path->start = …; path->end = …;
 //   requester.Start(path);
-//   PathService::Instance().ProcessNow();
+//   PathService::Get().ProcessNow();
 //
 // Whoever holds the pointer has claimed the path. When nobody does any more it is reset and used again.
 class GridPath {

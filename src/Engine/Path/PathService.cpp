@@ -5,11 +5,11 @@
 void PathRequester::Start(GridPathRef path)
 {
     Cancel();
-    PathService::Instance().Request(std::move(path), this);
+    PathService::Get().Request(std::move(path), this);
 }
-void PathRequester::Cancel() { PathService::Instance().Withdraw(this); }
+void PathRequester::Cancel() { PathService::Get().Withdraw(this); }
 
-PathService& PathService::Instance()
+PathService& PathService::Get()
 {
     static auto& service = *new PathService;    // requesters may outlive every other static
     return service;

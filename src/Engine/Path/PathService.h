@@ -23,7 +23,8 @@ public:
 // within the call. The same requests give the same ways on every machine.
 class PathService {
 public:
-    static PathService& Instance();
+    static PathService& Get();
+    static PathService& Instance() { return Get(); }
 
     std::array<std::string, 32> tagNames;
     WalkableArea mesh;    // ways are found on it while there is no grid

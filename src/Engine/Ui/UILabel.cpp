@@ -25,6 +25,12 @@ void UILabel::SetText(std::string_view text)
     MarkTextAsChanged();
 }
 
+void UILabel::ShowText(std::string_view text)
+{
+    SetText(text);
+    SetActive(!text.empty());
+}
+
 std::string UILabel::GetLocalizeKey() const
 {
     return mLocalizeOp == LocalizationOp::ByLocalizationKey ? mLocalizeKey : std::string();
@@ -96,6 +102,12 @@ void UILabel::SetFontSize(int size)
         return;
     _fontSize = size;
     MarkTextAsChanged();
+}
+
+int UILabel::GetFinalFontSize()
+{
+    ProcessText();
+    return _finalFontSize;
 }
 
 void UILabel::SetOverflow(LabelOverflow overflow)

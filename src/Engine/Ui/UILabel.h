@@ -24,6 +24,7 @@ public:
 
     const std::string& GetText() const { return _text; }
     void SetText(std::string_view text);
+    void ShowText(std::string_view text);         // hides the label when there is none
     std::string GetLocalizeKey() const;           // empty unless the text comes from a key
     void SetLocalizeKey(std::string_view key);    // none: an empty one. Looked up when the text is next needed;
                                                   // where a key showed before, ReTranslate shows the new one
@@ -37,6 +38,7 @@ public:
     void SetFontSizeType(FontSizeType type);
     int GetFontSize() const { return _fontSize; }
     void SetFontSize(int size);    // 0 to 256
+    int GetFinalFontSize();        // at which the text fits
     bool GetCustomBold() const { return mCustomBold; }
     void SetCustomBold(bool bold) { mCustomBold = bold; }
     LabelOverflow GetOverflow() const { return _overflow; }

@@ -24,7 +24,7 @@ std::optional<std::string> QvUtil::FindTextFile(std::string_view path, bool forc
 std::string QvUtil::LoadTextFile(std::string_view path, bool forceNonBundle)
 {
     auto text = FindTextFile(path, forceNonBundle);
-    ExceptionUtil::Throw(text.has_value(), "Failed load Text : {0}", path);
+    Require(text.has_value(), "Failed load Text : {0}", path);
     return *std::move(text);
 }
 

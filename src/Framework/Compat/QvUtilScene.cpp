@@ -12,7 +12,7 @@ Ref<Object> QvUtil::InstantiatePrefab(std::string_view path, Ref<Object> parentT
 {
     QvDebug::Assert(!path.empty(), "The path of a template is empty.");
     const Ref<Object> prefab = assets::LoadTemplate(path);
-    ExceptionUtil::Throw(prefab, "Failed to load the template: {0}", path);
+    Require(prefab, "Failed to load the template: {0}", path);
     const Ref<Object> copy = world::Clone(*prefab);
     if (parentT)
         copy->SetParent(parentT.Get(), !resetLocalPosAndRot);
@@ -93,7 +93,7 @@ void QvUtil::SetActive(Ref<Object> go, bool value)
 void QvUtil::SetActive(Ref<Component> component, bool value)
 {
     if (component)
-        component->GetObject().SetActive(value);
+        component->SetActive(value);
 }
 
 Rect QvUtil::RectClamp(const Rect& rc, const Rect& clamper)

@@ -104,12 +104,12 @@ std::string AESENC::AES::AESDecrypt256(std::string_view Input, std::string_view 
 
 std::string Encrypter::Encrypt(std::string_view text)
 {
-    const KeySettings& settings = KeySettings::Instance();
+    const KeySettings& settings = KeySettings::Get();
     return CryptUtil::ToBase64(CryptUtil::EncryptAes(text, settings.encrypterKey, settings.encrypterVector));
 }
 std::string Encrypter::Decrypt(std::string_view str)
 {
-    const KeySettings& settings = KeySettings::Instance();
+    const KeySettings& settings = KeySettings::Get();
     return str.empty() ? std::string()
                        : CryptUtil::DecryptAes(CryptUtil::FromBase64(str), settings.encrypterKey, settings.encrypterVector);
 }

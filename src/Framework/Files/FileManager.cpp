@@ -1,8 +1,8 @@
 #include "Framework/Files/FileManager.h"
 
-#include "Engine/Base/Log.h"
 #include "Engine/Data/Files.h"
 #include "Framework/Compat/QvUtilData.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
 
 #include <filesystem>
@@ -70,7 +70,7 @@ void FileManager::DeleteAllFilesRecursively(const std::string& dirName)
             DeleteAllFilesRecursively(entry.path());
         fs::remove(entry.path(), failure);
         if (failure)
-            enginelog::Error(entry.path().string() + ": " + failure.message());
+            QvDebug::Error(entry.path().string() + ": " + failure.message());
     }
 }
 

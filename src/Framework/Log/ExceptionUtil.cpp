@@ -60,7 +60,7 @@ static void ShowOneBox(LogType type, const std::string& msg, const std::string& 
     isOpening = false;
 }
 
-void ExceptionUtil::HandleExceptionLog(std::string_view line, std::string_view stackTrace, enginelog::Type type)
+void ExceptionUtil::HandleExceptionLog(std::string_view line, std::string_view stackTrace, LogType type)
 {
     if (type != LogType::Exception && !(type == LogType::Error && QvApplication::IsDevMode()))
         return;

@@ -41,12 +41,12 @@ FileLogger::FileLogger()
     _currFileTitleName = folder
         + Format("/log_{0}{1:00}{2:00}_{3:00}{4:00}{5:00}", now.GetYear(), now.GetMonth(), now.GetDay(), now.GetHour(),
             now.GetMinute(), now.GetSecond());
-    Open_(GetFileName_(), std::ios::trunc);
+    Open(GetFileName(), std::ios::trunc);
 }
 
 FileLogger::~FileLogger() { std::erase(list, this); }
 
-std::string FileLogger::GetFileName_() const
+std::string FileLogger::GetFileName() const
 {
     return _currFileTitleName + (_reopenCnt ? "_" + std::to_string(_reopenCnt) : "") + ".txt";
 }
@@ -64,7 +64,7 @@ void FileLogger::Log(const LogLine& line)
         std::string_view(&letter, 1), tag, line.text);
     if (_writer.is_open() && WriteText(text))
         return;
-    _hasError = !Reopen_() || !WriteText(text);
+    _hasError = !Reopen() || !WriteText(text);
 }
 
 bool FileLogger::WriteText(const std::string& text)
@@ -80,7 +80,7 @@ bool FileLogger::WriteText(const std::string& text)
     return bool(_writer);
 }
 
-bool FileLogger::Open_(const std::string& path, std::ios::openmode mode)
+bool FileLogger::Open(const std::string& path, std::ios::openmode mode)
 {
     Close();
     _writer.open(path, std::ios::binary | std::ios::out | mode);
@@ -89,18 +89,18 @@ bool FileLogger::Open_(const std::string& path, std::ios::openmode mode)
     return bool(_writer);
 }
 
-bool FileLogger::Reopen_()
+bool FileLogger::Reopen()
 {
-    if (Open_(GetFileName_(), std::ios::app))
+    if (Open(GetFileName(), std::ios::app))
         return true;
     _reopenCnt++;
-    return Open_(GetFileName_(), std::ios::trunc);
+    return Open(GetFileName(), std::ios::trunc);
 }
 
 void FileLogger::ReportFailure()
 {
     _isReporting = true;    // the report goes to the other loggers only
-    QvDebug::Error(Format("{0}: {1}", GetFileName_(), std::strerror(errno)));
+    QvDebug::Error(Format("{0}: {1}", GetFileName(), std::strerror(errno)));
     _isReporting = false;
 }
 

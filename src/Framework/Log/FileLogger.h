@@ -22,11 +22,11 @@ public:
     static void UpdateAllFileLoggers(float deltaTime);
 
 private:
-    bool Open_(const std::string& path, std::ios::openmode mode);
-    bool Reopen_();
+    bool Open(const std::string& path, std::ios::openmode mode);
+    bool Reopen();
     bool WriteText(const std::string& text);
     void ReportFailure();
-    std::string GetFileName_() const;
+    std::string GetFileName() const;
 
     std::ofstream _writer;
     std::string _currFileTitleName;

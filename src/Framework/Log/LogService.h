@@ -1,10 +1,8 @@
 #pragma once
-#include "Engine/Base/Log.h"
 #include "Framework/Log/LogTag.h"
+#include "Framework/Log/LogType.h"
 
 #include <source_location>
-
-using LogType = enginelog::Type;
 
 struct LogLine {
     LogType type;
@@ -31,6 +29,9 @@ namespace LogService {
     void LogError(LogCat tag, std::string_view logString, LogColorTag colorTag = LogColorTag::None);
     inline bool HasLogTagMask(LogCat tag) { return Has(LogTagMask, tag); }    // ask before building a costly line
     inline bool IsWanted(LogCat tag) { return HasLogTagMask(tag == LogCat::None ? LogCat::Default : tag); }
+
+    inline auto& onLine = enginelog::onLine;    // what is printed: the engine's lines, too
+    using enginelog::Print;                     // the receiver for a console
 
     void AddFileLogger();                               // at most one
     void AddLogger(std::shared_ptr<ILogger> logger);    // one of each class

@@ -5,7 +5,7 @@
 #include "Framework/Text/Format.h"
 
 // A component that exists once, made at the first question for it:
-//   class SoundManager : public MonoSingleton<SoundManager> { … };     SoundManager::Instance()->Play(…)
+//   class SoundManager : public MonoSingleton<SoundManager> { … };     SoundManager::Get().Play(…)
 // While objects are torn down it answers none and makes no new one. One that stands in a scene registers itself.
 template<class T> class MonoSingleton : public Component {
 public:
@@ -15,6 +15,7 @@ public:
             CreateInstance();
         return _instance;
     }
+    static T& Get() { return *Instance(); }
     static void CreateInstance()
     {
         if (_instance)
@@ -41,9 +42,9 @@ public:
             QvDebug::Log(Format(
                 "{0} {1} was created while its destroyed flag was still set.", GetObject().name, GetObject().GetInstanceId()));
         _willBeDestroyed = false;
-        Register_();
+        Register();
     }
-    void OnEnabled() override { Register_(); }
+    void OnEnabled() override { Register(); }
     void OnDestroyed() override
     {
         [[maybe_unused]] static const bool isHooked = (loop::onShutdown.Add([] { _willBeDestroyed = false; }), true);
@@ -53,7 +54,7 @@ public:
     }
 
 private:
-    void Register_()
+    void Register()
     {
         if (!_instance)
             _instance = static_cast<T*>(this);
@@ -76,6 +77,7 @@ public:
         }
         return _instance;
     }
+    static TSelf& Get() { return *Instance(); }
 
 private:
     static inline Ref<TSelf> _instance;

@@ -7,7 +7,7 @@
 COMPONENT(ObjectCall)
 COMPONENT(ObjectCallParamSetter)
 
-void ObjectCall::Call_(size_t count)
+void ObjectCall::Call(size_t count)
 {
     if (!_target || _params.size() < count)
         return;
@@ -24,7 +24,7 @@ void ObjectCall::Call_(size_t count)
 void ObjectCall::CallQuietly(size_t count)
 {
     try {
-        Call_(count);
+        Call(count);
     } catch (const std::exception&) {
     }
 }

@@ -9,13 +9,13 @@ public:
     std::string _method;
     std::vector<Value> _params;
 
-    void CallArg0() { Call_(0); }
-    void CallArg1() { Call_(1); }
+    void CallArg0() { Call(0); }
+    void CallArg1() { Call(1); }
     void CallArg2() { CallQuietly(2); }
     void CallArg3() { CallQuietly(3); }
 
 private:
-    void Call_(size_t count);
+    void Call(size_t count);
     void CallQuietly(size_t count);    // what the method throws is dropped
 
     std::vector<Value> _arguments;    // of the last call

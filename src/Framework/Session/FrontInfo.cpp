@@ -1,7 +1,6 @@
 #include "Framework/Session/FrontInfo.h"
 
 #include "Engine/Base/AtStart.h"
-#include "Engine/Base/Log.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Files/CryptUtil.h"
@@ -31,7 +30,7 @@ AT_START([] { loop::onShutdown.Add<&ForgetSession>(); })
 
 static void RebuildAccountHash()
 {
-    enginelog::Info("_RebuildAccountHash()");
+    QvDebug::Log("_RebuildAccountHash()");
     const std::string base = FrontInfo::accountName() + (mode == OnlineMode::Online ? "" : "_");
     oldStyleHash = CryptUtil::GetMD5Hash(base);
     hash = CryptUtil::GetMD5Hash(base + std::to_string(serverLoc));
@@ -75,7 +74,7 @@ const std::string& FrontInfo::accountName()
 void FrontInfo::SetAccountName(const std::string& newName)
 {
     if (!QvApplication::IsLiveMode())
-        enginelog::Info("account name: " + newName);
+        QvDebug::Log("account name: " + newName);
     preferences::SetText(accountNameSaveKey, newName);
     const bool isOther = newName != name;
     name = newName;
@@ -91,11 +90,11 @@ const std::string& FrontInfo::accountHash()
     return hash;
 }
 const std::string& FrontInfo::oldStyleAccountHash() { return oldStyleHash; }
-const std::string& FrontInfo::playerFileEncKey() { return KeySettings::Instance().playerFileEncKey; }
+const std::string& FrontInfo::playerFileEncKey() { return KeySettings::Get().playerFileEncKey; }
 
 std::string FrontInfo::GetDefaultAccountNameForOffline()
 {
-    const std::string& loginId = DeveloperConfig::Instance().misc.loginId;
+    const std::string& loginId = DeveloperConfig::Get().misc.loginId;
     return loginId.empty() ? QvApplication::GetMachineName() : loginId;
 }
 
@@ -111,7 +110,7 @@ void FrontInfo::SetActiveServerLoc(int location)
 
 int FrontInfo::activeServerRegion()
 {
-    const int forced = DeveloperConfig::Instance().misc.forceRegion;
+    const int forced = DeveloperConfig::Get().misc.forceRegion;
     return forced > 0 ? forced : serverRegion;
 }
 void FrontInfo::SetActiveServerRegion(int region) { serverRegion = region; }

@@ -16,7 +16,7 @@
 
 QvVersion QvVersion::Current()
 {
-    const int overridden = DeveloperConfig::Instance().versionOverride;
+    const int overridden = DeveloperConfig::Get().versionOverride;
     return overridden ? overridden : QvUtil::VersionStringToInt(QvApplication::Settings().version);
 }
 

@@ -23,7 +23,7 @@ static std::unique_ptr<DeveloperConfig> Load()
     return std::make_unique<DeveloperConfig>();
 }
 
-DeveloperConfig& DeveloperConfig::Instance()
+DeveloperConfig& DeveloperConfig::Get()
 {
     if (QvApplication::IsLiveMode()) {
         static DeveloperConfig defaults;

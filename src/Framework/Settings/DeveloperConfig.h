@@ -100,6 +100,7 @@ struct DeveloperConfig {
 
     static inline bool showConsoleLog = false, checkmemoryProfile = false;    // not stored
 
-    static DeveloperConfig& Instance();
+    static DeveloperConfig& Get();
+    static DeveloperConfig& Instance() { return Get(); }
     static void Save();
 };

@@ -19,7 +19,7 @@ const RoomCameraConfig* RoomCameraSettings::FindCameraConfig(std::string_view ca
 const RoomCameraConfig& RoomCameraSettings::GetCameraConfig(std::string_view camName) const
 {
     const RoomCameraConfig* config = FindCameraConfig(camName);
-    ExceptionUtil::Throw(config, "Cannot find the RoomCameraLayout: '{0}'.", camName);
+    Require(config, "Cannot find the RoomCameraLayout: '{0}'.", camName);
     return *config;
 }
 

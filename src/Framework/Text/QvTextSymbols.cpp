@@ -11,7 +11,7 @@ static std::string ToLocalTime(std::string_view value)
 {
     const bool isMidnight = value == "24:00";
     try {
-        const TimeSpan offset = ClockManager::Instance ? ClockManager::Instance->c2sOffsetTimeSpan() : TimeSpan();
+        const TimeSpan offset = ClockManager::Instance ? ClockManager::Get().c2sOffsetTimeSpan() : TimeSpan();
         const std::string time = DateUtil::FormatTime_HMM(DateUtil::ParseDateTime(isMidnight ? "00:00" : value) + offset);
         return isMidnight && time == "0:00" ? "24:00" : time;
     } catch (const std::invalid_argument& failure) {

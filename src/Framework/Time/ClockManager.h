@@ -11,6 +11,7 @@
 class ClockManager : public Component {
 public:
     static inline Ref<ClockManager> Instance;
+    static ClockManager& Get() { return *Instance; }
 
     static int64_t serverTime();    // the device's time while there is no clock
     DateTime serverDateTime() const { return TimestampToServerDateTime(_currServerTime); }

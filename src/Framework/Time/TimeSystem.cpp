@@ -10,7 +10,7 @@ COMPONENT(TimeSystem)
 
 void TimeSystem::OnCreated()
 {
-    ExceptionUtil::Throw(!Instance, "Already has Instance. (Remove 'MainFrame' in your Scene. Then start again!)");
+    Require(!Instance, "Already has Instance. (Remove 'MainFrame' in your Scene. Then start again!)");
     Instance = this;
     TimeEx::fixedTickCnt = 0;
     TimeEx::isEachSecond = false;
@@ -19,7 +19,7 @@ void TimeSystem::OnCreated()
 static void UpdateClocks()
 {
     if (ClockManager::Instance)
-        ClockManager::Instance->UpdateClock();
+        ClockManager::Get().UpdateClock();
     TimeEx::fixedTimeLerpT = float((clocks.game - clocks.lastFixedStep) / Clocks::fixedStep);
 }
 
@@ -66,4 +66,4 @@ void TimeSystem::Resume()
     }
 }
 
-void TimeSystem::SetBattleSpeedHigh() { _battleSpeed = BattleVisualSettings::Instance().battleDoubleSpeedRate; }
+void TimeSystem::SetBattleSpeedHigh() { _battleSpeed = BattleVisualSettings::Get().battleDoubleSpeedRate; }

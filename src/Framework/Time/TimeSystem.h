@@ -16,6 +16,7 @@ namespace TimeEx {
 class TimeSystem : public Component {
 public:
     static inline Ref<TimeSystem> Instance;
+    static TimeSystem& Get() { return *Instance; }
     static constexpr int SIMUL_TIME_DIV = 20;
     static constexpr float simulDeltaTime = 1.0f / SIMUL_TIME_DIV;
 

@@ -16,7 +16,7 @@ const BattlePlayerInfos* BattleContext::GetCustomEnemyList() const
 void BattleContext::SetCustomEnemyList(BattlePlayerInfos list)
 {
     const BattlePlayerInfos* const present = GetCustomEnemyList();
-    ExceptionUtil::Throw(present, "this call is invalid.");
+    Require(present, "this call is invalid.");
     *const_cast<BattlePlayerInfos*>(present) = std::move(list);
 }
 

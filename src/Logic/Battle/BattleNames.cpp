@@ -26,7 +26,7 @@ namespace {
     template<class E, size_t n> std::string Translate(const std::string_view (&keys)[n], E value)
     {
         const std::string_view key = Find(keys, value);
-        return key.empty() ? std::string() : I18N::Translate(key);
+        return key.empty() ? std::string() : Tr(key);
     }
 }
 
@@ -35,7 +35,7 @@ std::string BattleTypeS::GetTypeString(BattleType type) { return Translate(battl
 std::string BattleTypeS::GetTypeString(BattleTypeMask mask)
 {
     if ((mask & BattleTypeMask::All) == BattleTypeMask::All)
-        return I18N::Translate("모든_직업");
+        return Tr("모든_직업");
     std::string names;
     for (int i = 0; i < int(BattleType::NumOfTypes_); i++)
         if (int(mask) >> i & 1)
@@ -49,7 +49,7 @@ std::string JobTypeS::GetTypeString(JobType type) { return Translate(jobTypes, t
 
 Color JobTypeS::GetTypeColor(JobType type)
 {
-    const auto& colors = ViewSettings::Instance().inven;
+    const auto& colors = ViewSettings::Get().inven;
     switch (type) {
     case JobType::Explorer: return colors.jobExplorerColor;
     case JobType::Gladiator: return colors.jobGladiatorColor;

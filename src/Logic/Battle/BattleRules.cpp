@@ -14,7 +14,7 @@ static int GetGrowth(const CharacterDef& charDef, int lv, int (CharLvStatDef::*s
     if (charDef.battle < BattleType::Defender || charDef.battle > BattleType::Supporter)
         return 0;
     const CharLvStatDef* const growth =
-        charDef.charType == CharacterType::NPC ? NpcLvStatDB::Inst().FindDef(lv + 1) : CharLvStatDB::Inst().FindDef(lv + 1);
+        charDef.charType == CharacterType::NPC ? NpcLvStatDB::Get().FindDef(lv + 1) : CharLvStatDB::Get().FindDef(lv + 1);
     if (!growth)
         QvDebug::Error(Format("Character {0} has a level without stats: {1}", charDef.id, lv));
     return growth ? (growth->*stats)[int(charDef.battle) - 1] : 0;

@@ -45,6 +45,7 @@ struct BattleCheats {
     bool allyImmortal = false, enemyImmortal = false, allyDontConsumeMP = false, enemyDontConsumeMP = false,
          supressAutoSkill = false, supressTargetChange = false, dontConsumeGuardianMP = false;
     float allyAtkMul = 1, enemyAtkMul = 1;
+    static constexpr int withoutLevels = 1, immuneAlways = 3;
     int dontCCResist = 0;    // 1: levels do not help, 2: no resistance
     int forceJudge = 0;      // 1: miss, 2: critical, 3: immune
     int overrideAllyBuffATK = 0;

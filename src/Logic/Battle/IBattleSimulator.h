@@ -130,4 +130,5 @@ public:
 
 struct IBattleSimulator_ {
     static inline IBattleSimulator* Instance = nullptr;    // none outside battles
+    static IBattleSimulator& Get() { return *Instance; }
 };

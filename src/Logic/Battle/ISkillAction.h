@@ -10,7 +10,7 @@ public:
     virtual const SkillDef& GetSkillDef() const = 0;
     virtual SkillActionStage GetStage() const = 0;
     virtual int GetInstId() const = 0;               // new for every cast
-    virtual bool HasFlowFlag(int flag) const = 0;    // 1 pre-cast, 2 cast, 4 cast loop
+    virtual bool HasFlowFlag(int flag) const = 0;    // of CastPart
     virtual float GetStageTime() const = 0;
     virtual bool IsNormalAttack() const = 0;
 };

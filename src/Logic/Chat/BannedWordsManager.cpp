@@ -60,7 +60,7 @@ static BannedWordsDef Read(LangType language, BannedWordsCheckType checkType)
     return def;
 }
 
-BannedWordsManager& BannedWordsManager::Instance()
+BannedWordsManager& BannedWordsManager::Get()
 {
     static BannedWordsManager instance = [] {
         BannedWordsManager made;

@@ -25,7 +25,8 @@ struct BannedWordsDef {
 // Keeps names decent, and hides what players should not have written. English words count in every language.
 class BannedWordsManager {
 public:
-    static BannedWordsManager& Instance();
+    static BannedWordsManager& Get();
+    static BannedWordsManager& Instance() { return Get(); }
 
     // Before a name is sent to the server. `bannedWord` is the word that was found.
     BannedWordsCheckResult IsContained_BannedWord_All(

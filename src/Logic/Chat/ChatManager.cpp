@@ -17,9 +17,9 @@ DATA_MANAGER(ChatManager)
 
 ChatManager::ChatManager()
     : EntityDataManager(DataKeeper::ChatManager),
-      _spamChattingCnt(MiscDB::Inst().spamChattingCnt()),
-      _spamChattingTime(MiscDB::Inst().spamChattingTime()),
-      _spamChattingProtectTime(MiscDB::Inst().spamChattingProtectTime())
+      _spamChattingCnt(MiscDB::Get().spamChattingCnt()),
+      _spamChattingTime(MiscDB::Get().spamChattingTime()),
+      _spamChattingProtectTime(MiscDB::Get().spamChattingProtectTime())
 {
 }
 

@@ -10,14 +10,14 @@ int ArenaUtil::TotalRankToTierId(int totalRank)
 {
     if (totalRank < 0)
         return -1;
-    const std::vector<int>& lastRanks = MiscDB::Inst().arenaRankGrade();    // from 1, of the best tier first
+    const std::vector<int>& lastRanks = MiscDB::Get().arenaRankGrade();    // from 1, of the best tier first
     const auto tier = std::ranges::find_if(lastRanks, [&](int last) { return totalRank < last; });
     return int(lastRanks.end() - tier);
 }
 
 ArenaUtil::TierRank ArenaUtil::TotalRankToTierRank(int totalRank)
 {
-    const std::vector<int>& lastRanks = MiscDB::Inst().arenaRankGrade();
+    const std::vector<int>& lastRanks = MiscDB::Get().arenaRankGrade();
     const int tierId = TotalRankToTierId(totalRank), tierCount = int(lastRanks.size());
     if (tierId < 1 || tierId == tierCount)
         return {tierId, totalRank};
@@ -48,7 +48,7 @@ std::string ArenaUtil::FormatTierRankString(int tierRank)
 
 Color ArenaUtil::GetArenaTierColor(int tierId, bool isChampion)
 {
-    const auto& colors = ViewSettings::Instance().arena.tierColors;
+    const auto& colors = ViewSettings::Get().arena.tierColors;
     const size_t group = size_t(isChampion && tierId >= 1 ? championGroup : GetTierLook(tierId).group);
     return (tierId >= 1 && group == 0) || group >= colors.size() ? Color() : colors[group];
 }

@@ -21,7 +21,7 @@ public:
             return none;
         if (std::exchange(_needTranslate, false))
             for (size_t i = 0; i < count; i++)
-                _texts[i] = I18N::Translate(_keys[i]);
+                _texts[i] = Tr(_keys[i]);
         return _texts[size_t(index)];
     }
 

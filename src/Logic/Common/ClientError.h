@@ -5,7 +5,7 @@
 struct ClientError {
     const char* _localKey;
 
-    std::string text() const { return I18N::Translate(_localKey); }
+    std::string text() const { return Tr(_localKey); }
     static const ClientError PATCHFILE_SAVE_ERROR;
 };
 inline const ClientError ClientError::PATCHFILE_SAVE_ERROR{"패치파일_저장실패"};

@@ -24,7 +24,7 @@ template<size_t count> static const char* KeyOf(const char* const (&keys)[count]
 {
     return index >= 0 && size_t(index) < count ? keys[index] : "";
 }
-static std::string TranslateIfAny(std::string_view key) { return key.empty() ? std::string() : I18N::Translate(key); }
+static std::string TranslateIfAny(std::string_view key) { return key.empty() ? std::string() : Tr(key); }
 
 const std::string& StageTypeS::GetTypeString(StageType type)
 {
@@ -53,7 +53,7 @@ std::string CharacterPartyTypeNames::GetPartyName(int partyType) { return Transl
 std::string JobNames::GetJobName(int jobType)
 {
     const std::string_view key = KeyOf(jobKeys, jobType);
-    return I18N::Translate(key.empty() ? jobKeys[0] : key);
+    return Tr(key.empty() ? jobKeys[0] : key);
 }
 std::string CharacterBannedReasonMsgs::GetMsg(CharacterBannedReason reason)
 {

@@ -6,7 +6,7 @@
 
 int GameConst::StaminaMax(int playerLv0b)
 {
-    const PlayerLevelDef* level = PlayerLevelDB::Inst().FindDef(playerLv0b + 1);
+    const PlayerLevelDef* level = PlayerLevelDB::Get().FindDef(playerLv0b + 1);
     QvDebug::Assert(level, "No stamina for player level " + std::to_string(playerLv0b + 1));
     return level ? level->Stamina : 50;
 }
@@ -14,7 +14,7 @@ int GameConst::StaminaMax(int playerLv0b)
 int GameConst::TierMaxValue()
 {
     static int highest = 0;
-    if (const auto& tiers = LeagueTierDB::Inst().GetAllDefs(); !highest && !tiers.empty())
+    if (const auto& tiers = LeagueTierDB::Get().GetAllDefs(); !highest && !tiers.empty())
         highest = tiers.back()->id;
     return highest;
 }

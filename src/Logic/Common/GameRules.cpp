@@ -19,10 +19,10 @@ const UpgradeDef* UiUtil::GetUpgradeDef(const ICharacter& hero)
 {
     const CharacterDef* def = hero.charDefCache();
     const int grade = hero.grade + 1;
-    if (!def || grade > MiscDB::Inst().maxCharGrade())
+    if (!def || grade > MiscDB::Get().maxCharGrade())
         return nullptr;
     // Heroes of one birth grade, job and way of fighting are promoted alike.
-    return UpgradeDB::Inst().FindDef(
+    return UpgradeDB::Get().FindDef(
         1'000'000 + def->birthGrade * 10'000 + int(def->job) * 1'000 + int(def->battle) * 100 + grade);
 }
 
@@ -54,7 +54,7 @@ DateTime UiUtil::GetRenewTime(DateTime now)
 
 PriceUnitType UiUtil::GetRenewPriceUnitType(ShopProductType shop)
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     switch (shop) {
     case ShopProductType::Guild: return PriceUnitType(misc.guildShopRenewPriceUnitType());
     case ShopProductType::Arena: return PriceUnitType(misc.arenaShopRenewPriceUnitType());
@@ -65,7 +65,7 @@ PriceUnitType UiUtil::GetRenewPriceUnitType(ShopProductType shop)
 
 int UiUtil::GetRenewPayment(int renewCount, ShopProductType shop)
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     const auto at = [&](const std::vector<int>& prices) {    // later renewals cost what the last one does
         return prices.empty() ? 0 : prices[size_t(std::clamp(renewCount, 0, int(prices.size()) - 1))];
     };
@@ -108,7 +108,7 @@ float UiUtil::CalAchieveSliderVal(const std::vector<int>& clearPoints, int curPo
 std::shared_ptr<Item> UiUtil::EnsureItemForOffline(int itemId, int stack, int lv)
 {
     IItemManager& items = IItemManager::Get();
-    const ItemDef& def = ItemDB::Inst().GetDef(itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(itemId);
     auto item = items.GetAnyItemById(itemId);
     if (!item)
         item = items.CreateItem(def, 0, true);

@@ -10,7 +10,7 @@ DateUtil::TimeRange DateUtil::CalcGWarTimeRange(int gwarTimeIdx, int64_t utcOffs
 {
     const int64_t fromWarZone = utcOffsetMsc - int64_t(getServerZones().gwarTimeZoneSeconds) * 1000;
     const TimeSpan shift = TimeSpan::FromMinutes(fromWarZone / MinuteInMillisec);
-    const std::vector<int>& hours = MiscDB::Inst().gwarOpenHours().at(size_t(gwarTimeIdx - 1));
+    const std::vector<int>& hours = MiscDB::Get().gwarOpenHours().at(size_t(gwarTimeIdx - 1));
     return {TimeSpan::FromHours(hours.at(0)) + shift, TimeSpan::FromHours(hours.at(1)) + shift};
 }
 
@@ -32,12 +32,12 @@ std::string DateUtil::TimeAgoToString(TimeSpan ts)
         {ts.GetDays(), "{0} 일전"}, {ts.GetHours(), "{0} 시간전"}, {ts.GetMinutes(), "{0} 분전"}};
     for (const auto& [count, key] : units)
         if (count >= 1)
-            return Format(I18N::Translate(key), count);
-    return Format(I18N::Translate("{0} 초전"), ts.GetSeconds());
+            return Format(Tr(key), count);
+    return Tr("{0} 초전", ts.GetSeconds());
 }
 
 int QvUtil::DetermineWeeklyDungeonDayOfWeek()
 {
     const DateTime now = DateUtil::TimestampToServerDateTime(ClockManager::serverTime());
-    return (now - TimeSpan::FromHours(MiscDB::Inst().resetWeeklyHour())).GetDayOfWeek();
+    return (now - TimeSpan::FromHours(MiscDB::Get().resetWeeklyHour())).GetDayOfWeek();
 }

@@ -19,7 +19,7 @@ const std::string& ItemWearTypeS::GetTypeString(ItemWearType type)
 std::string HeroPromote::GetName(int promoteLv, bool optimizeWidth)
 {
     static Captions phaseNames(promotePhaseKeys);
-    if (promoteLv < 0 || promoteLv >= int(std::size(promotePhase)) || promoteLv > MiscDB::Inst().maxCharGrade())
+    if (promoteLv < 0 || promoteLv >= int(std::size(promotePhase)) || promoteLv > MiscDB::Get().maxCharGrade())
         return {};
     const std::string& phase = phaseNames[promotePhase[promoteLv]];
     const int diamonds = promoteDiamondCount[promoteLv];

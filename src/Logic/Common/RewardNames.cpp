@@ -86,7 +86,7 @@ namespace {
 
     bool IsStockItem(int id) { return ItemDB::GetItemType(id) == ItemType::Stock; }
     std::string Unknown(int id) { return "?" + std::to_string(id); }
-    const CharacterDef& CharacterOfSiegeItem(int id) { return NpcDB::Inst().GetDef(SiegeItemDB::Inst().GetDef(id).craftId); }
+    const CharacterDef& CharacterOfSiegeItem(int id) { return NpcDB::Get().GetDef(SiegeItemDB::Get().GetDef(id).craftId); }
 
     std::string_view PickByGrade(std::span<const std::string_view> icons, int grade)
     {
@@ -96,7 +96,7 @@ namespace {
     std::string GetGeneralName(int id, const char* Currency::*key)
     {
         if (IsStockItem(id))
-            return ItemDB::Inst().GetDef(id).Name();
+            return ItemDB::Get().GetDef(id).Name();
         QvDebug::Assert(id != -1, "-1 is a Invalid for the ItemId. ");
         const Currency* currency = FindCurrency(id);
         return currency ? Tr(currency->*key) : Unknown(id);
@@ -105,7 +105,7 @@ namespace {
     std::string GetGeneralIcon(int id, int grade, bool secondIcon)
     {
         if (ItemUtil::IsStackType(ItemDB::GetItemType(id))) {
-            const ItemDef& def = ItemDB::Inst().GetDef(id);
+            const ItemDef& def = ItemDB::Get().GetDef(id);
             return itemIconRootDir + (secondIcon ? def.icon2 : def.icon);
         }
         Require(std::abs(int64_t(id)) <= 99999, "Invalid Reward Type and Id: (type:0 id:{0})", id);
@@ -132,15 +132,15 @@ std::string GameViewUtil::GetRewardName(RewardType type, int id)
     case Material:
     case Construction:
     case Statue:
-    case Costume: return ItemDB::Inst().GetDef(id).Name();
+    case Costume: return ItemDB::Get().GetDef(id).Name();
     case PlayerExp: return Tr("군단경험치");
-    case Character: return CharacterDB::Inst().GetDef(id).Name();
+    case Character: return CharacterDB::Get().GetDef(id).Name();
     case CharExp: return Tr("용병경험치");
     case EntranceFee: return FindFee(id) ? Tr(FindFee(id)->nameKey) : "";
     case VipActive: return Tr("VIP_Point");
     case Siege: return CharacterOfSiegeItem(id).Name();
     case FriendlyPnt: return Tr("친밀도");
-    case Skill: return SkillDB::Inst().GetDef(id).Name();
+    case Skill: return SkillDB::Get().GetDef(id).Name();
     default: return Unknown(id);
     }
 }
@@ -173,7 +173,7 @@ std::string GameViewUtil::GetRewardIconResPath(RewardType type, int id, int grad
     case Energy: return rewardTypeIconRootDir + (secondIcon ? "Item_RewardType_Energy" : "Item_RewardType_Energy_b");
     case PlayerExp:
         return rewardTypeIconRootDir + (secondIcon ? "Item_RewardType_PExp" : PickByGrade(RewardIconNames::RewardsPexp, grade));
-    case Character: return portraitRootDir + CharacterDB::Inst().GetDef(id).portrait;
+    case Character: return portraitRootDir + CharacterDB::Get().GetDef(id).portrait;
     case CharExp: return rewardTypeIconRootDir + "Item_RewardType_Exp";
     case Gear:
     case Reel:
@@ -181,10 +181,10 @@ std::string GameViewUtil::GetRewardIconResPath(RewardType type, int id, int grad
     case Material:
     case Construction:
     case Statue:
-    case Costume: return itemIconRootDir + ItemDB::Inst().GetDef(id).icon;
+    case Costume: return itemIconRootDir + ItemDB::Get().GetDef(id).icon;
     case Soul: {
-        const int charId = CharacterDB::CharIdToMinRarityCharId(SoulstoneDB::Inst().GetDef(id).baseCharId);
-        return portraitRootDir + CharacterDB::Inst().GetDef(charId).portrait;
+        const int charId = CharacterDB::CharIdToMinRarityCharId(SoulstoneDB::Get().GetDef(id).baseCharId);
+        return portraitRootDir + CharacterDB::Get().GetDef(charId).portrait;
     }
     case EntranceFee:
         Require(id >= 1 && id <= 5, "Invalid EntranceFee: {0}", id);
@@ -199,7 +199,7 @@ std::string GameViewUtil::GetRewardIconResPath(RewardType type, int id, int grad
 
 std::string GameViewUtil::GetSkillIconResPath(int id)
 {
-    const SkillDef* def = SkillDB::Inst().FindDef(id);
+    const SkillDef* def = SkillDB::Get().FindDef(id);
     Require(def, "Invalid SkillDef Id: (id:{0})", id);
     return skillIconRootDir + def->icon;
 }

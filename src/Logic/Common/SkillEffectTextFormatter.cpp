@@ -97,7 +97,7 @@ static std::string FillPlace(const SkillDef& skill, Tokens tokens, int lv, const
 
     const std::string_view idText = tokens[tokens.size() - 2];
     const int id = int(ParseInt(idText).value_or(0));
-    const SkillDef* named = SkillDB::Inst().FindDef(id);
+    const SkillDef* named = SkillDB::Get().FindDef(id);
     if (!named)
         return "[invalid skillId: " + std::string(idText) + "]";
     if (!std::ranges::count(ctx.allAddSkillsHint, id))
@@ -116,8 +116,8 @@ static std::string FillAll(const SkillDef& skill, std::string_view text, int lv,
 static std::string DescribeChange(const SkillModCtx& ctx, const std::string* text = nullptr)
 {
     const bool bringsSkill = ctx.op == SkillModOp::Replace || ctx.op == SkillModOp::Add;
-    ExceptionUtil::Throw(bringsSkill || ctx.op == SkillModOp::Passive, "Invalid SkillModOp.");
-    const SkillDef& skill = SkillDB::Inst().GetDef(bringsSkill ? ctx.id2 : ctx.id);
+    Require(bringsSkill || ctx.op == SkillModOp::Passive, "Invalid SkillModOp.");
+    const SkillDef& skill = SkillDB::Get().GetDef(bringsSkill ? ctx.id2 : ctx.id);
     SkillDef changed = Modified(skill, ctx.valType, ctx.val);
     if (ctx.powerRate > 0)
         changed.powerRate = ctx.powerRate;
@@ -149,8 +149,8 @@ std::string SkillEffectTextFormatter::DoFormatColleageSkill(
 
 static SkillModSpec GetChange(const ItemDef* itemDef)
 {
-    ExceptionUtil::Throw(itemDef && itemDef->type == ItemType::Gear, "Invalid call.");
-    return GearItemDB::Inst().GetDef(itemDef->id).GetSkillAttrib();
+    Require(itemDef && itemDef->type == ItemType::Gear, "Invalid call.");
+    return GearItemDB::Get().GetDef(itemDef->id).GetSkillAttrib();
 }
 
 std::string SkillEffectTextFormatter::DoFormatSkillModEffectForItem(const ItemDef& itemDef)

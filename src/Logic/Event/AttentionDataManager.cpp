@@ -81,7 +81,7 @@ static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAtte
         board = std::make_shared<NewUserAttention>();
         board->attentionCheck.assign(daysOfWelcome, -1);
         board->validTime = now + lasts;
-        GeneralOption::Instance().createAccountTime = now;
+        GeneralOption::Get().createAccountTime = now;
     }
     const int64_t age = now - (board->validTime - lasts);
     board->cnt = std::min(daysOfWelcome, int(age / TimeStampConst::Day) + 1);
@@ -138,7 +138,7 @@ void AttentionDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& s
 // At home, unless the player has declined within a day.
 void AttentionDataManager::OpenDailyBook() const
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     const int64_t declined = option.dailyAttentionNoThanksTime;
     if (declined != 0 && ClockManager::serverTime() - declined >= TimeStampConst::Day) {
         option.dailyAttentionNoThanksFlag = false;

@@ -356,7 +356,7 @@ bool ChargingEventsManager::IsShowUrgentIntermediatePackageBt() const
 
 bool ChargingEventsManager::HasRedMarkStarterPackage() const
 {
-    const int64_t seen = GeneralOption::Instance().StarterPackagePopUpTime;
+    const int64_t seen = GeneralOption::Get().StarterPackagePopUpTime;
     return !_urgentBeginnerPackageProductStatues.empty()
         && (seen <= 0 || ClockManager::serverTime() - seen >= TimeStampConst::Day);
 }
@@ -408,7 +408,7 @@ void ChargingEventsManager::UpdateNewMarks(bool hasNews)
     const auto isNew = [&](int64_t seen) {
         return seen <= 0 || (hasNews && DateUtil::TimestampToServerDateTime(seen).GetDate() < today);
     };
-    const GeneralOption& option = GeneralOption::Instance();
+    const GeneralOption& option = GeneralOption::Get();
     hasNewMark = isNew(option.clickedTime_SpecialEventBt);
     _hasNewMarkByType.clear();
     for (size_t i = 0; i < std::size(newMarkEvents); i++)
@@ -431,7 +431,7 @@ void ChargingEventsManager::SaveNewEventsViewTime(CashEventType type)
     const auto place = std::ranges::find(newMarkEvents, type);
     if (place == std::end(newMarkEvents))
         return;
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     if (_hasNewMarkByType.erase(type) > 0)
         option.clickedTime_ByEvents.at(size_t(place - newMarkEvents)) = ClockManager::serverTime();
     if (std::exchange(hasNewMark, false))

@@ -29,7 +29,7 @@ static DateTime GetDay(int64_t timestamp) { return DateUtil::TimestampToServerDa
 
 static void NoteDailyPopUp()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     if (option.firstChargingDailyPopUpTime != 0)
         return;
     option.firstChargingDailyPopUpTime = ClockManager::serverTime();
@@ -38,7 +38,7 @@ static void NoteDailyPopUp()
 
 void LobbyPopUpEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     const int64_t now = ClockManager::serverTime();
     if (option.firstChargingDailyPopUpTime != 0 && GetDay(option.firstChargingDailyPopUpTime) < GetDay(now))
         option.firstChargingDailyPopUpTime = 0;
@@ -82,7 +82,7 @@ void LobbyPopUpEventsManager::OnUnifiedChanged(const UnifiedChanged& changed)
 // Unless the player has declined within a day.
 void LobbyPopUpEventsManager::OfferFirstCharging()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     const int64_t declined = option.newChargingNoThanksTime;
     if (declined != 0 && ClockManager::serverTime() - declined >= TimeStampConst::Day) {
         option.newChargingNoThanksFlag = false;
@@ -112,7 +112,7 @@ std::vector<Reward> LobbyPopUpEventsManager::GetNewUserAttentionGift() const
 
 bool LobbyPopUpEventsManager::HasRedMarkFirstChargingEvent() const
 {
-    const int64_t seen = GeneralOption::Instance().firstChargingPopUpTime;
+    const int64_t seen = GeneralOption::Get().firstChargingPopUpTime;
     return _firstChargingQuestStatus && (seen <= 0 || ClockManager::serverTime() - seen >= TimeStampConst::Day);
 }
 
@@ -158,8 +158,7 @@ void LobbyPopUpEventsManager::SetNewMercenaryEventProductsStatues(ProductStatuse
 
 std::vector<NewMercenaryRankingRewardInfo> LobbyPopUpEventsManager::GetNewMercenaryEventRewardInfo() const
 {
-    return FrontInfo::_offlineTest() ? DemoEvents::Instance().newHeroRewards
-                                     : ICacheDataManager::Get().newMercenaryRankingRewardDB();
+    return FrontInfo::_offlineTest() ? DemoEvents::Get().newHeroRewards : ICacheDataManager::Get().newMercenaryRankingRewardDB();
 }
 
 bool LobbyPopUpEventsManager::IsShowNewHeroBt() const { return IsRunning(CashEventType::NewHero, &TimedEvent::endTime); }
@@ -173,7 +172,7 @@ bool LobbyPopUpEventsManager::HasRedMarkNewHeroEvent() const
                const auto& statuses = _newMercenaryEventProductsStatuses;
                const auto status = std::ranges::find(statuses, product->_id, &ProductStatus::productId);
                return status == statuses.end() || (*status)->boughtCount < 1
-                   || ShopUtil::AdjustProductStatusBuyCount(MiscDB::Inst().shopSummonResetTime(), **status);
+                   || ShopUtil::AdjustProductStatusBuyCount(MiscDB::Get().shopSummonResetTime(), **status);
            });
 }
 
@@ -181,7 +180,7 @@ bool LobbyPopUpEventsManager::HasRedMarkNewHeroEvent() const
 
 int LobbyPopUpEventsManager::GetRubyBoosterCount() const
 {
-    const std::vector<int>& limits = MiscDB::Inst().crystalBoosterVIP();
+    const std::vector<int>& limits = MiscDB::Get().crystalBoosterVIP();
     return limits.empty() ? 0 : limits[0];
 }
 
@@ -192,27 +191,27 @@ int LobbyPopUpEventsManager::GetBoosterValue(const std::vector<int>& byUse, int 
 
 int LobbyPopUpEventsManager::GetRubyBoosterMinCount(int use) const
 {
-    return GetBoosterValue(MiscDB::Inst().crystalBoosterRewardCrystalMin(), use);
+    return GetBoosterValue(MiscDB::Get().crystalBoosterRewardCrystalMin(), use);
 }
 int LobbyPopUpEventsManager::GetRubyBoosterMaxCount(int use) const
 {
-    return GetBoosterValue(MiscDB::Inst().crystalBoosterRewardCrystalMax(), use);
+    return GetBoosterValue(MiscDB::Get().crystalBoosterRewardCrystalMax(), use);
 }
 int LobbyPopUpEventsManager::GetRubyBoosterRequireCount(int use) const
 {
-    return GetBoosterValue(MiscDB::Inst().crystalBoosterRequireCrystal(), use);
+    return GetBoosterValue(MiscDB::Get().crystalBoosterRequireCrystal(), use);
 }
 int LobbyPopUpEventsManager::GetRubyBoosterPrivateMinCount(int use) const
 {
-    return GetBoosterValue(MiscDB::Inst().openevtRubyBoosterRewardCrystalMin(), use);
+    return GetBoosterValue(MiscDB::Get().openevtRubyBoosterRewardCrystalMin(), use);
 }
 int LobbyPopUpEventsManager::GetRubyBoosterPrivateMaxCount(int use) const
 {
-    return GetBoosterValue(MiscDB::Inst().openevtRubyBoosterRewardCrystalMax(), use);
+    return GetBoosterValue(MiscDB::Get().openevtRubyBoosterRewardCrystalMax(), use);
 }
 int LobbyPopUpEventsManager::GetRubyBoosterPrivateRequireCount(int use) const
 {
-    return GetBoosterValue(MiscDB::Inst().openevtRubyBoosterRequireCrystal(), use);
+    return GetBoosterValue(MiscDB::Get().openevtRubyBoosterRequireCrystal(), use);
 }
 
 bool LobbyPopUpEventsManager::IsShowRubyBoosterBt() const { return IsRunning(CashEventType::RubyBooster, &TimedEvent::endTime); }
@@ -221,7 +220,7 @@ bool LobbyPopUpEventsManager::HasRedMarkRubyBoosterEvent() const { return GetRub
 
 bool LobbyPopUpEventsManager::IsShowNewRubyBoosterBt() const
 {
-    const StageId stage{MiscDB::Inst().openevtRubyBoosterFinalRewardPeriod()};
+    const StageId stage{MiscDB::Get().openevtRubyBoosterFinalRewardPeriod()};
     return _privateRubyBooster && ClockManager::serverTime() <= _privateRubyBooster->validTime
         && IWorldManager::Get().IsClearedStage(stage);
 }

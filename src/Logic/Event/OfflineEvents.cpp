@@ -19,7 +19,7 @@ namespace {
 
     void Complete(ShopProduct& product)
     {
-        const ShopDef& def = ShopDB::Inst().GetDef(product._id);
+        const ShopDef& def = ShopDB::Get().GetDef(product._id);
         product.type = int(def.type);
         product.title = Tr(def.title);
         product.desc = Tr(def.desc);
@@ -75,7 +75,7 @@ void OfflineEvents::Renew(PlayerStatus& player)
     if (!demo || !demo->player)
         return;
     PlayerStatus& fresh = *demo->player;
-    OfflineEventOption& option = OfflineEventOption::Instance();
+    OfflineEventOption& option = OfflineEventOption::Get();
     const int64_t now = ClockManager::serverTime();
     const bool isNewRound = now - option.deeds.beginTime >= demo->roundDays * TimeStampConst::Day;
     if (isNewRound) {
@@ -154,7 +154,7 @@ static void Subscribe(UnifiedChanged& uc, int sortKey)
 ProductStatuses OfflineEvents::GetPackageStatuses()
 {
     ProductStatuses statuses;
-    for (ProductStatus& status : OfflineEventOption::Instance().deeds.packages) {
+    for (ProductStatus& status : OfflineEventOption::Get().deeds.packages) {
         ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, status);
         statuses.push_back(std::make_shared<ProductStatus>(status));
     }
@@ -176,7 +176,7 @@ static std::shared_ptr<ProductStatus> CountPackage(int productId)
     status->boughtCountTotal++;
     status->lastRenewTime = ClockManager::serverTime();
     ShopProductUtil::SetStatus(statuses, status);
-    OfflineEventOption& option = OfflineEventOption::Instance();
+    OfflineEventOption& option = OfflineEventOption::Get();
     option.deeds.packages.clear();
     for (const auto& each : statuses)
         option.deeds.packages.push_back(*each);
@@ -186,7 +186,7 @@ static std::shared_ptr<ProductStatus> CountPackage(int productId)
 
 std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int productId)
 {
-    const ShopDef& def = ShopDB::Inst().GetDef(productId);
+    const ShopDef& def = ShopDB::Get().GetDef(productId);
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     switch (def.type) {
     case ShopProductType::MonthlyFixedCharge: Subscribe(uc, def.sortKey); return Count(nullptr, productId);

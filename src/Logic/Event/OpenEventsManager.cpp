@@ -17,12 +17,12 @@ DATA_MANAGER(OpenEventsManager)
 // Without a server: for a new player, from now on.
 static std::shared_ptr<OpenQuestListStatus> MakeWelcomeEvent()
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     auto event = std::make_shared<OpenQuestListStatus>();
     event->createTime = ClockManager::serverTime();
     event->validTime = event->createTime + misc.openEvtValidTime() * TimeStampConst::Day;
     event->lrsTime = event->validTime - misc.openEvtFinalRewardPeriod() * TimeStampConst::Day;
-    for (const OpenEventDef* def : OpenQuestDB::Inst().GetAllDefs())
+    for (const OpenEventDef* def : OpenQuestDB::Get().GetAllDefs())
         event->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->min, 0));
     return event;
 }
@@ -99,7 +99,7 @@ void OpenEventsManager::UpdateCategory()
     _finalRewards.clear();
     _missionCnt = _doneCnt = 0;
     _isRedMarkButton = false;
-    for (const OpenEventDef* def : OpenQuestDB::Inst().GetAllDefs()) {
+    for (const OpenEventDef* def : OpenQuestDB::Get().GetAllDefs()) {
         const auto quest = FindQuest(def->id);
         const OEGoal goal{def->id, quest ? quest->state : 0, def->min, def->rewards()};
         if (def->type == OEFinalReward::finalRewardType) {

@@ -20,7 +20,7 @@ DATA_MANAGER(PlayTimeEventManager)
 
 static constexpr int secondsBetweenSaves = 60, secondsBetweenReports = 300, notTaken = -1;
 
-static int64_t GetActiveTime() { return ClockManager::Instance ? ClockManager::Instance->activatingTime() : 0; }
+static int64_t GetActiveTime() { return ClockManager::Instance ? ClockManager::Get().activatingTime() : 0; }
 
 void PlayTimeEventManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
@@ -35,7 +35,7 @@ void PlayTimeEventManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& s
     if (!IsEventActive())
         return;
     _rewardInfos =
-        FrontInfo::_offlineTest() ? DemoEvents::Instance().playTimeRewards : ICacheDataManager::Get().playTimeEventRewardDB();
+        FrontInfo::_offlineTest() ? DemoEvents::Get().playTimeRewards : ICacheDataManager::Get().playTimeEventRewardDB();
     NetSend(NetGetPlayTimeStatus());
 }
 

@@ -72,7 +72,7 @@ std::vector<InviteRewardInfo> GameFriendsManager::GetInviteRewards() const
     for (const auto& quest : _inviteQuests) {
         InviteRewardInfo& info = infos.emplace_back();
         info.clear = quest->state == QuestState::DONE;
-        if (const FriendQuestDef* def = FriendQuestDB::Inst().FindDef(quest->sheetId)) {
+        if (const FriendQuestDef* def = FriendQuestDB::Get().FindDef(quest->sheetId)) {
             info.inviteDesc = def->Title();
             info.rewards = def->rewards();
         }

@@ -66,7 +66,7 @@ void GuildManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     _attentionResetHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
     if (ClockManager::Instance)
-        _attentionDayNo = ClockManager::Instance->GetDayNo(_attentionResetHour);
+        _attentionDayNo = ClockManager::Get().GetDayNo(_attentionResetHour);
     if (status->guild)
         TakeStatusOfPlayer(*status->guild);
     else if (isJoined() && !FrontInfo::_offlineTest())    // he was removed while he was away
@@ -372,7 +372,7 @@ void GuildManager::UpdateAttentionReset()
 {
     if (!ClockManager::Instance)
         return;
-    const int today = ClockManager::Instance->GetDayNo(_attentionResetHour);
+    const int today = ClockManager::Get().GetDayNo(_attentionResetHour);
     if (std::exchange(_attentionDayNo, today) == today)
         return;
     _own.lastAttentionDayNo = 0;
@@ -383,7 +383,7 @@ void GuildManager::UpdateAttentionReset()
 bool GuildManager::HasAttendedToday() const
 {
     return isJoined() && _own.lastAttentionDayNo != 0 && ClockManager::Instance
-        && _own.lastAttentionDayNo == ClockManager::Instance->GetDayNo(_attentionResetHour);
+        && _own.lastAttentionDayNo == ClockManager::Get().GetDayNo(_attentionResetHour);
 }
 
 bool GuildManager::IsAttentionRewardPossible() const
@@ -391,7 +391,7 @@ bool GuildManager::IsAttentionRewardPossible() const
     if (_status->attentionCnt <= 0)
         return false;
     const auto& taken = _own.acceptedAttentionRewardIdxes;
-    const auto& needed = MiscDB::Inst().guildAttentionCount();
+    const auto& needed = MiscDB::Get().guildAttentionCount();
     for (size_t i = 0; i < std::min(needed.size(), taken.size()) && needed[i] <= _status->attentionCnt; i++)
         if (taken[i] == 0)
             return true;
@@ -503,11 +503,11 @@ void GuildManager::InitOffline()
 
     _own.id = _status->id;
     _own.todayPnts = {4, 10, 0, 0, 10, 0, 5};
-    _own.acceptedAttentionRewardIdxes.assign(MiscDB::Inst().guildAttentionCount().size(), 0);
+    _own.acceptedAttentionRewardIdxes.assign(MiscDB::Get().guildAttentionCount().size(), 0);
     _own.rents.resize(lendingSlotCount);
     _trainingCenterInfo.helpSendCount = _trainingCenterInfo.helpReceiveCount = helpsADay;
     _towerAchievements = {std::make_shared<Quest>(1, QuestState::GOING, 100, 34)};
-    if (const auto packages = ShopDB::Inst().GetAllShopDefsForProductType(ShopProductType::Nobility); !packages.empty())
+    if (const auto packages = ShopDB::Get().GetAllShopDefsForProductType(ShopProductType::Nobility); !packages.empty())
         _nobleShopBonusInfos[packages.front()->id] = {.productID = packages.front()->id, .remainCount = 3};
     _hasFullGuildStatus = true;
 }
@@ -557,7 +557,7 @@ void GuildManager::TakeOfflinePlayer(const PlayerStatus& player)
     _self->portrait = player.portrait;
     _self->lv = player.lv;
     if (_own.dayNo == 0 && ClockManager::Instance)
-        _own.dayNo = ClockManager::Instance->GetDayNo(MiscDB::Inst().guildResetHour());
+        _own.dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
 }
 
 void GuildManager::BeginOfflineDay()

@@ -87,13 +87,13 @@ std::string GuildUtil::GetStringModifiedTime(int64_t date)
 std::string GuildUtil::GetTrainingHelpSendCount()
 {
     return Format(
-        "{0}/{1}", IGuildManager::Get().GetTrainingCenterInfo().helpSendCount, MiscDB::Inst().trainingCenterSendHelpLimitCount());
+        "{0}/{1}", IGuildManager::Get().GetTrainingCenterInfo().helpSendCount, MiscDB::Get().trainingCenterSendHelpLimitCount());
 }
 
 std::string GuildUtil::GetTrainingHelpRecvCount()
 {
     return Format("{0}/{1}", IGuildManager::Get().GetTrainingCenterInfo().helpReceiveCount,
-        MiscDB::Inst().trainingCenterReceiveHelpLimitCount());
+        MiscDB::Get().trainingCenterReceiveHelpLimitCount());
 }
 
 // ---- Towers ----
@@ -128,7 +128,7 @@ int GuildUtil::GetTowerLevel(int towerType)
 
 int GuildUtil::GetGuildLevelForTower(int towerType)
 {
-    const TowerDef* def = TowerDB::Inst().FindDef(GetTowerSheetID(towerType, GetTowerLevel(towerType)));
+    const TowerDef* def = TowerDB::Get().FindDef(GetTowerSheetID(towerType, GetTowerLevel(towerType)));
     if (!def)
         return 1;
     return IGuildManager::Get().status().lv + 1 < def->needKDLv ? def->needKDLv : 0;
@@ -139,12 +139,12 @@ int GuildUtil::GetGrowthSlotCount()
     const int level = GetTowerLevel(GuildTowerType::Growth);
     return level < 1
         ? 0
-        : int(std::ranges::count_if(MiscDB::Inst().towerLevelByTrainingSlotCount(), [&](int needed) { return needed <= level; }));
+        : int(std::ranges::count_if(MiscDB::Get().towerLevelByTrainingSlotCount(), [&](int needed) { return needed <= level; }));
 }
 
 int GuildUtil::GetRentVarSum(const CharacterDef& charDef, int charLv)
 {
-    MiscDB& rules = MiscDB::Inst();
+    MiscDB& rules = MiscDB::Get();
     return rules.rentCharacterRarityPnts().at(size_t(charDef.rarity))
         + rules.rentCharacterGradePnts().at(size_t(charDef.birthGrade - 1)) + (charLv + 1) / 10;
 }
@@ -152,7 +152,7 @@ int GuildUtil::GetRentVarSum(const CharacterDef& charDef, int charLv)
 GuildUtil::LendIncome GuildUtil::GetLendIncome(const RentCharacter& slot)
 {
     const auto hero = slot.charNo > 0 ? ICharacterManager::Get().FindCharacter(slot.charNo) : nullptr;
-    const std::vector<float>& costs = MiscDB::Inst().rentCharacterCosts();
+    const std::vector<float>& costs = MiscDB::Get().rentCharacterCosts();
     if (!hero || costs.size() < 3)
         return {};
     const int64_t hours = (ClockManager::serverTime() - slot.rentTime) / DateUtil::HourInMillisec;
@@ -174,8 +174,8 @@ int GuildUtil::GetSiegeSheetID_Wall(int techTowerLevel) { return 802001 + std::c
 
 static bool CanCraft(int siegeId)
 {
-    const SiegeItemDef* def = SiegeItemDB::Inst().FindDef(siegeId);
-    if (!def || !NpcDB::Inst().FindDef(def->craftId))
+    const SiegeItemDef* def = SiegeItemDB::Get().FindDef(siegeId);
+    if (!def || !NpcDB::Get().FindDef(def->craftId))
         return false;
     return std::ranges::all_of(std::span(def->mtrlInfos).first(2), [](const SiegeItemMtrlInfo& material) {
         return IItemManager::Get().GetStackItemQuantity(material.itemId) >= material.cnt;

@@ -19,7 +19,7 @@ GWarQuestDataManager::GWarQuestDataManager() : EntityDataManager(DataKeeper::GWa
 Quests GWarQuestDataManager::MakeQuestsForOffline(int state)
 {
     Quests quests;
-    for (const GwarDailyQuestDef* def : GwarDailyQuestDB::Inst().GetAllDefs())
+    for (const GwarDailyQuestDef* def : GwarDailyQuestDB::Get().GetAllDefs())
         quests.push_back(std::make_shared<Quest>(def->id, state, def->value, state == QuestState::RESOLVED ? def->value : 0));
     SortQuests(quests);
     return quests;
@@ -28,7 +28,7 @@ Quests GWarQuestDataManager::MakeQuestsForOffline(int state)
 void GWarQuestDataManager::SortQuests(Quests& quests)
 {
     std::ranges::stable_sort(quests, {}, [](const std::shared_ptr<Quest>& quest) {
-        const GwarDailyQuestDef* def = GwarDailyQuestDB::Inst().FindDef(quest->sheetId);
+        const GwarDailyQuestDef* def = GwarDailyQuestDB::Get().FindDef(quest->sheetId);
         return def ? def->Sequence : std::numeric_limits<int>::max();
     });
 }
@@ -59,7 +59,7 @@ std::shared_ptr<Quest> GWarQuestDataManager::GetCurrentQuest() const
 const GwarDailyQuestDef* GWarQuestDataManager::GetCurrentQuestDef() const
 {
     const auto quest = GetCurrentQuest();
-    return quest ? GwarDailyQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    return quest ? GwarDailyQuestDB::Get().FindDef(quest->sheetId) : nullptr;
 }
 
 int GWarQuestDataManager::GetCurrentCoinCount() const

@@ -146,7 +146,7 @@ std::vector<GwarMiniScoreData> GuildwarManager::GetSortedRanking()
 void GuildwarManager::RefreshMinimalTechPntToLearn()
 {
     _minimalTechPntToLean = std::numeric_limits<int>::max();
-    for (const GwarTechDef* tech : GwarTechDB::Inst().GetAllDefs()) {
+    for (const GwarTechDef* tech : GwarTechDB::Get().GetAllDefs()) {
         if (tech->category == GwarTechCategory::None || tech->category == GwarTechCategory::Monster)
             continue;
         const int nextLv = GetTechLv(tech->id) + 1;
@@ -172,7 +172,7 @@ void GuildwarManager::ResetDeplomaciesData(int step)
         Quests& quests = nation.nowQuestListStatus->quests;
         const auto& next = nation.quests[step];
         for (size_t i = 0; i < std::min(quests.size(), next.size()); i++)
-            if (const GwarDiplomacyQuestDef* def = GwarDiplomacyQuestDB::Inst().FindDef(next[i].sheetId))
+            if (const GwarDiplomacyQuestDef* def = GwarDiplomacyQuestDB::Get().FindDef(next[i].sheetId))
                 quests[i] = std::make_shared<Quest>(def->id, QuestState::NEW, def->value, 0);
     }
 }

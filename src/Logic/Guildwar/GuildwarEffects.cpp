@@ -32,7 +32,7 @@ namespace {
 
     void AddTechBuff(std::vector<GwarBattleBuff>& buffs, const GuildwarSpotBuff& spotBuff)
     {
-        const GwarTechDef* tech = GwarTechDB::Inst().FindDef(spotBuff.techId);
+        const GwarTechDef* tech = GwarTechDB::Get().FindDef(spotBuff.techId);
         const auto levels = tech ? tech->effects() : std::vector<GWarTechEffect>{};
         if (levels.empty())
             return;
@@ -67,11 +67,11 @@ std::vector<GwarBattleBuff> GuildwarUtil::GatherWarTowerDonationEffect()
 {
     constexpr int percent = 100;    // buffMul counts ten-thousandths
     std::vector<GwarBattleBuff> buffs;
-    const TowerDef* tower = TowerDB::Inst().FindDef(GuildTowerType::War * 100 + GetTowerLevel(GuildTowerType::War));
+    const TowerDef* tower = TowerDB::Get().FindDef(GuildTowerType::War * 100 + GetTowerLevel(GuildTowerType::War));
     if (!tower)
         return buffs;
     for (size_t i = 0; i < tower->towerSkills.size(); i++) {
-        const SkillDef* skill = tower->towerSkills[i] ? SkillDB::Inst().FindDef(tower->towerSkills[i]) : nullptr;
+        const SkillDef* skill = tower->towerSkills[i] ? SkillDB::Get().FindDef(tower->towerSkills[i]) : nullptr;
         if (!skill || !skill->buffMul || (skill->buff != BuffType::Hp && skill->buff != BuffType::CaHitDamage))
             continue;
         buffs.push_back({.buffType = skill->buff == BuffType::Hp ? GwarBattleBuffType::IncWarTowerHeroHp
@@ -100,7 +100,7 @@ std::string GuildwarUtil::GetDescString(const GwarBattleBuff& buff)
 {
     if (buff.byTechId < 1)
         return "need description";
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(buff.byTechId);
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(buff.byTechId);
     const int level = IGuildwarManager::Get().GetTechLv(buff.byTechId);
     // Of a technology that the player did not learn only the strength is known.
     return level >= 0 && level < int(tech.levelUpValue.size()) ? tech.GetFormattedDescByTechLv(level)
@@ -110,7 +110,7 @@ std::string GuildwarUtil::GetDescString(const GwarBattleBuff& buff)
 void GuildwarUtil::FixMonsterBuffs(std::vector<GuildwarSpotBuff>& buffs)
 {
     for (GuildwarSpotBuff& buff : buffs)
-        if (const GwarTechDef* tech = GwarTechDB::Inst().FindDef(buff.techId))
+        if (const GwarTechDef* tech = GwarTechDB::Get().FindDef(buff.techId))
             buff.buffVal = tech->GetBuffVal(0);
         else
             QvDebug::Error(Format("The guild war has no technology {0}", buff.techId));
@@ -129,7 +129,7 @@ float GuildwarUtil::GetMyTeamStability()
 
 const GwarStabilityDef* GuildwarUtil::FindStabilityDef(int stabilityPnt)
 {
-    const auto& defs = GwarStabilityDB::Inst().GetAllDefs();
+    const auto& defs = GwarStabilityDB::Get().GetAllDefs();
     if (defs.empty())
         return nullptr;
     const int pnt = std::max(defs.front()->min, std::min(stabilityPnt, defs.back()->max));

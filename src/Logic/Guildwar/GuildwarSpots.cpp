@@ -39,7 +39,7 @@ const GuildwarSpotDataChange* GuildwarUtil::GetCurrentSpotData(const std::vector
 // A level beyond the table looks like the spot itself.
 const GuildwarSpotDef& GuildwarUtil::GetSpotLevelDef(const GuildwarSpotDef& spot, int lv)
 {
-    const GuildwarSpotDef* def = GuildwarSpotDB::Inst().FindDef(spot.category, spot.start + lv);
+    const GuildwarSpotDef* def = GuildwarSpotDB::Get().FindDef(spot.category, spot.start + lv);
     return def ? *def : spot;
 }
 
@@ -90,7 +90,7 @@ int GuildwarUtil::GetRearEnemiesPower(const BattlePlayerInfo& enemies)
     int power = 0;
     for (const auto& hero : enemies.chars)
         if (hero)
-            power += CharacterUtil::GetCharTotalPowerCore(CharacterDB::Inst().GetDef(hero->charId), hero->lv, hero->grade,
+            power += CharacterUtil::GetCharTotalPowerCore(CharacterDB::Get().GetDef(hero->charId), hero->lv, hero->grade,
                 &hero->externalStat, hero->skillLvs, nullptr, DungeonConditionFlags::Guildwar);
     return power;
 }

@@ -18,7 +18,7 @@
 GuildwarUtil::RemainTime GuildwarUtil::GetGuildWarRemainTime()
 {
     constexpr int64_t warZone = 9 * DateUtil::HourInMillisec;
-    const auto hours = MiscDB::Inst().gwarOpenHours();
+    const auto hours = MiscDB::Get().gwarOpenHours();
     const int slot = IGuildManager::Get().isJoined() ? IGuildManager::Get().status().gwarTime : 0;
     if (slot < 1 || slot > int(hours.size()))
         return {};
@@ -84,7 +84,7 @@ std::string GuildwarUtil::BuildStatPntTextForDashboard(GwarResType type)
         pnt = GetMyResourcePnt(*status, type);
     const char* format = pnt.pnt == 0 && pnt.maxPnt > 0 ? "[ff0000]{0}[-]/{1}(+{2:F1})" : "{0}/{1}(+{2:F1})";
     std::string text = Format(format, int(pnt.pnt), int(pnt.maxPnt), pnt.incPnt);
-    if (DeveloperConfig::Instance().misc.gwarDevMode && pnt.pnt < pnt.maxPnt)
+    if (DeveloperConfig::Get().misc.gwarDevMode && pnt.pnt < pnt.maxPnt)
         text += "\n[cccccc]" + DateUtil::FormatTimeLeft_HMMSS(pnt.timeToNext, true);
     return text;
 }

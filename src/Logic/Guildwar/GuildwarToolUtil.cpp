@@ -7,7 +7,7 @@
 const std::vector<const GuildwarSpotDef*>& GuildwarToolUtil::spotDefs()
 {
     static const std::vector<const GuildwarSpotDef*> sorted = [] {
-        std::vector<const GuildwarSpotDef*> spots = GuildwarSpotDB::Inst().GetAllDefs();
+        std::vector<const GuildwarSpotDef*> spots = GuildwarSpotDB::Get().GetAllDefs();
         std::ranges::sort(spots, {}, &GuildwarSpotDef::id);
         return spots;
     }();

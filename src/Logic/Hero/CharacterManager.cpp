@@ -73,7 +73,7 @@ ICharacterManager::Heroes CharacterManager::GetCharacterList(int battleType) con
 int CharacterManager::GetAllCharacterCnt() const
 {
     if (_allCharacterCnt < 0)
-        _allCharacterCnt = int(std::ranges::count_if(SoulstoneDB::Inst().GetAllDefs(),
+        _allCharacterCnt = int(std::ranges::count_if(SoulstoneDB::Get().GetAllDefs(),
             [](const SoulstoneDef* stone) { return FrontInfo::CanService(int(stone->serviceType)); }));
     return _allCharacterCnt;
 }
@@ -156,7 +156,7 @@ void CharacterManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& statu
 void CharacterManager::CheckSummonMarks()
 {
     for (const auto& item : IItemManager::Get().GetItems(ItemType::Soulstone)) {
-        const SoulstoneDef* const stone = SoulstoneDB::Inst().FindDef(item->itemId);
+        const SoulstoneDef* const stone = SoulstoneDB::Get().FindDef(item->itemId);
         if (!stone || FindCharacterRegardlessRarity(stone->baseCharId))
             continue;
         const CharacterDef& def = CharacterUtil::GetMinRarityCharDef(stone->baseCharId);
@@ -217,7 +217,7 @@ std::shared_ptr<Character> CharacterManager::ApplyCharId(const CharacterChange& 
         hero = CreateCharacter(charId, change.charNo);
         ShowNewHero(*hero);
     } else {
-        const CharacterDef* const def = CharacterDB::Inst().FindDef(charId);
+        const CharacterDef* const def = CharacterDB::Get().FindDef(charId);
         if (charId != hero->charId + 1 || !def) {
             QvDebug::Error("Invalid charId for evolution: " + ToJson(change, {.skipNone = true}));
             return nullptr;
@@ -277,7 +277,7 @@ std::vector<ItemOptTypeAndVal> CharacterManager::CalcSynergyStats(ICharacter& he
 {
     std::vector<ItemOptTypeAndVal> stats;
     int sum = 0;
-    const CharSynergyDef* const def = CharSynergyDB::Inst().FindDef(CharacterUtil::CharIdToSoulstoneId(hero.charId));
+    const CharSynergyDef* const def = CharSynergyDB::Get().FindDef(CharacterUtil::CharIdToSoulstoneId(hero.charId));
     for (const CharSynergyEntryDef& entry : def ? std::span(def->entries) : std::span<const CharSynergyEntryDef>()) {
         if (entry.targetCharId % 10 > hero.charId % 10)    // from that rarity on
             break;
@@ -288,7 +288,7 @@ std::vector<ItemOptTypeAndVal> CharacterManager::CalcSynergyStats(ICharacter& he
         stats.push_back({int(entry.statType), entry.statValues[std::min(rarity, entry.statValues.size() - 1)]});
         sum += int(rarity) + 1;
     }
-    synergyPower = int(float(sum) * MiscDB::Inst().charPowerMulFactors().synergy);
+    synergyPower = int(float(sum) * MiscDB::Get().charPowerMulFactors().synergy);
     return stats;
 }
 
@@ -370,7 +370,7 @@ void CharacterManager::SendSkillLevelUp(int64_t charNo, const std::vector<Skillu
 
 void CharacterManager::InitForOffline()
 {
-    for (const InitialHeroDef* def : InitialHeroDB::Inst().GetAllDefs()) {
+    for (const InitialHeroDef* def : InitialHeroDB::Get().GetAllDefs()) {
         const auto hero =
             std::make_shared<Character>(CharacterUtil::MakeCharacter(def->charId, OfflineItemNoGen::GetNextCharNo()));
         hero->lv = std::max(def->lv - 1, 0);
@@ -383,7 +383,7 @@ void CharacterManager::InitForOffline()
 void CharacterManager::WearInitialItems(Character& hero, const InitialHeroDef& def)
 {
     for (int itemId : def.items) {
-        const ItemDef& item = ItemDB::Inst().GetDef(itemId);
+        const ItemDef& item = ItemDB::Get().GetDef(itemId);
         Require(item.type == ItemType::Gear, "Heroes begin with gear only, not with {0}", itemId);
         int64_t& slot = hero.equipItems.at(size_t(item.wear));
         Require(slot == 0, "Wear slot already occupied. (charId: {0})", hero.charId);

@@ -77,7 +77,7 @@ namespace {
         std::ranges::sort(setIds);
         for (auto first = setIds.begin(), last = first; first != setIds.end(); first = last) {
             last = std::find_if(first, setIds.end(), [&](int id) { return id != *first; });
-            const SetItemDef* const set = *first >= 0 && last - first >= 2 ? SetItemDB::Inst().FindDef(*first) : nullptr;
+            const SetItemDef* const set = *first >= 0 && last - first >= 2 ? SetItemDB::Get().FindDef(*first) : nullptr;
             if (!set)
                 continue;
             stat[set->opt0] += set->opt0Val;
@@ -150,7 +150,7 @@ namespace {
 
         int Calculate() const
         {
-            const CharPowerMulFactors& f = MiscDB::Inst().charPowerMulFactors();
+            const CharPowerMulFactors& f = MiscDB::Get().charPowerMulFactors();
             float power = (float(_baseHp) + _hp) * f.hp;
             power += (float(_baseAtk) + _atk) * f.atk;
             power += (float(_baseDef) + _defence) * f.def;
@@ -178,7 +178,7 @@ namespace {
         // Only lasting effects on the hero itself count, and only where they work. Gear may change the skill's values.
         void AddSkillStat(int skillId, int skillLv, const SkillMod* mod = nullptr, bool isSubSkill = false)
         {
-            const SkillDef* skill = SkillDB::Inst().FindDef(skillId);
+            const SkillDef* skill = SkillDB::Get().FindDef(skillId);
             if (!skill || skill->skillType != SkillFilter::HardPassive || skill->targetChange != TargetChangeType::MySelf)
                 return;
             if (skill->dungeonCond != DungeonConditionFlags::All && !Has(skill->dungeonCond, _dungeonFlag))
@@ -245,7 +245,7 @@ const CostumeItemDef* CharacterUtil::FindCostumeItemDef(ICharacter& hero)
     const auto costume = FindItemOf(hero, costumeNo);
     if (!costume)
         QvDebug::Error(Format("cannot find costumeNo at the itemManager:{0}", costumeNo));
-    return costume ? CostumeItemDB::Inst().FindDef(costume->itemId) : nullptr;
+    return costume ? CostumeItemDB::Get().FindDef(costume->itemId) : nullptr;
 }
 
 ExternalStat CharacterUtil::BuildExternalStat(ICharacter& hero)
@@ -282,7 +282,7 @@ int CharacterUtil::GetTotalPower(ICharacter& hero, DungeonConditionFlags flags, 
     if (const auto found = rented.find(hero.charNo); found != rented.end())
         return found->second->power;    // as its owner's client worked it out
     const ExternalStat stat = BuildExternalStat(hero);
-    return GetCharTotalPowerCore(CharacterDB::Inst().GetDef(hero.charId), hero.lv, hero.grade, &stat, hero.skillLvs, buff, flags)
+    return GetCharTotalPowerCore(CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade, &stat, hero.skillLvs, buff, flags)
         + hero.synergyPower();
 }
 
@@ -293,10 +293,10 @@ int CharacterUtil::GetTotalPower(const CharacterDef& def, int lv, int grade, Dun
 
 int CharacterUtil::CalcJobPower(ICharacter& hero, const CharacterDef& def)
 {
-    const int factor = int(MiscDB::Inst().charPowerMulFactors().skillLv);
+    const int factor = int(MiscDB::Get().charPowerMulFactors().skillLv);
     int power = 0;
     for (size_t i = 0; i < def.exSkillIds.size(); i++) {
-        const SkillDef* const skill = SkillDB::Inst().FindDef(def.exSkillIds[i]);
+        const SkillDef* const skill = SkillDB::Get().FindDef(def.exSkillIds[i]);
         const size_t lvIdx = def.skillIds.size() + i;
         if (!skill || lvIdx >= hero.skillLvs.size()) {
             QvDebug::Error(Format("GetJobPower() - hero {0} has no level of the skill {1}", hero.charNo, def.exSkillIds[i]));

@@ -24,12 +24,12 @@ std::vector<CharacterUtil::JobSkillQueryInfo> CharacterUtil::BuildJobSkillsDetai
     std::vector<JobSkillQueryInfo> infos;
     const CharacterDef* const highest = GetMaxRarityCharDef(hero.charId);
     for (int skillId : highest ? highest->exSkillIds : std::vector<int>{}) {
-        const SkillDef& skill = SkillDB::Inst().GetDef(skillId);
+        const SkillDef& skill = SkillDB::Get().GetDef(skillId);
         if (!StageUtil::HasDungeonSpecificAddSkill(skill, flags))
             continue;
         int needRarity = 0;
         while (needRarity < highest->rarity
-            && !HasSkill(CharacterDB::Inst().FindDef(GetCharBaseId(hero.charId) + needRarity), skillId))
+            && !HasSkill(CharacterDB::Get().FindDef(GetCharBaseId(hero.charId) + needRarity), skillId))
             needRarity++;
         infos.push_back({&skill, HasSkill(hero.charDefCache(), skillId), needRarity});
     }
@@ -44,6 +44,6 @@ std::string CharacterUtil::BuildLeaderSkillDesc(const CharacterDef& def, int lv)
         return Tr("리더_사용_불가");
     std::string text;
     for (const LeaderSkillProperty& skill : def.leaderSkills())
-        text += (text.empty() ? "" : "\n") + SkillEffectTextFormatter::DoFormat(SkillDB::Inst().GetDef(skill.id), lv);
+        text += (text.empty() ? "" : "\n") + SkillEffectTextFormatter::DoFormat(SkillDB::Get().GetDef(skill.id), lv);
     return text;
 }

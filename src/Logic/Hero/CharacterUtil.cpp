@@ -38,7 +38,7 @@ namespace {
     }
     int GetSummonRarity(const CharacterDef& def)    // at which the hero comes when it is called
     {
-        const SoulstoneDef* const stone = SoulstoneDB::Inst().FindDef(SoulstoneDB::Inst().FindDefIdByCharId(def.id));
+        const SoulstoneDef* const stone = SoulstoneDB::Get().FindDef(SoulstoneDB::Get().FindDefIdByCharId(def.id));
         return stone ? stone->minRarity : 0;
     }
 
@@ -61,13 +61,13 @@ int CharacterUtil::SoulstoneIdToMinRarityCharId(int soulstoneId)
 
 const CharacterDef& CharacterUtil::GetMinRarityCharDef(int charId)
 {
-    return CharacterDB::Inst().GetDef(CharacterDB::CharIdToMinRarityCharId(charId));
+    return CharacterDB::Get().GetDef(CharacterDB::CharIdToMinRarityCharId(charId));
 }
 
 const CharacterDef* CharacterUtil::GetMaxRarityCharDef(int charId)
 {
     for (int id = GetCharBaseId(charId) + MaxRarity; id >= GetCharBaseId(charId); id--)
-        if (const CharacterDef* const def = CharacterDB::Inst().FindDef(id))
+        if (const CharacterDef* const def = CharacterDB::Get().FindDef(id))
             return def;
     return nullptr;
 }
@@ -87,7 +87,7 @@ Character CharacterUtil::MakeCharacter(int charId, int64_t charNo)
 LvAndExp CharacterUtil::CalcNewLvAndExp(LvAndExp hero, int rewardExp, int playerLv)
 {
     while (hero.lv < playerLv && rewardExp > 0) {
-        const int need = CharLevelDB::Inst().GetDef(hero.lv + 1).exp;
+        const int need = CharLevelDB::Get().GetDef(hero.lv + 1).exp;
         Require(hero.exp <= need, "There is an error with 'lv and exp'.");
         if (need == 0)
             break;
@@ -103,12 +103,12 @@ LvAndExp CharacterUtil::CalcNewLvAndExp(LvAndExp hero, int rewardExp, int player
 
 bool CharacterUtil::CheckLevelMaxExp(int playerLv, int lv, int exp, int addExp)
 {
-    return lv >= playerLv && int64_t(exp) + addExp >= CharLevelDB::Inst().GetDef(lv + 1).exp;
+    return lv >= playerLv && int64_t(exp) + addExp >= CharLevelDB::Get().GetDef(lv + 1).exp;
 }
 
 float CharacterUtil::GetExpGauge(int lv, int64_t expInThousandths)
 {
-    const int need = lv >= MiscDB::Inst().charMaxLv0b() ? 0 : CharLevelDB::Inst().GetDef(lv + 1).exp;
+    const int need = lv >= MiscDB::Get().charMaxLv0b() ? 0 : CharLevelDB::Get().GetDef(lv + 1).exp;
     return need == 0 ? 1 : std::min(1.0f, float(expInThousandths) / 1000 / float(need));
 }
 
@@ -116,9 +116,9 @@ bool CharacterUtil::CanLevelUp(ICharacter& hero)
 {
     if (IsLocked(ButtonType::HBT_Level) || !IPlayerManager::IsFilled())
         return false;
-    if (hero.lv == MiscDB::Inst().charMaxLv0b() || hero.lv >= IPlayerManager::Get().GetPlayerData().lv)
+    if (hero.lv == MiscDB::Get().charMaxLv0b() || hero.lv >= IPlayerManager::Get().GetPlayerData().lv)
         return false;
-    return std::ranges::any_of(StockItemDB::Inst().FindExpItemDef(),
+    return std::ranges::any_of(StockItemDB::Get().FindExpItemDef(),
         [](const StockItemDef* book) { return IItemManager::Get().GetStackItemQuantity(book->id) > 0; });
 }
 
@@ -130,7 +130,7 @@ bool CharacterUtil::CanSkillLevelUp(ICharacter& hero)
     const int gold = IPlayerManager::Get().GetPlayerData().gold;
     for (size_t i = 0; i < def->skillIds.size() + def->exSkillIds.size(); i++) {
         const int lv = i < hero.skillLvs.size() ? hero.skillLvs[i] : 0;
-        if (lv < hero.lv && gold >= CostAt(MiscDB::Inst().skillupGolds(), lv))
+        if (lv < hero.lv && gold >= CostAt(MiscDB::Get().skillupGolds(), lv))
             return true;
     }
     return false;
@@ -140,14 +140,14 @@ bool CharacterUtil::CanSkillLevelUp(ICharacter& hero)
 
 int CharacterUtil::GetSummonableNeedSoulStoneCount(const CharacterDef& def)
 {
-    return def.charType == CharacterType::PC ? CostUpTo(MiscDB::Inst().GetEvolutionSouls(def.birthGrade), GetSummonRarity(def))
+    return def.charType == CharacterType::PC ? CostUpTo(MiscDB::Get().GetEvolutionSouls(def.birthGrade), GetSummonRarity(def))
                                              : 0;
 }
 
 int CharacterUtil::CalcGoldForSummon(const CharacterDef& def)
 {
-    SoulstoneDB::Inst().GetDefIdByCharId(def.id);    // throws for one that cannot be called
-    return CostUpTo(MiscDB::Inst().GetEvolutionGolds(def.birthGrade), GetSummonRarity(def));
+    SoulstoneDB::Get().GetDefIdByCharId(def.id);    // throws for one that cannot be called
+    return CostUpTo(MiscDB::Get().GetEvolutionGolds(def.birthGrade), GetSummonRarity(def));
 }
 
 bool CharacterUtil::IsSummonable(const CharacterDef& def, bool goldCheck)
@@ -161,12 +161,12 @@ bool CharacterUtil::IsSummonable(const CharacterDef& def, bool goldCheck)
 
 int CharacterUtil::GetSoulStoneCountForEvolution(const CharacterDef& def)
 {
-    return def.rarity >= MaxRarity ? 0 : CostAt(MiscDB::Inst().GetEvolutionSouls(def.birthGrade), def.rarity + 1);
+    return def.rarity >= MaxRarity ? 0 : CostAt(MiscDB::Get().GetEvolutionSouls(def.birthGrade), def.rarity + 1);
 }
 
 int CharacterUtil::GetGoldForEvolution(const CharacterDef& def)
 {
-    return def.rarity >= MaxRarity ? 0 : CostAt(MiscDB::Inst().GetEvolutionGolds(def.birthGrade), def.rarity + 1);
+    return def.rarity >= MaxRarity ? 0 : CostAt(MiscDB::Get().GetEvolutionGolds(def.birthGrade), def.rarity + 1);
 }
 
 bool CharacterUtil::IsEvolvable(const CharacterDef& def, bool withoutGold)

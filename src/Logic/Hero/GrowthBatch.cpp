@@ -70,7 +70,7 @@ void BookBatch::Keep(int64_t charNo)
     _charNo = charNo;
     _lvAndExp = {hero->lv, hero->exp};
     _stacks.clear();
-    for (const StockItemDef* book : StockItemDB::Inst().FindExpItemDef())
+    for (const StockItemDef* book : StockItemDB::Get().FindExpItemDef())
         if (const auto item = IItemManager::Get().FindStackItem(book->id))
             _stacks[item->itemNo] = {item->itemId, item->stack};
 }
@@ -84,7 +84,7 @@ void BookBatch::Restore()
     for (const auto& [itemNo, stack] : _stacks) {
         auto item = IItemManager::Get().FindItem(itemNo);
         if (!item)    // the last piece was used
-            item = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(stack.itemId), itemNo, false);
+            item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(stack.itemId), itemNo, false);
         if (item)
             item->stack = stack.count;
     }

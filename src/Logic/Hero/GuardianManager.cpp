@@ -71,7 +71,7 @@ int GuardianManager::GetGuardianNewState(int64_t charNo) const
 
 std::shared_ptr<Character> GuardianManager::CreateGuardian(int charId, int64_t charNo)
 {
-    GuardianDB::Inst().GetDef(charId);    // must be there
+    GuardianDB::Get().GetDef(charId);    // must be there
     const auto guardian =
         std::make_shared<Character>(CharacterUtil::MakeCharacter(charId, charNo ? charNo : OfflineItemNoGen::GetNextCharNo()));
     SetGuardianNewState(guardian->charNo, 1);
@@ -114,7 +114,7 @@ void GuardianManager::Apply(const GuardianChange& change)
         guardian = CreateGuardian(change.guardianId->now, change.guardianNo);
     } else if (change.guardianId) {
         const int oldId = guardian->charId, newId = change.guardianId->now;
-        const GuardianDef* const def = GuardianDB::Inst().FindDef(newId);
+        const GuardianDef* const def = GuardianDB::Get().FindDef(newId);
         if (newId != oldId + 1 || !def)
             return QvDebug::Error("Guardian Invalid charId for evolution: " + ToJson(change, {.skipNone = true}));
         guardian->charId = newId;
@@ -133,8 +133,8 @@ void GuardianManager::Apply(const GuardianChange& change)
 
 IGuardianManager::LevelUp GuardianManager::IsPossibleLevelUp(int charId, int lv) const
 {
-    LevelUp result{.isPossible = lv < MiscDB::Inst().maxPlayerLv0b()};
-    for (int itemId : GuardianDB::Inst().GetDef(charId).materials) {
+    LevelUp result{.isPossible = lv < MiscDB::Get().maxPlayerLv0b()};
+    for (int itemId : GuardianDB::Get().GetDef(charId).materials) {
         const int held = IItemManager::Get().GetStackItemQuantity(itemId);
         result.heldMaterials.emplace(itemId, held);
         result.isPossible &= held >= CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(lv);
@@ -154,7 +154,7 @@ bool GuardianManager::IsLevelUpRedmark(int charId) const
 // The guardian at its next rarity, or none.
 static const GuardianDef* FindNextRarity(int charId)
 {
-    return charId % 10 + 1 < rarityCount ? GuardianDB::Inst().FindDef(charId + 1) : nullptr;
+    return charId % 10 + 1 < rarityCount ? GuardianDB::Get().FindDef(charId + 1) : nullptr;
 }
 
 bool GuardianManager::CanEvolution(int charId) const
@@ -178,7 +178,7 @@ bool GuardianManager::IsEvolutionRedmark(int charId) const
 
 void GuardianManager::InitForOffline()
 {
-    for (const GuardianDef* def : GuardianDB::Inst().GetAllDefs())
+    for (const GuardianDef* def : GuardianDB::Get().GetAllDefs())
         if (def->id % 10 == 0 && _inventory->guardians.size() < 2)
             _inventory->guardians.push_back(
                 std::make_shared<Character>(CharacterUtil::MakeCharacter(def->id, OfflineItemNoGen::GetNextCharNo())));

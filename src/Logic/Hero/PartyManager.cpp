@@ -115,7 +115,7 @@ void PartyManager::InitForOffline()
 {
     for (int type = CharacterPartyType::Default; type <= CharacterPartyType::WeeklyDungeon3; type++)
         AddParty(type, {});
-    for (const InitialHeroDef* def : InitialHeroDB::Inst().GetAllDefs())
+    for (const InitialHeroDef* def : InitialHeroDB::Get().GetAllDefs())
         if (const auto hero = ICharacterManager::Get().FindCharacterByCharId(def->charId))
             for (size_t type = 0; type < std::size(def->partyTypes); type++)
                 if (const size_t slot = size_t(def->partyTypes[type]); slot < 4)

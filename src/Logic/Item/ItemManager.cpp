@@ -90,7 +90,7 @@ std::shared_ptr<Item> ItemManager::FindStackItem(int itemId) const
 std::shared_ptr<Item> ItemManager::FindStackItem(StockItemUseType useType) const
 {
     for (const auto& item : ListOf(ItemType::Stock))
-        if (const StockItemDef* def = StockItemDB::Inst().FindDef(item->itemId); def && def->useType == useType)
+        if (const StockItemDef* def = StockItemDB::Get().FindDef(item->itemId); def && def->useType == useType)
             return item;
     return nullptr;
 }
@@ -106,8 +106,8 @@ std::shared_ptr<Item> ItemManager::GetAnyItemById(int itemId) const
 // The ways of fighting, as bits, of those who can use the item. Soul stones belong to one hero.
 static int GetBattleMask(const Item& item)
 {
-    if (const SoulstoneDef* soulstone = SoulstoneDB::Inst().FindDef(item.itemId))
-        return 1 << int(CharacterDB::Inst().GetDef(soulstone->baseCharId).battle);
+    if (const SoulstoneDef* soulstone = SoulstoneDB::Get().FindDef(item.itemId))
+        return 1 << int(CharacterDB::Get().GetDef(soulstone->baseCharId).battle);
     return item.itemDefCache() ? int(item.itemDefCache()->battleMask) : 0;
 }
 
@@ -312,8 +312,8 @@ void ItemManager::ApplyGear(const GearChange& change)
 void ItemManager::InitForOffline()
 {
     SetItems({});
-    for (const InitialItemDef* def : InitialItemDB::Inst().GetAllDefs()) {
-        const auto item = CreateItem(ItemDB::Inst().GetDef(def->itemId), 0, true);
+    for (const InitialItemDef* def : InitialItemDB::Get().GetAllDefs()) {
+        const auto item = CreateItem(ItemDB::Get().GetDef(def->itemId), 0, true);
         if (def->stack > 0)
             item->stack = def->stack;
     }

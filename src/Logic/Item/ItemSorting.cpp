@@ -26,7 +26,7 @@ namespace {
         using enum ItemSortType;
         static const ItemDef unknown;
         const ItemDef& def = item.itemDefCache() ? *item.itemDefCache() : unknown;
-        const SoulstoneDef* soulstone = def.type == ItemType::Soulstone ? SoulstoneDB::Inst().FindDef(item.itemId) : nullptr;
+        const SoulstoneDef* soulstone = def.type == ItemType::Soulstone ? SoulstoneDB::Get().FindDef(item.itemId) : nullptr;
         switch (type) {
         case Level: return item.lv;
         case Rarity: return soulstone ? soulstone->maxRarity : def.rarity;
@@ -39,7 +39,7 @@ namespace {
         case JewelSlotType: return int(def.wear);
         case ItemMainOptVal: return item.mainOptValWithLv();
         case BirthGrade:
-            return soulstone ? CharacterDB::Inst().GetDef(CharacterDB::CharIdToMinRarityCharId(soulstone->baseCharId)).birthGrade
+            return soulstone ? CharacterDB::Get().GetDef(CharacterDB::CharIdToMinRarityCharId(soulstone->baseCharId)).birthGrade
                              : def.rarity;
         default: QvDebug::Error(Format("Unhandled sortType found:{0}", type)); return 0;
         }
@@ -56,7 +56,7 @@ namespace {
 
 IItemManager::Items SortItems(IItemManager::Items items, ItemType type, ItemSortOption* option)
 {
-    InventoryOption& chosen = InventoryOption::Instance();
+    InventoryOption& chosen = InventoryOption::Get();
     const std::vector<ItemSortOP> steps = StepsOf(option ? *option
             : type == ItemType::Gear                     ? chosen.equipItemSortOption
                                                          : chosen.normItemSortOption);

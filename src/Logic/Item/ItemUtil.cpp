@@ -32,7 +32,7 @@ namespace {
     // An item of an unknown kind counts as one without any properties.
     const ItemDef& DefOf(const Item& item)
     {
-        return item.itemDefCache() ? *item.itemDefCache() : ItemDB::Inst().GetDef(item.itemId);
+        return item.itemDefCache() ? *item.itemDefCache() : ItemDB::Get().GetDef(item.itemId);
     }
 
     int Held(int itemId) { return IItemManager::Get().GetStackItemQuantity(itemId); }
@@ -98,7 +98,7 @@ bool ItemUtil::IsExclusiveItemForChar(const GearItemDef& gear, const CharacterDe
 
 int ItemUtil::GetSoulItemCnt(int baseCharId)
 {
-    const int soulstoneId = SoulstoneDB::Inst().FindDefIdByCharId(baseCharId);
+    const int soulstoneId = SoulstoneDB::Get().FindDefIdByCharId(baseCharId);
     return soulstoneId < 0 ? 0 : Held(soulstoneId);
 }
 
@@ -203,7 +203,7 @@ int ItemUtil::GetTotalPower(const ItemOpts& opts)
         {CriticalRateDec, &Factors::critRateDec}, {CriticalDamageDec, &Factors::critDmgDec}, {CaHitDamage, &Factors::caHitDamage},
         {TaHitDamage, &Factors::taHitDamage}, {HpRes, &Factors::hpRes}, {MpRes, &Factors::mpRes}, {HPSteal, &Factors::hpSteal},
         {TrueDamage, &Factors::trueDmg}};
-    const Factors& factors = MiscDB::Inst().charPowerMulFactors();
+    const Factors& factors = MiscDB::Get().charPowerMulFactors();
     float power = 0;
     for (const auto& [type, factor] : weights)
         power += float(opts[size_t(type)]) * factors.*factor;
@@ -312,7 +312,7 @@ bool ItemUtil::ExistBetterCarvableJewel(const Item& item)
 
 bool ItemUtil::IsUpgradableJewel(const Item& item)
 {
-    const JewelItemDef* def = JewelItemDB::Inst().FindDef(item.itemId);
+    const JewelItemDef* def = JewelItemDB::Get().FindDef(item.itemId);
     if (!def || def->normalLapEnable == 0 || HeldGold() < def->goldCost)
         return false;
     const ReelMaterialQuantity materials[] = {
@@ -327,14 +327,14 @@ void ItemUtil::AddWornParts(Item& item)
     item.optTypes.assign(GameConst::ItemOptCnt, 0);
     item.holes = {int(def.hole1Type), int(def.hole2Type), int(def.hole3Type)};
     item.jewelIds.assign(item.holes.size(), 0);
-    if (const GearItemDef* gear = GearItemDB::Inst().FindDef(item.itemId))
+    if (const GearItemDef* gear = GearItemDB::Get().FindDef(item.itemId))
         item.skillVal = gear->GetSkillAttrib().valTo;
 }
 
 // Stronger for rarer gear. Ten-thousandths are as many hundreds as others are ones.
 void ItemUtil::RollSubOptions(Item& item)
 {
-    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(item.itemId);
     std::vector<int> candidates = def.subOptTypeCands;
     item.optVals.assign(GameConst::ItemOptCnt, 0);
     item.optTypes.assign(GameConst::ItemOptCnt, 0);
@@ -352,12 +352,12 @@ void ItemUtil::RollSubOptions(Item& item)
 
 static const std::vector<int>& ExpsOf(ItemType type, int rarity)
 {
-    return type == Costume ? CostumeEnhanceDB::Inst().GetDef(rarity).exps : ItemEnhanceDB::Inst().GetDef(rarity).exps;
+    return type == Costume ? CostumeEnhanceDB::Get().GetDef(rarity).exps : ItemEnhanceDB::Get().GetDef(rarity).exps;
 }
 
 static int HeldEnhanceStones(const Item& item)
 {
-    const GearItemDef* gear = GearItemDB::Inst().FindDef(item.itemId);
+    const GearItemDef* gear = GearItemDB::Get().FindDef(item.itemId);
     return gear ? Held(gear->enhanceItemId) : 0;
 }
 
@@ -382,7 +382,7 @@ ItemEnhanceBlockReason ItemUtil::GetEnhanceBlockReason(const Item& item)
 
 bool ItemUtil::HasEnhanceable(const Item& item)
 {
-    return !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension) && GearItemDB::Inst().FindDef(item.itemId)
+    return !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension) && GearItemDB::Get().FindDef(item.itemId)
         && GetEnhanceBlockReason(item) == ItemEnhanceBlockReason::None;
 }
 
@@ -443,7 +443,7 @@ bool ItemUtil::HasEvolvable(const Item& item)
 {
     const ItemDef& def = DefOf(item);
     return !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Smelt) && (def.type == Gear || def.type == Costume)
-        && def.evolve != 0 && item.lv >= def.evoleRequireLv && ItemDB::Inst().FindDef(def.evolveIds)
+        && def.evolve != 0 && item.lv >= def.evoleRequireLv && ItemDB::Get().FindDef(def.evolveIds)
         && HasMaterials(def.evolveMtrls);
 }
 
@@ -457,7 +457,7 @@ template<class RecipeDB> static CraftBlockReason GetRecipeBlockReason(const Item
         return IsNotGear;
     if (item.lv < def.evoleRequireLv)
         return NeedMaxEnhanced;
-    const auto* recipe = RecipeDB::Inst().FindDef(item.itemId);
+    const auto* recipe = RecipeDB::Get().FindDef(item.itemId);
     if (!recipe)
         return IsNotCraftableItem;
     return HasMaterials(recipe->materials) ? CraftBlockReason::None : NotEnoughMaterials;
@@ -467,7 +467,7 @@ CraftBlockReason ItemUtil::GetAlchemyBlockReason(const Item& item) { return GetR
 
 bool ItemUtil::IsCombinable(const Item& item)
 {
-    const GearItemDef* gear = GearItemDB::Inst().FindDef(item.itemId);
+    const GearItemDef* gear = GearItemDB::Get().FindDef(item.itemId);
     return gear && gear->HasGearItemFlag(GearItemFlags::IsCombinable);
 }
 

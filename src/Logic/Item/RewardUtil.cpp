@@ -62,17 +62,17 @@ static std::tuple<int, int, int, int> SortKeyOf(const Reward& reward)
     const int id = reward.sheetId;
     switch (RewardType(reward.type)) {
     case Soul: {
-        const int charId = CharacterDB::CharIdToMinRarityCharId(SoulstoneDB::Inst().GetDef(id).baseCharId);
-        const CharacterDef& hero = CharacterDB::Inst().GetDef(charId);
+        const int charId = CharacterDB::CharIdToMinRarityCharId(SoulstoneDB::Get().GetDef(id).baseCharId);
+        const CharacterDef& hero = CharacterDB::Get().GetDef(charId);
         return {0, -hero.birthGrade, -hero.rarity, -hero.id};
     }
     case Gear: {
-        const ItemDef* gear = ItemDB::Inst().FindDef(id);
+        const ItemDef* gear = ItemDB::Get().FindDef(id);
         Require(gear, "gear, sheetId = {0}", id);
         return {1, -gear->rarity, -id, 0};
     }
     case Material: {
-        const MaterialItemDef* material = MaterialItemDB::Inst().FindDef(id);
+        const MaterialItemDef* material = MaterialItemDB::Get().FindDef(id);
         Require(material, "material, sheetId = {0}", id);
         return {2, -material->rarity, -id, 0};
     }

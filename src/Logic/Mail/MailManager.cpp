@@ -90,7 +90,7 @@ void MailManager::StopUnreadMailCounting()
 void MailManager::OnUnreadMail(const NetResponseData&)
 {
     _unreadMailCount++;
-    if (CountLastingMails() + _unreadMailCount >= MiscDB::Inst().maxMailCntToRestrictPurchasing())
+    if (CountLastingMails() + _unreadMailCount >= MiscDB::Get().maxMailCntToRestrictPurchasing())
         _needCheckExactMailCntForPurchase = true;
 }
 
@@ -100,7 +100,7 @@ int MailManager::CountLastingMails() const { return int(std::ranges::count(_mail
 
 void MailManager::CheckMailCntLimitForPurchase(std::function<void(bool mayBuy)> onResult)
 {
-    const int limit = MiscDB::Inst().maxMailCntToRestrictPurchasing();
+    const int limit = MiscDB::Get().maxMailCntToRestrictPurchasing();
     const auto answer = [onResult = std::move(onResult), limit] {
         const auto mails = IMailManager::Get().GetMails();
         onResult(limit == 0 || std::ranges::count(mails, 0, &Mail::expireTime) < limit);

@@ -15,7 +15,7 @@ bool MailUtil::IsFromPlayer(const Mail& mail)
 static bool HasTicket(const Mail& mail, StockItemUseType useType)
 {
     return std::ranges::any_of(
-        mail.rewards, [=](const Reward& reward) { return StockItemDB::Inst().GetDef(reward.sheetId).useType == useType; });
+        mail.rewards, [=](const Reward& reward) { return StockItemDB::Get().GetDef(reward.sheetId).useType == useType; });
 }
 
 bool MailUtil::IsAttachedCharacterSelectItem(const Mail& mail) { return HasTicket(mail, StockItemUseType::CharSelect); }

@@ -1,12 +1,13 @@
 #include "Logic/Option/GameOption.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Framework/Files/PlayerFileManager.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Text/Format.h"
 
 static std::vector<std::shared_ptr<GameOption>> loaded;
-static const bool areForgotten = (FrontInfo::onAccountChanged.Add<GameOption::InvalidateAll>(), true);
+AT_START([] { FrontInfo::onAccountChanged.Add<GameOption::InvalidateAll>(); })
 
 bool GameOption::HasAccount() { return !FrontInfo::accountName().empty(); }
 
@@ -16,7 +17,7 @@ GameOption& GameOption::OfPresentAccount(std::string_view name, Maker make)
     for (const auto& option : loaded)
         if (option->GetName() == name && option->accountHash == FrontInfo::accountHash())
             return *option;
-    return *loaded.emplace_back(Load_(make));
+    return *loaded.emplace_back(Load(make));
 }
 
 static std::string_view KeyFor(bool isEncrypted)
@@ -25,7 +26,7 @@ static std::string_view KeyFor(bool isEncrypted)
 }
 
 // A file that is missing, broken or another account's gives the defaults.
-std::shared_ptr<GameOption> GameOption::Load_(Maker make)
+std::shared_ptr<GameOption> GameOption::Load(Maker make)
 {
     std::shared_ptr<GameOption> option = make();
     QvDebug::Log(Format(" Load GameOption: {0} ", option->GetName()), LogColorTag::yellow);

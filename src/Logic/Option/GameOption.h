@@ -4,8 +4,8 @@
 // Small choices that the client keeps for each account: one file for each class, named after it. A class is loaded at the
 // first question, shared until the account changes, and written when a screen saves it or the game ends.
 //
-//   GuildOption::Instance().guildTier = tier;
-//   GuildOption::Instance().Save();
+//   GuildOption::Get().guildTier = tier;
+//   GuildOption::Get().Save();
 class GameOption {
 public:
     static constexpr int CURRENT_VERSION = 1;
@@ -26,7 +26,7 @@ protected:
 
     using Maker = std::shared_ptr<GameOption> (*)();
     static GameOption& OfPresentAccount(std::string_view name, Maker make);
-    static std::shared_ptr<GameOption> Load_(Maker make);
+    static std::shared_ptr<GameOption> Load(Maker make);
     static bool HasAccount();
 
     FIELDS(GameOption, version, accountHash)
@@ -35,13 +35,14 @@ protected:
 template<class T> class GameOptionBase : public GameOption {
 public:
     // The record of the present account; without one a shared default that is never written.
-    static T& Instance()
+    static T& Get()
     {
         static T defaultValue;
         if (!HasAccount())
             return defaultValue;
         return static_cast<T&>(OfPresentAccount(TypeName<T>(), [] { return std::shared_ptr<GameOption>(new T); }));
     }
+    static T& Instance() { return Get(); }
 
 protected:
     std::string_view GetName() const override { return TypeName<T>(); }

@@ -10,7 +10,7 @@ static constexpr char fileName[] = "GameStatus";
 
 std::shared_ptr<GameStatusData> GameStatusData::Load()
 {
-    ExceptionUtil::Throw(FrontInfo::_offlineTest(), "GameStatusData Load is only allowed in the offline mode.");
+    Require(FrontInfo::_offlineTest(), "GameStatusData Load is only allowed in the offline mode.");
     const auto json = PlayerFileManager::LoadText(fileName);
     if (!json || json->empty())
         return nullptr;
@@ -18,8 +18,8 @@ std::shared_ptr<GameStatusData> GameStatusData::Load()
         auto data = std::make_shared<GameStatusData>();
         data->version = 0;
         ReadJson(*json, *data);
-        ExceptionUtil::Throw(data->player, "GameStatusData has error.");
-        ExceptionUtil::Throw(data->version == CURRENT_VERSION, "GameStatusData is old version.");
+        Require(data->player, "GameStatusData has error.");
+        Require(data->version == CURRENT_VERSION, "GameStatusData is old version.");
         return data;
     } catch (const std::exception& failure) {
         const std::string aside = std::string(fileName) + ".damaged";    // the next save writes over the old one

@@ -46,7 +46,7 @@ void PopupStatus::Clear()
 void PopupStatus::CheckTimestamp()
 {
     const int64_t now = ClockManager::serverTime();
-    const int resetHour = MiscDB::Inst().resetDailyLimitHour();
+    const int resetHour = MiscDB::Get().resetDailyLimitHour();
     const auto dayOf = [&](int64_t time) {
         return (ClockManager::TimestampToServerDateTime(time) - TimeSpan::FromHours(resetHour)).GetDate();
     };

@@ -16,7 +16,7 @@ void ReportDeed(Deed deed)
     const bool hasService = deed == Deed::ClearedFirstChapter || QvApplication::UsePGS();
     if (!QvApplication::IsMobileAndroid() || !hasService)
         return;
-    const PortalSettings& names = PortalSettings::Instance();
+    const PortalSettings& names = PortalSettings::Get();
     switch (deed) {
     case Deed::ClearedFirstChapter: return GPGSManager::UnlockAchievement(names.achievement1);
     case Deed::JoinedKingdom: return GPGSManager::JoinKingdom();

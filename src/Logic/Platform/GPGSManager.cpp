@@ -13,7 +13,7 @@ template<class F> static void Report(F&& tellPortal)
     try {
         tellPortal();
     } catch (const std::exception& failure) {
-        ExceptionUtil::HandleExceptionLog(failure.what(), LogService::GetStackTrace(), enginelog::Type::Exception);
+        ExceptionUtil::HandleExceptionLog(failure.what(), LogService::GetStackTrace(), LogType::Exception);
     }
 }
 
@@ -35,7 +35,7 @@ void GPGSManager::ShowAchievementsUI()
 void GPGSManager::JoinKingdom()
 {
     if (IGuildManager::Get().isJoined())
-        UnlockAchievement(PortalSettings::Instance().achievement2);
+        UnlockAchievement(PortalSettings::Get().achievement2);
 }
 
 void GPGSManager::CancelPGS()

@@ -4,13 +4,13 @@
 #include "Logic/Platform/NimboLogic.h"
 #include "Logic/Platform/QvAndroidPlugin.h"
 
-NimboFriends& NimboFriends::Instance()
+NimboFriends& NimboFriends::Get()
 {
     static NimboFriends friends;
     return friends;
 }
 
-AT_START([] { INimboFriends::Fill(&NimboFriends::Instance()); })
+AT_START([] { INimboFriends::Fill(&NimboFriends::Get()); })
 
 void NimboFriends::AddFriend(FriendListType type, SNSFriendInfo info)
 {
@@ -39,7 +39,7 @@ void NimboFriends::TakeFriends(FriendListType type, const std::vector<std::map<s
     (isPlatform ? onNimboFriends : onFacebookFriends)(friends);
 }
 
-std::string NimboFriends::GetLoginType() const { return NimboLogic::Instance().loginType; }
+std::string NimboFriends::GetLoginType() const { return NimboLogic::Get().loginType; }
 
 void NimboFriends::SendSMS(const std::string& title, const std::string& message) { QvAndroidPlugin::SendSMS(title, message); }
 void NimboFriends::SendEmail(const std::string& title, const std::string& message) { QvAndroidPlugin::SendEmail(title, message); }

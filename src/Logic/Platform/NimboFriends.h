@@ -9,7 +9,8 @@
 // count as begun, but while no build has the platform nothing comes of them.
 class NimboFriends final : public INimboFriends {
 public:
-    static NimboFriends& Instance();
+    static NimboFriends& Get();
+    static NimboFriends& Instance() { return Get(); }
 
     std::vector<SNSFriendInfo> nimboFriends, facebookFriends;
     std::optional<MyFacebookInfo> myFacebookInfo;

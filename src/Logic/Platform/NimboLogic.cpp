@@ -35,15 +35,15 @@ InAppDescription::InAppDescription(std::string pid, std::string formattedString,
     QvDebug::Log(Format("InAppDescription {0}: {1}", _pid, _amountMicros));
 }
 
-NimboLogic& NimboLogic::Instance()
+NimboLogic& NimboLogic::Get()
 {
     static NimboLogic platform;
     return platform;
 }
 
 AT_START([] {
-    ILocalPush::Fill(&NimboLogic::Instance());
-    INimboStore::Fill(&NimboLogic::Instance());
+    ILocalPush::Fill(&NimboLogic::Get());
+    INimboStore::Fill(&NimboLogic::Get());
 })
 
 // ---- Notifications ----
@@ -101,7 +101,7 @@ void NimboLogic::SetLocalPushDailyMission(bool on)
                 UnregisterLocalPush(id + day);
                 continue;
             }
-            const DailyMissionDef& mission = DailyMissionDB::Inst().GetDef(id);
+            const DailyMissionDef& mission = DailyMissionDB::Get().GetDef(id);
             RegisterLocalPush(mission.Title(), QvTextSymbols::InterpretText(Tr(text)), id + day,
                 GetSecondsTo(mission.beginTimeOfDay(), day, now));
         }
@@ -121,7 +121,7 @@ void NimboLogic::FillLoginInfo()
 {
     if (facebookId.empty())
         return;
-    auto& own = NimboFriends::Instance().myFacebookInfo;
+    auto& own = NimboFriends::Get().myFacebookInfo;
     if (!own)
         own.emplace();
     own->appScopeId = facebookId;
@@ -174,7 +174,7 @@ INimboStore::ReceiptData NimboLogic::MakeReceipt(const std::string& productId, c
         return receipt;
     receipt.price = description->second._amountMicros;
     const std::string& currency = description->second._currencyCode;
-    if (!currency.empty() && std::ranges::count(CurrencyCodeDB::Inst().GetAllDefs(), currency, &CurrencyCodeDef::code) > 0)
+    if (!currency.empty() && std::ranges::count(CurrencyCodeDB::Get().GetAllDefs(), currency, &CurrencyCodeDef::code) > 0)
         receipt.currency = currency;
     return receipt;
 }

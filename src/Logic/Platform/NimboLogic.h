@@ -18,7 +18,8 @@ struct InAppDescription {
 // there and no receipt comes; whoever connects it fills in the fields and runs the completion handlers.
 class NimboLogic final : public ILocalPush, public INimboStore {
 public:
-    static NimboLogic& Instance();
+    static NimboLogic& Get();
+    static NimboLogic& Instance() { return Get(); }
 
     bool enable = false;
     std::string vid, uid, did, sessionToken, nimboAccountId;
@@ -74,9 +75,10 @@ private:
 // The platform's module for purchases. It offers nothing yet.
 class NimboPurchase {
 public:
-    static NimboPurchase& Instance()
+    static NimboPurchase& Get()
     {
         static NimboPurchase module;
         return module;
     }
+    static NimboPurchase& Instance() { return Get(); }
 };

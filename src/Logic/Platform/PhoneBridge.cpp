@@ -16,31 +16,31 @@ void PhoneBridge::OnCreated() { GetObject().keepAcrossScenes = true; }
 void PhoneBridge::LoginResultSuccess(const std::string& result)
 {
     QvDebug::Log("LoginResultSuccess");
-    PortalLogic::Instance().LoginResult(true, result);
+    PortalLogic::Get().LoginResult(true, result);
 }
 
 void PhoneBridge::LoginResultFailure(const std::string& result)
 {
     QvDebug::Log("LoginResultFailure : " + result);
-    PortalLogic::Instance().LoginResult(false, result);
+    PortalLogic::Get().LoginResult(false, result);
 }
 
 void PhoneBridge::UnregisterResult(const std::string& result)
 {
     QvDebug::Log("UnregisterResult : " + result);
-    PortalLogic::Instance().UnregisterResult(result);
+    PortalLogic::Get().UnregisterResult(result);
 }
 
 void PhoneBridge::BuyInAppSuccess(const std::string& message)
 {
     QvDebug::Log("BuyInAppSuccess : " + message);
-    PortalLogic::Instance().BuyInAppResult(true, message);
+    PortalLogic::Get().BuyInAppResult(true, message);
 }
 
 void PhoneBridge::BuyInAppFailure(const std::string& message)
 {
     QvDebug::Log("BuyInAppFailure : " + message);
-    PortalLogic::Instance().BuyInAppResult(false, message);
+    PortalLogic::Get().BuyInAppResult(false, message);
 }
 
 // The portal wants the player to log in anew.
@@ -52,10 +52,10 @@ void PhoneBridge::MoveToTitleScene(const std::string&)
 
 void PhoneBridge::GetFacebookLinking(const std::string& isLinked)
 {
-    PortalLogic::Instance().SetLinked(&IPortal::Links::facebook, LINKINGTYPE_FACEBOOK, isLinked);
+    PortalLogic::Get().SetLinked(&IPortal::Links::facebook, LINKINGTYPE_FACEBOOK, isLinked);
 }
 
-void PhoneBridge::LinkingOnResult(const std::string& message) { PortalLogic::Instance().LinkingResult(message); }
+void PhoneBridge::LinkingOnResult(const std::string& message) { PortalLogic::Get().LinkingResult(message); }
 
 void PhoneBridge::GetScreenShot(const std::string&) { routines::Start(this, SaveScreenShot()); }
 

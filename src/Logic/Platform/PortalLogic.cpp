@@ -22,13 +22,13 @@
 #include "Ports/IWorldManager.h"
 #include "Ports/SceneId.h"
 
-PortalLogic& PortalLogic::Instance()
+PortalLogic& PortalLogic::Get()
 {
     static PortalLogic portal;
     return portal;
 }
 
-AT_START([] { IPortal::Fill(&PortalLogic::Instance()); })
+AT_START([] { IPortal::Fill(&PortalLogic::Get()); })
 
 // Calls the bridge of the phone that the game runs on. Elsewhere, nobody.
 template<class A, class I> static void OnPhone(A&& android, I&& iPhone)
@@ -84,7 +84,7 @@ void PortalLogic::LoginResult(bool success, std::string_view result)
 // A game without a server begins at the live title, too, unless developers have one and do without.
 static bool IsOfflineTest()
 {
-    return FrontInfo::_offlineTest() && !ClientSettings::Instance().GetFrontServerUrl(QvApplication::GetBuildMode()).empty();
+    return FrontInfo::_offlineTest() && !ClientSettings::Get().GetFrontServerUrl(QvApplication::GetBuildMode()).empty();
 }
 
 void PortalLogic::Logout()
@@ -114,7 +114,7 @@ void PortalLogic::Link(LinkingType type, PortalLinkingResultCb callback)
 
 void PortalLogic::LinkingResult(const std::string& message)
 {
-    if (const PortalLinkingResultCb callback = _kMRLinkingResultCb)
+    if (const PortalLinkingResultCb callback = _linkingResultCb)
         callback(message);
 }
 
@@ -151,20 +151,20 @@ bool PortalLogic::GetNightPushStatus() const
 void PortalLogic::ToggleDefaultPushStatus(PortalTogglePushResultCb callback)
 {
     if (callback)
-        _kMRTogglePushResultCb = std::move(callback);
+        _togglePushResultCb = std::move(callback);
     OnPhone(QvAndroidPlugin::ToggleDefaultPushStatus, QvIOSPlugin::KelmoraDefaultPush);
 }
 
 void PortalLogic::ToggleNightPushStatus(PortalTogglePushResultCb callback)
 {
     if (callback)
-        _kMRTogglePushResultCb = std::move(callback);
+        _togglePushResultCb = std::move(callback);
     OnPhone(QvAndroidPlugin::ToggleNightPushStatus, QvIOSPlugin::KelmoraNightPush);
 }
 
 void PortalLogic::TogglePushResult()
 {
-    if (const PortalTogglePushResultCb callback = _kMRTogglePushResultCb)
+    if (const PortalTogglePushResultCb callback = _togglePushResultCb)
         callback();
 }
 
@@ -265,7 +265,7 @@ void PortalLogic::SendCustomTracking(std::string_view trackingCode)
 
 void PortalLogic::SendCustomTrackingCode(std::string_view trackingName)
 {
-    const std::vector<std::string>* codes = PortalSettings::Instance().trackingCodes.Find(trackingName);
+    const std::vector<std::string>* codes = PortalSettings::Get().trackingCodes.Find(trackingName);
     const size_t store = QvApplication::isAlternativeStore() ? 1 : 0;
     if (codes && store < codes->size() && !(*codes)[store].empty())
         KelmoraSendTracking((*codes)[store]);
@@ -325,7 +325,7 @@ void PortalLogic::ShowWebPage(const std::string& url)
 // The players' community, in their language.
 static const std::string& GetCommunityUrl()
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     switch (DeviceConfig::instance().Lang) {
     case LangType::KOR: return misc.korCommunityUrl();
     case LangType::JPN: return misc.jpnCommunityUrl();

@@ -13,7 +13,8 @@ struct PlayerInfoUserData {
 // browser as far as they can, and nothing else happens.
 class PortalLogic final : public IPortal {
 public:
-    static PortalLogic& Instance();
+    static PortalLogic& Get();
+    static PortalLogic& Instance() { return Get(); }
 
     std::string sdkInitResult;    // "success", what failed, or empty: the portal hasn't answered yet
 
@@ -69,7 +70,7 @@ public:
     void LoginResult(bool success, std::string_view result);
     void UnregisterResult(const std::string& message);
     void BuyInAppResult(bool success, const std::string& message);
-    void ExpectLinkingResult(PortalLinkingResultCb callback) { _kMRLinkingResultCb = std::move(callback); }
+    void ExpectLinkingResult(PortalLinkingResultCb callback) { _linkingResultCb = std::move(callback); }
     void LinkingResult(const std::string& message);
     void SetLinked(bool Links::*account, LinkingType type, std::string_view isLinked);
     void TogglePushResult();
@@ -83,6 +84,6 @@ private:
     LoginCallback _loginCallee;
     BuyCallback _buyInappCallee;
     UnregisterCallback _unregisterCallee;
-    PortalLinkingResultCb _kMRLinkingResultCb;
-    PortalTogglePushResultCb _kMRTogglePushResultCb;
+    PortalLinkingResultCb _linkingResultCb;
+    PortalTogglePushResultCb _togglePushResultCb;
 };

@@ -104,7 +104,7 @@ void QvAndroidPlugin::Unregister() { Tell("Unregister", "processUnregister"); }
 
 void QvAndroidPlugin::KelmoraLinking(IPortal::LinkingType type, IPortal::PortalLinkingResultCb linkingCb)
 {
-    PortalLogic::Instance().ExpectLinkingResult(std::move(linkingCb));
+    PortalLogic::Get().ExpectLinkingResult(std::move(linkingCb));
     Tell("KelmoraLinking " + EnumName(type), "kelmoraLinking", {type});
 }
 
@@ -226,7 +226,7 @@ void QvAndroidPlugin::KelmoraSendLog(const std::string& msg) { Call("sendLog", {
 void QvAndroidPlugin::OnKelmoraInitialized(const std::string& result)
 {
     QvDebug::Log("OnKelmoraInitialized : " + result);
-    PortalLogic::Instance().sdkInitResult = result;
+    PortalLogic::Get().sdkInitResult = result;
 }
 
 void QvAndroidPlugin::SetStateCheckVersion(const std::string&) { ITitleScreen::isPermissionGranted = true; }
@@ -245,12 +245,12 @@ void QvAndroidPlugin::ResponseAndroidPushState(const std::string& jsonStr)
 {
     if (jsonStr.empty())
         QvDebug::Log("ResponseAndroidPushState : jsonStr is null!");
-    PortalLogic::Instance().TogglePushResult();
+    PortalLogic::Get().TogglePushResult();
 }
 
 void QvAndroidPlugin::GetGooglePlusLinking(const std::string& isLinked)
 {
-    PortalLogic::Instance().SetLinked(
+    PortalLogic::Get().SetLinked(
         &IPortal::Links::google, PortalLinkingDefine::LinkingType::LINKINGTYPE_GOOGLEPLUSORGAMECENTER, isLinked);
 }
 

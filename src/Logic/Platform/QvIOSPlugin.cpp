@@ -24,15 +24,15 @@ void QvIOSPlugin::KelmoraPlayerinfos(
 
 void QvIOSPlugin::InitResult(const std::string& result)
 {
-    PortalLogic::Instance().sdkInitResult = result;
-    PortalLogic::Instance().SetSDKLanguage();
+    PortalLogic::Get().sdkInitResult = result;
+    PortalLogic::Get().SetSDKLanguage();
 }
 
 void QvIOSPlugin::DebugLog(const std::string& text) { QvDebug::Log("[test]" + text); }
 
 void QvIOSPlugin::GetGameCenterLinking(const std::string& isLinked)
 {
-    PortalLogic::Instance().SetLinked(
+    PortalLogic::Get().SetLinked(
         &IPortal::Links::gameCenter, PortalLinkingDefine::LinkingType::LINKINGTYPE_GOOGLEPLUSORGAMECENTER, isLinked);
 }
 
@@ -40,5 +40,5 @@ void QvIOSPlugin::ResponseIOSPushState(const std::string& jsonStr)
 {
     if (jsonStr.empty())
         QvDebug::Log("ResponseIOSPushState : jsonStr is null!");
-    PortalLogic::Instance().TogglePushResult();
+    PortalLogic::Get().TogglePushResult();
 }

@@ -14,7 +14,7 @@ BuildingBuffCache::BuildingBuffCache() : _itemOpts(NoBuffs()) {}
 const std::vector<int>& BuildingBuffCache::itemOpts() const
 {
     static const std::vector<int> none = NoBuffs();
-    const DeveloperConfig& config = DeveloperConfig::Instance();
+    const DeveloperConfig& config = DeveloperConfig::Get();
     return config.battleCheat && config.battle.noBuildingBuff ? none : _itemOpts;
 }
 
@@ -36,7 +36,7 @@ void BuildingBuffCache::RebuildBuffs(const BuildingListStatus& status)
         const auto building = std::ranges::find(status.buildings, int(type), &BuildingStatus::buildingType);
         if (building == status.buildings.end())
             continue;
-        const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(type, building->level);
+        const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(type, building->level);
         const ItemOptType stat = def ? GetBuffedStat(def->effectType) : ItemOptType::None;
         if (stat != ItemOptType::None)
             _itemOpts[size_t(stat)] = def->effectVal;

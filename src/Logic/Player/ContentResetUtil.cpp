@@ -39,10 +39,7 @@ namespace {
 
     const PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
 
-    int Today(const MiscParam<int>& resetHour)
-    {
-        return ClockManager::Instance ? ClockManager::Instance->GetDayNo(resetHour()) : 0;
-    }
+    int Today(const MiscParam<int>& resetHour) { return ClockManager::Instance ? ClockManager::Get().GetDayNo(resetHour()) : 0; }
 
     // 0: not known yet.
     bool HasDayChanged(int today, int stored) { return today != stored && today != 0 && stored != 0; }
@@ -65,7 +62,7 @@ namespace {
 
     bool HasArenaDayChanged(int contentDayNo)
     {
-        const int today = Today(MiscDB::Inst().resetArenaHour);
+        const int today = Today(MiscDB::Get().resetArenaHour);
         const auto& fees = Player_().entranceFeeListStatus;
         return HasDayChanged(today, contentDayNo) || HasDayChanged(today, fees ? fees->dayNo : 0);
     }
@@ -82,7 +79,7 @@ namespace {
 
 void ContentResetUtil::CheckDailyMissionReset(OnReset onEnd)
 {
-    const bool hasChanged = HasDayChanged(Today(MiscDB::Inst().resetDailyLimitHour), Player_().dailyQuestDayNo);
+    const bool hasChanged = HasDayChanged(Today(MiscDB::Get().resetDailyLimitHour), Player_().dailyQuestDayNo);
     ResetIf(hasChanged, RestUri2::DailyResetDailyQuest, std::move(onEnd));
 }
 
@@ -99,7 +96,7 @@ void ContentResetUtil::CheckDailyMissionResetWithResetMsg(OnReset onEnd)
 void ContentResetUtil::CheckGwarDailyMissionReset(OnReset onEnd)
 {
     const ClockManager* clock = ClockManager::Instance.Get();
-    const int today = clock ? clock->GetDayNo_WithKor(MiscDB::Inst().resetGwarDailyQuestHour()) : 0;
+    const int today = clock ? clock->GetDayNo_WithKor(MiscDB::Get().resetGwarDailyQuestHour()) : 0;
     ResetIf(HasDayChanged(today, Player_().gwarDailyQuestDayNo), RestUri2::DailyResetGwarDailyQuest, std::move(onEnd));
 }
 
@@ -129,14 +126,14 @@ void ContentResetUtil::CheckRaidReset(bool resetServer, OnChecked onEnd)
 
 bool ContentResetUtil::CheckLostTowerReset()
 {
-    return HasDayChanged(Today(MiscDB::Inst().resetLostTowerHour), ILostTowerManager::Get().GetDayNo());
+    return HasDayChanged(Today(MiscDB::Get().resetLostTowerHour), ILostTowerManager::Get().GetDayNo());
 }
 
 // ---- The guild ----
 
 static bool HasGuildDayChanged()
 {
-    return IGuildManager::Get().isJoined() && HasDayChanged(Today(MiscDB::Inst().guildResetHour), IGuildManager::Get().dayNo());
+    return IGuildManager::Get().isJoined() && HasDayChanged(Today(MiscDB::Get().guildResetHour), IGuildManager::Get().dayNo());
 }
 
 static void FetchGuild(const std::shared_ptr<Answer>& answer)
@@ -174,7 +171,7 @@ void ContentResetUtil::BeginDaysForOffline(PlayerStatus& player)
     if (!clock)
         return;
     const auto begin = [](int& dayNo, int today) { dayNo = dayNo == 0 ? today : dayNo; };
-    begin(player.dailyQuestDayNo, Today(MiscDB::Inst().resetDailyLimitHour));
-    begin(player.gwarDailyQuestDayNo, clock->GetDayNo_WithKor(MiscDB::Inst().resetGwarDailyQuestHour()));
-    begin(player.entranceFeeListStatus->dayNo, Today(MiscDB::Inst().resetArenaHour));
+    begin(player.dailyQuestDayNo, Today(MiscDB::Get().resetDailyLimitHour));
+    begin(player.gwarDailyQuestDayNo, clock->GetDayNo_WithKor(MiscDB::Get().resetGwarDailyQuestHour()));
+    begin(player.entranceFeeListStatus->dayNo, Today(MiscDB::Get().resetArenaHour));
 }

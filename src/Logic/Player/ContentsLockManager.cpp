@@ -18,14 +18,14 @@ DATA_MANAGER(ContentsLockManager)
 static const ContentsUnlockDef* FindUnlockDef(int btId)
 {
     constexpr int idxNumber = 100000;
-    return ContentsUnlockDB::Inst().FindDef(btId + idxNumber);
+    return ContentsUnlockDB::Get().FindDef(btId + idxNumber);
 }
 
 const ConstraintDef* ContentsLockManager::GetConstraintDef(int btId, int constraintIndex) const
 {
     const ContentsUnlockDef* def = FindUnlockDef(btId);
     const bool hasIndex = def && constraintIndex >= 0 && constraintIndex < int(def->constraint.size());
-    return hasIndex ? ConstraintDB::Inst().FindDef(def->constraint[size_t(constraintIndex)]) : nullptr;
+    return hasIndex ? ConstraintDB::Get().FindDef(def->constraint[size_t(constraintIndex)]) : nullptr;
 }
 
 // ---- Is it locked? ----
@@ -53,13 +53,13 @@ std::optional<bool> ContentsLockManager::IsLockedBy(const ConstraintDef& constra
 bool ContentsLockManager::IsLockedByBtnId(ButtonType btnId) const
 {
     constexpr int firstButtonId = 100;
-    if (DeveloperConfig::Instance().misc.contentsUnlock || !IPlayerManager::IsFilled() || int(btnId) < firstButtonId)
+    if (DeveloperConfig::Get().misc.contentsUnlock || !IPlayerManager::IsFilled() || int(btnId) < firstButtonId)
         return false;
     const ContentsUnlockDef* def = FindUnlockDef(int(btnId));
     for (int constraintId : def ? def->constraint : std::vector<int>()) {
         if (constraintId == 0)
             return false;
-        if (const auto isLocked = IsLockedBy(ConstraintDB::Inst().GetDef(constraintId)))
+        if (const auto isLocked = IsLockedBy(ConstraintDB::Get().GetDef(constraintId)))
             return *isLocked;
     }
     return false;
@@ -70,7 +70,7 @@ bool ContentsLockManager::IsLockedByBtnId(ButtonType btnId) const
 bool ContentsLockManager::IsChecked(const ILocker& locker) const
 {
     const ButtonType button = locker.GetButtonType();
-    return !(_isDemoBattle && button == ButtonType::BBT_Guardian) && !DeveloperConfig::Instance().misc.contentsUnlock
+    return !(_isDemoBattle && button == ButtonType::BBT_Guardian) && !DeveloperConfig::Get().misc.contentsUnlock
         && button != ButtonType::BT_Unknow && locker.GetSceneType() != UISceneType::ST_Unknow;
 }
 
@@ -90,7 +90,7 @@ void ContentsLockManager::KnockLockerRoom()
         locker->SetShown(isLocked);
     }
     for (const ButtonType button : opened)
-        if (const LobbyButtonDef* def = LobbyButtonDB::Inst().FindDef(int(button)))
+        if (const LobbyButtonDef* def = LobbyButtonDB::Get().FindDef(int(button)))
             IHomeEventBroker::Get().ReserveEvent(HomeEventId::ContentsUnlock, ContentsUnlockPopupUiParam::screen,
                 ContentsUnlockPopupUiParam{.lobbyButtonDbId = def->id});
 }

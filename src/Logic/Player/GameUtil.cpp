@@ -8,7 +8,7 @@
 LvAndExp GameUtil::CalcCharacterLvExp(LvAndExp hero, int rewardExp, int lvLimit)
 {
     while (rewardExp > 0) {
-        const int needed = CharLevelDB::Inst().GetDef(hero.lv + 1).exp;
+        const int needed = CharLevelDB::Get().GetDef(hero.lv + 1).exp;
         if (needed == 0 || (hero.lv >= lvLimit && hero.exp >= needed))
             break;
         const int gain = std::min(rewardExp, needed - hero.exp);

@@ -5,7 +5,7 @@
 
 static int64_t TakeNext(int64_t& next)
 {
-    ExceptionUtil::Throw(FrontInfo::_offlineTest(), "only Use for the offline mode.");
+    Require(FrontInfo::_offlineTest(), "only Use for the offline mode.");
     return next++;
 }
 

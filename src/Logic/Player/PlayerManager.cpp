@@ -154,9 +154,9 @@ void PlayerManager::RefillWithArena(int changedType)
         StoreEntranceFee(storage);
     };
     if (changedType == EntranceFeeType::Arena)
-        refill(EntranceFeeType::GuildRaid, MiscDB::Inst().guildraidEnergyChargyMax());
+        refill(EntranceFeeType::GuildRaid, MiscDB::Get().guildraidEnergyChargyMax());
     if (changedType == EntranceFeeType::GuildRaid)
-        refill(EntranceFeeType::Arena, MiscDB::Inst().maxArenaEnergy());
+        refill(EntranceFeeType::Arena, MiscDB::Get().maxArenaEnergy());
 }
 
 void PlayerManager::TakeHome(const UnifiedChanged& changed)

@@ -118,9 +118,9 @@ int PlayerUtil::GetPlayerAmount(const Reward& reward)
 
 float PlayerUtil::GetExpGauge(int curLevel, int newExp)
 {
-    if (curLevel >= MiscDB::Inst().maxPlayerLv0b())
+    if (curLevel >= MiscDB::Get().maxPlayerLv0b())
         return 1;
-    const PlayerLevelDef* level = PlayerLevelDB::Inst().FindDef(curLevel + 1);
+    const PlayerLevelDef* level = PlayerLevelDB::Get().FindDef(curLevel + 1);
     return level && level->exp != 0 ? float(newExp) / 1000 / float(level->exp) : 1;
 }
 
@@ -128,9 +128,9 @@ const std::string& PlayerUtil::GetPlayerPortraitSpName(int portraitId)
 {
     constexpr int gameMaster = 100;
     if (portraitId == gameMaster)
-        return MiscDB::Inst().gmPortrait();
-    const CharacterDef* hero = portraitId > gameMaster ? CharacterDB::Inst().FindDef(portraitId) : nullptr;
-    return hero ? hero->portrait : EntryOrFirst(MiscDB::Inst().playerPortraitList(), portraitId);
+        return MiscDB::Get().gmPortrait();
+    const CharacterDef* hero = portraitId > gameMaster ? CharacterDB::Get().FindDef(portraitId) : nullptr;
+    return hero ? hero->portrait : EntryOrFirst(MiscDB::Get().playerPortraitList(), portraitId);
 }
 
 ProgressLevel PlayerUtil::GetProgressLevel()
@@ -165,7 +165,7 @@ void PlayerUtil::NotifyNewUserAttendanceBookLocalPush()
     const int resetHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
     const DateTime now = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime() - resetHour * TimeStampConst::Hour);
     const DateTime due = now.GetDate() + TimeSpanConst::OneDay
-        + TimeSpan::FromHours(MiscDB::Inst().newUserAttentionPushTime() - resetHour) + TimeSpan::FromMinutes(5);
+        + TimeSpan::FromHours(MiscDB::Get().newUserAttentionPushTime() - resetHour) + TimeSpan::FromMinutes(5);
     const int shownDay = book->_curAttentionDay < first + 1 ? first + 1 : first + 2;
     const std::string text =
         I18N::Translate(Format("신규출석부_푸시_{0}일차", shownDay), I18N::TranslationOption::ReturnEmptyIfNoVaue);

@@ -19,7 +19,7 @@ DATA_MANAGER(TerritoryQuestsManager)
 
 static bool IsFirstOfItsLine(int questId)
 {
-    const BuildingQuestDef* def = BuildingQuestDB::Inst().FindDef(questId);
+    const BuildingQuestDef* def = BuildingQuestDB::Get().FindDef(questId);
     return def && def->seq == 1;
 }
 
@@ -53,7 +53,7 @@ void TerritoryQuestsManager::BeginWithoutServer(PlayerStatus& status)
         status.buildingQuestListStatus =
             std::make_shared<QuestListStatus>(QuestListStatus{{QuestUtil::MakeTerritoryQuestAfter(0)}});
     const Quests& quests = status.buildingQuestListStatus->quests;
-    for (const BuildingQuestDef* def : BuildingQuestDB::Inst().GetAllDefs())
+    for (const BuildingQuestDef* def : BuildingQuestDB::Get().GetAllDefs())
         if (quests.empty() || def->id < quests[0]->sheetId)
             Complete(def->id);
 }
@@ -124,7 +124,7 @@ void TerritoryQuestsManager::RefreshBuildingLvUpCapableFlags()
 bool TerritoryQuestsManager::MayGrow(BuildingType type) const
 {
     const BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
-    const BuildingDef* next = building ? BuildingDB::Inst().FindDefByTypeAndLv(type, building->level + 1) : nullptr;
+    const BuildingDef* next = building ? BuildingDB::Get().FindDefByTypeAndLv(type, building->level + 1) : nullptr;
     return next && std::ranges::all_of(next->requestQuest, [this](int questId) {
         return std::ranges::find(_completedQuestIds, questId) != _completedQuestIds.end();
     });

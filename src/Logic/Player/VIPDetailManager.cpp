@@ -19,14 +19,14 @@ static std::optional<int> FindPrice(const std::optional<std::vector<int>>& price
     return isListed ? std::optional((*prices)[size_t(cnt)]) : std::nullopt;
 }
 
-const VipLevelDef& VipBonus::GetVipLevelDef(int vipLevel) { return VIPLevelDB::Inst().GetDef(VIPLevelDB::BaseID + vipLevel); }
+const VipLevelDef& VipBonus::GetVipLevelDef(int vipLevel) { return VIPLevelDB::Get().GetDef(VIPLevelDB::BaseID + vipLevel); }
 
 VipBonus& VipBuyStaminaBonus::GiveBonus(int vipLevel, int cnt, int)
 {
     const VipLevelDef& level = GetVipLevelDef(vipLevel);
     buyLimitCount = level.staminaLimitCnt;
     const auto price = FindPrice(level.staminaChargeGems, cnt);
-    gemsCount = price ? *price : MiscDB::Inst().maxStaminaPrice();
+    gemsCount = price ? *price : MiscDB::Get().maxStaminaPrice();
     return *this;
 }
 
@@ -47,7 +47,7 @@ VipBonus& VipInitCrackDungeonBonus::GiveBonus(int vipLevel, int cnt, int)
 VipBonus& VipSpecialDungeonBonus::GiveBonus(int vipLevel, int cnt, int stageId)
 {
     const VipLevelDef& level = GetVipLevelDef(vipLevel);
-    const int key = StageDB::Inst().GetDef(stageId).dailyLimitKey;
+    const int key = StageDB::Get().GetDef(stageId).dailyLimitKey;
     for (const std::vector<int>& keyAndCount : level.initializationType())
         if (keyAndCount.size() == 2 && keyAndCount[0] == key) {
             initCount = keyAndCount[1];
@@ -90,5 +90,5 @@ int VIPDetailManager::GetEliteBossDungeonResetCount(int stageId) const
 
 int VIPDetailManager::GetSpecialDungeonResetCount(int stageId) const
 {
-    return GetEliteBossDungeonResetCount(StageDB::Inst().GetDef(stageId).dailyLimitKey);
+    return GetEliteBossDungeonResetCount(StageDB::Get().GetDef(stageId).dailyLimitKey);
 }

@@ -26,7 +26,7 @@ static std::shared_ptr<QuestListStatus> MakeSampleAchievements()
 static std::shared_ptr<QuestListStatus> MakeHeroAchievements()
 {
     auto status = std::make_shared<QuestListStatus>();
-    for (const CharAchievementDef* def : CharAchievementDB::Inst().GetAllDefs())
+    for (const CharAchievementDef* def : CharAchievementDB::Get().GetAllDefs())
         status->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->min, 0));
     return status;
 }

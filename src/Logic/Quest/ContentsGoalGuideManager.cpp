@@ -5,10 +5,10 @@
 
 // Hands out the goals of the table.
 class ContentsGoalGuideManager final : public DataManager, public Fills<IContentsGoalGuideManager> {
-    int GetContentsCount() const override { return ContentsGoalGuideDB::Inst().GetRecordCnt(); }
+    int GetContentsCount() const override { return ContentsGoalGuideDB::Get().GetRecordCnt(); }
     const ContentsGoalGuideDef* GetContent(int index) const override
     {
-        return ContentsGoalGuideDB::Inst().GetAllDefs().at(size_t(index));
+        return ContentsGoalGuideDB::Get().GetAllDefs().at(size_t(index));
     }
 };
 

@@ -137,7 +137,7 @@ void ContentsGuideManager::MakeGuiders()
 {
     if (GetPlayerLevel() + 1 < firstGuidedLevel)
         return;
-    for (const GuideListDef* def : GuideListDB::Inst().GetAllDefs()) {
+    for (const GuideListDef* def : GuideListDB::Get().GetAllDefs()) {
         const auto rule = std::ranges::find(guideRules, def->id, &std::pair<int, bool (*)()>::first);
         if (rule == std::end(guideRules))
             continue;
@@ -159,7 +159,7 @@ void ContentsGuideManager::MakeGuiders()
 void ContentsGuideManager::MakeOpeners()
 {
     const int level = GetPlayerLevel() + 1;
-    for (const ContentsOpenGuideListDef* def : ContentsOpenGuideListDB::Inst().GetAllDefs()) {
+    for (const ContentsOpenGuideListDef* def : ContentsOpenGuideListDB::Get().GetAllDefs()) {
         OpenInfo& opener = _openers.emplace_back();
         opener.image = def->image;
         opener.title = def->name();

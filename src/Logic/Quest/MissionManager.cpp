@@ -59,7 +59,7 @@ void MissionManager::ShowQuestPopup(const std::vector<QuestChange>& changes) con
         return;
     for (const auto& quest : _status->quests)
         if (quest->sheetId == changes[0].sheetId && quest->state == QuestState::RESOLVED) {
-            if (DailyMissionDB::Inst().GetDef(quest->sheetId).type == 1)
+            if (DailyMissionDB::Get().GetDef(quest->sheetId).type == 1)
                 IScreens::Get().LoadStaticUi(DailyMissionPopupUiParam::screen, DailyMissionPopupUiParam{.quest = quest});
             return;
         }
@@ -90,7 +90,7 @@ std::string MissionManager::GetDailyMissionDesc(const DailyMissionDef& def) cons
     std::string desc = def.Desc();
     if (def.beginTimeOfDay() == -1)
         return desc;
-    const int64_t toDevice = ClockManager::Instance ? ClockManager::Instance->c2sOffsetTimeMsec() : 0;
+    const int64_t toDevice = ClockManager::Instance ? ClockManager::Get().c2sOffsetTimeMsec() : 0;
     for (const auto& [place, time] : {std::pair("{a}", def.beginTimeOfDay()), std::pair("{b}", def.endTimeOfDay())}) {
         const std::string hour = std::to_string(TimeSpan::FromMilliseconds(time + toDevice).GetHours());
         for (size_t at = 0; (at = desc.find(place, at)) != std::string::npos; at += hour.size())

@@ -146,7 +146,7 @@ void OfflineQuests::LookAtHeroes()
 {
     auto changes = std::make_shared<UnifiedChanged_Quest>();
     for (const auto& quest : IAchievementManager::Get().GetHeroQuests()) {
-        const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(quest->sheetId);
+        const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);
         const auto hero = def ? ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId) : nullptr;
         if (hero && quest->state == QuestState::GOING)
             AddProgress(*changes, *quest, hero->lv + 1);
@@ -168,7 +168,7 @@ void OfflineQuests::LookAtOpenEvent()
     const auto& event = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
     auto changes = std::make_shared<UnifiedChanged_Quest>();
     for (const auto& quest : event ? event->quests : Quests()) {
-        const OpenEventDef* def = OpenQuestDB::Inst().FindDef(quest->sheetId);
+        const OpenEventDef* def = OpenQuestDB::Get().FindDef(quest->sheetId);
         if (def && quest->state == QuestState::GOING && def->type >= 1 && def->type <= int(std::size(counts)))
             AddProgress(*changes, *quest, counts[def->type - 1]());
     }

@@ -82,7 +82,7 @@ bool QuestUtil::ContainsResolvedQuests(const Quests& quests, bool checkTimeRange
 
 bool QuestUtil::IsValidQuest(const Quest& mission, int type0, int type1)
 {
-    const DailyMissionDef& def = DailyMissionDB::Inst().GetDef(mission.sheetId);
+    const DailyMissionDef& def = DailyMissionDB::Get().GetDef(mission.sheetId);
     if (type0 != 0 && type1 != 0 && def.type != type0 && def.type != type1)
         return false;
     if (def.beginTimeOfDay() == -1)
@@ -145,13 +145,13 @@ static bool LeadsToBattle(int shortCut)
     static constexpr std::pair<int, int> ranges[] = {{worldMap, bossDungeon}, {CHALLENGE_DUNGEON_FIRST, CHALLENGE_DUNGEON_LAST},
         {DAILY_DUNGEON_FIRST, DAILY_DUNGEON_LAST}, {chapter1, maxEnterableStage}};
     return std::ranges::any_of(ranges, [&](auto range) { return shortCut >= range.first && shortCut <= range.second; })
-        || !ShortcutDB::Inst().FindDef(shortCut);
+        || !ShortcutDB::Get().FindDef(shortCut);
 }
 
 std::optional<QuestUtil::TerritoryQuest> QuestUtil::FindTerritoryQuestForBattle()
 {
     const auto quest = ITerritoryQuestsManager::Get().FindQuest([](const Quest& quest) { return quest.state >= 0; });
-    const BuildingQuestDef* def = quest ? BuildingQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    const BuildingQuestDef* def = quest ? BuildingQuestDB::Get().FindDef(quest->sheetId) : nullptr;
     if (!def || !LeadsToBattle(def->shortCut))
         return {};
     return TerritoryQuest{quest, def};
@@ -169,7 +169,7 @@ std::optional<TerritoryQuestPopUpUiParam> QuestUtil::GetTerritoryQuestPopUpUiPar
         param.done = quest->goals[0].done;
         param.cnt = quest->goals[0].cnt;
     }
-    if (const BuildingQuestDef* def = BuildingQuestDB::Inst().FindDef(quest->sheetId)) {
+    if (const BuildingQuestDef* def = BuildingQuestDB::Get().FindDef(quest->sheetId)) {
         param.shortCut = def->shortCut;
         param.title = def->title;
         param.subtitle = def->subtitle;
@@ -197,7 +197,7 @@ int QuestUtil::GetResolveCost(const BuildingQuestDef& def, const QuestGoal& goal
 std::shared_ptr<Quest> QuestUtil::MakeTerritoryQuestAfter(int sheetId)
 {
     const BuildingQuestDef* next = nullptr;
-    for (const BuildingQuestDef* def : BuildingQuestDB::Inst().GetAllDefs())
+    for (const BuildingQuestDef* def : BuildingQuestDB::Get().GetAllDefs())
         if (def->id > sheetId && (!next || def->id < next->id))
             next = def;
     return next ? std::make_shared<Quest>(next->id, QuestState::NEW, next->min, 0) : nullptr;

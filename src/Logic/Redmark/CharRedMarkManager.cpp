@@ -166,7 +166,7 @@ static bool IsInParty(int64_t charNo)
 
 static bool HasJob(int charId, JobType job)
 {
-    const CharacterDef* def = CharacterDB::Inst().FindDef(charId);
+    const CharacterDef* def = CharacterDB::Get().FindDef(charId);
     return def && (job == JobType::None || def->job == job);
 }
 
@@ -248,7 +248,7 @@ void CharRedMarkManager::ExecuteCommandAllToAllReceivers()
 void CharRedMarkManager::LookAtAll(Receiver& receiver, Wardrobe& wardrobe)
 {
     using enum CharRedMarkCommandType;
-    const CharacterDef* def = CharacterDB::Inst().FindDef(receiver.charId);
+    const CharacterDef* def = CharacterDB::Get().FindDef(receiver.charId);
     if (!def || (def->charType != CharacterType::PC && def->charType != CharacterType::Guardian))
         return;
     const bool isHero = def->charType == CharacterType::PC;
@@ -269,12 +269,12 @@ void CharRedMarkManager::Look(Receiver& receiver, CharRedMarkCommandType type, W
 
 static bool CanLevelUp(const Character& hero)
 {
-    if (hero.lv >= MiscDB::Inst().charMaxLv0b() || hero.lv >= IPlayerManager::Get().GetPlayerData().lv)
+    if (hero.lv >= MiscDB::Get().charMaxLv0b() || hero.lv >= IPlayerManager::Get().GetPlayerData().lv)
         return false;
     int64_t exp = hero.exp;
-    for (const StockItemDef* book : StockItemDB::Inst().FindExpItemDef())
+    for (const StockItemDef* book : StockItemDB::Get().FindExpItemDef())
         exp += int64_t(IItemManager::Get().GetStackItemQuantity(book->id)) * book->useParam;
-    return exp >= CharLevelDB::Inst().GetDef(hero.lv + 1).exp;
+    return exp >= CharLevelDB::Get().GetDef(hero.lv + 1).exp;
 }
 
 static bool HasSkillBelowLevel(const Character& hero, const CharacterDef& def)
@@ -327,7 +327,7 @@ bool CharRedMarkManager::Check(const Receiver& receiver, CharRedMarkCommandType 
     using enum ButtonType;
     static constexpr ButtonType locks[] = {HBT_Level, HBT_SkillTab, HBT_Preferment, HBT_Evolution, HBT_Gear, HBT_Gear,
         GBT_Intension, GBT_Smelt, BT_Unknow, BT_Unknow, BT_Unknow, BT_Unknow};
-    const CharacterDef* def = CharacterDB::Inst().FindDef(receiver.charId);
+    const CharacterDef* def = CharacterDB::Get().FindDef(receiver.charId);
     const ButtonType lock = locks[int(type)];
     if (!def || (lock != BT_Unknow && IContentsLockManager::Get().IsLockedByBtnId(lock)))
         return false;
@@ -354,7 +354,7 @@ bool CharRedMarkManager::Check(const Receiver& receiver, CharRedMarkCommandType 
         });
     case Costume:
         return std::ranges::any_of(wardrobe.costumes, [&](const auto& item) {
-            const auto* costume = CostumeItemDB::Inst().FindDef(item->itemId);
+            const auto* costume = CostumeItemDB::Get().FindDef(item->itemId);
             return costume && costume->baseCharId == CharacterDB::CharIdToMinRarityCharId(def->id) && IsFiner(*own, *item);
         });
     case Reinforcement: return CharacterUtil::CanReinforcement(*own);

@@ -22,8 +22,8 @@ QuestRedMarkManager::QuestRedMarkManager() : RedMarksOf("QuestRedMarkManager")
 
 static bool CanHeroGrow(const Quest& achievement)
 {
-    const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(achievement.sheetId);
-    const CharacterDef* hero = def ? CharacterDB::Inst().FindDef(def->charId) : nullptr;
+    const CharAchievementDef* def = CharAchievementDB::Get().FindDef(achievement.sheetId);
+    const CharacterDef* hero = def ? CharacterDB::Get().FindDef(def->charId) : nullptr;
     if (!hero)
         return false;
     if (CharacterUtil::IsSummonable(*hero, false))

@@ -34,7 +34,7 @@ namespace {
             const bool isGold = shop == Gold;
             const auto event =
                 IShopBonusEventsManager::Get().FindBonusEvent(isGold ? CashEventType::GoldBonus : CashEventType::CrystalBonus);
-            const GeneralOption& option = GeneralOption::Instance();
+            const GeneralOption& option = GeneralOption::Get();
             const int64_t now = ClockManager::serverTime(), hiddenUntil = isGold ? option.shopGoldTabTime : option.shopGemTabTime;
             return event && event->beginTime <= now && now < event->endTime && hiddenUntil < now;
         }

@@ -52,7 +52,7 @@ namespace {
     {
         if (rank.size() < 2 || (rank[0] < 0 && rank[1] < 0))
             return 0;
-        const std::vector<int>& grades = MiscDB::Inst().arenaRankGrade();
+        const std::vector<int>& grades = MiscDB::Get().arenaRankGrade();
         const int last = grades.empty() ? 0 : grades.back();
         return (rank[0] < 0 ? last : rank[0]) - (rank[1] < 0 ? last : rank[1]);
     }
@@ -91,11 +91,11 @@ void ArenaDataManager::FillOfflineQuests()
         return missing > 0 ? QuestState::GOING : -missing < recent ? QuestState::RESOLVED : QuestState::DONE;
     };
     _arenaJoinRewards.clear();
-    for (const ArenaDailyQuestDef* row : ArenaDailyQuestDB::Inst().GetAllDefs())
+    for (const ArenaDailyQuestDef* row : ArenaDailyQuestDB::Get().GetAllDefs())
         _arenaJoinRewards.push_back(
             std::make_shared<Quest>(row->id, stateOf(row->value - joinPoints, 4), row->value, std::min(joinPoints, row->value)));
     _arenaRankingMissionRewards.clear();
-    for (const ArenaAchievementDef* row : BySequence(ArenaAchievementDB::Inst().GetAllDefs()))
+    for (const ArenaAchievementDef* row : BySequence(ArenaAchievementDB::Get().GetAllDefs()))
         _arenaRankingMissionRewards.push_back(std::make_shared<Quest>(
             row->id, stateOf(topRanking - row->value, 3001), row->value, std::max(topRanking, row->value)));
     _arenaJoinPointValue = joinPoints;
@@ -104,7 +104,7 @@ void ArenaDataManager::FillOfflineQuests()
 
 void ArenaDataManager::OnJoinRewardsChanged()
 {
-    _arenaJoinRewards = SortByTable(_arenaJoinRewards, ArenaDailyQuestDB::Inst().GetAllDefs());
+    _arenaJoinRewards = SortByTable(_arenaJoinRewards, ArenaDailyQuestDB::Get().GetAllDefs());
     _arenaJoinPointValue = 0;
     for (const auto& quest : _arenaJoinRewards)
         _arenaJoinPointValue = std::max(_arenaJoinPointValue, DoneOf(quest));
@@ -112,7 +112,7 @@ void ArenaDataManager::OnJoinRewardsChanged()
 
 void ArenaDataManager::OnRankingMissionsChanged()
 {
-    _arenaRankingMissionRewards = SortByTable(_arenaRankingMissionRewards, ArenaAchievementDB::Inst().GetAllDefs());
+    _arenaRankingMissionRewards = SortByTable(_arenaRankingMissionRewards, ArenaAchievementDB::Get().GetAllDefs());
     _arenaTopRankingValue1B = _arenaRankingMissionRewards.empty() ? 0 : DoneOf(_arenaRankingMissionRewards[0]);
     for (const auto& quest : _arenaRankingMissionRewards)
         _arenaTopRankingValue1B = std::min(_arenaTopRankingValue1B, DoneOf(quest));
@@ -146,14 +146,14 @@ bool ArenaDataManager::IsArenaMissionRewardable() const { return HasReward(_aren
 
 std::vector<const ArenaRankingRewardDef*> ArenaDataManager::GetArenaRankingRewardDefList() const
 {
-    auto rows = ArenaRankingRewardDB::Inst().GetAllDefs();
+    auto rows = ArenaRankingRewardDB::Get().GetAllDefs();
     std::ranges::stable_sort(rows, {}, &ArenaRankingRewardDef::sortKey);
     return rows;
 }
 
 // ---- Entries ----
 
-int ArenaDataManager::GetEnterActiveMaxCount() const { return MiscDB::Inst().maxArenaEnergy(); }
+int ArenaDataManager::GetEnterActiveMaxCount() const { return MiscDB::Get().maxArenaEnergy(); }
 
 int ArenaDataManager::GetEnterActiveCount() const
 {

@@ -38,9 +38,8 @@ TimeSpan ArenaSeason::GetWeeklyTimeLeft(Moment begin, Moment end, DateTime now)
 
 static void CheckDays(ArenaSeason::Moment begin, ArenaSeason::Moment end)
 {
-    ExceptionUtil::Throw(
-        begin.day > 0 && begin.day < 29, "ArenaSeasonStartDay is out of range, ArenaSeasonStartDay: {0}", begin.day);
-    ExceptionUtil::Throw(end.day > 0 && end.day < 29, "ArenaSeasonEndDay is out of range, ArenaSeasonEndDay: {0}", end.day);
+    Require(begin.day > 0 && begin.day < 29, "ArenaSeasonStartDay is out of range, ArenaSeasonStartDay: {0}", begin.day);
+    Require(end.day > 0 && end.day < 29, "ArenaSeasonEndDay is out of range, ArenaSeasonEndDay: {0}", end.day);
 }
 
 bool ArenaSeason::IsMonthlyOpen(Moment begin, Moment end, DateTime now)
@@ -66,8 +65,8 @@ ArenaSeason::Clock ArenaSeason::Get(DateTime now)
     const auto momentOf = [](const std::vector<int>& parameter) {
         return parameter.size() < 2 ? Moment() : Moment{parameter[0], parameter[1]};
     };
-    const Moment begin = momentOf(MiscDB::Inst().arenaSeasonBeginTime()), end = momentOf(MiscDB::Inst().arenaSeasonEndTime());
-    switch (MiscDB::Inst().arenaSeasonPeriod()) {
+    const Moment begin = momentOf(MiscDB::Get().arenaSeasonBeginTime()), end = momentOf(MiscDB::Get().arenaSeasonEndTime());
+    switch (MiscDB::Get().arenaSeasonPeriod()) {
     case weekly:
         if (IsWeeklyBreak(begin, end, now))
             return {.isClosed = true};

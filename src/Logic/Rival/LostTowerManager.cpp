@@ -51,7 +51,7 @@ void LostTowerManager::InitForOffline()
     if (list)
         return;
     list = std::make_shared<QuestListStatus>();
-    for (const LostTowerAchievementDef* def : LostTowerAchievementDB::Inst().GetAllDefs())
+    for (const LostTowerAchievementDef* def : LostTowerAchievementDB::Get().GetAllDefs())
         list->quests.push_back(std::make_shared<Quest>(def->id, QuestState::GOING, def->value, 0));
 }
 

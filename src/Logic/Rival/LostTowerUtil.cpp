@@ -6,7 +6,7 @@
 
 int LostTowerUtil::GetBoxPrice(const LostTowerStatus& status, int box)
 {
-    const std::vector<int>& prices = MiscDB::Inst().LostTowerTreasureBoxOpenGems();
+    const std::vector<int>& prices = MiscDB::Get().LostTowerTreasureBoxOpenGems();
     if (box < status.goldKey || prices.empty())
         return 0;
     return prices[std::min(size_t(box - status.goldKey), prices.size() - 1)];
@@ -26,7 +26,7 @@ int LostTowerUtil::GetNextReward(const LostTowerStatus& status)
 bool LostTowerUtil::HasRewardToTake(const LostTowerStatus& status)
 {
     const auto& taken = status.treasureBoxAccRewards;
-    const std::vector<int>& counts = MiscDB::Inst().LostTowerTreasureOpenCntMax();
+    const std::vector<int>& counts = MiscDB::Get().LostTowerTreasureOpenCntMax();
     const size_t next = size_t(std::ranges::find(taken, -1) - taken.begin());
     return next < taken.size() && next < counts.size() && status.accTreasureBox >= counts[next];
 }

@@ -9,7 +9,7 @@ public:
     const MonsterRushRankingUserData& GetMyRankData() const override { return _myRankData; }
     std::vector<const MonsterRushRankingRewardDef*> GetRankingRewardDefList() const override
     {
-        return MonsterRushRankingRewardDB::Inst().GetAllDefs();
+        return MonsterRushRankingRewardDB::Get().GetAllDefs();
     }
 
 private:

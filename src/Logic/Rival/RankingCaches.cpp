@@ -15,7 +15,7 @@ template<class Command> RankingBoardCache<Command>::RankingBoardCache(RankingBoa
 
 template<class Command> bool RankingBoardCache<Command>::IsFresh() const
 {
-    const std::vector<int>& minutes = MiscDB::Inst().rankingBoardCacheExpireTimes();
+    const std::vector<int>& minutes = MiscDB::Get().rankingBoardCacheExpireTimes();
     const int lifetime = size_t(_type) < minutes.size() ? minutes[size_t(_type)] * 60 : 0;
     return _reply->result && !_reply->isOutdated && clocks.RealSinceStart() < _reply->time + lifetime;
 }

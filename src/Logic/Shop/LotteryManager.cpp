@@ -76,7 +76,7 @@ std::string LotteryManager::GetHeroAdvancedSummonDiscountEventDesc() const { ret
 
 void LotteryManager::ApproachAdvancedSummonDiscountPercent(int summons)
 {
-    const std::vector<int>& percents = MiscDB::Inst().useAdvSummonDiscount();
+    const std::vector<int>& percents = MiscDB::Get().useAdvSummonDiscount();
     const bool counts = summons > 0 && summons < int(percents.size()) && IsHeroAdvancedSummonEventTime();
     _discountPercent = counts ? percents[size_t(summons)] : 0;
 }

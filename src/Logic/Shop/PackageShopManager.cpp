@@ -27,7 +27,7 @@ static bool IsNewDaySince(int64_t viewTime)
 void PackageShopManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     _hasNewPackageShop_Server = status->packageShopNewIcon;
-    _hasNewPackageShop_Client = _hasNewPackageShop_Server && IsNewDaySince(GeneralOption::Instance().packageShopLobbyBtViewTime);
+    _hasNewPackageShop_Client = _hasNewPackageShop_Server && IsNewDaySince(GeneralOption::Get().packageShopLobbyBtViewTime);
 }
 
 // ---- What the shops offer ----
@@ -124,14 +124,14 @@ void PackageShopManager::SetProductIcons(const GetShopProductsIconResult& result
         const auto tab = size_t(GameUtil::ShopId2PackageShopMenuIndex(icon.shopId));
         if (tab < tabs)
             _hasNewPackageShopSideMenu[tab] =
-                icon.newIcon && IsNewDaySince(GeneralOption::Instance().packageShopSideMenuBtViewTime.at(tab));
+                icon.newIcon && IsNewDaySince(GeneralOption::Get().packageShopSideMenuBtViewTime.at(tab));
     }
 }
 
 void PackageShopManager::SaveNewProductViewTime(ShopProductType shop)
 {
     const int64_t now = ClockManager::serverTime();
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     if (_hasNewPackageShop_Client) {
         _hasNewPackageShop_Client = false;
         option.packageShopLobbyBtViewTime = now;
@@ -186,10 +186,10 @@ bool PackageShopManager::CanBuyCostume(int productId) const
     const auto product = std::ranges::find(costumes, productId, &ShopProduct::_id);
     if (product == costumes.end() || (*product)->rewards.empty())
         return false;
-    const PackageDef* package = PackageDB::Inst().FindDef((*product)->rewards[0].sheetId);
+    const PackageDef* package = PackageDB::Get().FindDef((*product)->rewards[0].sheetId);
     const auto& heroes = ICharacterManager::Get().GetCharacterList();
     return package && std::ranges::any_of(package->rewards(), [&](const Reward& reward) {
-        const auto* costume = reward.type == int(RewardType::Costume) ? CostumeItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+        const auto* costume = reward.type == int(RewardType::Costume) ? CostumeItemDB::Get().FindDef(reward.sheetId) : nullptr;
         return costume && std::ranges::any_of(heroes, [&](const auto& hero) {
             return CharacterDB::CharIdToMinRarityCharId(hero->charId) == costume->baseCharId;
         });

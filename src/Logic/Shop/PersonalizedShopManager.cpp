@@ -24,7 +24,7 @@ namespace {
         std::vector<const PopUpDef*> FindDefListByCondition(int condition) const override
         {
             std::vector<const PopUpDef*> offers;
-            std::ranges::copy_if(PopUpDB::Inst().GetAllDefs(), std::back_inserter(offers),
+            std::ranges::copy_if(PopUpDB::Get().GetAllDefs(), std::back_inserter(offers),
                 [&](const PopUpDef* offer) { return offer->condition == condition; });
             return offers;
         }

@@ -50,7 +50,7 @@ static void Keep(const GetShopProductsResult& shop)
 void ShopManager::RequestAllShopProducts()
 {
     NetSend(NetGetAllShopProducts(), [](const GetLoginShopResult& result) {
-        for (int shopId : MiscDB::Inst().loginShopIds())
+        for (int shopId : MiscDB::Get().loginShopIds())
             if (const auto shop = std::ranges::find(result.loginShop, shopId, &GetShopProductsResult::shopId);
                 shop != result.loginShop.end())
                 Keep(*shop);
@@ -86,7 +86,7 @@ void ShopManager::SetBoughtIds(ShopProductType shop, std::vector<int> productIds
 CurrencyPrice ShopManager::GetCurrencyPriceString(
     const std::string& formattedString, const std::string& currencyCode, double price) const
 {
-    const auto& currencies = CurrencyCodeDB::Inst().GetAllDefs();
+    const auto& currencies = CurrencyCodeDB::Get().GetAllDefs();
     const auto currency = std::ranges::find(currencies, currencyCode, &CurrencyCodeDef::code);
     const std::string unit = currency == currencies.end() || currencyCode.empty() ? "" : (*currency)->unit;
     constexpr double wonWithTax = 1.1;

@@ -15,7 +15,7 @@ static constexpr int dailyLimitBonusAbility = 9;
 
 bool ShopProductUtil::IsBoughtToday(const ProductStatus& status)
 {
-    const int resetHour = MiscDB::Inst().resetShopDailyLimitHour();
+    const int resetHour = MiscDB::Get().resetShopDailyLimitHour();
     return DateUtil::GetDaySequenceForRenewTime(status.lastRenewTime, resetHour, 0)
         == DateUtil::GetDaySequenceForRenewTime(ClockManager::serverTime(), resetHour, 0);
 }

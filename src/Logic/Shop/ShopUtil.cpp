@@ -52,7 +52,7 @@ bool ShopUtil::AdjustProductStatusBuyCount(PackageResetTime resetType, ProductSt
     if (status.lastRenewTime <= 0)
         return false;
     const DateTime last = DateUtil::TimestampToServerDateTime(status.lastRenewTime);
-    const int hour = MiscDB::Inst().resetShopProductDailyLimitHour(), weekday = MiscDB::Inst().resetShopProductWeeklyLimitDay();
+    const int hour = MiscDB::Get().resetShopProductDailyLimitHour(), weekday = MiscDB::Get().resetShopProductWeeklyLimitDay();
     DateTime reset{std::numeric_limits<int64_t>::max()};    // never
     if (resetType == PackageResetTime::Daily)
         reset = CalculateDailyLimitTime(last, hour);
@@ -104,7 +104,7 @@ static bool IsWithin(const std::vector<int>& bounds, int value)
 
 bool ShopUtil::IsPersonalizedProductAvailable(const PopUpDef& offer)
 {
-    PopupStatus& popups = PopupStatus::Instance();
+    PopupStatus& popups = PopupStatus::Get();
     return popups.GetConditionCount(offer.condition) >= offer.cnt && popups.GetPopupOpenCount(offer.id) < offer.popUpCount
         && IsWithin(offer.charingPnt, IPersonalizedShopManager::Get().ChargingPnt())
         && IsWithin(offer.level, IPlayerManager::Get().GetPlayerData().lv + 1)
@@ -113,7 +113,7 @@ bool ShopUtil::IsPersonalizedProductAvailable(const PopUpDef& offer)
 
 bool ShopUtil::TryOpenPersonalizedPackagePopup(const PopUpDef& offer)
 {
-    const ShopDef* def = IsPersonalizedProductAvailable(offer) ? ShopDB::Inst().FindDef(offer.shopId) : nullptr;
+    const ShopDef* def = IsPersonalizedProductAvailable(offer) ? ShopDB::Get().FindDef(offer.shopId) : nullptr;
     const GetShopProductsResult* shop = def ? IPackageShopManager::Get().GetShopInfo(def->type) : nullptr;
     if (!shop)
         return false;
@@ -122,7 +122,7 @@ bool ShopUtil::TryOpenPersonalizedPackagePopup(const PopUpDef& offer)
     if (product == shop->products.end() || !IsAvailable(**product, status.get()))
         return false;
     IScreens::Get().ShowPopup(CustomPackagePopupParam{.popupDef = &offer, .product = *product, .status = status});
-    PopupStatus& popups = PopupStatus::Instance();
+    PopupStatus& popups = PopupStatus::Get();
     popups.IncreasePopupOpenCount(offer.id);
     popups.ResetConditionCount(offer.condition);
     popups.Save();

@@ -45,7 +45,7 @@ namespace {
         NetSend(
             NetChargeProduct(orderId),
             [orderId, book = std::move(book), then = std::move(then)](ChargeProductResult& result) {
-                if (!UnclaimedOrders::Instance().Remove(orderId))
+                if (!UnclaimedOrders::Get().Remove(orderId))
                     return;    // it was claimed twice, and this is the second answer
                 if (book)
                     book(result);
@@ -54,7 +54,7 @@ namespace {
             },
             [orderId, onError = std::move(onError)](const NetError& error) {
                 if (IsRefused(error.code))
-                    UnclaimedOrders::Instance().Remove(orderId);
+                    UnclaimedOrders::Get().Remove(orderId);
                 return onError ? onError(error) : NetErrorResult::None;
             });
     }
@@ -74,13 +74,13 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
     if (!session || session->userName.empty() || session->privateKey.empty())
         return Tell(Tr("KELMORA에_로그인후_다시_이용하시기_바랍니다."));
     const PortalOrderInfo order = MakeOrder(product, *session);
-    UnclaimedOrders::Instance().Add(order);    // before it is paid: the game may end while the player is in the store
+    UnclaimedOrders::Get().Add(order);    // before it is paid: the game may end while the player is in the store
     IPortal::Get().BuyInApp(order,
         [book = std::move(book), then = std::move(then), onError = std::move(onError)](
             const PortalOrderInfo& order, bool isPaid, const std::string& message) {
             if (isPaid)
                 return Claim(order.orderId, book, then, onError);
-            UnclaimedOrders::Instance().Remove(order.orderId);
+            UnclaimedOrders::Get().Remove(order.orderId);
             if (!message.empty())    // who changed his mind knows it
                 Tell(message);
         });
@@ -88,7 +88,7 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
 
 void StoreOrder::ClaimUnclaimed()
 {
-    for (const PortalOrderInfo& order : UnclaimedOrders::Instance().orders)
+    for (const PortalOrderInfo& order : UnclaimedOrders::Get().orders)
         Claim(order.orderId, {}, {},
             [](const NetError& error) { return error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None; });
 }

@@ -43,7 +43,7 @@ void ExpeditionManager::OnUnifiedChanged(const UnifiedChanged& changed)
 static std::shared_ptr<ExpeditionListStatus> MakeWaitingList()
 {
     auto list = std::make_shared<ExpeditionListStatus>();
-    for (const ExpeditionDef* def : ExpeditionDB::Inst().GetAllDefs())
+    for (const ExpeditionDef* def : ExpeditionDB::Get().GetAllDefs())
         list->expeditions.push_back(std::make_shared<Expedition>(Expedition{.sheetId = def->id}));
     return list;
 }
@@ -67,7 +67,7 @@ std::shared_ptr<ExpeditionData> ExpeditionManager::FindOrAdd(int sheetId)
 {
     if (const auto data = FindExpeditionData(sheetId))
         return data;
-    const ExpeditionDef* def = ExpeditionDB::Inst().FindDef(sheetId);
+    const ExpeditionDef* def = ExpeditionDB::Get().FindDef(sheetId);
     if (!def) {
         QvDebug::Error(Format("No expedition has the id {0}.", sheetId));
         return nullptr;

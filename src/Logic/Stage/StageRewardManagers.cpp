@@ -38,7 +38,7 @@ StageAccDataManager::StageAccDataManager()
 void StageAccDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     if (FrontInfo::_offlineTest()) {
-        auto rows = StageAccRewardDB::Inst().GetAllDefs();
+        auto rows = StageAccRewardDB::Get().GetAllDefs();
         std::ranges::stable_sort(rows, {}, &StageAccRewardDef::Sequence);
         for (const StageAccRewardDef* row : rows)
             AddQuest(status->stageAccRewardListStatus, row->id, row->completePnt);
@@ -101,7 +101,7 @@ StageClearDataManager::StageClearDataManager()
 void StageClearDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     if (FrontInfo::_offlineTest())
-        for (const StageClearRewardDef* row : StageClearRewardDB::Inst().GetAllDefs())
+        for (const StageClearRewardDef* row : StageClearRewardDB::Get().GetAllDefs())
             AddQuest(status->stageClearRewardListStatus, row->id, 1);
     if (status->stageClearRewardListStatus)
         _rewards = status->stageClearRewardListStatus;

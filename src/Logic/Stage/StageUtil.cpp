@@ -35,7 +35,7 @@ namespace {
     // The stage whose record counts for all that share their entries.
     const StageDef& KeyStage(const StageDef& stageDef)
     {
-        return stageDef.dailyLimitKey == 0 ? stageDef : StageDB::Inst().GetDef(stageDef.dailyLimitKey);
+        return stageDef.dailyLimitKey == 0 ? stageDef : StageDB::Get().GetDef(stageDef.dailyLimitKey);
     }
 
     // Of a special or weekly dungeon; empty when it has none.
@@ -45,7 +45,7 @@ namespace {
             const auto* lobby = lobbies.FindDef(id);
             return lobby ? lobby->Name() : std::string();
         };
-        return stageDef.type == StageType::Weekly ? nameIn(WeeklyLobbyDB::Inst()) : nameIn(SpecialLobbyDB::Inst());
+        return stageDef.type == StageType::Weekly ? nameIn(WeeklyLobbyDB::Get()) : nameIn(SpecialLobbyDB::Get());
     }
 
     std::string UnknownChapter(int stageId) { return Format("?? (stageId:{0})", stageId); }
@@ -59,7 +59,7 @@ namespace {
 
 bool StageUtil::IsLastStageOfChapter(StageId stageId)
 {
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(stageId.GetChapterNo());
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(stageId.GetChapterNo());
     return chapter && chapter->chapterEndId1 == stageId;
 }
 
@@ -67,7 +67,7 @@ bool StageUtil::IsLastStageOfChapter(StageId stageId)
 
 bool StageUtil::IsChapterLocked(int chapterNo, StageDifficultyType difficulty)
 {
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(chapterNo);
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(chapterNo);
     return !chapter || IPlayerManager::Get().GetPlayerData().lv < chapter->playerLvs[int(difficulty)] - 1;
 }
 
@@ -77,8 +77,8 @@ bool StageUtil::IsAllowedNextChapter(StageDifficultyType difficulty)
     if (cleared == StageId::Invalid)
         return false;
     const int chapterNo = cleared.GetChapterNo();
-    const bool isLastChapter = chapterNo < 100 ? chapterNo >= MiscDB::Inst().maxChapterNo() : chapterNo > 9900;
-    return !isLastChapter && ChapterDB::Inst().GetDef(chapterNo).chapterEndId1 == cleared
+    const bool isLastChapter = chapterNo < 100 ? chapterNo >= MiscDB::Get().maxChapterNo() : chapterNo > 9900;
+    return !isLastChapter && ChapterDB::Get().GetDef(chapterNo).chapterEndId1 == cleared
         && !IsChapterLocked(chapterNo + 1, difficulty);
 }
 
@@ -100,13 +100,13 @@ std::string StageUtil::BuildChapterName(const StageDef& stageDef, bool useChapte
     if (stageDef.type == StageType::Arena || stageDef.type == StageType::GuildRaid
         || stageDef.type == StageType::LostTower)    // they belong to no chapter
         return StageTypeS::GetTypeString(stageDef.type);
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(StageId(stageDef.id).GetChapterNo());
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(StageId(stageDef.id).GetChapterNo());
     return chapter ? BuildChapterName(*chapter, useChapterNoPrefix) : UnknownChapter(stageDef.id);
 }
 
 std::string StageUtil::BuildChapterName(StageId stageId, bool useChapterNoPrefix)
 {
-    const StageDef* stageDef = StageDB::Inst().FindDef(stageId);
+    const StageDef* stageDef = StageDB::Get().FindDef(stageId);
     return stageDef ? BuildChapterName(*stageDef, useChapterNoPrefix) : UnknownChapter(stageId);
 }
 
@@ -141,7 +141,7 @@ std::string_view StageUtil::GetDungeonName(const StageDef& stageDef)
 int StageUtil::GetCurrStamina(const StageDef& stageDef)
 {
     const int kind = stageDef.feeKind();
-    if (StockItemDB::Inst().FindDef(kind))
+    if (StockItemDB::Get().FindDef(kind))
         return StackCount(kind);
     if (kind >= EntranceFeeType::Food && kind <= EntranceFeeType::EvilCrystal)
         return PlayerUtil::CalcCurrentSteminaForFeeType(kind);
@@ -183,7 +183,7 @@ StageUtil::TodayCounts StageUtil::CalcStageTodayPoints(const StageDef& stageDef)
     const StageDef& key = KeyStage(stageDef);
     const auto stage = IWorldManager::Get().GetStage(key.id);
     const int resetHour =
-        key.type == StageType::Weekly ? MiscDB::Inst().resetWeeklyHour() : MiscDB::Inst().resetStageDailyLimitHour();
+        key.type == StageType::Weekly ? MiscDB::Get().resetWeeklyHour() : MiscDB::Get().resetStageDailyLimitHour();
     const auto dayOf = [resetHour](int64_t time) { return DateUtil::GetDaySequenceForRenewTime(time, resetHour, 0); };
     if (dayOf(stage->lastClearTimeForDailyLimit) != dayOf(ClockManager::serverTime()))
         return {};
@@ -193,7 +193,7 @@ StageUtil::TodayCounts StageUtil::CalcStageTodayPoints(const StageDef& stageDef)
 int StageUtil::GetDungeonEntranceDailyLimit(const StageDef& stageDef)
 {
     int limit = KeyStage(stageDef).dailyLimit;
-    const std::vector<int>& extra = MiscDB::Inst().chargingCrystalQuest();    // a quest, and what it adds
+    const std::vector<int>& extra = MiscDB::Get().chargingCrystalQuest();    // a quest, and what it adds
     if (limit < 0 || !IsSpecialTypeLike(stageDef.type) || extra.size() < 2)
         return limit;
     for (int index : {0, 1}) {
@@ -218,7 +218,7 @@ static void ResetDailyLimit(StageId stageId)
 
 int StageUtil::GetResetPrice(const StageDef& stageDef)
 {
-    const std::vector<int>& prices = MiscDB::Inst().resetStagePrice();
+    const std::vector<int>& prices = MiscDB::Get().resetStagePrice();
     return prices.at(std::min(size_t(CalcTodayResetCnt(stageDef)), prices.size() - 1));
 }
 
@@ -236,7 +236,7 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
     };
     if (!canPay())
         return;
-    if (CalcTodayResetCnt(key) >= MiscDB::Inst().GetInitialiationCnt(key.id))
+    if (CalcTodayResetCnt(key) >= MiscDB::Get().GetInitialiationCnt(key.id))
         return ShowOverResetLimit();
     PurchaseArenaPntParam question{.srcCnt = price};
     if (BattleStreakStatus::IsProgressing()) {
@@ -253,19 +253,19 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
 
 DungeonConditionFlags StageUtil::GetDungeonConditionFlagForStage(int stageId)
 {
-    return GetDungeonConditionFlagForStage(StageDB::Inst().GetDef(stageId));
+    return GetDungeonConditionFlagForStage(StageDB::Get().GetDef(stageId));
 }
 
 DungeonConditionFlags StageUtil::GetDungeonConditionFlagForStage(int stageId, int partyType)
 {
-    const StageDef* stageDef = stageId == -1 ? nullptr : StageDB::Inst().FindDef(stageId);
+    const StageDef* stageDef = stageId == -1 ? nullptr : StageDB::Get().FindDef(stageId);
     return stageDef ? GetDungeonConditionFlagForStage(*stageDef) : PartyUtil::PartyTypeToDungeonCondition(partyType);
 }
 
 bool StageUtil::HasDungeonSpecificAddSkill(const SkillDef& skillDef, DungeonConditionFlags flags)
 {
     return std::ranges::any_of(skillDef.addSkill, [flags](int skillId) {
-        const SkillDef* added = SkillDB::Inst().FindDef(skillId);
+        const SkillDef* added = SkillDB::Get().FindDef(skillId);
         return added && added->HasDungeonCondition() && (int(added->dungeonCond) & int(flags)) != 0;
     });
 }
@@ -281,7 +281,7 @@ StageUtil::ChapterAccRewardValues StageUtil::GetChapterAccRewardValues(int chapt
         const int firstId = IStageAccDataManager::FirstQuestId(chapterNo);
         values.questIds = {firstId, firstId + 1, firstId + 2};
         values.questStates.assign(rewardCnt, QuestState::NEW);
-        if (const StageAccRewardDef* last = StageAccRewardDB::Inst().FindDef(firstId + 2))
+        if (const StageAccRewardDef* last = StageAccRewardDB::Get().FindDef(firstId + 2))
             values.maxStarCnt = last->completePnt;
         return values;
     }

@@ -50,7 +50,7 @@ void WorldManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
         status->stageListStatus = std::make_shared<StageListStatus>();
     _stageListStatus = status->stageListStatus;
     const StageId lastEntered = _stageListStatus->lastEnteredSheetId;
-    if (lastEntered.GetChapterNo() <= MiscDB::Inst().maxChapterNo())
+    if (lastEntered.GetChapterNo() <= MiscDB::Get().maxChapterNo())
         _lastEnteredStageId = lastEntered;
     OnStagesChanged();
     TryStartChapterIntro();
@@ -68,10 +68,10 @@ void WorldManager::OnStagesChanged()
 void WorldManager::TryStartChapterIntro() const
 {
     const int cleared = GetMaxClearedChapter(), next = cleared + 1;
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(cleared);
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(cleared);
     if (!chapter || !chapter->endingDialogAttrib().nextIntro)
         return;
-    if (IsClearedStage(StageId(next, 1, 1)) || GeneralOption::Instance().chapterIntroState == next)
+    if (IsClearedStage(StageId(next, 1, 1)) || GeneralOption::Get().chapterIntroState == next)
         return;
     ITutorialManager::Get().SetChapterNoForPlayIntro(next);
     IHomeEventBroker::Get().OnTutorialCustomCondition(TutorialCustomConditionType::NeedNewChapterIntro);
@@ -97,7 +97,7 @@ const WorldManager::Frontier& WorldManager::GetFrontier(World world) const
 WorldManager::Frontier WorldManager::CalcFrontier(World world) const
 {
     const bool isMain = world == World::Main;
-    const int maxChapterNo = isMain ? MiscDB::Inst().maxChapterNo() : GameConst::MaxW99ChapterId;
+    const int maxChapterNo = isMain ? MiscDB::Get().maxChapterNo() : GameConst::MaxW99ChapterId;
     Frontier frontier;
     for (const auto& stage : _stageListStatus->stages) {
         const StageId id = stage->sheetId;
@@ -111,7 +111,7 @@ WorldManager::Frontier WorldManager::CalcFrontier(World world) const
         frontier.enterable = isMain ? InitialTutorialStageId : InitialW99StageId;
         return frontier;
     }
-    const StageId next = StageDB::Inst().GetDef(frontier.cleared).nextStageId;
+    const StageId next = StageDB::Get().GetDef(frontier.cleared).nextStageId;
     frontier.enterable = next != StageId::Invalid && next.GetChapterNo() <= maxChapterNo ? next : frontier.cleared;
     return frontier;
 }
@@ -167,7 +167,7 @@ void WorldManager::SetLastEnteredStageId(StageId stageId)
 void WorldManager::OnExitStage(StageId stageId, const StageResultBase& result,
     const std::optional<IntChangeOldNow>& newClearGrade, const std::optional<IntChangeOldNow>& newClearPoint)
 {
-    const StageDef& stageDef = StageDB::Inst().GetDef(stageId);
+    const StageDef& stageDef = StageDB::Get().GetDef(stageId);
     const auto countPlays = [&result](Stage& stage) {
         stage.playCountForDailyLimit = result.playCountForDailyLimit;
         stage.lastClearTimeForDailyLimit = result.lastClearTimeForDailyLimit;
@@ -180,7 +180,7 @@ void WorldManager::OnExitStage(StageId stageId, const StageResultBase& result,
     stage.clearPoint = newClearPoint ? newClearPoint->now : result.clearPoint;
     countPlays(stage);
     if (stageDef.dailyLimitKey != 0)
-        for (const StageDef* other : StageDB::Inst().GetAllDefs())
+        for (const StageDef* other : StageDB::Get().GetAllDefs())
             if (other->dailyLimitKey == stageDef.dailyLimitKey && other->id != stageId)
                 countPlays(GetOrAddStage(other->id));
     if (stageDef.type == StageType::Normal || WorldOf(stageId) == World::W99)
@@ -201,7 +201,7 @@ void WorldManager::OnFirstClear(StageId stageId)
     if (stageId.GetChapterNo() == 2 && stageId.GetStageNo() == 10 && mayAsk)
         INetScreens::Get().ShowSystemMsgBox(
             {.title = Tr("알림"), .text = Tr("별점_리뷰"), .type = MsgBoxType::YesNo, .onClosed = [](bool isOk) {
-                 const std::vector<std::string>& urls = MiscDB::Inst().marketReviewUrls();
+                 const std::vector<std::string>& urls = MiscDB::Get().marketReviewUrls();
                  const auto market = size_t(QvApplication::marketType());
                  if (isOk && market < urls.size())
                      IScreens::Get().ShowWebview(urls[market]);
@@ -221,13 +221,13 @@ void WorldManager::OnEverySeconds()
 
 bool WorldManager::IsOpen(const StageDef& stageDef) const
 {
-    return DeveloperConfig::Instance().misc.contentsUnlock || stageDef.prevStageId == -1 || IsClearedStage(stageDef.prevStageId);
+    return DeveloperConfig::Get().misc.contentsUnlock || stageDef.prevStageId == -1 || IsClearedStage(stageDef.prevStageId);
 }
 
 static std::vector<const StageDef*> GetLobbyStages(StageType type, int lobbyId)
 {
     std::vector<const StageDef*> stages;
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (stage->type == type && StageId(stage->id).GetStageNo() == lobbyId)
             stages.push_back(stage);
     return stages;
@@ -242,7 +242,7 @@ static bool HasEntriesLeft(const std::vector<const StageDef*>& lobbyStages)
 bool WorldManager::TestWeeklyDungeonRedmark() const
 {
     const int today = QvUtil::DetermineWeeklyDungeonDayOfWeek();
-    return std::ranges::any_of(WeeklyLobbyDB::Inst().GetAllDefs(), [&](const WeeklyLobbyDef* lobby) {
+    return std::ranges::any_of(WeeklyLobbyDB::Get().GetAllDefs(), [&](const WeeklyLobbyDef* lobby) {
         const auto stages = GetLobbyStages(StageType::Weekly, lobby->id);
         return lobby->openDayOfWeek == today && std::ranges::any_of(stages, [&](auto* stage) { return IsOpen(*stage); })
             && HasEntriesLeft(stages);
@@ -251,8 +251,8 @@ bool WorldManager::TestWeeklyDungeonRedmark() const
 
 bool WorldManager::TestSpecialDungeonRedmark() const
 {
-    const int lv1b = DeveloperConfig::Instance().misc.contentsUnlock ? INT_MAX : IPlayerManager::Get().GetPlayerData().lv + 1;
-    return std::ranges::any_of(SpecialLobbyDB::Inst().GetAllDefs(), [&](const SpecialLobbyDef* lobby) {
+    const int lv1b = DeveloperConfig::Get().misc.contentsUnlock ? INT_MAX : IPlayerManager::Get().GetPlayerData().lv + 1;
+    return std::ranges::any_of(SpecialLobbyDB::Get().GetAllDefs(), [&](const SpecialLobbyDef* lobby) {
         const auto stages = GetLobbyStages(StageType::Special, lobby->id);
         return std::ranges::any_of(stages, [&](auto* stage) { return lv1b >= stage->reqLv && IsOpen(*stage); })
             && HasEntriesLeft(stages);
@@ -261,9 +261,9 @@ bool WorldManager::TestSpecialDungeonRedmark() const
 
 bool WorldManager::HasRedMarkStageClearRewards(int chapterId) const
 {
-    const int lastId = ChapterDB::Inst().GetDef(chapterId).chapterEndId1;
+    const int lastId = ChapterDB::Get().GetDef(chapterId).chapterEndId1;
     for (int id = StageId(chapterId, 1, 1); id <= lastId; id += 100) {
-        if (StageDB::Inst().GetDef(id).type != StageType::Normal)
+        if (StageDB::Get().GetDef(id).type != StageType::Normal)
             continue;
         const auto quest = IStageClearDataManager::Get().GetClearStageQuest(id / 100);
         if (quest && quest->state == QuestState::RESOLVED)
@@ -279,7 +279,7 @@ bool WorldManager::HasRedMarkStageAccClearRewards(int chapterId) const
 
 bool WorldManager::HasRedMarkAllChapterStageClearRewards() const
 {
-    for (int chapterId = 1; chapterId <= MiscDB::Inst().maxChapterNo(); chapterId++)
+    for (int chapterId = 1; chapterId <= MiscDB::Get().maxChapterNo(); chapterId++)
         if (HasRedMarkStageClearRewards(chapterId) || HasRedMarkStageAccClearRewards(chapterId))
             return true;
     return false;

@@ -32,7 +32,7 @@ namespace TS {
     template<class Element> static std::shared_ptr<Element> Create(int number, const std::string& error)
     {
         const auto kinds = KindsOf(ClassOf<Element>());
-        ExceptionUtil::Throw(number >= 0 && number < int(kinds.size()), "{0}", error);
+        Require(number >= 0 && number < int(kinds.size()), "{0}", error);
         std::shared_ptr<Element> element;
         kinds[number].make(&element);
         return element;

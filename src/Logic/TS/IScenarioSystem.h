@@ -31,4 +31,5 @@ public:
 struct IScenarioSystem_ {
     static std::unique_ptr<IScenarioSystem> Make();
     static inline IScenarioSystem* Instance = nullptr;    // none outside battles
+    static IScenarioSystem& Get() { return *Instance; }
 };

@@ -387,7 +387,7 @@ namespace TS {
         };
         ScenarioFile file;
         try {
-            ExceptionUtil::Throw(readNumber() == FILE_MAGIC_NUMBER, "Invalid Scenario File: {0}", path);
+            Require(readNumber() == FILE_MAGIC_NUMBER, "Invalid Scenario File: {0}", path);
             file.version = readNumber();
             const objectstream::Graph config = objectstream::Read(bytes);
             Restorer().Restore(ClassOf<ScenarioConfig>(), config.root, &file.config);

@@ -39,7 +39,7 @@ namespace TS {
             return;
         IScenarioSystem_::Instance = Instance = nullptr;
         if (TimeSystem::Instance)
-            TimeSystem::Instance->_tsPlaybackScale = 1;
+            TimeSystem::Get()._tsPlaybackScale = 1;
     }
 
     bool ScenarioSystem::Load(const std::string& resPath)
@@ -63,10 +63,10 @@ namespace TS {
 
     void ScenarioSystem::Update(TriggerUpdateLevel updateLevel, bool updateTimer, bool onlyUpdateRunOnInit)
     {
-        const float now = std::max(0.0f, BattleSimulator::Instance->GetTime());
+        const float now = std::max(0.0f, BattleSimulator::Get().GetTime());
         const float step = std::exchange(_hasUpdateCalled, true) ? now - _prevGameTime : 0;
         _prevGameTime = now;
-        const float playTime = BattleSimulator::Instance->GetPlayTime();
+        const float playTime = BattleSimulator::Get().GetPlayTime();
         const float playStep = updateTimer ? playTime - std::exchange(_prevPlayTime, playTime) : 0;
         if (_holdAllTriggersRefCnt == 0)
             _localTime += step;
@@ -170,7 +170,7 @@ namespace TS {
 
     Force& ScenarioSystem::GetForce(size_t index) const
     {
-        ExceptionUtil::Throw(index < _forces.size(), "invalid 'force' idx : {0}", index);
+        Require(index < _forces.size(), "invalid 'force' idx : {0}", index);
         return *_forces[index];
     }
 
@@ -193,7 +193,7 @@ namespace TS {
     ActorDef& ScenarioSystem::GetUnit(const std::string& name) const
     {
         ActorDef* const actorDef = FindActorDef(name);
-        ExceptionUtil::Throw(actorDef, "Cannot find actorDef: {0}", name);
+        Require(actorDef, "Cannot find actorDef: {0}", name);
         return *actorDef;
     }
 

@@ -16,6 +16,7 @@ namespace TS {
     public:
         static constexpr int DEFAULT_FORCE_CNT = 20, POINT_CNT = 10;
         static inline ScenarioSystem* Instance = nullptr;
+        static ScenarioSystem& Get() { return *Instance; }
 
         explicit ScenarioSystem(bool forEdit = false);    // one that is edited runs no battle
         ~ScenarioSystem() override;

@@ -68,7 +68,7 @@ namespace TS {
             if (!force)
                 return QvDebug::Assert(false, "'force'를 찾을 수 없습니다: " + selName);
             const bool onlyHeroes = selName.starts_with("[P"), onlyNpcs = selName.starts_with("[N");
-            selector.TestAll(BattleSimulator::Instance->GetAllActors(), [&](const Actor& actor) {
+            selector.TestAll(BattleSimulator::Get().GetAllActors(), [&](const Actor& actor) {
                 return actor._force == force && !(onlyHeroes && actor._isNpc) && !(onlyNpcs && !actor._isNpc);
             });
         }
@@ -232,7 +232,7 @@ namespace TS {
         case GenericPntType::Timer: return std::max<int64_t>(0, int64_t(std::ceil(scenario.GetTimerRemainTime(pnt.genName))));
         case GenericPntType::Score: return scenario.GetScore(int(ParseInt(pnt.genName).value_or(0)));
         case GenericPntType::RewardPnt: return scenario.GetRewardPnt(int(ParseInt(pnt.genName).value_or(0)));
-        case GenericPntType::StatOfSpecificActor: return getStat(BattleSimulator::Instance->FindActorByName(pnt.genName));
+        case GenericPntType::StatOfSpecificActor: return getStat(BattleSimulator::Get().FindActorByName(pnt.genName));
         case GenericPntType::StatOfCurrentActor: return getStat(trigger.currentActor);
         }
         QvDebug::Assert(false, "Invalid GenericPntType: " + EnumName(pnt.genPntType));

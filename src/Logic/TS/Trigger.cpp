@@ -42,7 +42,7 @@ namespace TS {
     }
 
     // One that fails is out of the game: the battle goes on without it.
-    template<class Test> void Trigger::Run_(Test test)
+    template<class Test> void Trigger::Run(Test test)
     {
         const ScenarioSystem::Run run(*system->_ss, *this);
         if (!run)
@@ -64,20 +64,20 @@ namespace TS {
 
     void Trigger::Update()
     {
-        Run_([&] { return TestConditions(nullptr); });
+        Run([&] { return TestConditions(nullptr); });
     }
     void Trigger::UpdateGM(const GameMsg& msg)
     {
-        Run_([&] { return TestConditions(&msg); });
+        Run([&] { return TestConditions(&msg); });
     }
     void Trigger::Update_OnlyActions()
     {
-        Run_([] { return true; });
+        Run([] { return true; });
     }
 
     void Trigger::UpdateWhenInit()
     {
-        Run_([this] {
+        Run([this] {
             return std::ranges::all_of(conditions, [](const auto& condition) {
                 return !condition->enabled || (condition->IsCheckConditionWhenInit() && condition->DoTest());
             });
@@ -138,7 +138,7 @@ namespace TS {
 
     // ---- TriggerSystem ----
 
-    void TriggerSystem::Link_()
+    void TriggerSystem::Link()
     {
         const auto link = [&](const auto& elements, Trigger* trigger) {
             for (const auto& element : elements) {
@@ -157,13 +157,13 @@ namespace TS {
     void TriggerSystem::Init(std::vector<std::shared_ptr<Trigger>> triggers)
     {
         _triggers = std::move(triggers);
-        Link_();
+        Link();
     }
 
     void TriggerSystem::OnAfterDeserialized(ScenarioSystem& ss)
     {
         _ss = &ss;
-        Link_();
+        Link();
         for (const auto& trigger : _triggers)
             for (const auto& condition : trigger->conditions) {
                 condition->gmType = condition->GetFixedGMType();

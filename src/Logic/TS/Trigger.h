@@ -49,7 +49,7 @@ namespace TS {
         void Resume() { willResume = true; }    // on its next run; may come before the hold itself
 
     private:
-        template<class Test> void Run_(Test test);
+        template<class Test> void Run(Test test);
         bool TestConditions(const GameMsg* msg) const;
         void DoActions();
         void EndHold();
@@ -83,6 +83,6 @@ namespace TS {
         Trigger* FindTrigger(const std::string& name) const;
 
     private:
-        void Link_();
+        void Link();
     };
 }

@@ -32,7 +32,7 @@ std::shared_ptr<Item> ArenaBattlePlayer::FindItem(int64_t itemNo) const
 std::shared_ptr<Item> ArenaBattlePlayer::GetItem(int64_t itemNo) const
 {
     auto item = FindItem(itemNo);
-    ExceptionUtil::Throw(item != nullptr, "Cannot Find ItemNo:{0}", itemNo);
+    Require(item != nullptr, "Cannot Find ItemNo:{0}", itemNo);
     return item;
 }
 

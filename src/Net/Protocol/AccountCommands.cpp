@@ -39,7 +39,7 @@ namespace {
 }
 
 NetCheckVersion::NetCheckVersion(int locType, int clientVersion, int osType, int marketType)
-    : NetProtocolGenericHTTP(RestUri2::CheckVersion, ClientSettings::Instance().GetFrontServerUrl(QvApplication::GetBuildMode()))
+    : NetProtocolGenericHTTP(RestUri2::CheckVersion, ClientSettings::Get().GetFrontServerUrl(QvApplication::GetBuildMode()))
 {
     timeout = 12;
     param.clientVer = clientVersion;
@@ -70,7 +70,7 @@ NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
     } else {
         param.idType = int(IdType::DEV);
         param.accountId = account;
-        param.passwd = NetSettings::Instance().devicePassword;
+        param.passwd = NetSettings::Get().devicePassword;
     }
     param.isFirst = isFirst;
     param.lastStage = lastStage;
@@ -93,11 +93,11 @@ NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
 void NetLogin::HandleResult()
 {
     NetLogic::DoProcessServerStatus(protocolId, result.serverStatus);
-    ExceptionUtil::Throw(result.defInfoKeys.size() == param.defInfoKeys.size(), "Mismatch DefInfoKey.");
+    Require(result.defInfoKeys.size() == param.defInfoKeys.size(), "Mismatch DefInfoKey.");
     for (size_t i = 0; i < param.defInfoKeys.size(); i++) {
         const auto [type, hash] = result.defInfoKeys[i];
         const DefInfoParam& sent = param.defInfoKeys[i];
-        ExceptionUtil::Throw(int(type) == sent.defInfoType, "Mismatch DefInfoKey's InfoType");
+        Require(int(type) == sent.defInfoType, "Mismatch DefInfoKey's InfoType");
         const bool isCurrent = hash == sent.hash && hash != 0;
         if (hash == 0)
             ICacheDataManager::Get().ClearData(type);
@@ -112,7 +112,7 @@ NetCreateAccount::NetCreateAccount(const std::string& accountId) : NetProtocolGe
     timeout = NetLogin::LOGIN_TIMEOUT;
     param.accountId = accountId;
     param.idType = int(IdType::DEV);
-    param.passwd = NetSettings::Instance().devicePassword;
+    param.passwd = NetSettings::Get().devicePassword;
     param.deviceId = QvApplication::GetDeviceId();
 }
 
@@ -120,7 +120,7 @@ NetErrorResult NetRemoveAccount::OnNetError(const NetError& error)
 {
     if (error.code != ErrorCode::CannotTerminateGuildLeader)
         return NetErrorResult::None;
-    INetScreens::Get().ShowSystemMsgBox({I18N::Translate("오류"), I18N::Translate("국왕계정_탈퇴불가_알림")});
+    INetScreens::Get().ShowSystemMsgBox({Tr("오류"), Tr("국왕계정_탈퇴불가_알림")});
     return NetErrorResult::Discard;
 }
 

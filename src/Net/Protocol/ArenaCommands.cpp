@@ -199,12 +199,12 @@ void NetCompleteArenaDailyQuest::DoRequestOffline()
 {
     result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->arenaDailyQuests,
         IArenaDataManager::Get().GetJoinRewards(), param.sheetId,
-        [](int sheetId) { return ArenaDailyQuestDB::Inst().GetDef(sheetId).rewards(); });
+        [](int sheetId) { return ArenaDailyQuestDB::Get().GetDef(sheetId).rewards(); });
 }
 
 void NetCompleteArenaAchievement::DoRequestOffline()
 {
     result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->arenaAchievements,
         IArenaDataManager::Get().GetRankingMissionRewards(), param.sheetId,
-        [](int sheetId) { return ArenaAchievementDB::Inst().GetDef(sheetId).rewards(); });
+        [](int sheetId) { return ArenaAchievementDB::Get().GetDef(sheetId).rewards(); });
 }

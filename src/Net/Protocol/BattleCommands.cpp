@@ -22,7 +22,7 @@ NetErrorResult NetEnterBattle::DefaultErrorProcess(const NetError& error, StageI
         return NetErrorResult::None;
     }
     NetLog::Error(error.description);
-    const StageDef& stage = StageDB::Inst().GetDef(stageId);
+    const StageDef& stage = StageDB::Get().GetDef(stageId);
     const int kind = stage.feeKind();
     const bool isStamina = kind >= EntranceFeeType::Food && kind <= EntranceFeeType::EvilCrystal;
     if (isStamina && PlayerUtil::CalcCurrentSteminaForFeeType(kind) < stage.fee)

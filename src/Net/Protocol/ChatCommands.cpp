@@ -51,7 +51,7 @@ NetErrorResult NetChatWhisper::DefaultErrorProcess(const NetError& error)
         NetLog::Info(error.description);
         return NetErrorResult::None;
     }
-    INetScreens::Get().ShowSystemMsgBox({I18N::Translate("에러"), I18N::Translate("플레이어를_찾을_수_없습니다")});
+    INetScreens::Get().ShowSystemMsgBox({Tr("에러"), Tr("플레이어를_찾을_수_없습니다")});
     return NetErrorResult::Discard;
 }
 

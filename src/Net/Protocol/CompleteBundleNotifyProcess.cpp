@@ -20,8 +20,8 @@ static void KeepState(bool needToSend)
 struct NetCompleteBundle : NetProtocolGenericHTTP<CompleteBundleParam, DefaultResult> {
     NetCompleteBundle() : NetProtocolGenericHTTP(RestUri2::CompleteBundle)
     {
-        param.nimboDeviceId = NimboLogic::Instance().did;
-        param.accountId = NimboLogic::Instance().vid;
+        param.nimboDeviceId = NimboLogic::Get().did;
+        param.accountId = NimboLogic::Get().vid;
         param.osType = int(QvApplication::GetOsType());
         param.marketType = int(QvApplication::marketType());
     }

@@ -19,7 +19,7 @@ int NetChargeStamina::GetChargeCount()
         return 0;
     const IntTimed& charges = fees->staminaChargeCnt;
     const DateTime reset = DateUtil::TimestampToServerDateTime(charges.lastUpdateTime).GetDate() + TimeSpanConst::OneDay
-        + TimeSpan{MiscDB::Inst().staminaResetTime() * TimeSpan::hour};
+        + TimeSpan{MiscDB::Get().staminaResetTime() * TimeSpan::hour};
     return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset ? 0 : charges.now;
 }
 
@@ -29,13 +29,13 @@ static int GetPriceAt(const std::vector<int>& prices, int chargeCount)
     return prices.empty() ? 0 : prices[std::min(size_t(std::max(chargeCount, 0)), prices.size() - 1)];
 }
 
-int NetChargeStamina::GetPrice() { return GetPriceAt(MiscDB::Inst().staminaChargeGems(), GetChargeCount()); }
+int NetChargeStamina::GetPrice() { return GetPriceAt(MiscDB::Get().staminaChargeGems(), GetChargeCount()); }
 
 void NetChargeStamina::DoRequestOffline()
 {
     const int count = GetChargeCount() + 1;
     UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    UnifiedChangedUtil::ModifyEnergy(*result.changed, EntranceFeeType::Food, MiscDB::Inst().staminaChargeQuantity());
+    UnifiedChangedUtil::ModifyEnergy(*result.changed, EntranceFeeType::Food, MiscDB::Get().staminaChargeQuantity());
     result.changed->staminaChargeCnt = IntTimed{count, ClockManager::serverTime()};
 }
 
@@ -49,12 +49,12 @@ static int GetChargeCount(IntTimed EntranceFeeListStatus::*charges)
 
 int NetChargeArenaEnergy::GetPrice()
 {
-    return GetPriceAt(MiscDB::Inst().arenaEnergyChargeGem(), GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt));
+    return GetPriceAt(MiscDB::Get().arenaEnergyChargeGem(), GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt));
 }
 
 int NetChargeGuildRaidEnergy::GetPrice()
 {
-    return GetPriceAt(MiscDB::Inst().raidEnergyChargeGems(), GetChargeCount(&EntranceFeeListStatus::raidChargeCnt));
+    return GetPriceAt(MiscDB::Get().raidEnergyChargeGems(), GetChargeCount(&EntranceFeeListStatus::raidChargeCnt));
 }
 
 void NetChargeArenaEnergy::DoRequestOffline()

@@ -15,7 +15,7 @@ void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayT
 
 // ---- Without a server ----
 
-static EventDeeds& GetDeeds() { return OfflineEventOption::Instance().deeds; }
+static EventDeeds& GetDeeds() { return OfflineEventOption::Get().deeds; }
 
 void NetGetStepPackageStatus::DoRequestOffline() { result.completeStepPackage = OfflineEvents::GetPackageStatuses(); }
 
@@ -67,7 +67,7 @@ void NetGetCrystalBoosterAction::DoRequestOffline()
 {
     const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
     const int use = GetDeeds().boosterCount++;
-    OfflineEventOption::Instance().Save();
+    OfflineEventOption::Get().Save();
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterRequireCount(use), booster.GetRubyBoosterMinCount(use),
         booster.GetRubyBoosterMaxCount(use));
 }
@@ -84,7 +84,7 @@ void NetGetPlayTimeStatus::DoRequestOffline()
 {
     constexpr int notTaken = -1;
     result.status = std::make_shared<PlayTimeStatus>();
-    result.status->rewardCheck.assign(DemoEvents::Instance().playTimeRewards.size(), notTaken);
+    result.status->rewardCheck.assign(DemoEvents::Get().playTimeRewards.size(), notTaken);
     for (int taken : GetDeeds().playTimeRewards)
         if (size_t(taken) < result.status->rewardCheck.size())
             result.status->rewardCheck[size_t(taken)] = 1;
@@ -92,11 +92,11 @@ void NetGetPlayTimeStatus::DoRequestOffline()
 
 void NetGetPlayTimeRewards::DoRequestOffline()
 {
-    const auto& rewards = DemoEvents::Instance().playTimeRewards;
+    const auto& rewards = DemoEvents::Get().playTimeRewards;
     if (size_t(param.idx) >= rewards.size() || std::ranges::count(GetDeeds().playTimeRewards, param.idx) > 0)
         return;
     GetDeeds().playTimeRewards.push_back(param.idx);
-    OfflineEventOption::Instance().Save();
+    OfflineEventOption::Get().Save();
     result.rewardCheck = IntChangeIndexed{param.idx, 1};
     result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards[size_t(param.idx)].rewards);
 }

@@ -8,7 +8,7 @@
 
 void NetExpeditionEnter::DoRequestOffline()
 {
-    const auto fees = ExpeditionDB::Inst().GetDef(param.sheetId).enterFees();
+    const auto fees = ExpeditionDB::Get().GetDef(param.sheetId).enterFees();
     if (const size_t choice = size_t(param.type) - 1; choice < fees.size() && !fees[choice].empty())
         UnifiedChangedUtil::ModifyStamina(*result.changed, fees[choice].front().sheetId, fees[choice].front().quantity);
     result.changed->expedition = {

@@ -104,7 +104,7 @@ namespace {
         UnifiedChangedUtil::EvolveItem(uc, gear.itemNo, newItemId);
         if (newItemId == gear.itemId)
             return;
-        const GearItemDef* def = GearItemDB::Inst().FindDef(newItemId);
+        const GearItemDef* def = GearItemDB::Get().FindDef(newItemId);
         Require(def, "invalid type");
         UnifiedChangedUtil::ModifyItemLvExp(uc, gear.itemNo, 0, 0);
         UnifiedChangedUtil::SetJewels(uc, gear, {});
@@ -121,7 +121,7 @@ namespace {
 void NetItemEnhance::DoRequestOffline()
 {
     const auto item = GetItem(param.itemNo);
-    const GearItemDef* gear = GearItemDB::Inst().FindDef(item->itemId);
+    const GearItemDef* gear = GearItemDB::Get().FindDef(item->itemId);
     UnifiedChanged& uc = *result.changed;
     if (gear && param.matItems.size() == 1 && param.matItems[0].itemId == gear->enhanceItemId) {
         ItemUtil::EnhanceCost cost{item->lv + 1, gear->enhancePrice, ItemUtil::GetEnhanceMaterialCount(*item)};
@@ -135,7 +135,7 @@ void NetItemEnhance::DoRequestOffline()
     ItemUtil::Items materials;
     for (const MaterialItem& material : param.matItems)
         materials.push_back(GetItem(material.itemNo));
-    const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(item->itemId);
     const auto [lv, exp] =
         ItemUtil::CalcItemEnhancedExp(def.type, def.rarity, {item->lv, item->exp}, ItemUtil::CalcMaterialItemsGainExp(materials));
     UnifiedChangedUtil::ModifyItemLvExp(uc, item->itemNo, lv, exp);
@@ -147,7 +147,7 @@ void NetItemEnhance::DoRequestOffline()
 void NetItemAlchemize::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
-    const ItemAlchemyDef& def = ItemAlchemyDB::Inst().GetDef(gear->itemId);
+    const ItemAlchemyDef& def = ItemAlchemyDB::Get().GetDef(gear->itemId);
     int newItemId = gear->itemId, roll = BattleRandom::GetInt(100);
     for (size_t i = 0; i < std::min(def.alchemyIds.size(), def.alchemyProbs.size()); roll -= def.alchemyProbs[i++])
         if (def.alchemyProbs[i] > roll) {
@@ -161,7 +161,7 @@ void NetItemAlchemize::DoRequestOffline()
 void NetItemCraft::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
-    const ItemCraftDef& def = ItemCraftDB::Inst().GetDef(gear->itemId);
+    const ItemCraftDef& def = ItemCraftDB::Get().GetDef(gear->itemId);
     const auto count = std::ranges::count_if(def.craftIds, [](int id) { return id > 0; });
     Require(count, "Nothing can be crafted from {0}", gear->itemId);
     TurnInto(*result.changed, *gear, def.craftIds[size_t(BattleRandom::GetInt(int(count)))]);
@@ -171,7 +171,7 @@ void NetItemCraft::DoRequestOffline()
 void NetItemEvolve::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
-    const ItemDef& def = ItemDB::Inst().GetDef(gear->itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(gear->itemId);
     TurnInto(*result.changed, *gear, def.evolveIds);
     Pay(*result.changed, def.goldCost, def.evolveMtrls);
 }
@@ -180,7 +180,7 @@ void NetItemEvolve::DoRequestOffline()
 void NetItemCombine::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
-    const GearItemDef& def = GearItemDB::Inst().GetDef(gear->itemId);
+    const GearItemDef& def = GearItemDB::Get().GetDef(gear->itemId);
     Require(!def.combineReward.empty(), "Nothing can be combined from {0}", gear->itemId);
     UnifiedChanged& uc = *result.changed;
     for (const MaterialItem& material : param.matGears) {
@@ -195,8 +195,8 @@ void NetItemCombine::DoRequestOffline()
 void NetItemLapidary::DoRequestOffline()
 {
     const auto jewel = GetItem(param.jewelNo);
-    const JewelItemDef& def = JewelItemDB::Inst().GetDef(jewel->itemId);
-    const JewelItemDef* next = JewelItemDB::Inst().FindDef(def.id + 1);
+    const JewelItemDef& def = JewelItemDB::Get().GetDef(jewel->itemId);
+    const JewelItemDef* next = JewelItemDB::Get().FindDef(def.id + 1);
     const ReelMaterialQuantity materials[] = {{def.mat1Id, def.mat1Num}, {def.mat2Id, def.mat2Num}, {def.mat3Id, def.mat3Num}};
     Pay(*result.changed, def.goldCost, materials);
     if (!next || !BattleRandom::ProbTestWithPercent(def.successPercent))
@@ -211,8 +211,8 @@ void NetItemLapidary::DoRequestOffline()
 void NetRenewOptionGear::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
-    const int rarity = ItemDB::Inst().GetDef(gear->itemId).rarity;
-    const std::vector<int>& prices = MiscDB::Inst().gearOptionRenewCrystal();
+    const int rarity = ItemDB::Get().GetDef(gear->itemId).rarity;
+    const std::vector<int>& prices = MiscDB::Get().gearOptionRenewCrystal();
     UnifiedChanged& uc = *result.changed;
     if (param.optionRenewNo != 0)
         UnifiedChangedUtil::RemoveItem(uc, param.optionRenewNo, CashItemManager::GetOptionChangeCountByGrade(rarity));
@@ -237,7 +237,7 @@ void NetItemCarve::DoRequestOffline()
             lost.push_back(before);
         else
             UnifiedChangedUtil::ModifyGold(
-                uc, -MiscDB::Inst().unequipJewelGold().at(size_t(ItemDB::Inst().GetDef(GetItem(before)->itemId).rarity)));
+                uc, -MiscDB::Get().unequipJewelGold().at(size_t(ItemDB::Get().GetDef(GetItem(before)->itemId).rarity)));
     }
     UnifiedChangedUtil::SetJewels(uc, *gear, jewelNos);
     for (int64_t jewelNo : lost) {

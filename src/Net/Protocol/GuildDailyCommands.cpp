@@ -55,7 +55,7 @@ void NetGuildTower::DoUnitTest()
 
 void NetGetGuildAttentionReward::DoRequestOffline()
 {
-    const auto& rewards = MiscDB::Inst().guildAttentionRewards();
+    const auto& rewards = MiscDB::Get().guildAttentionRewards();
     std::vector<int> taken = IGuildManager::Get().own().acceptedAttentionRewardIdxes;
     if (param.idx < 0 || size_t(param.idx) >= std::min(rewards.size(), taken.size()) || taken[param.idx])
         return;
@@ -78,7 +78,7 @@ NetErrorResult NetGetNobleShopBonus::OnNetError(const NetError& error)
 
 void NetCraftGuildSiege::DoRequestOffline()
 {
-    const SiegeItemDef& def = SiegeItemDB::Inst().GetDef(param.siegeId);
+    const SiegeItemDef& def = SiegeItemDB::Get().GetDef(param.siegeId);
     UnifiedChangedUtil::ModifyGold(*result.changed, -def.goldCost * param.quantity);
     for (const SiegeItemMtrlInfo& material : def.mtrlInfos)
         if (const auto held = IItemManager::Get().FindStackItem(material.itemId))

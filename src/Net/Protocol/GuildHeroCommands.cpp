@@ -22,7 +22,7 @@ void NetGetGuildRentCharacterList::DoRequestOffline()
     const auto draw = [](int min, int max) { return std::uniform_int_distribution(min, max)(random); };
 
     result.page = {.cur = param.page, .total = int(std::size(heroes))};
-    result.rentCnt = MiscDB::Inst().rentRoundMax();
+    result.rentCnt = MiscDB::Get().rentRoundMax();
     if (param.page < 0 || param.page >= result.page.total)
         return;
     for (int i = 0; i < heroesOnPage; i++)

@@ -34,12 +34,12 @@ static void EarnPoints(UnifiedChanged& uc, PlayerGuildNobilityPntIdx source, int
     if (size_t(source) >= today.size())
         return;
     const int before = today[size_t(source)];
-    const int earned = std::clamp(MiscDB::Inst().GetDailyMaxNobilityPnt(source) - before, 0, points);
+    const int earned = std::clamp(MiscDB::Get().GetDailyMaxNobilityPnt(source) - before, 0, points);
     GuildChange& change = ModifyGuild(uc);
     change.todayPnts.push_back({.idx = int(source), .now = before + earned});
     int64_t sum = guild.self()->pnt + earned;
-    const NobilityDef* rank = NobilityDB::Inst().FindDef(guild.GetMyNobility());
-    if (rank && sum >= rank->pnt && NobilityDB::Inst().FindDef(rank->id + 1)) {
+    const NobilityDef* rank = NobilityDB::Get().FindDef(guild.GetMyNobility());
+    if (rank && sum >= rank->pnt && NobilityDB::Get().FindDef(rank->id + 1)) {
         sum -= rank->pnt;
         change.nobility = IntChange{rank->id + 1};
     }
@@ -83,7 +83,7 @@ void NetGuildGetInfo::DoRequestOffline()
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
     result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
     if (ClockManager::Instance)
-        result.status->dayNo = ClockManager::Instance->GetDayNo(MiscDB::Inst().guildResetHour());
+        result.status->dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
 }
 
 void NetGuildCreate::DoRequestOffline()
@@ -146,7 +146,7 @@ void NetGuildAttention::DoRequestOffline()
     GuildChange& guild = ModifyGuild(*result.changed);
     guild.lastAttentionDayNo = IntChange{IGuildManager::Get().attentionDayNo()};
     guild.attentionCnt = IntChange{IGuildManager::Get().status().attentionCnt + 1};
-    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::Attention, MiscDB::Inst().attendNobilityPnt());
+    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::Attention, MiscDB::Get().attendNobilityPnt());
 }
 
 // The tower, with what it has grown by.
@@ -155,8 +155,8 @@ static GuildTowerChange GrowTower(int type, int sheetId, int points)
     const auto& towers = IGuildManager::Get().status().towers;
     const auto tower = std::ranges::find(towers, type, &GuildTower::type);
     int donated = points + (tower == towers.end() ? 0 : tower->donatePnt);
-    for (const TowerDef* def = TowerDB::Inst().FindDef(sheetId);
-         def && donated >= def->needProgress && TowerDB::Inst().FindDef(sheetId + 1); def = TowerDB::Inst().FindDef(sheetId)) {
+    for (const TowerDef* def = TowerDB::Get().FindDef(sheetId);
+         def && donated >= def->needProgress && TowerDB::Get().FindDef(sheetId + 1); def = TowerDB::Get().FindDef(sheetId)) {
         donated -= def->needProgress;
         sheetId++;
     }
@@ -167,7 +167,7 @@ static GuildTowerChange GrowTower(int type, int sheetId, int points)
 static void FillTreasure(UnifiedChanged& uc, int gifts)
 {
     for (const std::shared_ptr<Quest>& quest : IGuildManager::Get().GetGuildTowerAchievementInfo()) {
-        const TowerQuestDef* def = TowerQuestDB::Inst().FindDef(quest->sheetId);
+        const TowerQuestDef* def = TowerQuestDB::Get().FindDef(quest->sheetId);
         if (!def || def->questGoals().empty() || quest->goals.empty() || quest->state != QuestState::GOING)
             continue;
         const int step = def->questGoals().front().deltaCnt, done = quest->goals.front().done;
@@ -182,7 +182,7 @@ static void FillTreasure(UnifiedChanged& uc, int gifts)
 void NetDonateGuildTower::DoRequestOffline()
 {
     const IGuildManager& guild = IGuildManager::Get();
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     int gifts = 0, coins = 0, service = 0, growth = 0;
     for (const DonateItem& item : param.items) {
         const bool isGold = item.itemId == PredefinedItemId::Gold;
@@ -296,7 +296,7 @@ static std::vector<TrainingCenterMemberCharacterInfo> GetTrainees(const GuildMem
     std::vector<TrainingCenterMemberCharacterInfo> trainees;
     for (int slot = 0; slot < int(member.uid % 4); slot++) {
         const int level = std::max(1, member.lv - 2 - slot * 3);
-        const CharLevelDef* next = CharLevelDB::Inst().FindDef(level + 1);
+        const CharLevelDef* next = CharLevelDB::Get().FindDef(level + 1);
         trainees.push_back({.slotNum = slot,
             .characterId = member.uid * 10 + slot + 1,
             .sheetId = heroes[size_t(member.uid + slot) % std::size(heroes)],
@@ -357,10 +357,10 @@ void NetGuildTrainingHelp::DoRequestOffline()
     result.helpReceiveCount = room.helpReceiveCount;
     if (hero == trainees.end())
         return;
-    const CharLevelDef* next = CharLevelDB::Inst().FindDef(hero->cur_level + 1);
+    const CharLevelDef* next = CharLevelDB::Get().FindDef(hero->cur_level + 1);
     result.cur_level = hero->cur_level;
     result.cur_experience = hero->cur_experience + (next ? next->exp / 10 : 0);
-    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Inst().trainingNobilityPnt().at(0));
+    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
 }
 
 // ---- The noble shop ----
@@ -373,6 +373,6 @@ void NetGetGuildNobleShopBonus::DoRequestOffline()
         return;
     ModifyGuild(*result.changed).nobilityBonus =
         GuildNobilityBonusChange{.productId = param.productId, .remainCnt = IntChange{bonus->second.remainCount - 1}};
-    if (const ShopDef* product = ShopDB::Inst().FindDef(param.productId))
+    if (const ShopDef* product = ShopDB::Get().FindDef(param.productId))
         UnifiedChangedUtil::CreateRewards(*result.changed, product->nobleShopBonusRewards());
 }

@@ -175,7 +175,7 @@ NetErrorResult NetExitGuildwarSpotBattle::OnNetError(const NetError& error)
              using Status = NetGetGuildwarStatus;
              NetSend(Status(War().mapId(), Status::UsageType::GuildwarPlay), [](const GetGuildwarStatusResult&) {
                  if (IBattleSimulator_::Instance)
-                     IBattleSimulator_::Instance->OnAfterExitProtocol();
+                     IBattleSimulator_::Get().OnAfterExitProtocol();
                  ISceneLoadingManager::Get().PopScene();
              });
          }});
@@ -198,7 +198,7 @@ void NetGwarInstallWeapon::DoRequestOffline()
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     const auto spot = War().GetSpotData(param.x, param.y);
     const auto player = War().GetPlayerData();
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(param.techId);
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(param.techId);
     const int level = std::max(0, War().GetTechLv(param.techId)), team = War().GetMyTeamIdx();
     if (!spot || !player)
         return;
@@ -268,7 +268,7 @@ void NetGwarTechLearn::HandleResult()
 
 void NetGwarTechLearn::DoRequestOffline()
 {
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(param.addTechId);
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(param.addTechId);
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     const auto player = result.guildwarChange->playerData = MakePlayerChange();
     const int level = _isForLevelUp ? std::min(tech.maxTechLv1B - 1, War().GetTechLv(tech.id) + 1) : 0;
@@ -370,7 +370,7 @@ void NetGwarCompleteDiplomacyQuest::DoRequestOffline()
         if (const size_t nation = size_t(param.otherNationIdx[i]); nation < nations.size()) {
             nations[nation].quests.push_back({.sheetId = param.sheetId[i], .state = IntChange{QuestState::DONE}});
             for (const Reward& reward : UnifiedChangedUtil::CreateRewards(
-                     *result.changed, GwarDiplomacyQuestDB::Inst().GetDef(param.sheetId[i]).rewards()))
+                     *result.changed, GwarDiplomacyQuestDB::Get().GetDef(param.sheetId[i]).rewards()))
                 result.basicRewards.push_back(reward);
         }
 }

@@ -34,7 +34,7 @@ void NetSkillup::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
     for (const SkillupCharacter& skill : param.skillup) {
-        const int price = MiscDB::Inst().skillupGolds().at(size_t(hero->skillLvs.at(size_t(skill.idx))));
+        const int price = MiscDB::Get().skillupGolds().at(size_t(hero->skillLvs.at(size_t(skill.idx))));
         ModifyCharacterSkillLv(*result.changed, param.charNo, skill.idx, skill.cnt);
         ModifyGold(*result.changed, -price * skill.cnt);
     }
@@ -49,7 +49,7 @@ void NetUpgradeCharacter::DoRequestOffline()
     const auto itemIds = CharacterUtil::GetMaterialItemIds_Promotion(step);
     const auto counts = CharacterUtil::GetNeedMaterialItemCounts_Promotion(*step);
     for (size_t i = 0; i < itemIds.size(); i++)
-        if (ItemDB::Inst().FindDef(itemIds[i]))
+        if (ItemDB::Get().FindDef(itemIds[i]))
             TakeStack(*result.changed, itemIds[i], counts[i]);
     CharacterChange& change = result.changed->characters.emplace().emplace_back();
     change.charNo = param.charNo;
@@ -59,17 +59,17 @@ void NetUpgradeCharacter::DoRequestOffline()
 void NetEvolution::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
-    const int cost = CharacterUtil::GetSoulStoneCountForEvolution(CharacterDB::Inst().GetDef(hero->charId));
-    TakeStack(*result.changed, SoulstoneDB::Inst().GetDefIdByCharId(hero->charId), cost);
+    const int cost = CharacterUtil::GetSoulStoneCountForEvolution(CharacterDB::Get().GetDef(hero->charId));
+    TakeStack(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), cost);
     ModifyCharacterId(*result.changed, param.charNo, hero->charId + 1);
 }
 
 void NetCharSummon::DoRequestOffline()
 {
-    const std::vector<int>& costs = MiscDB::Inst().GetEvolutionSouls(CharacterDB::Inst().GetDef(param.charId).birthGrade);
+    const std::vector<int>& costs = MiscDB::Get().GetEvolutionSouls(CharacterDB::Get().GetDef(param.charId).birthGrade);
     const int cost =
         std::accumulate(costs.begin(), costs.begin() + std::min<ptrdiff_t>(param.charId % 10 + 1, std::ssize(costs)), 0);
-    TakeStack(*result.changed, SoulstoneDB::Inst().GetDefIdByCharId(param.charId), cost);
+    TakeStack(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), cost);
     CreateCharacter(*result.changed, param.charId);
 }
 
@@ -92,7 +92,7 @@ void NetStockItemUse::DoRequestOffline()
     for (const UseItem& use : param.items) {
         const auto item = IItemManager::Get().GetItem(use.itemNo);
         RemoveItem(*result.changed, use.itemNo, std::min(use.stack, item->stack));
-        exps[use.targetId] += StockItemDB::Inst().GetDef(item->itemId).useParam * use.stack;
+        exps[use.targetId] += StockItemDB::Get().GetDef(item->itemId).useParam * use.stack;
     }
     for (const auto& [charNo, exp] : exps)
         AddCharacterExp(*result.changed, charNo, exp);
@@ -100,7 +100,7 @@ void NetStockItemUse::DoRequestOffline()
 
 void NetExchangeSoulStone::DoRequestOffline()
 {
-    TakeStack(*result.changed, MiscDB::Inst().uniqueSoulstone(), param.count);
+    TakeStack(*result.changed, MiscDB::Get().uniqueSoulstone(), param.count);
     CreateItem(*result.changed, param.targetStoneId, param.count);
 }
 
@@ -112,7 +112,7 @@ void NetSetColleague::DoRequestOffline()
     colleagues.resize(std::max(colleagues.size(), size_t(param.slotIdx) + 1));
     colleagues[size_t(param.slotIdx)] = param.colleagueId;
     if (param.colleagueId == 0)
-        ModifyGem(*result.changed, -MiscDB::Inst().colleagueChangeCrystal());
+        ModifyGem(*result.changed, -MiscDB::Get().colleagueChangeCrystal());
     CharacterChange& change = result.changed->characters.emplace().emplace_back();
     change.charNo = param.charNo;
     for (int64_t charNo : colleagues)

@@ -17,7 +17,7 @@ void NetBuildingActivate::DoRequestOffline()
 {
     const auto type = BuildingType(param.buildingType);
     BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
-    if (const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(type, building ? building->level : 0))
+    if (const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(type, building ? building->level : 0))
         result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
     if (!building)
         return;
@@ -29,7 +29,7 @@ void NetBuildingLvUp::DoRequestOffline()
 {
     const BuildingStatus* building = BuildingUtil::FindBuildingStatus(BuildingType(param.buildingType));
     const int next = building ? building->level + 1 : 1;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(BuildingType(param.buildingType), next);
+    const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(BuildingType(param.buildingType), next);
     if (!def)
         return;
     Require(IPlayerManager::Get().GetPlayerData().gold >= def->upgradeCost, "Not enough gold for the building {0}.", def->id);
@@ -57,7 +57,7 @@ void NetBuildingQuestCompleter::DoRequestOffline()
         const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
         if (!quest || quest->state != QuestState::RESOLVED)
             continue;
-        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, BuildingQuestDB::Inst().GetDef(id).rewards());
+        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, BuildingQuestDB::Get().GetDef(id).rewards());
         changes.remove.push_back(quest);
         if (const auto next = QuestUtil::MakeTerritoryQuestAfter(id))
             changes.add.push_back(next);
@@ -71,7 +71,7 @@ void NetBuildingQuestResolve::DoRequestOffline()
         const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
         Require(quest && !quest->goals.empty(), "There is no quest {0}.", id);
         const QuestGoal& goal = quest->goals[0];
-        const int cost = QuestUtil::GetResolveCost(BuildingQuestDB::Inst().GetDef(id), goal);
+        const int cost = QuestUtil::GetResolveCost(BuildingQuestDB::Get().GetDef(id), goal);
         Require(IPlayerManager::Get().GetPlayerData().cash() >= cost, "Not enough gems for the quest {0}.", id);
         UnifiedChangedUtil::ModifyGem(*result.changed, -cost);
         changes.changed.push_back({.sheetId = id, .state = IntChange{QuestState::RESOLVED}, .dones = {{.now = goal.cnt}}});
@@ -82,7 +82,7 @@ void NetStatueEquip::DoRequestOffline()
 {
     const auto statue = IItemManager::Get().FindItem(param.itemNo);
     Require(statue, "No statue has the number {0}.", param.itemNo);
-    const StatueItemDef& def = StatueItemDB::Inst().GetDef(statue->itemId);
+    const StatueItemDef& def = StatueItemDB::Get().GetDef(statue->itemId);
     UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, 1);
     for (size_t i = 0; i < std::min(def.equipCost.size(), std::size(BuildingResItemIds::values)); i++)
         if (const auto resource = IItemManager::Get().FindStackItem(BuildingResItemIds::values[i]))

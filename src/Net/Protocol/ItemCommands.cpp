@@ -63,13 +63,13 @@ NetItemBreak::NetItemBreak(std::vector<std::shared_ptr<Item>> items) : NetProtoc
 
 static void Sell(UnifiedChanged& uc, const Item& item)
 {
-    UnifiedChangedUtil::ModifyGold(uc, ItemDB::Inst().GetDef(item.itemId).sellPrice * item.stack);
+    UnifiedChangedUtil::ModifyGold(uc, ItemDB::Get().GetDef(item.itemId).sellPrice * item.stack);
 }
 
 static std::vector<Reward> Break(UnifiedChanged& uc, const Item& item)
 {
     std::vector<Reward> rewards;
-    const ItemBreakDef& def = ItemBreakDB::Inst().GetDef(item.itemId);
+    const ItemBreakDef& def = ItemBreakDB::Get().GetDef(item.itemId);
     UnifiedChangedUtil::ModifyGold(uc, -def.goldCost);
     for (const auto& [percent, itemId, cntFrom, cntTo] : def.recipes) {
         if (BattleRandom::GetInt(100) >= percent)

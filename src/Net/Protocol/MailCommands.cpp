@@ -70,7 +70,7 @@ static std::vector<Reward> GetGifts(const Mail& mail, int chosenId)
 {
     if (chosenId == 0)
         return mail.rewards;
-    const bool isHero = CharacterDB::Inst().FindDef(chosenId) != nullptr;
+    const bool isHero = CharacterDB::Get().FindDef(chosenId) != nullptr;
     return {Reward(isHero ? RewardType::Character : RewardType::Gear, 1, chosenId)};
 }
 

@@ -79,7 +79,7 @@ namespace {
 
 void NetBehaviour::OnCreated()
 {
-    ExceptionUtil::Throw(!Networks::netBehaviours[_networkIndex], "NetBehaviour: Instance alreay exists.");
+    Require(!Networks::netBehaviours[_networkIndex], "NetBehaviour: Instance alreay exists.");
     Networks::netBehaviours[_networkIndex] = this;
     NetEventBroker::Add(RestUri2::Join, IResponseProcess::Bind<&NetBehaviour::OnConnectHandler>(this));
     NetEventBroker::Add(RestUri2::GetPlayerStatus, IResponseProcess::Bind<&NetBehaviour::OnPlayerStatusHandler>(this));
@@ -87,7 +87,7 @@ void NetBehaviour::OnCreated()
     ClockManager::requestServerTime = [](std::function<void(int64_t)> onTime) {
         NetSend(NetCheckClock(), [onTime = std::move(onTime)](const CheckClockResult& reply) { onTime(reply.time); });
     };
-    if (const std::string& file = NetSettings::Instance().extraCertificates; !file.empty())
+    if (const std::string& file = NetSettings::Get().extraCertificates; !file.empty())
         web::extraCertificates = file;
 }
 
@@ -125,7 +125,7 @@ void NetBehaviour::UpdateState()
 
 void NetBehaviour::CheckStateTimeout()
 {
-    const auto& settings = DeveloperConfig::Instance().network;
+    const auto& settings = DeveloperConfig::Get().network;
     const float own = TimeoutOf(_state);
     const float timeout = own > 0 && settings.overrideNetworkTimeout > 0 ? settings.overrideNetworkTimeout : own;
     if (timeout <= 0 || _stateTime < timeout || settings.bluntMode)
@@ -137,13 +137,13 @@ void NetBehaviour::CheckStateTimeout()
 void NetBehaviour::CheckPing()
 {
     constexpr uint32_t frames = 600;
-    if (clocks.frame % frames != 0 || _state != READY || !_havePlayerStatus || DeveloperConfig::Instance().network.bluntMode
+    if (clocks.frame % frames != 0 || _state != READY || !_havePlayerStatus || DeveloperConfig::Get().network.bluntMode
         || _loginResultState != LoginResultState::SuccessAndPlayerCreated)
         return;
     if (GetSessionIdleTime() > _pingPeriod && Queue().IsIdle())
         NetSend(NetPing(), [](const CheckClockResult& reply) {
             if (ClockManager::Instance)
-                ClockManager::Instance->SetServerTime(reply.time);
+                ClockManager::Get().SetServerTime(reply.time);
         });
 }
 
@@ -269,7 +269,7 @@ void NetBehaviour::CheckConnection()
 // The server forgets a session after a while. It is renewed before that, by a margin of ten minutes if there is room.
 bool NetBehaviour::IsSessionTooOld() const
 {
-    const int64_t timeout = MiscDB::Inst().loginSessionTimeoutMSec();
+    const int64_t timeout = MiscDB::Get().loginSessionTimeoutMSec();
     const int64_t margin = std::min<int64_t>(600'000, timeout / 2);
     return _sessionTimeoutCheckEnabled && timeout > 0 && GetSessionIdleTime() + margin > timeout;
 }
@@ -345,8 +345,8 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
     }
     switch (error.code) {
     // The state stays as it is until its time-out.
-    case ErrorCode::ERROR_NOT_ENOUGH_ENERGY: INetScreens::Get().ShowInstantError(I18N::Translate("행동력_부족"), 1); break;
-    case ErrorCode::OverResetCount: INetScreens::Get().ShowInstantError(I18N::Translate("입장횟수_초과"), 1); break;
+    case ErrorCode::ERROR_NOT_ENOUGH_ENERGY: INetScreens::Get().ShowInstantError(Tr("행동력_부족"), 1); break;
+    case ErrorCode::OverResetCount: INetScreens::Get().ShowInstantError(Tr("입장횟수_초과"), 1); break;
     default:
         ChangeState(error.code < 0 || error.code == ErrorCode::AlreadyLoggedIn ? SHOW_RETRY_MSGBOX : SHOW_NETERROR_MSGBOX, error);
     }
@@ -366,7 +366,7 @@ void NetBehaviour::CreateAccount()
         }
         _hasCreatedAccount = true;
         ChangeState(PREPARE);
-        GeneralOption& option = GeneralOption::Instance();
+        GeneralOption& option = GeneralOption::Get();
         if (option.createAccountTime <= 0) {
             option.createAccountTime = ClockManager::serverTime();
             option.Save();
@@ -381,8 +381,7 @@ NetErrorResult NetBehaviour::OnCreateAccountError(const NetError& error)
     EndStep();
     onLoginFailed();
     if (error.code == ErrorCode::PlayerLimitExceeded)
-        INetScreens::Get().ShowSystemMsgBox(
-            {"", I18N::Translate("플레이어_생성_불가"), MsgBoxType::Ok, [this](bool) { ChangeState(QUIT); }});
+        INetScreens::Get().ShowSystemMsgBox({"", Tr("플레이어_생성_불가"), MsgBoxType::Ok, [this](bool) { ChangeState(QUIT); }});
     else if (error.code == ErrorCode::NotConnect || error.code == ErrorCode::ClientInternalNetworkError)
         NetUtil::ShowRetryMsgBox(
             _networkIndex, &error, [this](bool isRetry) { isRetry ? OnUserRetryConnect() : ChangeState(QUIT); });
@@ -491,7 +490,7 @@ void NetBehaviour::GetPlayerStatus(LoginCallback cb)
 {
     _playerStatusCb = std::move(cb);
     const ITutorialManager& tutorial = ITutorialManager::Get();
-    const auto& developer = DeveloperConfig::Instance().misc;
+    const auto& developer = DeveloperConfig::Get().misc;
     const int skipped = tutorial.LoadSkippingTutorialId();
     if (!tutorial.IsTestMode() && developer.useCustomSavedTutorials)
         SaveTutorialsOfDeveloper();

@@ -34,7 +34,7 @@ namespace {
         {ErrorCode::CooldownTimeCreatePlayer, "오류", "재가입_경고", true},
     };
 
-    std::string TranslateIfAny(std::string_view key) { return key.empty() ? "" : I18N::Translate(key); }
+    std::string TranslateIfAny(std::string_view key) { return key.empty() ? "" : Tr(key); }
 }
 
 NetErrorResult NetBehaviour::DefaultErrorCallback(SendInfo& request, const NetError& error, ServerErrorHandlingType type)
@@ -50,7 +50,7 @@ NetErrorResult NetBehaviour::DefaultErrorCallback(SendInfo& request, const NetEr
         [[fallthrough]];
     case ErrorCode::ConnectWebSocketFirst: ChangeState(SHOW_RETRY_MSGBOX, error); return NetErrorResult::Discard;
     case ErrorCode::ERROR_NOT_ENOUGH_ENERGY:
-        INetScreens::Get().ShowSystemMsgBox({I18N::Translate("서버_에러"), I18N::Translate("행동력_부족")});
+        INetScreens::Get().ShowSystemMsgBox({Tr("서버_에러"), Tr("행동력_부족")});
         return NetErrorResult::Discard;
     }
     const bool isKept = error.code < 0 ? !request.discardable : type == ServerErrorHandlingType::SoftRetry;
@@ -100,32 +100,31 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
     EndStep();
     switch (error.code) {
     case ErrorCode::InspectingServer:
-        screens.ShowSystemMsgBox({I18N::Translate("오류"), I18N::Translate("잠시_점검중입니다"), MsgBoxType::Bt1Bt2,
-            [&screens](bool) { screens.QuitApplication(); }, {I18N::Translate("닫기"), I18N::Translate("카페_공지창_열기")}});
+        screens.ShowSystemMsgBox({Tr("오류"), Tr("잠시_점검중입니다"), MsgBoxType::Bt1Bt2,
+            [&screens](bool) { screens.QuitApplication(); }, {Tr("닫기"), Tr("카페_공지창_열기")}});
         return;
     case ErrorCode::Accountkick:
     case ErrorCode::IdBlocked: return ShowBlockedMsgBox(error.code);
     case ErrorCode::InvalidVersion: return ShowInvalidVersionMsgBox();
     case ErrorCode::LoggedInAnother:
-        screens.ShowSystemMsgBox(
-            {I18N::Translate("중복_로그인"), I18N::Translate("중복_로그아웃_알림"), MsgBoxType::Ok, [this, type](bool) {
-                 if (type == ServerErrorHandlingType::Quit)
-                     return INetScreens::Get().QuitApplication();
-                 ChangeState(NONE);
-                 IPortal::Get().Logout();
-             }});
+        screens.ShowSystemMsgBox({Tr("중복_로그인"), Tr("중복_로그아웃_알림"), MsgBoxType::Ok, [this, type](bool) {
+                                      if (type == ServerErrorHandlingType::Quit)
+                                          return INetScreens::Get().QuitApplication();
+                                      ChangeState(NONE);
+                                      IPortal::Get().Logout();
+                                  }});
         return;
     case ErrorCode::ERROR_GWAR_SYNC_PROBLEM:
         if (!screens.HasGuildwarEndedBattle())
             break;
-        NetLog::Error(I18N::Translate("정복전_동기화_오류_메시지"));
+        NetLog::Error(Tr("정복전_동기화_오류_메시지"));
         return ChangeState(READY);
     }
 
     const auto box = std::ranges::find(errorBoxes, error.code, &ErrorBox::code);
     if (box == std::end(errorBoxes))
         return NetUtil::ShowNetErrorMsgBox(error, [this, type, code = error.code] { HandleErrorBoxClick(type, code); });
-    screens.ShowSystemMsgBox({TranslateIfAny(box->title), I18N::Translate(box->text), MsgBoxType::Ok,
+    screens.ShowSystemMsgBox({TranslateIfAny(box->title), Tr(box->text), MsgBoxType::Ok,
         [this, type = box->isQuitting ? ServerErrorHandlingType::Quit : type, code = error.code](
             bool) { HandleErrorBoxClick(type, code); }});
 }
@@ -133,10 +132,10 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
 void NetBehaviour::ShowBlockedMsgBox(int code)
 {
     INetScreens::MsgBox box;
-    box.title = I18N::Translate("오류");
-    box.text = I18N::Translate(code == ErrorCode::IdBlocked ? "오류_블럭된_계정" : "게임_이용_제한");
+    box.title = Tr("오류");
+    box.text = Tr(code == ErrorCode::IdBlocked ? "오류_블럭된_계정" : "게임_이용_제한");
     box.type = MsgBoxType::OkCancel;
-    box.labels = {I18N::Translate("문의하기_버튼"), I18N::Translate("나가기")};
+    box.labels = {Tr("문의하기_버튼"), Tr("나가기")};
     box.onClosed = [this, code](bool wantsHelp) {
         if (!wantsHelp)
             return INetScreens::Get().QuitApplication();
@@ -148,10 +147,9 @@ void NetBehaviour::ShowBlockedMsgBox(int code)
 
 void NetBehaviour::ShowInvalidVersionMsgBox()
 {
-    const std::string text = INetScreens::Get().IsOnTitleScene()
-        ? I18N::Translate("오류_버전_불일치")
-        : I18N::Translate("오류_버전이_맞지_않음") + "\\n" + I18N::Translate("타이틀_이동");
-    INetScreens::Get().ShowSystemMsgBox({I18N::Translate("오류"), text, MsgBoxType::Ok, [this](bool) {
+    const std::string text =
+        INetScreens::Get().IsOnTitleScene() ? Tr("오류_버전_불일치") : Tr("오류_버전이_맞지_않음") + "\\n" + Tr("타이틀_이동");
+    INetScreens::Get().ShowSystemMsgBox({Tr("오류"), text, MsgBoxType::Ok, [this](bool) {
                                              ChangeState(NONE);
                                              if (!INetScreens::Get().RestartTitle())
                                                  IPortal::Get().Logout();

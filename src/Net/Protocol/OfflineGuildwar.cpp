@@ -148,7 +148,7 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
             nation.agreements.push_back(DiplomacyDefinitions::PredictAgreement(nation.friendlyPnts.back()));
         }
     }
-    for (size_t i = 0; const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Inst().GetAllDefs()) {
+    for (size_t i = 0; const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Get().GetAllDefs()) {
         GuildwarDeplomacyStatus& nation = deplomacies[i % deplomacies.size()];
         const bool isDone = i++ < 2;
         nation.nowQuestListStatus->quests.push_back(std::make_shared<Quest>(
@@ -180,7 +180,7 @@ void NetGetGuildwarStatus::DoRequestOffline()
 
     const auto status = result.guildwarStatus = std::make_shared<GuildwarStatus>();
     const auto player = status->playerData = std::make_shared<GwarPlayerData>();
-    player->teamIdx = DeveloperConfig::Instance().misc.guildwarTeamIdx;
+    player->teamIdx = DeveloperConfig::Get().misc.guildwarTeamIdx;
     player->lastSupply = player->lastTechPnt = player->lastMana = 10000;
     player->friendlyPnt = 60;
     player->lastWeaponTime.assign(GwarConst::NumOfActiveTechs, 0);
@@ -244,7 +244,7 @@ void NetGetSpotEnemyInfo::DoRequestOffline()
     result.player->name = Tr("견본연맹원_{0}", param.uid);
     result.player->lv = 24;
     for (int charId : heroes)
-        if (CharacterDB::Inst().FindDef(charId))
+        if (CharacterDB::Get().FindDef(charId))
             result.player->party.push_back({.charId = charId, .grade = 2, .lv = 20});
 }
 
@@ -304,7 +304,7 @@ void NetCompleteGWarDailyQuest::DoRequestOffline()
 {
     const Quests quests = IGuildwarSeasonManager::Get().GetGwarMissonQuests();
     result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->gwarDailyQuests, quests,
-        param.sheetId, [](int sheetId) { return GwarDailyQuestDB::Inst().GetDef(sheetId).rewards(); });
+        param.sheetId, [](int sheetId) { return GwarDailyQuestDB::Get().GetDef(sheetId).rewards(); });
 }
 
 // A war that has been going on for a while: something has happened every other minute.

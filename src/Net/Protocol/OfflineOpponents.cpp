@@ -6,7 +6,7 @@ std::shared_ptr<ArenaBattlePlayer> OfflineOpponents::Make(int lv, const std::vec
 {
     ArenaBattlePlayer::Characters made;
     for (const Hero& hero : heroes) {
-        const CharacterDef& def = CharacterDB::Inst().GetDef(hero.charId);
+        const CharacterDef& def = CharacterDB::Get().GetDef(hero.charId);
         const auto character = made.emplace_back(std::make_shared<Character>());
         character->charId = hero.charId;
         character->lv = hero.lv;

@@ -32,7 +32,7 @@ namespace {
             UnifiedChangedUtil::ModifyCurrency(uc, reward.sheetId, reward.quantity);
             return {Reward(RewardType::General, reward.quantity, reward.sheetId)};
         }
-        const StockItemDef* item = StockItemDB::Inst().FindDef(reward.sheetId);
+        const StockItemDef* item = StockItemDB::Get().FindDef(reward.sheetId);
         if (item && item->useType != StockItemUseType::None && item->shopUse == 1)
             return Use(uc, *item, reward.quantity);
         UnifiedChangedUtil::CreateItem(uc, reward.sheetId, reward.quantity);
@@ -41,7 +41,7 @@ namespace {
 
     Rewards OpenPackages(UnifiedChanged& uc, const Reward& packages)
     {
-        Rewards contents = PackageDB::Inst().GetDef(packages.sheetId).rewards();
+        Rewards contents = PackageDB::Get().GetDef(packages.sheetId).rewards();
         for (Reward& reward : contents)
             reward.quantity *= packages.quantity;
         return UnifiedChangedUtil::CreateRewards(uc, contents);
@@ -59,7 +59,7 @@ std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const R
             CreateCharacter(uc, reward.sheetId);
         return Rewards(size_t(std::max(reward.quantity, 0)), Reward(type, 1, reward.sheetId));
     case RewardType::CharExp:
-        ExceptionUtil::Throw(reward.targetCharNo != 0, "Need targetCharNo.");
+        Require(reward.targetCharNo != 0, "Need targetCharNo.");
         AddCharacterExp(uc, reward.targetCharNo, reward.quantity);
         return {};
     case RewardType::Gear:

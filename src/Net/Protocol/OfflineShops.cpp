@@ -29,7 +29,7 @@ namespace {
     {
         constexpr size_t productsAtATime = 8;
         shop.productIds.clear();
-        for (const ShopDef* def : ShopDB::Inst().GetAllShopDefsForProductType(ShopProductType(shop.shopId)))
+        for (const ShopDef* def : ShopDB::Get().GetAllShopDefsForProductType(ShopProductType(shop.shopId)))
             shop.productIds.push_back(def->id);
         ArrayUtil::Shuffle(shop.productIds);
         shop.productIds.resize(std::min(shop.productIds.size(), productsAtATime));
@@ -45,7 +45,7 @@ namespace {
     {
         if (id != Stock && id != Guild && id != Arena && id != LostTower)
             return nullptr;
-        std::vector<OfflineShop>& shops = OfflineShopOption::Instance().shops;
+        std::vector<OfflineShop>& shops = OfflineShopOption::Get().shops;
         auto shop = std::ranges::find(shops, int(id), &OfflineShop::shopId);
         if (shop == shops.end())
             shop = shops.insert(shop, {.shopId = int(id)});
@@ -55,7 +55,7 @@ namespace {
         if (stocked.GetDate() != now.GetDate())
             shop->renewCount = 0;
         Restock(*shop);
-        OfflineShopOption::Instance().Save();
+        OfflineShopOption::Get().Save();
         return &*shop;
     }
 }
@@ -86,7 +86,7 @@ void OfflineShops::OnBought(const ShopDef& product)
 {
     if (OfflineShop* shop = FindOpen(product.type)) {
         shop->boughtIds.push_back(product.id);
-        OfflineShopOption::Instance().Save();
+        OfflineShopOption::Get().Save();
     }
 }
 
@@ -102,5 +102,5 @@ void OfflineShops::Renew(UnifiedChanged& uc, ShopProductType id, int64_t ticketN
             uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop->renewCount, id));
     shop->renewCount++;
     Restock(*shop);
-    OfflineShopOption::Instance().Save();
+    OfflineShopOption::Get().Save();
 }

@@ -20,7 +20,7 @@ namespace {
     void PayEntranceFee(UnifiedChanged& uc, const StageDef& stage, int entries)
     {
         const int kind = stage.feeKind(), price = stage.fee * entries;
-        if (!StockItemDB::Inst().FindDef(kind))
+        if (!StockItemDB::Get().FindDef(kind))
             return UnifiedChangedUtil::ModifyStamina(uc, kind, -price);
         if (const auto tickets = IItemManager::Get().FindStackItem(kind))
             UnifiedChangedUtil::RemoveItem(uc, tickets->itemNo, price);
@@ -90,7 +90,7 @@ namespace {
             return;
         int gift = 0;
         for (int level = uc.lv->now - uc.lv->delta + 1; level <= uc.lv->now; level++)
-            if (const PlayerLevelDef* def = PlayerLevelDB::Inst().FindDef(level + 1))
+            if (const PlayerLevelDef* def = PlayerLevelDB::Get().FindDef(level + 1))
                 gift += def->StaminaUp;
         UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, gift);
     }
@@ -112,7 +112,7 @@ namespace {
 
 void NetEnterBattle::DoRequestOffline()
 {
-    PayEntranceFee(*result.changed, StageDB::Inst().GetDef(param.sheetId), 1);
+    PayEntranceFee(*result.changed, StageDB::Get().GetDef(param.sheetId), 1);
     result.dropItems = {{.charId = 2002001, .boxType = 0}, {.charId = 2002201, .boxType = 1}, {.charId = 9999999, .boxType = 2}};
 }
 
@@ -131,7 +131,7 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
     RefreshForLevels(*result.changed);
     if (stageId == StageId::Invalid)
         return;
-    const StageDef& stage = StageDB::Inst().GetDef(stageId);
+    const StageDef& stage = StageDB::Get().GetDef(stageId);
     CountEntries(result, stage, 1);
     AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
     RewardVictory(result, stage);
@@ -140,7 +140,7 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
 void NetBattleSweep::DoRequestOffline()
 {
     constexpr int gold = 1000, chestId = 600050;
-    const StageDef& stage = StageDB::Inst().GetDef(param.sheetId);
+    const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
     if (param.itemNo != 0)
         UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, param.num);
     PayEntranceFee(*result.changed, stage, param.num);
@@ -164,7 +164,7 @@ void NetBattleSweep::DoRequestOffline()
 
 void NetStageResetDailyLimit::DoRequestOffline()
 {
-    const StageDef& stage = StageDB::Inst().GetDef(param.stageId);
+    const StageDef& stage = StageDB::Get().GetDef(param.stageId);
     UnifiedChangedUtil::ModifyGem(*result.changed, -StageUtil::GetResetPrice(stage));
     result.lastClearTimeForDailyLimit = ClockManager::serverTime();
     result.resetCount = StageUtil::CalcTodayResetCnt(stage) + 1;

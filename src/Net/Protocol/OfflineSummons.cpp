@@ -19,7 +19,7 @@ namespace {
     std::vector<int> GetIdsOfGroup(int groupId)
     {
         std::vector<int> ids;
-        for (const GachaDef* def : GachaDB::Inst().GetAllDefs())
+        for (const GachaDef* def : GachaDB::Get().GetAllDefs())
             if (def->groupId == groupId)
                 ids.push_back(def->id);
         return ids;
@@ -51,8 +51,8 @@ namespace {
     Reward TurnIntoSoulStones(UnifiedChanged& uc, Reward hero)
     {
         static constexpr int stones[] = {5, 10, 20, 40};    // by birth grade
-        const int grade = CharacterDB::Inst().GetDef(hero.sheetId).birthGrade;
-        hero.changeSheetId = SoulstoneDB::Inst().GetDefIdByCharId(hero.sheetId);
+        const int grade = CharacterDB::Get().GetDef(hero.sheetId).birthGrade;
+        hero.changeSheetId = SoulstoneDB::Get().GetDefIdByCharId(hero.sheetId);
         hero.changeQuantity = stones[std::clamp(grade, 0, 3)];
         UnifiedChangedUtil::CreateItem(uc, hero.changeSheetId, hero.changeQuantity);
         return hero;
@@ -66,7 +66,7 @@ std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int co
     std::vector<Reward> drawn;
     for (int i = 0; i < count; i++) {
         const int id = ids[size_t(Random::Below(int(ids.size())))];
-        for (const Reward& reward : GachaDB::Inst().GetDef(id).rewards())
+        for (const Reward& reward : GachaDB::Get().GetDef(id).rewards())
             if (reward.type == int(RewardType::Character) && HasHero(uc, reward.sheetId))
                 drawn.push_back(TurnIntoSoulStones(uc, reward));
             else
@@ -79,9 +79,9 @@ const ShopStatus& OfflineSummons::GetMaterialBoard() { return Board(); }
 
 void OfflineSummons::RenewMaterialBoard(UnifiedChanged& uc)
 {
-    const std::vector<int>& prices = MiscDB::Inst().gearGachaRenewGold();
+    const std::vector<int>& prices = MiscDB::Get().gearGachaRenewGold();
     const int price = prices.at(size_t(Board().renewCount));
     if (price > 0)
-        UnifiedChangedUtil::ModifyCurrency(uc, MiscDB::Inst().gearGachaRenewUnitType(), -price);
+        UnifiedChangedUtil::ModifyCurrency(uc, MiscDB::Get().gearGachaRenewUnitType(), -price);
     Board() = MakeMaterialBoard(Board().renewCount + 1);
 }

@@ -21,14 +21,14 @@ namespace {
     using StatusPtr = std::shared_ptr<LostTowerStatus>;
     constexpr int full = 10000;
 
-    int Today() { return ClockManager::Instance ? ClockManager::Instance->GetDayNo(MiscDB::Inst().resetLostTowerHour()) : 0; }
+    int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetLostTowerHour()) : 0; }
 
     // ---- Opponents ----
 
     int DrawHero(BattleType battle, int rarity)
     {
         std::vector<int> fitting;
-        for (const CharacterDef* def : CharacterDB::Inst().GetAllDefs())
+        for (const CharacterDef* def : CharacterDB::Get().GetAllDefs())
             if (def->charType == CharacterType::PC && def->serviceType == ServiceType::Live && def->battle == battle
                 && def->rarity == rarity)
                 fitting.push_back(def->id);
@@ -45,7 +45,7 @@ namespace {
             hero.charId = DrawHero(battle, rarity);
             hero.lv = enemy.lv;
             hero.hp = full;
-            hero.power = CharacterUtil::GetTotalPower(CharacterDB::Inst().GetDef(hero.charId), hero.lv, hero.grade);
+            hero.power = CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade);
         }
         return enemy;
     }
@@ -54,7 +54,7 @@ namespace {
 
     void Arrive(LostTowerStatus& status, int floor)
     {
-        const LostTowerDef* def = LostTowerDB::Inst().FindDef(floor);
+        const LostTowerDef* def = LostTowerDB::Get().FindDef(floor);
         const LostTowerFloorAction action = def ? def->action : LostTowerFloorAction::None;
         status.curFloor = floor;
         status.battleLv = -1;
@@ -62,7 +62,7 @@ namespace {
         status.enemies.clear();
         for (int difficulty = 0; action == LostTowerFloorAction::Battle && difficulty < 3; difficulty++)
             status.enemies.push_back(MakeEnemy(floor, difficulty));
-        const std::vector<int>& keys = MiscDB::Inst().LostTowerGoldKeys();
+        const std::vector<int>& keys = MiscDB::Get().LostTowerGoldKeys();
         const size_t won = size_t(std::max(status.prevBattleLv, 0));
         status.goldKey = action == LostTowerFloorAction::Treasure && won < keys.size() ? keys[won] : 0;
     }
@@ -74,7 +74,7 @@ namespace {
         status->dayNo = Today();
         status->accScore = before.accScore;
         status->dailyScore = dailyScore;
-        status->treasureBoxAccRewards.assign(MiscDB::Inst().LostTowerTreasureOpenCntMax().size(), -1);
+        status->treasureBoxAccRewards.assign(MiscDB::Get().LostTowerTreasureOpenCntMax().size(), -1);
         Arrive(*status, 0);
         return status;
     }
@@ -184,10 +184,10 @@ void NetLostTowerSelectBuff::DoRequestOffline()
     constexpr int least = 5, most = 10;    // percent
     result.status = CopyStatus();
     LostTowerStatus& status = *result.status;
-    const LostTowerDef* floor = LostTowerDB::Inst().FindDef(status.curFloor);
+    const LostTowerDef* floor = LostTowerDB::Get().FindDef(status.curFloor);
     if (!floor || floor->action != LostTowerFloorAction::Buff)
         return;    // a second slate gives nothing
-    const std::vector<int>& bonus = MiscDB::Inst().LostTowerPlusBuff();
+    const std::vector<int>& bonus = MiscDB::Get().LostTowerPlusBuff();
     const size_t won = size_t(std::max(status.prevBattleLv, 0));
     result.buffValue = BattleRandom::GetInt(least, most + 1);
     result.addBuff = won < bonus.size() ? bonus[won] : 0;
@@ -220,7 +220,7 @@ void NetLostTowerGetTreasureBoxAccReward::DoRequestOffline()
     int& taken = result.status->treasureBoxAccRewards.at(size_t(param.index));
     if (std::exchange(taken, 1) == -1)
         result.rewards = UnifiedChangedUtil::CreateRewards(
-            *result.changed, MiscDB::Inst().LostTowerTreasureOpenFinalRewards().at(size_t(param.index)));
+            *result.changed, MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(size_t(param.index)));
 }
 
 void NetExitLostTowerFloor::DoRequestOffline()

@@ -19,7 +19,7 @@ void NetChangePlayerName::HandleResult()
 // A tutorial that has given its rewards has begun.
 void NetGetTutorialReward::DoRequestOffline()
 {
-    const TutorialRewardsDef* row = TutorialRewardsDB::Inst().FindDef(param.tutorialId);
+    const TutorialRewardsDef* row = TutorialRewardsDB::Get().FindDef(param.tutorialId);
     UnifiedChangedUtil::CreateRewards(
         *result.changed, param.developerRewards.value_or(row ? row->rewards() : std::vector<Reward>()));
     if (param.tutorialId > 0)
@@ -28,7 +28,7 @@ void NetGetTutorialReward::DoRequestOffline()
 
 void NetTutorialCheckPurchase::DoRequestOffline()
 {
-    const auto rewards = ShopDB::Inst().GetDef(param.productId).rewards();
+    const auto rewards = ShopDB::Get().GetDef(param.productId).rewards();
     Require(!rewards.empty(), "Product {0} gives nothing.", param.productId);
     UnifiedChangedUtil::ModifyGem(*result.changed, rewards[0].quantity);
 }

@@ -113,7 +113,7 @@ void NetMissionReward::DoRequestOffline()
 {
     const Quests quests = IMissionManager::Get().GetQuests();
     result.basicRewards = CompleteQuests(*result.changed, result.changed->dailyQuests, quests, param.sheetId,
-        [](int sheetId) { return FetchRewards(DailyMissionDB::Inst().GetDef(sheetId).reward); });
+        [](int sheetId) { return FetchRewards(DailyMissionDB::Get().GetDef(sheetId).reward); });
     AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 1, 102);
     AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 2, 103);
 }
@@ -121,8 +121,8 @@ void NetMissionReward::DoRequestOffline()
 // Behind a range of points comes the next one, of the same length.
 static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed)
 {
-    const int from = AchievementDB::Inst().GetDef(completed.sheetId).min, to = completed.goals.at(0).cnt;
-    const AchievementDef* next = AchievementDB::Inst().FindDef(completed.sheetId + 1);
+    const int from = AchievementDB::Get().GetDef(completed.sheetId).min, to = completed.goals.at(0).cnt;
+    const AchievementDef* next = AchievementDB::Get().FindDef(completed.sheetId + 1);
     if (next && next->type == 101)
         changes.add.push_back(std::make_shared<Quest>(next->id, QuestState::GOING, to + to - from, to));
 }
@@ -132,7 +132,7 @@ static std::vector<Reward> OpenTowerTreasure(UnifiedChanged& uc, const std::vect
 {
     std::vector<Reward> rewards =
         CompleteQuests(uc, uc.guildTowerAchievements, IGuildManager::Get().GetGuildTowerAchievementInfo(), ids,
-            [](int sheetId) { return TowerQuestDB::Inst().GetDef(sheetId).questRewards(); });
+            [](int sheetId) { return TowerQuestDB::Get().GetDef(sheetId).questRewards(); });
     if (uc.guildTowerAchievements)
         for (QuestChange& box : uc.guildTowerAchievements->changed)
             box.state = IntChange{QuestState::GOING};
@@ -143,11 +143,11 @@ void NetAchievementReward::DoRequestOffline()
 {
     const Quests quests = IAchievementManager::Get().GetQuests();
     result.basicRewards = CompleteQuests(*result.changed, result.changed->achievements, quests, param.sheetId,
-        [](int sheetId) { return FetchRewards(AchievementDB::Inst().GetDef(sheetId).reward); });
+        [](int sheetId) { return FetchRewards(AchievementDB::Get().GetDef(sheetId).reward); });
     std::ranges::copy(OpenTowerTreasure(*result.changed, param.sheetId), std::back_inserter(result.basicRewards));
     AddClearPoints<AchievementDB>(*result.changed->achievements, quests, 4, 101);
     for (const auto& quest : quests)
-        if (quest->state == QuestState::RESOLVED && AchievementDB::Inst().GetDef(quest->sheetId).type == 101
+        if (quest->state == QuestState::RESOLVED && AchievementDB::Get().GetDef(quest->sheetId).type == 101
             && std::ranges::find(param.sheetId, quest->sheetId) != param.sheetId.end())
             BeginNextRange(*result.changed->achievements, *quest);
 }
@@ -156,20 +156,20 @@ void NetCharAchievementReward::DoRequestOffline()
 {
     result.basicRewards =
         CompleteQuests(*result.changed, result.changed->characterAchievements, IAchievementManager::Get().GetHeroQuests(),
-            param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Inst().GetDef(sheetId).reward); });
+            param.sheetId, [](int sheetId) { return FetchRewards(CharAchievementDB::Get().GetDef(sheetId).reward); });
 }
 
 void NetLostTowerCompleteAchievement::DoRequestOffline()
 {
     CompleteQuests(*result.changed, result.changed->lostTowerAchievements, ILostTowerManager::Get().GetQuestList(), param.sheetId,
-        [](int sheetId) { return LostTowerAchievementDB::Inst().GetDef(sheetId).rewards(); });
+        [](int sheetId) { return LostTowerAchievementDB::Get().GetDef(sheetId).rewards(); });
 }
 
 // Finished missions bring points for the treasure boxes, and count for the final rewards.
 static void CountOpenMissions(UnifiedChanged_Quest& changes, const Quests& quests)
 {
     constexpr int pointsOfMission = 10;
-    const auto typeOf = [](int sheetId) { return OpenQuestDB::Inst().GetDef(sheetId).type; };
+    const auto typeOf = [](int sheetId) { return OpenQuestDB::Get().GetDef(sheetId).type; };
     const auto isMission = [&](int sheetId) {
         return typeOf(sheetId) != OETreasureBox::treasureBoxType && typeOf(sheetId) != OEFinalReward::finalRewardType;
     };
@@ -190,13 +190,13 @@ void NetCompleteOpenEvent::DoRequestOffline()
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
     Quests quests = status ? status->quests : Quests();
     for (auto& quest : quests)    // the final reward is there for whoever has reached its share
-        if (OpenQuestDB::Inst().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType
+        if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType
             && quest->state == QuestState::GOING) {
             quest = std::make_shared<Quest>(*quest);
             quest->state = QuestState::RESOLVED;
         }
     CompleteQuests(*result.changed, result.changed->openQuests, quests, param.sheetId,
-        [](int sheetId) { return OpenQuestDB::Inst().GetDef(sheetId).rewards(); });
+        [](int sheetId) { return OpenQuestDB::Get().GetDef(sheetId).rewards(); });
     CountOpenMissions(*result.changed->openQuests, quests);
 }
 
@@ -250,7 +250,7 @@ void NetCheckComebackAttention::DoRequestOffline()
 
 static bool IsWeekly(int missionId)
 {
-    const int type = DailyMissionDB::Inst().GetDef(missionId).type;
+    const int type = DailyMissionDB::Get().GetDef(missionId).type;
     return type == 2 || type == 103;
 }
 
@@ -266,7 +266,7 @@ static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
     for (const auto& mission : IMissionManager::Get().GetQuests()) {
         if (IsWeekly(mission->sheetId) && GetWeekNo(oldDayNo) == GetWeekNo(dayNo))
             continue;
-        const DailyMissionDef& def = DailyMissionDB::Inst().GetDef(mission->sheetId);
+        const DailyMissionDef& def = DailyMissionDB::Get().GetDef(mission->sheetId);
         const bool onlyWaits = def.beginTimeOfDay() != -1 || def.type == subscriptionType;    // for its hour, or to be paid out
         uc.dailyQuests->changed.push_back({.sheetId = mission->sheetId,
             .state = IntChange{onlyWaits ? QuestState::RESOLVED : QuestState::GOING},
@@ -279,7 +279,7 @@ void NetDailyReset::DoRequestOffline()
     const ClockManager* clock = ClockManager::Instance.Get();
     if (!clock)
         return;
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     UnifiedChanged& uc = *result.changed;
     if (protocolId == RestUri2::DailyResetDailyQuest) {
         BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock->GetDayNo(misc.resetDailyLimitHour()));

@@ -61,11 +61,11 @@ namespace {
         std::vector<const ShopDef*> products;
         if (const OfflineShop* offers = OfflineShops::Find(shop)) {
             for (int id : offers->productIds)
-                products.push_back(&ShopDB::Inst().GetDef(id));
+                products.push_back(&ShopDB::Get().GetDef(id));
             return products;
         }
         for (ShopProductType type : GetProductTypes(shop))
-            std::ranges::copy(ShopDB::Inst().GetAllShopDefsForProductType(type), std::back_inserter(products));
+            std::ranges::copy(ShopDB::Get().GetAllShopDefsForProductType(type), std::back_inserter(products));
         return products;
     }
 
@@ -195,13 +195,13 @@ void NetGetShopProducts::DoRequestOffline()
 
 void NetGetAllShopProducts::DoRequestOffline()
 {
-    for (int shopId : MiscDB::Inst().loginShopIds())
+    for (int shopId : MiscDB::Get().loginShopIds())
         result.loginShop.push_back(MakeShop(ShopProductType(shopId)));
 }
 
 std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int count)
 {
-    const ShopDef& product = ShopDB::Inst().GetDef(productId);
+    const ShopDef& product = ShopDB::Get().GetDef(productId);
     for (const Reward& price : GetPrices(product))
         Pay(uc, price, count);
     return GiveProduct(uc, product, count);
@@ -210,7 +210,7 @@ std::vector<Reward> BuyProductOffline(UnifiedChanged& uc, int productId, int cou
 void NetBuyShopProduct::DoRequestOffline()
 {
     const int count = std::max(1, param.cnt);
-    const ShopDef& product = ShopDB::Inst().GetDef(param.productId);
+    const ShopDef& product = ShopDB::Get().GetDef(param.productId);
     result.productIndex = param.productIndex;
     if (param.itemNo != 0) {
         UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, GetTicketsFor(product) * count);
@@ -235,7 +235,7 @@ void NetHeroGachaRenew::DoRequestOffline()
 
 void NetCheckPurchase::DoRequestOffline()
 {
-    const std::vector<Reward> rewards = ShopDB::Inst().GetDef(param.productId).rewards();
+    const std::vector<Reward> rewards = ShopDB::Get().GetDef(param.productId).rewards();
     UnifiedChangedUtil::ModifyGem(*result.changed, rewards.at(0).quantity);
 }
 
@@ -243,7 +243,7 @@ void NetCheckPurchase::DoRequestOffline()
 
 static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myRanking)
 {
-    const int points = OfflineEventOption::Instance().deeds.newHeroPoints;
+    const int points = OfflineEventOption::Get().deeds.newHeroPoints;
     rankings.clear();
     for (int i = 0; i < 7; i++)
         rankings.push_back({0, "Rival " + std::to_string(i + 1), 140 - 20 * i});
@@ -258,10 +258,10 @@ static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myR
 
 void NetGetNewMercenaryStatus::DoRequestOffline()
 {
-    const EventDeeds& deeds = OfflineEventOption::Instance().deeds;
+    const EventDeeds& deeds = OfflineEventOption::Get().deeds;
     result.status = std::make_shared<NewMercenaryStatus>();
     result.status->accPoint = deeds.newHeroPoints;
-    result.status->accPntReward.resize(MiscDB::Inst().newMercenaryBoxRewardPnt().size());
+    result.status->accPntReward.resize(MiscDB::Get().newMercenaryBoxRewardPnt().size());
     for (int opened : deeds.newHeroBoxes)
         if (size_t(opened) < result.status->accPntReward.size())
             result.status->accPntReward[size_t(opened)] = 1;
@@ -271,23 +271,23 @@ void NetGetNewMercenaryStatus::DoRequestOffline()
 void NetNewMercenaryBuyProduct::DoRequestOffline()
 {
     constexpr int pointsOfASummon = 10;
-    EventDeeds& deeds = OfflineEventOption::Instance().deeds;
+    EventDeeds& deeds = OfflineEventOption::Get().deeds;
     result.basicRewards = BuyProductOffline(*result.changed, param.productId);
     result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
     deeds.newHeroPoints += pointsOfASummon * int(std::max<size_t>(1, result.basicRewards.size()));
-    OfflineEventOption::Instance().Save();
+    OfflineEventOption::Get().Save();
     result.accPoint = deeds.newHeroPoints;
     ShowRanking(result.rankings, result.myRanking);
 }
 
 void NetNewMercenaryCheck::DoRequestOffline()
 {
-    EventDeeds& deeds = OfflineEventOption::Instance().deeds;
-    const auto& boxes = MiscDB::Inst().newMercenaryBoxReward();
+    EventDeeds& deeds = OfflineEventOption::Get().deeds;
+    const auto& boxes = MiscDB::Get().newMercenaryBoxReward();
     if (size_t(param.index) >= boxes.size() || std::ranges::count(deeds.newHeroBoxes, param.index) > 0)
         return;
     deeds.newHeroBoxes.push_back(param.index);
-    OfflineEventOption::Instance().Save();
+    OfflineEventOption::Get().Save();
     result.accPntReward = IntChangeIndexed{param.index, 1};
     UnifiedChangedUtil::CreateRewards(*result.changed, boxes[size_t(param.index)]);
 }

@@ -22,14 +22,14 @@ namespace {
     std::shared_ptr<Item> HeldItem(int64_t itemNo)
     {
         const auto item = IItemManager::Get().FindItem(itemNo);
-        ExceptionUtil::Throw(item != nullptr, "No item has the number {0}.", itemNo);
+        Require(item != nullptr, "No item has the number {0}.", itemNo);
         return item;
     }
 
     std::shared_ptr<Character> HeldCharacter(int64_t charNo)
     {
         const auto hero = ICharacterManager::Get().FindCharacter(charNo);
-        ExceptionUtil::Throw(hero != nullptr, "CharacterManager has not the charNo: {0}", charNo);
+        Require(hero != nullptr, "CharacterManager has not the charNo: {0}", charNo);
         return hero;
     }
 
@@ -73,7 +73,7 @@ namespace {
 
     GearChange& GearChangeOf(UnifiedChanged& uc, const Item& item)
     {
-        ExceptionUtil::Throw(IsGearOrJewel(item.itemId), "Invalid item type: {0}", int(ItemDB::GetItemType(item.itemId)));
+        Require(IsGearOrJewel(item.itemId), "Invalid item type: {0}", int(ItemDB::GetItemType(item.itemId)));
         return ChangeOf(uc.equipItems, &ItemChange::itemNo, item.itemNo);
     }
 
@@ -81,7 +81,7 @@ namespace {
     {
         auto& stack = ChangeOf(uc.stackItems, &ItemChange::itemNo, item.itemNo).stack;
         Add(stack, item.stack, quantity);
-        ExceptionUtil::Throw(stack->now >= 0, "Wrong item stack value: {0}", stack->now);
+        Require(stack->now >= 0, "Wrong item stack value: {0}", stack->now);
     }
 
     std::shared_ptr<Item> MakeItem(int itemId, int stack)
@@ -96,7 +96,7 @@ namespace {
     std::shared_ptr<Item> MakePiece(int itemId)
     {
         const auto item = MakeItem(itemId, 1);
-        if (const auto& range = ItemDB::Inst().GetDef(itemId).mainOptValRange; !range.empty())
+        if (const auto& range = ItemDB::Get().GetDef(itemId).mainOptValRange; !range.empty())
             item->mainOptVal0 = BattleRandom::GetInt(range.front(), range.back() + 1);
         if (ItemDB::GetItemType(itemId) == ItemType::Jewel)
             return item;
@@ -152,14 +152,14 @@ void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, 
     const IntTimed before = held ? *held : IntTimed{};
     IntTimed stamina = TimeStepPntUtil::GetNormalized(before, GameConst::StaminaMax(Player_().lv), kind->timeStep);
     stamina.now = std::max(stamina.now, before.now) + delta;    // there may be more than fits
-    ExceptionUtil::Throw(stamina.now >= 0, kind->failure);
+    Require(stamina.now >= 0, kind->failure);
     uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, stamina);
 }
 
 void UnifiedChangedUtil::AddPlayerExp(UnifiedChanged& uc, int exp)
 {
     const PlayerStatus& player = Player_();
-    const LvAndExp now = PlayerLevelDB::Inst().CalcNewLvAndExp(player.lv, player.exp, exp);
+    const LvAndExp now = PlayerLevelDB::Get().CalcNewLvAndExp(player.lv, player.exp, exp);
     if (now.lv != player.lv)
         uc.lv = IntChangeDelta(now.lv - player.lv, now.lv);
     uc.exp = LongChange{now.exp};
@@ -267,7 +267,7 @@ void UnifiedChangedUtil::EvolveItem(UnifiedChanged& uc, int64_t itemNo, int newI
 
 void UnifiedChangedUtil::CreateCharacter(UnifiedChanged& uc, int charId)
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(charId);
     const auto hero = std::make_shared<Character>();
     hero->charNo = OfflineItemNoGen::GetNextCharNo();
     hero->charId = charId;
@@ -283,7 +283,7 @@ void UnifiedChangedUtil::ModifyCharacterId(UnifiedChanged& uc, int64_t charNo, i
 void UnifiedChangedUtil::ModifyCharacterSkillLv(UnifiedChanged& uc, int64_t charNo, int skillIdx, int delta)
 {
     const int lv = HeldCharacter(charNo)->skillLvs.at(size_t(skillIdx)) + delta;
-    QvDebug::Assert(lv >= 0 && lv <= MiscDB::Inst().maxSkillLv0b(), "Wrong skill level: " + std::to_string(lv));
+    QvDebug::Assert(lv >= 0 && lv <= MiscDB::Get().maxSkillLv0b(), "Wrong skill level: " + std::to_string(lv));
     auto& skillLv = ChangeOf(uc.characters, &CharacterChange::charNo, charNo).skillLv;
     QvDebug::Assert(
         std::ranges::find(skillLv, skillIdx, &IntChangeIndexed::idx) == skillLv.end(), "The skill has changed already");

@@ -13,7 +13,7 @@
 #include "View/Model/CharacterModel.h"
 
 static IBattleSimulator& Simul() { return *IBattleSimulator_::Instance; }
-static const BattleVisualSettings::Ending& Looks() { return BattleVisualSettings::Instance().ending; }
+static const BattleVisualSettings::Ending& Looks() { return BattleVisualSettings::Get().ending; }
 
 static IActor* DrawHero()
 {

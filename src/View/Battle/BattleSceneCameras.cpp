@@ -44,7 +44,7 @@ void BattleSceneManager::StepRoomCamera()
         return;
     if (_state == State::CameraRoomMoving)
         _state = State::None;
-    IBattleSimulator_::Instance->OnRoomCameraMoveDone();
+    IBattleSimulator_::Get().OnRoomCameraMoveDone();
 }
 
 void BattleSceneManager::UpdateCameraMove()
@@ -89,14 +89,14 @@ bool BattleSceneManager::IsVisibleFrom(const CharacterAgent& agent, const Camera
 
 void BattleSceneManager::SetCameraView(const std::string& viewName)
 {
-    _roomCamView = RoomCameraSettings::Instance().GetView(IBattleSimulator_::Instance->GetRoomCameraName(), viewName);
+    _roomCamView = RoomCameraSettings::Get().GetView(IBattleSimulator_::Get().GetRoomCameraName(), viewName);
     if (_roomCamView && !_tacticalPaused)
         ApplyViewModeToCamera(*_roomCamView);
 }
 
 void BattleSceneManager::ApplyViewModeToCamera(const RoomCameraView& view, std::function<void()> onTweenComplete)
 {
-    const CameraPlace place = RoomCameraProcess::CalcCamPosAtCenterBeacon(IBattleSimulator_::Instance->GetRoomIdx(), view);
+    const CameraPlace place = RoomCameraProcess::CalcCamPosAtCenterBeacon(IBattleSimulator_::Get().GetRoomIdx(), view);
     const Ref<CameraController> controller = Controller();
     if (!controller)
         return;
@@ -109,7 +109,7 @@ void BattleSceneManager::ApplyViewModeToCamera(const RoomCameraView& view, std::
     controller->ClearOffset();
     _camViewTween = TweenCamera(controller, {controller->GetBasePosition(), controller->GetBaseRotation()}, place,
         [controller](const CameraPlace& at) { SetBase(*controller, at); },
-        {.duration = BattleVisualSettings::Instance().tacticalPause.tacticViewTweenTime,
+        {.duration = BattleVisualSettings::Get().tacticalPause.tacticViewTweenTime,
             .isUnscaled = true,
             .onComplete = std::move(onTweenComplete)});
 }
@@ -124,7 +124,7 @@ struct FightExtent {
 static FightExtent Measure(
     const BattleSceneManager::Agents& agents, const MathUtil::Frustum3D& view, Vec3 center, Vec3 railDirection)
 {
-    const auto& factors = BattleVisualSettings::Instance().autoZoomOut;
+    const auto& factors = BattleVisualSettings::Get().autoZoomOut;
     FightExtent extent;
     for (const Ref<CharacterAgent>& agent : agents) {
         const IActor* actor = agent && agent->GetModel() ? agent->GetActor() : nullptr;
@@ -166,7 +166,7 @@ Vec3 BattleSceneManager::CalcZoomOutAmountForPullshot()
     if (_roomCamView)
         zoom = std::clamp(zoom, _roomCamView->zoomLow, _roomCamView->zoomHigh);
     const float middle = isEmpty ? 0 : (extent.railMin + extent.railMax) / 2;
-    if (std::abs(_currCamRailPos - middle) > BattleVisualSettings::Instance().autoZoomOut.camRailingThreshold)
+    if (std::abs(_currCamRailPos - middle) > BattleVisualSettings::Get().autoZoomOut.camRailingThreshold)
         _currCamRailPos = middle;
     return rot.Inverse() * (railDirection * _currCamRailPos) - Vec3{0, 0, zoom};
 }

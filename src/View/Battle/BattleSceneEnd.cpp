@@ -41,7 +41,7 @@ void BattleSceneManager::StartEnding()
 {
     if (GuiManager::Get().FindUi(UiId::BattleMainUi))
         GuiManager::Get().StackBackTo(UiId::BattleMainUi);
-    SoundManager::Instance()->StopBgm(true);
+    SoundManager::Get().StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
     LogicEvents::onShowWorldSpaceUI(false);    // whoever spoke last is silent now
     if (GetBattleCtx()->onEndScenarioCb)       // the opening leads on by itself
@@ -58,13 +58,13 @@ void BattleSceneManager::OnBattleEnded(bool isStage, std::function<void()> showR
     IContentsLockManager::Get().KnockLockerRoom();
     if (!IBattleSimulator_::Instance || _state != State::ShowEnding)
         return;
-    IBattleSimulator_::Instance->OnAfterExitProtocol();
+    IBattleSimulator_::Get().OnAfterExitProtocol();
     if (GetBattleCtx()->victory != VictoryType::Win) {
         ChangeState(State::ShowResultUi);
         return showResult();
     }
     _endingProcess = std::make_unique<BattleEndingProcess>(isStage, [this, showResult = std::move(showResult)] {
-        SoundManager::Instance()->PlaySoundId(BattleVisualSettings::Instance().soundIds.battleSuccess);
+        SoundManager::Get().PlaySoundId(BattleVisualSettings::Get().soundIds.battleSuccess);
         ChangeState(State::ShowResultUi);
         showResult();
     });
@@ -88,7 +88,7 @@ static std::vector<int> GetRewardPoints(const StageDef* stage)
 {
     constexpr int scoreCnt = 10;
     std::vector<int> points;
-    const IScenarioSystem* scenario = IBattleSimulator_::Instance->GetScenario();
+    const IScenarioSystem* scenario = IBattleSimulator_::Get().GetScenario();
     if (!stage || !scenario || (stage->type != StageType::Special && stage->type != StageType::Weekly))
         return points;
     for (int i = 0; i < scoreCnt; i++)
@@ -161,7 +161,7 @@ std::vector<int64_t> BattleSceneManager::GetPartyHeroNos()
 {
     std::vector<int64_t> heroes;
     for (int slot = 0; slot < 4; slot++)
-        heroes.push_back(IBattleSimulator_::Instance->GetAllyPartyActorNo(slot));
+        heroes.push_back(IBattleSimulator_::Get().GetAllyPartyActorNo(slot));
     return heroes;
 }
 
@@ -204,13 +204,13 @@ void BattleSceneManager::SendBattleEndRequest()
         return SendEnd(NetEndArenaBattle(ctx.victory == VictoryType::Win, ctx.combatLog), &BattleSceneManager::ShowArenaResult);
     if (ctx.lostTowerCtx)
         return SendEnd(MakeLostTowerExit(ctx), &BattleSceneManager::ShowLostTowerResult);
-    const StageDef* stage = ctx.stageId == StageId::Invalid ? nullptr : StageDB::Inst().FindDef(ctx.stageId);
+    const StageDef* stage = ctx.stageId == StageId::Invalid ? nullptr : StageDB::Get().FindDef(ctx.stageId);
     const bool isRush = stage && stage->scene.find("SPDungeon_Monster") != std::string::npos
         && stage->scenario.find("Special_MonsterHunter_") != std::string::npos;
     if (!isRush)
         return SendEnd(NetExitBattle(ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
             &BattleSceneManager::ShowStageResult);
-    const int lastFloor = int(IBattleSimulator_::Instance->GetScenario()->GetNumber("MinWave"));
+    const int lastFloor = int(IBattleSimulator_::Get().GetScenario()->GetNumber("MinWave"));
     QvDebug::Log(Format("MinWave: {0}", lastFloor));
     SendEnd(NetExitMonsterRush(lastFloor, ctx.victory, ctx.stageId, GetClearPoint(ctx), ctx.combatLog, GetRewardPoints(stage)),
         &BattleSceneManager::ShowStageResult);
@@ -220,12 +220,12 @@ void BattleSceneManager::SendBattleEndRequest()
 
 static std::vector<std::shared_ptr<Item>> FindItemsToBreak(const ExitStageResult& reply)
 {
-    const BattleOption::AutoDisassembleOption& wanted = BattleOption::Instance().streakOption.disassemble;
+    const BattleOption::AutoDisassembleOption& wanted = BattleOption::Get().streakOption.disassemble;
     std::vector<std::shared_ptr<Item>> items;
     if (!BattleStreakStatus::IsProgressing() || !wanted.enable || !reply.changed || !reply.changed->addItems)
         return items;
     for (const std::shared_ptr<Item>& item : *reply.changed->addItems) {
-        const GearItemDef* gear = GearItemDB::Inst().FindDef(item->itemId);
+        const GearItemDef* gear = GearItemDB::Get().FindDef(item->itemId);
         if (gear && gear->rarity <= wanted.rarity
             && ((wanted.weapon && ItemUtil::IsWeapon(*gear)) || (wanted.armour && ItemUtil::IsArmour(*gear))
                 || (wanted.accessory && ItemUtil::IsAccessory(*gear))))
@@ -268,9 +268,9 @@ void BattleSceneManager::ShowLostTowerResult(std::shared_ptr<ExitLostTowerResult
 
 void BattleSceneManager::ShowRaidResult(std::shared_ptr<EndWorldRaidResult> reply)
 {
-    const auto& sounds = BattleVisualSettings::Instance().soundIds;
+    const auto& sounds = BattleVisualSettings::Get().soundIds;
     const bool hasWon = GetBattleCtx()->victory == VictoryType::Win;
-    SoundManager::Instance()->PlaySoundId(hasWon ? sounds.battleSuccess : sounds.battleFail);
+    SoundManager::Get().PlaySoundId(hasWon ? sounds.battleSuccess : sounds.battleFail);
     if (!GuiManager::Get().LoadMainUi(RaidResultMainUiParam{.battleCtx = GetBattleCtx(), .netResult = std::move(reply)}))
         Leave();
 }

@@ -29,7 +29,7 @@ static std::vector<Ref<CharacterModel>> GetModels(const std::vector<IActor*>& ac
 
 bool BattleSceneManager::StartSkillFocus(const SkillFocus& focus)
 {
-    if (!focus.isForced && (IBattleSimulator_::Instance->HasHold() || IBattleDialog::Get().IsDialogPlaying()))
+    if (!focus.isForced && (IBattleSimulator_::Get().HasHold() || IBattleDialog::Get().IsDialogPlaying()))
         return false;
     if (_skillFocusProcess && _skillFocusProcess->GetTargetActor() == focus.caster)
         return false;
@@ -110,14 +110,14 @@ void BattleSceneManager::TryCastGuardianSkill()
         return;
     if (const IActor* caster = _skillFocusProcess ? _skillFocusProcess->GetTargetActor() : nullptr)
         const_cast<IActor*>(caster)->StopSkillFocus();
-    if (SfxDB::Inst().FindSfxPrefabName(guardian->spawnCutscene).empty())
+    if (SfxDB::Get().FindSfxPrefabName(guardian->spawnCutscene).empty())
         return CastGuardianSkill();
     battle.StopPlayback();
     ShowHideUI(false, BattleUiHideReasons::ByGuardianSpawnCutscene);    // hides what shines on the screen by then
     const auto cast = [self = Ref<BattleSceneManager>(this)] {
         if (!self || !IBattleSimulator_::Instance || loop::IsQuitting())
             return;
-        IBattleSimulator_::Instance->ResumePlayback();
+        IBattleSimulator_::Get().ResumePlayback();
         self->ShowHideUI(true, BattleUiHideReasons::ByGuardianSpawnCutscene);
         CastGuardianSkill();
     };

@@ -65,7 +65,7 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
     if (_endBattleRequestHasSent || std::exchange(_hasGuildwarEndedBattle, true))
         return;
 
-    const GwarSpotCategory category = GuildwarSpotDB::Inst().GetDef(war.spotId).category;
+    const GwarSpotCategory category = GuildwarSpotDB::Get().GetDef(war.spotId).category;
     const bool belongsToNobody = category == GwarSpotCategory::Monster || category == GwarSpotCategory::Potal;
     if (belongsToNobody && !spot.winnerTeam) {    // it begins anew
         CancelSpotBattle();
@@ -93,7 +93,7 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
 void BattleSceneManager::CancelSpotBattle()
 {
     _dontSendEndBattleRequest = true;
-    IBattleSimulator_::Instance->CancelBattle();
+    IBattleSimulator_::Get().CancelBattle();
 }
 
 void BattleSceneManager::OnGuildwarSyncProblem() { _hasGuildwarEndedBattle = _dontSendEndBattleRequest = true; }

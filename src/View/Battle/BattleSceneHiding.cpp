@@ -33,7 +33,7 @@ void BattleSceneManager::ShowHideUI(bool show, BattleUiHideReasons reason)
     if (show) {
         ApplyBattleOption();
     } else {
-        TimeSystem::Instance->SetBattleSpeedNormal();
+        TimeSystem::Get().SetBattleSpeedNormal();
         if (const Ref<UiCtrl> box = GuiManager::Get().FindCurrPopupUi(UiId::MsgBoxUi))
             GuiManager::Get().CloseUi(box);
     }

@@ -78,11 +78,11 @@ static std::string_view ChooseBgm(const BattleContext& ctx)
 {
     if (ctx.isDemoBattle)
         return "bgm_DemoBattle";
-    const StageDef* stage = ctx.stageId == StageId::Invalid ? nullptr : StageDB::Inst().FindDef(ctx.stageId);
+    const StageDef* stage = ctx.stageId == StageId::Invalid ? nullptr : StageDB::Get().FindDef(ctx.stageId);
     if (!stage)
         return "bgm_Dungeon";
     if (stage->type == StageType::Guildwar && ctx.guildwarCtx) {
-        const GuildwarSpotDef* spot = GuildwarSpotDB::Inst().FindDef(ctx.guildwarCtx->spotId);
+        const GuildwarSpotDef* spot = GuildwarSpotDB::Get().FindDef(ctx.guildwarCtx->spotId);
         return spot && spot->category == GwarSpotCategory::Monster ? "bgm_Raid" : "bgm_Gwar";
     }
     if (stage->type == StageType::Boss || stage->type == StageType::GuildRaid)
@@ -107,7 +107,7 @@ void BattleSceneManager::OnInit()
         CompleteContext(ctx);
         OpenDoors();
         IDashboard::Get().SetBattleTimer(_startTime);
-        GameLogic::Instance->CreateBattle(_sceneParam->battleCtx);
+        GameLogic::Get().CreateBattle(_sceneParam->battleCtx);
     });
 
     window::KeepScreenOn(true);
@@ -119,7 +119,7 @@ void BattleSceneManager::OnInit()
         CameraController::calcZoomOutAmountForPullshot = [this] { return CalcZoomOutAmountForPullshot(); };
     }
     PreloadSfx(ctx.guildwarCtx != nullptr);
-    SoundManager::Instance()->PlayBgm(ChooseBgm(ctx));
+    SoundManager::Get().PlayBgm(ChooseBgm(ctx));
 
     LogicEvents::onGameOptionModified.Add<&BattleSceneManager::ApplyBattleOption>();
     LogicEvents::onItemDropped.Add<&BattleSceneManager::OnItemDropped>(this);
@@ -154,7 +154,7 @@ void BattleSceneManager::MakeStage()
 // A developer may play another scenario in this scene: that of a stage, or a file.
 void BattleSceneManager::ApplyScenarioOverride(BattleContext& ctx) const
 {
-    const auto& overrides = DeveloperConfig::Instance().sfo;
+    const auto& overrides = DeveloperConfig::Get().sfo;
     const auto found = std::ranges::find(overrides.list, sceneName, &DeveloperConfig::FilePair::first);
     if (!overrides.enabled || found == overrides.list.end() || found->second.empty())
         return;
@@ -163,7 +163,7 @@ void BattleSceneManager::ApplyScenarioOverride(BattleContext& ctx) const
         ctx.forceScenario = found->second;
         return;
     }
-    Require(StageDB::Inst().FindDef(*stageId), "DeveloperTool '시나리오 파일 대체 기능'에 잘못된 stageId가 지정되었습니다:{0}",
+    Require(StageDB::Get().FindDef(*stageId), "DeveloperTool '시나리오 파일 대체 기능'에 잘못된 stageId가 지정되었습니다:{0}",
         *stageId);
     ctx.stageId = StageId(*stageId);
 }
@@ -176,7 +176,7 @@ void BattleSceneManager::CompleteContext(BattleContext& ctx) const
     ctx.allyParty = std::make_shared<const Party>(IPartyManager::Get().GetCurrParty());
     ctx.buildingBuff = IPlayerManager::Get().GetBuildingBuff();
     ctx.isForLooting |= LootingProgressStatus::_ctx.has_value();
-    ctx.isDemoBattle |= DeveloperConfig::Instance().misc.forceDemoBattle == 1;
+    ctx.isDemoBattle |= DeveloperConfig::Get().misc.forceDemoBattle == 1;
 }
 
 // The first fight waits until its greeting is over. That takes the same number of steps at every frame rate.
@@ -242,10 +242,10 @@ void BattleSceneManager::PreloadSfx(bool isGuildwar)
 
 void BattleSceneManager::ApplyBattleOption()
 {
-    if (BattleOption::Instance().highSpeed)
-        TimeSystem::Instance->SetBattleSpeedHigh();
+    if (BattleOption::Get().highSpeed)
+        TimeSystem::Get().SetBattleSpeedHigh();
     else
-        TimeSystem::Instance->SetBattleSpeedNormal();
+        TimeSystem::Get().SetBattleSpeedNormal();
 }
 
 // The battle has stopped the time at its first step. A frame later everything is seen.
@@ -257,7 +257,7 @@ void BattleSceneManager::OnUpdateLoading(float& loadingProgress)
         loadingProgress = 1;
     } else if (loadingProgress < 1 && battle->IsFirstUpdateCalled(frameNo)
         && int(clocks.frame) >= frameNo + DevOption::waitFrameCntToStartBattle) {
-        TimeSystem::Instance->Resume();
+        TimeSystem::Get().Resume();
         loadingProgress = 1;
     }
 }
@@ -310,14 +310,14 @@ void BattleSceneManager::OnUpdate()
     UpdateSkillFocus();
     if (_tacticalPaused)
         UpdateForTacticalPaused();
-    else if (IBattleSimulator_::Instance->GetState() == BattleState::Combat
-        && IBattleSimulator_::Instance->IsGuardianSkillReserved(TeamType::Ally))
+    else if (IBattleSimulator_::Get().GetState() == BattleState::Combat
+        && IBattleSimulator_::Get().IsGuardianSkillReserved(TeamType::Ally))
         TryCastGuardianSkill();
 }
 
 void BattleSceneManager::FlashNoMovePlanes()
 {
-    const BattleVisualSettings& looks = BattleVisualSettings::Instance();
+    const BattleVisualSettings& looks = BattleVisualSettings::Get();
     if (_dragging.isStarted && !_dragging.isGoalValid && BattleInputUtil::RaycastToWorld(_fingerPos))
         _drawNoMoveTimer = noMoveTimerMax;
     if (_drawNoMoveTimer > 0) {
@@ -332,7 +332,7 @@ void BattleSceneManager::FlashNoMovePlanes()
 
 void BattleSceneManager::SelectFirstHero()
 {
-    for (const IActor* ally : IBattleSimulator_::Instance->GetAllIActorsForTeam(TeamType::Ally))
+    for (const IActor* ally : IBattleSimulator_::Get().GetAllIActorsForTeam(TeamType::Ally))
         if (MathUtil::InRange(ally->GetSlotIdx(), 0, 3) && ally->IsAlive() && ally->CanTargetBy(TeamType::Ally))
             return SetSelectedAgent(dynamic_cast<CharacterAgent*>(ally->GetProxy()), false);
 }
@@ -413,21 +413,23 @@ void BattleSceneManager::OnClickSkipButtonClickCb()
     const IBattleSimulator* battle = IBattleSimulator_::Instance;
     if (!battle || battle->GetState() >= BattleState::BattleSemiFinished)
         return;
-    TimeSystem::Instance->Pause();
+    TimeSystem::Get().Pause();
     GuiManager::Get()
         .ShowSystemMsgBox("", Tr("데모전투를_건너뛰시겠습니까?"), MsgBoxType::YesNo)
-        ->SetResultCb([this](const UiResult& result) {
-            TimeSystem::Instance->Resume();
+        ->SetResultCb([this, self = Ref<BattleSceneManager>(this)](const UiResult& result) {
+            TimeSystem::Get().Resume();
+            if (!self)
+                return;
             if (result.btId != ButtonId::Ok)
                 return OfferSkip();
             if (!IBattleSimulator_::Instance)
                 return;
             DeviceConfig::instance().demoBattleDone = true;
             DeviceConfig::Save();
-            TimeSystem::Instance->SetBattleSpeedNormal();
+            TimeSystem::Get().SetBattleSpeedNormal();
             TerminateDialog(false);
-            GameLogic::Instance->TakeStep(
-                [] { IBattleSimulator_::Instance->EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false); });
+            GameLogic::Get().TakeStep(
+                [] { IBattleSimulator_::Get().EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, false); });
         });
 }
 
@@ -451,7 +453,7 @@ void BattleSceneManager::ReleaseBattle()
     DropSkillFocus();
     _roomCameraProcess = nullptr;
     if (GameLogic::Instance)
-        GameLogic::Instance->DestroyBattle();
+        GameLogic::Get().DestroyBattle();
     window::KeepScreenOn(DeviceConfig::instance().keepScreenOn);
 }
 
@@ -475,10 +477,10 @@ void BattleSceneManager::OnClose()
 
     TerminateDialog(false);
     ReleaseBattle();
-    SoundManager::Instance()->StopAllSounds(true, false, false);
+    SoundManager::Get().StopAllSounds(true, false, false);
     SfxManager::Get().UnloadAllSfxes(SceneId::BattleScene);
     SkillVisualSfxPool::Get().RemoveAll();
-    TimeSystem::Instance->SetBattleSpeedNormal();
+    TimeSystem::Get().SetBattleSpeedNormal();
     ISkipButton::Get().Hide();
     CloseDoors();
 }
@@ -487,6 +489,6 @@ void BattleSceneManager::OnClose()
 void BattleSceneManager::OnDestroyed()
 {
     if (GameLogic::Instance && BattleSetup::ports.scene == this)
-        GameLogic::Instance->DestroyBattle();
+        GameLogic::Get().DestroyBattle();
     CloseDoors();
 }

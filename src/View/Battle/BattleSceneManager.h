@@ -40,7 +40,7 @@ public:
     enum class State { None, CameraRoomMoving, ShowEnding, ShowResultUi, NoUse };
 
     // None in other scenes. It lives on after its battle, until the next scene.
-    static BattleSceneManager* Get() { return dynamic_cast<BattleSceneManager*>(SceneManager::Instance.Get()); }
+    static BattleSceneManager* Find() { return dynamic_cast<BattleSceneManager*>(SceneManager::Instance.Get()); }
 
     BattleSceneManager();
     ~BattleSceneManager() override;

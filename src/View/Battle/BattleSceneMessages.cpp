@@ -38,7 +38,7 @@ void BattleSceneManager::OnGameMsg(const GameMsg& msg)
     } else if (const auto* died = msg.As<GMActorDied>()) {
         ForgetActor(*died->actor);
     } else if (msg.As<GMBattleSceneStarted>()) {
-        _roomCamView = RoomCameraSettings::Instance().GetView(IBattleSimulator_::Instance->GetRoomCameraName(), "Normal");
+        _roomCamView = RoomCameraSettings::Get().GetView(IBattleSimulator_::Get().GetRoomCameraName(), "Normal");
     } else if (const auto* finished = msg.As<GMBattleSceneFinished>()) {
         FinishBattle(*finished->resultCtx, finished->postOp);
     } else if (const auto* move = msg.As<GMBeginMoveRoom>()) {
@@ -53,7 +53,7 @@ void BattleSceneManager::OnGameMsg(const GameMsg& msg)
 // Some are made ahead of their entry and wait aside.
 void BattleSceneManager::ShowActor(IActor& actor, bool preCreate)
 {
-    Require(!preCreate || !DeveloperConfig::Instance().misc.dontUseActorPool, "Invalid call.");
+    Require(!preCreate || !DeveloperConfig::Get().misc.dontUseActorPool, "Invalid call.");
     auto* agent = dynamic_cast<CharacterAgent*>(actor.GetProxy());
     if (!agent) {
         const std::string& name = preCreate ? actor.GetCharDef().model : actor.GetDebugName();
@@ -72,7 +72,7 @@ void BattleSceneManager::ShowActor(IActor& actor, bool preCreate)
     if (preCreate)
         return;
     _charAgents.push_back(agent);
-    const auto& colors = BattleVisualSettings::Instance().footCircle;
+    const auto& colors = BattleVisualSettings::Get().footCircle;
     const Color color = actor.GetTeamType() == TeamType::Enemy ? colors.enemyColor : colors.partyColor;
     if (const Ref<CharacterModel> model = agent->GetModel())
         model->SetTeamColor({color.r, color.g, color.b, 1});    // of the base below its feet
@@ -125,8 +125,8 @@ void BattleSceneManager::BeginMoveRoom(int roundIdx, bool skipCameraMove)
 
 void BattleSceneManager::FinishBattle(const BattleContext& result, TS::EndScenarioPostOp postOp)
 {
-    TimeSystem::Instance->SetBattleSpeedNormal();
-    if (result.victory != VictoryType::Win && !BattleOption::Instance().streakOption.ignoreFail && !BallancingTool::IsMeasuring())
+    TimeSystem::Get().SetBattleSpeedNormal();
+    if (result.victory != VictoryType::Win && !BattleOption::Get().streakOption.ignoreFail && !BallancingTool::IsMeasuring())
         BattleStreakStatus::Cancel(BattleStreakCancelReason::BattleLose);
     ISkipButton::Get().Hide();
     if (postOp == TS::EndScenarioPostOp::GoToTitleScene) {
@@ -141,17 +141,17 @@ void BattleSceneManager::FinishBattle(const BattleContext& result, TS::EndScenar
         ChangeState(State::ShowEnding);
     }
     if (IBattleSimulator_::Instance)
-        IBattleSimulator_::Instance->SetBattleFirstCutScene();
+        IBattleSimulator_::Get().SetBattleFirstCutScene();
 }
 
 // ---- What enemies leave behind ----
 
 void BattleSceneManager::OnItemDropped(IActor& actor, const FieldDropBoxInfo& box, int)
 {
-    if (IBattleSimulator_::Instance->HasHoldOrAISupressed())
+    if (IBattleSimulator_::Get().HasHoldOrAISupressed())
         return;
     if (box.isGoldDrop) {
-        BattleSetup::ports.sfx->Play(BattleVisualSettings::Instance().sfxes.goldDropFx, actor.GetPosition());
+        BattleSetup::ports.sfx->Play(BattleVisualSettings::Get().sfxes.goldDropFx, actor.GetPosition());
         return;
     }
     const std::string sfxId = box.itemBoxType < 3 ? "ItemDrop" + std::to_string(box.itemBoxType) : "ItemDropEvt";

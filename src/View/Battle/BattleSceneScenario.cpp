@@ -30,16 +30,16 @@
 // ---- Time ----
 
 int BattleSceneManager::GetFrame() const { return int(clocks.frame); }
-void BattleSceneManager::PauseTime() { TimeSystem::Instance->Pause(); }
+void BattleSceneManager::PauseTime() { TimeSystem::Get().Pause(); }
 
 void BattleSceneManager::AllowDoubleSpeed(bool isAllowed)
 {
-    TimeSystem::Instance->SetForceNormalSpeed(TimeSystem::ForceNormalSpeedFlags::NotThreeStarCleared, !isAllowed);
+    TimeSystem::Get().SetForceNormalSpeed(TimeSystem::ForceNormalSpeedFlags::NotThreeStarCleared, !isAllowed);
 }
 
 void BattleSceneManager::SetHeld(bool isHeld)
 {
-    TimeSystem::Instance->SetForceNormalSpeed(TimeSystem::ForceNormalSpeedFlags::ByBattlePause, isHeld);
+    TimeSystem::Get().SetForceNormalSpeed(TimeSystem::ForceNormalSpeedFlags::ByBattlePause, isHeld);
 }
 
 void BattleSceneManager::SetParticleSpeed(float speed)
@@ -117,14 +117,14 @@ void BattleSceneManager::ShowScreenText(const std::string& name, int x, int y, c
 
 void BattleSceneManager::PlaySoundId(const std::string& soundId, float volume, float pitch)
 {
-    SoundManager::Instance()->PlaySoundId(soundId, {}, volume, pitch);
+    SoundManager::Get().PlaySoundId(soundId, {}, volume, pitch);
 }
 
 // ---- Effects ----
 
 static Ref<Sfx> PlaceAtBeacon(const ScenarioSfx& wanted)
 {
-    const Beacon* beacon = IBattleSimulator_::Instance->FindBeacon(wanted.beaconFullName);
+    const Beacon* beacon = IBattleSimulator_::Get().FindBeacon(wanted.beaconFullName);
     if (!beacon) {
         QvDebug::Assert(false, "Cannot find beacon: " + wanted.beaconFullName);
         return {};

@@ -25,7 +25,7 @@
 #include "View/Model/CharacterModel.h"
 
 static IBattleSimulator& Battle() { return *IBattleSimulator_::Instance; }
-static const BattleVisualSettings::TacticalPause& Looks() { return BattleVisualSettings::Instance().tacticalPause; }
+static const BattleVisualSettings::TacticalPause& Looks() { return BattleVisualSettings::Get().tacticalPause; }
 
 // ---- The tactical pause ----
 
@@ -66,7 +66,7 @@ void BattleSceneManager::EnterTacticalPause()
     PutFightersInFront(true);
     if (_tacticCamRot)
         _tacticCamRot->SetDisabled();
-    if (const RoomCameraView* view = RoomCameraSettings::Instance().GetView(Battle().GetRoomCameraName(), "Tactic"))
+    if (const RoomCameraView* view = RoomCameraSettings::Get().GetView(Battle().GetRoomCameraName(), "Tactic"))
         ApplyViewModeToCamera(*view, [this] {
             if (!_tacticCamRot)
                 _tacticCamRot = std::make_unique<TacticModeCameraRotator>();

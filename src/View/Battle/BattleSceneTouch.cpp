@@ -117,8 +117,7 @@ void BattleSceneManager::HandleLongTouchStartWithTutorialSystem(Object* object, 
 
 void BattleSceneManager::HandleLongTouch()
 {
-    if (_longTouchState != LongTouchState::WaitTime
-        || clocks.unscaled - _pressTime <= BattleVisualSettings::Instance().longTouchTime)
+    if (_longTouchState != LongTouchState::WaitTime || clocks.unscaled - _pressTime <= BattleVisualSettings::Get().longTouchTime)
         return;
     _longTouchState = LongTouchState::Triggered;
     LongTouchGlobalState::triggered = true;
@@ -233,7 +232,7 @@ void BattleSceneManager::OrderMove()
 // The skill that the hero would use now; none while it lacks life or mana for it.
 static const SkillDef* FindReadySkill(const IActor& hero)
 {
-    const SkillDef* skill = SkillDB::Inst().FindDef(hero.GetSituationalActiveSkillId(0));
+    const SkillDef* skill = SkillDB::Get().FindDef(hero.GetSituationalActiveSkillId(0));
     const bool isReady =
         skill && !Has(hero.GetSkillDisabledReason(*skill, false), SkillBlockReason::LowHP | SkillBlockReason::LowMP);
     return isReady ? skill : nullptr;
@@ -338,7 +337,7 @@ void BattleSceneManager::OnDragEnd(Object* object)
 void BattleSceneManager::DropOnAgent(CharacterAgent& goal)
 {
     IActor &hero = *_selectedAgent->GetActor(), &target = *goal.GetActor();
-    const SkillDef* skill = SkillDB::Inst().FindDef(hero.GetSituationalActiveSkillId(0));
+    const SkillDef* skill = SkillDB::Get().FindDef(hero.GetSituationalActiveSkillId(0));
     const bool isEnemy = target.GetTeamType() == TeamType::Enemy;
     if (isEnemy)
         _circlesRenderer->StartTargettingImpact(target.GetActorId());
@@ -364,7 +363,7 @@ void BattleSceneManager::SetSelectedAgent(CharacterAgent* agent, bool showSelect
     const bool isChanged = agent != _selectedAgent.Get();
     if (_selectedAgent && _selectedAgent->GetModel())
         _selectedAgent->GetModel()->SetColorOffset(
-            _tacticalPaused ? BattleVisualSettings::Instance().tacticalPause.charColorAdd : Vec3{});
+            _tacticalPaused ? BattleVisualSettings::Get().tacticalPause.charColorAdd : Vec3{});
     _selectedAgent = agent;
     IActor* actor = agent ? agent->GetActor() : nullptr;
     if (_tacticalPaused) {

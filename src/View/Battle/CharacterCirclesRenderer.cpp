@@ -25,7 +25,7 @@ void CharacterCirclesRenderer::OnCreated()
 {
     QvDebug::Assert(!Instance, "There is a CharacterCirclesRenderer already.");
     Instance = this;
-    _looks = &BattleVisualSettings::Instance().footCircle;
+    _looks = &BattleVisualSettings::Get().footCircle;
     IBattleDialog::onActorDialogEvent.Add<&CharacterCirclesRenderer::OnActorDialogEvent>(this);
     MakeTextures();
 }
@@ -102,7 +102,7 @@ void CharacterCirclesRenderer::StepTimers()
 void CharacterCirclesRenderer::OnLateFrame()
 {
     StepTimers();
-    const BattleSceneManager* scene = BattleSceneManager::Get();
+    const BattleSceneManager* scene = BattleSceneManager::Find();
     if (!scene || !IBattleSimulator_::Instance || std::min(_renderLevel, _renderLevelByActorTalk) == Level::Nothing)
         return;
     constexpr double period = 1000;    // keeps the numbers small; whole turns of spin and pulse are not needed
@@ -212,7 +212,7 @@ void CharacterCirclesRenderer::AddTacticalOrders(const IActor& actor, Vec3 pos, 
 {
     IActor* target = nullptr;
     Vec3 goal;
-    IBattleSimulator_::Instance->GetTacticData(actor, target, goal);
+    IBattleSimulator_::Get().GetTacticData(actor, target, goal);
     Vec3 from = pos;
     float fromRadius = ring.opaqueRadius;
     if (goal != Vec3{}) {

@@ -12,6 +12,7 @@ class CharacterCirclesRenderer : public Component {
 public:
     static constexpr int componentOrder = 100;    // after everybody has moved
     static inline Ref<CharacterCirclesRenderer> Instance;
+    static CharacterCirclesRenderer& Get() { return *Instance; }
 
     enum class Level { Nothing, Shadow, All };
     Level _renderLevel = Level::All;

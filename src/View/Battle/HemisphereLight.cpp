@@ -28,7 +28,7 @@ void HemisphereLight::OnFixedStep()
     for (const std::string_view tag : {"Player", "Enemy"})
         for (const Ref<Object>& character : world::FindAllWithTag(tag))
             if (Touches(*character))
-                Perform_(*character);
+                Perform(*character);
 }
 
 static Vec3 GetClosestPoint(const Collider& collider, Vec3 place)
@@ -62,7 +62,7 @@ bool HemisphereLight::Touches(const Object& character) const
     return body && body->IsActiveAndEnabled() && AreTouching(*_collider, *body);
 }
 
-void HemisphereLight::Perform_(const Object& character) const
+void HemisphereLight::Perform(const Object& character) const
 {
     const float distance = (GetObject().GetPosition() - character.GetPosition()).Length(), radius = _areaSize * 0.5f;
     const float t = distance < radius ? distance / radius : 1;

@@ -28,7 +28,7 @@ public:
 
 private:
     bool Touches(const Object& character) const;
-    void Perform_(const Object& character) const;
+    void Perform(const Object& character) const;
 
     Ref<Collider> _collider;
     Ref<HemisphereLightGroup> Group;

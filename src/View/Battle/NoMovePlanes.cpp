@@ -20,19 +20,19 @@ void NoMovePlanes::OnCreated()
         shape.Rebuild();
     }
     SetNoMoveAlpha(0);
-    Place_();
+    Place();
 }
 
 void NoMovePlanes::OnFrame()
 {
-    if (!(_tile == IPathManager_::Instance().GetTile()))
-        Place_();
+    if (!(_tile == IPathManager_::Get().GetTile()))
+        Place();
 }
 
 // Those at the sides also cover the corners.
-void NoMovePlanes::Place_()
+void NoMovePlanes::Place()
 {
-    _tile = IPathManager_::Instance().GetTile();
+    _tile = IPathManager_::Get().GetTile();
     GetObject().SetPosition(_tile.center + Vec3{0, 0.1f, 0});
     GetObject().SetRotation(Quat::Euler({0, _tile.heading, 0}));
     const Vec3 places[4] = {{_tile.width, 0, 0}, {-_tile.width, 0, 0}, {0, 0, _tile.depth}, {0, 0, -_tile.depth}};
@@ -42,7 +42,7 @@ void NoMovePlanes::Place_()
     }
 }
 
-void NoMovePlanes::Show_(bool isShown)
+void NoMovePlanes::Show(bool isShown)
 {
     enabledNoMove = isShown;
     for (const Ref<Object>& plane : _planes)
@@ -53,7 +53,7 @@ void NoMovePlanes::SetNoMoveAlpha(float alpha)
 {
     static const PropertyId tint = PropertyOf("_TintColor");
     if (alpha > 0 != enabledNoMove && alpha >= 0)
-        Show_(alpha > 0);
+        Show(alpha > 0);
     for (const Ref<Object>& plane : _planes)
         plane->Get<Shape>()->GetMaterial()->SetColor(tint, {1, 0, 0, alpha});
 }

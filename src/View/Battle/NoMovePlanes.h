@@ -9,15 +9,15 @@
 class NoMovePlanes : public Component {
 public:
     void SetNoMoveAlpha(float alpha);    // 0 hides them
-    void EnableNoMove() { Show_(true); }
-    void DisableNoMove() { Show_(false); }
+    void EnableNoMove() { Show(true); }
+    void DisableNoMove() { Show(false); }
     bool isEnableNoMove() const { return enabledNoMove; }
     void OnCreated() override;
     void OnFrame() override;
 
 private:
-    void Place_();
-    void Show_(bool isShown);
+    void Place();
+    void Show(bool isShown);
 
     std::array<Ref<Object>, 4> _planes;
     bool enabledNoMove = true;

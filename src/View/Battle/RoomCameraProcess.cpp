@@ -10,7 +10,7 @@
 #include "Logic/Battle/IActor.h"
 #include "Logic/Battle/IBattleSimulator.h"
 
-static const BattleVisualSettings::RoomMoveFactors& Factors() { return BattleVisualSettings::Instance().roomMove; }
+static const BattleVisualSettings::RoomMoveFactors& Factors() { return BattleVisualSettings::Get().roomMove; }
 
 // ---- Places ----
 
@@ -40,7 +40,7 @@ CameraPlace RoomCameraProcess::CalcCamPosAtCenterBeacon(int roomIdx, const RoomC
 static CameraPlace GetStart(const Beacon& beacon, bool isEntering, const RoomCameraView& view)
 {
     const RoomCameraView* enterView =
-        !isEntering ? nullptr : RoomCameraSettings::Instance().GetView(IBattleSimulator_::Instance->GetRoomCameraName(), "Enter");
+        !isEntering ? nullptr : RoomCameraSettings::Get().GetView(IBattleSimulator_::Get().GetRoomCameraName(), "Enter");
     return RoomCameraProcess::CalcPosFromBeacon(beacon, enterView ? *enterView : view);
 }
 
@@ -103,7 +103,7 @@ static Vec3 GetPartyMiddle()
     Vec3 sum;
     int cnt = 0;
     for (int slotIdx = 0; slotIdx < 4; slotIdx++)
-        if (const IActor* hero = IBattleSimulator_::Instance->FindAllyIActorByIdx(slotIdx)) {
+        if (const IActor* hero = IBattleSimulator_::Get().FindAllyIActorByIdx(slotIdx)) {
             sum += hero->GetPosition();
             cnt++;
         }

@@ -10,6 +10,7 @@ class MeshRenderer;
 class SkillActionCameraController : public Component {
 public:
     static inline Ref<SkillActionCameraController> Instance;
+    static SkillActionCameraController& Get() { return *Instance; }
 
     void EnableSkillActionCamera(Color color);
     void DisableSkillActionCamera();

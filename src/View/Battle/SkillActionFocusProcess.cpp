@@ -31,7 +31,7 @@ SkillActionFocusProcess::SkillActionFocusProcess(
     for (const Ref<CharacterModel>& model : _actionCutModels)
         model->MoveToSkillActionFocusLayer(true);
     if (SkillActionCameraController::Instance)
-        SkillActionCameraController::Instance->EnableSkillActionCamera(BattleVisualSettings::Instance().skillFocusDimmerColor);
+        SkillActionCameraController::Get().EnableSkillActionCamera(BattleVisualSettings::Get().skillFocusDimmerColor);
 }
 
 // ---- Every frame ----
@@ -54,8 +54,8 @@ void SkillActionFocusProcess::Update()
 
 void SkillActionFocusProcess::SlowTime() const
 {
-    const Curve& curve = BattleVisualSettings::Instance().GetSkillFocusCurveAttrib(_curveIdx).timeCurve;
-    TimeSystem::Instance->_instantTimeScale = curve.keys.empty() ? 1 : curve.At(_localTime / _durationTime);
+    const Curve& curve = BattleVisualSettings::Get().GetSkillFocusCurveAttrib(_curveIdx).timeCurve;
+    TimeSystem::Get()._instantTimeScale = curve.keys.empty() ? 1 : curve.At(_localTime / _durationTime);
 }
 
 void SkillActionFocusProcess::MoveCameraClose()
@@ -78,7 +78,7 @@ void SkillActionFocusProcess::MoveCameraClose()
 
 CameraPlace SkillActionFocusProcess::GetCloseUp(const CharacterAgent& caster) const
 {
-    const BattleVisualSettings& looks = BattleVisualSettings::Instance();
+    const BattleVisualSettings& looks = BattleVisualSettings::Get();
     const auto& attrib = looks.GetSkillFocusCamAttrib(_camIdx);
     const Object& model = caster.GetModel()->GetObject();
     const Ref<Collider> body = model.Get<Collider>();
@@ -113,7 +113,7 @@ void SkillActionFocusProcess::StopNow()
 // Whichever way it ends, the camera is free again.
 void SkillActionFocusProcess::Complete()
 {
-    TimeSystem::Instance->_instantTimeScale = 1;
+    TimeSystem::Get()._instantTimeScale = 1;
     if (_state != State::None && _camController) {
         _camController->GetObject().SetPosition(_start.pos);
         _camController->GetObject().SetRotation(_start.rot);
@@ -125,7 +125,7 @@ void SkillActionFocusProcess::Complete()
 void SkillActionFocusProcess::PutBack()
 {
     if (SkillActionCameraController::Instance)
-        SkillActionCameraController::Instance->DisableSkillActionCamera();
+        SkillActionCameraController::Get().DisableSkillActionCamera();
     for (const Ref<CharacterModel>& model : std::exchange(_actionCutModels, {}))
         if (model)
             model->MoveToSkillActionFocusLayer(false);

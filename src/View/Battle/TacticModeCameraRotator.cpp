@@ -47,7 +47,7 @@ void TacticModeCameraRotator::Init()
     const Vec3 right = controller.GetObject().GetRotation() * Vec3{1, 0, 0};
     const Vec3 normal = -Cross({0, 1, 0}, right).Normalized();
     const auto hit = FindOnPlane(place, IMainFrame::Get().GetWorldCamera()->ScreenToRay(middle).direction,
-        IBattleSimulator_::Instance->GetCenterBeacon()->GetObject().GetPosition(), normal);
+        IBattleSimulator_::Get().GetCenterBeacon()->GetObject().GetPosition(), normal);
     if (!hit)
         return;
     _disabled = false;
@@ -82,7 +82,7 @@ void TacticModeCameraRotator::DragUpdate(bool forcely)
     }
     if (_dragging)
         _currMousePos = GetFinger();
-    const auto& limits = BattleVisualSettings::Instance().tacticalPause;
+    const auto& limits = BattleVisualSettings::Get().tacticalPause;
     const Vec3 shaft = CalcFinalShaftRot(_startShaftRot, _currMousePos - _startMousePos, limits.minPitch, limits.maxPitch);
     CameraController& controller = *IMainFrame::Get().GetWorldCameraController();
     controller.SetBasePosition(_centerPos + Quat::Euler(shaft) * Vec3{0, 0, _camDistance});

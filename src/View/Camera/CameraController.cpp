@@ -47,8 +47,7 @@ void CameraController::OnFrame()
         _baseRotation = GetObject().GetRotation();
     }
     if (_autoZoomHoldFlags == AutoZoomHoldFlags{})
-        _zoomOut =
-            SpringLerp(_zoomOut, _zoomOutWant, BattleVisualSettings::Instance().autoZoomOut.springStrength, clocks.gameDelta);
+        _zoomOut = SpringLerp(_zoomOut, _zoomOutWant, BattleVisualSettings::Get().autoZoomOut.springStrength, clocks.gameDelta);
     if (!Has(_autoZoomHoldFlags, AutoZoomHoldFlags::SkillFocus | AutoZoomHoldFlags::VictoryCutScene)) {
         GetObject().SetPosition(_basePosition + _zoomOut);
         GetObject().SetRotation(_baseRotation);
@@ -60,7 +59,7 @@ void CameraController::OnFrame()
 
 void CameraController::OnFixedStep()
 {
-    if (DeveloperConfig::Instance().battle.supressAutoZoomOut)
+    if (DeveloperConfig::Get().battle.supressAutoZoomOut)
         return;
     _zoomOutWant = {};
     if (calcZoomOutAmountForPullshot && _targetCamera)

@@ -15,7 +15,7 @@ CameraResolutionAnchor::Attrib CameraResolutionAnchor::FindAttrib(ScreenRatioTyp
     }
     static constexpr float ResolutionDef::*fields[] = {&ResolutionDef::fovBattle, &ResolutionDef::fovLobby,
         &ResolutionDef::fovPartySettingBackdrop, &ResolutionDef::fovArenaInfoBackDrop};
-    const auto& resolutions = ResolutionSettings::Instance().resolutions;
+    const auto& resolutions = ResolutionSettings::Get().resolutions;
     const auto def = std::ranges::find(resolutions, ratio, &ResolutionDef::ratioType);
     return def == resolutions.end() ? Attrib() : Attrib{ratio, (*def).*fields[int(_type)]};
 }

@@ -9,9 +9,9 @@
 COMPONENT(SfxEventListener)
 COMPONENT(SfxDummyContainer)
 
-void SfxEventListener::PlaySound(const std::string& path) { SoundManager::Instance()->PlaySoundClip(audioclips::Load(path)); }
+void SfxEventListener::PlaySound(const std::string& path) { SoundManager::Get().PlaySoundClip(audioclips::Load(path)); }
 
-void SfxEventListener::PlayBGM(const std::string& soundId) { SoundManager::Instance()->PlayBgm(soundId); }
+void SfxEventListener::PlayBGM(const std::string& soundId) { SoundManager::Get().PlayBgm(soundId); }
 
 void SfxEventListener::PlayParticleByGameObjectName(const std::string& objectName)
 {

@@ -8,7 +8,7 @@ void SfxTimeController::OnFrame()
 {
     if (!TimeSystem::Instance)
         return;
-    TimeSystem::Instance->_instantTimeScale = _timeRate;
+    TimeSystem::Get()._instantTimeScale = _timeRate;
     _last = this;
 }
 
@@ -18,5 +18,5 @@ void SfxTimeController::OnDisabled()
         return;
     _last = nullptr;
     if (TimeSystem::Instance)
-        TimeSystem::Instance->_instantTimeScale = 1;
+        TimeSystem::Get()._instantTimeScale = 1;
 }

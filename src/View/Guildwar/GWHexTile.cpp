@@ -31,7 +31,7 @@ void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
 {
     _spotDef = &GuildwarUtil::GetSpotLevelDef(_tileAttrib->spotDef(), spot.lv);
     const bool isFight = IsInBattleOrPlundered(spot);
-    _shield->GetObject().SetActive(spot.state == GuildwarSpotState::Shield);
+    _shield->SetActive(spot.state == GuildwarSpotState::Shield);
     _fightRoot->SetActive(isFight);
     if (isFight)
         ShowHp(spot);
@@ -49,16 +49,16 @@ void GWHexTile::ShowProduct()
     constexpr int openLand = 600;
     const bool hasYield = _spotDef->id != 0 && _spotDef->id != openLand;
     _productRoot->SetActive(_spotDef->category != GwarSpotCategory::Ground);
-    _productIcon->GetObject().SetActive(false);
-    _productLabel->GetObject().SetActive(false);
+    _productIcon->SetActive(false);
+    _productLabel->SetActive(false);
     const GuildwarResQuantityDef gain = _spotDef->occuResEffect();
     const std::pair<int, const char*> products[] = {
         {gain.mana, "Guild_Icon_Gem"}, {gain.supply, "Guild_Icon_Supply"}, {gain.techPnt, "Guild_Icon_TechPoint"}};
     for (const auto& [amount, icon] : products)
         if (amount > 0 && hasYield) {
             _productRoot->SetActive(true);
-            _productIcon->GetObject().SetActive(true);
-            _productLabel->GetObject().SetActive(true);
+            _productIcon->SetActive(true);
+            _productLabel->SetActive(true);
             _productIcon->SetSpriteName(icon);
             _productLabel->SetText("+" + std::to_string(amount));
             return;
@@ -79,7 +79,7 @@ void GWHexTile::ShowHp(const GuildwarSpotData& spot)
 {
     const auto [hp, teamIdx] = GuildwarSpotDataUtil::CalcLowestHP(spot);
     const bool isUntouched = teamIdx < 0 || hp == _spotDef->hp;
-    const auto& colors = GuildwarSettings::Instance().teamColors;
+    const auto& colors = GuildwarSettings::Get().teamColors;
     _hpLb->SetText(Format("{0}/{1}", I18N::NumberWithKMG(hp), I18N::NumberWithKMG(_spotDef->hp)));
     _hpGauge->SetValue(teamIdx < 0 || _spotDef->hp == 0 ? 0 : float(hp) / float(_spotDef->hp));
     _hpGauge->foreground->SetColor(EntryOrFirst(colors, isUntouched ? IGuildwarManager::Get().GetMyTeamIdx() : teamIdx).flag);
@@ -89,17 +89,17 @@ void GWHexTile::UpdateWithSiegeInfo(const GuildwarSpotData& spot)
 {
     bool hasAttack = false, hasDefense = false;
     for (const GuildwarSpotBuff& buff : spot.buffs)
-        if (const GwarTechDef* tech = buff.buffVal != 0 ? GwarTechDB::Inst().FindDef(buff.techId) : nullptr) {
+        if (const GwarTechDef* tech = buff.buffVal != 0 ? GwarTechDB::Get().FindDef(buff.techId) : nullptr) {
             hasAttack |= tech->category == GwarTechCategory::Attack;
             hasDefense |= tech->category == GwarTechCategory::Defense;
         }
-    _attackBuffIcon->GetObject().SetActive(hasAttack);
-    _defenseBuffIcon->GetObject().SetActive(hasDefense);
+    _attackBuffIcon->SetActive(hasAttack);
+    _defenseBuffIcon->SetActive(hasDefense);
 
     const int myTeam = IGuildwarManager::Get().GetMyTeamIdx();
     const bool hasCatapult = myTeam >= 0 && myTeam < int(spot.attackSiegeIds.size()) && spot.attackSiegeIds[myTeam] != 0;
-    const SiegeItemDef* siege = SiegeItemDB::Inst().FindDef(hasCatapult ? spot.attackSiegeIds[myTeam] : spot.defenseSiegeId);
-    _catapultIcon->GetObject().SetActive(hasCatapult || spot.defenseSiegeId != 0);
+    const SiegeItemDef* siege = SiegeItemDB::Get().FindDef(hasCatapult ? spot.attackSiegeIds[myTeam] : spot.defenseSiegeId);
+    _catapultIcon->SetActive(hasCatapult || spot.defenseSiegeId != 0);
     _catapultIcon->SetSpriteName(hasCatapult ? "Icon_SiegeWeapon" : "Icon_Wall");
     const GuildwarSpotSiegeInfo info{.teamIdx = hasCatapult ? myTeam : spot.occuTeam, .power = siege ? siege->siegePower : 0};
     UpdateSiegeInfo(siege ? &info : nullptr, *_siegePower, *_siegeTeam);
@@ -112,5 +112,5 @@ void GWHexTile::UpdateSiegeInfo(const GuildwarSpotSiegeInfo* info, UILabel& labe
     if (!info)
         return;
     label.SetText(std::to_string(info->power));
-    sprite.SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, info->teamIdx).flag);
+    sprite.SetColor(EntryOrFirst(GuildwarSettings::Get().teamColors, info->teamIdx).flag);
 }

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <utility>
 
-static const GuildwarSettings::CameraScroll& Settings() { return GuildwarSettings::Instance().cameraScroll; }
+static const GuildwarSettings::CameraScroll& Settings() { return GuildwarSettings::Get().cameraScroll; }
 static float Clamp(float value, float min, float max) { return std::clamp(value, min, std::max(min, max)); }
 
 void GuildwarCameraScroll::Init(

@@ -49,7 +49,7 @@ Ref<GwarDollController> GuildwarDollsManager::MakeDoll(bool isStranger) const
 void GuildwarAvatar::Init()
 {
     constexpr float size = 0.75f;
-    const CharacterDef* hero = CharacterDB::Inst().FindDef(IPlayerManager::Get().GetPlayerData().portrait);
+    const CharacterDef* hero = CharacterDB::Get().FindDef(IPlayerManager::Get().GetPlayerData().portrait);
     _characterModel = GameViewUtil::LoadModel(hero ? hero->model : "Kael", size);
     _characterModel->GetObject().SetParent(&GetObject(), false);
     GetObject().SetRotation(Quat::Euler({0, 180, 0}));
@@ -63,7 +63,7 @@ void GuildwarAvatar::PlaceAt(Vec3 position)
 
 void GuildwarAvatar::SetTeam(int teamIdx)
 {
-    const Color color = EntryOrFirst(GuildwarSettings::Instance().teamColors, teamIdx).flag;
+    const Color color = EntryOrFirst(GuildwarSettings::Get().teamColors, teamIdx).flag;
     _characterModel->SetTeamColor({color.r, color.g, color.b, 1});
 }
 

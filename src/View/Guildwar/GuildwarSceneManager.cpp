@@ -107,7 +107,7 @@ void GuildwarSceneManager::OnInit()
     _myAvatar->Init();
     RefreshScene();
     if (GmsUiManager::Instance)
-        GmsUiManager::Instance->RemoveGuildwarTicker();
+        GmsUiManager::Get().RemoveGuildwarTicker();
 
     LogicEvents::onApplicationResumed.Add<&GuildwarSceneManager::RequestStatus>(this);
     LogicEvents::onReconnected.Add<&GuildwarSceneManager::RequestStatus>(this);
@@ -343,7 +343,7 @@ void GuildwarSceneManager::UpdateHero()
     if (_heroState == HeroState::Idle)
         _myAvatar->SetRunning(true);
     _heroState = HeroState::Moving;
-    _walkSound = SoundManager::Instance()->PlaySoundId("sfx_guildwar_move");
+    _walkSound = SoundManager::Get().PlaySoundId("sfx_guildwar_move");
     _myAvatar->WalkTo(_heroMoveQueue.front(), [self = Ref<GuildwarSceneManager>(this)] {
         if (!self || self->_heroMoveQueue.empty())
             return;
@@ -367,5 +367,5 @@ void GuildwarSceneManager::StopWalking()
 void GuildwarSceneManager::StopStepSound()
 {
     if (_walkSound != -1)
-        SoundManager::Instance()->StopSound(std::exchange(_walkSound, -1));
+        SoundManager::Get().StopSound(std::exchange(_walkSound, -1));
 }

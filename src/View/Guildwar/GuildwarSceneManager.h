@@ -37,7 +37,7 @@ public:
 // The guild war's map: follows the war, the finger and the player's figure.
 class GuildwarSceneManager : public SceneManager, public IGuildwarScene {
 public:
-    static GuildwarSceneManager* Get() { return dynamic_cast<GuildwarSceneManager*>(SceneManager::Instance.Get()); }
+    static GuildwarSceneManager* Find() { return dynamic_cast<GuildwarSceneManager*>(SceneManager::Instance.Get()); }
 
     bool isViewMode() const { return _isViewMode; }
     HexTileManager& GetTileMgr() const { return *_tileMgr; }

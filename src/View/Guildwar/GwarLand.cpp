@@ -20,7 +20,7 @@ static Vec2 GetMiddle(int x, int y) { return {halfWidth * float(2 * x + 1 + y % 
 static std::string ToHex(Color color) { return QvUtil::ToRGBHex(color); }
 static Color GetTeamColor(int teamIdx)
 {
-    const GuildwarSettings& settings = GuildwarSettings::Instance();
+    const GuildwarSettings& settings = GuildwarSettings::Get();
     return teamIdx >= 0 && teamIdx < int(settings.teamColors.size()) ? settings.teamColors[teamIdx].tileEdge
                                                                      : settings.nonTeamColor.tileEdge;
 }

@@ -45,7 +45,7 @@ void GwarDollController::Stand(int tileIdx, GwarDollState state, Vec3 worldPos)
     const Pose& pose = poses[int(state)];
     _tileIdx = tileIdx;
     _state = state;
-    GetObject().SetActive(true);
+    SetActive(true);
     GetObject().SetPosition(worldPos + Vec3{pose.x, 0, -0.3f});
     GetObject().SetRotation(Quat::Euler({0, pose.heading, 0}));
     _model->PlayAnimNow(pose.anim);
@@ -58,14 +58,14 @@ void GwarDollController::Leave()
     _tileIdx = -1;
     _state = GwarDollState::None;
     _fightTeamIdxes.clear();
-    GetObject().SetActive(false);
+    SetActive(false);
     if (_standCntRoot)
         _standCntRoot->SetActive(false);
 }
 
 void GwarDollController::ShowTeam(int teamIdx, int count)
 {
-    const GuildwarSettings& settings = GuildwarSettings::Instance();
+    const GuildwarSettings& settings = GuildwarSettings::Get();
     const Color color = teamIdx < 0 ? settings.nonTeamColor.flag : EntryOrFirst(settings.teamColors, teamIdx).flag;
     _model->SetTeamColor({color.r, color.g, color.b, 1});
     if (!_standCntRoot)

@@ -37,7 +37,7 @@ void HexTileManager::OnCreated()
     Instance = this;
     _land = world::Create("Land")->Add<GwarLand>();
     _movePathIndicator = world::Create("MovePath")->Add<Shape>();
-    _movePathIndicator->GetObject().SetActive(false);
+    _movePathIndicator->SetActive(false);
     _highlight = MakeFrame("Highlight", "f3c24d", 0.16f);
     _myPositionMarker = MakeFrame("MyPosition", "f4f0e4", 0.07f)->GetObject();
 }
@@ -207,7 +207,7 @@ Ref<Object> HexTileManager::AddOverlay(std::string_view layout)
 
 // ---- For whoever makes maps ----
 
-std::shared_ptr<GwarMapInfo> HexTileManager::LoadMapFile_(const std::string& fileName)
+std::shared_ptr<GwarMapInfo> HexTileManager::LoadMapFile(const std::string& fileName)
 {
     const auto text = FileManager::LoadText(fileName);
     return text ? GwarMapInfo::Read(*text, fileName) : nullptr;
@@ -288,14 +288,14 @@ void HexTileManager::ShowMovePath(const GWPath& path)
             _movePathIndicator->parts.push_back(Format("dot 0.12x0.08x0.12 at={0},0.02,{1} f4f0e4", at.x, at.z));
         }
     _movePathIndicator->Rebuild();
-    _movePathIndicator->GetObject().SetActive(nodes.size() > 1);
+    _movePathIndicator->SetActive(nodes.size() > 1);
 }
 
-void HexTileManager::HideMovePath() { _movePathIndicator->GetObject().SetActive(false); }
+void HexTileManager::HideMovePath() { _movePathIndicator->SetActive(false); }
 
 void HexTileManager::Highlight(int tileIdx)
 {
-    _highlight->GetObject().SetActive(tileIdx >= 0);
+    _highlight->SetActive(tileIdx >= 0);
     if (tileIdx >= 0)
         _highlight->GetObject().SetPosition(TileToWorldPos(tileIdx));
 }

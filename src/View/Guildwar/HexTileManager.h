@@ -13,12 +13,13 @@ class Shape;
 class HexTileManager : public Component {
 public:
     static inline Ref<HexTileManager> Instance;
+    static HexTileManager& Get() { return *Instance; }
 
     void RecreateMap(std::shared_ptr<GwarMapInfo> map);
     void Clear();    // no map at all
 
     // For whoever makes maps: files of theirs, and lines from each cell to those that it is linked to.
-    static std::shared_ptr<GwarMapInfo> LoadMapFile_(const std::string& fileName);    // none when there is no such file
+    static std::shared_ptr<GwarMapInfo> LoadMapFile(const std::string& fileName);    // none when there is no such file
     void ExportMapInfo(const std::string& fileName) const;
     void DrawPathways();
 

@@ -16,7 +16,7 @@
 
 COMPONENT(DollViewController)
 
-Ref<DollViewController> DollViewController::Get()
+Ref<DollViewController> DollViewController::Find()
 {
     const Ref<IDollViewController> shared = IMainFrame::Get().GetDollViewController();
     return dynamic_cast<DollViewController*>(shared.Get());
@@ -73,7 +73,7 @@ void DollViewController::SetModel(Ref<IModel> model)
 
 Ref<CharacterModel> DollViewController::LoadCharacterModel(int charId)
 {
-    const Ref<CharacterModel> model = GameViewUtil::LoadModel(CharacterDB::Inst().GetDef(charId).model);
+    const Ref<CharacterModel> model = GameViewUtil::LoadModel(CharacterDB::Get().GetDef(charId).model);
     SetModel(model);
     return model;
 }

@@ -11,7 +11,7 @@ class CharacterModel;
 class DollViewController : public Component, public IDollViewController {
 public:
     static constexpr int RenderTargetSize = 512;
-    static Ref<DollViewController> Get();    // the one that all screens share
+    static Ref<DollViewController> Find();    // the one that all screens share
 
     TextureRef renderTex;
     Event<> onModelChanged;    // another one is about to come

@@ -9,7 +9,7 @@ static constexpr float clickWait = 0.45f;    // a second tap starts it anew
 void DollViewDrag::OnFirstFrame()
 {
     if (!_dollViewController)
-        _dollViewController = DollViewController::Get();
+        _dollViewController = DollViewController::Find();
     if (_dollViewController)
         _dollViewController->onModelChanged.Add<&DollViewDrag::ResetRotation>(this);
     RestartActionTimer();

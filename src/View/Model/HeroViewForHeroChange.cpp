@@ -41,10 +41,10 @@ void HeroViewForHeroChange::LoadModel2(int charId, const CostumeItemDef* costume
 
 void HeroViewForHeroChange::ShowBirthGrade()
 {
-    const int grade = CharacterDB::Inst().GetDef(_charId1).birthGrade;
+    const int grade = CharacterDB::Get().GetDef(_charId1).birthGrade;
     if (_backImgRenderer)
         _backImgRenderer->GetMaterial()->SetColor(
-            PropertyOf("_TintColor"), ViewSettings::Instance().inven.birthGradeColors.at(size_t(grade)));
+            PropertyOf("_TintColor"), ViewSettings::Get().inven.birthGradeColors.at(size_t(grade)));
     for (size_t i = 0; i < _birthGradeEffects.size(); i++)
         _birthGradeEffects[i]->SetActive(int(i) == grade);
 }

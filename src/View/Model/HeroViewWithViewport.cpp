@@ -26,12 +26,12 @@ static constexpr AnimatorStateId showcase[] = {AnimatorStateId::Idle, AnimatorSt
 static float Clamp01(float t) { return std::clamp(t, 0.f, 1.f); }
 static float TanOfHalf(float degrees) { return std::tan(degrees * 0.5f * MathUtil::RadianPerDegree); }
 
-bool HeroViewWithViewport::IsZoomWanted() const { return _canUseZoom && GeneralOption::Instance().heroViewZoom; }
+bool HeroViewWithViewport::IsZoomWanted() const { return _canUseZoom && GeneralOption::Get().heroViewZoom; }
 
 void HeroViewWithViewport::OnCreated()
 {
     HeroViewCommon::OnCreated();
-    _zoomLerpT = GeneralOption::Instance().heroViewZoom ? 1 : 0;
+    _zoomLerpT = GeneralOption::Get().heroViewZoom ? 1 : 0;
 }
 
 void HeroViewWithViewport::OnDestroyed() { DestroyModel(_model); }
@@ -86,7 +86,7 @@ void HeroViewWithViewport::ShowNextFrame(Ref<CharacterModel> model)
 
 void HeroViewWithViewport::SetBackImageForChar(int charId)
 {
-    const CharacterDef* def = charId == -1 ? nullptr : CharacterDB::Inst().FindDef(charId);
+    const CharacterDef* def = charId == -1 ? nullptr : CharacterDB::Get().FindDef(charId);
     const std::vector<std::string>& names = _backImgTexNames;
     std::string name;
     if (def && !names.empty())
@@ -144,7 +144,7 @@ static std::optional<Vec3> FindCloseLook(const IModel& model, const Object& mode
     Vec3 place = modelRoot.ToLocal(neck->GetPosition());
     if (pelvisLerpT > 0 && pelvis) {
         const Vec3 low = modelRoot.ToLocal(pelvis->GetPosition());
-        const Vec3 fallen{low.x, std::max(place.y, ViewSettings::Instance().zoomedCamLookYPosOnDyingAnim), low.z};
+        const Vec3 fallen{low.x, std::max(place.y, ViewSettings::Get().zoomedCamLookYPosOnDyingAnim), low.z};
         place = Lerp(place, fallen, pelvisLerpT);
         place.y = Lerp(normalPos.y, place.y, zoomLerpT);
     }
@@ -154,7 +154,7 @@ static std::optional<Vec3> FindCloseLook(const IModel& model, const Object& mode
 HeroViewWithViewport::CameraParam HeroViewWithViewport::GetCameraParam(
     const IModel& model, const Object& modelRoot, float zoomLerpT, float pelvisLerpT)
 {
-    const ViewSettings& settings = ViewSettings::Instance();
+    const ViewSettings& settings = ViewSettings::Get();
     const int index = model._modelCamIdx;
     const ViewSettings::ModelCamAttrib& attribute = settings.GetModelCamAttrib(index);
     const CameraParam whole{settings.GetModelCamPos(index), settings.GetModelCamRot(index), attribute.fov};
@@ -180,7 +180,7 @@ void HeroViewWithViewport::UpdateCamera(bool useSpring)
     else {
         const float strength = isDying ? dyingStrength * fallen
             : _animPlayTime < 0.2f     ? strengthForNewOnes
-                                       : ViewSettings::Instance().zoomedCamSpringStrength;
+                                       : ViewSettings::Get().zoomedCamSpringStrength;
         _camLocalPos = SpringLerp(_camLocalPos, param.pos, strength, deltaTime);
     }
     UpdatePan(param);

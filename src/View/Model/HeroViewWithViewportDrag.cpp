@@ -8,7 +8,7 @@ COMPONENT(HeroViewWithViewportDrag)
 void HeroViewWithViewportDrag::OnDrag(Vec3 delta)
 {
     _turn.want -= delta.x * _rotationScaler;
-    if (heroView && GeneralOption::Instance().heroViewZoom)
+    if (heroView && GeneralOption::Get().heroViewZoom)
         heroView->DragVertical(delta.y * _vertPanScaler);
 }
 

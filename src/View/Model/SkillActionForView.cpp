@@ -13,18 +13,16 @@
 #include "View/Model/CharacterModel.h"
 #include "View/Sound/BattleSound.h"
 
-static constexpr int precastFlag = 1, castFlag = 2, loopFlag = 4;
-
 SkillActionForView::SkillActionForView(CharacterModel& model, const CostumeItemDef* costumeDef, int skillId)
     : _model(model),
       _agent(model.GetObject().GetOrAdd<CharacterAgent>()),
-      _skillDef(SkillDB::Inst().GetDef(skillId)),
-      _visDef(SkillDB::Inst().GetSkillVisualDef(_skillDef, costumeDef))
+      _skillDef(SkillDB::Get().GetDef(skillId)),
+      _visDef(SkillDB::Get().GetSkillVisualDef(_skillDef, costumeDef))
 {
     _agent->InitForView(model);
     if (!_skillDef.impactTimes.empty())
         _nextTickTime = _skillDef.impactTimes.front();
-    Enter(HasFlowFlag(precastFlag) ? Stage::Precasting : Stage::Casting);
+    Enter(HasFlowFlag(CastPart::Precast) ? Stage::Precasting : Stage::Casting);
 }
 
 SkillActionForView::~SkillActionForView()
@@ -55,10 +53,10 @@ void SkillActionForView::Enter(Stage stage)
         SetCastState(CastState::PrecastLoop);
         return ShowPhase(Phase::Precast);
     }
-    SetCastState(HasFlowFlag(castFlag) ? CastState::CastInstant : CastState::CastLoop);
+    SetCastState(HasFlowFlag(CastPart::Cast) ? CastState::CastInstant : CastState::CastLoop);
     StopLoopSounds(Phase::Precast);
     Decay(_precastSfxes);
-    ShowPhase(HasFlowFlag(castFlag) ? Phase::Cast : Phase::CastLoop);
+    ShowPhase(HasFlowFlag(CastPart::Cast) ? Phase::Cast : Phase::CastLoop);
 }
 
 void SkillActionForView::OnSimUpdate(float deltaTime)
@@ -96,10 +94,10 @@ void SkillActionForView::OnImpactTime(int impactIter)
             PlaySound(sound, Phase::Projectile);
     else
         StopLoopSounds(Phase::Projectile);
-    if (impactIter != 0 || !HasFlowFlag(loopFlag))
+    if (impactIter != 0 || !HasFlowFlag(CastPart::Loop))
         return;
     SetCastState(CastState::CastLoop);
-    if (HasFlowFlag(castFlag))
+    if (HasFlowFlag(CastPart::Cast))
         ShowPhase(Phase::CastLoop);
 }
 
@@ -187,7 +185,7 @@ void SkillActionForView::PlaySound(const SoundEntry& entry, Phase phase)
 {
     if (DevOption::turnOffBattleSound)
         return;
-    SoundDB& sounds = SoundDB::Inst();
+    SoundDB& sounds = SoundDB::Get();
     const SoundDef* def = entry.soundIdHash ? sounds.FindDef(entry.soundIdHash) : sounds.FindDefByIdString(entry.soundId);
     if (!def)
         return;

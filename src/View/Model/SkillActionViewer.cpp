@@ -22,7 +22,7 @@ void SkillActionViewer::Destroy()
     if (!_skillAction)
         return;
     _skillAction = nullptr;
-    SoundManager::Instance()->StopAllSounds(true, false, false);
+    SoundManager::Get().StopAllSounds(true, false, false);
     SfxManager::Get().UnloadAllSfxes(SceneId::BattleScene);
     SkillVisualSfxPool::Get().RemoveAll();
 }

@@ -1,8 +1,8 @@
 #include "View/Path/Path.h"
 
-#include "Engine/Base/Log.h"
 #include "Engine/Draw/ILineDrawer.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Log/QvDebug.h"
 
 using namespace RF;
 
@@ -45,9 +45,9 @@ void Path::AddPoint(int index)
 void Path::RemovePoint(int deleteIndex)
 {
     if (deleteIndex < 0 || size_t(deleteIndex) >= Points.size())
-        return enginelog::Error("Invalid deleteIndex");
+        return QvDebug::Error("Invalid deleteIndex");
     if (Points.size() <= 2)
-        return enginelog::Error("Can't delete path point, min 2 points required.");
+        return QvDebug::Error("Can't delete path point, min 2 points required.");
     CheckTransformsIntegrity();
     Points = GetPoints();
     Points.erase(Points.begin() + deleteIndex);
@@ -87,7 +87,7 @@ std::vector<Vec3> Path::BuildControlPolygon()
 
 void Path::DrawPath()
 {
-    ExceptionUtil::Throw(Points.size() >= 2, "A path needs two points, not {0}", Points.size());
+    Require(Points.size() >= 2, "A path needs two points, not {0}", Points.size());
     _pathPreview = std::make_shared<RfPathPreview>(PathType, BuildControlPolygon());
     _pathPreview->StoreTimeToLenTables(SUBDIVISIONS_MULTIPLIER * int(_pathPreview->path.size()));
     _pathPreview->DrawPreview(std::max(1, ExportDivision));

@@ -24,7 +24,7 @@ void HomeEventBroker::OnCreated()
 {
     Instance = this;
     Fill(this);
-    NetManager::onAfterNetResponse.Add<&HomeEventBroker::OnAfterNetResponse_>(this);
+    NetManager::onAfterNetResponse.Add<&HomeEventBroker::OnAfterNetResponse>(this);
     GuiManager::onUiLoaded.Add<&HomeEventBroker::OnUiLoaded>(this);
     GuiManager::onUiClosed.Add<&HomeEventBroker::OnUiClosed>(this);
     ContentReset::parts[ContentReset::Notices].Add<&HomeEventBroker::ForgetSession>(this);
@@ -84,9 +84,9 @@ HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition() cons
         return NeedMoreTick;
     if (flow.IsLoading())
         return SceneLoading;
-    if (IBattleSimulator_::Instance && !IBattleSimulator_::Instance->HasGotExitProtocol())
+    if (IBattleSimulator_::Instance && !IBattleSimulator_::Get().HasGotExitProtocol())
         return BattleExitProtocolGoing;
-    if (SceneManager::Instance && SceneManager::Instance->IsPlayingEnding())
+    if (SceneManager::Instance && SceneManager::Get().IsPlayingEnding())
         return BattleEndingCutScene;
     if (isBusy(UiId::BattleSweepResultPopupUi) || isBusy(UiId::BattleResultMainUi))
         return ResultAnimating;
@@ -139,12 +139,12 @@ void HomeEventBroker::TryFetchEvent(bool isBattleResultRunning)
     };
     // The realm's greetings wait until the player is back from the war.
     if (ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::GuildwarScene)
-        return void(TryStartTutorial_());
-    if (!tryAll(HomeEventId::Levelup, HomeEventId::CreateNickNameUi) && (isBattleResultRunning || !TryStartTutorial_()))
+        return void(TryStartTutorial());
+    if (!tryAll(HomeEventId::Levelup, HomeEventId::CreateNickNameUi) && (isBattleResultRunning || !TryStartTutorial()))
         tryAll(HomeEventId::DailyAttentionBookUi, HomeEventId::GuildwarStartPopup);
 }
 
-bool HomeEventBroker::TryStartTutorial_()
+bool HomeEventBroker::TryStartTutorial()
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
     if (tutorials.IsTestMode() || CheckBlockingCondition() != EventBlockReason::None
@@ -186,7 +186,7 @@ void HomeEventBroker::OnEventUiClosed()
 
 // ---- What the others tell ----
 
-void HomeEventBroker::OnAfterNetResponse_(std::string_view protocolId)
+void HomeEventBroker::OnAfterNetResponse(std::string_view protocolId)
 {
     const bool bringsGreetings =
         protocolId == RestUri2::ExitStage || protocolId == RestUri2::ClearStage || protocolId == RestUri2::CompleteBuildingQuest;
@@ -226,7 +226,7 @@ void HomeEventBroker::OnUiClosed(UiId uiId)
     ITutorialManager& tutorials = ITutorialManager::Get();
     TutorialCustomConditionType ofGuild{};
     if (uiId == UiId::BattleSweepResultPopupUi || uiId == UiId::BattleResultMainUi) {
-        if (!NpcDialogManager::Instance->IsDialogPlaying())
+        if (!NpcDialogManager::Get().IsDialogPlaying())
             StartTryFetchEvent();
     } else if (!tutorials.IsTestMode() && tutorials.CanStartGuildLobbyTutorial(ofGuild)) {
         tutorials.TryStartTutorial(ofGuild);

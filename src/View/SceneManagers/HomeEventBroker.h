@@ -20,6 +20,7 @@ public:
 class HomeEventBroker : public Component, public IHomeEventBroker {
 public:
     static inline Ref<HomeEventBroker> Instance;
+    static HomeEventBroker& Get() { return *Instance; }
 
     using IHomeEventBroker::ReserveEvent;
     void ReserveEvent(HomeEventId eventId, UiId uiId, UiParamPtr uiParam, std::function<void()> onExec) override;
@@ -58,12 +59,12 @@ private:
     EventBlockReason CheckBlockingCondition() const;
     void StartTryFetchEvent();
     void TryFetchEvent(bool isBattleResultRunning);
-    bool TryStartTutorial_();
+    bool TryStartTutorial();
     bool TryExecuteEvent(HomeEventId eventId);
     void OpenEventUi(const HomeEvent& event);
     void OnEventUiClosed();
 
-    void OnAfterNetResponse_(std::string_view protocolId);
+    void OnAfterNetResponse(std::string_view protocolId);
     void OnUiLoaded(UiCtrlType type, UiId uiId);
     void OnUiClosed(UiId uiId);
 

@@ -6,7 +6,7 @@
 class HomeSceneManager : public SceneManager {
 public:
     // None in other scenes.
-    static Ref<HomeSceneManager> Get() { return Ref<HomeSceneManager>(dynamic_cast<HomeSceneManager*>(Instance.Get())); }
+    static Ref<HomeSceneManager> Find() { return Ref<HomeSceneManager>(dynamic_cast<HomeSceneManager*>(Instance.Get())); }
 
     void SetParkingTime(float seconds) { _parkingTime = seconds; }
     bool IsParking() const { return _isParking; }
@@ -19,6 +19,7 @@ public:
     void OnDragStart(Object* object) override;
     void OnDrag(Object* object, Vec2) override { OnDragEnd(object); }
     void OnDragEnd(Object* object) override;
+    bool OnEscapeKey() override;    // closes the chat before anybody is asked whether to quit
     void OnSceneMainUiPushed(bool pushed) override;
     bool CanUseMenuButton() const override;    // at home only once everything is there
     bool IsReadyForTutorial() const override { return _state == State::Idle; }

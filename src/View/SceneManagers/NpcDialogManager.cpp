@@ -20,24 +20,24 @@ void NpcDialogManager::StartDialog(CommonDialogType type, std::vector<int> dialo
     std::vector<Line> lines;
     for (int id : dialogIds)
         lines.push_back([this, type, id](INpcDialogUi& ui) {
-            const CommonDialogDef& row = type == CommonDialogType::TerritoryQuest ? TerritoryDialogDB::Inst().GetDef(id)
-                                                                                  : ChapterDialogDB::Inst().GetDef(id);
+            const CommonDialogDef& row = type == CommonDialogType::TerritoryQuest ? TerritoryDialogDB::Get().GetDef(id)
+                                                                                  : ChapterDialogDB::Get().GetDef(id);
             ui.DoSay(
                 type, row, _options, [this] { ShowNextDialog(); }, [this] { Skip(); });
         });
-    Play_(std::move(lines), std::move(options));
+    Play(std::move(lines), std::move(options));
 }
 
 void NpcDialogManager::StartDialog(std::string speakerName, std::string msg, int slotIdx, NpcDialogOptions options)
 {
-    Play_({[=, this](INpcDialogUi& ui) {
+    Play({[=, this](INpcDialogUi& ui) {
         ui.DoSay(
             slotIdx, speakerName, {}, msg, _options, [this] { ShowNextDialog(); }, [this] { Skip(); });
     }},
         std::move(options));
 }
 
-void NpcDialogManager::Play_(std::vector<Line> lines, NpcDialogOptions options)
+void NpcDialogManager::Play(std::vector<Line> lines, NpcDialogOptions options)
 {
     ResetContent(false, true);
     if (lines.empty()) {
@@ -54,7 +54,7 @@ void NpcDialogManager::ShowNextDialog()
 {
     INpcDialogUi* const ui = _nextLine < _lines.size() ? GetReadyUi() : nullptr;
     if (!ui)
-        return End_();
+        return End();
     const Line line = _lines[_nextLine++];
     line(*ui);
 }
@@ -63,13 +63,13 @@ void NpcDialogManager::ShowNextDialog()
 INpcDialogUi* NpcDialogManager::GetReadyUi()
 {
     if (_dialogUi && _dialogUi->GetUiState() == UiState::Inited)
-        _dialogUi->GetObject().SetActive(true);
+        _dialogUi->SetActive(true);
     else
-        _dialogUi = GuiManager::Instance->LoadStaticUi(UiId::NpcDialogUi);
+        _dialogUi = GuiManager::Get().LoadStaticUi(UiId::NpcDialogUi);
     return dynamic_cast<INpcDialogUi*>(_dialogUi.Get());
 }
 
-void NpcDialogManager::End_()
+void NpcDialogManager::End()
 {
     ResetContent();
     ITutorialManager::Get().OnUiClose(UiId::NpcDialogUi);
@@ -93,7 +93,7 @@ void NpcDialogManager::ResetContent(bool forceUnloadUi, bool forceKeepUi)
     if (!_dialogUi)
         return;
     if (forceUnloadUi)
-        GuiManager::Instance->CloseUi(std::exchange(_dialogUi, nullptr));
+        GuiManager::Get().CloseUi(std::exchange(_dialogUi, nullptr));
     else if (!_options.dontCloseUi)
-        _dialogUi->GetObject().SetActive(false);
+        _dialogUi->SetActive(false);
 }

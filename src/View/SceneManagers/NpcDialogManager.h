@@ -31,6 +31,7 @@ public:
 class NpcDialogManager : public Component {
 public:
     static inline Ref<NpcDialogManager> Instance;
+    static NpcDialogManager& Get() { return *Instance; }
 
     // Takes the place of a dialog that still plays; its end is not told.
     void StartDialog(CommonDialogType type, std::vector<int> dialogIds, NpcDialogOptions options = {});
@@ -45,10 +46,10 @@ public:
 private:
     using Line = std::function<void(INpcDialogUi&)>;
 
-    void Play_(std::vector<Line> lines, NpcDialogOptions options);
+    void Play(std::vector<Line> lines, NpcDialogOptions options);
     void ShowNextDialog();
     INpcDialogUi* GetReadyUi();
-    void End_();
+    void End();
     void Skip();
 
     std::vector<Line> _lines;

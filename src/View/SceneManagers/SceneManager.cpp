@@ -51,7 +51,7 @@ void SceneManager::OnDisabled()
 void SceneManager::OnFrame()
 {
     if (_updateCnt++ == 1 && _sceneLoadingState == SceneLoadingState::None)
-        Init_();
+        Init();
     if (!IsPostInitDone() && !UpdateLoading())
         return;
     OnUpdate();
@@ -74,7 +74,7 @@ bool SceneManager::UpdateLoading()
     return false;
 }
 
-void SceneManager::Init_()
+void SceneManager::Init()
 {
     const ISceneLoadingManager& flow = ISceneLoadingManager::Get();
     _sceneLoadingState = SceneLoadingState::Inited;
@@ -149,7 +149,7 @@ void SceneManager::HideOrRestoreWorldCamera(bool doHide, WorldCameraHideReason r
 {
     _worldCamHideRefCnts[size_t(reason)] += doHide ? 1 : -1;
     if (const Ref<Camera> camera = IMainFrame::Get().GetWorldCamera())
-        camera->GetObject().SetActive(std::ranges::none_of(_worldCamHideRefCnts, [](int count) { return count > 0; }));
+        camera->SetActive(std::ranges::none_of(_worldCamHideRefCnts, [](int count) { return count > 0; }));
 }
 
 void SceneManager::ApplySceneAmbientSetting(const AmbientSetting& newAmbient)

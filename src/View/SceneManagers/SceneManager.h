@@ -29,6 +29,7 @@ public:
 class SceneManager : public Component {
 public:
     static inline Ref<SceneManager> Instance;    // the present scene's; some scenes have none
+    static SceneManager& Get() { return *Instance; }
 
     enum class SceneLoadingState { None, Inited, PostInited, WillDestroy };
 
@@ -90,7 +91,7 @@ public:
     void OnFrame() override;
 
 private:
-    void Init_();
+    void Init();
     void OpenMainUi();
     bool UpdateLoading();
     void HandleDrag(Object* object, Vec2 delta);

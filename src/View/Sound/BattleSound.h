@@ -8,8 +8,8 @@ public:
     int Play(const SoundDef& def, bool mayLoop, float volume, float delay) override
     {
         const SoundLoopType loop = mayLoop ? SoundLoopType::Undefined : SoundLoopType::NoLoop;
-        return SoundManager::Instance()->PlaySoundDef(def, loop, volume, 1, delay);
+        return SoundManager::Get().PlaySoundDef(def, loop, volume, 1, delay);
     }
-    int Play(const std::string& soundId) override { return SoundManager::Instance()->PlaySoundId(soundId); }
-    void Stop(int handle) override { SoundManager::Instance()->StopSound(handle); }
+    int Play(const std::string& soundId) override { return SoundManager::Get().PlaySoundId(soundId); }
+    void Stop(int handle) override { SoundManager::Get().StopSound(handle); }
 };

@@ -84,7 +84,7 @@ void SoundManager::PlayBgm(std::string_view soundId)
     _playingBgmSoundId = soundId;
     if (!_bgmEnabled)
         return;
-    const SoundDef& def = SoundDB::Inst().GetDefByIdString(soundId);
+    const SoundDef& def = SoundDB::Get().GetDefByIdString(soundId);
     if (!Is(def, SoundCategory::Bgm))
         return;
     const AudioClipRef playing = _bgmAudio->IsPlaying() && !_newBgmClip ? _bgmAudio->GetClip() : nullptr;
@@ -139,7 +139,7 @@ void SoundManager::PlayVoice(std::string_view soundId, float volume, float pitch
 {
     if (!_voiceEnabled)
         return;
-    const SoundDef& def = SoundDB::Inst().GetDefByIdString(soundId);
+    const SoundDef& def = SoundDB::Get().GetDefByIdString(soundId);
     if (Is(def, SoundCategory::Voice))
         PlayVoice(audioclips::Load(GetFilePath(def)), volume, pitch);
 }
@@ -161,7 +161,7 @@ int SoundManager::PlaySoundId(std::string_view soundId, SoundLoopType loopType, 
 {
     if (soundId.empty() || !_sfxEnabled)
         return noSound;
-    const SoundDef* def = SoundDB::Inst().FindDefByIdString(soundId);
+    const SoundDef* def = SoundDB::Get().FindDefByIdString(soundId);
     if (!def || !(Is(*def, SoundCategory::Effect) || Is(*def, SoundCategory::Ui)))
         return noSound;
     return PlaySoundDef(*def, loopType, volume, pitch, delayTime);

@@ -12,8 +12,8 @@ enum class SoundLoopType { Undefined /* as the sound's row says */, NoLoop, Loop
 
 // Plays all sounds of the game: one piece of music that fades into the next, one voice, and 40 others at once.
 //
-//   SoundManager::Instance()->PlayBgm("bgm_home");
-//   const int handle = SoundManager::Instance()->PlaySoundId("sfx_hit");      -1: nothing plays
+//   SoundManager::Get().PlayBgm("bgm_home");
+//   const int handle = SoundManager::Get().PlaySoundId("sfx_hit");      -1: nothing plays
 //
 // Volumes and switches are those of the device's settings.
 class SoundManager : public MonoSingleton<SoundManager> {

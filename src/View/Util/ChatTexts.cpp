@@ -70,7 +70,7 @@ static std::string BuildGetText(
     const std::string color = QvUtil::ToRGBHex(nameColor);
     if (place.empty())
         return Tr(key, color, name, rank);
-    const Color placeColor = ViewSettings::Instance().captionTextColors.lootingLocationOnChat;
+    const Color placeColor = ViewSettings::Get().captionTextColors.lootingLocationOnChat;
     return Tr(std::string("획득처에서_").append(key), color, name, rank, QvUtil::ToRGBHex(placeColor), place);
 }
 
@@ -78,11 +78,11 @@ static std::string BuildGetText(
 static std::string BuildTickerText(const Chat& chat)
 {
     if (chat.tickerType == TickerType::GetTool || chat.tickerType == TickerType::GetCostume)
-        if (const ItemDef* item = ItemDB::Inst().FindDef(chat.tickerTargetId))
-            return BuildGetText("아이템_획득_알림", EntryOrFirst(ViewSettings::Instance().inven.rarityNameColors, item->rarity),
+        if (const ItemDef* item = ItemDB::Get().FindDef(chat.tickerTargetId))
+            return BuildGetText("아이템_획득_알림", EntryOrFirst(ViewSettings::Get().inven.rarityNameColors, item->rarity),
                 item->Name(), ItemRarityNames::GetTypeString(item->rarity), GetLootingLocationText(chat.acq, true));
     if (chat.tickerType == TickerType::GetCharacter)
-        if (const CharacterDef* hero = CharacterDB::Inst().FindDef(chat.tickerTargetId))
+        if (const CharacterDef* hero = CharacterDB::Get().FindDef(chat.tickerTargetId))
             return BuildGetText("용병_획득_알림", UiUtil::GetBirthGradeColor(int(hero->birthGrade)), hero->Name(),
                 hero->rarity + 1, GetLootingLocationText(chat.acq, false));
     return Colored(white, chat.chat);

@@ -47,7 +47,7 @@ std::string UiUtil::MakeCompString(float delta, int decimalDigits)
 
 std::string UiUtil::GetHeroNameWithGrade(ICharacter& hero)
 {
-    const std::string& name = CharacterDB::Inst().GetDef(hero.charId).Name();
+    const std::string& name = CharacterDB::Get().GetDef(hero.charId).Name();
     const int diamonds =
         HeroPromote::promoteDiamondCount[std::clamp(hero.grade, 0, int(std::size(HeroPromote::promotePhase)) - 1)];
     return diamonds == 0 ? name : name + " + " + std::to_string(diamonds);
@@ -55,10 +55,7 @@ std::string UiUtil::GetHeroNameWithGrade(ICharacter& hero)
 
 std::string UiUtil::GetGradeString(int birthGrade) { return BirthGradeFilterS::GetTypeString(BirthGrade(birthGrade)); }
 
-Color UiUtil::GetBirthGradeColor(int birthGrade)
-{
-    return EntryOrFirst(ViewSettings::Instance().inven.birthGradeColors, birthGrade);
-}
+Color UiUtil::GetBirthGradeColor(int birthGrade) { return EntryOrFirst(ViewSettings::Get().inven.birthGradeColors, birthGrade); }
 
 // ---- Sockets and slots ----
 
@@ -95,7 +92,7 @@ Color UiUtil::GetJewelSlotSpriteColor(ItemOptType type)
 {
     const auto* socket = FindSocket(type);
     QvDebug::Assert(socket, "No socket: " + EnumName(type));
-    return socket && socket->color ? ViewSettings::Instance().inven.*socket->color : Color();
+    return socket && socket->color ? ViewSettings::Get().inven.*socket->color : Color();
 }
 
 std::string_view UiUtil::GetEmptyItemWearFrameSpriteName(ItemWearType type)
@@ -118,7 +115,7 @@ std::string UiUtil::GetNationFlagName(int nationCode) { return IsRenamed(nationC
 
 std::string UiUtil::GetNationName(int nationCode)
 {
-    return IsRenamed(nationCode) ? "Chinese Taipei" : LeagueNationDB::Inst().GetDef(nationCode).name;
+    return IsRenamed(nationCode) ? "Chinese Taipei" : LeagueNationDB::Get().GetDef(nationCode).name;
 }
 
 void UiUtil::DisplayGWarTime(std::span<const Ref<UILabel>> guildwarTimeText)

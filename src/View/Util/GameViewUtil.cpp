@@ -9,15 +9,12 @@
 
 static void ShowMsg(std::string text, std::function<void()> onClosed)
 {
-    const Ref<MsgBoxUi> box = GuiManager::Instance->ShowMsgBox({}, std::move(text));
+    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox({}, std::move(text));
     if (box && onClosed)
         box->SetResultCb(std::move(onClosed));
 }
 
-void GameViewUtil::ShowMsg_NotImplemented(std::function<void()> onClosed)
-{
-    ShowMsg(I18N::Translate("기능_구현_예정"), std::move(onClosed));
-}
+void GameViewUtil::ShowMsg_NotImplemented(std::function<void()> onClosed) { ShowMsg(Tr("기능_구현_예정"), std::move(onClosed)); }
 
 void GameViewUtil::ShowMsg_OfflineFeatured(std::function<void()> onClosed)
 {

@@ -17,7 +17,7 @@ static int64_t GetRemaining()
 
 bool UiUtil::CheckGuildJoinCoolTimeAndShowMsg(const std::string& msgKey)
 {
-    if (DeveloperConfig::Instance().misc.dontCheckGuildJoinCool || GetRemaining() == 0)
+    if (DeveloperConfig::Get().misc.dontCheckGuildJoinCool || GetRemaining() == 0)
         return false;
     const auto text = [msgKey] { return Tr(msgKey, DateUtil::FormatTimeLeft_HMMSS(GetRemaining(), false)); };
     if (const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox({}, text()))

@@ -9,8 +9,8 @@
 
 void GameViewUtil::ShowLikeHeroBoard(int charId, int64_t charNo)
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(charId);
-    NetSend(NetLHBoardInfo(SoulstoneDB::Inst().FindDefIdByCharId(def.id)), [&def, charNo](CharacterBoardResult& result) {
+    const CharacterDef& def = CharacterDB::Get().GetDef(charId);
+    NetSend(NetLHBoardInfo(SoulstoneDB::Get().FindDefIdByCharId(def.id)), [&def, charNo](CharacterBoardResult& result) {
         NetLogic::Respond_NetLHGetBoardInfo(charNo, &def, result.bestComments, result.comments);
         GuiManager::Get().LoadMainUi(
             LikesHeroBoardUiParam{.grademark = result.grademark, .everagePnt = result.everagePnt}, UiPush::Push);

@@ -1,5 +1,6 @@
 // Nobody has painted the loading screens: each picture shows two landscapes, one above the other, with the hero after whom it
 // is named, or with a company on its way.
+#include "Engine/Base/AtStart.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/SpriteRecipe.h"
 #include "Engine/Draw/Texture.h"
@@ -31,4 +32,4 @@ static Picture Draw(std::string_view path)
     }
     return both;
 }
-static const bool isPainter = textures::AddPainter("Images/LoadingImages", &Draw);
+AT_START([] { textures::AddPainter("Images/LoadingImages", &Draw); })

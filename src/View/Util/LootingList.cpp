@@ -35,10 +35,10 @@ std::vector<LootingItem> UiUtil::BuildLootingItemList(const std::vector<int>& lo
     std::vector<LootingItem> places;
     int open = 10000, closed = 9999;
     for (int id : locationIDs) {
-        LootingItem place{.locationID = id, .lootingLocationDef = LootingLocationDB::Inst().FindDef(id)};
+        LootingItem place{.locationID = id, .lootingLocationDef = LootingLocationDB::Get().FindDef(id)};
         if (place.lootingLocationDef)
             place.isOpen = IsOpen(ButtonType(place.lootingLocationDef->buttonID));
-        else if ((place.stageDef = StageDB::Inst().FindDef(id)))
+        else if ((place.stageDef = StageDB::Get().FindDef(id)))
             place.isOpen = IsStageOpen(*place.stageDef);
         else {
             QvDebug::Error("Invalid locationId:" + std::to_string(id));

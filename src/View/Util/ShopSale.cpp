@@ -11,7 +11,7 @@
 // The first sale that names the page decides, even when its time is over.
 bool GameViewUtil::IsShopSaleEventTime(ShopMenuIndex shopMenuIndex)
 {
-    const std::vector<ShopSaleEventData>& sales = MiscDB::Inst().GetShopSaleEventDataList();
+    const std::vector<ShopSaleEventData>& sales = MiscDB::Get().GetShopSaleEventDataList();
     const auto sale = std::ranges::find_if(sales, [&](const ShopSaleEventData& one) {
         return std::ranges::find(one.shopMenuIndexList, shopMenuIndex) != one.shopMenuIndexList.end();
     });

@@ -22,8 +22,8 @@ void UiUtil::OfferWay(const std::string& text, std::function<void()> go, MsgBoxT
 
 void UiUtil::CountShortage(int condition)
 {
-    PopupStatus::Instance().IncreaseConditionCount(condition);
-    PopupStatus::Instance().Save();
+    PopupStatus::Get().IncreaseConditionCount(condition);
+    PopupStatus::Get().Save();
 }
 
 void UiUtil::GotoSummonStones(SummonJob job, SummonClass cls)

@@ -112,14 +112,14 @@ namespace {
         second->end = {2, 0, 0};
         requester.Start(first);
         requester.Start(second);
-        PathService::Instance().ProcessNow();
+        PathService::Get().ProcessNow();
         EXPECT_EQ(heard, 1);
         EXPECT_TRUE(first->HasFailed());
         {
             PathRequester gone;
             gone.Start(first);
         }
-        PathService::Instance().ProcessNow();
+        PathService::Get().ProcessNow();
     }
 
     struct OwnedPath : GridPath {

@@ -208,6 +208,33 @@ TEST_F(LayoutTest, AFlowClosesItsGaps)
     EXPECT_EQ(RectOf(ui._stars[2], ui.GetObject()).x, 5);
 }
 
+TEST_F(LayoutTest, AFlowSharesWhatIsLeftAnew)
+{
+    SampleUi& ui = OpenSample(R"(SampleUi: 200x100
+  row flow gap=10
+    _stars[]: sprite=star 40x30
+    _stars[]: sprite=star *x30
+      _title: 'inside' @full 5,0
+    _stars[]: sprite=star 20x30
+)");
+    EXPECT_EQ(RectOf(ui._stars[1], ui.GetObject()), (Rect{-50, 15, 120, 30}));
+    ui._stars[0]->SetActive(false);
+    Frame();
+    EXPECT_EQ(RectOf(ui._stars[1], ui.GetObject()), (Rect{-100, 15, 170, 30}));
+    EXPECT_EQ(RectOf(ui._title, ui.GetObject()), (Rect{-95, 15, 160, 30}));
+    EXPECT_EQ(RectOf(ui._stars[2], ui.GetObject()).x, 80);
+    ui._stars[0]->SetActive(true);
+    Frame();
+    EXPECT_EQ(RectOf(ui._title, ui.GetObject()), (Rect{-45, 15, 110, 30}));
+}
+
+TEST_F(LayoutTest, FillingAParentGoesBeforeTheSizeOfAKind)
+{
+    SampleUi& ui = OpenSample("SampleUi: 300x200\n  _ok: @full 10,20\n");
+    const Ref<UIWidget> button = ui._ok->GetObject().FindDown<UIWidget>();
+    EXPECT_EQ(RectOf(button, ui.GetObject()), (Rect{-140, 80, 280, 160}));
+}
+
 TEST_F(LayoutTest, LayoutsContainAndChangeOthers)
 {
     Write("SampleRow", "SampleRow: 100x20\n  _name: 'row' @full\n  =Mark: sprite sprite=a 10x10 @right\n");
@@ -320,6 +347,8 @@ TEST_F(LayoutTest, TheCheckFindsWhatNobodyWantsToSee)
   box 100x40 @right
     button
     button
+  sprite 10x10 sprite=nobody_drew_it
+  sprite 400x300 sprite=panel @center
 )");
     const std::vector<std::string> found = layouts::Check();
     const auto has = [&](const char* line) { return std::ranges::find(found, line) != found.end(); };
@@ -327,6 +356,9 @@ TEST_F(LayoutTest, TheCheckFindsWhatNobodyWantsToSee)
     EXPECT_TRUE(has("GUI/SampleUi.ui:4: button covers _ok of line 3"));
     EXPECT_TRUE(has("GUI/SampleUi.ui:1: SampleUi has no _missing"));
     EXPECT_EQ(std::ranges::count_if(found, [](const std::string& line) { return line.find(" covers ") != line.npos; }), 3);
+    EXPECT_TRUE(has("GUI/SampleUi.ui:4: button has neither a handler (->) nor an id"));
+    EXPECT_TRUE(has("GUI/SampleUi.ui:8: there is no picture nobody_drew_it"));
+    EXPECT_FALSE(std::ranges::any_of(found, [](const std::string& line) { return line.find("ui:9:") != line.npos; }));
 }
 
 TEST_F(LayoutTest, ChangedFilesAreReadAgain)

@@ -10,7 +10,7 @@ namespace {
 
     TEST(DemoBattles, EveryStageIsWonByStrongHeroes)
     {
-        for (const StageDef* stage : StageDB::Inst().GetAllDefs()) {
+        for (const StageDef* stage : StageDB::Get().GetAllDefs()) {
             DemoBattle battle(stage->id, 60);
             EXPECT_EQ(battle.Fight(), VictoryType::Win) << stage->id;
             EXPECT_EQ(battle.ctx->starCnt, 3) << stage->id;

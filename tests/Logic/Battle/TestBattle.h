@@ -71,7 +71,7 @@ protected:
         spawn.charDef = &_simul->KeepDef(def);
         spawn.position = {team == TeamType::Ally ? -1.f : 1.f, 0, float(_simul->GetAllActors().size())};
         spawn.debugName = "Actor" + std::to_string(_simul->GetAllActors().size());
-        return *_simul->CreateActor_(spawn);
+        return *_simul->CreateActor(spawn);
     }
     // The status effect of a skill, from the actor itself.
     void Give(Actor& actor, int skillId)
@@ -84,7 +84,7 @@ protected:
         for (int i = 0; i < cnt; i++)
             _simul->OnSimUpdate(0.05f);
     }
-    const SkillDef& Skill(int id) { return SkillDB::Inst().GetDef(id); }
+    const SkillDef& Skill(int id) { return SkillDB::Get().GetDef(id); }
 
     std::vector<CharacterDef> _characters;    // those that are looked up by id
     BattleSettings _settings;                 // as of the first actor

@@ -15,9 +15,9 @@ namespace {
         {
             IPlayerManager::Get().GetPlayerData().name = "Kay";
             preferences::SetText(FrontInfo::accountName() + ".lastGuildChatId", "40");
-            MiscDB::Inst().spamChattingCnt.Set(3);
-            MiscDB::Inst().spamChattingTime.Set(10);
-            MiscDB::Inst().spamChattingProtectTime.Set(30);
+            MiscDB::Get().spamChattingCnt.Set(3);
+            MiscDB::Get().spamChattingTime.Set(10);
+            MiscDB::Get().spamChattingProtectTime.Set(30);
             chats.emplace();
             PlayerStatus status;
             status.receivedGuildChatNum = 2;

@@ -62,7 +62,7 @@ namespace {
             item->lv = lv;
             return item;
         };
-        const auto& gears = GearItemDB::Inst().GetAllDefs();
+        const auto& gears = GearItemDB::Get().GetAllDefs();
         const auto gear =
             std::ranges::find_if(gears, [](const GearItemDef* def) { return def->HasGearItemFlag(GearItemFlags::IsCombinable); });
         ASSERT_NE(gear, gears.end());

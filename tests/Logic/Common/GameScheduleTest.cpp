@@ -19,7 +19,7 @@ namespace {
 
     TEST_F(ScheduleTest, WarHoursAreShownOnOtherClocks)
     {
-        MiscDB::Inst().gwarOpenHours.Set({{20, 22}, {2, 4}, {8, 9}});
+        MiscDB::Get().gwarOpenHours.Set({{20, 22}, {2, 4}, {8, 9}});
         const auto first = DateUtil::CalcGWarTimeRange(1, 1 * DateUtil::HourInMillisec);
         EXPECT_EQ(first.open, TimeSpan::FromHours(12));
         EXPECT_EQ(first.close, TimeSpan::FromHours(14));
@@ -34,7 +34,7 @@ namespace {
 
     TEST_F(ScheduleTest, TheWeeklyDungeonChangesAtTheResetHour)
     {
-        MiscDB::Inst().resetWeeklyHour.Set(5);
+        MiscDB::Get().resetWeeklyHour.Set(5);
         SetTime(DateTime::Of(2018, 3, 6, 4, 59));
         EXPECT_EQ(QvUtil::DetermineWeeklyDungeonDayOfWeek(), 1);    // Tuesday's early morning is still Monday
         SetTime(DateTime::Of(2018, 3, 6, 5));
@@ -43,7 +43,7 @@ namespace {
 
     TEST_F(ScheduleTest, PopupsAreCountedUntilTheDailyReset)
     {
-        MiscDB::Inst().resetDailyLimitHour.Set(5);
+        MiscDB::Get().resetDailyLimitHour.Set(5);
         PopupStatus status;
         SetTime(DateTime::Of(2018, 3, 9, 4, 0));
         status.IncreasePopupOpenCount(7);

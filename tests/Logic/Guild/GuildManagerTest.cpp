@@ -15,7 +15,7 @@ protected:
     GuildManagerTest()
     {
         IPlayerManager::Get().GetServerStatus().resetAttentionHour = 5;
-        MiscDB::Inst().guildAttentionCount.Set({5, 10, 20});
+        MiscDB::Get().guildAttentionCount.Set({5, 10, 20});
         status->guild = std::make_shared<PlayerGuild>();
         status->guild->id = 7;
         status->guild->name = "Knights";

@@ -222,7 +222,7 @@ TEST_F(GuildwarManagerTest, ANewRoundCountsItsChangesAnew)
 
 TEST_F(GuildwarManagerTest, WhatMayBeDoneOnATile)
 {
-    const GwarTechDef &arrows = GwarTechDB::Inst().GetDef(1), &stakes = GwarTechDB::Inst().GetDef(5);
+    const GwarTechDef &arrows = GwarTechDB::Get().GetDef(1), &stakes = GwarTechDB::Get().GetDef(5);
     using enum GwarWeaponForbidReason;
     status->playerData->x = 4;
     status->playerData->y = 4;

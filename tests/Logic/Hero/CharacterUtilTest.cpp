@@ -17,7 +17,7 @@
 namespace {
     TEST(HeroLevels, StopAtThePlayersLevel)
     {
-        const auto need = [](int lv) { return CharLevelDB::Inst().GetDef(lv + 1).exp; };
+        const auto need = [](int lv) { return CharLevelDB::Get().GetDef(lv + 1).exp; };
         const int threeLevels = need(0) + need(1) + need(2);
         static constexpr int playerLv = 5;
         const struct {
@@ -36,21 +36,21 @@ namespace {
 
     TEST(HeroTables, LetEveryHeroGrowToTheTop)
     {
-        for (const SoulstoneDef* stone : SoulstoneDB::Inst().GetAllDefs()) {
+        for (const SoulstoneDef* stone : SoulstoneDB::Get().GetAllDefs()) {
             Character hero = CharacterUtil::MakeCharacter(stone->baseCharId, 1);
             ASSERT_EQ(CharacterUtil::CharIdToSoulstoneId(hero.charId), stone->id);
             for (hero.grade = 0; hero.grade < 23; hero.grade++)
                 ASSERT_TRUE(UiUtil::GetUpgradeDef(hero)) << hero.charId << " grade " << hero.grade;
             EXPECT_FALSE(UiUtil::GetUpgradeDef(hero));
 
-            const CharacterDef* def = CharacterDB::Inst().FindDef(stone->baseCharId);
-            for (; def->rarity < 5; def = CharacterDB::Inst().FindDef(def->id + 1)) {
+            const CharacterDef* def = CharacterDB::Get().FindDef(stone->baseCharId);
+            for (; def->rarity < 5; def = CharacterDB::Get().FindDef(def->id + 1)) {
                 ASSERT_GT(CharacterUtil::GetSoulStoneCountForEvolution(*def), 0);
                 ASSERT_GT(CharacterUtil::GetGoldForEvolution(*def), 0);
             }
-            for (const CharSynergyEntryDef& entry : CharSynergyDB::Inst().GetDef(stone->id).entries)
+            for (const CharSynergyEntryDef& entry : CharSynergyDB::Get().GetDef(stone->id).entries)
                 for (int friendId : entry.buffCharIds)
-                    EXPECT_TRUE(CharacterDB::Inst().FindDef(friendId)) << friendId;
+                    EXPECT_TRUE(CharacterDB::Get().FindDef(friendId)) << friendId;
         }
     }
 
@@ -81,7 +81,7 @@ namespace {
 
     TEST_F(Gear, GivesWhatItsSetHoldsForSoManyPieces)
     {
-        const SetItemDef& set = *SetItemDB::Inst().GetAllDefs().front();
+        const SetItemDef& set = *SetItemDB::Get().GetAllDefs().front();
         const int pieces[] = {set.gear0, set.gear1, set.gear2, set.gear3};
         int worn = 0;
         ExternalStat before;

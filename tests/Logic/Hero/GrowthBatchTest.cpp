@@ -26,7 +26,7 @@ namespace {
             player.OnPlayerStatus(status);
             heroes.OnPlayerStatus(status);
             hero = heroes.FindCharacter(heroNo);
-            items.CreateItem(ItemDB::Inst().GetDef(StockItemDB::Inst().FindExpItemDef().front()->id), bookNo, false)->stack = 10;
+            items.CreateItem(ItemDB::Get().GetDef(StockItemDB::Get().FindExpItemDef().front()->id), bookNo, false)->stack = 10;
             IPlayerManager::Get().GetPlayerData().lv = 30;
             server.TakeRequests();
         }

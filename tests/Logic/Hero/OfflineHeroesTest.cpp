@@ -196,9 +196,9 @@ namespace {
     {
         const int stone = 513002 + 1, nim = 130030;    // somebody whom the player does not have
         ASSERT_EQ(Hero(nim), nullptr);
-        const CharacterDef& def = CharacterDB::Inst().GetDef(nim);
+        const CharacterDef& def = CharacterDB::Get().GetDef(nim);
         EXPECT_FALSE(CharacterUtil::IsSummonable(def, true));
-        const auto shards = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(stone), 0, false);
+        const auto shards = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(stone), 0, false);
         shards->stack = CharacterUtil::GetSummonableNeedSoulStoneCount(def);
         ASSERT_TRUE(CharacterUtil::IsSummonable(def, true));
 

@@ -31,7 +31,7 @@ namespace {
 
         static std::shared_ptr<Item> Make(int itemId, int count = 1)
         {
-            const auto item = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(itemId), 0, true);
+            const auto item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, true);
             item->stack = count;
             return item;
         }
@@ -63,7 +63,7 @@ namespace {
         EXPECT_GT(ItemUtil::GetTotalPower(*gear), power);
 
         NetSend(NetItemEnhance(gear->itemNo, {stoneNo}, true));
-        const GearItemDef& def = GearItemDB::Inst().GetDef(weapon);
+        const GearItemDef& def = GearItemDB::Get().GetDef(weapon);
         EXPECT_EQ(gear->lv, def.evoleRequireLv);
         for (const ReelMaterialQuantity& material : def.evolveMtrls)
             if (material.cnt > 0)
@@ -72,7 +72,7 @@ namespace {
         NetSend(NetItemEvolve(*gear, {}, 0));
         EXPECT_EQ(gear->itemId, def.evolveIds);
         EXPECT_EQ(gear->lv, 0);
-        const int count = ItemDB::Inst().GetDef(gear->itemId).subOptNum;
+        const int count = ItemDB::Get().GetDef(gear->itemId).subOptNum;
         EXPECT_EQ(std::ranges::count_if(gear->optTypes, [](int type) { return type != 0; }), count);
 
         const std::vector<int> types = gear->optTypes, values = gear->optVals;
@@ -109,7 +109,7 @@ namespace {
         const int gold = Gold();
         const auto sold = Make(weapon), broken = Make(weapon), main = Make(110405), sub = Make(110405);
         NetSend(NetItemSell(RemoveType::SELL, sold->itemNo, 1));
-        EXPECT_EQ(Gold(), gold + ItemDB::Inst().GetDef(weapon).sellPrice);
+        EXPECT_EQ(Gold(), gold + ItemDB::Get().GetDef(weapon).sellPrice);
         const int dust = Count(310001);
         NetSend(NetItemSell(RemoveType::BREAK, broken->itemNo, 1));
         EXPECT_GT(Count(310001), dust);
@@ -117,7 +117,7 @@ namespace {
 
         NetSend(NetItemCombine(main->itemNo, {{sub->itemNo, sub->itemId}}, 0));
         EXPECT_FALSE(Has(sub));
-        EXPECT_TRUE(std::ranges::count(GearItemDB::Inst().GetDef(110405).combineReward, main->itemId));
+        EXPECT_TRUE(std::ranges::count(GearItemDB::Get().GetDef(110405).combineReward, main->itemId));
 
         GameStatusData saved;
         ReadJson(ToJson(GameStatusData::collect()), saved);

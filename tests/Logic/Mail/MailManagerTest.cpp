@@ -23,7 +23,7 @@ protected:
 
 TEST_F(MailManagerTest, AMailThatComesMayFillTheLastPlaceForAPurchase)
 {
-    MiscDB::Inst().maxMailCntToRestrictPurchasing.Set(3);
+    MiscDB::Get().maxMailCntToRestrictPurchasing.Set(3);
     Fill(2);
     mails.StartUnreadMailCounting();
     std::vector<bool> answers;

@@ -18,28 +18,28 @@ namespace {
 
     TEST_F(Options, ComeBackForTheirAccount)
     {
-        GuildOption::Instance().guildTier = 5;
-        GeneralOption::Instance().bossMotion = {1, 2};
-        BattleOption::Instance().streakOption.disassemble.rarity = 3;
+        GuildOption::Get().guildTier = 5;
+        GeneralOption::Get().bossMotion = {1, 2};
+        BattleOption::Get().streakOption.disassemble.rarity = 3;
         GameOption::SaveAll();
         FrontInfo::SetAccountName("bert");
-        EXPECT_EQ(GuildOption::Instance().guildTier, 0);
+        EXPECT_EQ(GuildOption::Get().guildTier, 0);
         FrontInfo::SetAccountName("anna");
-        EXPECT_EQ(GuildOption::Instance().guildTier, 5);
-        EXPECT_EQ(GeneralOption::Instance().bossMotion, (std::vector<int>{1, 2}));
-        EXPECT_EQ(BattleOption::Instance().streakOption.disassemble.rarity, 3);
+        EXPECT_EQ(GuildOption::Get().guildTier, 5);
+        EXPECT_EQ(GeneralOption::Get().bossMotion, (std::vector<int>{1, 2}));
+        EXPECT_EQ(BattleOption::Get().streakOption.disassemble.rarity, 3);
         EXPECT_EQ(FileManager::LoadText(PathOf("BattleOption"))->find("autoSkill"), std::string::npos);    // encrypted
         EXPECT_TRUE(FileManager::LoadText(PathOf("GuildOption"))->starts_with('{'));
     }
 
     TEST_F(Options, OfAnotherAccountAreNotTaken)
     {
-        GuildOption::Instance().guildTier = 5;
-        EXPECT_TRUE(GuildOption::Instance().Save());
+        GuildOption::Get().guildTier = 5;
+        EXPECT_TRUE(GuildOption::Get().Save());
         const std::string foreign = *FileManager::LoadText(PathOf("GuildOption"));
         FrontInfo::SetAccountName("bert");
         FileManager::SaveText(PathOf("GuildOption"), foreign);
-        EXPECT_EQ(GuildOption::Instance().guildTier, 0);
+        EXPECT_EQ(GuildOption::Get().guildTier, 0);
     }
 
     TEST_F(Options, BrokenFilesGiveDefaults)
@@ -48,8 +48,8 @@ namespace {
             GameOption::InvalidateAll();
             std::ofstream(PathOf("GuildOption")) << content;
             std::ofstream(PathOf("BattleOption")) << content;
-            EXPECT_EQ(GuildOption::Instance().guildTier, 0) << content;
-            EXPECT_TRUE(BattleOption::Instance().autoSkill) << content;
+            EXPECT_EQ(GuildOption::Get().guildTier, 0) << content;
+            EXPECT_TRUE(BattleOption::Get().autoSkill) << content;
         }
     }
 
@@ -58,7 +58,7 @@ namespace {
     {
         FrontInfo::SetOnlineForUnitTest();
         FrontInfo::SetAccountName("carl");
-        GuildOption& option = GuildOption::Instance();
+        GuildOption& option = GuildOption::Get();
         FrontInfo::ClearOnlineMode();
         EXPECT_FALSE(option.Save());
         EXPECT_FALSE(std::filesystem::exists(PathOf("GuildOption")));
@@ -67,34 +67,34 @@ namespace {
     TEST_F(Options, AskedForBeforeTheModeIsChosenAreNotThoseOfTheSession)
     {
         FrontInfo::SetOnlineForUnitTest();
-        GuildOption::Instance().guildTier = 5;
+        GuildOption::Get().guildTier = 5;
         FrontInfo::ClearOnlineMode();
-        EXPECT_EQ(GuildOption::Instance().guildTier, 0);
+        EXPECT_EQ(GuildOption::Get().guildTier, 0);
         FrontInfo::SetOnlineMode(true);
-        EXPECT_EQ(GuildOption::Instance().guildTier, 5);
-        EXPECT_TRUE(GuildOption::Instance().Save());
+        EXPECT_EQ(GuildOption::Get().guildTier, 5);
+        EXPECT_TRUE(GuildOption::Get().Save());
         FrontInfo::ClearOnlineMode();
     }
 
     TEST_F(Options, WithoutAnAccountAreDefaultsThatNobodyWrites)
     {
         FrontInfo::SetAccountName("");
-        EXPECT_FALSE(GuildOption::Instance().Save());
+        EXPECT_FALSE(GuildOption::Get().Save());
         EXPECT_TRUE(std::filesystem::is_empty(paths::data));
     }
 
     TEST_F(Options, AFailedSaveSaysSo)
     {
         std::filesystem::create_directories(PathOf("GuildOption") + "/in the way");
-        EXPECT_FALSE(GuildOption::Instance().Save());
+        EXPECT_FALSE(GuildOption::Get().Save());
     }
 
     TEST_F(Options, SortingAlwaysHasAStep)
     {
-        InventoryOption& option = InventoryOption::Instance();
+        InventoryOption& option = InventoryOption::Get();
         option.equipItemSortOption.SetSortActions({});
         option.Save();
         GameOption::InvalidateAll();
-        EXPECT_EQ(InventoryOption::Instance().equipItemSortOption.GetSortActionOfIdx(0).sortType, ItemSortType::Power);
+        EXPECT_EQ(InventoryOption::Get().equipItemSortOption.GetSortActionOfIdx(0).sortType, ItemSortType::Power);
     }
 }

@@ -16,7 +16,7 @@ TEST(Achievements, CountWhereThereIsAServiceForThem)
     struct Guild : IGuildManager {
         bool isJoined() const override { return true; }
     } guild;
-    const PortalSettings& names = PortalSettings::Instance();
+    const PortalSettings& names = PortalSettings::Get();
     OnPhone on;
     const auto tell = [&](Deed deed) {
         on.TakeCalls();

@@ -54,7 +54,7 @@ TEST(NimboLogic, FindsTheCodeInAnErrorMessage)
 TEST(NimboLogic, HandsOutReceiptsWithThePriceThatTheStoreNamed)
 {
     OnPhone on;
-    NimboLogic& platform = NimboLogic::Instance();
+    NimboLogic& platform = NimboLogic::Get();
     platform.inAppDecriptionDic.emplace("gem1", InAppDescription("gem1", "$0.99", "", "", "USD", 990'000));
     std::vector<INimboStore::ReceiptData> receipts;
     const auto take = [&](const auto& given) { receipts.insert(receipts.end(), given.begin(), given.end()); };
@@ -74,7 +74,7 @@ TEST(NimboLogic, HandsOutReceiptsWithThePriceThatTheStoreNamed)
 
 TEST(NimboFriends, AreTheOnesOfTheLastAnswer)
 {
-    NimboFriends& friends = NimboFriends::Instance();
+    NimboFriends& friends = NimboFriends::Get();
     size_t heard = 0;
     const auto handler = INimboFriends::onFacebookFriends.Add([&](const auto& people) { heard += people.size(); });
     for (int i = 0; i < 2; i++) {

@@ -17,8 +17,8 @@ public:
         BuildSettings& build = QvApplication::Settings();
         build.isAndroid = build.isMobileAndroid = build.usePGS = !isIPhone;
         build.isIPhone = build.isMobileIPhone = isIPhone;
-        PortalLogic::Instance() = {};
-        NimboLogic::Instance() = {};
+        PortalLogic::Get() = {};
+        NimboLogic::Get() = {};
         RestorePlatform();
         DeviceConfig::instance();
         if (isIPhone)
@@ -30,8 +30,8 @@ public:
     ~OnPhone()
     {
         QvApplication::Settings() = _before;
-        PortalLogic::Instance() = {};
-        NimboLogic::Instance() = {};
+        PortalLogic::Get() = {};
+        NimboLogic::Get() = {};
     }
 
     void LogIn(const std::string& result = "hero@key")

@@ -6,8 +6,8 @@
 // For tests that took its place.
 inline void RestorePlatform()
 {
-    IPortal::Fill(&PortalLogic::Instance());
-    ILocalPush::Fill(&NimboLogic::Instance());
-    INimboStore::Fill(&NimboLogic::Instance());
-    INimboFriends::Fill(&NimboFriends::Instance());
+    IPortal::Fill(&PortalLogic::Get());
+    ILocalPush::Fill(&NimboLogic::Get());
+    INimboStore::Fill(&NimboLogic::Get());
+    INimboFriends::Fill(&NimboFriends::Get());
 }

@@ -109,7 +109,7 @@ namespace {
 
     TEST_F(PlayerManagerTest, TheRaidsEntriesAreRefilledWithTheArenas)
     {
-        const int max = MiscDB::Inst().guildraidEnergyChargyMax();
+        const int max = MiscDB::Get().guildraidEnergyChargyMax();
         Change(MakeFee(EntranceFeeType::GuildRaid, 1));
         Change(MakeFee(EntranceFeeType::Arena, 5));
         EXPECT_EQ(GetFee(EntranceFeeType::GuildRaid), 1);

@@ -33,7 +33,7 @@ namespace {
         std::shared_ptr<Party> FindPartyForChar(int64_t, const std::vector<int>&) const override { return party; }
 
         std::shared_ptr<Character> hero =
-            std::make_shared<Character>(CharacterUtil::MakeCharacter(SoulstoneDB::Inst().GetAllDefs().front()->baseCharId, 1));
+            std::make_shared<Character>(CharacterUtil::MakeCharacter(SoulstoneDB::Get().GetAllDefs().front()->baseCharId, 1));
         std::shared_ptr<Party> party;
         CharRedMarkManager marks;
     };

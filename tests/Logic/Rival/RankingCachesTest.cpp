@@ -11,7 +11,7 @@
 class RankingCachesTest : public SceneTest {
 protected:
     RankingCachesTest() { FrontInfo::ClearOnlineMode(); }
-    ~RankingCachesTest() override { MiscDB::Inst().rankingBoardCacheExpireTimes.Set({}); }
+    ~RankingCachesTest() override { MiscDB::Get().rankingBoardCacheExpireTimes.Set({}); }
 
     const void* Ask(const Tracked& who)
     {
@@ -24,7 +24,7 @@ protected:
 
 TEST_F(RankingCachesTest, AnAnswerStaysGoodUntilItsTimeIsOverABattleEndsOrTheSessionDoes)
 {
-    MiscDB::Inst().rankingBoardCacheExpireTimes.Set({0, 1000});
+    MiscDB::Get().rankingBoardCacheExpireTimes.Set({0, 1000});
     ContentReset::parts[ContentReset::RankingBoards]();
     const auto first = ArenaRankingCache::Get().GetCache();
     EXPECT_EQ(first, nullptr);
@@ -40,7 +40,7 @@ TEST_F(RankingCachesTest, AnAnswerStaysGoodUntilItsTimeIsOverABattleEndsOrTheSes
     ContentReset::parts[ContentReset::RankingBoards]();
     EXPECT_EQ(ArenaRankingCache::Get().GetCache(), nullptr);
     Ask(screen);
-    MiscDB::Inst().rankingBoardCacheExpireTimes.Set({1000, 0});
+    MiscDB::Get().rankingBoardCacheExpireTimes.Set({1000, 0});
     const auto last = ArenaRankingCache::Get().GetCache();
     EXPECT_NE(Ask(screen), last.get());
 }

@@ -57,7 +57,7 @@ namespace {
         IWorldManager& world = IWorldManager::Get();
         EXPECT_EQ(world.GetMaxClearedStageId(), StageId::Invalid);
         EXPECT_EQ(world.GetMaxEnterableStageId(), first);
-        const StageDef& stage = StageDB::Inst().GetDef(first);
+        const StageDef& stage = StageDB::Get().GetDef(first);
         const int gold = Player().gold, stamina = StageUtil::GetCurrStamina(stage), drops = Count(stage.rewItemID[0]);
 
         NetSend(NetExitBattle(VictoryType::Lose, first, -1, nullptr));
@@ -103,7 +103,7 @@ namespace {
 
     TEST_F(OfflineStages, DungeonsOfOneKindShareTheDaysEntries)
     {
-        const StageDef &easy = StageDB::Inst().GetDef(500101), &hard = StageDB::Inst().GetDef(500103);
+        const StageDef &easy = StageDB::Get().GetDef(500101), &hard = StageDB::Get().GetDef(500103);
         Win(easy.id, 1);
         Win(easy.id, 1);
         EXPECT_EQ(StageUtil::CalcTodayClearedCnt(hard), 2);

@@ -39,9 +39,9 @@ public:
     GameLogicInternal::Actor& Enter(const std::string& name, TeamType team)
     {
         constexpr int goblin = 5101010;
-        CharacterDef def = CharacterDB::Inst().GetDef(goblin).Clone();
+        CharacterDef def = CharacterDB::Get().GetDef(goblin).Clone();
         def.nameKey = name;
-        return *simul.CreateActor_({.team = team, .charDef = &simul.KeepDef(def), .lv = 1, .debugName = name});
+        return *simul.CreateActor({.team = team, .charDef = &simul.KeepDef(def), .lv = 1, .debugName = name});
     }
 
     GameLogicInternal::BattleSimulator simul;

@@ -270,9 +270,9 @@ namespace {
         {
             auto scenario = BattleScenario::WithTriggers(R"({"actions": [{"actionType": "SetPlaybackSpeed", "speed": 0}]})");
             scenario.Update();
-            EXPECT_FLOAT_EQ(TimeSystem::Instance->_tsPlaybackScale, 0.01f);
+            EXPECT_FLOAT_EQ(TimeSystem::Get()._tsPlaybackScale, 0.01f);
         }
-        EXPECT_EQ(TimeSystem::Instance->_tsPlaybackScale, 1);
+        EXPECT_EQ(TimeSystem::Get()._tsPlaybackScale, 1);
         world::DestroyNow(frame);
     }
 

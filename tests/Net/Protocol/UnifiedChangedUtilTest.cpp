@@ -147,7 +147,7 @@ namespace {
     TEST_F(OfflineChanges, ABoughtDrawIsUsedAtOnce)
     {
         for (int itemId : {600007, 600008}) {    // one draws heroes and soul stones, the other gear and jewels
-            auto& summon = const_cast<StockItemDef&>(StockItemDB::Inst().GetDef(itemId));
+            auto& summon = const_cast<StockItemDef&>(StockItemDB::Get().GetDef(itemId));
             summon.shopUse = 1;
             summon.useType = StockItemUseType::Gacha10;
             const auto drawn = CreateReward(uc, Reward(RewardType::General, 1, itemId));

@@ -43,11 +43,11 @@ namespace {
         {
             if (!BattleSimulator::Instance)
                 return;
-            const BattleState state = BattleSimulator::Instance->GetState();
+            const BattleState state = BattleSimulator::Get().GetState();
             if (cameraSteps == 0 && state >= BattleState::CombatStandby1)
-                cameraSteps = BattleSimulator::Instance->GetTickCnt();
+                cameraSteps = BattleSimulator::Get().GetTickCnt();
             if (greetingSteps == 0 && state >= BattleState::Combat)
-                greetingSteps = BattleSimulator::Instance->GetTickCnt();
+                greetingSteps = BattleSimulator::Get().GetTickCnt();
         }
         void Finish(const BattleContext& ctx)
         {
@@ -67,7 +67,7 @@ namespace {
     private:
         void Add(const GameMsg& msg)
         {
-            std::string line = std::to_string(BattleSimulator::Instance->GetTickCnt()) + " " + EnumName(msg.type);
+            std::string line = std::to_string(BattleSimulator::Get().GetTickCnt()) + " " + EnumName(msg.type);
             if (const auto* hp = msg.As<GMActorHPChanged>())
                 lines.push_back(line + " " + hp->actor->GetDebugName() + " " + std::to_string(hp->actor->GetHp()));
             else if (const auto* skill = msg.As<GMSkillUse>())
@@ -89,11 +89,11 @@ namespace {
         }
         static BattleState GetState()
         {
-            return IBattleSimulator_::Instance ? IBattleSimulator_::Instance->GetState() : BattleState::None;
+            return IBattleSimulator_::Instance ? IBattleSimulator_::Get().GetState() : BattleState::None;
         }
         static void EnterFight()
         {
-            DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
+            DeveloperConfig::Get().oldBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
             IHomeEventBroker::Get().RemoveAllEvents();    // of the day on which the test runs
@@ -101,7 +101,7 @@ namespace {
 
         static void Watch(BattleRecord& record, double frameTime)
         {
-            DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
+            DeveloperConfig::Get().oldBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             EXPECT_TRUE(PlayUntil(
                 [&] {
@@ -109,7 +109,7 @@ namespace {
                     return GetState() == BattleState::BattleFinished2;
                 },
                 frameTime));
-            record.Finish(*BattleSceneManager::Get()->GetBattleCtx());
+            record.Finish(*BattleSceneManager::Find()->GetBattleCtx());
             loop::Shutdown();
             FrontInfo::ClearOnlineMode();
             std::filesystem::remove_all(paths::data);    // the victory has raised the player: the next one begins anew
@@ -169,7 +169,7 @@ namespace {
     TEST_F(BattleSceneTest, ATapOrdersTheSelectedHeroAndATacticalPauseKeepsOrdersUntilItsEnd)
     {
         EnterFight();
-        BattleSceneManager& scene = *BattleSceneManager::Get();
+        BattleSceneManager& scene = *BattleSceneManager::Find();
         PlayUntil([&] { return scene.GetSelectedAgent() != nullptr; });
         IActor& hero = *scene.GetSelectedAgent()->GetActor();
         const auto tap = [](Vec3 place) {
@@ -181,12 +181,12 @@ namespace {
         tap(first);
         EXPECT_LT((hero.GetMoveCtx().goalPos - first).Length(), 0.3f);
 
-        TimeSystem::Instance->Pause();
+        TimeSystem::Get().Pause();
         scene.SetTacticalPaused(true);
         Frames(20);
         tap(second);
         EXPECT_LT((hero.GetMoveCtx().goalPos - first).Length(), 0.3f);
-        TimeSystem::Instance->Resume();
+        TimeSystem::Get().Resume();
         scene.SetTacticalPaused(false);
         EXPECT_LT((hero.GetMoveCtx().goalPos - second).Length(), 0.3f);
         EXPECT_TRUE(scene.IsBattleUiShowing());
@@ -195,9 +195,9 @@ namespace {
     TEST_F(BattleSceneTest, TheCameraGoesWithThePartyFromRoomToRoom)
     {
         StartWith("Bare");
-        DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
+        DeveloperConfig::Get().oldBattle.fixRandomSeed = true;
         const auto ctx = std::make_shared<BattleContext>(StageId(10201));
-        SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+        SceneLoadingManager::Get().LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
         std::vector<int> places;    // along the rooms, where the camera stands when a fight begins
         const auto listener = LogicEvents::onGameMsg.Add([&](const GameMsg& msg) {
             if (msg.As<GMRoomCombatStart>())
@@ -229,7 +229,7 @@ namespace {
             war.occuCnt = 4;
             war.myTeamIdx = myTeam;
             war.maxHp = war.currHp = 9'000'000;
-            SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+            SceneLoadingManager::Get().LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
             ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
         }
         static GuildwarStatusChange TakenBy(int team)
@@ -254,13 +254,13 @@ namespace {
         LogicEvents::onGuildwarStatusModified(TakenBy(myTeam));    // with a reply
         EXPECT_TRUE(HasResult());
         EXPECT_EQ(VictoryType::Win, ctx->victory);
-        EXPECT_TRUE(BattleSceneManager::Get()->_endBattleRequestHasSent);
+        EXPECT_TRUE(BattleSceneManager::Find()->_endBattleRequestHasSent);
     }
 
     TEST_F(SpotBattleTest, IsLostWhenAnotherGuildTakesTheSpot)
     {
         EnterSpotFight();
-        BattleSceneManager& scene = *BattleSceneManager::Get();
+        BattleSceneManager& scene = *BattleSceneManager::Find();
         scene.OnGuildwarChange(TakenBy(otherTeam));    // a push
         EXPECT_TRUE(HasResult());
         EXPECT_NE(VictoryType::Win, ctx->victory);
@@ -273,17 +273,17 @@ namespace {
         Party party = *IPartyManager::Get().GetParty(CharacterPartyType::Default);
         party.guardianNo = IGuardianManager::Get().CreateGuardian(610010)->charNo;
         IPartyManager::Get().AddParty(CharacterPartyType::Default, party);
-        BattleOption::Instance().guardianMP = 1000;
+        BattleOption::Get().guardianMP = 1000;
         const auto ctx = std::make_shared<BattleContext>(StageId(10301));
-        SceneLoadingManager::Instance->LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
+        SceneLoadingManager::Get().LoadScene("BattleScene", std::make_shared<BattleSceneParam>(ctx), ScenePush::Push, {});
         ASSERT_TRUE(PlayUntil([] { return GetState() == BattleState::Combat; }));
-        const BattleSceneManager& scene = *BattleSceneManager::Get();
-        IBattleSimulator_::Instance->ReserveGuardianSkill(true);
+        const BattleSceneManager& scene = *BattleSceneManager::Find();
+        IBattleSimulator_::Get().ReserveGuardianSkill(true);
         Frames(2, 0.05);
         EXPECT_FALSE(scene.IsBattleUiShowing());
-        EXPECT_EQ(1000, IBattleSimulator_::Instance->GetGuardianMP());
+        EXPECT_EQ(1000, IBattleSimulator_::Get().GetGuardianMP());
         EXPECT_TRUE(PlayUntil([&] { return scene.IsBattleUiShowing(); }, 0.05, 5));
-        EXPECT_TRUE(PlayUntil([] { return IBattleSimulator_::Instance->GetGuardianMP() < 1000; }, 0.05, 5));
+        EXPECT_TRUE(PlayUntil([] { return IBattleSimulator_::Get().GetGuardianMP() < 1000; }, 0.05, 5));
     }
 
     TEST_F(BattleSceneTest, EverybodyWhoFightsIsInThePicture)
@@ -291,11 +291,11 @@ namespace {
         EnterFight();
         const Ref<Camera> camera = IMainFrame::Get().GetWorldCamera();
         const auto countSeen = [&] {
-            return std::ranges::count_if(BattleSceneManager::Get()->GetCharAgents(),
+            return std::ranges::count_if(BattleSceneManager::Find()->GetCharAgents(),
                 [&](const Ref<CharacterAgent>& agent) { return BattleSceneManager::IsVisibleFrom(*agent, *camera); });
         };
         for (int second = 0; second < 5 && GetState() == BattleState::Combat; second++) {
-            EXPECT_EQ(BattleSceneManager::Get()->GetCharAgents().size(), size_t(countSeen())) << second;
+            EXPECT_EQ(BattleSceneManager::Find()->GetCharAgents().size(), size_t(countSeen())) << second;
             Frames(20, 0.05);
         }
         camera->GetObject().SetRotation(Quat::Euler({0, 180, 0}) * camera->GetObject().GetRotation());
@@ -305,7 +305,7 @@ namespace {
     TEST_F(BattleSceneTest, TheInterfaceShowsWhenNoReasonToHideItIsLeft)
     {
         EnterFight();
-        BattleSceneManager& scene = *BattleSceneManager::Get();
+        BattleSceneManager& scene = *BattleSceneManager::Find();
         scene.ShowHideUI(false, BattleUiHideReasons::ByTriggerSystem);
         scene.ShowHideUI(false, BattleUiHideReasons::ByDialog);
         scene.ShowHideUI(false, BattleUiHideReasons::ByDialog);    // once more changes nothing

@@ -13,7 +13,7 @@ namespace {
     TEST_F(NoMovePlanesTest, SurroundThePresentRoom)
     {
         NoMovePlanes& planes = world::Create("Planes")->Add<NoMovePlanes>();
-        IPathManager_::Instance().CreateTile(10, 6, {100, 0, 0}, 90);    // turned: wide along z
+        IPathManager_::Get().CreateTile(10, 6, {100, 0, 0}, 90);    // turned: wide along z
         Frames(1);
         EXPECT_FALSE(IsForbidden({100, 0, 0}));
         EXPECT_FALSE(IsForbidden({102.9f, 0, 4.9f}));

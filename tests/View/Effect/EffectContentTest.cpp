@@ -8,7 +8,7 @@ namespace {
 
     TEST_F(EffectContent, EveryNamedEffectIsThere)
     {
-        for (const SfxDef* def : SfxDB::Inst().GetAllDefs())
+        for (const SfxDef* def : SfxDB::Get().GetAllDefs())
             EXPECT_TRUE(SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName)) << def->prefabName;
     }
 
@@ -22,7 +22,7 @@ namespace {
         };
         for (const auto& [sfxId, impacts, ends] : {Case{"SfxUiSceneChange", 1, true}, {"SfxHeroSummon", 1, false},
                  {"SfxGuardianSummon", 1, false}, {"ItemBreak", 1, true}, {"BattleStart", 0, true}}) {
-            const Ref<Object> templ = assets::LoadTemplate(SfxDB::Inst().GetSfxPrefabName(sfxId));
+            const Ref<Object> templ = assets::LoadTemplate(SfxDB::Get().GetSfxPrefabName(sfxId));
             const Ref<Sfx> sfx = world::Clone(*templ)->Get<Sfx>();
             int heard = 0;
             sfx->eventCallback = [&](Sfx&, SfxEventType type, const std::string&) { heard += type == SfxEventType::Impact; };

@@ -17,7 +17,7 @@ COMPONENT(SampleRewardEntry)
 TEST(HelpRewards, ShowWhatTheHighestArenaRankWins)
 {
     const ArenaRankingRewardDef* best = nullptr;
-    for (const ArenaRankingRewardDef* band : ArenaRankingRewardDB::Inst().GetAllDefs())
+    for (const ArenaRankingRewardDef* band : ArenaRankingRewardDB::Get().GetAllDefs())
         best = !best || band->sortKey < best->sortKey ? band : best;
     ASSERT_TRUE(best);
     const std::vector<Reward> rewards = best->rewards();

@@ -52,13 +52,13 @@ namespace {
         view->SetCharId(bram);
         Frames(10);
         const float far = camera->GetObject().GetLocalPosition().z;
-        GeneralOption::Instance().heroViewZoom = true;
+        GeneralOption::Get().heroViewZoom = true;
         Frames(20);
         EXPECT_LT(camera->GetObject().GetLocalPosition().z, far * 0.8f);
         view->AllowZoom(false);
         Frames(20);
         EXPECT_FLOAT_EQ(camera->GetObject().GetLocalPosition().z, far);
-        GeneralOption::Instance().heroViewZoom = false;
+        GeneralOption::Get().heroViewZoom = false;
     }
 
     TEST_F(HeroViews, OfAPartyOnlyTheTappedHeroMoves)
@@ -85,14 +85,14 @@ namespace {
         const auto view = Load<HeroViewWithViewport>("PortraitBackdrop");
         view->SetCharId(bram);
         CharacterModel& model = *view->GetLoadedModel();
-        const CharacterDef& def = CharacterDB::Inst().GetDef(bram);
+        const CharacterDef& def = CharacterDB::Get().GetDef(bram);
         for (const int skillId : def.skillIds) {
-            const SkillDef& skill = SkillDB::Inst().GetDef(skillId);
+            const SkillDef& skill = SkillDB::Get().GetDef(skillId);
             SkillActionForView action(model, nullptr, skillId);
             float time = 0;
             for (; !action.IsFinished() && time < 30; time += 0.05f)
                 action.OnSimUpdate(0.05f);
-            const bool hasPrecast = SkillDB::Inst().GetSkillVisualDef(skill).HasFlowFlag(1);
+            const bool hasPrecast = SkillDB::Get().GetSkillVisualDef(skill).HasFlowFlag(1);
             EXPECT_NEAR(time, skill.castDT + (hasPrecast ? skill.precastDT : 0), 0.16f) << skillId;
         }
     }
@@ -103,7 +103,7 @@ namespace {
         view->SetCharId(bram);
         const size_t others = SfxManager::Get().GetSfxes().size();
         size_t seen = 0;
-        for (const int skillId : CharacterDB::Inst().GetDef(bram).skillIds) {
+        for (const int skillId : CharacterDB::Get().GetDef(bram).skillIds) {
             SkillActionForView action(*view->GetLoadedModel(), nullptr, skillId);
             action.SetAllSfxesPlaybackSpeed(2);
             const auto sfxes = SfxManager::Get().GetSfxes();

@@ -165,9 +165,10 @@ LayoutAttributes LayoutAttributes::Read(const LayoutLine& line)
 
 void LayoutAttributes::FillFrom(const LayoutAttributes& base)
 {
-    if (width.kind == LayoutLength::Kind::Unset)
+    const bool fillsParent = dock && dock->isFull;    // whatever size a kind has by itself
+    if (width.kind == LayoutLength::Kind::Unset && !fillsParent)
         width = base.width;
-    if (height.kind == LayoutLength::Kind::Unset)
+    if (height.kind == LayoutLength::Kind::Unset && !fillsParent)
         height = base.height;
     if (!dock)
         dock = base.dock;

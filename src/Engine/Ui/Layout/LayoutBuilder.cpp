@@ -152,6 +152,7 @@ void LayoutBuilder::Fill(
         element.object->Add<UIDragRelay>().view = content.object->Get<UIScrollView>();
     if (target)
         _writer.Bind(*target, *content.object, node.source);
+    element.isField = target || !node.controlField.empty();
     if (const auto own = LayoutScope::Take(scope, node.controlField, LayoutLine::noIndex, true))
         _writer.Bind(*own, *content.object, node.source);
 

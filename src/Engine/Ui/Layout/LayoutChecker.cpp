@@ -1,7 +1,13 @@
 #include "Engine/Ui/Layout/LayoutChecker.h"
 
+#include "Engine/Draw/Atlas.h"
+#include "Engine/Scene/Member.h"
 #include "Engine/Ui/Collider.h"
+#include "Engine/Ui/UIDragRelay.h"
+#include "Engine/Ui/UIEventList.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIScrollView.h"
+#include "Engine/Ui/UISprite.h"
 
 #include <algorithm>
 
@@ -17,6 +23,13 @@ static bool IsButton(const LayoutElement& element)
 
 static std::string NameOf(const LayoutElement& element) { return element.object ? element.object->name : "this"; }
 
+// A glow or a shadow around the middle of something may be larger than that.
+static bool IsDecoration(const LayoutElement& element)
+{
+    return element.dock && element.dock->x == 0 && element.dock->y == 0 && element.object && element.object->Get<UISprite>()
+        && !element.object->Get<Collider>() && element.children.empty();
+}
+
 static void CheckInside(const LayoutElement& parent, LayoutProblems& problems)
 {
     if (parent.object && parent.object->Get<UIScrollView>())
@@ -29,7 +42,7 @@ static void CheckInside(const LayoutElement& parent, LayoutProblems& problems)
         // A distance that is written as negative is meant so.
         const Vec4 distance = child->dock ? child->dock->distance : Vec4{};
         const bool isMeant = std::min({distance.x, distance.y, distance.z, distance.w}) < 0;
-        if (beyond > tolerance && !isMeant)
+        if (beyond > tolerance && !isMeant && !IsDecoration(*child))
             problems.Add(
                 child->source, NameOf(*child) + " stands " + std::to_string(int(beyond)) + " units outside of its parent");
         CheckInside(*child, problems);
@@ -44,6 +57,14 @@ static bool TakesTurns(const LayoutElement& a, const LayoutElement& b)
             if (other == outer)
                 return outer->flow == LayoutFlow::box;
     return false;
+}
+
+// A button may stand on something larger that takes all touches beside it.
+static bool IsGroundOf(const LayoutElement& ground, const LayoutElement& button)
+{
+    const Rect &outer = ground.rect, &inner = button.rect;
+    return ground.dock && ground.dock->isFull && inner.x >= outer.x && inner.y >= outer.y
+        && inner.x + inner.width <= outer.x + outer.width && inner.y + inner.height <= outer.y + outer.height;
 }
 
 static void CollectButtons(const LayoutElement& element, std::vector<const LayoutElement*>& buttons)
@@ -66,13 +87,72 @@ static void CheckButtons(const LayoutElement& top, LayoutProblems& problems)
             const bool isNested = b.object->IsBelow(*a.object);
             const float width = std::min(a.rect.x + a.rect.width, b.rect.x + b.rect.width) - std::max(a.rect.x, b.rect.x);
             const float height = std::min(a.rect.y + a.rect.height, b.rect.y + b.rect.height) - std::max(a.rect.y, b.rect.y);
-            if (!isNested && width > tolerance && height > tolerance && !TakesTurns(a, b))
+            if (!isNested && width > tolerance && height > tolerance && !TakesTurns(a, b) && !IsGroundOf(a, b))
                 problems.Add(b.source, NameOf(b) + " covers " + NameOf(a) + " of line " + std::to_string(a.source.number));
         }
 }
 
-void CheckPlaces(const LayoutElement& top, LayoutProblems& problems)
+// ---- What each element shows and does ----
+
+static void CheckPicture(const LayoutElement& element, LayoutProblems& problems)
+{
+    const Ref<UISprite> sprite = element.object->Get<UISprite>();
+    if (!sprite || sprite->GetSpriteName().empty())
+        return;
+    const std::string& name = sprite->GetSpriteName();
+    const std::shared_ptr<Atlas>& atlas = sprite->GetAtlas();
+    const SpriteRecipe* recipe = atlas ? atlas->FindRecipe(name) : nullptr;
+    if (!recipe || *recipe == SpriteRecipe::StandIn(name))
+        problems.Add(element.source, "there is no picture " + name);
+}
+
+// Letters become smaller until the text fits. Much smaller, and nobody wants to read them.
+static void CheckText(const LayoutElement& element, LayoutProblems& problems)
+{
+    constexpr float smallest = 0.6f;
+    const Ref<UILabel> label = element.object->Get<UILabel>();
+    if (!label || label->GetLocalizeKey().empty() || !UILabel::texts.translate)
+        return;
+    const int size = label->GetFinalFontSize();
+    if (float(size) < float(label->GetFontSize()) * smallest)
+        problems.Add(element.source,
+            "no room for '" + label->GetText() + "': its letters shrink from " + std::to_string(label->GetFontSize()) + " to "
+                + std::to_string(size));
+}
+
+// A button whose clicks nobody hears: without a handler, an id or a field, and with nothing else on it that might listen.
+static void CheckHandler(const LayoutElement& element, LayoutProblems& problems)
+{
+    if (element.isField || !IsButton(element))
+        return;
+    for (Component* component : element.object->GetComponents()) {
+        const ClassInfo& info = *component->GetType().info;
+        void* data = dynamic_cast<void*>(component);
+        const Field *list = info.Find("onClick"), *id = FindFieldLoosely(info, "id");
+        const bool isButton = list && list->type() == TypeOf<UIEventList>();
+        const bool isKnown = isButton && id && !static_cast<std::string*>(id->In(data))->empty();
+        if (isButton ? isKnown || !static_cast<UIEventList*>(list->In(data))->IsEmpty()
+                     : !info.Is(ClassOf<UIElement>()) && !info.Is(ClassOf<Collider>()) && !info.Is(ClassOf<UIDragRelay>()))
+            return;
+    }
+    problems.Add(element.source, NameOf(element) + " has neither a handler (->) nor an id");
+}
+
+static void CheckElements(const LayoutElement& element, bool isSample, LayoutProblems& problems)
+{
+    if (element.object) {
+        CheckPicture(element, problems);
+        CheckText(element, problems);
+        if (!isSample)
+            CheckHandler(element, problems);
+    }
+    for (const auto& child : element.children)
+        CheckElements(*child, isSample, problems);
+}
+
+void CheckLayout(const LayoutElement& top, bool isSample, LayoutProblems& problems)
 {
     CheckInside(top, problems);
     CheckButtons(top, problems);
+    CheckElements(top, isSample, problems);
 }

@@ -226,7 +226,44 @@ Vec2 LayoutElement::GetOrigin() const
     return {rect.x + rect.width * pivot.x, rect.y + rect.height * (1 - pivot.y)};
 }
 
-void LayoutElement::AddFlow() const
+// How what stands in an element follows when the element grows along the flow: placed again, somewhat longer, it tells.
+static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bool isColumn)
+{
+    constexpr float more = 1000;
+    struct Before {
+        const LayoutElement* element;
+        float place, length;
+    };
+    const auto measure = [isColumn](const LayoutElement& inner) {
+        const LayoutElement* outer = inner.parent;
+        while (!outer->object)
+            outer = outer->parent;
+        const Vec2 place = inner.GetOrigin() - outer->GetOrigin();
+        return Before{&inner, isColumn ? -place.y : place.x, isColumn ? inner.rect.height : inner.rect.width};
+    };
+    std::vector<Before> all;
+    const auto collect = [&](const auto& self, const LayoutElement& inner) -> void {
+        if (inner.object)
+            all.push_back(measure(inner));
+        for (const auto& child : inner.children)
+            self(self, *child);
+    };
+    collect(collect, element);
+
+    const Rect place = element.rect;
+    element.Place({place.x, place.y, place.width + (isColumn ? 0 : more), place.height + (isColumn ? more : 0)});
+    std::vector<UIFlow::Follower> followers;
+    for (const Before& before : all) {
+        const Before after = measure(*before.element);
+        const float move = (after.place - before.place) / more, grow = (after.length - before.length) / more;
+        if (move != 0 || grow != 0)
+            followers.push_back({before.element->object, move, grow, before.length});
+    }
+    element.Place(place);
+    return followers;
+}
+
+void LayoutElement::AddFlow()
 {
     const bool isColumn = flow == LayoutFlow::column;
     const Vec2 origin = GetOrigin();
@@ -240,11 +277,17 @@ void LayoutElement::AddFlow() const
         if (child->dock || !child->object)
             continue;
         const Vec2 place = child->GetOrigin() - Vec2{child->rect.x, child->rect.y};
-        made.items.push_back({child->object, isColumn ? child->rect.height : child->rect.width, isColumn ? place.y : place.x});
+        UIFlow::Item& item = made.items.emplace_back();
+        item.object = child->object;
+        item.length = isColumn ? child->rect.height : child->rect.width;
+        item.origin = isColumn ? place.y : place.x;
+        item.isShare = KindOf(*child, isColumn) == Length::Share;
+        if (item.isShare)
+            item.followers = MeasureFollowers(*child, isColumn);
     }
 }
 
-void LayoutElement::Bake() const
+void LayoutElement::Bake()
 {
     if (widget)
         widget->SetSize(int(rect.width), int(rect.height));

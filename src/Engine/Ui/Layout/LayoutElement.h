@@ -24,6 +24,7 @@ struct LayoutElement {
     Ref<Object> object;    // where the children go: the nearest one outwards when it has none
     Ref<UIWidget> widget;
     bool isFlowing = false;    // closes gaps while it lives
+    bool isField = false;      // code knows it
 
     Vec2 natural;
     Rect rect;
@@ -32,15 +33,15 @@ struct LayoutElement {
     LayoutElement& Add(const LayoutSource& childSource);
     // Works out all rectangles: natural sizes from the inside outwards, then places from the outside inwards.
     void Arrange(Vec2 size);
+    void Place(const Rect& place);    // once it is measured
     // Writes places and sizes into the objects.
-    void Bake() const;
+    void Bake();
     Vec2 GetOrigin() const;    // of the object: the widget's pivot, else the middle
 
 private:
-    void AddFlow() const;
+    void AddFlow();
     void Measure();
     Vec2 MeasureFlow() const;
-    void Place(const Rect& place);
     void PlaceInFlow(const Rect& inside);
     void PlaceInGrid(const Rect& inside);
     void PlaceDocked(const Rect& place);

@@ -1,5 +1,6 @@
 #include "Engine/Ui/Layout/Layouts.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Base/Log.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Scene/World.h"
@@ -7,6 +8,8 @@
 #include "Engine/Ui/Layout/LayoutBuilder.h"
 #include "Engine/Ui/Layout/LayoutChecker.h"
 #include "Engine/Ui/Layout/LayoutGenerator.h"
+
+#include <algorithm>
 
 static std::vector<std::string> loaded;    // paths
 static std::map<std::string, Ref<Object>> generated;
@@ -46,11 +49,11 @@ static Ref<Object> LoadFile(std::string_view path)
         return Generate(path);
     }
 }
-static const bool isHooked = [] {
+
+AT_START([] {
     assets::AddTemplateLoader(".ui", &LoadFile);
     assets::onChanged.Add<&layouts::ForgetAll>();
-    return true;
-}();
+})
 
 Ref<Object> layouts::Load(std::string_view path)
 {
@@ -74,6 +77,14 @@ Component* layouts::AddPart(Object& row, const ComponentType& type)
     return &part->Add(type);
 }
 
+// A part whose fields belong to a record of whoever uses it is checked there.
+static bool IsPartOfOthers(const std::string& path)
+{
+    LayoutBook& book = LayoutBook::Get();
+    return std::ranges::any_of(book.GetPaths(),
+        [&](const std::string& other) { return other != path && book.FindLayout(other)->Mentions(NameOf(path)); });
+}
+
 std::vector<std::string> layouts::Check()
 {
     LayoutProblems problems;
@@ -82,11 +93,11 @@ std::vector<std::string> layouts::Check()
         problems.Guard([&] {
             const LayoutLine& first = *LayoutBook::Get().FindLayout(path);
             const LayoutNode node = LayoutNode::ResolveTemplate(first);
-            if (!node.type && node.attributes.components.empty())
-                return;    // nobody knows its fields yet
+            if (!node.type && node.attributes.components.empty() && IsPartOfOthers(path))
+                return;
             LayoutBuilder builder(problems);
             builder.Build(first);
-            CheckPlaces(builder.GetTop(), problems);
+            CheckLayout(builder.GetTop(), path.starts_with("GUI/Test/"), problems);
         });
     return problems.lines;
 }

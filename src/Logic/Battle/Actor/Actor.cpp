@@ -27,14 +27,14 @@ namespace GameLogicInternal {
     static const CharacterDef& GetDummyCharDef()
     {
         constexpr int id = 100000000;
-        if (const CharacterDef* const known = CharacterDB::Inst().FindDef(id))
+        if (const CharacterDef* const known = CharacterDB::Get().FindDef(id))
             return *known;
         CharacterDef def(id, "Dummy", "");
         def.SetName("Dummy");
         def.hitRate = 10000;
         def.runSpeed = ActorStatMoveSpeed::DEFAULT_SPEED;
         def.radius = 0.5f;
-        return CharacterDB::Inst().RegDummyDef(std::move(def));
+        return CharacterDB::Get().RegDummyDef(std::move(def));
     }
 
     Actor::Actor(BattleSimulator& simul, const CharacterDef& charDef, const CostumeItemDef* costumeDef)
@@ -143,7 +143,7 @@ namespace GameLogicInternal {
         _lv0 = lv0;
         _grade = grade;
         _externalBuff = std::move(externalBuff);
-        InitHPAndMP_(byTransform);
+        InitHPAndMP(byTransform);
         InitAtkAndDef();
         InitRates();
 
@@ -156,7 +156,7 @@ namespace GameLogicInternal {
         }
         for (const SkillMod& mod : _externalStat.skillMods)
             for (const int skillId : {mod.skillId, mod.skillId2})
-                if (const SkillDef* const skillDef = skillId >= 1 ? SkillDB::Inst().FindDef(skillId) : nullptr;
+                if (const SkillDef* const skillDef = skillId >= 1 ? SkillDB::Get().FindDef(skillId) : nullptr;
                     skillDef && skillDef->HasEventCondition())
                     skillEventFilter |= 1u << (int(skillDef->eventCondType) & 31);
     }
@@ -182,7 +182,7 @@ namespace GameLogicInternal {
 
     static int64_t GetPertthOf(int64_t part, int64_t whole) { return whole == 0 ? 0 : part * 10000 / whole; }
 
-    void Actor::InitHPAndMP_(bool keepProportions)
+    void Actor::InitHPAndMP(bool keepProportions)
     {
         const int64_t ownHp = CharacterUtil::GetCharHp(*_charDef, _lv0, _grade);
         _baseMaxHP_Orig = ownHp + SafePertthMul(ownHp, GetItemOpt(ItemOptType::HpPer)) + GetItemOpt(ItemOptType::Hp);
@@ -307,7 +307,7 @@ namespace GameLogicInternal {
                 const bool hasValue = mod.valType != SkillValueType::None;
                 if (mod.op == SkillModOp::Passive && !hasValue && mod.powerRate <= 0 && mod.skillLv == -1)
                     return;
-                const SkillDef& source = SkillDB::Inst().GetDef(mod.op == SkillModOp::Passive ? mod.skillId : mod.skillId2);
+                const SkillDef& source = SkillDB::Get().GetDef(mod.op == SkillModOp::Passive ? mod.skillId : mod.skillId2);
                 if (!_actor._simul.IsMatchDungeon(source))
                     return;
                 if (mod.op != SkillModOp::Add || hasValue) {
@@ -321,7 +321,7 @@ namespace GameLogicInternal {
                     Register(std::move(def), mod.skillLv);
                 }
                 if (mod.op == SkillModOp::Add) {
-                    SkillDef head = SkillDB::Inst().GetDef(mod.skillId).CloneForModification();
+                    SkillDef head = SkillDB::Get().GetDef(mod.skillId).CloneForModification();
                     head.addSkill.push_back(mod.skillId2);
                     head.addSkillPer.push_back(mod.addPer == 0 ? 100 : mod.addPer);
                     Register(std::move(head), mod.skillLv);
@@ -349,7 +349,7 @@ namespace GameLogicInternal {
                     if (const auto known = defs.find(skillId); known != defs.end()) {
                         known->second.powerRate = powerRate;
                     } else {
-                        SkillDef follower = SkillDB::Inst().GetDef(skillId).CloneForModification();
+                        SkillDef follower = SkillDB::Get().GetDef(skillId).CloneForModification();
                         follower.id = skillId;
                         follower.powerRate = powerRate;
                         Register(std::move(follower), customSkillLv);
@@ -378,7 +378,7 @@ namespace GameLogicInternal {
         if (const SkillDef* const skillDef = FindSkillDef(skillId))
             return *skillDef;
         QvDebug::Error("Invalid skillId: " + std::to_string(skillId));
-        const SkillDef* const standIn = SkillDB::Inst().FindDef(standInId);
+        const SkillDef* const standIn = SkillDB::Get().FindDef(standInId);
         if (!standIn)
             ExceptionUtil::Throw("Invalid skillId : {0}", standInId);
         return *standIn;
@@ -392,7 +392,7 @@ namespace GameLogicInternal {
         const int family = baseCharId / 10 * 10;
         const auto find = [&](int from, int to, int step) -> const CharacterDef* {
             for (int digit = from; digit != to; digit += step)
-                if (const CharacterDef* const def = CharacterDB::Inst().FindDef(family + digit))
+                if (const CharacterDef* const def = CharacterDB::Get().FindDef(family + digit))
                     return def;
             return nullptr;
         };
@@ -429,7 +429,7 @@ namespace GameLogicInternal {
 
     // ---- Leaving ----
 
-    void Actor::Destroy_()
+    void Actor::Destroy()
     {
         _boundActor = _ownerActor = nullptr;
         _moveCtx.Clear();

@@ -87,7 +87,7 @@ namespace GameLogicInternal {
         const SkillDef& GetSkillDef(int skillId) const;    // a stand-in for an unknown one
         void DoTransform(int baseCharId);
         void SetPooled(bool pooled);
-        void Destroy_();
+        void Destroy();
         void RemoveAllStatusEffects(bool removeHardPassive);
         bool IsSiege() const;
         bool IsGateBoss() const;
@@ -379,7 +379,7 @@ namespace GameLogicInternal {
         void InitByCharDef(const CharacterDef& charDef, const ExternalStat& externalStat, int lv0, int grade, float newNavRadius,
             bool byTransform, std::shared_ptr<const BattleExternalBuff> externalBuff);
         void InitActiveSkills();
-        void InitHPAndMP_(bool keepProportions);
+        void InitHPAndMP(bool keepProportions);
         int64_t ComputeMaxHP() const;    // with what its status effects add
         void InitAtkAndDef();
         void InitRates();
@@ -395,7 +395,7 @@ namespace GameLogicInternal {
         void UpdateState_Idle(float deltaTime);
         void DecideSkill();
         bool TakeReservedSkill(SkillChoice& choice);
-        void AskAI_(SkillChoice& choice, bool isAutomatic);
+        void AskAI(SkillChoice& choice, bool isAutomatic);
         bool IsInReach(const SkillChoice& choice) const;
         bool ChooseNormalAttack(SkillChoice& choice);
         void Act(const SkillChoice& choice);
@@ -426,7 +426,7 @@ namespace GameLogicInternal {
 
         void RefreshAtkAdd2();
         void RefreshDefAdd2();
-        void HandleConvertDmgToHP_(int64_t damage);
+        void HandleConvertDmgToHP(int64_t damage);
         void CreateReviveInfo(StatusEffect* reviveEffect);
     };
 

@@ -323,7 +323,7 @@ namespace GameLogicInternal {
     void ActorAI::OnGameMsg(const GameMsg& msg)
     {
         if (const auto* died = msg.As<GMActorDied>())
-            OnActorDied_(static_cast<Actor&>(*died->actor));
+            OnActorDied(static_cast<Actor&>(*died->actor));
         else if (const auto* left = msg.As<GMActorWillDestroy>())
             OnActorGone(static_cast<Actor&>(*left->actor));
         else if (const auto* created = msg.As<GMActorCreated>(); created && _useAggro && _actor._actorState != ActorState::Dead)
@@ -339,7 +339,7 @@ namespace GameLogicInternal {
         _aggroes.Clear();
     }
 
-    void ActorAI::OnActorDied_(Actor& deadActor)
+    void ActorAI::OnActorDied(Actor& deadActor)
     {
         OnActorGone(deadActor);
         if (deadActor.isGimmick || &deadActor == &_actor)

@@ -88,7 +88,7 @@ namespace GameLogicInternal {
         const SkillDef* FindPossiblePassiveSkill(
             const std::vector<const SkillDef*>& skills, AISkillSelectType type, Actor*& newTarget);
         void OnActorGone(const Actor& actor);
-        void OnActorDied_(Actor& deadActor);
+        void OnActorDied(Actor& deadActor);
         void TryCastEventConditionSkill(Actor& target, SkillEventConditionType condition);
 
         std::optional<std::vector<const SkillDef*>> _allowedSkillDefs;    // when set, only these

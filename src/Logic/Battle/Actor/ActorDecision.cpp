@@ -55,7 +55,7 @@ namespace GameLogicInternal {
                 ReserveNextActiveSkill();
         }
         if (!isSilenced && !(_battleEnabled && !hasHold && TakeReservedSkill(choice)))
-            AskAI_(choice, isAutomatic);
+            AskAI(choice, isAutomatic);
 
         if (!_battleEnabled) {
             if (choice.skillDef)
@@ -89,7 +89,7 @@ namespace GameLogicInternal {
         return false;
     }
 
-    void Actor::AskAI_(SkillChoice& choice, bool isAutomatic)
+    void Actor::AskAI(SkillChoice& choice, bool isAutomatic)
     {
         if (!_AI || _globalCoolDown != 0 || _stateCoolDown != 0)
             return;

@@ -95,11 +95,11 @@ namespace GameLogicInternal {
         if (allowAddSkill && skillDef.isSkill == 0 && casterHasOneOf(BuffType::NormAtkProbCC, BuffType::NormAtkProbSkill))
             CastNormAtkProbSkills(*caster, *this, skillLv, skillDepth, result);
         if (casterHasOneOf(BuffType::ConvertDmgToHP, BuffType::ConvertDmgToTeamHP))
-            caster->HandleConvertDmgToHP_(result.recvDealPnt);
+            caster->HandleConvertDmgToHP(result.recvDealPnt);
     }
 
     // A part of the damage that it has dealt comes back as HP, to itself or to its whole team.
-    void Actor::HandleConvertDmgToHP_(int64_t damage)
+    void Actor::HandleConvertDmgToHP(int64_t damage)
     {
         for (size_t i = 0; i < _statusEffects.size(); i++) {
             const BuffType type = _statusEffects[i]->GetBuffType();

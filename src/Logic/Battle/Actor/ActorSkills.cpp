@@ -220,12 +220,12 @@ namespace GameLogicInternal {
     const SkillDef* Actor::FindSkillDef(int skillId) const
     {
         const auto own = _skillDefModDic.find(skillId);
-        return own != _skillDefModDic.end() ? own->second : SkillDB::Inst().FindDef(skillId);
+        return own != _skillDefModDic.end() ? own->second : SkillDB::Get().FindDef(skillId);
     }
 
     const SkillDef& Actor::GetSkillDefByName(const std::string& skillName) const
     {
-        return GetSkillDef(SkillDB::Inst().GetDefByName(skillName).id);
+        return GetSkillDef(SkillDB::Get().GetDefByName(skillName).id);
     }
 
     int Actor::GetSkillLv(const SkillDef& skillDef) const

@@ -77,7 +77,7 @@ std::vector<Beacon*> Beacon::FindAllBeacons(int roomIdx, const std::string& name
     if (name.empty())
         return {};
     if (BeaconManager::Instance)
-        return BeaconManager::Instance->FindBeacons(roomIdx, name);
+        return BeaconManager::Get().FindBeacons(roomIdx, name);
     std::vector<Beacon*> found;
     const auto entry = staticBeaconMap.find({roomIdx, name == "Center" ? "PartySkill" : name});
     if (entry != staticBeaconMap.end())

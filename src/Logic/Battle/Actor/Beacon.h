@@ -85,6 +85,7 @@ struct RoomFlow {
 class BeaconManager : public Component {
 public:
     static inline BeaconManager* Instance = nullptr;    // of the loaded battlefield
+    static BeaconManager& Get() { return *Instance; }
 
     std::vector<Ref<BeaconSet>> _beaconSets;
     std::vector<RoomFlow> _roomFlows;

@@ -136,23 +136,23 @@ namespace GameLogicInternal {
 
     void ActorMover::OnSimUpdate(float deltaTime)
     {
-        if (!BeginStep_())
+        if (!BeginStep())
             return;
         _executingTime += deltaTime;
         if (_moveState == MoveState::Move && _executingTime > 0.5f && IsStuck())
             return StopMove(false);
         if (_modifyCnt == 0)
             ModifyDestination();
-        if (_executing == ExecState::Exec && !Follow_(deltaTime))
+        if (_executing == ExecState::Exec && !Follow(deltaTime))
             _wantHeading = _goal.actor ? GetHeadingToward(_goal.actor->_position)
                 : _goal.heading == -1  ? _actor._heading
                                        : _goal.heading;
         if (HasFinished(deltaTime))
-            Complete_(_goal.onlyHeading || _lastMoveGoalReached);
+            Complete(_goal.onlyHeading || _lastMoveGoalReached);
     }
 
     // Remembers where the actor was. False when there is nothing to do.
-    bool ActorMover::BeginStep_()
+    bool ActorMover::BeginStep()
     {
         _actor._prevPosition = _actor._position;
         _actor._prevHeading = _actor._heading;
@@ -169,7 +169,7 @@ namespace GameLogicInternal {
     }
 
     // Goes along the path and turns that way. False when it has arrived or must wait.
-    bool ActorMover::Follow_(float deltaTime)
+    bool ActorMover::Follow(float deltaTime)
     {
         if (_moveState != MoveState::Move)
             return false;
@@ -207,7 +207,7 @@ namespace GameLogicInternal {
         return true;
     }
 
-    void ActorMover::Complete_(bool goalReached)
+    void ActorMover::Complete(bool goalReached)
     {
         if (onMoveComplete)
             onMoveComplete(_goal.actor, goalReached);

@@ -50,12 +50,12 @@ namespace GameLogicInternal {
         float GetStoppingDistance() const;
         float GetHeadingToward(Vec3 pos) const;
         bool NeedTurn(float heading) const;
-        bool BeginStep_();
-        bool Follow_(float deltaTime);
+        bool BeginStep();
+        bool Follow(float deltaTime);
         void ModifyDestination();
         bool TurnToWantedHeading(float deltaTime);    // true once it faces there
         bool HasFinished(float deltaTime);
-        void Complete_(bool goalReached);
+        void Complete(bool goalReached);
 
         Actor& _actor;
         PathFinder _finder;

@@ -23,7 +23,7 @@ namespace GameLogicInternal {
         if (t < 1)
             return;
         _skillAction.OnHitTime(_impactIter, nullptr, true, _goal, true);
-        End_();
+        End();
     }
 
 }

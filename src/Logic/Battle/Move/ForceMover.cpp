@@ -5,17 +5,17 @@ namespace GameLogicInternal {
 
     void ForceMover::OnSimUpdate(float deltaTime)
     {
-        if (!BeginStep_())
+        if (!BeginStep())
             return;
         ModifyDestination();
-        if (_executing == ExecState::Exec && !Follow_(deltaTime)) {
+        if (_executing == ExecState::Exec && !Follow(deltaTime)) {
             if (_goal.actor)
                 _wantHeading = GetHeadingToward(_goal.actor->_position);
             else if (_moveState == MoveState::None && _goal.heading != -1)
                 _wantHeading = _goal.heading;
         }
         if (HasFinished(deltaTime) && _actor._actorState == ActorState::Move)
-            Complete_(true);
+            Complete(true);
     }
 
 }

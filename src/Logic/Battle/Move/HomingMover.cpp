@@ -29,7 +29,7 @@ namespace GameLogicInternal {
 
     void HomingMover::OnSimUpdate(float deltaTime)
     {
-        if (!BeginStep_())
+        if (!BeginStep())
             return;
         const Vec3 way = ((_goal.actor ? _goal.actor->_position : _goal.pos) - _actor._position).Flat();
         if (way != Vec3{})
@@ -41,7 +41,7 @@ namespace GameLogicInternal {
                 _moveState = MoveState::None;
         }
         if (HasFinished(deltaTime))
-            Complete_(true);
+            Complete(true);
     }
 
 }

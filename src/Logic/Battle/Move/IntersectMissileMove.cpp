@@ -33,7 +33,7 @@ namespace GameLogicInternal {
             if (CanHitNow(*actor))
                 _skillAction.OnHitTime(_impactIter, actor, false, _position, false);
         if (_localTime > _projParam.timeout)
-            End_();
+            End();
     }
 
     bool IntersectMissileMove::CanHitNow(const Actor& actor)

@@ -6,8 +6,8 @@ namespace GameLogicInternal {
     {
         if (_target && !HomeTo(GetAimPosition(), _speed, deltaTime))
             return;
-        Hit_();
-        End_();
+        Hit();
+        End();
     }
 
 }

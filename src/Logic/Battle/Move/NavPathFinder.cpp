@@ -44,7 +44,7 @@ namespace GameLogicInternal {
         _avoidDirInertia = 0;
     }
 
-    bool NavPathFinder::End_(bool goalReached)
+    bool NavPathFinder::End(bool goalReached)
     {
         if (onMoveComplete)
             onMoveComplete(goalReached);
@@ -54,14 +54,14 @@ namespace GameLogicInternal {
     bool NavPathFinder::OnSimulUpdate(float deltaTime)
     {
         if ((_destination - _position).Length() < stoppingDistance + speed * deltaTime)
-            return End_(true);
+            return End(true);
         if (std::exchange(_destPosUpdated, false) || std::exchange(needRecalculatePath, false) || !_path.IsPending())
             if (!_path.Find(_position, _destination) || !_path.IsPending())
-                return End_(true);
+                return End(true);
 
         const Actor* const blocker = noActorCollision ? nullptr : FindCollision();
         if (blocker && IsBlockedAtGoal(*blocker))
-            return End_(false);
+            return End(false);
         const NavPath::Step plain = _path.Advance({_position, _direction}, speed * deltaTime, stoppingDistance);
         if (blocker)
             return Avoid(*blocker, plain, deltaTime);
@@ -169,7 +169,7 @@ namespace GameLogicInternal {
         if (fence.maxAngleCW == closed && fence.minAngleCCW == -closed) {
             _avoidDirInertia = 0;
             if (GetDistance(blocker._position, plain.position) < blocker.navRadius + radius)
-                return End_(false);
+                return End(false);
             _position = plain.position;
             _direction = plain.direction;
             return true;

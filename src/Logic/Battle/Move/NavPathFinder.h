@@ -32,7 +32,7 @@ namespace GameLogicInternal {
             float maxAngleCW = 0, minAngleCCW = 0;
         };
 
-        bool End_(bool goalReached);
+        bool End(bool goalReached);
         const Actor* FindCollision() const;
         bool IsObstacle(const Actor& other) const;
         bool IsBlockedAtGoal(const Actor& blocker) const;

@@ -50,7 +50,7 @@ namespace GameLogicInternal {
         // An actor goes where it faces: slowly while it must still turn.
         const Vec3 facing = MathUtil::GetHeadingVector(_actor._heading * MathUtil::RadianPerDegree);
         _position += facing * (speed * Dot(facing, _direction.Normalized()) * deltaTime);
-        _position.y = IPathManager_::Instance().GetGroundOffset();
+        _position.y = IPathManager_::Get().GetGroundOffset();
         return true;
     }
 
@@ -65,7 +65,7 @@ namespace GameLogicInternal {
 
     bool PathFinder::SearchPath()
     {
-        PathService& service = PathService::Instance();
+        PathService& service = PathService::Get();
         if (service.GetGraphs().empty())
             return false;
         _destination = GetMovablePosition(_destination);
@@ -94,7 +94,7 @@ namespace GameLogicInternal {
     // When somebody stands at the destination: a free place beside it, as far as one is near enough.
     Vec3 PathFinder::GetMovablePosition(Vec3 destination) const
     {
-        PathService& service = PathService::Instance();
+        PathService& service = PathService::Get();
         const GridNode* const nearest = service.FindNearest(destination);
         if (!nearest)
             return _position;
@@ -138,7 +138,7 @@ namespace GameLogicInternal {
     bool PathFinder::IsMovable(Vec3 place) const
     {
         return std::ranges::none_of(_actor._simul.GetAllActors(), [&](const Actor* other) {
-            const float reach = std::max(IPathManager_::Instance().GetNodeSize(), _actor.GetRadius() + other->GetRadius());
+            const float reach = std::max(IPathManager_::Get().GetNodeSize(), _actor.GetRadius() + other->GetRadius());
             return other != &_actor && other->IsAlive() && GetSqrDistance(other->_position, place) < reach * reach;
         });
     }
@@ -156,7 +156,7 @@ namespace GameLogicInternal {
         if (waypoints.size() == 1)
             waypoints.insert(waypoints.begin(), _position);
 
-        const float passed = IPathManager_::Instance().GetNodeSize();
+        const float passed = IPathManager_::Get().GetNodeSize();
         const size_t last = waypoints.size() - 1;
         while (_currentWaypointIndex < last && GetSqrDistance(_position, waypoints[_currentWaypointIndex]) < passed * passed)
             _currentWaypointIndex++;

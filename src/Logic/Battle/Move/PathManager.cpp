@@ -54,7 +54,7 @@ namespace {
             ground->AddTo(GetPathService().mesh);
         }
 
-        PathService& GetPathService() const override { return PathService::Instance(); }
+        PathService& GetPathService() const override { return PathService::Get(); }
 
         void SetTagNames(int tagCount, const std::string& name) override
         {
@@ -86,7 +86,7 @@ namespace {
     };
 }
 
-IPathManager& IPathManager_::Instance()
+IPathManager& IPathManager_::Get()
 {
     static PathManager manager;
     return manager;

@@ -30,5 +30,6 @@ public:
 };
 
 struct IPathManager_ {
-    static IPathManager& Instance();
+    static IPathManager& Get();
+    static IPathManager& Instance() { return Get(); }
 };

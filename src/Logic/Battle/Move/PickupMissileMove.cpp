@@ -32,7 +32,7 @@ namespace GameLogicInternal {
     void PickupMissileMove::Catch()
     {
         _hasHit = true;
-        Hit_();
+        Hit();
         _simul.ports.sfx->Decay(_ownerSfx);
         if (_target && _canPickupTarget) {
             _target->EnableBattle(false);
@@ -50,7 +50,7 @@ namespace GameLogicInternal {
         }
         if (hasArrived) {
             LetGo();
-            End_();
+            End();
         }
     }
 

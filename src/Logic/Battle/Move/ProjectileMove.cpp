@@ -67,9 +67,9 @@ namespace GameLogicInternal {
         return step >= distance;
     }
 
-    void ProjectileMove::Hit_() { _skillAction.OnHitTime(_impactIter, _target, false, {}, true); }
+    void ProjectileMove::Hit() { _skillAction.OnHitTime(_impactIter, _target, false, {}, true); }
 
-    void ProjectileMove::End_()
+    void ProjectileMove::End()
     {
         _isDone = true;
         _skillAction.OnProjectileEnd(_ownerSfx);

@@ -32,8 +32,8 @@ namespace GameLogicInternal {
 
     protected:
         virtual void Move(float deltaTime) = 0;
-        void Hit_();    // the target, or its surroundings
-        void End_();
+        void Hit();    // the target, or its surroundings
+        void End();
         Vec3 GetAimPosition() const;                             // the last one of a target that is gone
         bool HomeTo(Vec3 goal, float speed, float deltaTime);    // true once it is there
 

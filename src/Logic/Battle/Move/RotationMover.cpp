@@ -29,12 +29,12 @@ namespace GameLogicInternal {
 
     void RotationMover::OnSimUpdate(float deltaTime)
     {
-        if (!BeginStep_())
+        if (!BeginStep())
             return;
         _wantHeading = GetHeadingToward(_goal.actor ? _goal.actor->_position : _goal.pos);
         if (TurnToWantedHeading(deltaTime)) {
             _executing = ExecState::None;
-            Complete_(true);
+            Complete(true);
         }
     }
 

@@ -17,10 +17,10 @@ namespace GameLogicInternal {
         const bool hasSfxEnded = _sfxDecayTime > 0 && _localTime >= _sfxDecayTime;
         if (_localTime <= _projParam.timeout && !hasSfxEnded)
             return;
-        Hit_();
+        Hit();
         SfxRef sfx = std::exchange(_ownerSfx, {});
         _simul.ports.sfx->ForceDecayIfHasNoTimeout(sfx);
-        End_();
+        End();
     }
 
 }

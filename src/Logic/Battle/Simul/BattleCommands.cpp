@@ -12,8 +12,8 @@ namespace GameLogicInternal {
         const BattleRandom::Scope draws(_random);
         switch (cmd.cmdType) {
         case CmdType::CreateActor: return DoCreateActor(static_cast<const CmdCreateActor&>(cmd));
-        case CmdType::SetAttackTarget: return Order_(static_cast<const CmdSetAttackTarget&>(cmd).actorId, cmd);
-        case CmdType::SetMovePos: return Order_(static_cast<const CmdSetMovePos&>(cmd).actorId, cmd);
+        case CmdType::SetAttackTarget: return Order(static_cast<const CmdSetAttackTarget&>(cmd).actorId, cmd);
+        case CmdType::SetMovePos: return Order(static_cast<const CmdSetMovePos&>(cmd).actorId, cmd);
         case CmdType::UseSkill: return DoUseSkill(static_cast<const CmdUseSkill&>(cmd));
         case CmdType::ReserveSkill: return DoReserveSkill(static_cast<const CmdReserveSkill&>(cmd));
         }
@@ -21,7 +21,7 @@ namespace GameLogicInternal {
 
     void BattleSimulator::DoCreateActor(const CmdCreateActor& cmd)
     {
-        CreateActor_({.team = cmd.teamType,
+        CreateActor({.team = cmd.teamType,
             .position = cmd.position,
             .heading = cmd.heading,
             .isNpc = true,
@@ -33,7 +33,7 @@ namespace GameLogicInternal {
             .defaultSkillId = cmd.useSkillId});
     }
 
-    void BattleSimulator::Order_(int actorId, const Cmd& cmd)
+    void BattleSimulator::Order(int actorId, const Cmd& cmd)
     {
         if (Actor* const actor = FindActor(actorId))
             actor->GiveCommand(cmd);

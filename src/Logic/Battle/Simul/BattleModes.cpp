@@ -28,7 +28,7 @@ namespace GameLogicInternal {
         const Vec2 size = settings.GetRoomSize(_roomCameraName);
         const Vec3 position = center ? center->GetObject().GetPosition() : Vec3{};
         _centerBeaconInvMatrix = center ? center->GetObject().GetLocalToWorld().Inverse() : Mat4{};
-        IPathManager_::Instance().CreateTile(size.x, size.y, position, center ? center->_heading : 0);
+        IPathManager_::Get().CreateTile(size.x, size.y, position, center ? center->_heading : 0);
     }
 
     // ---- Guild war: who and what fights ----
@@ -47,7 +47,7 @@ namespace GameLogicInternal {
     {
         if (siegeItemId == 0)
             return;
-        const SiegeItemDef* const item = SiegeItemDB::Inst().FindDef(siegeItemId);
+        const SiegeItemDef* const item = SiegeItemDB::Get().FindDef(siegeItemId);
         if (!item)
             return QvDebug::Error("There is no siege weapon " + std::to_string(siegeItemId));
         if (TS::ActorDef* const actorDef = _sss->FindActorDef(actorName)) {
@@ -110,7 +110,7 @@ namespace GameLogicInternal {
         return simul && simul->battleCtx == battleCtx.lock() ? simul : nullptr;
     }
 
-    void BattleSimulator::SendRaidDamage_(RaidContext& raidCtx)
+    void BattleSimulator::SendRaidDamage(RaidContext& raidCtx)
     {
         const int64_t damage = std::exchange(raidCtx.tempAccumDmg, 0);
         QvDebug::Log("내 데미지 전송:" + std::to_string(damage));
@@ -231,7 +231,7 @@ namespace GameLogicInternal {
     void BattleSimulator::RaiseSpotLevel(GuildwarBattleCtx& ctx, const GuildwarSpotDataChange& spotChange)
     {
         const int level = spotChange.lv->now;
-        GuildwarSpotDB& spots = GuildwarSpotDB::Inst();
+        GuildwarSpotDB& spots = GuildwarSpotDB::Get();
         const GuildwarSpotDef* const present = spots.FindDef(ctx.spotId);
         const GuildwarSpotDef* const next = present && level > ctx.spotLv ? spots.FindDef(present->category, level) : nullptr;
         if (!next)
@@ -241,7 +241,7 @@ namespace GameLogicInternal {
         ctx.bossLv = next->npcLv;
         ctx.maxHp = ctx.oldSpotHP = next->hp;
         ctx.spotId = next->id;
-        ports.scene->ShowInstantError(Format(I18N::Translate("전투중인_거점이_LV.{0}로 성장했습니다"), level + 1), 2);
+        ports.scene->ShowInstantError(Tr("전투중인_거점이_LV.{0}로 성장했습니다", level + 1), 2);
         battleCtx->bossTotalHitPnt = ctx.tempAccumDmg;
         if (spotChange.hps) {
             ctx.lastSpotHPs = *spotChange.hps;

@@ -43,7 +43,7 @@ namespace GameLogicInternal {
         if (leaderIdx != -1 && leaderIdx == actor._slotIdx) {
             actor.leaderSkills = actor._charDef->leaderSkills();
             for (const LeaderSkillProperty& property : actor.leaderSkills)
-                TryUsePassiveSkill(actor, SkillDB::Inst().GetDef(property.id));
+                TryUsePassiveSkill(actor, SkillDB::Get().GetDef(property.id));
         }
         if (isAlly && actor._slotIdx != -1 && _guardianCharDef)
             ApplyGuardianPassiveSkill(*_guardianCharDef, actor);
@@ -56,13 +56,13 @@ namespace GameLogicInternal {
     {
         const ArenaBattleCtx* const arena = battleCtx->arenaCtx.get();
         const bool hasGuardian = arena && !arena->customEnemy.empty() && arena->customEnemy.front()->guardian;
-        return hasGuardian ? GuardianDB::Inst().FindDef(arena->customEnemy.front()->guardian->charId) : nullptr;
+        return hasGuardian ? GuardianDB::Get().FindDef(arena->customEnemy.front()->guardian->charId) : nullptr;
     }
 
     void BattleSimulator::ApplyGuardianPassiveSkill(const GuardianDef& guardianDef, Actor& actor)
     {
         for (const int skillId : guardianDef.exSkillIds)
-            TryUsePassiveSkill(actor, SkillDB::Inst().GetDef(skillId));
+            TryUsePassiveSkill(actor, SkillDB::Get().GetDef(skillId));
     }
 
     bool BattleSimulator::IsPassiveExchangeConditionMatchForHeadSkill(const SkillDef& skillDef) const
@@ -98,16 +98,16 @@ namespace GameLogicInternal {
     {
         if (battleCtx->isDemoBattle) {
             _guardianChar = nullptr;
-            _guardianCharDef = GuardianDB::Inst().FindDef(GameConst::GardianIdForTutorial);
+            _guardianCharDef = GuardianDB::Get().FindDef(GameConst::GardianIdForTutorial);
         } else if ((_guardianChar = ports.heroes->GetCurrentGuardian())) {
-            _guardianCharDef = GuardianDB::Inst().FindDef(_guardianChar->charId);
+            _guardianCharDef = GuardianDB::Get().FindDef(_guardianChar->charId);
         }
         ports.listener->OnGuardianMPChanged(0, _guardianCharDef ? _guardianMP : 0);
         if (_guardianChar)
             _guardianMP = ports.options->GetGuardianMP();
     }
 
-    void BattleSimulator::SetGuardianMP_(int value)
+    void BattleSimulator::SetGuardianMP(int value)
     {
         const int delta = value - std::exchange(_guardianMP, value);
         ports.listener->OnGuardianMPChanged(delta, value);
@@ -127,10 +127,10 @@ namespace GameLogicInternal {
         const BattleRandom::Scope draws(_random);
         const Beacon* const center = GetCenterBeacon();
         Actor* const caster = !center ? nullptr
-                                      : CreateActor_({.team = TeamType::Ally,
+                                      : CreateActor({.team = TeamType::Ally,
                                           .position = center->GetPos(),
                                           .heading = center->_heading,
-                                          .charDef = &CharacterDB::Inst().GetDef(charId),
+                                          .charDef = &CharacterDB::Get().GetDef(charId),
                                           .skillLvs = skillLvs,
                                           .lv = charLv,
                                           .grade = grade,

@@ -50,7 +50,7 @@ namespace GameLogicInternal {
         for (int i = 0; i < int(std::size(party.charNos)); i++)
             if (party.charNos[i] != 0) {
                 const BattleCharacterInfo hero = heroes.GetHero(party.charNos[i]);
-                infos.Count({&CharacterDB::Inst().GetDef(hero.charId), hero.costumeDef, TeamType::Ally, i});
+                infos.Count({&CharacterDB::Get().GetDef(hero.charId), hero.costumeDef, TeamType::Ally, i});
             }
     }
 
@@ -61,13 +61,13 @@ namespace GameLogicInternal {
             const TS::ActorDef& def = *force.actorDefs[i];
             const BattleCharacterInfo* const enemy = party && i < int(party->chars.size()) ? party->chars[i].get() : nullptr;
             if (enemy) {
-                infos.Count({&CharacterDB::Inst().GetDef(enemy->charId), enemy->costumeDef, TeamType::Enemy, i});
+                infos.Count({&CharacterDB::Get().GetDef(enemy->charId), enemy->costumeDef, TeamType::Enemy, i});
                 continue;
             }
             const bool takesPart = simul.IsCutScenePermitted() || !Has(def.flags, TS::ActorDefFlags::IsForCutScene);
             if (!def.enabled || !takesPart)
                 continue;
-            const CharacterDef& charDef = CharacterDB::Inst().GetDef(def.charId);
+            const CharacterDef& charDef = CharacterDB::Get().GetDef(def.charId);
             const bool hasSlot = force.isMainParty || int(force.spawnRoundId) >= 0;
             const TeamType team = force.isMainParty ? TeamType::Ally : TeamType::Enemy;
             constexpr int mostPreloaded = 50;
@@ -108,10 +108,10 @@ namespace GameLogicInternal {
         for (const SkillMod& mod : actor._externalStat.skillMods)
             skillIds.push_back(mod.skillId);
         for (const int skillId : skillIds) {
-            const SkillDef* const skillDef = SkillDB::Inst().FindDef(skillId);
+            const SkillDef* const skillDef = SkillDB::Get().FindDef(skillId);
             if (!skillDef)
                 continue;
-            const SkillVisualDef& visual = SkillDB::Inst().GetSkillVisualDef(*skillDef, actor._costumeDef);
+            const SkillVisualDef& visual = SkillDB::Get().GetSkillVisualDef(*skillDef, actor._costumeDef);
             for (const auto* entries : {&visual.precastSfxes, &visual.castSfxes, &visual.castLoopSfxes, &visual.targetSfxes,
                      &visual.wideTargetSfxes, &visual.projectileSfxes, &visual.stateSfxes})
                 for (const SfxEntry& entry : *entries)
@@ -180,7 +180,7 @@ namespace GameLogicInternal {
 
     // ---- Who leaves ----
 
-    void BattleSimulator::RemoveActor_(Actor& actor)
+    void BattleSimulator::RemoveActor(Actor& actor)
     {
         const bool mayPool = !Has(actor._charDef->flags, CharacterFlags::IsHidden) && !cheats.dontUseActorPool;
         if (mayPool && actor.poolKey.empty())
@@ -193,7 +193,7 @@ namespace GameLogicInternal {
         std::erase(_teamActors[int(actor._teamType)], &actor);
         for (size_t i = 0; i < _totalActors.size(); i++)
             _totalActors[i]->StopFollowing(actor);
-        actor.Destroy_();
+        actor.Destroy();
         const bool isOnTheWay = _state == BattleState::MoveRoom || _state == BattleState::CombatStandby1;
         if (actor._teamType == TeamType::Enemy && isOnTheWay)
             actor._slotIdx = -1;

@@ -288,7 +288,7 @@ namespace GameLogicInternal {
 
     bool BattleSimulator::DoStatusEffectTest(int skillId) const
     {
-        const SkillDef* const skillDef = SkillDB::Inst().FindDef(skillId);
+        const SkillDef* const skillDef = SkillDB::Get().FindDef(skillId);
         if (!skillDef)
             QvDebug::Log("Invalid skillId: " + std::to_string(skillId));
         return skillDef && _chainEffectMgr.DoTest(*this, *skillDef);
@@ -321,8 +321,8 @@ namespace GameLogicInternal {
             SkillDef skillDef;
             skillDef.skillVisualName = skillVisualName;
             skillDef.userData.emplace();
-            const SkillVisualDef& visual = SkillDB::Inst().GetSkillVisualDef(skillDef, caster->_costumeDef);
-            SkillDB::Inst().RegTempSkill(skillId, visual, anyDistance, false);
+            const SkillVisualDef& visual = SkillDB::Get().GetSkillVisualDef(skillDef, caster->_costumeDef);
+            SkillDB::Get().RegTempSkill(skillId, visual, anyDistance, false);
         }
         caster->UseSkillForCutScene(skillId);
     }

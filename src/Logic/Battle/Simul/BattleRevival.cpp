@@ -117,14 +117,14 @@ namespace GameLogicInternal {
     {
         const auto body = std::ranges::find(_totalActors, info.prevActorId, &Actor::_actorId);
         if (body != _totalActors.end())
-            RemoveActor_(**body);
+            RemoveActor(**body);
         CoolManagers& coolManagers = GetCoolManagers(info.teamType);
         const auto coolManager = coolManagers.find(info.prevActorId);
         if (coolManager == coolManagers.end())
             return QvDebug::Log("Cannot find the SkillCoolMgr for the actor: " + std::to_string(info.prevActorId));
 
         const BeaconPos place = GetRevivalPlace(info, caster);
-        Actor* const actor = CreateActor_({.team = info.teamType,
+        Actor* const actor = CreateActor({.team = info.teamType,
             .position = place.pos,
             .heading = place.heading,
             .coolMgr = coolManager->second,

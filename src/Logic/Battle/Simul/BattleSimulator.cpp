@@ -95,7 +95,7 @@ namespace GameLogicInternal {
         _dungeonConditionFlag = DungeonConditionFlags::Normal;
         if (GameCommon::appType != AppType::Client || battleCtx->stageId == StageId::Invalid)
             return;
-        _stageDef = &StageDB::Inst().GetDef(battleCtx->stageId);
+        _stageDef = &StageDB::Get().GetDef(battleCtx->stageId);
         _stageType = _stageDef->type;
         _difficulty = _stageDef->difficulty;
         _dungeonConditionFlag = StageUtil::GetDungeonConditionFlagForStage(*_stageDef);
@@ -130,7 +130,7 @@ namespace GameLogicInternal {
     int BattleSimulator::FindLeaderIdx(const IBattleHeroes::Party& party) const
     {
         const auto leads = [&](int64_t charNo) {
-            const CharacterDef* const def = charNo ? CharacterDB::Inst().FindDef(ports.heroes->GetHero(charNo).charId) : nullptr;
+            const CharacterDef* const def = charNo ? CharacterDB::Get().FindDef(ports.heroes->GetHero(charNo).charId) : nullptr;
             return def && !def->leaderSkills().empty();
         };
         const auto& charNos = party.charNos;
@@ -169,7 +169,7 @@ namespace GameLogicInternal {
             QvDebug::Log("scenarioFilePath: " + path);
             _sss = IScenarioSystem_::Make();
             const bool isLoaded = _sss->Load(path);
-            ExceptionUtil::Throw(isLoaded || (forced.empty() && !_stageDef), "Cannot open the scenario file: {0}", path);
+            Require(isLoaded || (forced.empty() && !_stageDef), "Cannot open the scenario file: {0}", path);
         }
         if (_stageDef)
             _roomCameraName = _stageDef->camName;
@@ -189,7 +189,7 @@ namespace GameLogicInternal {
         if (!config.roomFlowName.empty()) {
             BeaconManager* const beacons = BeaconManager::Instance;
             const bool hasFlow = beacons && beacons->ActivateRoomFlow(config.roomFlowName);
-            ExceptionUtil::Throw(
+            Require(
                 hasFlow && !beacons->GetActiveRoomFlow()->nodes.empty(), "Cannot find the RoomFlow: {0}", config.roomFlowName);
             _roomCnt = int(beacons->GetActiveRoomFlow()->nodes.size());
             _roundCnt = config.roundCnt >= 1 ? config.roundCnt : _roomCnt;
@@ -225,7 +225,7 @@ namespace GameLogicInternal {
         }
         const auto dismiss = [&](Actor& actor) {
             Raise(GMActorWillDestroy{.actor = &actor, .forceDestroy = true});
-            actor.Destroy_();
+            actor.Destroy();
         };
         for (size_t i = _totalActors.size(); i-- > 0;)
             dismiss(*_totalActors[i]);
@@ -250,11 +250,11 @@ namespace GameLogicInternal {
         QvDebug::Log(Format("BattleSimulator ChangeState: {0} {1}", newState, ports.scene->GetFrame()));
         _state = newState;
         _stateTime = _stateTimeForDelayedSpawn = 0;
-        EnterState_(newState);
+        EnterState(newState);
     }
 
     // The battle may be in another state when this returns.
-    void BattleSimulator::EnterState_(BattleState newState)
+    void BattleSimulator::EnterState(BattleState newState)
     {
         switch (newState) {
         case BattleState::WaitDeadActorsDisappear:
@@ -323,12 +323,12 @@ namespace GameLogicInternal {
             QvDebug::Warning("'SkillPlayAlone' integrity error.");
             return false;
         }
-        SetPlaybackSpeed_(exceptActor, speed);
+        SetPlaybackSpeed(exceptActor, speed);
         _skillPlayAloneActor = speed == 1 ? nullptr : exceptActor;
         return true;
     }
 
-    void BattleSimulator::SetPlaybackSpeed_(Actor* exceptActor, float speed)
+    void BattleSimulator::SetPlaybackSpeed(Actor* exceptActor, float speed)
     {
         for (Actor* actor : _totalActors)
             actor->SetPlaybackSpeed(speed, speed != 1 && actor == exceptActor);
@@ -340,7 +340,7 @@ namespace GameLogicInternal {
         _playbackStopped = true;
         if (_skillPlayAloneActor)
             _skillPlayAloneActor->StopSkillFocus();
-        SetPlaybackSpeed_(nullptr, 0);
+        SetPlaybackSpeed(nullptr, 0);
     }
 
     void BattleSimulator::ResumePlayback()
@@ -389,8 +389,8 @@ namespace GameLogicInternal {
     {
         if (cmd == "CreateTutorialGuardianSkill") {
             _isGuaridanForTutorial = true;
-            _guardianCharDef = &GuardianDB::Inst().GetDef(GameConst::GardianIdForTutorial);
-            SetGuardianMP_(GameConst::GuardianSkillMaxPnt);
+            _guardianCharDef = &GuardianDB::Get().GetDef(GameConst::GardianIdForTutorial);
+            SetGuardianMP(GameConst::GuardianSkillMaxPnt);
         }
         ports.listener->OnCustomCmd(cmd);
     }

@@ -56,6 +56,7 @@ namespace GameLogicInternal {
         using Actors = BattleMemory::Actors;
 
         static inline BattleSimulator* Instance = nullptr;    // the running battle, or none
+        static BattleSimulator& Get() { return *Instance; }
 
         explicit BattleSimulator(
             const BattlePorts& ports = {}, const BattleSettings& settings = {}, const BattleCheats& cheats = {});
@@ -123,7 +124,7 @@ namespace GameLogicInternal {
         const SkillDef& KeepDef(SkillDef skillDef);
 
         // ---- Who enters: BattleSpawns.cpp ----
-        Actor* CreateActor_(const ActorSpawn& spawn);    // none when there are too many
+        Actor* CreateActor(const ActorSpawn& spawn);    // none when there are too many
         Actor* SpawnScenarioActor(TS::ActorDef& actorDef, const CostumeItemDef* costumeDef, int indexInForce,
             const TS::LocationDef& spawnLoc, const TS::LocationDef* goalLoc, bool isMainParty, const std::string& spawnSfx);
         Actor* SpawnCharacterActor(const BattleCharacterInfo& hero, int indexInForce, const std::string& beaconFullName,
@@ -314,15 +315,15 @@ namespace GameLogicInternal {
         void InitOptions();
         void LoadScenario();
         void InitRooms();
-        void EnterState_(BattleState newState);
+        void EnterState(BattleState newState);
         int FindLeaderIdx(const IBattleHeroes::Party& party) const;
-        void SetPlaybackSpeed_(Actor* exceptActor, float speed);
+        void SetPlaybackSpeed(Actor* exceptActor, float speed);
         void KillAlliesWithoutParty(const IActor& deadActor);
         int GetBossKey() const;
 
         // BattleTick.cpp
         bool UpdateTimes(float step);
-        bool IsPlaying_(const Actor& actor) const;
+        bool IsPlaying(const Actor& actor) const;
         bool HasDeadActors() const;
         void UpdateDamageReport(float deltaTime);
         void UpdateActors(float deltaTime, bool playTimeUpdated);
@@ -379,7 +380,7 @@ namespace GameLogicInternal {
         Actor& MakeActor(const CharacterDef& charDef, const CostumeItemDef* costumeDef);
         void InitEnemyActorPoolActorsForNextRound();
         void PreloadSkillSfxes(const Actor& actor);
-        void RemoveActor_(Actor& actor);
+        void RemoveActor(Actor& actor);
         void RemoveCoolMgr(TeamType team, int actorId);
         CoolManagers& GetCoolManagers(TeamType team) { return team == TeamType::Ally ? _allyCoolManagers : _enemyCoolManagers; }
 
@@ -390,7 +391,7 @@ namespace GameLogicInternal {
 
         // BattleCommands.cpp
         void DoCreateActor(const CmdCreateActor& cmd);
-        void Order_(int actorId, const Cmd& cmd);
+        void Order(int actorId, const Cmd& cmd);
         void DoUseSkill(const CmdUseSkill& cmd);
         void DoReserveSkill(const CmdReserveSkill& cmd);
 
@@ -416,14 +417,14 @@ namespace GameLogicInternal {
         const GuardianDef* FindEnemyGuardian() const;
         void ApplyGuardianPassiveSkill(const GuardianDef& guardianDef, Actor& actor);
         void InitGuardianSkill();
-        void SetGuardianMP_(int value);
+        void SetGuardianMP(int value);
 
         // BattleModes.cpp
         void PrepareGuildwar();
         void EnableSiegeWeapon(const std::string& actorName, int siegeItemId);
         void CreatePathTiles();
         void ApplyGuildwarBuff(Actor& actor);
-        void SendRaidDamage_(RaidContext& raidCtx);
+        void SendRaidDamage(RaidContext& raidCtx);
         void OnRaidReply(const IBattleRequests::RaidReply& reply, int64_t sentDamage);
         bool HandleRaidError(RaidContext& ctx, int errorCode);
         void SendGuildwarDamage(GuildwarBattleCtx& ctx);

@@ -35,7 +35,7 @@ namespace GameLogicInternal {
         }
     }
 
-    Actor* BattleSimulator::CreateActor_(const ActorSpawn& spawn)
+    Actor* BattleSimulator::CreateActor(const ActorSpawn& spawn)
     {
         if (_totalActors.size() > maxActorCnt) {
             QvDebug::Warning("너무 많은 액터가 생성되었습니다");
@@ -116,7 +116,7 @@ namespace GameLogicInternal {
     static CharacterDef GetScenarioCharDef(const TS::ActorDef& def, StageDifficultyType difficulty)
     {
         constexpr int64_t maxHp = 100'000'000;
-        CharacterDef charDef = CharacterDB::Inst().GetDef(def.GetCharIdForDifficulty(difficulty)).Clone();
+        CharacterDef charDef = CharacterDB::Get().GetDef(def.GetCharIdForDifficulty(difficulty)).Clone();
         charDef.nameKey = def.GetCharNameForDifficulty(difficulty);
         charDef.SetName({});
         charDef.hp = def.hp > 0 ? int(std::min(def.hp, maxHp)) : charDef.hp + def.hpAdd;
@@ -140,7 +140,7 @@ namespace GameLogicInternal {
         const TS::Force& force = *actorDef.force;
         const CharacterDef& charDef = KeepDef(GetScenarioCharDef(actorDef, _difficulty));
         const int partyIdx = DeterminePartyIdx(actorDef, charDef, isMainParty, indexInForce);
-        Actor* const actor = CreateActor_({.team = force.team,
+        Actor* const actor = CreateActor({.team = force.team,
             .position = position,
             .heading = heading,
             .isNpc = IsNpc(charDef),
@@ -192,14 +192,14 @@ namespace GameLogicInternal {
     Actor* BattleSimulator::SpawnCharacterActor(
         const BattleCharacterInfo& hero, int indexInForce, const std::string& beaconFullName, TS::Force* force, TeamType team)
     {
-        const CharacterDef& charDef = CharacterDB::Inst().GetDef(hero.charId);
+        const CharacterDef& charDef = CharacterDB::Get().GetDef(hero.charId);
         const BeaconPos place = GetBeaconPos(beaconFullName);
         ExternalStat externalStat = hero.externalStat;
         const std::vector<int>& ofBuildings = battleCtx->buildingBuff;
         if (team == TeamType::Ally)
             for (size_t i = 0; i < std::min(ofBuildings.size(), std::size(externalStat.opts)); i++)
                 externalStat.opts[i] += ofBuildings[i];
-        Actor* const actor = CreateActor_({.team = team,
+        Actor* const actor = CreateActor({.team = team,
             .position = place.pos,
             .heading = place.heading,
             .isNpc = IsNpc(charDef),
@@ -227,9 +227,9 @@ namespace GameLogicInternal {
             QvDebug::Error("BattleSimulator.SpawnCustomEnemyActor() only support 'Beacon' type as Spawn LocationType.");
             return nullptr;
         }
-        const CharacterDef& charDef = CharacterDB::Inst().GetDef(info.charId);
+        const CharacterDef& charDef = CharacterDB::Get().GetDef(info.charId);
         const BeaconPos place = GetBeaconPos(spawnLoc.name);
-        Actor* const actor = CreateActor_({.team = TeamType::Enemy,
+        Actor* const actor = CreateActor({.team = TeamType::Enemy,
             .position = place.pos,
             .heading = place.heading,
             .isNpc = IsNpc(charDef),
@@ -265,12 +265,12 @@ namespace GameLogicInternal {
         float heading = 0;
         if (!BattleUtil::DetermineSpawnLocation(*this, spawnLoc, position, heading))
             return nullptr;
-        const CharacterDef* const charDef = NpcDB::Inst().FindDef(param.npcId);
+        const CharacterDef* const charDef = NpcDB::Get().FindDef(param.npcId);
         if (!charDef) {
             QvDebug::Error(Format("There is no character {0} to call.", param.npcId));
             return nullptr;
         }
-        Actor* const actor = CreateActor_({.team = caster._teamType,
+        Actor* const actor = CreateActor({.team = caster._teamType,
             .position = position,
             .heading = heading,
             .isNpc = true,
@@ -300,7 +300,7 @@ namespace GameLogicInternal {
     Actor* BattleSimulator::SpawnSummonActor(
         Actor& owner, const CharacterDef& charDef, Vec3 position, float heading, int lv, int grade, int ttl)
     {
-        Actor* const actor = CreateActor_({.team = owner._teamType,
+        Actor* const actor = CreateActor({.team = owner._teamType,
             .position = position,
             .heading = heading,
             .isNpc = owner._isNpc,
@@ -361,12 +361,12 @@ namespace GameLogicInternal {
         if (charId == -1) {
             charDef = &KeepDef(MakeBareGimmickDef(bindToBaseActor ? baseActor.GetRadius() : 0));
         } else {
-            charDef = &CharacterDB::Inst().GetDef(charId);
+            charDef = &CharacterDB::Get().GetDef(charId);
             if (!bindToBaseActor)
                 position = NavMeshUtil::FindNearPosition(position, baseActor.GetRadius() + charDef->radius + gap, 0, 360, gap);
         }
         const SkillDef* const skillDef = caster->FindSkillDef(gimSkillId);
-        Actor* const actor = CreateActor_({.team = caster->_teamType,
+        Actor* const actor = CreateActor({.team = caster->_teamType,
             .position = position,
             .heading = baseActor._heading,
             .isNpc = caster->_isNpc,
@@ -399,7 +399,7 @@ namespace GameLogicInternal {
             QvDebug::Log("Invalid beacon name: " + beaconName);
             return nullptr;
         }
-        return CreateActor_({.team = team,
+        return CreateActor({.team = team,
             .position = NavMeshUtil::SamplePosition(beacon->GetPos(), 1),
             .heading = beacon->_heading,
             .charDef = &charDef,
@@ -444,7 +444,7 @@ namespace GameLogicInternal {
         for (const char* name : {"Center", "PartySkill"})
             if (Beacon* beacon = FindBeacon(_roundIdx, name))
                 return beacon;
-        const RoomFlow* const flow = BeaconManager::Instance ? BeaconManager::Instance->GetActiveRoomFlow() : nullptr;
+        const RoomFlow* const flow = BeaconManager::Instance ? BeaconManager::Get().GetActiveRoomFlow() : nullptr;
         QvDebug::Error(flow ? "Cannot find the Center Beacon for the RoomFlow: " + flow->name : "Cannot find the Center Beacon.");
         return nullptr;
     }

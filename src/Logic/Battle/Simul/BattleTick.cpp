@@ -26,7 +26,7 @@ namespace GameLogicInternal {
         const bool playTimeUpdated = UpdateTimes(step);
 
         for (size_t i = 0; i < _totalActors.size(); i++)
-            if (Actor& actor = *_totalActors[i]; actor._mover && IsPlaying_(actor))
+            if (Actor& actor = *_totalActors[i]; actor._mover && IsPlaying(actor))
                 actor._mover->OnSimUpdate(step);
         if (_state <= BattleState::Combat)
             for (const auto* infos : {&_instantReviveInfos, &_allyCanReviveInfos, &_enemyCanReviveInfos})
@@ -57,7 +57,7 @@ namespace GameLogicInternal {
             return;
 
         if (cheats.dontConsumeGuardianMP && _guardianMP != GameConst::GuardianSkillMaxPnt)
-            SetGuardianMP_(GameConst::GuardianSkillMaxPnt);
+            SetGuardianMP(GameConst::GuardianSkillMaxPnt);
         if (!std::exchange(_isFirstUpdateCalled, true)) {
             _frameNoOnFirstUpdate = ports.scene->GetFrame();
             ports.scene->PauseTime();
@@ -94,7 +94,7 @@ namespace GameLogicInternal {
     }
 
     // While a skill is shown in close-up, its caster moves alone. Nobody moves in a battle that has been left.
-    bool BattleSimulator::IsPlaying_(const Actor& actor) const
+    bool BattleSimulator::IsPlaying(const Actor& actor) const
     {
         return _enableUpdate && (!_skillPlayAloneActor || _skillPlayAloneActor == &actor);
     }
@@ -113,7 +113,7 @@ namespace GameLogicInternal {
         if (_nextRaidSendTime > 0)
             return;
         if (battleCtx->raidCtx)
-            SendRaidDamage_(*battleCtx->raidCtx);
+            SendRaidDamage(*battleCtx->raidCtx);
         else if (battleCtx->guildwarCtx)
             SendGuildwarDamage(*battleCtx->guildwarCtx);
     }
@@ -122,11 +122,11 @@ namespace GameLogicInternal {
     {
         for (const Actors& team : _teamActors)
             for (size_t i = 0; i < team.size(); i++)
-                if (IsPlaying_(*team[i]))
+                if (IsPlaying(*team[i]))
                     team[i]->OnSimUpdate(step, playTimeUpdated);
         for (const Actors& team : _teamActors)
             for (size_t i = 0; i < team.size(); i++)
-                if (IsPlaying_(*team[i]))
+                if (IsPlaying(*team[i]))
                     team[i]->OnSimPostUpdate();
     }
 
@@ -135,11 +135,11 @@ namespace GameLogicInternal {
     {
         for (size_t i = _totalActors.size(); i-- > 0; i = std::min(i, _totalActors.size())) {
             Actor& actor = *_totalActors[i];
-            if (!actor._wantDestroy || !IsPlaying_(actor))
+            if (!actor._wantDestroy || !IsPlaying(actor))
                 continue;
             if (!IsAwaitingRevival(actor._actorId))
                 RemoveCoolMgr(actor._teamType, actor._actorId);
-            RemoveActor_(actor);
+            RemoveActor(actor);
         }
     }
 

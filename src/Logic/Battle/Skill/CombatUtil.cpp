@@ -20,6 +20,10 @@ namespace GameLogicInternal {
 
     namespace {
 
+        constexpr float behindAngle = 60;    // degrees to each side of the target's back
+        constexpr int blockDivisor = 2;
+        constexpr int fullMP = 1000;
+
         // What a hit has in its favour, by chance, by its skill, or because the target suffers already.
         struct Marks {
             bool ignoresDef = false, penetrates = false, isCritical = false;
@@ -48,7 +52,7 @@ namespace GameLogicInternal {
         // One dice for all: the lowest numbers miss, those after them are critical.
         CombatJudgeType ComputeJudgeType(const Actor& caster, const Actor& target, int& missDice)
         {
-            constexpr int all = 10000;
+            constexpr int all = BattleConst::Whole;
             const bool canDodge = !caster.HasCC(CCType::Snare);
             int miss = std::clamp(all - caster._hitRate + (canDodge ? target._dodgeRate : 0), 0, BattleConst::MaxMissRate);
             if (target._dodgeAddOver > 0)
@@ -79,19 +83,19 @@ namespace GameLogicInternal {
         int GetBackAttackBonus(const Hit& hit)
         {
             const Actor &caster = hit.caster, &target = hit.target;
-            int bonus = hit.skillDef.backAttackDmg * 100;
+            int bonus = hit.skillDef.backAttackDmg * BattleConst::OnePercent;
             if (caster.HasBuff(BuffType::BackAttackDmg))
                 if (const StatusEffect* effect = caster.GetStatusEffect(BuffType::BackAttackDmg))
-                    bonus += effect->GetBuffValMul() + effect->GetBuffValAdd() * 100;
+                    bonus += effect->GetBuffValMul() + effect->GetBuffValAdd() * BattleConst::OnePercent;
             if (bonus < 1)
                 return 0;
             const float heading = MathUtil::GetHeading360FromVector(target._position - caster._position);
-            return std::abs(MathUtil::GetAngleDiffInDegree(target._heading, heading)) < 60 ? bonus : 0;
+            return std::abs(MathUtil::GetAngleDiffInDegree(target._heading, heading)) < behindAngle ? bonus : 0;
         }
 
         ImmunityType FindImmunity(const Hit& hit, DmgPowerType power)
         {
-            if (GetForcedJudge(hit) == 3 || hit.target.HasImmunity(ImmunityType::AllDamage))
+            if (GetForcedJudge(hit) == BattleCheats::immuneAlways || hit.target.HasImmunity(ImmunityType::AllDamage))
                 return ImmunityType::AllDamage;
             const ImmunityType immunity = power == DmgPowerType::Magical ? ImmunityType::MagicalDamage
                 : power == DmgPowerType::Physical                        ? ImmunityType::PhysicalDamage
@@ -102,8 +106,11 @@ namespace GameLogicInternal {
         // However good the defence, some of an attack always comes through: the more, the higher the caster's level.
         int64_t GetDamageFloor(const Hit& hit)
         {
+            constexpr int usualDivisor = 100, lastUsualLv = 48;
+            constexpr int divisorAtZero = 401, lessPerLv = 7, smallestDivisor = 7;    // above that level
             const int lv = hit.caster._lv0;
-            return hit.attPnt / (lv <= 48 ? 100 : std::max(7, 401 - 7 * lv)) + 1;
+            const int divisor = lv <= lastUsualLv ? usualDivisor : std::max(smallestDivisor, divisorAtZero - lessPerLv * lv);
+            return hit.attPnt / divisor + 1;
         }
 
         int64_t AddPertth(int64_t damage, int pertth) { return std::max<int64_t>(0, damage + SafePertthMul(damage, pertth)); }
@@ -178,7 +185,7 @@ namespace GameLogicInternal {
             damage = AddPertth(damage, target._dmgFixedRecvMul);
             if (hit.skillDef.ampBuffGroup > 0) {
                 result.ampBuffOL = target.GetStatusEffectOverlapCnt(hit.skillDef.ampBuffGroup);
-                damage += damage * result.ampBuffOL * hit.skillDef.ampValuePer / 100;
+                damage += SafePercentMul(damage * result.ampBuffOL, hit.skillDef.ampValuePer);
             }
 
             const ImmunityType immunity = marks.penetrates ? ImmunityType::None : FindImmunity(hit, result.dmgType);
@@ -198,8 +205,8 @@ namespace GameLogicInternal {
                 damage = std::max<int64_t>(1, damage / hit.damageDiv);
             if (hit.totalIterations > 1 && hit.isSkill)
                 damage /= hit.totalIterations;
-            if (target._blockRate > 0 && BattleRandom::GetInt(10000) < target._blockRate)
-                damage /= 2;
+            if (target._blockRate > 0 && BattleRandom::GetInt(BattleConst::Whole) < target._blockRate)
+                damage /= blockDivisor;
             return damage;
         }
 
@@ -245,7 +252,7 @@ namespace GameLogicInternal {
         case DealSourceType::TargetCurrHP: return target ? target->hp : 0;
         case DealSourceType::TargetCurrMP: return target ? target->mp : 0;
         case DealSourceType::TargetMaxHP: return target ? target->maxHp : 0;
-        case DealSourceType::TargetMaxMP: return target ? 1000 : 0;
+        case DealSourceType::TargetMaxMP: return target ? fullMP : 0;
         default: return 0;
         }
     }
@@ -254,14 +261,15 @@ namespace GameLogicInternal {
     {
         if (dealPnt == 0)
             return 0;
+        constexpr int unchanged = 100;    // percent
         const auto multiply = [&](int percent) { dealPnt = std::max<int64_t>(1, SafePercentMul(dealPnt, percent)); };
         const bool isCasterSiege = Has(casterDef.flags, CharacterFlags::IsSiegeObj);
         const bool isTargetSiege = Has(targetDef.flags, CharacterFlags::IsSiegeObj);
         if (!isCasterSiege && isTargetSiege) {
-            const std::vector<int>& byJob = MiscDB::Inst().gwarDmgHero2Siege();
-            multiply(size_t(casterDef.job) < byJob.size() ? byJob[size_t(casterDef.job)] : 100);
+            const std::vector<int>& byJob = MiscDB::Get().gwarDmgHero2Siege();
+            multiply(size_t(casterDef.job) < byJob.size() ? byJob[size_t(casterDef.job)] : unchanged);
         } else if (isCasterSiege && !isTargetSiege) {
-            multiply(MiscDB::Inst().gwarDmgSiege2Hero());
+            multiply(MiscDB::Get().gwarDmgSiege2Hero());
         }
         if (casterDef.gwarAttackMul_Gate != 0 && isTargetSiege && targetDef.move == MoveType::None)
             multiply(casterDef.gwarAttackMul_Gate);

@@ -26,12 +26,12 @@ namespace GameLogicInternal {
 
     void SkillAction::Init(const SkillActionInit& init)
     {
-        Reset_();
+        Reset();
         _caster = init.caster;
         _target = init.target;
         _origTargetActorId = _target ? _target->_actorId : -1;
         _skillDef = init.skillDef;
-        _visDef = &SkillDB::Inst().GetSkillVisualDef(*_skillDef, _caster->_costumeDef);
+        _visDef = &SkillDB::Get().GetSkillVisualDef(*_skillDef, _caster->_costumeDef);
         _show.Begin(*_caster, *_skillDef, *_visDef);
         _forceSkillFocus = init.forceSkillFocus;
         _skillDepth = init.skillDepth;
@@ -47,7 +47,7 @@ namespace GameLogicInternal {
         LogUse("UseSkill");
 
         InitImpacts();
-        ChangeStage(HasFlowFlag(1) ? SkillActionStage::Precasting : SkillActionStage::Casting);
+        ChangeStage(HasFlowFlag(CastPart::Precast) ? SkillActionStage::Precasting : SkillActionStage::Casting);
         InitSiblings();
         if (IsHead())
             _simul.Raise(GMSkillUse{.actor = _caster, .target = _target, .skillId = _skillDef->id});
@@ -57,7 +57,7 @@ namespace GameLogicInternal {
             GatherDragActors();
     }
 
-    void SkillAction::Reset_()
+    void SkillAction::Reset()
     {
         _stage = SkillActionStage::None;
         _stageTime = 0;
@@ -147,7 +147,7 @@ namespace GameLogicInternal {
             _show.CreateEffects(*_caster, _target, SkillVisualPhase::Precast);
         } else if (newStage == SkillActionStage::Casting) {
             if (IsHead() && _skillDepth == 0)
-                _caster->ChangeCastState(HasFlowFlag(2) ? CastState::CastInstant : CastState::CastLoop, _skillDef);
+                _caster->ChangeCastState(HasFlowFlag(CastPart::Cast) ? CastState::CastInstant : CastState::CastLoop, _skillDef);
             _show.EndPhase(SkillVisualPhase::Precast);
             StartCast();
         }
@@ -178,7 +178,7 @@ namespace GameLogicInternal {
     float SkillAction::GetFocusImpactTime() const
     {
         const std::vector<float>& times = _skillDef->impactTimes;
-        return times.empty() ? 0 : HasFlowFlag(4) ? times.front() : times.back();
+        return times.empty() ? 0 : HasFlowFlag(CastPart::Loop) ? times.front() : times.back();
     }
 
     void SkillAction::OnSimUpdate(float deltaTime)
@@ -226,7 +226,7 @@ namespace GameLogicInternal {
     {
         if (_stageTime >= _nextTickTime) {
             _nextTickTime += _skillDef->tickTime;
-            FireNextImpact(ConsumeMPOrHP_(_impactTimePassedCnt));
+            FireNextImpact(ConsumeMPOrHP(_impactTimePassedCnt));
         }
     }
 
@@ -256,9 +256,9 @@ namespace GameLogicInternal {
     bool SkillAction::PrepareImpact()
     {
         if (_skillDef->deal != DealType::Revive && _skillDef->deal != DealType::Immortal)
-            return ConsumeMPOrHP_(_impactTimePassedCnt);
+            return ConsumeMPOrHP(_impactTimePassedCnt);
         const std::vector<ReviveInfo> infos = _simul.FindRevivableActors(*_caster, _skillDef->targetChange);
-        if (infos.empty() || !ConsumeMPOrHP_(_impactTimePassedCnt))
+        if (infos.empty() || !ConsumeMPOrHP(_impactTimePassedCnt))
             return false;
         for (const ReviveInfo& info : infos)
             _simul.DoReviveActor(info, *_caster, *_skillDef, _skillLv, _visDef->castAnim == AnimId::None);
@@ -266,7 +266,7 @@ namespace GameLogicInternal {
     }
 
     // Only the first impact costs.
-    bool SkillAction::ConsumeMPOrHP_(int iteration)
+    bool SkillAction::ConsumeMPOrHP(int iteration)
     {
         if (iteration > 0)
             return true;
@@ -293,14 +293,14 @@ namespace GameLogicInternal {
     void SkillAction::Stop()
     {
         if (_impactTimePassedCnt == 0)
-            Cancel_();
+            Cancel();
         if (_stage == SkillActionStage::Casting)
             EndCastStage(true);
         else if (_stage == SkillActionStage::Precasting)
             ChangeStage(SkillActionStage::Finished);
     }
 
-    void SkillAction::Cancel_()
+    void SkillAction::Cancel()
     {
         LogUse("Skill Cancelled");
         CancelShow();

@@ -95,7 +95,7 @@ namespace GameLogicInternal {
         bool IsHead() const { return _headAction == this; }
         bool IsLoopSkill() const;
         bool HasImpactFlag(int impactIdx, CastImpactFlags flag) const;
-        void Reset_();
+        void Reset();
         void InitImpacts();
         void InitSiblings();
         void LogUse(std::string_view what) const;
@@ -107,26 +107,26 @@ namespace GameLogicInternal {
         void UpdateImpacts(float deltaTime);
         void FireNextImpact(bool isReady);
         bool PrepareImpact();
-        bool ConsumeMPOrHP_(int iteration);
-        void Cancel_();
+        bool ConsumeMPOrHP(int iteration);
+        void Cancel();
         void CancelShow();
         float GetFocusImpactTime() const;
 
         void OnSkillUsed();
         void SpreadAggro();
         void CreateGimmicks();
-        void CreateGimmickActor_(Actor& baseActor, Actor* target);
-        void Summon_();
+        void CreateGimmickActor(Actor& baseActor, Actor* target);
+        void Summon();
         void FireProjectiles(int impactIter);
         void FireProjectilesAt(Actor& target, int impactIter);
         void FinishProjectile();
         void GatherHitActors(Actor* target, bool isPositionType, Vec3 pos);
         bool HandleSkillHit(int impactIter, int multiTotal, Actor& hitActor, bool isBuffCapable);
         int64_t ComputeDealPnt() const;
-        CombatResult ComputeDamage_(Actor& hitActor, int multiTotal) const;
+        CombatResult ComputeDamage(Actor& hitActor, int multiTotal) const;
         bool TakeBuffChance(const Actor& hitActor, bool isBuffCapable, bool hasHit);
         void DealDamage(Actor& hitActor, CombatResult& result, bool allowAddSkill);
-        std::optional<CombatResult> Restore_(Actor& hitActor);
+        std::optional<CombatResult> Restore(Actor& hitActor);
         void ApplyStatusEffect(Actor& hitActor);
         void ApplySkillFlags(Actor& hitActor);
 

@@ -23,6 +23,12 @@ namespace GameLogicInternal {
     using QvUtil::SafePertthMul;
 
     static constexpr int untouchableCharId = 5054010;
+    static constexpr int aggroImpactCnt = 3;                                 // later impacts draw no more attention
+    static constexpr int guardianMPForSkill = 4, guardianMPForAttack = 1;    // what the party's guardian gains
+    static constexpr float summonGap = 0.1f;                                 // between the caster and whom he calls
+    static constexpr float summonHeadingFrom = 45, summonHeadingTo = 135;    // degrees from where the caster looks
+    static constexpr float slowestProjectile = 0.001f;
+    static constexpr int resistPercentPerLv = 2, mostResistPercentByLv = 50;
 
     // ---- An impact ----
 
@@ -43,18 +49,18 @@ namespace GameLogicInternal {
 
         if (isFirst)
             OnSkillUsed();
-        if (impactIter < 3)
+        if (impactIter < aggroImpactCnt)
             SpreadAggro();
-        if (isFirst && IsHead() && HasFlowFlag(4))
+        if (isFirst && IsHead() && HasFlowFlag(CastPart::Loop))
             _caster->ChangeCastState(CastState::CastLoop, _skillDef);
         if (isFirst)
             _show.PlayMiscFXs(FxStartStage::AtFirstImpact);
         _show.PlayMiscFXs(FxStartStage::AtEveryImpact);
         if (isFirst) {
-            if (HasFlowFlag(2 | 4))
+            if (HasFlowFlag(CastPart::Cast | CastPart::Loop))
                 _show.CreateEffects(*_caster, _target, SkillVisualPhase::CastLoop);
             CreateGimmicks();
-            Summon_();
+            Summon();
             if (_skillDef->transformation != -1)
                 _caster->DoTransform(_skillDef->transformation);
         }
@@ -77,7 +83,7 @@ namespace GameLogicInternal {
             _caster->_AI->OnSkillUsed(*_skillDef);
         _simul.Raise(GMSkillImpactTime{.actor = _caster, .target = _target, .skillId = _skillDef->id});
         if (isFromActor && !_isNormalAttack && _caster->_teamType == TeamType::Ally && _caster->_slotIdx != -1)
-            _simul.FillGuardianMP(isActive ? 4 : 1);
+            _simul.FillGuardianMP(isActive ? guardianMPForSkill : guardianMPForAttack);
     }
 
     void SkillAction::SpreadAggro()
@@ -98,15 +104,15 @@ namespace GameLogicInternal {
         if (_skillDef->gimSkill == -1 || place >= SkillLocationType::Buffed)
             return;
         if (place < SkillLocationType::TargetPosition)
-            return CreateGimmickActor_(*_caster, _target);
+            return CreateGimmickActor(*_caster, _target);
         if (_skillDef->drag != SkillDragType::Full)
             GatherHitActors(_target, false, {});
         for (size_t i = 0; i < _hitActors.size(); i++)
             if (Actor* actor = _hitActors[i]; actor && (actor == _target || actor->CanTargetBy(_caster->_teamType)))
-                CreateGimmickActor_(*actor, actor);
+                CreateGimmickActor(*actor, actor);
     }
 
-    void SkillAction::CreateGimmickActor_(Actor& baseActor, Actor* target)
+    void SkillAction::CreateGimmickActor(Actor& baseActor, Actor* target)
     {
         const SkillLocationType place = _skillDef->gimLoc;
         const bool isBound = place == SkillLocationType::SelfBound || place == SkillLocationType::TargetBound;
@@ -114,13 +120,14 @@ namespace GameLogicInternal {
             _caster, _skillDef->gimChar, baseActor, isBound, _skillDef->gimSkill, float(_skillDef->gimTTL), target, _skillLv);
     }
 
-    void SkillAction::Summon_()
+    void SkillAction::Summon()
     {
         if (_skillDef->summon == -1)
             return;
-        const CharacterDef& charDef = CharacterDB::Inst().GetDef(_skillDef->summon);
-        const float heading = _caster->_heading, distance = _caster->GetRadius() + charDef.radius + 0.1f;
-        const Vec3 place = NavMeshUtil::FindNearPosition(_caster->_position, distance, heading + 45, heading + 135, 0.1f);
+        const CharacterDef& charDef = CharacterDB::Get().GetDef(_skillDef->summon);
+        const float heading = _caster->_heading, distance = _caster->GetRadius() + charDef.radius + summonGap;
+        const Vec3 place = NavMeshUtil::FindNearPosition(
+            _caster->_position, distance, heading + summonHeadingFrom, heading + summonHeadingTo, summonGap);
         if (_simul.SpawnSummonActor(*_caster, charDef, place, heading, _caster->_lv0 + 1, _caster->_grade, _skillDef->gimTTL))
             _caster->TryDirectCastPassiveSkillsByEventCondition(SkillEventConditionType::Summon);
     }
@@ -175,7 +182,7 @@ namespace GameLogicInternal {
                 .startPos = startPos,
                 .target = &target,
                 .aimSite = GetAimSite(*_visDef, entry),
-                .speed = std::max(0.001f, _skillDef->projSpeed)}));
+                .speed = std::max(slowestProjectile, _skillDef->projSpeed)}));
         }
     }
 
@@ -247,11 +254,11 @@ namespace GameLogicInternal {
         bool goesOn = false;    // to what follows from the hit
         if (_skillDef->deal == DealType::Damage || _skillDef->deal == DealType::DamageDiv) {
             hitActor.RestoreMP(hitActor._mpResHit);
-            result = ComputeDamage_(hitActor, multiTotal);
+            result = ComputeDamage(hitActor, multiTotal);
             goesOn = TakeBuffChance(hitActor, isBuffCapable, result->judgeType != CombatJudgeType::Miss);
             DealDamage(hitActor, *result, impactIter == _seImpactIdx);
         } else if (_skillDef->deal == DealType::Heal || _skillDef->deal == DealType::Mp) {
-            result = Restore_(hitActor);
+            result = Restore(hitActor);
             goesOn = result && TakeBuffChance(hitActor, isBuffCapable, true);
         } else {
             goesOn = TakeBuffChance(hitActor, isBuffCapable, true);
@@ -261,7 +268,7 @@ namespace GameLogicInternal {
         if (!goesOn)
             return isShown;
         Actor::CreateAddSkill(_caster, hitActor, *_skillDef, _skillLv, result ? &*result : nullptr, _skillDepth);
-        if (_skillDef->buffRate != 10000 && BattleRandom::GetInt(10000) >= _skillDef->buffRate)
+        if (_skillDef->buffRate != BattleConst::Whole && BattleRandom::GetInt(BattleConst::Whole) >= _skillDef->buffRate)
             return isShown;
         if (hitActor._actorState != ActorState::Dead) {
             ApplyStatusEffect(hitActor);
@@ -284,7 +291,7 @@ namespace GameLogicInternal {
         return points;
     }
 
-    CombatResult SkillAction::ComputeDamage_(Actor& hitActor, int multiTotal) const
+    CombatResult SkillAction::ComputeDamage(Actor& hitActor, int multiTotal) const
     {
         const int impactCnt = int(_skillDef->impactTimes.size());
         const int totalIterations = _skillDef->drag == SkillDragType::None ? std::max(1, impactCnt) : 1;
@@ -315,7 +322,7 @@ namespace GameLogicInternal {
     {
         const int64_t given = result.giveDealPnt;
         const bool isReflected = given > 0 && hitActor.HasBuff(BuffType::ReflectDmg);
-        const int64_t reflected = std::min(given, hitActor._reflectAdd + hitActor._reflectMul * given / 10000);
+        const int64_t reflected = std::min(given, hitActor._reflectAdd + hitActor._reflectMul * given / BattleConst::Whole);
         if (isReflected && hitActor._proxy) {
             const SfxRef sfx =
                 hitActor._proxy->PlaySfx(_simul.settings.protectSfx, AttachmentSite::Center, SfxAttachType::FollowPos);
@@ -329,7 +336,7 @@ namespace GameLogicInternal {
     }
 
     // Siege engines and the bosses of guild wars are not healed by their own side.
-    std::optional<CombatResult> SkillAction::Restore_(Actor& hitActor)
+    std::optional<CombatResult> SkillAction::Restore(Actor& hitActor)
     {
         const int64_t points = ComputeDealPnt();
         const DmgPowerType dmgType = _caster->_charDef->dmgType;
@@ -354,7 +361,8 @@ namespace GameLogicInternal {
         bool isReflected = false;
         if (hitActor._teamType != _caster->_teamType && hitActor.HasBuff(BuffType::ReflectCC))
             if (const StatusEffect* mirror = hitActor.GetStatusEffect(BuffType::ReflectCC))
-                isReflected = BattleRandom::ProbTestWithPertth(mirror->GetBuffValMul() + mirror->GetBuffValAdd() * 100);
+                isReflected =
+                    BattleRandom::ProbTestWithPertth(mirror->GetBuffValMul() + mirror->GetBuffValAdd() * BattleConst::OnePercent);
         Actor& receiver = isReflected ? *_caster : hitActor;
         const ImmunityType immunity = receiver.HasImmunityForCC(cc);
         if (immunity != ImmunityType::None)
@@ -376,14 +384,14 @@ namespace GameLogicInternal {
             hitActor.RemoveBuffs(BuffRemoveType::CC);
     }
 
-    // In ten-thousandths. Every level that the target is above the skill helps it by 2 percent, up to 50.
+    // In ten-thousandths. Every level that the target is above the skill helps it.
     int SkillAction::ComputeCCResistForTarget(const Actor& target, int skillLv)
     {
         const BattleCheats& cheats = target._simul.cheats;
         if (cheats.battleCheat && cheats.dontCCResist > 0)
-            return cheats.dontCCResist == 1 ? target._ccResist : 0;
-        const int byLevel = std::clamp((target._lv0 - skillLv) * 2, 0, 50) * 100;
-        return std::max(0, target._ccResist + byLevel - target._ccRateAdd);
+            return cheats.dontCCResist == BattleCheats::withoutLevels ? target._ccResist : 0;
+        const int byLevel = std::clamp((target._lv0 - skillLv) * resistPercentPerLv, 0, mostResistPercentByLv);
+        return std::max(0, target._ccResist + byLevel * BattleConst::OnePercent - target._ccRateAdd);
     }
 
     // ---- All at once ----

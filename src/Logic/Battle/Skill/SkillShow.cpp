@@ -64,7 +64,7 @@ namespace GameLogicInternal {
         if (!supressSound)
             for (const SoundEntry& sound : look.sounds)
                 if (sound.impactIdx == -1)
-                    PlaySound_(sound, phase);
+                    PlaySound(sound, phase);
         if (phase == Phase::Target)
             PlayMiscFXs(FxStartStage::temp_AtEveryTargetSfx);
     }
@@ -78,7 +78,7 @@ namespace GameLogicInternal {
                 _sfxes[int(Phase::WideTarget)].push_back(sfx);
         }
         for (const SoundEntry& sound : _visDef->wideTargetSounds)
-            PlaySound_(sound, Phase::WideTarget);
+            PlaySound(sound, Phase::WideTarget);
     }
 
     SfxRef SkillShow::StartProjectile(Actor& origin, const SfxEntry& entry)
@@ -194,11 +194,11 @@ namespace GameLogicInternal {
 
     // ---- Sounds and shakes ----
 
-    void SkillShow::PlaySound_(const SoundEntry& entry, Phase phase)
+    void SkillShow::PlaySound(const SoundEntry& entry, Phase phase)
     {
         if (_simul.cheats.turnOffBattleSound)
             return;
-        SoundDB& sounds = SoundDB::Inst();
+        SoundDB& sounds = SoundDB::Get();
         const SoundDef* const def =
             entry.soundIdHash ? sounds.FindDef(entry.soundIdHash) : sounds.FindDefByIdString(entry.soundId);
         if (!def)
@@ -212,14 +212,14 @@ namespace GameLogicInternal {
     void SkillShow::PlayProjectileSounds()
     {
         for (const SoundEntry& sound : _visDef->projectileSounds)
-            PlaySound_(sound, Phase::Projectile);
+            PlaySound(sound, Phase::Projectile);
     }
 
     void SkillShow::PlayImpactSound(int impactIdx)
     {
         for (const SoundEntry& sound : _visDef->castSounds)
             if (sound.impactIdx == impactIdx)
-                PlaySound_(sound, Phase::Cast);
+                PlaySound(sound, Phase::Cast);
     }
 
     void SkillShow::RemoveLoopSounds(Phase phase)

@@ -49,7 +49,7 @@ namespace GameLogicInternal {
         void DecaySfxes(SkillVisualPhase phase);
         void DecayAllSfxes();
         void RunOutCastSfxes();
-        void PlaySound_(const SoundEntry& entry, SkillVisualPhase phase);
+        void PlaySound(const SoundEntry& entry, SkillVisualPhase phase);
         const SkillFocusTimes& GetFocusTimes() const;
         void StopBackPause();
         void ChangeSfxesLayer(bool isFocused);

@@ -107,7 +107,7 @@ namespace GameLogicInternal {
         _nextTickTime += 1;
         DealOverTime();
         if (_ccType == CCType::Fatal)
-            HandleFatalCC_();
+            HandleFatalCC();
     }
 
     void StatusEffect::DealOverTime()
@@ -134,12 +134,12 @@ namespace GameLogicInternal {
     }
 
     // Half of the life after three seconds and all of it after six. Who is immune pays a quarter, once.
-    void StatusEffect::HandleFatalCC_()
+    void StatusEffect::HandleFatalCC()
     {
         const int64_t maxHp = _actor.maxHp;
         if (_actor.HasImmunityForCC(CCType::Fatal) == ImmunityType::CC_Fatal) {
             CreateDamage(maxHp * 25 / 100);
-            End_();
+            End();
         } else if (_fatalState == FatalState::None && _localTime > 3) {
             _fatalState = FatalState::FirstFatalEnd;
             if (_actor.hp > 1)
@@ -154,12 +154,12 @@ namespace GameLogicInternal {
     {
         if (IsDestroyed())
             return;
-        End_();
+        End();
         if (_ccType == CCType::Fatal && _actor.hp > 1)
             CreateDamage(std::max<int64_t>(1, _actor.hp * 25 / 100));
     }
 
-    void StatusEffect::End_()
+    void StatusEffect::End()
     {
         if (IsDestroyed())
             return;
@@ -198,7 +198,7 @@ namespace GameLogicInternal {
         const BattleSimulator& simul = _actor._simul;
         if (simul.cheats.turnOffBattleSfx || !_actor._proxy)
             return;
-        const std::vector<SfxEntry>& entries = SkillDB::Inst().GetSkillVisualDef(_skillDef, _casterCostumeDef).stateSfxes;
+        const std::vector<SfxEntry>& entries = SkillDB::Get().GetSkillVisualDef(_skillDef, _casterCostumeDef).stateSfxes;
         for (size_t i = 0; i < entries.size(); i++) {
             if (Has(entries[i].flags, SfxEntryFlags::ByMaxStack) && _overlapCnt < _skillDef.overlapCnt)
                 continue;

@@ -44,10 +44,10 @@ namespace GameLogicInternal {
 
         void SetValues();
         void CreateGimmick(Actor* caster);
-        void End_();
+        void End();
         void DealOverTime();
         void CreateDamage(int64_t dealPnt);
-        void HandleFatalCC_();
+        void HandleFatalCC();
 
         Actor& _actor;
         const CharacterDef& _casterCharDef;

@@ -31,7 +31,7 @@ namespace TS {
             if (selType != ActorSelectType::SpecificName)
                 return QvDebug::Error(LogCat::Scenario, "TsaSpawnActor - Not supported ActorSelectionType:" + EnumName(selType));
             ActorDef* const actorDef = Scenario().FindActorDef(selName);
-            ExceptionUtil::Throw(actorDef, "TsaSpawnActor- Invalid ActorDef ID: {0}", selName);
+            Require(actorDef, "TsaSpawnActor- Invalid ActorDef ID: {0}", selName);
             if (actorDef->enabled)
                 SpawnActor(nullptr, *actorDef, 0, nullptr);
         }

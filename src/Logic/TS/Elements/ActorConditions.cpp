@@ -52,8 +52,7 @@ namespace TS {
 
         bool DoTest() override
         {
-            ExceptionUtil::Throw(
-                selType == ActorSelectType::SpecificName, "'TscActorInRange' don't support the SelectionType: {0}", selType);
+            Require(selType == ActorSelectType::SpecificName, "'TscActorInRange' don't support the SelectionType: {0}", selType);
             Actor* const reference = FindActor(selName);
             if (!reference)
                 return true;

@@ -125,7 +125,7 @@ namespace TS {
         void DoAction() override
         {
             if (TimeSystem::Instance)
-                TimeSystem::Instance->_tsPlaybackScale = float(std::max(1, speed)) / 100;
+                TimeSystem::Get()._tsPlaybackScale = float(std::max(1, speed)) / 100;
         }
     };
 

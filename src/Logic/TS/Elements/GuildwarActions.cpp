@@ -58,7 +58,7 @@ namespace TS {
         for (size_t i = 0; i < std::min(ctx.customEnemies.size(), players.size()); i++)
             if (players[i]) {
                 ctx.customEnemies[i] = std::make_shared<BattlePlayerInfo>();
-                ctx.customEnemies[i]->InitWith(*BattleSimulator::Instance->ports.heroes, *players[i]);
+                ctx.customEnemies[i]->InitWith(*BattleSimulator::Get().ports.heroes, *players[i]);
             }
     }
 

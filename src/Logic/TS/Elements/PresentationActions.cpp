@@ -9,7 +9,7 @@
 // Actions for what the player sees and hears.
 namespace TS {
 
-    static IScenarioView& View() { return *BattleSimulator::Instance->ports.scenarioView; }
+    static IScenarioView& View() { return *BattleSimulator::Get().ports.scenarioView; }
 
     // A text whose places do not fit is shown as it is: nobody shall wait for a line that cannot be said.
     static std::string Fill(const std::string& text, std::span<const FormatArg> arguments)

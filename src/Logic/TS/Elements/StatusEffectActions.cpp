@@ -19,7 +19,7 @@ namespace TS {
             if (!caster)
                 return;
             // Actors have their own versions of skills.
-            const auto findSkill = [&](int id) { return standIn ? SkillDB::Inst().FindDef(id) : caster->FindSkillDef(id); };
+            const auto findSkill = [&](int id) { return standIn ? SkillDB::Get().FindDef(id) : caster->FindSkillDef(id); };
             const SkillDef* const skillDef = findSkill(skillId);
             if (!skillDef)
                 return;

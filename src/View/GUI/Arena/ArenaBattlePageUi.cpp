@@ -68,7 +68,7 @@ template<class T> static T AtOrLast(const std::vector<T>& list, int index)
 }
 static int GetRenewPrice()
 {
-    return AtOrLast(MiscDB::Inst().arenaReNewResetGems(), IArenaDataManager::Get().GetArenaReNewCount());
+    return AtOrLast(MiscDB::Get().arenaReNewResetGems(), IArenaDataManager::Get().GetArenaReNewCount());
 }
 
 void ArenaBattlePageUi::OnArenaDataChanged()
@@ -86,7 +86,7 @@ void ArenaBattlePageUi::OnUpateArenaUserEntries()
 {
     _opponents = IArenaDataManager::Get().GetMatchingUserData();
     for (size_t i = 0; i < _UserEntries.size(); i++) {
-        const bool isThere = i < _opponents.size() && CharacterDB::Inst().FindDef(_opponents[i].portraitId);
+        const bool isThere = i < _opponents.size() && CharacterDB::Get().FindDef(_opponents[i].portraitId);
         _UserEntries[i]->SetActive(isThere);
         if (isThere)
             _UserEntries[i]->UpdateWith(
@@ -102,7 +102,7 @@ static int GetPower(const Party& party)
     for (const int64_t charNo : party.charNos)
         if (const auto hero = ICharacterManager::Get().FindCharacter(charNo)) {
             power += CharacterUtil::GetTotalPower(*hero, DungeonConditionFlags::Arena);
-            if (CharacterDB::Inst().GetDef(hero->charId).job == JobType::Gladiator)
+            if (CharacterDB::Get().GetDef(hero->charId).job == JobType::Gladiator)
                 power += hero->_jobPowerCache;
         }
     return power;
@@ -222,7 +222,7 @@ void ArenaBattlePageUi::UpdateEntries()
     _EnterActiveCountValue->SetText(Format("{0} / {1}", entries.now, max));
     _arenaPointRemineTimeLb->SetText(
         step > 0 && canGrow ? "[cccccc]" + DateUtil::FormatTimeLeft_HMMSS(left.toNextPnt, false) : "");
-    _ArenaPointPlusBt->SetButtonEnabled(canGrow || DeveloperConfig::Instance().misc.contentsUnlock);
+    _ArenaPointPlusBt->SetButtonEnabled(canGrow || DeveloperConfig::Get().misc.contentsUnlock);
 }
 
 void ArenaBattlePageUi::UpdateSeason()

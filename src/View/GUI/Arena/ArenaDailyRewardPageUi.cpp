@@ -15,7 +15,7 @@
 class ArenaDailyRewardEntryUi : public Component {
 public:
     void UpdateWith(const ArenaRankingRewardDef& band);
-    void UpdateWithMyRanking(const ArenaRankingRewardDef* band);    // none: nothing to earn
+    void UpdateWithMyRanking(const ArenaRankingRewardDef* band);    // null: nothing to earn
 
 private:
     void ShowTier(int totalRank);
@@ -98,6 +98,6 @@ void ArenaRuleInfoPageUi::OnRefresh(int)
     const IArenaDataManager& arena = IArenaDataManager::Get();
     _TopRankValue->SetText(rankText(arena.GetTopRankingValue1B()));
     _RankingValue->SetText(rankText(arena.GetRankingValue() + 1));
-    _RewardListView->Rows<ArenaDailyRewardEntryUi>(ArenaRankingRewardDB::Inst().GetAllDefs(),
+    _RewardListView->Rows<ArenaDailyRewardEntryUi>(ArenaRankingRewardDB::Get().GetAllDefs(),
         [](ArenaDailyRewardEntryUi& row, const ArenaRankingRewardDef* band) { row.UpdateWith(*band); });
 }

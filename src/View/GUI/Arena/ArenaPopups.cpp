@@ -15,7 +15,7 @@ public:
     void OnTest() override { SetUiParam(ArenaTierUpPopupUiParam{.oldTier = 1, .newTier = 2}); }
     void OnInit() override
     {
-        if (!LeagueTierDB::Inst().FindDef(_uiParam->newTier))
+        if (!LeagueTierDB::Get().FindDef(_uiParam->newTier))
             return;
         _tearFrom->SetText(ArenaUtil::GetTierName(_uiParam->oldTier, _uiParam->isOldChampion));
         _tearTo->SetText(ArenaUtil::GetTierName(_uiParam->newTier, _uiParam->isNewChampion));

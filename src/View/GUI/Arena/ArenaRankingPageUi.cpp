@@ -38,7 +38,7 @@ void RankingEntryUi::ShowPlayer(const RankedPlayer& ranker, std::function<void()
         const RankedHero hero = isGuardian ? RankedHero{.charId = ranker.guardianId, .lv = ranker.guardianLv, .grade = -1}
             : i < ranker.heroes.size()     ? ranker.heroes[i]
                                            : RankedHero();
-        const CharacterDef* def = CharacterDB::Inst().FindDef(hero.charId);
+        const CharacterDef* def = CharacterDB::Get().FindDef(hero.charId);
         thumb.SetActive(def);
         if (!def)
             continue;

@@ -69,7 +69,7 @@ void ArenaQuestPageUi::OnRefresh(int)
     const auto quests = std::make_shared<const Quests>(GetQuests());
     const std::string header = GetHeaderRow();
     const int headerRows = header.empty() ? 0 : 1;
-    const ListSettings::UiAttrib& look = ListSettings::Instance().uiAttrib;
+    const ListSettings::UiAttrib& look = ListSettings::Get().uiAttrib;
     _rewardListView->Init(
         int(quests->size()) + headerRows,
         [=, this, &look](Object& entry, int index) {
@@ -133,7 +133,7 @@ std::string ArenaJoinRewardPageUi::GetHeaderRow() const { return QvTextSymbols::
 
 std::vector<Reward> ArenaJoinRewardPageUi::FillRow(ArenaRewardEntryUi& row, int sheetId) const
 {
-    const ArenaDailyQuestDef& def = ArenaDailyQuestDB::Inst().GetDef(sheetId);
+    const ArenaDailyQuestDef& def = ArenaDailyQuestDB::Get().GetDef(sheetId);
     row.ShowCondition(I18N::NumberWithFormat(Tr("점"), def.value));
     return def.rewards();
 }
@@ -163,7 +163,7 @@ void ArenaMissionRewardPageUi::ShowHeader()
 
 std::vector<Reward> ArenaMissionRewardPageUi::FillRow(ArenaRewardEntryUi& row, int sheetId) const
 {
-    const ArenaAchievementDef& def = ArenaAchievementDB::Inst().GetDef(sheetId);
+    const ArenaAchievementDef& def = ArenaAchievementDB::Get().GetDef(sheetId);
     row.ShowCondition(def.value);
     return def.rewards();
 }

@@ -8,7 +8,7 @@
 #include "View/Effect/Sfx.h"
 #include "View/GUI/Arena/ArenaUserInfoUiParam.h"
 #include "View/GUI/Hero/CharPortraitPanelUi.h"
-#include "View/GUI/Items/CostumeItemPopupUiParam.h"
+#include "View/GUI/Item/CostumeItemPopupUiParam.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewFor4Hero.h"

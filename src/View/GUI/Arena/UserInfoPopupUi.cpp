@@ -27,7 +27,7 @@ static constexpr size_t partySize = 4;
 
 static std::string FilterIntro(const std::string& intro)
 {
-    return PlayerText::ToPlain(BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, intro));
+    return PlayerText::ToPlain(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, intro));
 }
 
 void UserInfoPopupUi::OnTest()
@@ -88,7 +88,7 @@ static ArenaUserData ToParty(const GuildMember& member)
         return party;
     party.guardianId = member.guardian->guardianId;
     party.guardianLv = member.guardian->lv;
-    if (const CharacterDef* guardian = CharacterDB::Inst().FindDef(party.guardianId))
+    if (const CharacterDef* guardian = CharacterDB::Get().FindDef(party.guardianId))
         party.power += CharacterUtil::GetTotalPower(*guardian, 0, 0);
     return party;
 }
@@ -147,7 +147,7 @@ void UserInfoPopupUi::ShowParty(const ArenaUserData& party)
         const RankedHero hero = isGuardian ? RankedHero{.charId = party.guardianId, .lv = party.guardianLv}
             : i < party.heroes.size()      ? party.heroes[i]
                                            : RankedHero();
-        const CharacterDef* def = hero.charId > 0 ? CharacterDB::Inst().FindDef(hero.charId) : nullptr;
+        const CharacterDef* def = hero.charId > 0 ? CharacterDB::Get().FindDef(hero.charId) : nullptr;
         thumb.SetActive(def);
         if (!def)
             continue;

@@ -55,7 +55,7 @@ void AttendanceBoardUi::ShowHero()
     if (day == _days.end())
         return;
     for (const Reward& reward : day->rewards)
-        if (const CharacterDef* hero = CharacterDB::Inst().FindDef(reward.sheetId)) {
+        if (const CharacterDef* hero = CharacterDB::Get().FindDef(reward.sheetId)) {
             TextureLoader::Load(*_npcText, "Images/Illust/CharacterBig/" + hero->portrait);
             return;
         }
@@ -75,7 +75,7 @@ void AttendanceBoardUi::ShowDays()
     const AttentionInfo* info = FindInfo();
     _isPassable = info && info->_attentionPassable;
     std::ranges::sort(_days, {}, [this](const AttentionRewardBaseInfo& day) { return std::pair(GetState(day._id), day._id); });
-    const ListSettings::UiAttrib& look = ListSettings::Instance().uiAttrib;
+    const ListSettings::UiAttrib& look = ListSettings::Get().uiAttrib;
     const auto fill = [this, &look](Object& entry, int index) {
         const AttentionRewardBaseInfo& day = _days.at(size_t(index));
         layouts::FindPart<AttendanceBoardEntryUi>(entry)->UpdateWith(

@@ -37,7 +37,7 @@ void DailyAttentionBookUi::OnRefresh(int)
 // Who has seen it today isn't shown it again.
 void DailyAttentionBookUi::OnClose()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     if (option.dailyAttentionNoThanksFlag)
         return;
     option.dailyAttentionNoThanksFlag = true;

@@ -8,7 +8,7 @@
 Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param, Vec3 pos)
 {
     if (const Ref<UiCtrl> loaded = GetPanel(name)) {
-        loaded->GetObject().SetActive(true);
+        loaded->SetActive(true);
         return loaded;
     }
     const Ref<Object> layout = UiLoader::FindLayout(prefabPathAndName);
@@ -61,14 +61,14 @@ std::vector<Ref<UiCtrl>> CtrlManager::GetActivePanels() const
 void CtrlManager::Disable(std::string_view name)
 {
     if (const Ref<UiCtrl> panel = GetPanel(name))
-        panel->GetObject().SetActive(false);
+        panel->SetActive(false);
 }
 
 void CtrlManager::DisableAllExcept(std::string_view name)
 {
     for (const auto& [other, panel] : _panels)
         if (other != name && panel)
-            panel->GetObject().SetActive(false);
+            panel->SetActive(false);
 }
 
 void CtrlManager::Destroy(std::string_view name)

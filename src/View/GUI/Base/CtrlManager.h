@@ -11,9 +11,9 @@
 class CtrlManager {
 public:
     explicit CtrlManager(UiCtrl& parent) : _parent(parent) {}
-    void SetSlot(Ref<Object> slot) { _slot = slot; }    // where pages are put; none: on the screen itself
+    void SetSlot(Ref<Object> slot) { _slot = slot; }    // where pages are put; null: on the screen itself
 
-    // None, with a line in the log, for a wrong path. For a page that is there already, path, parameter and place mean nothing.
+    // Returns null, with a line in the log, for a wrong path. For a page that is there already only the name counts.
     Ref<UiCtrl> LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param = {}, Vec3 pos = {});
     template<class T>
     Ref<T> LoadPanel(std::string_view name, std::string_view prefabPathAndName, UiParamPtr param = {}, Vec3 pos = {})

@@ -1,5 +1,6 @@
 #include "View/GUI/Base/GuiManager.h"
 
+#include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
@@ -30,13 +31,13 @@
 
 COMPONENT(GuiManager)
 
-static const bool areDepthsNamed = (layoutHooks.depths = EnumInfoOf<GuiLayer>(), true);
-
-static const bool areChildrenInitialised = (QvUtil::onChildAdded.Add([](Object& child) {
-    if (const Ref<UiCtrl> ui = child.Get<UiCtrl>(); ui && ui->GetUiState() == UiState::None)
-        ui->Init();
-}),
-    true);
+AT_START([] {
+    layoutHooks.depths = EnumInfoOf<GuiLayer>();
+    QvUtil::onChildAdded.Add([](Object& child) {
+        if (const Ref<UiCtrl> ui = child.Get<UiCtrl>(); ui && ui->GetUiState() == UiState::None)
+            ui->Init();
+    });
+})
 
 static bool IsEnding() { return loop::IsQuitting() || IMainFrame::isResetContentGoing; }
 
@@ -66,7 +67,7 @@ void GuiManager::OnCreated()
 void GuiManager::OnFirstFrame()
 {
     UIScrollView::commonFactors.clear();
-    for (const auto& [wheel, momentum, damping] : ViewSettings::Instance().commonScrollViewFactors)
+    for (const auto& [wheel, momentum, damping] : ViewSettings::Get().commonScrollViewFactors)
         UIScrollView::commonFactors.push_back({wheel, momentum, damping});
 }
 
@@ -288,8 +289,8 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
             result->btId = ButtonId::Cancel;
     }
     Remove(*ui);
-    ExceptionUtil::Throw(!resultCb || result.GetType() == ownKind.GetType(), "ResultType must be '{0}' not '{1}'.",
-        ownKind.GetTypeName(), result.GetTypeName());
+    Require(!resultCb || result.GetType() == ownKind.GetType(), "ResultType must be '{0}' not '{1}'.", ownKind.GetTypeName(),
+        result.GetTypeName());
     if (IsEnding())
         return;
     const bool pops = mayPop && _uiPopEanbled && HasStackedUi();
@@ -391,4 +392,23 @@ Ref<UiCtrl> GuiManager::FindUi(UiId uiId) const
     if (const Ref<UiCtrl> found = UiCtrl::rootUiCtrl->FindChildUi(uiId))
         return found;
     return _hiddenUis.Find(uiId);
+}
+
+// What tutorials look for.
+
+static bool IsOverlooked(const Ref<UiCtrl>& popup)
+{
+    using enum UiId;
+    static constexpr UiId overlooked[] = {SystemMsgBoxUi, ExceptionMsgBoxUi, InstantErrorUi, InstantErrorUi2, SkillTooltipUi};
+    return !popup || std::ranges::find(overlooked, popup->uiId) != std::end(overlooked);
+}
+
+bool GuiManager::FindButtonForTutorial(ButtonFindParam& param)
+{
+    if (IDashboard::Get().FindButtonForTutorial(param))
+        return true;
+    for (const Ref<UiCtrl>& popup : _currPopupUis | std::views::reverse)
+        if (!IsOverlooked(popup))
+            return popup->FindButtonForTutorial(param);
+    return _currMainUi && _currMainUi->FindButtonForTutorial(param);
 }

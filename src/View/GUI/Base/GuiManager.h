@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Base/Log.h"
+#include "Framework/Log/LogType.h"
 #include "Ports/MsgBoxType.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/NetScreens.h"
@@ -21,7 +21,7 @@ struct ShopBuyPopUpUiParam;
 // Opens and closes all screens:
 //
 //   GuiManager::Get().LoadMainUi(UiId::ForgeMainUi);
-//   GuiManager::Get().ShowPopup(CouponInputPopupUiParam{.coupon = text});      a screen says Open(…), and gets an answer
+//   GuiManager::Get().ShowPopup(InputBoxUiParam{.title = text});      a screen says Open(…), and gets an answer
 //
 // There is one main screen; popups stand above it. A screen that is opened with a push hides the others until it closes.
 class GuiManager : public Component {
@@ -29,9 +29,9 @@ public:
     static inline Ref<GuiManager> Instance;
     static GuiManager& Get() { return *Instance; }
 
-    // ---- Opening. None while the application quits, and for a screen that has neither a layout nor a class. ----
+    // ---- Opening. Returns null while the application quits, and for a screen that has neither a layout nor a class. ----
 
-    // The one that is open already stays as it is.
+    // A main screen that is open already stays as it is.
     Ref<UiCtrl> LoadMainUi(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
     Ref<UiCtrl> ShowPopup(Ref<UiCtrl> parentUi, UiId uiId, UiParamPtr param = {}, UiPush push = UiPush::None);
@@ -66,7 +66,7 @@ public:
     Ref<UiCtrl> FindCurrPopupUi(UiId uiId) const;
     Ref<UiCtrl> FindCurrPopupUi(std::string_view uiIdString) const;
     Ref<UiCtrl> FindUi(UiId uiId) const;    // also among the hidden ones
-    void SetAsMainUi(Ref<UiCtrl> ui);       // one that was opened otherwise
+    void SetAsMainUi(Ref<UiCtrl> ui);       // a screen that was opened in another way
 
     // ---- The stack of hidden screens ----
 
@@ -79,32 +79,26 @@ public:
     // Closes screens until the target shows again, if need be in another scene.
     void StackBackTo(
         UiId targetUiId, UiStackBackMode mode = UiStackBackMode::KeepLastFrame, std::function<void()> onComplete = {});
-    void CloseStackedUis(SceneId withSceneId);    // None: all
+    void CloseStackedUis(SceneId withSceneId);    // SceneId::None: all
     void RemoveStackByMainUiId(UiId uiId);
     bool IsEnablingUiByPopping() const { return _isEnablingUiByPopping; }
 
-    // ---- Short messages. See also Talk.h. ----
+    // ---- By their old names: boxes and lines, which live in Talk.h, and popups with a record. New screens add nothing here ----
 
     Ref<MsgBoxUi> ShowMsgBox(std::string_view title, std::string_view msg, MsgBoxType type = MsgBoxType::Ok,
         std::vector<std::string> custumBtLabels = {}, Ref<UiCtrl> parentUi = {});
-    // Above everything, even tutorials.
     Ref<MsgBoxUi> ShowSystemMsgBox(std::string_view title, std::string_view msg, MsgBoxType type = MsgBoxType::Ok,
         std::vector<std::string> custumBtLabels = {});
-    // A failure, unless a worse one is shown already.
-    Ref<ExceptionMsgBoxUi> ShowExceptionMsgBox(enginelog::Type logType, std::string_view msg, std::string_view stackTrace);
+    Ref<ExceptionMsgBoxUi> ShowExceptionMsgBox(LogType logType, std::string_view msg, std::string_view stackTrace);
+    void ShowInstantError(std::string_view msg, float timeout = 1, bool replaceNow = false, float delayTime = 0);
+    void ShowInstantError2(std::string_view msg);
+    void HideInstantError();
+    void ShowPopupWithSfx(std::string_view text, std::string_view sfxId, int xpos, int ypos);
     Ref<InputBoxUiCtrl> ShowInputBox(std::string_view title, std::string_view mainMsg, std::string_view subMsg);
-    // Before something is bought or sold.
     Ref<UiCtrl> ShowShopInitMsgBox(int pay, int initCnt, PriceUnitType unit);
     Ref<UiCtrl> ShowShopBuyMsgBox(ShopBuyPopUpUiParam param);
     Ref<UiCtrl> ShowPackageShopBuyMsgBox(PackageShopBuyPopUpUiParam param);
     Ref<UiCtrl> ShowSellMsgBox(std::string_view title, std::string_view message, PriceUnitType unit, int price, int stack);
-    // A line that goes away by itself. While one shows, others are dropped unless they replace it.
-    void ShowInstantError(std::string_view msg, float timeout = 1, bool replaceNow = false, float delayTime = 0);
-    void ShowInstantError2(std::string_view msg);    // without movement
-    void HideInstantError();
-    // A text that an effect brings into view, such as "InstantMsgPopup". The effects fill it in; until then it is a line.
-    void ShowPopupWithSfx(std::string_view text, std::string_view sfxId, int xpos, int ypos);
-    static inline std::function<void(std::string_view text, std::string_view sfxId, Vec3 place)> showTextEffect;
 
     // ---- Touches and keys ----
 
@@ -133,7 +127,7 @@ private:
         UiCtrlType type;
         UiParamPtr param;
         UiPush push = UiPush::None;
-        Ref<UiCtrl> parentUi = {};          // none: the root
+        Ref<UiCtrl> parentUi = {};          // null: the root
         std::string_view assetPath = {};    // else as the list of screens says
         Ref<Object> slot = {};              // else where the parent has its children
     };
@@ -156,14 +150,11 @@ private:
     bool PopSceneBelow(std::function<void()> onComplete = {});
     void CloseFramesUntil(UiId targetUiId, UiStackBackMode mode);
     void EndStackBack(const std::function<void()>& onComplete);
-    void OpenInstantError(UiId uiId, std::string msg, float timeout);
 
     Ref<UiCtrl> _currMainUi;
     std::vector<Ref<UiCtrl>> _currPopupUis;
     ScreenStack _hiddenUis;
     std::map<UiId, Ref<UiCtrl>> _cachedUis;
-    Ref<UiCtrl> _currInsantErrorUi;
-    Ref<ExceptionMsgBoxUi> _currExceptionMsgBox;
     UserInputLock _userInputLock;
     SceneScreens _sceneScreens;
     NetScreens _netScreens;

@@ -5,6 +5,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Base/WithoutPopping.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/SceneManagers/SceneManager.h"
@@ -23,7 +24,7 @@ bool GuiManager::PushUi(UiPush push)
 {
     if (push == UiPush::None)
         return false;
-    const auto staysVisible = [&](const Ref<UiCtrl>& ui) { return ui == _currInsantErrorUi || ui->uiId == UiId::SystemMsgBoxUi; };
+    const auto staysVisible = [&](const Ref<UiCtrl>& ui) { return ui == talk::toast || ui->uiId == UiId::SystemMsgBoxUi; };
     UiStackFrame frame{_currMainUi, _currPopupUis, {}, ISceneLoadingManager::Get().GetCurrSceneId()};
     if (push == UiPush::PushAll)
         for (Object* object : std::vector(_uiSlot->GetChildren()))
@@ -34,13 +35,13 @@ bool GuiManager::PushUi(UiPush push)
     if (push != UiPush::PushAll && !_currMainUi && _currPopupUis.empty())
         return false;
     if (_currMainUi) {
-        _currMainUi->GetObject().SetActive(false);
+        _currMainUi->SetActive(false);
         if (_currMainUi->_sceneIdForMainUi != SceneId::None)
             SceneManager::NotifySceneMainUiPushed(_currMainUi->_sceneIdForMainUi, true);
     }
     for (const Ref<UiCtrl>& popup : frame.popupUis)
         if (popup && !StaysOpen(popup) && !staysVisible(popup))
-            popup->GetObject().SetActive(false);
+            popup->SetActive(false);
     _hiddenUis.Push(std::move(frame));
     _currPopupUis.clear();
     _currMainUi = nullptr;
@@ -64,13 +65,13 @@ void GuiManager::PopUi()
 
     _isEnablingUiByPopping = true;    // each wants the bar at the top as it was
     if (_currMainUi) {
-        _currMainUi->GetObject().SetActive(true);
+        _currMainUi->SetActive(true);
         if (_currMainUi->_sceneIdForMainUi != SceneId::None)
             SceneManager::NotifySceneMainUiPushed(_currMainUi->_sceneIdForMainUi, false);
     }
     for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis))
         if (popup)
-            popup->GetObject().SetActive(true);
+            popup->SetActive(true);
     for (const Ref<Object>& extra : frame.extraUis)
         if (extra)
             extra->SetActive(true);

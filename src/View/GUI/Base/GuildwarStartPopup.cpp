@@ -26,22 +26,22 @@ static bool Holds(std::span<const UiId> list, UiId uiId) { return std::ranges::f
 
 static bool IsTimeToShowPopup(int64_t now)
 {
-    const int64_t last = GeneralOption::Instance().guildWarStartPopupShowTime;
-    return last == 0 || DeveloperConfig::Instance().misc.notShowGwarEnterPopup
+    const int64_t last = GeneralOption::Get().guildWarStartPopupShowTime;
+    return last == 0 || DeveloperConfig::Get().misc.notShowGwarEnterPopup
         || DateUtil::TimestampToServerDateTime(last).GetDayOfYear() != DateUtil::TimestampToServerDateTime(now).GetDayOfYear();
 }
 
 static void Remember(int64_t shown)
 {
-    GeneralOption::Instance().guildWarStartPopupShowTime = shown;
-    GeneralOption::Instance().Save();
+    GeneralOption::Get().guildWarStartPopupShowTime = shown;
+    GeneralOption::Get().Save();
 }
 
 static void Show(int64_t now)
 {
     Remember(now);
-    const auto box = GuiManager::Instance->ShowMsgBox("", I18N::Translate("연맹전이_시작되었습니다"),
-        MsgBoxType::OkCancel | MsgBoxType::AllowArbitraryCancel, {I18N::Translate("지금_참여"), I18N::Translate("거절")});
+    const auto box = GuiManager::Get().ShowMsgBox("", Tr("연맹전이_시작되었습니다"),
+        MsgBoxType::OkCancel | MsgBoxType::AllowArbitraryCancel, {Tr("지금_참여"), Tr("거절")});
     box->SetResultCb([](const UiResult& result) {
         if (result.btId == ButtonId::Ok)
             IShortcutManager::Get().GoToGuildWarMainUi(guildwarShortcut);
@@ -56,7 +56,7 @@ void GuildwarStartPopup::TryShow(UiId openedMainUi)
     const int64_t now = ClockManager::serverTime();
     if (!IsTimeToShowPopup(now))
         return;
-    if (!IGuildwarManager::Get().IsGuildwarOpen() && !DeveloperConfig::Instance().misc.openGwarOnlyUi)
+    if (!IGuildwarManager::Get().IsGuildwarOpen() && !DeveloperConfig::Get().misc.openGwarOnlyUi)
         return;
     if (Holds(guildwarScreens, openedMainUi))
         Remember(now);

@@ -33,7 +33,7 @@ INetScreens::CloseBox NetScreens::ShowSystemMsgBox(MsgBox box)
 
 void NetScreens::ShowExceptionMsgBox(const std::string& text, std::function<void()> onClosed)
 {
-    const Ref<ExceptionMsgBoxUi> ui = Gui().ShowExceptionMsgBox(enginelog::Type::Exception, text, "");
+    const Ref<ExceptionMsgBoxUi> ui = Gui().ShowExceptionMsgBox(LogType::Exception, text, "");
     if (ui && onClosed)
         ui->SetResultCb(std::move(onClosed));
 }
@@ -55,7 +55,7 @@ void NetScreens::ShowOverlay(Overlay overlay, bool isShown)
     if (!ui && isShown)
         ui = Gui().LoadSystemUi(overlay == Overlay::Waiting ? UiId::WaitingUi : UiId::ConnectingUi);
     if (ui)
-        ui->GetObject().SetActive(isShown);
+        ui->SetActive(isShown);
 }
 
 EscapeKey NetScreens::OfferEscapeKey()

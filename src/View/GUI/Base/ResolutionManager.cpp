@@ -19,13 +19,13 @@
 
 COMPONENT(ResolutionManager)
 
-static const std::vector<ResolutionDef>& Resolutions() { return ResolutionSettings::Instance().resolutions; }
+static const std::vector<ResolutionDef>& Resolutions() { return ResolutionSettings::Get().resolutions; }
 
 // ---- Life ----
 
 void ResolutionManager::OnCreated()
 {
-    ExceptionUtil::Throw(!Instance, "{0}: Instance alreay exists.", GetTypeName());
+    Require(!Instance, "{0}: Instance alreay exists.", GetTypeName());
     UIRoot::onBeforeUpdate.Add<&ResolutionManager::OnUpdate>(this);
     CameraResolutionAnchor::getCurrentRatio = []() -> std::optional<ScreenRatioType> {
         if (!Instance || Instance->GetOpType() == ResolutionOpType::None)
@@ -187,7 +187,7 @@ ResolutionOpType ResolutionManager::GetOpType() const
 {
     if (_forcedForThisRun)
         return ResolutionOpType::Dynamic;
-    return enableOverrideOpType() ? overrideOpType() : ResolutionSettings::Instance().opType;
+    return enableOverrideOpType() ? overrideOpType() : ResolutionSettings::Get().opType;
 }
 
 // ---- The developers' choice ----

@@ -11,7 +11,8 @@
 // anchors.
 class ResolutionManager : public Component {
 public:
-    static inline Ref<ResolutionManager> Instance;    // none while it is switched off
+    static inline Ref<ResolutionManager> Instance;    // null while it is switched off
+    static ResolutionManager& Get() { return *Instance; }
     static constexpr ScreenRatioType DefaultScreenRatio = ScreenRatioType::SR_185_9;
 
     ResolutionOpType GetOpType() const;

@@ -12,7 +12,7 @@ void SceneScreens::CloseAll() { Gui().CloseAll(); }
 void SceneScreens::PopUi() { Gui().PopUi(); }
 void SceneScreens::CloseStackedUis(SceneId sceneId) { Gui().CloseStackedUis(sceneId); }
 
-void SceneScreens::ShowExceptionMsgBox(enginelog::Type type, const std::string& msg, const std::string& stackTrace)
+void SceneScreens::ShowExceptionMsgBox(LogType type, const std::string& msg, const std::string& stackTrace)
 {
     Gui().ShowExceptionMsgBox(type, msg, stackTrace);
 }

@@ -10,7 +10,7 @@ public:
     EscapeKey HandleEscapeKey(bool byDashboard) override;
     bool OnF5Key() override;
     void CloseAll() override;
-    void ShowExceptionMsgBox(enginelog::Type type, const std::string& msg, const std::string& stackTrace) override;
+    void ShowExceptionMsgBox(LogType type, const std::string& msg, const std::string& stackTrace) override;
 
     void LoadMainUi(UiId uiId, SceneId sceneId) override;
     void CloseMainUi() override;

@@ -9,7 +9,7 @@ class UiCtrl;
 
 // What a push hid, for the way back.
 struct UiStackFrame {
-    Ref<UiCtrl> mainUi;                   // none once it has been closed down there
+    Ref<UiCtrl> mainUi;                   // null once it has been closed down there
     std::vector<Ref<UiCtrl>> popupUis;    // in the order in which they were opened
     std::vector<Ref<Object>> extraUis;
     SceneId sceneId{};

@@ -13,7 +13,7 @@ struct ScreenState {
     UiPush push = UiPush::None;
     UiState state = UiState::None;
     int instId = -1;           // counts all openings; -1: not opened by the manager
-    Ref<Object> madeObject;    // from its layout: its own or one above. None for a part of another
+    Ref<Object> madeObject;    // from its layout: its own or one above. Null for a part of another
 
     UiParamPtr param;
     UiResultPtr result;

@@ -5,9 +5,9 @@
 
 #include <algorithm>
 
-static std::vector<OldTabDef> DefsOf(const std::vector<TabBaseUiCtrl::Tab>& tabs)
+static std::vector<TabDef> DefsOf(const std::vector<TabBaseUiCtrl::Tab>& tabs)
 {
-    std::vector<OldTabDef> defs;
+    std::vector<TabDef> defs;
     for (const TabBaseUiCtrl::Tab& tab : tabs)
         defs.push_back(tab.def);
     return defs;
@@ -18,7 +18,7 @@ void TabBaseUiCtrl::OnInit()
     OnInit_TabGroup();
     _tabs = OnSetup();
     const bool hasPages = std::ranges::none_of(_tabs, [](const Tab& tab) { return tab.pages.empty(); });
-    ExceptionUtil::Throw(!_tabs.empty() && hasPages, "{0}: PageUiId setting error.", GetObject().name);
+    Require(!_tabs.empty() && hasPages, "{0}: PageUiId setting error.", GetObject().name);
     const int first = std::max(_uiParam->mainTabIdx, 0);
     // A bar whose layout names handlers keeps them.
     const UISmartTab::ChangeCb onChange = [this] { OnChangeMainTab(); };
@@ -29,9 +29,9 @@ void TabBaseUiCtrl::OnInit()
 void TabBaseUiCtrl::OnChangeMainTab()
 {
     const int main = GetMainTabIdx();
-    const std::vector<OldTabDef>& subTabs = _tabs.at(size_t(main)).subTabDefs;
+    const std::vector<TabDef>& subTabs = _tabs.at(size_t(main)).subTabDefs;
     if (_subTab)
-        _subTab->GetObject().SetActive(!subTabs.empty());
+        _subTab->SetActive(!subTabs.empty());
     if (!_subTab || subTabs.empty())
         return OnChangeSubTab();
     const bool isWanted = _uiParam->mainTabIdx == main && _uiParam->subTabIdx >= 0;
@@ -77,12 +77,12 @@ void TabBaseUiCtrl::OpenPage(Cell cell, UiParamPtr param)
             ui->Refresh();
         else if (other == cell)
             ui->SetNeedRefresh();
-        ui->GetObject().SetActive(other == cell);
+        ui->SetActive(other == cell);
     }
     Ref<UiCtrl>& ui = _tabPageUis[cell];
     const Page& page = _tabs[size_t(cell.first)].pages[size_t(cell.second)];
     if (!ui)
-        ui = GuiManager::Instance->LoadChildUi(this, page.uiId, param ? std::move(param) : page.param);
+        ui = GuiManager::Get().LoadChildUi(this, page.uiId, param ? std::move(param) : page.param);
 }
 
 AnyRef TabBaseUiCtrl::BindNpcSfx(const std::string& sfxId)

@@ -20,14 +20,14 @@ public:
         std::function<void(std::function<void(UiParamPtr)> doOpenPageUi)> onAsyncOpen = {};
     };
     struct Tab {
-        OldTabDef def;
+        TabDef def;
         std::vector<Page> pages;    // one for all sub-tabs, or one for each
-        std::vector<OldTabDef> subTabDefs = {};
+        std::vector<TabDef> subTabDefs = {};
     };
 
     int GetMainTabIdx() const { return _mainTab->GetTabIdx(); }
     int GetSubTabIdx() const;             // 0 without sub-tabs
-    Ref<UiCtrl> GetCurrPageUi() const;    // none until it is open
+    Ref<UiCtrl> GetCurrPageUi() const;    // null until it is open
     void OnClickClose() { Close(); }
     static inline std::function<AnyRef(UiCtrl& screen, const std::string& sfxId)> bindBackdropSfx;    // the backdrops fill it in
 

@@ -1,17 +1,57 @@
 #include "View/GUI/Base/Talk.h"
 
 #include "DB/I18N.h"
+#include "Engine/Scene/Routine.h"
 #include "Engine/Ui/UILabel.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
+#include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Popups/ExceptionMsgBoxUi.h"
+#include "View/GUI/Popups/InstantErrorUiCtrl.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <algorithm>
 #include <utility>
 
-static Ref<MsgBoxUi> ShowBox(std::string_view text, MsgBoxType type)
+template<class T> static Ref<T> As(const Ref<UiCtrl>& ui) { return static_cast<T*>(ui.Get()); }
+
+// ---- Boxes ----
+
+static MsgBoxUiParam MakeParam(std::string_view title, std::string_view text, MsgBoxType type, std::vector<std::string> buttons)
 {
-    return GuiManager::Instance->ShowMsgBox(Tr("알림"), text, type);
+    return {.msgBoxType = type, .title = std::string(title), .msg = std::string(text), .custumBtLabels = std::move(buttons)};
+}
+
+// A tutorial covers all but the system's boxes, and would wait for one that cannot be touched.
+Ref<MsgBoxUi> talk::ShowBox(
+    std::string_view title, std::string_view text, MsgBoxType type, std::vector<std::string> buttons, Ref<UiCtrl> parent)
+{
+    if (type == MsgBoxType::Ok && ITutorialManager::Get().HasActiveTutorial())
+        return ShowSystemBox(parent ? "" : title, text, type, std::move(buttons));
+    return As<MsgBoxUi>(GuiManager::Get().ShowPopup(parent, UiId::MsgBoxUi, MakeParam(title, text, type, std::move(buttons))));
+}
+
+Ref<MsgBoxUi> talk::ShowSystemBox(
+    std::string_view title, std::string_view text, MsgBoxType type, std::vector<std::string> buttons)
+{
+    const std::string shown = title.empty() ? Tr("알림") : std::string(title);
+    return As<MsgBoxUi>(GuiManager::Get().ShowPopup(UiId::SystemMsgBoxUi, MakeParam(shown, text, type, std::move(buttons))));
+}
+
+// The engine counts its kinds of lines upwards from errors to exceptions.
+Ref<ExceptionMsgBoxUi> talk::ShowFailure(LogType type, std::string_view text, std::string_view stackTrace)
+{
+    static Ref<ExceptionMsgBoxUi> box;
+    const bool isOpen = box && box->GetUiState() != UiState::WillDestroy;
+    if (isOpen && box->GetLogType() >= type)
+        return box;
+    const bool isException = type == LogType::Exception;
+    box = As<ExceptionMsgBoxUi>(GuiManager::Get().ShowPopup(ExceptionMsgBoxUiParam{.logType = type,
+        .title = isException ? Tr("예외발생") : "개발자 에러창[aaaaaa](이 창은 게임을 중단시키지 않음)[-]",
+        .msg = std::string(text),
+        .stackTrace = std::string(stackTrace)}));
+    return box;
 }
 
 static void WhenClosed(const Ref<MsgBoxUi>& box, UiCtrl& screen, bool onlyOk, std::function<void()> then)
@@ -23,19 +63,64 @@ static void WhenClosed(const Ref<MsgBoxUi>& box, UiCtrl& screen, bool onlyOk, st
         });
 }
 
-void talk::Tell(std::string_view text) { ShowBox(text, MsgBoxType::Ok); }
+void talk::Tell(std::string_view text) { ShowBox(Tr("알림"), text); }
 
 void talk::Tell(UiCtrl& screen, std::string_view text, std::function<void()> then)
 {
-    WhenClosed(ShowBox(text, MsgBoxType::Ok), screen, false, std::move(then));
+    WhenClosed(ShowBox(Tr("알림"), text), screen, false, std::move(then));
 }
 
 void talk::Ask(UiCtrl& screen, std::string_view text, std::function<void()> then)
 {
-    WhenClosed(ShowBox(text, MsgBoxType::OkCancel), screen, true, std::move(then));
+    WhenClosed(ShowBox(Tr("알림"), text, MsgBoxType::OkCancel), screen, true, std::move(then));
 }
 
-void talk::Toast(std::string_view text) { GuiManager::Instance->ShowInstantError(text); }
+// ---- Lines that go away by themselves ----
+
+static void OpenToast(UiId uiId, std::string text, float seconds)
+{
+    const Ref<UiCtrl> ui = GuiManager::Get().ShowPopup(uiId, InstantErrorUiParam{.msg = std::move(text), .timeout = seconds});
+    if (!ui)
+        return;
+    talk::toast = ui;
+    ui->GetObject().SetLocalPosition(ui->GetObject().GetLocalPosition() + Vec3{0, -109, 0});
+    ui->SetResultCb([ui] {
+        if (talk::toast == ui)
+            talk::toast = nullptr;
+    });
+}
+
+void talk::Toast(std::string_view text, float seconds, bool replacesOther, float delay)
+{
+    QvDebug::Log(Format("ShowInstantError: {0}", text));
+    if (replacesOther)
+        HideToast();
+    if (!toast)
+        routines::After(
+            &GuiManager::Get(), delay, [seconds, text = std::string(text)] { OpenToast(UiId::InstantErrorUi, text, seconds); });
+}
+
+void talk::PlainToast(std::string_view text)
+{
+    if (!toast)
+        OpenToast(UiId::InstantErrorUi2, std::string(text), 1);
+}
+
+void talk::HideToast()
+{
+    if (const Ref<UiCtrl> ui = std::exchange(toast, nullptr))
+        ui->Close();
+}
+
+void talk::ShowWithEffect(std::string_view text, std::string_view sfxId, Vec3 place)
+{
+    if (showTextEffect)
+        showTextEffect(text, sfxId, place);
+    else
+        Toast(text);
+}
+
+// ---- Requests ----
 
 IResponseErrorProcess talk::HandleErrors(UiCtrl& screen, std::vector<OnError> errors)
 {

@@ -1,7 +1,11 @@
 #pragma once
+#include "Framework/Log/LogType.h"
 #include "Net/NetProtocolGeneric.h"
+#include "Ports/MsgBoxType.h"
 #include "View/GUI/Base/UiCtrl.h"
 
+class ExceptionMsgBoxUi;
+class MsgBoxUi;
 class UILabel;
 
 // What screens say and ask, in one line each. Texts come translated. What should happen afterwards only happens while the screen is
@@ -14,7 +18,24 @@ namespace talk {
     void Tell(std::string_view text);    // a box with an OK button
     void Tell(UiCtrl& screen, std::string_view text, std::function<void()> then);
     void Ask(UiCtrl& screen, std::string_view text, std::function<void()> then);    // only after OK
-    void Toast(std::string_view text);
+
+    // A line that goes away by itself. While one shows, others are dropped unless they replace it.
+    void Toast(std::string_view text, float seconds = 1, bool replacesOther = false, float delay = 0);
+    void PlainToast(std::string_view text);    // without movement
+    void HideToast();
+    inline Ref<UiCtrl> toast;    // that shows
+
+    // Boxes with a title, a kind or buttons of their own. The answer comes by SetResultCb.
+    Ref<MsgBoxUi> ShowBox(std::string_view title, std::string_view text, MsgBoxType type = MsgBoxType::Ok,
+        std::vector<std::string> buttons = {}, Ref<UiCtrl> parent = {});
+    // Above everything, even tutorials.
+    Ref<MsgBoxUi> ShowSystemBox(
+        std::string_view title, std::string_view text, MsgBoxType type = MsgBoxType::Ok, std::vector<std::string> buttons = {});
+    // A failure, unless a worse one is shown already.
+    Ref<ExceptionMsgBoxUi> ShowFailure(LogType type, std::string_view text, std::string_view stackTrace);
+    // A text that an effect brings into view, such as "InstantMsgPopup". The effects fill it in; until then it is a line.
+    void ShowWithEffect(std::string_view text, std::string_view sfxId, Vec3 place);
+    inline std::function<void(std::string_view text, std::string_view sfxId, Vec3 place)> showTextEffect;
 
     // An error of the server that the screen expects: a box with that text, or whatever else it does.
     struct OnError {

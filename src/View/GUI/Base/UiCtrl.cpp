@@ -77,7 +77,7 @@ void UiCtrl::ChangeUiState(UiState state)
 
 void UiCtrl::Init()
 {
-    ExceptionUtil::Throw(_state.state < UiState::Inited, "UiCtrl({0}) has already initialized.", GetObject().name);
+    Require(_state.state < UiState::Inited, "UiCtrl({0}) has already initialized.", GetObject().name);
     Create();
     ChangeUiState(UiState::Inited);
     _state.initializedTime = clocks.unscaled;
@@ -111,7 +111,7 @@ void UiCtrl::OnEnabled()
         return;
     if (_refreshOnEnabled)
         _state.refreshFlags = -1;
-    SetShown(true, GuiManager::Instance && GuiManager::Instance->IsEnablingUiByPopping());
+    SetShown(true, GuiManager::Instance && GuiManager::Get().IsEnablingUiByPopping());
 }
 
 void UiCtrl::OnDisabled()
@@ -159,7 +159,7 @@ void UiCtrl::OnWillDestroy()
         LootingProgressStatus::Clear();
     for (const Ref<UiCtrl>& child : std::vector(_childUiCtrls) | std::views::reverse)
         if (child && child->_state.madeObject && GuiManager::Instance)
-            GuiManager::Instance->CloseUi(child);
+            GuiManager::Get().CloseUi(child);
         else if (child && child->_state.state != UiState::WillDestroy)
             child->OnWillDestroy();    // a part stays where it is, for the next opening
     if (before != UiState::None && !loop::IsQuitting() && !IMainFrame::isResetContentGoing) {
@@ -225,9 +225,8 @@ const UiResultPtr& UiCtrl::uiResult()
 
 void UiCtrl::CheckResultType(bool fits) const
 {
-    ExceptionUtil::Throw(fits,
-        "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.", GetTypeName(),
-        MakeResult().GetTypeName());
+    Require(fits, "SetResultCb() - 콜백타입이 일치하지 않습니다. '{0}'의 ResultType은 '{1}'이거나 BaseClass이어야 합니다.",
+        GetTypeName(), MakeResult().GetTypeName());
 }
 
 void UiCtrl::SetResultCb_(std::function<void()> callback)
@@ -237,14 +236,22 @@ void UiCtrl::SetResultCb_(std::function<void()> callback)
         _state.resultCb = [callback = std::move(callback)](const UiResultPtr&) { callback(); };
 }
 
-Ref<UiCtrl> UiCtrl::OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then)
+void UiCtrl::EndResultCbWith(UiCtrl& opener)
 {
-    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(screen, std::move(param));
-    if (popup)
-        popup->_state.resultCb = [life = Opening().GetLife(), then = std::move(then)](const UiResultPtr& result) {
+    if (_state.resultCb)
+        _state.resultCb = [life = opener.Opening().GetLife(), then = std::move(_state.resultCb)](const UiResultPtr& result) {
             if (life.IsAlive())
                 then(result);
         };
+}
+
+Ref<UiCtrl> UiCtrl::OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then)
+{
+    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(screen, std::move(param));
+    if (!popup)
+        return {};
+    popup->_state.resultCb = std::move(then);
+    popup->EndResultCbWith(*this);
     return popup;
 }
 
@@ -252,7 +259,7 @@ void UiCtrl::Close(UiResultPtr result)
 {
     if (result)
         _state.result = std::move(result);
-    GuiManager::Instance->CloseUi(this, _state.result);
+    GuiManager::Get().CloseUi(this, _state.result);
 }
 
 const Tracked& UiCtrl::Opening()
@@ -400,7 +407,7 @@ EscapeKey UiCtrl::HandlePopupEscapeKey()
 
 bool UiCtrl::CanButtonClick(UISmartButton& button)
 {
-    return !SceneManager::Instance || SceneManager::Instance->CanButtonClick(*this, button);
+    return !SceneManager::Instance || SceneManager::Get().CanButtonClick(*this, button);
 }
 
 bool UiCtrl::FindButtonForTutorial(ButtonFindParam& param)

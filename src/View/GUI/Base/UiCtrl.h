@@ -13,36 +13,36 @@ struct ButtonFindParam;
 
 // A screen, a popup, or a part of one. Its layout makes it, GuiManager opens and closes it:
 //
-//   // Takes a coupon code and hands it to the portal.
-//   class CouponInputPopupUiCtrl : public UiCtrlT<CouponInputPopupUiParam> {
+//   // Asks for a line of text.
+//   class InputBoxUiCtrl : public UiCtrlT<InputBoxUiParam> {
 //   public:
 //       void OnInit() override { _title->SetText(_uiParam->title); }
-//       void OnClickOkBt() { … }
+//       void OnClickOK() { … }
 //   private:
 //       Ref<UILabel> _title;
-//       FIELDS_ON(CouponInputPopupUiCtrl, UiCtrl, _title)
-//       METHODS(CouponInputPopupUiCtrl, OnClickOkBt)
+//       FIELDS_ON(InputBoxUiCtrl, UiCtrl, _title)
+//       METHODS(InputBoxUiCtrl, OnClickOK)
 //   };
-//   COMPONENT(CouponInputPopupUiCtrl)      in the .cpp file; without it no layout finds the class
+//   COMPONENT(InputBoxUiCtrl)      in the .cpp file; without it no layout finds the class
 //
 // Its parts are screens themselves: they are initialised, refreshed and closed with it.
 class UiCtrl : public Component {
 public:
     // ---- Override what you need. In the order of a screen's life: ----
 
-    virtual void OnTest() {}                    // samples, when somebody opens it just to look at it
     virtual void OnCreate() {}                  // once, before anything else; again for one that was parked
+    virtual void OnTest() {}                    // only when somebody opens the screen just to look at it: gives samples
     virtual void OnInit() {}                    // at each opening, with its parameter. Sets everything: it may have been parked
-    virtual void OnEnableUI() {}                // it shows: after OnInit, and when it comes back
+    virtual void OnEnableUI() {}                // the screen shows: after OnInit, and when it comes back
     virtual void OnRefresh(int /*flags*/) {}    // once a frame after SetNeedRefresh(flags); the bits are the screen's own
     virtual void OnUpdate() {}                  // every frame
     virtual void OnLazyUpdate(LazyUpdateType) {}
     virtual EscapeKey OnEscapeKey();    // Pass, Taken or AskToQuit. By itself the key is the button that says no
     virtual void OnDisableUI() {}
     virtual void OnClose() {}
-    virtual void OnReuse() {}    // it is parked
+    virtual void OnReuse() {}    // after OnClose, when it is parked for the next opening
 
-    virtual std::optional<DashboardModification> OnModifyDashboard() { return {}; }    // none: the bar stays as it is
+    virtual std::optional<DashboardModification> OnModifyDashboard() { return {}; }    // empty: the bar stays as it is
     virtual std::vector<Ref<UiCtrl>> BuildRefreshListenerUis() { return {}; }          // are refreshed with it
     virtual void OnDepthRaised(int /*depthOffset*/) {}
     virtual bool OnF5Key() { return false; }
@@ -67,6 +67,12 @@ public:
     void Close(UiResultPtr result = {});
     // Runs once, when the screen has closed:  ->SetResultCb([](const InputBoxUiResult& result) { … })
     template<class F> void SetResultCb(F callback) { SetResultCb_(std::function(std::move(callback))); }
+    // Only while the opener is still open, whose `this` the callback may hold.
+    template<class F> void SetResultCb(UiCtrl& opener, F callback)
+    {
+        SetResultCb(std::move(callback));
+        EndResultCbWith(opener);
+    }
     const UiResultPtr& uiResult();
 
     // ---- Call: refresh. Flags come together and are handled once, in the next frame or late frame ----
@@ -185,6 +191,7 @@ private:
             _state.resultCb = nullptr;
     }
     void SetResultCb_(std::function<void()> callback);
+    void EndResultCbWith(UiCtrl& opener);
     Ref<UiCtrl> OpenPopup(UiId screen, UiParamPtr param, std::function<void(const UiResultPtr&)> then);
     void CheckResultType(bool fits) const;
     const Tracked& Showing();
@@ -212,8 +219,8 @@ private:
     ALIASES(UiCtrl, "touchClose=_touchCloseType", "cache=_useCache")
 };
 
-// A screen with a parameter record, and maybe a result record, of its own.
-template<class TParamType = UiParam, class TResultType = UiResult> class UiCtrlT : public UiCtrl {
+// A screen with a parameter record of its own, which also names its result.
+template<class TParamType = UiParam, class TResultType = typename TParamType::Result> class UiCtrlT : public UiCtrl {
 protected:
     TParamType* _uiParam = &_noParam;    // an empty one when it was opened without
     TResultType& _uiResult() { return *uiResult().template As<TResultType>(); }

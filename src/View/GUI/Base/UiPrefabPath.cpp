@@ -171,7 +171,7 @@ std::string ResourcesPath::GetUiPrefabPath(UiId uiId)
 {
     static const auto paths = MakePaths();
     const auto found = paths.find(uiId);
-    ExceptionUtil::Throw(found != paths.end(), "Invalid uiId : {0}", EnumName(uiId));
+    Require(found != paths.end(), "Invalid uiId : {0}", EnumName(uiId));
     const IBattleSimulator* battle = IBattleSimulator_::Instance;
     if (uiId == NpcDialogUi && battle && battle->GetBattleCtx().isDemoBattle)
         return found->second + "(Intro)";

@@ -23,13 +23,6 @@ COMPONENT(ActionBarUi)
 
 static constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
 
-static void ShowText(UILabel& label, std::string_view text)
-{
-    label.SetActive(!text.empty());
-    if (!text.empty())
-        label.SetText(text);
-}
-
 // ---- The hero ----
 
 void ActionBarUi::OnInit()
@@ -75,7 +68,7 @@ void ActionBarUi::InitSlot(int slot)
 {
     const std::vector<int>& skillIds = _actor->GetCharDef().skillIds;
     SkillSlotInfo& info = _slots[size_t(slot)];
-    const SkillDef* skill = size_t(slot) < skillIds.size() ? &SkillDB::Inst().GetDef(skillIds[size_t(slot)]) : nullptr;
+    const SkillDef* skill = size_t(slot) < skillIds.size() ? &SkillDB::Get().GetDef(skillIds[size_t(slot)]) : nullptr;
     _activeSkillDefs[slot] = skill;
     info.root->SetActive(skill);
     if (!skill)
@@ -127,7 +120,7 @@ void ActionBarUi::OnGameMsg(const GameMsg& msg)
 
 void ActionBarUi::UpdateUI()
 {
-    if (!_initialized || !BattleSceneManager::Get())
+    if (!_initialized || !BattleSceneManager::Find())
         return;
     if (!_actor)
         return _heroTex->SetColor(grey);
@@ -218,9 +211,9 @@ void ActionBarUi::UpdateSlotState(int slot)
     if (!_actor)
         return info.stateText->SetActive(false);
     if (_actor->GetActiveSkillIdxCasting() == slot)
-        return ShowText(*info.stateText, Tr("시전중"));
+        return info.stateText->ShowText(Tr("시전중"));
     const IStatusEffect* hindrance = _actor->GetLatestCCForActionBar();
-    ShowText(*info.stateText, hindrance ? CCTypeS::GetTypeString(hindrance->GetCCType()) : std::string());
+    info.stateText->ShowText(hindrance ? CCTypeS::GetTypeString(hindrance->GetCCType()) : std::string());
 }
 
 void ActionBarUi::UpdateCondSkillCool(int slot)
@@ -273,7 +266,7 @@ void ActionBarUi::OnLongTouch(int slot)
 
 void ActionBarUi::OnClickPortrait()
 {
-    BattleSceneManager* scene = BattleSceneManager::Get();
+    BattleSceneManager* scene = BattleSceneManager::Find();
     if (_actor && scene && scene->IsTacticalPaused())
         scene->SetSelectedAgent(dynamic_cast<CharacterAgent*>(_actor->GetProxy()), true);
 }

@@ -16,7 +16,7 @@ void ActorBalloonUiCtrl::Show(const std::string& text, const std::string& soundI
     if (CountSeenLetters(text) <= shortText)
         _text->SetText("  " + text + "  ");
     if (!soundId.empty())
-        SoundManager::Instance()->PlayVoice(soundId, 1, 1);
+        SoundManager::Get().PlayVoice(soundId, 1, 1);
     _timeout = timeout;
     _localTime = 0;
     Reposition();
@@ -39,7 +39,7 @@ void ActorBalloonUiCtrl::Reposition()
     Object& parent = *_frame->GetObject().GetParent();
     const UIBounds bounds = UIBounds::Of(*_frame, &parent);
     const Vec3 place = parent.GetLocalPosition(), min = bounds.min + place, max = bounds.max + place;
-    const Vec2 screen = ResolutionManager::Instance ? ResolutionManager::Instance->GetCurrScreenBounds()
+    const Vec2 screen = ResolutionManager::Instance ? ResolutionManager::Get().GetCurrScreenBounds()
                                                     : ResolutionManager::GetScreenBounds(ResolutionManager::DefaultScreenRatio);
     const float right = screen.x / 2 - margin, top = screen.y / 2 - margin;
     Vec3 moved = place;

@@ -77,16 +77,16 @@ void BattleDialogProcess::StartDialogUi(const ScenarioTalk& talk)
         .onDialogEnd = end,
         .onSkipBt = end};
     if (std::vector<int> ids = ReadDialogIds(talk.text); !ids.empty())
-        return NpcDialogManager::Instance->StartDialog(CommonDialogType::ChapterDialog, std::move(ids), std::move(options));
+        return NpcDialogManager::Get().StartDialog(CommonDialogType::ChapterDialog, std::move(ids), std::move(options));
     const bool isStranger = talk.actor && talk.actor->GetTeamType() != TeamType::Ally;
     const bool isOnTheRight = _lookType == ActorTalkLookType::Enemy || (_lookType == ActorTalkLookType::Auto && isStranger);
-    NpcDialogManager::Instance->StartDialog(talk.title, talk.text, isOnTheRight, std::move(options));
+    NpcDialogManager::Get().StartDialog(talk.title, talk.text, isOnTheRight, std::move(options));
 }
 
 void BattleDialogProcess::Tell(bool isBegin)
 {
     if (IBattleSimulator_::Instance)
-        IBattleSimulator_::Instance->OnActorDialog(_actor.Get(), isBegin);
+        IBattleSimulator_::Get().OnActorDialog(_actor.Get(), isBegin);
     onActorDialogEvent(_actor.Get(), isBegin);
 }
 
@@ -100,11 +100,11 @@ void BattleDialogProcess::TerminateDialog(bool keepDialogUiActivated)
     if (!goesOn && _cameraPosModified)
         RestoreCamera();
     if (NpcDialogManager::Instance)
-        NpcDialogManager::Instance->ResetContent(false, keepDialogUiActivated);
+        NpcDialogManager::Get().ResetContent(false, keepDialogUiActivated);
     if (!goesOn)
         Tell(false);
     if (WorldSpaceUIDrawManager::Instance)
-        WorldSpaceUIDrawManager::Instance->UpdateUis();
+        WorldSpaceUIDrawManager::Get().UpdateUis();
     if (const auto onEnd = std::exchange(_onEndSay, nullptr))    // it may start the next line
         onEnd();
 }
@@ -113,14 +113,14 @@ void BattleDialogProcess::OnSceneWillChange()
 {
     TerminateDialog(false);
     if (NpcDialogManager::Instance)
-        NpcDialogManager::Instance->ResetContent(true);
+        NpcDialogManager::Get().ResetContent(true);
 }
 
 // ---- The camera ----
 
 const BattleVisualSettings::ActorTalk& BattleDialogProcess::GetLook() const
 {
-    const BattleVisualSettings& looks = BattleVisualSettings::Instance();
+    const BattleVisualSettings& looks = BattleVisualSettings::Get();
     const TeamType team = _actor->GetTeamType();
     const bool isAuto = _lookType == ActorTalkLookType::Auto;
     if (_lookType == ActorTalkLookType::Ally || (isAuto && team == TeamType::Ally))

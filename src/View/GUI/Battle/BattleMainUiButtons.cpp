@@ -51,8 +51,8 @@ void BattleMainUi::OnClickAutoSkillBt()
 {
     const bool isOn = !Battle().IsAutoSkillMode();
     Battle().SetAutoSkillMode(isOn);
-    BattleOption::Instance().autoSkill = isOn;
-    BattleOption::Instance().Save();
+    BattleOption::Get().autoSkill = isOn;
+    BattleOption::Get().Save();
     _autoSkillBt->Select(isOn);
     if (!isOn)
         Battle().TurnOffAllySkillReservations();
@@ -60,9 +60,9 @@ void BattleMainUi::OnClickAutoSkillBt()
 
 void BattleMainUi::OnClickBattleSpeed()
 {
-    const bool isHigh = !BattleOption::Instance().highSpeed;
-    BattleOption::Instance().highSpeed = isHigh;
-    BattleOption::Instance().Save();
+    const bool isHigh = !BattleOption::Get().highSpeed;
+    BattleOption::Get().highSpeed = isHigh;
+    BattleOption::Get().Save();
     LogicEvents::onGameOptionModified();
     _battleSpeedBt->Select(isHigh);
 }
@@ -96,7 +96,7 @@ void BattleMainUi::OnCameraViewModeChanged()
 
 void BattleMainUi::OnClickTacticalPauseBt()
 {
-    BattleSceneManager* scene = BattleSceneManager::Get();
+    BattleSceneManager* scene = BattleSceneManager::Find();
     if (!scene || Battle().GetState() != BattleState::Combat)
         return;
     _tacticalPauseBtClickFlicker->PlayForward();
@@ -114,7 +114,7 @@ void BattleMainUi::OnClickTacticalPauseBt()
 
 void BattleMainUi::OnClickTacticalResetBt()
 {
-    BattleSceneManager* scene = BattleSceneManager::Get();
+    BattleSceneManager* scene = BattleSceneManager::Find();
     if (scene && scene->IsTacticalPaused())
         scene->ResetTacticalOperation();
 }
@@ -124,13 +124,13 @@ void BattleMainUi::SetTacticalPaused(bool paused)
     if (paused) {
         SfxManager::Get().UnloadAllFontMove();
         if (WorldSpaceUIDrawManager::Instance)
-            WorldSpaceUIDrawManager::Instance->HideAllCastingBars();
-        TimeSystem::Instance->Pause();
+            WorldSpaceUIDrawManager::Get().HideAllCastingBars();
+        TimeSystem::Get().Pause();
     } else {
-        TimeSystem::Instance->Resume();
+        TimeSystem::Get().Resume();
     }
     _edgeDimmer->SetActive(paused);
-    BattleSceneManager::Get()->SetTacticalPaused(paused);
+    BattleSceneManager::Find()->SetTacticalPaused(paused);
     for (const Ref<ActionBarUi>& bar : _actionBarCtrls)
         bar->OnChangeTacticalPaused();
 }

@@ -30,14 +30,14 @@ void BattleMainUi::HandleClickOptionBt()
     if (!IBattleSimulator_::Instance || Battle().GetVictory() != VictoryType::None
         || GuiManager::Get().FindUi(UiId::BattlePausePopupUi))
         return;
-    TimeSystem::Instance->Pause();
+    TimeSystem::Get().Pause();
     const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(UiId::BattlePausePopupUi);
     if (!popup)
-        return TimeSystem::Instance->Resume();
+        return TimeSystem::Get().Resume();
     popup->SetResultCb([self = Ref<BattleMainUi>(this)](const UiResult& result) {
-        TimeSystem::Instance->Resume();
+        TimeSystem::Get().Resume();
         NetBehaviour* session = Networks::netBehaviours[0];
-        if (SceneManager::Instance && SceneManager::Instance->WantTimePause() && session
+        if (SceneManager::Instance && SceneManager::Get().WantTimePause() && session
             && session->recoverModeForDisconnect == NetRecoverMode::TryReconnect)
             session->StartLogin({}, false);
         if (self && result.btId == BattlePausePopupUi::quit)
@@ -49,7 +49,7 @@ void BattleMainUi::HandleClickOptionBt()
 
 void BattleMainUi::OnUserQuitBattle()
 {
-    BattleSceneManager* scene = BattleSceneManager::Get();
+    BattleSceneManager* scene = BattleSceneManager::Find();
     if (!scene || !IBattleSimulator_::Instance)
         return;
     IBattleDialog::Get().TerminateDialog(false);
@@ -70,7 +70,7 @@ void BattleMainUi::SendQuitCommand()
         SendQuitCommand(
             NetExitWorldRaid(raid->raidUID, raid->regenCnt, raid->tempAccumDmg, {}, nullptr), [this] { LeaveBattle(); });
     } else if (const GuildwarBattleCtx* war = Battle().GetGuildwarContext()) {
-        BattleSceneManager::Get()->_endBattleRequestHasSent = true;    // nobody else decides it now
+        BattleSceneManager::Find()->_endBattleRequestHasSent = true;    // nobody else decides it now
         QvDebug::Log(Format("Final Send Remaining Dmg:{0}", war->tempAccumDmg));
         SendQuitCommand(NetExitGuildwarSpotBattle(war->tileX, war->tileY, war->prevTileX, war->prevTileY, war->occuCnt,
                             BattleSceneManager::GetPartyHeroNos(), {war->tempAccumDmg}, false, !war->isConnectedToBase, nullptr),
@@ -118,7 +118,7 @@ template<class Command> void BattleMainUi::SendQuitCommand(Command command, std:
             if (life.IsAlive())
                 then();
         },
-        [scene = Ref<BattleSceneManager>(BattleSceneManager::Get())](
+        [scene = Ref<BattleSceneManager>(BattleSceneManager::Find())](
             const NetError& error) { return scene ? scene->OnEndRequestError(error) : NetErrorResult::None; });
 }
 
@@ -126,7 +126,7 @@ void BattleMainUi::EndBattle()
 {
     if (IBattleSimulator_::Instance)
         Battle().OnAfterExitProtocol();
-    if (BattleSceneManager* scene = BattleSceneManager::Get())
+    if (BattleSceneManager* scene = BattleSceneManager::Find())
         scene->EndUse();
 }
 

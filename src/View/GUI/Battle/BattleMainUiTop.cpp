@@ -30,7 +30,7 @@ static bool HasTeams(const IBattleSimulator& battle) { return IsArena(battle) ||
 void BattleMainUi::InitIndicators()
 {
     _autoSkillBt->Select(Battle().IsAutoSkillMode());
-    _battleSpeedBt->Select(BattleOption::Instance().highSpeed);
+    _battleSpeedBt->Select(BattleOption::Get().highSpeed);
     OnCameraViewModeChanged();
     const StageDef* stage = Battle().GetStageDef();
     const bool isNormalStage = stage && stage->type == StageType::Normal;
@@ -87,7 +87,7 @@ void BattleMainUi::UpdateArenaTimer(UILabel& label)
     if (std::exchange(_shownSeconds, seconds) == seconds)
         return;
     label.SetText(std::to_string(seconds));
-    ViewSettings::Instance().timeColor.updateArenaTimeColor(seconds > 20 ? 2 : seconds > 10 ? 1 : 0, &label);
+    ViewSettings::Get().timeColor.updateArenaTimeColor(seconds > 20 ? 2 : seconds > 10 ? 1 : 0, &label);
 }
 
 void BattleMainUi::UpdateNormalStageItemDrop()
@@ -113,7 +113,7 @@ void BattleMainUi::OnLazyUpdate(LazyUpdateType type)
     if (!IBattleSimulator_::Instance)
         return;
     if (_questTickerUi->IsActiveAndEnabled() && _questTickerUi->AllowsAutoFold()
-        && Battle().GetPlayTime() > ViewSettings::Instance().questTicker.lobbyTickerTime)
+        && Battle().GetPlayTime() > ViewSettings::Get().questTicker.lobbyTickerTime)
         _questTickerUi->DoFold();
     if (type == LazyUpdateType::Every100ms)
         _staminaLb->SetText(IDashboard::Get().GetGoodsQuantityText(DashboardGoodsType::Food));
@@ -125,7 +125,7 @@ void BattleMainUi::UpdateBossHp()
 {
     const IActor* boss = HasTeams(Battle()) ? nullptr : Battle().FindBossActor();
     _topBossHPUi->SetActive(boss);
-    const StageDef* stage = boss ? StageDB::Inst().FindDef(Battle().GetBattleCtx().stageId) : nullptr;
+    const StageDef* stage = boss ? StageDB::Get().FindDef(Battle().GetBattleCtx().stageId) : nullptr;
     const bool hasScore = stage && stage->type == StageType::GuildRaid && boss->GetTeamType() == TeamType::Enemy;
     _topRaidScroeUiCtrl->SetActive(hasScore);
     if (boss)

@@ -36,7 +36,7 @@ void BattleQuestTickerUi::OnDestroyed()
 static std::optional<QuestUtil::TerritoryQuest> FindQuest()
 {
     const auto quest = ITerritoryQuestsManager::Get().FindQuest([](const Quest& quest) { return quest.state >= 0; });
-    const BuildingQuestDef* def = quest ? BuildingQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    const BuildingQuestDef* def = quest ? BuildingQuestDB::Get().FindDef(quest->sheetId) : nullptr;
     return def ? std::optional(QuestUtil::TerritoryQuest{quest, def}) : std::nullopt;
 }
 
@@ -147,7 +147,7 @@ void BattleQuestTickerUi::OnFrame()
 {
     if (_allowAutoFold && _expanded) {
         _timeSpan += clocks.gameDelta;
-        if (_timeSpan > ViewSettings::Instance().questTicker.lobbyTickerTime) {
+        if (_timeSpan > ViewSettings::Get().questTicker.lobbyTickerTime) {
             DoFold();
             _timeSpan = 0;
         }
@@ -208,7 +208,7 @@ void BattleQuestTickerUi::RunNpcQuestUiAutomatically()
         return ShowQuestPopup();
     if (!WaitsForNpc(*quest))
         return;
-    const BuildingQuestDef& def = BuildingQuestDB::Inst().GetDef(quest->sheetId);
+    const BuildingQuestDef& def = BuildingQuestDB::Get().GetDef(quest->sheetId);
     if (!(quest->state == QuestState::NEW ? def.npcDialogueId0 : def.npcDialogueId1))
         return ITerritoryQuestNpc::Get().AcceptQuestAndShowPopupUi(*quest);
     const auto meetHim = [] {

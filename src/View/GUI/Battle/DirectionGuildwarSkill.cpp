@@ -20,7 +20,7 @@ void DirectionGuildwarSkill::InitTween(int delayIdx, int techID, bool isLeft)
 // A technology that the player has not learned keeps the level that the banner had.
 void DirectionGuildwarSkill::InitSkillThumb(int techID)
 {
-    const GwarTechDef* tech = GwarTechDB::Inst().FindDef(techID);
+    const GwarTechDef* tech = GwarTechDB::Get().FindDef(techID);
     Require(tech, "gwarTechDef is null, techID : {0}", techID);
     TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech->icon);
     _skillName->SetText(tech->name());

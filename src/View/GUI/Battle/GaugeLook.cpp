@@ -3,7 +3,7 @@
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Logic/Battle/IActor.h"
 
-static const BattleVisualSettings::GaugeColors& Colors() { return BattleVisualSettings::Instance().gaugeColors; }
+static const BattleVisualSettings::GaugeColors& Colors() { return BattleVisualSettings::Get().gaugeColors; }
 
 Color GaugeLook::GetHealthColor(const IActor& actor)
 {

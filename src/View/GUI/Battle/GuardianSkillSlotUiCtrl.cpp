@@ -14,7 +14,7 @@ COMPONENT(GuardianSkillSlotUiCtrl)
 
 static const GuardianDef* GetGuardian()
 {
-    const GuardianDef* guardian = IBattleSimulator_::Instance ? IBattleSimulator_::Instance->GetGuardianCharDef() : nullptr;
+    const GuardianDef* guardian = IBattleSimulator_::Instance ? IBattleSimulator_::Get().GetGuardianCharDef() : nullptr;
     return guardian && !guardian->skillIds.empty() ? guardian : nullptr;
 }
 
@@ -42,15 +42,14 @@ void GuardianSkillSlotUiCtrl::OnRefresh(int)
     const GuardianDef* guardian = GetGuardian();
     _charIcon->SetEnabled(guardian);
     if (guardian)
-        TextureLoader::Load(
-            *_charIcon, ResourcesPath::skillIconRootDir + SkillDB::Inst().GetDef(guardian->skillIds.front()).icon);
+        TextureLoader::Load(*_charIcon, ResourcesPath::skillIconRootDir + SkillDB::Get().GetDef(guardian->skillIds.front()).icon);
     UpdateObjects();
 }
 
 void GuardianSkillSlotUiCtrl::UpdateObjects()
 {
     const bool hasGuardian = GetGuardian();
-    const int mp = hasGuardian ? IBattleSimulator_::Instance->GetGuardianMP() : 0;
+    const int mp = hasGuardian ? IBattleSimulator_::Get().GetGuardianMP() : 0;
     _meteorHitFlickersRoot->SetActive(hasGuardian && mp == fullMP);
     _readyLabelGo->SetActive(hasGuardian && mp == fullMP);
     _gaugeThumbGo->SetActive(mp >= 1 && mp < fullMP);

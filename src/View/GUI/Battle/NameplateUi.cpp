@@ -55,7 +55,7 @@ void NameplateUi::OnFrame()
         return;
     UpdateDebugName();
     UpdateHpBar();
-    const BattleSceneManager* scene = BattleSceneManager::Get();
+    const BattleSceneManager* scene = BattleSceneManager::Find();
     if (!scene || !scene->IsTacticalPaused())
         UpdateCastBar();
 }
@@ -64,7 +64,7 @@ void NameplateUi::UpdateDebugName()
 {
     if (!_debugName)
         return;
-    const bool isShown = DeveloperConfig::Instance().np.showName;
+    const bool isShown = DeveloperConfig::Get().np.showName;
     _debugName->SetAlpha(isShown);
     if (!isShown)
         return;
@@ -182,8 +182,7 @@ void NameplateUi::UpdateCastBar()
         return;
     const SkillDef& skill = cast->GetSkillDef();
     _castSkillName->SetText(skill.Name());
-    constexpr int precastFlow = 1;
-    if (!cast->HasFlowFlag(precastFlow))
+    if (!cast->HasFlowFlag(CastPart::Precast))
         return;
     if (cast->GetStage() == SkillActionStage::Casting)
         _castBarActive = false;

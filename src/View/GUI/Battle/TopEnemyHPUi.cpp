@@ -32,7 +32,7 @@ void TopEnemyHPUiCtrl::UpdateFor(const IActor& actor, bool showPortrait)
 
 void TopRaidScoreUi::ShowBoss(const RaidContext& raid)
 {
-    TextureLoader::Load(*_portrait, ResourcesPath::portraitRootDir + CharacterDB::Inst().GetDef(raid.charId).portrait);
+    TextureLoader::Load(*_portrait, ResourcesPath::portraitRootDir + CharacterDB::Get().GetDef(raid.charId).portrait);
 }
 
 void TopRaidScoreUi::UpdateFor(int64_t damage, const CharacterDef& boss)

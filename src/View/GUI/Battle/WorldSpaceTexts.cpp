@@ -14,7 +14,7 @@
 
 // The numbers and words that rise from the fighters.
 
-static const BattleVisualSettings::CombatResult& Colors() { return BattleVisualSettings::Instance().combatResult; }
+static const BattleVisualSettings::CombatResult& Colors() { return BattleVisualSettings::Get().combatResult; }
 
 static bool IsDamage(const CombatResult& result)
 {
@@ -67,7 +67,7 @@ void WorldSpaceUIDrawManager::ShowPoints(IActor& actor, const CombatResult& resu
 
 void WorldSpaceUIDrawManager::ShakeForCriticalHit()
 {
-    const auto& shake = BattleVisualSettings::Instance().critHitCamShake;
+    const auto& shake = BattleVisualSettings::Get().critHitCamShake;
     const Ref<CameraController> controller = IMainFrame::Get().GetWorldCameraController();
     if (controller && shake.mass > 0)
         controller->StartShake(true, shake.size, shake.mass, 0, 0);
@@ -101,8 +101,7 @@ void WorldSpaceUIDrawManager::SpawnFontSfx(
     if (!sfx)
         return;
     const bool isBoss = actor.IsBigSizeBoss();
-    const float height =
-        heightShare * (isBoss ? BattleVisualSettings::Instance().raidBossHeightForDmgFont : actor.GetModelHeight());
+    const float height = heightShare * (isBoss ? BattleVisualSettings::Get().raidBossHeightForDmgFont : actor.GetModelHeight());
     sfx->isFontMove = true;
     sfx->fontMoveWorldPos = actor.GetPosition() + Vec3{0, _uiScale * height, 0};
     SfxLabelProperty label(std::move(text));
@@ -111,7 +110,7 @@ void WorldSpaceUIDrawManager::SpawnFontSfx(
     label.SetColorEffect(look.fontColorEffect);
     sfx->SetParam(0, std::move(label));
 
-    const float raisedBy = BattleVisualSettings::Instance().nameplate.dmgFontOffsetFromUiPos * _uiScale;
+    const float raisedBy = BattleVisualSettings::Get().nameplate.dmgFontOffsetFromUiPos * _uiScale;
     const NameplateUi* plate = atNameplate && !isBoss ? FindNameplate(actor) : nullptr;
     Object& object = sfx->GetObject();
     if (plate) {

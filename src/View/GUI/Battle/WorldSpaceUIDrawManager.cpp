@@ -24,7 +24,7 @@
 
 COMPONENT(WorldSpaceUIDrawManager)
 
-static const BattleVisualSettings& Looks() { return BattleVisualSettings::Instance(); }
+static const BattleVisualSettings& Looks() { return BattleVisualSettings::Get(); }
 static CharacterAgent* GetAgent(const IActor* actor)
 {
     return actor ? dynamic_cast<CharacterAgent*>(actor->GetProxy()) : nullptr;
@@ -51,9 +51,9 @@ void WorldSpaceUIDrawManager::Init(BattleMainUi& hud)
 {
     _battleMainUi = &hud;
     _nameplateRoot = QvUtil::AddChild(Ref<Object>(GetObject()), "Nameplates");
-    for (IActor* actor : IBattleSimulator_::Instance->GetAllIActors())
+    for (IActor* actor : IBattleSimulator_::Get().GetAllIActors())
         if (actor->GetCharDef().cnbt == CNBTTeamFlags::None
-            || (DeveloperConfig::Instance().battle.showGimmickHPBar && actor->IsGimmick()))
+            || (DeveloperConfig::Get().battle.showGimmickHPBar && actor->IsGimmick()))
             CreateNameplate(*actor);
     LogicEvents::onGameMsg.Add<&WorldSpaceUIDrawManager::OnGameMsg>(this);
     LogicEvents::onCreateFontMove.Add<&WorldSpaceUIDrawManager::OnCreateFontMove>(this);
@@ -70,7 +70,7 @@ void WorldSpaceUIDrawManager::OnGameMsg(const GameMsg& msg)
     if (const auto* created = msg.As<GMActorCreated>()) {
         const IActor& actor = *created->actor;
         if (!created->preCreate
-            && (actor.CanTargetBy(TeamType::Ally) || (DeveloperConfig::Instance().battle.showGimmickHPBar && actor.IsGimmick())))
+            && (actor.CanTargetBy(TeamType::Ally) || (DeveloperConfig::Get().battle.showGimmickHPBar && actor.IsGimmick())))
             CreateNameplate(*created->actor);
     } else if (const auto* gone = msg.As<GMActorWillDestroy>()) {
         RemoveNameplate(*gone->actor);
@@ -112,7 +112,7 @@ void WorldSpaceUIDrawManager::CreateNameplate(IActor& actor)
     }
     ui->SetActor(&actor);
     ui->UpdateUI();
-    if (IBattleSimulator_::Instance->GetState() != BattleState::Combat)
+    if (IBattleSimulator_::Get().GetState() != BattleState::Combat)
         ui->SetActive(false);
 }
 
@@ -241,8 +241,11 @@ void WorldSpaceUIDrawManager::ShowActorBalloon(IActor& actor, const std::string&
     const Ref<ActorBalloonUiCtrl> balloon = ui ? ui->GetObject().Get<ActorBalloonUiCtrl>() : nullptr;
     if (!balloon)
         return;
-    balloon->SetResultCb([this](const UiResult& result) {
-        std::erase_if(_balloons, [&](const Ref<ActorBalloonUiCtrl>& open) { return !open || open.Get() == result.uiCtrl.Get(); });
+    balloon->SetResultCb([self = Ref<WorldSpaceUIDrawManager>(this)](const UiResult& result) {
+        if (!self)
+            return;
+        std::erase_if(
+            self->_balloons, [&](const Ref<ActorBalloonUiCtrl>& open) { return !open || open.Get() == result.uiCtrl.Get(); });
     });
     balloon->GetObject().SetParent(&GetObject());
     balloon->_agent = agent;

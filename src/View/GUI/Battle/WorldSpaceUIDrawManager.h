@@ -16,6 +16,7 @@ struct CombatResult;
 class WorldSpaceUIDrawManager : public Component, public Fills<IBattleOverlays> {
 public:
     static inline Ref<WorldSpaceUIDrawManager> Instance;
+    static WorldSpaceUIDrawManager& Get() { return *Instance; }
     static void Load(BattleMainUi& hud);
     static void Unload();
 

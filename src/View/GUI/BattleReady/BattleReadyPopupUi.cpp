@@ -23,7 +23,7 @@
 
 COMPONENT(BattleReadyPopupUi)
 
-static const DeveloperConfig::Misc& Switches() { return DeveloperConfig::Instance().misc; }
+static const DeveloperConfig::Misc& Switches() { return DeveloperConfig::Get().misc; }
 
 // ---- Life ----
 
@@ -39,7 +39,7 @@ void BattleReadyPopupUi::OnInit()
 
 void BattleReadyPopupUi::OnRefresh(int)
 {
-    _stageDef = &StageDB::Inst().GetDef(_uiParam->stageId);
+    _stageDef = &StageDB::Get().GetDef(_uiParam->stageId);
     _stagePanel->Show(*_stageDef);
     UpdateEntries();
     UpdateFee();
@@ -71,7 +71,7 @@ void BattleReadyPopupUi::OnLazyUpdate(LazyUpdateType type)
 
 std::optional<DashboardModification> BattleReadyPopupUi::OnModifyDashboard()
 {
-    const StageDef* stage = StageDB::Inst().FindDef(_uiParam->stageId);
+    const StageDef* stage = StageDB::Get().FindDef(_uiParam->stageId);
     return DashboardModification{
         .title = stage ? StageTypeS::GetTypeString(stage->type) : "", .layout = DashboardLayoutType::Inventory};
 }
@@ -97,7 +97,7 @@ void BattleReadyPopupUi::UpdateEntries()
 void BattleReadyPopupUi::UpdateFee()
 {
     const int kind = _stageDef->feeKind();
-    const bool isTicket = StockItemDB::Inst().FindDef(kind);
+    const bool isTicket = StockItemDB::Get().FindDef(kind);
     _currFeeUi->SetActive(isTicket);
     if (isTicket) {
         _currFeeIcon->SetSpriteName("BossTicketA");
@@ -114,7 +114,7 @@ std::string BattleReadyPopupUi::FindLockReason() const
 {
     if (Switches().contentsUnlock)
         return {};
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(StageId(_stageDef->id).GetChapterNo());
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(StageId(_stageDef->id).GetChapterNo());
     if (chapter && IPlayerManager::Get().GetPlayerData().lv + 1 < chapter->playerLvs[0])
         return Tr("군단레벨_경고", chapter->playerLvs[0]);
     const auto isCleared = [](int stageId) { return IWorldManager::Get().GetStage(stageId)->clearCount > 0; };

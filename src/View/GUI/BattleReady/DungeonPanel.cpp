@@ -65,7 +65,7 @@ void DungeonPanel::OnLazyUpdate(LazyUpdateType type)
 
 int DungeonPanel::GetRememberedLevel() const
 {
-    const auto& levels = GeneralOption::Instance().*_dungeon.memory;
+    const auto& levels = GeneralOption::Get().*_dungeon.memory;
     return levels && size_t(_dungeon.memoryCell) < levels->size() ? (*levels)[size_t(_dungeon.memoryCell)] : -1;
 }
 
@@ -73,13 +73,13 @@ void DungeonPanel::RememberLevel() const
 {
     if (_dungeon.memoryCell < 0)
         return;
-    auto& levels = GeneralOption::Instance().*_dungeon.memory;
+    auto& levels = GeneralOption::Get().*_dungeon.memory;
     if (!levels)
         levels.emplace();
     if (levels->size() <= size_t(_dungeon.memoryCell))
         levels->resize(size_t(_dungeon.memoryCell) + 1);
     (*levels)[size_t(_dungeon.memoryCell)] = int(_level);
-    GeneralOption::Instance().Save();
+    GeneralOption::Get().Save();
 }
 
 // The one that was asked for, the one of last time, or the last that is won.
@@ -130,7 +130,7 @@ void DungeonPanel::UpdateEntries()
     _dailyLimitGo->SetActive(limit != -1);
     _dailyClearLimit->SetText(Format("{0}", limit));
     _totayClearCntLeft->SetText(Format("{0}", CountEntriesLeft(stage)));
-    _plusBt->SetActive(MiscDB::Inst().GetInitialiationCnt(stage.dailyLimitKey ? stage.dailyLimitKey : stage.id) > 0);
+    _plusBt->SetActive(MiscDB::Get().GetInitialiationCnt(stage.dailyLimitKey ? stage.dailyLimitKey : stage.id) > 0);
     _plusBt->SetButtonEnabled(cleared > 0);
 }
 
@@ -155,8 +155,8 @@ void DungeonPanel::UpdateStart()
     _startBt->SetClickMsgForDiabledState(isUnlocked
             ? ""
             : Tr<GuideLocalDB>("잠금설명_스테이지_{0}완료시_개방",
-                StageUtil::MakeStageCaption(StageDB::Inst().GetDef(previous), StageUtil::StageCaptionType::StageNameOnly)));
-    _startBt->SetButtonEnabled(isUnlocked && (_isOpenToday || DeveloperConfig::Instance().misc.dungeonFree));
+                StageUtil::MakeStageCaption(StageDB::Get().GetDef(previous), StageUtil::StageCaptionType::StageNameOnly)));
+    _startBt->SetButtonEnabled(isUnlocked && (_isOpenToday || DeveloperConfig::Get().misc.dungeonFree));
 }
 
 // ---- Buttons ----
@@ -183,7 +183,7 @@ bool DungeonPanel::TryStart()
         StageUtil::CheckResetCountDungeon(*stage);
         return false;
     }
-    const bool isFree = DeveloperConfig::Instance().misc.dungeonFree;
+    const bool isFree = DeveloperConfig::Get().misc.dungeonFree;
     if (stage->type == StageType::Boss && !isFree && StageUtil::GetBossTicketCnt() < stage->fee) {
         if (!BattleStreakStatus::TryStop(LackOfTicket, true))
             IScreens::Get().GoToPurchaseBossTicket();
@@ -203,7 +203,7 @@ bool DungeonPanel::CanSweep() const
 {
     const StageDef* stage = GetStage();
     return stage && _isOpenToday
-        && (IWorldManager::Get().GetStage(stage->id)->clearGrade == 3 || DeveloperConfig::Instance().misc.unlimitSweepBattle);
+        && (IWorldManager::Get().GetStage(stage->id)->clearGrade == 3 || DeveloperConfig::Get().misc.unlimitSweepBattle);
 }
 
 void DungeonPanel::OnClickSweepCmdUiToggleBt()

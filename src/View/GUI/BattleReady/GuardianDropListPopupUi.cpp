@@ -8,7 +8,7 @@
 #include "View/GUI/BattleReady/PartyParams.h"
 
 // All guardians of the player, in a column over the place that they are chosen for.
-class GuardianDropListPopupUi : public UiCtrlT<GuardianDropListPopupUiParam, GuardianDropListPopupUiResult> {
+class GuardianDropListPopupUi : public UiCtrlT<GuardianDropListPopupUiParam> {
 public:
     void OnTest() override;
     void OnInit() override;
@@ -28,7 +28,7 @@ void GuardianDropListPopupUi::OnTest()
 {
     if (IGuardianManager::Get().GetGuardianCnt() > 0)
         return;
-    for (const GuardianDef* def : GuardianDB::Inst().GetAllDefs())
+    for (const GuardianDef* def : GuardianDB::Get().GetAllDefs())
         if (def->rarity == 0)
             IGuardianManager::Get().CreateGuardian(def->id);
 }
@@ -37,7 +37,7 @@ void GuardianDropListPopupUi::OnInit()
 {
     if (_uiParam->place)
         GetObject().SetPosition(*_uiParam->place);
-    _entryTemplate->GetObject().SetActive(false);
+    _entryTemplate->SetActive(false);
     for (const Ref<GuardianThumbUi>& entry : std::exchange(_entryUis, {}))
         world::Destroy(entry->GetObject());
     for (const auto& guardian : IGuardianManager::Get().GetGuardianList()) {

@@ -16,7 +16,7 @@ struct LeaderEntryUi {
 };
 
 // Lets the player choose who leads a party.
-class LeaderSelectPopupUi : public UiCtrlT<LeaderSelectPopupUiParam, LeaderSelectPopupUiResult> {
+class LeaderSelectPopupUi : public UiCtrlT<LeaderSelectPopupUiParam> {
 public:
     void OnTest() override
     {

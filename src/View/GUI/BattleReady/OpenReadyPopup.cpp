@@ -7,7 +7,7 @@
 
 ReadyPopupChoice DetermineBattleReadyUiIdAndUiParam(StageId stageId, bool doBattleStreak)
 {
-    const StageDef& stage = StageDB::Inst().GetDef(stageId);
+    const StageDef& stage = StageDB::Get().GetDef(stageId);
     const int lobbyId = StageUtil::StageIdToSpecialLobbyId(stage.id);
     switch (stage.type) {
     case StageType::Boss: return {UiId::BossBattleReadyPopupUi, BossBattleReadyPopupUiParam(lobbyId)};

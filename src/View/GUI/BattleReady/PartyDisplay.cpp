@@ -125,7 +125,7 @@ static bool HasBetterHero(const Defs& members)
 std::string PartySettingMainUi::FindAdvice(const Defs& members, bool noDefender, bool noSupporter) const
 {
     const StageDef* stage = FindStage();
-    const bool isBeginner = IPlayerManager::Get().GetPlayerData().lv + 1 <= MiscDB::Inst().partysettingguideNpcReqlv();
+    const bool isBeginner = IPlayerManager::Get().GetPlayerData().lv + 1 <= MiscDB::Get().partysettingguideNpcReqlv();
     if (!stage || stage->type != StageType::Normal || members.size() != 4 || !isBeginner)
         return {};
     return HasBetterHero(members)           ? Tr("안내인_등급")
@@ -212,7 +212,7 @@ void PartySettingMainUi::UpdatePartyTypeInfo()
     int buffs = 0;
     for (const BuildingType type : {BuildingType::Barracks, BuildingType::Forge, BuildingType::GuildHall, BuildingType::Inn}) {
         const BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
-        const BuildingDef* def = building ? BuildingDB::Inst().FindDefByTypeAndLv(type, building->level) : nullptr;
+        const BuildingDef* def = building ? BuildingDB::Get().FindDefByTypeAndLv(type, building->level) : nullptr;
         buffs += def && def->effectVal > 0;
     }
     _buildingBuffCntLb->SetText(Format("{0}", buffs));

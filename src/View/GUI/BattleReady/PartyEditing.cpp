@@ -16,7 +16,7 @@ int partyediting::FindPlace(const Members& members, int64_t charNo)
 
 bool partyediting::HasHeroOfSameName(const Members& members, int charId)
 {
-    const std::string& name = CharacterDB::Inst().GetDef(charId).Name();
+    const std::string& name = CharacterDB::Get().GetDef(charId).Name();
     return std::ranges::any_of(members, [&](int64_t charNo) {
         const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr;
         return hero && hero->charDefCache()->Name() == name;

@@ -26,7 +26,7 @@ struct PartySettingUiParam : UiParam {
     static constexpr UiId screen = UiId::PartySettingMainUi;
     using Result = PartySettingUiResult;
     int targetPartyType = CharacterPartyType::Default;
-    std::shared_ptr<BattleContext> battleCtx;             // the battle that begins from here; none: whoever opened it goes on
+    std::shared_ptr<BattleContext> battleCtx;             // the battle that begins from here; null: whoever opened it goes on
     std::optional<std::vector<int64_t>> bannedCharNos;    // who may not join
     CharacterBannedReason bannedReason{};
     std::shared_ptr<CharacterInfoOnGuildWarSpot> chrInfoOnGwSpot;

@@ -32,7 +32,7 @@ void PartySettingMainUi::OnTest()
 
 int PartySettingMainUi::GetStageId() const { return _uiParam->battleCtx ? int(_uiParam->battleCtx->stageId) : -1; }
 
-const StageDef* PartySettingMainUi::FindStage() const { return StageDB::Inst().FindDef(GetStageId()); }
+const StageDef* PartySettingMainUi::FindStage() const { return StageDB::Get().FindDef(GetStageId()); }
 
 Party PartySettingMainUi::GetParty() const
 {

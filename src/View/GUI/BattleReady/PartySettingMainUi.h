@@ -40,7 +40,7 @@ private:
 // whoever opened it.
 //
 // Its duties have files of their own: PartyDisplay, PartyChanges, PartyGuildWar, PartyStart and PartyModes.
-class PartySettingMainUi : public UiCtrlT<PartySettingUiParam, PartySettingUiResult> {
+class PartySettingMainUi : public UiCtrlT<PartySettingUiParam> {
 public:
     int GetCurrPartyType() const { return _uiParam->targetPartyType; }
 

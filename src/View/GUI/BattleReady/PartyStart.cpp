@@ -135,7 +135,7 @@ void PartySettingMainUi::EnterStage(BoolCallback onEnd)
             onEnd(true);
             _uiParam->battleCtx->dropItemInfoes = std::make_shared<const std::vector<DropItem>>(result.dropItems);
             LoadBattleScene();
-            ReportFirstEntry(StageDB::Inst().GetDef(stageId));
+            ReportFirstEntry(StageDB::Get().GetDef(stageId));
         },
         [stageId](const NetError& error) { return NetEnterBattle::DefaultErrorProcess(error, stageId); });
 }
@@ -152,7 +152,7 @@ void PartySettingMainUi::LoadBattleScene()
 
 static bool CanRepeat(const StageDef& stage)
 {
-    return DeveloperConfig::Instance().misc.battleTreakAlways || IWorldManager::Get().GetStage(stage.id)->clearGrade == 3;
+    return DeveloperConfig::Get().misc.battleTreakAlways || IWorldManager::Get().GetStage(stage.id)->clearGrade == 3;
 }
 
 void PartySettingMainUi::CheckBattleStreak()

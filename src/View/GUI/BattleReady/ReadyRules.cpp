@@ -20,5 +20,5 @@ void readyrules::Refuse(BattleStreakCancelReason reason, bool streakTells, std::
 
 bool readyrules::HasEntriesLeft(int dailyLimit, int clearedToday)
 {
-    return dailyLimit == -1 || dailyLimit - clearedToday >= 1 || DeveloperConfig::Instance().misc.dungeonFree;
+    return dailyLimit == -1 || dailyLimit - clearedToday >= 1 || DeveloperConfig::Get().misc.dungeonFree;
 }

@@ -37,7 +37,7 @@ int SDBattleReadyPopupUi::GetPartyType() const
 
 static std::string GetLobbyName(int lobbyId)
 {
-    const SpecialLobbyDef* lobby = SpecialLobbyDB::Inst().FindDef(lobbyId);
+    const SpecialLobbyDef* lobby = SpecialLobbyDB::Get().FindDef(lobbyId);
     std::string name = lobby ? lobby->Name() : "";
     for (size_t at; (at = name.find("\\n")) != std::string::npos;)
         name.replace(at, 2, " ");
@@ -52,7 +52,7 @@ void SDBattleReadyPopupUi::UpdateStageInfo()
         .memoryCell = lobby - (IsBoss() ? GameConst::SpecialLobbyBossBeginIdx : GameConst::SpecialLobbyBeginIdx),
         .wantedLevel = _uiParam->_level,
         .title = GetLobbyName(lobby)};
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if ((stage->type == StageType::Boss || stage->type == StageType::Special)
             && StageUtil::StageIdToSpecialLobbyId(stage->id) == lobby)
             dungeon.stages.push_back(stage);

@@ -11,7 +11,7 @@ COMPONENT(SDStageThumbUi)
 bool SDStageThumbUi::IsUnlocked(const StageDef& stage)
 {
     return stage.prevStageId == -1 || IWorldManager::Get().GetStage(stage.prevStageId)->clearCount > 0
-        || DeveloperConfig::Instance().misc.contentsUnlock;
+        || DeveloperConfig::Get().misc.contentsUnlock;
 }
 
 void SDStageThumbUi::UpdateThumbUi(const StageDef& stage, bool isSelected)
@@ -28,8 +28,8 @@ void SDStageThumbUi::UpdateThumbUi(const StageDef& stage, bool isSelected)
 
     // The hardest fight against a boss shows what it is worth.
     const bool isHardBoss = stage.type == StageType::Boss && stage.id % 100 == 3 && !stage.rewItemID.empty();
-    const RewardGroupDef* reward = isHardBoss ? RewardGroupDB::Inst().FindDef(stage.rewItemID[0]) : nullptr;
-    _rewardEntryUi->GetObject().SetActive(reward);
+    const RewardGroupDef* reward = isHardBoss ? RewardGroupDB::Get().FindDef(stage.rewItemID[0]) : nullptr;
+    _rewardEntryUi->SetActive(reward);
     if (reward)
         _rewardEntryUi->Setup(*reward);
 }

@@ -43,7 +43,7 @@ void StagePanel::ShowPlace()
     for (size_t i = 0; i < _enemyImgs.size(); i++) {
         // The last one in the list is the strongest.
         const CharacterDef* enemy =
-            i < stage.mobID.size() ? CharacterDB::Inst().FindDef(stage.mobID[stage.mobID.size() - 1 - i]) : nullptr;
+            i < stage.mobID.size() ? CharacterDB::Get().FindDef(stage.mobID[stage.mobID.size() - 1 - i]) : nullptr;
         _enemyImgs[i]->SetActive(enemy);
         if (enemy)
             TextureLoader::Load(*_enemyImgs[i], "Images/Illust/Bust/" + enemy->portrait);
@@ -65,7 +65,7 @@ void StagePanel::UpdateStars()
 void StagePanel::ShowRewards()
 {
     _rewardListView->Rows<RewardEntryUiCtrl>(_stageDef->rewItemID, [](RewardEntryUiCtrl& entry, int rewardGroupId) {
-        if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(rewardGroupId))
+        if (const RewardGroupDef* group = RewardGroupDB::Get().FindDef(rewardGroupId))
             entry.Setup(*group);
         else
             entry.SetupEmpty();

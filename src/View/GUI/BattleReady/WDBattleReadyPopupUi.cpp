@@ -50,13 +50,13 @@ void WDBattleReadyPopupUi::OnInit()
 
 void WDBattleReadyPopupUi::UpdateChangeTap()
 {
-    const auto lobbies = WeeklyLobbyDB::Inst().GetAllDefs();
+    const auto lobbies = WeeklyLobbyDB::Get().GetAllDefs();
     const auto lobby = std::ranges::find_if(lobbies, [this](const WeeklyLobbyDef* def) { return IsOpenOn(def->openDayOfWeek); });
     const int lobbyId = lobby == lobbies.end() ? 0 : (*lobby)->id;
     DungeonPanel::Dungeon dungeon{.partyType = CharacterPartyType::WeeklyDungeon1 + _tabIdx,
         .memory = &GeneralOption::recentIdx_WeeklyDungeon,
         .memoryCell = lobbyId - 1};
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (stage->type == StageType::Weekly && stage->id / 100 % 100 == lobbyId)
             dungeon.stages.push_back(stage);
     _dungeonPanel->SetOpenToday(IsOpenOn(_dayOfWeek));

@@ -109,8 +109,7 @@ void BattleResultFailurePageUi::ShowStage()
     static std::mt19937 random{std::random_device{}()};    // not the battle's
     constexpr int tipCnt = 7;
     _tipRandomLb->SetActive(false);
-    _tipRandomLb->SetText(
-        I18N::Translate("전투패배_랜덤팁_0" + std::to_string(std::uniform_int_distribution(1, tipCnt)(random))));
+    _tipRandomLb->SetText(Tr("전투패배_랜덤팁_0" + std::to_string(std::uniform_int_distribution(1, tipCnt)(random))));
 }
 
 // The first of them, the strongest first, who could be better at once.
@@ -141,7 +140,7 @@ void BattleResultFailurePageUi::Advise(Heroes heroes)
     _enhanceItem = wears != heroes.end() ? *wears : strongest;
 }
 
-static bool GoesOnAfterDefeat() { return BattleOption::Instance().streakOption.ignoreFail; }
+static bool GoesOnAfterDefeat() { return BattleOption::Get().streakOption.ignoreFail; }
 
 void BattleResultFailurePageUi::StopStreak() const
 {

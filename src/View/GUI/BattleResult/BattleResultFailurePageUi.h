@@ -47,7 +47,7 @@ private:
     Ref<UILabel> _stageIdLb, _stageNameLb, _failureLb, _tipRandomLb, _specialDungeonTitle, _lostTowerFloorNo;
     std::vector<Ref<CharacterEvaluation>> evaluations;
 
-    std::shared_ptr<Character> _enhanceChar, _enhanceItem;    // whom the two hints open, or none
+    std::shared_ptr<Character> _enhanceChar, _enhanceItem;    // whom the two hints open, or null
     int _enhancePage = -1;
     routines::Id _showing = 0;
     bool _isShown = false, _isInputLocked = false;

@@ -55,9 +55,9 @@ void BattleResultMainUi::OnTest()
 void BattleResultMainUi::OnInit()
 {
     _allowEscapeKey = false;
-    _stageDef = _uiParam->battleCtx ? StageDB::Inst().FindDef(_uiParam->stageId) : nullptr;
+    _stageDef = _uiParam->battleCtx ? StageDB::Get().FindDef(_uiParam->stageId) : nullptr;
     if (!_stageDef && _uiParam->battleCtx && FrontInfo::_offlineTest())
-        _stageDef = StageDB::Inst().FindDef(IWorldManager::InitialTutorialStageId);
+        _stageDef = StageDB::Get().FindDef(IWorldManager::InitialTutorialStageId);
     if (!_stageDef)
         return ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
     if (BattleStreakStatus::IsProgressing())
@@ -87,13 +87,13 @@ void BattleResultMainUi::CountFailure() const
     const int condition = GetFailureCondition();
     if (condition < 0)
         return;
-    PopupStatus::Instance().IncreaseConditionCount(condition);
-    PopupStatus::Instance().Save();
+    PopupStatus::Get().IncreaseConditionCount(condition);
+    PopupStatus::Get().Save();
 }
 
 void BattleResultMainUi::OnClose()
 {
-    if (BattleSceneManager* battle = BattleSceneManager::Get(); battle && IsShown())
+    if (BattleSceneManager* battle = BattleSceneManager::Find(); battle && IsShown())
         battle->EndUse();
     IMainFrame::Get().HideWorldCamera(WorldCameraHideReason::NoMoreNeedRendering);
     if (!BattleStreakStatus::IsProgressing())
@@ -196,7 +196,7 @@ void BattleResultMainUi::OnClickStatisticsBt()
 
 // ---- The dialog at the end of a chapter ----
 
-static const ChapterDef* FindChapter(StageId stageId) { return ChapterDB::Inst().FindDef(stageId.GetChapterNo()); }
+static const ChapterDef* FindChapter(StageId stageId) { return ChapterDB::Get().FindDef(stageId.GetChapterNo()); }
 
 bool BattleResultMainUi::HasChapterEndingDialog() const
 {
@@ -204,7 +204,7 @@ bool BattleResultMainUi::HasChapterEndingDialog() const
         return false;
     const auto& before = _uiParam->battleCtx->oldStageStatus;
     const bool isFirstClear = before && before->clearCount == 0 && _uiParam->netResult && _uiParam->netResult->clearCount == 1;
-    if (!isFirstClear && DeveloperConfig::Instance().battle.firstEnterForce != 1)
+    if (!isFirstClear && DeveloperConfig::Get().battle.firstEnterForce != 1)
         return false;
     const ChapterDef* chapter = FindChapter(_uiParam->stageId);
     return chapter && chapter->chapterEndId1 == int(_uiParam->stageId) && !chapter->endingDialogAttrib().dialog.empty();
@@ -224,7 +224,7 @@ static void PlayChapterDialog(const ChapterDef& chapter)
 {
     const ChapterEndingDialogAttrib ending = chapter.endingDialogAttrib();
     const auto onEnd = [chapterId = chapter.id, ending] { OnChapterDialogEnd(chapterId, ending.callTutorial); };
-    NpcDialogManager::Instance->StartDialog(
+    NpcDialogManager::Get().StartDialog(
         CommonDialogType::ChapterDialog, ending.dialog, {.showSkipBt = true, .onDialogEnd = onEnd, .onSkipBt = onEnd});
 }
 

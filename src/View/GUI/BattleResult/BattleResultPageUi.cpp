@@ -66,7 +66,7 @@ void BattleResultPageUi::SkewCamera(float seconds) const
     if (!camera || !ResolutionManager::Instance)
         return;
     camera->HoldAutoZoom(AutoZoomHoldFlags::VictoryCutScene);
-    const float skew = ResolutionManager::Instance->GetCurrResolutionDef().cameraSkewOnBattleVictoryUi;
+    const float skew = ResolutionManager::Get().GetCurrResolutionDef().cameraSkewOnBattleVictoryUi;
     tweens::Number(camera, 0, skew,
         [camera, from = camera->GetObject().GetRotation()](float angle) {
             camera->GetObject().SetRotation(Quat::Euler({0, angle, 0}) * from);

@@ -215,7 +215,7 @@ static bool HasFallen(size_t slot)
 {
     if (!IBattleSimulator_::Instance)
         return false;
-    const IActor* actor = IBattleSimulator_::Instance->GetIActorByPartyIdx(TeamType::Ally, int(slot));
+    const IActor* actor = IBattleSimulator_::Get().GetIActorByPartyIdx(TeamType::Ally, int(slot));
     return !actor || !actor->IsAlive();
 }
 
@@ -372,8 +372,8 @@ void BattleResultVictoryPageUi::AskToGoOn(std::string_view reachedKey, bool& don
 {
     BattleStreakStatus::DoBattleStreakEndVibrate();
     GuiManager::Get()
-        .ShowMsgBox("", I18N::Translate(reachedKey) + "\\n" + Tr("전투_진행_확인"),
-            MsgBoxType::OkCancel | MsgBoxType::CloseButton, {Tr("전투_진행"), Tr("나가기")})
+        .ShowMsgBox("", Tr(reachedKey) + "\\n" + Tr("전투_진행_확인"), MsgBoxType::OkCancel | MsgBoxType::CloseButton,
+            {Tr("전투_진행"), Tr("나가기")})
         ->SetResultCb([this, life = Opening().GetLife(), &dontAskAgain, leave = std::move(leave)](const UiResult& result) {
             if (!life.IsAlive())
                 return;

@@ -103,7 +103,7 @@ void BattleStatisticsPopupUi::InitEnemy(const BattleContext& ctx)
         return;
     const BattlePlayerInfo& enemy = *enemies->back();
     for (size_t i = 0; i < std::min({_enemyHeros.size(), enemy.chars.size(), std::size(ctx.enemyPartyDmgs)}); i++) {
-        const CharacterDef* def = enemy.chars[i] ? CharacterDB::Inst().FindDef(enemy.chars[i]->charId) : nullptr;
+        const CharacterDef* def = enemy.chars[i] ? CharacterDB::Get().FindDef(enemy.chars[i]->charId) : nullptr;
         _enemyHeros[i]->SetActive(def);
         if (def)
             _enemyHeros[i]->UpdateWith(

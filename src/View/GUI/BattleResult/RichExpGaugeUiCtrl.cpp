@@ -43,7 +43,7 @@ void RichExpGaugeUiCtrl::InitWithPlayerExp(int rewardExp)
 {
     _expType = ExpType::Player;
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    InitWith(PlayerLevelDB::Inst(), {player.lv, player.exp}, rewardExp);
+    InitWith(PlayerLevelDB::Get(), {player.lv, player.exp}, rewardExp);
     Refresh_();
 }
 
@@ -51,7 +51,7 @@ void RichExpGaugeUiCtrl::InitWithCharExp(int64_t charNo, int rewardExp)
 {
     _expType = ExpType::Char;
     const std::shared_ptr<Character> hero = ICharacterManager::Get().GetCharacter(charNo);
-    InitWith(CharLevelDB::Inst(), {hero->lv, hero->exp}, rewardExp);
+    InitWith(CharLevelDB::Get(), {hero->lv, hero->exp}, rewardExp);
     if (_nameLb)
         _nameLb->SetText(hero->charDefCache()->Name());
     Refresh_();
@@ -61,15 +61,15 @@ void RichExpGaugeUiCtrl::InitWithCharExp(int64_t charNo, int rewardExp)
 
 int RichExpGaugeUiCtrl::GetLvLimit() const
 {
-    return _expType == ExpType::Player ? MiscDB::Inst().maxPlayerLv0b() : IPlayerManager::Get().GetPlayerData().lv;
+    return _expType == ExpType::Player ? MiscDB::Get().maxPlayerLv0b() : IPlayerManager::Get().GetPlayerData().lv;
 }
 
 int RichExpGaugeUiCtrl::GetNeededExp() const
 {
-    if (_currLv >= MiscDB::Inst().maxPlayerLv0b())
+    if (_currLv >= MiscDB::Get().maxPlayerLv0b())
         return 0;
-    return _expType == ExpType::Player ? PlayerLevelDB::Inst().GetDef(_currLv + 1).exp
-                                       : CharLevelDB::Inst().GetDef(_currLv + 1).exp;
+    return _expType == ExpType::Player ? PlayerLevelDB::Get().GetDef(_currLv + 1).exp
+                                       : CharLevelDB::Get().GetDef(_currLv + 1).exp;
 }
 
 void RichExpGaugeUiCtrl::OnUpdate()

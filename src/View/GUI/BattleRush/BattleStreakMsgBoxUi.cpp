@@ -39,7 +39,7 @@ COMPONENT(BattleStreakMsgBoxUi)
 
 void BattleStreakMsgBoxUi::OnInit()
 {
-    _option = BattleOption::Instance().streakOption;
+    _option = BattleOption::Get().streakOption;
     _rarityListObj->SetActive(false);
     for (int rarity = 0; rarity < int(_rarityBts.size()); rarity++) {
         _rarityBts[size_t(rarity)]->SetText(ItemRarityNames::GetTypeString(rarity));
@@ -55,7 +55,7 @@ void BattleStreakMsgBoxUi::OnInit()
 // Whatever button closed it.
 void BattleStreakMsgBoxUi::OnClose()
 {
-    BattleOption& options = BattleOption::Instance();
+    BattleOption& options = BattleOption::Get();
     if (ToJson(options.streakOption) == ToJson(_option))
         return;
     options.streakOption = _option;

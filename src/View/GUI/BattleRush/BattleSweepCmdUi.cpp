@@ -122,7 +122,7 @@ void BattleSweepCmdUi::Sweep(int count)
             return StageUtil::CheckResetCountDungeon(stage);
         return talk::Toast(Tr("입장횟수_초과"));
     }
-    NetBattleSweep command(stage.id, count, true, _isResweeping, DeveloperConfig::Instance().misc.dungeonFree);
+    NetBattleSweep command(stage.id, count, true, _isResweeping, DeveloperConfig::Get().misc.dungeonFree);
     command._rewardCntForOfflineTest = 10;
     talk::Send(*this, std::move(command), [this](const SweepStageResult& result) {
         if (_customSweepResultHandler)

@@ -78,7 +78,7 @@ void BattleSweepRewardsRowUi::Show(const SweepRow& row, int lootingItemId)
     _noItemNotiText->SetActive(!row.hasItems);
     for (size_t i = 0; i < _entries.size(); i++) {
         const bool isUsed = i < row.items.size();
-        _entries[i]->GetObject().SetActive(isUsed);
+        _entries[i]->SetActive(isUsed);
         _gainItems[i]->SetActive(isUsed && RewardUtil::IsItemReward(row.items[i]) && row.items[i].sheetId == lootingItemId);
         if (isUsed)
             _entries[i]->Setup(row.items[i]);
@@ -113,7 +113,7 @@ void BattleSweepResultPopupUi::OnTest()
         Reward(RewardType::General, 10, PredefinedItemId::Gem)};
     SetUiParam(BattleSweepResultPopupUiParam{.rewardsList = {one, one, {one[0]}},
         .extraRewards = std::vector<Reward>(7, one[2]),
-        ._stageDef = &StageDB::Inst().GetDef(IWorldManager::InitialTutorialStageId)});
+        ._stageDef = &StageDB::Get().GetDef(IWorldManager::InitialTutorialStageId)});
 }
 
 void BattleSweepResultPopupUi::OnInit()
@@ -197,7 +197,7 @@ Routine BattleSweepResultPopupUi::Reveal()
     });
     co_await RealSeconds(_animFirstWaitTime);
     while (_revealedCnt < int(_rows.size())) {
-        SoundManager::Instance()->PlaySoundId("sfx_popup");
+        SoundManager::Get().PlaySoundId("sfx_popup");
         if (ScrollToRow(_revealedCnt))
             co_await RealSeconds(_animScrollWaitTime);
         const Ref<Object> entry = _list->GetListEntry(_revealedCnt);

@@ -11,7 +11,7 @@ public:
     void OnCreated() override;
 
 protected:
-    Model* GetModel() const;    // none while the view has none
+    Model* GetModel() const;    // null while the view has none
 
     Ref<View> _view;
     FIELDS_ON(Binder, Component)
@@ -29,7 +29,7 @@ public:
 protected:
     virtual void OnChange() = 0;    // shows the value; what it throws is reported
     const Value& GetPropertyValue() const { return _cachedPropertyValue; }
-    const Field* FindProperty() const;    // none while there is no model, or when it has no such property
+    const Field* FindProperty() const;    // null while there is no model, or when it has no such property
     // The property itself, whatever it is. Throws when it is of another type.
     template<class T> const T& GetProperty() const { return *static_cast<const T*>(GetPlace(*TypeOf<T>())); }
     void SetPropertyValue(const Value& value);    // writes to the model

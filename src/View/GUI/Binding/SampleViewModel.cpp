@@ -1,6 +1,5 @@
 #include "View/GUI/Binding/SampleViewModel.h"
-
-#include "Engine/Base/Log.h"
+#include "Framework/Log/QvDebug.h"
 
 COMPONENT(SampleViewModel)
 
@@ -8,5 +7,5 @@ void SampleObjectModel::DamageGameObject(Ref<Object> param)
 {
     Damage();
     if (param)
-        enginelog::Info("< MVVM: Successed Method Call DamageGameObject. >");
+        QvDebug::Log("< MVVM: Successed Method Call DamageGameObject. >");
 }

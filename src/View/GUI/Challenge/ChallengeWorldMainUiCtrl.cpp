@@ -27,7 +27,7 @@ static std::string GetName(SpecialLobbyType type)
     case Elemental: return Tr("원소의_고원");
     default: break;
     }
-    const SpecialLobbyDef* lobby = SpecialLobbyDB::Inst().FindDef(int(type));
+    const SpecialLobbyDef* lobby = SpecialLobbyDB::Get().FindDef(int(type));
     return lobby ? lobby->Name() : "";
 }
 
@@ -44,7 +44,7 @@ void ChallangeMapButton::Setup()
     _stageLabel->SetText(GetName(_specialLobbyType));
     _locker->_buttonType = GetLock(_specialLobbyType);
     _locker->SetShown(
-        !DeveloperConfig::Instance().misc.contentsUnlock && IContentsLockManager::Get().IsLockedByBtnId(_locker->_buttonType));
+        !DeveloperConfig::Get().misc.contentsUnlock && IContentsLockManager::Get().IsLockedByBtnId(_locker->_buttonType));
 }
 
 void ChallangeMapButton::OnButtonClick()

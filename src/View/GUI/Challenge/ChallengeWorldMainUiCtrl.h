@@ -2,10 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Logic/Common/SpecialLobbyType.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct ChallengeWorldMainUiParam : UiParam {
-    static constexpr UiId screen = UiId::ChallengeWorldMainUi;
-};
+#include "View/GUI/Challenge/ChallengeWorldMainUiParam.h"
 
 class Locker;
 

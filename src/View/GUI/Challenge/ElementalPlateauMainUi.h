@@ -2,10 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct ElementalPlateauMainUiParam : UiParam {
-    static constexpr UiId screen = UiId::ElementalPlateauMainUi;
-};
+#include "View/GUI/Challenge/ElementalPlateauMainUiParam.h"
 
 // A way onto the plateau.
 class ElementalPlateauChoiceButton : public Component {

@@ -28,7 +28,7 @@ void ChatEntryUiCtrl::UpdateWith(Chat& chat)
         _portrait->Setup(chat.writerPortrait, chat.writerBadge, chat.writerNobility, UserThumbUi::hidden, true);
         _portrait->OnClickAction = [this] { OnClickBt(); };
     }
-    chat.chat = BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, chat.chat);
+    chat.chat = BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, chat.chat);
     const auto [user, context] = UiUtil::GetChatColoredString(chat, isOwn);
     _user->SetText(user);
     _context->SetText(context);

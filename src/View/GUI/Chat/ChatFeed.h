@@ -21,7 +21,7 @@ public:
 
     void Clear();
     bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already
-    int AddOlder(const Lines& page);                // answers how many are new
+    int AddOlder(const Lines& page);                // returns how many are new
     bool isLoaded = false;                          // the server was asked for the last ones
     bool isComplete = false;                        // there are no older ones
 

@@ -37,7 +37,7 @@ void ChatListener::OnChatHandler(const NetResponseData& push)
     const std::shared_ptr<Chat> chat = IsActiveAndEnabled() ? push.ToObj<ChatProto>().chat : nullptr;
     if (!chat)
         return;
-    chat->chat = BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, chat->chat);
+    chat->chat = BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, chat->chat);
     const auto [user, context] = UiUtil::GetChatColoredString(*chat, chat->writer == IPlayerManager::Get().GetPlayerData().name);
     saveData = chat->writer.empty() ? context : "[" + user + "] " + context;
     Show();

@@ -53,7 +53,7 @@ void ChatMainUi::OnInit()
         _guildChat->SetActive(false);
 
     SetupTabs();
-    const int last = GeneralOption::Instance().lastChatTabIdx;
+    const int last = GeneralOption::Get().lastChatTabIdx;
     const bool isLocked = last == GuildTab && !IGuildManager::Get().isJoined();
     if (!_uiParam->whisperPlayerName.empty())
         WhisperTo(_uiParam->whisperPlayerName);
@@ -74,7 +74,7 @@ void ChatMainUi::OnClose()
     }
     if (_guildChat)
         _guildChat->SetActive(true);
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     if (option.lastChatTabIdx != tabCtrl->GetCurrIdx()) {
         option.lastChatTabIdx = tabCtrl->GetCurrIdx();
         option.Save();

@@ -14,7 +14,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Chat/ChatEntryUiCtrl.h"
 #include "View/GUI/Chat/ChatMainUi.h"
-#include "View/GUI/Items/CostumeItemPopupUiParam.h"
+#include "View/GUI/Item/CostumeItemPopupUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/HeroPreviewPopupUi.h"
 #include "View/Util/OtherPlayers.h"
@@ -48,10 +48,10 @@ void ChatMainUi::OpenLink(const Chat& chat)
     if (GameViewUtil::IsGoingBattleOrShowingResult())
         return talk::Toast(Tr("전투_중엔_이_기능이_제한됩니다"));
     if (chat.tickerType == TickerType::GetTool) {
-        if (const ItemDef* item = ItemDB::Inst().FindDef(chat.tickerTargetId))
+        if (const ItemDef* item = ItemDB::Get().FindDef(chat.tickerTargetId))
             GuiManager::Get().ShowPopup(this, ItemPopupUiParam::screen, ItemPopupUiParam{.itemDef = item});
     } else if (chat.tickerType == TickerType::GetCostume) {
-        if (const CostumeItemDef* costume = CostumeItemDB::Inst().FindDef(chat.tickerTargetId))
+        if (const CostumeItemDef* costume = CostumeItemDB::Get().FindDef(chat.tickerTargetId))
             GuiManager::Get().ShowPopup(this, CostumeItemPopupUiParam::screen,
                 CostumeItemPopupUiParam{.costumeItemDef = costume, .usage = ItemPopupUsage::ForJustView});
     } else if (chat.tickerType == TickerType::GetCharacter)

@@ -35,7 +35,7 @@ void ChatFilterPopupUi::OnInit()
     DeviceConfig& config = DeviceConfig::instance();
     if (config.chatFilterLang == -1)
         config.chatFilterLang = int(config.Lang);
-    std::vector<OldTabDef> languages;
+    std::vector<TabDef> languages;
     for (const std::string_view name : LangTypeS::values)
         languages.emplace_back(std::string(name));
     _languageRadio->Setup(config.chatFilterLang, std::move(languages), {}, false);

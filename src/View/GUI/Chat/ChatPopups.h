@@ -3,7 +3,7 @@
 #include "View/GUI/Chat/ChatParams.h"
 #include "View/GUI/Controls/UISmartTab.h"
 
-class ChatChannelPopupUi : public UiCtrlT<ChatChannelPopupUiParam, ChatChannelPopupUiResult> {
+class ChatChannelPopupUi : public UiCtrlT<ChatChannelPopupUiParam> {
 public:
     void OnChangedChannel();
     void OnTest() override;
@@ -17,7 +17,7 @@ private:
 };
 
 // One language, or everybody.
-class ChatFilterPopupUi : public UiCtrlT<ChatFilterPopupUiParam, ChatFilterPopupUiResult> {
+class ChatFilterPopupUi : public UiCtrlT<ChatFilterPopupUiParam> {
 public:
     void OnClickAllViewBt();
     void OnClickOkBt();

@@ -17,7 +17,7 @@ static std::string GetGuideString(const std::string& key)
 
 void CommonGuidePopupUi::OnInit()
 {
-    _dicAdviceData = AdviceGuideDB::Inst().GetDefsByTitleID(_uiParam->guideType);
+    _dicAdviceData = AdviceGuideDB::Get().GetDefsByTitleID(_uiParam->guideType);
     tabCtrl->Clear();
     labelTitle->SetText("");
     nextButtons->SetActive(false);    // until there is a page

@@ -2,13 +2,8 @@
 #include "DB/AdviceGuideDB.h"
 #include "Engine/Ui/UITexture.h"
 #include "Ports/UiParam.h"
+#include "View/GUI/CommonGuide/CommonGuidePopupUiParam.h"
 #include "View/GUI/Controls/TabCtrl.h"
-
-struct CommonGuidePopupUiParam : UiParam {
-    static constexpr UiId screen = UiId::CommonGuideUI;
-    enum CommonGuide { GuildWar_League, GuildWar_Battle };    // titles of AdviceGuideDB
-    CommonGuide guideType = GuildWar_Battle;
-};
 
 // Explains something in pages with pictures, a tab for each part.
 class CommonGuidePopupUi : public UiCtrlT<CommonGuidePopupUiParam> {

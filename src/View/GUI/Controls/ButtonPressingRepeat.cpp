@@ -6,7 +6,7 @@
 
 const ButtonPressingRepeat::Phases& ButtonPressingRepeat::GetPhases() const
 {
-    return customAccelInfos ? *customAccelInfos : ViewSettings::Instance().buttonAccelInfos;
+    return customAccelInfos ? *customAccelInfos : ViewSettings::Get().buttonAccelInfos;
 }
 
 void ButtonPressingRepeat::Reset()

@@ -16,7 +16,7 @@ void Locker::OnDestroyed() { IContentsLockManager::Get().RemoveLocker(*this); }
 
 void Locker::OnEnabled()
 {
-    if (!DeveloperConfig::Instance().misc.contentsUnlock)
+    if (!DeveloperConfig::Get().misc.contentsUnlock)
         SetLocked(true);
 }
 

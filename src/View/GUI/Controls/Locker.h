@@ -16,7 +16,7 @@ public:
     bool IsLocked() const { return _isLocked; }
     ButtonType GetButtonType() const override { return _buttonType; }
     UISceneType GetSceneType() const override { return _sceneType; }
-    void SetShown(bool shown) override { GetObject().SetActive(shown); }
+    void SetShown(bool shown) override { SetActive(shown); }
 
     void OnCreated() override;
     void OnEnabled() override;

@@ -7,12 +7,6 @@
 
 COMPONENT(TabCtrl)
 
-static void ShowObject(const Ref<Object>& object, bool isActive)
-{
-    if (object)
-        object->SetActive(isActive);
-}
-
 void TabCtrl::OnInit()
 {
     for (const TabBehaviourInfo& tab : buttons)
@@ -37,8 +31,9 @@ bool TabCtrl::Setup(int idx, std::string_view title, TabState state, std::functi
     tab.onActive = std::move(onActive);
     tab.onUpdate = std::move(onUpdate);
     SetState(idx, state);
-    tab.button->GetObject().SetActive(true);
-    ShowObject(tab.delimiter, true);
+    tab.button->SetActive(true);
+    if (tab.delimiter)
+        tab.delimiter->SetActive(true);
     if (const Ref<UILabel> text = tab.button->GetObject().FindDown<UILabel>(true); text && !title.empty())
         text->SetText(title);
     if (!buttonId.empty())
@@ -54,7 +49,8 @@ bool TabCtrl::SetState(int idx, TabState state)
     tab.state = state;
     if (state == TabState::None)
         return true;
-    ShowObject(tab.lockGo, state == TabState::Lock);
+    if (tab.lockGo)
+        tab.lockGo->SetActive(state == TabState::Lock);
     SetLook(tab, state == TabState::Enable || state == TabState::Excited);
     return true;
 }
@@ -123,8 +119,9 @@ void TabCtrl::Clear()
     _currIdx = -1;
     for (TabBehaviourInfo& tab : buttons) {
         if (tab.button)
-            tab.button->GetObject().SetActive(false);
-        ShowObject(tab.delimiter, false);
+            tab.button->SetActive(false);
+        if (tab.delimiter)
+            tab.delimiter->SetActive(false);
         tab = {.button = tab.button, .delimiter = tab.delimiter, .lockGo = tab.lockGo};
     }
 }

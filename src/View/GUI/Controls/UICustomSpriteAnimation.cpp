@@ -67,10 +67,10 @@ void UICustomSpriteAnimation::OnFrame()
         mActive = mLoop;
     }
     if (mActive)
-        mSprite->SetSpriteName(FindNode_(frameIndex).spriteName);
+        mSprite->SetSpriteName(FindNode(frameIndex).spriteName);
 }
 
-const UICustomSpriteAnimation::FrameNode& UICustomSpriteAnimation::FindNode_(int frame) const
+const UICustomSpriteAnimation::FrameNode& UICustomSpriteAnimation::FindNode(int frame) const
 {
     const auto next = std::ranges::upper_bound(_frameNodes, frame, {}, &FrameNode::frameNo);
     return next == _frameNodes.begin() ? *next : *std::prev(next);

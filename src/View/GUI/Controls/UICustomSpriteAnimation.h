@@ -23,7 +23,7 @@ public:
     void OnFrame() override;
 
 private:
-    const FrameNode& FindNode_(int frame) const;
+    const FrameNode& FindNode(int frame) const;
 
     int frameIndex = 0;
     bool mSnap = true;    // the sprite takes its picture's size when the animation is reset

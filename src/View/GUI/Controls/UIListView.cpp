@@ -61,8 +61,7 @@ void UIListView::Init(
 void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnChangeFocusListEntry onChangeFocus,
     OnClickListEntry onClick, std::optional<float> scrollPos)
 {
-    ExceptionUtil::Throw(
-        movement == ScrollMovement::Horizontal || movement == ScrollMovement::Vertical, "A list goes down or to the right.");
+    Require(movement == ScrollMovement::Horizontal || movement == ScrollMovement::Vertical, "A list goes down or to the right.");
     TakeItems(itemCnt, focusIdx, std::move(onUpdate));
     _onChangeFocusListEntry = std::move(onChangeFocus);
     onClickListEntry = std::move(onClick);
@@ -70,19 +69,29 @@ void UIListView::Init(int itemCnt, int focusIdx, OnUpdateListEntry onUpdate, OnC
     if (!_reuseEntryUi)
         RemoveAll();
     SetPlace({});
-    const size_t nodeCnt = size_t(std::min(_itemCount, GetCapacity()));
+    const size_t nodeCnt = size_t(GetNodeCnt());
     for (; _nodeList.size() > nodeCnt; _nodeList.pop_back())
         world::DestroyNow(_nodeList.back().target);
     for (Node& node : _nodeList)
         node.index = -1;
-    while (templatePrefab && _nodeList.size() < nodeCnt) {
-        Object& entry = *AddNode(GetObject()).target;
-        entry.SetActive(true);
-        entry.GetOrAdd<UIListEntry>().scrollView = this;
-    }
-    _startPos = CalculateStartPos();
-    RebuildItemNodes(scrollPos ? MoveToScrollPos(*scrollPos) : MoveToIndex(_focusedIdx, true), _focusedIdx);
+    while (templatePrefab && _nodeList.size() < nodeCnt)
+        MakeNode();
+    _startPos = FindStartPos();
+    RebuildItemNodes(MoveToStart(scrollPos), _focusedIdx);
     TellFocus(_focusedIdx, true);
+}
+
+UIVirtualList::Node& UIListView::MakeNode()
+{
+    Node& node = AddNode(GetObject());
+    node.target->SetActive(true);
+    node.target->GetOrAdd<UIListEntry>().scrollView = this;
+    return node;
+}
+
+int UIListView::MoveToStart(std::optional<float> scrollPos)
+{
+    return scrollPos ? MoveToScrollPos(*scrollPos) : MoveToIndex(_focusedIdx, true);
 }
 
 void UIListView::ShowNode(Node& node, int index)
@@ -99,20 +108,22 @@ void UIListView::ShowNode(Node& node, int index)
 void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)
 {
     const int centred = _itemCount == 0 ? -1 : std::clamp(focusIdx, 0, _itemCount - 1);
-    if (useCenterOnChild) {
+    if (CanCenter()) {
         _focusedIdx = centred;
         const int shownCnt = std::min(_itemCount, GetCapacity());
         const int before = centred - GetGrid().maxPerLine * (GetMaxLines() / 2);
         if (centred >= 1)
-            drawBegin = ToLineStart(std::min(std::max(0, before), std::max(0, GetLineCeiledCnt() - shownCnt)));
+            drawBegin = ToLineStart(std::min(std::max(0, before), std::max(0, GetLastFirstIndex(shownCnt))));
     }
     for (size_t i = 0; i < _nodeList.size(); i++)
-        if (const int index = drawBegin + int(i); index < _itemCount && _nodeList[i].index != index)
+        if (const int index = drawBegin + int(i); index >= _itemCount)
+            ShowNode(_nodeList[i], -1);
+        else if (_nodeList[i].index != index)
             ShowNode(_nodeList[i], index);
     PlaceNodes();
     UpdateScrollbars(false);
     if (centred >= 0 && IsCentering())
-        CenterOn(centred / GetGrid().maxPerLine);
+        CenterOnItem(centred);
 }
 
 // ---- Growing and shrinking ----
@@ -274,8 +285,8 @@ void UIListView::CenterOn(int line, Vec3 pivot)
     spring.onFinished = onFinished;
     spring.onStep = [this] { UpdateCurrentPosition(); };
     OnCenterizingFinished(line);
-    if (onCenter)
-        onCenter(line);
+    if (const auto tell = onCenter)    // it may replace itself
+        tell(line);
 }
 
 bool UIListView::IsFocused(int line) const { return _focusedIdx != -1 && _focusedIdx / GetGrid().maxPerLine == line; }

@@ -2,6 +2,7 @@
 #include "Engine/Ui/Layout/Layouts.h"
 #include "View/GUI/Controls/UIVirtualList.h"
 
+#include <algorithm>
 #include <optional>
 
 // Where in the view the centred line is held.
@@ -92,10 +93,18 @@ protected:
     void FollowItemCount();
     Vec2 GetExtraBounds() const override { return {_extraBoundsLower, _extraBoundsUpper}; }
 
+    // What older lists do otherwise.
+    virtual int GetNodeCnt() { return std::min(_itemCount, GetCapacity()); }
+    virtual Node& MakeNode();
+    virtual Vec3 FindStartPos() { return CalculateStartPos(); }
+    virtual int MoveToStart(std::optional<float> scrollPos);    // returns the first index to show
+    virtual bool CanCenter() const { return useCenterOnChild; }
+    virtual void CenterOnItem(int index) { CenterOn(index / GetGrid().maxPerLine); }
+    virtual void TellFocus(int index, bool isFocused);
+
 private:
     void Call(const OnClickListEntry& callback, const Object& entry);
     void RebuildItemNodes(int drawBegin, int focusIdx);
-    void TellFocus(int index, bool isFocused);
     bool IsFocused(int line) const;
     void OnCenterizingFinished(int line);
     Vec3 GetPivot();

@@ -101,55 +101,33 @@ void UIListViewOld::Init(int itemCnt, int focusIdx, std::optional<ScrollValue> s
 {
     _inited = false;
     FindCentering();
-    TakeItems(itemCnt, focusIdx, std::move(onUpdate));
-    _onChangeFocusListEntry = std::move(onChangeFocus);
-    onClickListEntry = std::move(onClick);
+    _goesBackTo = scrollValue && scrollValue->drawBegin != -1 ? scrollValue : std::nullopt;
+    const auto tell = [onChangeFocus = std::move(onChangeFocus)](Object& entry, int index, bool isFocused) {
+        if (isFocused && onChangeFocus)
+            onChangeFocus(entry, index);
+    };
+    UIListView::Init(itemCnt, focusIdx, std::move(onUpdate), tell, std::move(onClick));
+    _inited = true;
+}
 
-    RemoveAll();
-    SetPlace({});
-    const size_t nodeCnt = size_t(std::min(GetLineCeiledCnt(), GetCapacity()));
-    while (templatePrefab && grid && _nodeList.size() < nodeCnt) {
-        Object& entry = *AddNode(grid->GetObject()).target;
-        entry.GetOrAdd<UIListEntryOld>()._ownerScrollView = this;
-    }
+UIVirtualList::Node& UIListViewOld::MakeNode()
+{
+    Node& node = AddNode(grid->GetObject());
+    node.target->GetOrAdd<UIListEntryOld>()._ownerScrollView = this;
+    return node;
+}
+
+Vec3 UIListViewOld::FindStartPos()
+{
     const Vec3 start = CalculateStartPos();
     const auto awayFromZero = [](float value) { return value < 0 ? -std::ceil(-value) : std::ceil(value); };
-    _startPos = Vec3{awayFromZero(start.x), awayFromZero(start.y), 0} - (grid ? grid->GetObject().GetLocalPosition() : Vec3{});
-    const bool goesBack = scrollValue && scrollValue->drawBegin != -1;
-    RebuildItemNodes(goesBack ? MoveToScrollValue(*scrollValue) : MoveToIndex(_focusedIdx, true), _focusedIdx);
-    if (_onChangeFocusListEntry && _focusedIdx != -1) {
-        QvDebug::Assert(bool(GetListViewItem(_focusedIdx)), "No entry shows the focused item.");
-        TellFocus();
-    }
-    _inited = true;
+    return Vec3{awayFromZero(start.x), awayFromZero(start.y), 0} - (grid ? grid->GetObject().GetLocalPosition() : Vec3{});
 }
 
 void UIListViewOld::ShowNode(Node& node, int index)
 {
-    node.index = index;
-    node.target->name = "item index:" + std::to_string(index);
     node.target->Get<UIListEntryOld>()->itemIndex = index;
-    node.target->SetActive(index != -1);
-    if (index != -1 && _onUpdateListEntry)
-        _onUpdateListEntry(*node.target, index);
-}
-
-void UIListViewOld::RebuildItemNodes(int drawBegin, int focusIdx)
-{
-    const int centred = _itemCount == 0 ? -1 : std::clamp(focusIdx, 0, _itemCount - 1);
-    const int shownCnt = std::min(_itemCount, GetCapacity());
-    if (_centerOnChild) {
-        _focusedIdx = centred;
-        const int before = centred - GetGrid().maxPerLine * (GetMaxLines() / 2);
-        if (centred >= 1)
-            drawBegin = ToLineStart(std::min(std::max(0, before), std::max(0, _itemCount - shownCnt)));
-    }
-    for (size_t i = 0; i < _nodeList.size(); i++)
-        ShowNode(_nodeList[i], drawBegin + int(i) < _itemCount ? drawBegin + int(i) : -1);
-    PlaceNodes();
-    UpdateScrollbars(false);
-    if (centred >= 0 && IsCentering())
-        _centerOnChild->CenterOn(GetListViewItem(centred));
+    UIListView::ShowNode(node, index);
 }
 
 // ---- Going back to where it stood ----
@@ -160,11 +138,13 @@ UIListViewOld::ScrollValue UIListViewOld::GetScrollValue() const
 }
 
 // The content may have become shorter since.
-int UIListViewOld::MoveToScrollValue(const ScrollValue& value)
+int UIListViewOld::MoveToStart(std::optional<float> scrollPos)
 {
+    if (!_goesBackTo)
+        return UIListView::MoveToStart(scrollPos);
     const int shownCnt = std::min(_itemCount, GetCapacity());
-    const int first = std::clamp(value.drawBegin, 0, std::max(0, GetLineCeiledCnt() - shownCnt));
-    SetPlace({value.scrollPos.x, value.scrollPos.y, 0});
+    const int first = std::clamp(_goesBackTo->drawBegin, 0, std::max(0, GetLineCeiledCnt() - shownCnt));
+    SetPlace({_goesBackTo->scrollPos.x, _goesBackTo->scrollPos.y, 0});
     const UIBounds& bounds = GetBounds();
     const Vec3 back = GetPanel()->ConstrainOffset({bounds.min.x, bounds.min.y}, {bounds.max.x, bounds.max.y});
     SetPlace(GetObject().GetLocalPosition() + back);
@@ -173,32 +153,18 @@ int UIListViewOld::MoveToScrollValue(const ScrollValue& value)
 
 // ---- Focus ----
 
-void UIListViewOld::FillOnFocusChange(int index)
+void UIListViewOld::TellFocus(int index, bool isFocused)
 {
-    const Node* const node = FindNode(index);
-    if (updateListEntryOnFocusChanged && node && _onUpdateListEntry)
+    if (const Node* const node = FindNode(index); node && _inited && updateListEntryOnFocusChanged && _onUpdateListEntry)
         _onUpdateListEntry(*node->target, index);
-}
-
-void UIListViewOld::TellFocus()
-{
-    const Node* const node = FindNode(_focusedIdx);
-    if (const OnUpdateListEntry call = _onChangeFocusListEntry; call && node)
-        call(*node->target, _focusedIdx);
+    UIListView::TellFocus(index, isFocused);
 }
 
 void UIListViewOld::SetFocusIndex(int focusIdx)
 {
-    if (focusIdx != -1 && focusIdx >= _itemCount) {
-        QvDebug::Assert(false, "the 'focusIdx' must be '-1' or less than the 'itemCount'.");
-        focusIdx = _itemCount - 1;
-    }
-    if (!_inited)
-        return QvDebug::Assert(false, "Not initialized yet.");
-    MoveToIndex(focusIdx, false);
-    FillOnFocusChange(std::exchange(_focusedIdx, focusIdx));
-    FillOnFocusChange(_focusedIdx);
-    TellFocus();
+    QvDebug::Assert(_inited, "Not initialized yet.");
+    if (_inited)
+        UIListView::SetFocusIndex(focusIdx);
 }
 
 int UIListViewOld::GetFocusIndex() const
@@ -215,9 +181,8 @@ void UIListViewOld::OnCenterizingFinished(const Ref<Object>& centred)
     const Ref<UIListEntryOld> entry = centred ? centred->Get<UIListEntryOld>() : Ref<UIListEntryOld>();
     if (!entry || entry->itemIndex == _focusedIdx)
         return;
-    FillOnFocusChange(std::exchange(_focusedIdx, entry->itemIndex));
-    FillOnFocusChange(_focusedIdx);
-    TellFocus();
+    TellFocus(std::exchange(_focusedIdx, entry->itemIndex), false);
+    TellFocus(_focusedIdx, true);
 }
 
 // ---- The frame ----

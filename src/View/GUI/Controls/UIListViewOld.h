@@ -1,11 +1,10 @@
 #pragma once
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/UICenterOnChild.h"
-#include "View/GUI/Controls/UIVirtualList.h"
+#include "View/GUI/Controls/UIListView.h"
 
 #include <optional>
 
-class UIListView;
 class UIListViewOld;
 
 // The measures of an old list. Its entries are the children of this object.
@@ -39,9 +38,9 @@ private:
     METHODS(UIListEntryOld, OnClickBt, OnLongTouch, OnClick)
 };
 
-// The list of the older screens. It makes its entries anew with every Init, hides those without data, and can go back to
-// where it stood.
-class UIListViewOld : public UIVirtualList {
+// The list of the older screens: a UIListView whose measures stand in a grid, which hides entries without data, centres with
+// a component of the toolkit, and can go back to where it stood.
+class UIListViewOld : public UIListView {
 public:
     struct ScrollValue {
         Vec3 scrollPos;
@@ -50,7 +49,6 @@ public:
 
     Ref<UIListViewGrid> grid;
     bool updateListEntryOnFocusChanged = false;    // entries that lose or gain the focus are filled anew
-    OnClickListEntry onClickListEntry, onLongTouchListEntry;
 
     void Init(int itemCnt, int focusIdx, std::optional<ScrollValue> scrollValue, OnUpdateListEntry onUpdate,
         OnUpdateListEntry onChangeFocus, OnClickListEntry onClick);
@@ -69,19 +67,22 @@ protected:
     bool IsCentering() const override { return _centerOnChild && _centerOnChild->IsEnabled(); }
     void ShowNode(Node& node, int index) override;
     int GetLastFirstIndex(int shownCnt) const override { return _itemCount - shownCnt; }
+    int GetNodeCnt() override { return grid ? std::min(GetLineCeiledCnt(), GetCapacity()) : 0; }
+    Node& MakeNode() override;
+    Vec3 FindStartPos() override;
+    int MoveToStart(std::optional<float> scrollPos) override;
+    bool CanCenter() const override { return bool(_centerOnChild); }
+    void CenterOnItem(int index) override { _centerOnChild->CenterOn(GetListViewItem(index)); }
+    void TellFocus(int index, bool isFocused) override;
 
 private:
-    int MoveToScrollValue(const ScrollValue& value);
-    void RebuildItemNodes(int drawBegin, int focusIdx);
     void FindCentering();
-    void FillOnFocusChange(int index);
-    void TellFocus();
     void OnCenterizingFinished(const Ref<Object>& centred);
 
-    OnUpdateListEntry _onChangeFocusListEntry;
+    std::optional<ScrollValue> _goesBackTo;
     Ref<UICenterOnChild> _centerOnChild;
     bool _inited = false;
-    FIELDS_ON(UIListViewOld, UIVirtualList, updateListEntryOnFocusChanged)
+    FIELDS_ON(UIListViewOld, UIListView, updateListEntryOnFocusChanged)
     MAYBE(UIListViewOld, grid)
 };
 

@@ -1,7 +1,6 @@
 #include "View/GUI/Controls/UISmartButton.h"
 
 #include "DB/ConstraintDB.h"
-#include "Engine/Base/Log.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UICamera.h"
 #include "Framework/Compat/QvUtilScene.h"
@@ -99,13 +98,13 @@ bool UISmartButton::ShowsLock() const { return _locker && _locker->IsLocked(); }
 void UISmartButton::ShowRedMark(bool show)
 {
     if (_redMark)
-        _redMark->GetObject().SetActive(show && !ShowsLock());
+        _redMark->SetActive(show && !ShowsLock());
 }
 
 void UISmartButton::ShowGreenMark(bool show)
 {
     if (_greenMark)
-        _greenMark->GetObject().SetActive(show);
+        _greenMark->SetActive(show);
 }
 
 void UISmartButton::SetRedmark(RedMarkIndex index, bool state)
@@ -234,7 +233,7 @@ void UISmartButton::OnClick()
     QvDebug::Log("OnClick:" + GetObject().name);
     const auto explain = [](const std::string& msg) {
         if (GuiManager::Instance && !msg.empty())
-            GuiManager::Instance->ShowInstantError(msg);
+            GuiManager::Get().ShowInstantError(msg);
     };
     if (!_buttonEnabled)
         return explain(_clickMsgForDiabledState);
@@ -297,7 +296,7 @@ void UISmartButton::PassCommonHandlers(std::vector<CommonHandler> handlers, size
 {
     if (idx >= handlers.size())
         return RunClickHandler();
-    enginelog::Info(Format("[{0}] delLen:{1} idx:{2}", GetObject().name, handlers.size(), idx));
+    QvDebug::Log(Format("[{0}] delLen:{1} idx:{2}", GetObject().name, handlers.size(), idx));
     const CurrentControl<UISmartButton> dispatch(current, this);
     const CommonHandler handler = handlers[idx];
     if (!handler)    // whoever listened is gone

@@ -23,7 +23,7 @@ struct LongTouchGlobalState {
 class UISmartButton : public Component, public IRedmarkable {
 public:
     enum class PressState { None, Touch, Hold, Release };
-    // Answers whether it has dealt with the click itself. It may answer later.
+    // Returns whether it has dealt with the click itself. It may answer later.
     using CommonHandler = Delegate<std::function<void(bool isHandled)>>;
 
     static inline Ref<UISmartButton> current;           // whose click, long touch or repeat is being handled
@@ -35,7 +35,7 @@ public:
     std::string _btFilter;    // tags, with commas
     ButtonSoundType _soundType{};
     Ref<UISprite> _frame;
-    Ref<Locker> _locker;    // none: a child of that name
+    Ref<Locker> _locker;    // null: a child of that name
     UIEventList onClick, onLongTouch;
 
     void SetText(std::string_view text);

@@ -1,6 +1,5 @@
 #include "View/GUI/Controls/UISmartTab.h"
 
-#include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/LogicEvents.h"
 
@@ -8,11 +7,25 @@
 
 COMPONENT(UISmartTab)
 
+UISmartTab::UISmartTab()
+{
+    _selectedColor = {1, 1, 1, 1};    // of the buttons themselves
+    _normalColor = {0.5f, 0.5f, 0.5f, 1};
+}
+
+void UISmartTab::TakeButtons()
+{
+    buttons.resize(_buttons.size());
+    for (size_t i = 0; i < _buttons.size(); i++) {
+        buttons[i].button = _buttons[i];
+        buttons[i].delimiter = i < _splitters.size() ? _splitters[i] : nullptr;
+    }
+}
+
 void UISmartTab::OnInit()
 {
-    for (const Ref<UISmartButton>& button : _buttons)
-        if (button)
-            button->SetClickHandler([this] { OnButtonClick(); });
+    TakeButtons();
+    TabCtrl::OnInit();
     Listen(LogicEvents::onLanguageChanged, [this] { OnLanguageChanged(); });
 }
 
@@ -23,31 +36,36 @@ void UISmartTab::Setup(int tabIdx, ChangeCb overrideChangeCb, bool notifyInitial
     SetTabIdx(tabIdx, notifyInitialChange);
 }
 
-void UISmartTab::Setup(int tabIdx, std::vector<OldTabDef> defs, ChangeCb overrideChangeCb, bool notifyInitialChange)
+void UISmartTab::Setup(int tabIdx, std::vector<TabDef> defs, ChangeCb overrideChangeCb, bool notifyInitialChange)
 {
     LayOut(std::move(defs));
     Setup(tabIdx, std::move(overrideChangeCb), notifyInitialChange);
 }
 
-void UISmartTab::LayOut(std::vector<OldTabDef> defs)
+void UISmartTab::LayOut(std::vector<TabDef> defs)
 {
     _tabDefs = std::move(defs);
-    for (size_t i = 0; i < _buttons.size(); i++) {
-        const Ref<UISmartButton>& button = _buttons[i];
+    TakeButtons();
+    Clear();
+    for (int i = 0; i < int(std::min(_tabDefs.size(), _buttons.size())); i++) {
+        const Ref<UISmartButton>& button = _buttons[size_t(i)];
+        const TabDef& def = _tabDefs[size_t(i)];
         if (!button)
             continue;
-        button->GetObject().SetActive(i < _tabDefs.size());
-        if (i >= _tabDefs.size())
-            continue;
-        if (button->_frame && !_tabDefs[i].spName.empty())
-            button->_frame->SetSpriteName(_tabDefs[i].spName);
-        if (!_tabDefs[i].label.empty())
-            button->SetText(_tabDefs[i].label);
+        TabCtrl::Setup(i, {}, TabState::Disable);
+        if (button->_frame && !def.spName.empty())
+            button->_frame->SetSpriteName(def.spName);
+        if (!def.label.empty())
+            button->SetText(def.label);
     }
-    for (size_t i = 0; i < _splitters.size(); i++)
-        QvUtil::SetActive(_splitters[i], i + 1 < _tabDefs.size());
+    if (!_tabDefs.empty() && _tabDefs.size() <= _splitters.size())
+        _splitters[_tabDefs.size() - 1]->SetActive(false);    // nothing follows
+    AlignRight();
+}
 
-    // The tabs that show take the last places of the bar.
+// The tabs that show take the last places of the bar.
+void UISmartTab::AlignRight()
+{
     if (!_rightAlign || _buttons.size() < 2 || !_buttons[0] || !_buttons[1])
         return;
     if (!_button0Pos) {
@@ -65,35 +83,21 @@ void UISmartTab::LayOut(std::vector<OldTabDef> defs)
 
 void UISmartTab::SetTabIdx(int idx, bool notifyThisChange)
 {
-    if (size_t(idx) >= _buttons.size())
+    TakeButtons();
+    if (size_t(idx) >= buttons.size())
         return QvDebug::Assert(false, "There is no tab " + std::to_string(idx));
-    _tabIdx = idx;
-    OnChangeTab(notifyThisChange);
-}
-
-void UISmartTab::OnButtonClick()
-{
-    const auto button = std::ranges::find(_buttons, UISmartButton::current);
-    if (!UISmartButton::current || button == _buttons.end())
-        return QvDebug::Assert(false, "The clicked button is none of the tabs.");
-    _tabIdx = int(button - _buttons.begin());
-    OnChangeTab(true);
-}
-
-void UISmartTab::OnChangeTab(bool notify)
-{
-    for (size_t i = 0; i < _buttons.size(); i++) {
-        if (!_buttons[i])
-            continue;
-        const bool isChosen = int(i) == _tabIdx;
-        if (_useColor)
-            _buttons[i]->SetColor(isChosen ? _selectedColor : _normalColor);
-        _buttons[i]->Select(isChosen);
-    }
-    if (!notify)
+    ChangeTab(idx);
+    if (!notifyThisChange)
         return;
     const CurrentControl<UISmartTab> dispatch(current, this);
     onTabChanged.Run();
+}
+
+void UISmartTab::SetLook(const TabBehaviourInfo& tab, bool isChosen) const
+{
+    if (_useColor)
+        tab.button->SetColor(isChosen ? _selectedColor : _normalColor);
+    tab.button->Select(isChosen);
 }
 
 void UISmartTab::OnLanguageChanged()

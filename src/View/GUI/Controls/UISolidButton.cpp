@@ -25,7 +25,7 @@ void UISolidButton::Refresh()
 {
     constexpr float raisedBy = 5;
     const bool isActive = _state == 1;
-    _overlaySp->GetObject().SetActive(isActive);
+    _overlaySp->SetActive(isActive);
     const Vec3 place = _captionLb->GetObject().GetLocalPosition();
     _captionLb->GetObject().SetLocalPosition({place.x, isActive ? raisedBy : 0, place.z});
     _captionLb->SetColor(isActive ? _labelActiveColor : _labelInactiveColor);

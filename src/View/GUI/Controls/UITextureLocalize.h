@@ -7,7 +7,7 @@ public:
     void OnFirstFrame() override;
 
 private:
-    Ref<UITexture> _tex;           // none: the one beside it
+    Ref<UITexture> _tex;           // null: the one beside it
     std::string _texPathFormat;    // "Images/Banners/Title_{0}" with "Kor", "Eng"…
     FIELDS_ON(UITextureLocalize, Component, _texPathFormat)
     MAYBE(UITextureLocalize, _tex)

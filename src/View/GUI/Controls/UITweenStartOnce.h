@@ -6,7 +6,7 @@
 class UITweenStartOnce : public Component {
 public:
     void OnEnabled() override;
-    void OnDisabled() override { GetObject().SetActive(false); }
+    void OnDisabled() override { SetActive(false); }
 
 private:
     std::vector<Ref<UITweener>> _tweeners;

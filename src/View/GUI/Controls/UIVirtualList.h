@@ -22,7 +22,7 @@ public:
     // The entries around one; none when it has no neighbour with data there.
     Ref<Object> GetPrevNodeObj(const Object& go) const { return GetNeighbour(go, -1); }
     Ref<Object> GetNextNodeObj(const Object& go) const { return GetNeighbour(go, 1); }
-    Ref<Object> GetListEntry(int index) const;    // none when it is out of view
+    Ref<Object> GetListEntry(int index) const;    // null when it is out of view
     void Refresh();                               // fills what shows anew
     void RemoveAll();
 
@@ -60,7 +60,7 @@ protected:
     int GetLineCeiledCnt() const;    // the number of items, with the last line filled up
     int ToLineStart(int index) const { return index - index % GetGrid().maxPerLine; }
     Vec3 CalculateStartPos();
-    // Both answer the first index to show.
+    // Both return the first index to show.
     int MoveToIndex(int targetIdx, bool isOnInit);
     int MoveToScrollPos(float scrollPos);
     Node* FindNode(int index);

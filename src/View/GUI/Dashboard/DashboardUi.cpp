@@ -57,9 +57,9 @@ void DashboardUi::RefreshPlayer()
     const PlayerStatus& player = Player();
     _playerName->SetText(player.name);
     _playerLv->SetText(std::to_string(player.lv + 1));
-    const PlayerLevelDef* next = PlayerLevelDB::Inst().FindDef(player.lv + 1);
+    const PlayerLevelDef* next = PlayerLevelDB::Get().FindDef(player.lv + 1);
     const int percent = next && next->exp > 0 ? int(int64_t(player.exp) * 100 / next->exp) : 0;
-    const bool isAtEnd = player.lv >= MiscDB::Inst().maxPlayerLv0b();
+    const bool isAtEnd = player.lv >= MiscDB::Get().maxPlayerLv0b();
     _playerExp->SetText(isAtEnd ? "MAX" : Format("{0}%", percent));
     _playerExpGauge->SetValue(isAtEnd ? 1 : float(percent) / 100);
     _cntGoodsA->SetText(GetGoodsQuantityText(_currGoodsTypeA));
@@ -217,7 +217,7 @@ void DashboardUi::RefreshMarkers()
     const PlayerStatus& player = Player();
     if (_playerRenameBalloon)    // names that the server made have a "_"
         _playerRenameBalloon->SetActive(
-            player.lv + 1 >= MiscDB::Inst().playerRenameGuideLv() && player.name.find('_') != player.name.npos);
+            player.lv + 1 >= MiscDB::Get().playerRenameGuideLv() && player.name.find('_') != player.name.npos);
 }
 
 void DashboardUi::RefreshGuildwar()
@@ -233,7 +233,7 @@ void DashboardUi::RefreshGuildwar()
 
 bool DashboardUi::CanUseBt()
 {
-    if (SceneManager::Instance && !SceneManager::Instance->CanUseMenuButton())
+    if (SceneManager::Instance && !SceneManager::Get().CanUseMenuButton())
         return false;
     if (!FrontInfo::accountName().empty())
         return true;

@@ -19,7 +19,7 @@
 
 COMPONENT(DevOptionCommonPageUi)
 
-static DeveloperConfig& Config() { return DeveloperConfig::Instance(); }
+static DeveloperConfig& Config() { return DeveloperConfig::Get(); }
 
 void DevOptionCommonPageUi::InitScrollView(UIScrollView& left, UIScrollView& right)
 {
@@ -101,9 +101,9 @@ void DevOptionCommonPageUi::InitMiscPage(UIScrollView& left, UIScrollView& right
     AddMenu_CheckBox(left, "빠른 Victory 버튼", misc.useFastVictory, Saves(misc.useFastVictory));
     if (TimeSystem::Instance)
         AddMenu_DropList(left, "Time Scale", {"0.1", "0.2", "0.5", "1", "2", "5", "10", "20"},
-            Format("{0}", TimeSystem::Instance->_globalTimeScale), [](const std::string& text) {
+            Format("{0}", TimeSystem::Get()._globalTimeScale), [](const std::string& text) {
                 if (TimeSystem::Instance)
-                    TimeSystem::Instance->_globalTimeScale = float(ParseDouble(text).value_or(1));
+                    TimeSystem::Get()._globalTimeScale = float(ParseDouble(text).value_or(1));
             });
     AddMenu_CheckBox(left, "정복전 개발자모드 켬", misc.gwarDevMode, Saves(misc.gwarDevMode));
     AddNetworkFaults(left);
@@ -140,7 +140,7 @@ void DevOptionCommonPageUi::InitMiscPage(UIScrollView& left, UIScrollView& right
     AddMenu_OneButton(right, "OpenShop", [] { HomeBottomUiCtrl::HandleShopMenu(); });
     AddMenu_OneButton(right, "Unload bundles", [] {
         if (AssetBundleLoadModule::Instance)
-            AssetBundleLoadModule::Instance->UnLoadAllBundles();
+            AssetBundleLoadModule::Get().UnLoadAllBundles();
     });
 }
 
@@ -204,7 +204,7 @@ void DevOptionCommonPageUi::UpdateBundles()
     if (_uiParam->pageName != "Bundles" || !screen || screen->GetTabName() != "Bundles" || !AssetBundleLoadModule::Instance)
         return;
     std::vector<std::string> list;
-    for (const auto& [bundle, parent] : AssetBundleLoadModule::Instance->ListLoadedBundles())
+    for (const auto& [bundle, parent] : AssetBundleLoadModule::Get().ListLoadedBundles())
         list.push_back(parent.empty() ? bundle : bundle + " [ffffff]" + parent);
     if (list == _prevBundleList)
         return;

@@ -36,7 +36,7 @@ void DevOptionMenuEntryUi_DropList::Setup(const std::string& caption, bool enabl
 void DevOptionMenuEntryUi_Radio::Setup(const std::vector<std::string>& captions, int selected, std::function<void(int)> onChange)
 {
     _tab->Setup(
-        selected, std::vector<OldTabDef>(captions.begin(), captions.end()),
+        selected, std::vector<TabDef>(captions.begin(), captions.end()),
         [tab = _tab, onChange = std::move(onChange)] { onChange(tab->GetTabIdx()); }, false);
 }
 

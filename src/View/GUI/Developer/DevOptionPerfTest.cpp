@@ -21,7 +21,7 @@ static bool enableModels = true, enableAnimators = true, enableCharShaders = tru
 
 template<class F> static void ForEachCharModel(F&& action)
 {
-    if (const BattleSceneManager* const scene = BattleSceneManager::Get())
+    if (const BattleSceneManager* const scene = BattleSceneManager::Find())
         for (const Ref<CharacterAgent>& agent : scene->GetCharAgents())
             if (const Ref<CharacterModel> model = agent ? agent->GetModel() : nullptr)
                 action(*model);
@@ -84,11 +84,11 @@ void DevOptionCommonPageUi::AddSceneToggles(UIScrollView& column)
     });
     AddMenu_OneButton(column, "Toggle CircleRenderer", [] {
         if (CharacterCirclesRenderer::Instance)
-            ToggleObject(CharacterCirclesRenderer::Instance->GetObject());
+            ToggleObject(CharacterCirclesRenderer::Get().GetObject());
     });
     AddMenu_OneButton(column, "Toggle WorldSpaceUiDrawer", [] {
         if (WorldSpaceUIDrawManager::Instance)
-            ToggleObject(WorldSpaceUIDrawManager::Instance->GetObject());
+            ToggleObject(WorldSpaceUIDrawManager::Get().GetObject());
     });
     AddMenu_OneButton(column, "Toggle CameraController", [] {
         const Ref<Camera> camera = FindWorldCamera();

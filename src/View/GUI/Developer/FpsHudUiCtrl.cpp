@@ -59,7 +59,7 @@ void FpsHudUiCtrl::UpdateFps()
     if (!rate)
         return;
     constexpr float megabytesOfBundle = 0.2f;    // a guess
-    const size_t bundles = AssetBundleLoadModule::Instance ? AssetBundleLoadModule::Instance->ListLoadedBundles().size() : 0;
+    const size_t bundles = AssetBundleLoadModule::Instance ? AssetBundleLoadModule::Get().ListLoadedBundles().size() : 0;
     _fpsLb->SetText(Format("{0} BundleCnt:{1} ({2}M)", *rate, bundles, float(bundles) * megabytesOfBundle));
 }
 
@@ -83,7 +83,7 @@ void FpsHudUiCtrl::UpdateResolution()
     const Ref<UIRoot> root = UIRoot::First();
     if (!root || !ResolutionManager::Instance)
         return;
-    const auto [width, height, prevWidth, prevHeight] = ResolutionManager::Instance->GetSizes();
+    const auto [width, height, prevWidth, prevHeight] = ResolutionManager::Get().GetSizes();
     _resolutionLb->SetText(Format("Real:{0}x{1}\nResMgr:{2}x{3}\n(prev:{4}x{5})\nUI:{6}x{7}", screen::Width(), screen::Height(),
         width, height, prevWidth, prevHeight, root->manualWidth, root->manualHeight));
 }
@@ -91,5 +91,5 @@ void FpsHudUiCtrl::UpdateResolution()
 void FpsHudUiCtrl::OnClickResolutionUpdate()
 {
     if (ResolutionManager::Instance)
-        ResolutionManager::Instance->DoUpdate();
+        ResolutionManager::Get().DoUpdate();
 }

@@ -7,7 +7,7 @@
 // screen. Each is switched on by itself. It goes with the other screens when the title comes.
 class FpsHudUiCtrl : public UiCtrl {
 public:
-    static inline Ref<FpsHudUiCtrl> Instance;    // none until somebody wants it
+    static inline Ref<FpsHudUiCtrl> Instance;    // null until somebody wants it
 
     enum class Display { Fps, ServerTime, Resolution };
     static void Show(Display display, bool isShown);    // makes the overlay when it must

@@ -1,5 +1,5 @@
-#include "Engine/Base/Log.h"
 #include "Engine/Scene/Object.h"
+#include "Framework/Log/QvDebug.h"
 
 // Probes for objects whose life is in question: each event of it is a line in the log. Three of them can be told apart.
 class SceneObjectDebugBase : public Component {
@@ -13,10 +13,7 @@ public:
 
 protected:
     explicit SceneObjectDebugBase(std::string_view prefix) : _prefix(prefix) {}
-    void Tell(std::string_view event) const
-    {
-        enginelog::Write(enginelog::Type::Log, std::string(_prefix) + GetObject().name + "] " + std::string(event));
-    }
+    void Tell(std::string_view event) const { QvDebug::Log(std::string(_prefix) + GetObject().name + "] " + std::string(event)); }
 
 private:
     std::string_view _prefix;
@@ -30,9 +27,9 @@ public:
         SceneObjectDebugBase::OnEnabled();
         if (!_link)
             return;
-        enginelog::Write(enginelog::Type::Log, "Has Link. Do Action!");
-        _link->GetObject().SetActive(false);
-        enginelog::Write(enginelog::Type::Log, "End of Action!");
+        QvDebug::Log("Has Link. Do Action!");
+        _link->SetActive(false);
+        QvDebug::Log("End of Action!");
     }
 
 private:

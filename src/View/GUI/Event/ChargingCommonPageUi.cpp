@@ -9,14 +9,10 @@ COMPONENT(ChargingEventsCommonPageUiCtrl)
 void ChargingEventsCommonPageUiCtrl::ShowContent(bool)
 {
     const TimedEvent& event = *_uiParam->event;
-    const auto show = [](UILabel& label, const std::string& text) {
-        label.SetActive(!text.empty());
-        label.SetText(text);
-    };
     _image->SetActive(!event.icon.empty());
     TextureLoader::Load(*_image, ResourcesPath::rewardTypeIconRootDir + event.icon);
-    show(*_sentence0, event.desc);
-    show(*_sentence1, event.desc1);
+    _sentence0->ShowText(event.desc);
+    _sentence1->ShowText(event.desc1);
     _btn->SetActive(GetType() == CashEventType::Facebook);
     _btn->SetText(event.btLabel);
 }

@@ -120,7 +120,7 @@ void ChargingEventsCrystalPageUiCtrl::OnClickMissionReward()
             if (const auto mission = FindMission(row))
                 missionRewards::ShowTaken(*mission,
                     result.basicRewards.empty()
-                        ? FromJson<std::vector<Reward>>(DailyMissionDB::Inst().GetDef(mission->sheetId).reward)
+                        ? FromJson<std::vector<Reward>>(DailyMissionDB::Get().GetDef(mission->sheetId).reward)
                         : result.basicRewards);
             Refresh();
         });

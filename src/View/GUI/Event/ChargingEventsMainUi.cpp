@@ -41,7 +41,7 @@ void ChargingEventsListEntry::UpdateMarks(CashEventType type)
 static std::vector<std::shared_ptr<TimedEvent>> GetSortedEventList()
 {
     auto events = IChargingEventsManager::Get().GetEventList();
-    const std::vector<int>& priority = MiscDB::Inst().cacheEventTabPriority();
+    const std::vector<int>& priority = MiscDB::Get().cacheEventTabPriority();
     std::ranges::stable_sort(
         events, {}, [&](const auto& event) { return std::ranges::find(priority, event->eventType) - priority.begin(); });
     return events;

@@ -14,7 +14,7 @@ void FirstChargingEventPopupUi::OnInit()
 {
     const auto bonus = ILobbyPopUpEventsManager::Get().GetFirstChargingEvent();
     missionRewards::ShowIn(_entries, bonus ? bonus->rewards : std::vector<Reward>());
-    _checkFlag->SetActive(GeneralOption::Instance().newChargingNoThanksFlag);
+    _checkFlag->SetActive(GeneralOption::Get().newChargingNoThanksFlag);
     LoadEventTitle(*_title);
     _sign0->SetText(Tr("크리스탈_충전_설명"));
     _sign1->SetText(Tr("크리스탈_충전_설명2"));
@@ -34,7 +34,7 @@ void FirstChargingEventPopupUi::OnClickChargingBt()
 
 void FirstChargingEventPopupUi::OnClickNoThanksToday()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     option.newChargingNoThanksFlag = !option.newChargingNoThanksFlag;
     if (option.newChargingNoThanksFlag)
         option.newChargingNoThanksTime = ClockManager::serverTime();

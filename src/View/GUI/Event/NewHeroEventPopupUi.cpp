@@ -37,7 +37,7 @@ static ILobbyPopUpEventsManager& Events() { return ILobbyPopUpEventsManager::Get
 
 void NewHeroEventRankingInfoEntryUi::UpdateData(int ranking, const std::string& name, int point)
 {
-    _rank->SetText(ranking < 0 ? "-" : Format(Tr("위"), ranking + 1));
+    _rank->SetText(ranking < 0 ? "-" : Tr("위", ranking + 1));
     _userName->SetText(PlayerText::ToPlain(name));
     _point->SetText(point < 1 ? "-" : I18N::Number(point));
 }
@@ -45,12 +45,12 @@ void NewHeroEventRankingInfoEntryUi::UpdateData(int ranking, const std::string& 
 void NewHeroEventRankingRewardInfoEntryUi::UpdateData(const NewMercenaryRankingRewardInfo& info)
 {
     const int first = info.ranking.empty() ? 0 : info.ranking.front(), last = info.ranking.empty() ? 0 : info.ranking.back();
-    _rank->SetText(Format(Tr("위"), first == last ? std::to_string(first + 1) : Format("{0}~{1}", first + 1, last + 1)));
+    _rank->SetText(Tr("위", first == last ? std::to_string(first + 1) : Format("{0}~{1}", first + 1, last + 1)));
     std::string text;
     for (const Reward& reward : info.rewards) {
         text += (text.empty() ? "" : " + ") + GameViewUtil::GetRewardName(reward);
         if (const CharacterDef* hero =
-                reward.type == int(RewardType::Character) ? CharacterDB::Inst().FindDef(reward.sheetId) : nullptr)
+                reward.type == int(RewardType::Character) ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr)
             text += "(" + Tr("용병_성급_표기", hero->rarity + 1) + ")";
         if (reward.quantity > 1)
             text += " x" + I18N::Number(reward.quantity);
@@ -67,7 +67,7 @@ static const CharacterDef* FindHero()
     for (const auto& info : Events().GetNewMercenaryEventRewardInfo())
         for (const Reward& reward : info.rewards)
             if (reward.type == int(RewardType::Character))
-                return CharacterDB::Inst().FindDef(CharacterDB::CharIdToMinRarityCharId(reward.sheetId));
+                return CharacterDB::Get().FindDef(CharacterDB::CharIdToMinRarityCharId(reward.sheetId));
     return nullptr;
 }
 
@@ -178,7 +178,7 @@ void NewHeroEventPopupUi::OnLazyUpdate(LazyUpdateType type)
     ShowTime();
     bool hasReset = false;
     for (const auto& status : Events().GetNewMercenaryEventProductsStatues())
-        hasReset |= ShopUtil::AdjustProductStatusBuyCount(MiscDB::Inst().shopSummonResetTime(), *status);
+        hasReset |= ShopUtil::AdjustProductStatusBuyCount(MiscDB::Get().shopSummonResetTime(), *status);
     if (!hasReset)
         return;
     ChooseProducts();
@@ -190,13 +190,13 @@ void NewHeroEventPopupUi::OnLazyUpdate(LazyUpdateType type)
 // Thresholds, rewards and states come from different places: the shortest list decides.
 size_t NewHeroEventPopupUi::GetBoxCount() const
 {
-    return std::min({_boxes.size(), _status.accPntReward.size(), MiscDB::Inst().newMercenaryBoxRewardPnt().size(),
-        MiscDB::Inst().newMercenaryBoxReward().size()});
+    return std::min({_boxes.size(), _status.accPntReward.size(), MiscDB::Get().newMercenaryBoxRewardPnt().size(),
+        MiscDB::Get().newMercenaryBoxReward().size()});
 }
 
 void NewHeroEventPopupUi::ShowBoxes()
 {
-    const std::vector<int>& points = MiscDB::Inst().newMercenaryBoxRewardPnt();
+    const std::vector<int>& points = MiscDB::Get().newMercenaryBoxRewardPnt();
     const size_t count = GetBoxCount();
     float gauge = 0;
     int before = 0;
@@ -206,7 +206,7 @@ void NewHeroEventPopupUi::ShowBoxes()
         if (i >= count)
             continue;
         const bool isReached = _status.accPoint >= points[i], isOpened = isReached && _status.accPntReward[i] > 0;
-        const auto& rewards = MiscDB::Inst().newMercenaryBoxReward()[i];
+        const auto& rewards = MiscDB::Get().newMercenaryBoxReward()[i];
         box._pointLb->SetText(std::to_string(points[i]));
         box._reward->SetActive(!rewards.empty());
         if (!rewards.empty())
@@ -227,8 +227,8 @@ void NewHeroEventPopupUi::OnClickTreasureBoxBt()
     const auto index = size_t(std::atoi(UISmartButton::current->_btId.c_str()));
     if (index >= GetBoxCount() || IsWaiting())
         return;
-    const std::vector<Reward> rewards = MiscDB::Inst().newMercenaryBoxReward()[index];
-    if (_status.accPoint < MiscDB::Inst().newMercenaryBoxRewardPnt()[index] || _status.accPntReward[index] > 0) {
+    const std::vector<Reward> rewards = MiscDB::Get().newMercenaryBoxReward()[index];
+    if (_status.accPoint < MiscDB::Get().newMercenaryBoxRewardPnt()[index] || _status.accPntReward[index] > 0) {
         Open(CommonRewardPopupUiParam{.rewardArray = rewards});
         return;
     }

@@ -3,13 +3,9 @@
 #include "Engine/Ui/UITexture.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Event/RubyBoosterEventPopupUiParam.h"
 
 struct CrystalBoosterActionResult;
-
-struct RubyBoosterEventPopupUiParam : UiParam {
-    static constexpr UiId screen = UiId::RubyBoosterEventPopupUi;
-    bool isPrivate = false;    // the player's own booster
-};
 
 // Who won how much lately.
 class ChargingEventsCrystalBoosterUserListEntry : public Component {

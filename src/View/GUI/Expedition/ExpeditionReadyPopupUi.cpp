@@ -57,7 +57,7 @@ void ExpeditionReadyPopupUi::OnInit()
 {
     const auto places = IExpeditionManager::Get().GetData();
     const int starsOfPlace = places.empty() ? 1 : std::max(places.front()->starPoint, 1);    // that one is open to everybody
-    const bool isAllOpen = DeveloperConfig::Instance().misc.contentsUnlock && !places.empty();
+    const bool isAllOpen = DeveloperConfig::Get().misc.contentsUnlock && !places.empty();
     const int stars = std::max(_uiParam->starPoint, starsOfPlace);
     IExpeditionManager::Get().UpdateLock(isAllOpen ? places.back()->starPoint : stars);
     _selectExpedition = std::min(stars / starsOfPlace, int(places.size())) - 1;    // the farthest that is open
@@ -103,7 +103,7 @@ void ExpeditionReadyPopupUi::ShowDetail(const ExpeditionData& data)
     HeroReqInfo->SetText(I18N::TranslateNumbered<UiLocalDB>("원정대_영웅조건_{0}", data.sheetId));
     SelectInfoPageView->RewardListView->Rows<ExpeditionRewardEntryUi>(
         data.rewardIds, [](ExpeditionRewardEntryUi& entry, int groupId) {
-            if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(groupId))
+            if (const RewardGroupDef* group = RewardGroupDB::Get().FindDef(groupId))
                 entry._reward->Setup(*group);
         });
     for (const Ref<UISmartButton>& button : {BattleReady2, BattleReady10}) {
@@ -112,7 +112,7 @@ void ExpeditionReadyPopupUi::ShowDetail(const ExpeditionData& data)
     }
     BattleCancel->SetActive(data.state == ExpeditionState::Playing);
     BattleReawrd->SetActive(data.state == ExpeditionState::Reward);
-    BattleTest->SetActive(data.state == ExpeditionState::Playing && DeveloperConfig::Instance().misc.contentsUnlock);
+    BattleTest->SetActive(data.state == ExpeditionState::Playing && DeveloperConfig::Get().misc.contentsUnlock);
     ShowFee(data, 0, *enterFee2IconSp, *enterFee2Lb);
     ShowFee(data, 1, *enterFee10IconSp, *enterFee10Lb);
     ShowHeroes(data);
@@ -121,7 +121,7 @@ void ExpeditionReadyPopupUi::ShowDetail(const ExpeditionData& data)
 
 static std::optional<Reward> GetFee(const ExpeditionData& data, size_t choice)
 {
-    const auto fees = ExpeditionDB::Inst().GetDef(data.sheetId).enterFees();
+    const auto fees = ExpeditionDB::Get().GetDef(data.sheetId).enterFees();
     return choice < fees.size() && !fees[choice].empty() ? std::optional(fees[choice].front()) : std::nullopt;
 }
 
@@ -202,7 +202,7 @@ static void SetClock(const DefaultResult& reply, int sheetId)
         return;
     for (const auto& expedition : *reply.changed->expedition)
         if (expedition->sheetId == sheetId)
-            ClockManager::Instance->SetServerTime(expedition->beginTime);
+            ClockManager::Get().SetServerTime(expedition->beginTime);
 }
 
 void ExpeditionReadyPopupUi::Send(int type, const std::vector<int64_t>& charNos)

@@ -5,13 +5,9 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Expedition/ExpeditionReadyPopupUiParam.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
-
-struct ExpeditionReadyPopupUiParam : UiParam {
-    static constexpr UiId screen = UiId::ExpeditionReadyPopupUi;
-    int starPoint = 0;    // the stars of the campaign: they open the places
-};
 
 // A place to which heroes can be sent.
 class ExpeditionLevelEntryUiCtrl : public UIListEntry {

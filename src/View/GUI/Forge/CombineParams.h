@@ -6,7 +6,7 @@ ENUM(CombineItemSlotType, int, Invalid = -1, Main, Sub)
 
 // Chooses a piece of gear for one of the two places of the combine page.
 struct ItemSelectPopupUiResult : UiResult {
-    std::shared_ptr<IItem> _selectedGearItem;    // none: cancelled
+    std::shared_ptr<IItem> _selectedGearItem;    // null: cancelled
 };
 struct ItemSelectPopupUiParam : UiParam {
     static constexpr UiId screen = UiId::ItemSelectPopupUi;

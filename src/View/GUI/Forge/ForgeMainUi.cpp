@@ -21,7 +21,7 @@ struct ForgeMainUi::Tab {
 };
 static bool Always(IItem&) { return true; }
 static bool Never(IItem&) { return false; }
-static bool IsPrecious(IItem& item) { return ItemDB::Inst().GetDef(item.itemId).rarity >= 3; }
+static bool IsPrecious(IItem& item) { return ItemDB::Get().GetDef(item.itemId).rarity >= 3; }
 static bool CanTurnInto(IItem& item) { return ForgeRecipe::Of(item).CanStart(item); }
 
 const ForgeMainUi::Tab ForgeMainUi::gearTabs[] = {
@@ -42,7 +42,7 @@ std::optional<DashboardModification> ForgeMainUi::OnModifyDashboard()
 
 void ForgeMainUi::OnTest()
 {
-    SetUiParam(ForgeMainUiParam{.item = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(110405), 0, true)});
+    SetUiParam(ForgeMainUiParam{.item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(110405), 0, true)});
 }
 
 void ForgeMainUi::OnInit()

@@ -67,10 +67,10 @@ void ForgePageUi::ShowHead()
     _gradeLb->SetText("");
     if (!_baseItem)
         return;
-    const ItemDef& def = ItemDB::Inst().GetDef(_baseItem->itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(_baseItem->itemId);
     _baseItemUi->UpdateWith(*_baseItem);
     _nameLb->SetText(def.Name());
-    _nameLb->SetColor(EntryOrFirst(ViewSettings::Instance().inven.rarityNameColors, def.rarity));
+    _nameLb->SetColor(EntryOrFirst(ViewSettings::Get().inven.rarityNameColors, def.rarity));
     _gradeLb->SetText(ItemRarityNames::GetTypeString(def.rarity));
 }
 
@@ -81,7 +81,7 @@ void ForgePageUi::ShowCaution(const std::string& text)
 }
 
 int ForgePageUi::GetHeldGold() { return IPlayerManager::Get().GetPlayerData().gold; }
-void ForgePageUi::PlaySound(std::string_view id) { SoundManager::Instance()->PlaySoundId(id); }
+void ForgePageUi::PlaySound(std::string_view id) { SoundManager::Get().PlaySoundId(id); }
 
 // ---- Work ----
 

@@ -21,21 +21,21 @@ static std::vector<ReelMaterialQuantity> Needed(std::span<const ReelMaterialQuan
 ForgeRecipe ForgeRecipe::Of(IItem& item)
 {
     ForgeRecipe recipe;
-    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
-    if (const ItemAlchemyDef* alchemy = ItemAlchemyDB::Inst().FindDef(item.itemId)) {
+    const ItemDef& def = ItemDB::Get().GetDef(item.itemId);
+    if (const ItemAlchemyDef* alchemy = ItemAlchemyDB::Get().FindDef(item.itemId)) {
         recipe = {Kind::Alchemy, alchemy->goldCost, Needed(alchemy->materials), {}, {}};
         for (size_t i = 0; i < std::min(alchemy->alchemyIds.size(), alchemy->alchemyProbs.size()); i++)
-            if (alchemy->alchemyIds[i] != item.itemId && ItemDB::Inst().FindDef(alchemy->alchemyIds[i])) {
+            if (alchemy->alchemyIds[i] != item.itemId && ItemDB::Get().FindDef(alchemy->alchemyIds[i])) {
                 recipe.results.push_back(alchemy->alchemyIds[i]);
                 recipe.chances.push_back(alchemy->alchemyProbs[i]);
             }
-    } else if (const ItemCraftDef* craft = ItemCraftDB::Inst().FindDef(item.itemId)) {
+    } else if (const ItemCraftDef* craft = ItemCraftDB::Get().FindDef(item.itemId)) {
         recipe = {Kind::Craft, craft->goldCost, Needed(craft->materials), {}, {}};
         std::ranges::copy_if(
-            craft->craftIds, std::back_inserter(recipe.results), [](int id) { return ItemDB::Inst().FindDef(id) != nullptr; });
+            craft->craftIds, std::back_inserter(recipe.results), [](int id) { return ItemDB::Get().FindDef(id) != nullptr; });
     } else {
         recipe = {Kind::Refine, def.goldCost, Needed(def.evolveMtrls), {}, {}};
-        if (def.evolve != 0 && ItemDB::Inst().FindDef(def.evolveIds))
+        if (def.evolve != 0 && ItemDB::Get().FindDef(def.evolveIds))
             recipe.results = {def.evolveIds};
     }
     return recipe;
@@ -55,7 +55,7 @@ bool ForgeRecipe::CanStart(IItem& item) const
 
 std::string ForgeRecipe::GetObstacle(IItem& item) const
 {
-    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(item.itemId);
     const int corpsLevel = IPlayerManager::Get().GetPlayerData().lv + 1;
     if (kind == Kind::Refine && results.empty())
         return Tr("최대_제련레벨_알림");

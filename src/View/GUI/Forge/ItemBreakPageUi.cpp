@@ -13,7 +13,8 @@
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Forge/ItemBreakResultUi.h"
+#include "View/GUI/Forge/ItemBreakResultUiParam.h"
+#include "View/GUI/Slots/ItemEntryUiCtrl.h"
 
 #include <algorithm>
 
@@ -44,7 +45,7 @@ void ItemBreakPageUi::UpdateList()
 {
     const int battleType = _tabCtrl->GetCurrIdx();
     _items = IItemManager::Get().GetItemsSorted(ItemType::Gear, true, battleType < 1 ? IItemManager::allBattleTypes : battleType);
-    std::erase_if(_items, [](const auto& item) { return item->flags != 0 || !ItemBreakDB::Inst().FindDef(item->itemId); });
+    std::erase_if(_items, [](const auto& item) { return item->flags != 0 || !ItemBreakDB::Get().FindDef(item->itemId); });
     _emptyGo->SetActive(_items.empty());
     _itemListView->Init(
         int(_items.size()),
@@ -74,7 +75,7 @@ std::vector<ItemBreakPageUi::RecipeInfo> ItemBreakPageUi::SumUp() const
 {
     std::vector<RecipeInfo> sums;
     for (const auto& item : _breakItems)
-        for (const ItemBreakQuantity& given : ItemBreakDB::Inst().GetDef(item->itemId).recipes) {
+        for (const ItemBreakQuantity& given : ItemBreakDB::Get().GetDef(item->itemId).recipes) {
             if (given.cntTo == 0)
                 continue;
             auto sum = std::ranges::find(sums, given.itemId, &RecipeInfo::itemId);
@@ -92,14 +93,14 @@ void ItemBreakPageUi::OnItemSelectionChanged()
 {
     _totalGold = 0;
     for (const auto& item : _breakItems)
-        _totalGold += ItemBreakDB::Inst().GetDef(item->itemId).goldCost;
+        _totalGold += ItemBreakDB::Get().GetDef(item->itemId).goldCost;
     _goldCost->SetText(_breakItems.empty() ? "" : I18N::Number(_totalGold));
     _startBt->SetButtonEnabled(!_breakItems.empty() && GetHeldGold() >= _totalGold);
     const std::vector<RecipeInfo> sums = SumUp();
     for (size_t i = 0; i < _recipeItemCtrls.size(); i++) {
         _recipeItemCtrls[i]->SetActive(i < sums.size());
         if (i < sums.size())
-            _recipeItemCtrls[i]->UpdateForItemBreak(ItemDB::Inst().GetDef(sums[i].itemId), sums[i].cntFrom, sums[i].cntTo);
+            _recipeItemCtrls[i]->UpdateForItemBreak(ItemDB::Get().GetDef(sums[i].itemId), sums[i].cntFrom, sums[i].cntTo);
     }
 }
 

@@ -13,7 +13,7 @@ void ItemBreakResultUi::OnTest()
 {
     ItemBreakResultUiParam param;
     for (int id : {310001, 310002, 310003})
-        param.recipeItems.push_back({IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(id), 0, false), id % 10 * 4});
+        param.recipeItems.push_back({IItemManager::Get().CreateItem(ItemDB::Get().GetDef(id), 0, false), id % 10 * 4});
     SetUiParam(std::move(param));
 }
 
@@ -24,9 +24,9 @@ void ItemBreakResultUi::OnInit()
     for (size_t i = 0; i < _lines.size(); i++) {
         _lines[i].line->SetActive(false);
         if (i < count && items[i].item)
-            _lines[i].entry->UpdateWithDefAndCnt(ItemDB::Inst().GetDef(items[i].item->itemId), std::max(1, items[i].quantity));
+            _lines[i].entry->UpdateWithDefAndCnt(ItemDB::Get().GetDef(items[i].item->itemId), std::max(1, items[i].quantity));
     }
-    SoundManager::Instance()->PlaySoundId("sfx_gear_brake");
+    SoundManager::Get().PlaySoundId("sfx_gear_brake");
     routines::Start(this, Reveal(count));
 }
 
@@ -36,7 +36,7 @@ Routine ItemBreakResultUi::Reveal(size_t count)
     co_await Seconds(pause);
     for (size_t i = 0; i < count; i++) {
         _lines[i].line->SetActive(true);
-        SoundManager::Instance()->PlaySoundId("sfx_gear_in");
+        SoundManager::Get().PlaySoundId("sfx_gear_in");
         tweens::Number(
             AnyRef(&GetObject()), 1, 0, [flash = _lines[i].flash](float alpha) { flash->SetAlpha(alpha); }, {.duration = fading});
         co_await Seconds(pause);

@@ -2,13 +2,8 @@
 #include "Engine/Scene/Routine.h"
 #include "Logic/UnifiedReward.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Forge/ItemBreakResultUiParam.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
-
-// What is left of gear that was broken down.
-struct ItemBreakResultUiParam : UiParam {
-    static constexpr UiId screen = UiId::ItemBreakResultUi;
-    std::vector<UnifiedReward::RewardItem> recipeItems;
-};
 
 // Shows the materials one after the other, each with a flash.
 class ItemBreakResultUi : public UiCtrlT<ItemBreakResultUiParam> {

@@ -10,7 +10,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/JewelList.h"
-#include "View/GUI/Hero/EquipPopups.h"
+#include "View/GUI/Hero/EquipPopupParams.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/ItemOptLabels.h"
 
@@ -153,8 +153,8 @@ void ItemCarvePageUi::OnClickUnequip()
     const std::shared_ptr<Item> jewel = GetJewelIn(_selectedEquipSlot);
     if (!jewel)
         return;
-    const std::vector<int>& prices = MiscDB::Inst().unequipJewelGold();
-    const int rarity = ItemDB::Inst().GetDef(jewel->itemId).rarity;
+    const std::vector<int>& prices = MiscDB::Get().unequipJewelGold();
+    const int rarity = ItemDB::Get().GetDef(jewel->itemId).rarity;
     const int price = prices.empty() ? 0 : prices[std::min(size_t(rarity), prices.size() - 1)];
     if (GetHeldGold() < price)
         return IScreens::Get().GoToGoldShop();

@@ -3,7 +3,7 @@
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Forge/ForgePageUi.h"
-#include "View/GUI/Items/ItemInfoUi.h"
+#include "View/GUI/Item/ItemInfoUi.h"
 
 // A jewel that fits, and what it is worth more or less than the one in the socket.
 class JewelChoiceUi : public Component {

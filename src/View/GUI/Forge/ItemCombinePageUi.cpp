@@ -16,7 +16,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/ItemSelectPopupUi.h"
-#include "View/GUI/Items/ItemPopupUiParam.h"
+#include "View/GUI/Item/ItemPopupUiParam.h"
 
 COMPONENT(ExclusiveGearEntryUi)
 COMPONENT(ItemCombinePageUi)
@@ -44,16 +44,16 @@ static std::vector<const GearItemDef*> GetPossibleResults(const GearItemDef& gea
 {
     std::vector<const GearItemDef*> results;
     for (int id : gear.combineReward)
-        if (const GearItemDef* result = GearItemDB::Inst().FindDef(id); result && FrontInfo::CanService(int(result->serviceType)))
+        if (const GearItemDef* result = GearItemDB::Get().FindDef(id); result && FrontInfo::CanService(int(result->serviceType)))
             results.push_back(result);
     return results;
 }
 
 void ItemCombinePageUi::ShowItem()
 {
-    const GearItemDef* gear = _baseItem ? GearItemDB::Inst().FindDef(_baseItem->itemId) : nullptr;
+    const GearItemDef* gear = _baseItem ? GearItemDB::Get().FindDef(_baseItem->itemId) : nullptr;
     const bool stillFits = gear && _subItem && IItemManager::Get().FindItem(_subItem->itemNo)
-        && UiUtil::IsCombinableSubGear(*_subItem, *_baseItem) && ItemDB::Inst().GetDef(_subItem->itemId).wear == gear->wear;
+        && UiUtil::IsCombinableSubGear(*_subItem, *_baseItem) && ItemDB::Get().GetDef(_subItem->itemId).wear == gear->wear;
     if (!stillFits)
         _subItem = nullptr;
     const auto isThereOne = [this](CombineItemSlotType slot) {
@@ -107,7 +107,7 @@ void ItemCombinePageUi::OnClickCombineBt()
 {
     if (!_baseItem || !_subItem)
         return;
-    if (GetHeldGold() < GearItemDB::Inst().GetDef(_baseItem->itemId).combineGold)
+    if (GetHeldGold() < GearItemDB::Get().GetDef(_baseItem->itemId).combineGold)
         return IScreens::Get().GoToGoldShop();
     Combine();
 }

@@ -21,7 +21,7 @@ COMPONENT(ItemCombineResultUi)
 void ItemCombineResultUi::OnTest()
 {
     constexpr int staffOfYsolde = 119001;
-    ShowSuccess(IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(staffOfYsolde), 0, true), {});
+    ShowSuccess(IItemManager::Get().CreateItem(ItemDB::Get().GetDef(staffOfYsolde), 0, true), {});
 }
 
 // What it changes of its owner's skill; a piece for everybody may have a skill of its own.
@@ -29,14 +29,14 @@ static std::string DescribeSkill(const GearItemDef& gear, IItem& item)
 {
     if (gear.charIdOrJobType != -1)
         return SkillEffectTextFormatter::DoFormatSkillModEffectForItem(item, 0);
-    const SkillDef* skill = SkillDB::Inst().FindDef(gear.GetSkillAttrib().id);
+    const SkillDef* skill = SkillDB::Get().FindDef(gear.GetSkillAttrib().id);
     return skill ? SkillEffectTextFormatter::DoFormat(*skill, 0) : "";
 }
 
 void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answers answers)
 {
-    const GearItemDef& gear = GearItemDB::Inst().GetDef(item->itemId);
-    const CharacterImageDef* owner = CharacterImageDB::Inst().FindDef(gear.charIdOrJobType);    // a job has no picture
+    const GearItemDef& gear = GearItemDB::Get().GetDef(item->itemId);
+    const CharacterImageDef* owner = CharacterImageDB::Get().FindDef(gear.charIdOrJobType);    // a job has no picture
     _answers = std::move(answers);
     _successUi->SetActive(true);
     _failUi->SetActive(false);
@@ -51,7 +51,7 @@ void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answer
 
 void ItemCombineResultUi::ShowFailure(const std::shared_ptr<IItem>& item, int retryCnt, Answers answers)
 {
-    const int limit = MiscDB::Inst().maxRetryCombineCnt();
+    const int limit = MiscDB::Get().maxRetryCombineCnt();
     _answers = std::move(answers);
     _resultItem = item;
     _retryCnt = retryCnt;
@@ -59,22 +59,22 @@ void ItemCombineResultUi::ShowFailure(const std::shared_ptr<IItem>& item, int re
     _failUi->SetActive(true);
     SetActive(true);
     _failResultItemUi->UpdateWith(*item);
-    _failItemNameLb->SetText(GearItemDB::Inst().GetDef(item->itemId).Name());
+    _failItemNameLb->SetText(GearItemDB::Get().GetDef(item->itemId).Name());
     _failInfoLb->SetText(Tr("합성실패_재료장비_파괴_루비소모_최대{0}회까지_재합성가능", limit));
     _retryBtLb->SetText(Tr("재합성({0}/{1})", limit - retryCnt + 1, limit));
 }
 
 int ItemCombineResultUi::GetRetryPrice() const
 {
-    const auto& prices = MiscDB::Inst().retryCombineGems();
-    const int row = GearItemDB::Inst().GetDef(_resultItem->itemId).rarity - MiscDB::Inst().combinableGearRarity();
+    const auto& prices = MiscDB::Get().retryCombineGems();
+    const int row = GearItemDB::Get().GetDef(_resultItem->itemId).rarity - MiscDB::Get().combinableGearRarity();
     const bool isKnown = row >= 0 && row < int(prices.size()) && _retryCnt <= int(prices[size_t(row)].size());
     return isKnown ? prices[size_t(row)][size_t(_retryCnt - 1)] : -1;
 }
 
 void ItemCombineResultUi::OnClickCombineRetryBt()
 {
-    const int price = _retryCnt > MiscDB::Inst().maxRetryCombineCnt() ? -1 : GetRetryPrice();
+    const int price = _retryCnt > MiscDB::Get().maxRetryCombineCnt() ? -1 : GetRetryPrice();
     if (price < 0)
         return talk::Toast(Tr("재시도_횟수를_초과하였습니다"));
     Open(ItemCombineRetryPopupUiParam{._retryCnt = _retryCnt, ._cash = price},

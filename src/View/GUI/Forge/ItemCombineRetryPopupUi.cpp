@@ -9,7 +9,7 @@ void ItemCombineRetryPopupUi::OnTest() { SetUiParam(ItemCombineRetryPopupUiParam
 
 void ItemCombineRetryPopupUi::OnInit()
 {
-    const int limit = MiscDB::Inst().maxRetryCombineCnt();
+    const int limit = MiscDB::Get().maxRetryCombineCnt();
     _remainingCntLb->SetText(Tr("남은_횟수_({0}/{1})", limit - _uiParam->_retryCnt + 1, limit));
     _priceLb->SetText(std::to_string(_uiParam->_cash));
 }

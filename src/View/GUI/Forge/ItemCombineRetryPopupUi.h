@@ -4,7 +4,7 @@
 #include "View/GUI/Forge/CombineParams.h"
 
 // Says what another attempt costs, and how many are left.
-class ItemCombineRetryPopupUi : public UiCtrlT<ItemCombineRetryPopupUiParam, ItemCombineRetryPopupUiResult> {
+class ItemCombineRetryPopupUi : public UiCtrlT<ItemCombineRetryPopupUiParam> {
 public:
     void OnTest() override;
     void OnInit() override;

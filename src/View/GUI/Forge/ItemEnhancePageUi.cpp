@@ -22,7 +22,7 @@ COMPONENT(ItemEnhancePageUi)
 
 void ItemEnhancePageUi::ShowItem()
 {
-    const GearItemDef* gear = _baseItem ? GearItemDB::Inst().FindDef(_baseItem->itemId) : nullptr;
+    const GearItemDef* gear = _baseItem ? GearItemDB::Get().FindDef(_baseItem->itemId) : nullptr;
     if (!gear)
         return;
     ShowCost(*gear);
@@ -38,7 +38,7 @@ void ItemEnhancePageUi::ShowCost(const GearItemDef& gear)
     const int held = IItemManager::Get().GetStackItemQuantity(gear.enhanceItemId);
     const int needed = ItemUtil::GetEnhanceMaterialCount(*_baseItem);
     const bool isFinished = _baseItem->lv >= gear.evoleRequireLv, canEnhance = !isFinished && held >= needed;
-    if (const ItemDef* material = ItemDB::Inst().FindDef(gear.enhanceItemId))
+    if (const ItemDef* material = ItemDB::Get().FindDef(gear.enhanceItemId))
         _mtrlItemUi->UpdateWith(*material, held, needed);
     _goldCost->SetText(I18N::Number(gear.enhancePrice));
     _goldCost->SetColor(GetHeldGold() < gear.enhancePrice ? Color::Rgb(0xe2605a) : Color());
@@ -80,7 +80,7 @@ void ItemEnhancePageUi::OnClickMaxEnhanceBt()
 
 void ItemEnhancePageUi::EnhanceStart(bool maxEnhance)
 {
-    const GearItemDef& gear = GearItemDB::Inst().GetDef(_baseItem->itemId);
+    const GearItemDef& gear = GearItemDB::Get().GetDef(_baseItem->itemId);
     const std::shared_ptr<Item> stones = IItemManager::Get().FindStackItem(gear.enhanceItemId);
     const int held = stones ? stones->stack : 0;
     if (_baseItem->lv >= gear.evoleRequireLv)
@@ -94,12 +94,15 @@ void ItemEnhancePageUi::EnhanceStart(bool maxEnhance)
         maxEnhance ? ItemUtil::CalcMaxEnhanceCost(*_baseItem).materials : ItemUtil::GetEnhanceMaterialCount(*_baseItem);
     const ItemEnhanceResultUiParam result{.title = Tr("강화"), .previousItem = _baseItem->clone(), .item = _baseItem};
     talk::Send(*this, NetItemEnhance(_baseItem->itemNo, {stones->itemNo}, maxEnhance), [=, this](const DefaultResult&) {
-        const std::vector<ForgeThrow> throws = MakeThrows(ItemDB::Inst().GetDef(gear.enhanceItemId), held, needed);
-        Start({.throws = throws, .pausesAfterLast = false, .result = result, .then = [forge = _mainUi, item = _baseItem, &gear] {
-                   const bool canRefine = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Smelt);
-                   if (forge && canRefine && item->lv >= gear.evoleRequireLv)
-                       forge->ShowTab(1);
-               }});
+        const std::vector<ForgeThrow> throws = MakeThrows(ItemDB::Get().GetDef(gear.enhanceItemId), held, needed);
+        Start({.throws = throws,
+            .pausesAfterLast = false,
+            .result = result,
+            .then = [forge = _mainUi, item = _baseItem, lastLevel = gear.evoleRequireLv] {
+                const bool canRefine = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Smelt);
+                if (forge && canRefine && item->lv >= lastLevel)
+                    forge->ShowTab(1);
+            }});
     });
 }
 

@@ -13,7 +13,7 @@ using enum ItemEnhanceResultUiParam::Rows;
 
 void ItemEnhanceResultUi::OnTest()
 {
-    const std::shared_ptr<Item> item = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(110405), 0, true);
+    const std::shared_ptr<Item> item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(110405), 0, true);
     if (!item)
         return;
     const std::shared_ptr<Item> before = item->clone();
@@ -41,7 +41,7 @@ void ItemEnhanceResultUi::OnInit()
         else if (_uiParam->type != Lapidary)
             AddSubOptions();
     }
-    SoundManager::Instance()->PlaySoundId("sfx_gear_result");
+    SoundManager::Get().PlaySoundId("sfx_gear_result");
 }
 
 void ItemEnhanceResultUi::AddRow(std::string_view name, std::string_view before, std::string_view after)

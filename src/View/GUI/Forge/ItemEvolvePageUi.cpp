@@ -16,7 +16,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/ItemJewelKeepPopupUi.h"
-#include "View/GUI/Items/ItemPopupUiParam.h"
+#include "View/GUI/Item/ItemPopupUiParam.h"
 
 COMPONENT(ItemEvolvePageUi)
 
@@ -43,7 +43,7 @@ void ItemEvolvePageUi::ShowMaterials()
         if (!isNeeded)
             continue;
         const auto& [itemId, count] = _recipe.materials[i];
-        const ItemDef& material = ItemDB::Inst().GetDef(itemId);
+        const ItemDef& material = ItemDB::Get().GetDef(itemId);
         _materialUi[i]->UpdateWith(material, IItemManager::Get().GetStackItemQuantity(itemId), count);
         _materialUi[i]->onClick = [this, &material] { OnClickMaterial(material); };
     }
@@ -55,8 +55,8 @@ void ItemEvolvePageUi::ShowMaterials()
 void ItemEvolvePageUi::OnClickMaterial(const ItemDef& material)
 {
     if (material.id == PredefinedItemId::RedStone && _recipe.kind != ForgeRecipe::Kind::Alchemy) {
-        PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::REDSTONE_TOUCH);
-        PopupStatus::Instance().Save();
+        PopupStatus::Get().IncreaseConditionCount(PopupConditionType::REDSTONE_TOUCH);
+        PopupStatus::Get().Save();
     }
     Open(ItemPopupUiParam{.itemDef = &material});
 }
@@ -72,7 +72,7 @@ void ItemEvolvePageUi::ShowResults()
         _results[i]->SetActive(isPossible);
         if (!isPossible)
             continue;
-        _results[i]->UpdateWith(ItemDB::Inst().GetDef(_recipe.results[i]));
+        _results[i]->UpdateWith(ItemDB::Get().GetDef(_recipe.results[i]));
         _results[i]->SetClickHandler([this, i] { OnClickResult(int(i)); });
         if (i < _recipe.chances.size())
             chances += (chances.empty() ? "" : "  /  ") + Tr("퍼센트", _recipe.chances[i]);
@@ -82,7 +82,7 @@ void ItemEvolvePageUi::ShowResults()
             ? Tr("전투력") + " " + I18N::Number(ItemUtil::GetTotalPower(*_baseItem, false))
             : "");
 
-    const ItemDef& next = ItemDB::Inst().GetDef(_recipe.results[0]);
+    const ItemDef& next = ItemDB::Get().GetDef(_recipe.results[0]);
     for (int i = 0; i < int(_opts.size()); i++)
         _opts[size_t(i)].Show(*_baseItem, i, next);
     const ItemOptType sockets[] = {next.hole1Type, next.hole2Type, next.hole3Type};
@@ -105,7 +105,7 @@ void ItemEvolvePageUi::OptLine::Show(IItem& item, int optIndex, const ItemDef& n
 
 void ItemEvolvePageUi::OnClickResult(int index)
 {
-    Open(ItemPopupUiParam{.itemDef = &ItemDB::Inst().GetDef(_recipe.results.at(size_t(index)))});
+    Open(ItemPopupUiParam{.itemDef = &ItemDB::Get().GetDef(_recipe.results.at(size_t(index)))});
 }
 
 // ---- Turning it into another ----
@@ -115,7 +115,7 @@ void ItemEvolvePageUi::OnClickEvolveBt()
 {
     if (!_recipe.CanStart(*_baseItem))
         return;
-    const int corpsLevel = ItemDB::Inst().GetDef(_baseItem->itemId).evolveLegionLv1B;
+    const int corpsLevel = ItemDB::Get().GetDef(_baseItem->itemId).evolveLegionLv1B;
     if (_recipe.kind == ForgeRecipe::Kind::Refine && IPlayerManager::Get().GetPlayerData().lv + 1 < corpsLevel)
         return talk::Toast(Tr("군단_레벨이_1이상이어야_합니다", corpsLevel));
     if (GetHeldGold() < _recipe.goldCost)
@@ -165,8 +165,7 @@ std::vector<ForgeThrow> ItemEvolvePageUi::MakeThrows() const
     std::vector<ForgeThrow> throws;
     for (size_t i = 0; i < std::min(_recipe.materials.size(), _materialUi.size()); i++) {
         const auto& [itemId, count] = _recipe.materials[i];
-        throws.push_back(
-            {_materialUi[i], ItemDB::Inst().GetDef(itemId), IItemManager::Get().GetStackItemQuantity(itemId), count});
+        throws.push_back({_materialUi[i], ItemDB::Get().GetDef(itemId), IItemManager::Get().GetStackItemQuantity(itemId), count});
     }
     return throws;
 }

@@ -3,7 +3,7 @@
 #include "View/GUI/Forge/ForgePageUi.h"
 #include "View/GUI/Forge/ForgeRecipe.h"
 #include "View/GUI/Forge/KeepingGemPopUpUiParam.h"
-#include "View/GUI/Items/ItemInfoUi.h"
+#include "View/GUI/Item/ItemInfoUi.h"
 
 // Turns a finished piece of gear into another: refining, crafting or alchemy, as its recipe says.
 class ItemEvolvePageUi : public ForgePageUi {

@@ -12,7 +12,7 @@
 
 COMPONENT(ItemJewelKeepPopupUi)
 
-static bool IsPrecious(IItem& gear) { return ItemDB::Inst().GetDef(gear.itemId).rarity >= MiscDB::Inst().jewelHoleProtect(); }
+static bool IsPrecious(IItem& gear) { return ItemDB::Get().GetDef(gear.itemId).rarity >= MiscDB::Get().jewelHoleProtect(); }
 
 static KeepingGemPopUpUiParam MakeParam(const std::shared_ptr<IItem>& gear, const Item& stones)
 {
@@ -43,14 +43,14 @@ void ItemJewelKeepPopupUi::AskSocketProtection(
 
 int ItemJewelKeepPopupUi::GetPrice(int holeCount)
 {
-    const std::vector<int>& prices = MiscDB::Inst().jewelHoleProtectCnt();
+    const std::vector<int>& prices = MiscDB::Get().jewelHoleProtectCnt();
     return std::accumulate(prices.begin(), prices.begin() + std::min(holeCount, int(prices.size())), 0);
 }
 
 void ItemJewelKeepPopupUi::OnTest()
 {
     SetUiParam(KeepingGemPopUpUiParam{
-        ._gearItem = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(110405), 0, true), ._slotProtectItemCnt = 4});
+        ._gearItem = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(110405), 0, true), ._slotProtectItemCnt = 4});
 }
 
 void ItemJewelKeepPopupUi::OnInit()

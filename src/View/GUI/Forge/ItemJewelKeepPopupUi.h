@@ -2,10 +2,10 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Forge/KeepingGemPopUpUiParam.h"
-#include "View/GUI/Items/ItemInfoUi.h"
+#include "View/GUI/Item/ItemInfoUi.h"
 
 // Lets the player tick the sockets to keep, and says how many protection stones that takes.
-class ItemJewelKeepPopupUi : public UiCtrlT<KeepingGemPopUpUiParam, KeepingGemPopUpUiResult> {
+class ItemJewelKeepPopupUi : public UiCtrlT<KeepingGemPopUpUiParam> {
 public:
     // Asks only where stones help: for precious gear, and a player who has enough of them. Else `then` runs at once.
     static void AskSocketProtection(

@@ -58,7 +58,7 @@ void ItemLapidaryPageUi::ShowJewels()
         ItemWearType::YellowJewel, ItemWearType::WhiteJewel, ItemWearType::GreenJewel, ItemWearType::PurpleJewel,
         ItemWearType::SkyBlueJewel, ItemWearType::OrangeJewel};
     _filteredJewelList = GetSortedJewels([tab](const ItemDef& jewel) {
-        const JewelItemDef* def = JewelItemDB::Inst().FindDef(jewel.id);
+        const JewelItemDef* def = JewelItemDB::Get().FindDef(jewel.id);
         return def && def->normalLapEnable == 1 && (tab < 1 || jewel.wear == colours[tab]);
     });
     _emptyGo->SetActive(_filteredJewelList.empty());
@@ -87,7 +87,7 @@ std::vector<ItemLapidaryPageUi::Need> ItemLapidaryPageUi::GetNeeds(const JewelIt
 
 void ItemLapidaryPageUi::ShowCost()
 {
-    const JewelItemDef* def = _baseItem ? JewelItemDB::Inst().FindDef(_baseItem->itemId) : nullptr;
+    const JewelItemDef* def = _baseItem ? JewelItemDB::Get().FindDef(_baseItem->itemId) : nullptr;
     const std::vector<Need> needs = def ? GetNeeds(*def) : std::vector<Need>();
     std::string obstacle = !def ? Tr("메인재료_없음") : GetHeldGold() < def->goldCost ? Tr("골드_부족") : "";
     for (size_t i = 0; i < _materialSlots.size(); i++) {
@@ -95,7 +95,7 @@ void ItemLapidaryPageUi::ShowCost()
         if (i >= needs.size())
             continue;
         const int held = IItemManager::Get().GetStackItemQuantity(needs[i].itemId);
-        _materialSlots[i]->UpdateWith(ItemDB::Inst().GetDef(needs[i].itemId), held, needs[i].count);
+        _materialSlots[i]->UpdateWith(ItemDB::Get().GetDef(needs[i].itemId), held, needs[i].count);
         if (obstacle.empty() && held < needs[i].count)
             obstacle = Tr("서브재료_없음");
     }
@@ -113,7 +113,7 @@ void ItemLapidaryPageUi::ShowCost()
 
 void ItemLapidaryPageUi::OnClickLapidaryBt()
 {
-    const JewelItemDef* def = _baseItem ? JewelItemDB::Inst().FindDef(_baseItem->itemId) : nullptr;
+    const JewelItemDef* def = _baseItem ? JewelItemDB::Get().FindDef(_baseItem->itemId) : nullptr;
     if (!def)
         return;
     if (GetHeldGold() < def->goldCost)
@@ -130,7 +130,7 @@ void ItemLapidaryPageUi::OnClickLapidaryBt()
     talk::Send(*this, NetItemLapidary(_baseItem->itemNo, materials), [this, before, needs](const DefaultResult&) {
         Work work;
         for (size_t i = 0; i < std::min(needs.size(), _materialSlots.size()); i++)
-            work.throws.push_back({_materialSlots[i], ItemDB::Inst().GetDef(needs[i].itemId),
+            work.throws.push_back({_materialSlots[i], ItemDB::Get().GetDef(needs[i].itemId),
                 IItemManager::Get().GetStackItemQuantity(needs[i].itemId), needs[i].count});
         if (_baseItem->itemId == before->itemId) {
             work.failure = UiId::ItemLapidaryResultFailureUi;

@@ -17,14 +17,14 @@ COMPONENT(ItemOptionPageUi)
 
 static int GetGemPrice(int rarity)
 {
-    const std::vector<int>& prices = MiscDB::Inst().gearOptionRenewCrystal();
+    const std::vector<int>& prices = MiscDB::Get().gearOptionRenewCrystal();
     return prices.empty() ? 0 : prices[std::min(size_t(rarity), prices.size() - 1)];
 }
 
 int64_t ItemOptionPageUi::GetTicketNo() const
 {
     const std::shared_ptr<Item> tickets = CashItemManager::GetOptionChange();
-    const int needed = CashItemManager::GetOptionChangeCountByGrade(ItemDB::Inst().GetDef(_baseItem->itemId).rarity);
+    const int needed = CashItemManager::GetOptionChangeCountByGrade(ItemDB::Get().GetDef(_baseItem->itemId).rarity);
     return tickets && tickets->stack >= needed ? tickets->itemNo : 0;
 }
 
@@ -32,7 +32,7 @@ void ItemOptionPageUi::ShowItem()
 {
     if (!_baseItem)
         return;
-    const ItemDef& def = ItemDB::Inst().GetDef(_baseItem->itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(_baseItem->itemId);
     for (int i = 0; i < int(_opts.size()); i++) {
         const OptDesc& row = _opts[size_t(i)];
         const ItemOptType type = ItemUtil::GetOptType(*_baseItem, i);
@@ -53,7 +53,7 @@ void ItemOptionPageUi::ShowItem()
 
 void ItemOptionPageUi::ShowPrice()
 {
-    const int rarity = ItemDB::Inst().GetDef(_baseItem->itemId).rarity;
+    const int rarity = ItemDB::Get().GetDef(_baseItem->itemId).rarity;
     const bool hasTickets = GetTicketNo() != 0;
     const int price = hasTickets ? CashItemManager::GetOptionChangeCountByGrade(rarity) : GetGemPrice(rarity);
     const bool canPay = hasTickets || IPlayerManager::Get().GetPlayerData().cash() >= price;

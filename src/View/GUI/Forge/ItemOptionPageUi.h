@@ -1,7 +1,7 @@
 #pragma once
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Forge/ForgePageUi.h"
-#include "View/GUI/Items/ItemInfoUi.h"
+#include "View/GUI/Item/ItemInfoUi.h"
 
 // Rolls the sub options of a piece of gear anew, for tickets or else for gems.
 class ItemOptionPageUi : public ForgePageUi {

@@ -17,7 +17,7 @@ IItemManager::Items ItemSelectPopupUi::FindGear(const ItemSelectPopupUiParam& pa
     }
     if (!param._mainItem)
         return {};
-    const ItemWearType wear = ItemDB::Inst().GetDef(param._mainItem->itemId).wear;
+    const ItemWearType wear = ItemDB::Get().GetDef(param._mainItem->itemId).wear;
     IItemManager::Items gear = manager.GetItemsSorted(ItemType::Gear, true, IItemManager::allBattleTypes, wear);
     std::erase_if(gear, [&](const auto& item) { return !UiUtil::IsCombinableSubGear(*item, *param._mainItem); });
     return gear;

@@ -6,7 +6,7 @@
 #include "View/GUI/Forge/CombineParams.h"
 
 // The gear that may be combined, or that goes with the piece that was chosen.
-class ItemSelectPopupUi : public UiCtrlT<ItemSelectPopupUiParam, ItemSelectPopupUiResult> {
+class ItemSelectPopupUi : public UiCtrlT<ItemSelectPopupUiParam> {
 public:
     // The main piece may be worn, the one that is used up never.
     static IItemManager::Items FindGear(const ItemSelectPopupUiParam& param);

@@ -10,7 +10,7 @@ IItemManager::Items GetSortedJewels(const std::function<bool(const ItemDef& jewe
     ItemSortOption order({{ItemSortType::Rarity}, {ItemSortType::JewelSlotType, true}, {ItemSortType::ItemMainOptVal}});
     IItemManager::Items jewels =
         IItemManager::Get().GetItemsSorted(ItemType::Jewel, true, IItemManager::allBattleTypes, ItemWearType::All, &order);
-    std::erase_if(jewels, [&](const auto& jewel) { return !isWanted(ItemDB::Inst().GetDef(jewel->itemId)); });
+    std::erase_if(jewels, [&](const auto& jewel) { return !isWanted(ItemDB::Get().GetDef(jewel->itemId)); });
     return jewels;
 }
 

@@ -10,7 +10,7 @@ COMPONENT(MaxEnhancePopUpUiCtrl)
 
 void MaxEnhancePopUpUiCtrl::OnTest()
 {
-    SetUiParam(MaxEnhancePopUpUiParam{._item = IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(110405), 0, true)});
+    SetUiParam(MaxEnhancePopUpUiParam{._item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(110405), 0, true)});
 }
 
 void MaxEnhancePopUpUiCtrl::OnInit()
@@ -18,7 +18,7 @@ void MaxEnhancePopUpUiCtrl::OnInit()
     if (!_uiParam->_item)
         return;
     const ItemUtil::EnhanceCost cost = ItemUtil::CalcMaxEnhanceCost(*_uiParam->_item);
-    const int materialId = GearItemDB::Inst().GetDef(_uiParam->_item->itemId).enhanceItemId;
+    const int materialId = GearItemDB::Get().GetDef(_uiParam->_item->itemId).enhanceItemId;
     _currItemLv->SetText(Format("+{0}", _uiParam->_item->lv));
     _enhanceItemLv->SetText(Format("+{0}", cost.finalLv));
     _materialItemUi->Setup(Reward(ItemUtil::GetRewardType(materialId), 0, materialId), {.showCount = false});

@@ -8,7 +8,7 @@
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Common/LootingCntHint.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Items/ItemPopupUiParam.h"
+#include "View/GUI/Item/ItemPopupUiParam.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(RecipeItemThumbUiCtrl)

@@ -82,7 +82,7 @@ void GameFriendsInviteEtcPopUpUiCtrl::OnClickEMail()
 
 void GameFriendsFacebookRewardPopUpUiCtrl::OnInit()
 {
-    missionRewards::ShowIn({_firstRewardEntry, _roofRewardEntry}, MiscDB::Inst().facebookInviteRewards());
+    missionRewards::ShowIn({_firstRewardEntry, _roofRewardEntry}, MiscDB::Get().facebookInviteRewards());
 }
 
 void GameFriendsFacebookRewardPopUpUiCtrl::OnClickInviteFacebook()

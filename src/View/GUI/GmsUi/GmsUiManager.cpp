@@ -145,7 +145,7 @@ void GmsUiManager::ActiveTickerUi(const TickerNotice& notice)
 static int64_t GetWarTimeLeft(int gwarTimeIdx)
 {
     constexpr int64_t warZone = 9 * DateUtil::HourInMillisec;
-    const auto& openHours = MiscDB::Inst().gwarOpenHours();
+    const auto& openHours = MiscDB::Get().gwarOpenHours();
     if (gwarTimeIdx < 1 || gwarTimeIdx > int(openHours.size()))
         return 0;
     const std::vector<int>& hours = openHours[size_t(gwarTimeIdx - 1)];

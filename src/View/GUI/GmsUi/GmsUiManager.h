@@ -9,6 +9,7 @@ struct NetResponseData;
 class GmsUiManager : public Component, public EntityDataManager {
 public:
     static inline Ref<GmsUiManager> Instance;
+    static GmsUiManager& Get() { return *Instance; }
 
     GmsUiManager() : EntityDataManager(DataKeeper::GmsUiManager) {}
 

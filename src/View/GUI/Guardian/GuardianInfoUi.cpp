@@ -97,11 +97,11 @@ void GuardianInfoPopupUiCtrl::OnTest() { SetUiParam(GuardianPopupUiParam{.charId
 
 void GuardianInfoPopupUiCtrl::OnInit()
 {
-    const GuardianDef& def = GuardianDB::Inst().GetDef(_uiParam->charId);
+    const GuardianDef& def = GuardianDB::Get().GetDef(_uiParam->charId);
     _charName->SetText(def.Name());
     _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(def.rarity, 0, 5)]);
     _rarityStar->MakePixelPerfect();
-    const SkillDef* const skill = def.exSkillIds.empty() ? nullptr : SkillDB::Inst().FindDef(def.exSkillIds.front());
+    const SkillDef* const skill = def.exSkillIds.empty() ? nullptr : SkillDB::Get().FindDef(def.exSkillIds.front());
     _SkillName->SetText(skill ? skill->Name() : "");
     _SkillDescName->SetText(skill ? skill->Desc() : "");
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Guardian/GuardianPopupUiParam.h"
 #include "View/GUI/Hero/CharPortraitPanelUi.h"
 #include "View/GUI/Hero/HeroParams.h"
 
@@ -32,11 +33,6 @@ private:
     CtrlManager cm{*this};
     FIELDS_ON(GuardianInfoUi, UiCtrl, charPortrait, _tabCtrl, _pageSlot, prevAndNext)
     METHODS(GuardianInfoUi, OnClickPrevHeroBt, OnClickNextHeroBt)
-};
-
-struct GuardianPopupUiParam : UiParam {
-    static constexpr UiId screen = UiId::GuardianEvolutionPopupUi;
-    int charId = 0;
 };
 
 // A guardian in a few words.

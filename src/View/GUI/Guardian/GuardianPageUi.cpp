@@ -76,12 +76,12 @@ void GuardianPageUi::OnRefresh(int)
 {
     const IGuardianManager& guardians = IGuardianManager::Get();
     std::vector<Entry> first, missing;
-    for (const GuardianDef* def : GuardianDB::Inst().GetAllDefs())
+    for (const GuardianDef* def : GuardianDB::Get().GetAllDefs())
         if (def->id % 10 == 0 && FrontInfo::CanService(int(def->serviceType))
             && !guardians.FindCharacterRegardlessRarity(def->id))
             (guardians.IsPossibleLevelUp(def->id, 0).isPossible ? first : missing).push_back({def});
     for (const auto& guardian : guardians.GetGuardianList())
-        if (const GuardianDef* def = GuardianDB::Inst().FindDef(guardian->charId))
+        if (const GuardianDef* def = GuardianDB::Get().FindDef(guardian->charId))
             first.push_back({def, guardian});
 
     for (const Ref<Object>& made : std::exchange(_made, {}))
@@ -158,7 +158,7 @@ void GuardianPageUi::ShowSummoned(int charId)
     GameViewUtil::ShowSceneChangeSfx([charId] {
         GuiManager::Get().LoadMainUi(UiId::GuardianEvolutionProgressUi,
             EvolutionProgressUiParam{
-                .usage = EvolutionProgressUiParam::Usage::Summon, .beforeDef = &GuardianDB::Inst().GetDef(charId)},
+                .usage = EvolutionProgressUiParam::Usage::Summon, .beforeDef = &GuardianDB::Get().GetDef(charId)},
             UiPush::PushAll);
     });
 }

@@ -11,7 +11,7 @@ struct GuardianDef;
 // A guardian in the list: an owned one with what its next level takes, or one with what it takes to call it.
 class GuardianWideListEntryUiCtrl : public Component {
 public:
-    std::shared_ptr<ICharacter> hero;    // none: not owned
+    std::shared_ptr<ICharacter> hero;    // null: not owned
     const GuardianDef* charDef = nullptr;
     std::function<void()> onClick, onClickSummon;
 

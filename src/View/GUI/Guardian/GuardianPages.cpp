@@ -26,7 +26,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guardian/GuardianInfoUi.h"
 #include "View/GUI/Hero/HeroMainUi.h"
-#include "View/GUI/Items/ItemPopupUiParam.h"
+#include "View/GUI/Item/ItemPopupUiParam.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/TextureLoader.h"
@@ -44,7 +44,7 @@ void GuardianPage::Setup(std::shared_ptr<ICharacter> guardian, int charId)
     SetNeedRefresh();
 }
 
-const GuardianDef& GuardianPage::GetDef() const { return GuardianDB::Inst().GetDef(_charId); }
+const GuardianDef& GuardianPage::GetDef() const { return GuardianDB::Get().GetDef(_charId); }
 
 static void ShowStars(UISprite& sprite, int rarity)
 {
@@ -54,7 +54,7 @@ static void ShowStars(UISprite& sprite, int rarity)
 
 // ---- The skill ----
 
-int GuardianInfoSkillUpPageUi::GetPrice() const { return MiscDB::Inst().guardianSkillupGold() * (GetLv() + 1); }
+int GuardianInfoSkillUpPageUi::GetPrice() const { return MiscDB::Get().guardianSkillupGold() * (GetLv() + 1); }
 
 int GuardianInfoSkillUpPageUi::GetGemPrice() const
 {
@@ -62,7 +62,7 @@ int GuardianInfoSkillUpPageUi::GetGemPrice() const
     int missing = 0;
     for (const auto& [itemId, held] : IGuardianManager::Get().IsPossibleLevelUp(_charId, GetLv()).heldMaterials)
         missing += std::max(needed - held, 0);
-    return missing * MiscDB::Inst().guardianSkillupCash();
+    return missing * MiscDB::Get().guardianSkillupCash();
 }
 
 void GuardianInfoSkillUpPageUi::OnRefresh(int)
@@ -70,7 +70,7 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
     if (!_charId)
         return;
     const GuardianDef& def = GetDef();
-    if (const SkillDef* skill = def.skillIds.empty() ? nullptr : SkillDB::Inst().FindDef(def.skillIds.front())) {
+    if (const SkillDef* skill = def.skillIds.empty() ? nullptr : SkillDB::Get().FindDef(def.skillIds.front())) {
         _name->SetText(skill->Name());
         _Desc->SetText(SkillEffectTextFormatter::DoFormat(*skill, GetLv()));
         TextureLoader::Load(*_portrait, ResourcesPath::skillIconRootDir + skill->icon);
@@ -79,11 +79,11 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
     ShowStars(*_rarityStars, def.rarity);
     const IGuardianManager::LevelUp next = IGuardianManager::Get().IsPossibleLevelUp(_charId, GetLv());
     _EnchantBt->SetButtonEnabled(_hero && next.isPossible);
-    maxLv->SetActive(GetLv() >= MiscDB::Inst().maxPlayerLv0b());
+    maxLv->SetActive(GetLv() >= MiscDB::Get().maxPlayerLv0b());
     _GoldPrice->SetText(I18N::Number(GetPrice()));
     _Enhancement->SetActive(bool(_hero));
     const int gems = GetGemPrice();
-    _VipGroup->SetActive(gems > 0 && GetLv() < MiscDB::Inst().maxPlayerLv0b());
+    _VipGroup->SetActive(gems > 0 && GetLv() < MiscDB::Get().maxPlayerLv0b());
     _GemPrice->SetText(I18N::Number(gems));
 
     const int needed = CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(GetLv());
@@ -96,7 +96,7 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
         _materials[i].Show(itemId, needed, next.heldMaterials.at(itemId));
         _materials[i].button->SetClickHandler([this, itemId, needed] {
             LootingCntHint::SetRequiredCnt(needed);
-            Open(ItemPopupUiParam{.itemDef = &ItemDB::Inst().GetDef(itemId)});
+            Open(ItemPopupUiParam{.itemDef = &ItemDB::Get().GetDef(itemId)});
         });
     }
 }
@@ -104,7 +104,7 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
 bool GuardianInfoSkillUpPageUi::CheckLimits() const
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    if (DeveloperConfig::Instance().misc.neverClientSideCheck)
+    if (DeveloperConfig::Get().misc.neverClientSideCheck)
         return true;
     if (player.gold < GetPrice())
         IScreens::Get().GoToGoldShop();
@@ -139,7 +139,7 @@ void GuardianInfoSkillUpPageUi::OnRaised() const
 {
     if (GuardianInfoUi::Instance)
         GuardianInfoUi::Instance->charPortrait->ShowPowerUpEffect(CharacterType::Guardian);
-    SoundManager::Instance()->PlaySoundId("sfx_char_skillup");
+    SoundManager::Get().PlaySoundId("sfx_char_skillup");
     if (const Ref<Sfx> light = SfxManager::Get().LoadSfxById("SkillIconLvUp"))
         light->GetObject().SetPosition(_portrait->GetObject().GetPosition());
     ICharRedMarkManager::Get().ExecuteCommand(_charId, CharRedMarkCommandType::EnhanceSkill_Guardian);
@@ -149,18 +149,18 @@ void GuardianInfoSkillUpPageUi::OnRaised() const
 
 const GuardianDef* GuardianInfoEvolutionPageUi::FindNext() const
 {
-    return _charId % 10 < lastStep ? GuardianDB::Inst().FindDef(_charId + 1) : nullptr;
+    return _charId % 10 < lastStep ? GuardianDB::Get().FindDef(_charId + 1) : nullptr;
 }
 
 int GuardianInfoEvolutionPageUi::GetPrice() const
 {
-    const std::vector<int>& prices = MiscDB::Inst().guardianEvolutionGold1();
+    const std::vector<int>& prices = MiscDB::Get().guardianEvolutionGold1();
     return prices.empty() ? 0 : prices[std::min(prices.size() - 1, size_t(std::min(_charId % 10 + 1, lastStep)))];
 }
 
 static void ShowPassive(const GuardianDef& def, int lv, UILabel& name, UILabel& desc)
 {
-    const SkillDef* const skill = def.exSkillIds.empty() ? nullptr : SkillDB::Inst().FindDef(def.exSkillIds.front());
+    const SkillDef* const skill = def.exSkillIds.empty() ? nullptr : SkillDB::Get().FindDef(def.exSkillIds.front());
     name.SetText(skill ? skill->Name() : "");
     desc.SetText(skill ? SkillEffectTextFormatter::DoFormat(*skill, lv) : "");
 }
@@ -193,7 +193,7 @@ bool GuardianInfoEvolutionPageUi::ShowConditions(const GuardianDef* next)
         _HeroNames[i]->SetActive(isUsed);
         if (!isUsed)
             continue;
-        const CharacterDef& hero = CharacterDB::Inst().GetDef(heroIds[i]);
+        const CharacterDef& hero = CharacterDB::Get().GetDef(heroIds[i]);
         _HeroThumbs[i]->UpdateWith(&hero, {.grade = 0, .enabled = isOwned(hero.id)});
         _HeroThumbs[i]->customClickHandler = [this, id = hero.id] { OnClickHero(id); };
         _HeroNames[i]->SetText(hero.Name());
@@ -215,7 +215,7 @@ void GuardianInfoEvolutionPageUi::ClickEvolution()
         return IScreens::Get().GoToGoldShop();
     talk::Ask(*this, Tr("수호신_진화"), [this] {
         talk::Send(*this, NetEvolveGuardian(_hero->charNo), [before = &GetDef(), guardian = _hero](const DefaultResult&) {
-            const std::vector<int>& passive = GuardianDB::Inst().GetDef(guardian->charId).exSkillIds;
+            const std::vector<int>& passive = GuardianDB::Get().GetDef(guardian->charId).exSkillIds;
             GuiManager::Get().LoadMainUi(UiId::GuardianEvolutionProgressUi,
                 EvolutionProgressUiParam{
                     .beforeDef = before, .hero = guardian, .newSkills = {passive.begin(), passive.begin() + !passive.empty()}},

@@ -18,7 +18,7 @@ protected:
     const GuardianDef& GetDef() const;
     int GetLv() const { return _hero ? _hero->lv : 0; }
 
-    std::shared_ptr<ICharacter> _hero;    // none: not owned
+    std::shared_ptr<ICharacter> _hero;    // null: not owned
     int _charId = 0;
 };
 
@@ -54,7 +54,7 @@ public:
     void OnRefresh(int flags) override;
 
 private:
-    const GuardianDef* FindNext() const;    // none at the last step
+    const GuardianDef* FindNext() const;    // null at the last step
     int GetPrice() const;
     bool ShowConditions(const GuardianDef* next);
     void OnClickHero(int charId) const;

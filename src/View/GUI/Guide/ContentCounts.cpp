@@ -23,7 +23,7 @@ static std::string CountMissions()
     constexpr int daily = 1;
     int all = 0, done = 0;
     for (const auto& quest : IMissionManager::Get().GetQuests()) {
-        const DailyMissionDef* def = DailyMissionDB::Inst().FindDef(quest->sheetId);
+        const DailyMissionDef* def = DailyMissionDB::Get().FindDef(quest->sheetId);
         if (!def || def->type != daily || !QuestUtil::IsValidTimeRange(*quest))
             continue;
         all++;
@@ -35,7 +35,7 @@ static std::string CountMissions()
 static std::vector<const StageDef*> FindStages(StageType type, int lobbyId)
 {
     std::vector<const StageDef*> stages;
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (stage->type == type && int(stage->id) / 100 % 100 == lobbyId)
             stages.push_back(stage);
     return stages;

@@ -29,12 +29,12 @@ void ContentsGoalGuideListItem::UpdateData(const ContentsGoalGuideDef& def)
     _rewardsDesc->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_획득가능"));
     const std::vector<Reward> rewards = def.rewards();
     for (size_t i = 0; i < _entries.size(); i++) {
-        const RewardGroupDef* group = i < rewards.size() ? RewardGroupDB::Inst().FindDef(rewards[i].sheetId) : nullptr;
+        const RewardGroupDef* group = i < rewards.size() ? RewardGroupDB::Get().FindDef(rewards[i].sheetId) : nullptr;
         _entries[i]->SetActive(group != nullptr);
         if (group)
             _entries[i]->Setup(*group);
     }
-    const bool isOpen = IShortcutManager::Get().CheckConstraint(ShortcutDB::Inst().FindDef(shortCut)).empty();
+    const bool isOpen = IShortcutManager::Get().CheckConstraint(ShortcutDB::Get().FindDef(shortCut)).empty();
     _shortCutBlue->SetActive(isOpen);
     _shortCutGray->SetActive(!isOpen);
     _state->SetActive(true);

@@ -24,7 +24,7 @@ void GuildAttentionUiCtrl::OnRefresh(int)
     const IGuildManager& guild = IGuildManager::Get();
     attentionMemberCount->SetText(Tr("{0} 명", Format("{0}/{1}", guild.status().attentionCnt, guild.members().size())));
     attentionBtn->SetButtonEnabled(guild.IsAttentionPossible());
-    const size_t tiers = std::min(MiscDB::Inst().guildAttentionCount().size(), MiscDB::Inst().guildAttentionRewards().size());
+    const size_t tiers = std::min(MiscDB::Get().guildAttentionCount().size(), MiscDB::Get().guildAttentionRewards().size());
     for (size_t tier = 0; tier < std::min(entries.size(), tiers); tier++)
         ShowEntry(entries[tier], tier);
 }
@@ -36,19 +36,19 @@ GuildAttentionUiCtrl::State GuildAttentionUiCtrl::ComputeEntryState(size_t tier)
         return State::NotPossible;
     if (tier < taken.size() && taken[tier] == 1)
         return State::Done;
-    const bool isReached = IGuildManager::Get().status().attentionCnt >= MiscDB::Inst().guildAttentionCount()[tier];
+    const bool isReached = IGuildManager::Get().status().attentionCnt >= MiscDB::Get().guildAttentionCount()[tier];
     return isReached ? State::Possible : State::NotPossible;
 }
 
 void GuildAttentionUiCtrl::ShowEntry(GuildAttentionEntry& entry, size_t tier) const
 {
-    const auto& rewards = MiscDB::Inst().guildAttentionRewards()[tier];
+    const auto& rewards = MiscDB::Get().guildAttentionRewards()[tier];
     if (rewards.size() != entry.rewards.size())
         return;
     for (size_t i = 0; i < rewards.size(); i++)
         entry.rewards[i]->Setup(rewards[i]);
     const State state = ComputeEntryState(tier);
-    entry.attentionCount->SetText(Tr("{0} 명", MiscDB::Inst().guildAttentionCount()[tier]));
+    entry.attentionCount->SetText(Tr("{0} 명", MiscDB::Get().guildAttentionCount()[tier]));
     entry.attentionCount->SetColor(state == State::NotPossible ? Color::Rgb(0xe2605a) : Color::Rgb(0xf4f0e4));
     entry.rewardBtn->SetButtonEnabled(state == State::Possible);
     entry.rewardBtn->SetText(Tr(state == State::Done ? "완료" : "받기"));

@@ -38,7 +38,7 @@ static int GetUsualNation()
     const int language = int(I18N::CurrentLang());
     if (language < 0 || language >= int(std::size(names)))
         return 0;
-    const auto nations = LeagueNationDB::Inst().GetAllDefs();
+    const auto nations = LeagueNationDB::Get().GetAllDefs();
     const auto nation = std::ranges::find(nations, names[language], &LeagueNationDef::name);
     return nation == std::ranges::end(nations) ? 0 : (*nation)->id;
 }
@@ -65,7 +65,7 @@ bool GuildCreatePanelUi::CheckName()
     if (name.empty())
         return refuse(Tr("왕국_이름이_없습니다"));
     std::string bannedWord;
-    switch (BannedWordsManager::Instance().IsContained_BannedWord_All(BannedWordsType::Name, name, bannedWord)) {
+    switch (BannedWordsManager::Get().IsContained_BannedWord_All(BannedWordsType::Name, name, bannedWord)) {
     case BannedWordsCheckResult::WrongWordsFound: return refuse(Tr("입력_오류_부적절한단어"));
     case BannedWordsCheckResult::WrongCharactersFound: return refuse(Tr("입력_오류_특수문자"));
     case BannedWordsCheckResult::BannedWordsFound: return refuse(Tr("입력_오류_금칙어") + "\\n[ffffff][" + bannedWord + "]");

@@ -26,7 +26,7 @@ enum Resource { Gold, Crystal };
 static constexpr int maxStepsOfDay = 5;
 static constexpr int itemIds[] = {PredefinedItemId::Gold, PredefinedItemId::Gem};
 
-static int GetUnit(int resource) { return resource == Gold ? MiscDB::Inst().goldValue() : MiscDB::Inst().crystalValue(); }
+static int GetUnit(int resource) { return resource == Gold ? MiscDB::Get().goldValue() : MiscDB::Get().crystalValue(); }
 
 void GuildDonationPopupUi::OnInit()
 {
@@ -60,7 +60,7 @@ void GuildDonationPopupUi::ShowTower()
     const int level = GuildUtil::GetTowerLevel(_towerType);
     towerName->SetText(GuildUtil::GetGuildTowerName(_towerType));
     towerLevel->SetText(Tr("수치_레벨", level));
-    const TowerDef* def = TowerDB::Inst().FindDef(GuildUtil::GetTowerSheetID(_towerType, tower == towers.end() ? 1 : level));
+    const TowerDef* def = TowerDB::Get().FindDef(GuildUtil::GetTowerSheetID(_towerType, tower == towers.end() ? 1 : level));
     if (!def)
         return;
     const int donated = tower == towers.end() ? 0 : tower->donatePnt;
@@ -100,7 +100,7 @@ void GuildDonationPopupUi::OnClickStep(int resource, int change)
 
 void GuildDonationPopupUi::ShowAmounts()
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     const int gold = resources[Gold].step, crystals = resources[Crystal].step;
     rewardAncientCoin->SetText(std::to_string(gold * misc.ancientCoinByGold() + crystals * misc.ancientCoinByCrystal()));
     rewardGuildService->SetText(std::to_string(gold * misc.guildServiceByGold() + crystals * misc.guildServiceByCrystal()));
@@ -164,7 +164,7 @@ static std::shared_ptr<Quest> FindTreasure()
 void GuildDonationPopupUi::ShowTreasure()
 {
     const std::shared_ptr<Quest> quest = FindTreasure();
-    const TowerQuestDef* def = quest ? TowerQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    const TowerQuestDef* def = quest ? TowerQuestDB::Get().FindDef(quest->sheetId) : nullptr;
     const std::vector<TowerQuestGoals> goals = def ? def->questGoals() : std::vector<TowerQuestGoals>();
     const int step = goals.empty() ? 0 : goals.front().deltaCnt;
     treasurePart->SetActive(step > 0);
@@ -184,7 +184,7 @@ void GuildDonationPopupUi::OnClick_TreasureBox()
     if (!quest || IsWaiting())
         return;
     if (!_isPossibleTreasureOpen) {
-        Open(CommonRewardPopupUiParam{.rewardArray = TowerQuestDB::Inst().GetDef(quest->sheetId).questRewards()});
+        Open(CommonRewardPopupUiParam{.rewardArray = TowerQuestDB::Get().GetDef(quest->sheetId).questRewards()});
         return;
     }
     talk::Send(*this, NetAchievementReward({quest->sheetId}, false), [this](const CompleteQuestResult& result) {

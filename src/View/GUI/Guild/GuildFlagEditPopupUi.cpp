@@ -26,7 +26,7 @@ void GuildFlagEditPopupUi::OnInit()
     _badgeUnits.resize(4);
     for (auto& shapes : _shapes)
         shapes.clear();
-    for (const GuildFlagDef* def : GuildFlagDB::Inst().GetAllDefs())
+    for (const GuildFlagDef* def : GuildFlagDB::Get().GetAllDefs())
         _shapes[def->id >= firstSign].push_back(def);
     static constexpr std::string_view titles[] = {"깃발", "문양", "염료"};
     _tabCtrl->Clear();
@@ -93,7 +93,7 @@ void GuildFlagEditPopupUi::OnClickRandom()
         if (!_shapes[part].empty())
             _badgeUnits[part] = _shapes[part][draw(_shapes[part].size())]->id;
     for (int part = 2; part < 4; part++)
-        if (const size_t colors = ViewSettings::Instance().guildFlagColors.size())
+        if (const size_t colors = ViewSettings::Get().guildFlagColors.size())
             _badgeUnits[part] = int(draw(colors));
     Refresh();
 }

@@ -18,7 +18,7 @@ private:
 };
 
 // The editor of badges: shapes, signs and colours, beside what comes out.
-class GuildFlagEditPopupUi : public UiCtrlT<GuildFlagEditPopupUiParam, GuildFlagEditPopupUiResult> {
+class GuildFlagEditPopupUi : public UiCtrlT<GuildFlagEditPopupUiParam> {
 public:
     void OnClickSave();
     void OnClickRandom();

@@ -10,24 +10,23 @@ COMPONENT(GuildFlagImg)
 
 enum Unit { Border, Emblem, BorderColor, EmblemColor, Count_ };
 
-static bool IsColor(int index) { return index >= 0 && size_t(index) < ViewSettings::Instance().guildFlagColors.size(); }
+static bool IsColor(int index) { return index >= 0 && size_t(index) < ViewSettings::Get().guildFlagColors.size(); }
 
 bool guildbadge::IsWhole(const std::vector<int>& badgeUnits)
 {
-    return badgeUnits.size() == Count_ && GuildFlagDB::Inst().FindDef(badgeUnits[Border])
-        && GuildFlagDB::Inst().FindDef(badgeUnits[Emblem]) && IsColor(badgeUnits[BorderColor])
-        && IsColor(badgeUnits[EmblemColor]);
+    return badgeUnits.size() == Count_ && GuildFlagDB::Get().FindDef(badgeUnits[Border])
+        && GuildFlagDB::Get().FindDef(badgeUnits[Emblem]) && IsColor(badgeUnits[BorderColor]) && IsColor(badgeUnits[EmblemColor]);
 }
 
 void guildbadge::ShowShape(UITexture& texture, int flagId)
 {
-    const GuildFlagDef* def = GuildFlagDB::Inst().FindDef(flagId);
+    const GuildFlagDef* def = GuildFlagDB::Get().FindDef(flagId);
     texture.SetTexture(def ? "Images/GuildFlags/" + def->fileName : std::string());
 }
 
 Color guildbadge::GetColor(int index)
 {
-    return IsColor(index) ? ViewSettings::Instance().guildFlagColors[size_t(index)] : Color{1, 1, 1, 1};
+    return IsColor(index) ? ViewSettings::Get().guildFlagColors[size_t(index)] : Color{1, 1, 1, 1};
 }
 
 void GuildFlagImg2::Setup(const std::vector<int>& badgeUnits)
@@ -49,7 +48,7 @@ void GuildFlagImg::Setup(const std::vector<int>& badgeUnits, int leagueLv, int r
     const bool isWhole = guildbadge::IsWhole(badgeUnits);
     _leagueLv->SetText(isWhole && leagueLv != none ? GuildUtil::GetStringLeague(leagueLv) : "");
     _rank->SetText(isWhole && rank != none ? std::to_string(rank) : "");
-    const LeagueTierDef* tier = isWhole && classNumber >= 1 ? LeagueTierDB::Inst().FindDef(classNumber) : nullptr;
+    const LeagueTierDef* tier = isWhole && classNumber >= 1 ? LeagueTierDB::Get().FindDef(classNumber) : nullptr;
     _tierIcon->SetSpriteName(tier ? tier->tierIcon : "LeagueIcon_0");
     _tierClass->SetSpriteName(tier ? tier->tierClass : "LeagueClass_0");
 }

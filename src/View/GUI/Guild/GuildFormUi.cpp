@@ -34,7 +34,7 @@ static int ReadNumber(const std::string& text)
 int GuildFormUi::GetHighestLevel()
 {
     int highest = 0;
-    for (const PlayerLevelDef* level : PlayerLevelDB::Inst().GetAllDefs())
+    for (const PlayerLevelDef* level : PlayerLevelDB::Get().GetAllDefs())
         highest = level->id;
     return highest;
 }
@@ -62,7 +62,7 @@ void GuildFormUi::ReadForm()
 
 void GuildFormUi::ShowNation(int nationCode)
 {
-    _settings.nationId = LeagueNationDB::Inst().FindDef(nationCode) ? nationCode : 0;
+    _settings.nationId = LeagueNationDB::Get().FindDef(nationCode) ? nationCode : 0;
     _nationFlag->SetSpriteName(_settings.nationId ? UiUtil::GetNationFlagName(nationCode) : "ic_flag_outline");
 }
 

@@ -47,10 +47,10 @@ void GuildInfoPanelUi::OnRefresh(int)
     const GuildStatus& guild = manager.status();
     const GuildSettingStatus& setting = manager.setting();
     const auto filter = [](const std::string& text) {
-        return BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
+        return BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, text);
     };
     _flag->Setup(guild.badgeUnits, guild.league, GuildFlagImg::none, guild.gwarTier);
-    _nationalFlag->SetActive(LeagueNationDB::Inst().FindDef(guild.nationId));
+    _nationalFlag->SetActive(LeagueNationDB::Get().FindDef(guild.nationId));
     _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(guild.nationId));
     _guildName->SetText(guild.name);
     _leaderName->SetText(manager.leader() ? manager.leader()->name : "");
@@ -76,7 +76,7 @@ void GuildInfoPanelUi::OnRefresh(int)
 void GuildInfoPanelUi::InitGuildLevel()
 {
     const GuildStatus& guild = IGuildManager::Get().status();
-    const GuildLevelDef* level = GuildLevelDB::Inst().FindDef(guild.lv + 1);
+    const GuildLevelDef* level = GuildLevelDB::Get().FindDef(guild.lv + 1);
     if (!level)
         return;
     const int64_t percent = level->exp > 0 ? int64_t(guild.exp) * 100 / level->exp : 0;
@@ -97,7 +97,7 @@ void GuildInfoPanelUi::OnClick_Usurpation()
 {
     guildbox::Ask(*this, "경고", Tr("찬탈설명"), [this] {
         const auto refuse = [] { guildbox::Tell("알림", Tr("찬탈제한")); };
-        talk::Send(*this, NetGuildUsurpation(DeveloperConfig::Instance().misc.guildUsuspation),
+        talk::Send(*this, NetGuildUsurpation(DeveloperConfig::Get().misc.guildUsuspation),
             [this](const GetGuildStatusResult&) { SetNeedRefresh(); },
             {{ErrorCode::ERROR_CANNOT_USURP_GUILD_BY_RANK, refuse}, {ErrorCode::CannotUsurpActiveLeader, refuse}});
     });

@@ -38,7 +38,7 @@ static int GetPlayerLevel() { return IPlayerManager::Get().GetPlayerData().lv; }
 
 void GuildJoinEntryUiCtrl::UpdateWith(const GuildIntroStatus& guild, int index, bool isSelected, bool showTendency)
 {
-    const auto& colors = ListSettings::Instance().uiAttrib;
+    const auto& colors = ListSettings::Get().uiAttrib;
     _bgFrame->SetColor(index % 2 ? colors.listRowColorB : colors.listRowColorA);
     _selected->SetActive(isSelected);
     _flag->Setup(guild.badgeUnits);
@@ -153,7 +153,7 @@ void GuildJoinPanelUi::UpdateGuildDetail()
 {
     const GuildIntroStatus* guild = GetSelected();
     _joinBt->SetButtonEnabled(guild);
-    _nationalFlag->SetActive(guild && LeagueNationDB::Inst().FindDef(guild->nationId));
+    _nationalFlag->SetActive(guild && LeagueNationDB::Get().FindDef(guild->nationId));
     if (!guild) {
         _flag->Setup({}, 0, 0, 0);
         for (const Ref<UILabel>& label : {_guildName, _memberCnt, _foundation, _leaderName, _description, _tendency, _joinType,
@@ -167,7 +167,7 @@ void GuildJoinPanelUi::UpdateGuildDetail()
     _memberCnt->SetText(Format("{0} / {1}", guild->member.cur, guild->member.max));
     _foundation->SetText(GuildUtil::GetStringFoundationDate(guild->createTime));
     _leaderName->SetText(guild->leader);
-    _description->SetText(BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, guild->intro));
+    _description->SetText(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, guild->intro));
     _tendency->SetText(GuildUtil::GetStringTendencyType(guild->tendency));
     _joinType->SetText(GuildUtil::GetStringJoinType(guild->joinType));
     _limitLevel->SetText(Format("{0}Lv.", guild->lvLimit + 1));
@@ -181,7 +181,7 @@ void GuildJoinPanelUi::OnClickJoinButton()
     const GuildIntroStatus* guild = GetSelected();
     if (!guild)
         return talk::Toast(Tr("왕국_선택실패"));
-    if (GetPlayerLevel() < guild->lvLimit && !DeveloperConfig::Instance().misc.contentsUnlock)
+    if (GetPlayerLevel() < guild->lvLimit && !DeveloperConfig::Get().misc.contentsUnlock)
         return talk::Toast(Tr("왕국_레벨미달"));
     if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Guild))
         return talk::Toast(Tr("왕국_가입실패3"));

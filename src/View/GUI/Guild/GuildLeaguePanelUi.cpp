@@ -27,7 +27,7 @@ void GuildLeaguePanelUi::OnInit()
 
 void GuildLeaguePanelUi::Show(std::shared_ptr<const GetGwarGuildRankingResult> league)
 {
-    const auto& colors = ListSettings::Instance().uiAttrib;
+    const auto& colors = ListSettings::Get().uiAttrib;
     _myEntry->SetActive(bool(league->myRanking));
     if (league->myRanking)
         _myEntry->Setup(*league->myRanking, colors.listRowColorA);

@@ -165,7 +165,7 @@ void GuildLendRankingPanelUi::Init(const std::vector<GuildRentCharacterRank>& ra
     _emptyMark->SetActive(rankings.empty());
     for (size_t i = 0; i < ranks.size(); i++) {
         const int charId = i < rankings.size() ? CharacterUtil::SoulstoneIdToMinRarityCharId(rankings[i].stoneId) : 0;
-        const CharacterDef* hero = CharacterDB::Inst().FindDef(charId);
+        const CharacterDef* hero = CharacterDB::Get().FindDef(charId);
         ranks[i].root->SetActive(hero);
         if (!hero)
             continue;

@@ -25,8 +25,7 @@ void GuildLobbyPanelUi::OnInit()
 
 void GuildLobbyPanelUi::OnEnableUI()
 {
-    noitice->SetText(
-        BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, IGuildManager::Get().status().notice));
+    noitice->SetText(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, IGuildManager::Get().status().notice));
     UpdateRedMark();
 }
 

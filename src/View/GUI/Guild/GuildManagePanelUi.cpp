@@ -27,7 +27,7 @@ void GuildManagePanelUi::OnInit()
 void GuildManagePanelUi::ShowFiltered()
 {
     for (std::string* text : {&_settings.notice, &_settings.intro})
-        *text = BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, *text);
+        *text = BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, *text);
     _guildNotice->SetValue(_settings.notice);
     ShowForm();
 }

@@ -2,7 +2,7 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildMemberClassification.h"
-#include "View/GUI/Items/InvenSortMenuUiCtrl.h"
+#include "View/GUI/Item/InvenSortMenuUiCtrl.h"
 
 class GuildMemberEntryUiCtrl : public UIListEntry {
 public:

@@ -33,7 +33,7 @@ void NationListEntryUiCtrl::UpdateWith(const LeagueNationDef& nation, bool isCho
 
 void GuildNationEditPopupUi::OnInit()
 {
-    const LeagueNationDef* chosen = LeagueNationDB::Inst().FindDef(_uiParam->_nationCode);
+    const LeagueNationDef* chosen = LeagueNationDB::Get().FindDef(_uiParam->_nationCode);
     _nationCode = chosen ? chosen->id : 0;
     _tabCtrl->Clear();
     for (int tab = 0; tab < int(std::size(tabs)); tab++)
@@ -49,7 +49,7 @@ void GuildNationEditPopupUi::OnInit()
 void GuildNationEditPopupUi::ShowNations(int tab)
 {
     _nations.clear();
-    for (const LeagueNationDef* nation : LeagueNationDB::Inst().GetAllDefs())
+    for (const LeagueNationDef* nation : LeagueNationDB::Get().GetAllDefs())
         if (FindTab(*nation) == tab)
             _nations.push_back(nation);
     std::ranges::sort(_nations, [](const auto* a, const auto* b) { return TextUtil::CompareNames(a->name, b->name) < 0; });

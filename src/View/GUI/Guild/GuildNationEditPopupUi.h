@@ -17,7 +17,7 @@ private:
 };
 
 // All nations, by the first letters of their names.
-class GuildNationEditPopupUi : public UiCtrlT<GuildNationEditParam, GuildNationEditResult> {
+class GuildNationEditPopupUi : public UiCtrlT<GuildNationEditParam> {
 public:
     void OnClickNationBt();
 

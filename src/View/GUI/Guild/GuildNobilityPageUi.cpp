@@ -33,7 +33,7 @@ int GuildNobilityPageUi::GetRank() const
 void GuildNobilityPageUi::OnRefresh(int)
 {
     _nobilityDefs.clear();
-    for (const NobilityDef* def : NobilityDB::Inst().GetAllDefs())
+    for (const NobilityDef* def : NobilityDB::Get().GetAllDefs())
         _nobilityDefs.push_back(def);
     if (_nobilityDefs.empty())
         return;
@@ -67,11 +67,11 @@ void GuildNobilityPageUi::InitNobilityGrow()
 static std::string FindLock(int unlockId)
 {
     constexpr int firstUnlockId = 100000;
-    const ContentsUnlockDef* unlock = ContentsUnlockDB::Inst().FindDef(unlockId);
+    const ContentsUnlockDef* unlock = ContentsUnlockDB::Get().FindDef(unlockId);
     if (!unlock || unlock->constraint.empty()
         || !IContentsLockManager::Get().IsLockedByBtnId(ButtonType(unlockId - firstUnlockId)))
         return {};
-    const ConstraintDef* constraint = ConstraintDB::Inst().FindDef(unlock->constraint.front());
+    const ConstraintDef* constraint = ConstraintDB::Get().FindDef(unlock->constraint.front());
     return constraint ? constraint->Desc() : "";
 }
 
@@ -84,7 +84,7 @@ void GuildNobilityPageUi::InitMission(int mission)
         : source == PlayerGuildNobilityPntIdx::Raid                        ? FindLock(raidUnlock)
                                                                            : "";
     const auto& todayPnts = IGuildManager::Get().own().todayPnts;
-    const int cap = MiscDB::Inst().GetDailyMaxNobilityPnt(source);
+    const int cap = MiscDB::Get().GetDailyMaxNobilityPnt(source);
     const int today = lock.empty() && size_t(mission) < todayPnts.size() ? todayPnts[size_t(mission)] : 0;
     const float share = cap > 0 ? float(today) / float(cap) : 0;
     info.missonPercent->SetText(lock.empty() ? Tr("퍼센트", int(share * 100)) : "0%");
@@ -126,7 +126,7 @@ void GuildNobilityPageUi::ShowBenefit(int rank)
 void GuildNobilityLvUpPopupUi::OnInit()
 {
     const int rank = _uiParam->nowLv1B;
-    const NobilityDef* def = NobilityDB::Inst().FindDef(rank);
+    const NobilityDef* def = NobilityDB::Get().FindDef(rank);
     _prevLv->SetText(Format("Lv.{0}", rank - 1));
     _nowLv->SetText(Format("Lv.{0}", rank));
     _name->SetText(def ? Tr(def->peerageNameId) : "");

@@ -16,7 +16,7 @@ COMPONENT(GuildRentHeroSettingPanelUi)
 
 void GuildRentHeroEntryUiCtrl::UpdateWith(const GuildRentCharacterSimple& hero, bool isRented)
 {
-    thumb->UpdateWith(CharacterDB::Inst().FindDef(hero.charId), {.lv = hero.lv, .grade = hero.grade});
+    thumb->UpdateWith(CharacterDB::Get().FindDef(hero.charId), {.lv = hero.lv, .grade = hero.grade});
     thumb->EnableTouch(false);
     power->SetText(I18N::Number(hero.power));
     owner->SetText(hero.ownerName);
@@ -54,7 +54,7 @@ void GuildRentHeroSettingPanelUi::RequestNextPage()
         _maxPage = result.rents.empty() ? _nextPage : result.page.total;
         _rentCnt = result.rentCnt;
         std::ranges::copy_if(result.rents, std::back_inserter(_allHeroes),
-            [](const GuildRentCharacterSimple& hero) { return CharacterDB::Inst().FindDef(hero.charId); });
+            [](const GuildRentCharacterSimple& hero) { return CharacterDB::Get().FindDef(hero.charId); });
         SetNeedRefresh();
     });
 }
@@ -72,7 +72,7 @@ void GuildRentHeroSettingPanelUi::OnRefresh(int)
     ShowBoard(nullptr);
     std::vector<GuildRentCharacterSimple> shown;
     std::ranges::copy_if(_allHeroes, std::back_inserter(shown), [this](const GuildRentCharacterSimple& hero) {
-        return _battleType < 0 || int(CharacterDB::Inst().GetDef(hero.charId).battle) == _battleType;
+        return _battleType < 0 || int(CharacterDB::Get().GetDef(hero.charId).battle) == _battleType;
     });
     scrollView->Rows<GuildRentHeroEntryUiCtrl>(
         shown,
@@ -102,11 +102,11 @@ void GuildRentHeroSettingPanelUi::ShowEntrySelectUi(int64_t charNo)
 
 int GuildRentHeroSettingPanelUi::GetRentPrice() const
 {
-    const std::vector<float>& costs = MiscDB::Inst().rentCharacterCosts();
+    const std::vector<float>& costs = MiscDB::Get().rentCharacterCosts();
     int price = 0;
     for (const int64_t charNo : ICharacterManager::Get().GetRentHeroNoToArray())
         if (const GuildRentCharacterSimple* hero = Find(charNo); hero && costs.size() > 1)
-            price += GameViewUtil::GetRentVarSum(CharacterDB::Inst().GetDef(hero->charId), hero->lv) * int(costs[1]);
+            price += GameViewUtil::GetRentVarSum(CharacterDB::Get().GetDef(hero->charId), hero->lv) * int(costs[1]);
     return price;
 }
 
@@ -118,7 +118,7 @@ void GuildRentHeroSettingPanelUi::ShowBoard(const GuildRentCharacterSimple* hero
             totalPower += rented->power;
     thumb->SetActive(hero);
     if (hero) {
-        const CharacterDef& def = CharacterDB::Inst().GetDef(hero->charId);
+        const CharacterDef& def = CharacterDB::Get().GetDef(hero->charId);
         thumb->UpdateWith(&def, {.lv = hero->lv, .grade = hero->grade});
         heroName->SetText(def.Name());
     } else
@@ -126,5 +126,5 @@ void GuildRentHeroSettingPanelUi::ShowBoard(const GuildRentCharacterSimple* hero
     userName->SetText(hero ? hero->ownerName : "");
     power->SetText(I18N::Number(totalPower));
     rentPrice->SetText(std::to_string(GetRentPrice()));
-    rentCnt->SetText(Format("{0}/{1}", _rentCnt, MiscDB::Inst().rentRoundMax()));
+    rentCnt->SetText(Format("{0}/{1}", _rentCnt, MiscDB::Get().rentRoundMax()));
 }

@@ -133,7 +133,7 @@ void GuildNobleShopUiCtrl::OnRefresh(int)
             const NobleShopBonusInfo bonus = found == bonuses.end() ? NobleShopBonusInfo() : found->second;
             const ProductStatus* status = ShopProductUtil::FindStatus(Player().productStatusesInNobilityShop, product->_id);
             row.UpdateWith(*product, status ? status->boughtCountTotal : 0, bonus.remainCount,
-                bonus.remainTime + MiscDB::Inst().nobilityBonusDelay());
+                bonus.remainTime + MiscDB::Get().nobilityBonusDelay());
             row.purchaseBtn->SetClickHandler([this, product] { OnClick_Purchace(product); });
             row.rewardBtn->SetClickHandler([this, shown = Ref<GuildNobleShopEntryUiCtrl>(&row), id = product->_id] {
                 if (shown->IsBonusReady())
@@ -163,7 +163,7 @@ void GuildNobleShopUiCtrl::OnClick_GetBonus(int productId)
         [this, productId](const DefaultResult&) {
             IGuildManager::Get().OnNobleShopBonusTaken(productId);
             SetNeedRefresh();
-            if (const ShopDef* def = ShopDB::Inst().FindDef(productId); def && !def->nobleShopBonusRewards().empty())
+            if (const ShopDef* def = ShopDB::Get().FindDef(productId); def && !def->nobleShopBonusRewards().empty())
                 Open(RewardPopupUiParam{.rewardArray = def->nobleShopBonusRewards()});
         },
         {{ErrorCode::ERROR_NOBILITY_BONUS_DELAY_TIME, id + Tr("보너스 시간 에러.")},

@@ -50,7 +50,7 @@ std::optional<DashboardModification> GuildSiegeCraftMainUi::OnModifyDashboard()
 const SiegeItemDef* GuildSiegeCraftMainUi::GetDef() const
 {
     const int level = GuildUtil::GetTowerLevel(GuildTowerType::Tech);
-    return SiegeItemDB::Inst().FindDef(
+    return SiegeItemDB::Get().FindDef(
         _mainTab->GetCurrIdx() == 1 ? GuildUtil::GetSiegeSheetID_Wall(level) : GuildUtil::GetSiegeSheetID_Catapult(level));
 }
 
@@ -70,7 +70,7 @@ void GuildSiegeCraftMainUi::OnRefresh(int)
 
 void GuildSiegeCraftMainUi::ShowWeapon(const SiegeItemDef& def)
 {
-    const CharacterDef* weapon = NpcDB::Inst().FindDef(def.craftId);
+    const CharacterDef* weapon = NpcDB::Get().FindDef(def.craftId);
     if (!weapon)
         return;
     const int level = def.id - (def.id > firstWall ? firstWall : firstCatapult);
@@ -92,7 +92,7 @@ void GuildSiegeCraftMainUi::ChangeCount(int count)
     _craftPrice->SetText(I18N::Number(def->goldCost * _currentCraftCount));
     for (size_t i = 0; i < _recipeItemUis.size(); i++) {
         const SiegeItemMtrlInfo& material = def->mtrlInfos[i];
-        const ItemDef* item = material.cnt > 0 ? ItemDB::Inst().FindDef(material.itemId) : nullptr;
+        const ItemDef* item = material.cnt > 0 ? ItemDB::Get().FindDef(material.itemId) : nullptr;
         const int held = IItemManager::Get().GetStackItemQuantity(material.itemId), needed = material.cnt * _currentCraftCount;
         _recipeItemUis[i]->SetActive(item);
         plusObj[i]->SetActive(item && held < needed);
@@ -151,7 +151,7 @@ Routine GuildSiegeCraftMainUi::Craft(int siegeId, int heldBefore)
     std::ranges::copy_if(
         _recipeItemUis, std::back_inserter(materials), [](const auto& thumb) { return thumb->GetObject().IsActiveSelf(); });
     for (size_t i = 0; i < materials.size(); i++) {
-        SoundManager::Instance()->PlaySoundId("sfx_gear_in");
+        SoundManager::Get().PlaySoundId("sfx_gear_in");
         materials[i]->StartThrowingAnimation(
             _baseItemUi->GetObject(), flight, flight, i + 1 == materials.size(), [flash = _baseItemFlashEffect](bool isFinal) {
                 if (!isFinal || !flash)
@@ -161,7 +161,7 @@ Routine GuildSiegeCraftMainUi::Craft(int siegeId, int heldBefore)
             });
         co_await Seconds(allThrows / float(materials.size()));
     }
-    SoundManager::Instance()->PlaySoundId("sfx_SiegeWeapon_craft");
+    SoundManager::Get().PlaySoundId("sfx_SiegeWeapon_craft");
     co_await Seconds(rest);
     EndWork();
     const int gained = IItemManager::Get().GetStackItemQuantity(siegeId) - heldBefore;

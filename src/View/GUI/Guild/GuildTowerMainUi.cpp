@@ -57,7 +57,7 @@ void GuildConstructionPanelUi::OnInit()
 
 void GuildConstructionPanelUi::OnRefresh(int)
 {
-    const std::vector<int>& types = MiscDB::Inst().sortTower();
+    const std::vector<int>& types = MiscDB::Get().sortTower();
     Require(types.size() == constructionEntries.size(), "tower count is wrong");
     for (size_t i = 0; i < types.size(); i++) {
         constructionEntries[i]->Init(types[i]);
@@ -89,8 +89,8 @@ void GuildConstructionEntryUiCtrl::Init(int towerType)
     const auto tower = std::ranges::find(towers, towerType, &GuildTower::type);
     const int donated = tower == towers.end() ? 0 : tower->donatePnt;
     const int level = GuildUtil::GetTowerLevel(towerType);
-    const TowerDef* def = TowerDB::Inst().FindDef(GuildUtil::GetTowerSheetID(towerType, level));
-    const bool isHighest = level >= MiscDB::Inst().towerLevelMax();
+    const TowerDef* def = TowerDB::Get().FindDef(GuildUtil::GetTowerSheetID(towerType, level));
+    const bool isHighest = level >= MiscDB::Get().towerLevelMax();
 
     towerImg->SetSpriteName(GuildUtil::GetTowerSpriteName(towerType));
     label_Name->SetText(GuildUtil::GetGuildTowerName(towerType));

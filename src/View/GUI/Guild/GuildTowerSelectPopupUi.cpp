@@ -14,7 +14,7 @@ COMPONENT(GuildTowerSelectPopupUi)
 void GuildTowerSelectEntryUiCtrl::UpdateWith(const TowerDef& tower)
 {
     const int level = GuildUtil::GetTowerLevelBySheetID(tower.towerType, tower.id);
-    const bool isHighest = level >= MiscDB::Inst().towerLevelMax();
+    const bool isHighest = level >= MiscDB::Get().towerLevelMax();
     _icon->SetSpriteName(GuildUtil::GetTowerSpriteName(tower.towerType));
     _name->SetText(Tr("수치_레벨", level));
     _effect->SetText(GuildUtil::GetTowerEffectDesc(tower.towerType, level));
@@ -39,7 +39,7 @@ void GuildTowerSelectPopupUi::UpdateList(int towerType)
     selectedTower = towerType;
     _okBt->SetButtonEnabled(GuildUtil::GetGuildLevelForTower(towerType) == 0);
     std::vector<const TowerDef*> levels;    // level 0 is no tower yet
-    std::ranges::copy_if(TowerDB::Inst().GetAllDefs(), std::back_inserter(levels), [towerType](const TowerDef* tower) {
+    std::ranges::copy_if(TowerDB::Get().GetAllDefs(), std::back_inserter(levels), [towerType](const TowerDef* tower) {
         return tower->towerType == towerType && tower->id > GuildUtil::GetTowerSheetID(towerType, 0);
     });
     _mainListView->Rows<GuildTowerSelectEntryUiCtrl>(

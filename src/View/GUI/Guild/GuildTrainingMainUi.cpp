@@ -93,7 +93,7 @@ void GuildTrainingHeroUiCtrl::OnInit()
 void GuildTrainingHeroUiCtrl::OnRefresh(int)
 {
     const auto& slots = IGuildManager::Get().GetTrainingCenterInfo().slotInfo;
-    const std::vector<int>& neededLevels = MiscDB::Inst().towerLevelByTrainingSlotCount();
+    const std::vector<int>& neededLevels = MiscDB::Get().towerLevelByTrainingSlotCount();
     const int open = GuildUtil::GetGrowthSlotCount();
     for (int i = 0; i < int(_heroEntries.size()); i++) {
         GuildTraningHeroEntryUi& entry = *_heroEntries[size_t(i)];

@@ -46,7 +46,7 @@ void GuildTraningHeroEntryUi::ShowOwn(const TrainingSlotInfo& slot)
 
 void GuildTraningHeroEntryUi::ShowOther(const TrainingCenterMemberCharacterInfo& hero, int playerLv)
 {
-    const CharacterDef* def = CharacterDB::Inst().FindDef(hero.sheetId);
+    const CharacterDef* def = CharacterDB::Get().FindDef(hero.sheetId);
     Show(def, false, true);
     _trainingBtn->SetText(Tr("도움주기"));
     if (!def)
@@ -58,7 +58,7 @@ void GuildTraningHeroEntryUi::ShowOther(const TrainingCenterMemberCharacterInfo&
 
 void GuildTraningHeroEntryUi::UpdateExperience(int playerLv, int charLv, int64_t experience)
 {
-    const CharLevelDef* next = CharLevelDB::Inst().FindDef(charLv + 1);
+    const CharLevelDef* next = CharLevelDB::Get().FindDef(charLv + 1);
     if (charLv >= playerLv || !next || next->exp <= 0) {
         _progress->SetValue(1);
         _exp->SetText("MAX");

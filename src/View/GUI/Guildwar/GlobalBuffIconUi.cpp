@@ -14,7 +14,7 @@ COMPONENT(GlobalBuffIconUi)
 static std::string FindIcon(const GwarBattleBuff& buff)
 {
     if (buff.byTechId >= 1)
-        return GwarTechDB::Inst().GetDef(buff.byTechId).icon;
+        return GwarTechDB::Get().GetDef(buff.byTechId).icon;
     if (buff.byTowerId >= 1)
         return "Special_ConstructionBuff";
     if (buff.byStability)
@@ -46,7 +46,7 @@ void GlobalBuffIconUi::OnClickBuff()
 {
     std::string title, desc;
     if (_gwarBuff.byTechId >= 1) {
-        const GwarTechDef& tech = GwarTechDB::Inst().GetDef(_gwarBuff.byTechId);
+        const GwarTechDef& tech = GwarTechDB::Get().GetDef(_gwarBuff.byTechId);
         title = tech.name();
         desc = tech.GetFormattedDescByBuffVal(float(_gwarBuff.buffVal));
     } else if (_gwarBuff.byTowerId >= 1) {

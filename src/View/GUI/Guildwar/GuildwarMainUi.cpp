@@ -74,10 +74,10 @@ void GuildwarMainUi::RefreshBuffs()
     if (stability && stability->id != ordinary && !_buffUis.empty())
         _buffUis[shown++]->Setup(*stability);
     for (const GuildwarSpotBuff& buff : team ? team->mobBuffs : std::vector<GuildwarSpotBuff>{})
-        if (ClockManager::serverTime() < buff.lastTime + MiscDB::Inst().gwarMonsterBuffTime() && shown < _buffUis.size())
+        if (ClockManager::serverTime() < buff.lastTime + MiscDB::Get().gwarMonsterBuffTime() && shown < _buffUis.size())
             _buffUis[shown++]->Setup(buff);
     for (; shown < _buffUis.size(); shown++)
-        _buffUis[shown]->GetObject().SetActive(false);
+        _buffUis[shown]->SetActive(false);
 }
 
 // ---- The screen ----
@@ -97,7 +97,7 @@ void GuildwarMainUi::OnClose() { NetEventBroker::Remove("noti", IResponseProcess
 
 void GuildwarMainUi::OnEnableUI()
 {
-    SoundManager::Instance()->PlayBgm("bgm_GWarMap");
+    SoundManager::Get().PlayBgm("bgm_GWarMap");
     ToggleShowSpotResource(true);
     OnRefresh(0);
 }
@@ -152,7 +152,7 @@ void GuildwarMainUi::UpdateViewModeMsg()
     const auto [time, isOpen, deltaRound] = GuildwarUtil::GetGuildWarRemainTime();
     const std::string left = Format("{0:00}:{1:00}:{2:00}", time.GetTotalHours(), time.GetMinutes(), time.GetSeconds());
     _remainTime->SetText(isOpen ? left : "");
-    const GuildwarSceneManager* scene = GuildwarSceneManager::Get();
+    const GuildwarSceneManager* scene = GuildwarSceneManager::Find();
     const bool isViewMode = scene && scene->isViewMode();
     _viewModeMsg->GetObject().GetParent()->SetActive(isViewMode);
     if (isViewMode)
@@ -168,7 +168,7 @@ void GuildwarMainUi::OnClickHelpBt() { HelpPopupUi::Show("Guildwar/GuildwarHelp"
 void GuildwarMainUi::OnClickMyPosition()
 {
     const IntPoint2 player = War().GetMyPosition();
-    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get(); scene && player.x >= 0)
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Find(); scene && player.x >= 0)
         scene->ScrollToTilePos(player.x, player.y);
 }
 
@@ -180,21 +180,21 @@ static std::shared_ptr<GuildwarOperationStatus> FindOperation()
 
 void GuildwarMainUi::RefreshOperation()
 {
-    _operationGotoBt->GetObject().SetActive(FindOperation() != nullptr);
-    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+    _operationGotoBt->SetActive(FindOperation() != nullptr);
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Find())
         scene->RefreshOperationMark();
 }
 
 void GuildwarMainUi::OnClickOperationGotoBt()
 {
-    GuildwarSceneManager* scene = GuildwarSceneManager::Get();
+    GuildwarSceneManager* scene = GuildwarSceneManager::Find();
     if (const auto operation = FindOperation(); operation && scene)
         scene->ScrollToTilePos(operation->x, operation->y);
 }
 
 void GuildwarMainUi::OnClickReturnToBase()
 {
-    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get(); !scene || scene->isViewMode())
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Find(); !scene || scene->isViewMode())
         return talk::Toast(Tr("버튼_사용불가"));
     const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
         Tr("포탈이동"), Tr("포탈이동_안내문구"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("이민족"), Tr("본진")});
@@ -213,7 +213,7 @@ void GuildwarMainUi::MoveToPosition(IntPoint2 position, bool returnToBase)
 {
     if (position.x < 0)
         return talk::Toast(Tr("버튼_사용불가"));
-    SoundManager::Instance()->PlaySoundId("sfx_char_summon_a");
+    SoundManager::Get().PlaySoundId("sfx_char_summon_a");
     talk::Send(*this, NetGuildwarMove(position.x, position.y, 0, returnToBase, !returnToBase),
         [this](const GuildwarChangeResult&) { OnClickMyPosition(); });
 }
@@ -271,7 +271,7 @@ void GuildwarMainUi::ToggleShowSpotResource(bool immediately)
 void GuildwarMainUi::ApplySpotResourceShowMode()
 {
     constexpr int front = 11, back = 10;
-    if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+    if (GuildwarSceneManager* scene = GuildwarSceneManager::Find())
         scene->ApplySpotResourceShowMode(IsShowResource());
     _resourceBt->SetText(Tr(IsShowResource() ? "거점_자원" : "거점_상태"));
     _resourceIcon->SetDepth(IsShowResource() ? front : back);

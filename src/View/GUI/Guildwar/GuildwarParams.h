@@ -62,5 +62,5 @@ struct GwarBattleResultUiParam : UiParam {
     VictoryType victoryType{};
     std::shared_ptr<BattleContext> battleCtx;
     std::shared_ptr<GuildwarBattleCtx> guildwarCtx;
-    std::shared_ptr<ExitGuildwarSpotBattleResult> netResult;    // none: others decided it meanwhile
+    std::shared_ptr<ExitGuildwarSpotBattleResult> netResult;    // null: others decided it meanwhile
 };

@@ -52,10 +52,10 @@ void GuildwarSiegeItemPopupUi::OnInit()
 void GuildwarSiegeItemPopupUi::OnRefresh(int)
 {
     const int towerLevel = GuildwarUtil::GetTowerLevel(GuildTowerType::Tech);
-    _siegeDef = SiegeItemDB::Inst().FindDef(
+    _siegeDef = SiegeItemDB::Get().FindDef(
         IsCatapult() ? GuildUtil::GetSiegeSheetID_Catapult(towerLevel) : GuildUtil::GetSiegeSheetID_Wall(towerLevel));
     Require(_siegeDef, "siegeDef is null!!!");
-    const CharacterDef* npc = NpcDB::Inst().FindDef(_siegeDef->craftId);
+    const CharacterDef* npc = NpcDB::Get().FindDef(_siegeDef->craftId);
     Require(npc, "npcDef is null!!!");
     const int level = _siegeDef->id % 1000, held = IItemManager::Get().GetStackItemQuantity(_siegeDef->id);
     _title->SetText(Tr(IsCatapult() ? "공성" : "성벽"));

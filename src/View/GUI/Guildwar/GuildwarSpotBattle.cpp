@@ -57,7 +57,7 @@ void GuildwarSpotBattle::Enter(std::vector<int64_t> rentCharNos) const
             battle.battleCtx->playTimeoutSec = battle.spotDef->playTimeoutSec;
             if (const Ref<UiCtrl> popup = battle.spotPopup)
                 popup->Close();
-            ISceneLoadingManager::Get().LoadScene(StageDB::Inst().GetDef(int(battle.battleCtx->stageId)).scene,
+            ISceneLoadingManager::Get().LoadScene(StageDB::Get().GetDef(int(battle.battleCtx->stageId)).scene,
                 std::make_shared<BattleSceneParam>(battle.battleCtx), ScenePush::Push);
         },
         [](const NetError& error) {

@@ -25,7 +25,7 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
-#include "View/GUI/CommonGuide/CommonGuidePopupUi.h"
+#include "View/GUI/CommonGuide/CommonGuidePopupUiParam.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
 #include "View/GUI/Guildwar/GwarTechTexts.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
@@ -64,17 +64,17 @@ void GwarCmdUiBuffThumbUi::ShowIn(const std::vector<Ref<GwarCmdUiBuffThumbUi>>& 
     std::initializer_list<GwarTechCategory> categories)
 {
     size_t shown = 0;
-    for (const GwarTechDef* tech : GwarTechDB::Inst().GetAllDefs()) {
+    for (const GwarTechDef* tech : GwarTechDB::Get().GetAllDefs()) {
         std::vector<GuildwarSpotBuff> buffs;
         std::ranges::copy_if(
             spot.buffs, std::back_inserter(buffs), [&](const GuildwarSpotBuff& buff) { return buff.techId == tech->id; });
         if (buffs.empty() || !std::ranges::count(categories, tech->category) || shown == icons.size())
             continue;
-        icons[shown]->GetObject().SetActive(true);
+        icons[shown]->SetActive(true);
         icons[shown++]->Setup(*tech, std::move(buffs));
     }
     for (size_t i = shown; i < icons.size(); i++)
-        icons[i]->GetObject().SetActive(false);
+        icons[i]->SetActive(false);
 }
 
 void GwarCmdUiBuffThumbUi::OnFrame()
@@ -104,7 +104,7 @@ void GwarCmdUiBuffThumbUi::ShowTooltip()
 void GwarSpotCmdUiHpGauge::Setup(int teamIdx, float realVal, float gaugeVal, int labelDepth)
 {
     constexpr float width = 252;
-    GetObject().SetActive(true);
+    SetActive(true);
     GetObject().SetLocalPosition({(gaugeVal - 0.5f) * width, 0, 0});
     _mark->SetColor(GetFlagColor(teamIdx));
     _label->SetText(std::to_string(int(realVal * 100)) + "%");
@@ -141,7 +141,7 @@ void GuildwarSpotCmdUi::ShowHps()
                     : i == 0               ? weakest
                                            : int(i));
         else
-            _hpGauges[i]->GetObject().SetActive(false);
+            _hpGauges[i]->SetActive(false);
 
     const auto [lowest, lowestTeam] = GuildwarSpotDataUtil::CalcLowestHP(*_spotData);
     const bool isFight = GWHexTile::IsInBattleOrPlundered(*_spotData) && lowestTeam >= 0 && lowest != full;
@@ -160,13 +160,13 @@ void GuildwarSpotCmdUi::ShowHps()
 void GuildwarSpotCmdUi::OnInit()
 {
     _spotData = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
-    _testRoot->SetActive(DeveloperConfig::Instance().misc.gwarDevMode);
+    _testRoot->SetActive(DeveloperConfig::Get().misc.gwarDevMode);
     _gaugeSpace = 0;
     _offers.clear();
     for (const WeaponSlot& slot : _weapons)
         slot.button->SetActive(false);
     OnRefresh(0);
-    SoundManager::Instance()->PlaySoundId("sfx_guildwar_button");
+    SoundManager::Get().PlaySoundId("sfx_guildwar_button");
 }
 
 void GuildwarSpotCmdUi::OnClose()
@@ -174,8 +174,8 @@ void GuildwarSpotCmdUi::OnClose()
     if (const Touch* touch = UICamera::CurrentTouch())
         GuildwarSpotCmdUiParam::lastPressCloseTime = touch->pressTime;
     if (HexTileManager::Instance) {
-        HexTileManager::Instance->Highlight(-1);
-        HexTileManager::Instance->HideMovePath();
+        HexTileManager::Get().Highlight(-1);
+        HexTileManager::Get().HideMovePath();
     }
 }
 
@@ -199,7 +199,7 @@ void GuildwarSpotCmdUi::OnLazyUpdate(LazyUpdateType type)
 void GuildwarSpotCmdUi::OnRefresh(int)
 {
     const auto spot = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
-    if (!spot || !GuildwarSceneManager::Get())
+    if (!spot || !GuildwarSceneManager::Find())
         return Close();
     _spotData = spot;
     _spotDef = &GuildwarUtil::GetSpotLevelDef(*War().GetSpotDef(spot->x, spot->y), spot->lv);
@@ -219,7 +219,7 @@ void GuildwarSpotCmdUi::ShowSpot()
     _spotName->SetText(_spotDef->name());
     _spotDesc->SetText(_spotDef->desc());
     _spotLevel->SetText("Lv " + std::to_string(spot.lv + 1));
-    const bool isForDeveloper = DeveloperConfig::Instance().misc.gwarDevMode;
+    const bool isForDeveloper = DeveloperConfig::Get().misc.gwarDevMode;
     _spotCoord->SetText(
         Format(isForDeveloper ? "({0},{1}) idx:{2}" : "({0},{1})", spot.x, spot.y, spot.x + spot.y * War().mapInfo()->xTiles));
     _spotState->SetText(!isShielded
@@ -243,7 +243,7 @@ int GuildwarSpotCmdUi::CalcCost(int supplies, bool isConnected) const
     if (!team)
         return cost;
     const auto buff = std::ranges::find(team->mobBuffs, beastsFury, &GuildwarSpotBuff::techId);
-    if (buff != team->mobBuffs.end() && ClockManager::serverTime() < buff->lastTime + MiscDB::Inst().gwarMonsterBuffTime())
+    if (buff != team->mobBuffs.end() && ClockManager::serverTime() < buff->lastTime + MiscDB::Get().gwarMonsterBuffTime())
         cost -= int(buff->buffVal);
     return std::max(0, cost);
 }
@@ -280,7 +280,7 @@ void GuildwarSpotCmdUi::ShowCommands()
 {
     const bool hadPath = _options.path != nullptr;
     _options = FindOptions();
-    HexTileManager& map = GuildwarSceneManager::Get()->GetTileMgr();
+    HexTileManager& map = GuildwarSceneManager::Find()->GetTileMgr();
     map.Highlight(_uiParam->destTileX + _uiParam->destTileY * map.cols());
     if (_options.path && !hadPath)
         map.ShowMovePath(*_options.path);
@@ -309,7 +309,7 @@ void GuildwarSpotCmdUi::AskForDetails(std::function<void(std::shared_ptr<Guildwa
             if (!result.detailData)
                 return;
             GuildwarUtil::UpdateSpotData(*spot, *result.detailData);
-            if (const GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+            if (const GuildwarSceneManager* scene = GuildwarSceneManager::Find())
                 scene->GetTileMgr().RefreshTileObj(spot->x + spot->y * scene->GetTileMgr().cols());
             then(result.detailData);
         });
@@ -345,9 +345,9 @@ void GuildwarSpotCmdUi::OnClick_Catapult()
 
 void GuildwarSpotCmdUi::PlaceRing()
 {
-    if (!GuildwarSceneManager::Get())
+    if (!GuildwarSceneManager::Find())
         return;
-    const Vec3 spot = GuildwarSceneManager::Get()->GetTileMgr().TileToWorldPos(_uiParam->destTileX, _uiParam->destTileY);
+    const Vec3 spot = GuildwarSceneManager::Find()->GetTileMgr().TileToWorldPos(_uiParam->destTileX, _uiParam->destTileY);
     Vec3 place = WorldSpaceUIDrawManager::CalcWorldToUiSpaceMatrix(Camera::Main().Get()).Project(spot);
     place.z = GetObject().GetPosition().z;
     _ring->SetPosition(place);
@@ -355,7 +355,7 @@ void GuildwarSpotCmdUi::PlaceRing()
 
 bool GuildwarSpotCmdUi::CanPay(int supplies) const
 {
-    if (GuildwarSceneManager::Get()->isViewMode()) {
+    if (GuildwarSceneManager::Find()->isViewMode()) {
         talk::Toast(Tr("버튼_사용불가"));
         return false;
     }
@@ -373,7 +373,7 @@ void GuildwarSpotCmdUi::OnClick_Move()
     talk::Send(*this, NetGuildwarMove(x, y, _options.moveEnergy, false, false),
         [this, path = _options.path](const GuildwarChangeResult&) {
             Close();
-            if (GuildwarSceneManager* scene = GuildwarSceneManager::Get())
+            if (GuildwarSceneManager* scene = GuildwarSceneManager::Find())
                 scene->AddHeroMovePoints(*path);
         });
 }

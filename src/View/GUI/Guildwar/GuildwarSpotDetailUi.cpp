@@ -49,7 +49,7 @@ static std::vector<std::string> DescribeLevel(const GuildwarSpotDef& def, int le
 void GuildwarSpotDetailUi::ShowGrowth()
 {
     const GuildwarSpotDef &base = *_uiParam->spotDef, &current = GuildwarUtil::GetSpotLevelDef(base, _spotLevel);
-    const GuildwarSpotDef* next = GuildwarSpotDB::Inst().FindDef(base.category, base.start + _spotLevel + 1);
+    const GuildwarSpotDef* next = GuildwarSpotDB::Get().FindDef(base.category, base.start + _spotLevel + 1);
     const std::vector<std::string> now = DescribeLevel(current, _spotLevel),
                                    then = next ? DescribeLevel(*next, _spotLevel + 1) : now;
     for (size_t i = 0; i < std::min(_growth.size(), now.size()); i++) {
@@ -66,7 +66,7 @@ void GuildwarSpotDetailUi::ShowGrowth()
 
 static std::string FormatRate(float delta)
 {
-    return Format("{0:F1}({1}{2})", delta, MiscDB::Inst().GwarStabilityCheckSec() / 60, Tr("분"));
+    return Format("{0:F1}({1}{2})", delta, MiscDB::Get().GwarStabilityCheckSec() / 60, Tr("분"));
 }
 
 void GuildwarSpotDetailUi::ShowInternalAffairs()
@@ -83,7 +83,7 @@ void GuildwarSpotDetailUi::ShowInternalAffairs()
         if (own || !placed.charUId)
             _heroThumb[i]->UpdateWith(own);
         else    // another member's
-            _heroThumb[i]->UpdateWith(CharacterDB::Inst().FindDef(placed.charId), {.lv = placed.lv, .grade = placed.grade});
+            _heroThumb[i]->UpdateWith(CharacterDB::Get().FindDef(placed.charId), {.lv = placed.lv, .grade = placed.grade});
     }
 }
 
@@ -165,7 +165,7 @@ void GuildwarSpotDetailUiForSpecial::OnRefresh(int)
         return;
     GwarCmdUiBuffThumbUi::ShowIn(_attackBuffIcons, spot, {GwarTechCategory::Attack});
     GwarCmdUiBuffThumbUi::ShowIn(_defenseBuffIcons, spot, {GwarTechCategory::Defense});
-    const CharacterDef* monster = def.party.empty() ? nullptr : NpcDB::Inst().FindDef(def.party[0]);
+    const CharacterDef* monster = def.party.empty() ? nullptr : NpcDB::Get().FindDef(def.party[0]);
     for (size_t i = 0; i < _monsterInfos.size(); i++) {
         _monsterInfos[i]->SetActive(i == 0);
         if (i == 0 && monster)
@@ -185,8 +185,8 @@ void GuildwarSpotDetailUiForSpecial::ShowWaitTime()
     const auto status = War().GetGuildwarStatus();
     if (!status)
         return;
-    const int64_t next = _uiParam->potalQuest ? status->potalMobRegenTimeMS + MiscDB::Inst().gwarPotalMonsterRegenTime()
-                                              : status->monsterRegenTimeMS + MiscDB::Inst().gwarMonsterRegenTime();
+    const int64_t next = _uiParam->potalQuest ? status->potalMobRegenTimeMS + MiscDB::Get().gwarPotalMonsterRegenTime()
+                                              : status->monsterRegenTimeMS + MiscDB::Get().gwarMonsterRegenTime();
     const int64_t seconds = std::max<int64_t>(0, next - ClockManager::serverTime()) / 1000;
     _waitTime->SetText(Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
 }

@@ -31,7 +31,7 @@ void GuildwarSpotCmdUi::DrawTechIcons()
     const bool isMine = owner == War().GetMyTeamIdx();
     const GwarWeaponFlagType place = isMine ? CanUseOnAllySpot : owner == -1 ? CanUseOnNeutralSpot : CanUseOnEnemySpot;
     std::vector<Offer> offers;
-    for (const GwarTechDef* tech : GwarTechDB::Inst().GetAllDefs())
+    for (const GwarTechDef* tech : GwarTechDB::Get().GetAllDefs())
         if (tech->category == (isMine ? GwarTechCategory::Defense : GwarTechCategory::Attack)
             && IntBitFlags::HasFlagIndex(tech->flags, int(place)) && offers.size() < _weapons.size())
             offers.push_back({tech, War().GetTechLv(tech->id)});
@@ -82,7 +82,7 @@ static std::string ExplainRefusal(GwarWeaponForbidReason reason)
 void GuildwarSpotCmdUi::OnClickWeapon(const GwarTechDef& tech)
 {
     const int level = War().GetTechLv(tech.id);
-    if (GuildwarSceneManager::Get()->isViewMode())
+    if (GuildwarSceneManager::Find()->isViewMode())
         return talk::Toast(Tr("버튼_사용불가"));
     if (level < 0)
         return talk::Toast(Tr("배우지_않은_무기"));
@@ -111,7 +111,7 @@ static bool HasArrived(const GuildwarChangeResult& result, const GwarTechDef& te
 static void StrengthenGuardians(const GwarTechDef& raid)
 {
     constexpr int most = 1000;
-    BattleOption& option = BattleOption::Instance();
+    BattleOption& option = BattleOption::Get();
     option.guardianMP = std::min(most, option.guardianMP + int(raid.GetBuffVal(std::max(0, War().GetTechLv(raid.id)))));
     option.Save();
 }

@@ -53,6 +53,6 @@ void GuildwarWorkersGaugeUi::UpdateWith(GuildwarBattleCtx& war)
         _rows[i].name->SetText(PlayerText::ToPlain(_teamNames[size_t(hps[i].teamIdx)]));
         _rows[i].score->SetText(Format("{0}.{1:00}%", pertth / 100, pertth % 100));
         _rows[i].gauge->SetValue(float(pertth) / 10000);
-        _rows[i].gauge->foreground->SetColor(EntryOrFirst(GuildwarSettings::Instance().teamColors, hps[i].teamIdx).flag);
+        _rows[i].gauge->foreground->SetColor(EntryOrFirst(GuildwarSettings::Get().teamColors, hps[i].teamIdx).flag);
     }
 }

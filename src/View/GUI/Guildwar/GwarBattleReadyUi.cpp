@@ -46,11 +46,11 @@ void GwarBattleReadyUi::OnInit()
 
 void GwarBattleReadyUi::Side::Show(const std::vector<Hero>& heroes, int teamIdx)
 {
-    const GuildwarSettings& settings = GuildwarSettings::Instance();
+    const GuildwarSettings& settings = GuildwarSettings::Get();
     _backFrameSp->SetColor(teamIdx < 0 ? settings.nonTeamColor.flag : EntryOrFirst(settings.teamColors, teamIdx).flag);
     for (size_t i = 0; i < _HeroThumbs.size(); i++) {
-        const CharacterDef* def = i < heroes.size() ? CharacterDB::Inst().FindDef(heroes[i].charId) : nullptr;
-        _HeroThumbs[i]->GetObject().SetActive(def != nullptr);
+        const CharacterDef* def = i < heroes.size() ? CharacterDB::Get().FindDef(heroes[i].charId) : nullptr;
+        _HeroThumbs[i]->SetActive(def != nullptr);
         if (!def)
             continue;
         _HeroThumbs[i]->UpdateWith(def, {.lv = heroes[i].lv, .grade = heroes[i].grade});

@@ -21,7 +21,7 @@
 COMPONENT(GwarBattleResultMainUi)
 COMPONENT(GwarResultHpListItem)
 
-static const GuildwarSettings& Settings() { return GuildwarSettings::Instance(); }
+static const GuildwarSettings& Settings() { return GuildwarSettings::Get(); }
 static Color GetFlagColor(int teamIdx)
 {
     return teamIdx < 0 ? Settings().nonTeamColor.flag : EntryOrFirst(Settings().teamColors, teamIdx).flag;
@@ -46,7 +46,7 @@ static std::string GetGuildName(int teamIdx)
 void GwarResultHpListItem::InitItem(int teamIdx, const std::string& guildName, float remainingHp, float hpBefore)
 {
     const Color color = GetFlagColor(teamIdx);
-    GetObject().SetActive(true);
+    SetActive(true);
     _guildName->SetText(guildName);
     _guildName->SetColor(color);
     _gauge->SetValue(remainingHp);
@@ -98,7 +98,7 @@ void GwarBattleResultMainUi::OnInit()
 {
     const GuildwarBattleCtx& war = *_uiParam->guildwarCtx;
     _isMonsterSpot = GuildwarUtil::IsMonsterSpot(war.spotId);
-    _spotDef = &GuildwarSpotDB::Inst().GetDef(war.spotId);
+    _spotDef = &GuildwarSpotDB::Get().GetDef(war.spotId);
     const GuildwarSpotDataChange* change = FindSpotChange();
     ShowTitle();
     ShowGuilds();
@@ -183,7 +183,7 @@ void GwarBattleResultMainUi::ShowHps(const GuildwarSpotDataChange* change)
             hp.teamIdx != war.myTeamIdx && left != _spotDef->hp && shown < _otherGuildHPs.size())
             _otherGuildHPs[shown++]->InitItem(hp.teamIdx, GetGuildName(hp.teamIdx), toShare(left));
     for (; shown < _otherGuildHPs.size(); shown++)
-        _otherGuildHPs[shown]->GetObject().SetActive(false);
+        _otherGuildHPs[shown]->SetActive(false);
 }
 
 // ---- The way on ----

@@ -193,7 +193,7 @@ void GwarDiplomacyMainUi::OnClickApplyBt()
 // New points to spend. The envoys need their time.
 void GwarDiplomacyMainUi::OnClickRenewBt()
 {
-    if (!IsPerformRefresh(MiscDB::Inst().diplomacyRefreshDelayTime())) {
+    if (!IsPerformRefresh(MiscDB::Get().diplomacyRefreshDelayTime())) {
         GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("정복전_외교_갱신제한"));
         return;
     }
@@ -224,7 +224,7 @@ static talk::OnError HandleOldQuest()
 
 void GwarDiplomacyMainUi::OnClickEntryRewardBt(const std::shared_ptr<Quest>& quest)
 {
-    const GwarDiplomacyQuestDef* def = GwarDiplomacyQuestDB::Inst().FindDef(quest->sheetId);
+    const GwarDiplomacyQuestDef* def = GwarDiplomacyQuestDB::Get().FindDef(quest->sheetId);
     if (quest->state != QuestState::RESOLVED) {
         if (def)
             Open(CommonRewardPopupUiParam{.rewardArray = def->rewards()});
@@ -297,7 +297,7 @@ void GwarDiplomacyQuestEntryUi::UpdateChanged(const std::shared_ptr<Quest>& ques
 {
     _quest = quest;
     _onReward = std::move(onReward);
-    const GwarDiplomacyQuestDef* def = GwarDiplomacyQuestDB::Inst().FindDef(quest->sheetId);
+    const GwarDiplomacyQuestDef* def = GwarDiplomacyQuestDB::Get().FindDef(quest->sheetId);
     _content->SetActive(def != nullptr);
     if (!def)
         return;

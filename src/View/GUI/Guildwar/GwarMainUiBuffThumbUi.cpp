@@ -19,7 +19,7 @@ COMPONENT(GwarMainUiBuffThumbUi)
 
 void GwarMainUiBuffThumbUi::Setup(const GwarStabilityDef& stability)
 {
-    GetObject().SetActive(true);
+    SetActive(true);
     if (std::exchange(_stabilityDef, &stability) != &stability)
         TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + stability.icon);
     _techDef = nullptr;
@@ -28,14 +28,14 @@ void GwarMainUiBuffThumbUi::Setup(const GwarStabilityDef& stability)
 
 static std::string GetTimeLeft(const GuildwarSpotBuff& buff)
 {
-    const int64_t until = buff.lastTime + MiscDB::Inst().gwarMonsterBuffTime();
+    const int64_t until = buff.lastTime + MiscDB::Get().gwarMonsterBuffTime();
     return DateUtil::FormatTimeLeft_HMMSS(std::max<int64_t>(0, until - ClockManager::serverTime()), true);
 }
 
 void GwarMainUiBuffThumbUi::Setup(const GuildwarSpotBuff& monsterBuff)
 {
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(monsterBuff.techId);
-    GetObject().SetActive(true);
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(monsterBuff.techId);
+    SetActive(true);
     if (std::exchange(_techDef, &tech) != &tech)
         TextureLoader::Load(*_icon, ResourcesPath::gwarTechIconRootDir + tech.icon);
     _stabilityDef = nullptr;

@@ -168,7 +168,7 @@ void GwarMinimapUi::UpdateMinimapTiles()
         const int team = owners[size_t(i)];
         if (team == -1)
             continue;
-        const uint32_t color = PackColor(GuildwarSettings::Instance().teamColors.at(size_t(team)).minimapTile);
+        const uint32_t color = PackColor(GuildwarSettings::Get().teamColors.at(size_t(team)).minimapTile);
         const Rect cell = HexCells::GetCell({-filmedSize / 2, -filmedSize / 2, filmedSize, filmedSize},
             {map->xTiles, map->yTiles}, {i % map->xTiles, i / map->xTiles});
         for (const Vec2 uv : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}})
@@ -254,7 +254,7 @@ void GwarMinimapUi::DrawFrustumLayout()
 
 void GwarMinimapUi::OnTouchMinimap()
 {
-    GuildwarSceneManager* scene = GuildwarSceneManager::Get();
+    GuildwarSceneManager* scene = GuildwarSceneManager::Find();
     const Touch* touch = UICamera::CurrentTouch();
     if (_isExternalMode || !scene || !touch || !touch->camera)
         return;

@@ -10,7 +10,7 @@ COMPONENT(GwarNpcMissionEntryUi)
 
 void GwarNpcMissionEntryUi::UpdateWith(const std::shared_ptr<Quest>& quest)
 {
-    const DailyMissionDef* def = quest ? DailyMissionDB::Inst().FindDef(quest->sheetId) : nullptr;
+    const DailyMissionDef* def = quest ? DailyMissionDB::Get().FindDef(quest->sheetId) : nullptr;
     if (!def)
         return;
     const std::vector<Reward> rewards = FetchRewards(def->reward);

@@ -12,7 +12,7 @@ static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
 static void Paint(const Ref<UISprite>& frame, int index)
 {
-    const auto& look = ListSettings::Instance().uiAttrib;
+    const auto& look = ListSettings::Get().uiAttrib;
     frame->SetColor(index % 2 ? look.listRowColorB : look.listRowColorA);
 }
 
@@ -92,7 +92,7 @@ class GwarRankingRewardEntryUi : public UIListEntry {
 public:
     void UpdateWith(int index, const GwarMiniScoreData& score)
     {
-        const GwarRankingRewardDef* def = GwarRankingRewardDB::Inst().FindDef(index + 1);
+        const GwarRankingRewardDef* def = GwarRankingRewardDB::Get().FindDef(index + 1);
         _Ranking->SetText(std::to_string(def ? def->rank : index + 1));
         _GuildName->SetText(gwarTeams::GetName(score.teamIdx));
         _GuildVP->SetText(I18N::Number(int64_t(score.score)));

@@ -16,7 +16,7 @@ void GwarSpotHeadUi::Setup(std::string_view name, const GuildwarSpotDef& def, co
     _spotCoord->SetText(Format("({0},{1})", spot.x, spot.y));
     _spotIllust->SetSpriteName(def.spriteName);
     _spotState->SetText(spot.state >= 0 && spot.state < int(std::size(states)) ? Tr(states[spot.state]) : "");
-    _shieldTimeLeft->GetObject().SetActive(isShielded);
+    _shieldTimeLeft->SetActive(isShielded);
     if (isShielded)
         talk::Countdown(*_shieldTimeLeft,
             ClockManager::serverTime() + IGuildwarManager::Get().GetSpotShieldTimeLeft(spot.x, spot.y),

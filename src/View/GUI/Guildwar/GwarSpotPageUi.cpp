@@ -68,7 +68,7 @@ void GwarSpotEntryUi::ShowHeroes()
         const auto& heroes = _spotData->nominatedChars;
         const GuildwarSpotPlayerCharacter hero = i < heroes.size() ? heroes[i] : GuildwarSpotPlayerCharacter{};
         const auto own = ICharacterManager::Get().FindCharacter(hero.charUId);
-        const CharacterDef* def = hero.charUId && !own ? CharacterDB::Inst().FindDef(hero.charId) : nullptr;
+        const CharacterDef* def = hero.charUId && !own ? CharacterDB::Get().FindDef(hero.charId) : nullptr;
         if (def)
             _heroThumb[i]->UpdateWith(def, {.lv = hero.lv, .grade = hero.grade});
         else
@@ -141,7 +141,7 @@ void GwarSpotPageUi::OnRefresh(int)
         const auto next = std::ranges::find_if(_myGuildwarSpotDatas, [](const auto& spot) { return !HasNominatedChar(*spot); });
         focus = next == _myGuildwarSpotDatas.end() ? -1 : int(next - _myGuildwarSpotDatas.begin());
     }
-    const auto& look = ListSettings::Instance().uiAttrib;
+    const auto& look = ListSettings::Get().uiAttrib;
     _RewardListView->Init(int(_myGuildwarSpotDatas.size()), focus, [this, &look](Object& entry, int index) {
         const auto& spot = _myGuildwarSpotDatas.at(size_t(index));
         if (spot->occuTeam == War().GetMyTeamIdx())    // it may have been lost meanwhile

@@ -11,7 +11,7 @@
 namespace gwarTeams {
     inline Color GetFlagColor(int teamIdx)
     {
-        const GuildwarSettings& settings = GuildwarSettings::Instance();
+        const GuildwarSettings& settings = GuildwarSettings::Get();
         const bool isTeam = teamIdx >= 0 && teamIdx < int(settings.teamColors.size());
         return isTeam ? settings.teamColors[size_t(teamIdx)].flag : settings.nonTeamColor.flag;
     }

@@ -81,7 +81,7 @@ struct GwarTechLearnConfirmUiParam : UiParam {
 
 class GwarTechLearnConfirmUiCtrl : public UiCtrlT<GwarTechLearnConfirmUiParam> {
 public:
-    void OnTest() override { _uiParam->techDef = GwarTechDB::Inst().FindDef(1); }
+    void OnTest() override { _uiParam->techDef = GwarTechDB::Get().FindDef(1); }
     void OnInit() override
     {
         const GwarTechDef& tech = *_uiParam->techDef;
@@ -159,7 +159,7 @@ void GwarTechMainUi::OnRefresh(int)
     const int techPnt = GetTechPnt();
     _liveTechPnt->SetText(I18N::Number(techPnt));
     for (size_t i = 0; i < _techThumbUis.size(); i++) {
-        const GwarTechDef& tech = GwarTechDB::Inst().GetDef(int(i) + 1);
+        const GwarTechDef& tech = GwarTechDB::Get().GetDef(int(i) + 1);
         const int level = War().GetTechLv(tech.id), cost = GetNextCost(tech, level);
         _techThumbUis[i]->Setup(tech, level, tech.id == _selectedTechId, cost != noCost && techPnt >= cost, [this](int techId) {
             _selectedTechId = techId;
@@ -185,7 +185,7 @@ void GwarTechMainUi::Level::ShowNone() const
 
 void GwarTechMainUi::UpdateSelectedTechThumbUi()
 {
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(_selectedTechId);
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(_selectedTechId);
     const int level = War().GetTechLv(tech.id), cost = GetNextCost(tech, level);
     if (std::exchange(_shownTechId, tech.id) != tech.id)
         TextureLoader::Load(*_techIcon, ResourcesPath::gwarTechIconRootDir + tech.icon);
@@ -203,10 +203,10 @@ void GwarTechMainUi::UpdateSelectedTechThumbUi()
 
 void GwarTechMainUi::OnClickTechLearnBt()
 {
-    const GuildwarSceneManager* scene = GuildwarSceneManager::Get();
+    const GuildwarSceneManager* scene = GuildwarSceneManager::Find();
     if (scene && scene->isViewMode())
         return talk::Toast(Tr("버튼_사용불가"));
-    const GwarTechDef& tech = GwarTechDB::Inst().GetDef(_selectedTechId);
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(_selectedTechId);
     const int level = War().GetTechLv(tech.id), cost = GetNextCost(tech, level);
     if (cost == noCost)
         return;
@@ -221,7 +221,7 @@ void GwarTechMainUi::OnClickTechLearnBt()
 void GwarTechMainUi::Learn(int techId, bool isForLevelUp)
 {
     talk::Send(*this, NetGwarTechLearn(techId, isForLevelUp), [this, techId](const GuildwarChangeResult&) {
-        SoundManager::Instance()->PlaySoundId("sfx_char_summon_b");
+        SoundManager::Get().PlaySoundId("sfx_char_summon_b");
         ShowLevelUpEffect(techId);
         SetNeedRefresh();
     });

@@ -19,7 +19,7 @@ void HelpDescUiCtrl::OnInit()
     for (const Ref<Object> section : std::vector(scrollView->GetObject().GetChildren()))
         world::Destroy(section);
     std::vector<const HelpDef*> sections;
-    for (const HelpDef* def : HelpDB::Inst().GetAllDefs())
+    for (const HelpDef* def : HelpDB::Get().GetAllDefs())
         if (def->id / 100 == int(_uiParam->type))
             sections.push_back(def);
     std::ranges::sort(sections, {}, &HelpDef::id);

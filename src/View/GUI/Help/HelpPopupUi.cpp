@@ -34,7 +34,7 @@ void HelpPopupUi::LoadContent(std::string_view contentName, int defaultTab)
     const std::string path = std::string("GUI/HelpContent/").append(contentName);
     const Ref<Object> layout = layouts::Load(path);
     _content = layout ? layout->Get<HelpContent>() : nullptr;
-    ExceptionUtil::Throw(_content, "Could not load prefab : {0}", path);
+    Require(_content, "Could not load prefab : {0}", path);
     _menuPagePath = path.substr(0, path.rfind('/') + 1);
     for (int i = 0; i < int(_content->menus.size()); i++)
         _tab->Setup(i, I18N::Translate<GuideLocalDB>(_content->menus[size_t(i)].menuNameKey), TabState::Disable,
@@ -82,7 +82,7 @@ void HelpPopupUi::ChangePage(int step)
 static std::string TranslateTitle(const std::string& key)
 {
     const std::string title = I18N::Translate<GuideLocalDB>(key, I18N::TranslationOption::ReturnEmptyIfNoVaue);
-    return title.empty() ? I18N::Translate(key) : title;
+    return title.empty() ? Tr(key) : title;
 }
 
 void HelpPopupUi::UpdatePageButtons()
@@ -96,7 +96,7 @@ void HelpPopupUi::UpdatePageButtons()
     _pageDesc->SetText(Format("[{0}/{1}]", _currPageIdx + 1, pageCount));
 }
 
-void HelpPopupUi::OnClickGoTopHelp() { GuiManager::Instance->ShowPopup(UiId::TopHelpPopupUi, {}, UiPush::Push); }
+void HelpPopupUi::OnClickGoTopHelp() { GuiManager::Get().ShowPopup(UiId::TopHelpPopupUi, {}, UiPush::Push); }
 
 void HelpButton::OnFirstFrame()
 {

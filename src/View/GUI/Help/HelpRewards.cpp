@@ -19,11 +19,11 @@ class HelpUiUtil_ArenaRankingRewardsFill : public Component {
 public:
     void OnFirstFrame() override
     {
-        const auto& bands = ArenaRankingRewardDB::Inst().GetAllDefs();
+        const auto& bands = ArenaRankingRewardDB::Get().GetAllDefs();
         const auto first = std::ranges::min_element(bands, {}, &ArenaRankingRewardDef::sortKey);
         const std::vector<Reward> rewards = first == bands.end() ? std::vector<Reward>() : (*first)->rewards();
         for (size_t i = 0; i < _entryUis.size(); i++) {
-            _entryUis[i]->GetObject().SetActive(i < rewards.size());
+            _entryUis[i]->SetActive(i < rewards.size());
             if (i < rewards.size())
                 Fill(_entryUis[i], rewards[i], false);
         }
@@ -40,10 +40,10 @@ class HelpUiUtil_GuildwarSeasonRewardsFill : public Component {
 public:
     void OnFirstFrame() override
     {
-        const auto& tiers = LeagueTierDB::Inst().GetAllDefs();
+        const auto& tiers = LeagueTierDB::Get().GetAllDefs();
         if (tiers.empty() || !ClockManager::Instance)
             return;
-        const std::vector<Reward> rewards = tiers.front()->GetRewardsByMonth(ClockManager::Instance->clientDateTime().GetMonth());
+        const std::vector<Reward> rewards = tiers.front()->GetRewardsByMonth(ClockManager::Get().clientDateTime().GetMonth());
         if (!rewards.empty())
             Fill(_entryUi, rewards.front(), true);
     }

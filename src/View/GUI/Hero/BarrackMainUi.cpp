@@ -111,7 +111,7 @@ void BarrackMainUi::TryScrollToCharacter()
     if (!_uiParam->_characterDbId || !page)
         return;
     ButtonFindParam wanted{.findType = ButtonFindType::CharNameKey,
-        .id = CharacterDB::Inst().GetDef(_uiParam->_characterDbId).nameKey,
+        .id = CharacterDB::Get().GetDef(_uiParam->_characterDbId).nameKey,
         .doFocus = true};
     page->FindButtonForTutorial(wanted);
 }

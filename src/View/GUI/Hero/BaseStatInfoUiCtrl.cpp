@@ -20,9 +20,9 @@ void BaseStatInfoUiCtrl::UpdateStatInfo(ICharacter& hero, Step now, Step next, b
 {
     constexpr int maxRarity = 5;
     const ExternalStat external = CharacterUtil::BuildExternalStat(hero);
-    const CharacterDef& def = CharacterDB::Inst().GetDef(hero.charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(hero.charId);
     const bool hasNextRarity = isEvolution && def.rarity < maxRarity;
-    const CharacterDef& nextDef = hasNextRarity ? CharacterDB::Inst().GetDef(hero.charId + 1) : def;
+    const CharacterDef& nextDef = hasNextRarity ? CharacterDB::Get().GetDef(hero.charId + 1) : def;
     const auto before = GetStats(def, now, external), after = GetStats(nextDef, next, external);
     for (size_t i = 0; i < before.size(); i++) {
         _statCurr[i]->SetText(I18N::Number(before[i]));

@@ -27,7 +27,7 @@ void CharPortraitPanelUi::SetupForRaidLobby(int charId, float modelScale, Animat
 
 void CharPortraitPanelUi::Show(int charId, const Look& look, bool isRaidLobby)
 {
-    _charDef = &CharacterDB::Inst().GetDef(charId);
+    _charDef = &CharacterDB::Get().GetDef(charId);
     _lv1b = look.lv1b;
     if (std::exchange(_charId, charId) != charId) {
         const std::string usual = isRaidLobby ? "RaidPortraitBackdrop" : GetBackdropId(*_charDef);
@@ -61,7 +61,7 @@ void ArenaHeroPortraitPanelUi::OnRefresh(int)
 {
     if (!_hero)
         return;
-    const CharacterDef& def = CharacterDB::Inst().GetDef(_hero->charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(_hero->charId);
     ShowPlate(def,
         {.name = UiUtil::GetHeroNameWithGrade(*_hero),
             .grade = _hero->grade,
@@ -99,11 +99,11 @@ void ArenaHeroPortraitPanelUi::OnClickEquipSlot()
 
 void HeroPortraitUiCtrl::UpdateWith(int nobilityType, int charId, bool enabled)
 {
-    const CharacterDef* const hero = CharacterDB::Inst().FindDef(charId);
+    const CharacterDef* const hero = CharacterDB::Get().FindDef(charId);
     const std::string picture = hero ? hero->portrait : PlayerUtil::GetPlayerPortraitSpName(charId);
     TextureLoader::Load(*_portrait, ResourcesPath::portraitRootDir + picture);
-    const NobilityDef* const nobility = NobilityDB::Inst().FindDef(nobilityType);
-    const Color color = enabled ? Color() : ViewSettings::Instance().inven.disabledIconColor;
+    const NobilityDef* const nobility = NobilityDB::Get().FindDef(nobilityType);
+    const Color color = enabled ? Color() : ViewSettings::Get().inven.disabledIconColor;
     _portrait->SetColor(color);
     for (const Ref<UISprite>& frame : {_frameL, _frameR}) {
         frame->SetSpriteName(nobility ? nobility->peerageFrame : "");

@@ -20,7 +20,7 @@ std::vector<ColleagueCandidate> ColleagueCandidate::Collect(const CharacterDef& 
         if (!candidate.hero)
             continue;
         candidate.charId = candidate.hero->charId;
-        candidate.isRarityTooLow = CharacterDB::Inst().GetDef(candidate.charId).rarity < minRarity;
+        candidate.isRarityTooLow = CharacterDB::Get().GetDef(candidate.charId).rarity < minRarity;
         candidate.isUsed = std::ranges::any_of(
             heroes, [&](const auto& hero) { return std::ranges::count(hero->colleagueNos, candidate.hero->charNo); });
     }
@@ -33,7 +33,7 @@ std::vector<ColleagueCandidate> ColleagueCandidate::Collect(const CharacterDef& 
 
 void ColleagueRowUi::UpdateWith(const ColleagueCandidate& candidate)
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(candidate.charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(candidate.charId);
     const bool isAvailable = candidate.IsAvailable();
     thumbUi->UpdateWith(&def,
         {.lv = candidate.hero ? candidate.hero->lv : -1,
@@ -57,7 +57,7 @@ void ColleagueSelectPopupUi::OnInit()
 {
     if (!_uiParam->character)
         return;
-    const auto candidates = ColleagueCandidate::Collect(CharacterDB::Inst().GetDef(_uiParam->character->charId));
+    const auto candidates = ColleagueCandidate::Collect(CharacterDB::Get().GetDef(_uiParam->character->charId));
     _list->Rows<ColleagueRowUi>(
         candidates, [](ColleagueRowUi& row, const ColleagueCandidate& candidate) { row.UpdateWith(candidate); },
         [this, candidates](ColleagueRowUi&, int index) {

@@ -1,21 +1,12 @@
 #pragma once
 #include "View/GUI/Controls/UIListView.h"
+#include "View/GUI/Hero/ColleagueSelectPopupUiParam.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
-
-struct ColleagueSelectPopupUiResult : UiResult {
-    int64_t charNo = 0;    // 0: nobody
-};
-
-struct ColleagueSelectPopupUiParam : UiParam {
-    static constexpr UiId screen = UiId::ColleagueSelectPopupUi;
-    using Result = ColleagueSelectPopupUiResult;
-    std::shared_ptr<ICharacter> character;    // who looks for a colleague
-};
 
 // Who could be a colleague, and why he can't be.
 struct ColleagueCandidate {
     int charId = 0;
-    std::shared_ptr<ICharacter> hero;    // none: not owned
+    std::shared_ptr<ICharacter> hero;    // null: not owned
     bool isUsed = false, isRarityTooLow = false;
     bool IsAvailable() const { return hero && !isUsed && !isRarityTooLow; }
 
@@ -34,7 +25,7 @@ private:
 };
 
 // Lets the player choose a colleague for a hero.
-class ColleagueSelectPopupUi : public UiCtrlT<ColleagueSelectPopupUiParam, ColleagueSelectPopupUiResult> {
+class ColleagueSelectPopupUi : public UiCtrlT<ColleagueSelectPopupUiParam> {
 public:
     void OnTest() override;
     void OnInit() override;

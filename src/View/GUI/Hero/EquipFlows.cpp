@@ -48,10 +48,10 @@ template<class Command> static void Send(Command command, UiUtil::OnDone onDone)
 
 void UiUtil::EquipGear(const Hero& hero, const ItemList& items, bool withUnequip, int64_t liftItemNo, OnDone onDone)
 {
-    const int battle = int(CharacterDB::Inst().GetDef(hero->charId).battle);
+    const int battle = int(CharacterDB::Get().GetDef(hero->charId).battle);
     EquipCharacterItems slots;
     for (const auto& item : items) {
-        const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+        const ItemDef& def = ItemDB::Get().GetDef(item->itemId);
         if (def.type != ItemType::Gear)
             return talk::Toast(Tr("장비_아이템_아님"));
         if (!IsWearable(def) || !(int(def.battleMask) & (1 << battle)))
@@ -66,7 +66,7 @@ void UiUtil::ChangeGear(const Hero& hero, const ItemList& items, bool isAuto, On
 {
     ItemList worn, replaced;
     for (const auto& item : items) {
-        worn.push_back(FindWorn(*hero, ItemDB::Inst().GetDef(item->itemId).wear));
+        worn.push_back(FindWorn(*hero, ItemDB::Get().GetDef(item->itemId).wear));
         if (worn.back())
             replaced.push_back(worn.back());
     }
@@ -89,7 +89,7 @@ void UiUtil::UnequipGear(const Hero& hero, const ItemList& items, OnDone onDone)
 {
     EquipCharacterItems slots;
     for (const auto& item : items) {
-        if (ItemDB::Inst().GetDef(item->itemId).type != ItemType::Gear)
+        if (ItemDB::Get().GetDef(item->itemId).type != ItemType::Gear)
             return talk::Toast(Tr("장비_아이템_아님"));
         if (const int slot = FindSlot(*hero, *item); slot >= 0)
             slots.push_back({slot});
@@ -109,7 +109,7 @@ void UiUtil::EquipCostume(const Hero& hero, const ItemList& items, OnDone onDone
 {
     EquipCharacterItems slots;
     for (const auto& item : items) {
-        const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+        const ItemDef& def = ItemDB::Get().GetDef(item->itemId);
         if (def.type != ItemType::Costume)
             return talk::Toast(Tr("코스튬_아이템_아님"));
         if (!IsWearable(def))
@@ -125,12 +125,12 @@ void UiUtil::UnequipCostume(const Hero& hero, const ItemList& items, OnDone onDo
     EquipCharacterItems slots;
     int gold = 0;
     for (const auto& item : items) {
-        const ItemDef& def = ItemDB::Inst().GetDef(item->itemId);
+        const ItemDef& def = ItemDB::Get().GetDef(item->itemId);
         if (def.type != ItemType::Costume)
             return talk::Toast(Tr("장비_아이템_아님"));
         if (const int slot = FindSlot(*hero, *item); slot >= 0)
             slots.push_back({slot});
-        gold += MiscDB::Inst().unequipGearGold().at(size_t(def.rarity));
+        gold += MiscDB::Get().unequipGearGold().at(size_t(def.rarity));
     }
     if (!slots.empty() && CanPay(PriceUnitType::Gold, gold))
         Send(NetEquipDetach(hero->charNo, std::move(slots), 0, RestUri2::EquipCharacterCostume), std::move(onDone));

@@ -19,9 +19,9 @@ UnequipCost UnequipCost::Of(const std::vector<std::shared_ptr<Item>>& items)
 {
     int gold = 0, stones = 0;
     for (const auto& item : items) {
-        const size_t rarity = size_t(ItemDB::Inst().GetDef(item->itemId).rarity);
-        gold += MiscDB::Inst().unequipGearGold().at(rarity);
-        stones += MiscDB::Inst().unequipGearItem().at(rarity);
+        const size_t rarity = size_t(ItemDB::Get().GetDef(item->itemId).rarity);
+        gold += MiscDB::Get().unequipGearGold().at(rarity);
+        stones += MiscDB::Get().unequipGearItem().at(rarity);
     }
     const auto held = IItemManager::Get().FindStackItem(StockItemUseType::GearLift);
     if (held && held->stack >= stones)
@@ -37,7 +37,7 @@ void ItemEquipChangeEntryUi::Setup(const std::shared_ptr<Item>& oldItem, const s
     _oldItemEmptyGo->SetActive(!oldItem);
     if (oldItem)
         _oldItemEntryUi->UpdateWith(*oldItem);
-    const ItemDef& def = ItemDB::Inst().GetDef(newItem->itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(newItem->itemId);
     _emptyItemWearSp->SetSpriteName(UiUtil::GetEmptyItemWearFrameSpriteName(def.wear));
     _newItemEntryUi->UpdateWith(*newItem);
     _oldItemEntryUi->SetClickHandler([oldItem] {

@@ -28,7 +28,7 @@ void ExchangeSoulStonePopUpUi::Choose(int count)
     const int max = GetMax(), held = _uiParam->heldCount;
     _count = std::clamp(count, 0, max);
     const RewardLook withCount{.show1Count = true};
-    _srcEntry->Setup(Reward(RewardType::General, _uiParam->universalCount - _count, MiscDB::Inst().uniqueSoulstone()), withCount);
+    _srcEntry->Setup(Reward(RewardType::General, _uiParam->universalCount - _count, MiscDB::Get().uniqueSoulstone()), withCount);
     _destEntry->Setup(Reward(RewardType::Soul, held + _count, _uiParam->soulStoneId), withCount);
     _countLb->SetText(std::to_string(_count));
     ShowSoulGauge(*_soulStoneCountPb, *_stoneCountLb, held + _count, _uiParam->neededCount, _uiParam->neededCount == 0);

@@ -1,14 +1,8 @@
 #pragma once
 #include "Engine/Ui/UISlider.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Hero/ExchangeSoulStonePopUpUiParam.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
-
-struct ExchangeSoulStonePopUpUiParam : UiParam {
-    static constexpr UiId screen = UiId::MakeStonePopUpUi;
-    int soulStoneId = 0;    // the hero's
-    int universalCount = 0, heldCount = 0;
-    int neededCount = 0;    // for the next star; 0: it has all
-};
 
 // Turns universal soul stones into those of one hero, as many as its next star still lacks.
 class ExchangeSoulStonePopUpUi : public UiCtrlT<ExchangeSoulStonePopUpUiParam> {

@@ -14,8 +14,8 @@
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/GUI/Hero/ColleagueSelectPopupUi.h"
-#include "View/GUI/Hero/EquipPopups.h"
+#include "View/GUI/Hero/ColleagueSelectPopupUiParam.h"
+#include "View/GUI/Hero/EquipPopupParams.h"
 #include "View/GUI/Hero/HeroMainUi.h"
 
 COMPONENT(HeroColleagueEntryUi)
@@ -29,7 +29,7 @@ ColleagueTexts ColleagueTexts::Of(const CharacterDef& def, const std::shared_ptr
     const int lv = colleague && !skills.empty() ? CharacterUtil::GetSkillLv(*colleague, skills.front()) : 0;
     for (size_t i = 1; i < skills.size(); i++)
         texts.lines += (i > 1 ? "\n" : "")
-            + SkillEffectTextFormatter::DoFormatColleageSkill(SkillDB::Inst().GetDef(skills[i]), lv, texts.factor, skills);
+            + SkillEffectTextFormatter::DoFormatColleageSkill(SkillDB::Get().GetDef(skills[i]), lv, texts.factor, skills);
     return texts;
 }
 
@@ -42,7 +42,7 @@ void HeroColleagueEntryUi::UpdateWith(const std::shared_ptr<ICharacter>& colleag
     offObj->SetActive(!colleague);
     if (!colleague)
         return;
-    const CharacterDef& def = CharacterDB::Inst().GetDef(colleague->charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(colleague->charId);
     const ColleagueTexts texts = ColleagueTexts::Of(def, colleague);
     thumbUi->UpdateWith(colleague);
     nameLb->SetText(def.Name());
@@ -82,7 +82,7 @@ void HeroColleaguePanelUi::OnRefresh(int)
 {
     if (!_character)
         return;
-    const CharacterDef& def = CharacterDB::Inst().GetDef(_character->charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(_character->charId);
     const bool hasColleagues = CharacterUtil::HasColleague(def);
     _entryParent->SetActive(hasColleagues);
     _errorLb->SetActive(!hasColleagues);
@@ -110,7 +110,7 @@ void HeroColleaguePanelUi::Preview(size_t slot) const
 
 void HeroColleaguePanelUi::Unequip(int slot)
 {
-    const int price = MiscDB::Inst().colleagueChangeCrystal();
+    const int price = MiscDB::Get().colleagueChangeCrystal();
     Open(ItemUnequipPopupUiParam{.costType = PriceUnitType::Gem, .costCnt = price, .unequipType = ItemUnequipType::Colleague},
         [this, slot, price](const UiResult& result) {
             if (result.btId != ButtonId::Ok)

@@ -8,7 +8,7 @@ class UISmartButton;
 struct ColleagueTexts {
     int factor = 0;    // percent
     std::string lines;
-    static ColleagueTexts Of(const CharacterDef& def, const std::shared_ptr<ICharacter>& colleague);    // none: at no power
+    static ColleagueTexts Of(const CharacterDef& def, const std::shared_ptr<ICharacter>& colleague);    // null: at no power
 };
 
 // A place for a colleague, with one or to be filled.

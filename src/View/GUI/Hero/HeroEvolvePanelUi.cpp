@@ -16,7 +16,7 @@
 #include "Ports/IScreens.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Hero/ExchangeSoulStonePopUpUi.h"
+#include "View/GUI/Hero/ExchangeSoulStonePopUpUiParam.h"
 #include "View/GUI/Hero/LootingRows.h"
 #include "View/GUI/Hero/SoulGauge.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -56,7 +56,7 @@ void HeroEvolvePanelUi::OnEnableUI()
         ICharRedMarkManager::Get().ExecuteCommand(hero->charId, CharRedMarkCommandType::Evolution);
 }
 
-const CharacterDef& HeroEvolvePanelUi::GetDef() const { return CharacterDB::Inst().GetDef(hero->charId); }
+const CharacterDef& HeroEvolvePanelUi::GetDef() const { return CharacterDB::Get().GetDef(hero->charId); }
 
 void HeroEvolvePanelUi::OnRefresh(int)
 {
@@ -77,7 +77,7 @@ void HeroEvolvePanelUi::OnRefresh(int)
     const int held = ItemUtil::GetSoulItemCnt(def.id), needed = CharacterUtil::GetSoulStoneCountForEvolution(def);
     ShowSoulGauge(*_soulGauge, *_soulGaugeInfo, held, needed, rarity == maxRarity);
     _evolveBt->SetButtonEnabled(held >= needed);    // at the top it tells so
-    const bool hasUniversal = IItemManager::Get().GetStackItemQuantity(MiscDB::Inst().uniqueSoulstone()) > 0;
+    const bool hasUniversal = IItemManager::Get().GetStackItemQuantity(MiscDB::Get().uniqueSoulstone()) > 0;
     _makeStoneBt->SetButtonEnabled(hasUniversal && held < needed);
 }
 
@@ -96,7 +96,7 @@ void HeroEvolvePanelUi::OnClickEvolutionBt()
     talk::Ask(*this, Tr("영웅을_진화시키겠습니까"), [this, charId = def.id, hasStonesLeft = held > needed] {
         ICharacterManager::Get().SendEvolution(hero->charNo, [this, life = Opening().GetLife(), charId, hasStonesLeft] {
             if (life.IsAlive())
-                OnEvoFinished(CharacterDB::Inst().GetDef(charId), hasStonesLeft);
+                OnEvoFinished(CharacterDB::Get().GetDef(charId), hasStonesLeft);
         });
     });
 }
@@ -122,8 +122,8 @@ void HeroEvolvePanelUi::OnEvoFinished(const CharacterDef& before, bool hasStones
 void HeroEvolvePanelUi::OnClickMakeStoneBt()
 {
     const CharacterDef& def = GetDef();
-    Open(ExchangeSoulStonePopUpUiParam{.soulStoneId = SoulstoneDB::Inst().FindDefIdByCharId(def.id),
-        .universalCount = IItemManager::Get().GetStackItemQuantity(MiscDB::Inst().uniqueSoulstone()),
+    Open(ExchangeSoulStonePopUpUiParam{.soulStoneId = SoulstoneDB::Get().FindDefIdByCharId(def.id),
+        .universalCount = IItemManager::Get().GetStackItemQuantity(MiscDB::Get().uniqueSoulstone()),
         .heldCount = ItemUtil::GetSoulItemCnt(def.id),
         .neededCount = CharacterUtil::GetSoulStoneCountForEvolution(def)});
 }

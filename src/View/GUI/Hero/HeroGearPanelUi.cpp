@@ -53,7 +53,7 @@ void HeroGearPanelUi::OnInit()
 // Every list of gear follows the first step.
 void HeroGearPanelUi::ChangeSorting(const std::function<void(ItemSortOP& first)>& change)
 {
-    ItemSortOption& option = InventoryOption::Instance().equipItemSortOption;
+    ItemSortOption& option = InventoryOption::Get().equipItemSortOption;
     std::vector<ItemSortOP> steps = option.ops();
     change(steps.front());
     option.SetSortActions(steps);
@@ -113,7 +113,7 @@ IItemManager::Items HeroGearPanelUi::CollectItems() const
         return items.GetItemsSorted(ItemType::Gear, true, int(_hero->charDefCache()->battle));
     IItemManager::Items costumes = items.GetItemsSorted(ItemType::Costume, true);
     std::erase_if(costumes, [baseCharId = CharacterDB::CharIdToMinRarityCharId(_hero->charId)](const auto& item) {
-        const CostumeItemDef* const def = CostumeItemDB::Inst().FindDef(item->itemId);
+        const CostumeItemDef* const def = CostumeItemDB::Get().FindDef(item->itemId);
         return !def || def->baseCharId != baseCharId;
     });
     return costumes;
@@ -129,7 +129,7 @@ void HeroGearPanelUi::UpdateList()
         [this](Object& entry, int index) {
             const Item& item = *_items[size_t(index)];
             _gearManageUi->UpdateItemListEntry(entry, index, _items);
-            layouts::FindPart<GearChoiceUi>(entry)->ShowCompPower(item, FindWorn(ItemDB::Inst().GetDef(item.itemId).wear).get());
+            layouts::FindPart<GearChoiceUi>(entry)->ShowCompPower(item, FindWorn(ItemDB::Get().GetDef(item.itemId).wear).get());
         },
         {},
         [this](Object& entry, int index) {
@@ -156,7 +156,7 @@ void HeroGearPanelUi::OnClickAutoBt()
         int power = worn ? ItemUtil::GetTotalPower(*worn) : 0;
         std::shared_ptr<Item> candidate;
         for (const auto& item : _items)
-            if (ItemDB::Inst().GetDef(item->itemId).wear == ItemWearType(i) && ItemUtil::GetTotalPower(*item) > power) {
+            if (ItemDB::Get().GetDef(item->itemId).wear == ItemWearType(i) && ItemUtil::GetTotalPower(*item) > power) {
                 candidate = item;
                 power = ItemUtil::GetTotalPower(*item);
             }
@@ -220,7 +220,7 @@ void HeroGearPanelUi::ListenToMarks(bool isListening)
 bool HeroGearPanelUi::FindButtonForTutorial(ButtonFindParam& param)
 {
     const auto itemId = param.findType == ButtonFindType::ItemId ? ParseInt(param.id) : std::nullopt;
-    const ItemDef* const def = itemId ? ItemDB::Inst().FindDef(int(*itemId)) : nullptr;
+    const ItemDef* const def = itemId ? ItemDB::Get().FindDef(int(*itemId)) : nullptr;
     if (!def)
         return UiCtrl::FindButtonForTutorial(param);
     const int lv = ITutorialManager::Get().HasTrick(TutorialTrickType::FindItemMaxLv) ? def->evoleRequireLv : 0;

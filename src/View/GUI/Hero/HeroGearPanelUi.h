@@ -3,8 +3,8 @@
 #include "Ports/IItemManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
-#include "View/GUI/Items/GearManageUi.h"
-#include "View/GUI/Items/InvenSortMenuUiCtrl.h"
+#include "View/GUI/Item/GearManageUi.h"
+#include "View/GUI/Item/InvenSortMenuUiCtrl.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
 
 struct ItemSortOP;

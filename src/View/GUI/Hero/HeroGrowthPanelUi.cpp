@@ -42,8 +42,8 @@ void HeroGrowthPanelUi::ShowMaterial(int itemId)
         HeroMainUi::Instance->ShowItemPopup(itemId);
     if (itemId != seal)
         return;
-    PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::SEAL_TOUCH);
-    PopupStatus::Instance().Save();
+    PopupStatus::Get().IncreaseConditionCount(PopupConditionType::SEAL_TOUCH);
+    PopupStatus::Get().Save();
 }
 
 // ---- News ----

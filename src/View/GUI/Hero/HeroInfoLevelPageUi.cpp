@@ -16,7 +16,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Hero/HeroPortraitPanelUi.h"
-#include "View/GUI/Hero/MaxLevelPopUpUi.h"
+#include "View/GUI/Hero/MaxLevelPopUpUiParam.h"
 #include "View/GUI/Hero/ShowOnce.h"
 #include "View/Sound/SoundManager.h"
 
@@ -26,7 +26,7 @@ COMPONENT(HeroInfoLevelPageUi)
 
 static constexpr const char* ownButtons = "exp";
 static int GetPlayerLv() { return IPlayerManager::Get().GetPlayerData().lv; }
-static int GetNeededExp(int lv) { return CharLevelDB::Inst().GetDef(lv + 1).exp; }
+static int GetNeededExp(int lv) { return CharLevelDB::Get().GetDef(lv + 1).exp; }
 
 void HeroInfoLevelPageUi::Init(std::shared_ptr<ICharacter> hero)
 {
@@ -42,7 +42,7 @@ void HeroInfoLevelPageUi::OnInit()
     _levelupBt->SetPressingHandler([this](UISmartButton&, int seqNo, int inc) { OnPressingLevelUp(seqNo, inc); });
 
     _bookIds.clear();
-    for (const StockItemDef* book : StockItemDB::Inst().FindExpItemDef())
+    for (const StockItemDef* book : StockItemDB::Get().FindExpItemDef())
         _bookIds.push_back(book->id);
     _bookIds.resize(std::min(_bookIds.size(), _books.size()));
     for (int i = 0; i < int(_bookIds.size()); i++) {
@@ -99,7 +99,7 @@ void HeroInfoLevelPageUi::UpdateLevel()
     const bool canGrow = lv < GetPlayerLv();
     for (const Ref<Object>& element : _disableGoWhenMaxLv)
         element->SetActive(canGrow);
-    const int next = std::min(lv + 1, MiscDB::Inst().charMaxLv0b());
+    const int next = std::min(lv + 1, MiscDB::Get().charMaxLv0b());
     baseStat->UpdateStatInfo(*_hero, {lv, _hero->grade}, {next, _hero->grade});
     UpdateExpGauge();
     UpdateBooks();
@@ -109,7 +109,7 @@ void HeroInfoLevelPageUi::UpdateLevel()
 void HeroInfoLevelPageUi::UpdateExpGauge()
 {
     const int needed = GetNeededExp(_hero->lv);
-    if (_hero->lv >= MiscDB::Inst().charMaxLv0b() || needed == 0) {
+    if (_hero->lv >= MiscDB::Get().charMaxLv0b() || needed == 0) {
         _expGauge->SetValue(1);
         return _expPercentDesc->SetText(Tr("MAX"));
     }
@@ -130,7 +130,7 @@ void HeroInfoLevelPageUi::UpdateBooks()
         total += count;
         slot.icon->Setup(Reward(RewardType::General, 0, _bookIds[i]), {.showCount = false});
         slot.icon->EnableTouch(false);
-        slot.exp->SetText("+" + I18N::Number(StockItemDB::Inst().GetDef(_bookIds[i]).useParam));
+        slot.exp->SetText("+" + I18N::Number(StockItemDB::Get().GetDef(_bookIds[i]).useParam));
         slot.plus->SetActive(count < 1);
         slot.count->SetText(std::to_string(count));
     }
@@ -142,7 +142,7 @@ void HeroInfoLevelPageUi::UpdateBooks()
 
 bool HeroInfoLevelPageUi::CheckWithLevel()
 {
-    if (_hero->lv >= MiscDB::Inst().charMaxLv0b())
+    if (_hero->lv >= MiscDB::Get().charMaxLv0b())
         talk::Tell(Tr("이미_최대_레벨입니다"));
     else if (_hero->lv >= GetPlayerLv())
         ShowLevelUpGuide();
@@ -173,7 +173,7 @@ void HeroInfoLevelPageUi::OnPressingBook(int index, int count, bool isHeld)
             if (HeroMainUi::Instance)
                 HeroMainUi::Instance->ShowItemPopup(bookId);
         });
-    if (GrowthBatch::IsUnderWay() || _hero->lv >= MiscDB::Inst().charMaxLv0b() || count < 1)
+    if (GrowthBatch::IsUnderWay() || _hero->lv >= MiscDB::Get().charMaxLv0b() || count < 1)
         return;
     if (CharacterUtil::CheckLevelMaxExp(GetPlayerLv(), _hero->lv, _hero->exp, 0))
         return ShowLevelUpGuide();
@@ -206,7 +206,7 @@ HeroInfoLevelPageUi::StepResult HeroInfoLevelPageUi::DoLevelUpOnce(StepEffects& 
     std::vector<UseItem> uses;
     for (int bookId : _bookIds) {
         const auto item = IItemManager::Get().FindStackItem(bookId);
-        const int exp = StockItemDB::Inst().GetDef(bookId).useParam;
+        const int exp = StockItemDB::Get().GetDef(bookId).useParam;
         if (!item || item->stack <= 0 || exp <= 0)
             continue;
         total += item->stack;
@@ -239,7 +239,7 @@ void HeroInfoLevelPageUi::OnClickMaxLevelUpBt()
     std::vector<UseItem> uses;
     for (int bookId : _bookIds) {
         const auto item = IItemManager::Get().FindStackItem(bookId);
-        const int exp = StockItemDB::Inst().GetDef(bookId).useParam;
+        const int exp = StockItemDB::Get().GetDef(bookId).useParam;
         int count = 0;
         for (; item && exp > 0 && count < item->stack && reached.lv < playerLv; count++)
             reached = CharacterUtil::CalcNewLvAndExp(reached, exp, playerLv);
@@ -278,7 +278,7 @@ void HeroInfoLevelPageUi::ShowEffects(const DefaultResult& result, bool isQuiet,
     if (isLevelUp || !isQuiet)
         ShowOnce(isLevelUp ? *_levelUpFx : *_gainFx, _expGauge->GetObject());
     if (!std::exchange(effects.hasSound, true))
-        SoundManager::Instance()->PlaySoundId("sfx_char_levelup");
+        SoundManager::Get().PlaySoundId("sfx_char_levelup");
     if (isLevelUp && HeroMainUi::Instance && !std::exchange(effects.hasFlash, true))
         HeroMainUi::Instance->heroPortrait->ShowPowerUpEffect(_hero->charDefCache()->charType);
 }

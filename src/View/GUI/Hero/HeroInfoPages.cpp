@@ -35,14 +35,14 @@ void SynergyEntryUi::UpdateWith(const CharSynergyEntryDef* entry)
     const size_t rarity = owned ? size_t(owned->charId % 10) : 0;
     const auto pick = [rarity](const std::vector<int>& byRarity) { return byRarity[std::min(rarity, byRarity.size() - 1)]; };
     const bool hasTarget = heroes.FindCharacterByCharIdOrUpperRarity(entry->targetCharId) != nullptr;
-    thumbUi0->UpdateWith(&CharacterDB::Inst().GetDef(entry->targetCharId), {.enabled = hasTarget});
-    thumbUi1->UpdateWith(&CharacterDB::Inst().GetDef(pick(entry->buffCharIds)), {.enabled = bool(owned)});
+    thumbUi0->UpdateWith(&CharacterDB::Get().GetDef(entry->targetCharId), {.enabled = hasTarget});
+    thumbUi1->UpdateWith(&CharacterDB::Get().GetDef(pick(entry->buffCharIds)), {.enabled = bool(owned)});
     const int value = pick(entry->statValues);
     const std::string text = ItemOptTypeUtil::MakeDescString(entry->statType, value);
     const std::string plain =
         ItemOptTypeS::GetTypeString(entry->statType) + " +" + ItemOptUiUtil::ToString(entry->statType, value);
     desc->SetText(text.empty() ? plain : text);
-    const ViewSettings::CaptionTextColors& colors = ViewSettings::Instance().captionTextColors;
+    const ViewSettings::CaptionTextColors& colors = ViewSettings::Get().captionTextColors;
     desc->SetColor(hasTarget && owned ? colors.enabledBlue : colors.disabledRed);
 }
 
@@ -63,7 +63,7 @@ void HeroInfoSynergyPageUi::OnRefresh(int)
     if (!_charDef)
         return;
     _baseStatsUi.UpdateWith(*_charDef);
-    const CharSynergyDef* const def = CharSynergyDB::Inst().FindDef(CharacterUtil::CharIdToSoulstoneId(_charDef->id));
+    const CharSynergyDef* const def = CharSynergyDB::Get().FindDef(CharacterUtil::CharIdToSoulstoneId(_charDef->id));
     for (size_t i = 0; i < _entryUis.size(); i++)
         _entryUis[i].UpdateWith(def && i < std::size(def->entries) ? &def->entries[i] : nullptr);
 }
@@ -142,7 +142,7 @@ std::string HeroInfoStatPageUi::MakeMoreStats(const CharacterDef& def, const Ext
 
 void HeroInfoStatPageUi::OnRefresh(int)
 {
-    const CharacterDef& def = _hero ? *_hero->charDefCache() : CharacterDB::Inst().GetDef(_charId);
+    const CharacterDef& def = _hero ? *_hero->charDefCache() : CharacterDB::Get().GetDef(_charId);
     const ExternalStat bonus = _hero ? CharacterUtil::BuildExternalStat(*_hero) : ExternalStat{};
     const Shown shown{&def, _hero ? _hero->lv : _lvPreview, _hero ? _hero->grade : _gradePreview};
 
@@ -171,7 +171,7 @@ void HeroInfoStatPageUi::OnRefresh(int)
 void HeroInfoStatPageUi::Stack(const std::vector<std::pair<Ref<UILabel>, Ref<UILabel>>>& blocks) const
 {
     constexpr float textGap = 6, wideScreen = 1.9f;
-    const bool isWide = ResolutionManager::Instance && ResolutionManager::Instance->GetScreenWidthRatio() > wideScreen;
+    const bool isWide = ResolutionManager::Instance && ResolutionManager::Get().GetScreenWidthRatio() > wideScreen;
     const float blockGap = isWide ? 20 : 40;
     Ref<UILabel> above;
     const auto place = [&above](const Ref<UILabel>& label, float gap) {

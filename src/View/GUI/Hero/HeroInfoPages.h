@@ -44,7 +44,7 @@ private:
     Ref<UILabel> _specCaption, _spec, _leaderSkillCaption, _leaderSkill, _baseStatCaption, _baseStat, _moreStatCaption, _moreStat;
     Color _statColor1 = Color::Rgb(0xa9b8d4), _statColor2 = Color::Rgb(0xf4f0e4), _statColor3 = Color::Rgb(0x56c28a);
     Ref<UIScrollView> _scrollView;
-    std::shared_ptr<ICharacter> _hero;    // none: as the numbers say
+    std::shared_ptr<ICharacter> _hero;    // null: as the numbers say
     int _charId = 0, _lvPreview = 0, _gradePreview = 0;
     Look _look;
     FIELDS_ON(HeroInfoStatPageUi, UiCtrl, _specCaption, _spec, _baseStatCaption, _baseStat, _moreStatCaption, _moreStat,

@@ -11,14 +11,14 @@ COMPONENT(HeroInfoPanelUi)
 void HeroInfoPanelUi::Init(Hero hero, int tabIdx)
 {
     _hero = std::move(hero);
-    _charDef = &CharacterDB::Inst().GetDef(_hero->charId);
+    _charDef = &CharacterDB::Get().GetDef(_hero->charId);
     SetupTabs(tabIdx);
 }
 
 void HeroInfoPanelUi::Init(int charId, int tabIdx)
 {
     _hero = nullptr;
-    _charDef = &CharacterDB::Inst().GetDef(charId);
+    _charDef = &CharacterDB::Get().GetDef(charId);
     SetupTabs(tabIdx);
 }
 

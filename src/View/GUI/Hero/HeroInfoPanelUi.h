@@ -34,5 +34,5 @@ struct SynergyEntryUi {
     Ref<UILabel> desc;
     FIELDS(SynergyEntryUi, thumbUi0, thumbUi1, desc)
 
-    void UpdateWith(const CharSynergyEntryDef* entry);    // none: hidden
+    void UpdateWith(const CharSynergyEntryDef* entry);    // null: hidden
 };

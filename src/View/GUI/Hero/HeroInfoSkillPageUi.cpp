@@ -17,7 +17,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Hero/HeroPortraitPanelUi.h"
-#include "View/GUI/Hero/MaxSkillPopUpUi.h"
+#include "View/GUI/Hero/MaxSkillPopUpUiParam.h"
 #include "View/GUI/Hero/ShowOnce.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
 #include "View/GUI/Tooltip/SkillTooltipUi.h"
@@ -53,7 +53,7 @@ void HeroInfoSkillPageUi::Init(int charId)
 
 void HeroInfoSkillPageUi::MyInit()
 {
-    _charDef = &CharacterDB::Inst().GetDef(_charId);
+    _charDef = &CharacterDB::Get().GetDef(_charId);
     const CharacterDef* const best = CharacterUtil::GetMaxRarityCharDef(_charId);
     const CharacterDef& source = best ? *best : *_charDef;
     _skillIds = source.skillIds;
@@ -81,7 +81,7 @@ int HeroInfoSkillPageUi::GetSkillLv(int index) const
 static bool IsJobBuffSkill(const SkillDef& def)
 {
     return std::ranges::any_of(def.addSkill, [](int id) {
-        const SkillDef* const added = SkillDB::Inst().FindDef(id);
+        const SkillDef* const added = SkillDB::Get().FindDef(id);
         return added && added->dungeonCond != DungeonConditionFlags{} && added->dungeonCond != DungeonConditionFlags::All;
     });
 }
@@ -99,7 +99,7 @@ void HeroInfoSkillPageUi::UpdateEntry(Object& entry, int index)
     if (const Ref<UISmartButton> icon = FindIconButton(entry))
         icon->SetClickHandler([this, index] { ShowTooltip(index); });
     const int skillId = _skillIds[size_t(index)];
-    const SkillDef& def = SkillDB::Inst().GetDef(skillId);
+    const SkillDef& def = SkillDB::Get().GetDef(skillId);
     SkillEntryUi& ui = *layouts::FindPart<SkillEntryUi>(entry);
     if (!_hero)
         return ui.UpdateWithMob(def);
@@ -118,7 +118,7 @@ void HeroInfoSkillPageUi::ShowTooltip(int index) const
     const Object& icon = UISmartButton::current->GetObject();
     if (!SkillTooltipUi::CheckFastReOpen(icon.GetInstanceId()))
         TooltipManager::ShowTooltip(*UIPanel::Find(GetObject()),
-            {.skillDef = &SkillDB::Inst().GetDef(_skillIds[size_t(index)]),
+            {.skillDef = &SkillDB::Get().GetDef(_skillIds[size_t(index)]),
                 .iconWidget = icon.FindDown<UIWidget>(true),
                 .spaceWithIcon = 10,
                 .skillLv = GetSkillLv(index)});
@@ -148,7 +148,7 @@ HeroInfoSkillPageUi::LevelUpResult HeroInfoSkillPageUi::LevelUp(int index, int l
     const int lv = GetSkillLv(index), gained = std::min(_hero->lv - lv, levels);
     if (gained <= 0)
         return LevelUpResult::ReachedPlayerLv;
-    const std::vector<int>& prices = MiscDB::Inst().skillupGolds();
+    const std::vector<int>& prices = MiscDB::Get().skillupGolds();
     int64_t price = 0;
     for (int i = lv; i < lv + gained; i++)
         price += prices.at(size_t(i));
@@ -167,9 +167,9 @@ void HeroInfoSkillPageUi::ShowLevelUpEffect(Object& entry, int levels) const
 {
     const Ref<Object> text = ShowOnce(*_changedValues, GetObject());
     text->SetPosition(entry.GetPosition());
-    const float power = float(levels) * MiscDB::Inst().charPowerMulFactors().skillLv;
+    const float power = float(levels) * MiscDB::Get().charPowerMulFactors().skillLv;
     text->FindDown<UILabel>(true)->SetText(Format("{0} +{1}", Tr("전투력"), int(std::nearbyint(power))));
-    SoundManager::Instance()->PlaySoundId("sfx_char_skillup");
+    SoundManager::Get().PlaySoundId("sfx_char_skillup");
     const Ref<Sfx> light = SfxManager::Get().LoadSfxById("SkillIconLvUp");
     const Ref<UISmartButton> icon = FindIconButton(entry);
     if (light && icon)
@@ -218,7 +218,7 @@ void HeroInfoSkillPageUi::OnClickMaxLvUpBt()
     if (GrowthBatch::IsUnderWay())
         return;
     if (std::ranges::none_of(_hero->skillLvs, [this](int lv) { return lv < _hero->lv; }))
-        return talk::Toast(Tr(_hero->lv >= MiscDB::Inst().charMaxLv0b() ? "이미_최대_레벨입니다" : "스킬레벨_제한"));
+        return talk::Toast(Tr(_hero->lv >= MiscDB::Get().charMaxLv0b() ? "이미_최대_레벨입니다" : "스킬레벨_제한"));
     Open(MaxSkillPopUpUiParam{.character = _hero}, [this](const MaxSkillPopUpUiResult& result) {
         if (result.btId != ButtonId::Ok)
             return;

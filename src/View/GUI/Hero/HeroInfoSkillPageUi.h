@@ -40,7 +40,7 @@ private:
     Ref<Object> _changedValues;    // rises from a skill that got better
     Ref<UISmartButton> _skillUpMax;
 
-    std::shared_ptr<ICharacter> _hero;    // none: just to look at
+    std::shared_ptr<ICharacter> _hero;    // null: just to look at
     int _charId = 0;
     const CharacterDef* _charDef = nullptr;
     std::vector<int> _skillIds;    // at the highest rarity

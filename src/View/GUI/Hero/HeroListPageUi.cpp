@@ -81,7 +81,7 @@ std::vector<HeroListPageUi::Section> HeroListPageUi::CollectSections() const
 {
     Section summonable{"Summonable", ""}, party{"PartyChars", "파티사용_영웅"}, others{"NonPartyChars", "미사용_영웅"},
         missing{"NoHave", "미보유_용병"};
-    for (const SoulstoneDef* stone : SoulstoneDB::Inst().GetAllDefs()) {
+    for (const SoulstoneDef* stone : SoulstoneDB::Get().GetAllDefs()) {
         const CharacterDef& def = CharacterUtil::GetMinRarityCharDef(stone->baseCharId);
         if (IsWanted(def) && FrontInfo::CanService(int(def.serviceType))
             && !ICharacterManager::Get().FindCharacterRegardlessRarity(stone->baseCharId))
@@ -127,10 +127,10 @@ void HeroListPageUi::UpdateList(bool resetScroll)
 void HeroListPageUi::Clear()
 {
     for (const Ref<Object>& entry : _entryUis)
-        CommonUiObjPools::Instance().heroWideListEntryUiPool().ReleaseObj(entry);
+        CommonUiObjPools::Get().heroWideListEntryUiPool().ReleaseObj(entry);
     for (const Ref<UIScrollViewEntryHolder>& holder : _entryHolders) {
         holder->ClearRefs();
-        CommonUiObjPools::Instance().heroWideListEntryHolderPool().ReleaseObj(holder->GetObject());
+        CommonUiObjPools::Get().heroWideListEntryHolderPool().ReleaseObj(holder->GetObject());
     }
     for (const Ref<Object>& misc : _miscObjs)
         world::DestroyNow(misc);
@@ -166,7 +166,7 @@ void HeroListPageUi::AddHolders(const Section& section, float& y)
     const float left = -_heroListScrollView->GetPanel()->GetViewSize().x / 2 + (_entryWidth + margin) / 2,
                 top = y - _entryHeight / 2;
     for (int i = 0; i < int(section.entries.size()); i++) {
-        const Ref<Object> object = CommonUiObjPools::Instance().heroWideListEntryHolderPool().AcquireObj();
+        const Ref<Object> object = CommonUiObjPools::Get().heroWideListEntryHolderPool().AcquireObj();
         object->SetParent(&_heroListScrollView->GetObject(), false);
         y = top - _entryHeight * float(i / _entryColumns);
         object->SetLocalPosition({left + _entryWidth * float(i % _entryColumns), y, 0});
@@ -187,7 +187,7 @@ HeroWideListEntryUi& HeroListPageUi::AttachEntry(UIScrollViewEntryHolder& holder
 {
     if (holder.attachedEntryUi)
         return *holder.attachedEntryUi->Get<HeroWideListEntryUi>();
-    const Ref<Object> object = CommonUiObjPools::Instance().heroWideListEntryUiPool().AcquireObj();
+    const Ref<Object> object = CommonUiObjPools::Get().heroWideListEntryUiPool().AcquireObj();
     holder.attachedEntryUi = object;
     _entryUis.push_back(object);
     object->SetParent(&_heroListScrollView->GetObject(), false);

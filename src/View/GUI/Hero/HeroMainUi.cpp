@@ -122,7 +122,7 @@ void HeroMainUi::ClearContent()
 const CharacterDef* HeroMainUi::GetCurrCharDef() const
 {
     const int charId = _hero ? _hero->charId : _uiParam->charId;
-    return charId > 0 ? &CharacterDB::Inst().GetDef(charId) : nullptr;
+    return charId > 0 ? &CharacterDB::Get().GetDef(charId) : nullptr;
 }
 
 // ---- Tabs and their panels ----
@@ -215,7 +215,7 @@ void HeroMainUi::StepHero(int direction)
 void HeroMainUi::StepCharacter(int direction)
 {
     std::vector<int> charIds;
-    for (const SoulstoneDef* stone : SoulstoneDB::Inst().GetAllDefs())
+    for (const SoulstoneDef* stone : SoulstoneDB::Get().GetAllDefs())
         if (FrontInfo::CanService(int(stone->serviceType))
             && !ICharacterManager::Get().FindCharacterRegardlessRarity(stone->baseCharId))
             charIds.push_back(stone->baseCharId);
@@ -227,7 +227,7 @@ void HeroMainUi::StepCharacter(int direction)
     _uiParam->charId = charIds[next];
     ShowCharacter();
     const auto isSummonable = [&](int step) {
-        return CharacterUtil::IsSummonable(CharacterDB::Inst().GetDef(charIds[Wrapped(next, step, charIds.size())]), false);
+        return CharacterUtil::IsSummonable(CharacterDB::Get().GetDef(charIds[Wrapped(next, step, charIds.size())]), false);
     };
     _left->ShowRedMark(isSummonable(-1));
     _right->ShowRedMark(isSummonable(1));
@@ -297,7 +297,7 @@ void HeroMainUi::OnClickLike()
 
 void HeroMainUi::OnClickZoom()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     option.heroViewZoom = !option.heroViewZoom;
     option.Save();
 }

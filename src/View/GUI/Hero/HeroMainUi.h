@@ -3,7 +3,7 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Hero/PanelSlider.h"
-#include "View/GUI/Items/ItemPopupUiParam.h"
+#include "View/GUI/Item/ItemPopupUiParam.h"
 
 class CharPortraitPanelUi;
 class HeroPortraitPanelUi;

@@ -8,7 +8,7 @@
 #include "View/GUI/Hero/HeroGearPanelUi.h"
 #include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Hero/HeroPortraitPanelUi.h"
-#include "View/GUI/Items/CostumeItemPopupUiParam.h"
+#include "View/GUI/Item/CostumeItemPopupUiParam.h"
 #include "View/Sound/SoundManager.h"
 
 // What the player does with items on the hero's screen: looking, putting on, taking off, taking to the forge.
@@ -19,7 +19,7 @@ void HeroMainUi::ShowItemPopup(int itemId)
 {
     ItemPopupUiParam param{.item = IItemManager::Get().FindStackItem(itemId), .character = _hero};
     if (!param.item)
-        param.itemDef = &ItemDB::Inst().GetDef(itemId);
+        param.itemDef = &ItemDB::Get().GetDef(itemId);
     ShowItem(std::move(param));
 }
 
@@ -47,7 +47,7 @@ void HeroMainUi::OnClickSlot(const std::shared_ptr<Item>& item, int slot)
 
 void HeroMainUi::ShowGear(const std::shared_ptr<Item>& item, ItemPopupUsage usage)
 {
-    const size_t slot = size_t(ItemDB::Inst().GetDef(item->itemId).wear);
+    const size_t slot = size_t(ItemDB::Get().GetDef(item->itemId).wear);
     const int64_t wornNo = slot < _hero->equipItems.size() ? _hero->equipItems[slot] : 0;
     ShowItem(
         {.item = item, .character = _hero, .wornItem = wornNo ? IItemManager::Get().FindItem(wornNo) : nullptr, .usage = usage});
@@ -61,7 +61,7 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
             OnGearChanged();
     };
     const auto onEquipped = [onChanged] {
-        SoundManager::Instance()->PlaySoundId("sfx_gear_equip");
+        SoundManager::Get().PlaySoundId("sfx_gear_equip");
         onChanged();
     };
     const auto onDressed = [this, life = Opening().GetLife()] {
@@ -75,7 +75,8 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
         return IsCostume(*item) ? UiUtil::EquipCostume(_hero, {item}, onDressed)
                                 : UiUtil::ChangeGear(_hero, {item}, false, onEquipped);
     case ItemPopupAct::Unequip:
-        return IsCostume(*item) ? UiUtil::UnequipCostume(_hero, {item}, onDressed) : UiUtil::UnequipGear(_hero, {item}, onChanged);
+        return IsCostume(*item) ? UiUtil::UnequipCostume(_hero, {item}, onDressed)
+                                : UiUtil::UnequipGear(_hero, {item}, onChanged);
     case ItemPopupAct::Forge:
         GuiManager::Get().LoadMainUi(ForgeMainUiParam{.mainTabIdx = result.forgeTab, .item = item}, UiPush::Push);
         return;

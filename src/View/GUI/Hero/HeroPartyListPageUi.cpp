@@ -47,8 +47,7 @@ void HeroPartyListPageUi::OnRefresh(int)
 {
     std::vector<const PartyDeckDef*> defs;
     for (int type = 0; type <= CharacterPartyType::WeeklyDungeon3; type++)
-        if (const PartyDeckDef* def = PartyDeckDB::Inst().FindDef(type);
-            def && (_filterIndex < 0 || def->jobType == _filterIndex))
+        if (const PartyDeckDef* def = PartyDeckDB::Get().FindDef(type); def && (_filterIndex < 0 || def->jobType == _filterIndex))
             defs.push_back(def);
     std::ranges::stable_sort(defs, {}, &PartyDeckDef::seq);
     _listView->Init(int(defs.size()), 0, [defs](Object& entry, int index) {

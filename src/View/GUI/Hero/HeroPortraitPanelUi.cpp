@@ -31,7 +31,7 @@ void HeroPortraitPanelUi::OnRefresh(int)
 {
     if (!_hero)
         return;
-    const CharacterDef& def = CharacterDB::Inst().GetDef(_hero->charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(_hero->charId);
     const int power = CharacterUtil::GetTotalPower(*_hero, _dungeonCondition);
     const bool isNew = std::exchange(isNewHero, false);
     ShowPlate(def,
@@ -57,7 +57,7 @@ void HeroPortraitPanelUi::OnRefresh(int)
 
 void HeroPortraitPanelUi::ShowCostume()
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(_hero->charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(_hero->charId);
     ShowModel(def, GetBackdropId(def), CharacterUtil::FindCostumeItemDef(*_hero));
 }
 
@@ -148,7 +148,7 @@ bool HeroPortraitPanelUi::HasSomethingFor(const CharacterDef& def, int slot)
     if (slot != costumeSlot)
         return !items.GetItems(ItemType::Gear, true, int(def.battle), ItemWearType(slot)).empty();
     return std::ranges::any_of(items.GetItems(ItemType::Costume, true), [&](const auto& item) {
-        const CostumeItemDef* const costume = CostumeItemDB::Inst().FindDef(item->itemId);
+        const CostumeItemDef* const costume = CostumeItemDB::Get().FindDef(item->itemId);
         return costume && costume->baseCharId == CharacterDB::CharIdToMinRarityCharId(def.id);
     });
 }

@@ -27,7 +27,7 @@ COMPONENT(HeroPromotePageUi)
 void HeroPromotePageUi::OnTest()
 {
     const auto hero = ICharacterManager::Get().EnsureExisting4CharsForOfflineTest(1).front();
-    hero->lv = MiscDB::Inst().charMaxLv0b();
+    hero->lv = MiscDB::Get().charMaxLv0b();
     Init(hero);
 }
 
@@ -49,7 +49,7 @@ void HeroPromotePageUi::OnRefresh(int)
 {
     if (!_hero)
         return;
-    const int grade = _hero->grade, next = std::min(grade + 1, MiscDB::Inst().maxCharGrade());
+    const int grade = _hero->grade, next = std::min(grade + 1, MiscDB::Get().maxCharGrade());
     _lvCurr->SetText(HeroPromote::GetName(grade, false));
     _lvCurr->SetColor(HeroThumbUi::GetPromoteCharNameColor(grade));
     _lvNext->SetText(HeroPromote::GetName(next, false));
@@ -123,7 +123,7 @@ void HeroPromotePageUi::OnPromoted()
 {
     SetNeedRefresh();
     _promoted->Show(*_hero);
-    SoundManager::Instance()->PlaySoundId("sfx_char_upgrade");
+    SoundManager::Get().PlaySoundId("sfx_char_upgrade");
     if (HeroMainUi::Instance)
         HeroMainUi::Instance->heroPortrait->ShowPowerUpEffect(_hero->charDefCache()->charType);
 }
@@ -132,7 +132,7 @@ void HeroPromotePageUi::OnPromoted()
 
 void HeroPromotedUi::Show(ICharacter& hero)
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(hero.charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(hero.charId);
     const ExternalStat external = CharacterUtil::BuildExternalStat(hero);
     const int powerNow = CharacterUtil::GetTotalPower(hero);
     const int ownPowerNow = CharacterUtil::GetTotalPower(def, hero.lv, hero.grade);

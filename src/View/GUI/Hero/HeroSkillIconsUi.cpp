@@ -23,7 +23,7 @@ void HeroSkillIconsUi::Show(const CharacterDef& best, const CharacterDef& now, R
         const int id = skills[i];
         const bool isThere = std::ranges::count(now.skillIds, id) || std::ranges::count(now.exSkillIds, id);
         UITexture& icon = *_icons[i]->GetObject().FindDown<UITexture>(true);
-        TextureLoader::Load(icon, ResourcesPath::skillIconRootDir + SkillDB::Inst().GetDef(id).icon);
+        TextureLoader::Load(icon, ResourcesPath::skillIconRootDir + SkillDB::Get().GetDef(id).icon);
         icon.SetColor(isThere ? Color() : Color{0.3f, 0.3f, 0.3f, 1});
         _icons[i]->SetClickHandler([this, id] { OnClickIcon(id); });
     }

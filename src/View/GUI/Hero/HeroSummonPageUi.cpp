@@ -25,7 +25,7 @@ void HeroSummonPageUi::OnInit()
 
 void HeroSummonPageUi::Init(int charId)
 {
-    _charDef = &CharacterDB::Inst().GetDef(charId);
+    _charDef = &CharacterDB::Get().GetDef(charId);
     SetNeedRefresh();
 }
 

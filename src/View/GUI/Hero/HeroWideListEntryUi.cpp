@@ -16,7 +16,7 @@ void HeroWideListEntryUi::UpdateWith(const std::shared_ptr<ICharacter>& owned, b
 {
     hero = owned;
     _partyMarker->SetActive(isParty);
-    SetEntry(CharacterDB::Inst().GetDef(owned->charId), owned->lv, owned->grade);
+    SetEntry(CharacterDB::Get().GetDef(owned->charId), owned->lv, owned->grade);
 }
 
 void HeroWideListEntryUi::UpdateWith(const CharacterDef& notOwned)

@@ -9,7 +9,7 @@ class HeroWideListEntryUi : public Component {
 public:
     using Callback = std::function<void(HeroWideListEntryUi& entry)>;
 
-    std::shared_ptr<ICharacter> hero;    // none: not owned
+    std::shared_ptr<ICharacter> hero;    // null: not owned
     const CharacterDef* charDef = nullptr;
     Callback onClickEntryUi, onClickSummonBt;
 

@@ -9,7 +9,7 @@ void MaxLevelPopUpUi::OnTest()
 {
     MaxLevelPopUpUiParam sample{.oldLv = 3, .newLv = 11};
     int count = 12;
-    for (const StockItemDef* book : StockItemDB::Inst().FindExpItemDef())
+    for (const StockItemDef* book : StockItemDB::Get().FindExpItemDef())
         if (const auto item = IItemManager::Get().FindStackItem(book->id))
             sample.useItems.push_back({item->itemNo, 0, count--});
     SetUiParam(std::move(sample));
@@ -17,7 +17,7 @@ void MaxLevelPopUpUi::OnTest()
 
 void MaxLevelPopUpUi::OnInit()
 {
-    const auto books = StockItemDB::Inst().FindExpItemDef();
+    const auto books = StockItemDB::Get().FindExpItemDef();
     for (size_t i = 0; i < _books.size(); i++) {
         Book& slot = _books[i];
         slot.icon->SetActive(i < books.size());

@@ -1,13 +1,8 @@
 #pragma once
 #include "Net/Protocol/HeroCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Hero/MaxLevelPopUpUiParam.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
-
-struct MaxLevelPopUpUiParam : UiParam {
-    static constexpr UiId screen = UiId::MaxLevelPopUpUi;
-    std::vector<UseItem> useItems;
-    int oldLv = 0, newLv = 0;
-};
 
 // Asks whether a hero shall read all the books that it takes to the highest level it can reach.
 class MaxLevelPopUpUi : public UiCtrlT<MaxLevelPopUpUiParam> {

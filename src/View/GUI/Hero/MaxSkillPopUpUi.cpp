@@ -30,7 +30,7 @@ void MaxSkillPopUpUi::OnTest()
 
 void MaxSkillPopUpUi::OnInit()
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(_uiParam->character->charId);
+    const CharacterDef& def = CharacterDB::Get().GetDef(_uiParam->character->charId);
     const CharacterDef* const best = CharacterUtil::GetMaxRarityCharDef(def.id);
     const std::vector<int> owned = GetAllSkills(def), all = GetAllSkills(best ? *best : def);
     PlanLevels(def);
@@ -52,7 +52,7 @@ void MaxSkillPopUpUi::PlanLevels(const CharacterDef& def)
     _levels.clear();
     _gold = 0;
     const ICharacter& hero = *_uiParam->character;
-    const std::vector<int>& prices = MiscDB::Inst().skillupGolds();
+    const std::vector<int>& prices = MiscDB::Get().skillupGolds();
     const int64_t held = IPlayerManager::Get().GetPlayerData().gold;
     const size_t count = std::min(hero.skillLvs.size(), GetAllSkills(def).size());
     for (size_t i = 0; i < count; i++)
@@ -66,7 +66,7 @@ void MaxSkillPopUpUi::PlanLevels(const CharacterDef& def)
 
 void MaxSkillPopUpUi::ShowSlot(const Slot& slot, int index, int skillId, bool isOwned) const
 {
-    TextureLoader::Load(*slot.icon, ResourcesPath::skillIconRootDir + SkillDB::Inst().GetDef(skillId).icon);
+    TextureLoader::Load(*slot.icon, ResourcesPath::skillIconRootDir + SkillDB::Get().GetDef(skillId).icon);
     slot.icon->SetColor(isOwned ? Color() : Color{0.3f, 0.3f, 0.3f, 1});
     const std::vector<int>& levels = _uiParam->character->skillLvs;
     const bool hasLv = size_t(index) < levels.size();

@@ -3,21 +3,12 @@
 #include "Engine/Ui/UITexture.h"
 #include "Net/Entity/Character.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Hero/MaxSkillPopUpUiParam.h"
 
 #include <map>
 
-struct MaxSkillPopUpUiResult : UiResult {
-    std::map<int, int> levels;    // to be gained, by skill
-};
-
-struct MaxSkillPopUpUiParam : UiParam {
-    static constexpr UiId screen = UiId::MaxSkillPopUpUi;
-    using Result = MaxSkillPopUpUiResult;
-    std::shared_ptr<ICharacter> character;
-};
-
 // Asks whether to raise a hero's skills as far as its level and the player's gold allow, one after the other.
-class MaxSkillPopUpUi : public UiCtrlT<MaxSkillPopUpUiParam, MaxSkillPopUpUiResult> {
+class MaxSkillPopUpUi : public UiCtrlT<MaxSkillPopUpUiParam> {
 public:
     void OnClickOkBt();
 

@@ -11,7 +11,7 @@
 
 static int GetSummonedId(int charId)
 {
-    SoulstoneDB& stones = SoulstoneDB::Inst();
+    SoulstoneDB& stones = SoulstoneDB::Get();
     const SoulstoneDef* const stone = stones.FindDef(stones.FindDefIdByCharId(charId));
     return CharacterUtil::GetCharBaseId(charId) + (stone ? stone->minRarity : 0);
 }

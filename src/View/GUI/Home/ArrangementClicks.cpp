@@ -11,7 +11,7 @@
 #include "Ports/IPlayTimeEventManager.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Event/RubyBoosterEventPopupUi.h"
+#include "View/GUI/Event/RubyBoosterEventPopupUiParam.h"
 #include "View/GUI/Home/ArrangementUi.h"
 #include "View/GUI/OpenEvent/OpenEventParams.h"
 #include "View/GUI/PackageShop/PackageShopParams.h"
@@ -33,7 +33,7 @@ static void GoToOffer(UiId screen, UiParamPtr param, int64_t GeneralOption::*see
     if (!popup)
         return GameViewUtil::ShowMsg_NotImplemented();
     popup->SetResultCb([seen, onClosed = std::move(onClosed)] {
-        GeneralOption& option = GeneralOption::Instance();
+        GeneralOption& option = GeneralOption::Get();
         option.*seen = ClockManager::serverTime();
         option.Save();
         if (onClosed)
@@ -145,5 +145,5 @@ void ArrangementUi::OnClickSurveyEvent()
     const auto [end, error] = std::from_chars(id.data(), id.data() + id.size(), questId);
     if (error != std::errc() || end != id.data() + id.size())
         return;
-    NetSend(NetSurveyJoin(questId), [](const DefaultResult&) { QvUtil::ShowWebview(ClientSettings::Instance()._surveyUrl); });
+    NetSend(NetSurveyJoin(questId), [](const DefaultResult&) { QvUtil::ShowWebview(ClientSettings::Get()._surveyUrl); });
 }

@@ -54,8 +54,8 @@ static bool IsADayAgo(int64_t time) { return time <= 0 || ClockManager::serverTi
 
 static bool HasNewStepPackages()
 {
-    const int64_t seen = GeneralOption::Instance().stepPackagePopupTime;
-    const MiscDB& misc = MiscDB::Inst();
+    const int64_t seen = GeneralOption::Get().stepPackagePopupTime;
+    const MiscDB& misc = MiscDB::Get();
     return seen <= 0
         || DateUtil::TimestampToServerDateTime(seen)
         < ShopUtil::CalculateWeeklyLimitTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()),
@@ -86,7 +86,7 @@ const ArrangementUi::Rule* ArrangementUi::FindRule(LobbyButtonDBId id)
             [] { return Lobby::Get().HasRedMarkRubyBoosterEvent(); }},
         {FriendsBt, [] { return false; }},
         {LimitedPackageEventBt, &SellsLimitedPackages,
-            [] { return IsADayAgo(GeneralOption::Instance().packageLimitedEditionPopUpTime); }},
+            [] { return IsADayAgo(GeneralOption::Get().packageLimitedEditionPopUpTime); }},
         {Icon_ConnectHours_Event, [] { return IPlayTimeEventManager::Get().IsEventActive(); },
             [] { return IPlayTimeEventManager::Get().HasRewardsToClaim(); }},
         {StarterPackageBt, [] { return IChargingEventsManager::Get().IsShowStarterPackageBt(); },
@@ -148,7 +148,7 @@ void ArrangementUi::Update(std::initializer_list<LobbyButtonDBId> ids)
 void ArrangementUi::EnableUis()
 {
     for (DBIdToButtonMapper& mapper : _mappers) {
-        mapper.priority = LobbyButtonDB::Inst().GetDef(int(mapper.DBId)).priority;
+        mapper.priority = LobbyButtonDB::Get().GetDef(int(mapper.DBId)).priority;
         Update(mapper);
     }
     Arrange();

@@ -8,7 +8,7 @@ class BuildingLookHelper : public Component {
 public:
     static Ref<BuildingLookHelper> Find(std::string_view name);    // of the object that it is on
 
-    Ref<Object> lookTransform, _labelTransform;    // none: its children "Look" and "Label"
+    Ref<Object> lookTransform, _labelTransform;    // null: its children "Look" and "Label"
     std::string _name, _desc;                      // text keys
     HomeCamDollySectorId _sector{};
 

@@ -71,7 +71,7 @@ void EstateBuildingLvUpUi::OnTest()
 
 static std::string DescribeLevel(BuildingType type, int lv0)
 {
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(type, lv0);
+    const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(type, lv0);
     if (!def)
         return {};
     if (type != BuildingType::LordCastle)

@@ -41,7 +41,7 @@ void EstateBuildingUpUiCtrl::OnInit()
 
 void EstateBuildingUpUiCtrl::OnRefresh(int)
 {
-    BuildingDB& buildings = BuildingDB::Inst();
+    BuildingDB& buildings = BuildingDB::Get();
     for (size_t i = 0; i < _entries.size(); i++) {
         const auto type = BuildingType(i + 1);
         const BuildingDef* def = buildings.FindDefByTypeAndLv(type, home::GetLevel(type));
@@ -93,10 +93,10 @@ void EstateBuildingUpUiCtrl::OnClickReward()
 
 void EstateBuildingUpEffectUiCtrl::OnInit()
 {
-    if (const BuildingDef* first = BuildingDB::Inst().FindDefByTypeAndLv(_uiParam->type, 0))
+    if (const BuildingDef* first = BuildingDB::Get().FindDefByTypeAndLv(_uiParam->type, 0))
         _title->SetText(first->name);
     for (int lv0 = 0; lv0 < _MaxLevel; lv0++) {
-        const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(_uiParam->type, lv0);
+        const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(_uiParam->type, lv0);
         _Conditions.at(size_t(lv0))->SetActive(def != nullptr);
         if (!def)
             continue;

@@ -74,7 +74,7 @@ void HomeBottomUiCtrl::OnClickMenuBt()
     static constexpr std::pair<std::string_view, void (*)()> menus[] = {{"Quest", HandleMissionMenu},
         {"Characters", HandleHeroBag}, {"Summon", HandleSummonMenu}, {"Shop", HandleShopMenu}, {"Package", HandlePackageShopMenu},
         {"Guild", [] { HandleGuildMenu(); }}, {"Bag", HandleInvenMenu}};
-    if (const Ref<HomeSceneManager> scene = HomeSceneManager::Get(); scene && !scene->CanUseMenuButton())
+    if (const Ref<HomeSceneManager> scene = HomeSceneManager::Find(); scene && !scene->CanUseMenuButton())
         return;
     const auto menu = std::ranges::find(menus, UISmartButton::current->_btId, &std::pair<std::string_view, void (*)()>::first);
     if (menu != std::end(menus))

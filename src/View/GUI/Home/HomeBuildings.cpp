@@ -30,16 +30,16 @@ int home::GetLevel(BuildingType type)
 home::FreeRewards home::CheckBuildingFreeReward(const BuildingStatus* status)
 {
     const BuildingDef* def =
-        status ? BuildingDB::Inst().FindDefByTypeAndLv(BuildingType(status->buildingType), status->level) : nullptr;
+        status ? BuildingDB::Get().FindDefByTypeAndLv(BuildingType(status->buildingType), status->level) : nullptr;
     if (!def)
         return {};
     const int64_t now = ClockManager::serverTime(), last = status->lastActivatedTime;
-    const int resetHour = MiscDB::Inst().resetBuildingActivateTime();
+    const int resetHour = MiscDB::Get().resetBuildingActivateTime();
     const auto day = [=](int64_t time) { return DateUtil::GetDaySequenceForRenewTime(time, resetHour, 0); };
     if (last == 0 || day(last) != day(now))
         return {.max = def->rewardCount};
     FreeRewards rewards{.got = status->activatedCount, .max = def->rewardCount};
-    const int64_t wait = MiscDB::Inst().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
+    const int64_t wait = MiscDB::Get().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
     if (rewards.got < rewards.max)
         rewards.remainingTime = std::max<int64_t>(last + wait - now, 0);
     return rewards;
@@ -67,7 +67,7 @@ std::string home::GetImagePrefix(BuildingType type)
 
 void home::TryLevelUp(BuildingType type, std::function<void()> then)
 {
-    const BuildingDef* next = BuildingDB::Inst().FindDefByTypeAndLv(type, GetLevel(type) + 1);
+    const BuildingDef* next = BuildingDB::Get().FindDefByTypeAndLv(type, GetLevel(type) + 1);
     if (next && IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
         return IScreens::Get().GoToGoldShop();
     LevelUp(type, GetImagePrefix(type), std::move(then));
@@ -76,7 +76,7 @@ void home::TryLevelUp(BuildingType type, std::function<void()> then)
 void home::LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
 {
     const int lv0 = GetLevel(type), nextLv = lv0 + 1;    // the reply changes the level
-    if (!BuildingDB::Inst().FindDefByTypeAndLv(type, nextLv))
+    if (!BuildingDB::Get().FindDefByTypeAndLv(type, nextLv))
         return;
     NetSend(NetBuildingLvUp(int(type)), [=, then = std::move(then)](const DefaultResult&) {
         ITerritoryQuestsManager::Get().RefreshBuildingLvUpCapableFlags();

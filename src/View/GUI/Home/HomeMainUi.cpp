@@ -29,7 +29,7 @@
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 #include "View/GUI/Base/ButtonFindParam.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Challenge/ChallengeWorldMainUiCtrl.h"
+#include "View/GUI/Challenge/ChallengeWorldMainUiParam.h"
 #include "View/GUI/Controls/OverWorld.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Home/BuildingLabelUi.h"
@@ -89,7 +89,7 @@ void HomeMainUi::OnClose()
 
 void HomeMainUi::OnEnableUI()
 {
-    SoundManager::Instance()->PlayBgm("bgm_Territory");
+    SoundManager::Get().PlayBgm("bgm_Territory");
     ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDragEnd, [this](Object*) { deltaTime = 0; });
@@ -97,7 +97,7 @@ void HomeMainUi::OnEnableUI()
         if (_focusing)
             _focusing->TryStartFocusOut(false);
     });
-    const bool isTold = NpcDialogManager::Instance->IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
+    const bool isTold = NpcDialogManager::Get().IsDialogPlaying() || ITutorialManager::Get().HasActiveTutorial();
     if (isTold)
         RefreshStuff_OnEnableUI();
     else
@@ -259,7 +259,7 @@ void HomeMainUi::OnLongTouchBuilding()
     const Ref<HomeSceneData> scene = QvUtil::FindTypeInScene<HomeSceneData>("SceneConfig");
     if (_focusing || !place || !place->lookTransform || !scene)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     MoveInterfaceAway(*this, true);
     _focusing.emplace(*place->lookTransform, scene->buildingFocus,
         HomeBuildingLockUiParam{.name = Tr(attrib->nameKey), .desc = def ? def->desc : ""}, [this] {
@@ -273,7 +273,7 @@ void HomeMainUi::OnClickHomeBuilding()
     const HomeBuildingAttrib* attrib = FindTouchedBuilding();
     if (!attrib)
         return;
-    const BuildingDef* def = BuildingDB::Inst().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
+    const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(attrib->type, home::GetLevel(attrib->type));
     if (!def)
         return;
     EstateBuildingUiParam param{.type = attrib->type,
@@ -324,7 +324,7 @@ void HomeMainUi::StartParkingAnimation(bool isParking)
 
 bool HomeMainUi::CanUseMenuButton()
 {
-    const Ref<HomeSceneManager> scene = HomeSceneManager::Get();
+    const Ref<HomeSceneManager> scene = HomeSceneManager::Find();
     return !scene || scene->CanUseMenuButton();
 }
 

@@ -43,8 +43,8 @@ void HomeMainUi::OnClickEnterWorldWars()
         return talk::Toast(Tr("참여조건알림_왕국"));
     ContentResetUtil::CheckGwarDailyMissionReset([](bool) {
         GWarHomeMainUiCtrl::Open({}, [] {
-            PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::GUILDWAR);
-            PopupStatus::Instance().Save();
+            PopupStatus::Get().IncreaseConditionCount(PopupConditionType::GUILDWAR);
+            PopupStatus::Get().Save();
         });
     });
 }

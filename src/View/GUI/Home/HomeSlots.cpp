@@ -5,7 +5,7 @@
 size_t home::PlaceUnlocked(
     const std::vector<Ref<UISmartButton>>& buttons, const std::vector<Ref<Object>>& slots, bool doShowLocked)
 {
-    const bool doesShowAll = doShowLocked || DeveloperConfig::Instance().misc.contentsUnlock;
+    const bool doesShowAll = doShowLocked || DeveloperConfig::Get().misc.contentsUnlock;
     size_t placed = 0;
     for (const Ref<UISmartButton>& button : buttons) {
         const bool isShown = doesShowAll || !button->_locker || !button->_locker->_isLockedByContentsLockManager;

@@ -1,16 +1,8 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "View/GUI/HotTime/HotTimeEventTooltipUiParam.h"
 #include "View/GUI/Tooltip/TooltipUi.h"
-
-struct HotTimeEventTooltipUiParam : UiParam {
-    static constexpr UiId screen = UiId::HotTimeEventTooltipUi;
-    std::string _name, _desc;
-    int64_t _time = 0;    // when the bonus ends
-    Ref<UIWidget> _iconWidget;
-    float _spaceWithIcon = 10;
-    bool _bForceLocation = false;    // in the middle of the screen
-};
 
 // Explains a bonus of a hot time beside its icon, and counts down to its end.
 class HotTimeEventTooltipUiCtrl : public TooltipUi<HotTimeEventTooltipUiCtrl, HotTimeEventTooltipUiParam> {

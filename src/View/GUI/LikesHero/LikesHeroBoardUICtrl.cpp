@@ -35,7 +35,7 @@ public:
         _charNameBtn->SetActive(comment.charNo != 0);
         _guildName->SetText(PlayerText::ToPlain(comment.guildName));
         _content->SetText(
-            PlayerText::ToPlain(BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
+            PlayerText::ToPlain(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
         _likes->SetText(std::to_string(comment.recommendNum));
     }
     void OnClickLike() { onLike(); }
@@ -107,7 +107,7 @@ void LikesHeroBoardUICtrl::OnTest()
         return std::make_shared<Comment>(Comment{
             .id = id, .writer = writer, .guildName = "Dawnwatch", .lv = 30, .recommendNum = likes, .body = body, .charNo = id});
     };
-    board.SetCharacterDefine(1, CharacterDB::Inst().FindDef(110011));
+    board.SetCharacterDefine(1, CharacterDB::Get().FindDef(110011));
     board.SetTop3({comment(3, "Seraphine", "Nothing gets past that shield.", 120)});
     board.SetComments({comment(2, "Otto", "Slow, but he never falls.", 12), comment(1, "Mira", "My first hero!", 4)});
     SetUiParam(LikesHeroBoardUiParam{.grademark = true, .everagePnt = 4.2f});
@@ -119,7 +119,7 @@ void LikesHeroBoardUICtrl::OnInit()
     if (const CharacterDef* hero = board.GetCharacterDefine()) {
         TextureLoader::Load(*_heroFace, ResourcesPath::portraitRootDir + hero->portrait);
         _heroName->SetText(hero->Name());
-        _stoneId = SoulstoneDB::Inst().FindDefIdByCharId(hero->id);
+        _stoneId = SoulstoneDB::Get().FindDefIdByCharId(hero->id);
     }
     _top3 = board.GetTop3();
     _comments = board.GetComments();

@@ -86,8 +86,8 @@ void LikesHeroRankingUiCtrl::UpdateList()
     const int battle = std::max(0, _topTab->GetCurrIdx()), job = std::max(0, _sideTab->GetCurrIdx());
     std::vector<Row> rows;
     for (const CharacterVoteRank& ranking : ILikesHeroManager::Get().GetCharacterRankings()) {
-        const auto* stone = SoulstoneDB::Inst().FindDef(ranking.stoneId);
-        const CharacterDef* hero = stone ? CharacterDB::Inst().FindDef(stone->baseCharId) : nullptr;
+        const auto* stone = SoulstoneDB::Get().FindDef(ranking.stoneId);
+        const CharacterDef* hero = stone ? CharacterDB::Get().FindDef(stone->baseCharId) : nullptr;
         if (hero && (battle == 0 || int(hero->battle) == battle) && (job == 0 || int(hero->job) == job))
             rows.push_back({hero, ranking});
     }

@@ -3,7 +3,7 @@
 #include "Net/Entity/ArenaBattlePlayer.h"
 #include "Ports/ILikesHeroManager.h"
 #include "View/GUI/Hero/CharPortraitPanelUi.h"
-#include "View/GUI/Items/ItemInfoUi.h"
+#include "View/GUI/Item/ItemInfoUi.h"
 
 #include <algorithm>
 

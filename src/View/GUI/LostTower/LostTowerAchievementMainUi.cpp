@@ -39,7 +39,7 @@ Quests LostTowerAchievementMainUi::BuildList(const Quests& reported)
     for (const auto& quest : reported)
         top = std::max(top, quest->sheetId);
     Quests list;
-    for (const LostTowerAchievementDef* def : LostTowerAchievementDB::Inst().GetAllDefs()) {
+    for (const LostTowerAchievementDef* def : LostTowerAchievementDB::Get().GetAllDefs()) {
         const auto quest = std::ranges::find(reported, def->id, &Quest::sheetId);
         const bool isDone = def->id < top;    // those before the present one
         list.push_back(quest != reported.end() && !(*quest)->goals.empty()
@@ -58,7 +58,7 @@ void LostTowerAchievementMainUi::OnRefresh(int)
     _sortedQuests = BuildList(tower.GetQuestList());
     _rewardsListView->Rows<LostTowerAchievementEntryUi>(
         _sortedQuests, [this](LostTowerAchievementEntryUi& row, const std::shared_ptr<Quest>& quest) {
-            row.Setup(LostTowerAchievementDB::Inst().GetDef(quest->sheetId), *quest, [this](int index) { Claim(index); });
+            row.Setup(LostTowerAchievementDB::Get().GetDef(quest->sheetId), *quest, [this](int index) { Claim(index); });
         });
 }
 
@@ -66,7 +66,7 @@ void LostTowerAchievementMainUi::Claim(int index)
 {
     const int id = _sortedQuests.at(size_t(index))->sheetId;
     talk::Send(*this, NetLostTowerCompleteAchievement({id}), [this, id](const DefaultResult&) {
-        Open(RewardPopupUiParam{.rewardArray = LostTowerAchievementDB::Inst().GetDef(id).rewards()});
+        Open(RewardPopupUiParam{.rewardArray = LostTowerAchievementDB::Get().GetDef(id).rewards()});
         Refresh();
     });
 }

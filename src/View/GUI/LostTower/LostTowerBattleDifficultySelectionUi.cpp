@@ -23,19 +23,19 @@ void LostTowerBattleDifficultySelEntryUi::Setup(
     _onClick = std::move(onClick);
     const int heroId = enemy.party.empty() ? 0 : enemy.party.front().charId;
     _difficulty->SetText(StageDificultyTypeName::GetTypeString(difficulty));
-    backFrameSp->SetColor(ViewSettings::Instance().lostTower.difficultyColors.at(size_t(difficulty)));
+    backFrameSp->SetColor(ViewSettings::Get().lostTower.difficultyColors.at(size_t(difficulty)));
     _userThumbUi->Setup(heroId, enemy.lv, true);
     _userThumbUi->OnClickAction = [this] { OnClickEnemyInfo(); };
-    _npcName->SetText(CharacterDB::Inst().GetDef(heroId).Name());
+    _npcName->SetText(CharacterDB::Get().GetDef(heroId).Name());
     _npcPower->SetText(I18N::Number(ILostTowerManager::CalcNpcPartyPower(enemy)));
-    _fastVictoryBt->SetActive(DeveloperConfig::Instance().misc.useFastVictory);
+    _fastVictoryBt->SetActive(DeveloperConfig::Get().misc.useFastVictory);
     ShowReward(next);
 }
 
 void LostTowerBattleDifficultySelEntryUi::ShowReward(LostTowerFloorAction next)
 {
     const bool isTreasure = next == LostTowerFloorAction::Treasure;
-    const std::vector<int>& amounts = isTreasure ? MiscDB::Inst().LostTowerGoldKeys() : MiscDB::Inst().LostTowerPlusBuff();
+    const std::vector<int>& amounts = isTreasure ? MiscDB::Get().LostTowerGoldKeys() : MiscDB::Get().LostTowerPlusBuff();
     const size_t difficulty = size_t(_difficultyType);
     const int nextFloor = ILostTowerManager::Get().GetLostTowerStatus()->curFloor + 1;
     _treasureRewardSp->SetActive(isTreasure);

@@ -30,8 +30,7 @@ private:
 };
 
 // A floor of the lost tower is won against an easy, a normal or a hard party: the player chooses.
-class LostTowerBattleDifficultySelectionUi
-    : public UiCtrlT<LostTowerBattleDifficultySelectionUiParam, LostTowerBattleDifficultySelectionUiResult> {
+class LostTowerBattleDifficultySelectionUi : public UiCtrlT<LostTowerBattleDifficultySelectionUiParam> {
 public:
     void OnTest() override;
     void OnInit() override;

@@ -36,7 +36,7 @@ COMPONENT(LostTowerFloorListEntryUi)
 COMPONENT(LostTowerMainUi)
 
 static std::shared_ptr<LostTowerStatus> GetStatus() { return ILostTowerManager::Get().GetLostTowerStatus(); }
-static int GetFloorCnt() { return int(LostTowerDB::Inst().GetAllDefs().size()); }
+static int GetFloorCnt() { return int(LostTowerDB::Get().GetAllDefs().size()); }
 
 // ---- A floor ----
 
@@ -57,7 +57,7 @@ void LostTowerFloorListEntryUi::Setup(int currFloor, bool isMaxFloor, OnClickAct
 
 void LostTowerFloorListEntryUi::ShowAction(bool isCurrent)
 {
-    const LostTowerDef* floor = LostTowerDB::Inst().FindDef(index);
+    const LostTowerDef* floor = LostTowerDB::Get().FindDef(index);
     const LostTowerFloorAction action = isCurrent && floor ? floor->action : LostTowerFloorAction::None;
     _actionBt->SetActive(isCurrent);
     _actionBgEffectGo->SetActive(isCurrent);
@@ -114,7 +114,7 @@ void LostTowerMainUi::OnRefresh(int)
     for (size_t i = 0; i < std::min(std::size(buffs), _slateBuffVals.size()); i++)
         _slateBuffVals[i]->SetText(Format("{0}%", buffs[i]));
     _score->SetText(I18N::Number(status->dailyScore));
-    const std::vector<int>& boxCounts = MiscDB::Inst().LostTowerTreasureOpenCntMax();
+    const std::vector<int>& boxCounts = MiscDB::Get().LostTowerTreasureOpenCntMax();
     _treasureOpenCnt->SetText(Format("{0}/{1}", status->accTreasureBox, boxCounts.empty() ? 0 : boxCounts.back()));
     if (std::exchange(_needRefreshListViewEntries, false))
         _towerListView->Refresh();
@@ -197,7 +197,7 @@ void LostTowerMainUi::Arrive(int floor)
     using enum TutorialCustomConditionType;
     static constexpr TutorialCustomConditionType conditions[] = {
         LostTowerBattleFloorEnter, LostTowerBuffFloorEnter, LostTowerTreasureFloorEnter};
-    const LostTowerDef* def = LostTowerDB::Inst().FindDef(floor);
+    const LostTowerDef* def = LostTowerDB::Get().FindDef(floor);
     if (def && def->action != LostTowerFloorAction::None)
         IHomeEventBroker::Get().OnTutorialCustomCondition(conditions[size_t(def->action)]);
     TryDescend();
@@ -222,7 +222,7 @@ static bool ShowResetWarningIfLostTowerHasExpired()
 
 void LostTowerMainUi::OnClickFloorAction(int floor)
 {
-    const LostTowerDef* def = LostTowerDB::Inst().FindDef(floor);
+    const LostTowerDef* def = LostTowerDB::Get().FindDef(floor);
     if (ShowResetWarningIfLostTowerHasExpired() || floor != _wantFloor || _state != State::None || !def)
         return;
     switch (def->action) {
@@ -235,7 +235,7 @@ void LostTowerMainUi::OnClickFloorAction(int floor)
 
 void LostTowerMainUi::GoToBattle(const LostTowerDef& floor)
 {
-    const LostTowerDef* next = LostTowerDB::Inst().FindDef(floor.id + 1);
+    const LostTowerDef* next = LostTowerDB::Get().FindDef(floor.id + 1);
     Open(LostTowerBattleDifficultySelectionUiParam{.Enemies = GetStatus()->enemies,
              .NextFloorAction = next ? next->action : LostTowerFloorAction::None},
         [this, &floor](const LostTowerBattleDifficultySelectionUiResult& result) {
@@ -325,10 +325,10 @@ void LostTowerMainUi::AskForReset(int64_t ticketNo)
 
 void LostTowerMainUi::CountDownToReset()
 {
-    const int hour = MiscDB::Inst().resetDailyLimitHour();
+    const int hour = MiscDB::Get().resetDailyLimitHour();
     if (hour == -1 || !ClockManager::Instance)
         return;
-    const DateTime now = ClockManager::Instance->serverDateTime();
+    const DateTime now = ClockManager::Get().serverDateTime();
     DateTime reset = now.GetDate() + TimeSpan::FromHours(hour);
     if (reset <= now)
         reset = reset + TimeSpan::FromDays(1);

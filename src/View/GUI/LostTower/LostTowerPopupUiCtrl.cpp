@@ -42,7 +42,7 @@ void LostTowerPopupUiCtrl::OnInit()
 {
     const LostTowerEnemy& enemy = _uiParam->_enemy;
     const int leaderId = enemy.party.empty() ? 0 : enemy.party.front().charId;
-    _myName->SetText(CharacterDB::Inst().GetDef(leaderId).Name());
+    _myName->SetText(CharacterDB::Get().GetDef(leaderId).Name());
     _myLevel->SetText(std::to_string(enemy.lv + 1));
     _userThumbUi->Setup(leaderId, enemy.lv, true);
     _TeamAtkValue->SetText(I18N::Number(ILostTowerManager::CalcNpcPartyPower(enemy)));
@@ -59,7 +59,7 @@ void LostTowerPopupUiCtrl::ShowHero(size_t slot, const LostTowerCharacter* hero)
     if (!isThere)
         return;
     constexpr float full = 10000;
-    _HeroThumbs[slot]->UpdateWith(&CharacterDB::Inst().GetDef(hero->charId), {.lv = hero->lv, .grade = hero->grade});
+    _HeroThumbs[slot]->UpdateWith(&CharacterDB::Get().GetDef(hero->charId), {.lv = hero->lv, .grade = hero->grade});
     _hpBars[slot]->SetValue(float(hero->hp) / full);
     _mpBars[slot]->SetValue(hero->hp > 0 ? float(hero->mp) / full : 0);
 }

@@ -82,6 +82,6 @@ void LostTowerRankingMainUi::ShowPlayer()
     _myGuildName->SetText(guild.isJoined() ? guild.guildName() : "");
     _myRank->SetText(rank == -1 ? Tr("순위없음") : I18N::Number(rank + 1));
     _myScore->SetText(I18N::Number(status->dailyScore));
-    const int floors = int(LostTowerDB::Inst().GetAllDefs().size());
+    const int floors = int(LostTowerDB::Get().GetAllDefs().size());
     _myMaxFloor->SetText(Tr("지하_{0}_층", std::min(floors, status->curFloor + 1)));
 }

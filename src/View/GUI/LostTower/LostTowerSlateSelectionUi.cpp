@@ -74,7 +74,7 @@ void LostTowerSlateSelEntryUi::SetupForCloseState(LostTowerSlateType slateType, 
     _slateName->SetText(Tr(look.name));
     _buffName->SetText(Tr(look.buff));
     for (const Ref<UILabel>& label : {_slateName, _buffName})
-        label->SetColor(ViewSettings::Instance().lostTower.slateColors.at(size_t(slateType)));
+        label->SetColor(ViewSettings::Get().lostTower.slateColors.at(size_t(slateType)));
     _closeSlateSp->SetSpriteName(look.closed);
     _openSlateSp->SetSpriteName(look.open);
     _closeStateRootGo->SetActive(true);
@@ -87,7 +87,7 @@ void LostTowerSlateSelEntryUi::SetupForOpenState(int buffVal, int prevBattleDiff
     _closeStateRootGo->SetActive(false);
     _openStateRootGo->SetActive(true);
     for (const Ref<UIWidget>& flash : _flashSprites)
-        flash->SetColor(ViewSettings::Instance().lostTower.slateFlashColors.at(size_t(_slateType)));
+        flash->SetColor(ViewSettings::Get().lostTower.slateFlashColors.at(size_t(_slateType)));
     _defaultBuffVal->SetText(Format("+{0}%", buffVal));
     _bonusBuffVal->SetText(Format("+{0}%", bonusBuffVal));
     _bonusBuffDesc->SetText(

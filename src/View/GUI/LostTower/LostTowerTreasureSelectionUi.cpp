@@ -97,15 +97,15 @@ void LostTowerTreasureSelectionUi::ShowTexts(const LostTowerStatus& status)
     _upperGuideText->SetText(
         Tr("무한던전_보물상자선택창_상단설명", StageDificultyTypeName::GetTypeString(status.prevBattleLv), status.goldKey));
     const int next = LostTowerUtil::GetNextReward(status);
-    const Reward& first = MiscDB::Inst().LostTowerTreasureOpenFinalRewards().at(0).at(0);
+    const Reward& first = MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(0).at(0);
     _accumCntGuideText->SetText(Tr("무한던전_보물상자선택창_하단설명",
-        MiscDB::Inst().LostTowerTreasureOpenCntMax().at(size_t(next)), GameViewUtil::GetRewardName(first)));
+        MiscDB::Get().LostTowerTreasureOpenCntMax().at(size_t(next)), GameViewUtil::GetRewardName(first)));
 }
 
 void LostTowerTreasureSelectionUi::ShowRewards(const LostTowerStatus& status)
 {
-    const std::vector<int>& counts = MiscDB::Inst().LostTowerTreasureOpenCntMax();
-    const auto& rewards = MiscDB::Inst().LostTowerTreasureOpenFinalRewards();
+    const std::vector<int>& counts = MiscDB::Get().LostTowerTreasureOpenCntMax();
+    const auto& rewards = MiscDB::Get().LostTowerTreasureOpenFinalRewards();
     _accBoxCount->SetText(std::to_string(status.accTreasureBox));
     _achieveSlider->SetValue(UiUtil::CalAchieveSliderVal(counts, status.accTreasureBox));
     for (size_t i = 0; i < _clearPointRewardBt.size(); i++) {
@@ -132,10 +132,10 @@ void LostTowerTreasureSelectionUi::OpenBox(int box)
 void LostTowerTreasureSelectionUi::TakeReward(int index)
 {
     const auto status = GetStatus();
-    const std::vector<Reward>& rewards = MiscDB::Inst().LostTowerTreasureOpenFinalRewards().at(size_t(index));
+    const std::vector<Reward>& rewards = MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(size_t(index));
     if (status->treasureBoxAccRewards.at(size_t(index)) == 1)
         return;
-    if (status->accTreasureBox < MiscDB::Inst().LostTowerTreasureOpenCntMax().at(size_t(index))) {
+    if (status->accTreasureBox < MiscDB::Get().LostTowerTreasureOpenCntMax().at(size_t(index))) {
         Open(CommonRewardPopupUiParam{.rewardArray = rewards});
         return;
     }

@@ -29,7 +29,7 @@ void GearListItem::UpdateData(const ItemDef& gear)
 {
     _reward->Setup(Reward(RewardType::Gear, 1, gear.id));
     _itemName->SetText(gear.Name());
-    _itemName->SetColor(EntryOrFirst(ViewSettings::Instance().inven.rarityNameColors, gear.rarity));
+    _itemName->SetColor(EntryOrFirst(ViewSettings::Get().inven.rarityNameColors, gear.rarity));
     _grade->SetText(ItemRarityNames::GetTypeString(gear.rarity));
     _group->SetText(BattleTypeS::GetTypeString(gear.battleMask));
     _type->SetText(ItemWearTypeS::GetTypeString(gear.wear));
@@ -67,8 +67,7 @@ void GearChoicePopupUi::OnRefresh(int /*flags*/)
     const int battleType = std::max(0, _typeFilterCtrl->GetCurrIdx());    // 0: all
     std::vector<const ItemDef*> listed;
     for (int id : _uiParam->itemIds)
-        if (const ItemDef* gear = ItemDB::Inst().FindDef(id);
-            gear && (battleType == 0 || int(gear->battleMask) >> battleType & 1))
+        if (const ItemDef* gear = ItemDB::Get().FindDef(id); gear && (battleType == 0 || int(gear->battleMask) >> battleType & 1))
             listed.push_back(gear);
     _okBt->SetButtonEnabled(_selectId != -1);
     _listView->Rows<GearListItem>(

@@ -49,7 +49,7 @@ void HeroChoicePopupUi::UpdateList(int job)
 {
     _listed.clear();
     for (int id : _uiParam->itemIds)
-        if (const CharacterDef* hero = CharacterDB::Inst().FindDef(id); hero && (job == 0 || hero->job == JobType(job)))
+        if (const CharacterDef* hero = CharacterDB::Get().FindDef(id); hero && (job == 0 || hero->job == JobType(job)))
             _listed.push_back(hero);
     if (!_listed.empty())
         Select(_listed.front()->id);
@@ -75,7 +75,7 @@ void HeroChoicePopupUi::OnRefresh(int /*flags*/)
 void HeroChoicePopupUi::Select(int charId)
 {
     _selectId = charId;
-    const CharacterDef& hero = CharacterDB::Inst().GetDef(charId);
+    const CharacterDef& hero = CharacterDB::Get().GetDef(charId);
     _charName->SetText(hero.Name());
     _birthGrade->SetText("(" + UiUtil::GetGradeString(hero.birthGrade) + ")");
     _birthGrade->SetColor(UiUtil::GetBirthGradeColor(hero.birthGrade));
@@ -86,7 +86,7 @@ void HeroChoicePopupUi::Select(int charId)
     _rarityStar->MakePixelPerfect();
     _group->SetText(Tr(tabCtrlCaptions[std::clamp(int(hero.job), 0, int(std::size(tabCtrlCaptions)) - 1)]));
     // All that he can learn, unless he is one of those who never change.
-    const CharacterDef* best = NpcDB::Inst().FindDef(charId) ? nullptr : CharacterUtil::GetMaxRarityCharDef(charId);
+    const CharacterDef* best = NpcDB::Get().FindDef(charId) ? nullptr : CharacterUtil::GetMaxRarityCharDef(charId);
     _skillIcons->Show(best ? *best : hero, best ? *best : hero,
         ShowHeroOnDais(*this, charId, *_viewportDrag, _viewportTopLeft, _viewportBottomRight));
 }

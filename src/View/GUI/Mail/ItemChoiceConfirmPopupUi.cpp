@@ -18,8 +18,8 @@ void ItemChoiceConfirmPopupUi::OnTest() { SetUiParam(ItemChoiceConfirmPopupUiPar
 
 void ItemChoiceConfirmPopupUi::OnInit()
 {
-    const CharacterDef* hero = CharacterDB::Inst().FindDef(_uiParam->itemId);
-    const ItemDef* gear = hero ? nullptr : ItemDB::Inst().FindDef(_uiParam->itemId);
+    const CharacterDef* hero = CharacterDB::Get().FindDef(_uiParam->itemId);
+    const ItemDef* gear = hero ? nullptr : ItemDB::Get().FindDef(_uiParam->itemId);
     _confirmMsg->SetText(Tr(hero ? "용병_선택_1" : "아이템_선택_1"));
     _infosGearItem->SetActive(gear);
     _desc->SetActive(hero);
@@ -33,7 +33,7 @@ void ItemChoiceConfirmPopupUi::ShowGear(const ItemDef& gear)
 {
     _product->Setup(Reward(RewardType::Gear, 1, gear.id));
     _name->SetText(gear.Name());
-    _name->SetColor(EntryOrFirst(ViewSettings::Instance().inven.rarityNameColors, gear.rarity));
+    _name->SetColor(EntryOrFirst(ViewSettings::Get().inven.rarityNameColors, gear.rarity));
     _have->SetText(Format("{0} {1}", Tr("보유_수량"), IItemManager::Get().GetItemQuantity(gear.id)));
     for (size_t i = 0; i < _opts.size(); i++)
         GameViewUtil::FillItemOptLabelsWithItemDef(_opts[i].name, _opts[i].value, {}, gear, int(i));
@@ -43,7 +43,7 @@ void ItemChoiceConfirmPopupUi::ShowHero(const CharacterDef& hero)
 {
     _product->Setup(Reward(RewardType::Character, 1, hero.id));
     _name->SetText(hero.Name());
-    _name->SetColor(EntryOrFirst(ViewSettings::Instance().inven.promoteCharNameColor, hero.rarity));
+    _name->SetColor(EntryOrFirst(ViewSettings::Get().inven.promoteCharNameColor, hero.rarity));
     _desc->SetText(hero.Desc());
     _have->SetText(ICharacterManager::Get().FindCharacterRegardlessRarity(hero.id) ? Tr("보유_중") : "");
 }

@@ -26,7 +26,7 @@ void MailContextPopupUi::OnInit()
     const auto filtered = [type, isFromPlayer](const std::string& text) {
         const std::string allowed = BannedWordsManager::IsIgnored_BannedWord_ForMail(type)
             ? text
-            : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, text);
+            : BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, text);
         return isFromPlayer ? PlayerText::ToPlainLines(allowed) : allowed;
     };
     const bool isGift = type == Gift || type == Gift_Choice, isInvitation = type == GuildInvite || type == GuildJoin,

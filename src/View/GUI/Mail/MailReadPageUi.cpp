@@ -60,7 +60,7 @@ void MailEntryUiCtrl::UpdateWith(const Mail& mail, const Look& look)
     _bgFrame->SetColor(look.frame);
     const std::string title = BannedWordsManager::IsIgnored_BannedWord_ForMail(mail.sender)
         ? mail.title
-        : BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, mail.title);
+        : BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, mail.title);
     _sender->SetText(PlayerText::ToPlain(mail.sender));
     _context->SetText(MailUtil::IsFromPlayer(mail) ? PlayerText::ToPlain(title) : title);
     _recvtime->SetText(UiUtil::GetStringRecvtime(mail.sendTime));
@@ -97,7 +97,7 @@ void MailReadPageUi::OnRefresh(int)
     _mainListView->Rows<MailEntryUiCtrl>(
         _mails,
         [this](MailEntryUiCtrl& row, const std::shared_ptr<Mail>& mail) {
-            const auto& colors = ListSettings::Instance().uiAttrib;
+            const auto& colors = ListSettings::Get().uiAttrib;
             row.UpdateWith(*mail,
                 {.isSelected = std::ranges::count(_selectedMails, mail) > 0,
                     .isFocused = mail == _focusedMail,
@@ -244,8 +244,8 @@ static void ShowRewards(const std::vector<Reward>& rewards)
 static std::vector<int> GetChoices(const Mail& mail)
 {
     std::vector<int> itemIds;
-    const int group = StockItemDB::Inst().GetDef(mail.rewards.front().sheetId).useParam;
-    for (const GachaDef* def : GachaDB::Inst().GetAllDefs())
+    const int group = StockItemDB::Get().GetDef(mail.rewards.front().sheetId).useParam;
+    for (const GachaDef* def : GachaDB::Get().GetAllDefs())
         if (group != -1 && def->groupId == group)
             itemIds.push_back(def->itemId);
     return itemIds;

@@ -27,7 +27,7 @@ class MonsterRushGroupUi : public MonsterRushPartyHeroUi {
 };
 
 // Chooses the heroes of each group of the monster rush. They change only when the player agrees.
-class MonsterRushPartySettingPopupUi : public UiCtrlT<MonsterRushPartySettingPopupUiParam, MonsterRushPartySettingUiResult> {
+class MonsterRushPartySettingPopupUi : public UiCtrlT<MonsterRushPartySettingPopupUiParam> {
 public:
     void OnClickNext() { Turn(1); }
     void OnClickPrev() { Turn(-1); }

@@ -33,7 +33,7 @@ private:
 class MonsterRushRewardEntryUi : public UIListEntry {
 public:
     void UpdateWith(const MonsterRushRankingRewardDef& rewardDef);
-    void UpdateWithMyRanking(const MonsterRushRankingRewardDef* bracket, int rankingValue);    // none: nothing
+    void UpdateWithMyRanking(const MonsterRushRankingRewardDef* bracket, int rankingValue);    // null: nothing
 
 private:
     std::vector<Ref<RewardEntryUiCtrl>> Rewards;

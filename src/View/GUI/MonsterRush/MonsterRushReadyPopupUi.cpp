@@ -50,7 +50,7 @@ COMPONENT(MonsterRushReadyPopupUi)
 static std::vector<const StageDef*> FindLevels()
 {
     std::vector<const StageDef*> levels;
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (stage->type == StageType::Special
             && StageUtil::StageIdToSpecialLobbyId(stage->id) == int(SpecialLobbyType::MonsterRush))
             levels.push_back(stage);
@@ -77,7 +77,7 @@ std::optional<DashboardModification> MonsterRushReadyPopupUi::OnModifyDashboard(
 void MonsterRushReadyPopupUi::OnInit()
 {
     const SpecialLobbyDef* lobby =
-        _uiParam->SpecialLobbyDef ? _uiParam->SpecialLobbyDef : SpecialLobbyDB::Inst().FindDef(int(_uiParam->SpecialLobbyType));
+        _uiParam->SpecialLobbyDef ? _uiParam->SpecialLobbyDef : SpecialLobbyDB::Get().FindDef(int(_uiParam->SpecialLobbyType));
     _desc->SetText(lobby ? lobby->Desc() : "");
     ShowRanking({});
     MonsterRushRankingCache::Get().GetCacheOrRequest(Opening(), [this](const auto& ranking) { ShowRanking(*ranking); });
@@ -126,7 +126,7 @@ void MonsterRushReadyPopupUi::ShowStage()
     EnemyListView->Rows<RewardEntryUiCtrl>(
         stage.mobID, [](RewardEntryUiCtrl& entry, int charId) { entry.Setup(Reward(RewardType::Character, 1, charId)); });
     RewardListView->Rows<RewardEntryUiCtrl>(stage.rewItemID, [](RewardEntryUiCtrl& entry, int rewardGroupId) {
-        if (const RewardGroupDef* group = RewardGroupDB::Inst().FindDef(rewardGroupId))
+        if (const RewardGroupDef* group = RewardGroupDB::Get().FindDef(rewardGroupId))
             entry.Setup(*group);
         else
             entry.SetupEmpty();

@@ -8,10 +8,10 @@
 
 void openEvent::ShowHero(RewardEntryUiCtrl& icon, const Ref<UITexture>& face, int soulStoneId)
 {
-    if (!SoulstoneDB::Inst().FindDef(soulStoneId))    // it gives something else
+    if (!SoulstoneDB::Get().FindDef(soulStoneId))    // it gives something else
         return icon.SetActive(false);
     icon.Setup(Reward(ItemUtil::GetRewardType(soulStoneId), 1, soulStoneId), {.showCount = false});
-    const CharacterDef* hero = CharacterDB::Inst().FindDef(CharacterUtil::SoulstoneIdToMinRarityCharId(soulStoneId));
+    const CharacterDef* hero = CharacterDB::Get().FindDef(CharacterUtil::SoulstoneIdToMinRarityCharId(soulStoneId));
     if (face && hero)
         TextureLoader::Load(*face, "Images/Illust/CharacterSmall/" + hero->portrait);
 }

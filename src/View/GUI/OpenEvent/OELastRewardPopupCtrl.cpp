@@ -24,7 +24,7 @@ void OELastRewardPopupCtrl::OnInit()
     _currAchievementRate->SetText(Format("{0}% ({1}/{2})", OpenEvent().GetFinalRewardPercent(),
         OpenEvent().GetFinalRewardDoneCount(), OpenEvent().GetFinalRewardTotalCount()));
     ShowTiers();
-    const int days = MiscDB::Inst().openEvtValidTime();
+    const int days = MiscDB::Get().openEvtValidTime();
     std::string rules;
     for (int rule = 1; rule <= 8; rule++)    // the first two name the days
         rules += Tr(Format("오픈_이벤트_규칙_및_설명_{0}", rule), days);

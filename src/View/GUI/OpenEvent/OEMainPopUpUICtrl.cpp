@@ -25,7 +25,7 @@ static IOpenEventsManager& OpenEvent() { return IOpenEventsManager::Get(); }
 void OEMainPopUpUICtrl::OnInit()
 {
     constexpr size_t mostDays = 6;
-    ExceptionUtil::Throw(OpenEvent().GetEvtCategories().size() <= mostDays, "Open Events Categories > {0}", mostDays);
+    Require(OpenEvent().GetEvtCategories().size() <= mostDays, "Open Events Categories > {0}", mostDays);
     LoadEventTitle(*_title);
     ShowFinalHero();
     SetupCategories();
@@ -132,7 +132,7 @@ void OEMainPopUpUICtrl::SetupContents()
 void OEMainPopUpUICtrl::UpdateEvtList()
 {
     const OEEvtContent* content = GetContent();
-    const ListSettings::UiAttrib& look = ListSettings::Instance().uiAttrib;
+    const ListSettings::UiAttrib& look = ListSettings::Get().uiAttrib;
     const auto fill = [this, &look](Object& entry, int index) {
         const OEEvtContent* content = GetContent();
         if (content && size_t(index) < content->events.size())
@@ -149,7 +149,7 @@ void OEMainPopUpUICtrl::OnClickEvt(int index)
         return;
     const OEEvt event = content->events[size_t(index)];    // a claim makes the lists anew
     const std::string& button = UISmartButton::current->_btId;
-    const OpenEventDef* def = OpenQuestDB::Inst().FindDef(event.mission->sheetId);
+    const OpenEventDef* def = OpenQuestDB::Get().FindDef(event.mission->sheetId);
     if (button == "GoTo" && def)
         IShortcutManager::Get().GotoShortcut(def->shortCut);
     else if (button == "Get" && !IsWaiting())

@@ -29,9 +29,9 @@ static bool CanPay(const ShopProduct& product)
         if (!shop::CheckBalance(price.sheetId, -price.quantity))
             return false;
         if (price.sheetId == int(PriceUnitType::Gold))
-            SoundManager::Instance()->PlaySoundId("sfx_coin_buy");
+            SoundManager::Get().PlaySoundId("sfx_coin_buy");
         else if (price.sheetId <= int(PriceUnitType::Gem))
-            SoundManager::Instance()->PlaySoundId("sfx_gem_buy");
+            SoundManager::Get().PlaySoundId("sfx_gem_buy");
     }
     return true;
 }
@@ -59,7 +59,7 @@ void packages::Buy(UiCtrl& screen, Purchase purchase)
         return StoreOrder::Buy(
             product,
             [book](const ChargeProductResult& result) {
-                SoundManager::Instance()->PlaySoundId("sfx_gem_buy");
+                SoundManager::Get().PlaySoundId("sfx_gem_buy");
                 book(result.productStatus);
             },
             [then](const ChargeProductResult&) { then({}); }, talk::HandleErrors(screen, purchase.errors));

@@ -11,7 +11,7 @@ class UiCtrl;
 // place, as it does for everything that costs crystals or gold.
 namespace packages {
     struct Purchase {
-        std::shared_ptr<ShopProduct> product;    // none: the offer is gone
+        std::shared_ptr<ShopProduct> product;    // null: the offer is gone
         int slotIndex = -1;                      // its place in a shop whose goods change
         // Enters the count of purchases where it is kept. Runs even when the screen has closed meanwhile.
         std::function<void(std::shared_ptr<ProductStatus>)> book = {};

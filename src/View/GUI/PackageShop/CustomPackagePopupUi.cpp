@@ -20,7 +20,7 @@ void CustomPackagePopupUi::OnTest()
     product->price = 5500;
     product->price_us = 4.99f;
     product->rewards = {Reward(RewardType::PackageProduct, 1, 1)};
-    SetUiParam(CustomPackagePopupParam{.popupDef = PopUpDB::Inst().FindDef(1), .product = product});
+    SetUiParam(CustomPackagePopupParam{.popupDef = PopUpDB::Get().FindDef(1), .product = product});
 }
 
 void CustomPackagePopupUi::OnInit()

@@ -29,11 +29,11 @@ static std::string FindFigure(const ShopProducts& products)
         return {};
     for (const Reward& reward : products[best]->rewards) {
         const auto type = RewardType(reward.type);
-        const SoulstoneDef* stone = type == RewardType::Soul ? SoulstoneDB::Inst().FindDef(reward.sheetId) : nullptr;
+        const SoulstoneDef* stone = type == RewardType::Soul ? SoulstoneDB::Get().FindDef(reward.sheetId) : nullptr;
         if (!stone && type != RewardType::Character)
             continue;
         const int heroId = stone ? stone->baseCharId : CharacterDB::CharIdToMinRarityCharId(reward.sheetId);
-        const CharacterImageDef* image = CharacterImageDB::Inst().FindDef(heroId);
+        const CharacterImageDef* image = CharacterImageDB::Get().FindDef(heroId);
         return image ? image->imageName : "";
     }
     return {};
@@ -45,7 +45,7 @@ void LimitedPackageEventPopupUi::OnInit()
     _title->SetText(_event ? _event->title : "");
     _sale->SetText(_event ? _event->desc : "");
     ShowDoll(*_dollPivot, FindFigure(Events().GetPackageLimitedEditionProducts()));
-    const std::vector<Reward>& bonus = MiscDB::Inst().limitedPackageRewards();
+    const std::vector<Reward>& bonus = MiscDB::Get().limitedPackageRewards();
     _bonusRewardEntry->SetActive(!bonus.empty());
     if (!bonus.empty())
         _bonusRewardEntry->Setup(bonus[0]);

@@ -26,7 +26,7 @@ static IPackageShopManager& Shops() { return IPackageShopManager::Get(); }
 const PackageDef* packagePurchase::FindPackage(const ShopProduct& product)
 {
     const bool isPackage = !product.rewards.empty() && product.rewards[0].type == int(RewardType::PackageProduct);
-    return isPackage ? PackageDB::Inst().FindDef(product.rewards[0].sheetId) : nullptr;
+    return isPackage ? PackageDB::Get().FindDef(product.rewards[0].sheetId) : nullptr;
 }
 
 std::vector<Reward> packagePurchase::MakeRewardsInPackage(const ShopProduct& product, bool hasBonusPackage)
@@ -116,7 +116,7 @@ std::string packagePurchase::GetLimitText(const ShopProduct& product, int bought
 
 std::string packagePurchase::GetTimeText(const ShopProduct& product)
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     const DateTime now = DateUtil::TimestampToServerDateTime(ClockManager::serverTime());
     const int hour = misc.resetShopProductDailyLimitHour();
     const auto inDays = [now](DateTime reset) { return Tr("남은 기간_일시", (reset - now).GetDays(), (reset - now).GetHours()); };

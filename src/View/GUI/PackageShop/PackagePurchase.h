@@ -22,7 +22,7 @@ namespace packagePurchase {
 
     // ---- What a package is ----
 
-    const PackageDef* FindPackage(const ShopProduct& product);    // none for single goods
+    const PackageDef* FindPackage(const ShopProduct& product);    // null for single goods
     std::vector<Reward> MakeRewardsInPackage(const ShopProduct& product, bool hasBonusPackage);
     // How many the player may still buy; none: as many as he likes. What he bought before the last reset is forgotten first.
     std::optional<int> GetCurrentLeftCount(ShopProductType shopId, const ShopProduct& product);

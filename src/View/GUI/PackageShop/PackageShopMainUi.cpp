@@ -28,9 +28,9 @@ void PackageShopMainUi::Open(ShopProductType shopId)
 
 void PackageShopMainUi::OnInit()
 {
-    PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::PACKAGE_SHOP);
-    PopupStatus::Instance().Save();
-    const MiscDB& misc = MiscDB::Inst();
+    PopupStatus::Get().IncreaseConditionCount(PopupConditionType::PACKAGE_SHOP);
+    PopupStatus::Get().Save();
+    const MiscDB& misc = MiscDB::Get();
     _menuIdx = misc.packageShopMainMenuIndex();
     _menuIdx.resize(std::min({_menuIdx.size(), misc.packageShopMainMenuName().size(), _menu->buttons.size()}));
     _menu->Clear();

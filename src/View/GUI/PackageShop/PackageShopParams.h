@@ -17,7 +17,7 @@ struct CustomPackagePopupParam : UiParam {
     static constexpr UiId screen = UiId::CustomPackagePopupUi;
     const PopUpDef* popupDef = nullptr;    // names the figure that stands beside it
     std::shared_ptr<ShopProduct> product;
-    std::shared_ptr<ProductStatus> status;     // or none
+    std::shared_ptr<ProductStatus> status;     // or null
     std::function<void(UiCtrl&)> closeBtCb;    // in place of closing
     std::function<void()> purchaseBtCb;        // in place of buying
 };

@@ -10,7 +10,7 @@
 
 std::string priceText::GetUnit()
 {
-    const auto currencies = CurrencyCodeDB::Inst().GetAllDefs();
+    const auto currencies = CurrencyCodeDB::Get().GetAllDefs();
     const auto own = std::ranges::find(currencies, QvUtil::GetCurrencyCode_ServerRegion(), &CurrencyCodeDef::code);
     return own == currencies.end() ? "" : (*own)->unit;
 }

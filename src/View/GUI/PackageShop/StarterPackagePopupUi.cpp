@@ -65,7 +65,7 @@ void StarterPackagePopupUi::OnLazyUpdate(LazyUpdateType type)
 
 void StarterPackagePopupUi::OnClickCloseBt()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     if (_uiParam->openType != StarterPackageOpenType::ByClearQuest || option.isCloseStarterPackagePopup)
         return Close();
     talk::Ask(*this, Tr("신규유저_스타터_패키지_경고"), [this, &option] {

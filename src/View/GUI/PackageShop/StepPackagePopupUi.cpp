@@ -25,7 +25,7 @@ static IStepPackageManager& Steps() { return IStepPackageManager::Get(); }
 
 static DateTime GetWeekEnd()
 {
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     return ShopUtil::CalculateWeeklyLimitTime(ClockManager::TimestampToServerDateTime(ClockManager::serverTime()),
         misc.resetShopProductWeeklyLimitDay(), misc.resetShopProductDailyLimitHour());
 }

@@ -16,9 +16,9 @@ void PlayerLvUpPopupUi::OnInit()
 {
     _touchCloseBt->SetActive(false);
     QvUtil::WaitForSeconds(this, secondsBeforeClosing, [this] { _touchCloseBt->SetActive(true); });
-    SoundManager::Instance()->PlaySoundId("sfx_acc_levelup");
+    SoundManager::Get().PlaySoundId("sfx_acc_levelup");
 
-    PlayerLevelDB& levels = PlayerLevelDB::Inst();
+    PlayerLevelDB& levels = PlayerLevelDB::Get();
     const int before = _uiParam->currLv + 1, after = _uiParam->nextLv + 1;
     const PlayerLevelDef *beforeDef = levels.FindDef(before), *afterDef = levels.FindDef(after);
     Require(beforeDef && afterDef, "Undefined level : PlayerLevelDB");

@@ -8,19 +8,13 @@ COMPONENT(ChargingPopUpUiCtrl)
 
 void ChargingPopUpUiCtrl::OnTest()
 {
-    SetUiParam(ChargingPopUpUiParam{.title = I18N::Translate("시험_환전"),
-        .message = I18N::Translate("시험_환전_설명"),
-        .buttonLabel = I18N::Translate("확인"),
+    SetUiParam(ChargingPopUpUiParam{.title = Tr("시험_환전"),
+        .message = Tr("시험_환전_설명"),
+        .buttonLabel = Tr("확인"),
         .dayCount = 2,
         .dayCountLimit = 5,
         .src = {30, PriceUnitType::Gem},
         .dest = {12000, PriceUnitType::Gold}});
-}
-
-static void ShowIfAny(UILabel& label, const std::string& text)
-{
-    label.GetObject().SetActive(!text.empty());
-    label.SetText(text);
 }
 
 static void ShowGoods(const ChargingPopUpUiParam::Goods& goods, UISprite& icon, UILabel& unit, UILabel& count)
@@ -29,7 +23,7 @@ static void ShowGoods(const ChargingPopUpUiParam::Goods& goods, UISprite& icon, 
     icon.GetObject().SetActive(hasIcon);
     if (hasIcon)
         icon.SetSpriteName(GameViewUtil::GetPriceIconSpriteName(goods.type));
-    ShowIfAny(unit, hasIcon ? "" : goods.unit);
+    unit.ShowText(hasIcon ? "" : goods.unit);
     count.SetText(std::to_string(goods.count));
 }
 
@@ -38,8 +32,8 @@ void ChargingPopUpUiCtrl::OnInit()
     const bool isCounted = _uiParam->dayCount || _uiParam->dayCountLimit;
     _title->SetText(_uiParam->title);
     _message->SetText(_uiParam->message);
-    ShowIfAny(*_usage, _uiParam->usage);
-    ShowIfAny(*_usageLimit, isCounted ? Format("{0}/{1}", _uiParam->dayCount, _uiParam->dayCountLimit) : "");
+    _usage->ShowText(_uiParam->usage);
+    _usageLimit->ShowText(isCounted ? Format("{0}/{1}", _uiParam->dayCount, _uiParam->dayCountLimit) : "");
     ShowGoods(_uiParam->src, *_srcUnit, *_srcUnit1, *_srcCount);
     ShowGoods(_uiParam->dest, *_destUnit, *_destUnit1, *_destCount);
     _btLabel->SetText(_uiParam->buttonLabel);

@@ -14,14 +14,14 @@ void ContentsUnlockPopupUi::OnTest() { SetUiParam(ContentsUnlockPopupUiParam{.lo
 
 void ContentsUnlockPopupUi::OnInit()
 {
-    const LobbyButtonDef* content = LobbyButtonDB::Inst().FindDef(_uiParam->lobbyButtonDbId);
+    const LobbyButtonDef* content = LobbyButtonDB::Get().FindDef(_uiParam->lobbyButtonDbId);
     if (!content)
         return;
     _titleLb->SetText(Tr(content->nameLocalizeDbId));
     _iconSp->SetSpriteName(content->iconSpName);
 }
 
-void SubscriptionUiCtrl::OnInit() { GetObject().SetActive(false); }
+void SubscriptionUiCtrl::OnInit() { SetActive(false); }
 
 void SubscriptionUiCtrl::OnClickBt()
 {

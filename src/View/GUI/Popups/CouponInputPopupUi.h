@@ -1,10 +1,7 @@
 #pragma once
 #include "Engine/Ui/UIInput.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct CouponInputPopupUiParam : UiParam {
-    static constexpr UiId screen = UiId::CouponPopupUi;
-};
+#include "View/GUI/Popups/CouponInputPopupUiParam.h"
 
 // Takes a coupon code and hands it to the portal, which delivers the reward itself.
 class CouponInputPopupUiCtrl : public UiCtrlT<CouponInputPopupUiParam> {

@@ -28,14 +28,14 @@ static std::string ToReadable(std::string trace)
 
 void ExceptionMsgBoxUi::OnInit()
 {
-    _smallFrameRoot->GetObject().SetActive(true);
-    _bigFrameRoot->GetObject().SetActive(false);
-    const bool isError = _uiParam->logType == enginelog::Type::Error;
+    _smallFrameRoot->SetActive(true);
+    _bigFrameRoot->SetActive(false);
+    const bool isError = _uiParam->logType == LogType::Error;
     if (isError)
         for (const Ref<UIWidget>& frame : {_smallFrameRoot, _bigFrameRoot})
             frame->SetColor({1, 1, 0, 1});
     for (const Ref<UISmartButton>& button : _supressMsgBt)
-        button->GetObject().SetActive(isError);
+        button->SetActive(isError);
     for (const Ref<UILabel>& title : {_title, _title2})
         title->SetText(_uiParam->title);
     for (const Ref<UILabel>& msg : {_msg, _msg2})
@@ -56,15 +56,15 @@ void ExceptionMsgBoxUi::OnTest()
 
 void ExceptionMsgBoxUi::OnClickDetailBt()
 {
-    _smallFrameRoot->GetObject().SetActive(false);
-    _bigFrameRoot->GetObject().SetActive(true);
+    _smallFrameRoot->SetActive(false);
+    _bigFrameRoot->SetActive(true);
     _scrollView->ResetPosition();
 }
 
 void ExceptionMsgBoxUi::OnClickCopy()
 {
     ClipboardUtil::SetClipboard(_uiParam->msg + "\r\n\r\n" + WithReplaced(_uiParam->stackTrace, "\n", "\r\n"));
-    GuiManager::Instance->ShowInstantError(I18N::Translate("클립보드_복사"));
+    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
 }
 
 void ExceptionMsgBoxUi::OnClickSupressMsg()

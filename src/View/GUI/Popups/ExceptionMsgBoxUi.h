@@ -1,21 +1,16 @@
 #pragma once
-#include "Engine/Base/Log.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIScrollView.h"
+#include "Framework/Log/LogType.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Popups/ExceptionMsgBoxUiParam.h"
 
 class UISmartButton;
-
-struct ExceptionMsgBoxUiParam : UiParam {
-    static constexpr UiId screen = UiId::ExceptionMsgBoxUi;
-    enginelog::Type logType = enginelog::Type::Exception;
-    std::string title, msg, stackTrace;
-};
 
 // Reports a failure. The player may look at where it happened, copy it, and silence errors that come again and again.
 class ExceptionMsgBoxUi : public UiCtrlT<ExceptionMsgBoxUiParam> {
 public:
-    enginelog::Type GetLogType() const { return _uiParam->logType; }
+    LogType GetLogType() const { return _uiParam->logType; }
     void OnClickDetailBt();
     void OnClickCopy();
     void OnClickSupressMsg();

@@ -6,7 +6,7 @@ COMPONENT(InputBoxUiCtrl)
 
 void InputBoxUiCtrl::OnTest()
 {
-    SetUiParam(InputBoxUiParam{.title = I18N::Translate("게임탈퇴"), .mainMsg = I18N::Translate("탈퇴_경고"), .subMsg = "48213"});
+    SetUiParam(InputBoxUiParam{.title = Tr("게임탈퇴"), .mainMsg = Tr("탈퇴_경고"), .subMsg = "48213"});
 }
 
 void InputBoxUiCtrl::OnInit()

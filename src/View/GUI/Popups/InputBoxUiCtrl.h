@@ -1,19 +1,10 @@
 #pragma once
 #include "Engine/Ui/UIInput.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct InputBoxUiResult : UiResult {
-    std::string inputText;
-};
-
-struct InputBoxUiParam : UiParam {
-    static constexpr UiId screen = UiId::InputBoxUi;
-    using Result = InputBoxUiResult;
-    std::string title, mainMsg, subMsg;
-};
+#include "View/GUI/Popups/InputBoxUiParam.h"
 
 // Asks for a line of text.
-class InputBoxUiCtrl : public UiCtrlT<InputBoxUiParam, InputBoxUiResult> {
+class InputBoxUiCtrl : public UiCtrlT<InputBoxUiParam> {
 public:
     void OnClickOK();
     void OnSummitInput() { _inputText = _input->GetValue(); }

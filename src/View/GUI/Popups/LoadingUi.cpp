@@ -11,7 +11,7 @@ COMPONENT(LoadingHeroUi)
 
 void LoadingUi::OnTest()
 {
-    for (const LoadingScreenDef* def : LoadingScreenDB::Inst().GetAllDefs())
+    for (const LoadingScreenDef* def : LoadingScreenDB::Get().GetAllDefs())
         if (def->uiType == GetTestUiType())
             SetUiParam(LoadingUiParam{.candiDef = def});
 }

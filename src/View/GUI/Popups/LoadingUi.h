@@ -7,7 +7,7 @@
 struct LoadingScreenDef;
 
 struct LoadingUiParam : UiParam {
-    const LoadingScreenDef* candiDef = nullptr;    // none: no picture and the layout's own texts
+    const LoadingScreenDef* candiDef = nullptr;    // null: no picture and the layout's own texts
 };
 
 // Covers the change from one scene to the next, with a picture and something to read.

@@ -2,12 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIScrollView.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct MaintenanceMsgBoxUiParam : UiParam {
-    static constexpr UiId screen = UiId::MaintenenceMsgBoxUi;
-    int64_t timeFrom = 0, timeTo = 0;    // milliseconds, the server's
-    std::string detailMsg;
-};
+#include "View/GUI/Popups/MaintenanceMsgBoxUiParam.h"
 
 // Says when the servers are back.
 class MaintenanceMsgBoxUi : public UiCtrlT<MaintenanceMsgBoxUiParam> {

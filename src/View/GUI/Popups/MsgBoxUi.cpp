@@ -12,8 +12,8 @@ COMPONENT(MsgBoxUi)
 void MsgBoxUi::OnTest()
 {
     SetUiParam(MsgBoxUiParam{.msgBoxType = MsgBoxType::OkCancel | MsgBoxType::CloseButton,
-        .title = I18N::Translate("알림"),
-        .msg = I18N::Translate("게임을_종료하시겠습니까?")});
+        .title = Tr("알림"),
+        .msg = Tr("게임을_종료하시겠습니까?")});
 }
 
 void MsgBoxUi::OnInit()
@@ -65,8 +65,8 @@ void MsgBoxUi::OnUpdate()
         return;
     _autoRetryTimer = std::max(0.0f, _autoRetryTimer - clocks.unscaledDelta);
     if (_autoRetryMsg) {
-        _autoRetryMsg->GetObject().SetActive(true);
-        _autoRetryMsg->SetText(Format(I18N::Translate("{0}초_후_재시도합니다"), int(std::ceil(_autoRetryTimer))));
+        _autoRetryMsg->SetActive(true);
+        _autoRetryMsg->SetText(Tr("{0}초_후_재시도합니다", int(std::ceil(_autoRetryTimer))));
     }
     if (_autoRetryTimer == 0)
         DoOK();

@@ -2,13 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Ports/MsgBoxType.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct MsgBoxUiParam : UiParam {
-    static constexpr UiId screen = UiId::MsgBoxUi;
-    MsgBoxType msgBoxType = MsgBoxType::Ok;
-    std::string title, msg;                     // an empty title: the layout's own
-    std::vector<std::string> custumBtLabels;    // of the OK button, then of the cancel button
-};
+#include "View/GUI/Popups/MsgBoxUiParam.h"
 
 // Tells or asks the player something. The result's button is Ok, Cancel or Close.
 class MsgBoxUi : public UiCtrlT<MsgBoxUiParam> {

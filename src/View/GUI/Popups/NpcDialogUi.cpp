@@ -154,7 +154,7 @@ void NpcDialogUi::ChooseSlot(const Ref<NpcDialogSlot>& slot)
 void NpcDialogUi::OnTest()
 {
     routines::EndOfFrame(this, [this] {    // once it is open
-        DoSay(CommonDialogType::TerritoryQuest, TerritoryDialogDB::Inst().GetDef(1), {.showSkipBt = true}, {}, {});
+        DoSay(CommonDialogType::TerritoryQuest, TerritoryDialogDB::Get().GetDef(1), {.showSkipBt = true}, {}, {});
     });
 }
 
@@ -193,7 +193,7 @@ void NpcDialogUi::OnClickSkipBt()
 {
     const Callback skip = _onClickSkipBt;
     Close();
-    NpcDialogManager::Instance->ResetContent();
+    NpcDialogManager::Get().ResetContent();
     if (skip)
         skip();
 }
@@ -216,7 +216,7 @@ void NpcDialogUi::OnUpdate()
             next();
     }
     _autoTimeSpan += delta;
-    if (_autoTimeSpan > ViewSettings::Instance().npcDialogAutoNextTime && !IsDemoBattle()) {
+    if (_autoTimeSpan > ViewSettings::Get().npcDialogAutoNextTime && !IsDemoBattle()) {
         _autoTimeSpan = 0;
         HandleClickNextBt();
     }

@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    void Show(bool isAllowed) { GetObject().SetActive(_isRunning && isAllowed); }
+    void Show(bool isAllowed) { SetActive(_isRunning && isAllowed); }
 
     std::function<void()> _onClick;
     bool _isRunning = false;    // somebody has shown it

@@ -21,8 +21,8 @@ void PurchaseStaminaPopUpUiCtrl::OnInit()
         _message->SetText(_uiParam->customMsg);
     _useDailyLimit->SetActive(false);
     _srcGoodsName->SetText(Tr("크리스탈를_행동력으로"));
-    _destGoodsCount->SetText(std::to_string(MiscDB::Inst().staminaChargeQuantity()));
-    _srcGoodsImg->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(MiscDB::Inst().staminaChargePriceUnitType())));
+    _destGoodsCount->SetText(std::to_string(MiscDB::Get().staminaChargeQuantity()));
+    _srcGoodsImg->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(MiscDB::Get().staminaChargePriceUnitType())));
     ShowPrice();
 }
 
@@ -74,5 +74,5 @@ void PurchaseStaminaPopUpUiCtrl::OnCharged()
         talk::Tell(Tr("행동력_교환이_완료되었습니다."));
     else if (result == StaminaResultPopupType::RewardPopup)
         GuiManager::Get().ShowPopup(RewardPopupUiParam{
-            .rewardArray = {Reward(RewardType::EntranceFee, MiscDB::Inst().staminaChargeQuantity(), EntranceFeeType::Food)}});
+            .rewardArray = {Reward(RewardType::EntranceFee, MiscDB::Get().staminaChargeQuantity(), EntranceFeeType::Food)}});
 }

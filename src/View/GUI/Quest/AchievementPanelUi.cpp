@@ -15,7 +15,7 @@ Quests AchievementPanelUi::GetList(int type)
 {
     Quests found = IAchievementManager::Get().GetQuests();
     std::erase_if(found, [type](const QuestPtr& quest) {
-        const AchievementDef* def = AchievementDB::Inst().FindDef(quest->sheetId);
+        const AchievementDef* def = AchievementDB::Get().FindDef(quest->sheetId);
         return !def || def->type != type;
     });
     return found;
@@ -34,7 +34,7 @@ void AchievementPanelUi::UpdateClearPointRewardBar()
     const auto stage = std::ranges::max_element(
         pointQuests, {}, [](const QuestPtr& quest) { return quest->goals.empty() ? 0 : quest->goals[0].cnt; });
     const QuestPtr present = stage == pointQuests.end() ? nullptr : *stage;
-    const int from = present ? AchievementDB::Inst().GetDef(present->sheetId).min : 0;
+    const int from = present ? AchievementDB::Get().GetDef(present->sheetId).min : 0;
     ShowBox(0, present);
     ShowPoints(present.get(), from);
     const int range = present && !present->goals.empty() ? present->goals[0].cnt - from : 0;
@@ -44,7 +44,7 @@ void AchievementPanelUi::UpdateClearPointRewardBar()
 
 std::optional<MissionPanelUi::Record> AchievementPanelUi::FindRecord(const Quest& quest) const
 {
-    const AchievementDef* def = AchievementDB::Inst().FindDef(quest.sheetId);
+    const AchievementDef* def = AchievementDB::Get().FindDef(quest.sheetId);
     return def ? std::optional(Record{def->reward, def->shortCut}) : std::nullopt;
 }
 

@@ -12,7 +12,7 @@ Quests DailyMissionPanelUi::GetList(int type)
 {
     Quests found;
     for (const QuestPtr& quest : IMissionManager::Get().GetQuests()) {
-        const DailyMissionDef* def = DailyMissionDB::Inst().FindDef(quest->sheetId);
+        const DailyMissionDef* def = DailyMissionDB::Get().FindDef(quest->sheetId);
         if (!def)
             continue;
         quest->sortingOrder = def->seq;
@@ -46,7 +46,7 @@ void DailyMissionPanelUi::UpdateClearPointRewardBar()
 
 std::optional<MissionPanelUi::Record> DailyMissionPanelUi::FindRecord(const Quest& quest) const
 {
-    const DailyMissionDef* def = DailyMissionDB::Inst().FindDef(quest.sheetId);
+    const DailyMissionDef* def = DailyMissionDB::Get().FindDef(quest.sheetId);
     return def ? std::optional(Record{def->reward, def->shortCut}) : std::nullopt;
 }
 

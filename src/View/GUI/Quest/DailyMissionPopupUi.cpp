@@ -19,7 +19,7 @@ void DailyMissionPopupUiCtrl::OnInit()
 {
     _before = std::exchange(_newest, this);
     _anim->SetActive(false);    // until it is its turn
-    const DailyMissionDef* def = _uiParam->quest ? DailyMissionDB::Inst().FindDef(_uiParam->quest->sheetId) : nullptr;
+    const DailyMissionDef* def = _uiParam->quest ? DailyMissionDB::Get().FindDef(_uiParam->quest->sheetId) : nullptr;
     if (!def)
         return;
     TextureLoader::Load(*_icon, "Images/Icon/Achievement/" + def->icon);

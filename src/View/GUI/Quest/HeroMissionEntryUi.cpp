@@ -15,10 +15,10 @@ void HeroMissionEntryUiCtrl::UpdateWithAchievement(const HeroMission& mission, Q
     _quest = mission._quest;
     _onReward = std::move(onReward);
     _bgFrame->SetColor(back);
-    const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(_quest->sheetId);
+    const CharAchievementDef* def = CharAchievementDB::Get().FindDef(_quest->sheetId);
     if (!def)
         return;
-    if (const CharacterDef* hero = CharacterDB::Inst().FindDef(def->charId))
+    if (const CharacterDef* hero = CharacterDB::Get().FindDef(def->charId))
         _thumbUi->UpdateWith(hero);
     _name->SetText(def->title);
     _desc->SetText(QuestUtil::FormatQuestTextWithGoalArgs(def->desc, *_quest));
@@ -40,14 +40,14 @@ void HeroMissionEntryUiCtrl::OnClickEntryRewardButton()
 
 void HeroMissionEntryUiCtrl::OnClickSummonBt()
 {
-    if (const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(_quest->sheetId))
+    if (const CharAchievementDef* def = CharAchievementDB::Get().FindDef(_quest->sheetId))
         GameViewUtil::GoToMainUi(UiId::BarrackMainUi, BarrackMainUiParam{._characterDbId = def->charId});
 }
 
 void HeroMissionEntryUiCtrl::OnClickEvolveBt()
 {
     static constexpr int evolutionTab = 3;
-    if (const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(_quest->sheetId))
+    if (const CharAchievementDef* def = CharAchievementDB::Get().FindDef(_quest->sheetId))
         GameViewUtil::GoToMainUi(UiId::HeroMainUi,
             HeroMainUiParam{
                 .hero = ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId), .mainTabIdx = evolutionTab});

@@ -69,8 +69,8 @@ void HeroMissionPanelUi::UpdateMissionListView(int gradeidx)
     gradeindex = gradeidx;
     _heroMissionList.clear();
     for (const auto& quest : IAchievementManager::Get().GetHeroQuests()) {
-        const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(quest->sheetId);
-        const CharacterDef* hero = def ? CharacterDB::Inst().FindDef(def->charId) : nullptr;
+        const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);
+        const CharacterDef* hero = def ? CharacterDB::Get().FindDef(def->charId) : nullptr;
         if (!hero)
             continue;
         if (gradeidx == 0 || gradeidx == hero->birthGrade)
@@ -81,7 +81,7 @@ void HeroMissionPanelUi::UpdateMissionListView(int gradeidx)
     std::ranges::stable_sort(
         _heroMissionList, {}, [](const HeroMission& mission) { return std::pair(mission._sortOrder, mission._birthGrade); });
 
-    const ListSettings::UiAttrib& look = ListSettings::Instance().uiAttrib;
+    const ListSettings::UiAttrib& look = ListSettings::Get().uiAttrib;
     const auto fill = [this, &look](Object& entry, int index) {
         if (const Ref<HeroMissionEntryUiCtrl> row = layouts::FindPart<HeroMissionEntryUiCtrl>(entry))
             row->UpdateWithAchievement(
@@ -95,7 +95,7 @@ void HeroMissionPanelUi::UpdateMissionListView(int gradeidx)
 
 void HeroMissionPanelUi::OnClickEntryRewardButton(const std::shared_ptr<Quest>& quest)
 {
-    const CharAchievementDef* def = CharAchievementDB::Inst().FindDef(quest->sheetId);
+    const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);
     const std::vector<Reward> rewards = def ? FetchRewards(def->reward) : std::vector<Reward>();
     if (quest->state != QuestState::RESOLVED)
         return missionRewards::Preview(*quest, rewards);

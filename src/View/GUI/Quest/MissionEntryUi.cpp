@@ -13,7 +13,7 @@ void MissionEntryUiCtrl::UpdateWithDailyMission(
     const std::shared_ptr<Quest>& newQuest, QuestCallback onReward, QuestCallback onGoto, Color back)
 {
     Begin(newQuest, std::move(onReward), std::move(onGoto), back);
-    if (const DailyMissionDef* def = DailyMissionDB::Inst().FindDef(quest->sheetId))
+    if (const DailyMissionDef* def = DailyMissionDB::Get().FindDef(quest->sheetId))
         Show(*def, def->Title(), IMissionManager::Get().GetDailyMissionDesc(*def), FetchRewards(def->reward), def->shortCut != 0);
 }
 
@@ -21,14 +21,14 @@ void MissionEntryUiCtrl::UpdateWithAchievement(
     const std::shared_ptr<Quest>& newQuest, QuestCallback onReward, QuestCallback onGoto, Color back)
 {
     Begin(newQuest, std::move(onReward), std::move(onGoto), back);
-    if (const AchievementDef* def = AchievementDB::Inst().FindDef(quest->sheetId))
+    if (const AchievementDef* def = AchievementDB::Get().FindDef(quest->sheetId))
         Show(*def, def->title, QuestUtil::FormatQuestTextWithGoalArgs(def->desc, *quest), FetchRewards(def->reward), true);
 }
 
 void MissionEntryUiCtrl::UpdateWithGuildwarMission(const std::shared_ptr<Quest>& newQuest, QuestCallback onReward, Color back)
 {
     Begin(newQuest, std::move(onReward), {}, back);
-    if (const GwarDailyQuestDef* def = GwarDailyQuestDB::Inst().FindDef(quest->sheetId))
+    if (const GwarDailyQuestDef* def = GwarDailyQuestDB::Get().FindDef(quest->sheetId))
         Show(*def, def->Title(), QuestUtil::FormatQuestTextWithGoalArgs(def->Desc(), *quest), def->rewards(), false);
 }
 

@@ -64,7 +64,7 @@ void MissionPanelUi::UpdateMissionListView()
     _questList = GetMissions();
     for (const QuestPtr& quest : _questList)
         NoteIfResolved(*quest);
-    const ListSettings::UiAttrib& look = ListSettings::Instance().uiAttrib;
+    const ListSettings::UiAttrib& look = ListSettings::Get().uiAttrib;
     const auto fill = [this, &look](Object& entry, int index) {
         if (const Ref<MissionEntryUiCtrl> row = layouts::FindPart<MissionEntryUiCtrl>(entry))
             FillRow(*row, _questList.at(size_t(index)), index % 2 == 0 ? look.listRowColorA : look.listRowColorB);

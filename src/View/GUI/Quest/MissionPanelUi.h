@@ -34,7 +34,7 @@ protected:
     }
 
     void ShowBox(size_t place, const QuestPtr& pointQuest);                           // none: the box hides
-    void ShowPoints(const Quest* pointQuest, int from);                               // none: the bar is empty
+    void ShowPoints(const Quest* pointQuest, int from);                               // null: the bar is empty
     void ShowPoints(const Quest& pointQuest, const std::vector<int>& clearPoints);    // the bar has as long a piece for each
     void ClaimOrPreview(const QuestPtr& quest, Claim claim);
     void OnClickEntryGotoButton(const QuestPtr& quest);

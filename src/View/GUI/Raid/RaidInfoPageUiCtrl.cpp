@@ -68,14 +68,14 @@ void RaidInfoPageUiCtrl::OnRefresh(int)
     _raidStatus = status ? *status : WorldRaidStatus();
     _boss = RaidBoss::Of(_raidStatus);
     _raidName->SetText(_boss.raid ? Tr(_boss.raid->name) : "");
-    _bossName->SetText(_boss.raid ? CharacterDB::Inst().GetDef(_boss.charId).Name() : Tr("진행중인_레이드가_아닙니다."));
+    _bossName->SetText(_boss.raid ? CharacterDB::Get().GetDef(_boss.charId).Name() : Tr("진행중인_레이드가_아닙니다."));
     _bossDesc->SetText(_boss.raid ? Format("({0})", _boss.raid->GetBossDescLocal(_raidStatus.bossIdx)) : "");
     _guildScroeLb->SetText(I18N::NumberWithFormat(Tr("점"), _raidStatus.totalScore));
     _guildRankLb->SetText(FormatRank(_raidStatus.myGuildRanking));
     _myScoreLb->SetText(I18N::NumberWithFormat(Tr("점"), _raidStatus.myAccScore));
     _myScoreRankLb->SetText(FormatRank(_raidStatus.localRanking));
     _raidchargeLb->SetText(I18N::Number(NetChargeGuildRaidEnergy::GetPrice()));
-    _progressBarUi->Init(_raidStatus.battleCnt, MiscDB::Inst().getRaidRewardCnt());
+    _progressBarUi->Init(_raidStatus.battleCnt, MiscDB::Get().getRaidRewardCnt());
     _detailInfoBt->SetButtonEnabled(_boss.raid);
     UpdateRemainTimeUis();
 }
@@ -125,8 +125,8 @@ void RaidInfoPageUiCtrl::OnClickRaidEnergyChargy()
 void RaidInfoPageUiCtrl::AskForEntry(std::string title)
 {
     const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
-    if (fees && fees->raidChargeCnt.now >= int(MiscDB::Inst().raidEnergyChargeGems().size()))
-        return talk::Toast(Tr("레이드_일일최대_{0}", MiscDB::Inst().guildraidEnergyChargyMax()));
+    if (fees && fees->raidChargeCnt.now >= int(MiscDB::Get().raidEnergyChargeGems().size()))
+        return talk::Toast(Tr("레이드_일일최대_{0}", MiscDB::Get().guildraidEnergyChargyMax()));
     const int price = NetChargeGuildRaidEnergy::GetPrice();
     Open(PurchaseArenaPntParam{.srcCnt = price, .customTitle = std::move(title), .customMsg = Tr("구매_하시겠습니까")},
         [this, price](const UiResult& result) {
@@ -173,14 +173,14 @@ public:
     void OnTest() override { SetUiParam(GuildRaidBossInfoPopupUiParam{._bossId = 5153010, ._stageId = 2000101}); }
     void OnInit() override
     {
-        const CharacterDef* boss = CharacterDB::Inst().FindDef(_uiParam->_bossId);
+        const CharacterDef* boss = CharacterDB::Get().FindDef(_uiParam->_bossId);
         for (size_t i = 0; i < _skillIconUiCtrl.size(); i++) {
-            const SkillDef* skill = boss && i < boss->skillIds.size() ? SkillDB::Inst().FindDef(boss->skillIds[i]) : nullptr;
+            const SkillDef* skill = boss && i < boss->skillIds.size() ? SkillDB::Get().FindDef(boss->skillIds[i]) : nullptr;
             _skillIconUiCtrl[i]->SetActive(skill);
             if (skill)
                 _skillIconUiCtrl[i]->Init(*skill);
         }
-        const StageDef* stage = StageDB::Inst().FindDef(_uiParam->_stageId);
+        const StageDef* stage = StageDB::Get().FindDef(_uiParam->_stageId);
         _bossInfoDescLb->SetText(stage ? stage->Desc() : "");
     }
 

@@ -21,11 +21,11 @@ enum Tab { Info, GuildRanking, Contribution, Rewards };
 
 RaidBoss RaidBoss::Of(const WorldRaidStatus& status)
 {
-    const WorldRaidDef* raid = WorldRaidDB::Inst().FindDef(status.raidId);
+    const WorldRaidDef* raid = WorldRaidDB::Get().FindDef(status.raidId);
     const size_t idx = size_t(status.bossIdx);
     if (!raid || idx >= raid->stageIds.size() || idx >= raid->bossCharIds.size())
         return {};
-    const bool isKnown = StageDB::Inst().FindDef(raid->stageIds[idx]) && CharacterDB::Inst().FindDef(raid->bossCharIds[idx]);
+    const bool isKnown = StageDB::Get().FindDef(raid->stageIds[idx]) && CharacterDB::Get().FindDef(raid->bossCharIds[idx]);
     return isKnown ? RaidBoss{raid, raid->stageIds[idx], raid->bossCharIds[idx]} : RaidBoss();
 }
 

@@ -91,7 +91,7 @@ void RaidResultMainUi::OnInit()
     constexpr auto raid = PlayerGuildNobilityPntIdx::Raid;
     const std::vector<int>& today = IGuildManager::Get().own().todayPnts;
     _guildPntGet->SetText(
-        Format("{0}/{1}", size_t(raid) < today.size() ? today[size_t(raid)] : 0, MiscDB::Inst().GetDailyMaxNobilityPnt(raid)));
+        Format("{0}/{1}", size_t(raid) < today.size() ? today[size_t(raid)] : 0, MiscDB::Get().GetDailyMaxNobilityPnt(raid)));
     ShowHeroes(ctx);
 }
 

@@ -32,7 +32,7 @@ void RaidRewardPageUi::OnRefresh(int)
     const WorldRaidStatus status = GetStatus();
     _prevSeasonRanking->SetText(FormatRank(status.preMyGuildRanking));
     _personalContributionRanking->SetText(FormatRank(status.prevLocalRanking));
-    const int needed = MiscDB::Inst().getRaidRewardCnt();
+    const int needed = MiscDB::Get().getRaidRewardCnt();
     _progressBarUi.at(0)->Init(status.prevBattleCnt, needed);
     _progressBarUi.at(1)->Init(status.battleCnt, needed);
 }

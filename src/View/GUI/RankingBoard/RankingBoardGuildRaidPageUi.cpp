@@ -35,7 +35,7 @@ void RankingBoardGuildRaidPageUi::SetupRaids(const std::vector<WorldRaidLightSta
 {
     RankingBoardCtrl->Clear();
     for (size_t i = 0; i < raids.size(); i++)
-        if (const WorldRaidDef* def = WorldRaidDB::Inst().FindDef(raids[i].raidId))
+        if (const WorldRaidDef* def = WorldRaidDB::Get().FindDef(raids[i].raidId))
             RankingBoardCtrl->Setup(int(i), Tr(def->name), TabState::Enable, [this, raid = raids[i]](int, TabState state) {
                 if (state == TabState::Enable)
                     ProcessWorldRaid(raid);

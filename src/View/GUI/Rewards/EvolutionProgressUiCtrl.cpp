@@ -15,8 +15,8 @@ COMPONENT(EvolutionProgressUiCtrl)
 
 void EvolutionProgressUiCtrl::OnTest()
 {
-    const CharacterDef& def = CharacterDB::Inst().GetDef(_charIdForUiTest);
-    const CharacterDef& before = CharacterDB::Inst().GetDef(def.id % 10 == 0 ? def.id : def.id - 1);
+    const CharacterDef& def = CharacterDB::Get().GetDef(_charIdForUiTest);
+    const CharacterDef& before = CharacterDB::Get().GetDef(def.id % 10 == 0 ? def.id : def.id - 1);
     EvolutionProgressUiParam param{.usage = _usage, .beforeDef = &before};
     if (_usage == Usage::Evolution) {
         auto hero = std::make_shared<Character>();
@@ -29,7 +29,7 @@ void EvolutionProgressUiCtrl::OnTest()
 
 const CharacterDef& EvolutionProgressUiCtrl::FindShownDef() const
 {
-    return _uiParam->hero ? CharacterDB::Inst().GetDef(_uiParam->hero->charId) : *_uiParam->beforeDef;
+    return _uiParam->hero ? CharacterDB::Get().GetDef(_uiParam->hero->charId) : *_uiParam->beforeDef;
 }
 
 void EvolutionProgressUiCtrl::OnInit()
@@ -62,7 +62,7 @@ void EvolutionProgressUiCtrl::OnInit()
 void EvolutionProgressUiCtrl::PlayStars(int rarity)
 {
     constexpr float soundDelay = 1.1f;
-    SoundManager::Instance()->PlaySoundId("sfx_char_evolve_star", {}, 0, 1, soundDelay);
+    SoundManager::Get().PlaySoundId("sfx_char_evolve_star", {}, 0, 1, soundDelay);
     const bool hasStars = rarity >= 0 && size_t(rarity) < _rarityStars.size();
     const Ref<Animation> animation = hasStars ? _rarityStars[size_t(rarity)]->Get<Animation>() : nullptr;
     if (!animation)
@@ -101,7 +101,7 @@ void EvolutionProgressUiCtrl::DescribeEvolution(const CharacterDef& def)
     show(*_defDesc, CharacterUtil::GetCharDef, ItemOptType::DefPower);
     _skillInfoUIGo->SetActive(!_uiParam->newSkills.empty());
     if (!_uiParam->newSkills.empty())
-        _skillEntry->UpdateWith(SkillDB::Inst().GetDef(_uiParam->newSkills[0]), hero.lv);
+        _skillEntry->UpdateWith(SkillDB::Get().GetDef(_uiParam->newSkills[0]), hero.lv);
 }
 
 void EvolutionProgressUiCtrl::DescribeSummon(const CharacterDef& def)
@@ -113,7 +113,7 @@ void EvolutionProgressUiCtrl::DescribeSummon(const CharacterDef& def)
     Require(!def.skillIds.empty(), "skillIds");
     Require(def.skillIds[0] != 0, "skillIds[0] != 0");
     _skillInfoUIGo->SetActive(true);
-    _skillEntry->UpdateWith(SkillDB::Inst().GetDef(def.skillIds[0]), lv);
+    _skillEntry->UpdateWith(SkillDB::Get().GetDef(def.skillIds[0]), lv);
 }
 
 EscapeKey EvolutionProgressUiCtrl::OnEscapeKey()

@@ -29,8 +29,8 @@ static const struct {
     int HeroPreviewValues::*value;
     int (*getMax)();
 } steps[] = {{"RarityUp", "RarityDown", &HeroPreviewValues::rarity, [] { return maxRarity; }},
-    {"GradeUp", "GradeDown", &HeroPreviewValues::grade, [] { return MiscDB::Inst().maxCharGrade(); }},
-    {"LvUp", "LvDown", &HeroPreviewValues::lv, [] { return MiscDB::Inst().charMaxLv0b(); }}};
+    {"GradeUp", "GradeDown", &HeroPreviewValues::grade, [] { return MiscDB::Get().maxCharGrade(); }},
+    {"LvUp", "LvDown", &HeroPreviewValues::lv, [] { return MiscDB::Get().charMaxLv0b(); }}};
 
 void HeroPreviewInfoPageUi::OnInit()
 {
@@ -97,7 +97,7 @@ void HeroPreviewInfoPageUi::UpdateUi()
 
 std::string HeroPreviewInfoPageUi::MakeSoulText() const
 {
-    const std::vector<int>& souls = MiscDB::Inst().GetEvolutionSouls(_baseCharDef->birthGrade);
+    const std::vector<int>& souls = MiscDB::Get().GetEvolutionSouls(_baseCharDef->birthGrade);
     const size_t count = std::min(size_t(_values.rarity) + 1, souls.size());
     const int needed = std::accumulate(souls.begin(), souls.begin() + ptrdiff_t(count), 0);
     const int owned = ItemUtil::GetSoulItemCnt(_baseCharDef->id / 10 * 10);
@@ -124,7 +124,7 @@ std::optional<DashboardModification> HeroPreviewPopupUi::OnModifyDashboard() { r
 void HeroPreviewPopupUi::OnInit()
 {
     Instance = this;
-    _baseCharDef = &CharacterDB::Inst().GetDef(CharacterDB::CharIdToMinRarityCharId(_uiParam->charId));
+    _baseCharDef = &CharacterDB::Get().GetDef(CharacterDB::CharIdToMinRarityCharId(_uiParam->charId));
     _values = {.rarity = _baseCharDef->rarity};
     _charName->SetText(_baseCharDef->Name());
     _birthGrade->SetText("(" + UiUtil::GetGradeString(_baseCharDef->birthGrade) + ")");
@@ -164,12 +164,12 @@ void HeroPreviewPopupUi::Update(const HeroPreviewValues& values, bool isFirstUpd
 {
     const bool hasRarityChanged = isFirstUpdate || values.rarity != _values.rarity;
     _values = values;
-    const CharacterDef* def = CharacterDB::Inst().FindDef(_baseCharDef->id / 10 * 10 + values.rarity);
+    const CharacterDef* def = CharacterDB::Get().FindDef(_baseCharDef->id / 10 * 10 + values.rarity);
     _currCharDef = def ? def : _baseCharDef;
     if (hasRarityChanged) {
         _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(_currCharDef->rarity, 0, maxRarity)]);
         _rarityStar->MakePixelPerfect();
-        const CharacterDef* best = CharacterDB::Inst().FindDef(_baseCharDef->id / 10 * 10 + maxRarity);
+        const CharacterDef* best = CharacterDB::Get().FindDef(_baseCharDef->id / 10 * 10 + maxRarity);
         _skillIcons->Show(best ? *best : *_currCharDef, *_currCharDef, _viewportDrag->heroView);
     }
     ShowStats({.dontMoreStat = true, .keepScrollPosition = !isFirstUpdate});

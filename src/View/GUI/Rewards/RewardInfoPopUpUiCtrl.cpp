@@ -45,10 +45,10 @@ void RewardInfoPopUpUiCtrl::Show(const Reward& reward, int callerId)
         return;
     if (Instance)
         Instance->Close();
-    const SoulstoneDef* stone = reward.type == int(RewardType::Soul) ? SoulstoneDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const SoulstoneDef* stone = reward.type == int(RewardType::Soul) ? SoulstoneDB::Get().FindDef(reward.sheetId) : nullptr;
     if (stone)
         return HeroPreviewPopupUi::Show(CharacterDB::CharIdToMinRarityCharId(stone->baseCharId));
-    if (reward.type == int(RewardType::Character) && SoulstoneDB::Inst().FindDefIdByCharId(reward.sheetId) != -1)
+    if (reward.type == int(RewardType::Character) && SoulstoneDB::Get().FindDefIdByCharId(reward.sheetId) != -1)
         return HeroPreviewPopupUi::Show(reward.sheetId);
     if (RewardInfoPopUpUiCtrl* popup = Open(callerId))
         popup->Setup(reward);
@@ -87,7 +87,7 @@ void RewardInfoPopUpUiCtrl::OnInit()
     }
     Reset();
     if (_isSample)
-        Setup(Reward(RewardType::Gear, 1, GearItemDB::Inst().GetAllDefs().front()->id));
+        Setup(Reward(RewardType::Gear, 1, GearItemDB::Get().GetAllDefs().front()->id));
 }
 
 void RewardInfoPopUpUiCtrl::OnClose()
@@ -152,13 +152,13 @@ void RewardInfoPopUpUiCtrl::Setup(const Reward& reward)
     Reset();
     const auto type = RewardType(reward.type);
     if (type == RewardType::Soul) {
-        if (const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(reward.sheetId))
+        if (const SoulstoneDef* stone = SoulstoneDB::Get().FindDef(reward.sheetId))
             ShowSoulstone(*stone);
     } else if (type == RewardType::Character) {
-        if (const CharacterDef* hero = CharacterDB::Inst().FindDef(reward.sheetId))
+        if (const CharacterDef* hero = CharacterDB::Get().FindDef(reward.sheetId))
             ShowHero(*hero);
     } else if (RewardUtil::IsItemReward(reward)) {
-        if (const ItemDef* item = ItemDB::Inst().FindDef(reward.sheetId))
+        if (const ItemDef* item = ItemDB::Get().FindDef(reward.sheetId))
             type == RewardType::Gear || type == RewardType::Costume ? ShowGear(*item) : ShowItem(*item);
     } else {
         ShowText(GameViewUtil::GetRewardName(reward), GameViewUtil::GetRewardDescString(reward));
@@ -206,7 +206,7 @@ void RewardInfoPopUpUiCtrl::ShowGear(const ItemDef& item)
     Class().Show(BattleTypeS::GetTypeString(item.battleMask));
     const std::string option = item.mainOptType == ItemOptType::None ? "" : ItemOptTypeS::GetTypeString(item.mainOptType);
     Option().Show(option.empty() ? "-" : option);
-    const GearItemDef* gear = item.type == ItemType::Gear ? GearItemDB::Inst().FindDef(item.id) : nullptr;
+    const GearItemDef* gear = item.type == ItemType::Gear ? GearItemDB::Get().FindDef(item.id) : nullptr;
     if (gear && gear->GetSkillAttrib().id >= 1)
         ShowDesc(SkillEffectTextFormatter::DoFormatSkillModEffectForItem(item));
 }
@@ -221,7 +221,7 @@ void RewardInfoPopUpUiCtrl::ShowSoulstone(const SoulstoneDef& stone)
 {
     const std::shared_ptr<ICharacter> owned = ICharacterManager::Get().FindCharacterRegardlessRarity(stone.baseCharId);
     const CharacterDef& hero =
-        CharacterDB::Inst().GetDef(owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
+        CharacterDB::Get().GetDef(owned ? owned->charId : CharacterDB::CharIdToMinRarityCharId(stone.baseCharId));
     const int needed =
         owned ? CharacterUtil::GetSoulStoneCountForEvolution(hero) : CharacterUtil::GetSummonableNeedSoulStoneCount(hero);
     _name->SetText(stone.Name() + Tr("조각"));
@@ -242,7 +242,7 @@ void RewardInfoPopUpUiCtrl::ShowHero(const CharacterDef& hero)
     }
     ShowBirthGrade(hero.birthGrade);
     Class().Show(BattleTypeS::GetTypeString(hero.battle));
-    const CharacterDef* best = NpcDB::Inst().FindDef(hero.id) ? nullptr : CharacterUtil::GetMaxRarityCharDef(hero.id);
+    const CharacterDef* best = NpcDB::Get().FindDef(hero.id) ? nullptr : CharacterUtil::GetMaxRarityCharDef(hero.id);
     ShowSkills(best ? *best : hero);
 }
 
@@ -255,7 +255,7 @@ void RewardInfoPopUpUiCtrl::ShowSkills(const CharacterDef& hero)
     for (size_t i = 0; i < _skillBtn.size(); i++)
         _skillBtn[i]->SetActive(i < _skillIds.size());
     for (size_t i = 0; i < _skillIds.size(); i++) {
-        const SkillDef* skill = SkillDB::Inst().FindDef(_skillIds[i]);
+        const SkillDef* skill = SkillDB::Get().FindDef(_skillIds[i]);
         _skill_icon[i]->SetActive(true);
         if (skill && !skill->icon.empty())
             TextureLoader::Load(*_skill_icon[i], ResourcesPath::skillIconRootDir + skill->icon);

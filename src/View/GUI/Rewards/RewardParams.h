@@ -51,7 +51,7 @@ struct EvolutionProgressUiParam : UiParam {
     enum class Usage { Evolution, Summon };
     Usage usage = Usage::Evolution;
     const CharacterDef* beforeDef = nullptr;    // what it was, or what was summoned
-    std::shared_ptr<ICharacter> hero;           // none for a summon
+    std::shared_ptr<ICharacter> hero;           // null for a summon
     std::vector<int> newSkills;
     bool makeSoulStone = false;    // the evolution made a soul stone, too
 };

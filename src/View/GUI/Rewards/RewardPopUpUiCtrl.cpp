@@ -16,7 +16,7 @@ COMPONENT(RewardPopUpUiCtrl)
 void RewardPopUpUiCtrl::OnTest()
 {
     std::vector<Reward> samples(2, Reward(RewardType::General, 10, PredefinedItemId::Gem));
-    for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs())
+    for (const GearItemDef* gear : GearItemDB::Get().GetAllDefs())
         if (samples.size() < 11)
             samples.emplace_back(RewardType::Gear, 1, gear->id);
     constexpr int sampleHero = 110010;
@@ -100,7 +100,7 @@ void RewardPopUpUiCtrl::ShowBunch(int idx)
 
 Routine RewardPopUpUiCtrl::Reveal()
 {
-    SoundManager::Instance()->PlaySoundId("sfx_popup");
+    SoundManager::Get().PlaySoundId("sfx_popup");
     co_await Seconds(fStartDelayTime);
     for (size_t i = 0; i < _entries.size(); i++) {
         FadeIn(*_entries[i]);
@@ -185,7 +185,7 @@ bool RewardPopUpUiCtrl::HasItemForMail() const
     return std::ranges::any_of(_totalRewards, [](const Reward& reward) {
         if (reward.type == int(RewardType::Character) || reward.type == int(RewardType::Soul))
             return reward.changeSheetId == 0;
-        const StockItemDef* item = RewardUtil::IsItemReward(reward) ? StockItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+        const StockItemDef* item = RewardUtil::IsItemReward(reward) ? StockItemDB::Get().FindDef(reward.sheetId) : nullptr;
         return item && (item->useType == StockItemUseType::CharSelect || item->useType == StockItemUseType::GearSelect);
     });
 }

@@ -33,7 +33,7 @@ void RewardTooltipCtrl::OnInit()
     TooltipUi::OnInit();
     if (_uiParam->reward) {
         const Reward& reward = *_uiParam->reward;
-        const ItemDef* item = RewardUtil::IsItemReward(reward) ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+        const ItemDef* item = RewardUtil::IsItemReward(reward) ? ItemDB::Get().FindDef(reward.sheetId) : nullptr;
         TextureLoader::Load(*_icon, GameViewUtil::GetRewardIconResPath(reward));
         SetTexts(GameViewUtil::GetRewardName(reward), item ? item->Desc2() : "", item ? item->Desc() : "");
     } else if (const RewardGroupDef* group = _uiParam->rewardGroupDef) {

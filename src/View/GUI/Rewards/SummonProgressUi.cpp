@@ -15,7 +15,7 @@ void SummonProgressUi::OnTest() { SetUiParam(SummonProgressUiParam{.charId = _ch
 
 void SummonProgressUi::OnInit()
 {
-    const CharacterDef& hero = CharacterDB::Inst().GetDef(_uiParam->charId);
+    const CharacterDef& hero = CharacterDB::Get().GetDef(_uiParam->charId);
     const std::string grade = UiUtil::GetGradeString(hero.birthGrade);
     QvUtil::SetActive(_birthGradeEffectGo, hero.charType == CharacterType::PC);
     if (_birthGradeEffectLb)
@@ -51,7 +51,7 @@ void SummonProgressUi::Describe(const CharacterDef& hero)
 
     const int skillId = hero.skillIds.empty() ? 0 : hero.skillIds[0];
     QvDebug::Assert(!hero.skillIds.empty(), "skillIds is null");
-    if (const SkillDef* skill = SkillDB::Inst().FindDef(skillId))
+    if (const SkillDef* skill = SkillDB::Get().FindDef(skillId))
         _skillEntry->UpdateWith(*skill, lv);
     else
         _skillEntry->ShowUnknown(skillId);

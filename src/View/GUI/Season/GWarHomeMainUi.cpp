@@ -44,7 +44,7 @@ void GWarHomeMainUiCtrl::OnTest()
 void GWarHomeMainUiCtrl::OnInit()
 {
     Instance = this;
-    SoundManager::Instance()->PlayBgm("bgm_GWarMap");
+    SoundManager::Get().PlayBgm("bgm_GWarMap");
     InitTabs();
     if (_helpBt) {
         _helpBt->SetActive(true);

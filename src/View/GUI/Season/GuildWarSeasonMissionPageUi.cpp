@@ -27,7 +27,7 @@ private:
 };
 COMPONENT(GuildWarSeasonMissionPageUi)
 
-static const GwarDailyQuestDef* FindDef(const Quest& quest) { return GwarDailyQuestDB::Inst().FindDef(quest.sheetId); }
+static const GwarDailyQuestDef* FindDef(const Quest& quest) { return GwarDailyQuestDB::Get().FindDef(quest.sheetId); }
 
 std::vector<Reward> GuildWarSeasonMissionPageUi::GetRewards(const Quest& quest)
 {

@@ -14,7 +14,7 @@ COMPONENT(GuildwarSeasonRankingGuildEntryUi)
 
 void GuildwarSeasonRankingGuildEntryUi::UpdateWith(const GuildwarRankingTeamInfo& ranker)
 {
-    const bool hasNation = LeagueNationDB::Inst().FindDef(ranker.nationCode) != nullptr;
+    const bool hasNation = LeagueNationDB::Get().FindDef(ranker.nationCode) != nullptr;
     _nationalFlag->SetActive(hasNation);
     if (hasNation)
         _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(ranker.nationCode));

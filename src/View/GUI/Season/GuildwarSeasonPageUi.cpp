@@ -62,7 +62,7 @@ void GuildwarSeasonPageUiCtrl::OnInit()
     _lastGWTimeSecond = -1;
     _tooltip->SetActive(false);
     OnEntrySetting();
-    _seasonRound->SetText(round > MiscDB::Inst().gwarMaxRound() ? Tr("라운드_정보", "-") : Tr("라운드_정보", round));
+    _seasonRound->SetText(round > MiscDB::Get().gwarMaxRound() ? Tr("라운드_정보", "-") : Tr("라운드_정보", round));
     _minimapUi->SetGuildwarStatusWithExternalMode(Season().GetGuildwarStatus());
     _BattleBtn->SetButtonEnabled(Season().GetGuildwarStatus() != nullptr);
     CheckTierUp();
@@ -93,7 +93,7 @@ void GuildwarSeasonPageUiCtrl::OnClickView(int row)
 // Tells it once when the player's guild has risen.
 void GuildwarSeasonPageUiCtrl::CheckTierUp()
 {
-    GuildOption& option = GuildOption::Instance();
+    GuildOption& option = GuildOption::Get();
     const int tier = Season().GetMyTeamTier();
     if (option.guildTier >= tier)
         return;

@@ -15,7 +15,7 @@
 
 static std::vector<Reward> GetRewardsOfMonth(const LeagueTierDef& tier)
 {
-    return tier.GetRewardsByMonth(ClockManager::Instance->clientDateTime().GetMonth());
+    return tier.GetRewardsByMonth(ClockManager::Get().clientDateTime().GetMonth());
 }
 
 // How often the player has fought in this season, and what the last one brought his guild.
@@ -53,12 +53,12 @@ COMPONENT(GuildwarSeasonRewardPageUiCtrl)
 
 void GuildwarSeasonRewardPageUiCtrl::OnRefresh(int)
 {
-    const int inSeason = MiscDB::Inst().getGWarRewardCnt(), inDay = MiscDB::Inst().getGWarDailyCnt();
+    const int inSeason = MiscDB::Get().getGWarRewardCnt(), inDay = MiscDB::Get().getGWarDailyCnt();
     const auto status = IGuildwarSeasonManager::Get().GetGuildwarStatus();
     _dailyProgressBarUi->Init(status ? status->todayBattleCnt : 0, inDay);
     _seasonProgressBarUi->Init(status ? status->seasonBattleCnt : 0, inSeason);
     _preSeasonProgressBarUi->Init(status ? status->prevBattleCnt : 0, inSeason);
-    _preSeasonGuildRewardInfo.UpdateGuildInfo(status ? LeagueTierDB::Inst().FindDef(status->prevTier) : nullptr, status.get());
+    _preSeasonGuildRewardInfo.UpdateGuildInfo(status ? LeagueTierDB::Get().FindDef(status->prevTier) : nullptr, status.get());
 }
 
 void GuildwarSeasonRewardPageUiCtrl::PreSeasonGuildRewardInfo::UpdateGuildInfo(
@@ -117,7 +117,7 @@ class GuildwarSeasonRewardPopupUiCtrl : public UiCtrlT<GuildwarSeasonRewardPopup
 public:
     void OnInit() override
     {
-        ItemListView->Rows<GuildWarSeasonRewardEntryUi>(LeagueTierDB::Inst().GetAllDefs(),
+        ItemListView->Rows<GuildWarSeasonRewardEntryUi>(LeagueTierDB::Get().GetAllDefs(),
             [](GuildWarSeasonRewardEntryUi& row, const LeagueTierDef* tier) { row.UpdateWith(*tier); });
     }
 

@@ -43,13 +43,13 @@ void GuildwarSeasonUserEntryUi::ShowDetailButton(bool canView)
 
 void GuildwarSeasonUserEntryUi::Show(int nationId, const std::vector<int>& badgeUnits, int tier, int teamIdx)
 {
-    const bool hasNation = LeagueNationDB::Inst().FindDef(nationId) != nullptr;
+    const bool hasNation = LeagueNationDB::Get().FindDef(nationId) != nullptr;
     _nationalFlag->SetActive(hasNation);
     if (hasNation)
         _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(nationId));
     _flagImg->SetActive(true);
     _flagImg->Setup(badgeUnits, GuildFlagImg::none, GuildFlagImg::none, tier < 1 ? GameConst::TierMaxValue() : tier);
-    const Color color = EntryOrFirst(GuildwarSettings::Instance().teamColors, teamIdx).flag;
+    const Color color = EntryOrFirst(GuildwarSettings::Get().teamColors, teamIdx).flag;
     _guildname->SetColor(color);
     _gwarFlag->SetActive(true);
     _gwarFlag->SetColor(color);

@@ -15,7 +15,7 @@ static IGuildwarSeasonManager& Season() { return IGuildwarSeasonManager::Get(); 
 // A season lasts a month, and each day has a round.
 static int GetDaysOfMonth()
 {
-    const DateTime today = ClockManager::Instance->clientDateTime();
+    const DateTime today = ClockManager::Get().clientDateTime();
     const int year = today.GetYear(), month = today.GetMonth();
     return (DateTime::Of(year + month / 12, month % 12 + 1, 1) - DateTime::Of(year, month, 1)).GetDays();
 }

@@ -31,7 +31,7 @@ void TierUpPopUpUi::OnInit()
 {
     for (const Ref<Object>& mark : _tier123)
         mark->SetActive(false);
-    const LeagueTierDef* tier = LeagueTierDB::Inst().FindDef(_uiParam->newTier);
+    const LeagueTierDef* tier = LeagueTierDB::Get().FindDef(_uiParam->newTier);
     if (!tier)
         return;
     _labelTier1->SetText(Tr(tier->name));

@@ -15,7 +15,7 @@
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Popups/InputBoxUiCtrl.h"
+#include "View/GUI/Popups/InputBoxUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <random>
@@ -24,7 +24,7 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     const PlayerLevelDef* next =
-        player.lv < MiscDB::Inst().maxPlayerLv0b() ? PlayerLevelDB::Inst().FindDef(player.lv + 1) : nullptr;
+        player.lv < MiscDB::Get().maxPlayerLv0b() ? PlayerLevelDB::Get().FindDef(player.lv + 1) : nullptr;
     if (!next) {
         text->SetText("MAX");
         return gauge->SetValue(1);
@@ -38,7 +38,7 @@ void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버
 
 void account::ShowWebPage(std::string_view page)
 {
-    const std::string& host = ClientSettings::Instance()._agreementUrl;
+    const std::string& host = ClientSettings::Get()._agreementUrl;
     if (host.empty())
         TellUnavailable();
     else

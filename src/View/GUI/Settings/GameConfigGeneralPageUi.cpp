@@ -98,7 +98,7 @@ void GameConfigGeneralPageUi::OnRefresh(int)
 static void PlayTestSound()
 {
     if (!Device().fxSoundOff)
-        SoundManager::Instance()->PlaySoundId(ViewSettings::Instance().sounds.volumeChangeTestSoundId);
+        SoundManager::Get().PlaySoundId(ViewSettings::Get().sounds.volumeChangeTestSoundId);
 }
 
 void GameConfigGeneralPageUi::SetupVolumes()
@@ -107,7 +107,7 @@ void GameConfigGeneralPageUi::SetupVolumes()
         Device().bgmVolume,
         [this](float volume) {
             Device().bgmVolume = volume;
-            SoundManager::Instance()->SetBgmVolume(volume);
+            SoundManager::Get().SetBgmVolume(volume);
             QvDebug::Log("BgmVolume changed.");
             _deviceModified = true;
         },
@@ -116,8 +116,8 @@ void GameConfigGeneralPageUi::SetupVolumes()
         Device().fxVolume,
         [this](float volume) {
             Device().fxVolume = volume;
-            SoundManager::Instance()->SetSfxVolume(volume);
-            SoundManager::Instance()->SetVoiceVolume(volume);
+            SoundManager::Get().SetSfxVolume(volume);
+            SoundManager::Get().SetVoiceVolume(volume);
             QvDebug::Log("FxVolume changed.");
             _deviceModified = true;
         },

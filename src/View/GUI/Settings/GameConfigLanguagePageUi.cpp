@@ -42,7 +42,7 @@ void GameConfigLanguagePageUi::OnClickLangBt(LangType language)
     Mark(language);
     if (language == DeviceConfig::instance().Lang)
         return;
-    if (DeveloperConfig::Instance().misc.dontMoveTitleOnChangeLang)
+    if (DeveloperConfig::Get().misc.dontMoveTitleOnChangeLang)
         ChangeInPlace(language);
     else
         AskToChange(language);

@@ -26,7 +26,7 @@ private:
 };
 
 // Lets the player choose a server, and link his accounts first. Another server begins at the title.
-class GameConfigServerChangePopupUiCtrl : public UiCtrlT<ServerChangeParam, ServerChangeResult> {
+class GameConfigServerChangePopupUiCtrl : public UiCtrlT<ServerChangeParam> {
 public:
     void OnClickOK();
 

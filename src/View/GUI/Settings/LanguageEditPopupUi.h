@@ -17,7 +17,7 @@ private:
 };
 
 // Lets the player choose among the languages that the game speaks.
-class LanguageEditPopupUi : public UiCtrlT<LanguageEditParam, LanguageEditResult> {
+class LanguageEditPopupUi : public UiCtrlT<LanguageEditParam> {
 public:
     void OnClickLanguageEntry(int index);
     void OnClickLanguageBt();

@@ -35,7 +35,7 @@ static std::vector<int> GetMissing(const std::vector<int>& ownedIds)
     for (const int id : ownedIds)
         owned.insert(CharacterUtil::GetMinRarityCharDef(id).id);
     std::vector<int> missing;
-    for (const SoulstoneDef* soulstone : SoulstoneDB::Inst().GetAllDefs()) {
+    for (const SoulstoneDef* soulstone : SoulstoneDB::Get().GetAllDefs()) {
         const CharacterDef& hero = CharacterUtil::GetMinRarityCharDef(soulstone->baseCharId);
         if (!owned.contains(soulstone->baseCharId) && FrontInfo::CanService(int(hero.serviceType)))
             missing.push_back(hero.id);
@@ -47,7 +47,7 @@ void PlayerIconChangePopupUi::UpdateList()
 {
     for (const Ref<Object> child : std::vector(_scrollView->GetObject().GetChildren()))
         world::Destroy(child);
-    std::vector<int> basic(MiscDB::Inst().playerPortraitList().size());
+    std::vector<int> basic(MiscDB::Get().playerPortraitList().size());
     std::iota(basic.begin(), basic.end(), 0);
     const std::vector<int> owned = GetOwned(), missing = GetMissing(owned);
     float yBase = 0;

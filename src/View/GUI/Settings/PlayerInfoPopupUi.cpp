@@ -62,7 +62,7 @@ void PlayerInfoPopupUi::EditIntroduction(bool isEditing)
 
 void PlayerInfoPopupUi::ShowIntroduction()
 {
-    _input->SetValue(BannedWordsManager::Instance().MakeFilteredText_All(BannedWordsType::Chat, Player().intro));
+    _input->SetValue(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, Player().intro));
 }
 
 // The stored text, without the asterisks that all see.

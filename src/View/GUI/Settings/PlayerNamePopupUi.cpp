@@ -31,7 +31,7 @@ void PlayerNamePopupUi::OnInit()
     if (_mode != Mode::ChangeAfterAutoCreate)
         _userName->SetValue(_uiParam->prevUserName);
     _caution->SetText(
-        _mode == Mode::PaidChange ? Tr("유저이름변경_주의사항", MiscDB::Inst().playerRenameCost()) : Tr("유저이름생성_주의사항"));
+        _mode == Mode::PaidChange ? Tr("유저이름변경_주의사항", MiscDB::Get().playerRenameCost()) : Tr("유저이름생성_주의사항"));
     _autoGenBt->SetActive(_mode == Mode::ChangeAfterAutoCreate);
     _closeBt->SetActive(_mode == Mode::PaidChange);
 }
@@ -43,7 +43,7 @@ void PlayerNamePopupUi::OnClickOkBt()
     if (IsWaiting())
         return;
     const std::string name = QvUtil::Trim(_userName->GetValue());
-    if (!name.empty() && _mode == Mode::PaidChange && Player().cash() < MiscDB::Inst().playerRenameCost())
+    if (!name.empty() && _mode == Mode::PaidChange && Player().cash() < MiscDB::Get().playerRenameCost())
         return IScreens::Get().GotoRubyShop();
     const std::string fault = FindFault(name);
     if (fault.empty())
@@ -57,7 +57,7 @@ std::string PlayerNamePopupUi::FindFault(const std::string& name) const
     if (name.empty())
         return Tr("이름_없음_경고");
     std::string bannedWord;
-    switch (BannedWordsManager::Instance().IsContained_BannedWord_All(BannedWordsType::Name, name, bannedWord)) {
+    switch (BannedWordsManager::Get().IsContained_BannedWord_All(BannedWordsType::Name, name, bannedWord)) {
     case BannedWordsCheckResult::WrongWordsFound: return Tr("입력_오류_부적절한단어");
     case BannedWordsCheckResult::WrongCharactersFound: return Tr("입력_오류_특수문자");
     case BannedWordsCheckResult::BannedWordsFound: return Tr("입력_오류_금칙어") + "\\n[ffffff][" + bannedWord + "]";

@@ -5,7 +5,7 @@
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 
 // Takes a name for the player: his first one for nothing, any other for crystals. It stays open until a name has been accepted.
-class PlayerNamePopupUi : public UiCtrlT<PlayerNamePopupUiParam, PlayerNamePopupUiResult> {
+class PlayerNamePopupUi : public UiCtrlT<PlayerNamePopupUiParam> {
 public:
     using Mode = PlayerNamePopupUiParam::Mode;
 

@@ -23,7 +23,7 @@ void ShopGoodsListItem2::UpdateWith(const ShopProduct& product, const Look& look
     _soldout->SetActive(look.isSoldOut);
     _greenMark->SetActive(look.isNeeded && !look.isSoldOut);
     _kingdomProduct->SetActive(look.nobility > 0);
-    const auto nobilities = NobilityDB::Inst().GetAllDefs();
+    const auto nobilities = NobilityDB::Get().GetAllDefs();
     if (look.nobility > 0 && size_t(look.nobility) <= nobilities.size())
         _kingdomGrade->SetText(Tr(nobilities[size_t(look.nobility) - 1]->peerageNameId));
 }

@@ -49,8 +49,8 @@ std::optional<DashboardModification> ShopMainUiCtrl::OnModifyDashboard()
 
 void ShopMainUiCtrl::OnInit()
 {
-    const std::vector<std::string>& names = MiscDB::Inst().shopMainMenuName();
-    menuIdx = MiscDB::Inst().shopMainMenuIndex();
+    const std::vector<std::string>& names = MiscDB::Get().shopMainMenuName();
+    menuIdx = MiscDB::Get().shopMainMenuIndex();
     menuIdx.resize(std::min({menuIdx.size(), names.size(), _menu->buttons.size()}));
     _menu->Clear();
     for (size_t i = 0; i < _eventMarks.size(); i++) {
@@ -88,9 +88,9 @@ void ShopMainUiCtrl::OpenPageByShopId(ShopProductType shopId)
 // Who has looked at a bonus is not pointed to it again before tomorrow.
 static void HideBonusMark(ShopProductType shop)
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     const int64_t tomorrow =
-        ClockManager::LocalDateTimeToTimestamp((ClockManager::Instance->clientDateTime() + TimeSpanConst::OneDay).GetDate());
+        ClockManager::LocalDateTimeToTimestamp((ClockManager::Get().clientDateTime() + TimeSpanConst::OneDay).GetDate());
     if (shop == Gem && Bonuses().HasRubyBonusEvent())
         option.shopGemTabTime = tomorrow;
     else if (shop == Gold && Bonuses().HasGoldBonusEvent())

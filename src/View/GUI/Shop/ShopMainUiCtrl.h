@@ -2,15 +2,10 @@
 #include "DB/ShopDB.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
+#include "View/GUI/Shop/ShopUiParam.h"
 
 class ShopPackagePageUiCtrl;
 class ShopProductPageUiCtrl;
-
-// LoadMainUi(ShopUiParam{.shopId = ShopProductType::Gold}, UiPush::Push)
-struct ShopUiParam : UiParam {
-    static constexpr UiId screen = UiId::ShopMainUi;
-    ShopProductType shopId = ShopProductType::Stock;    // the page that comes first
-};
 
 // The shops, a tab for each kind of goods.
 class ShopMainUiCtrl : public UiCtrlT<ShopUiParam> {

@@ -11,7 +11,7 @@
 #include "Ports/ButtonId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/GUI/Popups/MsgBoxUiParam.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 #include "View/Util/TextureLoader.h"
 
@@ -96,7 +96,7 @@ int ShopPageUi::GetVipPoint(int level)
 {
     int points = 0;
     for (int i = 1; i <= level; i++) {
-        const VipLevelDef* def = VIPLevelDB::Inst().FindDef(VIPLevelDB::BaseID + i);
+        const VipLevelDef* def = VIPLevelDB::Get().FindDef(VIPLevelDB::BaseID + i);
         if (!def)
             return 0;
         points += def->needPoint;

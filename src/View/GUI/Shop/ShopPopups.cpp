@@ -41,13 +41,13 @@ static int GetHeld(const Reward& reward)
 
 static Color GetNameColor(const Reward& reward)
 {
-    const ViewSettings::Inven& look = ViewSettings::Instance().inven;
-    const CharacterDef* hero = reward.type == int(RewardType::Character) ? CharacterDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const ViewSettings::Inven& look = ViewSettings::Get().inven;
+    const CharacterDef* hero = reward.type == int(RewardType::Character) ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr;
     if (hero)
         return EntryOrFirst(look.promoteCharNameColor, hero->rarity);
     const ItemType type = ItemDB::GetItemType(reward.sheetId);
     const bool hasRarity = type != ItemType::None && type != ItemType::Soulstone;
-    const ItemDef* item = hasRarity ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const ItemDef* item = hasRarity ? ItemDB::Get().FindDef(reward.sheetId) : nullptr;
     return item ? EntryOrFirst(look.rarityNameColors, item->rarity) : Color::Rgb(0xf4f0e4);
 }
 
@@ -70,7 +70,7 @@ void ShopGreenMarkBuyPopUpUiCtrl::ShowGoods(const Reward& reward)
 {
     const bool isWorn = reward.type == int(RewardType::Gear) || reward.type == int(RewardType::Costume);
     const bool isItem = ItemDB::GetItemType(reward.sheetId) != ItemType::None;
-    const ItemDef* item = isItem ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const ItemDef* item = isItem ? ItemDB::Get().FindDef(reward.sheetId) : nullptr;
     const ItemDef* gear = isWorn ? item : nullptr;
     _infosGearItem->SetActive(gear);
     _desc->SetText(gear ? "" : item ? item->Desc() : GameViewUtil::GetRewardDescString(reward));
@@ -103,7 +103,7 @@ void ShopGreenMarkBuyPopUpUiCtrl::ShowParty()
         _heros[i]->SetActive(isThere);
         haveCountLbs.at(i)->SetText(isWaiting ? I18N::Number(hero->_needCount) : "");
         if (isThere)
-            _heros[i]->UpdateWith(CharacterDB::Inst().FindDef(hero->_charId),
+            _heros[i]->UpdateWith(CharacterDB::Get().FindDef(hero->_charId),
                 {.lv = hero->_charLv, .grade = hero->_charGrade, .enabled = isWaiting});
     }
 }

@@ -155,7 +155,7 @@ void ShopProductPageUiCtrl::ShowBalance()
     _unit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(unit));
     _amount->SetText(I18N::Number(PlayerUtil::GetPlayerAmount(unit)));
 
-    const auto nobilities = NobilityDB::Inst().GetAllDefs();
+    const auto nobilities = NobilityDB::Get().GetAllDefs();
     const int own = IGuildManager::Get().GetMyNobility();
     const bool isNoble = shopId == Guild && own > 0 && size_t(own) <= nobilities.size();
     _kingdomGrade->SetText(isNoble ? Tr("현재작위", Tr(nobilities[size_t(own) - 1]->peerageNameId)) : "");
@@ -172,7 +172,7 @@ void ShopProductPageUiCtrl::OnClickToolTip()
 {
     const auto* contents = FindContents(shopId);
     const CurrencyDescriptionDef* def =
-        contents ? CurrencyDescriptionDB::Inst().FindDef(int(contents - contentsShops) + 1) : nullptr;
+        contents ? CurrencyDescriptionDB::Get().FindDef(int(contents - contentsShops) + 1) : nullptr;
     if (def)
         LocationTooltipUi::ShowFor(_unit->GetObject(),
             {.name = Tr(def->name_key),

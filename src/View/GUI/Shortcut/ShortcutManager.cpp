@@ -34,7 +34,7 @@
 #include "View/GUI/Hero/BarrackMainUi.h"
 #include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
-#include "View/GUI/Inven/InvenMainUiParam.h"
+#include "View/GUI/Item/InvenMainUiParam.h"
 #include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/QuestMainUi.h"
 #include "View/GUI/Season/GWarHomeMainUi.h"
@@ -59,7 +59,7 @@ AT_START([] {
 std::string ShortcutManager::CheckConstraint(const ShortcutDef* def) const
 {
     for (const int constraintId : def ? def->constraint : std::vector<int>())
-        if (const ConstraintDef* constraint = ConstraintDB::Inst().FindDef(constraintId);
+        if (const ConstraintDef* constraint = ConstraintDB::Get().FindDef(constraintId);
             constraint && ContentsLockManager::IsLockedBy(*constraint).value_or(false))
             return constraint->Desc();
     return {};
@@ -67,9 +67,9 @@ std::string ShortcutManager::CheckConstraint(const ShortcutDef* def) const
 
 bool ShortcutManager::IsOpen(int shortcutIndex) const
 {
-    if (DeveloperConfig::Instance().misc.contentsUnlock)
+    if (DeveloperConfig::Get().misc.contentsUnlock)
         return true;
-    const auto defs = ShortcutDB::Inst().GetAllDefs();
+    const auto defs = ShortcutDB::Get().GetAllDefs();
     const auto found = std::ranges::find(defs, shortcutIndex, &ShortcutDef::shortcutId);
     const std::string reason = CheckConstraint(found == std::ranges::end(defs) ? nullptr : *found);
     if (!reason.empty())
@@ -308,7 +308,7 @@ void ShortcutManager::GoToChapterMainUi(int shortcutIndex, int stageId)
 
 void ShortcutManager::GoToMapOf(int stageId, std::function<void()> onComplete)
 {
-    const StageDef* stage = StageDB::Inst().FindDef(stageId);
+    const StageDef* stage = StageDB::Get().FindDef(stageId);
     if (!stage || stage->type != StageType::Boss)
         ShortcutUtil::GoToChapterMap(StageId(stageId).GetChapterNo(), std::move(onComplete));
     else if (IsOpen(ShortcutIndexer::bossDungeon))
@@ -317,9 +317,9 @@ void ShortcutManager::GoToMapOf(int stageId, std::function<void()> onComplete)
 
 void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
 {
-    if (!StageDB::Inst().FindDef(stageId))
+    if (!StageDB::Get().FindDef(stageId))
         return;
-    if (!DeveloperConfig::Instance().misc.contentsUnlock) {
+    if (!DeveloperConfig::Get().misc.contentsUnlock) {
         if (shortcutIndex != -1 && !IsOpen(shortcutIndex))
             return;
         if (int(IWorldManager::Get().GetMaxEnterableStageId()) < stageId)
@@ -333,7 +333,7 @@ void ShortcutManager::GoToBattleReadyPopUpUi(int shortcutIndex, int stageId)
 void ShortcutManager::GotoShortcut(int shortcut, bool openMaxStageIfChapterShortcut)
 {
     using namespace ShortcutIndexer;
-    const ShortcutDef* def = ShortcutDB::Inst().FindDef(shortcut);
+    const ShortcutDef* def = ShortcutDB::Get().FindDef(shortcut);
     if (!def)
         return GoToBattleReadyPopUpUi(-1, shortcut);
     const bool isChapter = (def->shortcutId >= chapter1 && def->shortcutId <= chapter16) || def->shortcutId == NEW_CHAPTER_BEGIN;
@@ -345,7 +345,7 @@ void ShortcutManager::GotoShortcut(int shortcut, bool openMaxStageIfChapterShort
 
 void ShortcutManager::DoShortCutByLootingLocationID(int locationId)
 {
-    const LootingLocationDef* location = LootingLocationDB::Inst().FindDef(locationId);
+    const LootingLocationDef* location = LootingLocationDB::Get().FindDef(locationId);
     GotoShortcut(location ? location->shortCut : locationId, false);
 }
 
@@ -382,7 +382,7 @@ void ShortcutManager::GoToKingdomEnginner(int shortcutIndex, bool skipGuildLobby
     if (skipGuildLobbyUi)
         return open();
     OpenAboveGuildLobby([open] {
-        const TutorialTaskDef* tutorial = TutorialTaskDB::Inst().FindDef(ITutorialManager::Get().GetCurrTaskId());
+        const TutorialTaskDef* tutorial = TutorialTaskDB::Get().FindDef(ITutorialManager::Get().GetCurrTaskId());
         if (!tutorial || tutorial->reqCustomCond != TutorialCustomConditionType::GuildLobbyEnter)
             open();
     });

@@ -1,8 +1,8 @@
 #include "View/GUI/Slots/CommonUiObjPools.h"
 
 #include "Engine/Base/AtStart.h"
-#include "Engine/Base/Log.h"
 #include "Framework/Compat/QvUtilScene.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
 #include "Framework/Text/Format.h"
 #include "View/GUI/Base/UiCtrl.h"
@@ -13,12 +13,12 @@ AT_START([] {
     ContentReset::parts[ContentReset::CommonPools].Add([] {
         if (!CommonUiObjPools::Exists())
             return;
-        CommonUiObjPools::Instance().DestroyAllPools();
-        world::DestroyNow(Ref<Object>(CommonUiObjPools::Instance().GetObject()));
+        CommonUiObjPools::Get().DestroyAllPools();
+        world::DestroyNow(Ref<Object>(CommonUiObjPools::Get().GetObject()));
     });
 })
 
-CommonUiObjPools& CommonUiObjPools::Instance()
+CommonUiObjPools& CommonUiObjPools::Get()
 {
     if (!_instance) {
         const Ref<Object> root = UiCtrl::rootUiCtrl ? Ref<Object>(UiCtrl::rootUiCtrl->GetObject()) : nullptr;
@@ -68,8 +68,7 @@ void CommonUiObjPools::DestroyAllPools()
 void CommonUiObjPools::OnAppQuit()
 {
     const SceneObjectPool& pool = diamondPool();
-    enginelog::Info(Format("<color=white>---------- ObjectPool Report({0}) ---------</color>", GetObject().name));
-    enginelog::Info(
-        Format("[DiamondPool] initialSize:{0} currentSize:{1}", pool.GetInitialPoolSize(), pool.GetCurrrentPoolSize()));
-    enginelog::Info("");
+    QvDebug::Log(Format("<color=white>---------- ObjectPool Report({0}) ---------</color>", GetObject().name));
+    QvDebug::Log(Format("[DiamondPool] initialSize:{0} currentSize:{1}", pool.GetInitialPoolSize(), pool.GetCurrrentPoolSize()));
+    QvDebug::Log("");
 }

@@ -5,7 +5,8 @@
 // Small pieces of many screens that are used again instead of being made anew: gems of slots, rows of the list of heroes.
 class CommonUiObjPools : public Component {
 public:
-    static CommonUiObjPools& Instance();    // made at its first use, also after a reset
+    static CommonUiObjPools& Get();    // made at its first use, also after a reset
+    static CommonUiObjPools& Instance() { return Get(); }
     static bool Exists() { return bool(_instance); }
 
     SceneObjectPool& diamondPool();

@@ -19,7 +19,7 @@ void GemRow::Show(Object& slot, int count, int rarity, float y)
     if (count != int(_gems.size())) {
         Release();
         for (int i = 0; i < count; i++) {
-            const Ref<Object> gem = CommonUiObjPools::Instance().diamondPool().AcquireObject();
+            const Ref<Object> gem = CommonUiObjPools::Get().diamondPool().AcquireObject();
             gem->SetParent(&slot, false);
             gem->SetLocalPosition({CentredX(i, count, distance), y, 0});
             gem->name = "diamondInst" + std::to_string(i);
@@ -37,7 +37,7 @@ void GemRow::Release()
     const std::vector<Ref<Object>> gems = std::exchange(_gems, {});
     if (!CommonUiObjPools::Exists())
         return;    // they go with their slots
-    CommonUiObjPools& pools = CommonUiObjPools::Instance();
+    CommonUiObjPools& pools = CommonUiObjPools::Get();
     for (const Ref<Object>& gem : gems) {
         if (!gem)
             continue;

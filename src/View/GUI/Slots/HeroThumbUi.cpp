@@ -26,12 +26,12 @@ static Color ColorOfStep(const ViewSettings::Colors& colors, int step)
 
 Color HeroThumbUi::GetPromoteFrameColor(int promoteStep)
 {
-    return ColorOfStep(ViewSettings::Instance().inven.promoteFrameColor, promoteStep);
+    return ColorOfStep(ViewSettings::Get().inven.promoteFrameColor, promoteStep);
 }
 
 Color HeroThumbUi::GetPromoteCharNameColor(int promoteStep)
 {
-    return ColorOfStep(ViewSettings::Instance().inven.promoteCharNameColor, promoteStep);
+    return ColorOfStep(ViewSettings::Get().inven.promoteCharNameColor, promoteStep);
 }
 
 // ---- What it shows ----
@@ -54,7 +54,7 @@ void HeroThumbUi::UpdateWith(const Hero& chr, bool enabled, bool selected)
     _chr = chr;
     _innerSpritesRootGo->SetActive(bool(chr));
     if (chr)
-        UpdateWith(&CharacterDB::Inst().GetDef(chr->charId),
+        UpdateWith(&CharacterDB::Get().GetDef(chr->charId),
             {.lv = chr->lv,
                 .grade = chr->grade,
                 .enabled = enabled,
@@ -83,7 +83,7 @@ void HeroThumbUi::UpdateGuardian(const CharacterDef* charDef, int lv, int grade,
 {
     if (clear)
         Clear();
-    if (!charDef || charDef->skillIds.empty() || !SkillDB::Inst().FindDef(charDef->skillIds[0]))
+    if (!charDef || charDef->skillIds.empty() || !SkillDB::Get().FindDef(charDef->skillIds[0]))
         return;
     _innerSpritesRootGo->SetActive(true);
     const HeroThumbLook look{.lv = lv, .grade = grade, .enabled = enabled};
@@ -93,7 +93,7 @@ void HeroThumbUi::UpdateGuardian(const CharacterDef* charDef, int lv, int grade,
 
 void HeroThumbUi::ShowPortrait(const CharacterDef& def, const HeroThumbLook& look)
 {
-    const Color disabled = ViewSettings::Instance().inven.disabledIconColor;
+    const Color disabled = ViewSettings::Get().inven.disabledIconColor;
     TextureLoader::Load(*_portrait, ResourcesPath::portraitRootDir + def.portrait);
     _portrait->SetColor(look.enabled ? Color() : disabled);
     const Color frame = GetPromoteFrameColor(look.grade);
@@ -112,7 +112,7 @@ void HeroThumbUi::UpdateInfo(const CharacterDef& def, const HeroThumbLook& look)
     if (look.grade != -1)
         ShowGems(look.grade);
 
-    ViewSettings::Instance().inven.updateCharBirthGradeFrame(def.birthGrade, _frame);
+    ViewSettings::Get().inven.updateCharBirthGradeFrame(def.birthGrade, _frame);
     _selectionBoxGo->SetActive(look.selected);
     if (_rent)
         _rent->SetActive(look.isRent);

@@ -43,7 +43,7 @@ void IconThumbUiCtrl::UpdateWith(const Reward& reward, bool hideCntTextExceptExp
     _cnt->SetText(std::to_string(reward.quantity));
     if (type != RewardType::Character)
         return;
-    const CharacterDef& hero = CharacterDB::Inst().GetDef(reward.sheetId);
+    const CharacterDef& hero = CharacterDB::Get().GetDef(reward.sheetId);
     _charRarityBack->SetActive(true);
     _charRarity->SetSpriteName(SpriteNames::rarityStars[std::clamp(hero.rarity, 0, 5)]);
     _charRarity->MakePixelPerfect();

@@ -54,13 +54,13 @@ void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
         _selection->SetActive(state.selected);
     QvUtil::SetActive(_dimmer, !state.enabled);
     QvUtil::SetActive(_redMark, state.redMark);
-    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Inst().FindDef(itemDef.id) : nullptr;
+    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Get().FindDef(itemDef.id) : nullptr;
     QvUtil::SetActive(_setLb, gear && gear->setId != -1);
 }
 
 void ItemEntryUiCtrl::PaintFrames(const ItemDef& itemDef, bool useBigFrame)
 {
-    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Inst().FindDef(itemDef.id) : nullptr;
+    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Get().FindDef(itemDef.id) : nullptr;
     const bool isExclusive = gear && gear->charIdOrJobType != -1;
     QvUtil::SetActive(_exclusiveGearEffect, isExclusive);
     if (_bigFrame) {
@@ -72,13 +72,13 @@ void ItemEntryUiCtrl::PaintFrames(const ItemDef& itemDef, bool useBigFrame)
         _smallFrame->SetSpriteName(isExclusive ? ResourcesPath::SmallFrameExclusiveGear : ResourcesPath::SmallFrame);
     }
 
-    const ViewSettings::Inven& look = ViewSettings::Instance().inven;
+    const ViewSettings::Inven& look = ViewSettings::Get().inven;
     const Ref<UISprite>& frame = useBigFrame ? _bigFrame : _smallFrame;
     if (itemDef.type != ItemType::Soulstone)
         return look.updateItemColor(itemDef.rarity, frame, _name);
-    const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(itemDef.id);
+    const SoulstoneDef* stone = SoulstoneDB::Get().FindDef(itemDef.id);
     const int charId = stone ? CharacterDB::CharIdToMinRarityCharId(stone->baseCharId) : -1;
-    const CharacterDef* hero = CharacterDB::Inst().FindDef(charId);
+    const CharacterDef* hero = CharacterDB::Get().FindDef(charId);
     const int birthGrade = hero ? hero->birthGrade : 0;
     if (frame)
         frame->SetColor(look.GetSoulItemColor(birthGrade, false));
@@ -113,7 +113,7 @@ void ItemEntryUiCtrl::UpdateWith(IItem& item, const ItemEntryLook& look)
         return SetText(_name, measuringName);
     const bool hasRedMark = look.redMark && !redmarkOff.GetValue() && item.battlePlayer.expired() && CanForge(item, true);
     UpdateOwned(item, look, hasRedMark);
-    SetLevelText(item.lv, ItemDB::Inst().GetDef(item.itemId).evoleRequireLv);
+    SetLevelText(item.lv, ItemDB::Get().GetDef(item.itemId).evoleRequireLv);
     ShowSockets(item, nullptr);
     QvUtil::SetActive(_newObj, look.newMark);
 }
@@ -130,7 +130,7 @@ void ItemEntryUiCtrl::UpdateWith(IItem& item, const Items& itemList, const ItemE
 
 void ItemEntryUiCtrl::UpdateOwned(IItem& item, const ItemEntryLook& look, bool showRedMark)
 {
-    const ItemDef& def = ItemDB::Inst().GetDef(item.itemId);
+    const ItemDef& def = ItemDB::Get().GetDef(item.itemId);
     UpdateCommon(def, {.selected = look.selected, .redMark = showRedMark, .useBigFrame = look.useBigFrame});
     const bool isCountable = def.type != ItemType::Gear && def.type != ItemType::Jewel && def.type != ItemType::Costume;
     QvUtil::SetActive(_stackCnt, isCountable);
@@ -197,8 +197,8 @@ void ItemEntryUiCtrl::UpdateDef(const ItemDef& itemDef, const ItemEntryLook& loo
 void ItemEntryUiCtrl::UpdateBySetName(const ItemDef& itemDef, const ItemEntryLook& look)
 {
     UpdateDef(itemDef, look);
-    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Inst().FindDef(itemDef.id) : nullptr;
-    const SetItemDef* set = gear ? SetItemDB::Inst().FindDef(gear->setId) : nullptr;
+    const GearItemDef* gear = itemDef.type == ItemType::Gear ? GearItemDB::Get().FindDef(itemDef.id) : nullptr;
+    const SetItemDef* set = gear ? SetItemDB::Get().FindDef(gear->setId) : nullptr;
     if (!set || !_name)
         return;
     _name->SetText(Tr(set->localizeId));
@@ -221,7 +221,7 @@ void ItemEntryUiCtrl::UpdateWithDefAndCnt(const ItemDef& itemDef, int cnt, bool 
 void ItemEntryUiCtrl::UpdateWithCollection(int itemId, bool selected, bool enabled)
 {
     HideSockets();
-    UpdateCommon(ItemDB::Inst().GetDef(itemId), {.selected = selected, .enabled = enabled});
+    UpdateCommon(ItemDB::Get().GetDef(itemId), {.selected = selected, .enabled = enabled});
 }
 
 void ItemEntryUiCtrl::UpdateWithNpc(const CharacterDef& npcDef)

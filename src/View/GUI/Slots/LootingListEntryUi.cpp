@@ -22,7 +22,7 @@ void LootingListEntryUi::OnCreated()
         defaultColor = _stageName->GetColor();
 }
 
-bool LootingListEntryUi::IsStageDropItem(int locationID) { return !LootingLocationDB::Inst().FindDef(locationID); }
+bool LootingListEntryUi::IsStageDropItem(int locationID) { return !LootingLocationDB::Get().FindDef(locationID); }
 
 static bool IsOpen(int buttonId) { return !IContentsLockManager::Get().IsLockedByBtnId(ButtonType(buttonId)); }
 
@@ -43,12 +43,12 @@ void LootingListEntryUi::UpdateWith(const LootingItem& item)
 
 void LootingListEntryUi::UpdateWith(int locationID)
 {
-    if (const LootingLocationDef* location = LootingLocationDB::Inst().FindDef(locationID)) {
+    if (const LootingLocationDef* location = LootingLocationDB::Get().FindDef(locationID)) {
         ShowLocation(*location);
         return ShowOpen(IsOpen(location->buttonID), false);
     }
     _stageActive = false;
-    const StageDef* stage = StageDB::Inst().FindDef(locationID);
+    const StageDef* stage = StageDB::Get().FindDef(locationID);
     if (!stage)
         return;
     ShowStage(*stage, true);
@@ -59,7 +59,7 @@ void LootingListEntryUi::UpdateWith(int locationID)
 void LootingListEntryUi::UpdateWith(StageId stageId)
 {
     _stageActive = false;
-    const StageDef* stage = StageDB::Inst().FindDef(stageId);
+    const StageDef* stage = StageDB::Get().FindDef(stageId);
     if (!stage)
         return;
     ShowStage(*stage, false);
@@ -112,7 +112,7 @@ void LootingListEntryUi::ShowOpen(bool isOpen, bool isStage)
 // The first stages of a chapter follow no other one: what they belong to may be open all the same.
 bool LootingListEntryUi::IsStageOpen(const StageDef& stage, bool byType)
 {
-    if (DeveloperConfig::Instance().misc.contentsUnlock)
+    if (DeveloperConfig::Get().misc.contentsUnlock)
         return true;
     if (stage.prevStageId == -1)
         return byType && UiUtil::IsContentsOpenByStageType(stage.type);

@@ -14,7 +14,7 @@
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/RewardUtil.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Items/CostumeItemPopupUiParam.h"
+#include "View/GUI/Item/CostumeItemPopupUiParam.h"
 #include "View/GUI/Rewards/HeroPreviewPopupUi.h"
 #include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
 #include "View/Util/TextureLoader.h"
@@ -22,7 +22,7 @@
 COMPONENT(ChangeItemFx)
 COMPONENT(RewardEntryUiCtrl)
 
-static const ViewSettings::Inven& Look() { return ViewSettings::Instance().inven; }
+static const ViewSettings::Inven& Look() { return ViewSettings::Get().inven; }
 static constexpr float gemsFromEdge = 6;    // they ride on the lower edge
 
 void ChangeItemFx::Setup(const Reward& newReward) { _rewardEntryUi->Setup(newReward); }
@@ -87,8 +87,8 @@ void RewardEntryUiCtrl::Setup(const Reward& reward, const RewardLook& look)
     _hasBeenSetUp = true;
 
     const bool isHero = reward.type == int(RewardType::Character), isItem = RewardUtil::IsItemReward(reward);
-    const ItemDef* item = isItem ? ItemDB::Inst().FindDef(reward.sheetId) : nullptr;
-    const CharacterDef* hero = isHero ? CharacterDB::Inst().FindDef(reward.sheetId) : nullptr;
+    const ItemDef* item = isItem ? ItemDB::Get().FindDef(reward.sheetId) : nullptr;
+    const CharacterDef* hero = isHero ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr;
     if (isItem && !item)
         return ShowError(Format("(RewardType={0}, Id={1})", reward.type, reward.sheetId));
     if (isHero && !hero)
@@ -162,9 +162,9 @@ int RewardEntryUiCtrl::PaintFrame(const ItemDef* item, const CharacterDef* hero)
         paintByBirthGrade(hero->birthGrade);
         Look().updateCharBirthGradeFrame(hero->birthGrade, _frame);
     } else if (_reward->type == int(RewardType::Soul)) {
-        const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(_reward->sheetId);
+        const SoulstoneDef* stone = SoulstoneDB::Get().FindDef(_reward->sheetId);
         const int charId = stone ? CharacterDB::CharIdToMinRarityCharId(stone->baseCharId) : -1;
-        const CharacterDef* ofStone = CharacterDB::Inst().FindDef(charId);
+        const CharacterDef* ofStone = CharacterDB::Get().FindDef(charId);
         paintByBirthGrade(ofStone ? ofStone->birthGrade : 0);
     } else if (_reward->type == int(RewardType::EntranceFee)) {
         _frame->SetColor(Look().rewardEntryEntranceFeeColor);
@@ -217,7 +217,7 @@ int RewardEntryUiCtrl::PaintCurrency()
 
 void RewardEntryUiCtrl::ShowGear(const ItemDef& item)
 {
-    const GearItemDef* gear = GearItemDB::Inst().FindDef(item.id);
+    const GearItemDef* gear = GearItemDB::Get().FindDef(item.id);
     if (gear && gear->charIdOrJobType != -1) {
         _frame->SetSpriteName("Inven_Compose_Boader_1");
         QvUtil::SetActive(_exclusiveGearEffect, true);
@@ -233,7 +233,7 @@ void RewardEntryUiCtrl::ShowGear(const ItemDef& item)
 void RewardEntryUiCtrl::PrepareChange(const CharacterDef* hero)
 {
     if (hero && _reward->changeQuantity > 0)
-        changedSheetId = SoulstoneDB::Inst().FindDefIdByCharId(hero->id);
+        changedSheetId = SoulstoneDB::Get().FindDefIdByCharId(hero->id);
     else if (_reward->changeSheetId > 0)
         changedSheetId = _reward->changeSheetId;
     if (changedSheetId <= 0)
@@ -273,7 +273,7 @@ void RewardEntryUiCtrl::ShowError(const std::string& text)
     _icon->SetActive(false);
     _rarityStars->SetActive(false);
     if (GuiManager::Instance)
-        GuiManager::Get().ShowExceptionMsgBox(enginelog::Type::Exception, "RewardEntry - Invalid Reward: " + text, "");
+        GuiManager::Get().ShowExceptionMsgBox(LogType::Exception, "RewardEntry - Invalid Reward: " + text, "");
 }
 
 // ---- Touches ----
@@ -297,7 +297,7 @@ void RewardEntryUiCtrl::ShowToolTip()
 {
     const int callerId = GetObject().GetInstanceId();
     const auto showHeroOf = [](int soulstoneId) {
-        if (const SoulstoneDef* stone = SoulstoneDB::Inst().FindDef(soulstoneId))
+        if (const SoulstoneDef* stone = SoulstoneDB::Get().FindDef(soulstoneId))
             HeroPreviewPopupUi::Show(CharacterDB::CharIdToMinRarityCharId(stone->baseCharId));
     };
     if (_rewardGroupDef)
@@ -306,11 +306,11 @@ void RewardEntryUiCtrl::ShowToolTip()
     if (!_reward)
         return;
     const bool isCostume = _reward->type == int(RewardType::Costume);
-    if (const CostumeItemDef* costume = isCostume ? CostumeItemDB::Inst().FindDef(_reward->sheetId) : nullptr)
+    if (const CostumeItemDef* costume = isCostume ? CostumeItemDB::Get().FindDef(_reward->sheetId) : nullptr)
         GuiManager::Get().ShowPopup(CostumeItemPopupUiParam{.costumeItemDef = costume, .usage = ItemPopupUsage::ForJustView});
     else if (_reward->type == int(RewardType::Soul))
         showHeroOf(_reward->sheetId);
-    else if (_reward->type == int(RewardType::Character) && SoulstoneDB::Inst().FindDefIdByCharId(_reward->sheetId) != -1)
+    else if (_reward->type == int(RewardType::Character) && SoulstoneDB::Get().FindDefIdByCharId(_reward->sheetId) != -1)
         HeroPreviewPopupUi::Show(_reward->sheetId);
     else
         RewardInfoPopUpUiCtrl::Show(*_reward, callerId);

@@ -36,7 +36,7 @@ void SkillEntryUi::UpdateWith(const SkillDef& skillDef, const Look& look, OnPres
     _isMob = false;
     _lvupBt->SetActive(true);
     _lvupBt->SetPressingHandler(std::move(onLvUpPressing));
-    const bool isMaxLv = look.skillLv0 >= MiscDB::Inst().charMaxLv0b();
+    const bool isMaxLv = look.skillLv0 >= MiscDB::Get().charMaxLv0b();
     _limitedByCharLv = look.locked || isMaxLv;
     SetIcon(skillDef, look.locked);
     _lvDesc->SetText(Format("Lv. {0}", look.skillLv0 + 1));
@@ -51,7 +51,7 @@ void SkillEntryUi::UpdateWith(const SkillDef& skillDef, const Look& look, OnPres
     (look.locked ? _skillNameLocked : _skillName)->SetText(skillDef.Name());
     if (look.locked)
         _errorMsg->SetText(I18N::NumberWithFormat(Tr("성_진화_시_획득_가능"), skillDef.openRarity + 1));
-    const std::vector<int>& golds = MiscDB::Inst().skillupGolds();
+    const std::vector<int>& golds = MiscDB::Get().skillupGolds();
     const bool hasPrice = !isMaxLv && look.skillLv0 >= 0 && size_t(look.skillLv0) < golds.size();
     _cost->SetText(hasPrice ? I18N::Number(golds[size_t(look.skillLv0)]) : "-");
     RefreshButton();
@@ -130,13 +130,13 @@ void SkillInfoPopUpUiCtrl::OnTest() { _isSample = true; }
 void SkillInfoPopUpUiCtrl::OnInit()
 {
     Instance = this;
-    if (_isSample && !SkillDB::Inst().GetAllDefs().empty())
-        Setup(SkillDB::Inst().GetAllDefs().front()->id);
+    if (_isSample && !SkillDB::Get().GetAllDefs().empty())
+        Setup(SkillDB::Get().GetAllDefs().front()->id);
 }
 
 void SkillInfoPopUpUiCtrl::Setup(int skillId)
 {
-    const SkillDef& skillDef = SkillDB::Inst().GetDef(skillId);
+    const SkillDef& skillDef = SkillDB::Get().GetDef(skillId);
     LoadIcon(*_skill_Icon, skillDef);
     _skillName->SetText(skillDef.Name());
     _skillLv->SetText("1");

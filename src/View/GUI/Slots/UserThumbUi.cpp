@@ -27,7 +27,7 @@ void UserThumbUi::Setup(int portrait, bool activated)
 
 void UserThumbUi::Prepare(bool activated)
 {
-    const Color tint = activated ? Color() : ViewSettings::Instance().inven.disabledIconColor;
+    const Color tint = activated ? Color() : ViewSettings::Get().inven.disabledIconColor;
     if (_lv) {
         _lv->SetActive(false);
         _lv->SetColor(tint);

@@ -18,7 +18,7 @@ struct TowerSubMenu {
 
     bool IsOpen() const
     {
-        return DeveloperConfig::Instance().misc.contentsUnlock || !IContentsLockManager::Get().IsLockedByBtnId(_buttonType);
+        return DeveloperConfig::Get().misc.contentsUnlock || !IContentsLockManager::Get().IsLockedByBtnId(_buttonType);
     }
     void ShowLock() const;
     FIELDS(TowerSubMenu, _locker, _backgroundflag, _minLv, _buttonType, _button)

@@ -26,7 +26,7 @@ COMPONENT(SmallButton)
 COMPONENT(BigButton)
 COMPONENT(WeeklyDungeon_MainUiCtrl)
 
-static bool IsEverythingOpen() { return DeveloperConfig::Instance().misc.contentsUnlock; }
+static bool IsEverythingOpen() { return DeveloperConfig::Get().misc.contentsUnlock; }
 
 // ---- A stage ----
 
@@ -58,7 +58,7 @@ void SmallButton::OnClick()
 static std::vector<const StageDef*> FindStages(int lobbyId)
 {
     std::vector<const StageDef*> stages;
-    for (const StageDef* stage : StageDB::Inst().GetAllDefs())
+    for (const StageDef* stage : StageDB::Get().GetAllDefs())
         if (stage->type == StageType::Weekly && stage->id / 100 % 100 == lobbyId)
             stages.push_back(stage);
     return stages;
@@ -85,7 +85,7 @@ void BigButton::ShowOpeningTime()
 {
     backImg->SetMaterial(materials::Plain("QV Unlit/Gray"));
     const int64_t time =
-        TimeSpan::FromHours(MiscDB::Inst().resetWeeklyHour()).ticks + ClockManager::Instance->c2sOffsetTimeSpan().ticks;
+        TimeSpan::FromHours(MiscDB::Get().resetWeeklyHour()).ticks + ClockManager::Get().c2sOffsetTimeSpan().ticks;
     const TimeSpan ofTheDay{(time % TimeSpan::day + TimeSpan::day) % TimeSpan::day};
     minLv->SetText(Tr(Format("요일던전_개방_{0}", id), Format("{0}:{1:00}", ofTheDay.GetHours(), ofTheDay.GetMinutes())));
 }
@@ -178,7 +178,7 @@ void WeeklyDungeon_MainUiCtrl::UpdateList(int partyPower)
     for (const Ref<BigButton>& button : std::exchange(_bigButtons, {}))
         world::DestroyNow(&button->GetObject());
     _expanded = -1;
-    for (const WeeklyLobbyDef* lobby : WeeklyLobbyDB::Inst().GetAllDefs())
+    for (const WeeklyLobbyDef* lobby : WeeklyLobbyDB::Get().GetAllDefs())
         AddBigButton(*lobby, partyPower);
     Arrange(true);
     if (isFirst && !_bigButtons.empty())

@@ -36,7 +36,7 @@ public:
     void Show(const WeeklyLobbyDef& lobby, int partyPower);
     void ShowRewards(const WeeklyLobbyDef& lobby, const RewardEntryUiCtrl& rewardTemplate, float width, float gap);
     void OnClick() { onClick(); }
-    void OnClickSmallButton(const SmallButton* chosen);    // none: no stage is chosen any more
+    void OnClickSmallButton(const SmallButton* chosen);    // null: no stage is chosen any more
     void SetExpanded(bool isExpanded);
 
     bool IsLocked() const { return _locked; }

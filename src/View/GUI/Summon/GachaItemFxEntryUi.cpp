@@ -14,8 +14,8 @@ COMPONENT(GachaItemFxEntryUi)
 static const CharacterDef* FindHero(const Reward& reward)
 {
     if (reward.type == int(RewardType::Soul))
-        return CharacterDB::Inst().FindDef(CharacterUtil::SoulstoneIdToMinRarityCharId(reward.sheetId));
-    return reward.type == int(RewardType::Character) ? CharacterDB::Inst().FindDef(reward.sheetId) : nullptr;
+        return CharacterDB::Get().FindDef(CharacterUtil::SoulstoneIdToMinRarityCharId(reward.sheetId));
+    return reward.type == int(RewardType::Character) ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr;
 }
 
 void GachaItemFxEntryUi::Setup(int cardIdx, const Reward& reward, Handler onClickCard, Handler onTurnOverComplete)
@@ -52,7 +52,7 @@ void GachaItemFxEntryUi::ShowBack(const CharacterDef* hero)
 
 void GachaItemFxEntryUi::ShowFace(const CharacterDef* hero)
 {
-    const ViewSettings::Inven& look = ViewSettings::Instance().inven;
+    const ViewSettings::Inven& look = ViewSettings::Get().inven;
     _faceSp->SetColor(hero ? look.GetSoulItemColor(hero->birthGrade, false) : Color::Rgb(0x6d7fa3));
     _nameLb->SetText(GameViewUtil::GetRewardName(GetReward()));
 }

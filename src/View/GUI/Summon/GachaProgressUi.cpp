@@ -31,7 +31,7 @@ Ref<UiCtrl> GachaProgressUiParam::Show(GachaProgressUiParam cards)
     return GuiManager::Get().LoadMainUi(std::move(cards), UiPush::Push);
 }
 
-static int PlaySound(std::string_view id, float delay = 0) { return SoundManager::Instance()->PlaySoundId(id, {}, 0, 1, delay); }
+static int PlaySound(std::string_view id, float delay = 0) { return SoundManager::Get().PlaySoundId(id, {}, 0, 1, delay); }
 
 void GachaProgressUi::OnTest()
 {
@@ -57,7 +57,7 @@ void GachaProgressUi::OnInit()
     SetupCards();
     _okBt->SetActive(false);
     _redoBt->SetActive(false);
-    _checkFlag->SetActive(GeneralOption::Instance().isAlwaysSkip);
+    _checkFlag->SetActive(GeneralOption::Get().isAlwaysSkip);
     _msg->SetText("");
     const bool canSkip = !ITutorialManager::Get().HasActiveTutorial();
     _skipBt->SetActive(canSkip);
@@ -71,7 +71,7 @@ void GachaProgressUi::ShowPack()
         int(PriceUnitType::Gem), int(PriceUnitType::SummonRightHighGacha1), int(PriceUnitType::SummonRightHighGacha10)};
     constexpr auto firstStone = int(PriceUnitType::HighExplorerSummonStone),
                    lastStone = int(PriceUnitType::LegendConquerorSummonStone);
-    const auto& colors = ViewSettings::Instance().gachaColor;
+    const auto& colors = ViewSettings::Get().gachaColor;
     const int unit = _uiParam->product ? ShopProductUtil::GetPrice(*_uiParam->product).unit : -1;
     std::string_view picture = "Images/GUI/Store_Pack_Gold";
     Color star = colors.starGreen;
@@ -137,14 +137,14 @@ void GachaProgressUi::SetupCards()
 
 Routine GachaProgressUi::StartProcess()
 {
-    const bool alwaysSkips = GeneralOption::Instance().isAlwaysSkip;
+    const bool alwaysSkips = GeneralOption::Get().isAlwaysSkip;
     _state = State::Intro;
     _introSoundHandle = PlaySound("sfx_gacha_char");
     const double introEnd = clocks.game + (alwaysSkips ? _waitTimeForAlwaysSkip : _waitTimeForIntro);
     co_await Until([&] { return _doSkipIntro || clocks.game >= introEnd; });
-    if (GeneralOption::Instance().isAlwaysSkip) {
+    if (GeneralOption::Get().isAlwaysSkip) {
         TurnOffIntroObjects();
-        SoundManager::Instance()->StopSound(_introSoundHandle);
+        SoundManager::Get().StopSound(_introSoundHandle);
         _doSkipFetchCards = true;
     }
     _skipBt->SetActive(false);
@@ -321,13 +321,13 @@ void GachaProgressUi::OnClickSkipBt()
     if (_state != State::Intro)
         return;
     TurnOffIntroObjects();
-    SoundManager::Instance()->StopSound(_introSoundHandle);
+    SoundManager::Get().StopSound(_introSoundHandle);
     _doSkipIntro = _doSkipFetchCards = true;
 }
 
 void GachaProgressUi::OnClickAlwaysSkipBt()
 {
-    GeneralOption& option = GeneralOption::Instance();
+    GeneralOption& option = GeneralOption::Get();
     option.isAlwaysSkip = !option.isAlwaysSkip;
     option.Save();
     _checkFlag->SetActive(option.isAlwaysSkip);

@@ -14,7 +14,7 @@ struct GachaProgressUiParam : UiParam {
     static Ref<UiCtrl> Show(GachaProgressUiParam cards);    // in place of those that are open
 
     std::vector<Reward> rewards;                   // one card each, eleven at most
-    std::shared_ptr<ShopProduct> product;          // that was bought; none: it can't be done again
+    std::shared_ptr<ShopProduct> product;          // that was bought; null: it can't be done again
     std::shared_ptr<ShopProduct> productSecond;    // that is bought when it is done again
     std::string message;                           // once all cards are open
     StockItemUseType type{};                       // of the ticket that pays for it

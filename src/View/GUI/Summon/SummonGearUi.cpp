@@ -57,7 +57,7 @@ namespace {
     {
         const ITutorialManager& tutorials = ITutorialManager::Get();
         const TutorialRewardsDef* row = tutorials.HasTrick(TutorialTrickType::FakeGacha)
-            ? TutorialRewardsDB::Inst().FindDef(tutorials.GetCurrTaskId())
+            ? TutorialRewardsDB::Get().FindDef(tutorials.GetCurrTaskId())
             : nullptr;
         const std::vector<Reward> rewards = row ? row->rewards() : std::vector<Reward>{};
         return rewards.empty() ? std::nullopt : std::optional(rewards[0]);
@@ -124,7 +124,7 @@ std::vector<Reward> SummonGearUi::ReadBoard(const ShopStatus& status)
 {
     std::vector<Reward> board;
     for (int id : status.visibleProductIds) {
-        const GachaDef* entry = GachaDB::Inst().FindDef(id);
+        const GachaDef* entry = GachaDB::Get().FindDef(id);
         const std::vector<Reward> rewards = entry ? entry->rewards() : std::vector<Reward>{};
         if (!rewards.empty() && board.size() < maxGachaItemCount)
             board.push_back(rewards[0]);
@@ -159,14 +159,14 @@ void SummonGearUi::ShowProduct(SummonGearProduct& summon)
 
 int SummonGearUi::GetRenewPrice() const
 {
-    const std::vector<int>& prices = MiscDB::Inst().gearGachaRenewGold();
+    const std::vector<int>& prices = MiscDB::Get().gearGachaRenewGold();
     const int made = info.shopStatus ? info.shopStatus->renewCount : 0;
     return prices.empty() ? 0 : prices[size_t(std::clamp(made, 0, int(prices.size()) - 1))];
 }
 
 void SummonGearUi::ShowRenewal()
 {
-    const std::vector<int>& prices = MiscDB::Inst().gearGachaRenewGold();
+    const std::vector<int>& prices = MiscDB::Get().gearGachaRenewGold();
     const int price = GetRenewPrice(), made = info.shopStatus ? info.shopStatus->renewCount : 0;
     const bool isFree = price < 1;
     _renewPrice->SetActive(!isFree);
@@ -174,7 +174,7 @@ void SummonGearUi::ShowRenewal()
     _renewFree->SetActive(isFree);
     _renewCount->SetActive(isFree);
     _renewPrice->SetText(std::to_string(price));
-    _renewUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(MiscDB::Inst().gearGachaRenewUnitType())));
+    _renewUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(MiscDB::Get().gearGachaRenewUnitType())));
     const auto firstPaid = std::ranges::find_if(prices, [](int cost) { return cost >= 1; });
     const auto freeOnes = firstPaid == prices.end() ? 0 : std::max<ptrdiff_t>(0, firstPaid - prices.begin() - 1);
     _renewCount->SetText(Format("{0}/{1}", made, int(freeOnes)));
@@ -182,7 +182,7 @@ void SummonGearUi::ShowRenewal()
 
 void SummonGearUi::OnClickRenewBt()
 {
-    const auto unit = PriceUnitType(MiscDB::Inst().gearGachaRenewUnitType());
+    const auto unit = PriceUnitType(MiscDB::Get().gearGachaRenewUnitType());
     if (PlayerUtil::GetPlayerAmount(unit) < GetRenewPrice())
         return talk::Tell(Tr("{0}이_부족합니다.", GameViewUtil::GetPriceUnitName(unit)));
     RequestBoard(true);
@@ -208,7 +208,7 @@ void SummonGearUi::EnableButtons(bool enabled)
     _once.button->SetButtonEnabled(hasBoard && _once.product);
     _ten.button->SetButtonEnabled(hasBoard && _ten.product);
     const int made = info.shopStatus ? info.shopStatus->renewCount : 0;
-    _renewBt->SetButtonEnabled(enabled && made < int(MiscDB::Inst().gearGachaRenewGold().size()));
+    _renewBt->SetButtonEnabled(enabled && made < int(MiscDB::Get().gearGachaRenewGold().size()));
 }
 
 bool SummonGearUi::TryFakeSummon(const SummonGearProduct& summon)
@@ -236,8 +236,8 @@ void SummonGearUi::Buy(const SummonGearProduct& summon)
         [this, isTenth](const BuyShopProductResult& result) {
             StartReveal(result.basicRewards, isTenth ? SummonMode::Summon_Tenth : SummonMode::Summon_Once);
             if (isTenth) {
-                PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::ITEM_SUMMON10);
-                PopupStatus::Instance().Save();
+                PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ITEM_SUMMON10);
+                PopupStatus::Get().Save();
             }
         });
 }
@@ -263,12 +263,12 @@ void SummonGearUi::ShowRevealEffects(bool isShown)
     _selectItem->SetActive(isShown);
 }
 
-void SummonGearUi::OnGachaItemStartSoundEvent() { SoundManager::Instance()->PlaySoundId("sfx_gacha_item1"); }
-void SummonGearUi::OnGachaItemFinishSoundEvent() { SoundManager::Instance()->PlaySoundId("sfx_gacha_item2"); }
+void SummonGearUi::OnGachaItemStartSoundEvent() { SoundManager::Get().PlaySoundId("sfx_gacha_item1"); }
+void SummonGearUi::OnGachaItemFinishSoundEvent() { SoundManager::Get().PlaySoundId("sfx_gacha_item2"); }
 
 void SummonGearUi::OnStartRepeatAnimationEvent()
 {
-    SoundManager::Instance()->PlaySoundId("sfx_gacha_item_get");
+    SoundManager::Get().PlaySoundId("sfx_gacha_item_get");
     if (repeatCount >= selectItems.size())
         return OnFinishAnimationEvent();
     const Reward& won = selectItems[repeatCount++];

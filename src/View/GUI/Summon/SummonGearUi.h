@@ -37,7 +37,7 @@ private:
         Ref<UISprite> unit;
         Ref<UILabel> price, ticket;
         int _id = 0, _summonCount = 1;
-        std::shared_ptr<ShopProduct> product;    // none: not for sale
+        std::shared_ptr<ShopProduct> product;    // null: not for sale
         FIELDS(SummonGearProduct, button, unit, price, ticket, _id, _summonCount)
     };
 

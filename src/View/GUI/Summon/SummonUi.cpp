@@ -163,8 +163,7 @@ SummonUi::ProductPtr SummonUi::TakeFreeNormal(const ProductPtr& product, int use
 
 SummonUi::ProductPtr SummonUi::TakeFreeAdvanced(const ProductPtr& product, int uses)
 {
-    const TimeSpan reset =
-        ClockManager::Instance->c2sOffsetTimeSpan() + TimeSpan::FromHours(MiscDB::Inst().shopSummonResetTime());
+    const TimeSpan reset = ClockManager::Get().c2sOffsetTimeSpan() + TimeSpan::FromHours(MiscDB::Get().shopSummonResetTime());
     _freeNotices[1]->SetText(Tr("무료_횟수_초기화", (reset.GetHours() + 24) % 24));
     const ProductPtr paid = uses == 0 ? FindPaid(ILotteryManager::_advancedList) : nullptr;
     return paid ? paid : product;
@@ -255,8 +254,8 @@ void SummonUi::_ConfirmAndBuyProduct(const ProductPtr& product, bool increasePop
 {
     talk::Ask(*this, Tr("{0}을_구매하시겠습니까", product->title), [this, product, increasePopupConditionCount] {
         if (increasePopupConditionCount) {
-            PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::ADVANCED_SUMMON10);
-            PopupStatus::Instance().Save();
+            PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ADVANCED_SUMMON10);
+            PopupStatus::Get().Save();
         }
         _TryBuyShopProduct(product);
     });
@@ -283,7 +282,7 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
     SetNeedRefresh();
 
     const int paidId =
-        ShopDB::Inst().FindDef(product->_id) ? ShopDB::Inst().FindPayStockFromFreeStock(product->_id).id : product->_id;
+        ShopDB::Get().FindDef(product->_id) ? ShopDB::Get().FindPayStockFromFreeStock(product->_id).id : product->_id;
     const auto paid = std::ranges::find(player.productsInSummonShop, paidId, &ShopProduct::_id);
     const ProductPtr again = paid == player.productsInSummonShop.end() ? product : *paid;
     GachaProgressUiParam cards;
@@ -300,7 +299,7 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
 
 void SummonUi::_ShowFakeGachaProgressForTutorial()
 {
-    const TutorialRewardsDef* tutorial = TutorialRewardsDB::Inst().FindDef(ITutorialManager::Get().GetCurrTaskId());
+    const TutorialRewardsDef* tutorial = TutorialRewardsDB::Get().FindDef(ITutorialManager::Get().GetCurrTaskId());
     Require(tutorial, "ShowFakeGacha() the tutorial should have the TutorialReward.");
     GachaProgressUiParam cards;
     cards.rewards = tutorial->rewards();
@@ -329,13 +328,13 @@ void SummonUi::OnShowAdvancedSummonBonusEventUi()
         return;
     _bonusEvent->LiftPosition(_displayEventUi);
     const auto soul = std::ranges::find(info->rewards, int(RewardType::Soul), &Reward::type);
-    const SoulstoneDef* stone = soul == info->rewards.end() ? nullptr : SoulstoneDB::Inst().FindDef(soul->sheetId);
+    const SoulstoneDef* stone = soul == info->rewards.end() ? nullptr : SoulstoneDB::Get().FindDef(soul->sheetId);
     if (stone)
         _UpdateNPCModel(stone->baseCharId);
 }
 
 void SummonUi::_UpdateNPCModel(int characterId)
 {
-    const CharacterImageDef* image = CharacterImageDB::Inst().FindDef(characterId);
+    const CharacterImageDef* image = CharacterImageDB::Get().FindDef(characterId);
     figure = image ? image->imageName : "";
 }

@@ -30,13 +30,13 @@ void TerritoryQuestNpcPlace::TryAutoClickOnTerritoryQuestNpcUi()
 static bool IsHidden()
 {
     return ITutorialManager::Get().IsNeedHidingTerritoryQuestNpcUi()
-        || (NpcDialogManager::Instance && NpcDialogManager::Instance->IsDialogPlaying());
+        || (NpcDialogManager::Instance && NpcDialogManager::Get().IsDialogPlaying());
 }
 
 void TerritoryQuestNpcPlace::LoadOrUpdateTerritoryQuestNpcUi()
 {
     const auto quest = ITerritoryQuestsManager::Get().GetTopQuest();
-    const BuildingQuestDef* def = quest ? BuildingQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    const BuildingQuestDef* def = quest ? BuildingQuestDB::Get().FindDef(quest->sheetId) : nullptr;
     const bool isHere = def && !IsHidden();
     const bool isOpen = _npc && _npc->GetUiState() != UiState::WillDestroy;
     if (isOpen)

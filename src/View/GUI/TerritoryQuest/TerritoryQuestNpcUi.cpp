@@ -97,12 +97,12 @@ void TerritoryQuestNpcUiCtrl::OnClickNpc()
         return;
     Close();
     const auto quest = ITerritoryQuestsManager::Get().GetTopQuest();
-    const BuildingQuestDef* def = quest ? BuildingQuestDB::Inst().FindDef(quest->sheetId) : nullptr;
+    const BuildingQuestDef* def = quest ? BuildingQuestDB::Get().FindDef(quest->sheetId) : nullptr;
     if (!def)
         return;
     const auto accept = [quest] { AcceptQuestAndShowPopupUi(*quest); };
     const auto& lines = quest->state == QuestState::RESOLVED ? def->npcDialogueId1 : def->npcDialogueId0;
-    NpcDialogManager::Instance->StartDialog(CommonDialogType::TerritoryQuest, lines.value_or(std::vector<int>()),
+    NpcDialogManager::Get().StartDialog(CommonDialogType::TerritoryQuest, lines.value_or(std::vector<int>()),
         {.showSkipBt = true, .onDialogEnd = accept, .onSkipBt = accept});
 }
 

@@ -42,7 +42,7 @@ void TerritoryQuestRewardPreviewEntryUi::Setup(int questSeqNo, const std::option
 
 void TerritoryQuestPopUpUiCtrl::ShowRewardPreview()
 {
-    BuildingQuestDB& quests = BuildingQuestDB::Inst();
+    BuildingQuestDB& quests = BuildingQuestDB::Get();
     _allQuestIdList.clear();
     for (const int key : quests.GetIndexMap(1).keys)
         if (const int id = quests.FindDefIdByIndexMap(1, key); !std::ranges::count(_allQuestIdList, id))
@@ -63,7 +63,7 @@ void TerritoryQuestPopUpUiCtrl::ShowRewardPreview()
 
 void TerritoryQuestPopUpUiCtrl::OnTest()
 {
-    const BuildingQuestDef& def = BuildingQuestDB::Inst().GetDef(810001);
+    const BuildingQuestDef& def = BuildingQuestDB::Get().GetDef(810001);
     SetUiParam(TerritoryQuestPopUpUiParam{.sheetId = def.id,
         .shortCut = def.shortCut,
         .title = def.title,
@@ -77,7 +77,7 @@ void TerritoryQuestPopUpUiCtrl::OnTest()
 
 void TerritoryQuestPopUpUiCtrl::OnInit()
 {
-    _currQuestDef = BuildingQuestDB::Inst().FindDef(_uiParam->sheetId);
+    _currQuestDef = BuildingQuestDB::Get().FindDef(_uiParam->sheetId);
     if (!_currQuestDef)
         return;
     _titlebarLb->SetText(GetNumberText(_currQuestDef->seq));
@@ -95,7 +95,7 @@ void TerritoryQuestPopUpUiCtrl::ShowResolveButton()
     const auto& price = _currQuestDef->resolveCash;
     const bool canPay = price && price->size() > 1 && _uiParam->done < _uiParam->cnt
         && IWorldManager::Get().IsClearedStage(StageId(_currQuestDef->requireStageToResolve))
-        && IPlayerManager::Get().GetPlayerData().chargingPnt >= MiscDB::Inst().minChargingPnt();
+        && IPlayerManager::Get().GetPlayerData().chargingPnt >= MiscDB::Get().minChargingPnt();
     _resolveQuestBt->SetActive(canPay);
     if (canPay)
         _resolveQuestCostLb->SetText(
@@ -132,7 +132,7 @@ static void InviteToNewUserAttendance()
 {
     static constexpr int firstDays = 7;
     const AttentionInfo* board = IAttentionDataManager::Get().GetNewUsrAttentionInfo();
-    const int64_t age = ClockManager::serverTime() - GeneralOption::Instance().createAccountTime;
+    const int64_t age = ClockManager::serverTime() - GeneralOption::Get().createAccountTime;
     if (board && !board->_attentionCheck.empty() && board->_attentionCheck[0] != 1 && board->_attentionPassable
         && age <= firstDays * TimeStampConst::Day)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::ChargingAttend, UiId::ChargingAttendPopUpUi);

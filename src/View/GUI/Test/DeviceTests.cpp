@@ -105,15 +105,15 @@ COMPONENT(AndroidForderPathTestScene)
 class SoundPlayTest : public UiCtrl {
 public:
     void OnInit() override { _soundId->SetValue("UI_Button"); }
-    void OnClickPlay() { SoundManager::Instance()->PlaySoundClip(audioclips::Load(_clip), false, 1, _pitch, _delayTime); }
-    void OnClickPlayWithID() { SoundManager::Instance()->PlaySoundId(_soundId->GetValue()); }
+    void OnClickPlay() { SoundManager::Get().PlaySoundClip(audioclips::Load(_clip), false, 1, _pitch, _delayTime); }
+    void OnClickPlayWithID() { SoundManager::Get().PlaySoundId(_soundId->GetValue()); }
     void OnClickPlayLoop()
     {
         OnClickStopLoop();
-        _handle = SoundManager::Instance()->PlaySoundId("drag_panel_dragging");
+        _handle = SoundManager::Get().PlaySoundId("drag_panel_dragging");
     }
-    void OnClickStopLoop() { SoundManager::Instance()->StopSound(std::exchange(_handle, SoundManager::noSound)); }
-    void OnClickStopAll() { SoundManager::Instance()->StopAllSounds(true, false, false); }
+    void OnClickStopLoop() { SoundManager::Get().StopSound(std::exchange(_handle, SoundManager::noSound)); }
+    void OnClickStopAll() { SoundManager::Get().StopAllSounds(true, false, false); }
 
 private:
     Ref<UIInput> _soundId;

@@ -39,7 +39,7 @@ public:
         _cards->Rows<ListsUiRow>(numbers, fill);
         _members->Rows<GuildInfoEntryUiCtrl>(numbers, [](GuildInfoEntryUiCtrl& row, int number) {
             constexpr int64_t day = 86'400'000;
-            const auto& colors = ListSettings::Instance().uiAttrib;
+            const auto& colors = ListSettings::Get().uiAttrib;
             GuildMember member;
             member.name = Format("Member {0}", number);
             member.lv = 60 - number;

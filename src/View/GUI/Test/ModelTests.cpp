@@ -38,13 +38,13 @@ COMPONENT(DollViewSceneScript)
 void DollViewSceneScript::OnInit()
 {
     constexpr int hero = 110011;
-    _controller = DollViewController::Get();
+    _controller = DollViewController::Find();
     if (!_controller)    // a scene without the main frame
         _controller = QvUtil::InstantiatePrefab("DollViewController")->Get<DollViewController>();
     _controller->isInGame = true;
     _controller->LoadCharacterModel(hero);
     _picture->SetTexture(_controller->renderTex);
-    for (const auto& attrib : ViewSettings::Instance().modelCamAttribs)
+    for (const auto& attrib : ViewSettings::Get().modelCamAttribs)
         _cameraList->items.push_back(attrib.name);
     if (!_cameraList->items.empty())
         _cameraList->SetValue(_cameraList->items.front());
@@ -56,7 +56,7 @@ void DollViewSceneScript::OnLateFrame()
 {
     UiCtrl::OnLateFrame();
     _notSquareLb->SetActive(screen::Width() != screen::Height());
-    const auto& attribs = ViewSettings::Instance().modelCamAttribs;
+    const auto& attribs = ViewSettings::Get().modelCamAttribs;
     const auto chosen = std::ranges::find(attribs, _cameraList->GetValue(), &ViewSettings::ModelCamAttrib::name);
     const Ref<Camera> camera = _controller ? GetCamera() : nullptr;
     if (!camera || chosen == attribs.end() || _looksAtCenter)

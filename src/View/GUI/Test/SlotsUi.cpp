@@ -37,24 +37,24 @@ private:
                 {General, 2500000, PredefinedItemId::Gold}, {General, 30, PredefinedItemId::GuildCoin}, {PlayerExp, 1200, 0},
                 {Energy, 60, 1}, {Character, 1, 110010}, {Character, 1, 110015}, {Costume, 1, 900001}})
             rewards.emplace_back(type, quantity, id);
-        for (const GearItemDef* gear : GearItemDB::Inst().GetAllDefs())
+        for (const GearItemDef* gear : GearItemDB::Get().GetAllDefs())
             if (rewards.size() < 18)
                 rewards.emplace_back(Gear, 1, gear->id, int(rewards.size()) - 10);
-        rewards.emplace_back(Soul, 30, SoulstoneDB::Inst().GetAllDefs().front()->id);
-        rewards.emplace_back(Material, 7, MaterialItemDB::Inst().GetAllDefs().front()->id);
+        rewards.emplace_back(Soul, 30, SoulstoneDB::Get().GetAllDefs().front()->id);
+        rewards.emplace_back(Material, 7, MaterialItemDB::Get().GetAllDefs().front()->id);
         Reward changed(Character, 1, 110012);
         changed.changeQuantity = 30;
         rewards.push_back(changed);
         for (size_t i = 0; i < _rewards.size(); i++)
             i < rewards.size() ? _rewards[i]->Setup(rewards[i]) : _rewards[i]->SetupEmpty();
         _rewards[rewards.size() - 1]->PlayRewardChangeFx();
-        if (!RewardGroupDB::Inst().GetAllDefs().empty())
-            _rewards.back()->Setup(*RewardGroupDB::Inst().GetAllDefs().back());
+        if (!RewardGroupDB::Get().GetAllDefs().empty())
+            _rewards.back()->Setup(*RewardGroupDB::Get().GetAllDefs().back());
     }
 
     void ShowItems()
     {
-        const auto& gears = GearItemDB::Inst().GetAllDefs();
+        const auto& gears = GearItemDB::Get().GetAllDefs();
         for (size_t i = 0; i < _items.size(); i++) {
             Item item;
             item.itemId = gears[i * 2 % gears.size()]->id;
@@ -62,12 +62,12 @@ private:
             item.holes = {int(ItemOptType::RedHole), int(ItemOptType::BlueHole), int(ItemOptType::YellowHole)};
             _items[i]->UpdateWith(item, {.selected = i == 1, .newMark = i == 2});
         }
-        _items.back()->UpdateWithDefAndCnt(ItemDB::Inst().GetDef(MaterialItemDB::Inst().GetAllDefs().front()->id), 128);
+        _items.back()->UpdateWithDefAndCnt(ItemDB::Get().GetDef(MaterialItemDB::Get().GetAllDefs().front()->id), 128);
     }
 
     void ShowHeroes()
     {
-        const auto& heroes = CharacterDB::Inst().GetAllDefs();
+        const auto& heroes = CharacterDB::Get().GetAllDefs();
         for (int i = 0; const Ref<HeroThumbUi>& hero : _heroes) {
             hero->UpdateWith(heroes[size_t(i) * 7 % heroes.size()],
                 {.lv = i * 2, .grade = i, .enabled = i != 4, .selected = i == 2, .isRent = i == 5});
@@ -80,8 +80,8 @@ private:
         for (int i = 0; i < int(_users.size()); i++)
             _users[size_t(i)]->Setup(i, 0, i * 3 + 1, i * 10, i != 2);
         for (size_t i = 0; i < _places.size(); i++)
-            _places[i]->UpdateWith(LootingItem{.isOpen = i == 0, .stageDef = StageDB::Inst().FindDef(10101 + int(i) * 100)});
-        const SkillDef& skill = SkillDB::Inst().GetDef(11001);
+            _places[i]->UpdateWith(LootingItem{.isOpen = i == 0, .stageDef = StageDB::Get().FindDef(10101 + int(i) * 100)});
+        const SkillDef& skill = SkillDB::Get().GetDef(11001);
         _skills[0]->UpdateWith(skill, {.skillLv0 = 4, .jobType = JobType::Explorer}, {});
         _skills[1]->UpdateWith(skill, {.locked = true}, {});
     }

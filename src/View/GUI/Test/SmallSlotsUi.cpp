@@ -5,7 +5,7 @@
 #include "View/GUI/Controls/FeeButton.h"
 #include "View/GUI/Controls/ProgressBarUi.h"
 #include "View/GUI/Hero/CharPortraitPanelUi.h"
-#include "View/GUI/Items/ItemExpGaugeUiCtrl.h"
+#include "View/GUI/Item/ItemExpGaugeUiCtrl.h"
 #include "View/GUI/Rewards/HeroPreviewPopupUi.h"
 #include "View/GUI/Slots/IconThumbUiCtrl.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
@@ -23,7 +23,7 @@ public:
         for (size_t i = 0; i < std::size(rewards); i++)
             _icons[i]->UpdateWith(rewards[i], true);
         _icons.back()->UpdateWith("");
-        _skillIcon->Init(SkillDB::Inst().GetDef(11001));
+        _skillIcon->Init(SkillDB::Get().GetDef(11001));
         _scrap->Init(ResourcesPath::dummyIconRootDir, "12 / 30", Tr("보유"));
         for (int i = 0; i < int(_gauges.size()); i++)
             _gauges[size_t(i)]->UpdateWith(ItemType::Gear, 3, i * 2, (i + 1) * 150);

@@ -9,15 +9,16 @@ COMPONENT(TestListRow)
 COMPONENT(TestListSlot)
 COMPONENT(TestListUi)
 
-static constexpr int rowCounts[] = {10000, 100, 3};
+static constexpr size_t rowCounts[] = {10000, 100, 3};
 
 void TestListUi::OnInit()
 {
-    std::vector<OldTabDef> tabs;
-    for (const int count : rowCounts)
-        tabs.emplace_back(I18N::Number(count));
-    _filter->Setup(
-        0, tabs, [this] { ShowRows(); }, true);
+    for (int i = 0; i < int(std::size(rowCounts)); i++)
+        _filter->Setup(i, I18N::Number(rowCounts[i]), TabState::Disable, [this](int idx, TabState state) {
+            if (state == TabState::Enable)
+                ShowRows(rowCounts[idx]);
+        });
+    _filter->Show(0);
 
     std::vector<int> items(1000);
     std::iota(items.begin(), items.end(), 1);
@@ -29,14 +30,14 @@ void TestListUi::OnInit()
     });
 }
 
-void TestListUi::ShowRows()
+void TestListUi::ShowRows(size_t count)
 {
-    std::vector<int> ranks(size_t(rowCounts[_filter->GetTabIdx()]));
+    std::vector<int> ranks(count);
     std::iota(ranks.begin(), ranks.end(), 1);
     _rows->Rows<TestListRow>(
         ranks,
         [this](TestListRow& row, int rank) {
-            row._name->SetText(Format(I18N::Translate("시험_줄_{0}"), rank));
+            row._name->SetText(Tr("시험_줄_{0}", rank));
             row._value->SetText(I18N::Number(1'000'000 / rank));
             row._chosen->SetActive(row.index == _chosenRow);
         },

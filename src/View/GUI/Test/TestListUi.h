@@ -2,8 +2,8 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "View/GUI/Base/UiCtrl.h"
+#include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
-#include "View/GUI/Controls/UISmartTab.h"
 
 class TestListRow : public UIListEntry {
 public:
@@ -25,10 +25,10 @@ public:
     void OnInit() override;
 
 private:
-    void ShowRows();
+    void ShowRows(size_t count);
 
     Ref<UIListView> _rows, _slots;
-    Ref<UISmartTab> _filter;
+    Ref<TabCtrl> _filter;
     int _chosenRow = 0;
     FIELDS_ON(TestListUi, UiCtrl, _rows, _slots, _filter)
 };

@@ -10,7 +10,7 @@ static constexpr std::pair<const char*, const char*> pages[] = {{"시험_조작"
 void TestMainUi2::OnInit()
 {
     for (int i = 0; i < int(std::size(pages)); i++)
-        _tab->Setup(i, I18N::Translate(pages[i].first), TabState::Disable, [this](int idx, TabState state) {
+        _tab->Setup(i, Tr(pages[i].first), TabState::Disable, [this](int idx, TabState state) {
             if (state != TabState::Enable)
                 return;
             const char* path = pages[idx].second;
@@ -21,7 +21,4 @@ void TestMainUi2::OnInit()
     _tab->Show(0);
 }
 
-std::optional<DashboardModification> TestMainUi2::OnModifyDashboard()
-{
-    return DashboardModification{.title = I18N::Translate("시험_위젯")};
-}
+std::optional<DashboardModification> TestMainUi2::OnModifyDashboard() { return DashboardModification{.title = Tr("시험_위젯")}; }

@@ -7,7 +7,7 @@
 COMPONENT(TestChildUi)
 COMPONENT(PopupTestUi1)
 
-void TestChildUi::OnRefresh(int) { _count->SetText(Format(I18N::Translate("시험_횟수_{0}_{1}"), _clickCount, _seconds)); }
+void TestChildUi::OnRefresh(int) { _count->SetText(Tr("시험_횟수_{0}_{1}", _clickCount, _seconds)); }
 
 void TestChildUi::OnLazyUpdate(LazyUpdateType type)
 {
@@ -20,7 +20,7 @@ void TestChildUi::OnLazyUpdate(LazyUpdateType type)
 void PopupTestUi1::OnInit()
 {
     _msg->SetText(Format("InstId:{0}", GetInstId()));
-    GuiManager::Instance->LoadChildUi(this, UiId::TestChildUi);
+    GuiManager::Get().LoadChildUi(this, UiId::TestChildUi);
 }
 
-void PopupTestUi1::OnClickAnother() { GuiManager::Instance->ShowPopup(UiId::TestPopupUi1); }
+void PopupTestUi1::OnClickAnother() { GuiManager::Get().ShowPopup(UiId::TestPopupUi1); }

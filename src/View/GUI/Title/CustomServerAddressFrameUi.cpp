@@ -18,7 +18,7 @@ std::vector<CustomServerAddressFrameUi::Entry> CustomServerAddressFrameUi::GetEn
     std::vector<Entry> entries;
     if (!_formalAddress.empty())
         entries.push_back({Tr("기본주소"), _formalAddress});
-    for (const ServerUrlEntry& server : ClientSettings::Instance()._developerGameServerUrls)
+    for (const ServerUrlEntry& server : ClientSettings::Get()._developerGameServerUrls)
         entries.push_back({QvUtil::Trim(server.name), QvUtil::Trim(server.url)});
     return entries;
 }
@@ -30,7 +30,7 @@ void CustomServerAddressFrameUi::Setup(std::string formalAddress)
         _formalAddress = std::move(formalAddress);
     _serverPopupListFilled = false;
     if (FrontInfo::gameServerAddress.empty()) {
-        const auto& servers = ClientSettings::Instance()._developerGameServerUrls;
+        const auto& servers = ClientSettings::Get()._developerGameServerUrls;
         SetAddress(!_formalAddress.empty() ? _formalAddress : servers.empty() ? "" : servers.front().url);
     }
     _serverAddressInput->SetValue(FrontInfo::gameServerAddress);
@@ -61,7 +61,7 @@ void CustomServerAddressFrameUi::OnSelectServerPopupList()
 void CustomServerAddressFrameUi::OnSummitServerAddress()
 {
     const std::string address = QvUtil::Trim(_serverAddressInput->GetValue());
-    const auto& servers = ClientSettings::Instance()._developerGameServerUrls;
+    const auto& servers = ClientSettings::Get()._developerGameServerUrls;
     const auto known =
         std::ranges::find_if(servers, [&](const ServerUrlEntry& server) { return QvUtil::Trim(server.url) == address; });
     Apply(known != servers.end() ? known->name : address == _formalAddress ? Tr("기본주소") : Tr("직접입력"));

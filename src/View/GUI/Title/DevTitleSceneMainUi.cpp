@@ -29,18 +29,18 @@ COMPONENT(DevTitleSceneMainUi)
 static void Force3To2()
 {
     if (ResolutionManager::Instance)
-        ResolutionManager::Instance->ForceSetOpDynamic(true, true);
+        ResolutionManager::Get().ForceSetOpDynamic(true, true);
 }
 
 void DevTitleSceneMainUi::OnInit()
 {
     QvDebug::Log("DevTitleMainUi OnInit()");
-    SoundManager::Instance()->PlayBgm("bgm_Title");
+    SoundManager::Get().PlayBgm("bgm_Title");
     if (NetBehaviour* session = Networks::netBehaviours[0]) {
         session->CloseSocket();
         session->ResetContent();
     }
-    const std::string known = ClientSettings::Instance().GetDevTitleSceneDefaultGameServerUrl();
+    const std::string known = ClientSettings::Get().GetDevTitleSceneDefaultGameServerUrl();
     const std::string address = known == "n/a" ? "" : known;
     IPortal::Get().ForgetSession();
     if (FrontInfo::gameServerAddress.empty())
@@ -114,7 +114,7 @@ void DevTitleSceneMainUi::OnLogin(int errorCode)
         return;
     if (Networks::netBehaviours[0]->GetLoginResultState() == NetBehaviour::LoginResultState::SuccessAndPlayerCreated) {
         QvDebug::Log("플레이어가 있으므로 GetPlayerStatus");
-        const bool isForced = DeveloperConfig::Instance().misc.forceDemoBattle == 1;
+        const bool isForced = DeveloperConfig::Get().misc.forceDemoBattle == 1;
         return GetPlayerStatus(this, isForced ? +[] { GameViewUtil::PlayDemoBattle(&EnterHome); } : &EnterHome);
     }
     GameViewUtil::PlayDemoBattle([screen = Ref(this), name = _accountName->GetValue()] {
@@ -148,8 +148,8 @@ void DevTitleSceneMainUi::GetPlayerStatus(const Ref<DevTitleSceneMainUi>& screen
 
 void DevTitleSceneMainUi::EnterHome()
 {
-    PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::LOGIN);
-    PopupStatus::Instance().Save();
+    PopupStatus::Get().IncreaseConditionCount(PopupConditionType::LOGIN);
+    PopupStatus::Get().Save();
     ISceneLoadingManager::Get().LoadScene(SceneNames::Home);    // closes this screen, too
     IContentsLockManager::Get().SetDemoBattleMode(false);
 }

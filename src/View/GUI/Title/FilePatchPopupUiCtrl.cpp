@@ -72,7 +72,7 @@ void FilePatchPopupUiCtrl::InitRandomImage()
     constexpr int heroScreen = 1;
     const bool isFirstInstall = AssetBundleConfig::BUNDLE_VERSION() == "0";
     _screenDefs.clear();
-    for (const LoadingScreenDef* def : LoadingScreenDB::Inst().GetAllDefs())
+    for (const LoadingScreenDef* def : LoadingScreenDB::Get().GetAllDefs())
         if ((isFirstInstall || def->uiType == heroScreen) && textures::Exists(ResourcesPath::LoadingImagePath + def->image))
             _screenDefs.push_back(def);
     std::ranges::sort(_screenDefs, {}, [](const LoadingScreenDef* def) { return std::pair(-def->uiType, def->id); });

@@ -9,7 +9,7 @@ class AssetBundleDownloader;
 struct LoadingScreenDef;
 
 // Shows how far the download of new bundles has come, and introduces heroes meanwhile.
-class FilePatchPopupUiCtrl : public UiCtrlT<FilePatchPopupUiParam, FilePatchPopupUiResult> {
+class FilePatchPopupUiCtrl : public UiCtrlT<FilePatchPopupUiParam> {
 public:
     void OnClick_Next() { Turn(1); }
     void OnClick_Prev() { Turn(-1); }

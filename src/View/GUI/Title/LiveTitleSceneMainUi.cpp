@@ -29,7 +29,7 @@ void LiveTitleSceneMainUi::OnInit()
             _customServerAddressFrameUi->Setup(FrontInfo::formalGameSeverAddress);
     });
     Listen(SceneManager::onDeveloperGesture, [this] { ShowDeveloperFeatures(); });
-    SoundManager::Instance()->PlayBgm("bgm_Title");
+    SoundManager::Get().PlayBgm("bgm_Title");
     flow.Begin();
     Show();
 }

@@ -12,26 +12,23 @@ void PatchScreens::AskToDownload(int64_t bytes, std::function<void(bool isYes)> 
 {
     const bool showsSize = I18N::CurrentLang() == LangType::KOR || AssetBundleConfig::BUNDLE_VERSION() != "0";
     const std::string size = showsSize ? "(" + I18N::NumberWithByteSuffix(bytes) + ")" : "";
-    INetScreens::Get().ShowSystemMsgBox({.text = Format(I18N::Translate("추가게임데이터_다운로드_경고"), size),
-        .type = MsgBoxType::YesNo,
-        .onClosed = std::move(answer)});
+    INetScreens::Get().ShowSystemMsgBox(
+        {.text = Tr("추가게임데이터_다운로드_경고", size), .type = MsgBoxType::YesNo, .onClosed = std::move(answer)});
 }
 
 void PatchScreens::AskToRetry(const std::string& why, const std::string& fileName, std::function<void()> retry)
 {
-    std::string text = I18N::Translate("네트웍_연결_이상");
+    std::string text = Tr("네트웍_연결_이상");
     if (text.find('.') == text.npos)
         text += '.';
-    text += " " + I18N::Translate("다시_시도하시겠습니까") + "\\n[88cccc]\\n" + why + "[-]\\n[888888][sub]" + fileName;
-    INetScreens::Get().ShowSystemMsgBox({.title = I18N::Translate("다운로드"),
-        .text = text,
-        .type = MsgBoxType::YesNo,
-        .onClosed = [retry = std::move(retry)](bool isYes) {
-            if (isYes)
-                retry();
-            else
-                INetScreens::Get().QuitApplication();
-        }});
+    text += " " + Tr("다시_시도하시겠습니까") + "\\n[88cccc]\\n" + why + "[-]\\n[888888][sub]" + fileName;
+    INetScreens::Get().ShowSystemMsgBox(
+        {.title = Tr("다운로드"), .text = text, .type = MsgBoxType::YesNo, .onClosed = [retry = std::move(retry)](bool isYes) {
+             if (isYes)
+                 retry();
+             else
+                 INetScreens::Get().QuitApplication();
+         }});
 }
 
 void PatchScreens::ReportError(const ABDResultInfo& failure)
@@ -52,8 +49,7 @@ static void ShowAndQuit(std::string text)
 
 void PatchScreens::ShowDiskTooSmall(int64_t neededBytes, int64_t freeBytes)
 {
-    ShowAndQuit(Format(
-        I18N::Translate("용량부족_설치불가"), I18N::NumberWithByteSuffix(neededBytes), I18N::NumberWithByteSuffix(freeBytes)));
+    ShowAndQuit(Format(Tr("용량부족_설치불가"), I18N::NumberWithByteSuffix(neededBytes), I18N::NumberWithByteSuffix(freeBytes)));
 }
 
 void PatchScreens::ShowNoManifest() { ShowAndQuit("Failed to load the assetBundleManifest file."); }

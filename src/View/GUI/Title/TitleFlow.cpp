@@ -25,7 +25,7 @@ TitleFlow& TitleFlow::Get()
     return flow;
 }
 
-bool TitleFlow::HasFrontServer() { return !ClientSettings::Instance().GetFrontServerUrl(QvApplication::GetBuildMode()).empty(); }
+bool TitleFlow::HasFrontServer() { return !ClientSettings::Get().GetFrontServerUrl(QvApplication::GetBuildMode()).empty(); }
 
 // ---- The engine ----
 
@@ -160,6 +160,6 @@ std::string TitleFlow::ResolveServerName(int location) const
         if (const auto server = std::ranges::find(_version->servers, location, &Server::locType);
             server != _version->servers.end())
             return server->name;
-    const ServerLocationEntry* known = ClientSettings::Instance().FindServerLocation(location);
+    const ServerLocationEntry* known = ClientSettings::Get().FindServerLocation(location);
     return known ? known->name : std::to_string(location);
 }

@@ -127,7 +127,7 @@ void TitleFlow::ProcessCreatePlayer()
 void TitleFlow::WelcomeNewPlayer(Callback onComplete)
 {
     constexpr int neededMemory = 800;    // megabytes
-    const int forced = DeveloperConfig::Instance().misc.forceDemoBattle;
+    const int forced = DeveloperConfig::Get().misc.forceDemoBattle;
     DeviceConfig& device = DeviceConfig::instance();
     if (forced != 1 && (device.demoBattleDone || QvVersion::Current() < VersionTag::V290 || forced == 2))
         return onComplete();
@@ -140,7 +140,7 @@ void TitleFlow::WelcomeNewPlayer(Callback onComplete)
 
 void TitleFlow::PlayDemoBattleAndIntro(Callback onComplete)
 {
-    const int forced = DeveloperConfig::Instance().misc.forceDemoBattle;
+    const int forced = DeveloperConfig::Get().misc.forceDemoBattle;
     DeviceConfig& device = DeviceConfig::instance();
     if (forced != 1 && (device.demoBattleDone || forced == 2))
         return onComplete();
@@ -175,8 +175,8 @@ void TitleFlow::EnterHome()
     if (code.empty())
         return titleboxes::Show(Tr("에러"), "No AccountName", MsgBoxType::Ok, InThisState([this](bool) { GoBackToReady(); }));
     FrontInfo::SetAccountName(code);
-    PopupStatus::Instance().IncreaseConditionCount(PopupConditionType::LOGIN);
-    PopupStatus::Instance().Save();
+    PopupStatus::Get().IncreaseConditionCount(PopupConditionType::LOGIN);
+    PopupStatus::Get().Save();
     if (const Ref<UiCtrl> title = GuiManager::Get().FindUi(UiId::LiveTitleSceneMainUi))
         title->Close();
     ISceneLoadingManager::Get().LoadScene(SceneNames::Home);

@@ -21,7 +21,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Popups/MaintenanceMsgBoxUi.h"
+#include "View/GUI/Popups/MaintenanceMsgBoxUiParam.h"
 #include "View/GUI/Settings/LanguageEditParam.h"
 #include "View/GUI/Settings/ServerChangeParam.h"
 #include "View/GUI/Title/FilePatchPopupUiResult.h"
@@ -34,7 +34,7 @@
 using enum TitleState;
 
 static bool IsMobile() { return QvApplication::IsMobileAndroid() || QvApplication::IsMobileIPhone(); }
-static bool UsesBundles() { return IsMobile() || DeveloperConfig::Instance().misc.enableBundleDownload; }
+static bool UsesBundles() { return IsMobile() || DeveloperConfig::Get().misc.enableBundleDownload; }
 static PrefString& TestBundleVer()
 {
     static PrefString version("TestBundleVer");
@@ -162,7 +162,7 @@ void TitleFlow::OnCheckBundleVersion()
         QvDebug::Log("클라이언트 이미 다운로드 된 상태");
         const bool hasBundles = AssetBundleConfig::BUNDLE_VERSION() != "0";
         if (UsesBundles() && hasBundles && AssetBundleLoadModule::Instance) {
-            AssetBundleLoadModule::Instance->StartUsingBundle();
+            AssetBundleLoadModule::Get().StartUsingBundle();
             IPortal::Get().SendCustomTracking("Complete_Caching_Resources");
         }
         ChangeState(CheckCBNS);
@@ -233,7 +233,7 @@ void TitleFlow::ProcessDownloading()
         DBList::ReloadAll();
         LogicEvents::onLanguageChanged();
         if (UsesBundles() && AssetBundleLoadModule::Instance)
-            AssetBundleLoadModule::Instance->StartUsingBundle();
+            AssetBundleLoadModule::Get().StartUsingBundle();
         ChangeState(CheckCBNS);
     }),
         UiPush::PushAll);

@@ -14,7 +14,7 @@ public:
         Ref<UITexture> skillTex;
         Ref<UISprite> skillFrame;
         Ref<UILabel> requiredRarity, skillName, skillDesc;
-        void Show(const CharacterUtil::JobSkillQueryInfo* found) const;    // none: an empty place
+        void Show(const CharacterUtil::JobSkillQueryInfo* found) const;    // null: an empty place
         FIELDS(EntryUi, skillTex, skillFrame, requiredRarity, skillName, skillDesc)
     };
 

@@ -18,12 +18,12 @@ void LocationTooltipUi::OnInit()
     UiUtil::WrapTexts(*_backframe, {_name, _desc});
     UiUtil::PlaceTooltipOver(
         *this, *_backframe, _uiParam->forceLocation ? nullptr : _uiParam->iconWidget, _uiParam->spaceWithIcon);
-    openTime = ClockManager::Instance->clientDateTime();
+    openTime = ClockManager::Get().clientDateTime();
 }
 
 void LocationTooltipUi::OnUpdate()
 {
     constexpr TimeSpan showTime = TimeSpan::FromSeconds(3);
-    if (ClockManager::Instance->clientDateTime() - openTime >= showTime)
+    if (ClockManager::Get().clientDateTime() - openTime >= showTime)
         Close();
 }

@@ -37,10 +37,10 @@ void PartyBuffTooltipUi::OnInit()
 
 size_t PartyBuffTooltipUi::ShowGuardianBuffs(ICharacter& guardian)
 {
-    const GuardianDef& def = GuardianDB::Inst().GetDef(guardian.charId);
+    const GuardianDef& def = GuardianDB::Get().GetDef(guardian.charId);
     const size_t count = std::min(def.exSkillIds.size(), _buffDescList.size());
     for (size_t i = 0; i < count; i++) {
-        const SkillDef& skill = SkillDB::Inst().GetDef(def.exSkillIds[i]);
+        const SkillDef& skill = SkillDB::Get().GetDef(def.exSkillIds[i]);
         const size_t place = def.skillIds.size() + i;    // its own skills come first
         const int lv = place < guardian.skillLvs.size() ? guardian.skillLvs[place] : 0;
         _buffDescList[i].UpdateUi(skill.Name(), SkillEffectTextFormatter::DoFormat(skill, lv));
@@ -53,7 +53,7 @@ size_t PartyBuffTooltipUi::ShowBuildingBuffs()
     size_t count = 0;
     for (const BuildingType type : {BuildingType::Barracks, BuildingType::Forge, BuildingType::GuildHall, BuildingType::Inn}) {
         const BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
-        const BuildingDef* def = building ? BuildingDB::Inst().FindDefByTypeAndLv(type, building->level) : nullptr;
+        const BuildingDef* def = building ? BuildingDB::Get().FindDefByTypeAndLv(type, building->level) : nullptr;
         if (def && count < _buffDescList.size())
             _buffDescList[count++].UpdateUi(
                 Format("{0} Lv.{1}", UiUtil::GetBuildingName(type), building->level + 1), UiUtil::GetBuildingEffectString(*def));

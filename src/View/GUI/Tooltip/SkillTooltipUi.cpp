@@ -13,7 +13,7 @@ COMPONENT(SkillTooltipUi)
 
 void SkillTooltipUi::OnTest()
 {
-    const auto& skills = SkillDB::Inst().GetAllDefs();
+    const auto& skills = SkillDB::Get().GetAllDefs();
     SetUiParam(SkillTooltipUiParam{.skillDef = skills.empty() ? nullptr : skills.front()});
 }
 

@@ -17,7 +17,7 @@ void StatueItemTooltipUiCtrl::ShowTooltip(const StatueItemDef& statue, UIWidget&
 
 void StatueItemTooltipUiCtrl::OnTest()
 {
-    SetUiParam(StatueItemTooltipUiParam{.statueDef = StatueItemDB::Inst().GetAllDefs().front()});
+    SetUiParam(StatueItemTooltipUiParam{.statueDef = StatueItemDB::Get().GetAllDefs().front()});
 }
 
 void StatueItemTooltipUiCtrl::OnInit()

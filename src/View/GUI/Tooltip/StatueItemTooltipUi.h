@@ -2,6 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Net/Entity/Home.h"
+#include "View/GUI/Tooltip/StatueItemTooltipUiParam.h"
 #include "View/GUI/Tooltip/TooltipUi.h"
 
 struct StatueItemDef;
@@ -12,13 +13,6 @@ public:
     StatueSlotType _slotType{};
     int _slotIdx = 0;
     FIELDS_ON(StatueSlotUiCtrl, Component, _slotType, _slotIdx)
-};
-
-struct StatueItemTooltipUiParam : UiParam {
-    static constexpr UiId screen = UiId::StatueItemTooltipUi;
-    const StatueItemDef* statueDef = nullptr;
-    Ref<UIWidget> clickedWidget;
-    float spaceWithIcon = 50;
 };
 
 // Names a piece of a statue above its icon, while a finger holds that down.

@@ -21,7 +21,7 @@ void SynergyBuffTooltipUi::OnInit()
     TooltipUi::OnInit();
     _heroThumbUi->UpdateWith(_uiParam->chr);
     const int soulstoneId = _uiParam->chr ? CharacterUtil::CharIdToSoulstoneId(_uiParam->chr->charId) : -1;
-    const CharSynergyDef* synergy = CharSynergyDB::Inst().FindDef(soulstoneId);
+    const CharSynergyDef* synergy = CharSynergyDB::Get().FindDef(soulstoneId);
     for (size_t i = 0; synergy && i < std::min(_entries.size(), std::size(synergy->entries)); i++)
         _entries[i].Show(synergy->entries[i]);
     UiUtil::AlignTooltip(*this, *_backFrame, _uiParam->alignIcon, _uiParam->alignDir, _uiParam->alignSpace);
@@ -38,9 +38,9 @@ void SynergyBuffTooltipUi::EntryUi::Show(const CharSynergyEntryDef& synergy) con
     const size_t rarity = std::min(size_t(friendly ? friendly->charId % 10 : 0), last);    // the higher, the more it gives
     const bool isActive = hasBase && friendly;
 
-    baseHeroUi->UpdateWith(&CharacterDB::Inst().GetDef(synergy.targetCharId), {.enabled = hasBase});
-    mtrlHeroUi->UpdateWith(&CharacterDB::Inst().GetDef(synergy.buffCharIds[rarity]), {.enabled = isActive});
-    const auto& colors = ViewSettings::Instance().captionTextColors;
+    baseHeroUi->UpdateWith(&CharacterDB::Get().GetDef(synergy.targetCharId), {.enabled = hasBase});
+    mtrlHeroUi->UpdateWith(&CharacterDB::Get().GetDef(synergy.buffCharIds[rarity]), {.enabled = isActive});
+    const auto& colors = ViewSettings::Get().captionTextColors;
     desc->SetText(ItemOptTypeUtil::MakeDescString(synergy.statType, synergy.statValues[rarity]));
     desc->SetColor(isActive ? colors.enabledBlue : colors.disabledRed);
 }

@@ -17,7 +17,7 @@ void TooltipManager::ShowTooltip(UIPanel& parentPanel, SkillTooltipUiParam param
 
 void TooltipManager::ShowSkillTooltip(UIPanel& parentPanel, int skillId, SkillTooltipUiParam param)
 {
-    param.skillDef = &SkillDB::Inst().GetDef(skillId);
+    param.skillDef = &SkillDB::Get().GetDef(skillId);
     ShowTooltip(parentPanel, std::move(param));
 }
 
@@ -31,5 +31,5 @@ void TooltipManager::ShowActionBarSkillTooltip(UIPanel& parentPanel, int skillId
 void TooltipManager::CloseTooltip()
 {
     if (tooltipUi)
-        GuiManager::Instance->CloseUi(std::exchange(tooltipUi, nullptr));
+        GuiManager::Get().CloseUi(std::exchange(tooltipUi, nullptr));
 }

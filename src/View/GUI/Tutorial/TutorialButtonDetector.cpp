@@ -83,7 +83,7 @@ void TutorialButtonDetector::DetectOrFocus(bool doFocus)
     PlaceHole();
     _detectStartTime = _safeLocalTime;
     if (!std::exchange(_buttonFoundNotified, true))
-        TutorialManager::Instance->OnTutorialButtonFound(_buttonFindParam);
+        TutorialManager::Get().OnTutorialButtonFound(_buttonFindParam);
 }
 
 void TutorialButtonDetector::HandleMissing()
@@ -98,14 +98,14 @@ void TutorialButtonDetector::HandleMissing()
     QvDebug::Log("Tutorial Error. " + what);
     GuiManager::Get()
         .ShowSystemMsgBox(Tr("던전타입_튜토리얼"), Tr("튜토리얼_오류에_의한_튜토리얼_스킵_안내_메시지") + "\\n" + what)
-        ->SetResultCb([](const UiResult&) { TutorialManager::Instance->HandleClickSkipBt(); });
+        ->SetResultCb([](const UiResult&) { TutorialManager::Get().HandleClickSkipBt(); });
 }
 
 // The hole shrinks from the whole screen onto its target. Near the right and the upper edge the hand points from the other side.
 void TutorialButtonDetector::PlaceHole()
 {
     constexpr float margin = 40, rightPart = 0.8f, upperPart = 0.62f;
-    TutorialMainUi& screen = *TutorialManager::Instance->GetMainUi();
+    TutorialMainUi& screen = *TutorialManager::Get().GetMainUi();
     const Vec2 bounds = screen.GetScreenBounds();
     const float reach = std::max(bounds.x, bounds.y) / 2;
     Vec3 place = GetObject().ToLocal(_buttonFindParam.worldPos);
@@ -125,11 +125,11 @@ void TutorialButtonDetector::PlaceHole()
 
 void TutorialTouchDetector::OnClick()
 {
-    if (TutorialManager::Instance->IsStepEntering())
+    if (TutorialManager::Get().IsStepEntering())
         return;
     QvDebug::Warning(LogCat::Tutorial, "onClick : " + GetObject().name);
     RelayClickEvent(false);
-    TutorialManager::Instance->HandleClickHoleDimmer(false);
+    TutorialManager::Get().HandleClickHoleDimmer(false);
 }
 
 void TutorialTouchDetector::OnPress(bool isPressed)
@@ -153,7 +153,7 @@ static Ref<Camera> FindUiCamera()
 // The hole itself lies on top of what shows through it.
 static Ref<Object> FindBelowTutorial(Vec2 pixel)
 {
-    const auto colliders = TutorialManager::Instance->GetMainUi()->GetObject().FindAllDown<Collider>();
+    const auto colliders = TutorialManager::Get().GetMainUi()->GetObject().FindAllDown<Collider>();
     std::vector<Ref<Collider>> switchedOff;
     for (const Ref<Collider>& collider : colliders)
         if (collider->IsEnabled()) {
@@ -184,7 +184,7 @@ void TutorialTouchDetector::RelayClickEvent(bool asLongTouchDown)
     }
     const Ref<BattleSceneManager> battle{dynamic_cast<BattleSceneManager*>(SceneManager::Instance.Get())};
     if (battle && asLongTouchDown)
-        battle->HandleLongTouchStartWithTutorialSystem(hit.Get(), [] { TutorialManager::Instance->HandleClickHoleDimmer(true); });
+        battle->HandleLongTouchStartWithTutorialSystem(hit.Get(), [] { TutorialManager::Get().HandleClickHoleDimmer(true); });
     else if (battle)
         battle->HandleClickActorWithTutorialSystem(hit.Get());
 }

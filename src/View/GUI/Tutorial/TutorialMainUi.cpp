@@ -42,7 +42,7 @@ void TutorialMainUi::OnInit()
 
 Vec2 TutorialMainUi::GetScreenBounds()
 {
-    return ResolutionManager::Instance ? ResolutionManager::Instance->GetCurrScreenBounds()
+    return ResolutionManager::Instance ? ResolutionManager::Get().GetCurrScreenBounds()
                                        : ResolutionManager::GetScreenBounds(ResolutionManager::DefaultScreenRatio);
 }
 
@@ -54,7 +54,7 @@ void TutorialMainUi::ShowNpcTalk(
     TutorialNpcType npcType, const std::string& textKey, ButtonFindType sayType, const std::string& sayTarget)
 {
     _talkBoxRootGo->SetActive(true);
-    const Ref<TutorialStep> step = TutorialManager::Instance ? TutorialManager::Instance->GetCurrStep() : nullptr;
+    const Ref<TutorialStep> step = TutorialManager::Instance ? TutorialManager::Get().GetCurrStep() : nullptr;
     _talkBoxSkipBtGo->SetActive(step && step->CanSkipNpcSay());
     const auto speaker = std::ranges::find(_npcAttribs, npcType, &TutorialNpcAttrib::type);
     if (speaker == _npcAttribs.end())
@@ -144,7 +144,7 @@ void TutorialMainUi::OnClickFullScreenCollider()
     if (_talkBoxRootGo->GetObject().IsActive() && _typewritingDoneTime == 0)
         return _talkBoxRootGo->GetTypewriter().Finish();
     _typewritingDoneTime = 0;
-    TutorialManager::Instance->HandleClickFullScreenCollider();
+    TutorialManager::Get().HandleClickFullScreenCollider();
 }
 
 void TutorialMainUi::OnFinishTypewriting()
@@ -156,11 +156,11 @@ void TutorialMainUi::OnFinishTypewriting()
 
 void TutorialMainUi::OnUpdate()
 {
-    const double patience = ViewSettings::Instance().tutorialDialogAutoNextTime;
+    const double patience = ViewSettings::Get().tutorialDialogAutoNextTime;
     if (_typewritingDoneTime <= 0 || clocks.RealSinceStart() <= _typewritingDoneTime + patience)
         return;
     _typewritingDoneTime = 0;
-    TutorialManager::Instance->HandleClickFullScreenCollider();
+    TutorialManager::Get().HandleClickFullScreenCollider();
 }
 
 // ---- Skipping ----
@@ -169,9 +169,9 @@ void TutorialMainUi::OnClickSkipBt()
 {
     GuiManager::Get().ShowSystemMsgBox("", Tr("튜토리얼_즉시완료"), MsgBoxType::YesNo)->SetResultCb([](const UiResult& result) {
         if (result.btId == ButtonId::Ok)
-            TutorialManager::Instance->HandleClickSkipBt();
+            TutorialManager::Get().HandleClickSkipBt();
     });
 }
 
-void TutorialMainUi::OnClickSkipTalkBt() { TutorialManager::Instance->SkipAllConsecutiveTalkSteps(); }
+void TutorialMainUi::OnClickSkipTalkBt() { TutorialManager::Get().SkipAllConsecutiveTalkSteps(); }
 void TutorialMainUi::ShowOrHideSkipBt(bool isShown) { _skipBtGo->SetActive(isShown && TutorialManager::CanSkip()); }

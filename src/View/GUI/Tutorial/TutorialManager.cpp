@@ -104,8 +104,8 @@ bool TutorialManager::CanStartGuildLobbyTutorial(TutorialCustomConditionType& co
 
 void TutorialManager::StartTutorialTask(int tutorialId)
 {
-    const TutorialTaskDef* task = TutorialTaskDB::Inst().FindDef(tutorialId);
-    ExceptionUtil::Throw(task, "Cannot find the tutorial on the tutorialSettings: " + std::to_string(tutorialId));
+    const TutorialTaskDef* task = TutorialTaskDB::Get().FindDef(tutorialId);
+    Require(task, "Cannot find the tutorial on the tutorialSettings: " + std::to_string(tutorialId));
     Start(*task);
 }
 
@@ -137,7 +137,7 @@ void TutorialManager::Start(const TutorialTaskDef& task)
 void TutorialManager::SendStartingRequest(const Callback& onEnd)
 {
     const int id = _currTaskDef->id;
-    const TutorialRewardsDef* row = TutorialRewardsDB::Inst().FindDef(id);
+    const TutorialRewardsDef* row = TutorialRewardsDB::Get().FindDef(id);
     const auto rewards = row && id < TutorialProgress::specialIds ? row->rewards() : std::vector<Reward>();
     if (rewards.empty() || (id == _progress.GetStarted() && !_isTestMode))
         return onEnd();
@@ -185,7 +185,7 @@ void TutorialManager::LoadTaskPrefab()
             }
     if (_taskSteps.empty()) {
         ClearTask();
-        ExceptionUtil::Throw(false, "Cannot load the TutorialTask Prefab:" + name);
+        Require(false, "Cannot load the TutorialTask Prefab:" + name);
     }
     _currTask->trick = _currTaskDef->trick;
     if (!_currTask->_saveProtocolCmd.empty() && _currTask->_stepForManualSave)
@@ -232,7 +232,7 @@ void TutorialManager::PauseTimeIfBattlePlaying(bool isPaused)
 {
     const IBattleSimulator* battle = IBattleSimulator_::Instance;
     if (TimeSystem::Instance && (!isPaused || (battle && battle->GetState() <= BattleState::BattleFinished)))
-        TimeSystem::Instance->_pausedByTutorialSystem = isPaused;
+        TimeSystem::Get()._pausedByTutorialSystem = isPaused;
 }
 
 // ---- What others ask ----

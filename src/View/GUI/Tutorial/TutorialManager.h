@@ -15,6 +15,7 @@ class TutorialManager : public Component, public EntityDataManager, public Fills
 public:
     using Callback = std::function<void()>;
     static inline Ref<TutorialManager> Instance;
+    static TutorialManager& Get() { return *Instance; }
 
     TutorialManager() : EntityDataManager(DataKeeper::TutorialManager) {}
 

@@ -23,7 +23,7 @@ void TutorialManager::TrySendSaveTutorial(std::string_view cmd, DefaultParam& pa
 {
     if (!_currTask || !_currTaskDef || _currTaskDef->id >= TutorialProgress::specialIds || _currTask->_saveProtocolCmd != cmd)
         return;
-    ExceptionUtil::Throw(!_currTask->_saved, "Tutorial Error");
+    Require(!_currTask->_saved, "Tutorial Error");
     param.saveTutorialId = GetSavedId(_currTaskDef->id);
 }
 
@@ -82,7 +82,7 @@ void TutorialManager::SendSave(int tutorialId, const Callback& onEnd)
 // ---- Skipping ----
 
 // Without a server everybody may: there is no login that could end what was begun.
-bool TutorialManager::CanSkip() { return DeveloperConfig::Instance().misc.tutorialSkipBt || FrontInfo::_offlineTest(); }
+bool TutorialManager::CanSkip() { return DeveloperConfig::Get().misc.tutorialSkipBt || FrontInfo::_offlineTest(); }
 
 // The tutorial would have had the player choose one.
 static void TakeFirstGuardian()

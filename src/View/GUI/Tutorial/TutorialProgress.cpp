@@ -42,7 +42,7 @@ void TutorialProgress::Read(const std::vector<std::string>& saved)
 
 // ---- The next one ----
 
-static const TutorialTaskDef* FindTask(int id) { return id > 0 ? TutorialTaskDB::Inst().FindDef(id) : nullptr; }
+static const TutorialTaskDef* FindTask(int id) { return id > 0 ? TutorialTaskDB::Get().FindDef(id) : nullptr; }
 
 const TutorialTaskDef* TutorialProgress::Choose(Condition condition, bool isTestMode) const
 {
@@ -69,7 +69,7 @@ const TutorialTaskDef* TutorialProgress::ChooseBest(Condition condition) const
     const TutorialTaskDef* best = nullptr;
     int bestScore = 0;
     bool isFirst = true;
-    for (const TutorialTaskDef* task : TutorialTaskDB::Inst().GetAllDefs()) {
+    for (const TutorialTaskDef* task : TutorialTaskDB::Get().GetAllDefs()) {
         const bool isBeginning = std::exchange(isFirst, false);
         if (IsDone(task->id))
             continue;
@@ -97,9 +97,9 @@ static bool IsQuestUnderWay(const TutorialTaskDef& task)
 // Only the first constraint of the row counts.
 static bool IsUnlocked(int contentsUnlockId)
 {
-    const ContentsUnlockDef* row = ContentsUnlockDB::Inst().FindDef(contentsUnlockId);
+    const ContentsUnlockDef* row = ContentsUnlockDB::Get().FindDef(contentsUnlockId);
     const int constraintId = row && !row->constraint.empty() ? row->constraint[0] : 0;
-    const ConstraintDef* constraint = constraintId ? ConstraintDB::Inst().FindDef(constraintId) : nullptr;
+    const ConstraintDef* constraint = constraintId ? ConstraintDB::Get().FindDef(constraintId) : nullptr;
     return constraint && GetPlayerLevel() >= constraint->corpsLv && (constraint->stageId == 0 || IsCleared(constraint->stageId));
 }
 

@@ -116,7 +116,7 @@ bool TutorialStep::IsAwaitedMissing() const
     if (_uiIdWaitClose.empty() || !_skipIfUiNotEixsts || !Tutorials().IsStepEntered())
         return false;
     const GuiManager& gui = GuiManager::Get();
-    const bool isTalking = _uiIdWaitClose == "NpcDialogUi" && NpcDialogManager::Instance->IsDialogPlaying();
+    const bool isTalking = _uiIdWaitClose == "NpcDialogUi" && NpcDialogManager::Get().IsDialogPlaying();
     return EnumName(gui.GetCurrMainUiId()) != _uiIdWaitClose && !gui.FindCurrPopupUi(_uiIdWaitClose) && !isTalking;
 }
 

@@ -13,7 +13,7 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Hero/HeroMainUi.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
-#include "View/GUI/Shop/ShopMainUiCtrl.h"
+#include "View/GUI/Shop/ShopUiParam.h"
 #include "View/Util/GuiUtil.h"
 
 #include <algorithm>

@@ -63,14 +63,14 @@ std::optional<DashboardModification> BossMapMainUi::OnModifyDashboard()
 void BossMapMainUi::TryOpenBattleReadyUi(StageId stageId)
 {
     const IWorldManager& worlds = IWorldManager::Get();
-    const StageDef& stage = StageDB::Inst().GetDef(stageId);
-    if (!DeveloperConfig::Instance().misc.contentsUnlock) {
+    const StageDef& stage = StageDB::Get().GetDef(stageId);
+    if (!DeveloperConfig::Get().misc.contentsUnlock) {
         const StageId previous(stage.prevStageId);
         const bool isNew = worlds.GetStage(stageId)->clearCount == 0;
         if (stage.prevStageId != -1 && isNew && worlds.GetStage(previous)->clearCount == 0)
             return talk::Toast(Tr<GuideLocalDB>("잠금설명_스테이지_{0}완료시_개방",
                 Format("{0}-{1}", StageUtil::ToSmallStageNo(previous.GetChapterNo()), previous.GetStageNo())));
-        const int neededLevel = ChapterDB::Inst().GetDef(stageId.GetChapterNo()).playerLvs[0];
+        const int neededLevel = ChapterDB::Get().GetDef(stageId.GetChapterNo()).playerLvs[0];
         if (IPlayerManager::Get().GetPlayerData().lv + 1 < neededLevel)
             return talk::Toast(Tr("군단레벨_경고", neededLevel));
     }

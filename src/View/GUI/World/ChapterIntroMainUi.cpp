@@ -8,8 +8,8 @@ COMPONENT(ChapterIntroMainUi)
 
 void ChapterIntroMainUi::Show(int chapterNo, std::function<void()> onEnd)
 {
-    GeneralOption::Instance().chapterIntroState = chapterNo;
-    GeneralOption::Instance().Save();
+    GeneralOption::Get().chapterIntroState = chapterNo;
+    GeneralOption::Get().Save();
     const Ref<UiCtrl> intro = GuiManager::Get().LoadMainUi(ChapterIntroMainUiParam{.chapterNo = chapterNo}, UiPush::PushAll);
     if (intro)
         intro->SetResultCb(std::move(onEnd));

@@ -1,11 +1,7 @@
 #pragma once
 #include "Engine/Ui/UITweener.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct ChapterIntroMainUiParam : UiParam {
-    static constexpr UiId screen = UiId::ChapterIntroMainUi;
-    int chapterNo = 0;
-};
+#include "View/GUI/World/ChapterIntroMainUiParam.h"
 
 // Introduces a new chapter, and closes by itself.
 class ChapterIntroMainUi : public UiCtrlT<ChapterIntroMainUiParam> {

@@ -30,7 +30,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/BattleQuestTickerUi.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
-#include "View/GUI/Expedition/ExpeditionReadyPopupUi.h"
+#include "View/GUI/Expedition/ExpeditionReadyPopupUiParam.h"
 #include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Sound/SoundManager.h"
@@ -39,7 +39,7 @@
 
 COMPONENT(ChapterMapMainUi)
 
-static bool IsUnlocked() { return DeveloperConfig::Instance().misc.contentsUnlock; }
+static bool IsUnlocked() { return DeveloperConfig::Get().misc.contentsUnlock; }
 static std::string GetPanelPath(int chapterNo) { return "GUI/World/ChapterMapPanel" + std::to_string(chapterNo); }
 static bool HasPanel(int chapterNo) { return assets::HasFile(GetPanelPath(chapterNo) + ".ui"); }
 
@@ -71,7 +71,7 @@ void ChapterMapMainUi::OnEnableUI()
     ListenToSwipes();
     if (TryLoadChapterPanel(_currentChapter))
         SetNeedRefresh();
-    SoundManager::Instance()->PlayBgm("bgm_WorldMap");
+    SoundManager::Get().PlayBgm("bgm_WorldMap");
 }
 
 void ChapterMapMainUi::OnClose()
@@ -91,11 +91,11 @@ std::optional<DashboardModification> ChapterMapMainUi::OnModifyDashboard()
 int ChapterMapMainUi::GetBestWorkingChapter(int withoutStage)
 {
     const StageId last = IWorldManager::Get().GetLastEnteredStageId();
-    const StageDef* stage = StageDB::Inst().FindDef(last);
+    const StageDef* stage = StageDB::Get().FindDef(last);
     if (!stage)
         return withoutStage;
     const int chapter = last.GetChapterNo();
-    const bool isLastOfScenario = chapter / 100 == SCENARIO_WORLD_NO && chapter >= MiscDB::Inst().maxChapterNo();
+    const bool isLastOfScenario = chapter / 100 == SCENARIO_WORLD_NO && chapter >= MiscDB::Get().maxChapterNo();
     const bool isInWorld99 = chapter / 100 == W99_WORLD_NO && chapter > 9900;
     const bool isCleared = IWorldManager::Get().GetStage(last)->clearCount > 0;
     if (!isCleared || isLastOfScenario || isInWorld99 || stage->nextStageId == -1)
@@ -130,8 +130,8 @@ bool ChapterMapMainUi::TryLoadChapterPanel(int chapterNo)
 
 void ChapterMapMainUi::RememberChapter() const
 {
-    WorldOption::Instance().recentScenarioChapterShow = _currentChapter;
-    WorldOption::Instance().Save();
+    WorldOption::Get().recentScenarioChapterShow = _currentChapter;
+    WorldOption::Get().Save();
 }
 
 void ChapterMapMainUi::GoChapter(int chapter)
@@ -152,8 +152,8 @@ void ChapterMapMainUi::NextMove(int direction)
 
 int ChapterMapMainUi::GetAllChapterCountForWorld(int worldNo)
 {
-    return int(std::ranges::count_if(ChapterDB::Inst().GetAllDefs(), [=](const ChapterDef* chapter) {
-        return chapter->id / 100 == worldNo && (chapter->id % 100 <= MiscDB::Inst().maxChapterNo() || IsUnlocked());
+    return int(std::ranges::count_if(ChapterDB::Get().GetAllDefs(), [=](const ChapterDef* chapter) {
+        return chapter->id / 100 == worldNo && (chapter->id % 100 <= MiscDB::Get().maxChapterNo() || IsUnlocked());
     }));
 }
 
@@ -166,7 +166,7 @@ bool ChapterMapMainUi::CanShowNextChapter() const
         return _currentChapter < GameConst::MaxW99ChapterId;
     if (worldNo != SCENARIO_WORLD_NO)
         return true;
-    return int(IWorldManager::Get().GetMaxEnterableStageId()) >= 1 && _currentChapter < MiscDB::Inst().maxChapterNo();
+    return int(IWorldManager::Get().GetMaxEnterableStageId()) >= 1 && _currentChapter < MiscDB::Get().maxChapterNo();
 }
 
 // ---- Swiping from chapter to chapter ----
@@ -214,7 +214,7 @@ void ChapterMapMainUi::OnRefresh(int)
 
 void ChapterMapMainUi::InternalRefreshUI()
 {
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(_currentChapter);
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(_currentChapter);
     if (!chapter)
         return;
     _chapterInfoName->SetText(StageUtil::BuildChapterName(*chapter, true));
@@ -280,7 +280,7 @@ void ChapterMapMainUi::OnClickStageClearReward(const StageButton& button)
 {
     const StageId stageId = button.GetStageId();
     const int rewardId = stageId.GetChapterNo() * 100 + stageId.GetStageNo();
-    const StageClearRewardDef* def = StageClearRewardDB::Inst().FindDef(rewardId);
+    const StageClearRewardDef* def = StageClearRewardDB::Get().FindDef(rewardId);
     const auto quest = IStageClearDataManager::Get().GetClearStageQuest(rewardId);
     if (!def || (quest && quest->state == QuestState::DONE))
         return;
@@ -301,7 +301,7 @@ void ChapterMapMainUi::OnClickStarAccReward(int questId)
 {
     const auto quest = IStageAccDataManager::Get().GetCurrentStageQuest(questId);
     const int sheetId = quest ? quest->sheetId : questId;
-    const StageAccRewardDef* def = StageAccRewardDB::Inst().FindDef(sheetId);
+    const StageAccRewardDef* def = StageAccRewardDB::Get().FindDef(sheetId);
     if (!def || (quest && quest->state == QuestState::DONE))
         return;
     if (!quest || quest->state != QuestState::RESOLVED)

@@ -21,7 +21,7 @@ COMPONENT(ChapterMapPanel)
 // One mark of each kind, on whichever map shows.
 static Ref<Object> normalHighlight, bossHighlight;
 
-static bool IsUnlocked() { return DeveloperConfig::Instance().misc.contentsUnlock; }
+static bool IsUnlocked() { return DeveloperConfig::Get().misc.contentsUnlock; }
 static int ClearCount(int stageId) { return IWorldManager::Get().GetStage(StageId(stageId))->clearCount; }
 
 void ChapterMapPanel::Init()
@@ -29,7 +29,7 @@ void ChapterMapPanel::Init()
     const size_t count = std::min(_stagePositions.size(), _stageIds.size());
     _stageButtons.clear();
     for (size_t i = 0; i < count; i++) {
-        if (!StageDB::Inst().FindDef(_stageIds[i]))
+        if (!StageDB::Get().FindDef(_stageIds[i]))
             continue;    // a stage that is still to come
         const Ref<Object>& anchor = _stagePositions[i];
         const Ref<StageButton> button = stagebuttons::Acquire(StageId(_stageIds[i]), GetObject(), anchor->GetPosition());
@@ -68,9 +68,9 @@ void ChapterMapPanel::UpdateStageButtonUi(const Ref<StageButton>& button)
     const StageId stageId = button->GetStageId();
     const auto record = IWorldManager::Get().GetStage(stageId);
     const bool canEnter = IsUnlocked() || stage.prevStageId == -1 || ClearCount(stage.prevStageId) > 0;
-    const StageGuideDef* guide = record->clearCount <= 0 ? StageGuideListDB::Inst().FindDef(stage.id) : nullptr;
+    const StageGuideDef* guide = record->clearCount <= 0 ? StageGuideListDB::Get().FindDef(stage.id) : nullptr;
     const bool hasPreview = stageId.GetStageNo() == stageWithPreview && !stage.rewItemID.empty();
-    const RewardGroupDef* preview = hasPreview ? RewardGroupDB::Inst().FindDef(stage.rewItemID.front()) : nullptr;
+    const RewardGroupDef* preview = hasPreview ? RewardGroupDB::Get().FindDef(stage.rewItemID.front()) : nullptr;
     button->Setup(canEnter, record->clearGrade, guide, preview, [this](StageButton& clicked) {
         if (cbClickedStageButton)
             cbClickedStageButton(clicked);
@@ -78,7 +78,7 @@ void ChapterMapPanel::UpdateStageButtonUi(const Ref<StageButton>& button)
 
     const auto quest = IStageClearDataManager::Get().GetClearStageQuest(stage.id / 100);
     const int rewardId = quest ? quest->sheetId : stageId.GetChapterNo() * 100 + stageId.GetStageNo();
-    button->ShowStageClearReward(quest ? int(quest->state) : 0, StageClearRewardDB::Inst().FindDef(rewardId), [this, button] {
+    button->ShowStageClearReward(quest ? int(quest->state) : 0, StageClearRewardDB::Get().FindDef(rewardId), [this, button] {
         if (cbClickedRewardButton && button)
             cbClickedRewardButton(*button);
     });
@@ -91,7 +91,7 @@ bool ChapterMapPanel::EnterableBossDungeon(const StageDef& stage)
     const bool isCleared = ClearCount(stage.id) > 0;
     if (isCleared || (stage.prevStageId != -1 && ClearCount(stage.prevStageId) == 0))
         return false;
-    const ChapterDef* chapter = ChapterDB::Inst().FindDef(StageId(stage.id).GetChapterNo());
+    const ChapterDef* chapter = ChapterDB::Get().FindDef(StageId(stage.id).GetChapterNo());
     return chapter && IPlayerManager::Get().GetPlayerData().lv + 1 >= chapter->playerLvs[0];
 }
 

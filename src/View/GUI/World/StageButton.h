@@ -23,7 +23,7 @@ public:
     void ShowStageClearReward(int questState, const StageClearRewardDef* def, std::function<void()> onClick = {});
     void Click();                                         // a flash
     void OnClick();                                       // by the player
-    void SetStageSpecLabel(const Ref<UILabel>& label);    // the map's own tag beside it, or none
+    void SetStageSpecLabel(const Ref<UILabel>& label);    // the map's own tag beside it, or null
 
     const StageDef& GetDef() const { return *_stageDef; }
     StageId GetStageId() const { return _stageId; }

@@ -26,7 +26,7 @@ static Buttons& PoolOf(const StageDef& stage) { return IsNormal(stage) ? normalB
 
 Ref<StageButton> stagebuttons::Acquire(StageId stageId, Object& parent, Vec3 worldPosition)
 {
-    const StageDef& stage = StageDB::Inst().GetDef(stageId);
+    const StageDef& stage = StageDB::Get().GetDef(stageId);
     Buttons& pool = PoolOf(stage);
     std::erase_if(pool, [](const Ref<StageButton>& button) { return !button; });
     Ref<StageButton> button;

@@ -30,7 +30,7 @@ void WorldMapButton::SetUp(int chapterId, std::function<void(int)> onClickChapte
 {
     _chapterId = chapterId;
     _onClickChapterBt = std::move(onClickChapterBt);
-    const ChapterDef& chapter = ChapterDB::Inst().GetDef(chapterId);
+    const ChapterDef& chapter = ChapterDB::Get().GetDef(chapterId);
     const IWorldManager& worlds = IWorldManager::Get();
     const bool isClosed = worlds.GetMaxEnterableStageId().GetChapterNo() < chapterId
         || IPlayerManager::Get().GetPlayerData().lv + 1 < chapter.playerLvs[0];
@@ -95,8 +95,8 @@ void WorldMapMainUi::OnInit()
     _currentChapter = _uiParam->_goChapter >= 0 ? _uiParam->_goChapter : ChapterMapMainUi::GetBestWorkingChapter(0);
     const int worldNo = _currentChapter / 100;
     if (worldNo == ChapterMapMainUi::SCENARIO_WORLD_NO) {
-        WorldOption::Instance().recentScenarioChapterShow = _currentChapter;
-        WorldOption::Instance().Save();
+        WorldOption::Get().recentScenarioChapterShow = _currentChapter;
+        WorldOption::Get().Save();
     }
     if (!TryLoadWorldMapPanel(worldNo))
         return;
@@ -134,7 +134,7 @@ void WorldMapMainUi::OnRefresh(int)
 
 void WorldMapMainUi::GoChapter(int chapter)
 {
-    if (chapter > MiscDB::Inst().maxChapterNo())
+    if (chapter > MiscDB::Get().maxChapterNo())
         return;
     const Ref<UiCtrl> map = GuiManager::Get().FindUi(UiId::ChapterMapMainUi);
     if (const auto chapterMap = dynamic_cast<ChapterMapMainUi*>(map.Get()))

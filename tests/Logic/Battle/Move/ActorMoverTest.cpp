@@ -8,7 +8,7 @@ namespace {
     // Movers by themselves: what an actor tells its own goes through here.
     class ActorMoverTest : public BattleTest {
     protected:
-        ActorMoverTest() { IPathManager_::Instance().CreateTile(12, 9, {}, 0); }
+        ActorMoverTest() { IPathManager_::Get().CreateTile(12, 9, {}, 0); }
 
         Actor& EnterWalker(MoveType type, Vec3 place, float heading)
         {

@@ -10,7 +10,7 @@ namespace {
     public:
         StarRules(StarAcquisitionCondition condition, const std::string& argsJson)
         {
-            StageDef stage = StageDB::Inst().GetDef(stageId);
+            StageDef stage = StageDB::Get().GetDef(stageId);
             stage.star1CondType = condition;
             stage.star1CondArgsJson = argsJson;
             TablePacker packer(LayoutOf<StageDef>());

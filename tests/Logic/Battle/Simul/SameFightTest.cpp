@@ -24,7 +24,7 @@ namespace {
                 actor.SetPosition(
                     {team == TeamType::Ally ? -4.f + 0.3f * float(i) : 4.f, 0, 1.7f * float(i) - 2.4f}, 30.f * float(i));
             }
-        IPathManager_::Instance().CreateTile(12, 9, {}, 20);
+        IPathManager_::Get().CreateTile(12, 9, {}, 20);
 
         uint64_t hash = 14695981039346656037u;
         const auto add = [&](uint64_t value) { hash = (hash ^ value) * 1099511628211u; };

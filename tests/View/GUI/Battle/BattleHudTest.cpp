@@ -34,7 +34,7 @@ namespace {
 
         void EnterFight()
         {
-            DeveloperConfig::Instance().oldBattle.fixRandomSeed = true;
+            DeveloperConfig::Get().oldBattle.fixRandomSeed = true;
             scenes::Load("BattleScene");
             ASSERT_TRUE(PlayUntil([] { return IBattleSimulator_::Instance && Battle().GetState() == BattleState::Combat; }));
             if (!GuiManager::Get().FindUi(UiId::BattleMainUi))
@@ -92,17 +92,17 @@ namespace {
         EXPECT_TRUE(isTimeRunning());
 
         hud->OnClickTacticalPauseBt();
-        EXPECT_TRUE(BattleSceneManager::Get()->IsTacticalPaused());
+        EXPECT_TRUE(BattleSceneManager::Find()->IsTacticalPaused());
         hud->OnClickOptionBt();
         FindPopup<BattlePausePopupUi>(UiId::BattlePausePopupUi)->OnClickQuit();
         FindPopup<MsgBoxUi>(UiId::MsgBoxUi)->OnClickCancel();
         EXPECT_TRUE(FindPopup<BattlePausePopupUi>(UiId::BattlePausePopupUi)->IsShown());
         EXPECT_EQ(VictoryType::None, Battle().GetVictory());
 
-        const std::shared_ptr<BattleContext> ctx = BattleSceneManager::Get()->GetBattleCtx();
+        const std::shared_ptr<BattleContext> ctx = BattleSceneManager::Find()->GetBattleCtx();
         FindPopup<BattlePausePopupUi>(UiId::BattlePausePopupUi)->OnClickQuit();
         FindPopup<MsgBoxUi>(UiId::MsgBoxUi)->OnClickOK();
-        EXPECT_TRUE(PlayUntil([] { return !BattleSceneManager::Get(); }, 20));
+        EXPECT_TRUE(PlayUntil([] { return !BattleSceneManager::Find(); }, 20));
         EXPECT_NE(VictoryType::Win, ctx->victory);
         EXPECT_TRUE(isTimeRunning());
         EXPECT_FALSE(WorldSpaceUIDrawManager::Instance);

@@ -47,7 +47,7 @@ namespace {
 
     TEST(ChatTextsTest, ItemsAreToldWithThePlaceIfItIsKnown)
     {
-        const ItemDef& item = *GearItemDB::Inst().GetAllDefs().front();
+        const ItemDef& item = *GearItemDB::Get().GetAllDefs().front();
         Chat chat = MakeChat(ChatType::Ticker, "");
         chat.tickerType = TickerType::GetTool;
         chat.tickerTargetId = item.id;

@@ -2,7 +2,7 @@
 #include "Logic/LogicEvents.h"
 #include "Ports/ISkipButton.h"
 #include "View/GUI/Controls/ProgressBarUi.h"
-#include "View/GUI/Items/InvenSortMenuUiCtrl.h"
+#include "View/GUI/Item/InvenSortMenuUiCtrl.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 TEST_F(ScreensTest, TheSkipButtonGivesWayToTutorialsAndServesOnce)
@@ -51,7 +51,7 @@ TEST_F(ScreensTest, ABarRunsUpToItsNewValue)
 
 TEST_F(ScreensTest, TheSortMenuTellsWhatWasChosen)
 {
-    const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/Items/InvenSortMenuUi", Ref<Object>(panel->GetObject()), true);
+    const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/Item/InvenSortMenuUi", Ref<Object>(panel->GetObject()), true);
     const Ref<InvenSortMenuUiCtrl> menu = object->Get<InvenSortMenuUiCtrl>();
     menu->SetSortTypeCaptions({"Power", "Level"});
     EXPECT_ANY_THROW(menu->SetSortTypeCaptions(std::vector<std::string>(7))) << "there are six places";

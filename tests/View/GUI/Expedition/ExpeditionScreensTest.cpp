@@ -1,7 +1,7 @@
 #include "Net/Protocol/ExpeditionCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IExpeditionManager.h"
-#include "View/GUI/Expedition/ExpeditionReadyPopupUi.h"
+#include "View/GUI/Expedition/ExpeditionReadyPopupUiParam.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 TEST_F(OfflineScreensTest, HeroesComeHomeFromAnExpeditionWithRewards)

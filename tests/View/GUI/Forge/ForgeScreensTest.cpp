@@ -20,7 +20,7 @@ namespace {
 
         static std::shared_ptr<Item> Make(int itemId)
         {
-            return IItemManager::Get().CreateItem(ItemDB::Inst().GetDef(itemId), 0, true);
+            return IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, true);
         }
         template<class Page> Ref<Page> Open(const std::shared_ptr<Item>& item, int tab)
         {
@@ -46,7 +46,7 @@ namespace {
         const auto stones = IItemManager::Get().FindStackItem(610011);
         ASSERT_TRUE(stones);
         stones->stack = 100'000;
-        const int last = GearItemDB::Inst().GetDef(gear->itemId).evoleRequireLv;
+        const int last = GearItemDB::Get().GetDef(gear->itemId).evoleRequireLv;
         const Ref<ItemEnhancePageUi> page = Open<ItemEnhancePageUi>(gear, 0);
         ASSERT_TRUE(page);
         for (int lv = 1; lv <= last; lv++) {
@@ -77,7 +77,7 @@ namespace {
     TEST_F(ForgeScreens, AlchemyTakesItsTimeBeforeItShowsWhatCameOut)
     {
         const auto gear = Make(110101);
-        gear->lv = GearItemDB::Inst().GetDef(gear->itemId).evoleRequireLv;
+        gear->lv = GearItemDB::Get().GetDef(gear->itemId).evoleRequireLv;
         constexpr int salt = 310003;
         const int held = IItemManager::Get().GetStackItemQuantity(salt);
         const Ref<ItemEvolvePageUi> page = Open<ItemEvolvePageUi>(gear, 1);

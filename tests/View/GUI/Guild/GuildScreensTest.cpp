@@ -100,7 +100,7 @@ TEST_F(GuildScreens, AGuildIsFoundedWithAProperNameAndLevel)
             PressOk();
         return isFounded;
     };
-    const int highest = PlayerLevelDB::Inst().GetAllDefs().back()->id;
+    const int highest = PlayerLevelDB::Get().GetAllDefs().back()->id;
     EXPECT_FALSE(found("", "1"));
     EXPECT_FALSE(found("SixteenLettersAA", "1")) << "15 Latin letters fit";
     EXPECT_FALSE(found("열한글자나되는왕국이름", "1")) << "10 syllables fit";
@@ -123,7 +123,7 @@ TEST_F(GuildScreens, AGuildIsFoundedWithAProperNameAndLevel)
 TEST_F(GuildScreens, ATowerTakesFiveGiftsADay)
 {
     constexpr int growth = GuildTowerType::Growth, gold = 0, crystals = 1;
-    const MiscDB& misc = MiscDB::Inst();
+    const MiscDB& misc = MiscDB::Get();
     const int before = Tower(growth).donatePnt, coins = Player().ancientCoin;
     const Ref<UiCtrl> page = gui->LoadChildUi({}, "donation", "GUI/Guild/GuildDonationPopupUi");
     const auto popup = page->GetObject().Get<GuildDonationPopupUi>();
@@ -155,7 +155,7 @@ TEST_F(GuildScreens, TheTreasureOfTheTowersOpensOnceItIsFull)
     ASSERT_EQ(treasure()->goals[0].done % 10, 4);
     const auto give = [](int units) {
         NetSend(NetDonateGuildTower(
-            101, GuildTowerType::Growth, {{.itemId = PredefinedItemId::Gold, .stack = units * MiscDB::Inst().goldValue()}}));
+            101, GuildTowerType::Growth, {{.itemId = PredefinedItemId::Gold, .stack = units * MiscDB::Get().goldValue()}}));
     };
     give(5);
     EXPECT_EQ(treasure()->state, QuestState::GOING);

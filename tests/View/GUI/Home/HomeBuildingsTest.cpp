@@ -10,9 +10,9 @@ namespace {
 
     TEST_F(HomeBuildingsTest, TheCastleGivesAFewRewardsADay)
     {
-        const int max = BuildingDB::Inst().FindDefByTypeAndLv(BuildingType::LordCastle, 0)->rewardCount;
-        const int resetHour = MiscDB::Inst().resetBuildingActivateTime();
-        const int64_t wait = MiscDB::Inst().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
+        const int max = BuildingDB::Get().FindDefByTypeAndLv(BuildingType::LordCastle, 0)->rewardCount;
+        const int resetHour = MiscDB::Get().resetBuildingActivateTime();
+        const int64_t wait = MiscDB::Get().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
         const DateTime noon = DateTime::Of(2018, 3, 9, 12);
         struct {
             const char* what;

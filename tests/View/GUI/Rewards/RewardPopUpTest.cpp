@@ -7,7 +7,7 @@ class RewardPopUpTest : public ScreensTest {
 protected:
     void Open(int count)
     {
-        const int gear = GearItemDB::Inst().GetAllDefs().front()->id;
+        const int gear = GearItemDB::Get().GetAllDefs().front()->id;
         popup = gui->ShowPopup(RewardPopupUiParam{.rewardArray = {Reward(RewardType::Gear, count, gear)}})
                     ->GetObject()
                     .Get<RewardPopUpUiCtrl>();

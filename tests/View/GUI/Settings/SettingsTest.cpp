@@ -24,7 +24,7 @@ namespace {
 TEST_F(SettingsTest, OnlyAGoodNameThatCanBePaidIsTaken)
 {
     Player().name = "Ember";
-    Player().ruby = MiscDB::Inst().playerRenameCost();
+    Player().ruby = MiscDB::Get().playerRenameCost();
     gui->ShowPopup(PlayerNamePopupUiParam{.prevUserName = "Ember", .mode = PlayerNamePopupUiParam::Mode::PaidChange});
     Wait();
     for (const char* refused : {"", "  ", "a b", "Ember", "sixteenlettersxx", "열한글자는너무길어요오"}) {

@@ -8,8 +8,8 @@
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
 #include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
-#include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/Shop/ShopProductPageUiCtrl.h"
+#include "View/GUI/Shop/ShopUiParam.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@ TEST_F(ScreensTest, PlacesThatAreClosedAreRedAndLocked)
 {
     const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/Slots/LootingListEntryUi", Ref<Object>(panel->GetObject()), true);
     const Ref<LootingListEntryUi> row = object->Get<LootingListEntryUi>();
-    const StageDef* stage = StageDB::Inst().GetAllDefs().front();
+    const StageDef* stage = StageDB::Get().GetAllDefs().front();
     const auto name = object->FindDeep("_stageName")->Get<UILabel>();
     const Color normal = name->GetColor();
     for (const bool isOpen : {false, true, false}) {

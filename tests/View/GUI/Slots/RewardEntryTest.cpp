@@ -27,7 +27,7 @@ protected:
 
 TEST_F(RewardEntryTest, OnlyMoneyIsAlwaysCounted)
 {
-    const int gear = GearItemDB::Inst().GetAllDefs().front()->id;
+    const int gear = GearItemDB::Get().GetAllDefs().front()->id;
     const struct {
         Reward reward;
         RewardLook look;
@@ -56,17 +56,17 @@ TEST_F(RewardEntryTest, AReusedSlotShowsNothingOfTheRewardBefore)
     EXPECT_TRUE(Part("_icon")->IsActive());
     EXPECT_FALSE(Part("_rarityStarsRoot")->IsActive());
     EXPECT_EQ("Inven_Large_Boader_1", Part("_frame")->Get<UISprite>()->GetSpriteName());
-    EXPECT_EQ(ViewSettings::Instance().inven.rewardFourStepGradeColors[1], Part("_frame")->Get<UISprite>()->GetColor());
+    EXPECT_EQ(ViewSettings::Get().inven.rewardFourStepGradeColors[1], Part("_frame")->Get<UISprite>()->GetColor());
 }
 
 TEST_F(RewardEntryTest, GemsGoBackToTheirPoolWithTheSlot)
 {
     GemRow gems;
     gems.Show(slot->GetObject(), 4, 3, 0);
-    const int size = CommonUiObjPools::Instance().diamondPool().GetCurrrentPoolSize();
+    const int size = CommonUiObjPools::Get().diamondPool().GetCurrrentPoolSize();
     gems.Release();
     gems.Show(slot->GetObject(), 3, 1, 0);
-    EXPECT_EQ(size, CommonUiObjPools::Instance().diamondPool().GetCurrrentPoolSize());
+    EXPECT_EQ(size, CommonUiObjPools::Get().diamondPool().GetCurrrentPoolSize());
     gems.Release();
 }
 

@@ -1,0 +1,4 @@
+#pragma once
+#include "Engine/Base/Log.h"
+
+using LogType = enginelog::Type;    // what a line tells: Error, Assert, Warning, Log or Exception

@@ -1,0 +1,6 @@
+#pragma once
+#include "Ports/UiParam.h"
+
+struct ElementalPlateauMainUiParam : UiParam {
+    static constexpr UiId screen = UiId::ElementalPlateauMainUi;
+};

@@ -1,0 +1,25 @@
+#include "View/GUI/Item/InvenSortMenuUiCtrl.h"
+
+#include "Framework/Log/ExceptionUtil.h"
+
+COMPONENT(InvenSortMenuUiCtrl)
+
+void InvenSortMenuUiCtrl::OnCreated()
+{
+    _sortDir->SetComboTypeCaptions({"▲", "▼"});
+    _sortDir->onComboMenuTypeChanged = [this](int idx) {
+        if (onSortMenuDirChanged)
+            onSortMenuDirChanged(idx);
+    };
+    _sortType->_bAllowBaseButton = true;
+    _sortType->onComboMenuTypeChanged = [this](int idx) {
+        if (onSortMenuTypeChanged && (idx != -1 || _bAllowBaseButton))
+            onSortMenuTypeChanged(idx);
+    };
+}
+
+void InvenSortMenuUiCtrl::SetSortTypeCaptions(std::vector<std::string> captions)
+{
+    Require(captions.size() <= _sortType->GetLongestCnt(), "SortType Cnt Mismatch.");
+    _sortType->SetComboTypeCaptions(std::move(captions));
+}

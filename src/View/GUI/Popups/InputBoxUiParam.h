@@ -1,0 +1,12 @@
+#pragma once
+#include "Ports/UiParam.h"
+
+struct InputBoxUiResult : UiResult {
+    std::string inputText;
+};
+
+struct InputBoxUiParam : UiParam {
+    static constexpr UiId screen = UiId::InputBoxUi;
+    using Result = InputBoxUiResult;
+    std::string title, mainMsg, subMsg;
+};
