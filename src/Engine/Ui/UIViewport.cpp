@@ -16,14 +16,16 @@ static Ref<Camera> InterfaceCamera()
 void UIViewport::Update()
 {
     const Ref<Camera> camera = GetObject().Get<Camera>(), source = sourceCamera ? sourceCamera : InterfaceCamera();
-    if (!camera || !source || !topLeft || !bottomRight || !screen::Width() || !screen::Height())
+    if (!camera || !source || !screen::Width() || !screen::Height())
+        return;
+    if (fillsScreen)
+        camera->viewport = source->viewport;    // narrower than the screen where the interface is
+    if (!topLeft || !bottomRight)
         return;
     const Vec3 a = source->WorldToScreen(topLeft->GetPosition()), b = source->WorldToScreen(bottomRight->GetPosition());
     const float width = float(screen::Width()), height = float(screen::Height());
-    if (fillsScreen) {
-        camera->viewport = source->viewport;    // narrower than the screen where the interface is
-        const Rect& seen = camera->viewport;
-        _middle = ((a.x + b.x) / width - 2 * seen.x) / seen.width - 1;
-    } else
+    if (fillsScreen)
+        _middle = ((a.x + b.x) / width - 2 * camera->viewport.x) / camera->viewport.width - 1;
+    else
         camera->viewport = {a.x / width, b.y / height, (b.x - a.x) / width, (a.y - b.y) / height};
 }
