@@ -1,22 +1,10 @@
 // Plays battles of the demo without a window and without sleeping: how they end, the hash of all that happens in them, and how
 // much faster than real time they are.
 #include "Framework/Text/Format.h"
+#include "bench/Allocations.h"
 #include "tests/Logic/Battle/DemoBattle.h"
 
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
-
-static int allocationCnt = 0;
-void* operator new(size_t size)
-{
-    allocationCnt++;
-    if (void* const memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
     // Counts what steps allocate in which nobody hears of anything. All that is left is for those who set off on a walk.

@@ -5,6 +5,7 @@
 #include "Engine/Scene/World.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SkillVisualSfxPool.h"
+#include "bench/Allocations.h"
 
 #include <benchmark/benchmark.h>
 
@@ -39,8 +40,11 @@ static void OneFromThePool(benchmark::State& state)
     world::Create("SFX Root");
     const Ref<Sfx> sparks = MakeSparks();
     SkillVisualSfxPool& pool = SkillVisualSfxPool::Get();
+    pool.AcquireObj(sparks)->Unload();    // the first one makes the copy
+    const int before = allocationCnt;
     for (auto _ : state)
         pool.AcquireObj(sparks)->Unload();
+    state.counters["allocations"] = benchmark::Counter(allocationCnt - before, benchmark::Counter::kAvgIterations);
     loop::Shutdown();
 }
 BENCHMARK(OneFromThePool)->Unit(benchmark::kNanosecond);

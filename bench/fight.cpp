@@ -21,12 +21,12 @@ static bool EnterFight()
     paths::data = "build/bench-data";
     screen::SetSize(1280, 720);
     enginelog::onLine.Add([](std::string_view, std::string_view, enginelog::Type) {});
-    DeveloperConfig& developer = DeveloperConfig::Instance();
+    DeveloperConfig& developer = DeveloperConfig::Get();
     developer.battleCheat = developer.allyImmortal = developer.enemyImmortal = true;
-    developer.allyDontConsumeMP = developer.sizBattle.fixRandomSeed = true;
+    developer.allyDontConsumeMP = developer.oldBattle.fixRandomSeed = true;
     scenes::Load("BattleScene");
     const auto isFighting = [] {
-        return IBattleSimulator_::Instance && IBattleSimulator_::Instance->GetState() == BattleState::Combat;
+        return IBattleSimulator_::Instance && IBattleSimulator_::Get().GetState() == BattleState::Combat;
     };
     for (int frame = 0; frame < 3000 && !isFighting(); frame++)
         loop::RunFrame(frameTime);
@@ -39,7 +39,7 @@ static bool EnterFight()
         command.teamType = TeamType::Enemy;
         command.position = battle.GetAllIActorsForTeam(TeamType::Enemy).front()->GetPosition();
         command.position.x += float(i % 3) - 1;
-        command.charDef = &CharacterDB::Inst().GetDef(goblin);
+        command.charDef = &CharacterDB::Get().GetDef(goblin);
         command.lv = 1;
         battle.GiveCommand(command);
     }
@@ -62,6 +62,6 @@ static void Fight(benchmark::State& state)
         loop::RunFrame(frameTime);
     LogicEvents::onCreateFontMove.Remove(listener);
     state.counters["numbers"] = numbers;
-    state.counters["enemies"] = IBattleSimulator_::Instance->GetTeamActorCount(TeamType::Enemy);
+    state.counters["enemies"] = IBattleSimulator_::Get().GetTeamActorCount(TeamType::Enemy);
 }
 BENCHMARK(Fight)->ArgName("overlays")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(1500);

@@ -14,6 +14,31 @@ bool WorldAccess::IsReady(const Component& component)
     return component._enabled && !component._isDying && component._object->_activeInHierarchy;
 }
 
+// The components that a change of trees reaches. Callbacks may change others meanwhile: all of them share one memory, so that
+// effects come and go without taking any.
+class Reached {
+public:
+    ~Reached() { _all.resize(_begin); }
+    std::vector<Component*>& GetList() { return _all; }
+    template<class Call> void ForEach(Call call) const
+    {
+        const size_t end = _all.size();
+        for (size_t i = _begin; i < end; i++)
+            call(*_all[i]);
+    }
+    void SortByOrder()
+    {
+        const auto order = [](const Component* component) { return component->GetType().order; };
+        const auto begin = _all.begin() + ptrdiff_t(_begin);
+        if (!std::ranges::is_sorted(begin, _all.end(), {}, order))
+            std::ranges::stable_sort(begin, _all.end(), {}, order);
+    }
+
+private:
+    static inline std::vector<Component*> _all;
+    const size_t _begin = _all.size();
+};
+
 void WorldAccess::CollectWaking(Object& tree, std::vector<Component*>& waking)
 {
     if (!tree._activeSelf || tree._activeInHierarchy || tree._isTemplate || tree._isDying)
@@ -26,14 +51,15 @@ void WorldAccess::CollectWaking(Object& tree, std::vector<Component*>& waking)
 
 void WorldAccess::Activate(std::span<Object* const> trees)
 {
-    std::vector<Component*> waking;
+    Reached waking;
     for (Object* tree : trees)
         if (!tree->_parent || tree->_parent->_activeInHierarchy)
-            CollectWaking(*tree, waking);
-    std::ranges::stable_sort(waking, {}, [](const Component* component) { return component->_type->order; });
-    for (Component* component : waking)
-        if (component->_object->_activeInHierarchy)
-            Wake(*component);
+            CollectWaking(*tree, waking.GetList());
+    waking.SortByOrder();
+    waking.ForEach([](Component& component) {
+        if (component._object->_activeInHierarchy)
+            Wake(component);
+    });
 }
 
 void WorldAccess::Wake(Component& component)
@@ -79,11 +105,12 @@ void WorldAccess::CollectStopping(Object& tree, std::vector<Component*>& stoppin
 
 void WorldAccess::Deactivate(Object& tree)
 {
-    std::vector<Component*> stopping;
-    CollectStopping(tree, stopping);
-    for (Component* component : stopping)
-        if (!component->_object->_activeInHierarchy)    // unless a callback switched it on again
-            SwitchOff(*component);
+    Reached stopping;
+    CollectStopping(tree, stopping.GetList());
+    stopping.ForEach([](Component& component) {
+        if (!component._object->_activeInHierarchy)    // unless a callback switched it on again
+            SwitchOff(component);
+    });
 }
 
 // The end

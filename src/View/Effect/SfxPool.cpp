@@ -30,13 +30,15 @@ SfxPool2& SfxPoolManager::GetPool(const std::string& sfxId) { return _poolDic.tr
 Ref<Sfx> SfxPoolManager::Load(const std::string& sfxId)
 {
     const Ref<Sfx> sfx =
-        DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId) : Get().AcquireObj(sfxId);
-    QvDebug::Assert(bool(sfx), "Cannot load sfx: " + sfxId);
+        DeveloperConfig::Get().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfxById(sfxId) : Get().AcquireObj(sfxId);
+    if (!sfx)
+        QvDebug::Assert(false, "Cannot load sfx: " + sfxId);
     return sfx;
 }
 
 void SfxPool2::Preload(int newCnt)
 {
+    _preloadCnt = newCnt;
     while (int(_idleList.size() + _activeList.size()) < newCnt) {
         const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId, this);
         if (!sfx)
@@ -57,9 +59,11 @@ Ref<Sfx> SfxPool2::AcquireObj()
     const Ref<Sfx> sfx = isNew ? SfxManager::Get().LoadSfxById(sfxId, this) : _idleList.back();
     if (!sfx)
         return {};
-    if (!isNew)
-        _idleList.pop_back();
     _activeList.push_back(sfx);
+    if (!isNew) {
+        _idleList.pop_back();
+        _maxActiveCnt = std::max(_maxActiveCnt, int(_activeList.size()));
+    }
     sfx->SetActive(true);
     sfx->Initialize(!isNew);
     return sfx;

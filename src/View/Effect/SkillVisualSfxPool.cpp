@@ -19,17 +19,29 @@ SkillVisualSfxPool& SkillVisualSfxPool::Get()
 void SkillVisualSfxPool::OnCreated()
 {
     _instance = *this;
-    assets::onChanged.Add([this] { _idle.clear(); }, this);    // other content, other templates
+    const auto forget = [this] {    // other content, other templates
+        _idle.clear();
+        _templates.clear();
+    };
+    assets::onChanged.Add(forget, this);
 }
 
-void SkillVisualSfxPool::OnDestroyed() { RemoveAll(); }
+void SkillVisualSfxPool::OnDestroyed()
+{
+    RemoveAll();
+    QvDebug::Log("SkillVisualSfxPool - OnDestroy");
+}
 
 Ref<Sfx> SkillVisualSfxPool::Play(const std::string& path)
 {
-    const Ref<Sfx> templ = SfxManager::LoadTemplate(DevOption::useDummySfx ? "DummySfx" : path);
+    static const std::string dummy = "DummySfx";
+    const std::string& wanted = DevOption::useDummySfx ? dummy : path;
+    Ref<Sfx>& templ = _templates[wanted];
+    if (!templ)
+        templ = SfxManager::LoadTemplate(wanted);
     if (!templ)
         return {};
-    return DeveloperConfig::Instance().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfx(templ) : AcquireObj(templ);
+    return DeveloperConfig::Get().misc.dontUseSkillSfxPool ? SfxManager::Get().LoadSfx(templ) : AcquireObj(templ);
 }
 
 Ref<Sfx> SkillVisualSfxPool::MakeCopy(Ref<Sfx> templ)
@@ -61,7 +73,7 @@ Ref<Sfx> SkillVisualSfxPool::AcquireObj(Ref<Sfx> templ)
     return sfx;
 }
 
-void SkillVisualSfxPool::Preload(Ref<Sfx> templ)
+void SkillVisualSfxPool::Preload(Ref<Sfx> templ, int)
 {
     const Ref<Sfx> sfx = MakeCopy(templ);
     if (!sfx)
@@ -95,6 +107,14 @@ void SkillVisualSfxPool::DestroyObj(Sfx& sfx)
     TakeFromActive(sfx);
     sfx.pool = nullptr;
     world::Destroy(Ref<Object>(sfx.GetObject()));
+}
+
+bool SkillVisualSfxPool::CheckExist(const Sfx& sfx) const
+{
+    const auto holds = [&](const std::vector<Ref<Sfx>>& copies) {
+        return std::ranges::any_of(copies, [&](const Ref<Sfx>& copy) { return copy.Get() == &sfx; });
+    };
+    return holds(_activeSfxes) || std::ranges::any_of(_idle, [&](const auto& entry) { return holds(entry.second); });
 }
 
 void SkillVisualSfxPool::RemoveAll()

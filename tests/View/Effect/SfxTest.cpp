@@ -147,6 +147,8 @@ namespace {
         SfxManager::Get().UnloadAllSfxes(SceneId::None);    // none of them plays
         EXPECT_EQ(pool.GetIdleList().size(), 3u);
         const Ref<Sfx> inUse = pool.AcquireObj();
+        EXPECT_EQ(pool.GetPreloadCnt(), 2);
+        EXPECT_EQ(pool.GetMaxActiveCnt(), 1);
         SfxPoolManager::Get().ResetContent();
         Frames(1);
         EXPECT_TRUE(inUse);
