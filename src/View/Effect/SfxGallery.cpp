@@ -1,30 +1,52 @@
 #include "View/Effect/SfxGallery.h"
 
 #include "Engine/Data/Assets.h"
+#include "Engine/Draw/Camera.h"
+#include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Layers.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIRoot.h"
 #include "View/Effect/SfxManager.h"
+#include "View/Effect/SfxScreenFaderNode.h"
 #include "View/Model/CharacterModel.h"
+#include "View/Model/HeroViewFor4Hero.h"
+#include "View/Model/HeroViewWithViewport.h"
 
 #include <utility>
 
 COMPONENT(SfxGallery)
 
+static bool NeedsWholeScreen(const Sfx& sfx)
+{
+    const Object& object = sfx.GetObject();
+    const bool isBanner = object.layer == layers::Find("UI") && sfx.m_layerForWidgets != GuiLayer::WorldCombatPopup;
+    return isBanner || object.Get<SfxScreenFaderNode>() || object.FindDown<Camera>(true);
+}
+
 void SfxGallery::OnFirstFrame()
 {
+    std::vector<Ref<Sfx>> small, large;
     for (const std::string& path : assets::List("Effects/Sfx"))
-        if (const Ref<Sfx> templ = SfxManager::LoadTemplate(path);
-            templ && templ->GetObject().layer == layers::Find("TransparentFX"))
-            _templates.push_back(templ);
+        if (const Ref<Sfx> templ = SfxManager::LoadTemplate(path))
+            (NeedsWholeScreen(*templ) ? large : small).push_back(templ);
+    for (size_t i = 0; i < small.size(); i++) {
+        if (i % size_t(_columns * _rows) == 0)
+            _pages.emplace_back();
+        _pages.back().push_back(small[i]);
+    }
+    for (const Ref<Sfx>& templ : large)
+        _pages.push_back({templ});
 }
 
 void SfxGallery::OnFrame()
 {
-    const size_t perPage = size_t(_columns * _rows), pageCount = (_templates.size() + perPage - 1) / perPage;
-    const size_t page = pageCount ? size_t(clocks.game / _pageTime) % pageCount : 0;
-    if (std::exchange(_page, page) != page)
-        ShowPage(page);
+    const size_t page = size_t(clocks.game / _pageTime) % _pages.size();
+    if (std::exchange(_page, page) != page) {
+        ClearPage();
+        ShowPage(_pages[page]);
+    }
     for (Stand& stand : _stands)
         if (!stand.sfx)
             Play(stand);
@@ -32,30 +54,70 @@ void SfxGallery::OnFrame()
             stand.sfx->Decay();
 }
 
-void SfxGallery::ShowPage(size_t page)
+void SfxGallery::ClearPage()
 {
     for (const Stand& stand : std::exchange(_stands, {})) {
-        if (stand.sfx)
-            stand.sfx->Unload();
+        SfxManager::UnloadSfx(stand.sfx);
         world::Destroy(stand.place);
+        world::Destroy(stand.title);
     }
-    const Ref<Object> original = assets::LoadTemplate(_model);
-    const size_t first = page * size_t(_columns * _rows);
-    for (size_t i = first; i < std::min(first + size_t(_columns * _rows), _templates.size()); i++) {
-        const int place = int(i - first);
-        const Ref<Object> copy = world::Clone(*original, &GetObject());
-        copy->SetLocalPosition({float(place % _columns) * _width, -float(place / _columns) * _height, 0});
-        const auto site = std::ranges::find(_sites, _templates[i]->GetObject().name, &Site::sfx);
-        _stands.push_back({copy, _templates[i], {}, site == _sites.end() ? AttachmentSite::Base : site->site});
-    }
+}
+
+void SfxGallery::ShowPage(const std::vector<Ref<Sfx>>& templates)
+{
+    const int middle = _columns * _rows / 2;
+    for (size_t i = 0; i < templates.size(); i++)
+        _stands.push_back(Put(templates[i], templates.size() == 1 ? middle : int(i)));
+}
+
+// Where the main camera shows a point of the world.
+static void PlaceOnScreen(Object& object, Vec3 point)
+{
+    const Vec3 pixel = Camera::Main()->WorldToScreen(point);
+    const Vec2 middle{float(screen::Width()) / 2, float(screen::Height()) / 2};
+    object.SetLocalPosition(Vec3{pixel.x - middle.x, pixel.y - middle.y, 0} * (1 / UIRoot::GetPixelsPerUnit()));
+}
+
+SfxGallery::Stand SfxGallery::Put(const Ref<Sfx>& templ, int place)
+{
+    const Ref<Object> figure = world::Clone(*assets::LoadTemplate(_model), &GetObject());
+    figure->SetLocalPosition({float(place % _columns) * _width, -float(place / _columns) * _height, 0});
+    const Ref<Object> title = world::Create("Title", SfxManager::Get().GetSfxRoot(true).Get());
+    title->layer = layers::Find("UI");
+    UILabel& label = title->Add<UILabel>();
+    label.SetOverflow(LabelOverflow::ResizeFreely);
+    label.SetFontSize(14);
+    label.SetText(templ->GetObject().name);
+    PlaceOnScreen(*title, figure->GetPosition() + Vec3{0, -0.85f, 0});
+    return {figure, title, templ};
 }
 
 void SfxGallery::Play(Stand& stand) const
 {
-    const Ref<CharacterModel> model = stand.place->FindDown<CharacterModel>();
     stand.sfx = SfxManager::Get().LoadSfx(stand.templ);
     stand.startTime = float(clocks.game);
-    if (stand.sfx && model)
-        stand.sfx->Attach(model->GetAttachSiteTransform(AttachmentSite::Base), model->GetAttachSiteTransform(stand.site),
+    const Ref<CharacterModel> model = stand.place->FindDown<CharacterModel>();
+    if (!stand.sfx || !model)
+        return;
+    const std::string& name = stand.templ->GetObject().name;
+    const auto known = std::ranges::find(_sites, name, &Site::sfx);
+    const AttachmentSite site = known == _sites.end() ? AttachmentSite::Base : known->site;
+    const bool isNumber = stand.sfx->m_layerForWidgets == GuiLayer::WorldCombatPopup;
+    stand.sfx->SetParam(0, SfxLabelProperty(isNumber ? "1,234" : name));
+    if (isNumber)
+        PlaceOnScreen(stand.sfx->GetObject(), model->GetAttachSiteTransform(AttachmentSite::Top)->GetPosition());
+    else if (NeedsWholeScreen(*stand.sfx))
+        ShowHeroes(stand.sfx->GetObject());
+    else
+        stand.sfx->Attach(model->GetAttachSiteTransform(AttachmentSite::Base), model->GetAttachSiteTransform(site),
             SfxAttachType::FollowPosAndRot);
+}
+
+void SfxGallery::ShowHeroes(const Object& stage) const
+{
+    if (const Ref<HeroViewWithViewport> one = stage.FindDown<HeroViewWithViewport>(true))
+        one->SetCharId(_heroes.front());
+    if (const Ref<HeroViewFor4Hero> party = stage.FindDown<HeroViewFor4Hero>(true))
+        for (size_t i = 0; i < _heroes.size(); i++)
+            party->SetCharId(int(i), _heroes[i]);
 }

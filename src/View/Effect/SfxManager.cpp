@@ -13,11 +13,12 @@
 #include "Framework/Session/ContentReset.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 
 COMPONENT(SfxManager)
 
 AT_START([] {
-    GuiManager::showTextEffect = [](std::string_view text, std::string_view sfxId, Vec3 place) {
+    talk::showTextEffect = [](std::string_view text, std::string_view sfxId, Vec3 place) {
         const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId);
         if (!sfx)
             return;
@@ -61,7 +62,7 @@ void SfxManager::UnregisterSfx(Sfx& sfx)
 
 Ref<Sfx> SfxManager::LoadSfxById(std::string_view sfxId, ISfxPool* pool)
 {
-    const std::string path = SfxDB::Inst().FindSfxPrefabName(sfxId);
+    const std::string path = SfxDB::Get().FindSfxPrefabName(sfxId);
     QvDebug::Assert(!path.empty(), "Cannot find sfxId: " + std::string(sfxId));
     const Ref<Sfx> sfx = path.empty() ? MakeStandIn() : LoadSfxByResPath(path, 0, pool);
     QvDebug::Assert(bool(sfx), "Invalid sfx path(or SfxContainer NOT attached): " + path);
@@ -74,6 +75,11 @@ Ref<Sfx> SfxManager::LoadSfxById(std::string_view sfxId, ISfxPool* pool)
             sfx->Initialize(false);
     }
     return sfx;
+}
+
+Ref<Sfx> SfxManager::LoadSfxBySfxId(std::string_view sfxId, ISfxPool* pool, SfxEventCallback cb)
+{
+    return LoadSfxByResPath(SfxDB::Get().GetSfxPrefabName(sfxId), 0, pool, std::move(cb));
 }
 
 Ref<Sfx> SfxManager::LoadTemplate(const std::string& resPath)
@@ -206,6 +212,12 @@ template<class Choose> void SfxManager::UnloadIf(Choose isChosen)
     for (const Ref<Sfx>& sfx : std::vector(m_sfxes))
         if (sfx && isChosen(*sfx))
             sfx->Unload();
+}
+
+void SfxManager::UnloadSfx(const Ref<Sfx>& sfx)
+{
+    if (sfx)
+        sfx->Unload();
 }
 
 void SfxManager::UnloadAllSfxes(SceneId sceneId)

@@ -17,6 +17,8 @@ public:
     static SfxManager& Get();    // made when there is none
 
     Ref<Sfx> LoadSfxById(std::string_view sfxId, ISfxPool* pool = nullptr);
+    // The same for an effect that must be known, else it throws.
+    Ref<Sfx> LoadSfxBySfxId(std::string_view sfxId, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
     // None when the path leads to no effect. A timeout above 0 goes before the effect's own decay time.
     Ref<Sfx> LoadSfxByResPath(const std::string& resPath, float timeout = 0, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
     Ref<Sfx> LoadSfx(Ref<Sfx> templ, float timeout = 0, ISfxPool* pool = nullptr, SfxEventCallback cb = {});
@@ -32,7 +34,8 @@ public:
     Ref<Object> GetSfxRoot(const Sfx& sfx);
     Ref<Camera> FindCamera();
 
-    void UnloadAllSfxes(SceneId sceneId);    // None: of every scene
+    static void UnloadSfx(const Ref<Sfx>& sfx);    // if it is still there
+    void UnloadAllSfxes(SceneId sceneId);          // None: of every scene
     void UnloadAllFontMove();
     void UnloadAllInfiniteSfxes(float safeTime);
     void ResetContent() { UnloadAllSfxes(SceneId::None); }

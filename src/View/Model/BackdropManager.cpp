@@ -47,8 +47,8 @@ namespace {
         for (const Binding& binding : before) {
             if (std::ranges::find(bindings, binding.sfxId, &Binding::sfxId) != bindings.end())
                 HideIfNobodyLooks(binding.sfxId);
-            else if (binding.sfx)
-                binding.sfx->Unload();
+            else
+                SfxManager::UnloadSfx(binding.sfx);
         }
     }
 }

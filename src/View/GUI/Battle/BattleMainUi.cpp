@@ -65,13 +65,12 @@ void BattleMainUi::OnInit()
 
 void BattleMainUi::OnClose()
 {
-    const BattleSceneManager* scene = BattleSceneManager::Get();
+    const BattleSceneManager* scene = BattleSceneManager::Find();
     if (scene && scene->IsTacticalPaused())
         SetTacticalPaused(false);
     _dialogProcess.reset();
     for (const auto& [name, sfx] : _screenTextSfxes)
-        if (sfx)
-            sfx->Unload();
+        SfxManager::UnloadSfx(sfx);
     _screenTextSfxes.clear();
     WorldSpaceUIDrawManager::Unload();
     BattleTextureAtlases::DestroyAll();
@@ -130,7 +129,7 @@ void BattleMainUi::ListenToBattle()
     Listen(LogicEvents::onGameMsg, [this](const GameMsg& msg) { OnGameMsg(msg); });
     Listen(LogicEvents::onShowWorldSpaceUI, [](bool show) {
         if (WorldSpaceUIDrawManager::Instance)
-            WorldSpaceUIDrawManager::Instance->Show(show);
+            WorldSpaceUIDrawManager::Get().Show(show);
     });
     Listen(LogicEvents::onItemDropped, [this](IActor&, const FieldDropBoxInfo& box, int) { OnItemDropped(box); });
     Listen(LogicEvents::onCustomCmd, [this](CustomCmdFacility, const std::string& cmd) { OnCustomCmd(cmd); });
@@ -164,7 +163,7 @@ void BattleMainUi::OnGameMsg(const GameMsg& msg)
 // Who speaks has the screen to himself.
 void BattleMainUi::OnActorDialog(bool isBegin)
 {
-    BattleSceneManager* scene = BattleSceneManager::Get();
+    BattleSceneManager* scene = BattleSceneManager::Find();
     if (!scene)
         return;
     scene->ShowHideUI(!isBegin, BattleUiHideReasons::ByDialog);
@@ -200,7 +199,7 @@ void BattleMainUi::StartSkillViewUiAnim(IActor& caster, const SkillDef& skill) {
 void BattleMainUi::ShowActorBalloon(IActor& actor, const std::string& text, const std::string& soundId, float seconds)
 {
     if (WorldSpaceUIDrawManager::Instance)
-        WorldSpaceUIDrawManager::Instance->ShowActorBalloon(actor, text, soundId, seconds);
+        WorldSpaceUIDrawManager::Get().ShowActorBalloon(actor, text, soundId, seconds);
 }
 
 static void ShowTextSfx(Sfx& sfx, int x, int y, const std::string& text)
