@@ -13,6 +13,7 @@ struct AttachOffset {
     Vec3 position, euler;
     Quat rotation;
     Vec3 scale{1, 1, 1};
+    void Reset() { *this = {.euler = euler}; }    // which only the tool reads
     FIELDS(AttachOffset, position, euler, rotation, scale)
 };
 
@@ -38,16 +39,19 @@ struct SfxEntry {
     ProjectileParam projParam;
     int projImpactIdx = -1;    // the impact that launches it; -1: every one
     AttachOffset offset;
-    FIELDS(SfxEntry, flags, sfx, delayTime, attachSite, attachType, projType, projParam, projImpactIdx, offset)
+    bool isProjectile = false, isProjPerTarget = false;    // for the tool that writes these files
+    FIELDS(SfxEntry, flags, sfx, delayTime, attachSite, attachType, isProjectile, projType, isProjPerTarget, projParam,
+        projImpactIdx, offset)
 };
 
 struct SoundEntry {
     std::string soundId;
     int soundIdHash = 0;    // goes before the text
     float delayTime = 0;
-    float volume = 0;      // 0: the sound's own
-    int impactIdx = -1;    // -1: when its phase begins
-    FIELDS(SoundEntry, soundId, soundIdHash, delayTime, volume, impactIdx)
+    float volume = 0;             // 0: the sound's own
+    FxStartStage startStage{};    // for the tool
+    int impactIdx = -1;           // -1: when its phase begins
+    FIELDS(SoundEntry, soundId, soundIdHash, delayTime, volume, startStage, impactIdx)
 };
 
 ENUM(FxEntryFlags, int, UseCameraShake = 1)

@@ -5,6 +5,7 @@
 #include "Logic/Battle/ActorProxy.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxProjectile.h"
+#include "View/Effect/SfxUtil.h"
 #include "View/Effect/SkillVisualSfxPool.h"
 
 // None once its play is over, even if the copy plays again for somebody else.
@@ -45,14 +46,8 @@ void BattleSfx::Decay(SfxRef ref)
 void BattleSfx::ForceDecayIfHasNoTimeout(SfxRef& ref)
 {
     Sfx* sfx = Find(ref);
-    if (!sfx)
-        return;
-    if (sfx->GetDecayTime() == 0)
-        return sfx->Decay();
-    if (sfx->resumeTime <= 0)
-        return;
-    sfx->Unload();
-    ref = {};
+    if (sfx && SfxUtil::ForceDecayIfHasNoTimeout(*sfx))
+        ref = {};
 }
 
 void BattleSfx::Unload(SfxRef ref)
@@ -98,7 +93,7 @@ void BattleSfx::SetTeamColor(SfxRef ref, TeamType caster, bool isDebuff)
     Sfx* sfx = Find(ref);
     if (!sfx)
         return;
-    const auto& colors = BattleVisualSettings::Instance().rangeIndicator;
+    const auto& colors = BattleVisualSettings::Get().rangeIndicator;
     const bool isAlly = caster == TeamType::Ally;
     sfx->SetTeamColor(isAlly == isDebuff ? colors.ignoredColor : isAlly ? colors.usefulColor : colors.harmfulColor);
 }

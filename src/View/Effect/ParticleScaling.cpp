@@ -4,7 +4,13 @@
 
 COMPONENT(ParticleScaling)
 
-void ParticleScaling::OnFirstFrame()
+void ParticleScaling::SetMaterial(std::string path)
+{
+    _material = std::move(path);
+    CreateMtrlInstance();
+}
+
+void ParticleScaling::CreateMtrlInstance()
 {
     const MaterialRef source = materials::Load(_material);
     const Ref<Particles> particles = GetObject().Get<Particles>();

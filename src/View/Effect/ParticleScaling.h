@@ -5,11 +5,14 @@
 class ParticleScaling : public Component {
 public:
     MaterialRef GetMaterial() const { return _mtrlInst; }
+    void SetMaterial(std::string path);
     void SetRenderQueue(int renderQueue);
 
-    void OnFirstFrame() override;
+    void OnFirstFrame() override { CreateMtrlInstance(); }
 
 private:
+    void CreateMtrlInstance();
+
     std::string _material;
     int _renderQueue = 3000;    // 0 and below: the material's
     MaterialRef _mtrlInst;

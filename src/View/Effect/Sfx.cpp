@@ -288,6 +288,18 @@ void Sfx::Tell(SfxEventType type, const std::string& slotName)
         callback(*this, type, slotName);
 }
 
+void Sfx::TellAnimEvent(SfxAnimEventType type)
+{
+    if (animEventCallback)
+        animEventCallback(*this, type);
+}
+
+void Sfx::Silence()
+{
+    _isSilent = true;
+    animEventCallback = nullptr;
+}
+
 void Sfx::SendEventToOwner(SfxEventType type, int param)
 {
     if (m_parentContainer)

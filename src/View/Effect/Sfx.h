@@ -13,10 +13,13 @@ class ActorProxy;
 class Animation;
 class ISfxPool;
 class Sfx;
+class SfxParticleExtension;
 class SfxParticleNode;
 
 ENUM(SfxEventType, int, None, Impact, Decay, Destroy, CutsceneStart)
 using SfxEventCallback = std::function<void(Sfx& sfx, SfxEventType eventType, const std::string& slotName)>;
+ENUM(SfxAnimEventType, int, LoadSfx, PlaySound, PlayParticle)
+using SfxAnimEventCallback = std::function<void(Sfx& sfx, SfxAnimEventType animEventType)>;
 
 ENUM(SfxFlags, int, None = 0, BindToTarget = 1, AffectByTargetScaler = 2, RandomAnimation = 4, UseTargetsPanel = 8,
     DontStartAnim = 16, UseUnscaledTime = 32)
@@ -42,7 +45,8 @@ public:
 
     // ---- For who plays it ----
 
-    SfxEventCallback eventCallback;    // also hears of the effects inside of it
+    SfxEventCallback eventCallback;            // also hears of the effects inside of it
+    SfxAnimEventCallback animEventCallback;    // hears what its clip loads and plays
     Event<bool /*byTimeout*/> onSfxDecay;
     static inline Event<Sfx&> onSfxDestroy;    // of any effect
 
@@ -60,6 +64,7 @@ public:
     void SetVisible(bool visible);
     void ClearTrails();    // after a jump to another place
     void SetTeamColor(Color color);
+    Color GetTeamColor() const { return _teamColor; }
     static void SetRenderColor(const std::vector<Ref<Renderer>>& renderers, Color color);
     void SetPlaybackSpeed(float speed);    // until it decays
     float GetPlaybackSpeed() const { return _playbackSpeed; }
@@ -72,6 +77,7 @@ public:
 
     // From one point of the screen to another; the number on a board of digits.
     void SetParticlePositionFromTo(Vec3 from, Vec3 to);
+    Ref<SfxParticleExtension> GetDefaultParticleExtension() const;    // whose particles fly there
     void SetDigitBoardValues(int xPos, int yPos, int num);
 
     // ---- What is put into it. A slot that it does not have is passed over. ----
@@ -121,7 +127,7 @@ public:
     std::vector<Ref<Trail>> m_trailRenderers;
 
     void Initialize(bool byPool);
-    void Silence() { _isSilent = true; }                                                    // its end is told to nobody
+    void Silence();                                                                         // its end is told to nobody
     void SetSuppressDestroying(bool isSuppressed) { _supressDestroying = isSuppressed; }    // at its end its children sleep
     float GetStartTime() const { return m_startTime; }
     void ApplyParticleSpeed();
@@ -174,6 +180,7 @@ private:
     void PutChildrenToSleep();
     void WakeChildren();
     void Tell(SfxEventType type, const std::string& slotName = {});
+    void TellAnimEvent(SfxAnimEventType type);
     void OnParamSlotAssigned(int slotIdx);
     bool HasParamSlot(int index) const { return index >= 0 && size_t(index) < m_paramSlots.size(); }
 
@@ -192,6 +199,7 @@ private:
     State m_state = State::None;
     std::optional<SfxPlay> _play;
     SfxAttachment _attachment;
+    Color _teamColor;
     Ref<Animation> m_anim;
     float m_decayTimeBackup = 0, m_localTime = 0, m_startTime = 0, _playbackSpeed = 1, m_animSpeed = 1;
     bool _isShowingSkipBt = false, _supressDestroying = false, _isSilent = false;

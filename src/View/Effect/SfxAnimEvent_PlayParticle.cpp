@@ -1,5 +1,6 @@
 #include "View/Effect/SfxAnimEvent_PlayParticle.h"
 
+#include "Engine/Data/Assets.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Log/QvDebug.h"
@@ -12,13 +13,25 @@ COMPONENT(SfxAnimEvent_PlaySound)
 
 void SfxAnimEvent_PlayParticle::OnFirstFrame()
 {
+    const Ref<Object> templ = assets::LoadTemplate(particle);
     const Ref<Camera> camera = SfxManager::Get().FindCamera();
-    if (const Ref<SfxParticleNode> node = SfxParticleNode::AddCopy(particle, camera ? camera->GetObject() : GetObject())) {
-        node->GetObject().SetPosition(GetObject().GetPosition());
-        node->_timeout = timeout;
-    }
+    if (!templ)
+        QvDebug::Log("SfxAnimEvent_PlayParticle - no particle");
+    else if (!templ->Get<Particles>())
+        QvDebug::Log("SfxAnimEvent_PlayParticle - no particleSystem found");
+    else if (camera)
+        LeaveCopy(camera->GetObject());
     world::Destroy(Ref<Object>(GetObject()));
 }
+
+void SfxAnimEvent_PlayParticle::LeaveCopy(Object& camera) const
+{
+    const Ref<SfxParticleNode> node = SfxParticleNode::AddCopy(particle, camera);
+    node->GetObject().SetPosition(GetObject().GetPosition());
+    node->_timeout = timeout;
+}
+
+void SfxAnimEvent_PlayParticle::OnDestroyed() { QvDebug::Log("Playparticle OnDestroy"); }
 
 void SfxAnimEvent::OnFirstFrame()
 {

@@ -7,8 +7,11 @@
 class SfxAnimEvent_PlayParticle : public Component {
 public:
     void OnFirstFrame() override;
+    void OnDestroyed() override;
 
 private:
+    void LeaveCopy(Object& camera) const;
+
     std::string particle;    // its path
     float timeout = 0;       // seconds after which it sends out nothing new; 0: never
     FIELDS_ON(SfxAnimEvent_PlayParticle, Component, particle, timeout)

@@ -36,6 +36,7 @@ void Sfx::AnimEvent_LoadSfx(const std::string& path)
     const bool is2D = child->GetObject().layer == layers::Find("UI");    // whatever layer of the interface it names
     child->GetObject().SetParent(SfxManager::Get().GetSfxRoot(is2D).Get());
     AddChildContainer(*child);
+    TellAnimEvent(SfxAnimEventType::LoadSfx);
 }
 
 void Sfx::AnimEvent_CallSfxLoader(const std::string& loaderName)
@@ -59,9 +60,13 @@ void Sfx::AnimEvent_CallGameObject(const std::string& loaderName)
         particles->Execute();
 }
 
-void Sfx::AnimEvent_PlaySound(const std::string& path) { SoundManager::Instance()->PlaySoundClip(audioclips::Load(path)); }
+void Sfx::AnimEvent_PlaySound(const std::string& path)
+{
+    SoundManager::Get().PlaySoundClip(audioclips::Load(path));
+    TellAnimEvent(SfxAnimEventType::PlaySound);
+}
 
-void Sfx::AnimEvent_PlayBGM(const std::string& soundId) { SoundManager::Instance()->PlayBgm(soundId); }
+void Sfx::AnimEvent_PlayBGM(const std::string& soundId) { SoundManager::Get().PlayBgm(soundId); }
 
 void Sfx::AnimEvent_PlayParticleByGameObjectName(const std::string& objectName)
 {
@@ -70,7 +75,11 @@ void Sfx::AnimEvent_PlayParticleByGameObjectName(const std::string& objectName)
         system->Play();
 }
 
-void Sfx::AnimEvent_PlayParticle(const std::string& path) { SfxParticleNode::AddCopy(path, GetObject()); }
+void Sfx::AnimEvent_PlayParticle(const std::string& path)
+{
+    SfxParticleNode::AddCopy(path, GetObject());
+    TellAnimEvent(SfxAnimEventType::PlayParticle);
+}
 
 void Sfx::AnimEvent_PlayAnim(const std::string& clipName)
 {
@@ -84,7 +93,7 @@ void Sfx::AnimEvent_PlayAnim(const std::string& clipName)
 
 void Sfx::AnimEvent_CallTrigger(const std::string& name)
 {
-    if (IScenarioSystem* scenario = IBattleSimulator_::Instance ? IBattleSimulator_::Instance->GetScenario() : nullptr)
+    if (IScenarioSystem* scenario = IBattleSimulator_::Instance ? IBattleSimulator_::Get().GetScenario() : nullptr)
         scenario->CallTrigger(name);
 }
 

@@ -23,7 +23,7 @@ void SfxDigitBoard::Take(int64_t num)
     m_localTime = 0;
 }
 
-void SfxDigitBoard::SetNumber(int64_t num)
+void SfxDigitBoard::CountTo(int64_t num)
 {
     Take(num);
     if (m_startFromZero)
@@ -31,7 +31,7 @@ void SfxDigitBoard::SetNumber(int64_t num)
     Rebuild();
 }
 
-void SfxDigitBoard::SetNumberNow(int64_t num)
+void SfxDigitBoard::SetNumber(int64_t num)
 {
     Take(num);
     m_windingNumber = double(m_number);
@@ -42,7 +42,7 @@ void SfxDigitBoard::SetNumberWindingWithSpeed(int64_t num, float unitsPerSecond)
 {
     m_isWindingMode = true;
     m_windingSpeed = unitsPerSecond;
-    SetNumber(num);
+    CountTo(num);
 }
 
 void SfxDigitBoard::SetNumberWinding(int64_t num, float seconds)
@@ -54,6 +54,14 @@ void SfxDigitBoard::SetNumberWinding(int64_t num, float seconds)
 void SfxDigitBoard::SetNumberWindingSmart(int64_t num, float secondsPerUnit, float maxSeconds)
 {
     SetNumberWinding(num, std::min(maxSeconds, float(std::abs(num)) * secondsPerUnit));
+}
+
+void SfxDigitBoard::SetWindingMode(bool isOn)
+{
+    m_isWindingMode = isOn;
+    if (m_startFromZero)
+        m_windingNumber = 0;
+    Rebuild();
 }
 
 void SfxDigitBoard::OnFrame()
@@ -69,6 +77,31 @@ void SfxDigitBoard::OnFrame()
 }
 
 // ---- Its pictures ----
+
+void SfxDigitBoard::SetAtlas(std::string name)
+{
+    _atlasName = std::move(name);
+    _atlas = atlases::Load(_atlasName);
+    Rebuild();
+}
+
+void SfxDigitBoard::SetDigitSpriteNamePrefix(std::string prefix)
+{
+    m_digitSpriteNamePrefix = std::move(prefix);
+    Rebuild();
+}
+
+void SfxDigitBoard::SetCaptionSpriteName(std::string name)
+{
+    m_captionSpriteName = std::move(name);
+    Rebuild();
+}
+
+void SfxDigitBoard::SetGap(float gap)
+{
+    m_gap = gap;
+    Rebuild();
+}
 
 std::vector<std::string> SfxDigitBoard::GetSpriteNames() const
 {

@@ -6,12 +6,22 @@
 class SfxDigitBoard : public UIWidget {
 public:
     int64_t GetNumber() const { return m_isMinus ? -m_number : m_number; }
-    void SetNumber(int64_t num);       // counts to it when it is a board that counts
-    void SetNumberNow(int64_t num);    // without counting
+    void CountTo(int64_t num);      // when it is a board that counts; others show it at once
+    void SetNumber(int64_t num);    // without counting
     void SetNumberWindingWithSpeed(int64_t num, float unitsPerSecond);
     void SetNumberWinding(int64_t num, float seconds);
     void SetNumberWindingSmart(int64_t num, float secondsPerUnit, float maxSeconds);
     bool IsEndWinding() const { return m_number == GetShown(); }
+
+    void SetWindingMode(bool isOn);
+    void SetStartFromZero(bool isOn) { m_startFromZero = isOn; }    // else it goes on from the number before
+    void SetWindingSpeed(float unitsPerSecond) { m_windingSpeed = unitsPerSecond; }
+    void SetWindingDelayTime(float seconds) { m_windingDelayTime = seconds; }
+    void SetAtlas(std::string name);
+    void SetDigitSpriteNamePrefix(std::string prefix);
+    void SetCaptionSpriteName(std::string name);    // before the digits; empty or "None": nothing
+    void SetGap(float gap);
+
     const std::string& GetWindingAudioClip() const { return m_windingAudioClip; }
     void SetWindingAudioClip(std::string path) { m_windingAudioClip = std::move(path); }
     void StopAudio() {}                                 // it counts in silence

@@ -32,6 +32,7 @@ void Sfx::ClearTrails()
 
 void Sfx::SetTeamColor(Color color)
 {
+    _teamColor = color;
     if (m_useTeamColor)
         SetRenderColor(m_renderersUsingTeamColor, color);
 }
@@ -44,9 +45,11 @@ void Sfx::SetRenderColor(const std::vector<Ref<Renderer>>& renderers, Color colo
             material->SetColor(tint, color);
 }
 
+Ref<SfxParticleExtension> Sfx::GetDefaultParticleExtension() const { return GetObject().FindDown<SfxParticleExtension>(); }
+
 void Sfx::SetParticlePositionFromTo(Vec3 from, Vec3 to)
 {
-    const Ref<SfxParticleExtension> extension = GetObject().FindDown<SfxParticleExtension>();
+    const Ref<SfxParticleExtension> extension = GetDefaultParticleExtension();
     if (!extension)
         return;
     SetPosition(from.x, from.y);
@@ -57,7 +60,7 @@ void Sfx::SetDigitBoardValues(int xPos, int yPos, int num)
 {
     SetPosition(float(xPos), float(yPos));
     if (const Ref<SfxDigitBoard> board = GetObject().FindDown<SfxDigitBoard>())
-        board->SetNumber(num);
+        board->CountTo(num);
 }
 
 // ---- Slots ----
@@ -133,7 +136,7 @@ bool Sfx::TryUpgradeVersion()
 
 void Sfx::OnParamSlotAssigned(int slotIdx)
 {
-    for (const Ref<SfxParamSlotListener>& listener : std::vector(m_paramSlotListeners))
-        if (listener)
+    for (size_t i = 0; i < m_paramSlotListeners.size(); i++)    // one of them may add another
+        if (const Ref<SfxParamSlotListener> listener = m_paramSlotListeners[i])
             listener->OnSfxParamSlotAssigned(slotIdx, m_paramSlots[size_t(slotIdx)]);
 }

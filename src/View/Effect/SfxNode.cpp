@@ -18,7 +18,8 @@ void SfxNode::OnCreated()
     _cachedSfx = SfxUtil::GetOwnerSfx(GetObject());
     if (_paramSlotIdx >= 0 && _cachedSfx)
         _cachedSfx->AddParamSlotListener(Ref<SfxParamSlotListener>(this, GetLife()));
-    HideOnFirstFrame();
+    if (IsActiveAndEnabled())    // one that is off would never show them again
+        HideOnFirstFrame();
 }
 
 void SfxNode::OnFirstFrame()
@@ -87,7 +88,7 @@ void SfxNode::FollowSize(UIWidget& widget)
 
 template<class LocalDB> static const LocalizeDef* FindText(const std::string& key)
 {
-    return LocalDB::Inst().FindDef(CRC32::GetHash(key));
+    return LocalDB::Get().FindDef(CRC32::GetHash(key));
 }
 
 static std::string TranslateName(const std::string& key)

@@ -17,6 +17,8 @@ private:
     float m_tractionSpeed = 1000;
     Ref<Particles> m_subParticleSystem;
     int m_subParticleEmitCount = 1;
+    std::string m_spawnSound, m_decaySound;    // clips: when a particle appears, and when it bursts
+    float m_spawnSoundTimer = 0, m_decaySoundTimer = 0;
     FIELDS_ON(SfxParticleExtension, Component, m_tractionPos, m_lifetimeToStartDeaccel, m_lifetimeToStartTraction, m_deaccel,
-        m_tractionSpeed, m_subParticleSystem, m_subParticleEmitCount)
+        m_tractionSpeed, m_subParticleSystem, m_subParticleEmitCount, m_spawnSound, m_decaySound)
 };

@@ -11,10 +11,10 @@ COMPONENT(SfxParticleNode)
 Ref<SfxParticleNode> SfxParticleNode::AddCopy(const std::string& path, Object& parent)
 {
     const Ref<Object> templ = assets::LoadTemplate(path);
-    if (!templ || !templ->Get<Particles>()) {
+    if (!templ || !templ->Get<Particles>())
         QvDebug::Log("no particle to play");
+    if (!templ)
         return {};
-    }
     const Ref<Object> copy = world::Clone(*templ, &parent);
     copy->SetLocalPosition({});
     return AddToCopy(*copy);

@@ -10,6 +10,8 @@
 #include "View/Effect/SfxUtil.h"
 #include "View/Model/CharacterModel.h"
 
+#include <utility>
+
 COMPONENT(SfxProxy)
 
 void SfxProxy::OnCreated()
@@ -36,6 +38,8 @@ void SfxProxy::OnFrame()
 {
     if (!_cachedSfx)
         world::Destroy(Ref<Object>(GetObject()));
+    else if (_target && _cachedSfx->GetState() == Sfx::State::Unloaded)
+        MoveBack();
     else if (_target && _attachType == SfxProxyAttachType::Follow)
         GetObject().SetPosition(_target->GetPosition());
 }
@@ -43,15 +47,27 @@ void SfxProxy::OnFrame()
 void SfxProxy::MoveOut()
 {
     const SfxParamSlot* slot = _cachedSfx->FindParamSlotByName(_paramSlotName);
+    MoveBack();
     _target = slot ? FindTarget(*slot) : nullptr;
     if (!_target)
         return;
+    _home = GetObject().GetParent();
+    _homePlace = GetObject().GetLocalPosition();
     const bool isChild = _attachType == SfxProxyAttachType::AsChild;
     GetObject().SetParent(isChild ? _target.Get() : nullptr, false);
     if (isChild)
         GetObject().SetLocalPosition({});
     else
         GetObject().SetPosition(_target->GetPosition());
+}
+
+// Its effect waits in a pool now, and will play elsewhere.
+void SfxProxy::MoveBack()
+{
+    if (!std::exchange(_target, nullptr) || !_home)
+        return;
+    GetObject().SetParent(_home.Get(), false);
+    GetObject().SetLocalPosition(_homePlace);
 }
 
 Ref<Object> SfxProxy::FindTarget(const SfxParamSlot& slot) const
@@ -65,8 +81,8 @@ Ref<Object> SfxProxy::FindTarget(const SfxParamSlot& slot) const
 Ref<Object> SfxProxy::FindInBattle(const std::string& name) const
 {
     if (_proxyType == SfxProxyType::Beacon)
-        return IBattleSimulator_::Instance->GetBeaconTransform(name);
-    const IActor* actor = _proxyType == SfxProxyType::Actor ? IBattleSimulator_::Instance->FindIActorByName(name) : nullptr;
+        return IBattleSimulator_::Get().GetBeaconTransform(name);
+    const IActor* actor = _proxyType == SfxProxyType::Actor ? IBattleSimulator_::Get().FindIActorByName(name) : nullptr;
     return actor && actor->GetProxy() ? actor->GetProxy()->GetAttachSiteTransform(_attachSite) : nullptr;
 }
 

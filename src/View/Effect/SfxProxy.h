@@ -15,6 +15,7 @@ public:
 
 private:
     void MoveOut();
+    void MoveBack();
     Ref<Object> FindTarget(const SfxParamSlot& slot) const;
     Ref<Object> FindInBattle(const std::string& name) const;
     Ref<Object> FindInScene(const SfxParamSlot& slot) const;
@@ -25,6 +26,7 @@ private:
     AttachmentSite _attachSite{};
 
     Ref<Sfx> _cachedSfx;
-    Ref<Object> _target;
+    Ref<Object> _target, _home;    // where it stands in the effect
+    Vec3 _homePlace;
     FIELDS_ON(SfxProxy, Component, _proxyType, _attachType, _paramSlotName, _attachSite)
 };

@@ -1,6 +1,8 @@
 #include "View/Effect/SfxProxyController.h"
 
 COMPONENT(SfxProxyController)
+COMPONENT(SfxProxyAdopter)
+COMPONENT(SfxProxyTargetWidget)
 
 static bool IsSameHue(Color a, Color b) { return a.WithAlpha(1) == b.WithAlpha(1); }
 

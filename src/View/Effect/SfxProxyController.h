@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Vec.h"
 #include "Engine/Scene/Object.h"
+#include "Engine/Ui/UIWidget.h"
 
 // A part of an effect that stands for a widget outside of it. The clip moves its object and colours it.
 class SfxProxyController : public Component {
@@ -11,6 +12,17 @@ public:
 
 private:
     FIELDS_ON(SfxProxyController, Component, m_widgetColor)
+};
+
+// Widgets that an effect takes over.
+class SfxProxyAdopter : public Component {
+    std::vector<Ref<UIWidget>> _widgets;
+    FIELDS_ON(SfxProxyAdopter, Component, _widgets)
+};
+
+// Marks a widget that an effect may move.
+class SfxProxyTargetWidget : public Component {
+    FIELDS_ON(SfxProxyTargetWidget, Component)
 };
 
 // A widget's own values, and what its controllers make of them together.

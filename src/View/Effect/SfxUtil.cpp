@@ -1,6 +1,8 @@
 #include "View/Effect/SfxUtil.h"
 
 #include "Engine/Draw/Camera.h"
+#include "Engine/Sound/AudioSource.h"
+#include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIWidget.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Logic/Battle/ActorProxy.h"
@@ -83,8 +85,98 @@ Ref<CharacterModel> SfxUtil::FindTargetCharacterModel(Ref<Sfx> sfx, const std::s
     return FindInScene<CharacterModel>(*sfx, target.isResolved ? target.name : targetName);
 }
 
+std::string SfxUtil::ResolveBracedTargetName(Sfx& sfx, const std::string& targetName) { return Resolve(sfx, targetName).name; }
+
+std::string SfxUtil::GetSfxGameObjectRelativePath(const Object& object)
+{
+    std::string path;
+    for (const Object* step = &object; step && !step->Get<Sfx>(); step = step->GetParent())
+        path = path.empty() ? step->name : step->name + "/" + path;
+    return path;
+}
+
+// ---- Widgets ----
+
 Vec3 SfxUtil::GetGameObjectCenter(const Object& object)
 {
     const Ref<UIWidget> widget = object.Get<UIWidget>();
     return widget ? widget->GetWorldCenter() : object.GetPosition();
+}
+
+Vec3 SfxUtil::GetWidgetCenterOffsetFromPivot(const UIWidget& widget)
+{
+    const Vec2 pivot = widget.GetPivotOffset();
+    return {(0.5f - pivot.x) * float(widget.GetWidth()), (0.5f - pivot.y) * float(widget.GetHeight()), 0};
+}
+
+Ref<UIPanel> SfxUtil::FindOwnerPanel(const Object& object)
+{
+    const Ref<UIWidget> widget = object.FindDown<UIWidget>();
+    return widget ? widget->GetPanel() : nullptr;
+}
+
+// ---- Many effects ----
+
+void SfxUtil::SafeDecay(const std::vector<Ref<Sfx>>& sfxes)
+{
+    for (const Ref<Sfx>& sfx : sfxes)
+        if (sfx)
+            sfx->Decay();
+}
+
+void SfxUtil::SetSfxesPlaybackSpeed(const std::vector<Ref<Sfx>>& sfxes, float speed)
+{
+    for (const Ref<Sfx>& sfx : sfxes)
+        if (sfx)
+            sfx->SetPlaybackSpeed(speed);
+}
+
+void SfxUtil::ForceDecayIfHasNoTimeout(std::vector<Ref<Sfx>>& sfxes)
+{
+    for (Ref<Sfx>& sfx : sfxes)
+        if (sfx && ForceDecayIfHasNoTimeout(*sfx))
+            sfx = nullptr;
+}
+
+bool SfxUtil::ForceDecayIfHasNoTimeout(Sfx& sfx)
+{
+    if (sfx.GetDecayTime() == 0) {
+        sfx.Decay();
+        return false;
+    }
+    const bool waits = sfx.resumeTime > 0;
+    if (waits)
+        sfx.Unload();
+    return waits;
+}
+
+// ---- Sound ----
+
+static Ref<AudioListener> FindListener()
+{
+    static Ref<AudioListener> listener;
+    if (!listener)
+        listener = world::First<AudioListener>();
+    const Ref<Camera> camera = listener ? nullptr : Camera::Main() ? Camera::Main() : world::First<Camera>();
+    if (camera)
+        listener = camera->GetObject().Add<AudioListener>();
+    return listener;
+}
+
+Ref<AudioSource> SfxUtil::PlaySound(AudioClipRef clip, bool isLoop, float volume, float pitch)
+{
+    const Ref<AudioListener> listener = clip && volume != 0 ? FindListener() : nullptr;
+    const Ref<AudioSource> source = listener ? Ref<AudioSource>(listener->GetObject().GetOrAdd<AudioSource>()) : nullptr;
+    if (!source || !source->IsEnabled())
+        return nullptr;
+    source->SetPitch(pitch);
+    if (!isLoop) {
+        source->PlayOnce(std::move(clip), volume);
+        return source;
+    }
+    source->SetClip(std::move(clip));
+    source->SetVolume(volume);
+    source->SetLoop(true);
+    source->Play();
+    return source;
 }

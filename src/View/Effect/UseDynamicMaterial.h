@@ -7,7 +7,8 @@ public:
     void OnFirstFrame() override;
 
 private:
-    void Reset();
+    void Reset();    // it has another copy
+    void TakeMaterial();
 
     Ref<DynamicMaterial> _dynMtrl;
     FIELDS_ON(UseDynamicMaterial, Component, _dynMtrl)

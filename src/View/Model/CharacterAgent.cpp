@@ -5,9 +5,11 @@
 #include "DB/SkillDef.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Time/TimeSystem.h"
+#include "Logic/Battle/GameMsg.h"
 #include "Logic/Battle/SkillVisualDef.h"
 #include "Logic/Common/Layers.h"
 #include "Logic/LogicEvents.h"
@@ -38,6 +40,17 @@ void CharacterAgent::InitForView(CharacterModel& model)
     model._characterAgent = this;
 }
 
+void CharacterAgent::AttachActor(IActor& actor)
+{
+    QvDebug::Log("Actor Attached.");
+    _actor = actor;
+    actor.SetProxy(this);
+    GetObject().SetPosition(actor.GetPosition());
+    GMCharAgentPosChanged moved;
+    moved.charAgent = this;
+    LogicEvents::onGameMsg(moved);
+}
+
 void CharacterAgent::SetModel(Ref<CharacterModel> model)
 {
     _model = model;
@@ -46,7 +59,7 @@ void CharacterAgent::SetModel(Ref<CharacterModel> model)
     if (object.GetParent() != &GetObject())
         object.SetParent(&GetObject(), false);
     if (_actor->GetTeamType() != TeamType::None) {
-        const auto& colors = BattleVisualSettings::Instance().footCircle;
+        const auto& colors = BattleVisualSettings::Get().footCircle;
         const Color side = _actor->GetTeamType() == TeamType::Ally ? colors.partyColor : colors.enemyColor;
         model->SetTeamColor({side.r, side.g, side.b, 1});
     }
@@ -137,7 +150,7 @@ void CharacterAgent::SetHiding(bool doHide)
     if (_model)
         _model->SetHiding(doHide);
 }
-void CharacterAgent::SetModelActive(bool active) { GetObject().SetActive(active); }
+void CharacterAgent::SetModelActive(bool active) { SetActive(active); }
 
 void CharacterAgent::SetCharacterScale(float scale)
 {

@@ -15,6 +15,7 @@ class CharacterAgent : public Component, public ActorProxy {
 public:
     void Init(IActor& actor, Ref<CharacterModel> model);    // a hidden character has no model
     void InitForView(CharacterModel& model);                // on a screen, without a battle
+    void AttachActor(IActor& actor);                        // shows that one from now on
     IActor* GetActor() const { return _actor.Get(); }
     Ref<CharacterModel> GetModel() const { return _model; }
 

@@ -25,11 +25,13 @@
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Model/CharacterAgent.h"
+#include "View/Model/CharacterAnimation.h"
 #include "View/Model/ModelAnimCmdLineHandler.h"
 #include "View/Sound/SoundManager.h"
 #include "View/Util/CharacterHelper.h"
 
 COMPONENT(CharacterModel)
+COMPONENT(CharacterAnimation)
 
 static constexpr float floatHeight = 2, floatSeconds = 0.3f, landSeconds = 0.5f;
 static constexpr float bossTouchHeight = 3;    // above its agent; a boss that was lifted higher cannot be touched
@@ -161,7 +163,7 @@ void CharacterModel::OnChangeCastState(CastState castState, const SkillDef* skil
         return QvDebug::Error("OnChangeCastState() Has Called After Dead");
     const bool hasVisual = skillDef && castState != CastState::None && castState != CastState::Finished;
     ShowCastState(castState,
-        hasVisual ? SkillDB::Inst().GetSkillVisualDef(*skillDef, actor ? actor->GetCostumeDef() : nullptr) : SkillVisualDef{});
+        hasVisual ? SkillDB::Get().GetSkillVisualDef(*skillDef, actor ? actor->GetCostumeDef() : nullptr) : SkillVisualDef{});
 }
 
 void CharacterModel::ShowCastState(CastState castState, const SkillVisualDef& visual)
@@ -283,7 +285,7 @@ void CharacterModel::UpdateColor()
 
 Vec4 CharacterModel::TakeFlashColor()
 {
-    const BattleVisualSettings::ModelFlash& flashes = BattleVisualSettings::Instance().modelFlash;
+    const BattleVisualSettings::ModelFlash& flashes = BattleVisualSettings::Get().modelFlash;
     const IActor* actor = GetActor();
     const auto& flash = !_characterAgent                   ? flashes.PortraitImpact
         : _flashType == ModelFlashType::Hit                ? flashes.hit
@@ -311,7 +313,7 @@ void CharacterModel::SetupHemisphereAndRimLightColorFromScene(float userGlobalPo
 
 void CharacterModel::SetupHemisphereAndRimLightColorFromViewSetting()
 {
-    const auto& light = ViewSettings::Instance().hemisphereAndRimLightColor;
+    const auto& light = ViewSettings::Get().hemisphereAndRimLightColor;
     SetupHemisphereAndRimLightColor(light.skyColor, light.groundColor, light.colorPower, light.rimColor);
 }
 
@@ -405,7 +407,7 @@ void CharacterModel::OnAnimEvent(const std::string& val)
         const auto type = SfxAttachType(ReadInt(TakeUntil(rest, ' '), int(SfxAttachType::FixedPos)));
         PlaySfx(id, AttachmentSite(ReadInt(TakeUntil(rest, ' '), int(AttachmentSite::Base))), type);
     } else if (kind.starts_with("sound"))
-        SoundManager::Instance()->PlaySoundId(id, SoundLoopType::NoLoop);
+        SoundManager::Get().PlaySoundId(id, SoundLoopType::NoLoop);
     else if (kind.starts_with("shadow")) {
         if (IActor* actor = GetActor())
             actor->SetShadowEnabled(ReadInt(id, 0) == 1);

@@ -11,11 +11,16 @@
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/Layers.h"
 #include "Ports/IMainFrame.h"
+#include "View/Camera/WorldCameraUtil.h"
 #include "View/Model/CharacterModel.h"
 #include "View/Model/ModelLoader.h"
 #include "View/SceneManagers/SceneManager.h"
 
-void HeroViewCommon::OnCreated() { StartActionTimer(); }
+void HeroViewCommon::OnCreated()
+{
+    WorldCameraUtil::ownerType = WorldCameraOwnerType::CharacterView;
+    StartActionTimer();
+}
 
 void HeroViewCommon::StartActionTimer()
 {
@@ -30,15 +35,15 @@ void HeroViewCommon::OnEnabled()
     IMainFrame::Get().HideWorldCamera(WorldCameraHideReason::HeroView);
     if (!SceneManager::Instance)
         return;
-    SceneManager::Instance->ApplySceneAmbientSetting(ViewSettings::Instance().ambientSettings.portraitAmbient);
-    _sceneIdOnApplySceneAmbient = SceneManager::Instance->_sceneId;
+    SceneManager::Get().ApplySceneAmbientSetting(ViewSettings::Get().ambientSettings.portraitAmbient);
+    _sceneIdOnApplySceneAmbient = SceneManager::Get()._sceneId;
 }
 
 void HeroViewCommon::OnDisabled()
 {
     IMainFrame::Get().RestoreWorldCamera(WorldCameraHideReason::HeroView);
     if (SceneManager::Instance)
-        SceneManager::Instance->RestoreSceneAmbientSetting(_sceneIdOnApplySceneAmbient);
+        SceneManager::Get().RestoreSceneAmbientSetting(_sceneIdOnApplySceneAmbient);
 }
 
 Ref<CharacterModel> HeroViewCommon::LoadModel(int charId, Ref<Object> parent, const CostumeItemDef* costumeDef, float modelScale)
@@ -47,7 +52,7 @@ Ref<CharacterModel> HeroViewCommon::LoadModel(int charId, Ref<Object> parent, co
         return {};
     _costumeDef = costumeDef;
     _loadedModel =
-        GameViewUtil::LoadModel(CharacterDB::Inst().GetDef(charId).model + (costumeDef ? costumeDef->varResSuffix : ""));
+        GameViewUtil::LoadModel(CharacterDB::Get().GetDef(charId).model + (costumeDef ? costumeDef->varResSuffix : ""));
     Object& object = _loadedModel->GetObject();
     object.SetParent(parent.Get(), false);
     object.ResetLocalPlace();

@@ -6,6 +6,7 @@
 #include "Ports/IDashboard.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/ITutorialManager.h"
+#include "View/Camera/WorldCameraUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Home/HomeMainUi.h"
@@ -18,15 +19,24 @@ COMPONENT(HomeSceneData)
 
 void HomeSceneManager::OnInit()
 {
-    _parkingTime = ViewSettings::Instance().uiParkingTime;
+    WorldCameraUtil::ownerType = WorldCameraOwnerType::EntranceAnim;
+    _parkingTime = ViewSettings::Get().uiParkingTime;
     // So that the list of heroes opens at once.
-    const int heroCnt = int(SoulstoneDB::Inst().GetAllDefs().size());
-    CommonUiObjPools::Instance().heroWideListEntryUiPool().Create(heroCnt);
-    CommonUiObjPools::Instance().heroWideListEntryHolderPool().Create(heroCnt);
+    const int heroCnt = int(SoulstoneDB::Get().GetAllDefs().size());
+    CommonUiObjPools::Get().heroWideListEntryUiPool().Create(heroCnt);
+    CommonUiObjPools::Get().heroWideListEntryHolderPool().Create(heroCnt);
 }
 
 bool HomeSceneManager::IsAtLobby() { return GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi; }
 bool HomeSceneManager::CanUseMenuButton() const { return !IsAtLobby() || _state == State::Idle; }
+
+bool HomeSceneManager::OnEscapeKey()
+{
+    const Ref<UiCtrl> chat = GuiManager::Get().FindUi(UiId::ChatMainUi);
+    if (chat)
+        chat->Close();
+    return bool(chat);
+}
 
 // Another main screen hides the realm anyway.
 void HomeSceneManager::OnSceneMainUiPushed(bool pushed)

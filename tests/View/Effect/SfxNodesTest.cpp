@@ -1,10 +1,12 @@
 #include "Engine/Scene/TemplateReader.h"
 #include "Engine/Ui/UILabel.h"
+#include "Logic/Battle/Actor/Beacon.h"
 #include "View/Effect/SfxCmdLineHandler.h"
 #include "View/Effect/SfxDigitBoard.h"
 #include "View/Effect/SfxNode.h"
 #include "View/Effect/SfxParticleExtension.h"
 #include "View/Effect/SfxProxyController.h"
+#include "View/Effect/SkillVisualSfxPool.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {
@@ -67,6 +69,31 @@ namespace {
         EXPECT_EQ(effect->FindDeep("coins")->Get<Particles>()->GetParticles().size(), 0u);
         EXPECT_EQ(effect->FindDeep("stars")->Get<Particles>()->GetParticles().size(), 4u);
         EXPECT_NEAR(effect->FindDeep("stars")->GetPosition().x, 100, 1e-3f);
+    }
+
+    // A copy from a pool plays for others later: it must be whole then.
+    TEST_F(SfxNodes, APartThatMovedToAMarkComesBackAtTheEnd)
+    {
+        world::Create("SFX Root");
+        const Ref<Object> templ = TemplateReader("Effect").Read(R"({"Sfx": {"paramSlots": [{"name": "place"}]}, "children": [
+            {"name": "ring", "pos": [0, 1, 0], "SfxProxy": {"proxyType": "Beacon", "paramSlotName": "place"}}]})");
+        SkillVisualSfxPool& pool = SkillVisualSfxPool::Get();
+        for (const float x : {3.f, 8.f}) {
+            const Ref<Object> mark = world::Create("Mark");
+            mark->Add<Beacon>();
+            mark->SetPosition({x, 0, 0});
+            const Ref<Sfx> sfx = pool.AcquireObj(templ->Get<Sfx>());
+            const Ref<Object> ring = sfx->GetObject().FindChild("ring");
+            ASSERT_TRUE(ring);
+            sfx->SetParam("place", SfxParam(mark));
+            EXPECT_EQ(ring->GetPosition(), (Vec3{x, 0, 0}));
+            EXPECT_EQ(ring->GetParent(), nullptr);
+            sfx->Unload();
+            Frames(1);
+            EXPECT_EQ(sfx->GetObject().FindChild("ring"), ring);
+            EXPECT_EQ(ring->GetLocalPosition(), (Vec3{0, 1, 0}));
+        }
+        world::DestroyNow(templ);
     }
 
     TEST_F(SfxNodes, SeveralControllersOfAWidgetAddUp)
