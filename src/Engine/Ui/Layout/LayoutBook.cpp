@@ -15,7 +15,10 @@ LayoutBook& LayoutBook::Get()
     return book;
 }
 
-static bool IsStyleFile(std::string_view path) { return path == "GUI/styles" || path.starts_with("GUI/Styles/"); }
+bool LayoutBook::IsStyleFile(std::string_view path)
+{
+    return path == "GUI/styles" || path == "GUI/styles.ui" || path.starts_with("GUI/Styles/");
+}
 
 void LayoutBook::Load()
 {

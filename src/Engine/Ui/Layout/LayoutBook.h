@@ -30,6 +30,8 @@ public:
     std::vector<std::string> GetPaths() const;    // of all layouts
     int64_t GetNewestTime() const;                // when any layout or style was written last
 
+    static bool IsStyleFile(std::string_view path);    // with its ending or without
+
     // The component that a layout is made for: called like it, or with "Ctrl" behind.
     static const ComponentType* ClassFor(std::string_view layout);
 

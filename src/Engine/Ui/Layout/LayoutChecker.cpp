@@ -3,6 +3,7 @@
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Scene/Member.h"
 #include "Engine/Ui/Collider.h"
+#include "Engine/Ui/Layout/LayoutBook.h"
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIEventList.h"
 #include "Engine/Ui/UILabel.h"
@@ -94,6 +95,15 @@ static void CheckButtons(const LayoutElement& top, LayoutProblems& problems)
 
 // ---- What each element shows and does ----
 
+// The line of the layout that has brought the element along, when a style has.
+static const LayoutSource& FindSource(const LayoutElement& element)
+{
+    const LayoutElement* line = &element;
+    while (line->parent && line->source.file && LayoutBook::IsStyleFile(*line->source.file))
+        line = line->parent;
+    return line->source;
+}
+
 static void CheckPicture(const LayoutElement& element, LayoutProblems& problems)
 {
     const Ref<UISprite> sprite = element.object->Get<UISprite>();
@@ -103,7 +113,7 @@ static void CheckPicture(const LayoutElement& element, LayoutProblems& problems)
     const std::shared_ptr<Atlas>& atlas = sprite->GetAtlas();
     const SpriteRecipe* recipe = atlas ? atlas->FindRecipe(name) : nullptr;
     if (!recipe || *recipe == SpriteRecipe::StandIn(name))
-        problems.Add(element.source, "there is no picture " + name);
+        problems.Add(FindSource(element), "there is no picture " + name);
 }
 
 // Letters become smaller until the text fits. Much smaller, and nobody wants to read them.
@@ -115,7 +125,7 @@ static void CheckText(const LayoutElement& element, LayoutProblems& problems)
         return;
     const int size = label->GetFinalFontSize();
     if (float(size) < float(label->GetFontSize()) * smallest)
-        problems.Add(element.source,
+        problems.Add(FindSource(element),
             "no room for '" + label->GetText() + "': its letters shrink from " + std::to_string(label->GetFontSize()) + " to "
                 + std::to_string(size));
 }
@@ -135,7 +145,7 @@ static void CheckHandler(const LayoutElement& element, LayoutProblems& problems)
                      : !info.Is(ClassOf<UIElement>()) && !info.Is(ClassOf<Collider>()) && !info.Is(ClassOf<UIDragRelay>()))
             return;
     }
-    problems.Add(element.source, NameOf(element) + " has neither a handler (->) nor an id");
+    problems.Add(FindSource(element), NameOf(element) + " has neither a handler (->) nor an id");
 }
 
 static void CheckElements(const LayoutElement& element, bool isSample, LayoutProblems& problems)
