@@ -58,14 +58,20 @@ void SfxParticleNode::AttachTarget(Ref<Object> target, SfxAttachType attachType)
 
 void SfxParticleNode::OnFrame()
 {
+    if (_isCopy && HasBurntOut())
+        return world::Destroy(Ref<Object>(GetObject()));
     if (!_ps)
         return;
     _localTime += clocks.gameDelta * (_sfx ? _sfx->GetPlaybackSpeed() : 1);
     if (_ps->loop && _timeout != 0 && _localTime >= _timeout)
         _isCopy ? _ps->Stop() : Decay();
     FollowTarget();
-    if (_isCopy && !_ps->IsPlaying())
-        world::Destroy(Ref<Object>(GetObject()));
+}
+
+bool SfxParticleNode::HasBurntOut() const
+{
+    return std::ranges::none_of(
+        GetObject().FindAllDown<Particles>(), [](const Ref<Particles>& particles) { return particles->IsPlaying(); });
 }
 
 void SfxParticleNode::FollowTarget()

@@ -23,6 +23,7 @@ public:
 private:
     Ref<Object> FindTarget() const;
     void FollowTarget();
+    bool HasBurntOut() const;    // with all below it
 
     int m_paramSlotIdx = -1;    // the slot that holds the object to follow
     SfxAttachType m_attachType{};
