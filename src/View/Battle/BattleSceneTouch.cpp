@@ -26,7 +26,7 @@
 #include "View/Battle/TacticModeCameraRotator.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/GUI/Popups/InstantErrorUiCtrl.h"
+#include "View/GUI/Popups/InstantErrorUiParam.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 

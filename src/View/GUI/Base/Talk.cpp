@@ -8,7 +8,7 @@
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/ExceptionMsgBoxUi.h"
-#include "View/GUI/Popups/InstantErrorUiCtrl.h"
+#include "View/GUI/Popups/InstantErrorUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <algorithm>

@@ -2,12 +2,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Ui/UILabel.h"
 #include "View/GUI/Base/UiCtrl.h"
-
-struct InstantErrorUiParam : UiParam {
-    std::string msg;
-    float timeout = 1;      // seconds between coming and going
-    bool toggle = false;    // stays until PerformClose
-};
+#include "View/GUI/Popups/InstantErrorUiParam.h"
 
 // A short message that pops up, stays a moment and shrinks away. Touches pass through it.
 class InstantErrorUiCtrl : public UiCtrlT<InstantErrorUiParam> {

@@ -3,7 +3,7 @@
 #include "DB/I18N.h"
 #include "Logic/Item/RewardUtil.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Popups/InstantErrorUiCtrl.h"
+#include "View/GUI/Popups/InstantErrorUiParam.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Util/NetErrorHelper.h"
