@@ -17,6 +17,12 @@ void SfxShaderChange::SetAltShaderIndex(int index)
         Apply();
 }
 
+void SfxShaderChange::SetAltShaders(std::vector<std::string> names)
+{
+    m_altShaders = std::move(names);
+    Apply();
+}
+
 void SfxShaderChange::OnFrame()
 {
     SetAltShaderIndex(std::min(int(m_shaderIndexAnim), int(m_altShaders.size()) + 1));

@@ -6,6 +6,7 @@ class SfxShaderChange : public Component {
 public:
     int GetAltShaderIndex() const { return m_altShaderIndex; }
     void SetAltShaderIndex(int index);    // 0: as it was; 1 and up: that shader
+    void SetAltShaders(std::vector<std::string> names);
 
     void OnFirstFrame() override;
     void OnFrame() override;
