@@ -7,6 +7,7 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIWidget.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Session/FrontInfo.h"
@@ -108,6 +109,9 @@ std::string Road::Describe() const
     std::string text = EnumName(GuiManager::Get().GetCurrMainUiId());
     for (const Ref<UiCtrl>& popup : GuiManager::Get().GetPopupUis())
         text += popup ? " + " + EnumName(popup->uiId) : "";
+    if (const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi())
+        for (const Ref<UILabel>& label : popup->GetObject().FindAllDown<UILabel>())
+            text += " | " + label->GetText();
     return text + (_errors.empty() ? "" : ", after: " + _errors.front());
 }
 
@@ -175,7 +179,7 @@ void Road::CloseGreeting()
     Target target;
     const auto endsIt = [&](const Object& object) {
         const Ref<UISmartButton> button = object.Get<UISmartButton>();
-        return button && (button->_btId == ButtonId::Ok || button->_btId == ButtonId::Close)
+        return button && (button->_btId == ButtonId::Ok || button->_btId == ButtonId::Close || object.name.starts_with("_okBt"))
             && object.IsBelow(popup->GetObject());
     };
     if (popup && Find(endsIt, target))
@@ -259,9 +263,10 @@ void Road::GoHome()
         calm = isHome && !isOnTheWay ? calm + 1 : 0;
         if (calm > longestGreeting)
             return;
-        if (!isHome && !isOnTheWay && GuiManager::Get().GetTopMostPopupUi())
-            CloseGreeting();    // some have no other answer than "OK"
-        if (!isHome && !isOnTheWay)
+        const bool isStuck = !isHome && !isOnTheWay;
+        if (isStuck && i % 4 == 1 && GuiManager::Get().GetTopMostPopupUi())
+            CloseGreeting();    // some have no other answer than "OK"; others want something first
+        else if (isStuck)
             PressBack();
         Wait(1);
     }

@@ -4,6 +4,7 @@
 #include "Engine/Draw/Screen.h"
 #include "Engine/Ui/UICamera.h"
 
+#include <cstdlib>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -71,26 +72,32 @@ static std::function<void()> RoughHands(unsigned seed)
     };
 }
 
-// He may quit by that, but he is never stuck.
+// He may quit by that, but he is never stuck. ROAD_ROUNDS=100 for a longer try.
 TEST(RoadTest, RoughHandsDoNoHarm)
 {
+    const char* const wanted = std::getenv("ROAD_ROUNDS");
+    const unsigned rounds = wanted ? unsigned(std::atoi(wanted)) : 5;
     Road road;
+    const auto beRough = [&](unsigned seed, double seconds) {
+        road.onFrame = RoughHands(seed);
+        road.Wait(seconds);
+        road.onFrame = nullptr;
+        road.GoHome();
+        for (const std::string& error : road.GetErrors()) {
+            const bool isOfMachine = error.find("No browser") != error.npos;
+            EXPECT_TRUE(isOfMachine) << error << " after " << seed;
+        }
+        return !testing::Test::HasFailure();
+    };
     road.hasSeenOpening = false;
     road.Begin();
-    road.onFrame = RoughHands(0);
-    road.Wait(60);
-    road.onFrame = nullptr;
-    road.GoHome();
-    for (unsigned seed = 1; seed <= 5; seed++) {
+    ASSERT_TRUE(beRough(0, 60));
+    for (unsigned seed = 1; seed <= rounds; seed++) {
         road.Tap("_enterExploreBtn");
         road.TapStage(10101);
         road.Tap("_battleReadyBt");
         road.Tap("Start");
-        road.onFrame = RoughHands(seed);
-        road.Wait(40);
-        road.onFrame = nullptr;
-        road.GoHome();
+        ASSERT_TRUE(beRough(seed, 40));
+        ASSERT_TRUE(beRough(seed, 20));    // among all the screens that home leads to
     }
-    for (const std::string& error : road.GetErrors())
-        EXPECT_NE(std::string::npos, error.find("Invalid prefabPath")) << error;    // a screen that is still to come
 }
