@@ -72,6 +72,7 @@ public:
 
     bool PushUi(UiPush push);    // false when there was nothing to hide
     void PopUi();
+    void EnableLastPushedUis();    // the same, whatever popups are open
     bool HasStackedUi() const { return !_hiddenUis.IsEmpty(); }
     bool IsStackedUi(UiId uiId) const { return _hiddenUis.Contains(uiId); }
     const UiStackFrame* GetLastStackedCtx() const { return _hiddenUis.Top(); }

@@ -56,6 +56,11 @@ void GuiManager::PopUi()
             && ui->GetTouchCloseType() != TouchCloseType::TooltipLike && ui->GetTouchCloseType() != TouchCloseType::AutoClose;
     });
     QvDebug::Assert(!isCovered, "Popups are open above the screens that come back.");
+    EnableLastPushedUis();
+}
+
+void GuiManager::EnableLastPushedUis()
+{
     if (_hiddenUis.IsEmpty())
         return;
     QvDebug::Assert(!_currMainUi, "A main screen is open where another one comes back.");
