@@ -1,5 +1,6 @@
 #include "View/Path/Path.h"
 
+#include "Framework/Log/LogService.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {
@@ -69,11 +70,22 @@ namespace {
         EXPECT_EQ(path->GetPoints(), (std::vector<Vec3>{{8, 0, 0}, {0, 0, 0}, {1, 0, 0}, {2.5f, 0.5f, 0}}));
     }
 
+    struct KeptLog : ILogger {
+        std::vector<std::string> lines;
+        void Log(const LogLine& line) override { lines.emplace_back(line.text); }
+    };
+
     TEST_F(PathTest, TwoPointsAlwaysStay)
     {
+        const auto log = std::make_shared<KeptLog>();
+        LogService::AddLogger(log);
+        LogService::enableLog = true;
         path->RemovePoint(5);
         path->RemovePoint(0);
+        LogService::enableLog = false;
+        LogService::RemoveLogger(log);
         EXPECT_EQ(path->Points.size(), 2u);
-        EXPECT_EQ(errors, (std::vector<std::string>{"Invalid deleteIndex", "Can't delete path point, min 2 points required."}));
+        EXPECT_EQ(
+            log->lines, (std::vector<std::string>{"Invalid deleteIndex", "Can't delete path point, min 2 points required."}));
     }
 }

@@ -38,7 +38,7 @@ public:
         if (pressed == std::exchange(_pressed, pressed))
             return;
         const Ref<StatueSlotUiCtrl> slot = pressed ? pressed->GetObject().FindUp<StatueSlotUiCtrl>() : nullptr;
-        const auto& pieces = StatueItemDB::Inst().GetAllDefs();
+        const auto& pieces = StatueItemDB::Get().GetAllDefs();
         const auto piece =
             std::ranges::find_if(pieces, [&](const auto* def) { return slot && def->slotType == int(slot->_slotType); });
         if (piece != pieces.end())
@@ -92,7 +92,7 @@ static std::shared_ptr<ICharacter> MakeHero(int charId)
 void TooltipPlacesUi::ShowAll()
 {
     static const SkillDef& wordiest =
-        **std::ranges::max_element(SkillDB::Inst().GetAllDefs(), {}, [](const SkillDef* skill) { return skill->Desc().size(); });
+        **std::ranges::max_element(SkillDB::Get().GetAllDefs(), {}, [](const SkillDef* skill) { return skill->Desc().size(); });
     using Side = TooltipAlignDirection;
     static constexpr void (*tooltips[])(const Ref<UIWidget>& icon, Side side) = {
         [](const Ref<UIWidget>& icon, Side side) { GeneralTextTooltipUi::Show(wordiest.Desc(), icon, 10, side); },
