@@ -128,8 +128,10 @@ void TutorialTouchDetector::OnClick()
     if (TutorialManager::Get().IsStepEntering())
         return;
     QvDebug::Warning(LogCat::Tutorial, "onClick : " + GetObject().name);
+    const Ref<TutorialStep> step = TutorialManager::Get().GetCurrStep();
     RelayClickEvent(false);
-    TutorialManager::Get().HandleClickHoleDimmer(false);
+    if (TutorialManager::Get().GetCurrStep() == step)    // what was touched may have ended it, as a screen that closes
+        TutorialManager::Get().HandleClickHoleDimmer(false);
 }
 
 void TutorialTouchDetector::OnPress(bool isPressed)

@@ -84,6 +84,7 @@ std::string TutorialMainUi::GetLine(const std::string& textKey, ButtonFindType s
 
 void TutorialMainUi::HideNpcTalk()
 {
+    _typewritingDoneTime = 0;            // the next step may be silent
     _talkBoxRootGo->SetActive(false);    // the figure keeps its pose until it speaks again
     _talkBoxSkipBtGo->SetActive(false);
 }
@@ -141,8 +142,11 @@ void TutorialMainUi::MakeRoomFor(const Rect& hole)
 // The first one only completes the line.
 void TutorialMainUi::OnClickFullScreenCollider()
 {
-    if (_talkBoxRootGo->GetObject().IsActive() && _typewritingDoneTime == 0)
-        return _talkBoxRootGo->GetTypewriter().Finish();
+    if (_talkBoxRootGo->GetObject().IsActive() && _typewritingDoneTime == 0) {
+        _talkBoxRootGo->GetTypewriter().Finish();
+        _typewritingDoneTime = clocks.RealSinceStart();    // also when it was complete, but the step could not end yet
+        return;
+    }
     _typewritingDoneTime = 0;
     TutorialManager::Get().HandleClickFullScreenCollider();
 }

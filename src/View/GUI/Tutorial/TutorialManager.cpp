@@ -124,6 +124,7 @@ void TutorialManager::Start(const TutorialTaskDef& task)
     IHomeEventBroker::Get().RemoveAllEvents();
 
     _state = State::Idle;
+    _waitingReqNo = noRequest;    // the login may have saved an earlier one
     _currTaskDef = &task;
     _mainUi = dynamic_cast<TutorialMainUi*>(gui.LoadSystemUi(UiId::TutorialMainUi).Get());
     gui.HideInstantError();

@@ -35,7 +35,7 @@ void TutorialManager::SetWaitingRequest(int reqNo)
 
 void TutorialManager::OnAfterNetResponse(int reqNo, std::string_view protocolId)
 {
-    if (reqNo != _waitingReqNo || !_currTaskDef)
+    if (reqNo != _waitingReqNo || !_currTask)
         return;
     QvDebug::Log(LogCat::Tutorial, Format("튜토리얼 저장 (id={0}, cmd={1})", _currTaskDef->id, protocolId));
     _waitingReqNo = noRequest;

@@ -21,6 +21,7 @@ void TutorialManager::EnterStep(Ref<TutorialStep> step)
         if (_currStep != step)
             return;
         _state = State::StepEntered;
+        Sfx::onSfxDestroy.Remove<&TutorialManager::OnSfxUnload>(this);    // a step may show again
         if (!step->GetAwaited().empty())
             Sfx::onSfxDestroy.Add<&TutorialManager::OnSfxUnload>(this);
     });
@@ -78,7 +79,10 @@ void TutorialManager::StartTutorialStepManually(const std::string& name)
 void TutorialManager::SkipAllConsecutiveTalkSteps()
 {
     if (_currStep && _currStep->CanSkipNpcSay())
-        LeaveStep([this] { SkipAllConsecutiveTalkSteps(); });
+        LeaveStep([this, task = _currTask] {
+            if (_currTask == task)    // the next tutorial is read from its beginning
+                SkipAllConsecutiveTalkSteps();
+        });
 }
 
 // ---- Touches ----

@@ -83,6 +83,21 @@ TEST_F(TutorialTest, WhatCannotBeFoundEndsIt)
     EXPECT_FALSE(tutorials->GetMainUi());
 }
 
+// Touches that come too soon are lost, but no later one is. Nor does it wait for what the login has saved.
+TEST_F(TutorialTest, HastyTouchesDontHoldItUp)
+{
+    tutorials->SetWaitingRequest(7);
+    tutorials->OnAfterNetResponse(7, "/tutorial/save");
+    tutorials->StartTutorialTask(102);
+    TutorialMainUi& screen = *tutorials->GetMainUi();
+    for (int i = 0; i < 3; i++)
+        screen.OnClickFullScreenCollider();
+    EXPECT_EQ("Mana", tutorials->GetCurrStepName());
+    Wait(0.4);
+    screen.OnClickFullScreenCollider();
+    EXPECT_EQ("Skill", tutorials->GetCurrStepName());
+}
+
 TEST_F(TutorialTest, TalkGoesOnByTouches)
 {
     tutorials->StartTutorialTask(102);
