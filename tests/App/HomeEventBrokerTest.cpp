@@ -111,7 +111,7 @@ TEST_F(HomeEventBrokerTest, AReservedTutorialComesBeforeLesserThings)
         bool TryStartTutorial(TutorialCustomConditionType cond) override
         {
             story += EnumName(cond) + " ";
-            return isActive = cond != TutorialCustomConditionType::None;
+            return isActive = cond == TutorialCustomConditionType::PartySettingUiEnter;
         }
         bool isActive = false;
     } tutorials;
@@ -127,5 +127,14 @@ TEST_F(HomeEventBrokerTest, AReservedTutorialComesBeforeLesserThings)
     tutorials.isActive = false;
     Broker().OnHomeUiEnabled();
     EXPECT_EQ("None contents ", TakeStory());
+
+    // One that cannot begin yet keeps no other one back.
+    CloseGreeting();
+    const Ref<MsgBoxUi> next = GuiManager::Get().ShowMsgBox("", "In between");
+    Broker().OnTutorialCustomCondition(TutorialCustomConditionType::NpcQuestResolved);
+    next->DoOK();
+    TakeStory();
+    Broker().OnHomeUiEnabled();
+    EXPECT_EQ("NpcQuestResolved None ", TakeStory());
     ITutorialManager::Fill(nullptr);
 }

@@ -147,11 +147,15 @@ void HomeEventBroker::TryFetchEvent(bool isBattleResultRunning)
 bool HomeEventBroker::TryStartTutorial()
 {
     ITutorialManager& tutorials = ITutorialManager::Get();
-    if (tutorials.IsTestMode() || CheckBlockingCondition() != EventBlockReason::None
-        || !tutorials.TryStartTutorial(_reservedTutorial))
+    if (tutorials.IsTestMode() || CheckBlockingCondition() != EventBlockReason::None)
         return false;
-    _reservedTutorial = {};
-    return true;
+    if (tutorials.TryStartTutorial(_reservedTutorial)) {
+        _reservedTutorial = {};
+        return true;
+    }
+    // Nothing waits for that situation yet: it must not keep the others back.
+    return _reservedTutorial != TutorialCustomConditionType::None
+        && tutorials.TryStartTutorial(TutorialCustomConditionType::None);
 }
 
 bool HomeEventBroker::TryExecuteEvent(HomeEventId eventId)
