@@ -14,6 +14,7 @@
 #include "Ports/ITutorialManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
     // Nothing that the client does helps against these.
@@ -255,9 +256,11 @@ void NetManager::RemoveConnectingProtocolsInSendQueue()
     });
 }
 
+// Who waits for an answer hears now that there is none, and may ask for something else: that is dropped, too.
 void NetManager::CloseSocket()
 {
-    _sendQueue.clear();
+    for (int round = 0; round < 3 && !_sendQueue.empty(); round++)
+        const std::vector<Entry> dropped = std::exchange(_sendQueue, {});
     _recvQueue.clear();
     if (_proxy)
         _proxy->CloseSocket();

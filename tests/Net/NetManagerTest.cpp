@@ -5,6 +5,7 @@
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetServiceProxy.h"
 #include "Net/Networks.h"
+#include "Net/Outcome.h"
 #include "Ports/ITutorialManager.h"
 #include "tests/Engine/Scene/SceneTest.h"
 #include "tests/Net/Spoil.h"
@@ -265,6 +266,17 @@ TEST_F(NetManagerTest, SurvivesWhatCallbacksDo)
     Frames(2);
     EXPECT_TRUE(queue.IsIdle());
     EXPECT_EQ("b:2 c:3 ", diary);
+}
+
+TEST_F(NetManagerTest, WhoeverAsksAgainWhileItClosesIsDropped)
+{
+    for (const char* text : {"a", "b", "c", "d"})
+        NetSend(NetTestCommand(text),
+            [outcome = std::make_shared<Outcome>([=, this](bool) { Ask(text + std::string(" again")); })](const TextResult&) {});
+    Networks::CloseAll();
+    EXPECT_TRUE(queue.IsIdle());
+    Frames(1);
+    EXPECT_EQ(Texts(), proxy.sent);
 }
 
 TEST_F(NetManagerTest, TellsListenersOfPushesAndOfAnswers)

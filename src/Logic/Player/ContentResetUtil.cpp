@@ -5,6 +5,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/Outcome.h"
 #include "Net/Protocol/AccountCommands.h"
 #include "Net/Protocol/GuildCommands.h"
 #include "Net/Protocol/QuestCommands.h"
@@ -21,22 +22,6 @@
 using namespace ContentResetUtil;
 
 namespace {
-    // Calls back once: with the first answer, or with false when the request ends without one.
-    class Answer {
-    public:
-        explicit Answer(OnReset onEnd) : _onEnd(std::move(onEnd)) {}
-        Answer(const Answer&) = delete;
-        ~Answer() { Give(false); }
-        void Give(bool hasReset)
-        {
-            if (const OnReset onEnd = std::exchange(_onEnd, nullptr))
-                onEnd(hasReset);
-        }
-
-    private:
-        OnReset _onEnd;
-    };
-
     const PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
 
     int Today(const MiscParam<int>& resetHour) { return ClockManager::Instance ? ClockManager::Get().GetDayNo(resetHour()) : 0; }
@@ -46,9 +31,9 @@ namespace {
 
     void SendResetRequest(std::string_view path, OnReset onEnd)
     {
-        const auto answer = std::make_shared<Answer>(std::move(onEnd));
+        const auto answer = std::make_shared<Outcome>(std::move(onEnd));
         NetSend(NetDailyReset(path), [answer](const DefaultResult& result) {
-            answer->Give(result.warning == WarningCode::ResetContent || result.changed);
+            answer->Tell(result.warning == WarningCode::ResetContent || result.changed);
         });
     }
 
@@ -136,15 +121,15 @@ static bool HasGuildDayChanged()
     return IGuildManager::Get().isJoined() && HasDayChanged(Today(MiscDB::Get().guildResetHour), IGuildManager::Get().dayNo());
 }
 
-static void FetchGuild(const std::shared_ptr<Answer>& answer)
+static void FetchGuild(const std::shared_ptr<Outcome>& answer)
 {
     NetSend(
-        NetGuildGetInfo(), [answer](const GetGuildStatusResult&) { answer->Give(true); },
+        NetGuildGetInfo(), [answer](const GetGuildStatusResult&) { answer->Tell(true); },
         [answer](const NetError& error) {
             const bool hasLeft = error.code == ErrorCode::JoinGuildFirst;
             if (hasLeft)
                 INetScreens::Get().ShowSystemMsgBox({.text = Tr("먼저_연맹에_가입해야_합니다")});
-            answer->Give(false);
+            answer->Tell(false);
             return hasLeft ? NetErrorResult::Discard : NetErrorResult::None;
         });
 }
@@ -154,12 +139,12 @@ void ContentResetUtil::CheckGuildReset(OnReset onEnd)
 {
     if (!HasGuildDayChanged())
         return onEnd(false);
-    const auto answer = std::make_shared<Answer>(std::move(onEnd));
+    const auto answer = std::make_shared<Outcome>(std::move(onEnd));
     NetSend(NetPing(), [answer](const CheckClockResult&) {
         if (HasGuildDayChanged())
             FetchGuild(answer);
         else
-            answer->Give(false);
+            answer->Tell(false);
     });
 }
 
