@@ -119,7 +119,9 @@ void ChargingEventsListPageUiCtrl::Buy()
         return;
     const auto book = [type = GetType()](
                           const auto& result) { Events().SetLevelInvestEventsBuyWhether(type, result.buyWhether); };
-    const auto tell = [this, life = Opening().GetLife()](const auto& result) {
+    const auto waiting = std::make_shared<Waiting>(*this);    // nobody pays twice
+    const auto tell = [this, life = Opening().GetLife(), waiting](const auto& result) {
+        waiting->End();
         if (!life.IsAlive())
             return;
         Refresh();
@@ -130,10 +132,9 @@ void ChargingEventsListPageUiCtrl::Buy()
             IPortal::Get().SendCustomTracking("Level Achievement");
             tell(result);
         });
-    const auto waiting = std::make_shared<Waiting>(*this);
     NetSend(
         NetBuyLvInvestProduct(product->_id),
-        [book, tell, waiting](const BuyLevelInvestProductResult& result) {
+        [book, tell](const BuyLevelInvestProductResult& result) {
             book(result);
             tell(result);
         },

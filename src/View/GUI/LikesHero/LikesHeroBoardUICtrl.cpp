@@ -208,11 +208,17 @@ void LikesHeroBoardUICtrl::Like(const std::shared_ptr<Comment>& comment)
             if (result.result != 0)
                 return;
             const int64_t likes = comment->recommendNum + 1;
+            int places = 0;
             for (const Comments* list : {&_top3, &_comments})    // one of the best stands in both
                 for (const auto& other : *list)
-                    if (other->id == comment->id)
+                    if (other->id == comment->id) {
                         other->recommendNum = likes;
-            Sort();
+                        places++;
+                    }
+            if (places > 1)
+                Sort();
+            else
+                _likesThisListView->Refresh();    // the reader stays where he is
         },
         {{ErrorCode::ERROR_RECOMMEND_ALREADY, [] {}}});
 }

@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/LostTowerDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
@@ -44,8 +45,8 @@ void LostTowerRankEntryUi::UpdateWith(const LostTowerRankingData& player)
     _playerThumbUi->Setup(player.portrait, player.badge, player.nobility, UserThumbUi::hidden, true);
     _rank->SetText(I18N::Number(player.rank + 1));
     _level->SetText(std::to_string(player.lv + 1));
-    _name->SetText(player.name);
-    _guildName->SetText(player.guildName);
+    _name->SetText(PlayerText::ToPlain(player.name));
+    _guildName->SetText(PlayerText::ToPlain(player.guildName));
     _maxFloor->SetText(Tr("지하_{0}_층", player.bestFloor + 1));
     _score->SetText(I18N::Number(player.score));
 }

@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/MonsterRushRankingRewardDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Text/QvTextSymbols.h"
 #include "Logic/Common/ArenaUtil.h"
 #include "Logic/Rival/RankingCaches.h"
@@ -78,8 +79,8 @@ void MonsterRushRankEntryUi::UpdateWith(const MonsterRushRankingData& rankData)
     _playerThumbUi->OnClickAction = [uid = rankData.uid] {
         GameViewUtil::RequestUserInfoAndShowPopup(uid, CharacterPartyType::MonsterRush);
     };
-    _name->SetText(rankData.name);
-    _guildName->SetText(rankData.guildName);
+    _name->SetText(PlayerText::ToPlain(rankData.name));
+    _guildName->SetText(PlayerText::ToPlain(rankData.guildName));
     _level->SetText(std::to_string(rankData.lv + 1));
     _rank->SetText(rankData.rank == notPlaced ? Tr("배치_중") : I18N::Number(rankData.rank + 1));
     _maxFloor->SetText(rankData.bestFloor == notPlaced ? Tr("배치_중")

@@ -42,14 +42,21 @@ void StepPackagePopupUi::OnInit()
             Refresh();
         });
     Listen(LogicEvents::onPlayerModified, [this] { SetNeedRefresh(); });
-    _tabCtrl->Show(GetPurchaseLevel());
+    ShowNextStep();
     ShowTime();
     RequestStatus();
 }
 
+// It may be the one that shows, with another count.
+void StepPackagePopupUi::ShowNextStep()
+{
+    _tabCtrl->Show(GetPurchaseLevel());
+    Refresh();
+}
+
 void StepPackagePopupUi::RequestStatus()
 {
-    talk::Send(*this, NetGetStepPackageStatus(), [this](const GetStepByPackageStatus&) { _tabCtrl->Show(GetPurchaseLevel()); });
+    talk::Send(*this, NetGetStepPackageStatus(), [this](const GetStepByPackageStatus&) { ShowNextStep(); });
 }
 
 // ---- The steps ----
@@ -57,6 +64,8 @@ void StepPackagePopupUi::RequestStatus()
 int StepPackagePopupUi::GetLeft(const ShopProduct& product) const
 {
     const auto status = Steps().FindProductStatus(product._id);
+    if (status)    // the server may only tell of what was bought this week
+        ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, *status);
     return std::max(0, product.limit - (status ? status->boughtCount : 0));
 }
 
@@ -163,5 +172,5 @@ std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
 void StepPackagePopupUi::OnBought(const std::vector<Reward>& given)
 {
     Open(RewardPopupUiParam{.rewardArray = given, .heroIntoMail = !FrontInfo::_offlineTest()},
-        [this](const UiResult&) { _tabCtrl->Show(GetPurchaseLevel()); });
+        [this](const UiResult&) { ShowNextStep(); });
 }

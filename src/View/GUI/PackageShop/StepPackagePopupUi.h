@@ -26,6 +26,7 @@ private:
     };
 
     void RequestStatus();
+    void ShowNextStep();
     void ShowTime();
     void ShowLine(const Line& line, const Reward* reward) const;    // null: it hides
     void BuyWithoutStore(int productId);
