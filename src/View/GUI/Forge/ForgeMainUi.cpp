@@ -24,6 +24,7 @@ static bool Never(IItem&) { return false; }
 static bool IsPrecious(IItem& item) { return ItemDB::Get().GetDef(item.itemId).rarity >= 3; }
 static bool CanTurnInto(IItem& item) { return ForgeRecipe::Of(item).CanStart(item); }
 
+static constexpr size_t recipeTab = 1;    // what it is called depends on the piece
 const ForgeMainUi::Tab ForgeMainUi::gearTabs[] = {
     {"강화", "ItemEnhancePageUi", "", Always, ItemUtil::HasEnhanceable},
     {"제련", "ItemEvolvePageUi", "", Always, CanTurnInto},
@@ -61,6 +62,13 @@ void ForgeMainUi::ReInit(int tabIdx)
     InitMainTab();
 }
 
+void ForgeMainUi::SetItem(std::shared_ptr<IItem> item)
+{
+    mainTabCtrl->buttons[recipeTab].button->SetText(ForgeRecipe::Of(*item).GetTitle());
+    _uiParam->item = std::move(item);
+    SetNeedRefresh();
+}
+
 // ---- Tabs ----
 
 void ForgeMainUi::InitMainTab()
@@ -78,7 +86,7 @@ void ForgeMainUi::InitMainTab()
     mainTabCtrl->Clear();
     for (int i = 0; i < int(_tabs.size()); i++) {
         const Tab& tab = *_tabs[size_t(i)];
-        const std::string title = tab.page == "ItemEvolvePageUi" ? ForgeRecipe::Of(*item).GetTitle() : Tr(tab.title);
+        const std::string title = i == int(recipeTab) ? ForgeRecipe::Of(*item).GetTitle() : Tr(tab.title);
         mainTabCtrl->Setup(i, title, tab.isOpen(*item) ? TabState::Disable : TabState::Lock,
             [this](int idx, TabState state) { OnTab(idx, state); });
     }
@@ -90,7 +98,7 @@ void ForgeMainUi::OnTab(int idx, TabState state)
 {
     const Tab& tab = *_tabs[size_t(idx)];
     if (state == TabState::Lock)
-        return talk::Toast(Tr(tab.lockedText));
+        return talk::Toast(Tr(tab.lockedText), 1, true);
     if (state != TabState::Enable)
         return _cm.Disable(tab.page);
     GuiManager::Get().HideInstantError();    // of a tab that was closed

@@ -8,7 +8,7 @@ class ForgeMainUi : public UiCtrlT<ForgeMainUiParam> {
 public:
     // The item has turned into another one: begins anew, at the tab that was opened last for a negative index.
     void ReInit(int tabIdx);
-    void SetItem(std::shared_ptr<IItem> item) { _uiParam->item = std::move(item); }
+    void SetItem(std::shared_ptr<IItem> item);    // another piece of gear; the page that shows stays
     void ShowTab(int tabIdx) { mainTabCtrl->Show(tabIdx); }
     void SelectJewelToLapidary(std::shared_ptr<IItem> jewel);
 

@@ -41,9 +41,16 @@ void ItemLapidaryPageUi::SetJewel(std::shared_ptr<IItem> jewel)
     Refresh();
 }
 
+static bool CanBeCut(int jewelId)
+{
+    const JewelItemDef* def = JewelItemDB::Get().FindDef(jewelId);
+    return def && def->normalLapEnable == 1;
+}
+
+// The jewel that the forge remembers may be gone, or the finest of its kind by now.
 void ItemLapidaryPageUi::ShowItem()
 {
-    if (_baseItem && !IItemManager::Get().FindItem(ItemType::Jewel, _baseItem->itemNo))
+    if (_baseItem && (!CanBeCut(_baseItem->itemId) || !IItemManager::Get().FindItem(ItemType::Jewel, _baseItem->itemNo)))
         return SetJewel(nullptr);
     ShowJewels();
     ShowCost();
@@ -57,10 +64,8 @@ void ItemLapidaryPageUi::ShowJewels()
     static constexpr ItemWearType colours[] = {ItemWearType::All, ItemWearType::RedJewel, ItemWearType::BlueJewel,
         ItemWearType::YellowJewel, ItemWearType::WhiteJewel, ItemWearType::GreenJewel, ItemWearType::PurpleJewel,
         ItemWearType::SkyBlueJewel, ItemWearType::OrangeJewel};
-    _filteredJewelList = GetSortedJewels([tab](const ItemDef& jewel) {
-        const JewelItemDef* def = JewelItemDB::Get().FindDef(jewel.id);
-        return def && def->normalLapEnable == 1 && (tab < 1 || jewel.wear == colours[tab]);
-    });
+    _filteredJewelList =
+        GetSortedJewels([tab](const ItemDef& jewel) { return CanBeCut(jewel.id) && (tab < 1 || jewel.wear == colours[tab]); });
     _emptyGo->SetActive(_filteredJewelList.empty());
     _jewelListView->Init(
         int(_filteredJewelList.size()),

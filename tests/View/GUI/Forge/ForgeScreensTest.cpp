@@ -6,6 +6,7 @@
 #include "View/GUI/Forge/ItemCombinePageUi.h"
 #include "View/GUI/Forge/ItemEnhancePageUi.h"
 #include "View/GUI/Forge/ItemEvolvePageUi.h"
+#include "View/GUI/Forge/ItemLapidaryPageUi.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
@@ -91,6 +92,16 @@ namespace {
         Wait(3);
         EXPECT_TRUE(isShown());
         EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(salt), held - 3);
+    }
+
+    // The forge remembers a jewel while it becomes finer.
+    TEST_F(ForgeScreens, NothingIsPaidForAJewelThatCannotBecomeFiner)
+    {
+        constexpr int finest = 210005;
+        const Ref<ItemLapidaryPageUi> page = Open<ItemLapidaryPageUi>(Make(finest), 0);
+        ASSERT_TRUE(page);
+        page->OnClickLapidaryBt();
+        EXPECT_EQ(Player().gold, 1'000'000);
     }
 
     TEST_F(ForgeScreens, WhatTwoPiecesBecameIsShownUntilItIsTaken)
