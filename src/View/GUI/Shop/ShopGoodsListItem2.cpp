@@ -11,10 +11,11 @@
 
 COMPONENT(ShopGoodsListItem2)
 
+static constexpr int freeOffer = -1;    // a sortKey
+
 // The list uses a row for one product after the other, so everything is set each time.
 void ShopGoodsListItem2::UpdateWith(const ShopProduct& product, const Look& look)
 {
-    constexpr int freeOffer = -1;    // a sortKey
     _productName->SetText(product.sortKey == freeOffer ? Tr("CPI_무료받기") : product.title);
     ShowGoods(product, look.isPictured);
     ShowPrice(product);
@@ -60,16 +61,16 @@ void ShopGoodsListItem2::ShowGoods(const ShopProduct& product, bool isPictured)
 void ShopGoodsListItem2::ShowPrice(const ShopProduct& product)
 {
     const auto [unit, price] = ShopProductUtil::GetPrice(product);
-    const bool isMoney = unit == int(PriceUnitType::Cash);
+    const bool isOffer = product.sortKey == freeOffer, isMoney = !isOffer && unit == int(PriceUnitType::Cash);
     const int before = product.origRewards.empty() ? 0 : -product.origRewards[0].quantity;
     const bool isReduced = !isMoney && before > price;
-    _priceUnit->SetActive(!isMoney);
+    _priceUnit->SetActive(!isMoney && !isOffer);
     if (!isMoney)
         _priceUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
-    _price->SetText(isMoney ? priceText::GetFor(product) : price == 0 ? Tr("무료") : I18N::Number(price));
+    _price->SetText(isMoney ? priceText::GetFor(product) : isOffer || price == 0 ? Tr("무료") : I18N::Number(price));
     _price->SetColor(isReduced ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
     _originalPrice->SetActive(isReduced);
     _originalPrice->SetText("[s]" + I18N::Number(before) + "[/s]");
     _discount->SetActive(isReduced);
-    _discount->SetText(isReduced ? Format("-{0}%", 100 - 100 * price / before) : "");
+    _discount->SetText(isReduced ? Format("-{0}%", 100 - int64_t(100) * price / before) : "");
 }

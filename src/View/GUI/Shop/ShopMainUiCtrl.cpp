@@ -81,7 +81,7 @@ void ShopMainUiCtrl::OpenPageByShopId(ShopProductType shopId)
     const auto tab = std::ranges::find(menuIdx, FindMenu(shopId));
     if (tab != menuIdx.end())
         _menu->ChangeTab(int(tab - menuIdx.begin()));
-    if (shopId == Arena || shopId == LostTower)
+    if (FindMenu(shopId) == FindMenu(Guild))
         _page->ChangeTab(shopId);
 }
 

@@ -19,6 +19,7 @@
 #include "View/GUI/Popups/ShopBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Tooltip/LocationTooltipUi.h"
+#include "View/Sound/SoundManager.h"
 #include "View/Util/TextureLoader.h"
 
 #include <algorithm>
@@ -184,6 +185,8 @@ std::vector<Reward> ShopPackagePageUiCtrl::GetContent(const ShopProduct& product
 void ShopPackagePageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
     packages::BuyByMail(*this, {.product = product, .slotIndex = slot, .then = [this, product](const std::vector<Reward>& given) {
+                                    if (ShopProductUtil::GetPrice(*product).unit == int(PriceUnitType::Mileage))
+                                        SoundManager::Get().PlaySoundId("sfx_gem_buy");
                                     Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given,
                                              .heroIntoMail = !FrontInfo::_offlineTest()},
                                         [this](const UiResult&) { RequestProducts(); });

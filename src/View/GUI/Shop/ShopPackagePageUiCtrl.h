@@ -30,6 +30,7 @@ public:
     void ShowShop(ShopProductType shopId);
     void OnClickToolTip();
 
+    void OnEnableUI() override { SetNeedRefresh(); }    // with what the player has earned elsewhere
     void OnRefresh(int flags) override;
     void OnLazyUpdate(LazyUpdateType type) override;
     void OnDisableUI() override;

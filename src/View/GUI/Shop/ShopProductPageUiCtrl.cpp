@@ -77,12 +77,21 @@ void ShopProductPageUiCtrl::ChangeTab(ShopProductType shop)
         _contentsTab->Show(int(contents - contentsShops));
 }
 
+static void TidyUp(GetShopProductsResult& shop)
+{
+    ShopProductUtil::DropIncomplete(shop);
+    if (shop.shopId == int(Gem))
+        std::ranges::stable_sort(shop.products, {}, &ShopProduct::sortKey);
+}
+
 // What is known of the shop shows until it has answered.
 void ShopProductPageUiCtrl::RequestProducts(int64_t itemNo, bool renew)
 {
     const GetShopProductsResult* known = IShopManager::Get().GetShopInfo(shopId);
-    if (_shopInfo.products.empty() && known)
+    if (_shopInfo.products.empty() && known) {
         _shopInfo = *known;
+        TidyUp(_shopInfo);
+    }
     _renewTime = UiUtil::GetRenewTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()));
     Refresh();
     talk::Send(*this, NetGetShopProducts(shopId, itemNo, renew), [this, asked = shopId](GetShopProductsResult& result) {
@@ -93,10 +102,8 @@ void ShopProductPageUiCtrl::RequestProducts(int64_t itemNo, bool renew)
 
 void ShopProductPageUiCtrl::TakeProducts(GetShopProductsResult& result)
 {
-    ShopProductUtil::DropIncomplete(result);
+    TidyUp(result);
     _shopInfo = std::move(result);
-    if (shopId == Gem)
-        std::ranges::stable_sort(_shopInfo.products, {}, &ShopProduct::sortKey);
     if (shopId == Stock || FindContents(shopId)) {
         IShopManager::Get().SetShopProductsResult(_shopInfo);
         IShopRedMarkManager::Get().CheckShopRedMark();
@@ -179,6 +186,13 @@ void ShopProductPageUiCtrl::OnClickToolTip()
                 .desc = Tr(def->desc_key),
                 .iconWidget = Ref<UIWidget>(_unit.Get()),
                 .spaceWithIcon = 10});
+}
+
+// The player may have earned coins elsewhere.
+void ShopProductPageUiCtrl::OnEnableUI()
+{
+    if (shopId != None)
+        SetNeedRefresh();
 }
 
 void ShopProductPageUiCtrl::OnDisableUI()

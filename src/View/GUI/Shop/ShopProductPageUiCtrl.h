@@ -19,6 +19,7 @@ public:
     void OnClickRenewBt();
     void OnClickToolTip();
 
+    void OnEnableUI() override;
     void OnRefresh(int flags) override;
     void OnLazyUpdate(LazyUpdateType type) override;
     void OnDisableUI() override;

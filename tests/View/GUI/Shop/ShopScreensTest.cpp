@@ -8,6 +8,7 @@
 #include "View/GUI/Mail/HeroChoicePopupUi.h"
 #include "View/GUI/Shop/BannersUi.h"
 #include "View/GUI/Shop/ShopGoodsListItem2.h"
+#include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/Shop/ShopProductPageUiCtrl.h"
 #include "View/GUI/Shop/ShopUiParam.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
@@ -137,6 +138,12 @@ namespace {
         BuyFirst();
         EXPECT_LT(Player().arenaCoin, 10'000);
         Player().arenaCoin = coins;
+
+        gui->GetCurrMainUi()->GetObject().Get<ShopMainUiCtrl>()->OpenPageByShopId(ShopProductType::Guild);
+        Wait(0.1);
+        Player().guildCoin = 10'000;
+        BuyFirst();
+        EXPECT_LT(Player().guildCoin, 10'000);
     }
 
     TEST_F(ShopScreens, APackageIsPaidWithAllItsPricesAndOpened)
