@@ -110,6 +110,8 @@ void GuildwarManager::Init(int mapId, std::shared_ptr<GuildwarStatus> status, st
         return;
     _guildwarStatus = std::move(status);
     const int oldMapId = _mapId;
+    const auto known =
+        _gameStatus && mapId == oldMapId ? _gameStatus->spotStats : std::vector<std::shared_ptr<GuildwarSpotData>>();
     _mapInfo = nullptr;
     _mapInfo = map ? std::move(map) : GwarMapInfo::Load(mapId);
     _mapId = mapId;
@@ -121,7 +123,7 @@ void GuildwarManager::Init(int mapId, std::shared_ptr<GuildwarStatus> status, st
     for (const auto& team : _gameStatus->teamStats)
         if (team)
             GuildwarUtil::FixMonsterBuffs(team->mobBuffs);
-    BuildSpots(*_guildwarStatus);
+    BuildSpots(*_guildwarStatus, known);
     BuildNodes();
     if (FrontInfo::_offlineTest())
         PlaceOfflinePlayers();
@@ -160,15 +162,23 @@ std::shared_ptr<GwarPlayerData> GuildwarManager::MakePlayerData() const
     return player;
 }
 
-void GuildwarManager::BuildSpots(const GuildwarStatus& status)
+// Screens hold spots. After a reconnection these are still the present ones.
+void GuildwarManager::BuildSpots(GuildwarStatus& status, const std::vector<std::shared_ptr<GuildwarSpotData>>& known)
 {
     auto& spots = _gameStatus->spotStats;
     spots.assign(_mapInfo->TileCnt(), nullptr);
-    for (const auto& spot : status.spotDataArray)
-        if (spot && _mapInfo->Contains(spot->x, spot->y))
-            spots[_mapInfo->GetTileIdx(spot->x, spot->y)] = spot;
-        else
+    for (auto& spot : status.spotDataArray) {
+        if (!spot || !_mapInfo->Contains(spot->x, spot->y)) {
             QvDebug::Error("The guild war has a spot outside its map.");
+            continue;
+        }
+        const size_t tileIdx = size_t(_mapInfo->GetTileIdx(spot->x, spot->y));
+        if (tileIdx < known.size() && known[tileIdx] != spot) {
+            *known[tileIdx] = *spot;
+            spot = known[tileIdx];
+        }
+        spots[tileIdx] = spot;
+    }
     for (int i = 0; i < int(spots.size()); i++)
         if (!spots[i]) {
             spots[i] = std::make_shared<GuildwarSpotData>();

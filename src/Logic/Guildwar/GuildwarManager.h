@@ -89,7 +89,7 @@ private:
     // ---- The beginning (GuildwarManager.cpp) ----
 
     std::shared_ptr<GwarPlayerData> MakePlayerData() const;
-    void BuildSpots(const GuildwarStatus& status);
+    void BuildSpots(GuildwarStatus& status, const std::vector<std::shared_ptr<GuildwarSpotData>>& known);
     void BuildNodes();
     void ResetSequenceNumbers(const GuildwarStatus& status, int oldMapId);
 

@@ -150,8 +150,11 @@ void GuildwarSceneManager::RequestStatus()
         return;
     NetSend(NetGetGuildwarStatus(War().mapId(), StatusUsage::GuildwarPlay),
         [self = Ref<GuildwarSceneManager>(this)](const GetGuildwarStatusResult&) {
-            if (self && self->GetSceneLoadingState() != SceneLoadingState::WillDestroy)
-                self->RefreshScene();
+            if (!self || self->GetSceneLoadingState() == SceneLoadingState::WillDestroy)
+                return;
+            self->RefreshScene();
+            if (const Ref<UiCtrl> hud = GuiManager::Get().FindUi(UiId::GuildwarMainUi))
+                hud->SetNeedRefresh();
         });
 }
 
@@ -203,12 +206,8 @@ void GuildwarSceneManager::OnConnectivityModified(const std::vector<int>& teams,
 
 void GuildwarSceneManager::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type != LazyUpdateType::Every1s)
-        return;
-    _tileMgr->UpdateSiegeInfos();
-    if (_isViewMode)
-        if (const Ref<UiCtrl> hud = GuiManager::Get().FindUi(UiId::GuildwarMainUi))
-            hud->SetNeedRefresh();
+    if (type == LazyUpdateType::Every1s)
+        _tileMgr->UpdateSiegeInfos();
 }
 
 void GuildwarSceneManager::ApplySpotResourceShowMode(bool isShowResource)

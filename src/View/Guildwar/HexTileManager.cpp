@@ -15,6 +15,8 @@
 #include "View/Effect/Sfx.h"
 #include "View/Effect/SfxPool.h"
 
+#include <algorithm>
+
 COMPONENT(HexTileManager)
 
 // A frame of six bars around a cell.
@@ -131,7 +133,8 @@ GWHexTile* HexTileManager::FindOrMakeTile(int tileIdx, const GuildwarSpotData& s
     Ref<GWHexTile>& tile = _tileObjects[tileIdx];
     const GwarTileAttrib& attrib = _map->tileAttribs[tileIdx];
     const bool isQuiet = attrib.spotDef().category == GwarSpotCategory::Ground && spot.state == GuildwarSpotState::Normal
-        && spot.buffs.empty() && !GWHexTile::IsInBattleOrPlundered(spot);
+        && spot.buffs.empty() && !GWHexTile::IsInBattleOrPlundered(spot) && spot.defenseSiegeId == 0
+        && std::ranges::all_of(spot.attackSiegeIds, [](int siegeId) { return siegeId == 0; });
     if (tile || !attrib.IsSpot() || isQuiet)
         return tile.Get();
     const int col = tileIdx % cols(), row = tileIdx / cols();

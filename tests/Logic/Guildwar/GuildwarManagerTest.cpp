@@ -220,6 +220,15 @@ TEST_F(GuildwarManagerTest, ANewRoundCountsItsChangesAnew)
     EXPECT_EQ(2, war.GetSpotData(4, 4)->occuTeam);
 }
 
+TEST_F(GuildwarManagerTest, AScreenThatHoldsASpotFollowsItAcrossAReconnection)
+{
+    const auto held = war.GetSpotData(2, 2);
+    Begin();    // all records come anew
+    Take(Capture(2, 2, 3, 1));
+    EXPECT_EQ(held->occuTeam, 3);
+    EXPECT_EQ(held, war.GetSpotData(2, 2));
+}
+
 TEST_F(GuildwarManagerTest, WhatMayBeDoneOnATile)
 {
     const GwarTechDef &arrows = GwarTechDB::Get().GetDef(1), &stakes = GwarTechDB::Get().GetDef(5);

@@ -27,6 +27,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Guildwar/GuildwarLogModel.h"
+#include "View/GUI/Guildwar/GwarMinimapUi.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
@@ -111,6 +112,7 @@ std::optional<DashboardModification> GuildwarMainUi::OnModifyDashboard()
 void GuildwarMainUi::OnRefresh(int)
 {
     RefreshCoinReward();
+    _minimapUi->SetNeedRefresh();
     RefreshBuffs();
     RefreshOperation();
     RefreshRedMarks();

@@ -6,6 +6,7 @@
 
 class UILabel;
 class UISmartButton;
+class GwarMinimapUi;
 class UISprite;
 struct GuildwarSpotDataChange;
 struct IntPoint2;
@@ -63,12 +64,13 @@ private:
     void OnLogHandler(const NetResponseData& push);
 
     Ref<GuildwarMiniScoreBoardUiCtrl> _scoreboardUi;
+    Ref<GwarMinimapUi> _minimapUi;
     Ref<UISmartButton> _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt;
     Ref<UILabel> _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg;
     Ref<Object> _gwarCoinAccEffect, _eventMsgBar;
     Ref<UISprite> _resourceIcon, _internalIcon;    // the one that shows what the map does lies in front
     std::vector<Ref<GwarMainUiBuffThumbUi>> _buffUis;
-    FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt,
+    FIELDS_ON(GuildwarMainUi, UiCtrl, _scoreboardUi, _minimapUi, _operationGotoBt, _techBt, _diplomacyBt, _statusBt, _resourceBt,
         _gwarCoinAccumRewardLb, _viewModeMsg, _remainTime, _eventMsg, _gwarCoinAccEffect, _eventMsgBar, _resourceIcon,
         _internalIcon, _buffUis)
     METHODS(GuildwarMainUi, OnClickGuildTechBt, OnClickStatusBt, OnClick_Diplomacy, OnClick_Log, OnClickHelpBt, OnClickMyPosition,

@@ -276,13 +276,20 @@ GuildwarSpotCmdUi::Options GuildwarSpotCmdUi::FindOptions() const
     return options;
 }
 
+static std::vector<const GuildwarSpotNode*> GetWay(const std::shared_ptr<const GWPath>& path)
+{
+    return path ? path->GetPathNodes() : std::vector<const GuildwarSpotNode*>();
+}
+
 void GuildwarSpotCmdUi::ShowCommands()
 {
-    const bool hadPath = _options.path != nullptr;
+    const auto shownWay = GetWay(_options.path);
     _options = FindOptions();
     HexTileManager& map = GuildwarSceneManager::Find()->GetTileMgr();
     map.Highlight(_uiParam->destTileX + _uiParam->destTileY * map.cols());
-    if (_options.path && !hadPath)
+    if (!_options.path)
+        map.HideMovePath();
+    else if (GetWay(_options.path) != shownWay)    // a spot on it may have been lost
         map.ShowMovePath(*_options.path);
     _noticeBaseDisconnected->SetActive(!_options.isConnected);
     _moveBt->SetActive(_options.canMove);
@@ -383,7 +390,7 @@ void GuildwarSpotCmdUi::OnClick_Help() { GuiManager::Get().ShowPopup(CommonGuide
 // The guild's leaders show everybody where to strike next.
 void GuildwarSpotCmdUi::OnClick_Target()
 {
-    const int job = IGuildManager::Get().own().job;
+    const int job = IGuildManager::Get().self()->job;
     if (job != GuildJobType::ELDER && job != GuildJobType::LEADER)
         return talk::Toast(Tr("길드장_및_부길드장만_사용할_수_있습니다"));
     const auto operation = War().GetGuildwarStatus()->operation;

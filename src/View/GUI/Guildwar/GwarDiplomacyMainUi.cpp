@@ -98,8 +98,11 @@ void GwarDiplomacyMainUi::OnClose()
 
 void GwarDiplomacyMainUi::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type == LazyUpdateType::Every1s)
-        FollowClock();
+    if (type != LazyUpdateType::Every1s)
+        return;
+    FollowClock();
+    if (!HasChanges() && !IsWaiting())    // changes that the server refused are gone
+        UpdateFriendlyPnts();
 }
 
 // After a reconnection the war has a new one.

@@ -144,7 +144,9 @@ void GwarSpotPageUi::OnRefresh(int)
     const auto& look = ListSettings::Get().uiAttrib;
     _RewardListView->Init(int(_myGuildwarSpotDatas.size()), focus, [this, &look](Object& entry, int index) {
         const auto& spot = _myGuildwarSpotDatas.at(size_t(index));
-        if (spot->occuTeam == War().GetMyTeamIdx())    // it may have been lost meanwhile
+        const bool isMine = spot->occuTeam == War().GetMyTeamIdx();    // it may have been lost meanwhile
+        entry.SetActive(isMine);
+        if (isMine)
             layouts::FindPart<GwarSpotEntryUi>(entry)->UpdateWith(
                 spot, [this](const Party&, int x, int y) { OnClickHeroPlacementCb(x, y); },
                 index % 2 ? look.listRowColorB : look.listRowColorA);
