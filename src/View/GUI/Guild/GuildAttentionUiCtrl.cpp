@@ -15,6 +15,7 @@ COMPONENT(GuildAttentionUiCtrl)
 void GuildAttentionUiCtrl::OnInit()
 {
     _lastSecond = -1;
+    _dayNo = IGuildManager::Get().attentionDayNo();
     Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
     Refresh();
 }
@@ -59,6 +60,9 @@ void GuildAttentionUiCtrl::OnUpdate()
     const TimeSpan left = IGuildManager::Get().GetRemainingAttentionResetTime();
     if (std::exchange(_lastSecond, left.GetSeconds()) != left.GetSeconds())
         remainTime->SetText(Format("{0:00}:{1:00}:{2:00}", left.GetHours(), left.GetMinutes(), left.GetSeconds()));
+    const int today = IGuildManager::Get().attentionDayNo();
+    if (std::exchange(_dayNo, today) != today)
+        SetNeedRefresh();
 }
 
 void GuildAttentionUiCtrl::OnClick_Attention()

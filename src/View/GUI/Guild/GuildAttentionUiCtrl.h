@@ -29,7 +29,7 @@ private:
     Ref<UILabel> attentionMemberCount, remainTime;
     Ref<UISmartButton> attentionBtn;
     std::vector<GuildAttentionEntry> entries;
-    int _lastSecond = -1;
+    int _lastSecond = -1, _dayNo = 0;
     FIELDS_ON(GuildAttentionUiCtrl, UiCtrl, attentionMemberCount, remainTime, attentionBtn, entries)
     METHODS(GuildAttentionUiCtrl, OnClick_Attention, OnClick_GetRewards)
 };

@@ -29,6 +29,7 @@ void GuildRentHeroSettingPanelUi::OnInit()
     _allHeroes.clear();
     _nextPage = 0;
     _maxPage = 1;
+    _hasFailed = false;
     mainUI->SetActive(false);
     SetupClassFilter(*typeFilter, [this](int battleType) {
         _battleType = battleType;
@@ -41,7 +42,7 @@ void GuildRentHeroSettingPanelUi::OnInit()
 void GuildRentHeroSettingPanelUi::OnClick_ShowMainUi()
 {
     mainUI->SetActive(!mainUI->IsActiveSelf());
-    if (mainUI->IsActiveSelf() && _nextPage == 0)
+    if (mainUI->IsActiveSelf() && (_nextPage == 0 || _hasFailed))
         RequestNextPage();
 }
 
@@ -49,7 +50,9 @@ void GuildRentHeroSettingPanelUi::RequestNextPage()
 {
     if (IsWaiting() || _nextPage >= _maxPage)
         return;
+    _hasFailed = true;    // until it has come
     talk::Send(*this, NetGetGuildRentCharacterList(_nextPage), [this](const GetGuildRentCharacterListResult& result) {
+        _hasFailed = false;
         _nextPage++;
         _maxPage = result.rents.empty() ? _nextPage : result.page.total;
         _rentCnt = result.rentCnt;
@@ -62,7 +65,7 @@ void GuildRentHeroSettingPanelUi::RequestNextPage()
 // The end of the list is near.
 void GuildRentHeroSettingPanelUi::OnUpdate()
 {
-    if (mainUI->IsActiveSelf() && !_allHeroes.empty()
+    if (mainUI->IsActiveSelf() && !_allHeroes.empty() && !_hasFailed
         && scrollView->GetCurrScrollPos() + scrollView->cellHeight > scrollView->GetScrollMaxPos())
         RequestNextPage();
 }

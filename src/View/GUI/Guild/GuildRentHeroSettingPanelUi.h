@@ -46,6 +46,7 @@ private:
     std::vector<GuildRentCharacterSimple> _allHeroes;    // of all pages that came
     int _battleType = -1;                                // -1: all
     int _nextPage = 0, _maxPage = 1, _rentCnt = 0;
+    bool _hasFailed = false;    // the last page. It isn't asked for again until the list is opened anew
     FIELDS_ON(
         GuildRentHeroSettingPanelUi, UiCtrl, scrollView, mainUI, typeFilter, thumb, heroName, power, userName, rentPrice, rentCnt)
     METHODS(GuildRentHeroSettingPanelUi, OnClick_ShowMainUi)

@@ -93,12 +93,13 @@ void GuildNobleShopEntryUiCtrl::OnFrame()
 {
     if (_bonusCount <= 0)
         return;
-    const int64_t left = std::max<int64_t>(_nextBonusTime - ClockManager::serverTime(), 0) / 1000;
+    const bool isReady = IsBonusReady();    // which the last second isn't yet
+    const int64_t left = isReady ? -1 : (_nextBonusTime - ClockManager::serverTime()) / 1000;
     if (std::exchange(_lastSecond, left) == left)
         return;
-    rewardBtn->ShowRedMark(IsBonusReady());
-    rewardBtn->SetText(IsBonusReady() ? Tr("왕국_귀족상점_보상받기", _bonusCount)
-                                      : Format("{0:00}:{1:00}:{2:00}", left / 3600, left / 60 % 60, left % 60));
+    rewardBtn->ShowRedMark(isReady);
+    rewardBtn->SetText(isReady ? Tr("왕국_귀족상점_보상받기", _bonusCount)
+                               : Format("{0:00}:{1:00}:{2:00}", left / 3600, left / 60 % 60, left % 60));
 }
 
 // ---- The noble shop ----

@@ -21,6 +21,7 @@
 #include "View/Sound/SoundManager.h"
 
 #include <algorithm>
+#include <utility>
 
 COMPONENT(GuildSiegeCraftMainUi)
 
@@ -131,15 +132,16 @@ void GuildSiegeCraftMainUi::OnClick_Craft()
             waiting->End();
             if (!life.IsAlive())
                 return;
+            if (!IsShown())    // nobody would see it
+                return EndWork();
+            _hasLockedInput = true;
             GuiManager::Get().LockUserInput();
             routines::Start(this, Craft(id, held));
         },
         [this, life = Opening().GetLife(), waiting](const NetError&) {
             waiting->End();
-            if (life.IsAlive()) {
-                _isWorking = false;
-                SetNeedRefresh();
-            }
+            if (life.IsAlive())
+                EndWork();
             return NetErrorResult::None;
         });
 }
@@ -174,8 +176,7 @@ void GuildSiegeCraftMainUi::EndWork()
     if (!_isWorking)
         return;
     _isWorking = false;
-    GuiManager::Get().UnlockUserInput();
+    if (std::exchange(_hasLockedInput, false))
+        GuiManager::Get().UnlockUserInput();
     SetNeedRefresh();
 }
-
-void GuildSiegeCraftMainUi::OnClose() { EndWork(); }

@@ -15,7 +15,8 @@ public:
 
     void OnInit() override;
     void OnRefresh(int flags) override;
-    void OnClose() override;
+    void OnDisableUI() override { EndWork(); }
+    void OnClose() override { EndWork(); }
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
@@ -36,6 +37,7 @@ private:
 
     int _currentCraftCount = 1;
     bool _isWorking = false;    // what it made is still on its way
+    bool _hasLockedInput = false;
     FIELDS_ON(GuildSiegeCraftMainUi, UiCtrl, _mainTab, _baseItemUi, _catapultItemUi, _baseItemFlashEffect, _recipeItemUis,
         plusObj, _itemCount, _catapultName, _catapultAtkPoint, _catapultCount, _catapultDesc, _craftPrice, _craftBt)
     METHODS(GuildSiegeCraftMainUi, OnClickCount, OnClick_Craft)
