@@ -5,6 +5,7 @@
 #include "Net/Protocol/QuestCommands.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IStepPackageManager.h"
 #include "View/GUI/Event/EventQuestPages.h"
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 #include "tests/Logic/Platform/PhoneTest.h"
@@ -63,6 +64,23 @@ namespace {
         Answer("OnClickOK");
         for (size_t i = 0; i < 3; i++)
             EXPECT_EQ(getLeft(i), 2) << i;
+    }
+
+    // The server tells only of what was bought this week.
+    TEST_F(EventScreens, StepPackagesBeginAnewWithTheWeek)
+    {
+        IStepPackageManager& steps = IStepPackageManager::Get();
+        const std::shared_ptr<ShopProduct> first = steps.GetAllProducts().at(0);
+        steps.SetProductStatus(std::make_shared<ProductStatus>(ProductStatus{.productId = first->_id,
+            .boughtCount = first->limit,
+            .boughtCountTotal = first->limit,
+            .lastRenewTime = ClockManager::serverTime() - 8 * TimeStampConst::Day}));
+        const Ref<UiCtrl> popup = gui->ShowPopup(UiId::StepPackagePopupUi);
+        Frame(0.1);
+        popup->GetObject().Send("OnClickPurchseBt");
+        Frame(0.1);
+        Answer("OnClickOK");
+        EXPECT_EQ(steps.FindProductStatus(first->_id)->boughtCount, 1);
     }
 
     TEST_F(EventScreens, WhoDoesNotPayInThePhonesStoreMayTryAgain)
