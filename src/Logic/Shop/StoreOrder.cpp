@@ -88,7 +88,7 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
 
 void StoreOrder::ClaimUnclaimed()
 {
-    for (const PortalOrderInfo& order : UnclaimedOrders::Get().orders)
+    for (const PortalOrderInfo& order : std::vector(UnclaimedOrders::Get().orders))    // an answer takes its order out
         Claim(order.orderId, {}, {},
             [](const NetError& error) { return error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None; });
 }

@@ -13,6 +13,9 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITerritoryQuestsManager.h"
 
+#include <algorithm>
+#include <iterator>
+
 void NetBuildingActivate::DoRequestOffline()
 {
     const auto type = BuildingType(param.buildingType);
@@ -57,7 +60,8 @@ void NetBuildingQuestCompleter::DoRequestOffline()
         const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
         if (!quest || quest->state != QuestState::RESOLVED)
             continue;
-        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, BuildingQuestDB::Get().GetDef(id).rewards());
+        std::ranges::copy(UnifiedChangedUtil::CreateRewards(*result.changed, BuildingQuestDB::Get().GetDef(id).rewards()),
+            std::back_inserter(result.basicRewards));
         changes.remove.push_back(quest);
         if (const auto next = QuestUtil::MakeTerritoryQuestAfter(id))
             changes.add.push_back(next);

@@ -6,6 +6,7 @@
 #include "DB/StockItemDB.h"
 #include "Net/Entity/Home.h"
 #include "Net/Protocol/OfflineSummons.h"
+#include "Ports/ICharacterManager.h"
 
 namespace {
     using Rewards = std::vector<Reward>;
@@ -39,6 +40,19 @@ namespace {
         return {reward};
     }
 
+    // Nobody has a hero twice: the second one turns into soul stones.
+    Rewards CreateHeroes(UnifiedChanged& uc, const Reward& reward)
+    {
+        Rewards heroes(size_t(std::max(reward.quantity, 0)), Reward(RewardType::Character, 1, reward.sheetId));
+        const bool isHeld = bool(ICharacterManager::Get().FindCharacterRegardlessRarity(reward.sheetId));
+        for (Reward& hero : heroes)
+            if (isHeld)
+                OfflineSummons::TurnIntoSoulStones(uc, hero);
+            else
+                UnifiedChangedUtil::CreateCharacter(uc, hero.sheetId);
+        return heroes;
+    }
+
     Rewards OpenPackages(UnifiedChanged& uc, const Reward& packages)
     {
         Rewards contents = PackageDB::Get().GetDef(packages.sheetId).rewards();
@@ -54,10 +68,7 @@ std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const R
     case RewardType::General: return CreateGeneral(uc, reward);
     case RewardType::Energy: ModifyEnergy(uc, EntranceFeeType::Food, reward.quantity); return {Reward(type, reward.quantity, 0)};
     case RewardType::PlayerExp: AddPlayerExp(uc, reward.quantity); return {Reward(type, reward.quantity, 0)};
-    case RewardType::Character:
-        for (int i = 0; i < reward.quantity; i++)
-            CreateCharacter(uc, reward.sheetId);
-        return Rewards(size_t(std::max(reward.quantity, 0)), Reward(type, 1, reward.sheetId));
+    case RewardType::Character: return CreateHeroes(uc, reward);
     case RewardType::CharExp:
         Require(reward.targetCharNo != 0, "Need targetCharNo.");
         AddCharacterExp(uc, reward.targetCharNo, reward.quantity);

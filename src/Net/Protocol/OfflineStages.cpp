@@ -154,6 +154,7 @@ void NetBattleSweep::DoRequestOffline()
     for (const std::vector<Reward>& rewards : result.defaultRewards)
         UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
     UnifiedChangedUtil::CreateRewards(*result.changed, result.extRewards);
+    RefreshForLevels(*result.changed);
 
     const auto before = IWorldManager::Get().GetStage(param.sheetId);
     result.clearCount = before->clearCount + param.num;

@@ -47,16 +47,15 @@ namespace {
         return ICharacterManager::Get().FindCharacterRegardlessRarity(charId)
             || (uc.addCharacters && std::ranges::any_of(*uc.addCharacters, isSame));
     }
+}
 
-    Reward TurnIntoSoulStones(UnifiedChanged& uc, Reward hero)
-    {
-        static constexpr int stones[] = {5, 10, 20, 40};    // by birth grade
-        const int grade = CharacterDB::Get().GetDef(hero.sheetId).birthGrade;
-        hero.changeSheetId = SoulstoneDB::Get().GetDefIdByCharId(hero.sheetId);
-        hero.changeQuantity = stones[std::clamp(grade, 0, 3)];
-        UnifiedChangedUtil::CreateItem(uc, hero.changeSheetId, hero.changeQuantity);
-        return hero;
-    }
+void OfflineSummons::TurnIntoSoulStones(UnifiedChanged& uc, Reward& hero)
+{
+    static constexpr int stones[] = {5, 10, 20, 40};    // by birth grade
+    const int grade = CharacterDB::Get().GetDef(hero.sheetId).birthGrade;
+    hero.changeSheetId = SoulstoneDB::Get().GetDefIdByCharId(hero.sheetId);
+    hero.changeQuantity = stones[std::clamp(grade, 0, 3)];
+    UnifiedChangedUtil::CreateItem(uc, hero.changeSheetId, hero.changeQuantity);
 }
 
 std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int count)
@@ -68,7 +67,7 @@ std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int co
         const int id = ids[size_t(Random::Below(int(ids.size())))];
         for (const Reward& reward : GachaDB::Get().GetDef(id).rewards())
             if (reward.type == int(RewardType::Character) && HasHero(uc, reward.sheetId))
-                drawn.push_back(TurnIntoSoulStones(uc, reward));
+                TurnIntoSoulStones(uc, drawn.emplace_back(reward));
             else
                 std::ranges::copy(UnifiedChangedUtil::CreateReward(uc, reward), std::back_inserter(drawn));
     }

@@ -51,23 +51,21 @@ NetErrorResult NetCompleteOpenEvent::OnNetError(const NetError& error)
 
 using UnifiedChangedUtil::CompleteQuests;
 
-// Quests of one type give points, and those of another type wait for a number of them.
-template<class DB> static void AddClearPoints(UnifiedChanged_Quest& changes, const Quests& quests, int type, int pointQuestType)
+// What the completed quests of a type bring.
+template<class DB> static int CountPoints(const UnifiedChanged_Quest& changes, int type)
 {
-    const auto defOf = [](int sheetId) -> auto& { return DB::Inst().GetDef(sheetId); };
     int points = 0;
     for (const QuestChange& completed : changes.changed)
-        if (defOf(completed.sheetId).type == type)
-            points += defOf(completed.sheetId).clearPnt;
-    for (const auto& quest : quests) {
-        if (points == 0 || quest->state != QuestState::GOING || defOf(quest->sheetId).type != pointQuestType)
-            continue;
-        const QuestGoal& goal = quest->goals.at(0);
-        const int done = std::min(goal.done + points, goal.cnt);
-        changes.changed.push_back({.sheetId = quest->sheetId,
-            .state = IntChange{done == goal.cnt ? QuestState::RESOLVED : QuestState::GOING},
-            .dones = {{.now = done}}});
-    }
+        if (const auto& def = DB::Inst().GetDef(completed.sheetId); def.type == type)
+            points += def.clearPnt;
+    return points;
+}
+
+static QuestChange MakeProgress(const Quest& quest, int done)
+{
+    return {.sheetId = quest.sheetId,
+        .state = IntChange{done >= quest.goals.at(0).cnt ? QuestState::RESOLVED : QuestState::GOING},
+        .dones = {{.now = done}}};
 }
 
 // Of whatever paid event the quests are.
@@ -109,22 +107,47 @@ void NetExchangeItem::DoRequestOffline()
     result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId);
 }
 
+// Each box of the day or week waits for a number of points.
+static void FillMissionBoxes(UnifiedChanged_Quest& changes, const Quests& quests, int missionType, int boxType)
+{
+    const int points = CountPoints<DailyMissionDB>(changes, missionType);
+    for (const auto& box : quests)
+        if (points > 0 && box->state == QuestState::GOING && DailyMissionDB::Get().GetDef(box->sheetId).type == boxType)
+            changes.changed.push_back(MakeProgress(*box, std::min(box->goals.at(0).done + points, box->goals.at(0).cnt)));
+}
+
 void NetMissionReward::DoRequestOffline()
 {
     const Quests quests = IMissionManager::Get().GetQuests();
     result.basicRewards = CompleteQuests(*result.changed, result.changed->dailyQuests, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(DailyMissionDB::Get().GetDef(sheetId).reward); });
-    AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 1, 102);
-    AddClearPoints<DailyMissionDB>(*result.changed->dailyQuests, quests, 2, 103);
+    FillMissionBoxes(*result.changed->dailyQuests, quests, 1, 102);
+    FillMissionBoxes(*result.changed->dailyQuests, quests, 2, 103);
 }
 
 // Behind a range of points comes the next one, of the same length.
-static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed)
+static void BeginNextRange(UnifiedChanged_Quest& changes, const Quest& completed, int points)
 {
-    const int from = AchievementDB::Get().GetDef(completed.sheetId).min, to = completed.goals.at(0).cnt;
+    const int from = AchievementDB::Get().GetDef(completed.sheetId).min, to = completed.goals.at(0).cnt, end = to + to - from;
     const AchievementDef* next = AchievementDB::Get().FindDef(completed.sheetId + 1);
     if (next && next->type == 101)
-        changes.add.push_back(std::make_shared<Quest>(next->id, QuestState::GOING, to + to - from, to));
+        changes.add.push_back(
+            std::make_shared<Quest>(next->id, points >= end ? QuestState::RESOLVED : QuestState::GOING, end, points));
+}
+
+// There is one box at a time. What is more than it waits for counts for the next.
+static void FillAchievementBox(UnifiedChanged_Quest& changes, const Quests& quests)
+{
+    const int points = CountPoints<AchievementDB>(changes, 4);
+    for (const auto& box : quests) {
+        if (box->state == QuestState::DONE || AchievementDB::Get().GetDef(box->sheetId).type != 101)
+            continue;
+        const int sum = box->goals.at(0).done + points;
+        if (std::ranges::find(changes.changed, box->sheetId, &QuestChange::sheetId) != changes.changed.end())
+            BeginNextRange(changes, *box, sum);
+        else if (points > 0)
+            changes.changed.push_back(MakeProgress(*box, sum));
+    }
 }
 
 // The treasure box of the guild's towers fills again at once.
@@ -145,11 +168,7 @@ void NetAchievementReward::DoRequestOffline()
     result.basicRewards = CompleteQuests(*result.changed, result.changed->achievements, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(AchievementDB::Get().GetDef(sheetId).reward); });
     std::ranges::copy(OpenTowerTreasure(*result.changed, param.sheetId), std::back_inserter(result.basicRewards));
-    AddClearPoints<AchievementDB>(*result.changed->achievements, quests, 4, 101);
-    for (const auto& quest : quests)
-        if (quest->state == QuestState::RESOLVED && AchievementDB::Get().GetDef(quest->sheetId).type == 101
-            && std::ranges::find(param.sheetId, quest->sheetId) != param.sheetId.end())
-            BeginNextRange(*result.changed->achievements, *quest);
+    FillAchievementBox(*result.changed->achievements, quests);
 }
 
 void NetCharAchievementReward::DoRequestOffline()

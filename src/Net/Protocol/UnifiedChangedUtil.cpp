@@ -128,10 +128,18 @@ void UnifiedChangedUtil::ModifyCurrency(UnifiedChanged& uc, int predefinedItemId
     ExceptionUtil::Throw("Not Implemented. PredefinedItemId: {0}", predefinedItemId);
 }
 
+// What the record says already of that kind, or none.
+static const EntranceFeeStorageStatus* FindStorage(const UnifiedChanged& uc, int entranceFeeType)
+{
+    const auto& storage = uc.entranceFeeStorage;
+    return storage && storage->entranceFeeType == entranceFeeType ? &*storage : nullptr;
+}
+
 void UnifiedChangedUtil::ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta)
 {
-    const int now = PlayerUtil::CalcCurrentSteminaForFeeType(entranceFeeType) + delta;
-    uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, {now, ClockManager::serverTime()});
+    const EntranceFeeStorageStatus* pending = FindStorage(uc, entranceFeeType);
+    const int held = pending ? pending->now : PlayerUtil::CalcCurrentSteminaForFeeType(entranceFeeType);
+    uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, {held + delta, ClockManager::serverTime()});
 }
 
 void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta)
@@ -148,7 +156,9 @@ void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, 
     if (kind == std::end(kinds))
         return;
     const auto& fees = Player_().entranceFeeListStatus;
-    const IntTimed* held = fees ? fees->GetIntTimed(entranceFeeType) : nullptr;
+    const IntTimed* held = FindStorage(uc, entranceFeeType);
+    if (!held && fees)
+        held = fees->GetIntTimed(entranceFeeType);
     const IntTimed before = held ? *held : IntTimed{};
     IntTimed stamina = TimeStepPntUtil::GetNormalized(before, GameConst::StaminaMax(Player_().lv), kind->timeStep);
     stamina.now = std::max(stamina.now, before.now) + delta;    // there may be more than fits
@@ -159,7 +169,8 @@ void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, 
 void UnifiedChangedUtil::AddPlayerExp(UnifiedChanged& uc, int exp)
 {
     const PlayerStatus& player = Player_();
-    const LvAndExp now = PlayerLevelDB::Get().CalcNewLvAndExp(player.lv, player.exp, exp);
+    const LvAndExp before{uc.lv ? uc.lv->now : player.lv, uc.exp ? int(uc.exp->now) : player.exp};
+    const LvAndExp now = PlayerLevelDB::Get().CalcNewLvAndExp(before.lv, before.exp, exp);
     if (now.lv != player.lv)
         uc.lv = IntChangeDelta(now.lv - player.lv, now.lv);
     uc.exp = LongChange{now.exp};
@@ -293,8 +304,9 @@ void UnifiedChangedUtil::ModifyCharacterSkillLv(UnifiedChanged& uc, int64_t char
 void UnifiedChangedUtil::AddCharacterExp(UnifiedChanged& uc, int64_t charNo, int exp)
 {
     const auto hero = HeldCharacter(charNo);
-    const LvAndExp now = GameUtil::CalcCharacterLvExp({hero->lv, hero->exp}, exp, Player_().lv);
     CharacterChange& change = ChangeOf(uc.characters, &CharacterChange::charNo, charNo);
+    const LvAndExp before{change.lv ? change.lv->now : hero->lv, change.exp ? int(change.exp->now) : hero->exp};
+    const LvAndExp now = GameUtil::CalcCharacterLvExp(before, exp, Player_().lv);
     change.exp = LongChange{now.exp};
     if (now.lv != hero->lv)
         change.lv = IntChangeDelta(now.lv - hero->lv, now.lv);

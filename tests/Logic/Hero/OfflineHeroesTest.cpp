@@ -13,6 +13,7 @@
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/EquipCommands.h"
 #include "Net/Protocol/HeroCommands.h"
+#include "Net/Protocol/MailCommands.h"
 #include "Net/Protocol/PartyCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
@@ -230,5 +231,14 @@ namespace {
         EXPECT_EQ(Count(book->itemId), books - 3);
         EXPECT_EQ(hero->skillLvs[0], 1);
         EXPECT_LT(IPlayerManager::Get().GetPlayerData().gold, gold);
+    }
+
+    TEST_F(OfflineHeroes, ComeOnlyOnceWhateverThePlayerChooses)
+    {
+        constexpr int64_t heroChoiceMail = 100003;
+        const int heroes = ICharacterManager::Get().GetCharacterCnt(), stones = Count(bramsStone);
+        NetSend(NetMailAccept(heroChoiceMail, bram));
+        EXPECT_EQ(ICharacterManager::Get().GetCharacterCnt(), heroes);
+        EXPECT_GT(Count(bramsStone), stones);
     }
 }

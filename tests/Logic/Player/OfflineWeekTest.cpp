@@ -8,6 +8,7 @@
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/PlayerManager.h"
 #include "Logic/Player/TerritoryQuestsManager.h"
+#include "Logic/Quest/AchievementManager.h"
 #include "Logic/Quest/MissionManager.h"
 #include "Logic/Quest/OfflineQuests.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -119,6 +120,24 @@ namespace {
         EXPECT_EQ(stateOf(201010), QuestState::GOING);
         EXPECT_EQ(stateOf(299802), QuestState::RESOLVED);
         EXPECT_EQ(stateOf(299803), QuestState::GOING);
+    }
+
+    TEST_F(OfflineWeekTest, PointsBeyondABoxCountForTheNext)
+    {
+        AchievementManager achievements;
+        achievements.OnPlayerStatus(std::make_shared<PlayerStatus>(player.GetPlayerData()));
+        const auto expectBox = [&](int id, int state, int done) {
+            const auto box = achievements.GetQuests().back();
+            EXPECT_EQ(box->sheetId, id);
+            EXPECT_EQ(box->state, state);
+            EXPECT_EQ(box->goals[0].done, done);
+        };
+        NetSend(NetAchievementReward({100300, 100400}, false));
+        expectBox(199000, QuestState::GOING, 80);
+        NetSend(NetAchievementReward({100500}, false));
+        expectBox(199000, QuestState::RESOLVED, 110);
+        NetSend(NetAchievementReward({199000}, true));
+        expectBox(199001, QuestState::GOING, 110);
     }
 
     TEST_F(OfflineWeekTest, OneQuestOfTheHomeFollowsTheOther)

@@ -89,9 +89,27 @@ namespace {
         EXPECT_EQ(uc.entranceFeeStorage->now, 17);
         EXPECT_NEAR(double(ClockManager::serverTime() - uc.entranceFeeStorage->lastUpdateTime), minute, 1000);
         EXPECT_THROW(ModifyStamina(uc, EntranceFeeType::Food, -23), std::runtime_error);
+        uc = {};
         player.entranceFeeListStatus->storages[0].now = 500;
         ModifyStamina(uc, EntranceFeeType::Food, 1);
         EXPECT_EQ(uc.entranceFeeStorage->now, 501);
+    }
+
+    // As when the player takes several rewards at once.
+    TEST_F(OfflineChanges, GiftsOfOneReplyAddUp)
+    {
+        player.lv = 1;
+        for (int gift = 0; gift < 3; gift++) {
+            ModifyStamina(uc, EntranceFeeType::Food, 30);
+            AddPlayerExp(uc, 20);
+            AddCharacterExp(uc, 1, 40);
+        }
+        UnifiedChanged atOnce;
+        AddPlayerExp(atOnce, 60);
+        AddCharacterExp(atOnce, 1, 120);
+        EXPECT_EQ(uc.entranceFeeStorage->now, 22 + 90);
+        EXPECT_EQ(ToJson(uc.exp), ToJson(atOnce.exp));
+        EXPECT_EQ(ToJson(uc.characters), ToJson(atOnce.characters));
     }
 
     TEST_F(OfflineChanges, AnEmptiedStackGoes)

@@ -53,18 +53,18 @@ void EventQuestPageUi::ShowContent(bool keepScrollPos)
 {
     struct Goal {
         std::shared_ptr<Quest> quest;
-        const QuestInfo* info;
+        QuestInfo info;    // a copy: a new login brings other lists while this one shows
     };
     std::vector<Goal> goals;
     for (int i = 0; i < Events().GetQuestCount(GetType()); i++) {
         const auto quest = Events().GetQuestByIndex(GetType(), i);
         if (const QuestInfo* info = Events().GetQuestInfoById(GetType(), quest->sheetId))
-            goals.push_back({quest, info});
+            goals.push_back({quest, *info});
     }
     const auto fill = [this, goals](Object& entry, int index) {
         const Goal& goal = goals.at(size_t(index));
         layouts::FindPart<ChargingEventsListEntryType1>(entry)->UpdateData(
-            *goal.quest, *goal.info, IsBought(), [this, info = *goal.info] {
+            *goal.quest, goal.info, IsBought(), [this, info = goal.info] {
                 if (!IsWaiting())
                     Claim(info);
             });

@@ -44,18 +44,18 @@ void ChargingEventsItemExchangePageUiCtrl::ShowContent(bool keepScrollPos)
     events.UpdateItemExchangeQuests(GetType());
     struct Exchange {
         std::shared_ptr<Quest> quest;
-        const ExchangeQuestInfo* info;
+        ExchangeQuestInfo info;    // a copy: a new login brings other lists while this one shows
     };
     std::vector<Exchange> exchanges;
     for (int i = 0; i < events.GetQuestCount(GetType()); i++) {
         const auto quest = events.GetQuestByIndex(GetType(), i);
         if (const ExchangeQuestInfo* info = events.GetItemExchangeEventInfoById(GetType(), quest->sheetId))
-            exchanges.push_back({quest, info});
+            exchanges.push_back({quest, *info});
     }
     const auto fill = [this, exchanges](Object& entry, int index) {
         const auto& [quest, info] = exchanges.at(size_t(index));
         layouts::FindPart<ChargingEventsItemExchangeListEntry>(entry)->UpdateData(
-            *quest, *info, [this, id = quest->sheetId] { this->Exchange(id); });
+            *quest, info, [this, id = quest->sheetId] { this->Exchange(id); });
     };
     _xchListView->Init(int(exchanges.size()), fill, {}, {}, keepScrollPos);
 }

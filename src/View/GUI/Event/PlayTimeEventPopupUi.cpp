@@ -89,6 +89,8 @@ void PlayTimeEventPopupUi::OnLazyUpdate(LazyUpdateType type)
 {
     if (type != LazyUpdateType::Every1s)
         return;
+    if (!Event_().GetStatus())    // a new login, and the event is over
+        return Refresh();
     ShowTimes();
     _listView->Refresh();
 }
@@ -98,9 +100,9 @@ void PlayTimeEventPopupUi::OnClickClaimBt(int entryIdx)
     if (IsWaiting())
         return;
     talk::Send(*this, NetGetPlayTimeRewards(entryIdx, Event_().GetPlayTime()), [this](const PlayTimeGetRewardResult& result) {
-        std::vector<int>& taken = Event_().GetStatus()->rewardCheck;
-        if (result.rewardCheck && size_t(result.rewardCheck->idx) < taken.size())
-            taken[size_t(result.rewardCheck->idx)] = result.rewardCheck->now;
+        const auto status = Event_().GetStatus();
+        if (status && result.rewardCheck && size_t(result.rewardCheck->idx) < status->rewardCheck.size())
+            status->rewardCheck[size_t(result.rewardCheck->idx)] = result.rewardCheck->now;
         Open(RewardPopupUiParam{.rewardArray = result.basicRewards, .heroIntoMail = !FrontInfo::_offlineTest()},
             [this](const UiResult&) { Refresh(); });
     });

@@ -89,10 +89,11 @@ void MissionPanelUi::ClaimOrPreview(const QuestPtr& quest, Claim claim)
         return;
     }
     BeforeClaim([this, quest, claim] {
-        const auto take = [this, quest](const CompleteQuestResult& result) {
+        const auto take = [this, life = Opening().GetLife(), quest](const CompleteQuestResult& result) {
             if (result.result != 0)
                 return missionRewards::TellFailure();
-            if (std::vector<Reward> given = GetGiven(result, *quest); !given.empty())
+            std::vector<Reward> given = life.IsAlive() ? GetGiven(result, *quest) : result.basicRewards;
+            if (!given.empty())
                 missionRewards::ShowTaken(*quest, std::move(given));
         };
         Send({quest->sheetId}, claim, take, {});
