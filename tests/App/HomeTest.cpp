@@ -3,6 +3,7 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/UICamera.h"
+#include "Framework/Settings/ViewSettings.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
@@ -30,6 +31,27 @@ namespace {
         EXPECT_FALSE(road.IsOpen(UiId::HomeBuildingLockUi));
         EXPECT_LT((camera->GetPosition() - place).Length(), 0.01f);
         road.Tap("_enterExploreBtn");
+        EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+
+    TEST(HomeTest, TheInterfaceLeavesWhoeverOnlyLooksOnAndComesBackAtATouch)
+    {
+        Road road;
+        road.Start();
+        road.Tap("_enterExploreBtn");    // closes what greets the player
+        road.GoHome();
+        const Vec2 explore{1150, 60}, challenge{836, 60}, attendance{46, 505}, empty{640, 20};
+        for (const Vec2 button : {explore, challenge, attendance})
+            EXPECT_TRUE(UICamera::HitTest(button));
+        road.Wait(ViewSettings::Get().uiParkingTime + 2);
+        for (const Vec2 button : {explore, challenge, attendance})
+            EXPECT_FALSE(UICamera::HitTest(button));
+        road.Press(empty);
+        road.Wait(1);
+        for (const Vec2 button : {explore, challenge, attendance})
+            EXPECT_TRUE(UICamera::HitTest(button));
+        road.Tap("Bag");
+        road.WaitFor(UiId::InvenMainUi, 5);
         EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
     }
 

@@ -6,6 +6,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/BitFlags.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
@@ -275,8 +276,8 @@ void GuildManager::TakeNobleShopBonus(const GuildNobilityBonusChange& bonus)
         IScreens::Get().CloseUi(UiId::GuildNobleShopNotiUi);
         const ShopProducts products = IPlayerManager::Get().GetPlayerData().productsInNobilityShop;
         if (const auto* product = FindBy(products, &ShopProduct::_id, bonus.productId))
-            IScreens::Get().LoadStaticUi(
-                UiId::GuildNobleShopNotiUi, GmsUiParam{.text = Tr("특별상점_티커", bonus.name, (*product)->title)});
+            IScreens::Get().LoadStaticUi(UiId::GuildNobleShopNotiUi,
+                GmsUiParam{.text = Tr("특별상점_티커", PlayerText::ToPlain(bonus.name), (*product)->title)});
     }
     NobleShopBonusInfo& info = _nobleShopBonusInfos[bonus.productId];
     info.productID = bonus.productId;

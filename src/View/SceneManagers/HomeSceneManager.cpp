@@ -103,7 +103,7 @@ void HomeSceneManager::Park(bool isParking)
 {
     _isParking = isParking;
     _idleTime = _pressTime = 0;
-    if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().GetCurrMainUi().Get())})
+    if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().FindUi(UiId::HomeMainUi).Get())})
         lobby->StartParkingAnimation(isParking);
     if (HomeBottomUiCtrl::Instance)
         HomeBottomUiCtrl::Instance->StartParkingAnimation(isParking);

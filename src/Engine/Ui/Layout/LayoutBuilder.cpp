@@ -234,7 +234,7 @@ void LayoutBuilder::AddWidget(LayoutElement& element, const LayoutNode& node)
         element.object->Add(*node.type);
     else if (HasValue(node.attributes, "sprite"))
         element.object->Add<UISprite>();
-    else if (HasComponent(node, "Collider"))
+    else if (HasComponent(node, "Collider") || HasComponent(node, "TweenAlpha"))    // what fades, fades with all that is in it
         element.object->Add<UIWidget>();
     element.widget = element.object->Get<UIWidget>();
     if (auto* sprite = dynamic_cast<UISprite*>(element.widget.Get()))

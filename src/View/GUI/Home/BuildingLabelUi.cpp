@@ -26,8 +26,10 @@ void BuildingLabelUi::Init(const HomeBuildingAttrib& attrib)
 
 void BuildingLabelUi::Setup(int lv0, bool canLevelUp, const home::FreeRewards& rewards)
 {
-    if (std::exchange(_lv0, lv0) != lv0)
+    if (std::exchange(_lv0, lv0) != lv0) {
         _lv->SetText(Format("Lv {0}", lv0 + 1));
+        _rewards.got = -1;    // the castle's box grows with it
+    }
     _levelupRoot->SetActive(canLevelUp);
     if (_type != BuildingType::LordCastle || !_rewardRoot)
         return;

@@ -146,6 +146,7 @@ void HomeBottomUiCtrl::PlaceButtons() { home::PlaceUnlocked(_buttons, _btPosList
 
 void HomeBottomUiCtrl::StartParkingAnimation(bool isParking)
 {
-    for (const Ref<UITweener>& tween : _parkingUi->FindAllDown<UITweener>(true))
+    for (const Ref<UITweener>& tween :
+        {Ref<UITweener>(_parkingUi->Get<TweenPosition>()), Ref<UITweener>(_parkingUi->Get<TweenAlpha>())})
         tween->Play(isParking);
 }
