@@ -230,12 +230,13 @@ static bool HasComponent(const LayoutNode& node, std::string_view name)
 void LayoutBuilder::AddWidget(LayoutElement& element, const LayoutNode& node)
 {
     const bool isWidget = node.type && node.type->info->Is(ClassOf<UIWidget>());
+    const bool isPanel = HasComponent(node, "UIPanel") || (node.type && node.type->info->Is(ClassOf<UIPanel>()));
     if (isWidget)
         element.object->Add(*node.type);
     else if (HasValue(node.attributes, "sprite"))
         element.object->Add<UISprite>();
-    else if (HasComponent(node, "Collider") || HasComponent(node, "TweenAlpha"))    // what fades, fades with all that is in it
-        element.object->Add<UIWidget>();
+    else if (HasComponent(node, "Collider") || (HasComponent(node, "TweenAlpha") && !isPanel))
+        element.object->Add<UIWidget>();    // what fades, fades with all that is in it
     element.widget = element.object->Get<UIWidget>();
     if (auto* sprite = dynamic_cast<UISprite*>(element.widget.Get()))
         sprite->hasStandIn = true;
