@@ -89,6 +89,18 @@ TEST_F(HomeEventBrokerTest, GreetingsOfTheRealmWaitUntilTheWarIsLeft)
     EXPECT_TRUE(TakeStory().ends_with("level "));
 }
 
+// As the dialog at the end of a chapter, when the last battle has also brought a new level.
+TEST_F(HomeEventBrokerTest, WhatIsReservedAfterAGreetingWaitsOnOtherScreens)
+{
+    Reserve(Levelup, "level");
+    Broker().OnHomeUiEnabled();
+    CloseGreeting();
+    Broker().ReserveEvent(ChapterDialog, [] { story += "dialog "; });
+    GuiManager::Get().LoadMainUi(UiId::BarrackMainUi, {}, UiPush::Push);
+    Broker().OnHomeUiEnabled();
+    EXPECT_EQ("level dialog ", TakeStory());
+}
+
 TEST_F(HomeEventBrokerTest, GreetingsEndWithTheSession)
 {
     static SceneScreens realScreens;

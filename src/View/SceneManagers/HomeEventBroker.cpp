@@ -118,8 +118,10 @@ void HomeEventBroker::StartTryFetchEvent()
     _isTryingNext = reason != None && reason != BattleResultUiRunning && reason != TutorialRunning;
     if (_isTryingNext && reason != MsgBoxRunning && reason != BattleExitProtocolGoing)
         return Gui().LockUserInput(UserInputLockReason::Broker);
-    if (!_isTryingNext)
+    if (!_isTryingNext) {
+        _watchExtraUiLoad = false;    // what opens from now on is the player's own
         TryFetchEvent(reason == BattleResultUiRunning);
+    }
     Gui().UnlockUserInput(UserInputLockReason::Broker);
 }
 
