@@ -1,4 +1,6 @@
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/BattleStreakStatus.h"
+#include "Logic/Option/BattleOption.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "tests/App/Road.h"
 
@@ -22,4 +24,28 @@ TEST(RoadTest, AStreakGoesFromBattleToBattle)
         road.WaitFor(UiId::BattleResultMainUi, 400);
     }
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// Their popups stay below the party and begin the next battle by themselves: once each.
+TEST(RoadTest, AStreakInADungeonFightsOneBattleAtATime)
+{
+    for (const int stage : {11101, 500101, 510101}) {
+        Road road;
+        DeveloperConfig::Get().misc.contentsUnlock = DeveloperConfig::Get().misc.dungeonFree = true;
+        DeveloperConfig::Get().misc.battleTreakAlways = true;
+        road.Start();
+        road.Wait(3);
+        road.GoHome();    // from what greets him
+        BattleOption::Get().streakOption.ignoreFail = true;
+        OpenReadyPopup(StageId(stage));
+        road.Tap("_startBt");
+        road.Tap("_battleStreakBt");
+        road.Tap("_okBt");
+        for (size_t battle = 1; battle <= 3; battle++) {
+            road.WaitFor(UiId::BattleMainUi, 60);
+            road.WaitFor(UiId::BattleResultMainUi, 400);
+            EXPECT_EQ(battle, BattleStreakStatus::GetBattleResults().size()) << stage;
+        }
+        EXPECT_TRUE(road.GetErrors().empty()) << stage << road.GetErrors().front();
+    }
 }

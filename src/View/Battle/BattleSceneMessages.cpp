@@ -93,6 +93,9 @@ void BattleSceneManager::ForgetActor(IActor& actor)
 {
     if (_selectedAgent && _selectedAgent->GetActor() == &actor)
         SetSelectedAgent(nullptr, false);
+    for (Ref<CharacterAgent>* touched : {&_pressingEnemyAgent, &_dragging.goalAgent})    // a finger may still rest on him
+        if (*touched && (*touched)->GetActor() == &actor)
+            *touched = nullptr;
     if (_skillFocusProcess)
         _skillFocusProcess->TryStop(actor);
 }

@@ -121,8 +121,8 @@ void BattleSceneManager::HandleLongTouch()
         return;
     _longTouchState = LongTouchState::Triggered;
     LongTouchGlobalState::triggered = true;
-    if (_longTouchCallback)
-        _longTouchCallback();
+    if (const auto onLongTouch = std::exchange(_longTouchCallback, nullptr))
+        onLongTouch();
     if (_longTouchReason == LongTouchReason::FocusedAttack)
         SetGroupAttackTarget();
     else if (_longTouchReason == LongTouchReason::GroupMove)

@@ -192,6 +192,25 @@ namespace {
         EXPECT_TRUE(scene.IsBattleUiShowing());
     }
 
+    TEST_F(BattleSceneTest, AnEnemyMayFallBelowTheFinger)
+    {
+        EnterFight();
+        BattleSceneManager& scene = *BattleSceneManager::Find();
+        PlayUntil([&] { return scene.GetSelectedAgent() != nullptr; });
+        const auto find = [](const CharacterAgent& agent) {
+            const Vec3 at = IMainFrame::Get().GetWorldCamera()->WorldToScreen(agent.GetObject().GetPosition());
+            return Vec2{at.x, at.y};
+        };
+        const auto isEnemy = [](const Ref<CharacterAgent>& agent) { return agent->GetActor()->GetTeamType() == TeamType::Enemy; };
+        const Ref<CharacterAgent> enemy = *std::ranges::find_if(scene.GetCharAgents(), isEnemy);
+        UICamera::Press(0, find(*scene.GetSelectedAgent()));
+        UICamera::Move(0, find(*enemy));
+        ASSERT_EQ(enemy.Get(), scene.GetDragging().goalAgent.Get());
+        enemy->GetActor()->ChangeHP(0);
+        EXPECT_TRUE(PlayUntil([&] { return !scene.GetDragging().goalAgent; }, 0.05, 5));
+        UICamera::Release(0);
+    }
+
     TEST_F(BattleSceneTest, TheCameraGoesWithThePartyFromRoomToRoom)
     {
         StartWith("Bare");

@@ -187,6 +187,7 @@ void BattleMainUi::OnUpdate()
 {
     if (!IBattleSimulator_::Instance)
         return;
+    LeaveLateTacticalPause();
     UpdateBossHp();
     UpdateTimers();
     FlashSelectedPortrait();

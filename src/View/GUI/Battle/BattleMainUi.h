@@ -93,6 +93,8 @@ private:
     // Buttons
     void ApplyFirstBattleRule();
     bool HasSpeedButton() const;
+    void LeaveLateTacticalPause();
+    void SwitchTacticalPause(bool paused);    // by its button
     void SetTacticalPaused(bool paused);
     void FlashSelectedPortrait();
 

@@ -101,9 +101,20 @@ void BattleMainUi::OnClickTacticalPauseBt()
         return;
     _tacticalPauseBtClickFlicker->PlayForward();
     _tacticalPauseBtClickFlicker->ResetToBeginning();
-    if (scene->IsActionZoomActivated())
-        return;
-    const bool paused = !scene->IsTacticalPaused();
+    if (!scene->IsActionZoomActivated())
+        SwitchTacticalPause(!scene->IsTacticalPaused());
+}
+
+// Others may decide a fight for a spot while the time stands still.
+void BattleMainUi::LeaveLateTacticalPause()
+{
+    const BattleSceneManager* scene = BattleSceneManager::Find();
+    if (scene && scene->IsTacticalPaused() && Battle().GetState() != BattleState::Combat)
+        SwitchTacticalPause(false);
+}
+
+void BattleMainUi::SwitchTacticalPause(bool paused)
+{
     _tacticModeCamDragUiRoot->SetActive(paused);
     SetTacticalPaused(paused);
     _tacticalPauseBt->Select(paused);

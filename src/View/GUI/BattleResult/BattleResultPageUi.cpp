@@ -96,14 +96,15 @@ void BattleResultPageUi::OnUpdate()
         ContinueStreak();
 }
 
-// Where the player came from stands again before the next battle is prepared.
+// Where the player came from stands again before the next battle is prepared. The popups of dungeons are still there and go on by
+// themselves; the party may lie above them already.
 static Routine PrepareNextBattle(StageId stageId)
 {
     do
         co_await NextFrame();
     while (ISceneLoadingManager::Get().IsLoading());
     const ReadyPopupChoice ready = DetermineBattleReadyUiIdAndUiParam(stageId, true);
-    if (!GuiManager::Get().FindCurrPopupUi(ready.uiId))
+    if (!GuiManager::Get().FindUi(ready.uiId))
         GuiManager::Get().ShowPopup(ready.uiId, ready.param);
 }
 

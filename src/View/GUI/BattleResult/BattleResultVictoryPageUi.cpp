@@ -45,7 +45,7 @@ static void CountUp(const Ref<UILabel>& label, int64_t number, std::string (*toT
     constexpr float speed = 5, maxTime = 1;
     if (!label)
         return;
-    tweens::Number(label, 0, float(number), [=](float now) { label->SetText(toText(int64_t(now))); },
+    tweens::Number(label, 0, 1, [=](float share) { label->SetText(toText(int64_t(double(share) * double(number)))); },
         {.duration = std::min(maxTime, std::abs(float(number)) / speed), .isUnscaled = true});
 }
 

@@ -108,6 +108,17 @@ namespace {
         EXPECT_FALSE(WorldSpaceUIDrawManager::Instance);
     }
 
+    // Others can take a spot of the guild war while the player plans how to win it.
+    TEST_F(BattleHudTest, ABattleThatIsDecidedEndsTheTacticalPause)
+    {
+        EnterFight();
+        hud->OnClickTacticalPauseBt();
+        Frames(20);
+        ASSERT_TRUE(BattleSceneManager::Find()->IsTacticalPaused());
+        Battle().EndBattle(TS::SuccessType::Success, TS::EndScenarioPostOp::None, true);
+        EXPECT_TRUE(PlayUntil([] { return GuiManager::Get().GetCurrMainUiId() == UiId::BattleResultMainUi; }, 30));
+    }
+
     TEST_F(BattleHudTest, WhatRisesFromAFighterTellsWhatHappenedToHim)
     {
         EnterFight();
