@@ -108,7 +108,7 @@ void GameLogic::Apply(GameStatusData& data)
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
     ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager, LostTowerManager,
-                GuildManager},
+                GuildManager, MailManager},
         [&](DataManager& manager) { manager.LoadForOffline(data); });
     ForEach({WorldManager, ExpeditionManager, LostTowerManager}, [](DataManager& manager) { manager.InitForOffline(); });
 }

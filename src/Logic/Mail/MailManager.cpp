@@ -4,6 +4,7 @@
 #include "DB/MiscDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Logic/TakeChanges.h"
 #include "Net/Entity/Mail.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -32,6 +33,18 @@ static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
     mails[3]->rewards.push_back(Reward(RewardType::General, 1, heroChoice));
     mails[4]->rewards.push_back(Reward(RewardType::General, 1, gearChoice));
     return mails;
+}
+
+void MailManager::SaveForOffline(GameStatusData& data) const
+{
+    std::ranges::transform(_mails, std::back_inserter(data.mailIds.emplace()), &Mail::id);
+}
+
+// What has been taken doesn't come again.
+void MailManager::LoadForOffline(GameStatusData& data)
+{
+    if (data.mailIds)
+        std::erase_if(_mails, [&](const auto& mail) { return std::ranges::count(*data.mailIds, mail->id) == 0; });
 }
 
 MailManager::MailManager() : EntityDataManager(DataKeeper::MailManager)

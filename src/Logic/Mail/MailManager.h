@@ -13,6 +13,8 @@ public:
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
+    void SaveForOffline(GameStatusData& data) const override;
+    void LoadForOffline(GameStatusData& data) override;
 
     std::shared_ptr<Mail> GetMail(int64_t no) const override;
     std::vector<std::shared_ptr<Mail>> GetMails() const override { return _mails; }

@@ -35,8 +35,9 @@ struct GameStatusData {
     std::vector<std::shared_ptr<Character>> guardians;
     std::shared_ptr<LostTowerStatus> lostTower;    // none before the first visit
     std::shared_ptr<OfflineGuild> guild;
+    std::optional<std::vector<int64_t>> mailIds;    // of the mails that are left; none: all are
     FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians,
-        guild, lostTower)
+        guild, lostTower, mailIds)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();

@@ -18,6 +18,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/IMailManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/Engine/Scene/SceneTest.h"
@@ -240,5 +241,8 @@ namespace {
         NetSend(NetMailAccept(heroChoiceMail, bram));
         EXPECT_EQ(ICharacterManager::Get().GetCharacterCnt(), heroes);
         EXPECT_GT(Count(bramsStone), stones);
+        Restart();
+        EXPECT_FALSE(IMailManager::Get().GetMail(heroChoiceMail));    // nor does the letter come again
+        EXPECT_TRUE(IMailManager::Get().GetMail(heroChoiceMail + 1));
     }
 }
