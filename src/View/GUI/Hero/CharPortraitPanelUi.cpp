@@ -27,25 +27,37 @@ void CharPortraitPanelUi::SetupForRaidLobby(int charId, float modelScale, Animat
 
 void CharPortraitPanelUi::Show(int charId, const Look& look, bool isRaidLobby)
 {
-    _charDef = &CharacterDB::Get().GetDef(charId);
-    _lv1b = look.lv1b;
-    if (std::exchange(_charId, charId) != charId) {
-        const std::string usual = isRaidLobby ? "RaidPortraitBackdrop" : GetBackdropId(*_charDef);
-        ShowModel(*_charDef, _portraitSfxId.empty() ? usual : _portraitSfxId, look.costumeDef, look.modelScale);
-        if (_heroView && look.initialAnim != AnimatorStateId::Invalid)
-            _heroView->PlayAnim(look.initialAnim);
-        if (_heroView && isRaidLobby) {
-            _heroView->AllowZoom(false);
-            _heroView->AllowShowcase(false);
-        }
-    }
+    const CharacterDef* const before = std::exchange(_charDef, &CharacterDB::Get().GetDef(charId));
+    _look = look;
+    _isRaidLobby = isRaidLobby;
+    if (before != _charDef || !_heroView || HasLostView())
+        ShowModel();
     Refresh();
+}
+
+void CharPortraitPanelUi::ShowModel()
+{
+    const std::string usual = _isRaidLobby ? "RaidPortraitBackdrop" : GetBackdropId(*_charDef);
+    PortraitPanelUi::ShowModel(*_charDef, _portraitSfxId.empty() ? usual : _portraitSfxId, _look.costumeDef, _look.modelScale);
+    if (_heroView && _look.initialAnim != AnimatorStateId::Invalid)
+        _heroView->PlayAnim(_look.initialAnim);
+    if (_heroView && _isRaidLobby) {
+        _heroView->AllowZoom(false);
+        _heroView->AllowShowcase(false);
+    }
+}
+
+void CharPortraitPanelUi::OnEnableUI()
+{
+    if (_charDef && HasLostView())
+        ShowModel();
 }
 
 void CharPortraitPanelUi::OnRefresh(int)
 {
     if (_charDef)
-        ShowPlate(*_charDef, {.name = _charDef->Name(), .lv1b = _lv1b, .power = CharacterUtil::GetTotalPower(*_charDef, 0, 0)});
+        ShowPlate(
+            *_charDef, {.name = _charDef->Name(), .lv1b = _look.lv1b, .power = CharacterUtil::GetTotalPower(*_charDef, 0, 0)});
 }
 
 // ---- An opponent ----

@@ -15,15 +15,17 @@ public:
     void Setup(int charId, const Look& look);
     void SetupForRaidLobby(int charId, float modelScale = 1, AnimatorStateId initialAnim = {});
 
+    void OnEnableUI() override;
     void OnRefresh(int flags) override;
-    void OnDisableUI() override { _charId = 0; }    // others use the backdrop meanwhile
 
 private:
     void Show(int charId, const Look& look, bool isRaidLobby);
+    void ShowModel();
 
     std::string _portraitSfxId;    // another backdrop than the usual one
     const CharacterDef* _charDef = nullptr;
-    int _charId = 0, _lv1b = 1;
+    Look _look;
+    bool _isRaidLobby = false;
     FIELDS_ON(CharPortraitPanelUi, PortraitPanelUi, _portraitSfxId)
 };
 

@@ -55,6 +55,12 @@ void HeroPortraitPanelUi::OnRefresh(int)
     }
 }
 
+void HeroPortraitPanelUi::OnEnableUI()
+{
+    if (_hero && HasLostView())
+        ShowCostume();
+}
+
 void HeroPortraitPanelUi::ShowCostume()
 {
     const CharacterDef& def = CharacterDB::Get().GetDef(_hero->charId);

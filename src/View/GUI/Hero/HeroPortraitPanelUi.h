@@ -22,6 +22,7 @@ public:
     static bool HasSomethingFor(const CharacterDef& def, int slot);    // that nobody wears
 
     void OnClickEquipSlot();
+    void OnEnableUI() override;
     void OnRefresh(int flags) override;
     void OnClose() override;
 

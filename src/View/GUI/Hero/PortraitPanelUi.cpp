@@ -48,6 +48,7 @@ void PortraitPanelUi::ShowModel(
     _heroView = backdrop ? backdrop->GetObject().FindDown<HeroViewWithViewport>(true) : nullptr;
     if (!_heroView)
         return;
+    _lastShown = this;
     const bool isGuardian = def.charType == CharacterType::Guardian;
     _heroView->AllowZoom(!isGuardian);
     _heroView->AllowShowcase(!isGuardian);
