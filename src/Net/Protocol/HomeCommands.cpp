@@ -2,8 +2,10 @@
 
 #include "DB/BuildingDB.h"
 #include "DB/BuildingQuestDB.h"
+#include "DB/MiscDB.h"
 #include "DB/StatueItemDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Quest/QuestUtil.h"
@@ -24,8 +26,12 @@ void NetBuildingActivate::DoRequestOffline()
         result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
     if (!building)
         return;
-    building->activatedCount++;
-    building->lastActivatedTime = ClockManager::serverTime();
+    const auto day = [](int64_t time) {
+        return DateUtil::GetDaySequenceForRenewTime(time, MiscDB::Get().resetBuildingActivateTime(), 0);
+    };
+    const int64_t now = ClockManager::serverTime();
+    building->activatedCount = day(building->lastActivatedTime) == day(now) ? building->activatedCount + 1 : 1;
+    building->lastActivatedTime = now;
 }
 
 void NetBuildingLvUp::DoRequestOffline()

@@ -8,6 +8,7 @@
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/Player/BuildingUtil.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -190,7 +191,10 @@ GuildChange& UnifiedChangedUtil::ModifyGuild(UnifiedChanged& uc)
 
 void UnifiedChangedUtil::ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv)
 {
-    Append(uc.buildings, {buildingType, lv});
+    const BuildingStatus* held = BuildingUtil::FindBuildingStatus(BuildingType(buildingType));
+    BuildingStatus building = held ? *held : BuildingStatus{.buildingType = buildingType};
+    building.level = lv;
+    Append(uc.buildings, building);
 }
 
 void UnifiedChangedUtil::SaveTutorial(UnifiedChanged& uc, int tutorialId, bool isDone)

@@ -2,8 +2,11 @@
 
 #include "DB/BuildingDB.h"
 #include "DB/MiscDB.h"
+#include "Logic/Player/BuildingUtil.h"
 #include "Net/Entity/Home.h"
+#include "Net/Protocol/HomeCommands.h"
 #include "tests/Framework/ServerTimeTest.h"
+#include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
     class HomeBuildingsTest : public ServerTimeTest {};
@@ -38,5 +41,24 @@ namespace {
             EXPECT_NEAR(double(rewards.remainingTime), double(c.expected.remainingTime), 1000) << c.what;
         }
         EXPECT_EQ(home::CheckBuildingFreeReward(nullptr), home::FreeRewards());
+    }
+
+    class CastleTest : public OfflineScreensTest {};
+
+    TEST_F(CastleTest, ItsRewardsAreCountedByTheDayWhateverItsLevel)
+    {
+        constexpr int type = int(BuildingType::LordCastle);
+        const BuildingDef& next = *BuildingDB::Get().FindDefByTypeAndLv(BuildingType::LordCastle, 1);
+        BuildingStatus& castle = *BuildingUtil::FindBuildingStatus(BuildingType::LordCastle);
+        castle.activatedCount = next.rewardCount;    // all of them, two days ago
+        castle.lastActivatedTime = ClockManager::serverTime() - 2 * DateUtil::DayInMillisec;
+        NetSend(NetBuildingActivate(type));
+        Wait();
+        EXPECT_EQ(home::CheckBuildingFreeReward(&castle).got, 1);
+        Player().gold = next.upgradeCost;
+        NetSend(NetBuildingLvUp(type));
+        Wait();
+        EXPECT_EQ(castle.level, 1);
+        EXPECT_EQ(home::CheckBuildingFreeReward(&castle).got, 1);
     }
 }
