@@ -21,6 +21,14 @@ AttendanceBookRedMarkManager::Book& AttendanceBookRedMarkManager::GetBook(RedMar
     return _books[GetPlace(index)];
 }
 
+// A new day begins while somebody plays.
+void AttendanceBookRedMarkManager::OnEverySeconds()
+{
+    const Book& daily = _books[GetPlace(RedMarkIndex::attention_daily)];
+    if (daily.hasRedMarkable() != daily.node.IsLit())
+        RequestRedMarkRenew(RedMarkIndex::attention_daily);
+}
+
 void AttendanceBookRedMarkManager::RequestRedMarkRenew(RedMarkIndex index)
 {
     Book& book = GetBook(index, "RequestRedMarkRenew");

@@ -9,6 +9,7 @@
 // Tells the player that a day can be ticked in an attendance book.
 class AttendanceBookRedMarkManager final : public DataManager, public Fills<IAttendanceBookRedMarkManager> {
 public:
+    void OnEverySeconds() override;
     void RequestRedMarkRenew(RedMarkIndex index) override;
     bool HasRedMark(RedMarkIndex index) const override;
     bool HasRedMark_All() const override;

@@ -9,6 +9,8 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/GameSchedule.h"
 #include "Logic/LogicEvents.h"
@@ -211,8 +213,11 @@ void WorldManager::OnFirstClear(StageId stageId)
 
 // ---- Red marks ----
 
+// Dungeons open and count anew at hours of their own, also while somebody plays.
 void WorldManager::OnEverySeconds()
 {
+    const int64_t minute = ClockManager::serverTime() / TimeStampConst::Minute;
+    _needUpdateRedmarks |= std::exchange(_checkedMinute, minute) != minute;
     if (!std::exchange(_needUpdateRedmarks, false))
         return;
     _hasSpecialDungeonRedmark = TestSpecialDungeonRedmark();

@@ -59,4 +59,5 @@ private:
     mutable std::optional<Frontier> _frontiers[2];
     StageId _lastEnteredStageId = InitialTutorialStageId;
     bool _needUpdateRedmarks = true, _hasSpecialDungeonRedmark = false, _hasWeeklyDungeonRedmark = false;
+    int64_t _checkedMinute = 0;
 };

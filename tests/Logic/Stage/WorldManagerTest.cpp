@@ -1,9 +1,8 @@
 #include "Logic/Stage/WorldManager.h"
 
-#include "Framework/Session/FrontInfo.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/BattleCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Framework/ServerTimeTest.h"
 
 namespace {
     class Worlds : public SceneTest {
@@ -47,6 +46,22 @@ namespace {
         EXPECT_EQ(worlds.GetStage(10201)->clearCount, 0);
         EXPECT_EQ(worlds.GetStage(10201)->sheetId, 10201);
         EXPECT_EQ(worlds.FindAllStages([](const Stage&) { return true; }).size(), 1u);
+    }
+
+    TEST_F(ServerTimeTest, DungeonsPointToThemselvesAgainOnTheNextDay)
+    {
+        constexpr int countsForAll = 510101;    // weekly dungeons share their entries
+        const auto status = std::make_shared<PlayerStatus>();
+        status->stageListStatus = std::make_shared<StageListStatus>();
+        status->stageListStatus->stages = {std::make_shared<Stage>(Stage{
+            .sheetId = countsForAll, .playCountForDailyLimit = 99, .lastClearTimeForDailyLimit = ClockManager::serverTime()})};
+        WorldManager worlds;
+        worlds.OnPlayerStatus(status);
+        worlds.OnEverySeconds();
+        EXPECT_FALSE(worlds.HasWeeklyDungeonRedmark());
+        SetTime(DateTime::Of(2018, 3, 10, 12));
+        worlds.OnEverySeconds();
+        EXPECT_TRUE(worlds.HasWeeklyDungeonRedmark());
     }
 
     // A reply as the server sends it: rewards of monsters may be missing for some battles.
