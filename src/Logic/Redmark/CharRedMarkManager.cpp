@@ -313,6 +313,12 @@ static bool IsFiner(const Character& hero, const Item& item)
     return std::pair(other->rarity, other->quality) > (now ? std::pair(now->rarity, now->quality) : std::pair(0, 0));
 }
 
+static bool HasStonesToEnhance(const std::shared_ptr<Item>& item)
+{
+    const ItemEnhanceBlockReason reason = ItemUtil::GetEnhanceBlockReason(*item);
+    return reason == ItemEnhanceBlockReason::None || reason == ItemEnhanceBlockReason::NotEnoughGold;
+}
+
 static bool CanSummonGuardian(int charId)
 {
     const int family = CharacterDB::CharIdToMinRarityCharId(charId);
@@ -357,7 +363,7 @@ bool CharRedMarkManager::Check(const Receiver& receiver, CharRedMarkCommandType 
             const auto* costume = CostumeItemDB::Get().FindDef(item->itemId);
             return costume && costume->baseCharId == CharacterDB::CharIdToMinRarityCharId(def->id) && IsFiner(*own, *item);
         });
-    case Reinforcement: return CharacterUtil::CanReinforcement(*own);
+    case Reinforcement: return std::ranges::any_of(CharacterUtil::GetEquipItems(*own), HasStonesToEnhance);
     case Smelt: return CharacterUtil::CanSmelt(*own);
     default: return false;
     }
