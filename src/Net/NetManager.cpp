@@ -68,8 +68,11 @@ bool NetManager::Send(
 {
     const auto ping =
         std::ranges::find(_sendQueue, RestUri2::Ping, [](const Entry& entry) { return entry->command->protocolId; });
-    if (ping != _sendQueue.end())
+    Entry dropped;    // until the queue is in order: who waited for it may send something, too
+    if (ping != _sendQueue.end()) {
+        dropped = *ping;
         _sendQueue.erase(ping);
+    }
     if (command->isFirstLogin)
         BeginNumbers();
     std::string textData = command->WriteParam(0, 0, false);

@@ -148,6 +148,12 @@ TEST_F(NetManagerTest, APingMakesRoom)
     Ask("", RestUri2::Ping);
     Frames(1);
     EXPECT_TRUE(queue.IsIdle());
+
+    // Whoever waited for it may send something else at once.
+    NetSend(NetTestCommand("", RestUri2::Ping),
+        [outcome = std::make_shared<Outcome>([this](bool) { Ask("instead"); })](const TextResult&) {});
+    Ask("b");
+    EXPECT_EQ(2u, queue.GetWaitingPaths(9).size());
 }
 
 TEST_F(NetManagerTest, WaitsWhileTheSessionConnects)
