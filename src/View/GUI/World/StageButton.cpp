@@ -25,11 +25,14 @@ template<class T> static void SetText(const Ref<T>& label, std::string_view text
         label->SetText(text);
 }
 
+// A touch may come before the map has set it up: who listened on the last one may be gone.
 void StageButton::Begin(const StageDef& stageDef, StageId stageId)
 {
     _stageDef = &stageDef;
     _stageId = stageId;
     _stageSpec = _ownSpec;
+    _cbClicked = {};
+    Show(_clearStageRewardGroup, false);
 }
 
 void StageButton::SetStageSpecLabel(const Ref<UILabel>& label)
