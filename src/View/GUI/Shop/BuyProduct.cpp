@@ -103,5 +103,5 @@ void shop::TryBuyShopProduct(
             SoundManager::Get().PlaySoundId(currency->sound);
     }
     talk::Send(screen, NetBuyShopProduct(product._id, options.slotIndex, options.itemNo, 1), std::move(then),
-        {{ErrorCode::ERROR_DAILYLIMIT_REPEATTIME_PRODUCT, product.title + Tr("무료_재구매_가능시간이_아닙니다.")}});
+        {{ErrorCode::ERROR_DAILYLIMIT_REPEATTIME_PRODUCT, product.title + "\n" + Tr("무료_재구매_가능시간이_아닙니다.")}});
 }

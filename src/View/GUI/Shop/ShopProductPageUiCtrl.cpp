@@ -209,9 +209,9 @@ void ShopProductPageUiCtrl::OnClickProduct(size_t index)
     if (IsTooNoble(*product))
         return talk::Tell(Tr("명예_부족"));
     if (IsBought(*product))
-        return talk::Tell(product->title + Tr("이미_구매한_상품입니다."));
+        return talk::Tell(product->title + "\n" + Tr("이미_구매한_상품입니다."));
     if (ShopProductUtil::GetLeftCount(*product, _shopInfo.productStatuses) == 0)
-        return talk::Tell(product->title + Tr("정해진_횟수를_초과하였습니다."));
+        return talk::Tell(product->title + "\n" + Tr("정해진_횟수를_초과하였습니다."));
     const auto [unit, price] = ShopProductUtil::GetPrice(*product);
     const bool isMoney = unit == int(PriceUnitType::Cash);
     ShopBuyPopUpUiParam param{.productName = product->title,

@@ -26,9 +26,10 @@ COMPONENT(GachaProgressUi)
 
 Ref<UiCtrl> GachaProgressUiParam::Show(GachaProgressUiParam cards)
 {
-    if (const Ref<UiCtrl> open = GuiManager::Get().FindUi(screen))
-        GuiManager::Get().CloseUi(open, UiResult{redo});
-    return GuiManager::Get().LoadMainUi(std::move(cards), UiPush::Push);
+    GuiManager& gui = GuiManager::Get();
+    if (gui.GetCurrMainUiId() == screen)    // those that other screens hide make way by themselves
+        gui.CloseUi(gui.GetCurrMainUi(), UiResult{redo});
+    return gui.LoadMainUi(std::move(cards), UiPush::Push);
 }
 
 static int PlaySound(std::string_view id, float delay = 0) { return SoundManager::Get().PlaySoundId(id, {}, 0, 1, delay); }

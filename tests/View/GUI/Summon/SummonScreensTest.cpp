@@ -3,6 +3,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IItemManager.h"
+#include "View/GUI/Shop/ShopUiParam.h"
 #include "View/GUI/Summon/GachaProgressUi.h"
 #include "View/GUI/Summon/SummonGearUi.h"
 #include "View/GUI/Summon/SummonMainUi_Renewal1.h"
@@ -85,6 +86,26 @@ namespace {
         Cards()->OnClickOK();
         Wait(0.1);
         EXPECT_EQ(gui->GetCurrMainUiId(), UiId::SummonMainUi_Renewal1);
+    }
+
+    TEST_F(SummonScreens, NewCardsReplaceThoseThatAnotherScreenHides)
+    {
+        const auto summon = [this] {
+            Open(ShortcutIndexer::summonTab);
+            Click(gui->GetCurrMainUi(), "AdvancedCardBuy10");
+            Answer(true);
+            TurnCards();
+        };
+        summon();
+        gui->LoadMainUi(ShopUiParam{}, UiPush::Push);    // for more crystals
+        Crystals() = 2000;
+        summon();
+        Cards()->OnClickOK();
+        Wait(0.1);
+        EXPECT_EQ(gui->GetCurrMainUiId(), UiId::SummonMainUi_Renewal1);
+        gui->GetCurrMainUi()->Close();
+        Wait(0.1);
+        EXPECT_EQ(gui->GetCurrMainUiId(), UiId::ShopMainUi);
     }
 
     TEST_F(SummonScreens, TheBonusOfAnEventCanBeTakenOnceItsGoalIsReached)
