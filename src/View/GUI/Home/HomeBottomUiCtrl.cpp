@@ -53,7 +53,7 @@ void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd
         GoToMainUi(UiId::GuildMainUi2);
         return end(true);
     }
-    NetSend(
+    const bool isSent = NetSend(
         NetGuildGetInfo(),
         [end](const GetGuildStatusResult&) {
             GoToMainUi(UiId::GuildLobbyUi);
@@ -67,6 +67,8 @@ void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd
             GoToMainUi(UiId::GuildMainUi2);    // he has been sent away
             return NetErrorResult::Discard;
         });
+    if (!isSent)    // another touch waits for the answer already
+        end(false);
 }
 
 void HomeBottomUiCtrl::OnClickMenuBt()
