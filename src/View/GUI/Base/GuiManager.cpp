@@ -276,7 +276,8 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
         return;
     const bool wasMain = ui->_state.type == UiCtrlType::Main, hadDashboard = ui->_state.isDashboardModified;
     const bool hidOthers = wasMain || (ui->_state.type == UiCtrlType::Popup && ui->_state.push != UiPush::None);
-    const bool mayPop = allowPop && _uiPopEanbled && hidOthers;
+    const bool isHidden = ui != _currMainUi && !std::ranges::count(_currPopupUis, ui);    // others have come above it
+    const bool mayPop = allowPop && _uiPopEanbled && hidOthers && !isHidden;
     const UiId uiId = ui->uiId;
     Forget(ui);
     ui->OnWillDestroy();

@@ -55,11 +55,16 @@ std::optional<UiStackFrame> ScreenStack::TakeByMainUi(UiId uiId)
     return frame;
 }
 
+// A frame that held nothing but a screen which hides others goes with it: the way back would end there.
 void ScreenStack::Forget(const Ref<UiCtrl>& ui)
 {
-    for (UiStackFrame& frame : _frames) {
-        if (frame.mainUi == ui)
+    const bool hidOthers = ui->GetUiType() == UiCtrlType::Main || ui->GetPushType() != UiPush::None;
+    std::erase_if(_frames, [&](UiStackFrame& frame) {
+        const bool wasMain = frame.mainUi == ui;
+        if (wasMain)
             frame.mainUi = nullptr;
-        std::erase(frame.popupUis, ui);
-    }
+        const bool wasHere = std::erase(frame.popupUis, ui) > 0 || wasMain;
+        std::erase(frame.extraUis, ui->GetMadeObject());
+        return wasHere && hidOthers && !frame.mainUi && frame.popupUis.empty() && frame.extraUis.empty();
+    });
 }

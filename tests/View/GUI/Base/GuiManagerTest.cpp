@@ -49,6 +49,18 @@ TEST_F(ScreensTest, ClosingWhoPushedBringsTheOthersBackBeforeTheResult)
     EXPECT_EQ(main, gui->GetCurrMainUi());
 }
 
+TEST_F(ScreensTest, AHiddenScreenThatClosesLeavesTheWayBackWhole)
+{
+    const Ref<UiCtrl> first = gui->LoadMainUi(TestMainUi1);
+    const Ref<UiCtrl> hidden = gui->ShowPopup(TestPopupUi1, {}, PushAll);
+    const Ref<UiCtrl> last = gui->LoadMainUi(TestMainUi2, {}, Push);
+    hidden->Close();
+    EXPECT_EQ(last, gui->GetCurrMainUi());
+    last->Close();
+    EXPECT_EQ(first, gui->GetCurrMainUi());
+    EXPECT_TRUE(IsShown(first));
+}
+
 TEST_F(ScreensTest, PopupsStandAboveEachOtherWithinTheirBands)
 {
     const auto depthOf = [](const Ref<UiCtrl>& ui) { return ui->GetObject().Get<UIPanel>()->GetDepth(); };
