@@ -1,6 +1,7 @@
 #include "View/Model/SkillActionViewer.h"
 
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Loop.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SkillVisualSfxPool.h"
 #include "View/Sound/SoundManager.h"
@@ -22,6 +23,8 @@ void SkillActionViewer::Destroy()
     if (!_skillAction)
         return;
     _skillAction = nullptr;
+    if (loop::IsQuitting())    // sounds and effects may have ended before it
+        return;
     SoundManager::Get().StopAllSounds(true, false, false);
     SfxManager::Get().UnloadAllSfxes(SceneId::BattleScene);
     SkillVisualSfxPool::Get().RemoveAll();
