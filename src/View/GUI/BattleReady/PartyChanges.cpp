@@ -1,5 +1,7 @@
 #include "DB/CharacterDef.h"
 #include "DB/I18N.h"
+#include "Logic/Battle/BattleContext.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Net/Protocol/PartyCommands.h"
 #include "Ports/ICharacterManager.h"
@@ -104,7 +106,7 @@ void PartySettingMainUi::SendParty(Party party, std::function<void()> then)
                 then();
         },
         [=](const NetError& error) {
-            if (life.IsAlive() && error.code != ErrorCode::RetryRequest)
+            if (life.IsAlive() && !IsSentAgain(error))
                 onEnd();
             return NetErrorResult::None;
         });
@@ -170,6 +172,8 @@ void PartySettingMainUi::UpdateTowerHeroes()
     _bannedCharNos = partyediting::FindFallen(status->useCharInfo);
     _heroListCtrl->SetBannedCharacter(_bannedCharNos, CharacterBannedReason::LostTowerRule);
     _heroListCtrl->SetHpMpInfoes(status->useCharInfo);
+    if (const BattleContext* ctx = _uiParam->battleCtx.get(); ctx && ctx->lostTowerCtx)
+        ctx->lostTowerCtx->_usedCharInfos = status->useCharInfo;    // they enter the battle as they are now
     _heroListCtrl->SetNeedRefresh();
     SetNeedRefresh();
 }

@@ -1,5 +1,6 @@
 #include "Framework/Fills.h"
 #include "Logic/Battle/BattleContext.h"
+#include "Logic/Battle/ModeContexts.h"
 #include "Net/Entity/GuildRentCharacter.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ILostTowerManager.h"
@@ -92,8 +93,11 @@ TEST_F(PartyScreen, ARevivedHeroFightsInTheTowerAgain)
         return status->useCharInfo;
     };
     const auto infos = tell(0);
+    const auto ctx = std::make_shared<BattleContext>(StageId(10101));
+    ctx->lostTowerCtx = std::make_shared<LostTowerBattleCtx>();
+    ctx->lostTowerCtx->Initialize1(*ILostTowerManager::Get().GetLostTowerStatus(), StageDifficultyType::Easy);
     const auto screen = gui->LoadMainUi(PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
-        .battleCtx = std::make_shared<BattleContext>(StageId(10101)),
+        .battleCtx = ctx,
         .bannedCharNos = partyediting::FindFallen(infos),
         .bannedReason = CharacterBannedReason::LostTowerRule,
         .hpMpInfoes = infos});
@@ -109,6 +113,8 @@ TEST_F(PartyScreen, ARevivedHeroFightsInTheTowerAgain)
     tell(10000);
     Wait();
     EXPECT_TRUE(touchHero());
+    ctx->lostTowerCtx->Initialize2({charNo, 0, 0, 0});
+    EXPECT_EQ(10000, ctx->lostTowerCtx->allyExternalBuffs[0]->hpPer);    // he fights, too
 }
 
 TEST_F(PartyScreen, RentedHeroesFightButTheServerDoesNotKnowThem)
