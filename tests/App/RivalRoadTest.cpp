@@ -1,10 +1,14 @@
+#include "Engine/Scene/Clocks.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/ShortcutIndexer.h"
+#include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Arena/ArenaBattlePageUi.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Battle/BattlePausePopupUi.h"
+#include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/LostTower/LostTowerBattleDifficultySelectionUi.h"
 #include "View/GUI/LostTower/LostTowerMainUi.h"
 #include "tests/App/Road.h"
@@ -105,5 +109,29 @@ TEST(RoadTest, ARaidLeadsBackToItsBoss)
         }
     }
     road.WaitFor(UiId::HomeMainUi, 20);
+    EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// The session may end at any moment. Nothing stands still for it afterwards.
+TEST(RoadTest, APausedBattleGivesTheTimeBackWhenItIsTornAway)
+{
+    Road road;
+    DeveloperConfig::Get().misc.contentsUnlock = true;
+    road.Start();
+    road.Wait(3);
+    road.GoHome();
+    OpenReadyPopup(StageId(10301));
+    road.Tap("_battleReadyBt");
+    road.Tap("Start");
+    road.WaitFor(UiId::BattleMainUi, 60);
+    road.Wait(5);
+    road.Tap("_tacticalPauseBt");
+    road.PressBack();
+    ASSERT_TRUE(road.IsOpen(UiId::BattlePausePopupUi));
+    EXPECT_EQ(0, clocks.timeScale);
+    IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
+    road.WaitFor(UiId::LiveTitleSceneMainUi, 30);
+    road.Wait(1);
+    EXPECT_GT(clocks.timeScale, 0);
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
