@@ -16,7 +16,6 @@ COMPONENT(BuildingLabelUi)
 void BuildingLabelUi::Init(const HomeBuildingAttrib& attrib)
 {
     _type = attrib.type;
-    _resNamePrefix = attrib.resNamePrefix;
     _lv0 = -1;
     _rewards = {.got = -1};
     _name->SetText(Tr(attrib.nameKey));
@@ -81,4 +80,4 @@ void BuildingLabelUi::OnClickRewardBt()
     });
 }
 
-void BuildingLabelUi::OnClickLevelUp() { home::LevelUp(_type, _resNamePrefix); }
+void BuildingLabelUi::OnClickLevelUp() { home::TryLevelUp(_type); }

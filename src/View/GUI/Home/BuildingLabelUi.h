@@ -20,7 +20,6 @@ private:
     void ShowRewards();
 
     BuildingType _type{};
-    std::string _resNamePrefix;
     int _lv0 = -1;
     home::FreeRewards _rewards{.got = -1};    // as last shown; the wait in whole seconds
     bool _isRewardPopupUiOpened = false;

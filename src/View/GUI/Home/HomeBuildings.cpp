@@ -60,30 +60,25 @@ void home::LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0)
     QvDebug::Error("A building has no model: " + path);
 }
 
-std::string home::GetImagePrefix(BuildingType type)
+static std::string GetImagePrefix(BuildingType type)
 {
     return type == BuildingType::LordCastle ? "Castle" : std::string(EnumName(type));
 }
 
 void home::TryLevelUp(BuildingType type, std::function<void()> then)
 {
-    const BuildingDef* next = BuildingDB::Get().FindDefByTypeAndLv(type, GetLevel(type) + 1);
-    if (next && IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
-        return IScreens::Get().GoToGoldShop();
-    LevelUp(type, GetImagePrefix(type), std::move(then));
-}
-
-void home::LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then)
-{
     const int lv0 = GetLevel(type), nextLv = lv0 + 1;    // the reply changes the level
-    if (!BuildingDB::Get().FindDefByTypeAndLv(type, nextLv))
+    const BuildingDef* next = BuildingDB::Get().FindDefByTypeAndLv(type, nextLv);
+    if (!next)
         return;
+    if (IPlayerManager::Get().GetPlayerData().gold < next->upgradeCost)
+        return IScreens::Get().GoToGoldShop();
     NetSend(NetBuildingLvUp(int(type)), [=, then = std::move(then)](const DefaultResult&) {
         ITerritoryQuestsManager::Get().RefreshBuildingLvUpCapableFlags();
         if (then)
             then();
         const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(
-            EstateBuildingLvUpUiParam{.bt = type, .imagePrefix = imagePrefix, .currLv = lv0, .nextLv = nextLv});
+            EstateBuildingLvUpUiParam{.bt = type, .imagePrefix = GetImagePrefix(type), .currLv = lv0, .nextLv = nextLv});
         popup->SetResultCb([type, nextLv] {
             if (const Ref<HomeMainUi> lobby{dynamic_cast<HomeMainUi*>(GuiManager::Get().FindUi(UiId::HomeMainUi).Get())})
                 lobby->ShowBuildingLevel(type, nextLv);

@@ -23,8 +23,6 @@ namespace home {
     // Puts up the building of that level in place of the present one. Levels without a model of their own look like the one below.
     void LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0);
 
-    std::string GetImagePrefix(BuildingType type);    // of its models and pictures
-    // Raises a building by a level and shows what that brings. TryLevelUp offers gold to who has too little of it.
-    void LevelUp(BuildingType type, const std::string& imagePrefix, std::function<void()> then = {});
+    // Raises a building by a level and shows what that brings. Who has too little gold is offered some.
     void TryLevelUp(BuildingType type, std::function<void()> then = {});
 }
