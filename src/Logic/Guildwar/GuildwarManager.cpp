@@ -110,8 +110,6 @@ void GuildwarManager::Init(int mapId, std::shared_ptr<GuildwarStatus> status, st
         return;
     _guildwarStatus = std::move(status);
     const int oldMapId = _mapId;
-    const auto known =
-        _gameStatus && mapId == oldMapId ? _gameStatus->spotStats : std::vector<std::shared_ptr<GuildwarSpotData>>();
     _mapInfo = nullptr;
     _mapInfo = map ? std::move(map) : GwarMapInfo::Load(mapId);
     _mapId = mapId;
@@ -119,6 +117,12 @@ void GuildwarManager::Init(int mapId, std::shared_ptr<GuildwarStatus> status, st
     auto game = std::make_unique<GWInternalGameStatus>();
     game->playerData = _guildwarStatus->playerData ? _guildwarStatus->playerData : MakePlayerData();
     game->teamStats = _guildwarStatus->teamDataArray;
+    // Screens hold spots and ways over them. After a reconnection these are still the present ones.
+    std::vector<std::shared_ptr<GuildwarSpotData>> known;
+    if (_gameStatus && mapId == oldMapId) {
+        known = std::move(_gameStatus->spotStats);
+        game->spotNodes = std::move(_gameStatus->spotNodes);
+    }
     _gameStatus = std::move(game);
     for (const auto& team : _gameStatus->teamStats)
         if (team)
@@ -162,7 +166,6 @@ std::shared_ptr<GwarPlayerData> GuildwarManager::MakePlayerData() const
     return player;
 }
 
-// Screens hold spots. After a reconnection these are still the present ones.
 void GuildwarManager::BuildSpots(GuildwarStatus& status, const std::vector<std::shared_ptr<GuildwarSpotData>>& known)
 {
     auto& spots = _gameStatus->spotStats;
@@ -191,15 +194,12 @@ void GuildwarManager::BuildSpots(GuildwarStatus& status, const std::vector<std::
 void GuildwarManager::BuildNodes()
 {
     auto& nodes = _gameStatus->spotNodes;
-    nodes = std::vector<GuildwarSpotNode>(_mapInfo->TileCnt());
+    nodes.resize(size_t(_mapInfo->TileCnt()));
     std::ranges::fill(_teamBaseSpotIdxes, -1);
     for (int i = 0; i < int(nodes.size()); i++) {
         const GwarTileAttrib& tile = _mapInfo->tileAttribs[i];
         const IntPoint2 middle = GuildwarPathFindUtil::GetSimplifiedTilePos(i % _mapInfo->xTiles, i / _mapInfo->xTiles);
-        nodes[i].spotData = _gameStatus->spotStats[i];
-        nodes[i].index = i;
-        nodes[i].X = middle.x;
-        nodes[i].Y = middle.y;
+        nodes[i] = {.spotData = _gameStatus->spotStats[i], .X = middle.x, .Y = middle.y, .index = i};
         for (const int link : tile.links)
             nodes[i].neighbours.push_back(&nodes[link]);
         if (tile.IsBase() && tile.teamIdx >= 0 && tile.teamIdx < int(_teamBaseSpotIdxes.size()))

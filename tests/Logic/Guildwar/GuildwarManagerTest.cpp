@@ -223,10 +223,12 @@ TEST_F(GuildwarManagerTest, ANewRoundCountsItsChangesAnew)
 TEST_F(GuildwarManagerTest, AScreenThatHoldsASpotFollowsItAcrossAReconnection)
 {
     const auto held = war.GetSpotData(2, 2);
+    const auto* node = war.GetSpotNode(2, 2);
     Begin();    // all records come anew
     Take(Capture(2, 2, 3, 1));
     EXPECT_EQ(held->occuTeam, 3);
     EXPECT_EQ(held, war.GetSpotData(2, 2));
+    EXPECT_EQ(node, war.GetSpotNode(2, 2)) << "ways over the map stay whole";
 }
 
 TEST_F(GuildwarManagerTest, WhatMayBeDoneOnATile)
