@@ -107,6 +107,8 @@ std::string Road::Describe() const
     if (!GuiManager::Instance)
         return "no interface";
     std::string text = EnumName(GuiManager::Get().GetCurrMainUiId());
+    if (ISceneLoadingManager::Get().IsLoading())
+        text += " (loading)";
     for (const Ref<UiCtrl>& popup : GuiManager::Get().GetPopupUis())
         text += popup ? " + " + EnumName(popup->uiId) : "";
     if (const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi())
