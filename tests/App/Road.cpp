@@ -178,11 +178,12 @@ void Road::Touch(const std::string& what, const std::function<bool(const Object&
 void Road::CloseGreeting()
 {
     const Ref<UiCtrl> popup = GuiManager::Get().GetTopMostPopupUi();
+    const bool asksToQuit = popup && popup->uiId == UiId::SystemMsgBoxUi;
     Target target;
     const auto endsIt = [&](const Object& object) {
         const Ref<UISmartButton> button = object.Get<UISmartButton>();
-        return button && (button->_btId == ButtonId::Ok || button->_btId == ButtonId::Close || object.name.starts_with("_okBt"))
-            && object.IsBelow(popup->GetObject());
+        const bool isOk = button && (button->_btId == ButtonId::Ok || (object.name.starts_with("_okBt") && !asksToQuit));
+        return (isOk || (button && button->_btId == ButtonId::Close)) && object.IsBelow(popup->GetObject());
     };
     if (popup && Find(endsIt, target))
         Press(target.pixel);
@@ -259,7 +260,7 @@ void Road::GoHome()
     constexpr int mostSteps = 60, longestGreeting = 2;    // seconds: a new chapter takes him to its map by itself
     for (int i = 0, calm = 0; i < mostSteps; i++) {
         if (loop::IsQuitting())    // he said so
-            return Restart();
+            Restart();
         const bool isOnTheWay = ISceneLoadingManager::Get().IsLoading();
         const bool isHome = GuiManager::Get().GetCurrMainUiId() == UiId::HomeMainUi && GuiManager::Get().GetPopupUis().empty();
         calm = isHome && !isOnTheWay ? calm + 1 : 0;
