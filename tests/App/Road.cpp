@@ -257,7 +257,7 @@ void Road::Fight()
 
 void Road::GoHome()
 {
-    constexpr int mostSteps = 60, longestGreeting = 2;    // seconds: a new chapter takes him to its map by itself
+    constexpr int mostSteps = 200, longestGreeting = 2;    // seconds: a fight may go on; a new chapter takes him to its map
     for (int i = 0, calm = 0; i < mostSteps; i++) {
         if (loop::IsQuitting())    // he said so
             Restart();
