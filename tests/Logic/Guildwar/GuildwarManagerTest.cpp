@@ -1,4 +1,5 @@
 #include "Logic/Guildwar/GuildwarManager.h"
+#include "Logic/Battle/BattleRandom.h"
 
 #include "DB/GwarTechDB.h"
 #include "Logic/Guildwar/GWPathFinder.h"
@@ -316,6 +317,8 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     int captures = 0;
     LogicEvents::onGuildwarSpotConnectivityModified.Add(
         [&](const std::vector<int>& teams, const GwarDisconnectAlarmInfo*) { captures += teams.size() == 2; }, clock.Get());
+    BattleRandom::Source chance(1);
+    const BattleRandom::Scope sameEachTime(chance);
     constexpr int battles = 40;
     for (int i = 0; i < battles; i++)
         run(NetExitGuildwarSpotBattle(5, 1, base.x + 3, base.y + 2, 0, {}, {}, true, false, nullptr));
