@@ -21,6 +21,13 @@ static void LeaveResult(Road& road)
         road.Tap("_okBt");
 }
 
+static void StartFight(Road& road)
+{
+    road.Tap("Start");
+    road.Wait(1);
+    road.TapIfThere("_okBt");    // there may be room in his party
+}
+
 static void GiveUp(Road& road)
 {
     road.WaitFor(UiId::BattleMainUi, 60);
@@ -45,7 +52,7 @@ TEST(RoadTest, AnArenaFightLeadsBackToTheNextRival)
         road.Wait(2);
         const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi);
         arena->GetObject().FindDown<ArenaBattlePageUi>(true)->OnClickBattle(0);
-        road.Tap("Start");
+        StartFight(road);
         road.WaitFor(UiId::BattleResultMainUi, 400);
         road.Wait(3);
         if (byKey)
@@ -75,7 +82,7 @@ TEST(RoadTest, AFloorOfTheLostTowerLeadsBackToTheStairs)
         road.WaitFor(UiId::LostTowerBattleDifficultySelectionUi, 5);
         const Ref<UiCtrl> choice = GuiManager::Get().FindCurrPopupUi(UiId::LostTowerBattleDifficultySelectionUi);
         choice->GetObject().FindDown<LostTowerBattleDifficultySelEntryUi>(true)->OnClickEnter();
-        road.Tap("Start");
+        StartFight(road);
         if (byKey) {
             GiveUp(road);
         } else {
@@ -99,7 +106,7 @@ TEST(RoadTest, ARaidLeadsBackToItsBoss)
     for (const bool givesUp : {true, false}) {
         road.WaitFor(UiId::RaidMainUi, 20);
         road.Tap("_startBt");
-        road.Tap("Start");
+        StartFight(road);
         if (givesUp) {
             GiveUp(road);
         } else {
@@ -122,7 +129,7 @@ TEST(RoadTest, APausedBattleGivesTheTimeBackWhenItIsTornAway)
     road.GoHome();
     OpenReadyPopup(StageId(10301));
     road.Tap("_battleReadyBt");
-    road.Tap("Start");
+    StartFight(road);
     road.WaitFor(UiId::BattleMainUi, 60);
     road.Wait(5);
     road.Tap("_tacticalPauseBt");
