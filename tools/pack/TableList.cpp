@@ -116,10 +116,12 @@ static void CheckTexts(const ClassInfo& info, const void* record)
                 throw std::runtime_error(std::string(info.name) + "." + std::string(field.name) + " - " + text);
 }
 
-template<class DatabaseT> static void ReadAll()
+template<class DatabaseT> static std::vector<const void*> ReadAll()
 {
-    for (const auto* def : DatabaseT::Inst().GetAllDefs())
+    const auto& defs = DatabaseT::Inst().GetAllDefs();
+    for (const auto* def : defs)
         CheckTexts(ClassOf<typename DatabaseT::DefType>(), def);
+    return {defs.begin(), defs.end()};
 }
 
 template<class DatabaseT> static TableInfo Describe()

@@ -6,8 +6,8 @@ struct TableInfo {
     std::string_view name;    // the class
     DbId id;
     const RecordLayout& layout;
-    void (*readAll)();             // as the game does it
-    std::optional<int> firstId;    // of tables whose rows are found by their place
+    std::vector<const void*> (*readAll)();    // as the game does it
+    std::optional<int> firstId;               // of tables whose rows are found by their place
 };
 
 // Every table that has a file.

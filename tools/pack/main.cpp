@@ -8,6 +8,7 @@
 #include "tools/pack/GwarMapText.h"
 #include "tools/pack/ReadCell.h"
 #include "tools/pack/ScenarioText.h"
+#include "tools/pack/TableChecks.h"
 #include "tools/pack/TableList.h"
 #include "tools/pack/TablePacker.h"
 #include "tools/pack/TsvFile.h"
@@ -204,6 +205,13 @@ namespace {
                 table.readAll();
         }
     }
+
+    void PrintMistakes()
+    {
+        for (const auto& find : {FindDeadReferences, FindBadBargains, FindEmptyPromises})
+            for (const std::string& mistake : find())
+                std::fprintf(stderr, "%s\n", mistake.c_str());
+    }
 }
 
 int main(int argc, char** argv)
@@ -218,6 +226,7 @@ int main(int argc, char** argv)
         PackTables(fs::path(argv[1]) / "tables", argv[2]);
         PackTexts(fs::path(argv[1]) / "texts", argv[2]);
         ReadBack();
+        PrintMistakes();
         PackScenarios(fs::path(argv[1]) / "scenarios", argv[2]);
         PackMaps(fs::path(argv[1]) / "maps", argv[2]);
         return 0;

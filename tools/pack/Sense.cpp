@@ -1,0 +1,129 @@
+#include "DB/ItemDB.h"
+#include "DB/PackageDB.h"
+#include "DB/ShopDB.h"
+#include "DB/SpecialLobbyDB.h"
+#include "DB/StageDB.h"
+#include "DB/WeeklyLobbyDB.h"
+#include "Engine/Base/Value.h"
+#include "Framework/Text/Format.h"
+#include "Logic/Stage/StageUtil.h"
+#include "tools/pack/TableChecks.h"
+#include "tools/pack/TableList.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+    bool IsCurrency(const Reward& reward, int currency)
+    {
+        return reward.type == int(RewardType::General) && reward.sheetId == currency;
+    }
+
+    // The gold that somebody has who sells all of it at once.
+    int64_t GetSellPrice(const std::vector<Reward>& rewards)
+    {
+        int64_t gold = 0;
+        for (const Reward& reward : rewards) {
+            const bool isItem =
+                reward.type != int(RewardType::Character) && reward.sheetId > PredefinedItemId::MAX_PREDEFINED_VALUE_;
+            const ItemDef* item = isItem ? ItemDB::Get().FindDef(reward.sheetId) : nullptr;
+            if (IsCurrency(reward, PredefinedItemId::Gold))
+                gold += reward.quantity;
+            else if (reward.type == int(RewardType::PackageProduct))
+                gold += GetSellPrice(PackageDB::Get().GetDef(reward.sheetId).rewards()) * reward.quantity;
+            else if (item && item->sell)
+                gold += int64_t(item->sellPrice) * reward.quantity;
+        }
+        return gold;
+    }
+
+    // All that the stages of a lobby, or all stages, can drop.
+    std::set<int> GetDrops(const std::function<bool(const StageDef&)>& isMeant)
+    {
+        std::set<int> drops;
+        for (const StageDef* stage : StageDB::Get().GetAllDefs())
+            if (isMeant(*stage)) {
+                drops.insert(stage->rewItemID.begin(), stage->rewItemID.end());
+                if (stage->rewGold > 0)
+                    drops.insert(PredefinedItemId::Gold);
+            }
+        return drops;
+    }
+
+    template<class LobbyDB> void CheckLobbies(std::string_view name, bool isWeekly, std::vector<std::string>& mistakes)
+    {
+        for (const auto* lobby : LobbyDB::Inst().GetAllDefs()) {
+            const std::set<int> drops = GetDrops([&](const StageDef& stage) {
+                return !StageUtil::IsMainStoryDungeon(stage.type) && (stage.type == StageType::Weekly) == isWeekly
+                    && StageUtil::StageIdToSpecialLobbyId(stage.id) == lobby->id;
+            });
+            for (const Reward& reward : FetchRewards(lobby->rewardItem))
+                if (!drops.contains(reward.sheetId))
+                    mistakes.push_back(Format("{0} {1}: no stage drops the promised {2}", name, lobby->id, reward.sheetId));
+        }
+    }
+
+    void AddGoods(const std::vector<Reward>& rewards, std::set<int>& goods)
+    {
+        for (const Reward& reward : rewards)
+            if (reward.type == int(RewardType::PackageProduct))
+                AddGoods(PackageDB::Get().GetDef(reward.sheetId).rewards(), goods);
+            else
+                goods.insert(reward.sheetId);
+    }
+
+    // Where an item says that it is to be had.
+    void CheckPlaces(std::vector<std::string>& mistakes)
+    {
+        std::set<int> goods;
+        for (const ShopDef* product : ShopDB::Get().GetAllDefs())
+            AddGoods(product->rewards(), goods);
+        const struct {
+            int id;    // of LootingLocationDB
+            std::string_view complaint;
+            std::set<int> has;
+        } places[] = {{1, "getLoc says Exploration, but no stage drops", GetDrops([](const StageDef&) { return true; })},
+            {5, "getLoc says Shop, but no shop has", goods}};
+        for (const TableInfo& table : AllTables())
+            for (const auto& place : places) {
+                std::string missing;
+                if (const Field* getLoc = table.layout.record.Find("getLoc"); getLoc && getLoc->type()->kind == Kind::List)
+                    for (const void* record : table.readAll()) {
+                        const int id = int(GetField(*table.layout.record.Find("id"), record).AsInt());
+                        const ItemDef* item = ItemDB::Get().FindDef(id);
+                        if (item && std::ranges::count(item->getLoc, place.id) && !place.has.contains(id))
+                            missing += " " + std::to_string(id);
+                    }
+                if (!missing.empty())
+                    mistakes.push_back(Format("{0}: {1}{2}", table.name, place.complaint, missing));
+            }
+    }
+}
+
+std::vector<std::string> FindBadBargains()
+{
+    std::vector<std::string> mistakes;
+    for (const ShopDef* product : ShopDB::Get().GetAllDefs()) {
+        const std::vector<Reward> prices = product->priceRewards();
+        const bool costsMoney =
+            std::ranges::any_of(prices, [](const Reward& price) { return IsCurrency(price, PredefinedItemId::None); });
+        if (costsMoney && (product->codeGO.empty() || product->codeAP.empty()))
+            mistakes.push_back(Format("ShopDB {0}: costs money, but lacks codeGO or codeAP", product->id));
+        if (prices.size() != 1 || !IsCurrency(prices[0], PredefinedItemId::Gold))
+            continue;
+        std::vector<Reward> goods = product->rewards();
+        std::ranges::copy(product->bonusRewards(), std::back_inserter(goods));
+        if (const int64_t gold = GetSellPrice(goods); gold > -prices[0].quantity)
+            mistakes.push_back(Format("ShopDB {0}: costs {1} gold and sells for {2}", product->id, -prices[0].quantity, gold));
+    }
+    return mistakes;
+}
+
+std::vector<std::string> FindEmptyPromises()
+{
+    std::vector<std::string> mistakes;
+    CheckLobbies<WeeklyLobbyDB>("WeeklyLobbyDB", true, mistakes);
+    CheckLobbies<SpecialLobbyDB>("SpecialLobbyDB", false, mistakes);
+    CheckPlaces(mistakes);
+    return mistakes;
+}
