@@ -12,6 +12,11 @@ int QvUtil::GetWeeklyDungeonTabIdxForDay(int dayOfWeek)
     ExceptionUtil::Throw("Invalid dayOfWeek:{0}", dayOfWeek);
 }
 
+bool QvUtil::IsWeeklyDungeonOpen(int openingDay, int dayOfWeek)
+{
+    return std::ranges::count(WeeklyDungeonDaysForTab[GetWeeklyDungeonTabIdxForDay(openingDay)], dayOfWeek) > 0;
+}
+
 int QvUtil::BinarySearchEx(const std::vector<int>& accumTable, int diceVal)
 {
     const bool isTotal = !accumTable.empty() && diceVal == accumTable.back();

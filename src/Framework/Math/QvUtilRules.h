@@ -25,6 +25,7 @@ namespace QvUtil {
     // When each of the three weekly dungeons is open: 0 Sunday to 6 Saturday. On Sunday all are, and the first is shown.
     constexpr int WeeklyDungeonDaysForTab[3][3] = {{0, 1, 4}, {0, 2, 5}, {0, 3, 6}};
     int GetWeeklyDungeonTabIdxForDay(int dayOfWeek);
+    bool IsWeeklyDungeonOpen(int openingDay, int dayOfWeek);    // a dungeon is known by the first of its days in the week
 
     inline int NextRandomInt(int maxVal) { return Random::Below(maxVal); }
     // The table holds running sums of weights. Which entry does a dice below the total hit?

@@ -116,6 +116,7 @@ namespace ShortcutIndexer {
         GuildTrainning0 = guildWarMain,
         GuildTrainning1,
         GuildTrainning2,
+        realm,
 
         NEW_CHAPTER_BEGIN = 1000,
         new_chapter1,

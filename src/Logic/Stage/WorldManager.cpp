@@ -6,6 +6,7 @@
 #include "DB/StageDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "DB/WeeklyLobbyDB.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/DeveloperConfig.h"
@@ -249,7 +250,7 @@ bool WorldManager::TestWeeklyDungeonRedmark() const
     const int today = QvUtil::DetermineWeeklyDungeonDayOfWeek();
     return std::ranges::any_of(WeeklyLobbyDB::Get().GetAllDefs(), [&](const WeeklyLobbyDef* lobby) {
         const auto stages = GetLobbyStages(StageType::Weekly, lobby->id);
-        return lobby->openDayOfWeek == today && std::ranges::any_of(stages, [&](auto* stage) { return IsOpen(*stage); })
+        return QvUtil::IsWeeklyDungeonOpen(lobby->openDayOfWeek, today) && std::ranges::any_of(stages, [&](auto* stage) { return IsOpen(*stage); })
             && HasEntriesLeft(stages);
     });
 }

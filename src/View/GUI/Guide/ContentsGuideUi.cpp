@@ -29,10 +29,13 @@ void ContentsGoalGuideListItem::UpdateData(const ContentsGoalGuideDef& def)
     _rewardsDesc->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_획득가능"));
     const std::vector<Reward> rewards = def.rewards();
     for (size_t i = 0; i < _entries.size(); i++) {
-        const RewardGroupDef* group = i < rewards.size() ? RewardGroupDB::Get().FindDef(rewards[i].sheetId) : nullptr;
-        _entries[i]->SetActive(group != nullptr);
-        if (group)
+        _entries[i]->SetActive(i < rewards.size());
+        if (i >= rewards.size())
+            continue;
+        if (const RewardGroupDef* group = RewardGroupDB::Get().FindDef(rewards[i].sheetId))
             _entries[i]->Setup(*group);
+        else
+            _entries[i]->Setup(rewards[i], {.showCount = false});
     }
     const bool isOpen = IShortcutManager::Get().CheckConstraint(ShortcutDB::Get().FindDef(shortCut)).empty();
     _shortCutBlue->SetActive(isOpen);

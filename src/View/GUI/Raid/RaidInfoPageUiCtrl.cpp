@@ -146,7 +146,7 @@ void RaidInfoPageUiCtrl::OnClickStartBt()
         return talk::Tell(Tr("진행중인_레이드가_아닙니다."));
     if (IWorldRaidManager::Get().GetEnterActiveCount() <= 0)
         return AskForEntry(Tr("레이드_포인트_없음_경고"));
-    constexpr int firstBoss = 4013015;    // each has a party of its own
+    const bool isFirst = _boss.raid == WorldRaidDB::Get().GetAllDefs().front();    // each has a party of its own
     const auto raid = std::make_shared<RaidContext>();
     raid->raidUID = _raidStatus.worldRaidUId;
     raid->charId = _boss.charId;
@@ -156,7 +156,7 @@ void RaidInfoPageUiCtrl::OnClickStartBt()
     raid->currHp = _raidStatus.bossCurHP;
     const auto ctx = std::make_shared<BattleContext>(_boss.stageId);
     ctx->raidCtx = raid;
-    const int party = _boss.charId == firstBoss ? CharacterPartyType::WorldRaid : CharacterPartyType::WorldRaid2;
+    const int party = isFirst ? CharacterPartyType::WorldRaid : CharacterPartyType::WorldRaid2;
     GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = party, .battleCtx = ctx}, UiPush::Push);
 }
 

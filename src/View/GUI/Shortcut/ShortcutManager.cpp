@@ -276,6 +276,7 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case buyStamina: return GameViewUtil::GoToPopup(UiId::PurchaseStaminaPopUpUi);
     case invenEquipmentTab:
     case invenJewelTab: return GoToMainUi(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
+    case realm: return ShortcutUtil::GoToRealm();
     case kingdomBuild: return GoToMainUi(UiId::GuildTowerMainUi);
     case kingdomEnginnerWeapon:
     case kingdomEnginnerRampart: return GoToKingdomEnginner(shortcutIndex, false);

@@ -10,6 +10,7 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UISpring.h"
 #include "Framework/Files/ResourcesPath.h"
+#include "Framework/Math/QvUtilRules.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameSchedule.h"
@@ -72,7 +73,8 @@ void BigButton::Show(const WeeklyLobbyDef& lobby, int partyPower)
     TextureLoader::Load(*backImg, std::string(ResourcesPath::specialDungeonRootDir) + lobby.image);
     backImg->SetUvRect({lobby.partition < 1 ? 0 : 0.5f, 0, 0.5f, 1});    // two dungeons share a picture
     _stages = FindStages(lobby.id);
-    _locked = lobby.openDayOfWeek != QvUtil::DetermineWeeklyDungeonDayOfWeek() && !IsEverythingOpen();
+    _locked =
+        !QvUtil::IsWeeklyDungeonOpen(lobby.openDayOfWeek, QvUtil::DetermineWeeklyDungeonDayOfWeek()) && !IsEverythingOpen();
     locker->SetActive(_locked);
     if (_locked)
         ShowOpeningTime();

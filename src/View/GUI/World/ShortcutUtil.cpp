@@ -45,6 +45,15 @@ void ShortcutUtil::GoToBossMap(Callback onComplete)
     });
 }
 
+void ShortcutUtil::GoToRealm()
+{
+    ISceneLoadingManager& scenes = ISceneLoadingManager::Get();
+    if (scenes.GetCurrSceneId() == SceneId::HomeScene)
+        GuiManager::Get().StackBackTo(UiId::HomeMainUi, UiStackBackMode::KeepLastFrameButClosePopupUis, [] {});
+    else
+        scenes.LoadScene(SceneNames::Home);
+}
+
 void ShortcutUtil::StackBackToReadyUi(bool closeReadyUi, Callback onComplete)
 {
     using enum UiId;
