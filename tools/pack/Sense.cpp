@@ -54,8 +54,9 @@ namespace {
     {
         for (const auto* lobby : LobbyDB::Inst().GetAllDefs()) {
             const std::set<int> drops = GetDrops([&](const StageDef& stage) {
+                const int lobbyId = isWeekly ? stage.id / 100 % 100 : StageUtil::StageIdToSpecialLobbyId(stage.id);
                 return !StageUtil::IsMainStoryDungeon(stage.type) && (stage.type == StageType::Weekly) == isWeekly
-                    && StageUtil::StageIdToSpecialLobbyId(stage.id) == lobby->id;
+                    && lobbyId == lobby->id;
             });
             for (const Reward& reward : FetchRewards(lobby->rewardItem))
                 if (!drops.contains(reward.sheetId))
