@@ -73,7 +73,7 @@ namespace {
         std::set<int> heroes;
         for (const auto& hero : ICharacterManager::Get().GetCharacterList())
             EXPECT_TRUE(heroes.insert(hero->charId / 10).second) << hero->charId;
-        EXPECT_THROW(Buy(1001), std::exception);    // 950 are left
+        EXPECT_TRUE(Buy(1001).basicRewards.empty());    // 950 are left
         EXPECT_EQ(Player_().ruby, 950);
     }
 
@@ -85,7 +85,7 @@ namespace {
         EXPECT_EQ(ticket->stack, tickets - 1);
         EXPECT_EQ(Player_().ruby, 5000);
         EXPECT_EQ(Buy(1022).basicRewards.size(), 1u);
-        EXPECT_THROW(Buy(1022), std::exception);    // that was the only stone
+        EXPECT_TRUE(Buy(1022).basicRewards.empty());    // that was the only stone
     }
 
     TEST_F(Summons, AFreeSummonComesBackAfterItsPauseAndEachDay)
