@@ -37,3 +37,9 @@ void audiodevice::Close()
     device = 0;
 }
 bool audiodevice::IsOpen() { return device != 0; }
+
+void audiodevice::SetPaused(bool isPaused)
+{
+    if (device)
+        SDL_PauseAudioDevice(device, isPaused);
+}

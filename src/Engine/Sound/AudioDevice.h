@@ -5,4 +5,5 @@ namespace audiodevice {
     bool Open();
     void Close();
     bool IsOpen();
+    void SetPaused(bool isPaused);    // all sounds wait
 }

@@ -43,6 +43,7 @@ void AudioSource::SetClip(AudioClipRef clip)
 void AudioSource::Play(float delay)
 {
     mixer::Locked([&] {
+        _voice->CutOff();
         if (_voice->isPlaying)
             _voice->position = 0;
         _voice->isPlaying = _voice->clip && !_voice->clip->samples.empty() && IsActiveAndEnabled();
@@ -53,6 +54,7 @@ void AudioSource::Play(float delay)
 void AudioSource::Stop()
 {
     mixer::Locked([&] {
+        _voice->CutOff();
         _voice->isPlaying = false;
         _voice->position = 0;
     });
@@ -66,6 +68,7 @@ void AudioSource::PlayOnce(AudioClipRef clip, float volume)
     voice->clip = std::move(clip);
     voice->volume = GetVolume() * volume;
     voice->pitch = GetPitch();
+    voice->heardVolume = voice->volume;
     voice->isPlaying = true;
     mixer::PlayOnce(std::move(voice));
 }
@@ -81,3 +84,4 @@ void AudioSource::OnDisabled() { Stop(); }
 static int listenerCount = 0;
 void AudioListener::OnEnabled() { mixer::SetHeard(++listenerCount > 0); }
 void AudioListener::OnDisabled() { mixer::SetHeard(--listenerCount > 0); }
+void AudioListener::OnAppPaused(bool isPaused) { audiodevice::SetPaused(isPaused); }

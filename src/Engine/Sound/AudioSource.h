@@ -43,4 +43,5 @@ class AudioListener : public Component {
 public:
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnAppPaused(bool isPaused) override;    // nothing sounds over other applications
 };

@@ -12,6 +12,12 @@ struct Voice {
     bool isPlaying = false, loops = false, isMute = false;
 
     void Advance(double seconds);    // the same way on, heard or not
+    void CutOff();                   // before it stops or jumps: what was heard last fades within milliseconds
+
+    // The mixer's own
+    float heardVolume = 0;    // it moves to the wanted one without steps
+    float last = 0;           // sample that was heard last
+    float rest = 0;           // what still fades of a sound that was cut off
 };
 using VoiceRef = std::shared_ptr<Voice>;
 

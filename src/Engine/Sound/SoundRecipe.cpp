@@ -3,12 +3,35 @@
 #include "Engine/Base/Numbers.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <utility>
 
 namespace {
     constexpr float pi = 3.14159265f;
 
-    float Glide(const float (&ends)[2], float t) { return ends[1] > 0 ? ends[0] * std::pow(ends[1] / ends[0], t) : ends[0]; }
+    // From one end to the other in a number of steps, by the same part at each.
+    class Glide {
+    public:
+        Glide(const float (&ends)[2], size_t steps)
+            : _now(ends[0]),
+              _factor(ends[0] > 0 && ends[1] > 0 && steps > 0 ? std::pow(double(ends[1]) / ends[0], 1.0 / double(steps)) : 1)
+        {
+        }
+        float Next() { return float(std::exchange(_now, _now * _factor)); }
+
+    private:
+        double _now, _factor;
+    };
+
+    // Noises must differ, else two of them at once are one that is louder.
+    uint32_t SeedOf(const Stroke& stroke, size_t first)
+    {
+        uint32_t seed = uint32_t(first) + 1;
+        for (float number : {stroke.freq[0], stroke.lowpass[0], stroke.lowpass[1], stroke.env[0], stroke.env[1], stroke.volume})
+            seed = seed * 2654435761u + std::bit_cast<uint32_t>(number);
+        return seed;
+    }
 
     // One wave from 0 to 1 of its length. Noise steps instead, from a seed that is the same in every run.
     float At(Wave wave, float phase, uint32_t& seed)
@@ -31,15 +54,16 @@ namespace {
         const auto first = size_t((start + stroke.delay) * float(rate)), count = size_t(length * float(rate));
         samples.resize(std::max(samples.size(), first + count));
         float phase = 0, filtered = 0;
-        uint32_t seed = 1;
+        uint32_t seed = SeedOf(stroke, first);
+        Glide frequency(stroke.freq, count), lowpass(stroke.lowpass, count);
         for (size_t i = 0; i < count; i++) {
-            const float time = float(i) / float(rate), t = float(i) / float(count);
+            const float time = float(i) / float(rate);
             const float wobble = stroke.vibrato > 0 ? 1 + stroke.vibrato * std::sin(time * 6 * 2 * pi) : 1;
-            phase += Glide(stroke.freq, t) * wobble / float(rate);
+            phase += frequency.Next() * wobble / float(rate);
             phase -= std::floor(phase);
             float value = At(stroke.wave, phase, seed);
             if (stroke.lowpass[0] > 0)
-                value = filtered += (value - filtered) * std::min(1.0f, 2 * pi * Glide(stroke.lowpass, t) / float(rate));
+                value = filtered += (value - filtered) * std::min(1.0f, 2 * pi * lowpass.Next() / float(rate));
             const float left = std::clamp((length - time) / stroke.env[1], 0.0f, 1.0f);
             const float rise = std::min(1.0f, time / stroke.env[0]);
             samples[first + i] += value * stroke.volume * rise * left * left;
@@ -73,10 +97,21 @@ static std::optional<float> FrequencyOf(std::string_view note)
     return 440 * std::exp2(float(key - 57) / 12);
 }
 
-static void AddTrack(std::vector<float>& samples, int rate, const Track& track, float step, size_t stepCount)
+// One entry for each half beat.
+static std::vector<std::string_view> ReadSteps(const Track& track)
 {
-    std::vector<std::string_view> steps = Split(track.notes, ' ');
-    std::erase(steps, "|");
+    std::vector<std::string_view> steps;
+    for (const std::string_view note : Split(track.notes, ' ')) {
+        const auto rests = note.starts_with('-') ? ParseInt(note.substr(1)) : std::nullopt;
+        if (note != "|")
+            steps.insert(steps.end(), size_t(rests.value_or(1)), rests ? "-" : note);
+    }
+    return steps;
+}
+
+static void AddTrack(std::vector<float>& samples, int rate, const Track& track, const std::vector<std::string_view>& steps,
+    float step, size_t stepCount)
+{
     for (size_t i = 0; i < stepCount && !steps.empty(); i++) {
         const std::string_view now = steps[i % steps.size()];
         if (now == "." || now == "-")
@@ -93,9 +128,12 @@ static void AddTrack(std::vector<float>& samples, int rate, const Track& track, 
     }
 }
 
+// It comes back until nobody hears it any more.
 static void AddEcho(std::vector<float>& samples, size_t delay, float volume)
 {
-    samples.resize(samples.size() + 2 * delay);
+    constexpr float inaudible = 0.003f;
+    const auto returns = size_t(std::ceil(std::log(inaudible) / std::log(std::min(volume, 0.9f))));
+    samples.resize(samples.size() + returns * delay);
     for (size_t i = delay; i < samples.size(); i++)
         samples[i] += volume * samples[i - delay];
 }
@@ -117,10 +155,11 @@ std::vector<float> SoundRecipe::Make(int sampleRate) const
 
     const float step = 30 / bpm;
     size_t stepCount = 0;
+    std::vector<std::vector<std::string_view>> steps;
     for (const Track& track : tracks)
-        stepCount = std::max(stepCount, Split(track.notes, ' ').size() - size_t(std::ranges::count(track.notes, '|')));
-    for (const Track& track : tracks)
-        AddTrack(samples, sampleRate, track, step, stepCount);
+        stepCount = std::max(stepCount, steps.emplace_back(ReadSteps(track)).size());
+    for (size_t i = 0; i < tracks.size(); i++)
+        AddTrack(samples, sampleRate, tracks[i], steps[i], step, stepCount);
 
     if (echo > 0)
         AddEcho(samples, size_t(0.3f * float(sampleRate)), echo);

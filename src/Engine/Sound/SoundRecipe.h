@@ -21,7 +21,7 @@ struct Stroke {
 };
 
 // Notes are steps of half a beat: "C4", "F#3", chords as "C4+E4+G4", "x" for noise; "." lets the last one ring on, "-" is
-// silence, "|" only helps the eye. Short tracks start again until the longest one ends.
+// silence, "-8" eight steps of it, "|" only helps the eye. Short tracks start again until the longest one ends.
 struct Track : Stroke {
     std::string notes;
     FIELDS_ON(Track, Stroke, notes)
