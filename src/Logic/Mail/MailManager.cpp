@@ -55,7 +55,10 @@ MailManager::MailManager() : EntityDataManager(DataKeeper::MailManager)
 
 MailManager::~MailManager() { StopUnreadMailCounting(); }
 
-void MailManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) { _unreadMailCount = status->unreadMailNum; }
+void MailManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
+{
+    _unreadMailCount = FrontInfo::_offlineTest() ? int(std::ranges::count(_mails, 0, &Mail::readTime)) : status->unreadMailNum;
+}
 
 void MailManager::OnUnifiedChanged(const UnifiedChanged& changed)
 {

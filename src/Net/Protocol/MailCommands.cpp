@@ -17,12 +17,21 @@
 
 void NetMailGetList::HandleResult() { NetLogic::DoProcessGetMailBoxStatusResult(protocolId, result); }
 
+// How many are still unread, without those that are read or removed now.
+static int CountUnread(const std::vector<int64_t>& done)
+{
+    return int(std::ranges::count_if(IMailManager::Get().GetMails(),
+        [&](const auto& mail) { return mail->readTime == 0 && std::ranges::count(done, mail->id) == 0; }));
+}
+
 void NetMailGetList::DoRequestOffline()
 {
     result.status = std::make_shared<MailBoxStatus>();
     result.status->size = 100;
-    if (auto mails = IMailManager::Get().GetMails(); !mails.empty())
+    if (auto mails = IMailManager::Get().GetMails(); !mails.empty()) {
+        result.status->unreadMailNum = CountUnread({});
         result.status->mails = std::move(mails);
+    }
 }
 
 void NetMailGetList::DoUnitTest()
@@ -47,6 +56,7 @@ void NetMailRead::DoRequestOffline()
         return;
     const int64_t now = ClockManager::serverTime();
     result.body = mail->title;
+    result.changed->unreadMailNum = IntChange{CountUnread({param.id})};
     result.changed->mails = {{.id = mail->id, .readTime = LongChange{now}, .acceptTime = LongChange{now}}};
 }
 
@@ -84,6 +94,7 @@ void NetMailAccept::DoRequestOffline()
                 std::back_inserter(result.basicRewards));
     }
     result.changed->removeReceiveMailIds = param.ids;    // they have been answered
+    result.changed->unreadMailNum = IntChange{CountUnread(param.ids)};
 }
 
 void NetMailAccept::DoUnitTest()
@@ -110,7 +121,11 @@ NetErrorResult NetMailAccept::DefaultErrorProcess(const NetError& error)
 // ---- Throwing away ----
 
 void NetMailRemove::HandleResult() { LogicEvents::onMailBoxModified(); }
-void NetMailRemove::DoRequestOffline() { result.changed->removeReceiveMailIds = param.ids; }
+void NetMailRemove::DoRequestOffline()
+{
+    result.changed->removeReceiveMailIds = param.ids;
+    result.changed->unreadMailNum = IntChange{CountUnread(param.ids)};
+}
 
 void NetMailRemove::DoUnitTest()
 {
