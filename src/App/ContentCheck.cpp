@@ -108,9 +108,9 @@ static constexpr ContentFolder folders[] = {
 // Players would see the plain layouts that the client makes up.
 static void AddScreensWithoutLayout(std::vector<std::string>& mistakes)
 {
-    for (const EnumInfo::Member& screen : EnumOf(UiId{}).members) {
+    for (const UiId screen : AllScreens()) {
         try {
-            const std::string path = ResourcesPath::GetUiPrefabPath(UiId(screen.value));
+            const std::string path = ResourcesPath::GetUiPrefabPath(screen);
             if (LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) && !assets::FindFile(path + ".ui"))
                 mistakes.push_back(path + ".ui is missing");
         } catch (const std::exception&) {    // an id that names no screen

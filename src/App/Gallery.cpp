@@ -79,9 +79,9 @@ int DrawGallery(const std::string& folder)
         screen::SavePicture(folder + "/" + name + ".png");
         std::printf("%s%s\n", name.c_str(), failures > failuresBefore ? ": errors" : "");
     };
-    for (const EnumInfo::Member& screenId : EnumOf(UiId{}).members)
-        if (HasClass(UiId(int(screenId.value))))
-            draw(std::string(screenId.name));
+    for (const UiId screenId : AllScreens())
+        if (HasClass(screenId))
+            draw(EnumName(screenId));
     for (std::string_view page : loosePages)
         draw(std::string(page));
     PrintMissingTexts();

@@ -23,7 +23,7 @@
 using GameLogicInternal::BattleSimulator;
 
 static void OnLogin(const LoginResult&) { BattleSimulator::Prepare(); }
-static void OnReplyApplied() { GameStatusData::Save(); }    // only without a server
+static void OnAnsweredLocally() { GameStatusData::Save(); }
 
 GameLogic::GameLogic()
 {
@@ -31,14 +31,14 @@ GameLogic::GameLogic()
     GameStatusData::collect = Collect;
     GameStatusData::apply = Apply;
     NetBehaviour::onLogin.Add<&OnLogin>();
-    NetProtocolBase::onReplyApplied.Add<&OnReplyApplied>();
+    NetProtocolBase::onAnsweredLocally.Add<&OnAnsweredLocally>();
 }
 
 GameLogic::~GameLogic()
 {
     QvDebug::Log("GameLogic Destroy before");
     NetBehaviour::onLogin.Remove<&OnLogin>();
-    NetProtocolBase::onReplyApplied.Remove<&OnReplyApplied>();
+    NetProtocolBase::onAnsweredLocally.Remove<&OnAnsweredLocally>();
     DestroyBattle();
     DataManager::DestroyAllDataManagers();
     if (Instance == this)
@@ -54,13 +54,6 @@ void GameLogic::Init()
 }
 
 // ---- Without a server ----
-
-template<class F> static void ForEach(std::initializer_list<DataKeeper> keepers, F&& call)
-{
-    for (DataKeeper keeper : keepers)
-        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
-            call(*manager);
-}
 
 void GameLogic::InitOffline()
 {
@@ -86,9 +79,10 @@ void GameLogic::StartNewGame()
 {
     using enum DataKeeper;
     OfflineItemNoGen::Init();
-    ForEach({PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager, WorldManager, GuardianManager,
-                ExpeditionManager, LostTowerManager, GuildManager},
-        [](DataManager& manager) { manager.InitForOffline(); });
+    static constexpr DataKeeper order[] = {PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager,
+        WorldManager, GuardianManager, ExpeditionManager, LostTowerManager, GuildManager};
+    for (EntityDataManager* manager : EntityDataManager::Arrange(order))
+        manager->InitForOffline();
     GameStatusData::Save();
 }
 
@@ -107,10 +101,13 @@ void GameLogic::Apply(GameStatusData& data)
     using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
-    ForEach({ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager, GuardianManager, LostTowerManager,
-                GuildManager, MailManager},
-        [&](DataManager& manager) { manager.LoadForOffline(data); });
-    ForEach({WorldManager, ExpeditionManager, LostTowerManager}, [](DataManager& manager) { manager.InitForOffline(); });
+    static constexpr DataKeeper order[] = {ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager,
+        GuardianManager, LostTowerManager, GuildManager, MailManager};
+    for (EntityDataManager* manager : EntityDataManager::Arrange(order))
+        manager->LoadForOffline(data);
+    for (DataKeeper keeper : {WorldManager, ExpeditionManager, LostTowerManager})    // what they keep stands with the player
+        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
+            manager->InitForOffline();
 }
 
 // ---- The battle ----

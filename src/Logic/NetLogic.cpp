@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/LogicEvents.h"
@@ -88,6 +89,13 @@ namespace {
         StepPackageManager,
         PersonalizedShopManager,
     };
+
+    // What one of them can't take, such as a row that only newer tables have, is reported and keeps nothing from the others.
+    template<class F> void TellAll(std::span<const DataKeeper> order, F&& tell)
+    {
+        for (EntityDataManager* manager : EntityDataManager::Arrange(order))
+            loop::Guard("the player's state", [&] { tell(*manager); });
+    }
 
     // Keepers never meet a hole in a list, whatever the server sends.
     void CloseGaps(const TypeInfo& type, void* place)
@@ -192,9 +200,7 @@ void NetLogic::DoProcessUnifiedChanged(std::string_view cmd, const std::shared_p
     if (!EntityDataManager::Find(PlayerManager))    // nobody has logged in
         return;
     CloseGaps(changed);
-    for (DataKeeper keeper : changeOrder)
-        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
-            manager->OnUnifiedChanged(*changed);
+    TellAll(changeOrder, [&](EntityDataManager& manager) { manager.OnUnifiedChanged(*changed); });
 }
 
 void NetLogic::SendModifiedEvents(const DefaultResult& result, ModifiedFlags flags)
@@ -215,19 +221,19 @@ void NetLogic::DoProcessPlayerStatus(std::string_view, const std::shared_ptr<Pla
     if (!status)
         return;
     CloseGaps(status);
-    for (DataKeeper keeper : statusOrder)
-        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
-            manager->OnPlayerStatus(status);
+    TellAll(statusOrder, [&](EntityDataManager& manager) { manager.OnPlayerStatus(status); });
     IPortal::Get().SendPlayerInfos();
 }
 
 void NetLogic::DoProcessOfflinePlayer()
 {
     const std::shared_ptr<PlayerStatus> player(std::shared_ptr<void>(), &IPlayerManager::Get().GetPlayerData());
-    for (DataKeeper keeper : statusOrder)
-        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
-            if (keeper != PlayerManager && keeper != ItemManager)
-                manager->OnPlayerStatus(player);
+    const EntityDataManager* const theirOwn[] = {
+        EntityDataManager::Find(DataKeeper::PlayerManager), EntityDataManager::Find(DataKeeper::ItemManager)};
+    TellAll(statusOrder, [&](EntityDataManager& manager) {
+        if (std::ranges::count(theirOwn, &manager) == 0)
+            manager.OnPlayerStatus(player);
+    });
 }
 
 void NetLogic::DoProcessServerStatus(std::string_view, const std::shared_ptr<ServerStatus>& status)

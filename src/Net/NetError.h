@@ -3,6 +3,7 @@
 #include "Net/ErrorCode.h"
 
 #include <functional>
+#include <stdexcept>
 
 // What went wrong with a request. The server sends it with every reply (code 0: nothing); the client makes its own.
 struct NetError {
@@ -12,6 +13,20 @@ struct NetError {
     int _reqNo_ = 0;
     FIELDS(NetError, code, description, cmd, _reqNo_)
 };
+
+// No answer yet: the session asks once more by itself, and the outcome is open. Anything else is final.
+inline bool IsSentAgain(const NetError& error)
+{
+    return error.code <= 0 || error.code == ErrorCode::RetryRequest || error.code == ErrorCode::SessionExpired;
+}
+
+// An answer without a server says no, as a server does:  Refuse(ErrorCode::NotEnoughCash);
+// Whoever asked hears of it in the same callback. Refuse before anything is counted: a refusal changes nothing.
+struct NetRefusal : std::runtime_error {
+    int code;
+    explicit NetRefusal(int code) : std::runtime_error("refused with code " + std::to_string(code)), code(code) {}
+};
+[[noreturn]] inline void Refuse(int code) { throw NetRefusal(code); }
 
 // The short form of an error. No reply of today's servers has it.
 struct ServerErrorData {

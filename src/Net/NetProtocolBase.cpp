@@ -28,7 +28,7 @@ bool NetProtocolBase::DoRequest(
         NetUtil::ShowWaitingUI(_networkIndex, true);
 
     if (IsAnsweredLocally()) {
-        AnswerLocally(resultCallback);
+        AnswerLocally(resultCallback, errorCallback);
         return true;
     }
     // A refused one is the double of one that waits: the overlay stays for that.
@@ -42,32 +42,52 @@ bool NetProtocolBase::IsAnsweredLocally() const
 }
 
 // The answer goes through the same reading and applying as one from the server, and the same are told of it.
-void NetProtocolBase::AnswerLocally(const IResponseResultProcess& resultCallback)
+void NetProtocolBase::AnswerLocally(const IResponseResultProcess& resultCallback, const IResponseErrorProcess& errorCallback)
 {
     static int lastReqNo = -1;    // the server's count upwards
-    const int reqNo = --lastReqNo, savedTutorial = GetParam().saveTutorialId;
+    const int reqNo = --lastReqNo;
     const auto kept = shared_from_this();
-    ClearResult();
-    if (savedTutorial != 0)
+    if (GetParam().saveTutorialId != 0)
         ITutorialManager::Get().SetWaitingRequest(reqNo);
     try {
+        ApplyLocalAnswer();
+        NetUtil::ShowWaitingUI(_networkIndex, false);
+        if (resultCallback)
+            resultCallback();
+    } catch (const NetRefusal& refusal) {
+        NetUtil::ShowWaitingUI(_networkIndex, false);
+        const NetError error{refusal.code, {}, protocolId, reqNo};
+        if (AskCallbacks(errorCallback, error) == NetErrorResult::None)
+            NetUtil::ShowRefusal(error);
+        return;
+    } catch (...) {
+        onAnsweredLocally();
+        throw;
+    }
+    onAnsweredLocally();
+    if (protocolId == RestUri2::Ping)
+        return;
+    NetManager::onAfterNetResponse(protocolId);
+    ITutorialManager::Get().OnAfterNetResponse(reqNo, protocolId);
+}
+
+void NetProtocolBase::ApplyLocalAnswer()
+{
+    ClearResult();
+    try {
         DoRequestOffline();
+        const int savedTutorial = GetParam().saveTutorialId;
         if (const DefaultResult* result = GetDefaultResult(); result && savedTutorial > 0)
             UnifiedChangedUtil::SaveTutorial(*result->changed, savedTutorial, true);
         DoResponsePost({.protocolId = protocolId, .data = WriteReply()});
+    } catch (const NetRefusal&) {
+        throw;
     } catch (const std::exception& failure) {
         NetUtil::ShowWaitingUI(_networkIndex, false);
         if (NetManager* queue = Networks::netManagers[_networkIndex])
             queue->HandleResponseException(failure);
         throw;
     }
-    NetUtil::ShowWaitingUI(_networkIndex, false);
-    if (resultCallback)
-        resultCallback();
-    if (protocolId == RestUri2::Ping)
-        return;
-    NetManager::onAfterNetResponse(protocolId);
-    ITutorialManager::Get().OnAfterNetResponse(reqNo, protocolId);
 }
 
 bool NetProtocolBase::SendToServer(IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback)

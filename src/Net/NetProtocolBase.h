@@ -47,6 +47,8 @@ public:
 
     // A reply has been applied, and its command did its part.
     static inline Event<> onReplyApplied;
+    // Without a server: the client has answered, and whoever asked has done his part, too.
+    static inline Event<> onAnsweredLocally;
 
 protected:
     explicit NetProtocolBase(std::string_view path) : protocolId(path) {}
@@ -66,7 +68,8 @@ private:
     virtual DefaultResult* GetDefaultResult() = 0;    // none when the result carries no changes
 
     bool IsAnsweredLocally() const;
-    void AnswerLocally(const IResponseResultProcess& resultCallback);
+    void AnswerLocally(const IResponseResultProcess& resultCallback, const IResponseErrorProcess& errorCallback);
+    void ApplyLocalAnswer();
     bool SendToServer(IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback);
     NetErrorResult AskCallbacks(const IResponseErrorProcess& errorCallback, const NetError& error);
     void CheckResult();

@@ -10,6 +10,7 @@
 #include "Net/Networks.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPortal.h"
+#include "Ports/IScreens.h"
 
 #include <algorithm>
 #include <array>
@@ -138,6 +139,27 @@ void NetUtil::CloseRetryMsgBox(int networkIndex)
 }
 
 void NetUtil::ResetAutoRetryCnts() { autoRetryCnts = {}; }
+
+void NetUtil::ShowRefusal(const NetError& netError)
+{
+    static constexpr std::pair<int, std::string_view> texts[] = {
+        {ErrorCode::NotEnoughMileage, "마일리지_부족"},
+        {ErrorCode::NotEnoughMaterialItem, "재료가_부족합니다"},
+        {ErrorCode::NotEnoughGuildMoney, "왕국주화가_부족합니다."},
+        {ErrorCode::NotEnoughArenaMoney, "투기장_주화가_부족합니다."},
+        {ErrorCode::NotEnoughAncientCoin, "고대_주화_부족"},
+        {ErrorCode::PlayerLevelLow, "군단레벨_입장불가"},
+    };
+    switch (netError.code) {
+    case ErrorCode::NotEnoughCash: return IScreens::Get().GotoRubyShop();
+    case ErrorCode::NotEnoughMoney: return IScreens::Get().GoToGoldShop();
+    case ErrorCode::ERROR_NOT_ENOUGH_ENERGY: return IScreens::Get().GoToPurchaseStamina();
+    }
+    const auto listed = std::ranges::find(texts, netError.code, &std::pair<int, std::string_view>::first);
+    if (listed == std::end(texts))
+        return ShowNetErrorMsgBox(netError, [] {});
+    INetScreens::Get().ShowSystemMsgBox({Tr("알림"), Tr(listed->second)});
+}
 
 void NetUtil::ShowNetErrorMsgBox(const NetError& netError, std::function<void()> onOK)
 {

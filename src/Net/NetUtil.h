@@ -13,5 +13,7 @@ namespace NetUtil {
     void CloseRetryMsgBox(int networkIndex);    // that network needs no answer any more
     void ResetAutoRetryCnts();
 
+    // What the client refused without a server and no screen has words for: says so, with the way to where there is more.
+    void ShowRefusal(const NetError& netError);
     void ShowNetErrorMsgBox(const NetError& netError, std::function<void()> onOK);
 }

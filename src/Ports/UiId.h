@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Base/Registry.h"
 
-// Names every screen. The names are texts too: screens' objects, log lines and tutorials use them as they stand here.
+// The screens that others know by number. Their names are texts too: screens' objects, log lines and tutorials use them as they stand
+// here. A new screen needs no line: see ScreenNamed.
 ENUM(UiId, int, Invalid = -1, RootUi, DevTitleSceneMainUi = 1, HomeMainUi, BattleMainUi, ChapterMapMainUi, OldMapMainUi,
     GuildwarMainUi, LiveTitleSceneMainUi, OrvantaCIMainUi, DuskMoorCIMainUi, BarrackMainUi, HeroMainUi, QuestMainUi,
     BattleSweepResultPopupUi, WorldMapMainUi, BossMapMainUi, BattleResultMainUi = 101, RewardPopupUi, CommonRewardPopupUi,
@@ -52,6 +53,16 @@ ENUM(UiId, int, Invalid = -1, RootUi, DevTitleSceneMainUi = 1, HomeMainUi, Battl
     itemAlchemyResultFailureUi, CustomPackagePopupUi, SupportPackagePopupUi, LoadingUi = 3001, LoadingHeroUi, WaitingUi,
     ConnectingUi, FpsHudUi, SkipButtonUi, TutorialMainUi, TutorialResultPopupUi, ChatChannelPopupUi, ChatFilterPopupUi,
     TestMainUi1 = 10000, TestMainUi2, TestPopupUi1, TestChildUi)
+
+// A new screen says in its record which layout is its own, which is its name everywhere:
+//   struct TopHeroesPopupUiParam : UiParam {
+//       static inline const UiId screen = ScreenNamed("TopHeroesPopupUi");
+//   };
+UiId ScreenNamed(std::string_view layout);
+std::vector<UiId> AllScreens();
+
+std::string EnumName(UiId id);
+template<> std::optional<UiId> EnumValue<UiId>(std::string_view name);
 
 // The main screen of a scene: going back to one leads back to its scene.
 constexpr bool IsSceneMainUi(UiId id)

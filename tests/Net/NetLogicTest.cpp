@@ -20,10 +20,16 @@ namespace {
         Keeper(DataKeeper place, std::string name, Names& calls) : EntityDataManager(place), _name(std::move(name)), _calls(calls)
         {
         }
+        Keeper(std::string name, Names& calls) : _name(std::move(name)), _calls(calls) {}
 
     private:
         void OnPlayerStatus(const std::shared_ptr<PlayerStatus>&) override { _calls.push_back(_name); }
-        void OnUnifiedChanged(const UnifiedChanged&) override { _calls.push_back(_name); }
+        void OnUnifiedChanged(const UnifiedChanged&) override
+        {
+            _calls.push_back(_name);
+            if (_name == "helpless")
+                throw std::runtime_error("a row that no table has");
+        }
 
         std::string _name;
         Names& _calls;
@@ -93,6 +99,15 @@ namespace {
         NetLogic::DoProcessDefaultResult("/none", {});
         EXPECT_TRUE(calls.empty());
         EXPECT_EQ(NetLogic::currCmd, "/test");
+    }
+
+    // One that names no place comes last, and one that fails keeps nothing from the others.
+    TEST_F(NetLogicTest, EveryKeeperIsTold)
+    {
+        const Keeper stamps("stamps", calls), guild(DataKeeper::GuildManager, "helpless", calls),
+            items(DataKeeper::ItemManager, "items", calls);
+        Apply("{}");
+        EXPECT_EQ(calls, (Names{"player", "helpless", "items", "stamps"}));
     }
 
     TEST(NetLogic, NothingIsAppliedBeforeThereIsAPlayer)

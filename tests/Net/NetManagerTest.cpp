@@ -31,6 +31,8 @@ namespace {
         {
             if (param.text == "impossible")
                 throw std::runtime_error("there is no answer");
+            if (param.text == "dear")
+                Refuse(ErrorCode::NotEnoughMileage);
             result.answer = "local " + param.text;
         }
         void HandleResult() override { handled = result.answer; }
@@ -320,6 +322,28 @@ TEST_F(NetManagerTest, AnswersItselfOffline)
     forced->DoRequest({}, {}, OnlineModeOpt::Online);
     Frames(1);
     EXPECT_EQ((Texts{"/test b 10000"}), proxy.sent);
+}
+
+// The game is saved once whoever asked has done his part, and not for a refusal, which changes nothing.
+TEST_F(NetManagerTest, SaysNoOfflineAsAServerDoes)
+{
+    FrontInfo::ClearOnlineMode();
+    TestScreens screens;
+    INetScreens::Fill(&screens);
+    const auto note = NetProtocolBase::onAnsweredLocally.Add([this] { diary += "saved "; });
+    onError = NetErrorResult::Discard;
+    EXPECT_TRUE(Ask("dear"));
+    EXPECT_EQ("dear!100302 ", diary);
+    EXPECT_TRUE(screens.boxes.empty());
+    onError = NetErrorResult::None;    // then the player is told
+    Ask("dear");
+    EXPECT_EQ(1u, screens.boxes.size());
+    EXPECT_FALSE(screens.isWaiting);
+    diary.clear();
+    Ask("a");
+    EXPECT_EQ("a:local a saved ", diary);
+    NetProtocolBase::onAnsweredLocally.Remove(note);
+    INetScreens::Fill(nullptr);
 }
 
 TEST(NetResponseData, TakesOnlyWhatIsTheProtocols)

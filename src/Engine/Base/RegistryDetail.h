@@ -41,6 +41,7 @@ struct ClassParts {
     void (*onFieldsRead)(void*);
 };
 ClassInfo MakeClassInfo(const ClassParts& parts);
+const ClassInfo* FindSceneClass(std::string_view name);    // of a component, a base of components or the scene object
 
 template<class T> const ClassInfo& ClassOf()
 {
@@ -93,6 +94,12 @@ namespace registry_detail {
     template<> inline constexpr Kind numberKind<std::string> = Kind::Text;
 
     template<class T> const ClassInfo* ClassPointer() { return &ClassOf<T>(); }
+    // Found by name: who refers to a component need not compile what that one consists of.
+    template<class T> const ClassInfo* ReferredClass()
+    {
+        static const ClassInfo* const found = FindSceneClass(TypeName<T>());
+        return found;
+    }
     template<class T> void Assign(void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
 
     template<class T> struct Ops {
@@ -191,7 +198,7 @@ namespace registry_detail {
         static constexpr TypeInfo Make()
         {
             TypeInfo info{Kind::Handle, sizeof(Ref<T>)};
-            info.record = &ClassPointer<T>;
+            info.record = &ReferredClass<T>;
             return info;
         }
     };

@@ -81,6 +81,10 @@ bool SetValue(const TypeInfo& type, void* place, const Value& value);
 // Calls a method by name, with fewer arguments when it takes fewer. False when it is unknown or wants more.
 bool CallMethod(const ClassInfo& info, void* target, std::string_view method, std::span<const Value> arguments = {});
 
+// What an argument is read as. A view needs a text that lives until the method returns.
+template<class A> using ArgumentValue =
+    std::conditional_t<std::is_same_v<std::decay_t<A>, std::string_view>, std::string, std::decay_t<A>>;
+
 template<auto method> struct MethodCall;
 template<class C, class R, class... A, R (C::*method)(A...)> struct MethodCall<method> {
     static constexpr int parameterCount = sizeof...(A);
@@ -88,10 +92,10 @@ template<class C, class R, class... A, R (C::*method)(A...)> struct MethodCall<m
     static Value Run(C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
     {
         if constexpr (std::is_void_v<R>) {
-            (target.*method)(arguments[i].template As<std::decay_t<A>>()...);
+            (target.*method)(arguments[i].template As<ArgumentValue<A>>()...);
             return {};
         } else {
-            return Value((target.*method)(arguments[i].template As<std::decay_t<A>>()...));
+            return Value((target.*method)(arguments[i].template As<ArgumentValue<A>>()...));
         }
     }
     static Value Call(void* target, std::span<const Value> arguments)
@@ -104,7 +108,7 @@ template<class C, class R, class... A, R (C::*method)(A...) const> struct Method
     template<size_t... i>
     static Value Run(const C& target, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<i...>)
     {
-        return Value((target.*method)(arguments[i].template As<std::decay_t<A>>()...));
+        return Value((target.*method)(arguments[i].template As<ArgumentValue<A>>()...));
     }
     static Value Call(void* target, std::span<const Value> arguments)
     {

@@ -1,5 +1,6 @@
 #include "Engine/Scene/Component.h"
 
+#include "Engine/Scene/Object.h"
 #include "Engine/Scene/WorldAccess.h"
 
 #include <map>
@@ -16,6 +17,21 @@ const ComponentType* FindComponentType(std::string_view name)
 {
     const auto found = KnownTypes().find(name);
     return found == KnownTypes().end() ? nullptr : &found->second();
+}
+
+// Interfaces have a name and nothing else: no component counts as one of them.
+const ClassInfo* FindSceneClass(std::string_view name)
+{
+    if (name == ClassOf<Object>().name)
+        return &ClassOf<Object>();
+    if (const ComponentType* type = FindComponentType(name))
+        return type->info;
+    for (const auto& [derived, type] : KnownTypes())
+        for (const ClassInfo* info = type().info; info; info = info->base)
+            if (info->name == name)
+                return info;
+    static std::map<std::string_view, ClassInfo> interfaces;
+    return &interfaces.try_emplace(name, ClassInfo{name}).first->second;
 }
 
 std::vector<std::string_view> ComponentTypeNames()

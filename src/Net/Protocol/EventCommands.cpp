@@ -59,17 +59,19 @@ void NetGetPrivateCrystalBoosterStatus::DoRequestOffline()
 static std::string PlayBooster(UnifiedChanged& uc, int price, int least, int most)
 {
     const int won = least + Random::Below(most - least + 1);
-    UnifiedChangedUtil::ModifyGem(uc, won - price);
+    UnifiedChangedUtil::ModifyGem(uc, -price);
+    UnifiedChangedUtil::ModifyGem(uc, won);
     return std::to_string(won);
 }
 
 void NetGetCrystalBoosterAction::DoRequestOffline()
 {
     const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
-    const int use = GetDeeds().boosterCount++;
-    OfflineEventOption::Get().Save();
+    const int use = GetDeeds().boosterCount;
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterRequireCount(use), booster.GetRubyBoosterMinCount(use),
         booster.GetRubyBoosterMaxCount(use));
+    GetDeeds().boosterCount++;
+    OfflineEventOption::Get().Save();
 }
 
 void NetCrystalPrivateBoosterActionResult::DoRequestOffline()

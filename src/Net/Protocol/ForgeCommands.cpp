@@ -64,22 +64,13 @@ NetItemCarve::NetItemCarve(int64_t gearNo, std::vector<EquipToolItem> items)
 // ---- Without a server ----
 
 namespace {
-    void RemoveStack(UnifiedChanged& uc, int itemId, int count)
-    {
-        if (count == 0)
-            return;
-        const auto stack = IItemManager::Get().FindStackItem(itemId);
-        Require(stack && stack->stack >= count, "Not enough of the item {0}", itemId);
-        UnifiedChangedUtil::RemoveItem(uc, stack->itemNo, count);
-    }
-
     void Pay(UnifiedChanged& uc, int gold, std::span<const ReelMaterialQuantity> materials)
     {
         UnifiedChangedUtil::ModifyGold(uc, -gold);
         for (const auto& [itemId, count] : materials) {
             if (count == 0)
                 break;
-            RemoveStack(uc, itemId, count);
+            UnifiedChangedUtil::Pay(uc, itemId, count);
         }
     }
 
@@ -130,7 +121,7 @@ void NetItemEnhance::DoRequestOffline()
         Require(cost.materials > 0, "The item {0} cannot be enhanced.", item->itemNo);
         UnifiedChangedUtil::ModifyItemLvExp(uc, item->itemNo, cost.finalLv, 0);
         UnifiedChangedUtil::ModifyGold(uc, -cost.gold);
-        return RemoveStack(uc, gear->enhanceItemId, cost.materials);
+        return UnifiedChangedUtil::Pay(uc, gear->enhanceItemId, cost.materials);
     }
     ItemUtil::Items materials;
     for (const MaterialItem& material : param.matItems)

@@ -19,14 +19,6 @@
 
 using namespace UnifiedChangedUtil;
 
-static void TakeStack(UnifiedChanged& uc, int itemId, int count)
-{
-    const auto held = IItemManager::Get().FindStackItem(itemId);
-    Require(held || count <= 0, "The player has no item {0}", itemId);
-    if (count > 0)
-        RemoveItem(uc, held->itemNo, count);
-}
-
 // ---- Heroes ----
 
 // All levels of a skill cost what the first of them does.
@@ -50,7 +42,7 @@ void NetUpgradeCharacter::DoRequestOffline()
     const auto counts = CharacterUtil::GetNeedMaterialItemCounts_Promotion(*step);
     for (size_t i = 0; i < itemIds.size(); i++)
         if (ItemDB::Get().FindDef(itemIds[i]))
-            TakeStack(*result.changed, itemIds[i], counts[i]);
+            Pay(*result.changed, itemIds[i], counts[i]);
     CharacterChange& change = result.changed->characters.emplace().emplace_back();
     change.charNo = param.charNo;
     change.grade = IntChangeDelta(1, hero->grade + 1);
@@ -60,7 +52,7 @@ void NetEvolution::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
     const int cost = CharacterUtil::GetSoulStoneCountForEvolution(CharacterDB::Get().GetDef(hero->charId));
-    TakeStack(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), cost);
+    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), cost);
     ModifyCharacterId(*result.changed, param.charNo, hero->charId + 1);
 }
 
@@ -69,7 +61,7 @@ void NetCharSummon::DoRequestOffline()
     const std::vector<int>& costs = MiscDB::Get().GetEvolutionSouls(CharacterDB::Get().GetDef(param.charId).birthGrade);
     const int cost =
         std::accumulate(costs.begin(), costs.begin() + std::min<ptrdiff_t>(param.charId % 10 + 1, std::ssize(costs)), 0);
-    TakeStack(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), cost);
+    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), cost);
     CreateCharacter(*result.changed, param.charId);
 }
 
@@ -100,7 +92,7 @@ void NetStockItemUse::DoRequestOffline()
 
 void NetExchangeSoulStone::DoRequestOffline()
 {
-    TakeStack(*result.changed, MiscDB::Get().uniqueSoulstone(), param.count);
+    Pay(*result.changed, MiscDB::Get().uniqueSoulstone(), param.count);
     CreateItem(*result.changed, param.targetStoneId, param.count);
 }
 

@@ -89,21 +89,13 @@ static std::vector<Reward> CompleteEventQuests(UnifiedChanged& uc, const std::ve
 void NetCrystalUseReward::DoRequestOffline() { result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId); }
 void NetCompleteLevelInvestReward::DoRequestOffline() { CompleteEventQuests(*result.changed, param.sheetId); }
 
-static void Pay(UnifiedChanged& uc, const Reward& cost)
-{
-    if (const auto item = IItemManager::Get().FindStackItem(cost.sheetId))
-        UnifiedChangedUtil::RemoveItem(uc, item->itemNo, cost.quantity);
-    else
-        UnifiedChangedUtil::ModifyCurrency(uc, cost.sheetId, -cost.quantity);
-}
-
 void NetExchangeItem::DoRequestOffline()
 {
     for (const auto& event : eventQuests::exchangeEvents)
         for (int sheetId : param.sheetId)
             if (const ExchangeQuestInfo* info = IChargingEventsManager::Get().GetItemExchangeEventInfoById(event.type, sheetId))
                 for (const Reward& cost : info->goalItems)
-                    Pay(*result.changed, cost);
+                    UnifiedChangedUtil::Pay(*result.changed, cost);
     result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId);
 }
 

@@ -135,12 +135,7 @@ namespace {
         const auto unit = PriceUnitType(price.sheetId);
         if (price.quantity == 0 || unit == PriceUnitType::Cash)
             return;
-        const int amount = -price.quantity * count;
-        Require(PlayerUtil::GetPlayerAmount(unit) >= amount, "Not enough of {0}.", price.sheetId);
-        if (unit <= PriceUnitType::AncientCoin)
-            UnifiedChangedUtil::ModifyCurrency(uc, price.sheetId, -amount);
-        else
-            UnifiedChangedUtil::RemoveItem(uc, IItemManager::Get().FindStackItem(price.sheetId)->itemNo, amount);
+        UnifiedChangedUtil::Pay(uc, price.sheetId, -price.quantity * count);
     }
 
     std::vector<Reward> GiveProduct(UnifiedChanged& uc, const ShopDef& product, int count)

@@ -13,6 +13,7 @@
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/NetError.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
@@ -63,6 +64,13 @@ namespace {
         change->now += delta;
     }
 
+    // What is won in the same answer pays for nothing.
+    void CheckPrice(int held, int delta, int now, int refusal)
+    {
+        if (delta < 0 && (held + delta < 0 || now < 0))
+            Refuse(refusal);
+    }
+
     // Gear, jewels and costumes come piece by piece, everything else in stacks.
     bool IsPiece(int itemId)
     {
@@ -82,7 +90,7 @@ namespace {
     {
         auto& stack = ChangeOf(uc.stackItems, &ItemChange::itemNo, item.itemNo).stack;
         Add(stack, item.stack, quantity);
-        Require(stack->now >= 0, "Wrong item stack value: {0}", stack->now);
+        CheckPrice(item.stack, quantity, stack->now, ErrorCode::NotEnoughMaterialItem);
     }
 
     std::shared_ptr<Item> MakeItem(int itemId, int stack)
@@ -107,6 +115,18 @@ namespace {
     }
 }
 
+void UnifiedChangedUtil::Pay(UnifiedChanged& uc, int sheetId, int amount)
+{
+    if (amount <= 0)
+        return;
+    if (sheetId <= PredefinedItemId::MAX_PREDEFINED_VALUE_)
+        return ModifyCurrency(uc, sheetId, -amount);
+    const auto stack = IItemManager::Get().FindStackItem(sheetId);
+    if (!stack)
+        Refuse(ErrorCode::NotEnoughMaterialItem);
+    RemoveItem(uc, stack->itemNo, amount);
+}
+
 // ---- The player ----
 
 void UnifiedChangedUtil::ModifyCurrency(UnifiedChanged& uc, int predefinedItemId, int delta)
@@ -115,17 +135,20 @@ void UnifiedChangedUtil::ModifyCurrency(UnifiedChanged& uc, int predefinedItemId
         int id;
         std::optional<IntChangeDelta> UnifiedChanged::*change;
         int Player::*held;
+        int refusal;
     } currencies[] = {
-        {PredefinedItemId::Gem, &UnifiedChanged::cash, &Player::ruby},
-        {PredefinedItemId::Mileage, &UnifiedChanged::mileage, &Player::mileage},
-        {PredefinedItemId::Gold, &UnifiedChanged::gold, &Player::gold},
-        {PredefinedItemId::GuildCoin, &UnifiedChanged::guildCoin, &Player::guildCoin},
-        {PredefinedItemId::ArenaCoin, &UnifiedChanged::arenaCoin, &Player::arenaCoin},
-        {PredefinedItemId::AncientCoin, &UnifiedChanged::ancientCoin, &Player::ancientCoin},
+        {PredefinedItemId::Gem, &UnifiedChanged::cash, &Player::ruby, ErrorCode::NotEnoughCash},
+        {PredefinedItemId::Mileage, &UnifiedChanged::mileage, &Player::mileage, ErrorCode::NotEnoughMileage},
+        {PredefinedItemId::Gold, &UnifiedChanged::gold, &Player::gold, ErrorCode::NotEnoughMoney},
+        {PredefinedItemId::GuildCoin, &UnifiedChanged::guildCoin, &Player::guildCoin, ErrorCode::NotEnoughGuildMoney},
+        {PredefinedItemId::ArenaCoin, &UnifiedChanged::arenaCoin, &Player::arenaCoin, ErrorCode::NotEnoughArenaMoney},
+        {PredefinedItemId::AncientCoin, &UnifiedChanged::ancientCoin, &Player::ancientCoin, ErrorCode::NotEnoughAncientCoin},
     };
-    for (const auto& [id, change, held] : currencies)
-        if (id == predefinedItemId)
-            return Add(uc.*change, Player_().*held, delta);
+    for (const auto& [id, change, held, refusal] : currencies)
+        if (id == predefinedItemId) {
+            Add(uc.*change, Player_().*held, delta);
+            return CheckPrice(Player_().*held, delta, (uc.*change)->now, refusal);
+        }
     ExceptionUtil::Throw("Not Implemented. PredefinedItemId: {0}", predefinedItemId);
 }
 
@@ -140,6 +163,7 @@ void UnifiedChangedUtil::ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, i
 {
     const EntranceFeeStorageStatus* pending = FindStorage(uc, entranceFeeType);
     const int held = pending ? pending->now : PlayerUtil::CalcCurrentSteminaForFeeType(entranceFeeType);
+    CheckPrice(held, delta, held + delta, ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, {held + delta, ClockManager::serverTime()});
 }
 
@@ -147,11 +171,10 @@ void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, 
 {
     static constexpr struct {
         int feeType, timeStep;
-        const char* failure;
     } kinds[] = {
-        {EntranceFeeType::Food, GameConst::Stamina1StepTime, "nowStamina.now >= 0"},
-        {EntranceFeeType::BloodCrystal, GameConst::Stamina2StepTime, "nowStamina.now >= 0 2"},
-        {EntranceFeeType::EvilCrystal, GameConst::Stamina3StepTime, "nowStamina.now >= 0 3"},
+        {EntranceFeeType::Food, GameConst::Stamina1StepTime},
+        {EntranceFeeType::BloodCrystal, GameConst::Stamina2StepTime},
+        {EntranceFeeType::EvilCrystal, GameConst::Stamina3StepTime},
     };
     const auto kind = std::ranges::find(kinds, entranceFeeType, &std::decay_t<decltype(kinds[0])>::feeType);
     if (kind == std::end(kinds))
@@ -162,8 +185,9 @@ void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, 
         held = fees->GetIntTimed(entranceFeeType);
     const IntTimed before = held ? *held : IntTimed{};
     IntTimed stamina = TimeStepPntUtil::GetNormalized(before, GameConst::StaminaMax(Player_().lv), kind->timeStep);
-    stamina.now = std::max(stamina.now, before.now) + delta;    // there may be more than fits
-    Require(stamina.now >= 0, kind->failure);
+    const int available = std::max(stamina.now, before.now);    // there may be more than fits
+    stamina.now = available + delta;
+    CheckPrice(available, delta, stamina.now, ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, stamina);
 }
 
@@ -229,6 +253,9 @@ void UnifiedChangedUtil::CreateItem(UnifiedChanged& uc, int itemId, int quantity
 void UnifiedChangedUtil::RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quantity)
 {
     const auto item = HeldItem(itemNo);
+    const bool isGone = uc.removeItemNos && std::ranges::count(*uc.removeItemNos, itemNo) > 0;
+    if (isGone || (!IsPiece(item->itemId) && quantity > item->stack))
+        Refuse(ErrorCode::NotEnoughMaterialItem);
     if (!IsPiece(item->itemId) && quantity < item->stack)
         return AddStack(uc, *item, -quantity);
     Append(uc.removeItemNos, itemNo);

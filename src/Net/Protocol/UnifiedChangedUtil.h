@@ -8,7 +8,13 @@ struct ItemDef;
 
 // Without a server the commands answer themselves. These put together the changes that the server would have sent: each adds
 // one to the record, and several of them add up.
+//
+// Nothing takes more than the player has: whoever tries refuses the whole request (see Refuse), in the words of what is missing.
+// So an answer takes its price before it gives anything, and counts in a store of its own only afterwards.
 namespace UnifiedChangedUtil {
+    void Pay(UnifiedChanged& uc, int sheetId, int amount);    // a currency or a stack of items
+    inline void Pay(UnifiedChanged& uc, const Reward& cost) { Pay(uc, cost.sheetId, cost.quantity); }
+
     // ---- The player ----
 
     void ModifyCurrency(UnifiedChanged& uc, int predefinedItemId, int delta);
@@ -16,7 +22,7 @@ namespace UnifiedChangedUtil {
     inline void ModifyGuildCoin(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::GuildCoin, delta); }
     inline void ModifyGem(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gem, delta); }
     void ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta);
-    void ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta);    // throws when there is not enough
+    void ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta);
     void AddPlayerExp(UnifiedChanged& uc, int exp);
     void ModifiyStatue(UnifiedChanged& uc, int slotType, int idx, int statueItemId);
     void ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv);

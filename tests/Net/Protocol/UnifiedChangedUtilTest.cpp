@@ -5,6 +5,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Net/Entity/PlayerStatus.h"
+#include "Net/NetError.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
@@ -93,6 +94,34 @@ namespace {
         player.entranceFeeListStatus->storages[0].now = 500;
         ModifyStamina(uc, EntranceFeeType::Food, 1);
         EXPECT_EQ(uc.entranceFeeStorage->now, 501);
+    }
+
+    // What is won in the same answer pays for nothing.
+    TEST_F(OfflineChanges, NobodyPaysWhatHeHasNot)
+    {
+        const std::pair<int, std::function<void()>> prices[] = {
+            {ErrorCode::NotEnoughMoney, [&] { Pay(uc, PredefinedItemId::Gold, 1001); }},
+            {ErrorCode::NotEnoughMoney, [&] { ModifyGold(uc, 500), ModifyGold(uc, -1200); }},
+            {ErrorCode::NotEnoughCash, [&] { ModifyGem(uc, -1); }},
+            {ErrorCode::NotEnoughMaterialItem, [&] { Pay(uc, materialId, 6); }},
+            {ErrorCode::NotEnoughMaterialItem, [&] { Pay(uc, materialId, 3), Pay(uc, materialId, 3); }},
+            {ErrorCode::NotEnoughMaterialItem, [&] { Pay(uc, materialId, 5), Pay(uc, materialId, 1); }},
+            {ErrorCode::NotEnoughMaterialItem, [&] { Pay(uc, 310002, 1); }},
+            {ErrorCode::ERROR_NOT_ENOUGH_ENERGY, [&] { ModifyStamina(uc, EntranceFeeType::Food, -23); }},
+        };
+        for (int number = 0; const auto& [code, pay] : prices) {
+            uc = {};
+            try {
+                pay();
+                ADD_FAILURE() << "paid: " << number;
+            } catch (const NetRefusal& refusal) {
+                EXPECT_EQ(refusal.code, code) << number;
+            }
+            number++;
+        }
+        uc = {};
+        Pay(uc, PredefinedItemId::Gold, 1000);
+        EXPECT_EQ(uc.gold->now, 0);
     }
 
     // As when the player takes several rewards at once.

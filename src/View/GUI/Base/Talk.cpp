@@ -63,16 +63,18 @@ static void WhenClosed(const Ref<MsgBoxUi>& box, UiCtrl& screen, bool onlyOk, st
         });
 }
 
-void talk::Tell(std::string_view text) { ShowBox(Tr("알림"), text); }
+static std::string TitleOrNotice(std::string_view title) { return title.empty() ? Tr("알림") : std::string(title); }
 
-void talk::Tell(UiCtrl& screen, std::string_view text, std::function<void()> then)
+void talk::Tell(std::string_view text, std::string_view title) { ShowBox(TitleOrNotice(title), text); }
+
+void talk::Tell(UiCtrl& screen, std::string_view text, std::function<void()> then, std::string_view title)
 {
-    WhenClosed(ShowBox(Tr("알림"), text), screen, false, std::move(then));
+    WhenClosed(ShowBox(TitleOrNotice(title), text), screen, false, std::move(then));
 }
 
-void talk::Ask(UiCtrl& screen, std::string_view text, std::function<void()> then)
+void talk::Ask(UiCtrl& screen, std::string_view text, std::function<void()> then, std::string_view title)
 {
-    WhenClosed(ShowBox(Tr("알림"), text, MsgBoxType::OkCancel), screen, true, std::move(then));
+    WhenClosed(ShowBox(TitleOrNotice(title), text, MsgBoxType::OkCancel), screen, true, std::move(then));
 }
 
 // ---- Lines that go away by themselves ----
@@ -132,6 +134,12 @@ IResponseErrorProcess talk::HandleErrors(UiCtrl& screen, std::vector<OnError> er
             listed->then();
         return NetErrorResult::Discard;
     };
+}
+
+IResponseErrorProcess talk::HandleRefusal(UiCtrl& screen, OnRefused onRefused)
+{
+    return [life = screen.Opening().GetLife(), onRefused = std::move(onRefused)](
+               const NetError& error) { return life.IsAlive() && !IsSentAgain(error) ? onRefused(error) : NetErrorResult::None; };
 }
 
 // ---- Countdowns ----

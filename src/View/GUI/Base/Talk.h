@@ -15,9 +15,10 @@ class UILabel;
 //       talk::Send(*this, NetRemoveAccount(), [this](const DefaultResult&) { Close(); }, {{ErrorCode::InvalidID, Tr("탈퇴한_계정")}});
 //   });
 namespace talk {
-    void Tell(std::string_view text);    // a box with an OK button
-    void Tell(UiCtrl& screen, std::string_view text, std::function<void()> then);
-    void Ask(UiCtrl& screen, std::string_view text, std::function<void()> then);    // only after OK
+    // The title is "Notice" unless you give another.
+    void Tell(std::string_view text, std::string_view title = {});    // a box with an OK button
+    void Tell(UiCtrl& screen, std::string_view text, std::function<void()> then, std::string_view title = {});
+    void Ask(UiCtrl& screen, std::string_view text, std::function<void()> then, std::string_view title = {});    // only after OK
 
     // A line that goes away by itself. While one shows, others are dropped unless they replace it.
     void Toast(std::string_view text, float seconds = 1, bool replacesOther = false, float delay = 0);
@@ -45,10 +46,13 @@ namespace talk {
         OnError(int code, std::function<void()> then) : code(code), then(std::move(then)) {}
     };
     IResponseErrorProcess HandleErrors(UiCtrl& screen, std::vector<OnError> errors);
+    // Any refusal. Not a connection that fails: then the session asks again, and the outcome is still open.
+    using OnRefused = std::function<NetErrorResult(const NetError&)>;    // None: the session tells the player
+    IResponseErrorProcess HandleRefusal(UiCtrl& screen, OnRefused onRefused);
 
     // Sends a command. The screen IsWaiting until it has come to any end. Errors that are not listed are the session's.
-    template<class Command> bool Send(UiCtrl& screen, Command command, std::function<void(typename Command::Result&)> onOk = {},
-        std::vector<OnError> errors = {})
+    template<class Command> bool SendWith(
+        UiCtrl& screen, Command command, std::function<void(typename Command::Result&)> onOk, IResponseErrorProcess onError)
     {
         const auto waiting = std::make_shared<UiCtrl::Waiting>(screen);
         return NetSend(
@@ -58,7 +62,19 @@ namespace talk {
                 if (onOk && life.IsAlive())
                     onOk(result);
             },
-            [waiting, handle = HandleErrors(screen, std::move(errors))](const NetError& error) { return handle(error); });
+            [waiting, onError = std::move(onError)](const NetError& error) { return onError(error); });
+    }
+    template<class Command> bool Send(UiCtrl& screen, Command command, std::function<void(typename Command::Result&)> onOk = {},
+        std::vector<OnError> errors = {})
+    {
+        return SendWith(screen, std::move(command), std::move(onOk), HandleErrors(screen, std::move(errors)));
+    }
+    //   talk::Send(*this, NetArenaStart(), [this](…) { Begin(); }, [this](const NetError&) { return ShowWayBack(); });
+    template<class Command, class F>
+    requires std::is_invocable_r_v<NetErrorResult, F, const NetError&>
+    bool Send(UiCtrl& screen, Command command, std::function<void(typename Command::Result&)> onOk, F onRefused)
+    {
+        return SendWith(screen, std::move(command), std::move(onOk), HandleRefusal(screen, std::move(onRefused)));
     }
 
     // Writes the time that is left until a moment of the server's clock, in milliseconds, whenever another second has passed.

@@ -255,6 +255,8 @@ Ref<UiCtrl> UiCtrl::OpenPopup(UiId screen, UiParamPtr param, std::function<void(
     return popup;
 }
 
+void UiCtrl::GoTo(UiId mainScreen, UiParamPtr param) { GuiManager::Get().LoadMainUi(mainScreen, std::move(param), UiPush::Push); }
+
 void UiCtrl::Close(UiResultPtr result)
 {
     if (result)

@@ -96,6 +96,18 @@ public:
     }
     // Lives from one opening to its end: an owner for callbacks that must not come later.
     const Tracked& Opening();
+    // A callback that only runs while this screen is still open, whose `this` it may hold:
+    //   ranking.Fetch(IfOpen([this](const Ranks& ranks) { ShowRanks(ranks); }));
+    template<class F> auto IfOpen(F callback)
+    {
+        return [life = Opening().GetLife(), callback = std::move(callback)](auto&&... arguments) mutable {
+            if (life.IsAlive())
+                callback(std::forward<decltype(arguments)>(arguments)...);
+        };
+    }
+    // Leaves this screen for another main screen, which brings it back when it closes:  GoTo(HeroMainUiParam{.charNo = charNo})
+    template<class Param> void GoTo(Param param) { GoTo(Param::screen, std::move(param)); }
+    void GoTo(UiId mainScreen, UiParamPtr param = {});
 
     // While a request or anything else is under way: whoever has a token holds it up. See talk::Send.
     class Waiting {
@@ -178,6 +190,7 @@ protected:
 
 private:
     friend class GuiManager;
+    friend class CtrlManager;
 
     template<class R> void SetResultCb_(std::function<void(R)> callback)
     {

@@ -1,5 +1,6 @@
 #include "View/GUI/Base/UiPrefabPath.h"
 
+#include "Engine/Ui/Layout/LayoutBook.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
@@ -171,7 +172,11 @@ std::string ResourcesPath::GetUiPrefabPath(UiId uiId)
 {
     static const auto paths = MakePaths();
     const auto found = paths.find(uiId);
-    Require(found != paths.end(), "Invalid uiId : {0}", EnumName(uiId));
+    if (found == paths.end()) {
+        const std::string path = LayoutBook::Get().FindPath(EnumName(uiId));
+        Require(!path.empty(), "Invalid uiId : {0}", EnumName(uiId));
+        return path;
+    }
     const IBattleSimulator* battle = IBattleSimulator_::Instance;
     if (uiId == NpcDialogUi && battle && battle->GetBattleCtx().isDemoBattle)
         return found->second + "(Intro)";

@@ -128,11 +128,6 @@ private:
     void EnterArena(BoolCallback onEnd, bool isNewRankKnown);
     void AskAboutNewRank(int enemyRank, BoolCallback onEnd);
     NetErrorResult ShowArenaError(int code);
-    // No answer yet: the session asks once more by itself.
-    static bool IsSentAgain(const NetError& error)
-    {
-        return error.code < 1 || error.code == ErrorCode::RetryRequest || error.code == ErrorCode::SessionExpired;
-    }
     // Nothing else can be started until the server has answered.
     template<class Command> void SendEntry(Command command, BoolCallback onEnd,
         std::function<void(typename Command::Result&)> onOk, std::function<NetErrorResult(const NetError&)> onError)
