@@ -15,6 +15,7 @@
 void BattleStreakStatus::Start(StageId stageIdToGo)
 {
     _state = BattleStreakState::Progressing;
+    _isOnItsWay = true;
     _stageId = stageIdToGo;
     _cancelReason = {};
     _successCount = _failureCount = 0;
@@ -25,10 +26,31 @@ void BattleStreakStatus::Start(StageId stageIdToGo)
 void BattleStreakStatus::Clear()
 {
     _state = {};
+    _isOnItsWay = false;
     _cancelReason = {};
     _stageId = StageId::Invalid;
     _streakCountForLPM = 0;
     RestoreFrameRate();
+}
+
+void BattleStreakStatus::OnBattleEntered(StageId stageId)
+{
+    _isOnItsWay = false;
+    if (!IsProgressing() || _stageId != stageId)
+        Clear();
+}
+
+void BattleStreakStatus::OnBattleLeft()
+{
+    if (!_isOnItsWay)
+        Clear();
+}
+
+// One that was stopped before keeps the reason.
+void BattleStreakStatus::OnEntryRefused()
+{
+    if (IsProgressing())
+        Clear();
 }
 
 bool BattleStreakStatus::Cancel(BattleStreakCancelReason reason)

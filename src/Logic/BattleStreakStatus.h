@@ -10,6 +10,9 @@ ENUM(BattleStreakCancelReason, int, None, BattleLose, LootingComplete, Inventory
 
 // A stage that is fought again and again by itself, until the player or something else stops it. The screens of a streak share
 // this record; it survives scene changes.
+//
+// Between two battles it is on its way: over the map and the popups into the next one. Whoever leaves a battle on any other way
+// has ended it.
 class BattleStreakStatus {
 public:
     // `Cancelled` keeps everything for the result screen.
@@ -30,6 +33,11 @@ public:
 
     static void Start(StageId stageIdToGo);
     static void Clear();
+    static void GoOn() { _isOnItsWay = true; }    // the next battle follows by itself
+    static bool IsOnItsWay() { return _isOnItsWay; }
+    static void OnBattleEntered(StageId stageId);
+    static void OnBattleLeft();
+    static void OnEntryRefused();
     static bool Cancel(BattleStreakCancelReason reason);                      // false when there is none
     static bool TryStop(BattleStreakCancelReason reason, bool showMsgBox);    // the same
     static std::string GetCancelMsg(BattleStreakCancelReason reason);
@@ -45,6 +53,7 @@ public:
 
 private:
     static inline BattleStreakState _state{};
+    static inline bool _isOnItsWay = false;
     static inline BattleStreakCancelReason _cancelReason{};
     static inline StageId _stageId = StageId::Invalid;
     static inline int _successCount = 0, _failureCount = 0;

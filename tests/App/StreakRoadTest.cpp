@@ -23,6 +23,9 @@ TEST(RoadTest, AStreakGoesFromBattleToBattle)
         road.WaitFor(UiId::BattleMainUi, 60);
         road.WaitFor(UiId::BattleResultMainUi, 400);
     }
+    road.Tap("Home");
+    road.WaitFor(UiId::HomeMainUi, 30);
+    EXPECT_FALSE(BattleStreakStatus::IsProgressing());    // or the next dungeon that he looks at begins by itself
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
 

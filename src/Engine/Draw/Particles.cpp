@@ -24,6 +24,7 @@ void Particles::OnCreated() { ChooseMaterial(blend == "add" ? "QV Unlit/Additive
 void Particles::OnEnabled()
 {
     Renderer::OnEnabled();
+    Stop();
     Clear();
     if (playOnWake)
         Play();

@@ -28,13 +28,18 @@ std::shared_ptr<Party> PartyManager::GetParty(int type)
 void PartyManager::AddParty(int type, Party party)
 {
     party.type = type;
+    if (type == CharacterPartyType::GuildWar)
+        party.charNos = PartyUtil::TakeOutRented(party.charNos);
     *GetParty(type) = party;
 }
 
 Party PartyManager::GetCurrParty() const
 {
-    const auto party = FindParty(_currPartyType);
-    return party ? *party : Party{};
+    const auto stored = FindParty(_currPartyType);
+    Party party = stored ? *stored : Party{};
+    if (_currPartyType == CharacterPartyType::GuildWar)
+        PartyUtil::PutRentedBack(party.charNos);
+    return party;
 }
 
 std::shared_ptr<Party> PartyManager::FindPartyForChar(int64_t charNo, const std::vector<int>& ignoredTypes) const
@@ -136,6 +141,9 @@ void PartyManager::SaveForOffline(GameStatusData& data) const
 void PartyManager::LoadForOffline(GameStatusData& data)
 {
     _parties.clear();
-    for (const CharacterParty& party : data.parties)
+    for (CharacterParty party : data.parties) {
+        std::ranges::replace_if(    // earlier versions have stored rented heroes, who went home long ago
+            party.charNos, [](int64_t charNo) { return charNo && !ICharacterManager::Get().FindCharacter(charNo); }, 0);
         Take(party);
+    }
 }

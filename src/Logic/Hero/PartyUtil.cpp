@@ -4,6 +4,8 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPartyManager.h"
 
+#include <utility>
+
 namespace {
     struct Purpose {
         JobType job{};
@@ -45,6 +47,28 @@ int PartyUtil::GetTotalPower(const Party& party, DungeonConditionFlags flags)
         if (const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr)
             power += CharacterUtil::GetTotalPower(*hero, flags);
     return power;
+}
+
+PartyUtil::Members PartyUtil::TakeOutRented(Members members)
+{
+    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters())
+        if (const auto place = std::ranges::find(members, charNo); place != members.end()) {
+            hero->partyIndex = int(place - members.begin());
+            *place = 0;
+        }
+    std::ranges::stable_partition(members, [](int64_t charNo) { return charNo != 0; });
+    return members;
+}
+
+void PartyUtil::PutRentedBack(Members& members)
+{
+    std::vector<std::pair<int, int64_t>> rented;    // from left to right
+    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters())
+        rented.emplace_back(std::clamp(hero->partyIndex, 0, 3), charNo);
+    std::ranges::sort(rented);
+    for (auto [place, displaced] : rented)
+        for (; displaced && place < std::ssize(members); place++)
+            displaced = std::exchange(members[size_t(place)], displaced);
 }
 
 bool PartyUtil::IsPartyMember(int64_t charNo)

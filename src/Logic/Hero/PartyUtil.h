@@ -9,6 +9,12 @@ namespace PartyUtil {
     DungeonConditionFlags PartyTypeToDungeonCondition(int partyType);
     int GetTotalPower(const Party& party, DungeonConditionFlags flags);
 
+    // Heroes that others have lent fight in a party of the guild war, but no stored party holds them: the hero manager remembers
+    // their places.
+    using Members = std::array<int64_t, 4>;    // 0: an empty place
+    Members TakeOutRented(Members members);
+    void PutRentedBack(Members& members);    // whom they displace moves on
+
     // The player's heroes as barracks and arrows show them: those in a party with the strongest first, then the others by charId.
     // Nominations for the guild war and expeditions are no parties here.
     struct HeroesByParty {

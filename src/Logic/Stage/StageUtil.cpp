@@ -204,6 +204,11 @@ int StageUtil::GetDungeonEntranceDailyLimit(const StageDef& stageDef)
     return limit;
 }
 
+int StageUtil::CountEntriesLeft(const StageDef& stageDef)
+{
+    return std::max(0, GetDungeonEntranceDailyLimit(stageDef) - CalcTodayClearedCnt(stageDef));
+}
+
 static void ShowOverResetLimit() { INetScreens::Get().ShowSystemMsgBox({.text = Tr("일일_구매횟수를_모두_소진함")}); }
 
 static void ResetDailyLimit(StageId stageId)

@@ -50,6 +50,7 @@ namespace StageUtil {
     };
     TodayCounts CalcStageTodayPoints(const StageDef& stageDef);
     inline int CalcTodayClearedCnt(const StageDef& stageDef) { return CalcStageTodayPoints(stageDef).cleared; }
+    int CountEntriesLeft(const StageDef& stageDef);    // today, with those of a subscription; 0 for a stage without a limit
     inline int CalcTodayResetCnt(const StageDef& stageDef) { return CalcStageTodayPoints(stageDef).reset; }
     int GetDungeonEntranceDailyLimit(const StageDef& stageDef);    // -1: as often as he likes
     int GetResetPrice(const StageDef& stageDef);                   // in gems; it rises with each reset of a day

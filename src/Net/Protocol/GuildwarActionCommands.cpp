@@ -162,23 +162,12 @@ void NetExitGuildwarSpotBattle::DoRequestOffline()
     result.guildwarChange = War().OnExitBattleForOffline(param.x, param.y, param.isWin);
 }
 
-// Somebody else decided the fight for the spot. The map shows what became of it.
+// Somebody else decided the fight for the spot. Its scene tells the player and leads him to the map.
 NetErrorResult NetExitGuildwarSpotBattle::OnNetError(const NetError& error)
 {
     if (error.code != ErrorCode::ERROR_GWAR_SYNC_PROBLEM)
         return NetErrorResult::None;
     INetScreens::Get().OnGuildwarSyncProblem();
-    INetScreens::Get().ShowSystemMsgBox(
-        {.text = Tr("정복전_동기화_오류_메시지"), .onClosed = [](bool) {
-             if (ISceneLoadingManager::Get().GetCurrSceneId() != SceneId::BattleScene)
-                 return;
-             using Status = NetGetGuildwarStatus;
-             NetSend(Status(War().mapId(), Status::UsageType::GuildwarPlay), [](const GetGuildwarStatusResult&) {
-                 if (IBattleSimulator_::Instance)
-                     IBattleSimulator_::Get().OnAfterExitProtocol();
-                 ISceneLoadingManager::Get().PopScene();
-             });
-         }});
     return NetErrorResult::Discard;
 }
 

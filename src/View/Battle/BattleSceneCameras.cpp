@@ -37,11 +37,18 @@ void BattleSceneManager::RestCameraAt(const CameraPlace& place)
 // The battle goes on in the step in which the camera arrives; the picture follows.
 void BattleSceneManager::StepRoomCamera()
 {
-    if (!_roomCameraProcess || _roomCameraProcess->IsJobEnd() || !IBattleSimulator_::Instance)
+    if (!_roomCameraProcess || !IBattleSimulator_::Instance)
         return;
+    if (_roomCameraProcess->IsJobEnd()) {    // by now the picture is there, too
+        RestCameraAt(_roomCameraProcess->GetEnd());
+        _roomCameraProcess = nullptr;
+        return;
+    }
     _roomCameraProcess->Update(clocks.gameDelta);
     if (!_roomCameraProcess->IsJobEnd())
         return;
+    _roomCamOrigPos = _roomCameraProcess->GetEnd().pos;
+    _roomCamOrigRot = _roomCameraProcess->GetEnd().rot;
     if (_state == State::CameraRoomMoving)
         _state = State::None;
     IBattleSimulator_::Get().OnRoomCameraMoveDone();
@@ -53,11 +60,7 @@ void BattleSceneManager::UpdateCameraMove()
     if (!_roomCameraProcess || !controller)
         return;
     controller->ClearOffsetEventually();
-    const bool isThere = _roomCameraProcess->IsJobEnd();
-    if (!isThere)
-        return SetBase(*controller, _roomCameraProcess->GetPlace(TimeEx::fixedTimeLerpT));
-    RestCameraAt(_roomCameraProcess->GetEnd());
-    _roomCameraProcess = nullptr;
+    SetBase(*controller, _roomCameraProcess->GetPlace(TimeEx::fixedTimeLerpT));
 }
 
 // ---- Views of a room ----
@@ -101,7 +104,10 @@ void BattleSceneManager::ApplyViewModeToCamera(const RoomCameraView& view, std::
     if (!controller)
         return;
     if (_skillFocusProcess) {    // which holds the camera: it will rest in the new view
+        const CameraPlace now{controller->GetFinalPosition(), controller->GetFinalRotation()};
         SetBase(*controller, place);
+        controller->SetFinalPosition(now.pos);
+        controller->SetFinalRotation(now.rot);
         _skillFocusProcess->SetStart(place);
         return;
     }

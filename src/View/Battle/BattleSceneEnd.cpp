@@ -37,10 +37,16 @@ bool BattleSceneManager::IsPlayingEnding() const
     return _state == State::ShowEnding || (_state == State::ShowResultUi && !GuiManager::Get().GetCurrMainUi());
 }
 
-void BattleSceneManager::StartEnding()
+void BattleSceneManager::CloseWhatCoversHud()
 {
     if (GuiManager::Get().FindUi(UiId::BattleMainUi))
         GuiManager::Get().StackBackTo(UiId::BattleMainUi);
+}
+
+void BattleSceneManager::StartEnding()
+{
+    _roomCameraProcess = nullptr;    // whoever was on his way stays where he is
+    CloseWhatCoversHud();
     SoundManager::Get().StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);
     LogicEvents::onShowWorldSpaceUI(false);    // whoever spoke last is silent now
@@ -120,7 +126,7 @@ NetErrorResult BattleSceneManager::OnEndRequestError(const NetError& error)
     }
     if (error.code == ErrorCode::ERROR_GWAR_SYNC_PROBLEM)    // the command leads out
         return NetErrorResult::None;
-    _isEndRequestLost = error.code > 0 && error.code != ErrorCode::RetryRequest && error.code != ErrorCode::SessionExpired;
+    _isEndRequestLost = !IsSentAgain(error);
     return NetErrorResult::None;
 }
 
@@ -177,9 +183,14 @@ void BattleSceneManager::SendEnd(Command command, void (BattleSceneManager::*sho
 {
     using Result = typename Command::Result;
     const Ref<BattleSceneManager> self(this);
+    // Goes with the callbacks. When no result has come by then, whatever the reason, none will: the answer could not be read.
+    const std::shared_ptr<void> waiting(nullptr, [self](void*) {
+        if (self && self->_state == State::ShowEnding && !self->_endingProcess && !self->_hasGuildwarEndedBattle)
+            self->_isEndRequestLost = true;
+    });
     NetSend(
         std::move(command),
-        [self, showResult](Result& result) {
+        [self, showResult, waiting](Result& result) {
             if (self)
                 self->OnBattleEnded(std::is_same_v<Result, ExitStageResult>,
                     [self, showResult, reply = std::make_shared<Result>(result)] { (*self.*showResult)(reply); });
@@ -249,7 +260,9 @@ void BattleSceneManager::ShowStageResult(std::shared_ptr<ExitStageResult> reply)
             if (self)
                 self->ShowResult(std::move(param));
         },
-        [=](const NetError&) {
+        [=](const NetError& error) {
+            if (IsSentAgain(error))    // the gear may be broken by now
+                return NetErrorResult::None;
             if (self)
                 self->ShowResult(param);
             return NetErrorResult::Discard;

@@ -83,27 +83,32 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
     reply->x = spot.x;
     reply->y = spot.y;
     reply->guildwarChange = std::make_shared<GuildwarStatusChange>(change);
-    NetSend(NetGetGuildwarStatus(war.mapId, NetGetGuildwarStatus::UsageType::GuildwarPlay),
+    NetSend(
+        NetGetGuildwarStatus(war.mapId, NetGetGuildwarStatus::UsageType::GuildwarPlay),
         [self = Ref<BattleSceneManager>(this), reply](const GetGuildwarStatusResult&) {
             if (self)
                 self->ShowGuildwarResult(VictoryType::Lose, reply);
+        },
+        [self = Ref<BattleSceneManager>(this)](const NetError& error) {
+            if (self)
+                self->_isEndRequestLost = !IsSentAgain(error);
+            return NetErrorResult::None;
         });
 }
 
 void BattleSceneManager::CancelSpotBattle()
 {
     _dontSendEndBattleRequest = true;
+    CloseWhatCoversHud();
     IBattleSimulator_::Get().CancelBattle();
 }
 
-void BattleSceneManager::OnGuildwarSyncProblem() { _hasGuildwarEndedBattle = _dontSendEndBattleRequest = true; }
-
-// The simulator has been told that its reports come too late.
-void BattleSceneManager::LeaveAfterGuildwarSyncProblem()
+// A report of this battle came too late.
+void BattleSceneManager::OnGuildwarSyncProblem()
 {
-    OnGuildwarSyncProblem();
+    _hasGuildwarEndedBattle = _dontSendEndBattleRequest = true;
     INetScreens::Get().ShowSystemMsgBox({.text = Tr("정복전_동기화_오류_메시지"),
-        .onClosed = [mapId = GetBattleCtx()->guildwarCtx->mapId](bool) { ReturnToGuildwar(mapId); }});
+        .onClosed = [mapId = IGuildwarManager::Get().mapId()](bool) { ReturnToGuildwar(mapId); }});
 }
 
 void BattleSceneManager::OnGuildwarClosed()

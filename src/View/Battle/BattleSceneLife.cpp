@@ -130,8 +130,7 @@ void BattleSceneManager::OnInit()
     if (NetBehaviour* session = Networks::netBehaviours[0])
         session->recoverModeForDisconnect =
             !FrontInfo::_offlineTest() && (ctx.guildwarCtx || ctx.raidCtx) ? NetRecoverMode::TryReconnect : NetRecoverMode::None;
-    if (BattleStreakStatus::IsProgressing() && BattleStreakStatus::GetStageId() != ctx.stageId)
-        BattleStreakStatus::Clear();
+    BattleStreakStatus::OnBattleEntered(ctx.stageId);
     if (DeviceConfig::instance().useBloomEffect)
         for (const Ref<Bloom>& bloom : world::All<Bloom>())
             bloom->SetEnabled(true);
@@ -293,7 +292,7 @@ void BattleSceneManager::OnUpdate()
         }
         return;
     }
-    if (_isEndRequestLost && !GuiManager::Get().IsPopUpUiActivate()) {
+    if (_isEndRequestLost && !GuiManager::Get().IsPopUpUiActivate() && !ISceneLoadingManager::Get().IsLoading()) {
         _isEndRequestLost = false;
         return Leave();
     }
@@ -440,7 +439,7 @@ void BattleSceneManager::ChangeState(State newState)
     if (newState == _state)
         return QvDebug::Assert(false, "The scene is in that state already.");
     _stateTime = 0;
-    QvDebug::Log(Format("BattleSceneMgr.ChangeState: {0}", int(newState)));
+    QvDebug::Log(Format("BattleSceneMgr.ChangeState: {0}", newState));
     _state = newState;
     if (newState == State::ShowEnding)
         StartEnding();
@@ -477,6 +476,8 @@ void BattleSceneManager::OnClose()
 
     TerminateDialog(false);
     ReleaseBattle();
+    SetForceFrameDown(false);
+    BattleStreakStatus::OnBattleLeft();
     SoundManager::Get().StopAllSounds(true, false, false);
     SfxManager::Get().UnloadAllSfxes(SceneId::BattleScene);
     SkillVisualSfxPool::Get().RemoveAll();

@@ -31,13 +31,15 @@ struct RoomCameraView;
 // What a battle's scene shows to its manager.
 class BattleSceneData : public SceneData {};
 
+ENUM(BattleSceneState, int, None, CameraRoomMoving, ShowEnding, ShowResultUi, NoUse)
+
 // A battle on the screen. It enters the battle that the scene's parameter describes, shows who fights there, moves the cameras,
 // takes the player's orders, and at the end reports the result and opens its screen.
 //
-// Each of its duties has a file: BattleSceneLife, Messages, Hiding, Scenario, Cameras, Focus, Touch, Tactics and End.
+// Each of its duties has a file: BattleSceneLife, Messages, Hiding, Scenario, Cameras, Focus, Touch, Tactics, End and Guildwar.
 class BattleSceneManager : public SceneManager, public IBattleScene, public IScenarioView, public IGuildwarScene {
 public:
-    enum class State { None, CameraRoomMoving, ShowEnding, ShowResultUi, NoUse };
+    using State = BattleSceneState;
 
     // None in other scenes. It lives on after its battle, until the next scene.
     static BattleSceneManager* Find() { return dynamic_cast<BattleSceneManager*>(SceneManager::Instance.Get()); }
@@ -137,7 +139,7 @@ public:
     int64_t GetStartTime() const override { return _startTime; }
     std::string GetBundleVersion() const override;
 
-    void LeaveAfterGuildwarSyncProblem() override;
+    void LeaveAfterGuildwarSyncProblem() override { OnGuildwarSyncProblem(); }
 
     // ---- A fight for a spot of the guild war ----
 
@@ -233,6 +235,7 @@ private:
 
     // End
     void StartEnding();
+    void CloseWhatCoversHud();
     void SendBattleEndRequest();
     template<class Command, class Reply> void SendEnd(Command command, void (BattleSceneManager::*showResult)(Reply));
     void ShowArenaResult(std::shared_ptr<ExitArenaResult> reply);
@@ -256,7 +259,7 @@ private:
     double _lastBattleSignalTime = 0;
     bool _isForceFrameDown = false;
     BattleUiHideReasons _uiHideReasons{};
-    bool _isEndRequestLost = false;    // the session says why
+    bool _isEndRequestLost = false;    // the player gets out once he has read why
     bool _hasGuildwarEndedBattle = false, _gotGuildwarClosedMsg = false;
 
     Ref<Object> _characterRootGo, _characterPoolGo;    // of those on the field, and of those made ahead

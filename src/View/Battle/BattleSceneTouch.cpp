@@ -123,6 +123,8 @@ void BattleSceneManager::HandleLongTouch()
     LongTouchGlobalState::triggered = true;
     if (const auto onLongTouch = std::exchange(_longTouchCallback, nullptr))
         onLongTouch();
+    if (!IsFighting())    // the last enemy has fallen below the finger
+        return;
     if (_longTouchReason == LongTouchReason::FocusedAttack)
         SetGroupAttackTarget();
     else if (_longTouchReason == LongTouchReason::GroupMove)

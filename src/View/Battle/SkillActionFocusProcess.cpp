@@ -6,10 +6,12 @@
 #include "Framework/Settings/BattleVisualSettings.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/BattlePorts.h"
+#include "Logic/Common/Layers.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/IMainFrame.h"
 #include "View/Battle/SkillActionCameraController.h"
 #include "View/Camera/CameraController.h"
+#include "View/Effect/SfxManager.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 
@@ -129,6 +131,9 @@ void SkillActionFocusProcess::PutBack()
     for (const Ref<CharacterModel>& model : std::exchange(_actionCutModels, {}))
         if (model)
             model->MoveToSkillActionFocusLayer(false);
+    for (const Ref<Sfx>& sfx : SfxManager::Get().GetSfxes())    // before the cast does, whose next step may come later
+        if (sfx && sfx->GetObject().layer == Layers::SkillActionFocus)
+            sfx->GetObject().SetLayerDeep(Layers::TransparentFX);
     if (_camController)
         _camController->ResumeAutoZoom(AutoZoomHoldFlags::SkillFocus);
 }

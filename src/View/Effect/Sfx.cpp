@@ -2,9 +2,11 @@
 
 #include "Engine/Scene/Animation.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/Layers.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Log/QvDebug.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/ISkipButton.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxParticleNode.h"
@@ -23,6 +25,8 @@ void Sfx::OnCreated()
     TryUpgradeVersion();
     m_startTime = float(clocks.game);
     m_decayTimeBackup = m_decayTime;
+    _ownRotation = GetObject().GetLocalRotation();
+    _ownScale = GetObject().GetLocalScale();
     m_anim = GetObject().Get<Animation>();
     for (const Ref<Particles>& system : m_decayParticleSystems)
         _backupParticleEmitRates.push_back(system ? system->rate : 0);
@@ -48,14 +52,9 @@ void Sfx::Initialize(bool byPool)
 {
     m_localTime = 0;
     _playbackSpeed = 1;
-    _supressDestroying = false;
-    _attachment.ClearOffset();
     if (byPool) {
         m_startTime = float(clocks.game);
-        m_decayTime = m_decayTimeBackup;
-        resumeTime = 0;
-        WakeChildren();
-        RestartParticles();
+        _relatedScene = ISceneLoadingManager::Get().GetCurrSceneId();
     }
     if (m_anim && pool && !m_anim->GetStates().empty())
         m_anim->GetStates().front().time = 0;
@@ -65,18 +64,31 @@ void Sfx::Initialize(bool byPool)
     SfxManager::RegisterSfx(*this);
 }
 
-void Sfx::RestartParticles()
+// Its parts undo their own share when they are switched on again.
+void Sfx::GoToRest(Object* pool)
 {
+    Object& object = GetObject();
+    object.SetActive(false);
+    object.SetParent(pool, false);    // it may hang on a bone,
+    object.SetLocalPosition({});
+    object.SetLocalRotation(_ownRotation);
+    object.SetLocalScale(_ownScale);
+    if (object.layer == layers::Find("SkillActionFocus"))    // shine in front of everything
+        object.SetLayerDeep(layers::Find("TransparentFX"));
+    SetVisible(true);    // or be hidden with its actor
+    static_cast<SfxUse&>(*this) = {};
+    m_state = State::Unloaded;    // also one that has not played yet
+    _attachment = {};
+    _supressDestroying = false;
+    m_decayTime = m_decayTimeBackup;
+    WakeChildren();
+    EmptySlots();
     for (size_t i = 0; i < m_decayParticleSystems.size(); i++)
         if (m_decayParticleSystems[i])
             m_decayParticleSystems[i]->rate = _backupParticleEmitRates[i];
-    for (const Ref<Particles>& system : m_particleSystems) {
-        if (!system)
-            continue;
-        system->simulationSpeed = 1;
-        system->Stop();
-        system->Play();
-    }
+    for (const Ref<Particles>& system : m_particleSystems)
+        if (system)
+            system->simulationSpeed = 1;
 }
 
 void Sfx::StartAnim()
@@ -176,9 +188,7 @@ void Sfx::DecayNow(bool byTimeout)
 {
     if (!IsRunning())
         return;
-    SendEventToOwner(SfxEventType::Decay, -1);
     m_state = State::Decayed;
-    onSfxDecay(byTimeout);
     _playbackSpeed = 1;
     m_decayTime = m_localTime == 0 ? 0.0001f : m_localTime;    // 0 would mean never
     if (m_anim && m_anim->FindState("end"))
@@ -189,18 +199,19 @@ void Sfx::DecayNow(bool byTimeout)
     for (const Ref<Particles>& system : m_decayParticleSystems)
         if (system)
             system->rate = 0;
+    SendEventToOwner(SfxEventType::Decay, -1);    // whoever hears of it may end it
+    onSfxDecay(byTimeout);
 }
 
 void Sfx::Unload()
 {
-    ShowSkipButton(false);
-    if (m_state == State::Unloaded)
+    if (m_state == State::Unloaded || _isEnding)
         return;
-    if (!pool) {
-        _play.reset();
+    if (pool)
+        Finalize();
+    _play.reset();
+    if (!pool)    // whoever heard of its end may have cleared the pools
         return world::Destroy(Ref<Object>(GetObject()));
-    }
-    Finalize();
     m_state = State::Unloaded;
     if (isCutSceneSfx)
         pool->DestroyObj(*this);
@@ -217,8 +228,11 @@ void Sfx::TryDestroy()
 
 void Sfx::Finalize()
 {
-    if (m_state == State::Destroyed || m_state == State::Unloaded)
+    if (m_state == State::Destroyed || m_state == State::Unloaded || _isEnding)
         return;
+    _isEnding = true;
+    if (_isShowingSkipBt)    // the owner still hears that it had the button, and may show the next one
+        ISkipButton::Get().Hide();
     if (!_isSilent)
         onSfxDestroy(*this);
     _play.reset();
@@ -235,7 +249,7 @@ void Sfx::Finalize()
     }
     m_state = State::Destroyed;
     Tell(SfxEventType::Destroy);
-    ShowSkipButton(false);
+    _isShowingSkipBt = _isEnding = false;
     SfxManager::UnregisterSfx(*this);
 }
 
@@ -331,7 +345,11 @@ void Sfx::AddChildContainer(Sfx& child)
 
 Sfx& Sfx::GetTopOwnerSfx() { return m_parentContainer ? m_parentContainer->GetTopOwnerSfx() : *this; }
 
-void Sfx::AddParticleNode(SfxParticleNode& node) { m_particleNodes.push_back(node); }
+void Sfx::AddParticleNode(SfxParticleNode& node)
+{
+    std::erase(m_particleNodes, nullptr);
+    m_particleNodes.push_back(node);
+}
 
 // ---- Its clip ----
 

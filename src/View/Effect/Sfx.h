@@ -33,24 +33,35 @@ public:
     Sfx& sfx;
 };
 
+// What one use of an effect sets. A copy from a pool begins the next one without any of it.
+struct SfxUse {
+    SfxEventCallback eventCallback;            // also hears of the effects inside of it
+    SfxAnimEventCallback animEventCallback;    // hears what its clip loads and plays
+    Event<bool /*byTimeout*/> onSfxDecay;
+    float resumeTime = 0;       // above 0: it waits to begin
+    bool isFontMove = false;    // a number over a fighter, at
+    Vec3 fontMoveWorldPos;
+    Ref<ActorProxy> _chainTarget;    // the other end of a chain
+};
+
 // An effect: sparks, a skill's light, a rising number, a banner. Stands on the root of its template and runs it: its clock, its
 // clip, the object that it follows, and its end. At its decay it sends out nothing new and plays the clip "end", if it has one;
 // `decayDuration` later it is gone: destroyed, or back in its pool. Only SfxManager and the pools make one.
 //
 //   {"layer": "TransparentFX", "Sfx": {"decayTime": 0.1, "decayDuration": 0.5, "particleSystems": ["sparks"]}, "children": [ … ]}
-class Sfx : public Component {
+//
+// Its functions stand in Sfx.cpp (its life), SfxLook.cpp (place, look and slots) and SfxAnimEvents.cpp (what its clip calls).
+class Sfx : public Component, public SfxUse {
 public:
     enum class State { None, Initialized, Decayed, Destroyed, Unloaded };
     using Flags = SfxFlags;
 
     // ---- For who plays it ----
 
-    SfxEventCallback eventCallback;            // also hears of the effects inside of it
-    SfxAnimEventCallback animEventCallback;    // hears what its clip loads and plays
-    Event<bool /*byTimeout*/> onSfxDecay;
     static inline Event<Sfx&> onSfxDestroy;    // of any effect
 
     void Attach(Ref<Object> baseTarget, Ref<Object> target, SfxAttachType type);    // and goes there at once
+    void MoveAttachment(Ref<Object> baseTarget, Ref<Object> target) { _attachment.Move(GetObject(), baseTarget, target); }
     void UpdateAttachment() { _attachment.Place(GetObject()); }
     void SetAttachOffset(const AttachOffset& offset) { _attachment.SetOffset(offset); }
     Ref<Object> GetAttachTransform() const { return _attachment.GetTarget(); }
@@ -110,13 +121,9 @@ public:
 
     // ---- For manager, pools and the nodes inside ----
 
-    std::string m_sfxId;         // empty when it was loaded by its path
-    ISfxPool* pool = nullptr;    // none: it is destroyed at its end
-    Ref<Sfx> templ;              // what a pooled copy was made of
-    float resumeTime = 0;        // above 0: it waits to begin
-    bool isFontMove = false;     // a number over a fighter, at
-    Vec3 fontMoveWorldPos;
-    Ref<ActorProxy> _chainTarget;          // the other end of a chain
+    std::string m_sfxId;                   // empty when it was loaded by its path
+    ISfxPool* pool = nullptr;              // none: it is destroyed at its end
+    Ref<Sfx> templ;                        // what a pooled copy was made of
     SceneId _relatedScene{};               // it goes with that scene,
     bool _isDestorySceneLoading = true;    // unless it may stay
     bool runtimeCreated = false;           // false: it stands in a scene
@@ -127,7 +134,8 @@ public:
     std::vector<Ref<Trail>> m_trailRenderers;
 
     void Initialize(bool byPool);
-    void Silence();                                                                         // its end is told to nobody
+    void GoToRest(Object* pool);    // below it, like new: nothing of its last use is left
+    void Silence();                 // its end is told to nobody
     void SetSuppressDestroying(bool isSuppressed) { _supressDestroying = isSuppressed; }    // at its end its children sleep
     float GetStartTime() const { return m_startTime; }
     void ApplyParticleSpeed();
@@ -135,7 +143,6 @@ public:
     void OnCutsceneStarted();
     void ShowSkipButton(bool show);
     void AddChildContainer(Sfx& child);
-    void WaitInPool() { m_state = State::Unloaded; }    // a copy that has not played yet
     bool IsShowingSkipButton() const { return _isShowingSkipBt; }
     const std::vector<Ref<Sfx>>& GetChildContainers() const { return m_childContainers; }
     Sfx& GetTopOwnerSfx();
@@ -169,7 +176,6 @@ public:
 private:
     bool IsRunning() const { return m_state <= State::Initialized; }
     bool UsesUnscaledTime() const { return Has(m_flags, SfxFlags::UseUnscaledTime); }
-    void RestartParticles();
     void StartAnim();
     void SetAnimPos(bool toEnd);
     void AdvanceClock();
@@ -182,6 +188,7 @@ private:
     void Tell(SfxEventType type, const std::string& slotName = {});
     void TellAnimEvent(SfxAnimEventType type);
     void OnParamSlotAssigned(int slotIdx);
+    void EmptySlots();
     bool HasParamSlot(int index) const { return index >= 0 && size_t(index) < m_paramSlots.size(); }
 
     // What the template says.
@@ -199,10 +206,13 @@ private:
     State m_state = State::None;
     std::optional<SfxPlay> _play;
     SfxAttachment _attachment;
+    Quat _ownRotation;
+    Vec3 _ownScale;
+    std::vector<Ref<Component>> _hiddenParts;    // that SetVisible has switched off
     Color _teamColor;
     Ref<Animation> m_anim;
     float m_decayTimeBackup = 0, m_localTime = 0, m_startTime = 0, _playbackSpeed = 1, m_animSpeed = 1;
-    bool _isShowingSkipBt = false, _supressDestroying = false, _isSilent = false;
+    bool _isShowingSkipBt = false, _supressDestroying = false, _isSilent = false, _isEnding = false;
     std::vector<Ref<Object>> _sleepingChildren;
     std::vector<Ref<Sfx>> m_childContainers;
     Ref<Sfx> m_parentContainer;

@@ -41,6 +41,15 @@ void SfxAttachment::Follow(Object& effect) const
 }
 
 // Without a turn the offset counts along the axes of the world.
+void SfxAttachment::Move(Object& effect, Ref<Object> root, Ref<Object> target)
+{
+    Set(root, target, _type);
+    if (_type == SfxAttachType::AsChild || _type == SfxAttachType::AsChildNoScale)
+        Place(effect);
+    else
+        Follow(effect);
+}
+
 void SfxAttachment::PlaceAt(Object& effect, bool withRotation) const
 {
     const Quat turn = withRotation && _root ? _root->GetRotation() : Quat{};

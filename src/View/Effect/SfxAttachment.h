@@ -11,6 +11,7 @@ public:
     void ClearOffset() { SetOffset({}); }
     Ref<Object> GetTarget() const { return _target; }
     void SetTarget(Ref<Object> target) { _target = target; }
+    void Move(Object& effect, Ref<Object> root, Ref<Object> target);    // holds on to that instead, where it must follow
 
     void Place(Object& effect) const;     // once
     void Follow(Object& effect) const;    // each frame: moves those that follow

@@ -10,6 +10,7 @@
 #include "Engine/Ui/UIRoot.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxScreenFaderNode.h"
+#include "View/Effect/SkillVisualSfxPool.h"
 #include "View/Model/CharacterModel.h"
 #include "View/Model/HeroViewFor4Hero.h"
 #include "View/Model/HeroViewWithViewport.h"
@@ -48,16 +49,17 @@ void SfxGallery::OnFrame()
         ShowPage(_pages[page]);
     }
     for (Stand& stand : _stands)
-        if (!stand.sfx)
+        if (!stand.play)
             Play(stand);
         else if (clocks.game - stand.startTime > _playTime)
-            stand.sfx->Decay();
+            stand.play->sfx.Decay();
 }
 
 void SfxGallery::ClearPage()
 {
     for (const Stand& stand : std::exchange(_stands, {})) {
-        SfxManager::UnloadSfx(stand.sfx);
+        if (stand.play)
+            stand.play->sfx.Unload();
         world::Destroy(stand.place);
         world::Destroy(stand.title);
     }
@@ -92,24 +94,29 @@ SfxGallery::Stand SfxGallery::Put(const Ref<Sfx>& templ, int place)
     return {figure, title, templ};
 }
 
+// From a pool, as players see them: what is wrong in a copy's second use shows here, too.
 void SfxGallery::Play(Stand& stand) const
 {
-    stand.sfx = SfxManager::Get().LoadSfx(stand.templ);
+    const Ref<Sfx> sfx = SkillVisualSfxPool::Get().AcquireObj(stand.templ);
+    if (!sfx)
+        return;
+    sfx->GetObject().SetParent(SfxManager::Get().GetSfxRoot(*sfx).Get(), false);
+    stand.play = sfx->GetPlay();
     stand.startTime = float(clocks.game);
     const Ref<CharacterModel> model = stand.place->FindDown<CharacterModel>();
-    if (!stand.sfx || !model)
+    if (!model)
         return;
     const std::string& name = stand.templ->GetObject().name;
     const auto known = std::ranges::find(_sites, name, &Site::sfx);
     const AttachmentSite site = known == _sites.end() ? AttachmentSite::Base : known->site;
-    const bool isNumber = stand.sfx->m_layerForWidgets == GuiLayer::WorldCombatPopup;
-    stand.sfx->SetParam(0, SfxLabelProperty(isNumber ? "1,234" : name));
+    const bool isNumber = sfx->m_layerForWidgets == GuiLayer::WorldCombatPopup;
+    sfx->SetParam(0, SfxLabelProperty(isNumber ? "1,234" : name));
     if (isNumber)
-        PlaceOnScreen(stand.sfx->GetObject(), model->GetAttachSiteTransform(AttachmentSite::Top)->GetPosition());
-    else if (NeedsWholeScreen(*stand.sfx))
-        ShowHeroes(stand.sfx->GetObject());
+        PlaceOnScreen(sfx->GetObject(), model->GetAttachSiteTransform(AttachmentSite::Top)->GetPosition());
+    else if (NeedsWholeScreen(*sfx))
+        ShowHeroes(sfx->GetObject());
     else
-        stand.sfx->Attach(model->GetAttachSiteTransform(AttachmentSite::Base), model->GetAttachSiteTransform(site),
+        sfx->Attach(model->GetAttachSiteTransform(AttachmentSite::Base), model->GetAttachSiteTransform(site),
             SfxAttachType::FollowPosAndRot);
 }
 

@@ -19,7 +19,8 @@ public:
 private:
     struct Stand {
         Ref<Object> place, title;
-        Ref<Sfx> templ, sfx;
+        Ref<Sfx> templ;
+        Ref<SfxPlay> play;
         float startTime = 0;
     };
     void ClearPage();

@@ -10,16 +10,16 @@
 
 COMPONENT(SfxLoader)
 
-void SfxLoader::OnCreated()
+void SfxLoader::OnEnabled()
 {
-    if (m_playOnStart && m_delayTime == 0)
-        Execute();
+    m_localTime = 0;
+    m_executionCnt = 0;
 }
 
 void SfxLoader::OnFrame()
 {
     m_localTime += clocks.gameDelta;
-    if (m_playOnStart && m_executionCnt == 0 && m_localTime > m_delayTime)
+    if (m_playOnStart && m_executionCnt == 0 && (m_delayTime == 0 || m_localTime > m_delayTime))
         Execute();
 }
 

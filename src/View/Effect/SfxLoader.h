@@ -9,7 +9,7 @@ public:
     // A copy of a widget in the same place, drawn above it by so many.
     Ref<Object> CloneWidget(const Object& target, int depthOffset) const;
 
-    void OnCreated() override;
+    void OnEnabled() override;
     void OnFrame() override;
 
 private:

@@ -1,3 +1,4 @@
+#include "Engine/Ui/UIWidget.h"
 #include "Framework/Log/QvDebug.h"
 #include "View/Effect/Sfx.h"
 #include "View/Effect/SfxDigitBoard.h"
@@ -17,10 +18,21 @@ void Sfx::Attach(Ref<Object> baseTarget, Ref<Object> target, SfxAttachType type)
 
 void Sfx::SetPosition(float x, float y) { GetObject().SetPosition({x, y, GetObject().GetPosition().z}); }
 
+static bool IsSeen(const Component& part) { return dynamic_cast<const Renderer*>(&part) || dynamic_cast<const UIWidget*>(&part); }
+
 void Sfx::SetVisible(bool visible)
 {
-    for (const Ref<Renderer>& renderer : GetObject().FindAllDown<Renderer>())
-        renderer->SetEnabled(visible);
+    if (visible) {
+        for (const Ref<Component>& part : std::exchange(_hiddenParts, {}))
+            if (part)
+                part->SetEnabled(true);
+        return;
+    }
+    for (const Ref<Component>& part : GetObject().FindAllDown<Component>())
+        if (part->IsEnabled() && IsSeen(*part)) {
+            part->SetEnabled(false);
+            _hiddenParts.push_back(part);
+        }
 }
 
 void Sfx::ClearTrails()
@@ -125,13 +137,20 @@ bool Sfx::TryUpgradeVersion()
         m_paramSlots.clear();
         for (const SfxResourceSlot& old : std::exchange(m_resourceSlots, {}))
             m_paramSlots.push_back({.name = old.name, .innerObj = old.targetObj, .outerObj = old.obj});
-        for (const Ref<SfxNode>& node : GetObject().FindAllDown<SfxNode>())
+        for (const Ref<SfxNode>& node : GetObject().FindAllDown<SfxNode>(true))
             node->UpgradeVersion();
     }
     QvDebug::Warning("SFX[" + GetObject().name + "] 버전을 업그레이드했습니다(" + std::to_string(m_version) + " -> "
         + std::to_string(CURRENT_VERSION) + ").");
     m_version = CURRENT_VERSION;
     return true;
+}
+
+void Sfx::EmptySlots()
+{
+    for (size_t i = 0; i < m_paramSlots.size(); i++)
+        if (!m_paramSlots[i].IsEmpty() || m_paramSlots[i].callback)
+            SetParam(int(i), SfxParamSlot{});
 }
 
 void Sfx::OnParamSlotAssigned(int slotIdx)

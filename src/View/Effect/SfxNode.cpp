@@ -18,8 +18,6 @@ void SfxNode::OnCreated()
     _cachedSfx = SfxUtil::GetOwnerSfx(GetObject());
     if (_paramSlotIdx >= 0 && _cachedSfx)
         _cachedSfx->AddParamSlotListener(Ref<SfxParamSlotListener>(this, GetLife()));
-    if (IsActiveAndEnabled())    // one that is off would never show them again
-        HideOnFirstFrame();
 }
 
 void SfxNode::OnFirstFrame()
@@ -48,8 +46,9 @@ const SfxParamSlot& SfxNode::GetSlot() const
 
 // ---- The first frame is not shown: the effect has not been placed yet ----
 
-void SfxNode::HideOnFirstFrame()
+void SfxNode::OnEnabled()
 {
+    ShowHidden();
     if (_firstFrameHideOption == FirstFrameHideOption::HideHierarchy)
         _hidden = GetObject().FindAllDown<UIWidget>();
     else if (_firstFrameHideOption == FirstFrameHideOption::HideSelf)
@@ -62,8 +61,12 @@ void SfxNode::HideOnFirstFrame()
 
 void SfxNode::RestoreOnSecondFrame()
 {
-    if (_hidden.empty() || clocks.frame <= _hiddenFrame)
-        return;
+    if (clocks.frame > _hiddenFrame)
+        ShowHidden();
+}
+
+void SfxNode::ShowHidden()
+{
     for (const Ref<UIWidget>& widget : std::exchange(_hidden, {}))
         if (widget)
             widget->SetEnabled(true);

@@ -12,6 +12,7 @@ public:
     void UpgradeVersion();    // with its effect
 
     void OnCreated() override;
+    void OnEnabled() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
@@ -20,8 +21,8 @@ protected:
     const SfxParamSlot& GetSlot() const;
 
 private:
-    void HideOnFirstFrame();
     void RestoreOnSecondFrame();
+    void ShowHidden();
     void FollowSize(UIWidget& widget);
 
     int _paramSlotIdx = -1;       // none

@@ -6,6 +6,8 @@
 #include "Framework/Log/QvDebug.h"
 #include "View/Effect/SfxUtil.h"
 
+#include <utility>
+
 COMPONENT(SfxParticleNode)
 
 Ref<SfxParticleNode> SfxParticleNode::AddCopy(const std::string& path, Object& parent)
@@ -30,16 +32,33 @@ Ref<SfxParticleNode> SfxParticleNode::AddToCopy(Object& copy)
 void SfxParticleNode::OnCreated()
 {
     _ps = GetObject().Get<Particles>();
+    _ownRate = _ps ? _ps->rate : 0;
     _sfx = SfxUtil::GetOwnerSfx(GetObject());
     if (_sfx)
         _sfx->AddParticleNode(*this);
 }
 
-void SfxParticleNode::OnFirstFrame()
+void SfxParticleNode::OnEnabled()
+{
+    _hasBegun = false;
+    _localTime = 0;
+    if (_ps)
+        _ps->rate = _ownRate;
+}
+
+// The effect's next use has a target of its own, and no copies of this one.
+void SfxParticleNode::OnDisabled()
+{
+    if (_isCopy)
+        world::Destroy(Ref<Object>(GetObject()));
+    else
+        _attachTarget = nullptr;
+}
+
+void SfxParticleNode::Begin()
 {
     if (!_attachTarget && m_attachType != SfxAttachType::None)
         _attachTarget = FindTarget();
-    FollowTarget();
     if (_useCustomRQ)
         ForceSetRenderQueue(_customRQ);
 }
@@ -58,6 +77,8 @@ void SfxParticleNode::AttachTarget(Ref<Object> target, SfxAttachType attachType)
 
 void SfxParticleNode::OnFrame()
 {
+    if (!std::exchange(_hasBegun, true))
+        Begin();
     if (_isCopy && HasBurntOut())
         return world::Destroy(Ref<Object>(GetObject()));
     if (!_ps)

@@ -17,10 +17,12 @@ public:
     static Ref<SfxParticleNode> AddToCopy(Object& copy);
 
     void OnCreated() override;
-    void OnFirstFrame() override;
+    void OnEnabled() override;
     void OnFrame() override;
+    void OnDisabled() override;
 
 private:
+    void Begin();
     Ref<Object> FindTarget() const;
     void FollowTarget();
     bool HasBurntOut() const;    // with all below it
@@ -33,7 +35,8 @@ private:
     Ref<Particles> _ps;
     Ref<Sfx> _sfx;
     Ref<Object> _attachTarget;
-    float _localTime = 0;
+    float _ownRate = 0, _localTime = 0;
+    bool _hasBegun = false;
     bool _isCopy = false;    // and removes its object
     FIELDS_ON(SfxParticleNode, Component, _timeout, m_paramSlotIdx, m_attachType, _useCustomRQ, _customRQ)
 };

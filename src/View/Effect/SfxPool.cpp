@@ -1,6 +1,5 @@
 #include "View/Effect/SfxPool.h"
 
-#include "Engine/Scene/Layers.h"
 #include "Engine/Scene/World.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
@@ -43,8 +42,7 @@ void SfxPool2::Preload(int newCnt)
         const Ref<Sfx> sfx = SfxManager::Get().LoadSfxById(sfxId, this);
         if (!sfx)
             return;
-        sfx->WaitInPool();
-        sfx->SetActive(false);
+        sfx->GoToRest(SfxManager::Get().GetSfxRoot(*sfx).Get());
         _idleList.push_back(sfx);
     }
 }
@@ -77,16 +75,10 @@ void SfxPool2::TakeFromActive(Sfx& sfx)
     _activeList.erase(found);
 }
 
-// It may hang on a bone by now, and shine in front of everything.
 void SfxPool2::ReleaseObj(Sfx& sfx)
 {
     TakeFromActive(sfx);
-    Object& object = sfx.GetObject();
-    object.SetActive(false);
-    if (object.layer == layers::Find("SkillActionFocus"))
-        object.SetLayerDeep(layers::Find("TransparentFX"));
-    if (const Ref<Object> root = SfxManager::Get().GetSfxRoot(sfx))
-        object.SetParent(root.Get(), false);
+    sfx.GoToRest(SfxManager::Get().GetSfxRoot(sfx).Get());
     _idleList.push_back(sfx);
 }
 

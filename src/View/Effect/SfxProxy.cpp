@@ -38,8 +38,6 @@ void SfxProxy::OnFrame()
 {
     if (!_cachedSfx)
         world::Destroy(Ref<Object>(GetObject()));
-    else if (_target && _cachedSfx->GetState() == Sfx::State::Unloaded)
-        MoveBack();
     else if (_target && _attachType == SfxProxyAttachType::Follow)
         GetObject().SetPosition(_target->GetPosition());
 }
@@ -48,7 +46,7 @@ void SfxProxy::MoveOut()
 {
     const SfxParamSlot* slot = _cachedSfx->FindParamSlotByName(_paramSlotName);
     MoveBack();
-    _target = slot ? FindTarget(*slot) : nullptr;
+    _target = slot && !slot->IsEmpty() ? FindTarget(*slot) : nullptr;
     if (!_target)
         return;
     _home = GetObject().GetParent();
@@ -61,12 +59,13 @@ void SfxProxy::MoveOut()
         GetObject().SetPosition(_target->GetPosition());
 }
 
-// Its effect waits in a pool now, and will play elsewhere.
+// Also when its effect ends and empties the slot: a copy from a pool will play elsewhere.
 void SfxProxy::MoveBack()
 {
-    if (!std::exchange(_target, nullptr) || !_home)
+    const Ref<Object> home = std::exchange(_home, nullptr);
+    if (!home)
         return;
-    GetObject().SetParent(_home.Get(), false);
+    GetObject().SetParent(home.Get(), false);
     GetObject().SetLocalPosition(_homePlace);
 }
 

@@ -34,10 +34,18 @@ Ref<SfxScreenFader> SfxScreenFader::Make(GuiLayer layer)
         slot = world::Create("ScreenFaders", root ? &root->GetObject() : nullptr);
     const Ref<Object> object = world::Create("ScreenFader(" + EnumName(layer) + ")", slot.Get());
     object->layer = layers::Find("UI");
-    object->SetLocalScale({1282, 1282, 1});    // the interface's units, with a margin for wide screens
     SfxScreenFader& fader = object->Add<SfxScreenFader>();
     fader.SetGuiLayer(layer);
+    fader.CoverScreen();
     return fader;
+}
+
+void SfxScreenFader::CoverScreen()
+{
+    const Vec2 screen = UIRoot::GetScreenSize();
+    const float edge = std::max(screen.x, screen.y) + 2;
+    if (GetObject().GetLocalScale().x != edge)
+        GetObject().SetLocalScale({edge, edge, 1});
 }
 
 void SfxScreenFader::ClearAllFaders(float timeout)
@@ -101,6 +109,7 @@ void SfxScreenFader::SetColorNow(Color color)
 
 void SfxScreenFader::OnFrame()
 {
+    CoverScreen();    // windows change their size
     if (!IsFinished()) {
         _lerpTimer = std::min(_lerpTimer + clocks.gameDelta * _fadeSpeed, 1.0f);
         _currAlpha = _lerpTimer == 1 ? _wantAlpha : Lerp(_prevAlpha, _wantAlpha, _lerpTimer);

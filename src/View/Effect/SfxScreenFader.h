@@ -33,6 +33,7 @@ public:
 
 private:
     static Ref<SfxScreenFader> Make(GuiLayer layer);
+    void CoverScreen();
 
     static inline std::vector<Ref<SfxScreenFader>> s_instances;
     GuiLayer _guiLayer = GuiLayer::World;

@@ -1,7 +1,6 @@
 #include "View/Effect/SkillVisualSfxPool.h"
 
 #include "Engine/Data/Assets.h"
-#include "Engine/Scene/Layers.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DevOption.h"
@@ -78,8 +77,7 @@ void SkillVisualSfxPool::Preload(Ref<Sfx> templ, int)
     const Ref<Sfx> sfx = MakeCopy(templ);
     if (!sfx)
         return;
-    sfx->SetActive(false);
-    sfx->GetObject().SetParent(&GetObject());
+    sfx->GoToRest(&GetObject());
     _idle[templ->GetObject().GetInstanceId()].push_back(sfx);
 }
 
@@ -91,15 +89,13 @@ void SkillVisualSfxPool::TakeFromActive(Sfx& sfx)
 
 void SkillVisualSfxPool::ReleaseObj(Sfx& sfx)
 {
-    Object& object = sfx.GetObject();
-    object.SetActive(false);
-    object.SetParent(&GetObject(), false);
+    sfx.GoToRest(&GetObject());
     sfx.pool = nullptr;
     TakeFromActive(sfx);
     if (sfx.templ)
         _idle[sfx.templ->GetObject().GetInstanceId()].push_back(sfx);
     else
-        world::Destroy(Ref<Object>(object));    // its template has gone with the old content
+        world::Destroy(Ref<Object>(sfx.GetObject()));    // its template has gone with the old content
 }
 
 void SkillVisualSfxPool::DestroyObj(Sfx& sfx)

@@ -73,9 +73,10 @@ void ReturnToGuildwar(int mapId, std::function<void()> onArrived)
     };
     NetSend(
         NetGetGuildwarStatus(mapId, StatusUsage::GuildwarPlay), [open](const GetGuildwarStatusResult&) { open(); },
-        [](const NetError&) {
-            ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
-            return NetErrorResult::Discard;
+        [](const NetError& error) {
+            if (!IsSentAgain(error))
+                ISceneLoadingManager::Get().LoadScene(SceneNames::Home);
+            return NetErrorResult::None;
         });
 }
 

@@ -172,7 +172,24 @@ void CharacterAgent::ReloadModel()
         return;
     _model->GetObject().SetLocalPosition(old->GetObject().GetLocalPosition());
     _model->GetObject().SetLocalRotation(old->GetObject().GetLocalRotation());
+    _model->ChangeLayer(old->GetObject().layer, false);    // it may be in a close-up
+    TakeOverSfxes(*old);
     world::Destroy(Ref<Object>(old->GetObject()));
+}
+
+// Shields and flames move from the old bones to the new ones.
+void CharacterAgent::TakeOverSfxes(const CharacterModel& old) const
+{
+    for (const SfxRef& attached : _attachedSfxes) {
+        const Ref<SfxPlay> play = attached.To<SfxPlay>();
+        const Ref<Object> bone = play ? play->sfx.GetAttachTransform() : nullptr;
+        const auto& sites = EnumOf(AttachmentSite{}).members;
+        const auto site = std::ranges::find_if(
+            sites, [&](const auto& member) { return bone && old.GetAttachSiteTransform(AttachmentSite(member.value)) == bone; });
+        if (site != sites.end())
+            play->sfx.MoveAttachment(
+                GetAttachSiteTransform(AttachmentSite::Base), GetAttachSiteTransform(AttachmentSite(site->value)));
+    }
 }
 
 void CharacterAgent::OnSEShaderFxChanged()

@@ -51,6 +51,7 @@ public:
 
 private:
     void SetModel(Ref<CharacterModel> model);
+    void TakeOverSfxes(const CharacterModel& old) const;
     void FollowActor();
     void ReserveFontMove(CombatResult result, FontMoveLayer layer, float deferTime);
     void HandleFontMoveQueue();

@@ -69,7 +69,8 @@ void CharacterModel::OnFrame()
     if (animator)
         animator->speed = _isMotionlessState ? 0 : _playbackSpeed;
     UpdateColor();
-    if (_isBoss && _isVisible && _characterAgent)
+    const IActor* actor = GetActor();
+    if (_isBoss && _isVisible && actor && actor->GetActorState() != ActorState::Dead)
         ActiveCollider(GetObject().GetPosition().y <= _characterAgent->GetObject().GetPosition().y + bossTouchHeight);
 }
 

@@ -188,7 +188,7 @@ void HeroViewWithViewport::UpdateCamera(bool useSpring)
     _camera->fieldOfView = param.fov;
     camera.SetLocalPosition(_camLocalPos + GetStepAside(param.pos.z) - Vec3{0, _vertPan, 0});
     camera.SetLocalRotation(param.rot);
-    if (_backImgZoomPivot)
+    if (_backImgZoomPivot && _canUseZoom)
         ZoomBackImage(camera.GetLocalPosition());
 }
 

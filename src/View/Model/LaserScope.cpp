@@ -62,7 +62,7 @@ void ModelLaserScope::OnFrame()
     const Ref<CharacterModel> model = GetObject().FindUp<CharacterModel>();
     const IActor* actor = model && model->_characterAgent ? model->_characterAgent->GetActor() : nullptr;
     const IActor* target = actor ? actor->GetCurrChangeTarget() : nullptr;
-    const bool isAiming = target && target->GetProxy();
+    const bool isAiming = target && target->GetProxy() && model->GetVisible();
     _lineRenderer->SetEnabled(isAiming);
     if (!isAiming)
         return;

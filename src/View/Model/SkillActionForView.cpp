@@ -108,6 +108,8 @@ void SkillActionForView::EndCastStage()
     Decay(_castLoopSfxes);
     StopLoopSounds(Phase::Cast);
     StopLoopSounds(Phase::CastLoop);
+    if (HasFlowFlag(CastPart::Loop))
+        SetCastState(CastState::Finished);    // a motion that goes round has no end of its own
     _stage = Stage::Finished;
     _stageTime = 0;
 }

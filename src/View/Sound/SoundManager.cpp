@@ -90,8 +90,8 @@ void SoundManager::PlayBgm(std::string_view soundId)
     const AudioClipRef playing = _bgmAudio->IsPlaying() && !_newBgmClip ? _bgmAudio->GetClip() : nullptr;
     if (!playing || strcasecmp(playing->name.substr(playing->name.rfind('/') + 1).c_str(), GetClipName(def).c_str()) != 0)
         return PlayBgm(audioclips::Load(GetFilePath(def)));
-    if (_bgmAudio->GetVolume() != _bgmVolume)
-        FadeBgm(_bgmVolume);
+    if (_bgmShare != 1)
+        FadeBgm(1);
 }
 
 void SoundManager::PlayBgm(AudioClipRef clip)
@@ -110,17 +110,23 @@ void SoundManager::PlayBgm(AudioClipRef clip)
 void SoundManager::StartNewBgmWithFadeIn(AudioClipRef clip)
 {
     _bgmAudio->SetClip(std::move(clip));
-    _bgmAudio->SetVolume(0);
+    SetBgmShare(0);
     _bgmAudio->SetLoop(true);
     _bgmAudio->Play();
-    FadeBgm(_bgmVolume);
+    FadeBgm(1);
 }
 
-void SoundManager::FadeBgm(float volume, std::function<void()> onComplete)
+void SoundManager::FadeBgm(float share, std::function<void()> onComplete)
 {
     tweens::Kill(_bgmFade);
-    _bgmFade = tweens::Number(_bgmAudio, _bgmAudio->GetVolume(), volume, [this](float now) { _bgmAudio->SetVolume(now); },
+    _bgmFade = tweens::Number(_bgmAudio, _bgmShare, share, [this](float now) { SetBgmShare(now); },
         {.duration = bgmFadeTime, .isUnscaled = true, .onComplete = std::move(onComplete)});
+}
+
+void SoundManager::SetBgmShare(float share)
+{
+    _bgmShare = share;
+    _bgmAudio->SetVolume(_bgmVolume * share);
 }
 
 void SoundManager::StopBgm(bool withFadeOut)
@@ -246,8 +252,8 @@ void SoundManager::StopAllSounds(bool sfx, bool voice, bool bgm)
 
 void SoundManager::SetBgmVolume(float volume)
 {
-    if (std::exchange(_bgmVolume, volume) != volume)
-        _bgmAudio->SetVolume(volume);
+    _bgmVolume = volume;
+    SetBgmShare(_bgmShare);
 }
 
 void SoundManager::SetVoiceVolume(float volume)

@@ -73,7 +73,8 @@ private:
     void ApplyDeviceOption();
     void OnTimePaused(bool isPaused);
     bool CheckListener() const;
-    void FadeBgm(float volume, std::function<void()> onComplete = {});
+    void FadeBgm(float share, std::function<void()> onComplete = {});
+    void SetBgmShare(float share);
     void StartNewBgmWithFadeIn(AudioClipRef clip);
     AudioUnit& GetFreeAudioUnit();
     AudioUnit* FindPlaying(int handle);
@@ -84,6 +85,7 @@ private:
     std::vector<AudioUnit> _waveAudioPool;
     int _nextHandle = 1;
     tweens::Id _bgmFade = 0;
+    float _bgmShare = 1;         // of the music's volume, while it fades
     AudioClipRef _newBgmClip;    // waits for the end of the one before
     std::string _playingBgmSoundId;
     std::unordered_set<int> _startedInFrame;

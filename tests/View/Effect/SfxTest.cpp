@@ -1,11 +1,14 @@
 #include "Engine/Draw/Particles.h"
 #include "Engine/Scene/Animation.h"
+#include "Engine/Scene/Layers.h"
 #include "Engine/Scene/TemplateReader.h"
 #include "Engine/Ui/UILabel.h"
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SkillVisualSfxPool.h"
 #include "tests/Engine/Scene/SceneTest.h"
+
+#include <utility>
 
 namespace {
     // Effects of an own making, without the content.
@@ -95,6 +98,50 @@ namespace {
         Frames(1);
         EXPECT_FALSE(first);
         EXPECT_TRUE(SfxManager::Get().GetSfxes().empty());
+    }
+
+    // It was hidden with its actor, in a close-up and large in somebody's hand, and its sparks had gone out.
+    TEST_F(SfxTest, ACopyBeginsItsNextUseLikeNew)
+    {
+        const Ref<Object> templ = TemplateReader("Sparks.json").Read(R"({"layer": "TransparentFX", "Sfx": {},
+            "children": [{"name": "sparks", "Particles": {"rate": 100}, "SfxParticleNode": {"timeout": 0.3}},
+                {"name": "waits", "Particles": {"rate": 100, "playOnWake": false}}]})");
+        const Ref<Object> hand = world::Create("Hand");
+        SkillVisualSfxPool& pool = SkillVisualSfxPool::Get();
+        const Ref<Sfx> sfx = pool.AcquireObj(templ->Get<Sfx>());
+        sfx->eventCallback = Note();
+        sfx->SetAttachOffset({.scale = {3, 3, 3}});
+        sfx->Attach(hand, hand, SfxAttachType::FixedPos);
+        sfx->GetObject().SetLayerDeep(layers::Find("SkillActionFocus"));
+        Frames(10);
+        sfx->SetVisible(false);
+        sfx->Unload();
+        EXPECT_EQ("Decay Destroy ", std::exchange(heard, {}));
+        ASSERT_EQ(sfx, pool.AcquireObj(templ->Get<Sfx>()));
+        Frames(2);
+        const auto count = [&](std::string_view name) {
+            return sfx->GetObject().FindDeep(name)->Get<Particles>()->GetParticles().size();
+        };
+        EXPECT_GT(count("sparks"), 0u);
+        EXPECT_EQ(0u, count("waits"));
+        EXPECT_EQ(layers::Find("TransparentFX"), sfx->GetObject().layer);
+        EXPECT_FLOAT_EQ(1, sfx->GetObject().GetLocalScale().x);
+        sfx->Unload();
+        EXPECT_EQ("", heard);
+        world::DestroyNow(templ);
+    }
+
+    // A scenario clears the field, and the effect's end is told once.
+    TEST_F(SfxTest, WhoHearsOfAnEndMayUnloadAllEffects)
+    {
+        int ends = 0;
+        const Ref<Sfx> sfx = SkillVisualSfxPool::Get().AcquireObj(MakeTemplate(0, 0));
+        sfx->eventCallback = [&](Sfx&, SfxEventType type, const std::string&) {
+            ends += type == SfxEventType::Destroy;
+            SfxManager::Get().UnloadAllSfxes(SceneId::None);
+        };
+        sfx->Unload();
+        EXPECT_EQ(1, ends);
     }
 
     TEST_F(SfxTest, StartsLaterInItsOwnTime)

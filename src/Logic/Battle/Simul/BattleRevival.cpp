@@ -149,7 +149,7 @@ namespace GameLogicInternal {
         const bool isImmortal = info.isInstant ? info.isImmortal : skillDef.deal == DealType::Immortal;
         if (!isImmortal) {
             const float hp = std::nearbyint(info.isInstant ? info.dealPnt : GetRevivalHp(skillDef, skillLv, *actor));
-            actor->hp = std::min(int64_t(hp), actor->maxHp);
+            actor->ChangeHP(std::min(int64_t(hp), actor->maxHp));
         }
         if (!actor->IsAlive())
             return;

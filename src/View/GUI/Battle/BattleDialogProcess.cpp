@@ -3,6 +3,8 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/Collider.h"
+#include "Framework/Log/QvDebug.h"
+#include "Framework/Text/Format.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/LogicEvents.h"
@@ -58,7 +60,12 @@ void BattleDialogProcess::StartSay(const ScenarioTalk& talk, std::function<void(
     if (agent && agent->GetModel())
         MoveCameraTo(CalcCameraPos(*agent), closeNearClip);
     Tell(true);
-    StartDialogUi(talk);
+    try {
+        StartDialogUi(talk);
+    } catch (const std::exception& failure) {    // the battle waits for the line's end
+        QvDebug::Error(Format("A line cannot be said: {0} ({1})", talk.text, failure.what()));
+        TerminateDialog(false);
+    }
 }
 
 void BattleDialogProcess::StartDialogUi(const ScenarioTalk& talk)

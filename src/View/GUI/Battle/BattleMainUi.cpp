@@ -22,6 +22,8 @@
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 
+#include <utility>
+
 COMPONENT(BattleMainUi)
 
 // ---- Life ----
@@ -224,7 +226,7 @@ void BattleMainUi::ShowScreenText(const std::string& name, int x, int y, const s
     if (!sfx)
         return;
     if (text.empty())
-        sfx->Unload();
+        std::exchange(sfx, nullptr)->Unload();
     else
         ShowTextSfx(*sfx, x, y, text);
 }

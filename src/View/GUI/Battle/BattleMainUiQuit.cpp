@@ -5,7 +5,6 @@
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/Battle/ModeContexts.h"
-#include "Logic/BattleStreakStatus.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/TS/IScenarioSystem.h"
 #include "Net/Networks.h"
@@ -27,8 +26,10 @@
 
 void BattleMainUi::HandleClickOptionBt()
 {
-    if (!IBattleSimulator_::Instance || Battle().GetVictory() != VictoryType::None
-        || GuiManager::Get().FindUi(UiId::BattlePausePopupUi))
+    const BattleSceneManager* scene = BattleSceneManager::Find();
+    const bool isOver = !IBattleSimulator_::Instance || Battle().GetVictory() != VictoryType::None
+        || Battle().GetState() >= BattleState::BattleSemiFinished || (scene && scene->_dontSendEndBattleRequest);
+    if (isOver || GuiManager::Get().FindUi(UiId::BattlePausePopupUi))
         return;
     TimeSystem::Get().Pause();
     const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(UiId::BattlePausePopupUi);
@@ -53,7 +54,6 @@ void BattleMainUi::OnUserQuitBattle()
     if (!scene || !IBattleSimulator_::Instance)
         return;
     IBattleDialog::Get().TerminateDialog(false);
-    BattleStreakStatus::Clear();
     if (scene->IsTacticalPaused())
         SetTacticalPaused(false);
     scene->_dontSendEndBattleRequest = true;

@@ -44,6 +44,7 @@ void BattleQuestTickerUi::CheckAndStart(StageType stageType, bool isBattleUi)
 {
     _stageType = stageType;
     _isBattleUi = isBattleUi;
+    _goBt->SetActive(!isBattleUi);
     const bool isWanted = stageType == StageType::Normal || stageType == StageType::Boss;
     if (isWanted && LootingProgressStatus::_ctx) {
         SetActive(true);
@@ -110,6 +111,7 @@ void BattleQuestTickerUi::PlaceTexts(float left)
     const float width = std::max(_title->GetPrintedSize().x, _desc->GetPrintedSize().x);
     const int height = _dimmer->GetHeight();
     _dimmer->SetRect(edge, -float(height) / 2, left + width + behindTexts, float(height));
+    _goBt->GetObject().SetLocalPosition({edge + left + width + behindTexts * 2 + float(_goBt->GetWidth()) / 2, 0, 0});
 }
 
 // ---- Folding ----
@@ -177,9 +179,10 @@ bool BattleQuestTickerUi::TryGoToLootingLocation() const
     return true;
 }
 
+// During a fight it only tells.
 void BattleQuestTickerUi::OnClickBattleQuestTickerUi()
 {
-    if (TryGoToLootingLocation() || !_quest)
+    if (_isBattleUi || TryGoToLootingLocation() || !_quest)
         return;
     if (_quest->state == QuestState::GOING)
         return ShowQuestPopup();

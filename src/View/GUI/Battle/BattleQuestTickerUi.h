@@ -36,6 +36,7 @@ private:
     Ref<UIWidget> _dimmer, _arrow;
     Ref<TweenPosition> _tweenPos;    // forward: unfolded
     Ref<Object> _redMark;
+    Ref<UIWidget> _goBt;    // on the maps, behind the texts
     Ref<UISprite> _questStateIcon;
     Ref<UITexture> _questNpcTex;
 
@@ -44,6 +45,7 @@ private:
     StageType _stageType{};
     bool _expanded = true, _allowAutoFold = true, _isBattleUi = false;
     float _timeSpan = 0;    // seconds since it was unfolded
-    FIELDS_ON(BattleQuestTickerUi, Component, _title, _desc, _dimmer, _arrow, _tweenPos, _redMark, _questStateIcon, _questNpcTex)
+    FIELDS_ON(
+        BattleQuestTickerUi, Component, _title, _desc, _dimmer, _arrow, _tweenPos, _redMark, _goBt, _questStateIcon, _questNpcTex)
     METHODS(BattleQuestTickerUi, OnClickToggleSliding, OnClickBattleQuestTickerUi, OnClickGoToHome)
 };

@@ -78,15 +78,10 @@ std::optional<DashboardModification> BattleReadyPopupUi::OnModifyDashboard()
 
 // ---- What it costs ----
 
-int BattleReadyPopupUi::GetEntriesLeft() const
-{
-    return std::max(0, _stageDef->dailyLimit - StageUtil::CalcTodayClearedCnt(*_stageDef));
-}
-
 void BattleReadyPopupUi::UpdateEntries()
 {
     const bool isLimited = _stageDef->dailyLimit != -1;
-    const int left = isLimited ? GetEntriesLeft() : 0;
+    const int left = isLimited ? StageUtil::CountEntriesLeft(*_stageDef) : 0;
     _dailyLimitGo->SetActive(isLimited);
     _dailyClearLimit->SetText(Format("{0}", _stageDef->dailyLimit));
     _totayClearCntLeft->SetText(Format("{0}", left));
@@ -138,7 +133,7 @@ void BattleReadyPopupUi::UpdateLock()
 void BattleReadyPopupUi::DoBattleStart()
 {
     using enum BattleStreakCancelReason;
-    if (!readyrules::HasEntriesLeft(_stageDef->dailyLimit, StageUtil::CalcTodayClearedCnt(*_stageDef)))
+    if (!readyrules::HasEntriesLeft(*_stageDef))
         return readyrules::Refuse(DailyLimit, true, Tr("입장횟수_초과"));
     if (Switches().dungeonFree || StageUtil::GetCurrStamina(*_stageDef) >= StageUtil::CalcRequiredStamina(*_stageDef))
         return GoToParty();
@@ -168,7 +163,7 @@ void BattleReadyPopupUi::GoToParty()
 
 void BattleReadyPopupUi::OnClickPlusBt()
 {
-    if (_stageDef->dailyLimit != -1 && !Switches().contentsUnlock && GetEntriesLeft() == 0)
+    if (_stageDef->dailyLimit != -1 && !Switches().contentsUnlock && StageUtil::CountEntriesLeft(*_stageDef) == 0)
         StageUtil::CheckResetCountDungeon(*_stageDef);
 }
 

@@ -19,7 +19,6 @@ public:
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
-    int GetEntriesLeft() const;
     void UpdateEntries();
     void UpdateFee();
     void UpdateLock();

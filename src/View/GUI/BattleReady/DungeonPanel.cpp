@@ -15,11 +15,6 @@
 
 COMPONENT(DungeonPanel)
 
-static int CountEntriesLeft(const StageDef& stage)
-{
-    return std::max(0, StageUtil::GetDungeonEntranceDailyLimit(stage) - StageUtil::CalcTodayClearedCnt(stage));
-}
-
 // ---- Life ----
 
 void DungeonPanel::OnInit()
@@ -129,7 +124,7 @@ void DungeonPanel::UpdateEntries()
     const int limit = StageUtil::GetDungeonEntranceDailyLimit(stage), cleared = StageUtil::CalcTodayClearedCnt(stage);
     _dailyLimitGo->SetActive(limit != -1);
     _dailyClearLimit->SetText(Format("{0}", limit));
-    _totayClearCntLeft->SetText(Format("{0}", CountEntriesLeft(stage)));
+    _totayClearCntLeft->SetText(Format("{0}", StageUtil::CountEntriesLeft(stage)));
     _plusBt->SetActive(MiscDB::Get().GetInitialiationCnt(stage.dailyLimitKey ? stage.dailyLimitKey : stage.id) > 0);
     _plusBt->SetButtonEnabled(cleared > 0);
 }
@@ -174,7 +169,7 @@ bool DungeonPanel::TryStart()
     const StageDef* stage = GetStage();
     if (!stage)
         return false;
-    if (!readyrules::HasEntriesLeft(StageUtil::GetDungeonEntranceDailyLimit(*stage), StageUtil::CalcTodayClearedCnt(*stage))) {
+    if (!readyrules::HasEntriesLeft(*stage)) {
         if (stage->type != StageType::Special) {
             readyrules::Refuse(DailyLimit, stage->type == StageType::Boss, Tr("입장횟수_초과"));
             return false;

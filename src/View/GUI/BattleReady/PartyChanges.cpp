@@ -78,7 +78,6 @@ void PartySettingMainUi::RemoveMember(int place)
 void PartySettingMainUi::ChangeMembers(Party party, const Members& members)
 {
     party.charNos = members;
-    party.leaderNo = CharacterUtil::FindPartyLeader(party, true, _bannedCharNos);
     SendParty(party);
 }
 
@@ -86,6 +85,7 @@ void PartySettingMainUi::ChangeMembers(Party party, const Members& members)
 void PartySettingMainUi::SendParty(Party party, std::function<void()> then)
 {
     party.type = GetCurrPartyType();
+    party.leaderNo = CharacterUtil::FindPartyLeader(party, true, _bannedCharNos);    // the old one may have left
     party.charNos = partyediting::TakeOutRented(party.charNos);
     _sentParty = party;
     _changesUnderWay++;
@@ -121,9 +121,8 @@ void PartySettingMainUi::Optimize(PartyOptimizationType type)
     if (IsExpedition())
         return SetExpeditionParty(party.charNos);
     party.leaderNo = GetParty().leaderNo;
-    party.leaderNo = CharacterUtil::FindPartyLeader(party, true, _bannedCharNos);
     SendParty(party, [this] {
-        if (_rentPanel && _rentPanel->IsRentMainUiActive())
+        if (_rentPanel)
             _rentPanel->RefreshHeroes();
     });
 }

@@ -173,7 +173,7 @@ void PartySettingMainUi::ShowPower(int power, int wantedPower)
     const std::string color = "[" + StageHelper::GetReqPowerColor(wantedPower, power) + "]";
     _partyPower->SetText(color + I18N::Number(power));
     _partyReqPowerGo->SetActive(wantedPower != -1);
-    _partyReqPower->SetText(I18N::Number(wantedPower));
+    _partyReqPower->SetText(color + I18N::Number(wantedPower));
 }
 
 void PartySettingMainUi::UpdatePartyPower()

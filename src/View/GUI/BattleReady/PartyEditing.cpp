@@ -47,27 +47,6 @@ Members partyediting::Remove(Members members, int place, DungeonConditionFlags c
     return members;
 }
 
-// ---- Rented heroes ----
-
-Members partyediting::TakeOutRented(Members members)
-{
-    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters())
-        if (const int place = FindPlace(members, charNo); place >= 0) {
-            hero->partyIndex = place;
-            members[size_t(place)] = 0;
-        }
-    return CloseRanks(members);
-}
-
-void partyediting::PutRentedBack(Members& members)
-{
-    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters()) {
-        int64_t displaced = charNo;
-        for (size_t place = size_t(std::clamp(hero->partyIndex, 0, 3)); displaced && place < members.size(); place++)
-            displaced = std::exchange(members[place], displaced);
-    }
-}
-
 std::vector<int64_t> partyediting::FindFallen(const std::vector<LostTowerCharInfo>& heroes)
 {
     std::vector<int64_t> fallen;

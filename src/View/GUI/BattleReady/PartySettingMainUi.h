@@ -46,6 +46,7 @@ public:
 
     void OnClickBattleStart() { TryBattleStart({}); }
     void OnClickBattleStreakBt();
+    void OnClickBattleStreakOptionBt();
     void OnClickHPRecovery();
     void OnClickOptimizeBt() { Optimize(PartyOptimizationType::TotalPowerFirst); }
     void OnClickOptimizeBt2() { Optimize(PartyOptimizationType::AptitudeFirst); }
@@ -142,10 +143,10 @@ private:
                     onOk(result);
             },
             [=](const NetError& error) {
-                if (!life.IsAlive() || IsSentAgain(error))
+                if (IsSentAgain(error))
                     return NetErrorResult::None;
                 onEnd(false);
-                return onError(error);
+                return life.IsAlive() ? onError(error) : NetErrorResult::None;
             });
     }
     void LoadBattleScene();
@@ -160,7 +161,7 @@ private:
         _spotStabilityDesc, _buildingBuffCntLb, _expeditionInfo, _expeditionHeroInfo, _leaderSkillDesc, _feeLb;
     Ref<UISprite> _feeIcon;
     std::vector<Ref<UILabel>> _warningMsgLabel;
-    Ref<UISmartButton> _battleStreakBt, _optimizeBt, _optimizeBt2, _hpRecovery;
+    Ref<UISmartButton> _battleStreakBt, _battleStreakOptionBt, _optimizeBt, _optimizeBt2, _hpRecovery;
     Ref<GuardianThumbUi> _guardianUi;
     Ref<Object> _guardianDropListPivot;
     PartyHelperGuide _partyhelperguide;
@@ -176,9 +177,9 @@ private:
         _guildWarNominationGo, _spotStability, _partyPowerBuffGo, _guardianSlot, _expeditionInfoGameObject,
         _expeditionHeroInfoGameObject, _leaderBtRoot, _feeRoot, _feeIcon, _feeLb, _partyPower, _partyReqPower, _battleBtTitle,
         _PartieTypeName, _spotStabilityInc, _spotGrowthInc, _spotStabilityDesc, _buildingBuffCntLb, _expeditionInfo,
-        _expeditionHeroInfo, _leaderSkillDesc, _warningMsgLabel, _battleStreakBt, _optimizeBt, _optimizeBt2, _hpRecovery,
-        _guardianUi, _guardianDropListPivot, _partyhelperguide)
-    METHODS(PartySettingMainUi, OnClickBattleStart, OnClickBattleStreakBt, OnClickHPRecovery, OnClickOptimizeBt,
-        OnClickOptimizeBt2, OnClickLeaderSelectBt, OnClickHeroPlacementByRarityBt, OnClickHeroPlacementByLvBt, OnClickGuide,
-        OnClickBuildingBuffToolTipBt, OnClickGudianBuffToolTipBt)
+        _expeditionHeroInfo, _leaderSkillDesc, _warningMsgLabel, _battleStreakBt, _battleStreakOptionBt, _optimizeBt,
+        _optimizeBt2, _hpRecovery, _guardianUi, _guardianDropListPivot, _partyhelperguide)
+    METHODS(PartySettingMainUi, OnClickBattleStart, OnClickBattleStreakBt, OnClickBattleStreakOptionBt, OnClickHPRecovery,
+        OnClickOptimizeBt, OnClickOptimizeBt2, OnClickLeaderSelectBt, OnClickHeroPlacementByRarityBt, OnClickHeroPlacementByLvBt,
+        OnClickGuide, OnClickBuildingBuffToolTipBt, OnClickGudianBuffToolTipBt)
 };

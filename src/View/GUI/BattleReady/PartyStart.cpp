@@ -32,6 +32,8 @@ void PartySettingMainUi::TryBattleStart(BoolCallback onEnd)
     if (IsWaiting())    // for the answer to the start before
         return;
     const auto end = [onEnd = std::move(onEnd)](bool isStarted) {
+        if (!isStarted)
+            BattleStreakStatus::OnEntryRefused();
         if (onEnd)
             onEnd(isStarted);
     };
@@ -101,7 +103,7 @@ void PartySettingMainUi::EnterBattle(BoolCallback onEnd)
     }
     const BattleContext* ctx = _uiParam->battleCtx.get();
     if (!ctx || !FindStage())
-        return;
+        return onEnd(false);
     if (ctx->raidCtx)
         EnterRaid(onEnd);
     else if (IsType({LostTower}) && ctx->lostTowerCtx)
@@ -150,6 +152,12 @@ void PartySettingMainUi::LoadBattleScene()
 
 // ---- Battles that repeat by themselves ----
 
+static bool IsOfRepeatableKind(const StageDef& stage)
+{
+    return stage.type == StageType::Normal || stage.type == StageType::Boss || stage.type == StageType::Special
+        || stage.type == StageType::Weekly;
+}
+
 static bool CanRepeat(const StageDef& stage)
 {
     return DeveloperConfig::Get().misc.battleTreakAlways || IWorldManager::Get().GetStage(stage.id)->clearGrade == 3;
@@ -158,12 +166,13 @@ static bool CanRepeat(const StageDef& stage)
 void PartySettingMainUi::CheckBattleStreak()
 {
     const StageDef* stage = FindStage();
+    const bool isRepeatable = stage && IsOfRepeatableKind(*stage);
     _battleStreakBt->SetActive(stage);
+    _battleStreakOptionBt->SetActive(isRepeatable);
     if (!stage)
         return;
-    const bool canStreak = CanRepeat(*stage)
-        && (stage->type == StageType::Normal || stage->type == StageType::Boss || stage->type == StageType::Special
-            || stage->type == StageType::Weekly);
+    const bool canStreak = isRepeatable && CanRepeat(*stage);
+    _battleStreakBt->SetButtonEnabled(isRepeatable);
     _battleStreakBt->SetDarkButton(!canStreak);    // a touch explains why
     if (canStreak && BattleStreakStatus::IsProgressing())
         TryBattleStart({});
@@ -183,12 +192,11 @@ void PartySettingMainUi::OnClickBattleStreakBt()
             if (result.btId != ButtonId::Ok || !life.IsAlive())
                 return;
             BattleStreakStatus::Start(stageId);
-            TryBattleStart([](bool isStarted) {
-                if (!isStarted)
-                    BattleStreakStatus::Clear();
-            });
+            TryBattleStart({});
         });
 }
+
+void PartySettingMainUi::OnClickBattleStreakOptionBt() { GuiManager::Get().ShowPopup(UiId::BattleStreakMsgBoxUi); }
 
 // ---- Healing between the floors of the lost tower ----
 

@@ -2,6 +2,7 @@
 
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Battle/BattleContext.h"
+#include "Logic/Stage/StageUtil.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
@@ -18,7 +19,8 @@ void readyrules::Refuse(BattleStreakCancelReason reason, bool streakTells, std::
         talk::Toast(text);
 }
 
-bool readyrules::HasEntriesLeft(int dailyLimit, int clearedToday)
+bool readyrules::HasEntriesLeft(const StageDef& stage)
 {
-    return dailyLimit == -1 || dailyLimit - clearedToday >= 1 || DeveloperConfig::Get().misc.dungeonFree;
+    return StageUtil::GetDungeonEntranceDailyLimit(stage) == -1 || StageUtil::CountEntriesLeft(stage) > 0
+        || DeveloperConfig::Get().misc.dungeonFree;
 }

@@ -8,5 +8,5 @@ namespace readyrules {
     void OpenParty(int partyType, StageId stageId);
     // What stops a battle also stops a streak, which says so itself if it shall. Else the player reads the text.
     void Refuse(BattleStreakCancelReason reason, bool streakTells, std::string_view text);
-    bool HasEntriesLeft(int dailyLimit, int clearedToday);    // always without a limit, and for developers who play for free
+    bool HasEntriesLeft(const StageDef& stage);    // always without a limit, and for developers who play for free
 }

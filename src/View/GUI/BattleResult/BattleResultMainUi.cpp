@@ -96,8 +96,6 @@ void BattleResultMainUi::OnClose()
     if (BattleSceneManager* battle = BattleSceneManager::Find(); battle && IsShown())
         battle->EndUse();
     IMainFrame::Get().HideWorldCamera(WorldCameraHideReason::NoMoreNeedRendering);
-    if (!BattleStreakStatus::IsProgressing())
-        BattleStreakStatus::RestoreFrameRate();
     _cm.DestroyAll();
 }
 
@@ -107,7 +105,6 @@ EscapeKey BattleResultMainUi::OnEscapeKey()
         return EscapeKey::Taken;
     if (_uiParam->battleCtx->arenaCtx) {
         Close();
-        ISceneLoadingManager::Get().PopScene();
         return EscapeKey::Taken;
     }
     for (const Ref<UiCtrl>& page : _cm.GetActivePanels())

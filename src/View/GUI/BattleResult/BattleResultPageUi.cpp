@@ -106,10 +106,19 @@ static Routine PrepareNextBattle(StageId stageId)
     const ReadyPopupChoice ready = DetermineBattleReadyUiIdAndUiParam(stageId, true);
     if (!GuiManager::Get().FindUi(ready.uiId))
         GuiManager::Get().ShowPopup(ready.uiId, ready.param);
+    const auto isOnTheRoad = [&] {
+        return ISceneLoadingManager::Get().IsLoading() || GuiManager::Get().FindUi(ready.uiId)
+            || GuiManager::Get().FindUi(UiId::PartySettingMainUi);
+    };
+    while (BattleStreakStatus::IsOnItsWay() && isOnTheRoad())
+        co_await NextFrame();
+    if (BattleStreakStatus::IsOnItsWay())    // the player has gone elsewhere
+        BattleStreakStatus::Clear();
 }
 
 void BattleResultPageUi::ContinueStreak()
 {
+    BattleStreakStatus::GoOn();
     IHomeEventBroker::Get().RemoveAllEvents();
     routines::Start(GuiManager::Instance.Get(), PrepareNextBattle(_uiParam->stageId));
     GetResultUi().Close();

@@ -20,11 +20,6 @@ COMPONENT(BattleSweepCmdUi)
 
 static int CountTickets() { return IItemManager::Get().GetStackItemQuantity(GameConst::BattleSweepItemId); }
 
-static int CountEntriesLeft(const StageDef& stage)
-{
-    return std::max(0, StageUtil::GetDungeonEntranceDailyLimit(stage) - StageUtil::CalcTodayClearedCnt(stage));
-}
-
 void BattleSweepCmdUi::DoInit(bool isResweeping, OnSweepResult customSweepResultHandler)
 {
     _isResweeping = isResweeping;
@@ -43,7 +38,7 @@ BattleSweepCmdUi::Counts BattleSweepCmdUi::CountSweeps() const
     case StageType::Boss: return {std::clamp(StageUtil::GetBossTicketCnt(), 1, most), most};
     case StageType::Special:
     case StageType::Weekly:
-        return {std::max(1, CountEntriesLeft(*_stageDef)), StageUtil::GetDungeonEntranceDailyLimit(*_stageDef)};
+        return {std::max(1, StageUtil::CountEntriesLeft(*_stageDef)), StageUtil::GetDungeonEntranceDailyLimit(*_stageDef)};
     default: return {};
     }
 }
@@ -80,7 +75,7 @@ void BattleSweepCmdUi::SetMenuEnabled(bool enabled)
 bool BattleSweepCmdUi::TryPay(int count, int cost) const
 {
     const bool paysEntries = StageUtil::IsSpecialTypeLike(_stageDef->type);
-    if ((paysEntries ? CountEntriesLeft(*_stageDef) : StageUtil::GetCurrStamina(*_stageDef)) < cost) {
+    if ((paysEntries ? StageUtil::CountEntriesLeft(*_stageDef) : StageUtil::GetCurrStamina(*_stageDef)) < cost) {
         switch (_stageDef->feeKind()) {
         case EntranceFeeType::Food: IScreens::Get().GoToPurchaseStamina(); break;
         case EntranceFeeType::SpecialDungeon: StageUtil::CheckResetCountDungeon(*_stageDef); break;
@@ -117,7 +112,7 @@ void BattleSweepCmdUi::TrySweep(int count)
 void BattleSweepCmdUi::Sweep(int count)
 {
     const StageDef& stage = *_stageDef;
-    if (stage.dailyLimit != -1 && stage.dailyLimit - StageUtil::CalcTodayClearedCnt(stage) < 1) {
+    if (stage.dailyLimit != -1 && StageUtil::CountEntriesLeft(stage) < 1) {
         if (StageUtil::IsSpecialTypeLike(stage.type) || stage.type == StageType::Boss)
             return StageUtil::CheckResetCountDungeon(stage);
         return talk::Toast(Tr("입장횟수_초과"));

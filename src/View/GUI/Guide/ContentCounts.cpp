@@ -41,10 +41,7 @@ static std::vector<const StageDef*> FindStages(StageType type, int lobbyId)
     return stages;
 }
 
-static std::string CountRuns(const StageDef& stage)
-{
-    return Tr("{0}회_가능", std::max(0, StageUtil::GetDungeonEntranceDailyLimit(stage) - StageUtil::CalcTodayClearedCnt(stage)));
-}
+static std::string CountRuns(const StageDef& stage) { return Tr("{0}회_가능", StageUtil::CountEntriesLeft(stage)); }
 
 // The hardest level that the player has mastered.
 static std::string CountSpecialDungeon(int lobbyId)

@@ -114,15 +114,10 @@ void MonsterRushReadyPopupUi::ShowRanking(const GetMonsterRushRankingResult& ran
 
 // ---- The stage ----
 
-static int CountEntriesLeft(const StageDef& stage)
-{
-    return std::max(0, StageUtil::GetDungeonEntranceDailyLimit(stage) - StageUtil::CalcTodayClearedCnt(stage));
-}
-
 void MonsterRushReadyPopupUi::ShowStage()
 {
     const StageDef& stage = FindStage();
-    KeyLabel->SetText(Format("{0} / {1}", CountEntriesLeft(stage), StageUtil::GetDungeonEntranceDailyLimit(stage)));
+    KeyLabel->SetText(Format("{0} / {1}", StageUtil::CountEntriesLeft(stage), StageUtil::GetDungeonEntranceDailyLimit(stage)));
     EnemyListView->Rows<RewardEntryUiCtrl>(
         stage.mobID, [](RewardEntryUiCtrl& entry, int charId) { entry.Setup(Reward(RewardType::Character, 1, charId)); });
     RewardListView->Rows<RewardEntryUiCtrl>(stage.rewItemID, [](RewardEntryUiCtrl& entry, int rewardGroupId) {
@@ -140,7 +135,7 @@ void MonsterRushReadyPopupUi::OnClickRankingBt() { GuiManager::Get().LoadMainUi(
 void MonsterRushReadyPopupUi::OnClickReadyBt()
 {
     const StageDef& stage = FindStage();
-    if (!readyrules::HasEntriesLeft(StageUtil::GetDungeonEntranceDailyLimit(stage), StageUtil::CalcTodayClearedCnt(stage)))
+    if (!readyrules::HasEntriesLeft(stage))
         return StageUtil::CheckResetCountDungeon(stage);
     GuiManager::Get().LoadMainUi(UiId::MonsterRushPartySettingMainUi,
         PartySettingUiParam{.targetPartyType = CharacterPartyType::MonsterRush,

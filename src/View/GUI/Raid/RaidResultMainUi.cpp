@@ -32,11 +32,7 @@ COMPONENT(RaidResultHeroEntryUiCtrl)
 class RaidResultMainUi : public UiCtrlT<RaidResultMainUiParam> {
 public:
     void OnClickStatisticsBt() { Open(BattleStatisticsPopupUiParam{.battleCtx = _uiParam->battleCtx}); }
-    void OnClickHomeBt()
-    {
-        Close();
-        ISceneLoadingManager::Get().LoadScene(std::string(SceneNames::Home), {}, ScenePush::None);
-    }
+    void OnClickHomeBt() { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); }
 
     void OnTest() override;
     void OnInit() override;

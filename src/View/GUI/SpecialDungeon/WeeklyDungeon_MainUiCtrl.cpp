@@ -140,10 +140,7 @@ void BigButton::SetExpanded(bool isExpanded)
 }
 
 // The first stage says how often a day the dungeon may be entered.
-int BigButton::GetRemainingCnt() const
-{
-    return _stages.empty() ? 0 : std::max(0, _stages[0]->dailyLimit - StageUtil::CalcTodayClearedCnt(*_stages[0]));
-}
+int BigButton::GetRemainingCnt() const { return _stages.empty() ? 0 : StageUtil::CountEntriesLeft(*_stages[0]); }
 
 void BigButton::UpdateClearCnt()
 {

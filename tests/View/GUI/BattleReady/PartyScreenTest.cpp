@@ -117,17 +117,15 @@ TEST_F(PartyScreen, ARevivedHeroFightsInTheTowerAgain)
     EXPECT_EQ(10000, ctx->lostTowerCtx->allyExternalBuffs[0]->hpPer);    // he fights, too
 }
 
-TEST_F(PartyScreen, RentedHeroesFightButTheServerDoesNotKnowThem)
+TEST_F(PartyScreen, RentedHeroesFightInTheirPlacesButAreStoredNowhere)
 {
-    partyediting::Members members = Stored().charNos;
-    members[3] = 0;
-    GuildRentCharacterSimple rented;
-    rented.charNo = 999;
-    rented.charId = 110010;
-    ICharacterManager::Get().AddRentCharacter(rented);
-    ICharacterManager::Get().GetRentCharacters().at(999)->partyIndex = 1;
-    const partyediting::Members own = members;
-    partyediting::PutRentedBack(members);
-    EXPECT_EQ((partyediting::Members{own[0], 999, own[1], own[2]}), members);
-    EXPECT_EQ(own, partyediting::TakeOutRented(members));
+    const auto own = Stored().charNos;
+    for (const int64_t charNo : {2000, 1000})
+        ICharacterManager::Get().AddRentCharacter({.charNo = charNo, .charId = 110010});
+    const partyediting::Members shown{own[0], 2000, 1000, own[1]};
+    IPartyManager& parties = IPartyManager::Get();
+    parties.SetCurrPartyType(CharacterPartyType::GuildWar);
+    parties.AddParty(CharacterPartyType::GuildWar, {.charNos = shown});
+    EXPECT_EQ((partyediting::Members{own[0], own[1]}), parties.GetParty(CharacterPartyType::GuildWar)->charNos);
+    EXPECT_EQ(shown, parties.GetCurrParty().charNos);
 }
