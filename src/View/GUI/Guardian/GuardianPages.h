@@ -30,7 +30,7 @@ public:
 
 private:
     int GetPrice() const;
-    int GetGemPrice() const;    // of the materials that are missing
+    int GetGemPrice() const;     // of the materials that are missing
     bool CheckLimits() const;    // false: the player knows why not
     void OnRaised() const;
 

@@ -316,8 +316,9 @@ void LostTowerMainUi::AskForReset(int64_t ticketNo)
     question->SetResultCb([self = Ref<LostTowerMainUi>(this), ticketNo](const UiResult& result) {
         if (!self || result.btId != ButtonId::Ok)
             return;
-        talk::Send(*self, NetResetLostTower(ticketNo),
-            [self](const auto&) { self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr<MaterialItemLocalDB>("소모아이템_설명_600203")); });
+        talk::Send(*self, NetResetLostTower(ticketNo), [self](const auto&) {
+            self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr<MaterialItemLocalDB>("소모아이템_설명_600203"));
+        });
     });
 }
 

@@ -102,7 +102,7 @@ void ItemEntryUiCtrl::SetLevelText(int lv, int maxLv)
 
 static bool HasRedMark(const IItem& item, const ItemEntryLook& look)
 {
-    return look.redMark && !redmarkOff.GetValue() && item.battlePlayer.expired()
+    return look.redMark && !ItemEntryUiCtrl::redmarkOff.GetValue() && item.battlePlayer.expired()
         && (IItemManager::Get().HasItemAttentionFlags(item.itemNo, AttentionFlags::RedMarkMask) || ItemUtil::HasForgeWork(item));
 }
 

@@ -103,7 +103,8 @@ namespace {
             gear->optVals = {gear == before ? 0 : 4, 0, 0, 0};
         }
         const auto countRows = [&](ItemEnhanceResultUiParam::Rows rows) {
-            const Ref<UiCtrl> result = gui->ShowPopup(ItemEnhanceResultUiParam{.previousItem = before, .item = after, .type = rows});
+            const Ref<UiCtrl> result =
+                gui->ShowPopup(ItemEnhanceResultUiParam{.previousItem = before, .item = after, .type = rows});
             std::vector<std::string> values;
             for (const Ref<UILabel>& label : result->GetObject().FindAllDown<UILabel>())
                 if (label->GetObject().name == "before")
