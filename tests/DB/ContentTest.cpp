@@ -59,6 +59,11 @@ namespace {
             EXPECT_FALSE(hero->attackIds.empty()) << hero->id;
             for (const LeaderSkillProperty& skill : hero->leaderSkills())
                 ExpectIn<SkillDB>({skill.id}, hero->id);
+            if (hero->charType == CharacterType::PC && hero->rarity < 5 && !hero->leaderSkills().empty())
+                EXPECT_FALSE(CharacterDB::Get().GetDef(hero->id + 1).leaderSkills().empty())
+                    << hero->id + 1 << " can't lead any more";
+            for (int companion : hero->colleagueCandies)
+                EXPECT_GE(CharacterDB::Get().GetDef(companion).colleagueSkills.size(), 2u) << companion << " lends nothing";
         }
     }
 

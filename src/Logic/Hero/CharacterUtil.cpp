@@ -243,9 +243,9 @@ bool CharacterUtil::CanReinforcement(ICharacter& hero) { return AnyEquipped(hero
 bool CharacterUtil::CanSmelt(ICharacter& hero)
 {
     const auto isSmeltable = [](IItem& item) {
-        return ItemDB::GetItemType(item.itemId) == ItemType::Gear && ItemUtil::HasEvolvable(item);
+        return ItemDB::GetItemType(item.itemId) == ItemType::Gear && ItemUtil::CanTurnInto(item);
     };
-    return !IsLocked(ButtonType::GBT_Smelt) && hero.charDefCache() && AnyEquipped(hero, isSmeltable);
+    return hero.charDefCache() && AnyEquipped(hero, isSmeltable);
 }
 
 bool CharacterUtil::HasCarvableItemInEquip(ICharacter& hero)

@@ -2,7 +2,6 @@
 
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
-#include "DB/StockItemDB.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Outcome.h"
 #include "Ports/ICharacterManager.h"
@@ -54,6 +53,8 @@ void BookBatch::Use(const std::vector<UseItem>& uses, const std::function<void(c
     if (IsEmpty())
         Keep(uses.front().targetId);
     for (const UseItem& use : uses) {
+        if (const auto item = IItemManager::Get().FindItem(use.itemNo))
+            _itemIds[use.itemNo] = item->itemId;
         const auto known = std::ranges::find(_uses, use.itemNo, &UseItem::itemNo);
         if (known == _uses.end())
             _uses.push_back(use);
@@ -69,10 +70,6 @@ void BookBatch::Keep(int64_t charNo)
     const auto hero = ICharacterManager::Get().GetCharacter(charNo);
     _charNo = charNo;
     _lvAndExp = {hero->lv, hero->exp};
-    _stacks.clear();
-    for (const StockItemDef* book : StockItemDB::Get().FindExpItemDef())
-        if (const auto item = IItemManager::Get().FindStackItem(book->id))
-            _stacks[item->itemNo] = {item->itemId, item->stack};
 }
 
 void BookBatch::Restore()
@@ -81,12 +78,11 @@ void BookBatch::Restore()
         hero->lv = _lvAndExp.lv;
         hero->exp = _lvAndExp.exp;
     }
-    for (const auto& [itemNo, stack] : _stacks) {
-        auto item = IItemManager::Get().FindItem(itemNo);
-        if (!item)    // the last piece was used
-            item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(stack.itemId), itemNo, false);
-        if (item)
-            item->stack = stack.count;
+    for (const UseItem& use : _uses) {    // more may have come meanwhile
+        if (const auto item = IItemManager::Get().FindItem(use.itemNo))
+            item->stack += use.stack;
+        else
+            IItemManager::Get().CreateItem(ItemDB::Get().GetDef(_itemIds.at(use.itemNo)), use.itemNo, false)->stack = use.stack;
     }
 }
 

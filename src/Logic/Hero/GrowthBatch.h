@@ -23,14 +23,11 @@ public:
     void Send(GrowthBatch::OnEnd onEnd);    // an empty one has ended well; afterwards it is empty
 
 private:
-    struct Stack {
-        int itemId = 0, count = 0;
-    };
     void Keep(int64_t charNo);
     void Restore();
 
-    std::vector<UseItem> _uses;          // one for each item
-    std::map<int64_t, Stack> _stacks;    // by item number
+    std::vector<UseItem> _uses;         // one for each item
+    std::map<int64_t, int> _itemIds;    // by item number, for when the last piece is used
     int64_t _charNo = 0;
     LvAndExp _lvAndExp;
 };

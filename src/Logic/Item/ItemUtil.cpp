@@ -479,6 +479,21 @@ bool ItemUtil::HasCombinable(const Item& baseItem)
     return std::ranges::any_of(others, [&](const auto& other) { return UiUtil::IsCombinableSubGear(*other, baseItem); });
 }
 
+bool ItemUtil::CanTurnInto(const Item& item)
+{
+    if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Smelt))
+        return false;
+    return ItemAlchemyDB::Get().FindDef(item.itemId) ? IsAlchemizable(item)
+        : ItemCraftDB::Get().FindDef(item.itemId)    ? IsCraftable(item)
+                                                     : HasEvolvable(item);
+}
+
+bool ItemUtil::HasForgeWork(const Item& item)
+{
+    return HasEnhanceable(item) || CanTurnInto(item) || ExistBetterCarvableJewel(item) || HasCombinable(item)
+        || IsUpgradableJewel(item);
+}
+
 // ---- Texts ----
 
 float ItemOptUiUtil::ToFloat(ItemOptType type, int value)
@@ -486,3 +501,8 @@ float ItemOptUiUtil::ToFloat(ItemOptType type, int value)
     return ItemOptTypeUtil::GetUnit(type) == StatUnitType::Pertth ? float(value) / 100 : float(value);
 }
 std::string ItemOptUiUtil::ToString(ItemOptType type, int value) { return I18N::Number(ToFloat(type, value)); }
+std::string ItemOptUiUtil::Describe(ItemOptType type, int value)
+{
+    const std::string text = ItemOptTypeUtil::MakeDescString(type, value);
+    return text.empty() ? ItemOptTypeS::GetTypeString(type) + " +" + ToString(type, value) : text;
+}

@@ -96,17 +96,20 @@ namespace ItemUtil {
 
     // ---- What else the forge can do with an item now ----
 
-    bool HasEvolvable(const Item& item);
+    bool HasEvolvable(const Item& item);                         // it can be refined
     CraftBlockReason GetCraftBlockReason(const Item& item);      // None: it can be crafted into another
     CraftBlockReason GetAlchemyBlockReason(const Item& item);    // None: it can be transmuted
     inline bool IsCraftable(const Item& item) { return GetCraftBlockReason(item) == CraftBlockReason::None; }
     inline bool IsAlchemizable(const Item& item) { return GetAlchemyBlockReason(item) == CraftBlockReason::None; }
     bool IsCombinable(const Item& item);
     bool HasCombinable(const Item& baseItem);    // there is a second piece for it
+    bool CanTurnInto(const Item& item);     // another piece: by alchemy or crafting if it has such a recipe, else by refining
+    bool HasForgeWork(const Item& item);    // any tab of the forge has something to do for this piece of gear or jewel
 }
 
 // Option values as players read them: ten-thousandths as percent.
 namespace ItemOptUiUtil {
     float ToFloat(ItemOptType type, int value);
     std::string ToString(ItemOptType type, int value);
+    std::string Describe(ItemOptType type, int value);    // in words; an option without any by its name and value
 }

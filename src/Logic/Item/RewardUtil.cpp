@@ -4,6 +4,7 @@
 #include "DB/ItemDB.h"
 #include "DB/MaterialItemDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Framework/Log/QvDebug.h"
 
 #include <algorithm>
 #include <tuple>
@@ -56,25 +57,32 @@ RewardUtil::Rewards RewardUtil::MergeRewards(
     return merged;
 }
 
+// The server may give what our tables do not have yet. That stands behind the others of its kind.
+template<class Def> static const Def* Known(const Def* def, const Reward& reward)
+{
+    QvDebug::Assert(def, Format("unknown reward, type = {0}, sheetId = {1}", reward.type, reward.sheetId));
+    return def;
+}
+
 // Smaller comes first: the kind, then what stands highest within it.
 static std::tuple<int, int, int, int> SortKeyOf(const Reward& reward)
 {
     const int id = reward.sheetId;
     switch (RewardType(reward.type)) {
     case Soul: {
-        const int charId = CharacterDB::CharIdToMinRarityCharId(SoulstoneDB::Get().GetDef(id).baseCharId);
-        const CharacterDef& hero = CharacterDB::Get().GetDef(charId);
+        const SoulstoneDef* stone = Known(SoulstoneDB::Get().FindDef(id), reward);
+        if (!stone)
+            return {0, 0, 0, 0};
+        const CharacterDef& hero = CharacterDB::Get().GetDef(CharacterDB::CharIdToMinRarityCharId(stone->baseCharId));
         return {0, -hero.birthGrade, -hero.rarity, -hero.id};
     }
     case Gear: {
-        const ItemDef* gear = ItemDB::Get().FindDef(id);
-        Require(gear, "gear, sheetId = {0}", id);
-        return {1, -gear->rarity, -id, 0};
+        const ItemDef* gear = Known(ItemDB::Get().FindDef(id), reward);
+        return {1, gear ? -gear->rarity : 1, -id, 0};
     }
     case Material: {
-        const MaterialItemDef* material = MaterialItemDB::Get().FindDef(id);
-        Require(material, "material, sheetId = {0}", id);
-        return {2, -material->rarity, -id, 0};
+        const MaterialItemDef* material = Known(MaterialItemDB::Get().FindDef(id), reward);
+        return {2, material ? -material->rarity : 1, -id, 0};
     }
     case Guardian: return {3, -id, 0, 0};
     case Costume: return {4, 0, 0, 0};

@@ -134,18 +134,19 @@ static void FetchGuild(const std::shared_ptr<Outcome>& answer)
         });
 }
 
-// The reply to the ping sets the clock, which may have been wrong.
+// The reply to the ping sets the clock, which may have been wrong. Another request may take its place; the day has changed all the same.
 void ContentResetUtil::CheckGuildReset(OnReset onEnd)
 {
     if (!HasGuildDayChanged())
         return onEnd(false);
     const auto answer = std::make_shared<Outcome>(std::move(onEnd));
-    NetSend(NetPing(), [answer](const CheckClockResult&) {
+    const auto ping = std::make_shared<Outcome>([answer](bool) {
         if (HasGuildDayChanged())
             FetchGuild(answer);
         else
             answer->Tell(false);
     });
+    NetSend(NetPing(), [ping](const CheckClockResult&) { ping->Tell(true); });
 }
 
 // ---- Without a server ----

@@ -167,12 +167,9 @@ void PlayerUtil::NotifyNewUserAttendanceBookLocalPush()
     const DateTime due = now.GetDate() + TimeSpanConst::OneDay
         + TimeSpan::FromHours(MiscDB::Get().newUserAttentionPushTime() - resetHour) + TimeSpan::FromMinutes(5);
     const int shownDay = book->_curAttentionDay < first + 1 ? first + 1 : first + 2;
-    const std::string text =
-        I18N::Translate(Format("신규출석부_푸시_{0}일차", shownDay), I18N::TranslationOption::ReturnEmptyIfNoVaue);
-    if (text.empty())
-        return;
     const int64_t seconds = TimeUtil::ToIntSec(due - now);
-    ILocalPush::Get().RegisterLocalPush(Tr("게임_제목"), text, LocalPushId::NewAttention, seconds);
+    ILocalPush::Get().RegisterLocalPush(
+        Tr("게임_제목"), Tr("신규출석부_푸시_{0}일차", shownDay), LocalPushId::NewAttention, seconds);
     log("RegisterLocalPush, after(seconds): " + std::to_string(seconds));
 }
 

@@ -59,7 +59,7 @@ void MissionManager::ShowQuestPopup(const std::vector<QuestChange>& changes) con
         return;
     for (const auto& quest : _status->quests)
         if (quest->sheetId == changes[0].sheetId && quest->state == QuestState::RESOLVED) {
-            if (DailyMissionDB::Get().GetDef(quest->sheetId).type == 1)
+            if (const DailyMissionDef* def = DailyMissionDB::Get().FindDef(quest->sheetId); def && def->type == 1)
                 IScreens::Get().LoadStaticUi(DailyMissionPopupUiParam::screen, DailyMissionPopupUiParam{.quest = quest});
             return;
         }

@@ -82,7 +82,10 @@ bool QuestUtil::ContainsResolvedQuests(const Quests& quests, bool checkTimeRange
 
 bool QuestUtil::IsValidQuest(const Quest& mission, int type0, int type1)
 {
-    const DailyMissionDef& def = DailyMissionDB::Get().GetDef(mission.sheetId);
+    const DailyMissionDef* const known = DailyMissionDB::Get().FindDef(mission.sheetId);
+    if (!known)
+        return false;    // a newer server's
+    const DailyMissionDef& def = *known;
     if (type0 != 0 && type1 != 0 && def.type != type0 && def.type != type1)
         return false;
     if (def.beginTimeOfDay() == -1)

@@ -62,6 +62,7 @@ void SessionPushes::OnGuildJoin(const NetResponseData& push)
         return;
     NetLogic::DoProcessDefaultResult(push.protocolId, *status);
     NetLogic::DoProcessGetGuildStatusResult(push.protocolId, *status);
+    NetLogic::SendModifiedEvents(*status);
     INetScreens::Get().CloseMainUi("GuildMainUi2");    // where guilds are founded and joined
 }
 

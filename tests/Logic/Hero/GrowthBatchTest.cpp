@@ -61,7 +61,8 @@ namespace {
     TEST_F(Growth, IsTakenBackWhenTheServerRefusesIt)
     {
         Read(3);
-        Read(7);    // the last one: the item is gone
+        items.FindItem(bookNo)->stack += 5;    // a letter brought them
+        Read(12);                              // the last one: the item is gone
         EXPECT_GT(hero->lv + hero->exp, 0);
         EXPECT_EQ(GetBooks(), 0);
         server.AddAnswer("/item/use", {.code = ErrorCode::InvalidValue});
@@ -70,7 +71,7 @@ namespace {
         ASSERT_TRUE(RunUntil([&] { return !ends.empty(); }));
         EXPECT_EQ(ends, std::vector{false});
         EXPECT_EQ(hero->lv + hero->exp, 0);
-        EXPECT_EQ(GetBooks(), 10);
+        EXPECT_EQ(GetBooks(), 15);
         EXPECT_EQ(screens.boxes.size(), 1u);
         EXPECT_FALSE(GrowthBatch::IsUnderWay());
     }

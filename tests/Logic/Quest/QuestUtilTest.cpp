@@ -72,3 +72,8 @@ TEST(QuestUtilTest, EachWholeStepTakesOffItsShareOfThePrice)
     for (const auto& [done, cost] : {std::pair(0, 100), {2, 100}, {5, 50}, {9, 25}})
         EXPECT_EQ(QuestUtil::GetResolveCost(def, {.cnt = 10, .done = done}), cost) << done;
 }
+
+TEST(QuestUtilTest, AMissionOfANewerServerCountsForNothing)
+{
+    EXPECT_FALSE(QuestUtil::ContainsResolvedQuests(Make({{999777, QuestState::RESOLVED, 1, 1}}), true, 0, 0));
+}

@@ -279,7 +279,9 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
                 _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
     }
     if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
-        panel->SetDepth(++_panelCount);    // above the panel around it
+        ++_panelCount;
+        if (panel->GetDepth() == 0)
+            panel->SetDepth(_panelCount);    // above the panel around it, and those before; a menu may want to lie above all
         panel->isInner = true;
         panel->queueMode = QueueMode::Explicit;
     }

@@ -331,6 +331,8 @@ void UiCtrl::TryChangeDashboardLayout(bool byUiPopping)
 
 // ---- Touches beside a popup ----
 
+static double lastClosingPress = -1;    // when the touch began that closed a tooltip
+
 void UiCtrl::BeginAsPopup()
 {
     if (_touchCloseType == TouchCloseType::TooltipLike)
@@ -349,6 +351,8 @@ void UiCtrl::OnClickBeside()
 {
     if (_touchCloseType != TouchCloseType::UseCollider || clocks.unscaled - _state.initializedTime <= _canTouchTime)
         return;
+    if (const Touch* touch = UICamera::CurrentTouch(); touch && touch->pressTime == lastClosingPress)
+        return;    // it has closed what was open above this popup
     if (uisound::play)
         uisound::play("UI_Button");
     Close();
@@ -364,8 +368,11 @@ static int HighestDepth(const UiCtrl& ui)
 
 void UiCtrl::HandlePressElsewhere(Object* pressed, bool isDown)
 {
-    if (isDown && IsPressElsewhere(pressed))
-        Close();
+    if (!isDown || !IsPressElsewhere(pressed))
+        return;
+    if (const Touch* touch = UICamera::CurrentTouch())
+        lastClosingPress = touch->pressTime;
+    Close();
 }
 
 // Not on the popup, nor on anything that is drawn above it.

@@ -34,6 +34,14 @@ void ChatMainUi::ShowChatUi(bool show)
         ToggleChatUi();
 }
 
+void ChatMainUi::Whisper(const std::string& name)
+{
+    if (const auto open = dynamic_cast<ChatMainUi*>(FindOpen().Get()))
+        open->WhisperTo(name);
+    else
+        ToggleChatUi({.whisperPlayerName = name});
+}
+
 // ---- Opening and closing ----
 
 void ChatMainUi::OnInit()

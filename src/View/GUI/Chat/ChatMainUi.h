@@ -16,6 +16,7 @@ class ChatMainUi : public UiCtrlT<ChatUiParam> {
 public:
     static void ToggleChatUi(const ChatUiParam& param = {});
     static void ShowChatUi(bool show);
+    static void Whisper(const std::string& name);    // opens it, if it isn't open, and begins a line to him
 
     // Buttons
     void AddChatByInput();

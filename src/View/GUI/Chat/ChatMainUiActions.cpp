@@ -55,7 +55,7 @@ void ChatMainUi::OpenLink(const Chat& chat)
             GuiManager::Get().ShowPopup(this, CostumeItemPopupUiParam::screen,
                 CostumeItemPopupUiParam{.costumeItemDef = costume, .usage = ItemPopupUsage::ForJustView});
     } else if (chat.tickerType == TickerType::GetCharacter)
-        HeroPreviewPopupUi::Show(chat.tickerTargetId, this);
+        HeroPreviewPopupUi::Show(chat.tickerTargetId);    // hides the chat, so it stands beside it
 }
 
 // ---- The writer ----

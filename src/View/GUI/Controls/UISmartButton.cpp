@@ -3,6 +3,7 @@
 #include "DB/ConstraintDB.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UIDragRelay.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/BitFlags.h"
@@ -138,6 +139,16 @@ bool UISmartButton::HasFilter(std::string_view name) const
 
 // ---- Pressing ----
 
+// A finger on a row may only want to scroll. There a button that repeats begins when the finger has rested on it, or is lifted.
+static constexpr double restBeforeRepeat = 0.3;
+static bool IsInList(const Component& button) { return bool(button.GetObject().Get<UIDragRelay>()); }
+
+static bool IsLiftedForClick()
+{
+    const Touch* touch = UICamera::CurrentTouch();
+    return touch && !touch->isDown && touch->isClickPossible && touch->current == touch->pressed;
+}
+
 void UISmartButton::OnPress(bool pressed)
 {
     pressingButton = pressed ? this : nullptr;
@@ -146,6 +157,10 @@ void UISmartButton::OnPress(bool pressed)
     if (StaysDark())
         return;
     if (!pressed) {
+        if (_pressState == PressState::Touch && IsInList(*this) && IsLiftedForClick()) {
+            const CurrentControl<UISmartButton> dispatch(current, this);
+            _pressingRepeat.OnFirstPress(*this);
+        }
         _unpressFrame = clocks.frame;
         if (_darkenTween != DarkenTweenOp::None)
             _darkenTimer = _darkenTween == DarkenTweenOp::DeferredClick ? 0.1f
@@ -156,12 +171,14 @@ void UISmartButton::OnPress(bool pressed)
     }
     if (_darkenTween != DarkenTweenOp::None)
         DoDarken();
+    _pressedTime = clocks.unscaled;
     if (!onLongTouch.IsEmpty()) {
-        _pressedTime = clocks.unscaled;
         _longTouchState = LongTouchState::WaitLongTouch;
         LongTouchGlobalState::triggered = false;
     }
     _pressState = PressState::Touch;
+    if (IsInList(*this))
+        return;
     const CurrentControl<UISmartButton> dispatch(current, this);
     _pressingRepeat.OnFirstPress(*this);
 }
@@ -210,8 +227,13 @@ void UISmartButton::UpdateHold()
         return OnPress(false);
     if (StaysDark())
         return;
-    _pressState = PressState::Hold;
+    const bool isWaiting = _pressState == PressState::Touch && IsInList(*this);
+    if (isWaiting && (_dragStarted || clocks.unscaled - _pressedTime < restBeforeRepeat))
+        return;
     const CurrentControl<UISmartButton> dispatch(current, this);
+    if (isWaiting)
+        _pressingRepeat.OnFirstPress(*this);
+    _pressState = PressState::Hold;
     _pressingRepeat.OnUpdate(*this);
 }
 

@@ -236,6 +236,8 @@ void ExpeditionReadyPopupUi::CallBack()
     if (!data || data->state == ExpeditionState::Wait)
         return;
     talk::Send(*this, NetExpeditionExit(data->sheetId), [this](ExpeditionResult& result) {
+        if (result.result == 1)
+            return QvDebug::Error("NetExpeditionExit fail : " + ToJson(result));
         SetNeedRefresh();
         if (!result.rewards.empty())
             Open(RewardPopupUiParam{.rewardArray = std::move(result.rewards)});

@@ -22,12 +22,11 @@ struct ForgeMainUi::Tab {
 static bool Always(IItem&) { return true; }
 static bool Never(IItem&) { return false; }
 static bool IsPrecious(IItem& item) { return ItemDB::Get().GetDef(item.itemId).rarity >= 3; }
-static bool CanTurnInto(IItem& item) { return ForgeRecipe::Of(item).CanStart(item); }
 
 static constexpr size_t recipeTab = 1;    // what it is called depends on the piece
 const ForgeMainUi::Tab ForgeMainUi::gearTabs[] = {
     {"강화", "ItemEnhancePageUi", "", Always, ItemUtil::HasEnhanceable},
-    {"제련", "ItemEvolvePageUi", "", Always, CanTurnInto},
+    {"제련", "ItemEvolvePageUi", "", Always, ItemUtil::CanTurnInto},
     {"옵션변경", "ItemOptionPageUi", "대장간_옵션변경_에러", ItemUtil::HasOptionChange, Never},
     {"보석각인", "ItemCarvePageUi", "대장간_보석각인_에러", ItemUtil::HasJewelSlots, ItemUtil::ExistBetterCarvableJewel},
     {"합성", "ItemCombinePageUi", "대장간_합성_에러", ItemUtil::IsCombinable, ItemUtil::HasCombinable},
@@ -64,7 +63,6 @@ void ForgeMainUi::ReInit(int tabIdx)
 
 void ForgeMainUi::SetItem(std::shared_ptr<IItem> item)
 {
-    mainTabCtrl->buttons[recipeTab].button->SetText(ForgeRecipe::Of(*item).GetTitle());
     _uiParam->item = std::move(item);
     SetNeedRefresh();
 }
@@ -113,6 +111,8 @@ void ForgeMainUi::OnTab(int idx, TabState state)
 
 void ForgeMainUi::OnRefresh(int /*flags*/)
 {
+    if (_tabs.size() > recipeTab)    // the piece may have turned into another
+        mainTabCtrl->buttons[recipeTab].button->SetText(ForgeRecipe::Of(*_uiParam->item).GetTitle());
     for (int i = 0; i < int(_tabs.size()); i++) {
         const Tab& tab = *_tabs[size_t(i)];
         const bool isShown = i == mainTabCtrl->GetCurrIdx();

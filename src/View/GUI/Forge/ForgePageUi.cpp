@@ -14,16 +14,19 @@
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/Sound/SoundManager.h"
 
-// Whoever holds one keeps the page still and its buttons covered.
+// Whoever holds one keeps the page still, and the player there until he has seen what comes of it.
 class ForgePageUi::Working {
 public:
     explicit Working(ForgePageUi& page) : _page(&page)
     {
         page._workCount++;
         page._backSp->SetActive(true);
+        GuiManager::Get().LockUserInput();
     }
     ~Working()
     {
+        if (GuiManager::Instance)
+            GuiManager::Get().UnlockUserInput();
         if (!_page)
             return;
         _page->_backSp->SetActive(--_page->_workCount > 0);

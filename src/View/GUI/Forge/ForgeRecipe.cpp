@@ -46,13 +46,6 @@ std::string ForgeRecipe::GetTitle() const
     return Tr(kind == Kind::Alchemy ? "연금술" : kind == Kind::Craft ? "장비_제작" : "제련");
 }
 
-bool ForgeRecipe::CanStart(IItem& item) const
-{
-    return kind == Kind::Alchemy ? ItemUtil::IsAlchemizable(item)
-        : kind == Kind::Craft    ? ItemUtil::IsCraftable(item)
-                                 : ItemUtil::HasEvolvable(item);
-}
-
 std::string ForgeRecipe::GetObstacle(IItem& item) const
 {
     const ItemDef& def = ItemDB::Get().GetDef(item.itemId);

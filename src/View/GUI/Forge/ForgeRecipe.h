@@ -13,6 +13,5 @@ struct ForgeRecipe {
 
     static ForgeRecipe Of(IItem& item);
     std::string GetTitle() const;
-    bool CanStart(IItem& item) const;              // with what the player has
     std::string GetObstacle(IItem& item) const;    // why not, as players read it
 };

@@ -138,9 +138,10 @@ void ItemCombinePageUi::ShowSuccess()
 {
     const auto end = [this] {
         _itemCombineResultUi->SetActive(false);
-        SetNeedRefresh();
         if (_mainUi && !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension))
-            Ref<ForgeMainUi>(_mainUi)->ReInit(0);    // closes this page
+            return Ref<ForgeMainUi>(_mainUi)->ReInit(0);    // closes this page
+        _baseItem = nullptr;
+        SetNeedRefresh();
     };
     _itemCombineResultUi->ShowSuccess(_baseItem, {.onOk = end});
 }

@@ -46,7 +46,7 @@ void ItemCombineResultUi::ShowSuccess(const std::shared_ptr<IItem>& item, Answer
     for (size_t i = 0; i < _opts.size(); i++)
         GameViewUtil::FillItemOptLabelsWithItem(_opts[i].name, _opts[i].value, {}, *item, int(i));
     _skillDesc->SetText(DescribeSkill(gear, *item));
-    ShowDoll(*_dollPivot, owner ? owner->imageName : "NPC_Guide");
+    ShowDoll(*_dollPivot, owner && !owner->imageName.empty() ? owner->imageName : "NPC_Guide");
 }
 
 void ItemCombineResultUi::ShowFailure(const std::shared_ptr<IItem>& item, int retryCnt, Answers answers)
@@ -60,12 +60,17 @@ void ItemCombineResultUi::ShowFailure(const std::shared_ptr<IItem>& item, int re
     SetActive(true);
     _failResultItemUi->UpdateWith(*item);
     _failItemNameLb->SetText(GearItemDB::Get().GetDef(item->itemId).Name());
-    _failInfoLb->SetText(Tr("합성실패_재료장비_파괴_루비소모_최대{0}회까지_재합성가능", limit));
+    const bool canRetry = GetRetryPrice() >= 0;
+    _failInfoLb->SetText(
+        canRetry ? Tr("합성실패_재료장비_파괴_루비소모_최대{0}회까지_재합성가능", limit) : Tr("합성실패_재료장비_파괴"));
+    _retryBt->SetActive(canRetry);
     _retryBtLb->SetText(Tr("재합성({0}/{1})", limit - retryCnt + 1, limit));
 }
 
 int ItemCombineResultUi::GetRetryPrice() const
 {
+    if (_retryCnt > MiscDB::Get().maxRetryCombineCnt())
+        return -1;
     const auto& prices = MiscDB::Get().retryCombineGems();
     const int row = GearItemDB::Get().GetDef(_resultItem->itemId).rarity - MiscDB::Get().combinableGearRarity();
     const bool isKnown = row >= 0 && row < int(prices.size()) && _retryCnt <= int(prices[size_t(row)].size());
@@ -74,7 +79,7 @@ int ItemCombineResultUi::GetRetryPrice() const
 
 void ItemCombineResultUi::OnClickCombineRetryBt()
 {
-    const int price = _retryCnt > MiscDB::Get().maxRetryCombineCnt() ? -1 : GetRetryPrice();
+    const int price = GetRetryPrice();
     if (price < 0)
         return talk::Toast(Tr("재시도_횟수를_초과하였습니다"));
     Open(ItemCombineRetryPopupUiParam{._retryCnt = _retryCnt, ._cash = price},
@@ -84,6 +89,6 @@ void ItemCombineResultUi::OnClickCombineRetryBt()
             if (IPlayerManager::Get().GetPlayerData().cash() < price)
                 IScreens::Get().GotoRubyShop();
             else
-                _answers.onRetry();
+                Answer(_answers.onRetry);
         });
 }

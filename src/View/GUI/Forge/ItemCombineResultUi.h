@@ -14,9 +14,9 @@ public:
     void ShowSuccess(const std::shared_ptr<IItem>& item, Answers answers);
     void ShowFailure(const std::shared_ptr<IItem>& item, int retryCnt, Answers answers);
 
-    void OnClickOkBt() { _answers.onOk(); }
+    void OnClickOkBt() { Answer(_answers.onOk); }
     void OnClickCombineRetryBt();
-    void OnClickCloseBt() { _answers.onClose(); }
+    void OnClickCloseBt() { Answer(_answers.onClose); }
 
     void OnTest() override;
 
@@ -26,8 +26,13 @@ private:
         FIELDS(OptDesc, name, value)
     };
     int GetRetryPrice() const;    // none: -1
+    static void Answer(const std::function<void()>& answer)
+    {
+        if (const auto then = answer)    // may show another result here
+            then();
+    }
 
-    Ref<Object> _successUi, _failUi, _dollPivot;
+    Ref<Object> _successUi, _failUi, _dollPivot, _retryBt;
     Ref<ItemEntryUiCtrl> _successResultItemUi, _failResultItemUi;
     Ref<UILabel> _successItemNameLb, _skillDesc, _failItemNameLb, _failInfoLb, _retryBtLb;
     std::vector<OptDesc> _opts;
@@ -36,6 +41,6 @@ private:
     int _retryCnt = 0;    // attempts that have failed
     Answers _answers;
     FIELDS_ON(ItemCombineResultUi, UiCtrl, _successUi, _failUi, _dollPivot, _successResultItemUi, _failResultItemUi,
-        _successItemNameLb, _skillDesc, _failItemNameLb, _failInfoLb, _retryBtLb, _opts)
+        _successItemNameLb, _skillDesc, _failItemNameLb, _failInfoLb, _retryBtLb, _retryBt, _opts)
     METHODS(ItemCombineResultUi, OnClickOkBt, OnClickCombineRetryBt, OnClickCloseBt)
 };

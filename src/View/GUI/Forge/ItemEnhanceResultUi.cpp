@@ -38,7 +38,7 @@ void ItemEnhanceResultUi::OnInit()
         AddMainOption();
         if (_uiParam->type == Options)
             AddRolledOptions();
-        else if (_uiParam->type != Lapidary)
+        else if (_uiParam->type == Evolve)
             AddSubOptions();
     }
     SoundManager::Get().PlaySoundId("sfx_gear_result");
@@ -65,7 +65,15 @@ void ItemEnhanceResultUi::AddMainOption()
             ItemOptUiUtil::ToString(type, after));
 }
 
-// The value now is that of the option itself; the one before can only be found by its type.
+static int GetSubOptVal(const IItem& item, ItemOptType type)
+{
+    for (int i = 1; i <= int(item.optTypes.size()); i++)
+        if (ItemUtil::GetOptType(item, i) == type)
+            return ItemUtil::GetOptVal(item, i);
+    return 0;
+}
+
+// The new piece may have them in another order.
 void ItemEnhanceResultUi::AddSubOptions()
 {
     const IItem& item = *_uiParam->item;
@@ -73,10 +81,9 @@ void ItemEnhanceResultUi::AddSubOptions()
         const ItemOptType type = ItemUtil::GetOptType(item, i);
         if (type == ItemOptType::None)
             continue;
-        const int before = ItemUtil::GetItemOptVal(*_uiParam->previousItem, type), after = ItemUtil::GetOptVal(item, i);
-        if (_uiParam->type == Evolve || before != after)
-            AddRow(ItemOptTypeS::GetTypeString(type), before > 0 ? ItemOptUiUtil::ToString(type, before) : "-",
-                ItemOptUiUtil::ToString(type, after));
+        const int before = GetSubOptVal(*_uiParam->previousItem, type);
+        AddRow(ItemOptTypeS::GetTypeString(type), before > 0 ? ItemOptUiUtil::ToString(type, before) : "-",
+            ItemOptUiUtil::ToString(type, ItemUtil::GetOptVal(item, i)));
     }
 }
 

@@ -9,7 +9,12 @@ enum class ItemOptType : int;
 // What the forge has made of an item.
 struct ItemEnhanceResultUiParam : UiParam {
     static constexpr UiId screen = UiId::ItemEnhanceResultUi;
-    enum class Rows { Enhance /* what has changed */, Evolve /* and all sub options */, Lapidary /* the main option */, Options };
+    enum class Rows {
+        Enhance /* the main option if it has changed */,
+        Evolve /* and all sub options */,
+        Lapidary /* the main option */,
+        Options
+    };
     UiId shownAs = screen;    // the forge has a screen for each kind of work
     std::string title;
     std::shared_ptr<IItem> previousItem;    // a copy from before

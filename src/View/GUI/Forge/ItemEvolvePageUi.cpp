@@ -31,7 +31,7 @@ void ItemEvolvePageUi::ShowItem()
     ShowResults();
     ShowCaution(_recipe.GetObstacle(*_baseItem));
     _startBt->SetText(_recipe.GetTitle());
-    _startBt->SetButtonEnabled(_recipe.CanStart(*_baseItem));
+    _startBt->SetButtonEnabled(ItemUtil::CanTurnInto(*_baseItem));
     _slotProtectBt->SetActive(_recipe.kind != ForgeRecipe::Kind::Alchemy);    // nothing can be kept there
 }
 
@@ -113,7 +113,7 @@ void ItemEvolvePageUi::OnClickResult(int index)
 // Alchemy has no place for sockets that are kept.
 void ItemEvolvePageUi::OnClickEvolveBt()
 {
-    if (!_recipe.CanStart(*_baseItem))
+    if (!ItemUtil::CanTurnInto(*_baseItem))
         return;
     const int corpsLevel = ItemDB::Get().GetDef(_baseItem->itemId).evolveLegionLv1B;
     if (_recipe.kind == ForgeRecipe::Kind::Refine && IPlayerManager::Get().GetPlayerData().lv + 1 < corpsLevel)
@@ -131,18 +131,22 @@ void ItemEvolvePageUi::OnClickKeepingSlot() { ItemJewelKeepPopupUi::ShowSocketPr
 void ItemEvolvePageUi::DoItemEvolve(const KeepingGemPopUpUiResult& kept)
 {
     const std::shared_ptr<Item> before = _baseItem->clone();
-    const auto start = [this, before](const DefaultResult&) {
+    const auto start = [this, before, kind = _recipe.kind](const DefaultResult&) {
         const bool hasTurned = _baseItem->itemId != before->itemId;
         static constexpr Work::Way ways[] = {Work::Way::Forged, Work::Way::Hammered, Work::Way::Dissolved};    // by kind
         static constexpr UiId results[] = {UiId::ItemPromoteResultUi, UiId::ItemCraftResuiltUi, UiId::ItemAlchemyResultSuccessUi};
-        Work work{.way = ways[int(_recipe.kind)],
+        Work work{.way = ways[int(kind)],
             .throws = MakeThrows(),
-            .then = [this, hasTurned] { AfterResult(hasTurned); },
+            .then =
+                [this, hasTurned, kind] {
+                    if (hasTurned)
+                        ShowNewPiece(kind);
+                },
             .returnsJewels = hasTurned && ItemUtil::ContainsJewel(*before)};
         if (!hasTurned)
             work.failure = UiId::itemAlchemyResultFailureUi;
         else
-            work.result = ItemEnhanceResultUiParam{.shownAs = results[int(_recipe.kind)],
+            work.result = ItemEnhanceResultUiParam{.shownAs = results[int(kind)],
                 .title = _recipe.GetTitle(),
                 .previousItem = before,
                 .item = _baseItem,
@@ -170,13 +174,13 @@ std::vector<ForgeThrow> ItemEvolvePageUi::MakeThrows() const
     return throws;
 }
 
-// The new piece begins again at its first level.
-void ItemEvolvePageUi::AfterResult(bool hasTurned)
+// It begins again at its first level.
+void ItemEvolvePageUi::ShowNewPiece(ForgeRecipe::Kind kind)
 {
     const bool canEnhance = !IContentsLockManager::Get().IsLockedByBtnId(ButtonType::GBT_Intension);
-    if (!hasTurned || !_mainUi)
+    if (!_mainUi)
         return;
-    if (canEnhance || _recipe.kind == ForgeRecipe::Kind::Refine)
+    if (canEnhance || kind == ForgeRecipe::Kind::Refine)
         _mainUi->ReInit(canEnhance ? 0 : 1);
     else
         _mainUi->Close();

@@ -27,7 +27,7 @@ private:
     void ShowResults();
     void DoItemEvolve(const KeepingGemPopUpUiResult& kept);
     std::vector<ForgeThrow> MakeThrows() const;
-    void AfterResult(bool hasTurned);
+    void ShowNewPiece(ForgeRecipe::Kind kind);    // that came out
 
     ForgeRecipe _recipe;
     std::vector<Ref<RecipeItemThumbUiCtrl>> _materialUi;

@@ -10,7 +10,6 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/LootingCntHint.h"
 #include "Logic/Common/NameTables.h"
-#include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"
@@ -82,9 +81,7 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
     maxLv->SetActive(GetLv() >= MiscDB::Get().maxPlayerLv0b());
     _GoldPrice->SetText(I18N::Number(GetPrice()));
     _Enhancement->SetActive(bool(_hero));
-    const int gems = GetGemPrice();
-    _VipGroup->SetActive(gems > 0 && GetLv() < MiscDB::Get().maxPlayerLv0b());
-    _GemPrice->SetText(I18N::Number(gems));
+    _GemPrice->SetText(I18N::Number(GetGemPrice()));
 
     const int needed = CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(GetLv());
     for (size_t i = 0; i < _materials.size(); i++) {
@@ -117,22 +114,9 @@ bool GuardianInfoSkillUpPageUi::CheckLimits() const
 
 void GuardianInfoSkillUpPageUi::ClickSkillUp()
 {
+    constexpr int inGold = -1;
     if (CheckLimits())
-        Send(-1);
-}
-
-void GuardianInfoSkillUpPageUi::ClickSkillUpGem()
-{
-    if (!CheckLimits())
-        return;
-    if (IPlayerManager::Get().GetPlayerData().cash() < GetGemPrice())
-        return IScreens::Get().GotoRubyShop();
-    Send(int(PriceUnitType::Gem));
-}
-
-void GuardianInfoSkillUpPageUi::Send(int priceType)
-{
-    talk::Send(*this, NetSkillupGuardian(_hero->charNo, priceType), [this](const DefaultResult&) { OnRaised(); });
+        talk::Send(*this, NetSkillupGuardian(_hero->charNo, inGold), [this](const DefaultResult&) { OnRaised(); });
 }
 
 void GuardianInfoSkillUpPageUi::OnRaised() const

@@ -26,14 +26,12 @@ protected:
 class GuardianInfoSkillUpPageUi : public GuardianPage {
 public:
     void ClickSkillUp();
-    void ClickSkillUpGem();    // gems pay for the materials that are missing
     void OnRefresh(int flags) override;
 
 private:
     int GetPrice() const;
-    int GetGemPrice() const;
+    int GetGemPrice() const;     // of the materials that are missing
     bool CheckLimits() const;    // false: the player knows why not
-    void Send(int priceType);
     void OnRaised() const;
 
     Ref<UILabel> _name, _Desc, _levelBig, maxLv, _GoldPrice, _GemPrice;
@@ -41,10 +39,10 @@ private:
     Ref<UISprite> _rarityStars;
     std::vector<MaterialSlotUi> _materials;
     Ref<UISmartButton> _EnchantBt;
-    Ref<Object> _Enhancement, _VipGroup;
+    Ref<Object> _Enhancement;
     FIELDS_ON(GuardianInfoSkillUpPageUi, UiCtrl, _name, _Desc, _levelBig, maxLv, _GoldPrice, _GemPrice, _portrait, _rarityStars,
-        _materials, _EnchantBt, _Enhancement, _VipGroup)
-    METHODS(GuardianInfoSkillUpPageUi, ClickSkillUp, ClickSkillUpGem)
+        _materials, _EnchantBt, _Enhancement)
+    METHODS(GuardianInfoSkillUpPageUi, ClickSkillUp)
 };
 
 // Evolves a guardian once the player has certain heroes: its passive skill gets better.

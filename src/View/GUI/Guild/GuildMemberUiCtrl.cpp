@@ -125,7 +125,10 @@ void GuildMemberUiCtrl::OpenMember(const Member& member)
         ChangeJob(popup, member, dismiss, [](UiCtrl& open) { open.Refresh(); });
     };
     param.cbClickedBanishButton = [this, member](UiCtrl& popup) { Banish(popup, member); };
-    param.cbClickedWhisperButton = [name = member->name](UiCtrl&) { ChatMainUi::ToggleChatUi({.whisperPlayerName = name}); };
+    param.cbClickedWhisperButton = [name = member->name](UiCtrl& popup) {
+        ChatMainUi::Whisper(name);
+        popup.Close();
+    };
     Open(std::move(param));
 }
 

@@ -123,7 +123,7 @@ void HeroInfoLevelPageUi::UpdateBooks()
     for (size_t i = 0; i < _books.size(); i++) {
         const BookSlotUi& slot = _books[i];
         const bool isUsed = i < _bookIds.size();
-        slot.button->SetActive(isUsed);
+        slot.place->SetActive(isUsed);
         if (!isUsed)
             continue;
         const int count = IItemManager::Get().GetStackItemQuantity(_bookIds[i]);
@@ -166,6 +166,8 @@ void HeroInfoLevelPageUi::ShowLevelUpGuide()
 
 void HeroInfoLevelPageUi::OnPressingBook(int index, int count, bool isHeld)
 {
+    if (GrowthBatch::IsUnderWay())
+        return;
     const int bookId = _bookIds[size_t(index)];
     const auto item = IItemManager::Get().FindStackItem(bookId);
     if (!item || item->stack <= 0)
@@ -173,7 +175,7 @@ void HeroInfoLevelPageUi::OnPressingBook(int index, int count, bool isHeld)
             if (HeroMainUi::Instance)
                 HeroMainUi::Instance->ShowItemPopup(bookId);
         });
-    if (GrowthBatch::IsUnderWay() || _hero->lv >= MiscDB::Get().charMaxLv0b() || count < 1)
+    if (_hero->lv >= MiscDB::Get().charMaxLv0b() || count < 1)
         return;
     if (CharacterUtil::CheckLevelMaxExp(GetPlayerLv(), _hero->lv, _hero->exp, 0))
         return ShowLevelUpGuide();

@@ -12,8 +12,8 @@ struct BookSlotUi {
     Ref<RewardEntryUiCtrl> icon;
     Ref<UISmartButton> button;
     Ref<UILabel> exp, count;
-    Ref<Object> plus;    // the player has none
-    FIELDS(BookSlotUi, icon, button, exp, count, plus)
+    Ref<Object> place, plus;    // the whole slot; shows that the player has none
+    FIELDS(BookSlotUi, place, icon, button, exp, count, plus)
 };
 
 // Lets a hero read books: one kind as often as the player presses, whatever the next level takes, or all up to the player's level.

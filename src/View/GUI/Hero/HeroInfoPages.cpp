@@ -37,11 +37,7 @@ void SynergyEntryUi::UpdateWith(const CharSynergyEntryDef* entry)
     const bool hasTarget = heroes.FindCharacterByCharIdOrUpperRarity(entry->targetCharId) != nullptr;
     thumbUi0->UpdateWith(&CharacterDB::Get().GetDef(entry->targetCharId), {.enabled = hasTarget});
     thumbUi1->UpdateWith(&CharacterDB::Get().GetDef(pick(entry->buffCharIds)), {.enabled = bool(owned)});
-    const int value = pick(entry->statValues);
-    const std::string text = ItemOptTypeUtil::MakeDescString(entry->statType, value);
-    const std::string plain =
-        ItemOptTypeS::GetTypeString(entry->statType) + " +" + ItemOptUiUtil::ToString(entry->statType, value);
-    desc->SetText(text.empty() ? plain : text);
+    desc->SetText(ItemOptUiUtil::Describe(entry->statType, pick(entry->statValues)));
     const ViewSettings::CaptionTextColors& colors = ViewSettings::Get().captionTextColors;
     desc->SetColor(hasTarget && owned ? colors.enabledBlue : colors.disabledRed);
 }

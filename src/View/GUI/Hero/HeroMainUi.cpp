@@ -103,6 +103,8 @@ void HeroMainUi::ShowContent()
         arrow->SetActive(_uiParam->allowNavigation);
         arrow->ShowRedMark(false);
     }
+    const CharacterDef* shown = GetCurrCharDef();
+    _likeBt->SetActive(shown && shown->birthGrade > 0);    // nobody rates monsters
     Refresh();
 }
 

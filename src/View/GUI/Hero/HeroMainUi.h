@@ -73,14 +73,14 @@ private:
 
     Ref<TabCtrl> _tabCtrl;
     Ref<Object> _pageSlot;    // the pages stand and slide in it
-    Ref<UISmartButton> _left, _right;
+    Ref<UISmartButton> _left, _right, _likeBt;
 
     Hero _hero;    // none: a character to look at
     CtrlManager _cm{*this};
     PanelSlider _slider;
     int _infoPageSubTabIdx = 0, _growthPageSubTabIdx = 0;
     int _shortcutSubTabIdx = -1;    // of the growth page, for the next time that it is made
-    FIELDS_ON(HeroMainUi, UiCtrl, heroPortrait, charPortrait, _tabCtrl, _pageSlot, _left, _right)
+    FIELDS_ON(HeroMainUi, UiCtrl, heroPortrait, charPortrait, _tabCtrl, _pageSlot, _left, _right, _likeBt)
     METHODS(HeroMainUi, OnClickPrevHeroBt, OnClickNextHeroBt, OnClickLike, OnClickZoom)
 };
 

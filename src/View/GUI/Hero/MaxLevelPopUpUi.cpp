@@ -20,7 +20,7 @@ void MaxLevelPopUpUi::OnInit()
     const auto books = StockItemDB::Get().FindExpItemDef();
     for (size_t i = 0; i < _books.size(); i++) {
         Book& slot = _books[i];
-        slot.icon->SetActive(i < books.size());
+        slot.place->SetActive(i < books.size());
         if (i >= books.size())
             continue;
         slot.icon->Setup(Reward(RewardType::General, 0, books[i]->id), {.showCount = false});

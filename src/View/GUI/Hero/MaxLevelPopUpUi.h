@@ -14,8 +14,8 @@ private:
     struct Book {
         Ref<RewardEntryUiCtrl> icon;
         Ref<UILabel> count;
-        Ref<Object> dimmer;    // none of this kind is needed
-        FIELDS(Book, icon, count, dimmer)
+        Ref<Object> place, dimmer;    // the whole slot; shows that none of this kind is needed
+        FIELDS(Book, place, icon, count, dimmer)
     };
     Ref<UILabel> _currLvLb, _nextLvLb;
     std::vector<Book> _books;

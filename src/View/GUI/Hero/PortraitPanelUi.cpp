@@ -18,6 +18,7 @@ void PortraitPanelUi::ShowPlate(const CharacterDef& def, const Plate& plate)
     _title->SetText(plate.name);
     _title->SetColor(HeroThumbUi::GetPromoteCharNameColor(plate.grade));
     if (_birthGrade) {
+        _birthGrade->SetActive(def.birthGrade > 0);    // monsters have none
         _birthGrade->SetText("(" + UiUtil::GetGradeString(def.birthGrade) + ")");
         _birthGrade->SetColor(UiUtil::GetBirthGradeColor(def.birthGrade));
     }

@@ -96,13 +96,20 @@ void InvenMainUi::SetUpSortMenu()
     for (const auto& [caption, type] : sortTypes)
         captions.push_back(Tr(caption));
     _sortMenuUiCtrl->SetSortTypeCaptions(captions);
+    _sortMenuUiCtrl->_bAllowBaseButton = true;    // beside the menu: by power
     _sortMenuUiCtrl->SetSortTypeIdx(0);
     _sortMenuUiCtrl->SetSortDirIdx(1);
+    // The same order again changes nothing: what is marked for sale stays so.
     _sortMenuUiCtrl->onSortMenuTypeChanged = [this](int idx) {
+        idx = std::max(idx, 0);
+        if (idx == _sortMenuUiCtrl->GetSortTypeIdx())
+            return;
         _sortMenuUiCtrl->SetSortTypeIdx(idx);
         ChangeSorting([idx](ItemSortOP& first) { first.sortType = sortTypes[idx].second; });
     };
     _sortMenuUiCtrl->onSortMenuDirChanged = [this](int idx) {
+        if (idx == _sortMenuUiCtrl->GetSortDirIdx())
+            return;
         _sortMenuUiCtrl->SetSortDirIdx(idx);
         ChangeSorting([idx](ItemSortOP& first) { first.ascending = idx == 0; });
     };

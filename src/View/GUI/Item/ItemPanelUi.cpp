@@ -38,12 +38,6 @@ void ItemPanelUi::Show(const ItemPopupUiParam& content, bool isWornBeside)
 
 // ---- What can be done with it ----
 
-static bool HasForgeWork(IItem& item)
-{
-    return ItemUtil::HasEnhanceable(item) || ItemUtil::HasEvolvable(item) || ItemUtil::ExistBetterCarvableJewel(item)
-        || ItemUtil::HasCombinable(item);
-}
-
 void ItemPanelUi::ShowButtons()
 {
     const std::shared_ptr<IItem>& item = _content.item;
@@ -55,7 +49,7 @@ void ItemPanelUi::ShowButtons()
         isGear || isCostume || jewel || _itemDef->type == ItemType::Material || _itemDef->type == ItemType::Soulstone;
 
     _forgeBt->SetActive(isGear);
-    _forgeBt->ShowRedMark(isGear && HasForgeWork(*item));
+    _forgeBt->ShowRedMark(isGear && ItemUtil::HasForgeWork(*item));
     _lapidaryBt->SetActive(jewel && jewel->normalLapEnable == 1);
     _lapidaryBt->ShowRedMark(jewel && ItemUtil::IsUpgradableJewel(*item));
     _breakBt->SetActive((isGear || jewel) && !isWorn);

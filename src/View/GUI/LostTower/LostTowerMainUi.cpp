@@ -316,8 +316,9 @@ void LostTowerMainUi::AskForReset(int64_t ticketNo)
     question->SetResultCb([self = Ref<LostTowerMainUi>(this), ticketNo](const UiResult& result) {
         if (!self || result.btId != ButtonId::Ok)
             return;
-        talk::Send(*self, NetResetLostTower(ticketNo),
-            [self](const auto&) { self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr("소모아이템_설명_600203")); });
+        talk::Send(*self, NetResetLostTower(ticketNo), [self](const auto&) {
+            self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr<MaterialItemLocalDB>("소모아이템_설명_600203"));
+        });
     });
 }
 
@@ -334,7 +335,8 @@ void LostTowerMainUi::CountDownToReset()
         reset = reset + TimeSpan::FromDays(1);
     const auto toText = [this](int64_t left) {
         constexpr int64_t soon = 31 * TimeStampConst::Minute;
-        _resetTime->SetColor(left >= soon ? Color::Rgb(0x00fafa) : Color::Rgb(0xc80a0a));
+        const bool isSoon = left % TimeStampConst::Day < soon;    // a whole day reads 00:00:00
+        _resetTime->SetColor(isSoon ? Color::Rgb(0xc80a0a) : Color::Rgb(0x00fafa));
         return DateUtil::FormatTime_HHMMSS(left);
     };
     talk::Countdown(*_resetTime, DateUtil::ServerDataTimeToTimestamp(reset), toText, [this] {

@@ -37,6 +37,11 @@ class LostTowerSlateSelectionUi : public UiCtrlT<LostTowerSlateSelectionUiParam>
 public:
     void OnInit() override;
     void OnUpdate() override;
+    EscapeKey OnEscapeKey() override    // he may come back to them
+    {
+        Close();
+        return EscapeKey::Taken;
+    }
     std::optional<DashboardModification> OnModifyDashboard() override
     {
         return DashboardModification{.layout = DashboardLayoutType::TitleOnly};

@@ -96,10 +96,9 @@ void LostTowerTreasureSelectionUi::ShowTexts(const LostTowerStatus& status)
 {
     _upperGuideText->SetText(
         Tr("무한던전_보물상자선택창_상단설명", StageDificultyTypeName::GetTypeString(status.prevBattleLv), status.goldKey));
-    const int next = LostTowerUtil::GetNextReward(status);
-    const Reward& first = MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(0).at(0);
-    _accumCntGuideText->SetText(Tr("무한던전_보물상자선택창_하단설명",
-        MiscDB::Get().LostTowerTreasureOpenCntMax().at(size_t(next)), GameViewUtil::GetRewardName(first)));
+    const size_t next = size_t(LostTowerUtil::GetNextReward(status));
+    _accumCntGuideText->SetText(Tr("무한던전_보물상자선택창_하단설명", MiscDB::Get().LostTowerTreasureOpenCntMax().at(next),
+        GameViewUtil::GetRewardName(MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(next).at(0))));
 }
 
 void LostTowerTreasureSelectionUi::ShowRewards(const LostTowerStatus& status)

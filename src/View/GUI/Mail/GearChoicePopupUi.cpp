@@ -62,7 +62,7 @@ void GearChoicePopupUi::OnInit()
     _typeFilterCtrl->Show(0);
 }
 
-void GearChoicePopupUi::OnRefresh(int /*flags*/)
+void GearChoicePopupUi::OnRefresh(int flags)
 {
     const int battleType = std::max(0, _typeFilterCtrl->GetCurrIdx());    // 0: all
     std::vector<const ItemDef*> listed;
@@ -78,8 +78,11 @@ void GearChoicePopupUi::OnRefresh(int /*flags*/)
         },
         [this, listed](GearListItem&, int index) {
             _selectId = listed[size_t(index)]->id;
-            SetNeedRefresh();
+            SetNeedRefresh(~anotherList);
         });
+    const auto chosen = std::ranges::find(listed, _selectId, &ItemDef::id);
+    if (flags & anotherList)
+        _listView->SetFocusIndex(chosen != listed.end() ? int(chosen - listed.begin()) : listed.empty() ? -1 : 0);
 }
 
 void GearChoicePopupUi::OnClickOk()

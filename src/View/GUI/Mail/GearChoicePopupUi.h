@@ -28,6 +28,8 @@ public:
     void OnClickOk();
 
 private:
+    static constexpr int anotherList = 1;    // for OnRefresh: scrolls to the chosen piece
+
     Ref<TabCtrl> _typeFilterCtrl;
     Ref<UIListView> _listView;
     Ref<UISmartButton> _okBt;

@@ -56,7 +56,7 @@ void HeroChoicePopupUi::UpdateList(int job)
     SetNeedRefresh();
 }
 
-void HeroChoicePopupUi::OnRefresh(int /*flags*/)
+void HeroChoicePopupUi::OnRefresh(int flags)
 {
     _listView->Rows<HeroChoiceEntryUi>(
         _listed,
@@ -66,8 +66,10 @@ void HeroChoicePopupUi::OnRefresh(int /*flags*/)
         },
         [this](HeroChoiceEntryUi&, int index) {
             Select(_listed[size_t(index)]->id);
-            SetNeedRefresh();
+            SetNeedRefresh(~anotherList);
         });
+    if (flags & anotherList && !_listed.empty())
+        _listView->SetFocusIndex(0);
 }
 
 // ---- Who is chosen ----

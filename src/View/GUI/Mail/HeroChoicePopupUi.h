@@ -31,6 +31,7 @@ public:
     void OnClickOk();
 
 private:
+    static constexpr int anotherList = 1;    // for OnRefresh: begins with the first
     void UpdateList(int job);
     void Select(int charId);
 

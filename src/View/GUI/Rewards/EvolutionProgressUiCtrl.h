@@ -28,7 +28,7 @@ private:
     void PlayStars(int rarity);
 
     Ref<Object> _descUIsGo, _skillInfoUIGo, _CloseBt;
-    Ref<UILabel> _charName, _birthGrade, _hpDesc, _atkDesc, _defDesc, _heroStoneDesc;
+    Ref<UILabel> _charName, _birthGrade, _hpDesc, _atkDesc, _defDesc, _heroStoneDesc, _headline;
     std::vector<Ref<Object>> _rarityStars;    // by rarity
     float _starAnimDelayTime = 1;             // seconds
     Ref<UISprite> _battleType;
@@ -39,6 +39,6 @@ private:
     HeroReveal _reveal;
     FIELDS_ON(EvolutionProgressUiCtrl, UiCtrl, _descUIsGo, _skillInfoUIGo, _CloseBt, _charName, _hpDesc, _atkDesc, _defDesc,
         _rarityStars, _starAnimDelayTime, _battleType, _skillEntry, _finalStatColor, _charIdForUiTest)
-    MAYBE(EvolutionProgressUiCtrl, _birthGrade, _heroStoneDesc)
+    MAYBE(EvolutionProgressUiCtrl, _birthGrade, _heroStoneDesc, _headline)
     METHODS(EvolutionProgressUiCtrl, OnClickOK)
 };

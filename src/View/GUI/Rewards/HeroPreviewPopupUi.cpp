@@ -106,11 +106,11 @@ std::string HeroPreviewInfoPageUi::MakeSoulText() const
 
 // ---- The popup ----
 
-void HeroPreviewPopupUi::Show(int charId, Ref<UiCtrl> parentUi)
+void HeroPreviewPopupUi::Show(int charId)
 {
     if (Instance)
         Instance->Close();
-    GuiManager::Get().ShowPopup(parentUi, UiId::HeroPreviewPopupUi, HeroPreviewPopupUiParam{.charId = charId}, UiPush::PushAll);
+    GuiManager::Get().ShowPopup(HeroPreviewPopupUiParam{.charId = charId}, UiPush::PushAll);
 }
 
 void HeroPreviewPopupUi::OnTest()

@@ -48,7 +48,7 @@ private:
 class HeroPreviewPopupUi : public UiCtrlT<HeroPreviewPopupUiParam> {
 public:
     static inline Ref<HeroPreviewPopupUi> Instance;
-    static void Show(int charId, Ref<UiCtrl> parentUi = {});
+    static void Show(int charId);
 
     void OnClickHeroLikeBt();
 

@@ -81,6 +81,8 @@ void RewardInfoPopUpUiCtrl::CloseOf(int callerId)
 void RewardInfoPopUpUiCtrl::OnInit()
 {
     Instance = this;
+    if (_rewardDisplay)
+        _rewardDisplay->EnableTouch(false);
     for (int i = 0; i < int(_skillBtn.size()); i++) {
         _skillBtn[size_t(i)]->_btId = Format("Icon;{0}", i);
         _skillBtn[size_t(i)]->SetClickHandler([this, i] { OnClickBt(i); });

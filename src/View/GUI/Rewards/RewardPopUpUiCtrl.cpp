@@ -30,6 +30,7 @@ void RewardPopUpUiCtrl::OnInit()
     _totalRewards = RewardUtil::MergeRewards(true, true, {_uiParam->rewardArray});
     ShowTitle();
     _heroSummonDupChecker.clear();
+    _isPresenting = false;
     ShowBunch(0);
     _bunchIterator = 1;
     _reveal = 0;
@@ -56,6 +57,7 @@ void RewardPopUpUiCtrl::ShowTitle()
 void RewardPopUpUiCtrl::ClearBunch()
 {
     for (const Ref<RewardEntryUiCtrl>& entry : _entries) {
+        tweens::KillOn(entry);
         entry->SetActive(false);
         _rewardObjPool.push_back(entry);
     }
@@ -172,6 +174,7 @@ void RewardPopUpUiCtrl::PresentHeroes(size_t from)
             continue;
         _heroSummonDupChecker.push_back(reward.sheetId);
         _okbt->SetButtonEnabled(false);    // a second touch would leave the next heroes out
+        _isPresenting = true;
         return GameViewUtil::ShowSummonProgressUi(reward.sheetId, [this, screen = Opening().GetLife(), i] {
             if (screen.IsAlive())
                 PresentHeroes(i + 1);
@@ -179,6 +182,9 @@ void RewardPopUpUiCtrl::PresentHeroes(size_t from)
     }
     Close();
 }
+
+// His opener goes on after the last hero.
+EscapeKey RewardPopUpUiCtrl::OnEscapeKey() { return _isPresenting ? EscapeKey::Taken : UiCtrl::OnEscapeKey(); }
 
 bool RewardPopUpUiCtrl::HasItemForMail() const
 {

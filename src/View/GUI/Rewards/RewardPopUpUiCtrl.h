@@ -15,6 +15,7 @@ public:
     void OnReuse() override;
     void OnInit() override;
     void OnEnableUI() override;
+    EscapeKey OnEscapeKey() override;
 
 private:
     void ShowTitle();
@@ -41,7 +42,7 @@ private:
     std::vector<Reward> _totalRewards;
     std::vector<Ref<RewardEntryUiCtrl>> _entries, _rewardObjPool;    // of this page; hidden ones
     int _bunchIterator = 0;                                          // pages shown so far
-    bool _isRevealing = false;
+    bool _isRevealing = false, _isPresenting = false;                // the rewards; the new heroes among them
     routines::Id _reveal = 0;
     std::vector<int> _heroSummonDupChecker;
     FIELDS_ON(RewardPopUpUiCtrl, UiCtrl, _rewardEntryUiTempl, _rewardEntryUiRoot, _on_effect, _off_effect, _titles_on_effect,

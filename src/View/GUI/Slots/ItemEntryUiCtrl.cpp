@@ -100,19 +100,17 @@ void ItemEntryUiCtrl::SetLevelText(int lv, int maxLv)
 
 // ---- Owned items ----
 
-static bool CanForge(IItem& item, bool withAll)
+static bool HasRedMark(const IItem& item, const ItemEntryLook& look)
 {
-    return IItemManager::Get().HasItemAttentionFlags(item.itemNo, AttentionFlags::RedMarkMask) || ItemUtil::HasEvolvable(item)
-        || ItemUtil::HasEnhanceable(item)
-        || (withAll && (ItemUtil::IsCraftable(item) || ItemUtil::HasCombinable(item) || ItemUtil::IsUpgradableJewel(item)));
+    return look.redMark && !ItemEntryUiCtrl::redmarkOff.GetValue() && item.battlePlayer.expired()
+        && (IItemManager::Get().HasItemAttentionFlags(item.itemNo, AttentionFlags::RedMarkMask) || ItemUtil::HasForgeWork(item));
 }
 
 void ItemEntryUiCtrl::UpdateWith(IItem& item, const ItemEntryLook& look)
 {
     if (etcOff.GetValue())
         return SetText(_name, measuringName);
-    const bool hasRedMark = look.redMark && !redmarkOff.GetValue() && item.battlePlayer.expired() && CanForge(item, true);
-    UpdateOwned(item, look, hasRedMark);
+    UpdateOwned(item, look, HasRedMark(item, look));
     SetLevelText(item.lv, ItemDB::Get().GetDef(item.itemId).evoleRequireLv);
     ShowSockets(item, nullptr);
     QvUtil::SetActive(_newObj, look.newMark);
@@ -123,7 +121,7 @@ void ItemEntryUiCtrl::UpdateWith(IItem& item, const Items& itemList, const ItemE
     if (etcOff.GetValue())
         return SetText(_name, measuringName);
     constexpr int maxLv = 5;
-    UpdateOwned(item, look, look.redMark && !redmarkOff.GetValue() && item.battlePlayer.expired() && CanForge(item, false));
+    UpdateOwned(item, look, HasRedMark(item, look));
     SetLevelText(item.lv, maxLv);
     ShowSockets(item, itemList.empty() ? nullptr : &itemList);
 }

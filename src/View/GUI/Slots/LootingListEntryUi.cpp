@@ -45,7 +45,8 @@ void LootingListEntryUi::UpdateWith(int locationID)
 {
     if (const LootingLocationDef* location = LootingLocationDB::Get().FindDef(locationID)) {
         ShowLocation(*location);
-        return ShowOpen(IsOpen(location->buttonID), false);
+        ShowOpen(IsOpen(location->buttonID), false);
+        return QvUtil::SetActive(_stageLockImg, !_stageActive);
     }
     _stageActive = false;
     const StageDef* stage = StageDB::Get().FindDef(locationID);
@@ -95,13 +96,10 @@ void LootingListEntryUi::ShowLocation(const LootingLocationDef& location)
 void LootingListEntryUi::ShowOpen(bool isOpen, bool isStage)
 {
     _stageActive = isOpen;
-    const Color name = isOpen ? defaultColor.value_or(Color()) : red, picture = isOpen ? Color() : red;
-    if (_stageName)
-        _stageName->SetColor(name);
-    if (!isStage)
-        return;
-    if (_chapterName)
-        _chapterName->SetColor(name);
+    const Color name = isOpen ? defaultColor.value_or(Color()) : red, picture = isOpen || !isStage ? Color() : red;
+    for (const Ref<UILabel>& label : {_stageName, _chapterName})
+        if (label)
+            label->SetColor(name);
     for (const Ref<UISprite>& sprite : {_stageIconImg, _stageLockImg})
         if (sprite)
             sprite->SetColor(picture);

@@ -28,8 +28,12 @@ Routine UiUtil::PlayRewardListAnimation(Ref<UIVirtualList> list)
 {
     constexpr double interval = 0.1;
     list->GetObject().Get<UIPanel>()->SetAlpha(1);
-    for (size_t i = 0; list && i < list->GetListNodes().size(); i++) {
-        FadeIn(list->GetListNodes()[i].target);
+    std::vector<Ref<Object>> slots;    // scrolling moves them to other places of the list
+    for (const UIVirtualList::Node& node : list->GetListNodes())
+        slots.emplace_back(node.target);
+    for (const Ref<Object>& slot : slots) {
+        if (slot)
+            FadeIn(slot);
         co_await Seconds(interval);
     }
 }

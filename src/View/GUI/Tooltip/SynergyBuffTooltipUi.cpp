@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDB.h"
 #include "Framework/Settings/ViewSettings.h"
-#include "Logic/Common/ItemOptNames.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Ports/ICharacterManager.h"
 
 COMPONENT(SynergyBuffTooltipUi)
@@ -41,6 +41,6 @@ void SynergyBuffTooltipUi::EntryUi::Show(const CharSynergyEntryDef& synergy) con
     baseHeroUi->UpdateWith(&CharacterDB::Get().GetDef(synergy.targetCharId), {.enabled = hasBase});
     mtrlHeroUi->UpdateWith(&CharacterDB::Get().GetDef(synergy.buffCharIds[rarity]), {.enabled = isActive});
     const auto& colors = ViewSettings::Get().captionTextColors;
-    desc->SetText(ItemOptTypeUtil::MakeDescString(synergy.statType, synergy.statValues[rarity]));
+    desc->SetText(ItemOptUiUtil::Describe(synergy.statType, synergy.statValues[rarity]));
     desc->SetColor(isActive ? colors.enabledBlue : colors.disabledRed);
 }

@@ -1,5 +1,6 @@
 #include "View/GUI/World/ChapterIntroMainUi.h"
 
+#include "Engine/Data/Assets.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Logic/Option/GeneralOption.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -20,7 +21,8 @@ void ChapterIntroMainUi::Show(int chapterNo, std::function<void()> onEnd)
 void ChapterIntroMainUi::OnInit()
 {
     const std::string path = "GUI/ChapterIntro/ChapterIntro" + std::to_string(_uiParam->chapterNo);
-    _chapterIntroObject = QvUtil::InstantiatePrefab(path, Ref<Object>(GetObject()), true);
+    _chapterIntroObject =
+        assets::HasFile(path + ".ui") ? QvUtil::InstantiatePrefab(path, Ref<Object>(GetObject()), true) : nullptr;
     _animation = _chapterIntroObject ? _chapterIntroObject->Get<UITweener>() : nullptr;
 }
 

@@ -5,9 +5,9 @@
 // The world map's menu at the left edge: fights beside the campaign.
 class WorldLeftSlideUi : public CommonSlideUiCtrl {
 public:
-    void OnClickBossMap() { IShortcutManager::Get().GotoShortcut(ShortcutIndexer::bossDungeon); }
-    void OnClickChallenge() { IShortcutManager::Get().GotoShortcut(ShortcutIndexer::challengeTower); }
-    void OnClickRaid() { IShortcutManager::Get().GotoShortcut(ShortcutIndexer::raid); }
+    void OnClickBossMap() { IShortcutManager::Get().GoTo(ShortcutIndexer::bossDungeon); }
+    void OnClickChallenge() { IShortcutManager::Get().GoTo(ShortcutIndexer::challengeTower); }
+    void OnClickRaid() { IShortcutManager::Get().GoTo(ShortcutIndexer::raid); }
 
 private:
     FIELDS_ON(WorldLeftSlideUi, CommonSlideUiCtrl)

@@ -3,6 +3,7 @@
 #include "DB/ChapterDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Data/Assets.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UISpring.h"
@@ -110,10 +111,10 @@ bool WorldMapMainUi::TryLoadWorldMapPanel(int worldNo)
     if (_currWorldMapPanel && _panelWorldNo == worldNo)
         return true;
     const std::string name = "WorldMapPanel" + std::to_string(worldNo);
-    const Ref<Object> made = QvUtil::InstantiatePrefab("GUI/World/" + name, _background, true);
-    const Ref<WorldMapPanel> panel = made ? made->FindDown<WorldMapPanel>(true) : nullptr;
-    if (!panel)
+    if (!assets::HasFile("GUI/World/" + name + ".ui"))
         return false;
+    const Ref<Object> made = QvUtil::InstantiatePrefab("GUI/World/" + name, _background, true);
+    const Ref<WorldMapPanel> panel = made->FindDown<WorldMapPanel>(true);
     if (_currWorldMapPanel)
         world::Destroy(_currWorldMapPanel->GetObject());
     made->name = name;

@@ -1,4 +1,5 @@
 #include "View/GUI/Controls/UISmartButton.h"
+#include "Engine/Ui/UIDragRelay.h"
 #include "View/GUI/Controls/UISmartTab.h"
 #include "tests/Engine/Ui/Screen.h"
 
@@ -128,6 +129,29 @@ TEST_F(UISmartButtonTest, RepeatsFasterAndFasterWhileItIsHeld)
     const size_t count = steps.size();
     Wait(1);
     EXPECT_EQ(steps.size(), count);
+}
+
+TEST_F(UISmartButtonTest, InAListItLetsTheFingerScroll)
+{
+    int steps = 0;
+    button->SetPressingHandler([&](UISmartButton&, int, int) { steps++; });
+    button->GetObject().Add<UIDragRelay>();
+    Press();
+    Frame(0.05);
+    UICamera::Move(0, {640, 400});
+    Wait(1);
+    Release();
+    EXPECT_EQ(steps, 0);
+    Tap();
+    EXPECT_EQ(steps, 1);
+    Press();
+    Wait(0.2);
+    EXPECT_EQ(steps, 1);
+    Wait(2);
+    EXPECT_GT(steps, 2);
+    const int held = steps;
+    Release();
+    EXPECT_EQ(steps, held);
 }
 
 TEST_F(UISmartButtonTest, CommonHandlersMaySwallowAClickOrAnswerLater)

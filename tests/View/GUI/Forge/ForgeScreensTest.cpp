@@ -94,6 +94,31 @@ namespace {
         EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(salt), held - 3);
     }
 
+    // An option of the same kind as the main one is another option.
+    TEST_F(ForgeScreens, TheResultComparesSubOptionsWithSubOptions)
+    {
+        const auto before = Make(110203), after = Make(110303);
+        for (const auto& gear : {before, after}) {
+            gear->optTypes = {int(ItemOptType::AtkPower), 0, 0, 0};
+            gear->optVals = {gear == before ? 0 : 4, 0, 0, 0};
+        }
+        const auto countRows = [&](ItemEnhanceResultUiParam::Rows rows) {
+            const Ref<UiCtrl> result =
+                gui->ShowPopup(ItemEnhanceResultUiParam{.previousItem = before, .item = after, .type = rows});
+            std::vector<std::string> values;
+            for (const Ref<UILabel>& label : result->GetObject().FindAllDown<UILabel>())
+                if (label->GetObject().name == "before")
+                    values.push_back(label->GetText());
+            result->Close();
+            Wait();
+            return values;
+        };
+        EXPECT_EQ(countRows(ItemEnhanceResultUiParam::Rows::Enhance).size(), 1u);
+        const auto rows = countRows(ItemEnhanceResultUiParam::Rows::Evolve);
+        ASSERT_EQ(rows.size(), 2u);
+        EXPECT_EQ(rows[1], "-");
+    }
+
     // The forge remembers a jewel while it becomes finer.
     TEST_F(ForgeScreens, NothingIsPaidForAJewelThatCannotBecomeFiner)
     {
