@@ -268,23 +268,22 @@ void SummonUi::_TryBuyShopProduct(const ProductPtr& product)
     const auto ticket = FindTicket(grade);
     const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
     const auto ticketUse = ticket || isFree ? GetTicketUse(grade) : StockItemUseType::None;
-    shop::TryBuyShopProduct(*this, *product,
-        [this, product, ticketUse](const BuyShopProductResult& result) { ShowCards(product, int(ticketUse), result); },
-        {.itemNo = ticket && !isFree ? ticket->itemNo : 0});
+    shop::TryBuyShopProduct(*this,
+        {.product = product,
+            .ticketNo = ticket && !isFree ? ticket->itemNo : 0,
+            .then = [=, this](const BuyShopProductResult& result) { ShowCards(product, int(ticketUse), result); }});
 }
 
+// A free one that is done again is paid for.
 void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShopProductResult& result)
 {
-    PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    if (result.productStatus)
-        ShopProductUtil::SetStatus(player.productStatusesInSummonShop, result.productStatus);
     ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
     SetNeedRefresh();
 
-    const int paidId =
-        ShopDB::Get().FindDef(product->_id) ? ShopDB::Get().FindPayStockFromFreeStock(product->_id).id : product->_id;
-    const auto paid = std::ranges::find(player.productsInSummonShop, paidId, &ShopProduct::_id);
-    const ProductPtr again = paid == player.productsInSummonShop.end() ? product : *paid;
+    const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
+    const std::span<const int> kind =
+        IsIn(ILotteryManager::_normalList, *product) ? std::span(normalSummon) : std::span(ILotteryManager::_advancedList);
+    const ProductPtr paid = isFree ? FindPaid(kind) : nullptr, again = paid ? paid : product;
     GachaProgressUiParam cards;
     cards.rewards = result.basicRewards;
     cards.product = product;
@@ -310,11 +309,8 @@ void SummonUi::_ShowFakeGachaProgressForTutorial()
 
 void SummonUi::_UpdateEventUi()
 {
-    const bool isRunning = ILotteryManager::Get().IsHeroAdvancedSummonEventTime();
-    if (std::exchange(_displayEventUi, isRunning) == isRunning)
-        return;
-    _eventDesc->SetActive(isRunning);
-    OnShowAdvancedSummonBonusEventUi();
+    if (ILotteryManager::Get().IsHeroAdvancedSummonEventTime() != _displayEventUi)
+        SetNeedRefresh();    // prices, too
 }
 
 void SummonUi::OnShowAdvancedSummonBonusEventUi()
