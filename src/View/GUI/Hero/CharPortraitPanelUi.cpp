@@ -91,7 +91,7 @@ void ArenaHeroPortraitPanelUi::OnRefresh(int)
         const auto item = FindWorn(i);
         _gearSlotEntryUiCtrls[i]->SetActive(bool(item));
         if (item)
-            _gearSlotEntryUiCtrls[i]->UpdateWith(*item, {.selected = int(i) == _chosenSlot});
+            _gearSlotEntryUiCtrls[i]->UpdateWith(*item, ItemEntryLook{.selected = int(i) == _chosenSlot});
         _gearSlotEntryUiCtrls[i]->EnableTouch(false);
     }
 }

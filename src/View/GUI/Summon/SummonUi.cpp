@@ -282,7 +282,7 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
 
     const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
     const std::span<const int> kind =
-        IsIn(ILotteryManager::_normalList, *product) ? std::span(normalSummon) : std::span(ILotteryManager::_advancedList);
+        IsIn(ILotteryManager::_normalList, *product) ? std::span<const int>(normalSummon) : ILotteryManager::_advancedList;
     const ProductPtr paid = isFree ? FindPaid(kind) : nullptr, again = paid ? paid : product;
     GachaProgressUiParam cards;
     cards.rewards = result.basicRewards;
