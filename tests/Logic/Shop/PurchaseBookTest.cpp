@@ -1,5 +1,7 @@
 #include "Logic/Shop/PurchaseBook.h"
 #include "DB/ShopDB.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/Entity/PlayerStatus.h"
