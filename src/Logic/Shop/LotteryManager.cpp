@@ -106,8 +106,9 @@ void LotteryManager::ResetAdvancedSummonDiscount_HeroSummon(std::function<void()
                     ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
                     run(func);
                 },
-                [run, onCancel](const NetError&) {    // he keeps it
-                    run(onCancel);
+                [run, onCancel](const NetError& error) {
+                    if (!IsSentAgain(error))    // he keeps it
+                        run(onCancel);
                     return NetErrorResult::None;
                 });
         }});

@@ -35,6 +35,8 @@ static NetErrorResult OnRefused(const NetError& error)
     static constexpr std::pair<int, std::string_view> reasons[] = {{ErrorCode::ERROR_ALREADY_USED_RECEIPT, "사용된_영수증"},
         {ErrorCode::ERROR_MASMATCHED_RECEIPT_APP_ID, "해당_앱_영수증_아님"},
         {ErrorCode::ERROR_CHECK_RECEIPT_FAIL, "영수증_검증_실패"}, {ErrorCode::ERROR_NOT_ALLOWED_MARKET, "구매_가능_마켓_아님"}};
+    if (IsSentAgain(error))    // it may still be granted
+        return NetErrorResult::None;
     INimboStore::Get().FinishInApp(false);
     const auto reason = std::ranges::find(reasons, error.code, [](const auto& each) { return each.first; });
     Tell(reason == std::end(reasons) ? "영수증_검증_오류" : reason->second);

@@ -47,15 +47,10 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
         {.left = isBought ? 0 : 1, .until = statuses.empty() ? 0 : statuses[0]->validTime, .storeAsks = true});
 }
 
-std::function<void()> ChargingEventsBeginnerPackagePopUpUiCtrl::RefreshLater()
+void ChargingEventsBeginnerPackagePopUpUiCtrl::RestorePurchase()
 {
-    return [this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            SetNeedRefresh();
-    };
+    StoreReceipts::Restore(IfOpen([this] { SetNeedRefresh(); }));
 }
-
-void ChargingEventsBeginnerPackagePopUpUiCtrl::RestorePurchase() { StoreReceipts::Restore(RefreshLater()); }
 
 void ChargingEventsBeginnerPackagePopUpUiCtrl::ShowTime()
 {

@@ -92,10 +92,7 @@ void LimitedPackageEventPopupUi::OnLazyUpdate(LazyUpdateType type)
 
 void LimitedPackageEventPopupUi::RestorePurchase()
 {
-    StoreReceipts::Restore([this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            SetNeedRefresh();
-    });
+    StoreReceipts::Restore(IfOpen([this] { SetNeedRefresh(); }));
 }
 
 void LimitedPackageEventPopupUi::OnClickCoolingoffRightView() { ShowShopTerms(); }

@@ -131,16 +131,12 @@ static std::vector<talk::OnError> GetRefusals(UiCtrl& screen, const Purchase& pu
 
 static void BuyInStore(UiCtrl& screen, const Purchase& purchase)
 {
-    const auto life = screen.Opening().GetLife();
     if (purchase.isPaidByReceipt && QvApplication::IsMobileIPhone())
-        return StoreReceipts::Buy(*purchase.product, [&screen, life] {
-            if (life.IsAlive())
-                screen.SetNeedRefresh();
-        });
+        return StoreReceipts::Buy(*purchase.product, screen.IfOpen([&screen] { screen.SetNeedRefresh(); }));
     const auto waiting = std::make_shared<UiCtrl::Waiting>(screen);
     StoreOrder::Buy(
         *purchase.product,
-        [life, waiting, then = purchase.then](const ChargeProductResult& result) {
+        [life = screen.Opening().GetLife(), waiting, then = purchase.then](const ChargeProductResult& result) {
             SoundManager::Get().PlaySoundId("sfx_gem_buy");
             waiting->End();
             if (then && life.IsAlive())

@@ -79,13 +79,17 @@ void ShopProductPageUiCtrl::ChangeTab(ShopProductType shop)
 void ShopProductPageUiCtrl::RequestProducts(int64_t itemNo, bool renew)
 {
     _renewTime = UiUtil::GetRenewTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()));
-    talk::Send(*this, NetGetShopProducts(shopId, itemNo, renew), [this, asked = shopId](GetShopProductsResult& result) {
+    const auto take = [this, asked = shopId](GetShopProductsResult& result) {
         result.shopId = int(asked);
         IShopManager::Get().SetShopProductsResult(result);
         IShopRedMarkManager::Get().CheckShopRedMark();
         if (onUpdateRedMark)
             onUpdateRedMark();
         SetNeedRefresh();
+    };
+    talk::Send(*this, NetGetShopProducts(shopId, itemNo, renew), take, [this](const NetError&) {
+        SetNeedRefresh();    // an unknown shop now says that it has nothing
+        return NetErrorResult::None;
     });
     Refresh();
 }
