@@ -11,6 +11,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Common/GameConst.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Option/PopupStatus.h"
 #include "Logic/Shop/LotteryRedMarker.h"
@@ -319,7 +320,9 @@ void SummonUi::OnShowAdvancedSummonBonusEventUi()
     const IChargingEventsManager& events = IChargingEventsManager::Get();
     const auto quest = events.GetItemAcquisitionEventByIndex(0);
     const QuestInfo* info = quest ? events.GetItemAcquisitionEventInfoById(quest->sheetId) : nullptr;
-    _bonusEvent->SetActive(info && !events.IsCompleteAcquisitionEvent());
+    const bool hasBonus = info && !events.IsCompleteAcquisitionEvent();
+    _bonusEvent->SetActive(hasBonus);
+    LiftBanners(hasBonus && _displayEventUi);
     if (!info)
         return;
     _bonusEvent->LiftPosition(_displayEventUi);
@@ -327,6 +330,16 @@ void SummonUi::OnShowAdvancedSummonBonusEventUi()
     const SoulstoneDef* stone = soul == info->rewards.end() ? nullptr : SoulstoneDB::Get().FindDef(soul->sheetId);
     if (stone)
         _UpdateNPCModel(stone->baseCharId);
+}
+
+// Above the bonus, which stands above the discount.
+void SummonUi::LiftBanners(bool lift)
+{
+    if (std::exchange(_areBannersLifted, lift) == lift)
+        return;
+    Object& banners = _banners->GetObject();
+    const float distance = GameConst::AdvancedSummonBonusUiLiftLengthY * (lift ? 1.f : -1.f);
+    banners.SetLocalPosition(banners.GetLocalPosition() + Vec3{0, distance, 0});
 }
 
 void SummonUi::_UpdateNPCModel(int characterId)
