@@ -30,6 +30,8 @@ public:
     virtual void NextOrder() {}
     virtual void ResetOrder() {}
     virtual bool ShowGuideRedMark() { return false; }
+    // The next one that waits behind that order; behind the last comes the first again.
+    virtual const GuideInfo* FindGuideBehind(int /*order*/) { return nullptr; }
 
     virtual const OpenInfo* GetContentsOpenGuideInfo() { return nullptr; }    // what opens soon
     virtual const OpenInfo* FindContentsOpenGuideInfoById(int /*id*/) { return nullptr; }

@@ -48,7 +48,7 @@ public:
     virtual bool HasNew_LobbyButton() const { return false; }
     virtual bool HasNew_SideMenuButton(ShopProductType) const { return false; }
     virtual bool HasHot_Product(ShopProductType, int /*productId*/) const { return false; }
-    virtual bool HasNew_Product(ShopProductType, int /*productId*/) const { return false; }
+    virtual bool HasNew_Product(ShopProductType, int /*productId*/) const { return false; }    // None: in whichever shop
     virtual bool HasBonusShop(ShopProductType) const { return false; }
     virtual bool HasBonusPackage(ShopProductType, int /*productId*/) const { return false; }
 

@@ -3,11 +3,13 @@
 #include "Logic/Common/GreenIndicatorInfo.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 enum class ShopProductType : int;
 struct GetShopProductsResult;
+struct ProductStatus;
 struct ShopProduct;
 
 // A price as shops show it: the name of its currency, unless the price says it itself.
@@ -32,6 +34,7 @@ public:
     virtual void SetShopProductsResult(const GetShopProductsResult&) {}
     virtual void RequestShopProducts(ShopProductType, std::function<void()> /*afterFunc*/ = {}) {}
     virtual void SetBoughtIds(ShopProductType, std::vector<int> /*productIds*/) {}
+    virtual void OnBought(ShopProductType, std::shared_ptr<ProductStatus>) {}    // of one of its products
 
     // Whether heroes of the present party lack what the product gives, for a promotion or to refine what they wear.
     virtual GreenIndicatorInfo HaveToBuy(const ShopProduct&) const { return {}; }

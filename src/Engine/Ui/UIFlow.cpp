@@ -1,6 +1,6 @@
 #include "Engine/Ui/UIFlow.h"
 
-#include "Engine/Ui/UIWidget.h"
+#include "Engine/Ui/UIScrollView.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,11 +48,18 @@ void UIFlow::SetLength(Item& item, float wanted) const
         follower.length += follower.grow * more;
         if (const Ref<UIWidget> widget = follower.object->Get<UIWidget>())
             isVertical ? widget->SetHeight(int(follower.length)) : widget->SetWidth(int(follower.length));
+        if (const Ref<UIPanel> panel = follower.object->Get<UIPanel>()) {
+            Vec4 clip = panel->GetBaseClip();
+            (isVertical ? clip.w : clip.z) = follower.length;
+            panel->SetBaseClip(clip);
+        }
         const float move = follower.move * more;
         if (follower.object == item.object)    // which this flow places
             item.origin += isVertical ? -move : move;
         else
             follower.object->SetLocalPosition(
                 follower.object->GetLocalPosition() + (isVertical ? Vec3{0, move, 0} : Vec3{move, 0, 0}));
+        if (const Ref<UIScrollView> view = follower.object->Get<UIScrollView>())
+            view->OnPanelResized();
     }
 }

@@ -50,6 +50,7 @@ public:
     // Shows the content from its beginning (0) to its end (1). Top and left are the beginning.
     virtual void SetDragAmount(float x, float y, bool updateScrollbars);
     void ResetPosition();
+    virtual void OnPanelResized() { RestrictWithinBounds(true); }    // the window shows more, or less
     void UpdateScrollbars(bool recalculateBounds);
     void DisableSpring();
 

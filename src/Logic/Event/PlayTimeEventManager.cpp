@@ -24,10 +24,10 @@ static int64_t GetActiveTime() { return ClockManager::Instance ? ClockManager::G
 
 void PlayTimeEventManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
-    const int64_t before = _event ? _event->beginTime : 0;
+    const std::shared_ptr<TimedEvent> before = _event;
     const auto event = std::ranges::find(status->eventListStatus, int(CashEventType::PlayTimeReward), &TimedEvent::eventType);
     _event = event == status->eventListStatus.end() ? nullptr : *event;
-    if (!_event || _event->beginTime != before) {    // another event: nothing was played yet
+    if (!_event || !before || _event->beginTime != before->beginTime) {    // another event: nothing was played yet
         _status = nullptr;
         _lastAccumPlayTime = 0;
         _countedSince = GetActiveTime();

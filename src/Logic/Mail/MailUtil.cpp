@@ -14,8 +14,10 @@ bool MailUtil::IsFromPlayer(const Mail& mail)
 
 static bool HasTicket(const Mail& mail, StockItemUseType useType)
 {
-    return std::ranges::any_of(
-        mail.rewards, [=](const Reward& reward) { return StockItemDB::Get().GetDef(reward.sheetId).useType == useType; });
+    return std::ranges::any_of(mail.rewards, [=](const Reward& reward) {
+        const StockItemDef* item = StockItemDB::Get().FindDef(reward.sheetId);
+        return item && item->useType == useType;
+    });
 }
 
 bool MailUtil::IsAttachedCharacterSelectItem(const Mail& mail) { return HasTicket(mail, StockItemUseType::CharSelect); }

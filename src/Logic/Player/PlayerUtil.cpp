@@ -110,9 +110,9 @@ int PlayerUtil::GetPlayerAmount(const Reward& reward)
         return IItemManager::Get().GetItemQuantity(reward.sheetId);
     if (reward.type == int(RewardType::PlayerExp))
         return Player_().exp;
-    // General rewards count the currencies as prices do. Nobody asks for mileage.
+    // General rewards count the currencies as prices do.
     const bool isCurrency = reward.type == int(RewardType::General) && reward.sheetId >= PredefinedItemId::Gem
-        && reward.sheetId <= PredefinedItemId::AncientCoin && reward.sheetId != PredefinedItemId::Mileage;
+        && reward.sheetId <= PredefinedItemId::AncientCoin;
     return isCurrency ? GetPlayerAmount(PriceUnitType(reward.sheetId)) : 0;
 }
 

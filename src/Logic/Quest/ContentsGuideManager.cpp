@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 
 DATA_MANAGER(ContentsGuideManager)
 
@@ -197,6 +198,14 @@ void ContentsGuideManager::ResetOrder()
 {
     MakeIfNeeded();
     _guiderOrder = 0;
+}
+
+const GuideInfo* ContentsGuideManager::FindGuideBehind(int order)
+{
+    MakeIfNeeded();
+    const auto rank = [order](const GuideInfo& guide) { return std::tuple(!guide.isActive, guide.order <= order, guide.order); };
+    const auto next = std::ranges::min_element(_guiders, {}, rank);
+    return next != _guiders.end() && next->isActive ? &*next : nullptr;
 }
 
 bool ContentsGuideManager::ShowGuideRedMark()

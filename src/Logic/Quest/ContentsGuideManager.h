@@ -18,6 +18,7 @@ public:
     void NextOrder() override;
     void ResetOrder() override;
     bool ShowGuideRedMark() override;
+    const GuideInfo* FindGuideBehind(int order) override;
     const OpenInfo* GetContentsOpenGuideInfo() override;
     const OpenInfo* FindContentsOpenGuideInfoById(int id) override;
     bool ShowContentsGuideRedMark() override;

@@ -100,10 +100,17 @@ void LotteryManager::ResetAdvancedSummonDiscount_HeroSummon(std::function<void()
         .onClosed = [run, func = std::move(func), onCancel = std::move(onCancel)](bool isOk) {
             if (!isOk)
                 return run(onCancel);
-            NetSend(NetHeroGachaRenew(), [run, func](const HeroGachaRenewResult& result) {
-                ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
-                run(func);
-            });
+            NetSend(
+                NetHeroGachaRenew(),
+                [run, func](const HeroGachaRenewResult& result) {
+                    ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
+                    run(func);
+                },
+                [run, onCancel](const NetError& error) {
+                    if (!IsSentAgain(error))    // he keeps it
+                        run(onCancel);
+                    return NetErrorResult::None;
+                });
         }});
 }
 

@@ -164,7 +164,8 @@ bool PackageShopManager::HasHot_Product(ShopProductType shop, int productId) con
 
 bool PackageShopManager::HasNew_Product(ShopProductType shop, int productId) const
 {
-    const ProductIcon* icon = _icon.shopId == int(shop) ? FindIcon(productId) : nullptr;
+    const bool isKnown = shop == ShopProductType::None || _icon.shopId == int(shop);
+    const ProductIcon* icon = isKnown ? FindIcon(productId) : nullptr;
     return icon && icon->newIcon;
 }
 

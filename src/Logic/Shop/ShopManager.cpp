@@ -7,6 +7,7 @@
 #include "DB/ShopDB.h"
 #include "DB/UpgradeDB.h"
 #include "Logic/Common/GameRules.h"
+#include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/StoreOrder.h"
 #include "Net/Entity/Inventory.h"
 #include "Net/Protocol/ShopCommands.h"
@@ -64,7 +65,11 @@ const GetShopProductsResult* ShopManager::GetShopInfo(ShopProductType shop) cons
     return found == _shopInfos.end() ? nullptr : &found->second;
 }
 
-void ShopManager::SetShopProductsResult(const GetShopProductsResult& result) { _shopInfos[result.shopId] = result; }
+void ShopManager::SetShopProductsResult(const GetShopProductsResult& result)
+{
+    GetShopProductsResult& shop = _shopInfos[result.shopId] = result;
+    ShopProductUtil::DropIncomplete(shop);
+}
 
 void ShopManager::RequestShopProducts(ShopProductType shop, std::function<void()> afterFunc)
 {
@@ -79,6 +84,18 @@ void ShopManager::SetBoughtIds(ShopProductType shop, std::vector<int> productIds
 {
     if (const auto found = _shopInfos.find(int(shop)); found != _shopInfos.end() && found->second.shopStatus)
         found->second.shopStatus->boughtProductIds = std::move(productIds);
+}
+
+void ShopManager::OnBought(ShopProductType shop, std::shared_ptr<ProductStatus> status)
+{
+    const auto found = _shopInfos.find(int(shop));
+    if (found == _shopInfos.end())
+        return;
+    GetShopProductsResult& info = found->second;
+    constexpr ShopProductType changing[] = {Stock, Guild, Arena, LostTower};    // each of their goods is sold once
+    if (info.shopStatus && std::ranges::count(changing, shop) > 0)
+        info.shopStatus->boughtProductIds.push_back(status->productId);
+    ShopProductUtil::SetStatus(info.productStatuses, std::move(status));
 }
 
 // ---- Prices in money ----

@@ -20,6 +20,7 @@ public:
     void SetShopProductsResult(const GetShopProductsResult& result) override;
     void RequestShopProducts(ShopProductType shop, std::function<void()> afterFunc) override;
     void SetBoughtIds(ShopProductType shop, std::vector<int> productIds) override;
+    void OnBought(ShopProductType shop, std::shared_ptr<ProductStatus> status) override;
     GreenIndicatorInfo HaveToBuy(const ShopProduct& product) const override;
 
 private:

@@ -62,6 +62,15 @@ void ShopProductUtil::SetStatus(ProductStatuses& statuses, std::shared_ptr<Produ
         *before = std::move(status);
 }
 
+std::shared_ptr<ProductStatus> ShopProductUtil::CountOneMore(const ProductStatus* before, int productId)
+{
+    const auto status = std::make_shared<ProductStatus>(before ? *before : ProductStatus{.productId = productId});
+    status->boughtCount = before && IsBoughtToday(*before) ? before->boughtCount + 1 : 1;
+    status->boughtCountTotal++;
+    status->lastRenewTime = ClockManager::serverTime();
+    return status;
+}
+
 void ShopProductUtil::DropSoldOut(GetShopProductsResult& shop)
 {
     constexpr int invisibleInBought = 1;    // a packageResetType
@@ -96,6 +105,14 @@ std::optional<Reward> ShopProductUtil::GetBonus(int shopId, const ShopProduct& p
         || (shop == ShopProductType::Gold && !events.HasGoldBonusEvent())
         || (shop == ShopProductType::Mileage && !events.HasMileageBonusEvent());
     return isOff ? std::nullopt : std::optional(product.bonusRewards[0]);
+}
+
+int ShopProductUtil::CalcBonusQuantity(int shopId, const ShopProduct& product)
+{
+    const std::optional<Reward> bonus = GetBonus(shopId, product);
+    const bool isSameKind = bonus && !product.rewards.empty() && bonus->type == product.rewards[0].type
+        && bonus->sheetId == product.rewards[0].sheetId;
+    return isSameKind ? bonus->quantity : 0;
 }
 
 ShopProductUtil::Price ShopProductUtil::GetPrice(const ShopProduct& product)

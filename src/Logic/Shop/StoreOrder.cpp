@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GameOption.h"
+#include "Logic/Shop/PurchaseBook.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPortal.h"
@@ -40,21 +41,23 @@ namespace {
         return code >= ErrorCode::ERROR_ALREADY_USED_RECEIPT && code <= ErrorCode::ERROR_NOT_ALLOWED_MARKET;
     }
 
-    void Claim(const std::string& orderId, StoreOrder::Step book, StoreOrder::Step then, IResponseErrorProcess onError)
+    using Then = std::function<void(ChargeProductResult&)>;
+
+    void Claim(const PortalOrderInfo& order, Then then, IResponseErrorProcess onError)
     {
         NetSend(
-            NetChargeProduct(orderId),
-            [orderId, book = std::move(book), then = std::move(then)](ChargeProductResult& result) {
-                if (!UnclaimedOrders::Get().Remove(orderId))
+            NetChargeProduct(order.orderId),
+            [order, then = std::move(then)](ChargeProductResult& result) {
+                if (!UnclaimedOrders::Get().Remove(order.orderId))
                     return;    // it was claimed twice, and this is the second answer
-                if (book)
-                    book(result);
+                purchaseBook::Enter(order.gameProductId, result.productStatus);
+                purchaseBook::EnterFund(order.gameProductId, result.buyWhether);
                 if (then)
                     then(result);
             },
-            [orderId, onError = std::move(onError)](const NetError& error) {
+            [id = order.orderId, onError = std::move(onError)](const NetError& error) {
                 if (IsRefused(error.code))
-                    UnclaimedOrders::Get().Remove(orderId);
+                    UnclaimedOrders::Get().Remove(id);
                 return onError ? onError(error) : NetErrorResult::None;
             });
     }
@@ -68,7 +71,7 @@ namespace {
     }
 }
 
-void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponseErrorProcess onError)
+void StoreOrder::Buy(const ShopProduct& product, Then then, IResponseErrorProcess onError)
 {
     const IPortal::Session* session = IPortal::Get().GetSession();
     if (!session || session->userName.empty() || session->privateKey.empty())
@@ -76,10 +79,10 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
     const PortalOrderInfo order = MakeOrder(product, *session);
     UnclaimedOrders::Get().Add(order);    // before it is paid: the game may end while the player is in the store
     IPortal::Get().BuyInApp(order,
-        [book = std::move(book), then = std::move(then), onError = std::move(onError)](
+        [then = std::move(then), onError = std::move(onError)](
             const PortalOrderInfo& order, bool isPaid, const std::string& message) {
             if (isPaid)
-                return Claim(order.orderId, book, then, onError);
+                return Claim(order, then, onError);
             UnclaimedOrders::Get().Remove(order.orderId);
             if (!message.empty())    // who changed his mind knows it
                 Tell(message);
@@ -89,6 +92,5 @@ void StoreOrder::Buy(const ShopProduct& product, Step book, Step then, IResponse
 void StoreOrder::ClaimUnclaimed()
 {
     for (const PortalOrderInfo& order : std::vector(UnclaimedOrders::Get().orders))    // an answer takes its order out
-        Claim(order.orderId, {}, {},
-            [](const NetError& error) { return error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None; });
+        Claim(order, {}, [](const NetError& error) { return error.code > 0 ? NetErrorResult::Discard : NetErrorResult::None; });
 }

@@ -3,12 +3,8 @@
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
-#include "Framework/Time/ClockManager.h"
-#include "Logic/Shop/ShopProductUtil.h"
 #include "Net/Protocol/ShopCommands.h"
-#include "Ports/IChargingEventsManager.h"
 #include "Ports/IInAppProductsManager.h"
-#include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/INimboFriends.h"
 #include "Ports/INimboStore.h"
@@ -32,31 +28,6 @@ static int FindProduct(const std::string& storeCode)
     return 0;
 }
 
-template<class Statuses> static void MarkAsBought(const Statuses& statuses, int productId)
-{
-    for (const auto& status : statuses)
-        if (status->productId == productId) {
-            status->boughtCount = status->boughtCountTotal = 1;
-            status->lastRenewTime = ClockManager::serverTime();
-        }
-}
-
-// The server's answer has no counts: they are entered as far as a package has any.
-static void Book(int productId)
-{
-    ILobbyPopUpEventsManager& popups = ILobbyPopUpEventsManager::Get();
-    const ShopProducts limited = popups.GetPackageLimitedEditionProducts();
-    if (std::ranges::find(limited, productId, &ShopProduct::_id) != limited.end()) {
-        const ProductStatuses statuses = popups.GetPackageLimitedEditionProductsStatuses();
-        const ProductStatus* before = ShopProductUtil::FindStatus(statuses, productId);
-        const auto status = std::make_shared<ProductStatus>(before ? *before : ProductStatus{.productId = productId});
-        status->boughtCountTotal++;
-        popups.OnPackageLimitedEditionBought(status);
-    }
-    MarkAsBought(IChargingEventsManager::Get().GetUrgentBeginnerPackageProductStatues(), productId);
-    MarkAsBought(IChargingEventsManager::Get().GetUrgentIntermediatePackageProductStatues(), productId);
-}
-
 // ---- The check ----
 
 static NetErrorResult OnRefused(const NetError& error)
@@ -64,6 +35,8 @@ static NetErrorResult OnRefused(const NetError& error)
     static constexpr std::pair<int, std::string_view> reasons[] = {{ErrorCode::ERROR_ALREADY_USED_RECEIPT, "사용된_영수증"},
         {ErrorCode::ERROR_MASMATCHED_RECEIPT_APP_ID, "해당_앱_영수증_아님"},
         {ErrorCode::ERROR_CHECK_RECEIPT_FAIL, "영수증_검증_실패"}, {ErrorCode::ERROR_NOT_ALLOWED_MARKET, "구매_가능_마켓_아님"}};
+    if (IsSentAgain(error))    // it may still be granted
+        return NetErrorResult::None;
     INimboStore::Get().FinishInApp(false);
     const auto reason = std::ranges::find(reasons, error.code, [](const auto& each) { return each.first; });
     Tell(reason == std::end(reasons) ? "영수증_검증_오류" : reason->second);
@@ -78,9 +51,8 @@ static void Check(const Receipt& receipt, StoreReceipts::Then then)
     QvDebug::Log("pid = " + std::to_string(productId));
     NetSend(
         NetCheckPurchase(productId, receipt.receipt, receipt.signature, receipt.currency, receipt.price),
-        [productId, then = std::move(then)](const DefaultResult&) {
+        [then = std::move(then)](const DefaultResult&) {
             INimboStore::Get().FinishInApp(true);
-            Book(productId);
             Tell("구매를_완료하였습니다");
             if (then)
                 then();

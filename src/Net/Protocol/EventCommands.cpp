@@ -3,6 +3,7 @@
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Event/OfflineEvents.h"
+#include "Logic/Shop/PurchaseBook.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IStepPackageManager.h"
@@ -10,7 +11,8 @@
 #include <algorithm>
 
 void NetGetStepPackageStatus::HandleResult() { IStepPackageManager::Get().SetProductStatuses(result.completeStepPackage); }
-void NetBuyStepPackageProduct::HandleResult() { IStepPackageManager::Get().SetProductStatus(result.productStatus); }
+void NetBuyStepPackageProduct::HandleResult() { purchaseBook::Enter(param.productId, result.productStatus); }
+void NetBuyLvInvestProduct::HandleResult() { purchaseBook::EnterFund(param.productId, result.buyWhether); }
 void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayTimeStatus(result.status); }
 
 // ---- Without a server ----

@@ -44,6 +44,7 @@ struct NetBuyLvInvestProduct : NetProtocolGeneric<CheckPurchaseParam, BuyLevelIn
         param.productId = productId;
     }
     void DoRequestOffline() override { result.buyWhether = true; }
+    void HandleResult() override;
 };
 
 // The portal has taken the money.

@@ -8,6 +8,7 @@
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Player/PlayerUtil.h"
+#include "Logic/Shop/PurchaseBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -43,6 +44,10 @@ NetErrorResult NetAllTradeReward::DefaultErrorProcess(const NetError& error)
     NetLog::Warn(error.description);
     return NetErrorResult::None;
 }
+
+void NetBuyShopProduct::HandleResult() { purchaseBook::Enter(param.productId, result.productStatus); }
+void NetCheckPurchase::HandleResult() { purchaseBook::Enter(param.productId, nullptr); }
+void NetNewMercenaryBuyProduct::HandleResult() { purchaseBook::Enter(param.productId, result.productStatus); }
 
 // ---- Without a server ----
 

@@ -56,6 +56,7 @@ struct NetBuyShopProduct : NetProtocolGeneric<BuyShopProductParam, BuyShopProduc
         param.cnt = count;
     }
     void DoRequestOffline() override;
+    void HandleResult() override;
 };
 
 // Without a server: takes the price of the product and answers what it gave.
@@ -99,6 +100,7 @@ struct CheckPurchaseParam : DefaultParam {
 struct NetCheckPurchase : NetProtocolGeneric<CheckPurchaseParam, DefaultResult> {
     NetCheckPurchase(int productId, std::string receipt, std::string signature, std::string currency, double price);
     void DoRequestOffline() override;
+    void HandleResult() override;
 };
 
 struct ChargeProductParam : DefaultParam {
@@ -157,6 +159,7 @@ struct NetNewMercenaryBuyProduct : NetProtocolGeneric<BuyShopProductParam, BuyNe
         param.cnt = 1;
     }
     void DoRequestOffline() override;
+    void HandleResult() override;
 };
 
 struct NewMercenaryBoxRewardParam : DefaultParam {

@@ -86,7 +86,7 @@ void ArenaBattlePageUi::OnUpateArenaUserEntries()
 {
     _opponents = IArenaDataManager::Get().GetMatchingUserData();
     for (size_t i = 0; i < _UserEntries.size(); i++) {
-        const bool isThere = i < _opponents.size() && CharacterDB::Get().FindDef(_opponents[i].portraitId);
+        const bool isThere = i < _opponents.size();
         _UserEntries[i]->SetActive(isThere);
         if (isThere)
             _UserEntries[i]->UpdateWith(
@@ -229,7 +229,7 @@ void ArenaBattlePageUi::UpdateSeason()
 {
     const ArenaSeason::Clock season = ArenaSeason::Get(ClockManager::TimestampToServerDateTime(ClockManager::serverTime()));
     _noticeMsg->SetActive(season.isClosed);
-    _season->SetActive(!season.isClosed);
+    _season->SetActive(!season.isClosed && season.left);
     if (!season.left)
         return;
     const TimeSpan left = *season.left;

@@ -84,6 +84,7 @@ void ArenaRankingPageUi::Setup(RankingPageType type, std::string_view rankCaptio
     _rankingCaption->SetText(rankCaption);
     _scoreCaption->SetText(scoreCaption);
     _gradeCaption->SetActive(type == RankingPageType::Arena);
+    _mainListView->ResetPosition();    // a refresh of the same ranking keeps its place
     Refresh();
 }
 
@@ -139,12 +140,12 @@ void ArenaRankingPageUi::ShowArenaRanking()
     _myRankingEntryUi->UpdateWith(arena.GetMyRankData(), true, ShowPopupOf(IPlayerManager::Get().GetPlayerData().playerNo));
     const auto rankers = std::make_shared<const std::vector<ArenaRankingUserData>>(arena.GetRankingUserData());
     _mainListView->Init(
-        int(rankers->size()), 0,
+        int(rankers->size()),
         [this, rankers](Object& entry, int index) {
             const ArenaRankingUserData& ranker = (*rankers)[size_t(index)];
             layouts::FindPart<RankingEntryUi>(entry)->UpdateWith(ranker, false, ShowPopupOf(ranker.uid));
         },
-        {}, [this, rankers](Object&, int index) { OnClickRanker((*rankers)[size_t(index)].uid); });
+        {}, [this, rankers](Object&, int index) { OnClickRanker((*rankers)[size_t(index)].uid); }, true);
 }
 
 void ArenaRankingPageUi::ShowScores()
@@ -153,13 +154,13 @@ void ArenaRankingPageUi::ShowScores()
     const Ranker mine = MakeMyself();
     _myRankingEntryUi->UpdateWith(mine.player, mine.score, color, {});
     _mainListView->Init(
-        int(_rankers.size()), 0,
+        int(_rankers.size()),
         [this, color](Object& entry, int index) {
             const Ranker& ranker = _rankers[size_t(index)];
             layouts::FindPart<RankingEntryUi>(entry)->UpdateWith(
                 ranker.player, ranker.score, color, ShowPopupOf(ranker.player.uid));
         },
-        {}, [this](Object&, int index) { OnClickRanker(_rankers[size_t(index)].player.uid); });
+        {}, [this](Object&, int index) { OnClickRanker(_rankers[size_t(index)].player.uid); }, true);
 }
 
 // As the ranking has him, else as he is now.

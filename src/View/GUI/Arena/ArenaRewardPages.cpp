@@ -45,14 +45,14 @@ void ArenaRewardEntryUi::ShowReward(
     _BackFrame->SetColor(frame);
 }
 
-void ArenaRewardEntryUi::ShowHeader(std::string_view text)
+void ArenaRewardEntryUi::ShowHeader(std::string_view text, Color frame)
 {
     _onClaim = nullptr;
     _content->SetActive(false);
     _BackDimmer->SetActive(false);
     _rewardDesc->SetActive(true);
     _rewardDesc->SetText(text);
-    _BackFrame->SetColor({});
+    _BackFrame->SetColor(frame);
 }
 
 void ArenaRewardEntryUi::OnClickClaim()
@@ -75,7 +75,7 @@ void ArenaQuestPageUi::OnRefresh(int)
         [=, this, &look](Object& entry, int index) {
             ArenaRewardEntryUi& row = *layouts::FindPart<ArenaRewardEntryUi>(entry);
             if (index < headerRows)
-                return row.ShowHeader(header);
+                return row.ShowHeader(header, look.listRowColorA);
             const Quest& quest = *quests->at(size_t(index - headerRows));
             const std::vector<Reward> rewards = FillRow(row, quest.sheetId);
             row.ShowReward(rewards, quest.state, index % 2 == 0 ? look.listRowColorA : look.listRowColorB,

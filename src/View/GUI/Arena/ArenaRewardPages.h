@@ -14,7 +14,7 @@ public:
     void ShowCondition(std::string_view points);
     void ShowCondition(int bestRank1b);    // that the player must have reached
     void ShowReward(const std::vector<Reward>& rewards, int questState, Color frame, std::function<void()> onClaim);
-    void ShowHeader(std::string_view text);    // no reward: says something about those that follow
+    void ShowHeader(std::string_view text, Color frame);    // no reward: says something about those that follow
     void OnClickClaim();
 
 private:

@@ -91,14 +91,15 @@ void AttendanceBoardUi::OnUpdate()
     if (!info || !ClockManager::Instance)
         return;
     const int64_t left = info->_evtValidTime - ClockManager::serverTime();
+    const bool isOver = left <= 0;
     if (std::exchange(_shownSeconds, left / TimeStampConst::Second) == left / TimeStampConst::Second
-        && _isPassable == info->_attentionPassable)
+        && _isPassable == info->_attentionPassable && isOver == _isOver)
         return;
     _totalAttentionDay->SetText(std::to_string(info->_maxAttentionDay));
     _attentionDay->SetText(std::to_string(info->_curAttentionDay));
     if (left > 0)
         ShowTimeLeft(left);
-    const bool wasOver = std::exchange(_isOver, left <= 0);
+    const bool wasOver = std::exchange(_isOver, isOver);
     if (wasOver != _isOver || _isPassable != info->_attentionPassable)
         ShowDays();
 }

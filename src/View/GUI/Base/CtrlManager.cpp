@@ -19,6 +19,7 @@ Ref<UiCtrl> CtrlManager::LoadPanel(std::string_view name, std::string_view prefa
     if (_parent->GetDepthRaised() > 0)
         ui->RaiseDepth(_parent->GetDepthRaised());
     ui->SetUiParam(std::move(param));
+    ui->_refreshOnEnabled = true;    // things may have changed while it was hidden
     ui->UpdateAllAnchors();
     ui->Init();
     _panels.insert_or_assign(std::string(name), ui);

@@ -3,7 +3,8 @@
 
 #include <map>
 
-// The pages of one screen. Each is made when it is first asked for, and only shown again from then on:
+// The pages of one screen. Each is made when it is first asked for, and only shown again from then on. Whenever one shows, its OnRefresh
+// comes: it writes what holds now and keeps the place in its lists. Who shows something else in them calls ResetPosition() first.
 //
 //   CtrlManager _pages{*this};
 //   _pages.LoadPanel("SkillPage", "GUI/Barrack/HeroSkillPageUi", HeroPageParam{.hero = hero});

@@ -94,6 +94,16 @@ int UIListView::MoveToStart(std::optional<float> scrollPos)
     return scrollPos ? MoveToScrollPos(*scrollPos) : MoveToIndex(_focusedIdx, true);
 }
 
+// More entries may be in view now. The first one stays there.
+void UIListView::OnPanelResized()
+{
+    if (_itemCount == 0)
+        return;
+    const Vec3 moved = GetObject().GetLocalPosition() - _startPos;
+    Init(_itemCount, _focusedIdx, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry,
+        GetGrid().isHorizontal ? -moved.x : moved.y);
+}
+
 void UIListView::ShowNode(Node& node, int index)
 {
     node.index = index;

@@ -84,6 +84,7 @@ public:
     void OnClickEntry(const Object& entry) { Call(onClickListEntry, entry); }
     void OnLongTouchEntry(const Object& entry) { Call(onLongTouchListEntry, entry); }
     void OnClick();    // beside the entries
+    void OnPanelResized() override;
     void OnFirstFrame() override;
 
 protected:

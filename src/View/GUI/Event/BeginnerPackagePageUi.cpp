@@ -1,14 +1,13 @@
 #include "View/GUI/Event/BeginnerPackagePageUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/Session/QvApplication.h"
 #include "Logic/Shop/StoreReceipts.h"
 #include "Ports/INimboStore.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/PackageShop/ShopTerms.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 COMPONENT(ChargingEventsBeginnerPackagePopUpUiCtrl)
 
@@ -37,28 +36,21 @@ void ChargingEventsBeginnerPackagePopUpUiCtrl::Buy()
     const bool isBought = !statuses.empty() && statuses[0]->boughtCountTotal > 0;
     if (!products.empty() && !isBought && !INimboStore::Get().IsSignedIn())
         return talk::Tell(Tr("구글플레이스토어_로그인후_다시_이용하시기_바랍니다."));
-    const auto buyByReceipt = [this, products] { StoreReceipts::Buy(*products[0], RefreshLater()); };
-    packages::Offer(*this,
+    shop::Offer(*this,
         {.product = products.empty() ? nullptr : products[0],
-            .book = [](const std::shared_ptr<ProductStatus>& status) { Events().OnBeginnerPackageBought(*status); },
             .then =
-                [this](const std::vector<Reward>&) {
+                [this](const BuyShopProductResult&) {
                     Refresh();
                     talk::Tell(Tr("구매를_완료하였습니다"));
                 },
-            .buyInStore = QvApplication::IsMobileIPhone() ? buyByReceipt : std::function<void()>()},
+            .isPaidByReceipt = true},
         {.left = isBought ? 0 : 1, .until = statuses.empty() ? 0 : statuses[0]->validTime, .storeAsks = true});
 }
 
-std::function<void()> ChargingEventsBeginnerPackagePopUpUiCtrl::RefreshLater()
+void ChargingEventsBeginnerPackagePopUpUiCtrl::RestorePurchase()
 {
-    return [this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            SetNeedRefresh();
-    };
+    StoreReceipts::Restore(IfOpen([this] { SetNeedRefresh(); }));
 }
-
-void ChargingEventsBeginnerPackagePopUpUiCtrl::RestorePurchase() { StoreReceipts::Restore(RefreshLater()); }
 
 void ChargingEventsBeginnerPackagePopUpUiCtrl::ShowTime()
 {

@@ -14,7 +14,6 @@ private:
     void ShowContent(bool keepScrollPos) override;
     void Buy();
     void ShowTime();
-    std::function<void()> RefreshLater();    // while the page is open
 
     Ref<UILabel> _day, _time, _desc0, _desc2;
     Ref<ChargingEventsPackageListEntry> _card;

@@ -11,9 +11,9 @@
 #include "Ports/IPortal.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Quest/MissionRewards.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 #include <algorithm>
 
@@ -99,13 +99,15 @@ static int GetTouchedRow() { return UISmartButton::current->_btId == "1" ? 1 : 0
 void ChargingEventsCrystalPageUiCtrl::OnClickBuyBt()
 {
     const int row = GetTouchedRow();
-    if (const auto product = FindProduct(row))
-        packages::Buy(*this, {.product = product, .then = [this, row](const std::vector<Reward>&) {
-                                  IPortal::Get().SendCustomTracking(
-                                      row == 0 ? "Monthly Subscription" : "Premium Monthly Subscription");
-                                  Refresh();
-                                  talk::Tell(Tr("구매를_완료하였습니다"));
-                              }});
+    const auto product = FindProduct(row);
+    if (!product || IsWaiting())
+        return;
+    shop::TryBuyShopProduct(*this, {.product = product, .then = [this, row](const BuyShopProductResult&) {
+                                        IPortal::Get().SendCustomTracking(
+                                            row == 0 ? "Monthly Subscription" : "Premium Monthly Subscription");
+                                        Refresh();
+                                        talk::Tell(Tr("구매를_완료하였습니다"));
+                                    }});
 }
 
 void ChargingEventsCrystalPageUiCtrl::OnClickMissionReward()

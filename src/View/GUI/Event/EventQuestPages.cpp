@@ -1,18 +1,16 @@
 #include "View/GUI/Event/EventQuestPages.h"
 
 #include "DB/I18N.h"
-#include "Framework/Session/QvApplication.h"
-#include "Logic/Shop/StoreOrder.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/EventCommands.h"
 #include "Net/Protocol/QuestCommands.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
-#include "Ports/IScreens.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Quest/MissionRewards.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 #include <algorithm>
 
@@ -117,31 +115,10 @@ void ChargingEventsListPageUiCtrl::Buy()
     const auto product = Events().GetLevelInvestEventsCrystalProduct(GetType());
     if (!product)
         return;
-    const auto book = [type = GetType()](
-                          const auto& result) { Events().SetLevelInvestEventsBuyWhether(type, result.buyWhether); };
-    const auto waiting = std::make_shared<Waiting>(*this);    // nobody pays twice
-    const auto tell = [this, life = Opening().GetLife(), waiting](const auto& result) {
-        waiting->End();
-        if (!life.IsAlive())
-            return;
+    const auto tell = [this](const BuyShopProductResult&) {
+        IPortal::Get().SendCustomTracking("Level Achievement");
         Refresh();
-        talk::Tell(Tr(result.buyWhether ? "구매를_완료하였습니다" : "정상적으로_처리되지_못했습니다."));
+        talk::Tell(Tr(IsBought() ? "구매를_완료하였습니다" : "정상적으로_처리되지_못했습니다."));
     };
-    if (QvApplication::IsMobile())
-        return StoreOrder::Buy(*product, book, [tell](const ChargeProductResult& result) {
-            IPortal::Get().SendCustomTracking("Level Achievement");
-            tell(result);
-        });
-    NetSend(
-        NetBuyLvInvestProduct(product->_id),
-        [book, tell](const BuyLevelInvestProductResult& result) {
-            book(result);
-            tell(result);
-        },
-        [waiting](const NetError& error) {
-            if (error.code != ErrorCode::NotEnoughCash)
-                return NetErrorResult::None;
-            IScreens::Get().GotoRubyShop();
-            return NetErrorResult::Discard;
-        });
+    shop::TryBuyShopProduct(*this, {.product = product, .then = tell, .order = shop::By(NetBuyLvInvestProduct(product->_id))});
 }

@@ -12,7 +12,6 @@
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Net/Entity/PlayerStatus.h"
-#include "Net/ErrorCode.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IPlayerManager.h"
@@ -250,23 +249,21 @@ void NewHeroEventPopupUi::Ask(const Product& product)
 
 void NewHeroEventPopupUi::Buy(const Product& product)
 {
-    const ShopProductUtil::Price price = ShopProductUtil::GetPrice(*product);
-    if (!IsWaiting() && shop::CheckBalance(price.unit, price.amount))
-        talk::Send(*this, NetNewMercenaryBuyProduct(product->_id),
-            [this, product](const BuyNewMercenaryProductResult& result) { OnBought(product, result); },
-            {{ErrorCode::ERROR_DAILYLIMIT_REPEATTIME_PRODUCT, product->title + Tr("무료_재구매_가능시간이_아닙니다.")}});
+    if (IsWaiting())
+        return;
+    const auto takePoints = [this](const BuyNewMercenaryProductResult& result) {
+        _status.accPoint = result.accPoint;
+        _status.myRanking = result.myRanking;
+        _status.rankings = result.rankings;
+    };
+    shop::TryBuyShopProduct(*this,
+        {.product = product,
+            .then = [this, product](const BuyShopProductResult& result) { OnBought(product, result); },
+            .order = shop::By(NetNewMercenaryBuyProduct(product->_id), takePoints)});
 }
 
-void NewHeroEventPopupUi::OnBought(const Product& product, const BuyNewMercenaryProductResult& result)
+void NewHeroEventPopupUi::OnBought(const Product& product, const BuyShopProductResult& result)
 {
-    if (result.productStatus) {
-        ProductStatuses statuses = Events().GetNewMercenaryEventProductsStatues();
-        ShopProductUtil::SetStatus(statuses, result.productStatus);
-        Events().SetNewMercenaryEventProductsStatues(std::move(statuses));
-    }
-    _status.accPoint = result.accPoint;
-    _status.myRanking = result.myRanking;
-    _status.rankings = result.rankings;
     Refresh();
     const Product before = std::exchange(_single, nullptr);
     ChooseProducts();    // what comes after a free summon

@@ -58,7 +58,7 @@ private:
     void ChooseProducts();
     void Ask(const Product& product);
     void Buy(const Product& product);
-    void OnBought(const Product& product, const BuyNewMercenaryProductResult& result);
+    void OnBought(const Product& product, const BuyShopProductResult& result);
     void ShowRanking();
     void ShowBoxes();
     void ShowTime();

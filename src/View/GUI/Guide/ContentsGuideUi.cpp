@@ -65,7 +65,8 @@ void ContentsGoalGuideViewPopUpUiCtrl::OnInit()
 {
     _title->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_제목"));
     _desc->SetText(Tr<GuideLocalDB>("콘텐츠목표가이드_설명"));
-    _adviceBt->SetActive(IContentsGuideManager::Get().GetContentsGuideInfo() != nullptr);
+    _lastAdvice = 0;
+    _adviceBt->SetActive(IContentsGuideManager::Get().FindGuideBehind(_lastAdvice));
     const IContentsGoalGuideManager& goals = IContentsGoalGuideManager::Get();
     _listView->Init(goals.GetContentsCount(), 0, [&goals](Object& entry, int index) {
         layouts::FindPart<ContentsGoalGuideListItem>(entry)->UpdateData(*goals.GetContent(index));
@@ -74,8 +75,12 @@ void ContentsGoalGuideViewPopUpUiCtrl::OnInit()
 
 void ContentsGoalGuideViewPopUpUiCtrl::OnClickAdvice()
 {
-    if (const GuideInfo* info = IContentsGuideManager::Get().GetContentsGuideInfo())
-        GuiManager::Get().ShowPopup(UiId::GuideUi, GuideInfo(*info));
+    const GuideInfo* info = IContentsGuideManager::Get().FindGuideBehind(_lastAdvice);
+    _adviceBt->SetActive(info);
+    if (!info)    // he has just followed the last one
+        return;
+    _lastAdvice = info->order;
+    GuiManager::Get().ShowPopup(UiId::GuideUi, GuideInfo(*info));
 }
 
 // ---- How to grow ----

@@ -36,11 +36,12 @@ private:
     Ref<UIListView> _listView;
     Ref<UILabel> _title, _desc;
     Ref<Object> _adviceBt;
+    int _lastAdvice = 0;    // its order
     FIELDS_ON(ContentsGoalGuideViewPopUpUiCtrl, UiCtrl, _listView, _title, _desc, _adviceBt)
     METHODS(ContentsGoalGuideViewPopUpUiCtrl, OnClickAdvice)
 };
 
-// A way to grow stronger, and the way there. The next time it is another one's turn.
+// A way to grow stronger, and the way there.
 class GuideDetailViewPopUpUi : public UiCtrlT<GuideInfo> {
 public:
     void OnClickIcon();

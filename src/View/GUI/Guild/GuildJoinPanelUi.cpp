@@ -104,6 +104,7 @@ void GuildJoinPanelUi::RequestPage(int page)
                 return;    // the player looks for others by now
             _guildPage = std::move(result);
             _selected = _guildPage.guilds.empty() ? -1 : 0;
+            _mainListView->ResetPosition();
             Refresh();
         });
 }
@@ -131,7 +132,7 @@ void GuildJoinPanelUi::UpdateGuildList()
     _emptyMark->SetActive(_guildPage.guilds.empty());
     _pageLb->SetText(Format("{0} / {1}", _guildPage.page.cur + 1, std::max(_guildPage.page.total, 1)));
     _mainListView->Init(
-        int(_guildPage.guilds.size()), 0,
+        int(_guildPage.guilds.size()),
         [this](Object& entry, int index) {
             layouts::FindPart<GuildJoinEntryUiCtrl>(entry)->UpdateWith(
                 _guildPage.guilds.at(size_t(index)), index, index == _selected, _tabCtrl->GetCurrIdx() == 1);
@@ -141,7 +142,8 @@ void GuildJoinPanelUi::UpdateGuildList()
             _selected = index;
             _mainListView->Refresh();
             UpdateGuildDetail();
-        });
+        },
+        true);
 }
 
 const GuildIntroStatus* GuildJoinPanelUi::GetSelected() const

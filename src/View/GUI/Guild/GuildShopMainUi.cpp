@@ -146,12 +146,10 @@ void GuildNobleShopUiCtrl::OnRefresh(int)
 void GuildNobleShopUiCtrl::OnClick_Purchace(const std::shared_ptr<ShopProduct>& product)
 {
     guildbox::Ask(*this, "알림", Tr("을_구매하시겠습니까", product->title), [this, product] {
-        shop::TryBuyShopProduct(*this, *product, [this](BuyShopProductResult& result) {
-            if (result.productStatus)
-                ShopProductUtil::SetStatus(Player().productStatusesInNobilityShop, result.productStatus);
-            guildbox::Tell("알림", Tr("구매를_완료하였습니다"));
-            SetNeedRefresh();
-        });
+        shop::TryBuyShopProduct(*this, {.product = product, .then = [this](const BuyShopProductResult&) {
+                                            guildbox::Tell("알림", Tr("구매를_완료하였습니다"));
+                                            SetNeedRefresh();
+                                        }});
     });
 }
 

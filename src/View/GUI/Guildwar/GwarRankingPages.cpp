@@ -48,7 +48,8 @@ void GwarRankedPageUi::OnInit()
 
 void GwarRankedPageUi::OnRefresh(int)
 {
-    _RewardListView->Init(int(_filteredRanking.size()), 0, [this](Object& row, int index) { FillRow(row, index); });
+    _RewardListView->Init(
+        int(_filteredRanking.size()), [this](Object& row, int index) { FillRow(row, index); }, {}, {}, true);
 }
 
 // ---- How the guilds stand ----

@@ -69,6 +69,12 @@ void ArenaHeroPortraitPanelUi::Setup(Hero hero, bool bViewDollModel)
     SetNeedRefresh();
 }
 
+void ArenaHeroPortraitPanelUi::Choose(int slot)
+{
+    _chosenSlot = slot;
+    SetNeedRefresh();
+}
+
 void ArenaHeroPortraitPanelUi::OnRefresh(int)
 {
     if (!_hero)
@@ -85,7 +91,7 @@ void ArenaHeroPortraitPanelUi::OnRefresh(int)
         const auto item = FindWorn(i);
         _gearSlotEntryUiCtrls[i]->SetActive(bool(item));
         if (item)
-            _gearSlotEntryUiCtrls[i]->UpdateWith(*item);
+            _gearSlotEntryUiCtrls[i]->UpdateWith(*item, ItemEntryLook{.selected = int(i) == _chosenSlot});
         _gearSlotEntryUiCtrls[i]->EnableTouch(false);
     }
 }
@@ -97,7 +103,7 @@ std::shared_ptr<Item> ArenaHeroPortraitPanelUi::FindWorn(size_t slot) const
     if (itemNo == 0)
         return nullptr;
     const auto owner = _hero->battlePlayer.lock();
-    return owner ? owner->GetItem(itemNo) : IItemManager::Get().FindItem(itemNo);
+    return owner ? owner->FindItem(itemNo) : IItemManager::Get().FindItem(itemNo);
 }
 
 void ArenaHeroPortraitPanelUi::OnClickEquipSlot()

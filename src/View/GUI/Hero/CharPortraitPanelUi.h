@@ -36,6 +36,7 @@ public:
     std::function<void(const std::shared_ptr<Item>& item, int slot)> cbClickedItemSlot;
 
     void Setup(Hero hero, bool bViewDollModel = true);
+    void Choose(int slot);    // marks it; -1: none
     void OnClickEquipSlot();
     void OnRefresh(int flags) override;
 
@@ -45,6 +46,7 @@ private:
     std::vector<Ref<ItemEntryUiCtrl>> _gearSlotEntryUiCtrls;
     Hero _hero;
     bool _bViewDollModel = true;
+    int _chosenSlot = -1;
     FIELDS_ON(ArenaHeroPortraitPanelUi, PortraitPanelUi, _gearSlotEntryUiCtrls)
     METHODS(ArenaHeroPortraitPanelUi, OnClickEquipSlot)
 };

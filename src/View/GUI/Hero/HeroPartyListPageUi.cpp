@@ -38,6 +38,7 @@ void HeroPartyListPageUi::OnInit()
             if (state != TabState::Enable)
                 return;
             _filterIndex = filters[idx].second;
+            _listView->ResetPosition();
             SetNeedRefresh();
         });
     _tabCtrl->Show(0);
@@ -50,8 +51,6 @@ void HeroPartyListPageUi::OnRefresh(int)
         if (const PartyDeckDef* def = PartyDeckDB::Get().FindDef(type); def && (_filterIndex < 0 || def->jobType == _filterIndex))
             defs.push_back(def);
     std::ranges::stable_sort(defs, {}, &PartyDeckDef::seq);
-    _listView->Init(int(defs.size()), 0, [defs](Object& entry, int index) {
-        const PartyDeckDef& def = *defs[size_t(index)];
-        layouts::FindPart<HeroPartyListEntyUi>(entry)->UpdateWith(*IPartyManager::Get().GetParty(def.id), def);
-    });
+    _listView->Rows<HeroPartyListEntyUi>(defs,
+        [](HeroPartyListEntyUi& row, const PartyDeckDef* def) { row.UpdateWith(*IPartyManager::Get().GetParty(def->id), *def); });
 }

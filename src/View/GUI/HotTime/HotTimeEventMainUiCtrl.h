@@ -16,7 +16,10 @@ private:
     struct Buff {
         HotTime hotTime;
         int64_t endTime = 0;
-        bool operator==(const Buff& o) const { return hotTime.hotTimeType == o.hotTime.hotTimeType && endTime == o.endTime; }
+        bool operator==(const Buff& o) const
+        {
+            return hotTime.hotTimeType == o.hotTime.hotTimeType && hotTime.value == o.hotTime.value && endTime == o.endTime;
+        }
     };
     std::vector<Buff> FindBuffs() const;
 

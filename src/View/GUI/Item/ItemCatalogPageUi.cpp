@@ -31,16 +31,22 @@ void ItemCatalogPageUi::OnInit()
         captions.push_back(Tr(filter.caption));
     _dropDownUi->Setup(std::move(captions), _dropDownIndex = 0, [this](int index) {
         _dropDownIndex = index;
-        SetNeedRefresh();
+        ShowOthers();
     });
     _tabCtrl->Clear();
     for (int i = 0; i <= int(BattleType::Supporter); i++)
         _tabCtrl->Setup(
             i, i == 0 ? Tr("전체") : BattleTypeS::GetTypeString(BattleType(i)), TabState::Disable, [this](int, TabState state) {
                 if (state == TabState::Enable)
-                    SetNeedRefresh();
+                    ShowOthers();
             });
     _tabCtrl->Show(0);
+}
+
+void ItemCatalogPageUi::ShowOthers()
+{
+    _itemListView->ResetPosition();
+    SetNeedRefresh();
 }
 
 bool ItemCatalogPageUi::IsListed(const GearItemDef& gear) const
@@ -56,11 +62,11 @@ void ItemCatalogPageUi::OnRefresh(int /*flags*/)
     std::ranges::copy_if(GearItemDB::Get().GetAllDefs(), std::back_inserter(_itemDefs),
         [this](const GearItemDef* gear) { return IsListed(*gear); });
     _itemListView->Init(
-        int(_itemDefs.size()), 0,
+        int(_itemDefs.size()),
         [this](Object& entry, int index) {
             ItemEntryUiCtrl& slot = *layouts::FindPart<ItemEntryUiCtrl>(entry);
             slot.UpdateWith(*_itemDefs[size_t(index)]);
             slot.EnableTouch(false);
         },
-        {}, [this](Object&, int index) { Open(ItemPopupUiParam{.itemDef = _itemDefs[size_t(index)]}); });
+        {}, [this](Object&, int index) { Open(ItemPopupUiParam{.itemDef = _itemDefs[size_t(index)]}); }, true);
 }

@@ -13,6 +13,7 @@ public:
     void OnRefresh(int flags) override;
 
 private:
+    void ShowOthers();    // another filter
     bool IsListed(const GearItemDef& gear) const;
 
     Ref<TabCtrl> _tabCtrl;

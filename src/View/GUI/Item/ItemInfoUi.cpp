@@ -171,10 +171,9 @@ void ItemInfoUi::ShowSkill(const Subject& subject)
     const GearItemDef* gear = subject.def.type == ItemType::Gear ? GearItemDB::Get().FindDef(subject.def.id) : nullptr;
     if (!gear || gear->GetSkillAttrib().id < 1)
         return;
-    std::shared_ptr<ICharacter> wearer;
-    if (subject.item && subject.item->flags != 0)
-        wearer = ICharacterManager::Get().GetCharacterEquipItem(subject.item->itemNo);
-    const ICharacter* hero = subject.item ? wearer.get() : subject.character;
+    const bool isWorn = subject.item && subject.item->flags != 0, isOthers = isWorn && !subject.item->battlePlayer.expired();
+    const auto wearer = isWorn && !isOthers ? ICharacterManager::Get().GetCharacterEquipItem(subject.item->itemNo) : nullptr;
+    const ICharacter* hero = subject.item && !isOthers ? wearer.get() : subject.character;
     const bool isActive = hero && ItemUtil::IsExclusiveItemForChar(*gear, CharacterDB::Get().GetDef(hero->charId));
     if (isActive)
         _skillDesc->SetColor(colors.enabledExclusiveGearSkill);

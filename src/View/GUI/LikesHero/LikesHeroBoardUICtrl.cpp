@@ -92,8 +92,8 @@ private:
 
     Comments _top3, _comments;
     int _stoneId = 0, _nextFocus = 0;
-    int64_t _lastId = 0, _askedId = 0;
-    bool _wantsMore = false;    // the last row shows
+    int64_t _lastId = 0;
+    bool _wantsMore = false, _isComplete = false;    // the last row shows; there are no more
     FIELDS_ON(LikesHeroBoardUICtrl, UiCtrl, _likesThisListView, _heroFace, _heroName, _point, _viewMyHeroChk, _sortLatestChk,
         _sortLikestChk, _input, _slider, _pointBt)
     METHODS(LikesHeroBoardUICtrl, OnSendComment, OnViewMyHero, OnSortLatest, OnSortLikest, OnClickEstimationBt)
@@ -124,8 +124,7 @@ void LikesHeroBoardUICtrl::OnInit()
     _top3 = board.GetTop3();
     _comments = board.GetComments();
     _lastId = _comments.empty() ? 0 : _comments.back()->id;
-    _askedId = -1;
-    _wantsMore = false;
+    _wantsMore = _isComplete = false;
     _input->SetValue("");
     ShowOptions();
     ShowRating(_uiParam->grademark, _uiParam->everagePnt);
@@ -170,11 +169,11 @@ void LikesHeroBoardUICtrl::ShowComments(int focus)
 // The list may not change while it fills a row: the next page is asked for here.
 void LikesHeroBoardUICtrl::OnUpdate()
 {
-    if (!std::exchange(_wantsMore, false) || _askedId == _lastId)
+    if (!std::exchange(_wantsMore, false) || _isComplete || IsWaiting())
         return;
-    _askedId = _lastId;
     talk::Send(*this, NetLHFindComment(_lastId), [this](const CharacterBoardResult& result) {
-        if (result.comments.empty())
+        _isComplete = result.comments.empty();
+        if (_isComplete)
             return;
         _comments.insert(_comments.end(), result.comments.begin(), result.comments.end());
         _lastId = result.comments.back()->id;

@@ -18,7 +18,7 @@ public:
     }
 
 private:
-    void ShowItem(const std::shared_ptr<Item>& item);
+    void ShowItem(const std::shared_ptr<Item>& item, int slot);
 
     Ref<ArenaHeroPortraitPanelUi> _heroPanel;
     Ref<Object> _itemDetailView;
@@ -42,18 +42,19 @@ void LikesHeroUsrDetailViewUICtrl::OnInit()
     const auto first = std::ranges::find_if(heroes, [](const auto& hero) { return bool(hero); });
     _hero = first != heroes.end() ? *first : nullptr;
     _heroPanel->SetActive(bool(_hero));
-    ShowItem(nullptr);
+    ShowItem(nullptr, -1);
     if (!_hero)
         return;
     _heroPanel->Setup(_hero);
-    _heroPanel->cbClickedItemSlot = [this](const std::shared_ptr<Item>& item, int) { ShowItem(item); };
-    for (const int64_t itemNo : _hero->equipItems)
-        if (const auto item = itemNo != 0 ? player->FindItem(itemNo) : nullptr)
-            return ShowItem(item);
+    _heroPanel->cbClickedItemSlot = [this](const std::shared_ptr<Item>& item, int slot) { ShowItem(item, slot); };
+    for (size_t slot = 0; slot < _hero->equipItems.size(); slot++)
+        if (const auto item = _hero->equipItems[slot] != 0 ? player->FindItem(_hero->equipItems[slot]) : nullptr)
+            return ShowItem(item, int(slot));
 }
 
-void LikesHeroUsrDetailViewUICtrl::ShowItem(const std::shared_ptr<Item>& item)
+void LikesHeroUsrDetailViewUICtrl::ShowItem(const std::shared_ptr<Item>& item, int slot)
 {
+    _heroPanel->Choose(item ? slot : -1);
     const ItemDef* const def = item ? item->itemDefCache() : nullptr;
     _itemDetailView->SetActive(def);
     if (def)

@@ -82,6 +82,7 @@ void MailReadPageUi::OnInit()
 void MailReadPageUi::ShowMails(int filter)
 {
     _filter = filter;
+    _mainListView->ResetPosition();
     SetDeleteMode(false);
     Refresh();
 }

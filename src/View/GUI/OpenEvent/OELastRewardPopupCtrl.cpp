@@ -86,8 +86,7 @@ static std::string MakePeriodMessage(int64_t from, int64_t to)
 {
     const auto write = [](int64_t time) {
         const DateTime local = DateUtil::ToDeviceTime(DateTime::FromMilliseconds(time));
-        return Format("{0:00}{1}{2:00}{3}{4:00}:{5:00}", local.GetMonth(), Tr("월_"), local.GetDay(), Tr("일_"), local.GetHour(),
-            local.GetMinute());
+        return Tr("월일_시각", local.GetMonth(), local.GetDay(), local.GetHour(), local.GetMinute());
     };
     return Tr("보상_기간은_") + write(from) + "~ " + write(to) + Tr("_입니다.");
 }

@@ -1,6 +1,6 @@
 #include "View/GUI/PackageShop/ChargingEventsPackageListEntry.h"
 
-#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Quest/MissionRewards.h"
 
@@ -11,7 +11,7 @@ void ChargingEventsPackageListEntry::UpdateData(const ShopProduct& product, std:
     _onBuy = std::move(onBuy);
     if (_title)
         _title->SetText(product.title);
-    const packages::Content content = packages::GetContent(product.rewards);
+    const packagePurchase::Content content = packagePurchase::GetContent(product.rewards);
     missionRewards::ShowIn(_entries, content.goods);
     _mileageGo->SetActive(content.mileage > 0);
     _vipPointReward->SetText("+" + std::to_string(content.mileage));

@@ -3,11 +3,11 @@
 #include "DB/I18N.h"
 #include "DB/PackageDB.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/DollOnPivot.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Quest/MissionRewards.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 COMPONENT(CustomPackagePopupUi)
 
@@ -42,7 +42,7 @@ void CustomPackagePopupUi::OnRefresh(int)
 {
     const auto& product = _uiParam->product;
     const PackageDef* package = product ? packagePurchase::FindPackage(*product) : nullptr;
-    const packages::Content content = packages::GetContent(package ? package->rewards() : std::vector<Reward>());
+    const packagePurchase::Content content = packagePurchase::GetContent(package ? package->rewards() : std::vector<Reward>());
     const std::optional<int> left = FindLeft();
     titleLb->SetText(package ? package->Name() : product ? product->title : "");
     descriptionLb->SetText(package ? package->Desc() : "");
@@ -71,12 +71,12 @@ void CustomPackagePopupUi::OnClickPurchaseButton()
     if (!product)
         return talk::Tell(Tr("이벤트_상품_정보가_없습니다."));
     const auto shopId = ShopProductType(product->type);
-    packages::Offer(*this,
+    shop::Offer(*this,
         {.product = product,
-            .book = [shopId](const std::shared_ptr<ProductStatus>& status) { packagePurchase::Book(shopId, status); },
             .then =
-                [this, product, shopId](const std::vector<Reward>& given) {
-                    packagePurchase::FinishPurchase(*this, shopId, *product, given, [this] { Close(); });
-                }},
-        {.left = FindLeft().value_or(1), .comesByMail = true});
+                [this, product, shopId](const BuyShopProductResult& result) {
+                    packagePurchase::FinishPurchase(*this, shopId, *product, shop::GetGiven(result), [this] { Close(); });
+                },
+            .comesByMail = true},
+        {.left = FindLeft().value_or(1)});
 }

@@ -11,9 +11,9 @@
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/DollOnPivot.h"
 #include "View/GUI/PackageShop/ShopTerms.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 #include <algorithm>
 
@@ -54,12 +54,9 @@ void LimitedPackageEventPopupUi::OnInit()
     Refresh();
 }
 
-int LimitedPackageEventPopupUi::GetLeft() const
+static int GetLeft(const ShopProduct& product)
 {
-    const ShopProducts products = Events().GetPackageLimitedEditionProducts();
-    return products.empty()
-        ? 0
-        : ShopProductUtil::GetLeftCount(*products[0], Events().GetPackageLimitedEditionProductsStatuses()).value_or(0);
+    return ShopProductUtil::GetLeftCount(product, Events().GetPackageLimitedEditionProductsStatuses()).value_or(0);
 }
 
 void LimitedPackageEventPopupUi::OnRefresh(int)
@@ -70,20 +67,19 @@ void LimitedPackageEventPopupUi::OnRefresh(int)
         if (i < products.size())
             _entries[i]->UpdateData(*products[i], [this, product = products[i]] { Buy(product); });
     }
-    _buyCount->SetText(Tr("구매_가능_횟수_회", GetLeft()));
+    _buyCount->SetText(Tr("구매_가능_횟수_회", products.empty() ? 0 : GetLeft(*products[0])));
 }
 
 void LimitedPackageEventPopupUi::Buy(const std::shared_ptr<ShopProduct>& product)
 {
-    packages::Offer(*this,
+    shop::Offer(*this,
         {.product = product,
-            .book = [](const std::shared_ptr<ProductStatus>& status) { Events().OnPackageLimitedEditionBought(status); },
             .then =
-                [this](const std::vector<Reward>&) {
+                [this](const BuyShopProductResult&) {
                     Refresh();
                     talk::Tell(Tr("구매를_완료하였습니다"));
                 }},
-        {.left = GetLeft(), .until = _event ? _event->endTime : 0});
+        {.left = GetLeft(*product), .until = _event ? _event->endTime : 0});
 }
 
 void LimitedPackageEventPopupUi::ShowTime() { ShowTimeLeft(*_endDay, *_endTime, _event ? _event->endTime : 1); }
@@ -96,10 +92,7 @@ void LimitedPackageEventPopupUi::OnLazyUpdate(LazyUpdateType type)
 
 void LimitedPackageEventPopupUi::RestorePurchase()
 {
-    StoreReceipts::Restore([this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            SetNeedRefresh();
-    });
+    StoreReceipts::Restore(IfOpen([this] { SetNeedRefresh(); }));
 }
 
 void LimitedPackageEventPopupUi::OnClickCoolingoffRightView() { ShowShopTerms(); }

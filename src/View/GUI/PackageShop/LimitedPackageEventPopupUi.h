@@ -14,7 +14,6 @@ public:
 
 private:
     void Buy(const std::shared_ptr<ShopProduct>& product);
-    int GetLeft() const;
     void ShowTime();
 
     Ref<UILabel> _title, _endDay, _endTime, _sale, _buyCount;

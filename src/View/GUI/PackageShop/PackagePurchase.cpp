@@ -7,15 +7,16 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/RewardNames.h"
+#include "Logic/Item/RewardUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Ports/IPackageShopManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/MultiPriceBuyButtonCtx.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Popups/ShopBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 #include <algorithm>
 
@@ -41,11 +42,24 @@ std::vector<Reward> packagePurchase::MakeRewardsInPackage(const ShopProduct& pro
     return rewards;
 }
 
+packagePurchase::Content packagePurchase::GetContent(const std::vector<Reward>& rewards)
+{
+    Content content;
+    for (const Reward& reward : rewards)
+        if (RewardUtil::IsMileageReward(reward))
+            content.mileage = reward.quantity;
+        else
+            content.goods.push_back(reward);
+    return content;
+}
+
 std::optional<int> packagePurchase::GetCurrentLeftCount(ShopProductType shopId, const ShopProduct& product)
 {
     const auto status = Shops().FindProductStatusById(shopId, product._id);
     if (status)
         ShopUtil::AdjustProductStatusBuyCount(PackageResetTime(product.packageResetTime), *status);
+    if (status && !ShopProductUtil::IsBoughtToday(*status))
+        status->boughtCount = 0;
     return ShopProductUtil::GetLeftCount(product, status.get());
 }
 
@@ -55,13 +69,13 @@ static void Pay(UiCtrl& screen, ShopProductType shopId, const std::shared_ptr<Sh
 {
     if (shopId == ShopProductType::Package_Costume && !Shops().CanBuyCostume(product->_id))
         return talk::Tell(Tr("코스튬_구매_불가_영웅없음"));
-    packages::BuyByMail(screen,
+    shop::TryBuyShopProduct(screen,
         {.product = product,
-            .book = [shopId](const std::shared_ptr<ProductStatus>& status) { packagePurchase::Book(shopId, status); },
             .then =
-                [&screen, shopId, product, then = std::move(then)](const std::vector<Reward>& given) {
-                    packagePurchase::FinishPurchase(screen, shopId, *product, given, then);
-                }});
+                [&screen, shopId, product, then = std::move(then)](const BuyShopProductResult& result) {
+                    packagePurchase::FinishPurchase(screen, shopId, *product, shop::GetGiven(result), then);
+                },
+            .comesByMail = true});
 }
 
 void packagePurchase::StartBuyProc(
@@ -84,18 +98,12 @@ void packagePurchase::StartBuyProc(
         });
 }
 
-void packagePurchase::Book(ShopProductType shopId, const std::shared_ptr<ProductStatus>& status)
-{
-    Shops().SetProductStatus(shopId, status);
-    Shops().AddBoughtProductId(shopId, status->productId);
-}
-
 void packagePurchase::FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product,
-    const std::vector<Reward>& given, std::function<void()> onUpdateUis)
+    std::vector<Reward> given, std::function<void()> onUpdateUis)
 {
-    const bool hasBonus = Shops().HasBonusPackage(shopId, product._id);
-    screen.Open(RewardPopupUiParam{.rewardArray = given.empty() ? MakeRewardsInPackage(product, hasBonus) : given,
-                    .heroIntoMail = !FrontInfo::_offlineTest()},
+    if (given.empty())
+        given = MakeRewardsInPackage(product, Shops().HasBonusPackage(shopId, product._id));
+    screen.Open(RewardPopupUiParam{.rewardArray = std::move(given), .heroIntoMail = !FrontInfo::_offlineTest()},
         [onUpdateUis = std::move(onUpdateUis)](const UiResult&) {
             if (onUpdateUis)
                 onUpdateUis();

@@ -9,21 +9,26 @@ class UiCtrl;
 struct MultiPriceBuyButtonCtx;
 struct PackageDef;
 
-// How the products of the package shops are bought, by whatever screen shows them.
+// What the products of the package shops are, and how they are offered, by whatever screen shows them.
 namespace packagePurchase {
     // Asks the player, lets him pay, and shows what he got. `onUpdateUis` comes after a purchase.
     void StartBuyProc(UiCtrl& screen, ShopProductType shopId, const std::shared_ptr<ShopProduct>& product,
         std::function<void()> onUpdateUis = {});
 
-    // Its parts, for screens that ask in their own way.
-    void Book(ShopProductType shopId, const std::shared_ptr<ProductStatus>& status);
-    void FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product, const std::vector<Reward>& given,
+    // Its end, for screens that ask in their own way: shows what came; a store's purchase doesn't say.
+    void FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product, std::vector<Reward> given,
         std::function<void()> onUpdateUis);
 
     // ---- What a package is ----
 
     const PackageDef* FindPackage(const ShopProduct& product);    // null for single goods
     std::vector<Reward> MakeRewardsInPackage(const ShopProduct& product, bool hasBonusPackage);
+    // Its goods, and the mileage that comes with them.
+    struct Content {
+        std::vector<Reward> goods;
+        int mileage = 0;
+    };
+    Content GetContent(const std::vector<Reward>& rewards);
     // How many the player may still buy; none: as many as he likes. What he bought before the last reset is forgotten first.
     std::optional<int> GetCurrentLeftCount(ShopProductType shopId, const ShopProduct& product);
 

@@ -4,7 +4,6 @@
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Common/RewardNames.h"
 #include "Ports/IPackageShopManager.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/Util/TextureLoader.h"
 
@@ -22,17 +21,18 @@ void PackageShopBuyPopUpUi::OnInit()
 {
     const ShopProduct& product = _uiParam->product;
     const PackageDef* package = packagePurchase::FindPackage(product);
-    _newTag->SetActive(IPackageShopManager::Get().HasNew_Product(ShopProductType(product.type), product._id));
+    _newTag->SetActive(IPackageShopManager::Get().HasNew_Product(ShopProductType::None, product._id));
     _packageIcon->SetActive(package);
     if (package)
         TextureLoader::Load(*_packageIcon, ResourcesPath::itemIconRootDir + package->icon);
     _packageName->SetText(package ? package->Name() : product.title);
     _packageDesc->SetText(package ? package->Desc() : product.desc);
-    _packageLimit->SetText(packagePurchase::GetLimitText(product, _uiParam->status.boughtCountTotal));
-    _expiredTime->SetText(packagePurchase::GetTimeText(product));
+    const std::string limit = packagePurchase::GetLimitText(product, _uiParam->status.boughtCountTotal);
+    _packageLimit->SetText(IsPeriodic() ? limit : "");
+    _expiredTime->SetText(IsPeriodic() ? packagePurchase::GetTimeText(product) : limit);
     packagePurchase::ShowPrices(_priceBtCtx, product);
 
-    const auto content = packages::GetContent(packagePurchase::MakeRewardsInPackage(product, _uiParam->hasPackagBonus));
+    const auto content = packagePurchase::GetContent(packagePurchase::MakeRewardsInPackage(product, _uiParam->hasPackagBonus));
     _mileageGo->SetActive(content.mileage > 0);
     _mileageAmount->SetText(std::to_string(content.mileage));
     for (size_t i = 0; i < _rewards.size(); i++) {
@@ -46,6 +46,6 @@ void PackageShopBuyPopUpUi::OnInit()
 
 void PackageShopBuyPopUpUi::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type == LazyUpdateType::Every1s)
+    if (type == LazyUpdateType::Every1s && IsPeriodic())
         _expiredTime->SetText(packagePurchase::GetTimeText(_uiParam->product));
 }

@@ -12,10 +12,9 @@ public:
     void OnInit() override;
     void OnLazyUpdate(LazyUpdateType type) override;
 
-protected:
-    Ref<UILabel> _expiredTime, _packageLimit;
-
 private:
+    bool IsPeriodic() const { return _uiParam->product.packageResetTime != 0; }
+
     struct Content {
         Ref<RewardEntryUiCtrl> _reward;
         Ref<UILabel> _name;
@@ -25,7 +24,7 @@ private:
 
     Ref<Object> _newTag, _mileageGo;
     Ref<UITexture> _packageIcon;
-    Ref<UILabel> _packageName, _packageDesc, _mileageAmount;
+    Ref<UILabel> _packageName, _packageDesc, _expiredTime, _packageLimit, _mileageAmount;
     std::vector<Content> _rewards;
     MultiPriceBuyButtonCtx _priceBtCtx;
     FIELDS_ON(PackageShopBuyPopUpUi, UiCtrl, _newTag, _mileageGo, _packageIcon, _packageName, _packageDesc, _expiredTime,

@@ -49,8 +49,9 @@ void PackageShopMainUi::OnInit()
 
 void PackageShopMainUi::OpenPageByShopId(ShopProductType shopId)
 {
+    Require(shopId >= ShopProductType::Package_Premium && shopId <= ShopProductType::Package_Costume, "Unhandled ShopId: {0}",
+        shopId);
     const int menuIdx = GameUtil::ShopId2PackageShopMenuIndex(int(shopId));
-    Require(menuIdx >= 0, "Unhandled ShopId: {0}", shopId);
     const auto tab = std::ranges::find(_menuIdx, menuIdx);
     if (tab != _menuIdx.end() && tab - _menuIdx.begin() != _menu->GetCurrIdx())
         _menu->Show(int(tab - _menuIdx.begin()));
@@ -59,9 +60,10 @@ void PackageShopMainUi::OpenPageByShopId(ShopProductType shopId)
 void PackageShopMainUi::ChangeShop(ShopProductType shopId)
 {
     _page->UpdatePageData(shopId);
-    IPackageShopManager::Get().RequestProductIcons(shopId, [this, life = Opening().GetLife()] {
+    IPackageShopManager::Get().RequestProductIcons(shopId, [this, life = Opening().GetLife(), shopId] {
         if (!life.IsAlive())
             return;
+        IPackageShopManager::Get().SaveNewProductViewTime(shopId);    // he looks at it already
         ShowMarks();
         _page->SetNeedRefresh();
     });

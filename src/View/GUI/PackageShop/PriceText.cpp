@@ -8,12 +8,14 @@
 
 #include <algorithm>
 
-std::string priceText::GetUnit()
+static std::string GetUnitOf(const std::string& currencyCode)
 {
     const auto currencies = CurrencyCodeDB::Get().GetAllDefs();
-    const auto own = std::ranges::find(currencies, QvUtil::GetCurrencyCode_ServerRegion(), &CurrencyCodeDef::code);
-    return own == currencies.end() ? "" : (*own)->unit;
+    const auto currency = std::ranges::find(currencies, currencyCode, &CurrencyCodeDef::code);
+    return currency == currencies.end() ? "" : (*currency)->unit;
 }
+
+std::string priceText::GetUnit() { return GetUnitOf(QvUtil::GetCurrencyCode_ServerRegion()); }
 
 static constexpr double tax = 1.1;    // on won
 
@@ -31,7 +33,7 @@ std::string priceText::GetInStore(const ShopProduct& product)
     if (!info || info->formattedString.empty())
         return {};
     if (QvApplication::IsMobileAndroid() && info->currencyCode == "KRW")
-        return Format("{0} {1:N0}", GetUnit(), info->amountMicros / millionths * tax);
+        return Format("{0} {1:N0}", GetUnitOf(info->currencyCode), info->amountMicros / millionths * tax);
     std::string text = info->formattedString;
     std::ranges::replace(text, '|', ' ');
     return text;

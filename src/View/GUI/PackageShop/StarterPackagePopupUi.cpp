@@ -6,7 +6,7 @@
 #include "Ports/IChargingEventsManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 COMPONENT(StarterPackagePopupUi)
 
@@ -39,11 +39,10 @@ void StarterPackagePopupUi::OnRefresh(int)
 
 void StarterPackagePopupUi::Buy()
 {
-    packages::Offer(*this,
+    shop::Offer(*this,
         {.product = _productStatus ? _product : nullptr,
-            .book = [](const std::shared_ptr<ProductStatus>& status) { Events().OnBeginnerPackageBought(*status); },
             .then =
-                [this](const std::vector<Reward>&) {
+                [this](const BuyShopProductResult&) {
                     Refresh();
                     talk::Tell(*this, Tr("구매를_완료하였습니다"), [this] { Close(); });
                 }},

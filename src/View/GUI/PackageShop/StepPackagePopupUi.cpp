@@ -13,9 +13,9 @@
 #include "Ports/IStepPackageManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 #include <algorithm>
 
@@ -56,7 +56,9 @@ void StepPackagePopupUi::ShowNextStep()
 
 void StepPackagePopupUi::RequestStatus()
 {
-    talk::Send(*this, NetGetStepPackageStatus(), [this](const GetStepByPackageStatus&) { ShowNextStep(); });
+    talk::Send(*this, NetGetStepPackageStatus(), [this, tab = _currentTabIndex](const GetStepByPackageStatus&) {
+        tab == _currentTabIndex ? ShowNextStep() : Refresh();    // unless he has chosen another one meanwhile
+    });
 }
 
 // ---- The steps ----
@@ -136,27 +138,13 @@ void StepPackagePopupUi::OnClickPurchseBt()
     const auto product = GetShownProduct();
     if (IsWaiting())
         return;
-    packages::Offer(*this,
+    shop::Offer(*this,
         {.product = product,
-            .book = [](const std::shared_ptr<ProductStatus>& status) { Steps().SetProductStatus(status); },
-            .then =
-                [this, product](const std::vector<Reward>&) {
-                    OnBought(
-                        RewardUtil::MergeRewards(true, true, {product->rewards, product->bonusRewards, product->nobleShopBonus}));
-                },
-            .errors = GetErrors(),
-            .buyWithoutStore = [this, product] { BuyWithoutStore(product->_id); }},
-        {.left = product ? GetLeft(*product) : 0, .comesByMail = true});
-}
-
-void StepPackagePopupUi::BuyWithoutStore(int productId)
-{
-    talk::Send(
-        *this, NetBuyStepPackageProduct(productId),
-        [this](const BuyShopProductResult& result) {
-            OnBought(RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards}));
-        },
-        GetErrors());
+            .then = [this, product](const BuyShopProductResult& result) { OnBought(*product, shop::GetGiven(result)); },
+            .order = product ? shop::By(NetBuyStepPackageProduct(product->_id)) : shop::Order(),
+            .comesByMail = true,
+            .errors = GetErrors()},
+        {.left = product ? GetLeft(*product) : 0});
 }
 
 std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
@@ -169,8 +157,10 @@ std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
         {ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT, Tr("정해진_횟수를_초과하였습니다.")}};
 }
 
-void StepPackagePopupUi::OnBought(const std::vector<Reward>& given)
+void StepPackagePopupUi::OnBought(const ShopProduct& product, std::vector<Reward> given)
 {
-    Open(RewardPopupUiParam{.rewardArray = given, .heroIntoMail = !FrontInfo::_offlineTest()},
+    if (given.empty())    // a store's purchase doesn't say
+        given = RewardUtil::MergeRewards(true, true, {product.rewards, product.bonusRewards, product.nobleShopBonus});
+    Open(RewardPopupUiParam{.rewardArray = std::move(given), .heroIntoMail = !FrontInfo::_offlineTest()},
         [this](const UiResult&) { ShowNextStep(); });
 }

@@ -29,9 +29,8 @@ private:
     void ShowNextStep();
     void ShowTime();
     void ShowLine(const Line& line, const Reward* reward) const;    // null: it hides
-    void BuyWithoutStore(int productId);
     std::vector<talk::OnError> GetErrors();
-    void OnBought(const std::vector<Reward>& given);
+    void OnBought(const ShopProduct& product, std::vector<Reward> given);
     int GetPurchaseLevel() const;                            // the step that can be bought now
     std::shared_ptr<ShopProduct> GetShownProduct() const;    // or null
     int GetLeft(const ShopProduct& product) const;

@@ -5,7 +5,8 @@
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IPackageShopManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
+#include "View/GUI/PackageShop/PriceText.h"
+#include "View/GUI/Shop/BuyProduct.h"
 
 COMPONENT(SupportPackagePopupUi)
 
@@ -25,27 +26,30 @@ void SupportPackagePopupUi::OnInit()
             _bought.push_back(status);
     for (size_t i = 0; i < _packageEntries.size(); i++) {
         _packageEntries[i]->SetActive(i < products.size());
-        if (i < products.size())
-            _packageEntries[i]->UpdateData(*products[i], [this, product = products[i]] { Buy(product); });
+        if (i >= products.size())
+            continue;
+        _packageEntries[i]->UpdateData(*products[i], [this, product = products[i]] { Buy(product); });
+        _packageEntries[i]->ShowPrice(priceText::GetWithUnit(products[i]->price, products[i]->price_us));
     }
 }
 
 void SupportPackagePopupUi::Buy(const std::shared_ptr<ShopProduct>& product)
 {
     const auto left = ShopProductUtil::GetLeftCount(*product, _bought);
-    packages::Offer(*this,
+    shop::Offer(*this,
         {.product = product,
-            .book =
-                [this, life = Opening().GetLife(), shop = ShopProductType(product->type)](
-                    const std::shared_ptr<ProductStatus>& status) {
-                    Shops().SetProductStatus(shop, status);
-                    if (life.IsAlive())
-                        ShopProductUtil::SetStatus(_bought, status);
-                }},
-        {.left = left.value_or(1), .comesByMail = true});
+            .then =
+                [this, id = product->_id](const BuyShopProductResult&) {
+                    const ProductStatus* before = ShopProductUtil::FindStatus(_bought, id);
+                    ShopProductUtil::SetStatus(_bought, ShopProductUtil::CountOneMore(before, id));
+                },
+            .comesByMail = true},
+        {.left = left.value_or(1)});
 }
 
 void SupportPackagePopupUi::OnClickCloseBt()
 {
+    if (!_bought.empty())
+        return Close();
     talk::Ask(*this, Tr("신규유저_스타터_패키지_경고"), [this] { Close(); });
 }

@@ -11,6 +11,7 @@ class PlayerLvUpPopupUi : public UiCtrlT<PlayerLvUpPopupUiParam> {
 public:
     void OnTest() override;
     void OnInit() override;
+    EscapeKey OnEscapeKey() override { return _touchCloseBt->IsActive() ? UiCtrl::OnEscapeKey() : EscapeKey::Taken; }
 
 private:
     void ShowContents(const PlayerLevelDef& level);

@@ -9,6 +9,7 @@
 
 struct ShopInitPopUpUiParam : UiParam {    // new goods in a shop
     static constexpr UiId screen = UiId::ShopInitPopUpUi;
+    static constexpr int renewalsOfADay = 10;    // at most
     int pay = 0, initCnt = 0;
     PriceUnitType unit{};
 };

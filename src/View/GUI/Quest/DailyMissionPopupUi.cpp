@@ -2,6 +2,7 @@
 
 #include "DB/DailyMissionDB.h"
 #include "DB/FetchObject.h"
+#include "Ports/IMissionManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/TextureLoader.h"
@@ -25,7 +26,7 @@ void DailyMissionPopupUiCtrl::OnInit()
     TextureLoader::Load(*_icon, "Images/Icon/Achievement/" + def->icon);
     _point->SetText("+" + std::to_string(def->clearPnt));
     _name->SetText(def->Title());
-    _desc->SetText(def->Desc());
+    _desc->SetText(IMissionManager::Get().GetDailyMissionDesc(*def));
     missionRewards::ShowIn(_entryRewards, FetchRewards(def->reward));
 }
 

@@ -13,13 +13,20 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMissionManager.h"
 
+#include <utility>
+
 COMPONENT(HeroMissionPanelUi)
 
 void HeroMissionPanelUi::OnInit()
 {
     Listen(LogicEvents::onQuestModified, [this] { OnChangedQuests(); });
-    SetupHeroInfos();
     _gradeFilter->SetupBirthGrades(gradeindex, [this](int index) { UpdateMissionListView(index); });
+    Refresh();
+}
+
+void HeroMissionPanelUi::OnRefresh(int)
+{
+    SetupHeroInfos();
     OnChangedQuests();
 }
 
@@ -66,7 +73,8 @@ void HeroMissionPanelUi::OnChangedQuests()
 
 void HeroMissionPanelUi::UpdateMissionListView(int gradeidx)
 {
-    gradeindex = gradeidx;
+    if (std::exchange(gradeindex, gradeidx) != gradeidx)
+        _missionListView->ResetPosition();
     _heroMissionList.clear();
     for (const auto& quest : IAchievementManager::Get().GetHeroQuests()) {
         const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);

@@ -10,6 +10,7 @@
 class HeroMissionPanelUi : public UiCtrl {
 public:
     void OnInit() override;
+    void OnRefresh(int flags) override;
     void OnChangedQuests();
     void UpdateMissionListView(int gradeidx);    // 0: heroes of all birth grades
     void OnClick_GetAllRewards();

@@ -81,7 +81,7 @@ void RaidResultMainUi::OnInit()
     const auto& reply = _uiParam->netResult;
     const WorldRaidStatus status = reply && reply->worldRaidStatus ? *reply->worldRaidStatus : WorldRaidStatus();
     ShowScore(_score, ctx.totalDmg);
-    ShowScore(_accScore, std::max(status.myAccScore, ctx.totalDmg));
+    ShowScore(_accScore, reply && reply->worldRaidStatus ? status.myAccScore : ctx.totalDmg);
     _guildRank->SetText(formatRank(status.myGuildRanking));
     _localRank->SetText(formatRank(status.localRanking));
     constexpr auto raid = PlayerGuildNobilityPntIdx::Raid;

@@ -10,7 +10,10 @@
 class RankingBoardGuildwarPageUi : public UiCtrl, public IRankingBoardPage {
 public:
     void PreRequest(std::function<void()> onEnd) override { Request(std::max(0, _tab->GetCurrIdx()), std::move(onEnd)); }
-    void DoInit() override { _tab->Show(0); }
+    void DoInit() override
+    {
+        _tab->GetCurrIdx() == -1 ? void(_tab->Show(0)) : Show(_tab->GetCurrIdx());
+    }    // as fetched just now
     void OnInit() override;
 
 private:

@@ -127,6 +127,8 @@ public:
     {
         if (_tab->GetCurrIdx() == -1)
             _tab->CustomChangeTab(RaidGuildRanking);
+        else
+            Show(_tab->GetCurrIdx());    // what was fetched just now
     }
     void OnInit() override;
 

@@ -47,14 +47,6 @@ static void PaintPages(const std::vector<Ref<UISprite>>& pages, size_t current, 
 
 // ---- One at a time ----
 
-void BannersUi::OnCreated()
-{
-    UiCtrl::OnCreated();
-    if (seconds <= 0)
-        seconds = 5;
-    SetActive(false);    // until there are banners
-}
-
 void BannersUi::UpdateData(const GetShopProductsResult* shopInfo)
 {
     _banners = shopInfo && shopInfo->shopStatus ? TakeKnown(shopInfo->shopStatus->banners) : std::vector<BannerInfo>();
@@ -117,7 +109,10 @@ void BannersUi::OnResetHeroAdvancedSummon()
             const auto product = std::ranges::find(products, id, &ShopProduct::_id);
             if (product == products.end())
                 return talk::Tell(Tr("이미_구매한_상품입니다."));
-            packagePurchase::StartBuyProc(*this, shopId, *product);
+            packagePurchase::StartBuyProc(*this, shopId, *product, [this] {
+                if (const Ref<UiCtrl> page = GetParentUi())    // may show the same package, and what it gave
+                    page->SetNeedRefresh();
+            });
         });
 }
 

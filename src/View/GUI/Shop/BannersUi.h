@@ -16,7 +16,6 @@ public:
     void OnClickBannerBt();
     void OnResetHeroAdvancedSummon();    // the same for any shop
 
-    void OnCreated() override;
     void OnUpdate() override;
 
 private:

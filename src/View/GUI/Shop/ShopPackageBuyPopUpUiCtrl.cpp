@@ -3,7 +3,6 @@
 #include "Framework/Session/QvUtilClient.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/IShopManager.h"
-#include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/GUI/PackageShop/PriceText.h"
 
 COMPONENT(ShopPackageBuyPopUpUiCtrl)
@@ -30,10 +29,6 @@ void ShopPackageBuyPopUpUiCtrl::OnTest()
 void ShopPackageBuyPopUpUiCtrl::OnInit()
 {
     PackageShopBuyPopUpUi::OnInit();
-    if (!IsPeriodic()) {
-        _expiredTime->SetText(packagePurchase::GetLimitText(_uiParam->product, _uiParam->status.boughtCountTotal));
-        _packageLimit->SetText("");
-    }
     const auto* param = GetUiParam().As<ShopPackageBuyPopUpUiCtrlParam>();
     if (!param || param->_unit != PriceUnitType::Cash)
         return;
@@ -41,10 +36,4 @@ void ShopPackageBuyPopUpUiCtrl::OnInit()
         IShopManager::Get().GetCurrencyPriceString(param->_fmttedString, param->_currencyCode, param->_price);
     _currency->SetText(price.currencyText);
     _price->SetText(price.price);
-}
-
-void ShopPackageBuyPopUpUiCtrl::OnLazyUpdate(LazyUpdateType type)
-{
-    if (IsPeriodic())
-        PackageShopBuyPopUpUi::OnLazyUpdate(type);
 }

@@ -17,11 +17,8 @@ class ShopPackageBuyPopUpUiCtrl : public PackageShopBuyPopUpUi {
 public:
     void OnTest() override;
     void OnInit() override;
-    void OnLazyUpdate(LazyUpdateType type) override;
 
 private:
-    bool IsPeriodic() const { return _uiParam->product.packageResetTime != 0; }
-
     Ref<UILabel> _currency, _price;
     FIELDS_ON(ShopPackageBuyPopUpUiCtrl, PackageShopBuyPopUpUi, _currency, _price)
 };

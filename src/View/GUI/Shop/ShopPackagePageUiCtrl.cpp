@@ -12,14 +12,14 @@
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/IShopManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Popups/ShopBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
+#include "View/GUI/Shop/BuyProduct.h"
 #include "View/GUI/Tooltip/LocationTooltipUi.h"
-#include "View/Sound/SoundManager.h"
 #include "View/Util/TextureLoader.h"
 
 #include <algorithm>
@@ -75,15 +75,15 @@ void ShopPackageListItem::ShowTime()
 void ShopPackagePageUiCtrl::ShowShop(ShopProductType shop)
 {
     shopId = shop;
+    _productListView->ResetPosition();
     RequestProducts();
 }
 
 void ShopPackagePageUiCtrl::RequestProducts()
 {
-    talk::Send(*this, NetGetShopProducts(shopId, 0, false), [this](GetShopProductsResult& result) {
-        ShopProductUtil::DropIncomplete(result);
-        ShopProductUtil::DropSoldOut(result);
-        _shopInfo = std::move(result);
+    talk::Send(*this, NetGetShopProducts(shopId, 0, false), [this, asked = shopId](GetShopProductsResult& result) {
+        result.shopId = int(asked);
+        IShopManager::Get().SetShopProductsResult(result);
         SetNeedRefresh();
     });
     SetNeedRefresh();
@@ -93,6 +93,9 @@ void ShopPackagePageUiCtrl::OnRefresh(int)
 {
     _imageUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType::Mileage));
     _amount->SetText(I18N::Number(PlayerUtil::GetPlayerAmount(PriceUnitType::Mileage)));
+    const GetShopProductsResult* known = IShopManager::Get().GetShopInfo(shopId);
+    _shopInfo = known ? *known : GetShopProductsResult();
+    ShopProductUtil::DropSoldOut(_shopInfo);
     _banner->UpdateData(&_shopInfo);
     const int level = IPlayerManager::Get().GetPlayerData().lv;
     displayProducts = _shopInfo.products;
@@ -101,9 +104,8 @@ void ShopPackagePageUiCtrl::OnRefresh(int)
     _productListView->Rows<ShopPackageListItem>(
         displayProducts,
         [this](ShopPackageListItem& row, const std::shared_ptr<ShopProduct>& product) {
-            const auto bonus = ShopProductUtil::GetBonus(int(shopId), *product);
             row.UpdateProductInfo(*product, ShopProductUtil::FindStatus(_shopInfo.productStatuses, product->_id));
-            row.UpdateBonusMark(bonus ? bonus->quantity : 0);
+            row.UpdateBonusMark(ShopProductUtil::CalcBonusQuantity(int(shopId), *product));
         },
         [this](ShopPackageListItem&, int index) { OnClickProduct(size_t(index)); });
 }
@@ -184,11 +186,11 @@ std::vector<Reward> ShopPackagePageUiCtrl::GetContent(const ShopProduct& product
 
 void ShopPackagePageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
-    packages::BuyByMail(*this, {.product = product, .slotIndex = slot, .then = [this, product](const std::vector<Reward>& given) {
-                                    if (ShopProductUtil::GetPrice(*product).unit == int(PriceUnitType::Mileage))
-                                        SoundManager::Get().PlaySoundId("sfx_gem_buy");
-                                    Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given,
-                                             .heroIntoMail = !FrontInfo::_offlineTest()},
-                                        [this](const UiResult&) { RequestProducts(); });
-                                }});
+    const auto show = [this, product](const BuyShopProductResult& result) {
+        const std::vector<Reward> given = shop::GetGiven(result);
+        Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given,
+                 .heroIntoMail = !FrontInfo::_offlineTest()},
+            [this](const UiResult&) { RequestProducts(); });
+    };
+    shop::TryBuyShopProduct(*this, {.product = product, .slotIndex = slot, .then = show, .comesByMail = true});
 }

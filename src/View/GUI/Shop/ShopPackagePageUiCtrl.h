@@ -49,8 +49,8 @@ private:
     Ref<Object> _emptyMark;
 
     ShopProductType shopId = ShopProductType::None;
-    GetShopProductsResult _shopInfo;
-    ShopProducts displayProducts;    // those for the player's level
+    GetShopProductsResult _shopInfo;    // as it shows
+    ShopProducts displayProducts;       // those for the player's level
     FIELDS_ON(ShopPackagePageUiCtrl, UiCtrl, _productListView, _banner, _imageUnit, _amount, _emptyMark)
     METHODS(ShopPackagePageUiCtrl, OnClickToolTip)
 };

@@ -5,13 +5,13 @@
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/RewardNames.h"
-#include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "Ports/ButtonId.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUiParam.h"
+#include "View/GUI/Shop/BuyProduct.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 #include "View/Util/TextureLoader.h"
 
@@ -152,16 +152,21 @@ void ShopPageUi::ConfirmAndBuyProduct(const std::shared_ptr<ShopProduct>& produc
     });
 }
 
-void ShopPageUi::TryBuyShopProduct(const std::shared_ptr<ShopProduct>& product)
+static void TellShort(UiCtrl& screen, PriceUnitType unit)
 {
     static constexpr std::pair<PriceUnitType, std::string_view> shortages[] = {{PriceUnitType::Gem, "보석이_부족합니다."},
         {PriceUnitType::GuildCoin, "왕국주화가_부족합니다."}, {PriceUnitType::Gold, "골드가_부족합니다."}};
-    const auto price = ShopProductUtil::GetPrice(*product);
-    for (const auto& [unit, text] : shortages)
-        if (int(unit) == price.unit && PlayerUtil::GetPlayerAmount(unit) < price.amount)
-            return talk::Toast(Tr(text));
-    talk::Send(*this, NetBuyShopProduct(product->_id, -1, 0, 1),
-        [this, product](const BuyShopProductResult& result) { ShowPurchase(product, result); });
+    const auto shortage = std::ranges::find(shortages, unit, [](const auto& each) { return each.first; });
+    shortage == std::end(shortages) ? shop::OfferMore(screen, unit) : talk::Toast(Tr(shortage->second));
+}
+
+void ShopPageUi::TryBuyShopProduct(const std::shared_ptr<ShopProduct>& product)
+{
+    shop::TryBuyShopProduct(*this,
+        {.product = product,
+            .then = [this, product](const BuyShopProductResult& result) { ShowPurchase(product, result); },
+            .isSilent = true,
+            .onShort = [this](PriceUnitType unit) { TellShort(*this, unit); }});
 }
 
 void ShopPageUi::ShowPurchase(const std::shared_ptr<ShopProduct>& product, const BuyShopProductResult& result)

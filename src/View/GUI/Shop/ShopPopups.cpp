@@ -31,7 +31,7 @@ static int GetHeld(const Reward& reward)
     if (reward.type == int(RewardType::Character))
         return int(std::ranges::count(ICharacterManager::Get().GetCharacterList(), reward.sheetId, &Character::charId));
     if (reward.type == int(RewardType::CharExp)) {
-        const auto hero = ICharacterManager::Get().GetCharacter(reward.targetCharNo);
+        const auto hero = ICharacterManager::Get().FindCharacter(reward.targetCharNo);
         return hero ? hero->exp : 0;
     }
     if (RewardUtil::IsEntranceFee(reward))
@@ -54,7 +54,9 @@ static Color GetNameColor(const Reward& reward)
 void ShopGreenMarkBuyPopUpUiCtrl::OnInit()
 {
     Reward reward = _uiParam->reward;
-    reward.quantity += _uiParam->bonusReward.quantity;
+    const Reward& bonus = _uiParam->bonusReward;
+    if (bonus.type == reward.type && bonus.sheetId == reward.sheetId)
+        reward.quantity += bonus.quantity;
     _product->Setup(reward);
     _name->SetText(GameViewUtil::GetRewardName(reward));
     _name->SetColor(GetNameColor(reward));
@@ -72,8 +74,9 @@ void ShopGreenMarkBuyPopUpUiCtrl::ShowGoods(const Reward& reward)
     const bool isItem = ItemDB::GetItemType(reward.sheetId) != ItemType::None;
     const ItemDef* item = isItem ? ItemDB::Get().FindDef(reward.sheetId) : nullptr;
     const ItemDef* gear = isWorn ? item : nullptr;
+    const CharacterDef* hero = reward.type == int(RewardType::Character) ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr;
     _infosGearItem->SetActive(gear);
-    _desc->SetText(gear ? "" : item ? item->Desc() : GameViewUtil::GetRewardDescString(reward));
+    _desc->SetText(gear ? "" : hero ? hero->Desc() : item ? item->Desc() : GameViewUtil::GetRewardDescString(reward));
     for (size_t i = 0; i < _opts.size() && gear; i++)
         GameViewUtil::FillItemOptLabelsWithItemDef(_opts[i].name, _opts[i].value, {}, *gear, int(i));
 }
@@ -114,8 +117,7 @@ void ShopInitPopUpUiCtrl::OnTest() { SetUiParam(ShopInitPopUpUiParam{.pay = 50, 
 
 void ShopInitPopUpUiCtrl::OnInit()
 {
-    constexpr int renewalsOfADay = 10;
     _unit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(_uiParam->unit));
     _pay->SetText(I18N::Number(_uiParam->pay));
-    _initCount->SetText(Tr("초기화_가능_횟수", _uiParam->initCnt, renewalsOfADay));
+    _initCount->SetText(Tr("초기화_가능_횟수", _uiParam->initCnt, _uiParam->renewalsOfADay));
 }

@@ -8,7 +8,6 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/RewardNames.h"
-#include "Logic/Item/RewardUtil.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/Protocol/ShopCommands.h"
@@ -18,7 +17,6 @@
 #include "Ports/IShopBonusEventsManager.h"
 #include "Ports/IShopManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/PackageShop/BuyPackage.h"
 #include "View/GUI/PackageShop/PriceText.h"
 #include "View/GUI/Popups/ShopBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -67,7 +65,7 @@ void ShopProductPageUiCtrl::ShowShop(ShopProductType shop, bool withNeighbours)
 void ShopProductPageUiCtrl::OpenShop(ShopProductType shop)
 {
     shopId = shop;
-    _shopInfo = {};
+    _productListView->ResetPosition();
     RequestProducts();
 }
 
@@ -77,47 +75,38 @@ void ShopProductPageUiCtrl::ChangeTab(ShopProductType shop)
         _contentsTab->Show(int(contents - contentsShops));
 }
 
-static void TidyUp(GetShopProductsResult& shop)
-{
-    ShopProductUtil::DropIncomplete(shop);
-    if (shop.shopId == int(Gem))
-        std::ranges::stable_sort(shop.products, {}, &ShopProduct::sortKey);
-}
-
 // What is known of the shop shows until it has answered.
 void ShopProductPageUiCtrl::RequestProducts(int64_t itemNo, bool renew)
 {
-    const GetShopProductsResult* known = IShopManager::Get().GetShopInfo(shopId);
-    if (_shopInfo.products.empty() && known) {
-        _shopInfo = *known;
-        TidyUp(_shopInfo);
-    }
     _renewTime = UiUtil::GetRenewTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()));
-    Refresh();
-    talk::Send(*this, NetGetShopProducts(shopId, itemNo, renew), [this, asked = shopId](GetShopProductsResult& result) {
-        if (asked == shopId)    // else the player looks at another one
-            TakeProducts(result);
+    const auto take = [this, asked = shopId](GetShopProductsResult& result) {
+        result.shopId = int(asked);
+        IShopManager::Get().SetShopProductsResult(result);
+        IShopRedMarkManager::Get().CheckShopRedMark();
+        if (onUpdateRedMark)
+            onUpdateRedMark();
+        SetNeedRefresh();
+    };
+    talk::Send(*this, NetGetShopProducts(shopId, itemNo, renew), take, [this](const NetError&) {
+        SetNeedRefresh();    // an unknown shop now says that it has nothing
+        return NetErrorResult::None;
     });
+    Refresh();
 }
 
-void ShopProductPageUiCtrl::TakeProducts(GetShopProductsResult& result)
+const GetShopProductsResult& ShopProductPageUiCtrl::GetShop() const
 {
-    TidyUp(result);
-    _shopInfo = std::move(result);
-    if (shopId == Stock || FindContents(shopId)) {
-        IShopManager::Get().SetShopProductsResult(_shopInfo);
-        IShopRedMarkManager::Get().CheckShopRedMark();
-    }
-    if (onUpdateRedMark)
-        onUpdateRedMark();
-    SetNeedRefresh();
+    static const GetShopProductsResult unknown;
+    const GetShopProductsResult* known = IShopManager::Get().GetShopInfo(shopId);
+    return known ? *known : unknown;
 }
 
 // ---- What it shows ----
 
 bool ShopProductPageUiCtrl::IsBought(const ShopProduct& product) const
 {
-    return _shopInfo.shopStatus && std::ranges::count(_shopInfo.shopStatus->boughtProductIds, product._id) > 0;
+    const auto& status = GetShop().shopStatus;
+    return status && std::ranges::count(status->boughtProductIds, product._id) > 0;
 }
 
 bool ShopProductPageUiCtrl::IsTooNoble(const ShopProduct& product) const
@@ -129,9 +118,7 @@ int ShopProductPageUiCtrl::GetShownBonus(const ShopProduct& product) const
 {
     if (shopId == Gold)
         return IShopBonusEventsManager::Get().HasGoldBonusEvent() ? product.rewards[0].quantity : 0;
-    const auto bonus = shopId == Gem ? ShopProductUtil::GetBonus(int(Gem), product) : std::nullopt;
-    const bool isSameKind = bonus && bonus->type == product.rewards[0].type && bonus->sheetId == product.rewards[0].sheetId;
-    return isSameKind ? bonus->quantity : 0;
+    return shopId == Gem ? ShopProductUtil::CalcBonusQuantity(int(Gem), product) : 0;
 }
 
 void ShopProductPageUiCtrl::OnRefresh(int)
@@ -139,10 +126,13 @@ void ShopProductPageUiCtrl::OnRefresh(int)
     ShowBalance();
     ShowRedMarks();
     ShowRenewal();
-    _banner->UpdateData(&_shopInfo);
-    _emptyMark->SetActive(_shopInfo.products.empty() && !IsWaiting());
+    _banner->UpdateData(&GetShop());
+    _products = GetShop().products;
+    if (shopId == Gem)
+        std::ranges::stable_sort(_products, {}, &ShopProduct::sortKey);
+    _emptyMark->SetActive(_products.empty() && !IsWaiting());
     _productListView->Rows<ShopGoodsListItem2>(
-        _shopInfo.products,
+        _products,
         [this](ShopGoodsListItem2& cell, const std::shared_ptr<ShopProduct>& product) {
             cell.UpdateWith(*product,
                 {.isSoldOut = IsBought(*product),
@@ -205,86 +195,58 @@ void ShopProductPageUiCtrl::OnDisableUI()
 
 void ShopProductPageUiCtrl::OnClickProduct(size_t index)
 {
-    const std::shared_ptr<ShopProduct> product = _shopInfo.products.at(index);
+    const std::shared_ptr<ShopProduct> product = _products.at(index);
     if (IsTooNoble(*product))
         return talk::Tell(Tr("명예_부족"));
     if (IsBought(*product))
         return talk::Tell(product->title + "\n" + Tr("이미_구매한_상품입니다."));
-    if (ShopProductUtil::GetLeftCount(*product, _shopInfo.productStatuses) == 0)
+    if (ShopProductUtil::GetLeftCount(*product, GetShop().productStatuses) == 0)
         return talk::Tell(product->title + "\n" + Tr("정해진_횟수를_초과하였습니다."));
     const auto [unit, price] = ShopProductUtil::GetPrice(*product);
-    const bool isMoney = unit == int(PriceUnitType::Cash);
     ShopBuyPopUpUiParam param{.productName = product->title,
         .reward = product->rewards[0],
         .unit = PriceUnitType(unit),
         .pay = double(price),
         .indicatorInfo = IShopManager::Get().HaveToBuy(*product)};
-    if (isMoney)
+    if (param.unit == PriceUnitType::Cash)
         param.formattedString = priceText::GetFor(*product);
     if (const auto bonus = shopId == Gem || shopId == Gold ? ShopProductUtil::GetBonus(int(shopId), *product) : std::nullopt)
         param.bonusReward = *bonus;
     if (!product->origRewards.empty())
         param.origReward = product->origRewards[0];
-    OpenBox(std::move(param), [this, product, isMoney, slot = int(index)] {
-        if (isMoney)
-            BuyWithMoney(product);
-        else
-            Buy(product, slot);
-    });
+    OpenBox(std::move(param), [this, product, slot = int(index)] { Buy(product, slot); });
 }
 
+// A store says only that it was paid.
 void ShopProductPageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
-    shop::TryBuyShopProduct(*this, *product,
-        [this, product](BuyShopProductResult& result) {
-            if (result.productStatus)
-                ShopProductUtil::SetStatus(_shopInfo.productStatuses, result.productStatus);
-            FinishPurchase(
-                product, RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards}));
-        },
-        {.slotIndex = slot});
-}
-
-// The store says only that it was paid.
-void ShopProductPageUiCtrl::BuyWithMoney(const std::shared_ptr<ShopProduct>& product)
-{
-    packages::Buy(*this, {.product = product, .then = [this, product](const std::vector<Reward>& given) {
-                              std::vector<Reward> rewards = given.empty() ? product->rewards : given;
-                              if (const auto bonus = ShopProductUtil::GetBonus(int(shopId), *product); given.empty() && bonus)
-                                  rewards.push_back(*bonus);
-                              FinishPurchase(product, std::move(rewards));
-                          }});
-}
-
-// Until the shop has answered, the product counts as bought.
-void ShopProductPageUiCtrl::FinishPurchase(const std::shared_ptr<ShopProduct>& product, std::vector<Reward> given)
-{
-    const auto askAgain = [this, product, bought = shopId] {
-        if (bought != shopId)
-            return;
-        if (_shopInfo.shopStatus) {
-            _shopInfo.shopStatus->boughtProductIds.push_back(product->_id);
-            IShopManager::Get().SetBoughtIds(shopId, _shopInfo.shopStatus->boughtProductIds);
-        }
-        RequestProducts();
-    };
-    if (given.empty() || !Open(RewardPopupUiParam{.rewardArray = std::move(given)}, [askAgain](const UiResult&) { askAgain(); }))
-        askAgain();
+    shop::TryBuyShopProduct(
+        *this, {.product = product, .slotIndex = slot, .then = [this, product](const BuyShopProductResult& result) {
+                    std::vector<Reward> given = shop::GetGiven(result);
+                    if (given.empty()) {
+                        given = product->rewards;
+                        if (const auto bonus = ShopProductUtil::GetBonus(int(shopId), *product))
+                            given.push_back(*bonus);
+                    }
+                    Open(RewardPopupUiParam{.rewardArray = std::move(given)}, [this](const UiResult&) { RequestProducts(); });
+                }});
 }
 
 // ---- New goods ----
 
+int ShopProductPageUiCtrl::GetRenewCount() const { return GetShop().shopStatus ? GetShop().shopStatus->renewCount : 0; }
+
 void ShopProductPageUiCtrl::ShowRenewal()
 {
-    const int renewed = _shopInfo.shopStatus ? _shopInfo.shopStatus->renewCount : 0;
-    const int payment = UiUtil::GetRenewPayment(renewed, shopId);
-    _renewalObj->SetActive(payment > 0);
-    if (payment <= 0)
+    const bool canRenew = shopId == Stock || FindContents(shopId);
+    _renewalObj->SetActive(canRenew);
+    if (!canRenew)
         return;
+    const int payment = UiUtil::GetRenewPayment(GetRenewCount(), shopId);
     const bool hasTicket = bool(IItemManager::Get().FindStackItem(StockItemUseType::ShopInitialization));
     _renewUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(
         hasTicket ? PriceUnitType::ShopDisplayRight : UiUtil::GetRenewPriceUnitType(shopId)));
-    _renewPrice->SetText(I18N::Number(hasTicket ? 1 : payment));
+    _renewPrice->SetText(hasTicket ? "1" : payment > 0 ? I18N::Number(payment) : Tr("무료"));
     OnLazyUpdate(LazyUpdateType::Every1s);
 }
 
@@ -300,9 +262,8 @@ void ShopProductPageUiCtrl::OnLazyUpdate(LazyUpdateType type)
 
 void ShopProductPageUiCtrl::OnClickRenewBt()
 {
-    constexpr int renewalsOfADay = 10;
-    const int renewed = _shopInfo.shopStatus ? _shopInfo.shopStatus->renewCount : 0;
-    if (renewed >= renewalsOfADay)
+    const int renewed = GetRenewCount();
+    if (renewed >= ShopInitPopUpUiParam::renewalsOfADay)
         return talk::Tell(Tr("하루에_10번만_초기화할_수_있습니다."));
     if (const auto ticket = IItemManager::Get().FindStackItem(StockItemUseType::ShopInitialization))
         return OpenBox(ShopInitPopUpUiParam{.pay = 1, .initCnt = renewed, .unit = PriceUnitType::ShopDisplayRight},

@@ -27,11 +27,9 @@ public:
 private:
     void OpenShop(ShopProductType shop);
     void RequestProducts(int64_t itemNo = 0, bool renew = false);
-    void TakeProducts(GetShopProductsResult& result);
+    const GetShopProductsResult& GetShop() const;    // as it last answered
     void OnClickProduct(size_t index);
     void Buy(const std::shared_ptr<ShopProduct>& product, int slot);
-    void BuyWithMoney(const std::shared_ptr<ShopProduct>& product);
-    void FinishPurchase(const std::shared_ptr<ShopProduct>& product, std::vector<Reward> given);
     bool IsBought(const ShopProduct& product) const;
     bool IsTooNoble(const ShopProduct& product) const;
     int GetShownBonus(const ShopProduct& product) const;
@@ -45,6 +43,7 @@ private:
     void ShowBalance();
     void ShowRedMarks();
     void ShowRenewal();
+    int GetRenewCount() const;    // those of today
     void Renew(int payment, PriceUnitType unit);
 
     Ref<UIListView> _productListView;
@@ -55,8 +54,8 @@ private:
     Ref<Object> _balanceObj, _renewalObj, _emptyMark;
 
     ShopProductType shopId = ShopProductType::None;
-    GetShopProductsResult _shopInfo;
-    DateTime _renewTime;    // when the shop has new goods
+    ShopProducts _products;    // in the order of the list
+    DateTime _renewTime;       // when the shop has new goods
     FIELDS_ON(ShopProductPageUiCtrl, UiCtrl, _productListView, _contentsTab, _banner, _title, _resetTime, _amount, _renewPrice,
         _kingdomGrade, _unit, _renewUnit, _balanceObj, _renewalObj, _emptyMark)
     METHODS(ShopProductPageUiCtrl, OnClickRenewBt, OnClickToolTip)

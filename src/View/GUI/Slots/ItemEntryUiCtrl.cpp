@@ -146,7 +146,7 @@ static std::shared_ptr<Item> FindJewel(IItem& item, size_t socket, const ItemEnt
         return found == itemList->end() ? nullptr : *found;
     }
     const std::shared_ptr<ArenaBattlePlayer> owner = item.battlePlayer.lock();
-    return owner ? owner->GetItem(itemNo) : IItemManager::Get().FindItem(itemNo);
+    return owner ? owner->FindItem(itemNo) : IItemManager::Get().FindItem(itemNo);
 }
 
 void ItemEntryUiCtrl::ShowSockets(IItem& item, const Items* itemList)

@@ -52,7 +52,8 @@ void GachaProgressUi::OnTest()
 void GachaProgressUi::OnInit()
 {
     _state = State::None;
-    _doSkipIntro = _doSkipFetchCards = _waitingSummonProgressEnd = false;
+    _doSkipIntro = _doSkipFetchCards = false;
+    _presentedCard = nullptr;
     _heroSummonDupChecker.clear();
     ShowPack();
     SetupCards();
@@ -79,7 +80,7 @@ void GachaProgressUi::ShowPack()
     if (std::ranges::count(highSummons, unit)) {
         picture = "Images/GUI/Store_Pack_Ruby";
         star = colors.starRed;
-    } else if ((unit >= firstStone && unit <= lastStone) || _uiParam->gachaStoneRedoProc) {
+    } else if (unit >= firstStone && unit <= lastStone) {
         picture = "Images/GUI/Store_Pack_Stone";
         star = colors.starBlue;
     }
@@ -182,9 +183,11 @@ Routine GachaProgressUi::DoOpenCardsProcess(size_t startIdx)
             continue;
         card._state = Card::EntryState::Openning;
         PlaySound("sfx_gacha_char_get", 0.3f);
-        _waitingSummonProgressEnd = NeedsPresentation(card.GetReward());
+        const bool isPresented = NeedsPresentation(card.GetReward());
+        if (isPresented)
+            _presentedCard = Ref<Card>(card);
         card.StartCardOpenAnim(_cardOpenAnimName);
-        if (_waitingSummonProgressEnd)
+        if (isPresented)
             co_return;    // the presentation's end goes on with the next card
         co_await Seconds(_openIntervalTime);
     }
@@ -206,9 +209,7 @@ void GachaProgressUi::OnCardTurnComplete(Card& card)
 {
     if (card._state == Card::EntryState::Opened)
         return;
-    const bool isPresented =
-        _waitingSummonProgressEnd && card.GetReward().type == int(RewardType::Character) && card.GetReward().changeSheetId == 0;
-    if (isPresented)
+    if (&card == _presentedCard.Get())
         return PresentHero(card);
     card._state = Card::EntryState::Opened;
     CheckAllOpened();
@@ -230,7 +231,7 @@ void GachaProgressUi::PresentHero(Card& card)
 
 void GachaProgressUi::ContinueAfter(Card& card)
 {
-    _waitingSummonProgressEnd = false;
+    _presentedCard = nullptr;
     card._state = Card::EntryState::Opened;
     StartOpenAllCards(size_t(card.GetCardIdx()) + 1);
 }

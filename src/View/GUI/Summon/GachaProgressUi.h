@@ -64,7 +64,7 @@ private:
     bool _doSkipIntro = false, _doSkipFetchCards = false;
     int _introSoundHandle = -1;
     std::vector<int> _heroSummonDupChecker;    // heroes that were presented
-    bool _waitingSummonProgressEnd = false;    // a presentation is due, or open
+    Ref<GachaItemFxEntryUi> _presentedCard;    // whose hero steps forward once it is open
     bool _advancedHeroSummonDiscountFlag = false;
 
     FIELDS_ON(GachaProgressUi, UiCtrl, _waitTimeForIntro, _waitTimeForAlwaysSkip, _fetchIntervalTime, _openIntervalTime,

@@ -180,11 +180,13 @@ void SummonGearUi::ShowRenewal()
     _renewCount->SetText(Format("{0}/{1}", made, int(freeOnes)));
 }
 
+static void TellShort(PriceUnitType unit) { talk::Tell(Tr("{0}이_부족합니다.", GameViewUtil::GetPriceUnitName(unit))); }
+
 void SummonGearUi::OnClickRenewBt()
 {
     const auto unit = PriceUnitType(MiscDB::Get().gearGachaRenewUnitType());
     if (PlayerUtil::GetPlayerAmount(unit) < GetRenewPrice())
-        return talk::Tell(Tr("{0}이_부족합니다.", GameViewUtil::GetPriceUnitName(unit)));
+        return TellShort(unit);
     RequestBoard(true);
 }
 
@@ -196,6 +198,7 @@ void SummonGearUi::OnLazyUpdate(LazyUpdateType type)
 
 void SummonGearUi::RequestBoard(bool renew)
 {
+    _renewTime = UiUtil::GetRenewTime(GetServerDate());    // a refused one is not asked for each second
     talk::Send(*this, NetGetShopProducts(ShopProductType::GearGacha, 0, renew),
         [this](const GetShopProductsResult& shop) { UpdateGachaInfo(&shop, {}, 0); });
 }
@@ -223,23 +226,26 @@ void SummonGearUi::Buy(const SummonGearProduct& summon)
 {
     if (!summon.product || IsWaiting() || InterLocking)
         return;
-    const Tickets tickets = FindTickets(summon._summonCount);
-    const auto [unit, price] = ShopProductUtil::GetPrice(*summon.product);
-    if (!tickets.CanPay() && !shop::CheckBalance(unit, price))
-        return;
     if (summon._summonCount == 1)
         _gachaRewardReplacedByTutorial = false;
     if (TryFakeSummon(summon))
         return;
+    const Tickets tickets = FindTickets(summon._summonCount);
     const bool isTenth = summon._summonCount > 1;
-    talk::Send(*this, NetBuyShopProduct(summon._id, -1, tickets.CanPay() ? tickets.item->itemNo : 0, 1),
-        [this, isTenth](const BuyShopProductResult& result) {
-            StartReveal(result.basicRewards, isTenth ? SummonMode::Summon_Tenth : SummonMode::Summon_Once);
-            if (isTenth) {
-                PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ITEM_SUMMON10);
-                PopupStatus::Get().Save();
-            }
-        });
+    const auto show = [this, isTenth](const BuyShopProductResult& result) {
+        StartReveal(result.basicRewards, isTenth ? SummonMode::Summon_Tenth : SummonMode::Summon_Once);
+        if (isTenth) {
+            PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ITEM_SUMMON10);
+            PopupStatus::Get().Save();
+        }
+    };
+    shop::TryBuyShopProduct(*this,
+        {.product = summon.product,
+            .ticketNo = tickets.CanPay() ? tickets.item->itemNo : 0,
+            .then = show,
+            .isSilent = true,
+            .onShort = [this](
+                           PriceUnitType unit) { unit == PriceUnitType::Gem ? shop::OfferMore(*this, unit) : TellShort(unit); }});
 }
 
 // ---- The reveal. Its clip has a section that is played again for each of ten rewards ----

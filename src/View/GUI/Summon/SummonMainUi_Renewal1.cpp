@@ -98,8 +98,8 @@ void SummonMainUi_Renewal1::RequestShop(ShopProductType shop, std::function<void
             if (isWanted())
                 then(result);
         },
-        [this, isWanted](const NetError&) {
-            if (isWanted())
+        [this, isWanted](const NetError& error) {
+            if (!IsSentAgain(error) && isWanted())
                 _menu->ChangeTab(-1);
             return NetErrorResult::None;
         });
@@ -108,14 +108,8 @@ void SummonMainUi_Renewal1::RequestShop(ShopProductType shop, std::function<void
 // The player may stay to keep his discount.
 void SummonMainUi_Renewal1::LeaveHeroTab(std::function<void()> then)
 {
-    const auto ifOpen = [life = Opening().GetLife()](std::function<void()> action) {
-        return [life, action = std::move(action)] {
-            if (life.IsAlive())
-                action();
-        };
-    };
     ILotteryManager::Get().ResetAdvancedSummonDiscount_HeroSummon(
-        ifOpen(std::move(then)), ifOpen([this] { ChangeTab(ShortcutIndexer::summonTab); }));
+        IfOpen(std::move(then)), IfOpen([this] { ChangeTab(ShortcutIndexer::summonTab); }));
 }
 
 void SummonMainUi_Renewal1::OnHeroTab(TabState state)

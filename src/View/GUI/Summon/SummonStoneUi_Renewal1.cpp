@@ -1,6 +1,7 @@
 #include "View/GUI/Summon/SummonStoneUi_Renewal1.h"
 
 #include "DB/I18N.h"
+#include "DB/ItemDB.h"
 #include "DB/ShopDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Logic/Common/RewardNames.h"
@@ -10,7 +11,8 @@
 #include "Net/ErrorCode.h"
 #include "Net/Protocol/ShopCommands.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
+#include "View/GUI/Item/ItemPopupUiParam.h"
+#include "View/GUI/Shop/BuyProduct.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 
 #include <algorithm>
@@ -65,24 +67,21 @@ void SummonStoneUi_Renewal1::ShowColumn(int summonClass)
 
     const SummonStoneProduct* lottery = ILotteryManager::Get().GetLotteryByJobAndIndex(currIdx, summonClass * 2);
     const auto [unit, price] = lottery ? ShopProductUtil::GetPrice(*lottery->_product) : ShopProductUtil::Price{};
+    const bool isSold = price > 0;
+    const int amount = isSold ? GetAmount(unit) : 0;
     column.unit = unit;
     column.price = price;
-    column.count = 1;
-    if (price <= 0) {    // not for sale
-        for (const auto& button : {column._onceSummonBt, column._plusBt, column._minusBt})
-            button->SetButtonEnabled(false);
-        return;
-    }
-    const int amount = GetAmount(unit);
-    column.count = std::clamp(amount / price, 1, maxCount);
-    for (const auto& icon : {column._onceSummonUnit, column._amountUnit})
+    column.count = isSold ? std::clamp(amount / price, 1, maxCount) : 1;
+    for (const auto& icon : {column._onceSummonUnit, column._amountUnit}) {
+        icon->SetActive(isSold);
         icon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));
+    }
     column._amount->SetText(std::to_string(amount));
 
-    const bool canPay = amount >= price * column.count;
+    const bool canPay = isSold && amount >= price * column.count;
     column._onceSummonBt->SetButtonEnabled(canPay);
     column._minusBt->SetButtonEnabled(canPay && column.count > 1);
-    column._plusBt->SetButtonEnabled(column.count < maxCount && amount >= price * (column.count + 1));
+    column._plusBt->SetButtonEnabled(isSold && column.count < maxCount && amount >= price * (column.count + 1));
     column._batBtLb->SetColor(canPay ? Color() : Color::Rgb(0x6d7fa3));
     ShowCount(column);
 }
@@ -133,8 +132,7 @@ static int GetCell(std::string_view name) { return ParseInt(UISmartButton::curre
 void SummonStoneUi_Renewal1::OnClickStoneBt()
 {
     if (const SummonStoneProduct* lottery = ILotteryManager::Get().GetLotteryByJobAndIndex(currIdx, GetCell("Stone")))
-        RewardInfoPopUpUiCtrl::Show(Reward(RewardType::Material, 1, ShopProductUtil::GetPrice(*lottery->_product).unit),
-            UISmartButton::current->GetObject().GetInstanceId());
+        Open(ItemPopupUiParam{.itemDef = ItemDB::Get().FindDef(ShopProductUtil::GetPrice(*lottery->_product).unit)});
 }
 
 void SummonStoneUi_Renewal1::OnClickBuyBt() { _BuyProc(GetCell("Summon")); }
@@ -146,9 +144,6 @@ void SummonStoneUi_Renewal1::_BuyProc(int cell)
         return;
     const auto [unit, price] = ShopProductUtil::GetPrice(*lottery->_product);
     const int count = _columns[cell == 0 ? 0 : 1].count;
-    if (GetAmount(unit) < price * count)
-        return talk::Tell(Tr("적성소환_개수_부족"));
-
     const auto showCards = [this, cell, unit, price, count](const BuyShopProductResult& result) {
         GachaProgressUiParam cards;
         cards.rewards = result.basicRewards;
@@ -169,6 +164,12 @@ void SummonStoneUi_Renewal1::_BuyProc(int cell)
                     RequestShop();
             });
     };
-    talk::Send(*this, NetBuyShopProduct(lottery->_product->_id, -1, 0, count), showCards,
-        {{ErrorCode::NotEnoughCompostion, Tr("적성소환_개수_부족")}});
+    const std::string notEnough = Tr("적성소환_개수_부족");
+    shop::TryBuyShopProduct(*this,
+        {.product = lottery->_product,
+            .count = count,
+            .then = showCards,
+            .isSilent = true,
+            .onShort = [notEnough](PriceUnitType) { talk::Tell(notEnough); },
+            .errors = {{ErrorCode::NotEnoughCompostion, notEnough}}});
 }

@@ -11,6 +11,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Common/GameConst.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Option/PopupStatus.h"
 #include "Logic/Shop/LotteryRedMarker.h"
@@ -268,23 +269,22 @@ void SummonUi::_TryBuyShopProduct(const ProductPtr& product)
     const auto ticket = FindTicket(grade);
     const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
     const auto ticketUse = ticket || isFree ? GetTicketUse(grade) : StockItemUseType::None;
-    shop::TryBuyShopProduct(*this, *product,
-        [this, product, ticketUse](const BuyShopProductResult& result) { ShowCards(product, int(ticketUse), result); },
-        {.itemNo = ticket && !isFree ? ticket->itemNo : 0});
+    shop::TryBuyShopProduct(*this,
+        {.product = product,
+            .ticketNo = ticket && !isFree ? ticket->itemNo : 0,
+            .then = [=, this](const BuyShopProductResult& result) { ShowCards(product, int(ticketUse), result); }});
 }
 
+// A free one that is done again is paid for.
 void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShopProductResult& result)
 {
-    PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    if (result.productStatus)
-        ShopProductUtil::SetStatus(player.productStatusesInSummonShop, result.productStatus);
     ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
     SetNeedRefresh();
 
-    const int paidId =
-        ShopDB::Get().FindDef(product->_id) ? ShopDB::Get().FindPayStockFromFreeStock(product->_id).id : product->_id;
-    const auto paid = std::ranges::find(player.productsInSummonShop, paidId, &ShopProduct::_id);
-    const ProductPtr again = paid == player.productsInSummonShop.end() ? product : *paid;
+    const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
+    const std::span<const int> kind =
+        IsIn(ILotteryManager::_normalList, *product) ? std::span<const int>(normalSummon) : ILotteryManager::_advancedList;
+    const ProductPtr paid = isFree ? FindPaid(kind) : nullptr, again = paid ? paid : product;
     GachaProgressUiParam cards;
     cards.rewards = result.basicRewards;
     cards.product = product;
@@ -310,11 +310,8 @@ void SummonUi::_ShowFakeGachaProgressForTutorial()
 
 void SummonUi::_UpdateEventUi()
 {
-    const bool isRunning = ILotteryManager::Get().IsHeroAdvancedSummonEventTime();
-    if (std::exchange(_displayEventUi, isRunning) == isRunning)
-        return;
-    _eventDesc->SetActive(isRunning);
-    OnShowAdvancedSummonBonusEventUi();
+    if (ILotteryManager::Get().IsHeroAdvancedSummonEventTime() != _displayEventUi)
+        SetNeedRefresh();    // prices, too
 }
 
 void SummonUi::OnShowAdvancedSummonBonusEventUi()
@@ -323,7 +320,9 @@ void SummonUi::OnShowAdvancedSummonBonusEventUi()
     const IChargingEventsManager& events = IChargingEventsManager::Get();
     const auto quest = events.GetItemAcquisitionEventByIndex(0);
     const QuestInfo* info = quest ? events.GetItemAcquisitionEventInfoById(quest->sheetId) : nullptr;
-    _bonusEvent->SetActive(info && !events.IsCompleteAcquisitionEvent());
+    const bool hasBonus = info && !events.IsCompleteAcquisitionEvent();
+    _bonusEvent->SetActive(hasBonus);
+    LiftBanners(hasBonus && _displayEventUi);
     if (!info)
         return;
     _bonusEvent->LiftPosition(_displayEventUi);
@@ -331,6 +330,16 @@ void SummonUi::OnShowAdvancedSummonBonusEventUi()
     const SoulstoneDef* stone = soul == info->rewards.end() ? nullptr : SoulstoneDB::Get().FindDef(soul->sheetId);
     if (stone)
         _UpdateNPCModel(stone->baseCharId);
+}
+
+// Above the bonus, which stands above the discount.
+void SummonUi::LiftBanners(bool lift)
+{
+    if (std::exchange(_areBannersLifted, lift) == lift)
+        return;
+    Object& banners = _banners->GetObject();
+    const float distance = GameConst::AdvancedSummonBonusUiLiftLengthY * (lift ? 1.f : -1.f);
+    banners.SetLocalPosition(banners.GetLocalPosition() + Vec3{0, distance, 0});
 }
 
 void SummonUi::_UpdateNPCModel(int characterId)

@@ -46,6 +46,7 @@ private:
     void ShowDiscount(int price);
     void _UpdateTickets();
     void _UpdateEventUi();
+    void LiftBanners(bool lift);
     void ShowRedMarks();
     void _UpdateNPCModel(int characterId);
 
@@ -66,7 +67,7 @@ private:
     ShopProducts _shopProducts, _productB;    // all, and the paid single ones
     std::array<ProductPtr, max> _displayMap;
     FreeTimer _timer;
-    bool _displayEventUi = false;
+    bool _displayEventUi = false, _areBannersLifted = false;
     FIELDS_ON(SummonUi, SummonBaseUi, _tickets, _prices, _freeNotices, _units, _onceButtons, _tenthButtons, _banners, _bonusEvent,
         _advancedTenthPriceObj, _eventDesc, _advancedTenthPrice, _advancedTenthDiscountPrice, _advancedTenthDiscountPercent,
         _advancedTenthDiscountDesc, _shownHero)

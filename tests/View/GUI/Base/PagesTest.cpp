@@ -1,3 +1,4 @@
+#include "Engine/Ui/UILabel.h"
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Base/TabBaseUiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
@@ -29,6 +30,19 @@ TEST_F(PagesTest, APageIsMadeOnceAndThenOnlyShown)
     pages.Destroy("first");
     Frame();
     EXPECT_TRUE(!first && !pages.GetPanel("first"));
+}
+
+TEST_F(PagesTest, APageThatShowsAgainIsUpToDate)
+{
+    const Ref<UiCtrl> owner = gui->LoadMainUi(UiId::TestMainUi1);
+    CtrlManager pages(*owner);
+    const Ref<UILabel> count = pages.LoadPanel("page", "GUI/TestChildUi")->GetObject().FindDeep("_count")->Get<UILabel>();
+    const std::string now = count->GetText();
+    count->SetText("of yesterday");
+    pages.Disable("page");
+    pages.LoadPanel("page", "");
+    Frame();
+    EXPECT_EQ(now, count->GetText());
 }
 
 TEST_F(PagesTest, TabsTellWhoIsLeftAndWhoIsChosen)

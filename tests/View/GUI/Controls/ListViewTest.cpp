@@ -67,6 +67,16 @@ TEST_F(UIListViewTest, MakesOnlyTheRowsThatShow)
     EXPECT_EQ(list->GetFocusIndex(), -1);
 }
 
+TEST_F(UIListViewTest, FillsALargerWindowFromTheSameLineOn)
+{
+    list->Init(100, -1, Fill());
+    list->MoveRelative({0, 125, 0});
+    list->GetPanel()->SetBaseClip({0, 0, 200, 550});
+    list->OnPanelResized();
+    EXPECT_EQ(Shown(), Range(2, 14));
+    EXPECT_FLOAT_EQ(list->GetCurrScrollPos(), 125);
+}
+
 TEST_F(UIListViewTest, RowsComeBackAtTheOtherEnd)
 {
     list->Init(100, -1, Fill());

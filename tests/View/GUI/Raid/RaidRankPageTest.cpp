@@ -14,7 +14,8 @@ TEST_F(ScreensTest, RaidRankingsMakeRoomWithTheFirstDragUpwards)
         return group->GetLocalPosition().y;
     };
     row->Add<UIDragRelay>();
-    const float rest = getShift();
+    const float rest = group->GetLocalPosition().y;    // where the layout has put it
+    EXPECT_EQ(rest, getShift());
     UICamera::onDrag(row.Get(), {0, -5});
     UICamera::onDrag(page.Get(), {0, 5});
     EXPECT_EQ(rest, getShift());
