@@ -79,6 +79,7 @@ void GameLogic::StartNewGame()
 {
     using enum DataKeeper;
     OfflineItemNoGen::Init();
+    OfflineBook::Get() = {};
     static constexpr DataKeeper order[] = {PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager,
         WorldManager, GuardianManager, ExpeditionManager, LostTowerManager, GuildManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))
@@ -91,6 +92,7 @@ GameStatusData GameLogic::Collect()
     GameStatusData data;
     data.nextItemNo = OfflineItemNoGen::nextItemNo;
     data.nextCharNo = OfflineItemNoGen::nextCharNo;
+    data.book = OfflineBook::Get();
     for (const auto& manager : DataManager::All())
         manager->SaveForOffline(data);
     return data;
@@ -101,6 +103,7 @@ void GameLogic::Apply(GameStatusData& data)
     using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
+    OfflineBook::Get() = data.book;
     static constexpr DataKeeper order[] = {ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager,
         GuardianManager, LostTowerManager, GuildManager, MailManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))

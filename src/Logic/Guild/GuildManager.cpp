@@ -548,6 +548,8 @@ void GuildManager::LoadForOffline(GameStatusData& data)
         _nobleShopBonusInfos[bonus.productID] = bonus;
     _self = std::make_shared<GuildMember>();
     _self->nobility = GuildNobilityType::KNIGHT;
+    if (const auto* self = FindBy(_status->members, &GuildMember::uid, data.player->playerNo))
+        (*self)->name = data.player->name;    // he may have changed it
     FindSelfAndLeader(data.player->name);
 }
 

@@ -15,7 +15,7 @@ void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayT
 
 // ---- Without a server ----
 
-static EventDeeds& GetDeeds() { return OfflineEventOption::Get().deeds; }
+static EventDeeds& GetDeeds() { return OfflineBook::Get().events; }
 
 void NetGetStepPackageStatus::DoRequestOffline() { result.completeStepPackage = OfflineEvents::GetPackageStatuses(); }
 
@@ -59,27 +59,35 @@ void NetGetPrivateCrystalBoosterStatus::DoRequestOffline()
 static std::string PlayBooster(UnifiedChanged& uc, int price, int least, int most)
 {
     const int won = least + Random::Below(most - least + 1);
-    UnifiedChangedUtil::ModifyGem(uc, -price);
+    UnifiedChangedUtil::Pay(uc, PredefinedItemId::Gem, price);
     UnifiedChangedUtil::ModifyGem(uc, won);
     return std::to_string(won);
+}
+
+static void CheckUses(int uses)
+{
+    if (uses >= ILobbyPopUpEventsManager::Get().GetRubyBoosterCount())
+        Refuse(ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT);
 }
 
 void NetGetCrystalBoosterAction::DoRequestOffline()
 {
     const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
     const int use = GetDeeds().boosterCount;
+    CheckUses(use);
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterRequireCount(use), booster.GetRubyBoosterMinCount(use),
         booster.GetRubyBoosterMaxCount(use));
     GetDeeds().boosterCount++;
-    OfflineEventOption::Get().Save();
 }
 
 void NetCrystalPrivateBoosterActionResult::DoRequestOffline()
 {
     const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
     const int use = GetPrivateBoosterCount();
+    CheckUses(use);
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterPrivateRequireCount(use),
         booster.GetRubyBoosterPrivateMinCount(use), booster.GetRubyBoosterPrivateMaxCount(use));
+    booster.privateRubyBooster()->status->cnt++;
 }
 
 void NetGetPlayTimeStatus::DoRequestOffline()
@@ -96,9 +104,10 @@ void NetGetPlayTimeRewards::DoRequestOffline()
 {
     const auto& rewards = DemoEvents::Get().playTimeRewards;
     if (size_t(param.idx) >= rewards.size() || std::ranges::count(GetDeeds().playTimeRewards, param.idx) > 0)
-        return;
+        Refuse(ErrorCode::AlreadyAccepted);
+    if (param.accPlayTime < rewards[size_t(param.idx)].playTime * TimeStampConst::Minute)
+        Refuse(ErrorCode::TimeLimit);
     GetDeeds().playTimeRewards.push_back(param.idx);
-    OfflineEventOption::Get().Save();
     result.rewardCheck = IntChangeIndexed{param.idx, 1};
     result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards[size_t(param.idx)].rewards);
 }

@@ -8,6 +8,9 @@
 
 void NetExpeditionEnter::DoRequestOffline()
 {
+    const auto data = IExpeditionManager::Get().FindExpeditionData(param.sheetId);
+    if (data && data->state != ExpeditionState::Wait)
+        Refuse(ErrorCode::AlreadyProcess);
     const auto fees = ExpeditionDB::Get().GetDef(param.sheetId).enterFees();
     if (const size_t choice = size_t(param.type) - 1; choice < fees.size() && !fees[choice].empty())
         UnifiedChangedUtil::ModifyStamina(*result.changed, fees[choice].front().sheetId, fees[choice].front().quantity);

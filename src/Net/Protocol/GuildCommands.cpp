@@ -157,13 +157,6 @@ void NetGuildGetList::DoUnitTest()
 
 // ---- For leaders ----
 
-// Only who hands the guild over changes himself.
-void NetGuildChangeJob::DoRequestOffline()
-{
-    if (param.job == GuildJobType::LEADER)
-        UnifiedChangedUtil::ModifyGuild(*result.changed).job = IntChange{GuildJobType::NORMAL};
-}
-
 void NetGuildChangeJob::DoUnitTest()
 {
     if (param.job != GuildJobType::LEADER)

@@ -22,15 +22,18 @@ void NetBuildingActivate::DoRequestOffline()
 {
     const auto type = BuildingType(param.buildingType);
     BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
-    if (const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(type, building ? building->level : 0))
-        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
-    if (!building)
+    const BuildingDef* def = building ? BuildingDB::Get().FindDefByTypeAndLv(type, building->level) : nullptr;
+    if (!def)
         return;
     const auto day = [](int64_t time) {
         return DateUtil::GetDaySequenceForRenewTime(time, MiscDB::Get().resetBuildingActivateTime(), 0);
     };
     const int64_t now = ClockManager::serverTime();
-    building->activatedCount = day(building->lastActivatedTime) == day(now) ? building->activatedCount + 1 : 1;
+    const int today = day(building->lastActivatedTime) == day(now) ? building->activatedCount : 0;
+    if (today >= def->rewardCount)
+        Refuse(ErrorCode::AlreadyAccepted);
+    result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
+    building->activatedCount = today + 1;
     building->lastActivatedTime = now;
 }
 
@@ -41,7 +44,6 @@ void NetBuildingLvUp::DoRequestOffline()
     const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(BuildingType(param.buildingType), next);
     if (!def)
         return;
-    Require(IPlayerManager::Get().GetPlayerData().gold >= def->upgradeCost, "Not enough gold for the building {0}.", def->id);
     UnifiedChangedUtil::ModifyGold(*result.changed, -def->upgradeCost);
     UnifiedChangedUtil::ModifyBuildingLv(*result.changed, param.buildingType, next);
 }
@@ -82,7 +84,6 @@ void NetBuildingQuestResolve::DoRequestOffline()
         Require(quest && !quest->goals.empty(), "There is no quest {0}.", id);
         const QuestGoal& goal = quest->goals[0];
         const int cost = QuestUtil::GetResolveCost(BuildingQuestDB::Get().GetDef(id), goal);
-        Require(IPlayerManager::Get().GetPlayerData().cash() >= cost, "Not enough gems for the quest {0}.", id);
         UnifiedChangedUtil::ModifyGem(*result.changed, -cost);
         changes.changed.push_back({.sheetId = id, .state = IntChange{QuestState::RESOLVED}, .dones = {{.now = goal.cnt}}});
     }
@@ -95,7 +96,6 @@ void NetStatueEquip::DoRequestOffline()
     const StatueItemDef& def = StatueItemDB::Get().GetDef(statue->itemId);
     UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, 1);
     for (size_t i = 0; i < std::min(def.equipCost.size(), std::size(BuildingResItemIds::values)); i++)
-        if (const auto resource = IItemManager::Get().FindStackItem(BuildingResItemIds::values[i]))
-            UnifiedChangedUtil::RemoveItem(*result.changed, resource->itemNo, def.equipCost[i]);
+        UnifiedChangedUtil::Pay(*result.changed, BuildingResItemIds::values[i], def.equipCost[i]);
     UnifiedChangedUtil::ModifiyStatue(*result.changed, param.slotType, param.idx, def.id);
 }

@@ -108,7 +108,7 @@ namespace {
         }
         if (IsPackageShop(def.type)) {
             product->sortKey = def.sortKey;
-            product->limit = 3;
+            product->limit = OfflineEvents::packageLimit;
             product->packageResetTime = int(PackageResetTime::Weekly);
         }
         return product;

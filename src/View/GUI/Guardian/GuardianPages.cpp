@@ -54,7 +54,7 @@ static void ShowStars(UISprite& sprite, int rarity)
 
 // ---- The skill ----
 
-int GuardianInfoSkillUpPageUi::GetPrice() const { return MiscDB::Get().guardianSkillupGold() * (GetLv() + 1); }
+int GuardianInfoSkillUpPageUi::GetPrice() const { return CharacterUtil::GetGuardianSkillUpGold(GetLv()); }
 
 int GuardianInfoSkillUpPageUi::GetGemPrice() const
 {
@@ -152,11 +152,7 @@ const GuardianDef* GuardianInfoEvolutionPageUi::FindNext() const
     return _charId % 10 < lastStep ? GuardianDB::Get().FindDef(_charId + 1) : nullptr;
 }
 
-int GuardianInfoEvolutionPageUi::GetPrice() const
-{
-    const std::vector<int>& prices = MiscDB::Get().guardianEvolutionGold1();
-    return prices.empty() ? 0 : prices[std::min(prices.size() - 1, size_t(std::min(_charId % 10 + 1, lastStep)))];
-}
+int GuardianInfoEvolutionPageUi::GetPrice() const { return CharacterUtil::GetGuardianEvolutionGold(_charId); }
 
 static void ShowPassive(const GuardianDef& def, int lv, UILabel& name, UILabel& desc)
 {
