@@ -12,6 +12,7 @@
 #include "Logic/EntityDataManager.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/NetProtocolBase.h"
 #include "Net/Networks.h"
@@ -64,6 +65,7 @@ void GameLogic::InitOffline()
     else
         StartNewGame();
     NetLogic::DoProcessOfflinePlayer();
+    ContentResetUtil::CheckDailyMissionReset([](bool) {});    // a day may have begun meanwhile
 
     int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv;
     if (wantedLevel <= 0)

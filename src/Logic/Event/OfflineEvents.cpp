@@ -6,6 +6,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Event/EventQuestLists.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
@@ -34,6 +35,8 @@ namespace {
         product.priceRewards = def.priceRewards();
         if (!product.priceRewards.empty() && product.priceRewards[0].sheetId == 0)
             product.priceRewards[0].quantity = -product.price;
+        else if (!product.priceRewards.empty() && product.priceRewards[0].quantity == 0)
+            product.limit = 1;    // what is free comes once
     }
 
     void Begin(TimedEvent& event, int64_t begin)
@@ -245,8 +248,8 @@ namespace {
     } eventShops[] = {
         {ShopProductType::EventPackage, &PlayerStatus::productsInPackageShop, &PlayerStatus::productStatusesInPackageShop},
         {ShopProductType::Nobility, &PlayerStatus::productsInNobilityShop, &PlayerStatus::productStatusesInNobilityShop},
-        {ShopProductType::BeginnerPackage, &PlayerStatus::productsInBeginnerPackageShop,
-            &PlayerStatus::productStatusesInBeginnerPackageShop},
+        {ShopProductType::NewMercenary, &PlayerStatus::productsInNewMercenaryShop,
+            &PlayerStatus::productStatusesInNewMercenaryShop},
         {ShopProductType::StepPackage, &PlayerStatus::productInStepByPackageShop, nullptr},
     };
 
@@ -289,6 +292,10 @@ bool OfflineEvents::IsSoldOut(const ShopDef& product)
         return info && std::ranges::any_of(list->quests, [&](const auto& quest) {
             return quest->sheetId == info->_id && IsRunning(*list, *quest);
         });
+    }
+    if (product.type == ShopProductType::BeginnerPackage) {    // once, and for a few days
+        const auto& statuses = player.productStatusesInBeginnerPackageShop;
+        return statuses.empty() || statuses[0]->boughtCountTotal > 0 || statuses[0]->validTime < ClockManager::serverTime();
     }
     if (shop == std::end(eventShops)) {
         const bool isPackage = product.type >= ShopProductType::Package_Premium || product.type == ShopProductType::Mileage;

@@ -14,6 +14,8 @@ struct DemoEvents : SettingsObject<DemoEvents> {
     FIELDS(DemoEvents, roundDays, player, playTimeRewards, newHeroRewards, banners)
 };
 
+struct ShopDef;
+
 namespace OfflineEvents {
     constexpr int packageLimit = 3;    // of each in the package shops, a week
 

@@ -2,7 +2,9 @@
 
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Event/OfflineEvents.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IStepPackageManager.h"

@@ -41,7 +41,11 @@ ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
     const PlayerStatus& self = IPlayerManager::Get().GetPlayerData();
     const auto members = IGuildManager::Get().members();
     const auto member = std::ranges::find(members, uid, &GuildMember::uid);
-    ArenaEnemy player{.name = Format("user{0}", uid), .uid = uid, .guildName = Format("test{0}", uid % 5 + 1), .lv = self.lv};
+    ArenaEnemy player;
+    player.name = Format("user{0}", uid);
+    player.uid = uid;
+    player.guildName = Format("test{0}", uid % 5 + 1);
+    player.lv = self.lv;
     if (uid == self.playerNo) {
         player.name = self.name;
         player.portrait = self.portrait;
