@@ -21,23 +21,21 @@
 #include <algorithm>
 
 namespace {
-    // Whoever watches the battle hears of it through the logic's events.
+    // Whoever watches the battle hears of it through the logic's events, and must not change what comes next.
     struct Listener : IBattleListener {
         void OnGameMsg(const GameMsg& msg) override
         {
-            const BattleRandom::Scope draws(viewRandom);
+            const BattleRandom::Scope draws;
             LogicEvents::onGameMsg(msg);
         }
         void OnGuardianMPChanged(int delta, int value) override { LogicEvents::onGuardianMPChanged(delta, value); }
         void OnCustomCmd(const std::string& cmd) override { LogicEvents::onCustomCmd(CustomCmdFacility::TriggerSystem, cmd); }
         void OnItemDropped(IActor& actor, const FieldDropBoxInfo& box, int totalCnt) override
         {
-            const BattleRandom::Scope draws(viewRandom);
+            const BattleRandom::Scope draws;
             LogicEvents::onItemDropped(actor, box, totalCnt);
         }
         void OnRaidContextModfied() override { LogicEvents::onRaidContextModfied(); }
-
-        BattleRandom::Source viewRandom;    // who looks on must not change what comes next
     } listener;
 
     // The player's choices, in the files of his account.

@@ -133,8 +133,9 @@ void OfflineEvents::Renew(PlayerStatus& player)
         for (const auto& product : player.*list)
             Complete(*product);
     }
-    if (isNewRound) {
+    if (isNewRound || player.productStatusesInPackageShop.empty())
         player.productStatusesInPackageShop = fresh.productStatusesInPackageShop;
+    if (isNewRound) {
         player.productStatusesInNobilityShop.clear();
         player.productStatusesInNewMercenaryShop.clear();
         player.productStatusesInBeginnerPackageShop = fresh.productStatusesInBeginnerPackageShop;

@@ -225,6 +225,12 @@ void GuildManager::OnGuildChange(const GuildChange& change)
         BeginDay(change.dayNo->now);
 }
 
+void GuildManager::SetTexts(const std::string& notice, const std::string& intro)
+{
+    _status->notice = notice;
+    _setting.intro = intro;
+}
+
 void GuildManager::LeaveGuild()
 {
     _status->id = 0;
@@ -252,6 +258,8 @@ void GuildManager::TakeTraining(const TrainingCenterRegCharacterResult* result)
     if (!result)
         return;
     if (auto* slot = At(_trainingCenterInfo.slotInfo, result->slotNum, "training slot")) {
+        if ((*slot)->characterId != result->characterId)
+            (*slot)->time = ClockManager::serverTime();
         (*slot)->slotNum = result->slotNum;
         (*slot)->characterId = result->characterId;
         (*slot)->sheetId = result->sheetId;

@@ -58,8 +58,11 @@ struct OfflineBook {
     OfflineArena arena;
     std::vector<OfflineBoard> boards;
     int64_t seasonRewardTime = 0;    // when the last one of the war was taken
+    bool hasWarGifts = false;        // some nation has rewarded him
     int64_t lastId = 0;              // of comments and letters
-    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, lastId)
+    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId)
 
+    static constexpr int lastSeasonTier = 9;
     static OfflineBook& Get();
+    static bool CanTakeSeasonReward();    // the war's seasons are months
 };

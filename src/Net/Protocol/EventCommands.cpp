@@ -13,6 +13,19 @@
 
 void NetGetStepPackageStatus::HandleResult() { IStepPackageManager::Get().SetProductStatuses(result.completeStepPackage); }
 void NetBuyStepPackageProduct::HandleResult() { IStepPackageManager::Get().SetProductStatus(result.productStatus); }
+
+// A pull counts, whether or not anybody sees the reels come to rest.
+void NetGetCrystalBoosterAction::HandleResult()
+{
+    ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
+    booster.SetRubyBoosterBoughtCount(booster.rubyBoosterBoughtCount() + 1);
+}
+void NetCrystalPrivateBoosterActionResult::HandleResult()
+{
+    if (const auto own = ILobbyPopUpEventsManager::Get().privateRubyBooster(); own && own->status)
+        own->status->cnt++;
+}
+
 void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayTimeStatus(result.status); }
 
 // ---- Without a server ----
@@ -89,7 +102,6 @@ void NetCrystalPrivateBoosterActionResult::DoRequestOffline()
     CheckUses(use);
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterPrivateRequireCount(use),
         booster.GetRubyBoosterPrivateMinCount(use), booster.GetRubyBoosterPrivateMaxCount(use));
-    booster.privateRubyBooster()->status->cnt++;
 }
 
 void NetGetPlayTimeStatus::DoRequestOffline()

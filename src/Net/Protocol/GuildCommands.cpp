@@ -192,8 +192,7 @@ void NetGuildChangeNotice::DoUnitTest()
 void NetGuildSetInfo::DoRequestOffline()
 {
     GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    guild.notice = param.notice;
-    guild.intro = param.intro;
+    IGuildManager::Get().SetTexts(param.notice, param.intro);    // an empty text in a change would be none
     guild.joinType = IntChange{param.joinType};
     guild.tendency = IntChange{param.tendency};
     guild.lvLimit = IntChange{param.lvLimit};

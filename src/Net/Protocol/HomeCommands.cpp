@@ -30,7 +30,8 @@ void NetBuildingActivate::DoRequestOffline()
     };
     const int64_t now = ClockManager::serverTime();
     const int today = day(building->lastActivatedTime) == day(now) ? building->activatedCount : 0;
-    if (today >= def->rewardCount)
+    const int64_t wait = MiscDB::Get().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
+    if (today >= def->rewardCount || (today > 0 && building->lastActivatedTime + wait > now))
         Refuse(ErrorCode::AlreadyAccepted);
     result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
     building->activatedCount = today + 1;
@@ -58,6 +59,9 @@ static UnifiedChanged_Quest& ChangeQuests(UnifiedChanged& uc)
 
 void NetBuildingQuestAcceptor::DoRequestOffline()
 {
+    const auto quest = ITerritoryQuestsManager::Get().FindQuest(param.sheetId);
+    if (!quest || quest->state != QuestState::NEW)
+        Refuse(ErrorCode::AlreadyProcess);
     ChangeQuests(*result.changed).changed = {{.sheetId = param.sheetId, .state = IntChange{QuestState::GOING}}};
 }
 
@@ -81,7 +85,8 @@ void NetBuildingQuestResolve::DoRequestOffline()
     UnifiedChanged_Quest& changes = ChangeQuests(*result.changed);
     for (const int id : param.sheetId) {
         const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
-        Require(quest && !quest->goals.empty(), "There is no quest {0}.", id);
+        if (!quest || quest->goals.empty() || quest->state != QuestState::GOING)
+            Refuse(ErrorCode::AlreadyProcess);
         const QuestGoal& goal = quest->goals[0];
         const int cost = QuestUtil::GetResolveCost(BuildingQuestDB::Get().GetDef(id), goal);
         UnifiedChangedUtil::ModifyGem(*result.changed, -cost);

@@ -3,6 +3,7 @@
 #include "DB/AchievementDB.h"
 #include "DB/CharAchievementDB.h"
 #include "DB/DailyMissionDB.h"
+#include "DB/GwarDailyQuestDB.h"
 #include "DB/I18N.h"
 #include "DB/LostTowerAchievementDB.h"
 #include "DB/MiscDB.h"
@@ -19,6 +20,7 @@
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/INetScreens.h"
@@ -89,7 +91,24 @@ static std::vector<Reward> CompleteEventQuests(UnifiedChanged& uc, const std::ve
 }
 
 void NetCrystalUseReward::DoRequestOffline() { result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId); }
-void NetCompleteLevelInvestReward::DoRequestOffline() { CompleteEventQuests(*result.changed, param.sheetId); }
+
+// Who has not bought them may look at them.
+static bool IsBought(const std::vector<int>& questIds)
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    return std::ranges::all_of(eventQuests::levelEvents, [&](const auto& event) {
+        const auto& list = player.*event.list;
+        return !list || list->buyWhether
+            || std::ranges::none_of(list->quests, [&](const auto& quest) { return std::ranges::count(questIds, quest->sheetId) > 0; });
+    });
+}
+
+void NetCompleteLevelInvestReward::DoRequestOffline()
+{
+    if (!IsBought(param.sheetId))
+        Refuse(ErrorCode::InvalidRequest);
+    CompleteEventQuests(*result.changed, param.sheetId);
+}
 
 // An exchange that was made already costs nothing more, and gives nothing.
 static bool IsOpen(const std::shared_ptr<ItemExchangeQuestListStatus>& list, int sheetId)
@@ -215,7 +234,8 @@ void NetCompleteOpenEvent::DoRequestOffline()
     Quests quests = status ? status->quests : Quests();
     for (auto& quest : quests)    // the final reward is there for whoever has reached its share
         if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType
-            && quest->state == QuestState::GOING) {
+            && quest->state == QuestState::GOING
+            && IOpenEventsManager::Get().GetFinalRewardPercent() >= OpenQuestDB::Get().GetDef(quest->sheetId).min) {
             quest = std::make_shared<Quest>(*quest);
             quest->state = QuestState::RESOLVED;
         }
@@ -303,6 +323,19 @@ static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
             .state = IntChange{onlyWaits ? QuestState::RESOLVED : QuestState::GOING},
             .dones = {{.now = onlyWaits ? mission->goals.at(0).cnt : 0}}});
     }
+}
+
+static void BeginWarMissions(UnifiedChanged& uc, int dayNo)
+{
+    constexpr int boxOfWeek = 103;
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    uc.gwarDailyQuestDayNo = IntChange{dayNo};
+    uc.gwarDailyQuests = std::make_shared<UnifiedChanged_Quest>();
+    const bool isNewWeek = GetWeekNo(player.gwarDailyQuestDayNo) != GetWeekNo(dayNo);
+    for (const auto& mission : IGuildwarSeasonManager::Get().GetGwarMissonQuests())
+        if (isNewWeek || GwarDailyQuestDB::Get().GetDef(mission->sheetId).type != boxOfWeek)
+            uc.gwarDailyQuests->changed.push_back(
+                {.sheetId = mission->sheetId, .state = IntChange{QuestState::GOING}, .dones = {{.now = 0}}});
 }
 
 void NetDailyReset::DoRequestOffline()

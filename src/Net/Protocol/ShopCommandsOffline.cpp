@@ -221,6 +221,24 @@ void NetCheckPurchase::DoRequestOffline()
     UnifiedChangedUtil::ModifyGem(*result.changed, rewards.at(0).quantity);
 }
 
+// An order's name ends in the product's number and its name at the portal.
+static int FindOrdered(const std::string& orderId)
+{
+    for (const ShopDef* def : ShopDB::Get().GetAllDefs())
+        if (!def->codeGO.empty() && orderId.ends_with(std::to_string(def->id) + def->codeGO))
+            return def->id;
+    Refuse(ErrorCode::ERROR_CHECK_RECEIPT_FAIL);
+}
+
+void NetChargeProduct::DoRequestOffline()
+{
+    NetBuyShopProduct purchase(FindOrdered(param.orderId), 0, 0, 1);
+    purchase.result.changed = result.changed;
+    purchase.DoRequestOffline();
+    result.productStatus = purchase.result.productStatus;
+    result.buyWhether = true;
+}
+
 // ---- The new hero ----
 
 static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myRanking)
