@@ -19,23 +19,26 @@
 #include "Logic/Option/GeneralOption.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
-    // Whoever watches the battle hears of it through the logic's events, and must not change what comes next.
+    // Whoever watches the battle hears of it through the logic's events.
     struct Listener : IBattleListener {
         void OnGameMsg(const GameMsg& msg) override
         {
-            const BattleRandom::Scope draws;
+            const BattleRandom::Scope draws(viewRandom);
             LogicEvents::onGameMsg(msg);
         }
         void OnGuardianMPChanged(int delta, int value) override { LogicEvents::onGuardianMPChanged(delta, value); }
         void OnCustomCmd(const std::string& cmd) override { LogicEvents::onCustomCmd(CustomCmdFacility::TriggerSystem, cmd); }
         void OnItemDropped(IActor& actor, const FieldDropBoxInfo& box, int totalCnt) override
         {
-            const BattleRandom::Scope draws;
+            const BattleRandom::Scope draws(viewRandom);
             LogicEvents::onItemDropped(actor, box, totalCnt);
         }
         void OnRaidContextModfied() override { LogicEvents::onRaidContextModfied(); }
+
+        BattleRandom::Source viewRandom;    // who looks on must not change what comes next
     } listener;
 
     // The player's choices, in the files of his account.
@@ -100,6 +103,7 @@ static float GetSfxDecayTime(const std::string& sfx)
 
 BattleSettings BattleSetup::MakeSettings()
 {
+    listener.viewRandom = BattleRandom::Source(BattleRandom::GetInt(std::numeric_limits<int>::max()));    // each battle has its luck
     const BattleLogicSettings& rules = BattleLogicSettings::Get();
     const BattleVisualSettings& looks = BattleVisualSettings::Get();
     BattleSettings settings;

@@ -42,8 +42,6 @@ public:
     virtual int GetMyNobility() const { return 0; }    // the player's rank in it
     int64_t guildId() const;
 
-    virtual void SetTexts(const std::string& /*notice*/, const std::string& /*intro*/) {}    // also empty ones
-
     // Attendance: once a day. How many members came decides what everybody may take.
     virtual bool IsAttentionPossible() const { return false; }
     virtual bool HasAttendedToday() const { return false; }

@@ -20,7 +20,6 @@ public:
     class Scope {
     public:
         explicit Scope(Source& source) : _outer(_source) { _source = &source; }
-        Scope() : Scope(_process) {}    // whoever looks on, in the midst of a battle
         ~Scope() { _source = _outer; }
         Scope(const Scope&) = delete;
         Scope& operator=(const Scope&) = delete;

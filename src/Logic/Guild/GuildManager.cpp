@@ -225,12 +225,6 @@ void GuildManager::OnGuildChange(const GuildChange& change)
         BeginDay(change.dayNo->now);
 }
 
-void GuildManager::SetTexts(const std::string& notice, const std::string& intro)
-{
-    _status->notice = notice;
-    _setting.intro = intro;
-}
-
 void GuildManager::LeaveGuild()
 {
     _status->id = 0;

@@ -52,7 +52,6 @@ public:
     const TrainingCenterInfo& GetTrainingCenterInfo() const override { return _trainingCenterInfo; }
     void OnTrainingCenterInfo(const TrainingCenterInfo& info) override;
     void OnTrainingHelpCounts(int sent, int received) override;
-    void SetTexts(const std::string& notice, const std::string& intro) override;
     bool IsExistEmptyLendSlot() const override;
     bool IsTrainingEmptySlot() const override;
 

@@ -254,11 +254,6 @@ bool CharacterUtil::HasCarvableItemInEquip(ICharacter& hero)
 }
 
 int CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(int skillLv) { return skillLv / 2 + 1; }
-int CharacterUtil::GetGuardianSkillUpGold(int lv) { return MiscDB::Get().guardianSkillupGold() * (lv + 1); }
-int CharacterUtil::GetGuardianEvolutionGold(int charId)
-{
-    return CostAt(MiscDB::Get().guardianEvolutionGold1(), std::min(charId % 10 + 1, MaxRarity));
-}
 
 // ---- Leaders ----
 

@@ -77,8 +77,6 @@ namespace CharacterUtil {
     bool HasCarvableItemInEquip(ICharacter& hero);
 
     int GetGuardianSkillUpRequiredMtrlCnt(int skillLv);    // of each material
-    int GetGuardianSkillUpGold(int lv);
-    int GetGuardianEvolutionGold(int charId);
 
     // ---- Job skills: those that only count in some dungeons ----
 

@@ -189,10 +189,21 @@ void NetGuildChangeNotice::DoUnitTest()
         Require(result.changed->guild && result.changed->guild->notice == param.notice, "guild.notice");
 }
 
+// An empty text in a change would be none. A server tells it with the next status.
+static void TakeTexts(const std::string& notice, const std::string& intro)
+{
+    GetGuildStatusResult guild;
+    guild.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    guild.status->notice = notice;
+    guild.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
+    guild.settingStatus->intro = intro;
+    IGuildManager::Get().OnGuildStatus(guild);
+}
+
 void NetGuildSetInfo::DoRequestOffline()
 {
     GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    IGuildManager::Get().SetTexts(param.notice, param.intro);    // an empty text in a change would be none
+    TakeTexts(param.notice, param.intro);
     guild.joinType = IntChange{param.joinType};
     guild.tendency = IntChange{param.tendency};
     guild.lvLimit = IntChange{param.lvLimit};

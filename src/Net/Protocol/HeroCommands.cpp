@@ -11,6 +11,7 @@
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/GuardianCosts.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -173,7 +174,7 @@ void NetSkillupGuardian::DoRequestOffline()
     const int lv = guardian->lv;
     if (lv >= std::min(IPlayerManager::Get().GetPlayerData().lv, MiscDB::Get().maxPlayerLv0b()))
         Refuse(ErrorCode::ERROR_GUARDIAN_SKILL_LEVEL_LIMIT_EXCEEDED);
-    ModifyGold(*result.changed, -CharacterUtil::GetGuardianSkillUpGold(lv));
+    ModifyGold(*result.changed, -guardianCosts::GetSkillUpGold(lv));
     PayMaterials(
         *result.changed, GuardianDB::Get().GetDef(guardian->charId), lv, param.priceType == int(PriceUnitType::Gem));
     ChangeGuardian(*result.changed, param.guardianNo).lv = IntChangeDelta(1, lv + 1);
@@ -183,6 +184,6 @@ void NetEvolveGuardian::DoRequestOffline()
 {
     const int charId = GetGuardian(param.guardianNo)->charId;
     Require(GuardianDB::Get().FindDef(charId + 1), "The guardian {0} has all stars", param.guardianNo);
-    ModifyGold(*result.changed, -CharacterUtil::GetGuardianEvolutionGold(charId));
+    ModifyGold(*result.changed, -guardianCosts::GetEvolutionGold(charId));
     ChangeGuardian(*result.changed, param.guardianNo).guardianId = IntChange{charId + 1};
 }

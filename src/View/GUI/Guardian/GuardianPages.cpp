@@ -13,6 +13,7 @@
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/GuardianCosts.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/HeroCommands.h"
@@ -54,7 +55,7 @@ static void ShowStars(UISprite& sprite, int rarity)
 
 // ---- The skill ----
 
-int GuardianInfoSkillUpPageUi::GetPrice() const { return CharacterUtil::GetGuardianSkillUpGold(GetLv()); }
+int GuardianInfoSkillUpPageUi::GetPrice() const { return guardianCosts::GetSkillUpGold(GetLv()); }
 
 int GuardianInfoSkillUpPageUi::GetGemPrice() const
 {
@@ -152,7 +153,7 @@ const GuardianDef* GuardianInfoEvolutionPageUi::FindNext() const
     return _charId % 10 < lastStep ? GuardianDB::Get().FindDef(_charId + 1) : nullptr;
 }
 
-int GuardianInfoEvolutionPageUi::GetPrice() const { return CharacterUtil::GetGuardianEvolutionGold(_charId); }
+int GuardianInfoEvolutionPageUi::GetPrice() const { return guardianCosts::GetEvolutionGold(_charId); }
 
 static void ShowPassive(const GuardianDef& def, int lv, UILabel& name, UILabel& desc)
 {
