@@ -212,8 +212,9 @@ static void Tell(const Days& days, int stageId, const Outcome& outcome, int repe
         power += CharacterUtil::GetTotalPower(*hero);
         heroes += Format(" {0}/{1}", hero->lv + 1, hero->grade);
     }
-    std::printf("%-7d %5d %8d %8d %4d%% %5d %8d %6.1f %9d %s\n", stageId, Player().lv + 1, power, StageDB::Get().GetDef(stageId).reqPower,
-        outcome.wins * 100 / outcome.fights, repeats, battles, days.GetCount(), int(Player().gold), heroes.c_str());
+    std::printf("%-7d %5d %8d %8d %4d%% %5d %8d %6.1f %9d %s\n", stageId, Player().lv + 1, power,
+        StageDB::Get().GetDef(stageId).reqPower, outcome.wins * 100 / outcome.fights, repeats, battles, days.GetCount(),
+        int(Player().gold), heroes.c_str());
     std::fflush(stdout);
 }
 

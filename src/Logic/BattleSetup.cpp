@@ -103,7 +103,8 @@ static float GetSfxDecayTime(const std::string& sfx)
 
 BattleSettings BattleSetup::MakeSettings()
 {
-    listener.viewRandom = BattleRandom::Source(BattleRandom::GetInt(std::numeric_limits<int>::max()));    // each battle has its luck
+    listener.viewRandom =
+        BattleRandom::Source(BattleRandom::GetInt(std::numeric_limits<int>::max()));    // each battle has its luck
     const BattleLogicSettings& rules = BattleLogicSettings::Get();
     const BattleVisualSettings& looks = BattleVisualSettings::Get();
     BattleSettings settings;

@@ -163,7 +163,7 @@ static std::shared_ptr<ProductStatus> Count(const ProductStatus* before, int pro
 void OfflineEvents::EndSubscriptions(UnifiedChanged& uc)
 {
     const auto& list = IPlayerManager::Get().GetPlayerData().chargingCrystalQuestsStatus;
-    const auto changesOf = [](std::shared_ptr<UnifiedChanged_Quest>& changes) -> auto&
+    const auto changesOf = [](std::shared_ptr<UnifiedChanged_Quest> & changes) -> auto&
     {
         if (!changes)
             changes = std::make_shared<UnifiedChanged_Quest>();
@@ -195,9 +195,8 @@ static void Subscribe(UnifiedChanged& uc, int sortKey)
     if (!list)
         return;
     const QuestInfo* info = FindInfo(*list, sortKey);
-    const auto subscription = info
-        ? std::ranges::find(eventQuests::subscriptions, info->_id, &eventQuests::Subscription::quest)
-        : std::end(eventQuests::subscriptions);
+    const auto subscription = info ? std::ranges::find(eventQuests::subscriptions, info->_id, &eventQuests::Subscription::quest)
+                                   : std::end(eventQuests::subscriptions);
     if (subscription == std::end(eventQuests::subscriptions))
         return;
     uc.chargingCrystalQuestListStatus = std::make_shared<UnifiedChanged_Quest>();

@@ -61,9 +61,9 @@ namespace GuildwarUtil {
     // ---- The player ----
 
     GwarResPnt GetMyResourcePnt(const GuildwarStatus& status, GwarResType type, int64_t currTime = 0 /* now */);
-    int GetTechLv(const GwarPlayerData& player, int techId);                      // -1: not learned
+    int GetTechLv(const GwarPlayerData& player, int techId);                          // -1: not learned
     float GetLearnedEffect(const GwarPlayerData& player, GwarTechEffectType type);    // of a passive technology; 0: not learned
-    int64_t GetWeaponCoolLeft(const GwarTechDef& weapon, int64_t lastUseTime);    // milliseconds
+    int64_t GetWeaponCoolLeft(const GwarTechDef& weapon, int64_t lastUseTime);        // milliseconds
     int GetTowerLevel(int towerType);
 
     // ---- Texts ----

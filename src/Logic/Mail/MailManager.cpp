@@ -35,10 +35,7 @@ static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
     return mails;
 }
 
-void MailManager::SaveForOffline(GameStatusData& data) const
-{
-    data.mails = _mails;
-}
+void MailManager::SaveForOffline(GameStatusData& data) const { data.mails = _mails; }
 
 // What has been taken doesn't come again.
 void MailManager::LoadForOffline(GameStatusData& data)

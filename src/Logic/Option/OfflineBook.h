@@ -31,7 +31,8 @@ struct OfflineRaid {
     std::vector<int64_t> scores;             // since the boss came, the player's first
     int prevBattleCnt = 0, prevRank = -1;    // in the raid before
     bool isRewardTaken = false;              // for that one
-    FIELDS(OfflineRaid, currHp, killedTime, myAccScore, dayNo, regenCount, battleCnt, scores, prevBattleCnt, prevRank, isRewardTaken)
+    FIELDS(
+        OfflineRaid, currHp, killedTime, myAccScore, dayNo, regenCount, battleCnt, scores, prevBattleCnt, prevRank, isRewardTaken)
 };
 
 struct OfflineArena {

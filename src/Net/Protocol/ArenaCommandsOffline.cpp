@@ -43,7 +43,8 @@ namespace {
 
     std::shared_ptr<ArenaStatus> MakeStatus(const OfflineArena& arena)
     {
-        return std::make_shared<ArenaStatus>(ArenaStatus{.rank = arena.rank, .renewCnt = arena.renewCnt, .enemies = arena.enemies});
+        return std::make_shared<ArenaStatus>(
+            ArenaStatus{.rank = arena.rank, .renewCnt = arena.renewCnt, .enemies = arena.enemies});
     }
 }
 

@@ -71,11 +71,12 @@ static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
     const auto hero = ICharacterManager::Get().FindCharacter(slot.characterId);
     const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
     const int64_t now = ClockManager::serverTime();
-    if (next && slot.time > 0 && slot.time < now)
-        if (const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel); exp > 0)
-            UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);
-        else
+    if (next && slot.time > 0 && slot.time < now) {
+        const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel);
+        if (exp == 0)
             return;    // the time counts for the next visit
+        UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);
+    }
     slot.time = now;
 }
 

@@ -216,8 +216,7 @@ void NetDonateGuildTower::DoRequestOffline()
             Refuse(ErrorCode::ERROR_DONATION_LIMIT_EXCEEDED);
         UnifiedChangedUtil::ModifyCurrency(*result.changed, item.itemId, -item.stack);
         GuildChange& change = ModifyGuild(*result.changed);
-        change.curTowerDonation.push_back(
-            {.sheetId = item.itemId, .quantity = LongChange{given}});
+        change.curTowerDonation.push_back({.sheetId = item.itemId, .quantity = LongChange{given}});
         change.totalTowerDonation.push_back(
             {.sheetId = item.itemId, .quantity = LongChange{guild.GetTotalDonationQuantity(item.itemId) + item.stack}});
         gifts += units;

@@ -153,7 +153,8 @@ void NetInstallGwarWeapon::DoRequestOffline()
     const auto team = size_t(War().GetMyTeamIdx());
     const auto spot = War().GetSpotData(param.x, param.y);
     const auto held = IItemManager::Get().FindStackItem(param.siegeSheetId);
-    if (!spot || !held || (isWall ? spot->defenseSiegeId != 0 : team >= spot->attackSiegeIds.size() || spot->attackSiegeIds[team]))
+    if (!spot || !held
+        || (isWall ? spot->defenseSiegeId != 0 : team >= spot->attackSiegeIds.size() || spot->attackSiegeIds[team]))
         Refuse(ErrorCode::ERROR_GWAR_CANNOT_INSTALL_SIEGE);
     UnifiedChangedUtil::RemoveItem(*result.changed, held->itemNo, 1);
     GuildwarSpotDataChange change = ChangeSpot(*spot);
@@ -280,8 +281,8 @@ void NetGwarCompleteDiplomacyQuest::DoRequestOffline()
             Refuse(ErrorCode::InvalidID);
         (*result.guildwarChange->deplomacies)[nation].quests.push_back(
             {.sheetId = param.sheetId[i], .state = IntChange{QuestState::DONE}});
-        std::ranges::copy(UnifiedChangedUtil::CreateRewards(
-                              *result.changed, GwarDiplomacyQuestDB::Get().GetDef(param.sheetId[i]).rewards()),
+        std::ranges::copy(
+            UnifiedChangedUtil::CreateRewards(*result.changed, GwarDiplomacyQuestDB::Get().GetDef(param.sheetId[i]).rewards()),
             std::back_inserter(result.basicRewards));
     }
     OfflineBook::Get().hasWarGifts = true;

@@ -62,10 +62,10 @@ void NetEvolution::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
     const CharacterDef& def = CharacterDB::Get().GetDef(hero->charId);
-    Require(CharacterDB::Get().FindDef(def.id + 1) && def.rarity < GameConst::MaxRarity, "The hero {0} has all stars", param.charNo);
+    Require(
+        CharacterDB::Get().FindDef(def.id + 1) && def.rarity < GameConst::MaxRarity, "The hero {0} has all stars", param.charNo);
     ModifyGold(*result.changed, -CharacterUtil::GetGoldForEvolution(def));
-    Pay(
-        *result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), CharacterUtil::GetSoulStoneCountForEvolution(def));
+    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), CharacterUtil::GetSoulStoneCountForEvolution(def));
     ModifyCharacterId(*result.changed, param.charNo, hero->charId + 1);
 }
 
@@ -75,8 +75,7 @@ void NetCharSummon::DoRequestOffline()
     if (ICharacterManager::Get().FindCharacterRegardlessRarity(param.charId))
         Refuse(ErrorCode::AlreadyExistComposition);
     ModifyGold(*result.changed, -CharacterUtil::CalcGoldForSummon(def));
-    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId),
-        CharacterUtil::GetSummonableNeedSoulStoneCount(def));
+    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), CharacterUtil::GetSummonableNeedSoulStoneCount(def));
     CreateCharacter(*result.changed, param.charId);
 }
 
@@ -175,8 +174,7 @@ void NetSkillupGuardian::DoRequestOffline()
     if (lv >= std::min(IPlayerManager::Get().GetPlayerData().lv, MiscDB::Get().maxPlayerLv0b()))
         Refuse(ErrorCode::ERROR_GUARDIAN_SKILL_LEVEL_LIMIT_EXCEEDED);
     ModifyGold(*result.changed, -guardianCosts::GetSkillUpGold(lv));
-    PayMaterials(
-        *result.changed, GuardianDB::Get().GetDef(guardian->charId), lv, param.priceType == int(PriceUnitType::Gem));
+    PayMaterials(*result.changed, GuardianDB::Get().GetDef(guardian->charId), lv, param.priceType == int(PriceUnitType::Gem));
     ChangeGuardian(*result.changed, param.guardianNo).lv = IntChangeDelta(1, lv + 1);
 }
 

@@ -22,6 +22,7 @@ void OfflineMails::Send(std::string_view textKey, std::vector<Reward> gifts)
             .title = Tr(textKey),
             .sendTime = ClockManager::serverTime(),
             .rewards = std::move(gifts)}));
-    box.SetMailList({.size = std::max(100, box.GetMailBoxCapacity()), .mails = mails, .unreadMailNum = box.GetUnreadMailCount() + 1});
+    box.SetMailList(
+        {.size = std::max(100, box.GetMailBoxCapacity()), .mails = mails, .unreadMailNum = box.GetUnreadMailCount() + 1});
     LogicEvents::onMailBoxModified();
 }

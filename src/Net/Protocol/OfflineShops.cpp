@@ -68,8 +68,8 @@ namespace {
                 uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop.renewCount, id));
         const std::vector<int>& prices = MiscDB::Get().gearGachaRenewGold();
         if (!prices.empty())
-            UnifiedChangedUtil::ModifyCurrency(uc, MiscDB::Get().gearGachaRenewUnitType(),
-                -prices[std::min(size_t(shop.renewCount), prices.size() - 1)]);
+            UnifiedChangedUtil::ModifyCurrency(
+                uc, MiscDB::Get().gearGachaRenewUnitType(), -prices[std::min(size_t(shop.renewCount), prices.size() - 1)]);
     }
 }
 

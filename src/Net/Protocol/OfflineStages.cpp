@@ -113,12 +113,12 @@ namespace {
         constexpr int handful = 3, common = 1;
         std::vector<Reward> loot;
         if (stage.rewGold > 0)
-            loot.emplace_back(RewardType::General, stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100,
-                PredefinedItemId::Gold);
+            loot.emplace_back(
+                RewardType::General, stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100, PredefinedItemId::Gold);
         for (int itemId : stage.rewItemID) {
             const ItemDef& item = ItemDB::Get().GetDef(itemId);
-            const bool isPlenty =
-                stage.dailyLimit > 0 && item.type == ItemType::Material && item.rarity <= common && stage.type != StageType::Normal;
+            const bool isPlenty = stage.dailyLimit > 0 && item.type == ItemType::Material && item.rarity <= common
+                && stage.type != StageType::Normal;
             loot.emplace_back(ItemUtil::GetRewardType(itemId), isPlenty ? handful : 1, itemId);
         }
         return loot;

@@ -40,7 +40,8 @@ std::vector<int> OfflineSummons::GetIdsOfGroup(int groupId)
 
 std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int count)
 {
-    const std::vector<int> ids = groupId == materialGroup ? OfflineShops::GetStatus(ShopProductType::GearGacha).visibleProductIds : GetIdsOfGroup(groupId);
+    const std::vector<int> ids =
+        groupId == materialGroup ? OfflineShops::GetStatus(ShopProductType::GearGacha).visibleProductIds : GetIdsOfGroup(groupId);
     Require(!ids.empty(), "GachaDB has no group {0}.", groupId);
     std::vector<Reward> drawn;
     for (int i = 0; i < count; i++) {

@@ -4,7 +4,7 @@
 
 // Without a server: what summons give.
 namespace OfflineSummons {
-    constexpr int materialGroup = 1;    // only a few of its rewards can come at a time
+    constexpr int materialGroup = 1;                // only a few of its rewards can come at a time
     std::vector<int> GetIdsOfGroup(int groupId);    // rows of GachaDB
 
     // Draws from a group. Of heroes that the player has already he gets soul stones.

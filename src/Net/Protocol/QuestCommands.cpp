@@ -98,8 +98,9 @@ static bool IsBought(const std::vector<int>& questIds)
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     return std::ranges::all_of(eventQuests::levelEvents, [&](const auto& event) {
         const auto& list = player.*event.list;
-        return !list || list->buyWhether
-            || std::ranges::none_of(list->quests, [&](const auto& quest) { return std::ranges::count(questIds, quest->sheetId) > 0; });
+        return !list || list->buyWhether || std::ranges::none_of(list->quests, [&](const auto& quest) {
+            return std::ranges::count(questIds, quest->sheetId) > 0;
+        });
     });
 }
 
@@ -233,8 +234,7 @@ void NetCompleteOpenEvent::DoRequestOffline()
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
     Quests quests = status ? status->quests : Quests();
     for (auto& quest : quests)    // the final reward is there for whoever has reached its share
-        if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType
-            && quest->state == QuestState::GOING
+        if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType && quest->state == QuestState::GOING
             && IOpenEventsManager::Get().GetFinalRewardPercent() >= OpenQuestDB::Get().GetDef(quest->sheetId).min) {
             quest = std::make_shared<Quest>(*quest);
             quest->state = QuestState::RESOLVED;

@@ -43,7 +43,11 @@ namespace {
     void BeginDay(OfflineRaid& raid, int dayNo)
     {
         const int battles = raid.battleCnt, rank = battles > 0 ? GetOwnRank(raid) : -1;
-        raid = {.currHp = maxHp, .dayNo = dayNo, .scores = std::vector<int64_t>(fighters), .prevBattleCnt = battles, .prevRank = rank};
+        raid = {.currHp = maxHp,
+            .dayNo = dayNo,
+            .scores = std::vector<int64_t>(fighters),
+            .prevBattleCnt = battles,
+            .prevRank = rank};
     }
 
     // None when there is no such raid: then the reply stays empty.

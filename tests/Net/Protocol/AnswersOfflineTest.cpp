@@ -126,7 +126,11 @@ namespace {
         std::string text;
         std::function<std::shared_ptr<NetProtocolBase>()> make;
     };
-#define SEND(...) Request{#__VA_ARGS__, [] { return std::make_shared<std::decay_t<decltype(__VA_ARGS__)>>(__VA_ARGS__); }}
+#define SEND(...)                                                                                                                \
+    Request                                                                                                                      \
+    {                                                                                                                            \
+#__VA_ARGS__, [] { return std::make_shared<std::decay_t<decltype(__VA_ARGS__)>>(__VA_ARGS__); }                          \
+    }
 
     constexpr int book = 600101, whetstone = 610011, tower = 101, catapult = 801001;
 
