@@ -194,14 +194,21 @@ static Outcome Try(int stageId, int luck)
     return outcome;
 }
 
-static void Win(Days& days, int stageId, int stars)
+// False: not again today.
+static bool Win(Days& days, int stageId, int stars)
 {
     const StageDef& stage = StageDB::Get().GetDef(stageId);
     while (StageUtil::GetCurrStamina(stage) < StageUtil::CalcRequiredStamina(stage))
         days.Pass(TimeSpan::FromHours(4));
-    NetSend(NetEnterBattle(StageId(stageId), int(CharacterPartyType::Default)));
+    bool isInside = false;
+    NetSend(
+        NetEnterBattle(StageId(stageId), int(CharacterPartyType::Default)), [&](const EnterStageResult&) { isInside = true; },
+        [](const NetError&) { return NetErrorResult::Discard; });
+    if (!isInside)
+        return false;
     NetSend(NetExitBattle(VictoryType::Win, StageId(stageId), stars + 1, nullptr));
     days.Pass(TimeSpan::FromSeconds(90));
+    return true;
 }
 
 static void Tell(const Days& days, int stageId, const Outcome& outcome, int repeats, int battles)
@@ -225,9 +232,10 @@ int main(int count, char** arguments)
     std::string folder = std::filesystem::temp_directory_path() / "progress-XXXXXX";
     paths::data = mkdtemp(folder.data());
     Days days;
-    int last = 10101, battles = 0, longest = 0;
+    int last = 10101, lastUnlimited = last, battles = 0, longest = 0;
     const auto repeat = [&] {
-        Win(days, last, 3);
+        if (!Win(days, last, 3))
+            Win(days, lastUnlimited, 3);
         battles++;
     };
     std::printf("stage   level    power   needed  wins again  battles   days      gold  heroes: level/grade\n");
@@ -253,6 +261,8 @@ int main(int count, char** arguments)
                 Win(days, stageId, outcome.GetStars());
                 battles++;
                 last = stageId;
+                if (StageDB::Get().GetDef(stageId).dailyLimit < 0)
+                    lastUnlimited = stageId;
             }
     std::printf("The longest stay: %d battles\n", longest);
     return longest > mostRepeats;
