@@ -19,6 +19,7 @@
 #include "Logic/Option/GeneralOption.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
     // Whoever watches the battle hears of it through the logic's events.
@@ -102,6 +103,8 @@ static float GetSfxDecayTime(const std::string& sfx)
 
 BattleSettings BattleSetup::MakeSettings()
 {
+    listener.viewRandom =
+        BattleRandom::Source(BattleRandom::GetInt(std::numeric_limits<int>::max()));    // each battle has its luck
     const BattleLogicSettings& rules = BattleLogicSettings::Get();
     const BattleVisualSettings& looks = BattleVisualSettings::Get();
     BattleSettings settings;

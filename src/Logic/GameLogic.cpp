@@ -12,6 +12,7 @@
 #include "Logic/EntityDataManager.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/NetProtocolBase.h"
 #include "Net/Networks.h"
@@ -64,6 +65,7 @@ void GameLogic::InitOffline()
     else
         StartNewGame();
     NetLogic::DoProcessOfflinePlayer();
+    ContentResetUtil::CheckDailyMissionReset([](bool) {});    // a day may have begun meanwhile
 
     int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv;
     if (wantedLevel <= 0)
@@ -79,6 +81,7 @@ void GameLogic::StartNewGame()
 {
     using enum DataKeeper;
     OfflineItemNoGen::Init();
+    OfflineBook::Get() = {};
     static constexpr DataKeeper order[] = {PlayerManager, ItemManager, CharacterManager, PartyManager, LeagueManager,
         WorldManager, GuardianManager, ExpeditionManager, LostTowerManager, GuildManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))
@@ -91,6 +94,7 @@ GameStatusData GameLogic::Collect()
     GameStatusData data;
     data.nextItemNo = OfflineItemNoGen::nextItemNo;
     data.nextCharNo = OfflineItemNoGen::nextCharNo;
+    data.book = OfflineBook::Get();
     for (const auto& manager : DataManager::All())
         manager->SaveForOffline(data);
     return data;
@@ -101,6 +105,7 @@ void GameLogic::Apply(GameStatusData& data)
     using enum DataKeeper;
     OfflineItemNoGen::nextItemNo = data.nextItemNo;
     OfflineItemNoGen::nextCharNo = data.nextCharNo;
+    OfflineBook::Get() = data.book;
     static constexpr DataKeeper order[] = {ItemManager, CharacterManager, PartyManager, PlayerManager, LeagueManager,
         GuardianManager, LostTowerManager, GuildManager, MailManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))

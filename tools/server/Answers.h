@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/AtStart.h"
 #include "Engine/Base/Json.h"
+#include "Net/NetError.h"
 
 #include <functional>
 #include <map>
@@ -22,7 +23,7 @@ namespace answers {
             const Param param = FromJson<Param>(text);
             const auto command = std::make_shared<decltype(make(param))>(make(param));
             command->param = param;
-            command->DoRequest();
+            command->DoRequest({}, [](const NetError& error) -> NetErrorResult { Refuse(error.code); });
             return ToJson(command->result);
         };
     }

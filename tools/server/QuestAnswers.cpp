@@ -1,4 +1,4 @@
-// Tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
+// The player himself, tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
 #include "Net/Protocol/HomeCommands.h"
 #include "Net/Protocol/MailCommands.h"
 #include "Net/Protocol/PlayerCommands.h"
@@ -9,9 +9,14 @@ using answers::Add;
 
 AT_START([] {
     Add(NetTutorialSave(0));
+    Add(NetGetTutorialReward(0));
+    Add(NetChangePlayerName({}, false));
+    Add(NetChangeIcon(0));
     Add(NetMissionReward({}, false, false));
     Add(NetAchievementReward({}, false));
     Add(NetCompleteOpenEvent(std::vector<int>{}));
+    Add(NetCrystalUseReward({}));
+    Add(NetExchangeItem({}));
     Add(NetAttentionCheck());
     Add(NetAttentionCheckAcc(0));
     Add(NetCheckNewAttention(0));

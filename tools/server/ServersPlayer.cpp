@@ -65,6 +65,8 @@ std::optional<TestServer::Answer> ServersPlayer::Answer(const TestServer::Reques
         return {};
     try {
         return TestServer::Answer{.resp = answer->second(request.param)};
+    } catch (const NetRefusal& refusal) {
+        return TestServer::Answer{.code = refusal.code, .description = refusal.what()};
     } catch (const std::exception& failure) {    // he cannot do that
         return TestServer::Answer{.code = ErrorCode::InvalidRequest, .description = failure.what()};
     }

@@ -88,6 +88,12 @@ static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAtte
     return board;
 }
 
+// Whoever greets the player comes first, and wants to know today's day.
+void AttentionDataManager::InitiateNewUsrAttentionStatus(const NewUserAttention& status)
+{
+    _newUser.Load(FrontInfo::_offlineTest() ? *MakeWelcome(std::make_shared<NewUserAttention>(status)) : status);
+}
+
 template<class Row> static const std::vector<Row>& FindBook(const std::map<int, std::vector<Row>>& books, int number)
 {
     static const std::vector<Row> none;

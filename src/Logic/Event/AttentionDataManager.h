@@ -28,7 +28,7 @@ public:
     const AttentionInfo* GetComebackUsrAttentionInfo() const override { return &_comeback.info; }
     const std::vector<AttentionRewardBaseInfo>& GetNewUsrAttentionRewardList() const override { return _newUser.rewards; }
     const std::vector<AttentionRewardBaseInfo>& GetComebackUsrAttentionRewardList() const override { return _comeback.rewards; }
-    void InitiateNewUsrAttentionStatus(const NewUserAttention& status) override { _newUser.Load(status); }
+    void InitiateNewUsrAttentionStatus(const NewUserAttention& status) override;
     void UpdateNewUsrAttentionList() override { _newUser.UpdatePassable(); }
     void UpdateComebackUsrAttentionList() override { _comeback.UpdatePassable(); }
 

@@ -1,12 +1,16 @@
 #include "Logic/Event/OfflineEvents.h"
 
 #include "DB/I18N.h"
+#include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Event/EventQuestLists.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
+#include "Net/Protocol/UnifiedChangedUtil.h"
+#include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>
@@ -31,6 +35,8 @@ namespace {
         product.priceRewards = def.priceRewards();
         if (!product.priceRewards.empty() && product.priceRewards[0].sheetId == 0)
             product.priceRewards[0].quantity = -product.price;
+        else if (!product.priceRewards.empty() && product.priceRewards[0].quantity == 0)
+            product.limit = 1;    // what is free comes once
     }
 
     void Begin(TimedEvent& event, int64_t begin)
@@ -69,20 +75,42 @@ namespace {
     }
 }
 
+// Bought for a number of days, which are not over.
+static bool IsRunning(const UsedQuestListStatus& list, const Quest& subscription)
+{
+    const auto info = std::ranges::find(list.questInfo, subscription.sheetId, &QuestInfo::_id);
+    return info != list.questInfo.end() && info->repeatDay > 0 && subscription.state == QuestState::DONE
+        && subscription.completeTime + info->repeatDay * TimeStampConst::Day > ClockManager::serverTime();
+}
+
+// Some things last longer than the round in which they were bought: a fund until its last reward, a subscription for its days.
+static void KeepPurchases(const LevelInvestQuestListStatus& before, LevelInvestQuestListStatus& list)
+{
+    const auto isDone = [](const auto& quest) { return quest->state == QuestState::DONE; };
+    if (before.buyWhether && !std::ranges::all_of(before.quests, isDone))
+        KeepProgress(before, list);
+}
+static void KeepPurchases(const UsedQuestListStatus& before, UsedQuestListStatus& list)
+{
+    for (auto& quest : list.quests)
+        for (const auto& held : before.quests)
+            if (held->sheetId == quest->sheetId && IsRunning(list, *held))
+                quest = held;
+}
+static void KeepPurchases(const ItemExchangeQuestListStatus&, ItemExchangeQuestListStatus&) {}
+
 void OfflineEvents::Renew(PlayerStatus& player)
 {
     const auto demo = QvUtil::LoadSettingsByName<DemoEvents>("DemoEvents");    // a copy of its own: the player changes it
     if (!demo || !demo->player)
         return;
     PlayerStatus& fresh = *demo->player;
-    OfflineEventOption& option = OfflineEventOption::Get();
+    EventDeeds& deeds = OfflineBook::Get().events;
     const int64_t now = ClockManager::serverTime();
-    const bool isNewRound = now - option.deeds.beginTime >= demo->roundDays * TimeStampConst::Day;
-    if (isNewRound) {
-        option.deeds = {.beginTime = now};
-        option.Save();
-    }
-    const int64_t begin = option.deeds.beginTime;
+    const bool isNewRound = now - deeds.beginTime >= demo->roundDays * TimeStampConst::Day;
+    if (isNewRound)
+        deeds = {.beginTime = now};
+    const int64_t begin = deeds.beginTime;
 
     player.eventListStatus = fresh.eventListStatus;
     for (const auto& event : player.eventListStatus)
@@ -90,8 +118,8 @@ void OfflineEvents::Renew(PlayerStatus& player)
     eventQuests::ForEach([&](const auto& event) {
         auto& own = player.*event.list;
         const auto& list = fresh.*event.list;
-        if (own && list && !isNewRound)
-            KeepProgress(*own, *list);
+        if (own && list)
+            isNewRound ? KeepPurchases(*own, *list) : KeepProgress(*own, *list);
         own = list;
         if constexpr (requires { own->buyWhether; }) {
             if (list)
@@ -105,8 +133,9 @@ void OfflineEvents::Renew(PlayerStatus& player)
         for (const auto& product : player.*list)
             Complete(*product);
     }
+    if (isNewRound || player.productStatusesInPackageShop.empty())
+        player.productStatusesInPackageShop = fresh.productStatusesInPackageShop;
     if (isNewRound) {
-        player.productStatusesInPackageShop.clear();
         player.productStatusesInNobilityShop.clear();
         player.productStatusesInNewMercenaryShop.clear();
         player.productStatusesInBeginnerPackageShop = fresh.productStatusesInBeginnerPackageShop;
@@ -131,16 +160,43 @@ static std::shared_ptr<ProductStatus> Count(const ProductStatus* before, int pro
     return status;
 }
 
+void OfflineEvents::EndSubscriptions(UnifiedChanged& uc)
+{
+    const auto& list = IPlayerManager::Get().GetPlayerData().chargingCrystalQuestsStatus;
+    const auto changesOf = [](std::shared_ptr<UnifiedChanged_Quest> & changes) -> auto&
+    {
+        if (!changes)
+            changes = std::make_shared<UnifiedChanged_Quest>();
+        return *changes;
+    };
+    for (const auto& [questId, missionId] : eventQuests::subscriptions) {
+        const auto quest = list ? std::ranges::find(list->quests, questId, &Quest::sheetId) : Quests::iterator();
+        if (!list || quest == list->quests.end() || IsRunning(*list, **quest))
+            continue;
+        if ((*quest)->state == QuestState::DONE)
+            changesOf(uc.chargingCrystalQuestListStatus)
+                .changed.push_back({.sheetId = questId, .state = IntChange{QuestState::GOING}, .dones = {{.now = 0}}});
+        for (const auto& mission : IMissionManager::Get().GetQuests())
+            if (mission->sheetId == missionId)
+                changesOf(uc.dailyQuests).remove.push_back(mission);
+    }
+}
+
+static const QuestInfo* FindInfo(const UsedQuestListStatus& list, int sortKey)
+{
+    const auto info = std::ranges::find(list.questInfo, sortKey, &QuestInfo::seq);
+    return info == list.questInfo.end() ? nullptr : &*info;
+}
+
 // Its quest is done, and its mission pays it out from today on.
 static void Subscribe(UnifiedChanged& uc, int sortKey)
 {
     const auto& list = IPlayerManager::Get().GetPlayerData().chargingCrystalQuestsStatus;
     if (!list)
         return;
-    const auto info = std::ranges::find(list->questInfo, sortKey, &QuestInfo::seq);
-    const auto subscription = info == list->questInfo.end()
-        ? std::end(eventQuests::subscriptions)
-        : std::ranges::find(eventQuests::subscriptions, info->_id, &eventQuests::Subscription::quest);
+    const QuestInfo* info = FindInfo(*list, sortKey);
+    const auto subscription = info ? std::ranges::find(eventQuests::subscriptions, info->_id, &eventQuests::Subscription::quest)
+                                   : std::end(eventQuests::subscriptions);
     if (subscription == std::end(eventQuests::subscriptions))
         return;
     uc.chargingCrystalQuestListStatus = std::make_shared<UnifiedChanged_Quest>();
@@ -154,7 +210,7 @@ static void Subscribe(UnifiedChanged& uc, int sortKey)
 ProductStatuses OfflineEvents::GetPackageStatuses()
 {
     ProductStatuses statuses;
-    for (ProductStatus& status : OfflineEventOption::Get().deeds.packages) {
+    for (ProductStatus& status : OfflineBook::Get().events.packages) {
         ShopUtil::AdjustProductStatusBuyCount(PackageResetTime::Weekly, status);
         statuses.push_back(std::make_shared<ProductStatus>(status));
     }
@@ -176,18 +232,89 @@ static std::shared_ptr<ProductStatus> CountPackage(int productId)
     status->boughtCountTotal++;
     status->lastRenewTime = ClockManager::serverTime();
     ShopProductUtil::SetStatus(statuses, status);
-    OfflineEventOption& option = OfflineEventOption::Get();
-    option.deeds.packages.clear();
+    std::vector<ProductStatus>& packages = OfflineBook::Get().events.packages;
+    packages.clear();
     for (const auto& each : statuses)
-        option.deeds.packages.push_back(*each);
-    option.Save();
+        packages.push_back(*each);
     return status;
+}
+
+namespace {
+    // Products of events, and how often the player bought them.
+    constexpr struct {
+        ShopProductType shop;
+        ShopProducts PlayerStatus::*products;
+        ProductStatuses PlayerStatus::*statuses;    // none: counted with the packages
+    } eventShops[] = {
+        {ShopProductType::EventPackage, &PlayerStatus::productsInPackageShop, &PlayerStatus::productStatusesInPackageShop},
+        {ShopProductType::Nobility, &PlayerStatus::productsInNobilityShop, &PlayerStatus::productStatusesInNobilityShop},
+        {ShopProductType::NewMercenary, &PlayerStatus::productsInNewMercenaryShop,
+            &PlayerStatus::productStatusesInNewMercenaryShop},
+        {ShopProductType::StepPackage, &PlayerStatus::productInStepByPackageShop, nullptr},
+    };
+
+    // The boxes of one event share their purchases.
+    int CountPurchases(const ProductStatuses& statuses, const ShopDef& product)
+    {
+        int most = 0;
+        for (const auto& status : statuses)
+            if (status->productId == product.id || product.type == ShopProductType::EventPackage)
+                most = std::max(most, std::max(status->boughtCount, status->boughtCountTotal));
+        return most;
+    }
+
+    // What comes with the first purchase for money, once a round.
+    void GiveFirstGift(UnifiedChanged& uc)
+    {
+        std::shared_ptr<FirstChargingQuestStatus>& gift = IPlayerManager::Get().GetPlayerData().firstChargingQuestStatus;
+        if (!gift)
+            return;
+        UnifiedChangedUtil::CreateRewards(uc, gift->rewards);
+        uc.firstChargingQuestCompleteStatus = std::make_shared<UnifiedChanged_Quest>();
+        uc.firstChargingQuestCompleteStatus->changed = {{.sheetId = gift->_id, .state = IntChange{QuestState::DONE}}};
+        gift = nullptr;
+    }
+
+    bool IsSoldForMoney(const ShopDef& product)
+    {
+        const std::vector<Reward> prices = product.priceRewards();
+        return !prices.empty() && prices[0].sheetId == 0 && prices[0].quantity != 0;
+    }
+}
+
+bool OfflineEvents::IsSoldOut(const ShopDef& product)
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    const auto shop = std::ranges::find(eventShops, product.type, [](const auto& each) { return each.shop; });
+    if (product.type == ShopProductType::MonthlyFixedCharge) {
+        const auto& list = player.chargingCrystalQuestsStatus;
+        const QuestInfo* info = list ? FindInfo(*list, product.sortKey) : nullptr;
+        return info && std::ranges::any_of(list->quests, [&](const auto& quest) {
+            return quest->sheetId == info->_id && IsRunning(*list, *quest);
+        });
+    }
+    if (product.type == ShopProductType::BeginnerPackage) {    // once, and for a few days
+        const auto& statuses = player.productStatusesInBeginnerPackageShop;
+        return statuses.empty() || statuses[0]->boughtCountTotal > 0 || statuses[0]->validTime < ClockManager::serverTime();
+    }
+    if (shop == std::end(eventShops)) {
+        const bool isPackage = product.type >= ShopProductType::Package_Premium || product.type == ShopProductType::Mileage;
+        return isPackage && CountPurchases(GetPackageStatuses(), product) >= packageLimit;
+    }
+    const ShopProducts& products = player.*shop->products;
+    const auto offer = std::ranges::find(products, product.id, &ShopProduct::_id);
+    const ProductStatuses statuses = shop->statuses ? player.*shop->statuses : GetPackageStatuses();
+    return offer == products.end() || ((*offer)->limit > 0 && CountPurchases(statuses, product) >= (*offer)->limit);
 }
 
 std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int productId)
 {
     const ShopDef& def = ShopDB::Get().GetDef(productId);
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    if (IsSoldForMoney(def))
+        GiveFirstGift(uc);
+    if (def.type == ShopProductType::EventPackage)
+        UnifiedChangedUtil::CreateRewards(uc, MiscDB::Get().limitedPackageRewards());
     switch (def.type) {
     case ShopProductType::MonthlyFixedCharge: Subscribe(uc, def.sortKey); return Count(nullptr, productId);
     case ShopProductType::EventPackage:

@@ -1,6 +1,5 @@
 #pragma once
 #include "Framework/Settings/SettingsObject.h"
-#include "Logic/Option/GameOption.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Entity/RewardTables.h"
 
@@ -15,27 +14,18 @@ struct DemoEvents : SettingsObject<DemoEvents> {
     FIELDS(DemoEvents, roundDays, player, playTimeRewards, newHeroRewards, banners)
 };
 
-// What the player has done in this round, as far as his own status has no place for it.
-struct EventDeeds {
-    int64_t beginTime = 0;                             // of the round
-    std::vector<int> playTimeRewards, newHeroBoxes;    // taken, by their places
-    int newHeroPoints = 0;
-    int boosterCount = 0;
-    std::vector<ProductStatus> packages;    // bought by steps, or in the package shops
-    FIELDS(EventDeeds, beginTime, playTimeRewards, newHeroBoxes, newHeroPoints, boosterCount, packages)
-};
-
-class OfflineEventOption : public GameOptionBase<OfflineEventOption> {
-public:
-    EventDeeds deeds;
-
-private:
-    FIELDS_ON(OfflineEventOption, GameOption, deeds)
-};
+struct ShopDef;
 
 namespace OfflineEvents {
-    // Gives the player the events of the present round. What he has done stays.
+    constexpr int packageLimit = 3;    // of each in the package shops, a week
+
+    // Gives the player the events of the present round. What he has done stays, and what he bought for longer.
     void Renew(PlayerStatus& player);
+
+    // Subscriptions whose days are over can be bought again.
+    void EndSubscriptions(UnifiedChanged& uc);
+
+    bool IsSoldOut(const ShopDef& product);    // for this player, and for now
 
     // The count of a purchase, and what else follows from it. None for products that no event sells.
     std::shared_ptr<ProductStatus> OnBought(UnifiedChanged& uc, int productId);

@@ -31,7 +31,8 @@ void OpenEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& stat
 {
     if (FrontInfo::_offlineTest() && !status->openQuestListStatus)
         status->openQuestListStatus = MakeWelcomeEvent();
-    if (!status->openQuestListStatus)
+    const bool isOver = FrontInfo::_offlineTest() && status->openQuestListStatus->validTime <= ClockManager::serverTime();
+    if (!status->openQuestListStatus || isOver)    // a server no longer sends it
         return;
     _list = status->openQuestListStatus;
     _categoryCnt = CalcOpenDays();

@@ -252,6 +252,8 @@ void GuildManager::TakeTraining(const TrainingCenterRegCharacterResult* result)
     if (!result)
         return;
     if (auto* slot = At(_trainingCenterInfo.slotInfo, result->slotNum, "training slot")) {
+        if ((*slot)->characterId != result->characterId)
+            (*slot)->time = ClockManager::serverTime();
         (*slot)->slotNum = result->slotNum;
         (*slot)->characterId = result->characterId;
         (*slot)->sheetId = result->sheetId;
@@ -548,6 +550,8 @@ void GuildManager::LoadForOffline(GameStatusData& data)
         _nobleShopBonusInfos[bonus.productID] = bonus;
     _self = std::make_shared<GuildMember>();
     _self->nobility = GuildNobilityType::KNIGHT;
+    if (const auto* self = FindBy(_status->members, &GuildMember::uid, data.player->playerNo))
+        (*self)->name = data.player->name;    // he may have changed it
     FindSelfAndLeader(data.player->name);
 }
 

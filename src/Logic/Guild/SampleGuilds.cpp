@@ -120,3 +120,12 @@ std::shared_ptr<GuildStatus> SampleGuilds::Visit(int64_t id)
     }
     return guild;
 }
+
+GuildSettingStatus SampleGuilds::GetSettings(int64_t id)
+{
+    const auto& sample = guilds[size_t(std::clamp<int64_t>(id - firstId, 0, std::ssize(guilds) - 1))];
+    return {.intro = Tr("견본왕국_소개" + std::to_string(sample.tendency)),
+        .joinType = sample.joinType,
+        .tendency = sample.tendency,
+        .lvLimit = sample.lvLimit};
+}

@@ -1,7 +1,6 @@
 #include "Logic/Guildwar/GWarQuestDataManager.h"
 
 #include "DB/GwarDailyQuestDB.h"
-#include "Framework/Session/FrontInfo.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/UnifiedChanged.h"
 
@@ -10,20 +9,7 @@
 
 DATA_MANAGER(GWarQuestDataManager)
 
-GWarQuestDataManager::GWarQuestDataManager() : EntityDataManager(DataKeeper::GWarQuestDataManager)
-{
-    if (FrontInfo::_offlineTest())
-        _quests = MakeQuestsForOffline(QuestState::GOING);
-}
-
-Quests GWarQuestDataManager::MakeQuestsForOffline(int state)
-{
-    Quests quests;
-    for (const GwarDailyQuestDef* def : GwarDailyQuestDB::Get().GetAllDefs())
-        quests.push_back(std::make_shared<Quest>(def->id, state, def->value, state == QuestState::RESOLVED ? def->value : 0));
-    SortQuests(quests);
-    return quests;
-}
+GWarQuestDataManager::GWarQuestDataManager() : EntityDataManager(DataKeeper::GWarQuestDataManager) {}
 
 void GWarQuestDataManager::SortQuests(Quests& quests)
 {

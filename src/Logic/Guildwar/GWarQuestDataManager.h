@@ -16,7 +16,6 @@ public:
     int GetCurrentCoinCount() const override;
 
     static void SortQuests(Quests& quests);    // as the table orders them; those without a row last
-    static Quests MakeQuestsForOffline(int state);
 
 private:
     Quests _quests;

@@ -191,6 +191,18 @@ int GuildwarUtil::GetTechLv(const GwarPlayerData& player, int techId)
     return idx < std::min(player.techIds.size(), player.techLevels.size()) ? player.techLevels[idx] : -1;
 }
 
+float GuildwarUtil::GetLearnedEffect(const GwarPlayerData& player, GwarTechEffectType type)
+{
+    for (const int techId : player.techIds)
+        if (const GwarTechDef* tech = GwarTechDB::Get().FindDef(techId); tech && tech->category == GwarTechCategory::Passive) {
+            const auto levels = tech->effects();
+            const auto lv = size_t(GetTechLv(player, techId));
+            if (lv < levels.size() && levels[lv].mainEffectType() == type)
+                return levels[lv].mainEffectPnt();
+        }
+    return 0;
+}
+
 int64_t GuildwarUtil::GetWeaponCoolLeft(const GwarTechDef& weapon, int64_t lastUseTime)
 {
     return std::max<int64_t>(0, lastUseTime + int64_t(weapon.coolTime) * 1000 - ClockManager::serverTime());

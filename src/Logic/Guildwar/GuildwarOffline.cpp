@@ -1,4 +1,5 @@
 #include "DB/GuildwarSpotDB.h"
+#include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
@@ -28,6 +29,19 @@ SpotGrossPnt SpotGrossPnt::Calc(int teamIdx, const std::vector<std::shared_ptr<G
         sum.maxTechPnt += gain.maxTechPnt;
     }
     return sum;
+}
+
+void SpotGrossPnt::WriteTo(GuildwarResource& resource, const GwarPlayerData& player) const
+{
+    const auto learned = [&](GwarTechEffectType type) { return GuildwarUtil::GetLearnedEffect(player, type); };
+    resource.incMana = float(incMana);
+    resource.incSupply = float(incSupply) * (100 + learned(GwarTechEffectType::incSupply)) / 100;
+    resource.incTechPnt = float(incTechPnt);
+    resource.incStability = learned(GwarTechEffectType::incStability);
+    resource.incGrowth = learned(GwarTechEffectType::incGrowth);
+    resource.maxMana = float(maxMana);
+    resource.maxSupply = float(maxSupply);
+    resource.maxTechPnt = float(maxTechPnt);
 }
 
 void GuildwarManager::PlaceOfflinePlayers()
@@ -169,11 +183,7 @@ std::shared_ptr<GuildwarStatusChange> GuildwarManager::OnExitBattleForOffline(in
 
 void GuildwarManager::RecalcOccuEffectsForOffline(GuildwarResource& resource) const
 {
-    const SpotGrossPnt sum = SpotGrossPnt::Calc(GetMyTeamIdx(), _gameStatus->spotStats, *_mapInfo);
-    resource.incMana = float(sum.incMana);
-    resource.incSupply = float(sum.incSupply);
-    resource.maxMana = float(sum.maxMana);
-    resource.maxSupply = float(sum.maxSupply);
+    SpotGrossPnt::Calc(GetMyTeamIdx(), _gameStatus->spotStats, *_mapInfo).WriteTo(resource, *_gameStatus->playerData);
     resource.lastUpdateTime_Resource = ClockManager::serverTime();
     resource.lastTotalPoint = _myLastTotalPoint;
     LogicEvents::onGuildwarPlayerDataModified(nullptr);

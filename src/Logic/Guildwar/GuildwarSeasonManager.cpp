@@ -1,5 +1,6 @@
 #include "Logic/Guildwar/GuildwarSeasonManager.h"
 
+#include "DB/GwarDailyQuestDB.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GWarQuestDataManager.h"
@@ -19,8 +20,6 @@ GuildwarSeasonManager::GuildwarSeasonManager()
     : EntityDataManager(DataKeeper::GuildwarSeasonManager),
       _gwarMissionQuest(std::make_shared<Quests>())
 {
-    if (FrontInfo::_offlineTest())
-        *_gwarMissionQuest = GWarQuestDataManager::MakeQuestsForOffline(QuestState::RESOLVED);
 }
 
 bool GuildwarSeasonManager::canGetReward() const { return _guildwarStatus && _guildwarStatus->canGetReward; }
@@ -112,8 +111,19 @@ void GuildwarSeasonManager::UpdateMyGuildwarRankingInfo(const GetMyGwarGuildRank
 
 // ---- Missions ----
 
+// Without a server a new player finds them done, as a gift.
+static std::shared_ptr<QuestListStatus> MakeGifts()
+{
+    const auto missions = std::make_shared<QuestListStatus>();
+    for (const GwarDailyQuestDef* def : GwarDailyQuestDB::Get().GetAllDefs())
+        missions->quests.push_back(std::make_shared<Quest>(def->id, QuestState::RESOLVED, def->value, def->value));
+    return missions;
+}
+
 void GuildwarSeasonManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
+    if (FrontInfo::_offlineTest() && !status->gwarDailyQuestListStatus)
+        status->gwarDailyQuestListStatus = MakeGifts();
     if (const auto& missions = status->gwarDailyQuestListStatus) {
         _gwarMissionQuest = std::shared_ptr<Quests>(missions, &missions->quests);
         GWarQuestDataManager::SortQuests(*_gwarMissionQuest);

@@ -13,6 +13,7 @@ struct GuildwarSpotBuff;
 struct GuildwarSpotData;
 struct GWarGuildRankingData;
 struct GwarStabilityDef;
+enum class GwarTechEffectType : int;
 
 // What the guild war's manager, its screens and its battles work out alike.
 namespace GuildwarUtil {
@@ -60,8 +61,9 @@ namespace GuildwarUtil {
     // ---- The player ----
 
     GwarResPnt GetMyResourcePnt(const GuildwarStatus& status, GwarResType type, int64_t currTime = 0 /* now */);
-    int GetTechLv(const GwarPlayerData& player, int techId);                      // -1: not learned
-    int64_t GetWeaponCoolLeft(const GwarTechDef& weapon, int64_t lastUseTime);    // milliseconds
+    int GetTechLv(const GwarPlayerData& player, int techId);                          // -1: not learned
+    float GetLearnedEffect(const GwarPlayerData& player, GwarTechEffectType type);    // of a passive technology; 0: not learned
+    int64_t GetWeaponCoolLeft(const GwarTechDef& weapon, int64_t lastUseTime);        // milliseconds
     int GetTowerLevel(int towerType);
 
     // ---- Texts ----

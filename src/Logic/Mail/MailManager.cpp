@@ -35,15 +35,14 @@ static std::vector<std::shared_ptr<Mail>> MakeSampleMails()
     return mails;
 }
 
-void MailManager::SaveForOffline(GameStatusData& data) const
-{
-    std::ranges::transform(_mails, std::back_inserter(data.mailIds.emplace()), &Mail::id);
-}
+void MailManager::SaveForOffline(GameStatusData& data) const { data.mails = _mails; }
 
 // What has been taken doesn't come again.
 void MailManager::LoadForOffline(GameStatusData& data)
 {
-    if (data.mailIds)
+    if (data.mails)
+        _mails = *data.mails;
+    else if (data.mailIds)
         std::erase_if(_mails, [&](const auto& mail) { return std::ranges::count(*data.mailIds, mail->id) == 0; });
 }
 

@@ -1,10 +1,12 @@
 #pragma once
+#include "Logic/Option/OfflineBook.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/GuildDaily.h"
 #include "Net/Entity/GuildTraining.h"
 #include "Net/Entity/Inventory.h"
 #include "Net/Entity/LeagueStatus.h"
 #include "Net/Entity/LostTower.h"
+#include "Net/Entity/Mail.h"
 #include "Net/Entity/PlayerStatus.h"
 
 #include <functional>
@@ -35,9 +37,11 @@ struct GameStatusData {
     std::vector<std::shared_ptr<Character>> guardians;
     std::shared_ptr<LostTowerStatus> lostTower;    // none before the first visit
     std::shared_ptr<OfflineGuild> guild;
-    std::optional<std::vector<int64_t>> mailIds;    // of the mails that are left; none: all are
+    std::optional<std::vector<std::shared_ptr<Mail>>> mails;
+    std::optional<std::vector<int64_t>> mailIds;    // in older files: those that were left of a new player's
+    OfflineBook book;
     FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians,
-        guild, lostTower, mailIds)
+        guild, lostTower, mails, mailIds, book)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();

@@ -1,5 +1,6 @@
 #include "Logic/Player/BuildingUtil.h"
 
+#include "DB/BuildingDB.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 
@@ -12,4 +13,11 @@ BuildingStatus* BuildingUtil::FindBuildingStatus(BuildingType type)
         return nullptr;
     const auto found = std::ranges::find(status->buildings, int(type), &BuildingStatus::buildingType);
     return found == status->buildings.end() ? nullptr : &*found;
+}
+
+int BuildingUtil::GetStageGoldBonus()
+{
+    const BuildingStatus* inn = FindBuildingStatus(BuildingType::Inn);
+    const BuildingDef* def = inn ? BuildingDB::Get().FindDefByTypeAndLv(BuildingType::Inn, inn->level) : nullptr;
+    return def && def->effectType == BuildingEffectType::Gold ? def->effectVal : 0;
 }

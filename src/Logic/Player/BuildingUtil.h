@@ -5,4 +5,5 @@ struct BuildingStatus;
 
 namespace BuildingUtil {
     BuildingStatus* FindBuildingStatus(BuildingType type);    // the player's, or none
+    int GetStageGoldBonus();                                  // percent, from the inn
 }

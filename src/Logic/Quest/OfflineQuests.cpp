@@ -126,18 +126,15 @@ static std::shared_ptr<UnifiedChanged_Quest> MakeChanges(Quests quests, const st
 
 void OfflineQuests::Advance(const Deed& deed, int times)
 {
-    DefaultResult result;
-    result.changed = std::make_shared<UnifiedChanged>();
-    result.changed->dailyQuests = MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times);
-    result.changed->achievements = MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times);
+    Apply(&UnifiedChanged::dailyQuests, MakeChanges(IMissionManager::Get().GetQuests(), deed.missions, times));
+    Apply(&UnifiedChanged::achievements, MakeChanges(IAchievementManager::Get().GetQuests(), deed.achievements, times));
     if (const auto quest = ITerritoryQuestsManager::Get().GetTopQuest(); quest && deed.count == &CountClears)
-        result.changed->buildingQuests = MakeChanges({quest}, times);
+        Apply(&UnifiedChanged::buildingQuests, MakeChanges({quest}, times));
     eventQuests::ForEach([&](const auto& event) {
         const auto& list = IPlayerManager::Get().GetPlayerData().*event.list;
         if (event.type == deed.event && list)
-            result.changed.get()->*event.changes = MakeChanges(list->quests, times);
+            Apply(event.changes, MakeChanges(list->quests, times));
     });
-    NetLogic::DoProcessDefaultResult({}, result);
     GameStatusData::Save();
 }
 

@@ -6,7 +6,7 @@
 
 struct NetLHBoardInfo : NetProtocolGeneric<CharacterBoardParam, CharacterBoardResult> {
     explicit NetLHBoardInfo(int stoneId) : NetProtocolGeneric(RestUri2::CharacterBoard) { param.stoneId = stoneId; }
-    void DoRequestOffline() override { result.everagePnt = 4.2f; }
+    void DoRequestOffline() override;
 };
 
 struct NetLHComment : NetProtocolGeneric<CommentParam, CommentResult> {
@@ -15,19 +15,23 @@ struct NetLHComment : NetProtocolGeneric<CommentParam, CommentResult> {
         param.comment = std::move(comment);
         param.charNo = charNo;
     }
+    void DoRequestOffline() override;
 };
 
 struct NetLHFindComment : NetProtocolGeneric<FindCommentParam, CharacterBoardResult> {
     explicit NetLHFindComment(int64_t lastId) : NetProtocolGeneric(RestUri2::FindComment) { param.lastId = lastId; }
+    void DoRequestOffline() override;
 };
 
 // The hero of somebody who wrote a comment, with all that it wears.
 struct NetLHGetHeroInfo : NetProtocolGeneric<GetCommentCharacterParam, GetCommentCharacterResult> {
     explicit NetLHGetHeroInfo(int64_t commentNo) : NetProtocolGeneric(RestUri2::GetCharacter) { param.commentNo = commentNo; }
+    void DoRequestOffline() override;
 };
 
 struct NetLHRecommend : NetProtocolGeneric<RecommendParam, DefaultResult> {
     explicit NetLHRecommend(int64_t commentNo) : NetProtocolGeneric(RestUri2::CommentRecommend) { param.commentNo = commentNo; }
+    void DoRequestOffline() override;
 };
 
 struct NetVoteCharacter : NetProtocolGeneric<VoteCharacterParam, DefaultResult> {
@@ -36,6 +40,7 @@ struct NetVoteCharacter : NetProtocolGeneric<VoteCharacterParam, DefaultResult> 
         param.stoneId = stoneId;
         param.pnt = point;
     }
+    void DoRequestOffline() override;
 };
 
 struct NetGetCharacterVoteRanking : NetProtocolGeneric<DefaultParam, GetCharacterVoteRankingResult> {

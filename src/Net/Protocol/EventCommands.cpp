@@ -2,8 +2,10 @@
 
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Event/OfflineEvents.h"
 #include "Logic/Shop/PurchaseBook.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IStepPackageManager.h"
@@ -13,11 +15,24 @@
 void NetGetStepPackageStatus::HandleResult() { IStepPackageManager::Get().SetProductStatuses(result.completeStepPackage); }
 void NetBuyStepPackageProduct::HandleResult() { purchaseBook::Enter(param.productId, result.productStatus); }
 void NetBuyLvInvestProduct::HandleResult() { purchaseBook::EnterFund(param.productId, result.buyWhether); }
+
+// A pull counts, whether or not anybody sees the reels come to rest.
+void NetGetCrystalBoosterAction::HandleResult()
+{
+    ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
+    booster.SetRubyBoosterBoughtCount(booster.rubyBoosterBoughtCount() + 1);
+}
+void NetCrystalPrivateBoosterActionResult::HandleResult()
+{
+    if (const auto own = ILobbyPopUpEventsManager::Get().privateRubyBooster(); own && own->status)
+        own->status->cnt++;
+}
+
 void NetGetPlayTimeStatus::HandleResult() { IPlayTimeEventManager::Get().OnPlayTimeStatus(result.status); }
 
 // ---- Without a server ----
 
-static EventDeeds& GetDeeds() { return OfflineEventOption::Get().deeds; }
+static EventDeeds& GetDeeds() { return OfflineBook::Get().events; }
 
 void NetGetStepPackageStatus::DoRequestOffline() { result.completeStepPackage = OfflineEvents::GetPackageStatuses(); }
 
@@ -61,25 +76,32 @@ void NetGetPrivateCrystalBoosterStatus::DoRequestOffline()
 static std::string PlayBooster(UnifiedChanged& uc, int price, int least, int most)
 {
     const int won = least + Random::Below(most - least + 1);
-    UnifiedChangedUtil::ModifyGem(uc, -price);
+    UnifiedChangedUtil::Pay(uc, PredefinedItemId::Gem, price);
     UnifiedChangedUtil::ModifyGem(uc, won);
     return std::to_string(won);
+}
+
+static void CheckUses(int uses)
+{
+    if (uses >= ILobbyPopUpEventsManager::Get().GetRubyBoosterCount())
+        Refuse(ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT);
 }
 
 void NetGetCrystalBoosterAction::DoRequestOffline()
 {
     const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
     const int use = GetDeeds().boosterCount;
+    CheckUses(use);
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterRequireCount(use), booster.GetRubyBoosterMinCount(use),
         booster.GetRubyBoosterMaxCount(use));
     GetDeeds().boosterCount++;
-    OfflineEventOption::Get().Save();
 }
 
 void NetCrystalPrivateBoosterActionResult::DoRequestOffline()
 {
     const ILobbyPopUpEventsManager& booster = ILobbyPopUpEventsManager::Get();
     const int use = GetPrivateBoosterCount();
+    CheckUses(use);
     result.addCrystal = PlayBooster(*result.changed, booster.GetRubyBoosterPrivateRequireCount(use),
         booster.GetRubyBoosterPrivateMinCount(use), booster.GetRubyBoosterPrivateMaxCount(use));
 }
@@ -98,9 +120,10 @@ void NetGetPlayTimeRewards::DoRequestOffline()
 {
     const auto& rewards = DemoEvents::Get().playTimeRewards;
     if (size_t(param.idx) >= rewards.size() || std::ranges::count(GetDeeds().playTimeRewards, param.idx) > 0)
-        return;
+        Refuse(ErrorCode::AlreadyAccepted);
+    if (param.accPlayTime < rewards[size_t(param.idx)].playTime * TimeStampConst::Minute)
+        Refuse(ErrorCode::TimeLimit);
     GetDeeds().playTimeRewards.push_back(param.idx);
-    OfflineEventOption::Get().Save();
     result.rewardCheck = IntChangeIndexed{param.idx, 1};
     result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards[size_t(param.idx)].rewards);
 }

@@ -74,11 +74,13 @@ struct CrystalBoosterActionResult : DefaultResult {
 
 struct NetGetCrystalBoosterAction : NetProtocolGeneric<DefaultParam, CrystalBoosterActionResult> {
     NetGetCrystalBoosterAction() : NetProtocolGeneric(RestUri2::CrystalBoosterActionResult) {}
+    void HandleResult() override;
     void DoRequestOffline() override;
 };
 
 struct NetCrystalPrivateBoosterActionResult : NetProtocolGeneric<DefaultParam, CrystalBoosterActionResult> {
     NetCrystalPrivateBoosterActionResult() : NetProtocolGeneric(RestUri2::CrystalPrivateBoosterActionResult) {}
+    void HandleResult() override;
     void DoRequestOffline() override;
 };
 

@@ -3,11 +3,18 @@
 #include "DB/ExpeditionDB.h"
 #include "DB/ItemDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IExpeditionManager.h"
+#include "Ports/IPlayerManager.h"
+
+#include <algorithm>
 
 void NetExpeditionEnter::DoRequestOffline()
 {
+    const auto data = IExpeditionManager::Get().FindExpeditionData(param.sheetId);
+    if (data && data->state != ExpeditionState::Wait)
+        Refuse(ErrorCode::AlreadyProcess);
     const auto fees = ExpeditionDB::Get().GetDef(param.sheetId).enterFees();
     if (const size_t choice = size_t(param.type) - 1; choice < fees.size() && !fees[choice].empty())
         UnifiedChangedUtil::ModifyStamina(*result.changed, fees[choice].front().sheetId, fees[choice].front().quantity);
@@ -15,11 +22,21 @@ void NetExpeditionEnter::DoRequestOffline()
         std::make_shared<Expedition>(Expedition{param.sheetId, param.type, ClockManager::serverTime(), param.characterNos})};
 }
 
-// Whoever is called back early brings nothing.
+// The long way takes ten hours instead of two.
+static bool IsLong(int sheetId)
+{
+    const auto& list = IPlayerManager::Get().GetPlayerData().expeditionListStatus;
+    return list && std::ranges::any_of(list->expeditions, [=](const auto& each) {
+        return each->sheetId == sheetId && each->type == ExpeditionType::EXPEDITION_TYPE_10_HOUR;
+    });
+}
+
+// Whoever is called back early brings nothing. The long way costs three times as much, and brings so.
 void NetExpeditionExit::DoRequestOffline()
 {
-    constexpr int goldForEach = 5000, materialsForEach = 2;
     const auto data = IExpeditionManager::Get().FindExpeditionData(param.sheetId);
+    const int ways = IsLong(param.sheetId) ? 3 : 1;
+    const int goldForEach = 5000 * ways, materialsForEach = 2 * ways;
     const auto kind = [](int itemId) {
         const ItemType type = ItemDB::GetItemType(itemId);
         return type == ItemType::Gear ? RewardType::Gear : type == ItemType::Soulstone ? RewardType::Soul : RewardType::Material;

@@ -13,6 +13,8 @@
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IItemManager.h"
 
+#include <algorithm>
+#include <numeric>
 #include <span>
 #include <utility>
 
@@ -88,6 +90,25 @@ namespace {
         change.optVals = rolled.optVals;
     }
 
+    // Protected sockets keep their kind, for a few stones.
+    void Protect(UnifiedChanged& uc, const Item& gear, const EvolveGearParam& param)
+    {
+        if (!param.holeIdx || param.itemNo == 0)
+            return;
+        auto& holes = ChangeOf(uc, gear).holes;
+        size_t kept = 0;
+        for (size_t i = 0; holes && i < std::min({param.holeIdx->size(), holes->size(), gear.holes.size()}); i++)
+            if ((*param.holeIdx)[i] == 1) {
+                (*holes)[i] = gear.holes[i];
+                kept++;
+            }
+        const std::vector<int>& prices = MiscDB::Get().jewelHoleProtectCnt();
+        const int stones =
+            std::accumulate(prices.begin(), prices.begin() + std::min(std::ssize(prices), std::ptrdiff_t(kept)), 0);
+        if (stones > 0)
+            UnifiedChangedUtil::RemoveItem(uc, param.itemNo, stones);
+    }
+
     // The gear keeps its number and begins again at its first level, with the options and sockets of the new kind. Its jewels come
     // back.
     void TurnInto(UnifiedChanged& uc, const Item& gear, int newItemId)
@@ -156,6 +177,7 @@ void NetItemCraft::DoRequestOffline()
     const auto count = std::ranges::count_if(def.craftIds, [](int id) { return id > 0; });
     Require(count, "Nothing can be crafted from {0}", gear->itemId);
     TurnInto(*result.changed, *gear, def.craftIds[size_t(BattleRandom::GetInt(int(count)))]);
+    Protect(*result.changed, *gear, param);
     Pay(*result.changed, def.goldCost, def.materials);
 }
 
@@ -163,7 +185,9 @@ void NetItemEvolve::DoRequestOffline()
 {
     const auto gear = GetItem(param.gearNo);
     const ItemDef& def = ItemDB::Get().GetDef(gear->itemId);
+    Require(def.evolveIds > 0, "Nothing can be refined from {0}", gear->itemId);
     TurnInto(*result.changed, *gear, def.evolveIds);
+    Protect(*result.changed, *gear, param);
     Pay(*result.changed, def.goldCost, def.evolveMtrls);
 }
 

@@ -157,13 +157,6 @@ void NetGuildGetList::DoUnitTest()
 
 // ---- For leaders ----
 
-// Only who hands the guild over changes himself.
-void NetGuildChangeJob::DoRequestOffline()
-{
-    if (param.job == GuildJobType::LEADER)
-        UnifiedChangedUtil::ModifyGuild(*result.changed).job = IntChange{GuildJobType::NORMAL};
-}
-
 void NetGuildChangeJob::DoUnitTest()
 {
     if (param.job != GuildJobType::LEADER)
@@ -196,11 +189,21 @@ void NetGuildChangeNotice::DoUnitTest()
         Require(result.changed->guild && result.changed->guild->notice == param.notice, "guild.notice");
 }
 
+// An empty text in a change would be none. A server tells it with the next status.
+static void TakeTexts(const std::string& notice, const std::string& intro)
+{
+    GetGuildStatusResult guild;
+    guild.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    guild.status->notice = notice;
+    guild.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
+    guild.settingStatus->intro = intro;
+    IGuildManager::Get().OnGuildStatus(guild);
+}
+
 void NetGuildSetInfo::DoRequestOffline()
 {
     GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    guild.notice = param.notice;
-    guild.intro = param.intro;
+    TakeTexts(param.notice, param.intro);
     guild.joinType = IntChange{param.joinType};
     guild.tendency = IntChange{param.tendency};
     guild.lvLimit = IntChange{param.lvLimit};

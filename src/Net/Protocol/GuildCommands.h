@@ -163,6 +163,7 @@ struct NetGuildBanishMember : GuildCommand<BanishGuildMemberParam> {
         param.name = std::move(name);
         param.uid = uid;
     }
+    void DoRequestOffline() override;
     static NetErrorResult DefaultErrorProcess(const NetError& error, const std::string& memberName);
 };
 
@@ -192,4 +193,5 @@ struct NetGuildUsurpation : GuildStatusCommand<UsurpGuildParam> {
     {
         param.noCheckRequire = noCheckRequire;
     }
+    void DoRequestOffline() override;
 };

@@ -5,6 +5,7 @@
 #include "DB/SiegeItemDB.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Time/ClockManager.h"
+#include "Net/Protocol/OfflineNobility.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IItemManager.h"
@@ -57,8 +58,9 @@ void NetGetGuildAttentionReward::DoRequestOffline()
 {
     const auto& rewards = MiscDB::Get().guildAttentionRewards();
     std::vector<int> taken = IGuildManager::Get().own().acceptedAttentionRewardIdxes;
-    if (param.idx < 0 || size_t(param.idx) >= std::min(rewards.size(), taken.size()) || taken[param.idx])
-        return;
+    if (param.idx < 0 || size_t(param.idx) >= std::min(rewards.size(), taken.size()) || taken[param.idx]
+        || IGuildManager::Get().status().attentionCnt < MiscDB::Get().guildAttentionCount().at(size_t(param.idx)))
+        Refuse(ErrorCode::AlreadyAccepted);
     taken[param.idx] = 1;
     result.rewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards[param.idx]);
     UnifiedChangedUtil::ModifyGuild(*result.changed).acceptedAttentionRewardIdxes = taken;
@@ -81,7 +83,11 @@ void NetCraftGuildSiege::DoRequestOffline()
     const SiegeItemDef& def = SiegeItemDB::Get().GetDef(param.siegeId);
     UnifiedChangedUtil::ModifyGold(*result.changed, -def.goldCost * param.quantity);
     for (const SiegeItemMtrlInfo& material : def.mtrlInfos)
-        if (const auto held = IItemManager::Get().FindStackItem(material.itemId))
-            UnifiedChangedUtil::RemoveItem(*result.changed, held->itemNo, material.cnt * param.quantity);
+        if (material.cnt > 0)
+            UnifiedChangedUtil::Pay(*result.changed, material.itemId, material.cnt * param.quantity);
     UnifiedChangedUtil::CreateItem(*result.changed, param.siegeId, param.quantity);
+    constexpr int wall = 1;
+    using enum PlayerGuildNobilityPntIdx;
+    OfflineNobility::Earn(*result.changed, def.siegeType == wall ? MakeDefenseSiege : MakeOffenseSiege,
+        MiscDB::Get().siegeWeaponNobilityPnt().at(0) * param.quantity);
 }

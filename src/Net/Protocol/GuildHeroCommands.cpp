@@ -1,8 +1,10 @@
 #include "Net/Protocol/GuildHeroCommands.h"
 
+#include "DB/CharLevelDB.h"
 #include "DB/MiscDB.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Net/Entity/ArenaBattlePlayer.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
@@ -62,7 +64,34 @@ void NetGetRentHeroDetailInfo::HandleResult()
 
 void NetGetGuildTrainingRoomInfo::HandleResult() { IGuildManager::Get().OnTrainingCenterInfo(result); }
 
-void NetGetGuildTrainingRoomInfo::DoRequestOffline() { result = IGuildManager::Get().GetTrainingCenterInfo(); }
+// In two days a hero gains what his next level takes.
+static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
+{
+    constexpr int64_t timeOfLevel = 48 * DateUtil::HourInMillisec;
+    const auto hero = ICharacterManager::Get().FindCharacter(slot.characterId);
+    const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
+    const int64_t now = ClockManager::serverTime();
+    if (next && slot.time > 0 && slot.time < now) {
+        const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel);
+        if (exp == 0)
+            return;    // the time counts for the next visit
+        UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);
+    }
+    slot.time = now;
+}
+
+void NetGetGuildTrainingRoomInfo::DoRequestOffline()
+{
+    const TrainingCenterInfo& room = IGuildManager::Get().GetTrainingCenterInfo();
+    result.helpSendCount = room.helpSendCount;
+    result.helpReceiveCount = room.helpReceiveCount;
+    result.slotInfo = room.slotInfo;
+    for (int place = 0; place < int(result.slotInfo.size()); place++)
+        if (auto& slot = result.slotInfo[size_t(place)]) {
+            slot->slotNum = place;
+            Train(*result.changed, *slot);
+        }
+}
 
 void NetGuildTrainingHelp::HandleResult()
 {

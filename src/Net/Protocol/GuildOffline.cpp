@@ -2,7 +2,6 @@
 
 #include "DB/CharLevelDB.h"
 #include "DB/MiscDB.h"
-#include "DB/NobilityDB.h"
 #include "DB/ShopDB.h"
 #include "DB/TowerDB.h"
 #include "DB/TowerQuestDB.h"
@@ -15,6 +14,7 @@
 #include "Net/Protocol/GuildCommands.h"
 #include "Net/Protocol/GuildDailyCommands.h"
 #include "Net/Protocol/GuildHeroCommands.h"
+#include "Net/Protocol/OfflineNobility.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
@@ -25,26 +25,6 @@
 using UnifiedChangedUtil::ModifyGuild;
 
 static int64_t Now() { return ClockManager::serverTime(); }
-
-// Points for the next rank, up to so much a day.
-static void EarnPoints(UnifiedChanged& uc, PlayerGuildNobilityPntIdx source, int points)
-{
-    const IGuildManager& guild = IGuildManager::Get();
-    const std::vector<int>& today = guild.own().todayPnts;
-    if (size_t(source) >= today.size())
-        return;
-    const int before = today[size_t(source)];
-    const int earned = std::clamp(MiscDB::Get().GetDailyMaxNobilityPnt(source) - before, 0, points);
-    GuildChange& change = ModifyGuild(uc);
-    change.todayPnts.push_back({.idx = int(source), .now = before + earned});
-    int64_t sum = guild.self()->pnt + earned;
-    const NobilityDef* rank = NobilityDB::Get().FindDef(guild.GetMyNobility());
-    if (rank && sum >= rank->pnt && NobilityDB::Get().FindDef(rank->id + 1)) {
-        sum -= rank->pnt;
-        change.nobility = IntChange{rank->id + 1};
-    }
-    change.pnt = LongChange{sum};
-}
 
 // ---- In and out ----
 
@@ -75,13 +55,24 @@ static void TellMembership(UnifiedChanged& uc, const GuildStatus& status, int jo
     guild.lv = IntChange{status.lv};
 }
 
+// The player is here, and the others were so a while ago.
+static int64_t GetLastSeen(const GuildMember& member)
+{
+    constexpr int longest = 20;    // hours
+    return member.uid == IGuildManager::Get().self()->uid ? Now() : Now() - (member.uid % longest + 1) * DateUtil::HourInMillisec;
+}
+
 void NetGuildGetInfo::DoRequestOffline()
 {
     if (!IGuildManager::Get().isJoined())
         return;
     IGuildManager::Get().self()->lv = IPlayerManager::Get().GetPlayerData().lv;    // he grows outside of the guild
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    for (const auto& member : result.status->members)
+        member->modifiedTime = GetLastSeen(*member);
     result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
+    if (result.settingStatus->joinType == 0)    // of a guild that he has joined
+        *result.settingStatus = SampleGuilds::GetSettings(result.status->id);
     if (ClockManager::Instance)
         result.status->dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
 }
@@ -139,14 +130,44 @@ void NetGuildExit::DoRequestOffline()
     guild.job = guild.league = guild.lv = IntChange{0};
 }
 
+// ---- The members ----
+
+static std::shared_ptr<GuildMember> FindMember(int64_t uid)
+{
+    const auto members = IGuildManager::Get().members();
+    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
+    return member == members.end() ? nullptr : *member;
+}
+
+// Only who hands the guild over changes himself, too.
+void NetGuildChangeJob::DoRequestOffline()
+{
+    const std::shared_ptr<GuildMember> member = FindMember(param.uid);
+    if (!member)
+        Refuse(ErrorCode::NotGuildMember);
+    member->job = param.job;
+    if (param.job == GuildJobType::LEADER)
+        ModifyGuild(*result.changed).job = IntChange{GuildJobType::NORMAL};
+}
+
+void NetGuildBanishMember::DoRequestOffline()
+{
+    if (const std::shared_ptr<GuildMember> member = FindMember(param.uid))
+        IGuildManager::Get().RemoveMemberManually(member);
+}
+
+void NetGuildUsurpation::DoRequestOffline() { Refuse(ErrorCode::CannotUsurpActiveLeader); }    // no leader stays away
+
 // ---- Each day ----
 
 void NetGuildAttention::DoRequestOffline()
 {
+    if (IGuildManager::Get().HasAttendedToday())
+        Refuse(ErrorCode::ERROR_ALREADY_CHECKED_DAY);
     GuildChange& guild = ModifyGuild(*result.changed);
     guild.lastAttentionDayNo = IntChange{IGuildManager::Get().attentionDayNo()};
     guild.attentionCnt = IntChange{IGuildManager::Get().status().attentionCnt + 1};
-    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::Attention, MiscDB::Get().attendNobilityPnt());
+    OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::Attention, MiscDB::Get().attendNobilityPnt());
 }
 
 // The tower, with what it has grown by.
@@ -183,16 +204,19 @@ void NetDonateGuildTower::DoRequestOffline()
 {
     const IGuildManager& guild = IGuildManager::Get();
     const MiscDB& misc = MiscDB::Get();
+    constexpr int giftsADay = 5;    // of gold, and of crystals
     int gifts = 0, coins = 0, service = 0, growth = 0;
     for (const DonateItem& item : param.items) {
         const bool isGold = item.itemId == PredefinedItemId::Gold;
         const int units = item.stack / std::max(1, isGold ? misc.goldValue() : misc.crystalValue());
         if (units <= 0)
             continue;
+        const int64_t given = guild.GetCurrentDonationQuantity(item.itemId) + item.stack;
+        if (given > int64_t(giftsADay) * (isGold ? misc.goldValue() : misc.crystalValue()))
+            Refuse(ErrorCode::ERROR_DONATION_LIMIT_EXCEEDED);
         UnifiedChangedUtil::ModifyCurrency(*result.changed, item.itemId, -item.stack);
         GuildChange& change = ModifyGuild(*result.changed);
-        change.curTowerDonation.push_back(
-            {.sheetId = item.itemId, .quantity = LongChange{guild.GetCurrentDonationQuantity(item.itemId) + item.stack}});
+        change.curTowerDonation.push_back({.sheetId = item.itemId, .quantity = LongChange{given}});
         change.totalTowerDonation.push_back(
             {.sheetId = item.itemId, .quantity = LongChange{guild.GetTotalDonationQuantity(item.itemId) + item.stack}});
         gifts += units;
@@ -206,7 +230,7 @@ void NetDonateGuildTower::DoRequestOffline()
     GuildChange& change = ModifyGuild(*result.changed);
     change.towers = {GrowTower(param.towerType, param.towerId, growth)};
     change.totalTowerPnt = LongChange{guild.totalTowerPnt() + growth};
-    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::Donation, service);
+    OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::Donation, service);
     FillTreasure(*result.changed, gifts);
 }
 
@@ -306,13 +330,6 @@ static std::vector<TrainingCenterMemberCharacterInfo> GetTrainees(const GuildMem
     return trainees;
 }
 
-static const GuildMember* FindMember(int64_t uid)
-{
-    const auto members = IGuildManager::Get().members();
-    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
-    return member == members.end() ? nullptr : member->get();
-}
-
 void NetGuildTrainingMember::DoRequestOffline()
 {
     for (const std::shared_ptr<GuildMember>& member : IGuildManager::Get().members())
@@ -343,14 +360,16 @@ void NetGetGuildTrainingGuest::DoRequestOffline()
 
 void NetGuildTrainingOtherUserDetailInfo::DoRequestOffline()
 {
-    if (const GuildMember* member = FindMember(param.guildMemeberPlayerId))
+    if (const auto member = FindMember(param.guildMemeberPlayerId))
         result.characterList = GetTrainees(*member);
 }
 
 void NetGuildTrainingHelp::DoRequestOffline()
 {
     const TrainingCenterInfo& room = IGuildManager::Get().GetTrainingCenterInfo();
-    const GuildMember* member = FindMember(param.guildMemeberId);
+    if (room.helpSendCount <= 0)
+        Refuse(ErrorCode::ERROR_TRAINING_CENTER_HELP_SEND_LIMIT_COUNT);
+    const auto member = FindMember(param.guildMemeberId);
     const auto trainees = member ? GetTrainees(*member) : std::vector<TrainingCenterMemberCharacterInfo>();
     const auto hero = std::ranges::find(trainees, param.characterId, &TrainingCenterMemberCharacterInfo::characterId);
     result.helpSendCount = std::max(0, room.helpSendCount - 1);
@@ -360,7 +379,7 @@ void NetGuildTrainingHelp::DoRequestOffline()
     const CharLevelDef* next = CharLevelDB::Get().FindDef(hero->cur_level + 1);
     result.cur_level = hero->cur_level;
     result.cur_experience = hero->cur_experience + (next ? next->exp / 10 : 0);
-    EarnPoints(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
+    OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
 }
 
 // ---- The noble shop ----
@@ -370,9 +389,12 @@ void NetGetGuildNobleShopBonus::DoRequestOffline()
     const auto& bonuses = IGuildManager::Get().GetNobleShopBonusInfos();
     const auto bonus = bonuses.find(param.productId);
     if (bonus == bonuses.end() || bonus->second.remainCount <= 0)
-        return;
+        Refuse(ErrorCode::ERROR_NOT_ENOUGH_NOBILITY_BONUS);
+    if (Now() - bonus->second.remainTime < 30 * DateUtil::MinuteInMillisec)
+        Refuse(ErrorCode::ERROR_NOBILITY_BONUS_DELAY_TIME);
     ModifyGuild(*result.changed).nobilityBonus =
         GuildNobilityBonusChange{.productId = param.productId, .remainCnt = IntChange{bonus->second.remainCount - 1}};
     if (const ShopDef* product = ShopDB::Get().FindDef(param.productId))
         UnifiedChangedUtil::CreateRewards(*result.changed, product->nobleShopBonusRewards());
+    IGuildManager::Get().OnNobleShopBonusTaken(param.productId);
 }

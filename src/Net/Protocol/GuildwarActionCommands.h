@@ -11,8 +11,10 @@ struct GuildwarChangeResult : DefaultResult {
     FIELDS_ON(GuildwarChangeResult, DefaultResult, guildwarChange)
 };
 
+void TakeGuildwarChange(GuildwarStatusChange* change);
+
 template<class ParamT, class ResultT = GuildwarChangeResult> struct GuildwarCommand : NetProtocolGeneric<ParamT, ResultT> {
-    void HandleResult() override;
+    void HandleResult() override { TakeGuildwarChange(this->result.guildwarChange.get()); }
 
 protected:
     using NetProtocolGeneric<ParamT, ResultT>::NetProtocolGeneric;

@@ -1,19 +1,25 @@
 #include "Net/Protocol/HeroCommands.h"
 
 #include "DB/CharacterDB.h"
+#include "DB/GuardianDB.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StockItemDB.h"
 #include "DB/UpgradeDB.h"
+#include "Logic/Common/GameConst.h"
 #include "Logic/Common/GameRules.h"
+#include "Logic/Common/PriceUnitType.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/GuardianCosts.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
+#include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
 #include "Ports/IItemManager.h"
+#include "Ports/IPlayerManager.h"
 
 #include <numeric>
 
@@ -26,7 +32,9 @@ void NetSkillup::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
     for (const SkillupCharacter& skill : param.skillup) {
-        const int price = MiscDB::Get().skillupGolds().at(size_t(hero->skillLvs.at(size_t(skill.idx))));
+        const int lv = hero->skillLvs.at(size_t(skill.idx)), price = MiscDB::Get().skillupGolds().at(size_t(lv));
+        if (skill.cnt < 1 || lv + skill.cnt > MiscDB::Get().maxSkillLv0b())
+            Refuse(ErrorCode::SkillLevelLimitExceeded);
         ModifyCharacterSkillLv(*result.changed, param.charNo, skill.idx, skill.cnt);
         ModifyGold(*result.changed, -price * skill.cnt);
     }
@@ -37,6 +45,8 @@ void NetUpgradeCharacter::DoRequestOffline()
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
     const UpgradeDef* const step = UiUtil::GetUpgradeDef(*hero);
     Require(step, "The hero {0} has the highest grade", param.charNo);
+    if (hero->lv + 1 < step->limitLevel)
+        Refuse(ErrorCode::PlayerLevelLow);
     ModifyGold(*result.changed, -step->gold);
     const auto itemIds = CharacterUtil::GetMaterialItemIds_Promotion(step);
     const auto counts = CharacterUtil::GetNeedMaterialItemCounts_Promotion(*step);
@@ -51,17 +61,21 @@ void NetUpgradeCharacter::DoRequestOffline()
 void NetEvolution::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
-    const int cost = CharacterUtil::GetSoulStoneCountForEvolution(CharacterDB::Get().GetDef(hero->charId));
-    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), cost);
+    const CharacterDef& def = CharacterDB::Get().GetDef(hero->charId);
+    Require(
+        CharacterDB::Get().FindDef(def.id + 1) && def.rarity < GameConst::MaxRarity, "The hero {0} has all stars", param.charNo);
+    ModifyGold(*result.changed, -CharacterUtil::GetGoldForEvolution(def));
+    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), CharacterUtil::GetSoulStoneCountForEvolution(def));
     ModifyCharacterId(*result.changed, param.charNo, hero->charId + 1);
 }
 
 void NetCharSummon::DoRequestOffline()
 {
-    const std::vector<int>& costs = MiscDB::Get().GetEvolutionSouls(CharacterDB::Get().GetDef(param.charId).birthGrade);
-    const int cost =
-        std::accumulate(costs.begin(), costs.begin() + std::min<ptrdiff_t>(param.charId % 10 + 1, std::ssize(costs)), 0);
-    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), cost);
+    const CharacterDef& def = CharacterDB::Get().GetDef(param.charId);
+    if (ICharacterManager::Get().FindCharacterRegardlessRarity(param.charId))
+        Refuse(ErrorCode::AlreadyExistComposition);
+    ModifyGold(*result.changed, -CharacterUtil::CalcGoldForSummon(def));
+    Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(param.charId), CharacterUtil::GetSummonableNeedSoulStoneCount(def));
     CreateCharacter(*result.changed, param.charId);
 }
 
@@ -83,7 +97,9 @@ void NetStockItemUse::DoRequestOffline()
     std::map<int64_t, int> exps;    // by hero
     for (const UseItem& use : param.items) {
         const auto item = IItemManager::Get().GetItem(use.itemNo);
-        RemoveItem(*result.changed, use.itemNo, std::min(use.stack, item->stack));
+        if (use.stack > item->stack)
+            Refuse(ErrorCode::NotEnoughMaterialItem);
+        RemoveItem(*result.changed, use.itemNo, use.stack);
         exps[use.targetId] += StockItemDB::Get().GetDef(item->itemId).useParam * use.stack;
     }
     for (const auto& [charNo, exp] : exps)
@@ -131,19 +147,41 @@ static GuardianChange& ChangeGuardian(UnifiedChanged& uc, int64_t guardianNo)
     return change;
 }
 
+// What is missing can be paid in crystals.
+static void PayMaterials(UnifiedChanged& uc, const GuardianDef& def, int lv, bool withCrystals)
+{
+    const int needed = CharacterUtil::GetGuardianSkillUpRequiredMtrlCnt(lv);
+    for (const int itemId : def.materials) {
+        const int missing = std::max(0, needed - IItemManager::Get().GetStackItemQuantity(itemId));
+        if (withCrystals && missing > 0)
+            ModifyGem(uc, -missing * MiscDB::Get().guardianSkillupCash());
+        Pay(uc, itemId, withCrystals ? needed - missing : needed);
+    }
+}
+
 void NetSummonGuardian::DoRequestOffline()
 {
+    if (IGuardianManager::Get().FindCharacterRegardlessRarity(param.guardianId))
+        Refuse(ErrorCode::PlayerNameAlreadyExist);
+    PayMaterials(*result.changed, GuardianDB::Get().GetDef(param.guardianId), 0, false);
     ChangeGuardian(*result.changed, OfflineItemNoGen::GetNextCharNo()).guardianId = IntChange{param.guardianId};
 }
 
 void NetSkillupGuardian::DoRequestOffline()
 {
-    constexpr int maxLv = 5;
-    const int lv = GetGuardian(param.guardianNo)->lv, newLv = std::min(lv + 1, maxLv);
-    ChangeGuardian(*result.changed, param.guardianNo).lv = IntChangeDelta(newLv - lv, newLv);
+    const auto guardian = GetGuardian(param.guardianNo);
+    const int lv = guardian->lv;
+    if (lv >= std::min(IPlayerManager::Get().GetPlayerData().lv, MiscDB::Get().maxPlayerLv0b()))
+        Refuse(ErrorCode::ERROR_GUARDIAN_SKILL_LEVEL_LIMIT_EXCEEDED);
+    ModifyGold(*result.changed, -guardianCosts::GetSkillUpGold(lv));
+    PayMaterials(*result.changed, GuardianDB::Get().GetDef(guardian->charId), lv, param.priceType == int(PriceUnitType::Gem));
+    ChangeGuardian(*result.changed, param.guardianNo).lv = IntChangeDelta(1, lv + 1);
 }
 
 void NetEvolveGuardian::DoRequestOffline()
 {
-    ChangeGuardian(*result.changed, param.guardianNo).guardianId = IntChange{GetGuardian(param.guardianNo)->charId + 1};
+    const int charId = GetGuardian(param.guardianNo)->charId;
+    Require(GuardianDB::Get().FindDef(charId + 1), "The guardian {0} has all stars", param.guardianNo);
+    ModifyGold(*result.changed, -guardianCosts::GetEvolutionGold(charId));
+    ChangeGuardian(*result.changed, param.guardianNo).guardianId = IntChange{charId + 1};
 }

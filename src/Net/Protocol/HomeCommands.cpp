@@ -22,15 +22,19 @@ void NetBuildingActivate::DoRequestOffline()
 {
     const auto type = BuildingType(param.buildingType);
     BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
-    if (const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(type, building ? building->level : 0))
-        result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
-    if (!building)
+    const BuildingDef* def = building ? BuildingDB::Get().FindDefByTypeAndLv(type, building->level) : nullptr;
+    if (!def)
         return;
     const auto day = [](int64_t time) {
         return DateUtil::GetDaySequenceForRenewTime(time, MiscDB::Get().resetBuildingActivateTime(), 0);
     };
     const int64_t now = ClockManager::serverTime();
-    building->activatedCount = day(building->lastActivatedTime) == day(now) ? building->activatedCount + 1 : 1;
+    const int today = day(building->lastActivatedTime) == day(now) ? building->activatedCount : 0;
+    const int64_t wait = MiscDB::Get().buildingActivateLimitMinites() * DateUtil::MinuteInMillisec;
+    if (today >= def->rewardCount || (today > 0 && building->lastActivatedTime + wait > now))
+        Refuse(ErrorCode::AlreadyAccepted);
+    result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
+    building->activatedCount = today + 1;
     building->lastActivatedTime = now;
 }
 
@@ -41,7 +45,6 @@ void NetBuildingLvUp::DoRequestOffline()
     const BuildingDef* def = BuildingDB::Get().FindDefByTypeAndLv(BuildingType(param.buildingType), next);
     if (!def)
         return;
-    Require(IPlayerManager::Get().GetPlayerData().gold >= def->upgradeCost, "Not enough gold for the building {0}.", def->id);
     UnifiedChangedUtil::ModifyGold(*result.changed, -def->upgradeCost);
     UnifiedChangedUtil::ModifyBuildingLv(*result.changed, param.buildingType, next);
 }
@@ -56,6 +59,9 @@ static UnifiedChanged_Quest& ChangeQuests(UnifiedChanged& uc)
 
 void NetBuildingQuestAcceptor::DoRequestOffline()
 {
+    const auto quest = ITerritoryQuestsManager::Get().FindQuest(param.sheetId);
+    if (!quest || quest->state != QuestState::NEW)
+        Refuse(ErrorCode::AlreadyProcess);
     ChangeQuests(*result.changed).changed = {{.sheetId = param.sheetId, .state = IntChange{QuestState::GOING}}};
 }
 
@@ -79,10 +85,10 @@ void NetBuildingQuestResolve::DoRequestOffline()
     UnifiedChanged_Quest& changes = ChangeQuests(*result.changed);
     for (const int id : param.sheetId) {
         const auto quest = ITerritoryQuestsManager::Get().FindQuest(id);
-        Require(quest && !quest->goals.empty(), "There is no quest {0}.", id);
+        if (!quest || quest->goals.empty() || quest->state != QuestState::GOING)
+            Refuse(ErrorCode::AlreadyProcess);
         const QuestGoal& goal = quest->goals[0];
         const int cost = QuestUtil::GetResolveCost(BuildingQuestDB::Get().GetDef(id), goal);
-        Require(IPlayerManager::Get().GetPlayerData().cash() >= cost, "Not enough gems for the quest {0}.", id);
         UnifiedChangedUtil::ModifyGem(*result.changed, -cost);
         changes.changed.push_back({.sheetId = id, .state = IntChange{QuestState::RESOLVED}, .dones = {{.now = goal.cnt}}});
     }
@@ -95,7 +101,6 @@ void NetStatueEquip::DoRequestOffline()
     const StatueItemDef& def = StatueItemDB::Get().GetDef(statue->itemId);
     UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, 1);
     for (size_t i = 0; i < std::min(def.equipCost.size(), std::size(BuildingResItemIds::values)); i++)
-        if (const auto resource = IItemManager::Get().FindStackItem(BuildingResItemIds::values[i]))
-            UnifiedChangedUtil::RemoveItem(*result.changed, resource->itemNo, def.equipCost[i]);
+        UnifiedChangedUtil::Pay(*result.changed, BuildingResItemIds::values[i], def.equipCost[i]);
     UnifiedChangedUtil::ModifiyStatue(*result.changed, param.slotType, param.idx, def.id);
 }

@@ -87,11 +87,16 @@ static std::vector<Reward> Remove(UnifiedChanged& uc, const RemoveItemParam& par
 {
     std::vector<Reward> rewards;
     for (const auto& item : param.items) {
+        const auto held = IItemManager::Get().GetItem(item->itemNo);
+        if (held->flags & CompositionFlagType::EQUIPED)
+            Refuse(ErrorCode::CannotRemoveEquipedGear);
+        if (item->stack > held->stack)
+            Refuse(ErrorCode::NotEnoughCompostion);
         if (param.type == int(RemoveType::SELL))
             Sell(uc, *item);
         else
             std::ranges::copy(Break(uc, *item), std::back_inserter(rewards));
-        UnifiedChangedUtil::FreeJewels(uc, *IItemManager::Get().GetItem(item->itemNo));
+        UnifiedChangedUtil::FreeJewels(uc, *held);
         UnifiedChangedUtil::RemoveItem(uc, item->itemNo, item->stack);
     }
     return rewards;

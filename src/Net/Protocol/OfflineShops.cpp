@@ -1,5 +1,7 @@
 #include "Net/Protocol/OfflineShops.h"
 
+#include "DB/GachaDB.h"
+#include "DB/MiscDB.h"
 #include "Framework/Math/ArrayUtil.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
@@ -7,7 +9,7 @@
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Event/OfflineEvents.h"
-#include "Logic/Option/GameOption.h"
+#include "Net/Protocol/OfflineSummons.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
@@ -15,24 +17,24 @@
 using enum ShopProductType;
 
 namespace {
-    class OfflineShopOption : public GameOptionBase<OfflineShopOption> {
-    public:
-        std::vector<OfflineShop> shops;
-
-    private:
-        FIELDS_ON(OfflineShopOption, GameOption, shops)
-    };
-
     DateTime ToDate(int64_t time) { return DateUtil::TimestampToServerDateTime(time); }
+
+    std::vector<int> GetAllGoods(ShopProductType shop)
+    {
+        if (shop == GearGacha)
+            return OfflineSummons::GetIdsOfGroup(OfflineSummons::materialGroup);
+        std::vector<int> ids;
+        for (const ShopDef* def : ShopDB::Get().GetAllShopDefsForProductType(shop))
+            ids.push_back(def->id);
+        return ids;
+    }
 
     void Restock(OfflineShop& shop)
     {
-        constexpr size_t productsAtATime = 8;
-        shop.productIds.clear();
-        for (const ShopDef* def : ShopDB::Get().GetAllShopDefsForProductType(ShopProductType(shop.shopId)))
-            shop.productIds.push_back(def->id);
+        const size_t goodsAtATime = shop.shopId == int(GearGacha) ? 12 : 8;
+        shop.productIds = GetAllGoods(ShopProductType(shop.shopId));
         ArrayUtil::Shuffle(shop.productIds);
-        shop.productIds.resize(std::min(shop.productIds.size(), productsAtATime));
+        shop.productIds.resize(std::min(shop.productIds.size(), goodsAtATime));
         shop.boughtIds.clear();
         shop.discounts.clear();
         for (size_t i = 0; i < shop.productIds.size(); i++)    // one in three
@@ -43,9 +45,9 @@ namespace {
     // With new goods when their hour has come since the last ones.
     OfflineShop* FindOpen(ShopProductType id)
     {
-        if (id != Stock && id != Guild && id != Arena && id != LostTower)
+        if (id != Stock && id != Guild && id != Arena && id != LostTower && id != GearGacha)
             return nullptr;
-        std::vector<OfflineShop>& shops = OfflineShopOption::Get().shops;
+        std::vector<OfflineShop>& shops = OfflineBook::Get().shops;
         auto shop = std::ranges::find(shops, int(id), &OfflineShop::shopId);
         if (shop == shops.end())
             shop = shops.insert(shop, {.shopId = int(id)});
@@ -55,12 +57,23 @@ namespace {
         if (stocked.GetDate() != now.GetDate())
             shop->renewCount = 0;
         Restock(*shop);
-        OfflineShopOption::Get().Save();
         return &*shop;
+    }
+
+    void PayRenewal(UnifiedChanged& uc, const OfflineShop& shop)
+    {
+        const auto id = ShopProductType(shop.shopId);
+        if (id != GearGacha)
+            return UnifiedChangedUtil::ModifyCurrency(
+                uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop.renewCount, id));
+        const std::vector<int>& prices = MiscDB::Get().gearGachaRenewGold();
+        if (!prices.empty())
+            UnifiedChangedUtil::ModifyCurrency(
+                uc, MiscDB::Get().gearGachaRenewUnitType(), -prices[std::min(size_t(shop.renewCount), prices.size() - 1)]);
     }
 }
 
-const OfflineShop* OfflineShops::Find(ShopProductType shop) { return FindOpen(shop); }
+const OfflineShop* OfflineShops::Find(ShopProductType shop) { return shop == GearGacha ? nullptr : FindOpen(shop); }
 
 ShopStatus OfflineShops::GetStatus(ShopProductType shop)
 {
@@ -82,12 +95,16 @@ int OfflineShops::GetDiscount(const ShopDef& product)
     return shop && found != shop->productIds.end() ? shop->discounts[size_t(found - shop->productIds.begin())] : 0;
 }
 
+bool OfflineShops::IsOffered(const ShopDef& product)
+{
+    const OfflineShop* shop = product.type == GearGacha ? nullptr : FindOpen(product.type);
+    return !shop || std::ranges::count(shop->boughtIds, product.id) == 0;
+}
+
 void OfflineShops::OnBought(const ShopDef& product)
 {
-    if (OfflineShop* shop = FindOpen(product.type)) {
+    if (OfflineShop* shop = product.type == GearGacha ? nullptr : FindOpen(product.type))
         shop->boughtIds.push_back(product.id);
-        OfflineShopOption::Get().Save();
-    }
 }
 
 void OfflineShops::Renew(UnifiedChanged& uc, ShopProductType id, int64_t ticketNo)
@@ -98,9 +115,7 @@ void OfflineShops::Renew(UnifiedChanged& uc, ShopProductType id, int64_t ticketN
     if (ticketNo != 0)
         UnifiedChangedUtil::RemoveItem(uc, ticketNo, 1);
     else
-        UnifiedChangedUtil::ModifyCurrency(
-            uc, int(UiUtil::GetRenewPriceUnitType(id)), -UiUtil::GetRenewPayment(shop->renewCount, id));
+        PayRenewal(uc, *shop);
     shop->renewCount++;
     Restock(*shop);
-    OfflineShopOption::Get().Save();
 }

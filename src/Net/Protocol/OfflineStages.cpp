@@ -1,4 +1,6 @@
 // What the commands of stages answer without a server: they take the fee, count the day's entries and the chapter's stars, and pay.
+#include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
 #include "DB/StageAccRewardDB.h"
 #include "DB/StageClearRewardDB.h"
@@ -6,10 +8,10 @@
 #include "DB/StockItemDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/Player/BuildingUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Net/Protocol/BattleCommands.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
-#include "Ports/IItemManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IStageRewardManagers.h"
 #include "Ports/IWorldManager.h"
@@ -19,11 +21,18 @@
 namespace {
     void PayEntranceFee(UnifiedChanged& uc, const StageDef& stage, int entries)
     {
-        const int kind = stage.feeKind(), price = stage.fee * entries;
-        if (!StockItemDB::Get().FindDef(kind))
-            return UnifiedChangedUtil::ModifyStamina(uc, kind, -price);
-        if (const auto tickets = IItemManager::Get().FindStackItem(kind))
-            UnifiedChangedUtil::RemoveItem(uc, tickets->itemNo, price);
+        const int kind = stage.feeKind(), price = StageUtil::CalcRequiredStamina(stage) * entries;
+        if (StockItemDB::Get().FindDef(kind))
+            UnifiedChangedUtil::Pay(uc, kind, price);
+        else
+            UnifiedChangedUtil::ModifyStamina(uc, kind, -price);
+    }
+
+    void CheckEntries(const StageDef& stage, int entries)
+    {
+        const int limit = StageUtil::GetDungeonEntranceDailyLimit(stage);
+        if (limit >= 0 && StageUtil::CalcTodayClearedCnt(stage) + entries > limit)
+            Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     }
 
     void CountEntries(StageResultBase& result, const StageDef& stage, int entries)
@@ -33,6 +42,8 @@ namespace {
         result.lastClearTimeForDailyLimit = ClockManager::serverTime();
         result.resetCount = reset;
     }
+
+    constexpr int playerExp = 30;    // of each victory
 
     void Change(UnifiedChanged::QuestList& list, QuestChange change)
     {
@@ -95,30 +106,35 @@ namespace {
         UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, gift);
     }
 
-    void RewardVictory(ExitStageResult& result, const StageDef& stage)
+    // What lies there: gold, a little more with an inn, and one of each thing. Common materials come in handfuls where the day's
+    // entries are counted.
+    std::vector<Reward> GetLoot(const StageDef& stage)
     {
-        if (stage.rewExp > 0)
-            RewardHeroes(result, stage.rewExp);
-        if (stage.rewGold > 0) {
-            UnifiedChangedUtil::ModifyGold(*result.changed, stage.rewGold);
-            result.defaultRewards.emplace_back(RewardType::General, stage.rewGold, PredefinedItemId::Gold);
-        }
+        constexpr int handful = 3, common = 1;
+        std::vector<Reward> loot;
+        if (stage.rewGold > 0)
+            loot.emplace_back(
+                RewardType::General, stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100, PredefinedItemId::Gold);
         for (int itemId : stage.rewItemID) {
-            UnifiedChangedUtil::CreateItem(*result.changed, itemId, 1);
-            result.defaultRewards.emplace_back(ItemUtil::GetRewardType(itemId), 1, itemId);
+            const ItemDef& item = ItemDB::Get().GetDef(itemId);
+            const bool isPlenty = stage.dailyLimit > 0 && item.type == ItemType::Material && item.rarity <= common
+                && stage.type != StageType::Normal;
+            loot.emplace_back(ItemUtil::GetRewardType(itemId), isPlenty ? handful : 1, itemId);
         }
+        return loot;
     }
 }
 
 void NetEnterBattle::DoRequestOffline()
 {
-    PayEntranceFee(*result.changed, StageDB::Get().GetDef(param.sheetId), 1);
+    const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
+    CheckEntries(stage, 1);
+    PayEntranceFee(*result.changed, stage, 1);
     result.dropItems = {{.charId = 2002001, .boxType = 0}, {.charId = 2002201, .boxType = 1}, {.charId = 9999999, .boxType = 2}};
 }
 
 void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result)
 {
-    constexpr int playerExp = 30;
     const auto before = IWorldManager::Get().GetStage(stageId);
     result.clearCount = before->clearCount;
     if (param.clearPoint == -1)
@@ -134,20 +150,26 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
     const StageDef& stage = StageDB::Get().GetDef(stageId);
     CountEntries(result, stage, 1);
     AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
-    RewardVictory(result, stage);
+    if (stage.rewExp > 0)
+        RewardHeroes(result, stage.rewExp);
+    for (const Reward& found : GetLoot(stage)) {
+        UnifiedChangedUtil::CreateReward(*result.changed, found);
+        result.defaultRewards.push_back(found);
+    }
 }
 
 void NetBattleSweep::DoRequestOffline()
 {
-    constexpr int gold = 1000, chestId = 600050;
+    constexpr int chestId = 600050;
     const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
+    CheckEntries(stage, param.num);
     if (param.itemNo != 0)
         UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, param.num);
     PayEntranceFee(*result.changed, stage, param.num);
 
     const std::vector<Reward> chests(size_t(_rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));
-    std::vector<Reward> ofOneBattle = {
-        Reward(RewardType::PlayerExp, 1), Reward(RewardType::General, gold, PredefinedItemId::Gold)};
+    std::vector<Reward> ofOneBattle = {Reward(RewardType::PlayerExp, playerExp)};
+    std::ranges::copy(GetLoot(stage), std::back_inserter(ofOneBattle));
     std::ranges::copy(chests, std::back_inserter(ofOneBattle));
     result.defaultRewards.assign(size_t(param.num), ofOneBattle);
     result.extRewards = chests;
@@ -166,6 +188,8 @@ void NetBattleSweep::DoRequestOffline()
 void NetStageResetDailyLimit::DoRequestOffline()
 {
     const StageDef& stage = StageDB::Get().GetDef(param.stageId);
+    if (StageUtil::CalcTodayResetCnt(stage) >= MiscDB::Get().GetInitialiationCnt(stage.id))
+        Refuse(ErrorCode::OverResetCount);
     UnifiedChangedUtil::ModifyGem(*result.changed, -StageUtil::GetResetPrice(stage));
     result.lastClearTimeForDailyLimit = ClockManager::serverTime();
     result.resetCount = StageUtil::CalcTodayResetCnt(stage) + 1;

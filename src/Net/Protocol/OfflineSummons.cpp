@@ -2,44 +2,15 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/GachaDB.h"
-#include "DB/MiscDB.h"
-#include "DB/ShopDB.h"
 #include "DB/SoulstoneDB.h"
-#include "Framework/Math/ArrayUtil.h"
 #include "Framework/Math/Random.h"
+#include "Net/Protocol/OfflineShops.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
 
 #include <algorithm>
 
 namespace {
-    constexpr int materialGroup = 1;
-    constexpr size_t boardSize = 12;
-
-    std::vector<int> GetIdsOfGroup(int groupId)
-    {
-        std::vector<int> ids;
-        for (const GachaDef* def : GachaDB::Get().GetAllDefs())
-            if (def->groupId == groupId)
-                ids.push_back(def->id);
-        return ids;
-    }
-
-    ShopStatus MakeMaterialBoard(int renewCount)
-    {
-        ShopStatus board{.shopId = int(ShopProductType::GearGacha), .renewCount = renewCount};
-        board.visibleProductIds = GetIdsOfGroup(materialGroup);
-        ArrayUtil::Shuffle(board.visibleProductIds);
-        board.visibleProductIds.resize(std::min(board.visibleProductIds.size(), boardSize));
-        return board;
-    }
-
-    ShopStatus& Board()
-    {
-        static ShopStatus board = MakeMaterialBoard(0);
-        return board;
-    }
-
     bool HasHero(const UnifiedChanged& uc, int charId)
     {
         const int baseId = CharacterDB::CharIdToMinRarityCharId(charId);
@@ -58,9 +29,19 @@ void OfflineSummons::TurnIntoSoulStones(UnifiedChanged& uc, Reward& hero)
     UnifiedChangedUtil::CreateItem(uc, hero.changeSheetId, hero.changeQuantity);
 }
 
+std::vector<int> OfflineSummons::GetIdsOfGroup(int groupId)
+{
+    std::vector<int> ids;
+    for (const GachaDef* def : GachaDB::Get().GetAllDefs())
+        if (def->groupId == groupId)
+            ids.push_back(def->id);
+    return ids;
+}
+
 std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int count)
 {
-    const std::vector<int> ids = groupId == materialGroup ? Board().visibleProductIds : GetIdsOfGroup(groupId);
+    const std::vector<int> ids =
+        groupId == materialGroup ? OfflineShops::GetStatus(ShopProductType::GearGacha).visibleProductIds : GetIdsOfGroup(groupId);
     Require(!ids.empty(), "GachaDB has no group {0}.", groupId);
     std::vector<Reward> drawn;
     for (int i = 0; i < count; i++) {
@@ -72,15 +53,4 @@ std::vector<Reward> OfflineSummons::Draw(UnifiedChanged& uc, int groupId, int co
                 std::ranges::copy(UnifiedChangedUtil::CreateReward(uc, reward), std::back_inserter(drawn));
     }
     return drawn;
-}
-
-const ShopStatus& OfflineSummons::GetMaterialBoard() { return Board(); }
-
-void OfflineSummons::RenewMaterialBoard(UnifiedChanged& uc)
-{
-    const std::vector<int>& prices = MiscDB::Get().gearGachaRenewGold();
-    const int price = prices.at(size_t(Board().renewCount));
-    if (price > 0)
-        UnifiedChangedUtil::ModifyCurrency(uc, MiscDB::Get().gearGachaRenewUnitType(), -price);
-    Board() = MakeMaterialBoard(Board().renewCount + 1);
 }

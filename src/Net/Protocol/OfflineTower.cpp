@@ -15,7 +15,6 @@
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
     using StatusPtr = std::shared_ptr<LostTowerStatus>;
@@ -79,6 +78,12 @@ namespace {
         return status;
     }
 
+    LostTowerFloorAction GetAction(const LostTowerStatus& status)
+    {
+        const LostTowerDef* floor = LostTowerDB::Get().FindDef(status.curFloor);
+        return floor ? floor->action : LostTowerFloorAction::None;
+    }
+
     StatusPtr CopyStatus() { return std::make_shared<LostTowerStatus>(*ILostTowerManager::Get().GetLostTowerStatus()); }
 
     void Keep(std::vector<LostTowerCharInfo>& used, const LostTowerCharInfo& hero)
@@ -123,7 +128,8 @@ void NetResetLostTower::DoRequestOffline()
 void NetEnterLostTowerBattle::DoRequestOffline()
 {
     const StatusPtr status = ILostTowerManager::Get().GetLostTowerStatus();
-    Require(size_t(param.battleLv) < status->enemies.size(), "Nobody waits on floor {0} of the tower.", status->curFloor);
+    if (size_t(param.battleLv) >= status->enemies.size())    // nobody waits there
+        Refuse(ErrorCode::InvalidRequest);
     const LostTowerEnemy& enemy = status->enemies[size_t(param.battleLv)];
     std::vector<OfflineOpponents::Hero> heroes;
     for (const LostTowerCharacter& hero : enemy.party)
@@ -138,6 +144,8 @@ void NetExitLostTowerBattle::DoRequestOffline()
     result.status = CopyStatus();
     LostTowerStatus& status = *result.status;
     const int difficulty = std::clamp(status.battleLv, 0, 2);
+    if (status.battleLv < 0)    // he fights nobody
+        Refuse(ErrorCode::InvalidRequest);
     for (const LostTowerCharInfo& hero : param.party)
         if (hero.charNo != 0)
             Keep(status.useCharInfo, hero);
@@ -167,14 +175,18 @@ void NetRecoveryLostTower::DoRequestOffline()
 
 void NetRevivalLostTower::DoRequestOffline()
 {
-    if (const auto tickets = CashItemManager::GetTrialDungeonResurrection())
-        UnifiedChangedUtil::RemoveItem(*result.changed, tickets->itemNo, CashItemManager::GetTrialDungeonResurrectionNeedCount());
     result.status = CopyStatus();
     const auto hero = std::ranges::find(result.status->useCharInfo, param.charNo, &LostTowerCharInfo::charNo);
-    if (hero != result.status->useCharInfo.end()) {
-        hero->hp = full;
-        hero->revivalCnt++;
-    }
+    if (hero == result.status->useCharInfo.end() || hero->hp > 0)
+        Refuse(ErrorCode::ERROR_LOSTTOWER_NOT_CHAR_REVIVAL);
+    if (hero->revivalCnt > 0)
+        Refuse(ErrorCode::ERROR_LOSTTOWER_CHAR_REVIVALCNT_LIMIT);
+    const auto tickets = CashItemManager::GetTrialDungeonResurrection();
+    if (!tickets)
+        Refuse(ErrorCode::NotEnoughMaterialItem);
+    UnifiedChangedUtil::RemoveItem(*result.changed, tickets->itemNo, CashItemManager::GetTrialDungeonResurrectionNeedCount());
+    hero->hp = full;
+    hero->revivalCnt++;
 }
 
 // ---- Slates and treasure ----
@@ -184,8 +196,7 @@ void NetLostTowerSelectBuff::DoRequestOffline()
     constexpr int least = 5, most = 10;    // percent
     result.status = CopyStatus();
     LostTowerStatus& status = *result.status;
-    const LostTowerDef* floor = LostTowerDB::Get().FindDef(status.curFloor);
-    if (!floor || floor->action != LostTowerFloorAction::Buff)
+    if (GetAction(status) != LostTowerFloorAction::Buff)
         return;    // a second slate gives nothing
     const std::vector<int>& bonus = MiscDB::Get().LostTowerPlusBuff();
     const size_t won = size_t(std::max(status.prevBattleLv, 0));
@@ -203,6 +214,8 @@ void NetLostTowerBuyTreasure::DoRequestOffline()
     LostTowerStatus& status = *result.status;
     if (LostTowerUtil::IsBoxOpen(status, param.index))
         return;
+    if (GetAction(status) != LostTowerFloorAction::Treasure)
+        Refuse(ErrorCode::InvalidRequest);
     if (const int price = LostTowerUtil::GetBoxPrice(status, param.index); price > 0)
         UnifiedChangedUtil::ModifyGem(*result.changed, -price);
     const int size = LostTowerUtil::IsTenthFloor(status.curFloor) ? 3 : 1;
@@ -218,14 +231,20 @@ void NetLostTowerGetTreasureBoxAccReward::DoRequestOffline()
 {
     result.status = CopyStatus();
     int& taken = result.status->treasureBoxAccRewards.at(size_t(param.index));
-    if (std::exchange(taken, 1) == -1)
-        result.rewards = UnifiedChangedUtil::CreateRewards(
-            *result.changed, MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(size_t(param.index)));
+    if (taken != -1)
+        Refuse(ErrorCode::ERROR_LOSTTOWER_ALREADY_GET_REWARD);
+    if (result.status->accTreasureBox < MiscDB::Get().LostTowerTreasureOpenCntMax().at(size_t(param.index)))
+        Refuse(ErrorCode::ERROR_NOT_ENOUGH_ACC_TREASURE);
+    taken = 1;
+    result.rewards = UnifiedChangedUtil::CreateRewards(
+        *result.changed, MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(size_t(param.index)));
 }
 
 void NetExitLostTowerFloor::DoRequestOffline()
 {
     result.status = CopyStatus();
+    if (GetAction(*result.status) == LostTowerFloorAction::Battle)    // only a victory leads on
+        Refuse(ErrorCode::InvalidRequest);
     Arrive(*result.status, result.status->curFloor + 1);
 }
 

@@ -32,6 +32,7 @@ struct NetChangePlayerName : NetProtocolGeneric<ChangePlayerNameParam, DefaultRe
         param.name = std::move(playerName);
         param.create = create;
     }
+    void DoRequestOffline() override;
     void HandleResult() override;
 };
 

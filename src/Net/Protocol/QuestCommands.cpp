@@ -3,6 +3,7 @@
 #include "DB/AchievementDB.h"
 #include "DB/CharAchievementDB.h"
 #include "DB/DailyMissionDB.h"
+#include "DB/GwarDailyQuestDB.h"
 #include "DB/I18N.h"
 #include "DB/LostTowerAchievementDB.h"
 #include "DB/MiscDB.h"
@@ -11,12 +12,15 @@
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Event/EventQuestLists.h"
+#include "Logic/Event/OfflineEvents.h"
+#include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/LostTowerCommands.h"
 #include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/INetScreens.h"
@@ -87,15 +91,43 @@ static std::vector<Reward> CompleteEventQuests(UnifiedChanged& uc, const std::ve
 }
 
 void NetCrystalUseReward::DoRequestOffline() { result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId); }
-void NetCompleteLevelInvestReward::DoRequestOffline() { CompleteEventQuests(*result.changed, param.sheetId); }
+
+// Who has not bought them may look at them.
+static bool IsBought(const std::vector<int>& questIds)
+{
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    return std::ranges::all_of(eventQuests::levelEvents, [&](const auto& event) {
+        const auto& list = player.*event.list;
+        return !list || list->buyWhether || std::ranges::none_of(list->quests, [&](const auto& quest) {
+            return std::ranges::count(questIds, quest->sheetId) > 0;
+        });
+    });
+}
+
+void NetCompleteLevelInvestReward::DoRequestOffline()
+{
+    if (!IsBought(param.sheetId))
+        Refuse(ErrorCode::InvalidRequest);
+    CompleteEventQuests(*result.changed, param.sheetId);
+}
+
+// An exchange that was made already costs nothing more, and gives nothing.
+static bool IsOpen(const std::shared_ptr<ItemExchangeQuestListStatus>& list, int sheetId)
+{
+    return list && std::ranges::any_of(list->quests, [=](const auto& quest) {
+        return quest->sheetId == sheetId && quest->state == QuestState::RESOLVED;
+    });
+}
 
 void NetExchangeItem::DoRequestOffline()
 {
     for (const auto& event : eventQuests::exchangeEvents)
-        for (int sheetId : param.sheetId)
-            if (const ExchangeQuestInfo* info = IChargingEventsManager::Get().GetItemExchangeEventInfoById(event.type, sheetId))
+        for (int sheetId : param.sheetId) {
+            const ExchangeQuestInfo* info = IChargingEventsManager::Get().GetItemExchangeEventInfoById(event.type, sheetId);
+            if (info && IsOpen(IPlayerManager::Get().GetPlayerData().*event.list, sheetId))
                 for (const Reward& cost : info->goalItems)
                     UnifiedChangedUtil::Pay(*result.changed, cost);
+        }
     result.basicRewards = CompleteEventQuests(*result.changed, param.sheetId);
 }
 
@@ -110,7 +142,8 @@ static void FillMissionBoxes(UnifiedChanged_Quest& changes, const Quests& quests
 
 void NetMissionReward::DoRequestOffline()
 {
-    const Quests quests = IMissionManager::Get().GetQuests();
+    Quests quests = IMissionManager::Get().GetQuests();
+    std::erase_if(quests, [](const auto& quest) { return !QuestUtil::IsValidQuest(*quest, 0, 0); });    // not at this hour
     result.basicRewards = CompleteQuests(*result.changed, result.changed->dailyQuests, quests, param.sheetId,
         [](int sheetId) { return FetchRewards(DailyMissionDB::Get().GetDef(sheetId).reward); });
     FillMissionBoxes(*result.changed->dailyQuests, quests, 1, 102);
@@ -201,8 +234,8 @@ void NetCompleteOpenEvent::DoRequestOffline()
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
     Quests quests = status ? status->quests : Quests();
     for (auto& quest : quests)    // the final reward is there for whoever has reached its share
-        if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType
-            && quest->state == QuestState::GOING) {
+        if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType && quest->state == QuestState::GOING
+            && IOpenEventsManager::Get().GetFinalRewardPercent() >= OpenQuestDB::Get().GetDef(quest->sheetId).min) {
             quest = std::make_shared<Quest>(*quest);
             quest->state = QuestState::RESOLVED;
         }
@@ -216,6 +249,8 @@ void NetCompleteOpenEvent::DoRequestOffline()
 void NetAttentionCheck::DoRequestOffline()
 {
     const IAttentionDataManager& book = IAttentionDataManager::Get();
+    if (!book.IsDailyPoint())
+        Refuse(ErrorCode::ERROR_ALREADY_CHECKED_DAY);
     const auto& days = book.GetDailyAttentionRewardList();
     const int cnt = book.GetAttentionCount();
     AttentionChange& attention = result.changed->attention.emplace();
@@ -228,6 +263,9 @@ void NetAttentionCheck::DoRequestOffline()
 
 void NetAttentionCheckAcc::DoRequestOffline()
 {
+    const IAttentionDataManager& book = IAttentionDataManager::Get();
+    if (!book.IsAccActive() || book.GetAccAttentionDoneId() != param.sheetId)
+        Refuse(ErrorCode::ERROR_ALREADY_CHECKED_DAY);
     result.changed->attention.emplace().doneAcc = IntChange{param.sheetId + 1};    // behind the last one nothing is left
     for (const AttentionAccRewardInfo& reward : IAttentionDataManager::Get().GetAccmulateAttentionRewardList())
         if (reward._id == param.sheetId)
@@ -238,6 +276,8 @@ static void TickBoard(UnifiedChanged& uc, std::optional<NewUserAttentionChange>&
     const std::vector<AttentionRewardBaseInfo>& days, int index)
 {
     Require(board && size_t(index) < board->attentionCheck.size(), "The board has no day {0}.", index + 1);
+    if (board->attentionCheck[size_t(index)] != -1 || index >= board->cnt)
+        Refuse(ErrorCode::ERROR_ALREADY_CHECKED_DAY);
     board->attentionCheck[size_t(index)] = 1;    // nobody else keeps the player's record
     change.emplace().attentionCheck = IntChangeIndexed{.idx = index, .now = 1};
     for (const AttentionRewardBaseInfo& day : days)
@@ -285,6 +325,19 @@ static void BeginMissions(UnifiedChanged& uc, int oldDayNo, int dayNo)
     }
 }
 
+static void BeginWarMissions(UnifiedChanged& uc, int dayNo)
+{
+    constexpr int boxOfWeek = 103;
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    uc.gwarDailyQuestDayNo = IntChange{dayNo};
+    uc.gwarDailyQuests = std::make_shared<UnifiedChanged_Quest>();
+    const bool isNewWeek = GetWeekNo(player.gwarDailyQuestDayNo) != GetWeekNo(dayNo);
+    for (const auto& mission : IGuildwarSeasonManager::Get().GetGwarMissonQuests())
+        if (isNewWeek || GwarDailyQuestDB::Get().GetDef(mission->sheetId).type != boxOfWeek)
+            uc.gwarDailyQuests->changed.push_back(
+                {.sheetId = mission->sheetId, .state = IntChange{QuestState::GOING}, .dones = {{.now = 0}}});
+}
+
 void NetDailyReset::DoRequestOffline()
 {
     const ClockManager* clock = ClockManager::Instance.Get();
@@ -294,12 +347,14 @@ void NetDailyReset::DoRequestOffline()
     UnifiedChanged& uc = *result.changed;
     if (protocolId == RestUri2::DailyResetDailyQuest) {
         BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock->GetDayNo(misc.resetDailyLimitHour()));
+        OfflineEvents::EndSubscriptions(uc);
     } else if (protocolId == RestUri2::DailyResetGwarDailyQuest) {
-        uc.gwarDailyQuestDayNo = IntChange{clock->GetDayNo_WithKor(misc.resetGwarDailyQuestHour())};
+        BeginWarMissions(uc, clock->GetDayNo_WithKor(misc.resetGwarDailyQuestHour()));
     } else if (protocolId == RestUri2::DailyResetArena) {
         uc.entranceFeeDayNo = IntChange{clock->GetDayNo(misc.resetArenaHour())};
         uc.entranceFeeStorage =
             EntranceFeeStorageStatus(EntranceFeeType::Arena, {misc.maxArenaEnergy(), ClockManager::serverTime()});
+        uc.arenaChargeCnt = uc.raidChargeCnt = IntTimed{0, ClockManager::serverTime()};
         uc.arenaDailyQuests = std::make_shared<UnifiedChanged_Quest>();
         for (const auto& quest : IArenaDataManager::Get().GetJoinRewards())
             uc.arenaDailyQuests->changed.push_back(

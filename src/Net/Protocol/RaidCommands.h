@@ -184,6 +184,7 @@ struct GetWorldRaidRewardResult : DefaultResult {
 struct NetGetWorldRaidReward : RaidCommand<WorldRaidParam, GetWorldRaidRewardResult> {
     explicit NetGetWorldRaidReward(std::string raidUid);
     NetErrorResult OnNetError(const NetError& error) override;
+    void DoRequestOffline() override;
 };
 
 struct GetWorldRaidRewardInfoParam : DefaultParam {

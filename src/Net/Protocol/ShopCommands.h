@@ -118,6 +118,7 @@ struct NetChargeProduct : NetProtocolGeneric<ChargeProductParam, ChargeProductRe
     {
         param.orderId = std::move(orderId);
     }
+    void DoRequestOffline() override;
 };
 
 // ---- The event of the new hero: purchases give points, points give boxes and a rank ----

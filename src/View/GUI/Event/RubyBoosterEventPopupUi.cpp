@@ -215,11 +215,6 @@ void RubyBoosterEventPopupUi::TurnReel(size_t reel)
 
 void RubyBoosterEventPopupUi::OnWinShown()
 {
-    const auto own = Booster().privateRubyBooster();
-    if (!_uiParam->isPrivate)
-        Booster().SetRubyBoosterBoughtCount(GetUses() + 1);
-    else if (own && own->status)
-        own->status->cnt++;
     ShowCounts();
     Rewind();
     ShowMachine();

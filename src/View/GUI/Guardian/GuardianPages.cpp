@@ -12,6 +12,7 @@
 #include "Logic/Common/NameTables.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/GuardianCosts.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/HeroCommands.h"
@@ -53,7 +54,7 @@ static void ShowStars(UISprite& sprite, int rarity)
 
 // ---- The skill ----
 
-int GuardianInfoSkillUpPageUi::GetPrice() const { return MiscDB::Get().guardianSkillupGold() * (GetLv() + 1); }
+int GuardianInfoSkillUpPageUi::GetPrice() const { return guardianCosts::GetSkillUpGold(GetLv()); }
 
 int GuardianInfoSkillUpPageUi::GetGemPrice() const
 {
@@ -136,11 +137,7 @@ const GuardianDef* GuardianInfoEvolutionPageUi::FindNext() const
     return _charId % 10 < lastStep ? GuardianDB::Get().FindDef(_charId + 1) : nullptr;
 }
 
-int GuardianInfoEvolutionPageUi::GetPrice() const
-{
-    const std::vector<int>& prices = MiscDB::Get().guardianEvolutionGold1();
-    return prices.empty() ? 0 : prices[std::min(prices.size() - 1, size_t(std::min(_charId % 10 + 1, lastStep)))];
-}
+int GuardianInfoEvolutionPageUi::GetPrice() const { return guardianCosts::GetEvolutionGold(_charId); }
 
 static void ShowPassive(const GuardianDef& def, int lv, UILabel& name, UILabel& desc)
 {

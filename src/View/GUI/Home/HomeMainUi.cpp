@@ -16,6 +16,7 @@
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/ArenaCommands.h"
 #include "Net/Protocol/LostTowerCommands.h"
+#include "Net/Protocol/RaidCommands.h"
 #include "Ports/IDashboard.h"
 #include "Ports/IExpeditionRedMarker.h"
 #include "Ports/IHomeEventBroker.h"
@@ -342,12 +343,14 @@ void HomeMainUi::OnClickEnterChallengeWorldBt()
 
 void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
 
-// The goals tell how far the player has come in the tower and the arena.
+// The goals tell how far the player has come in the tower, the arena and the raid.
 void HomeMainUi::OnClickGuide()
 {
     NetSend(NetGetLostTowerStatus(), [](const GetLostTowerStatusResult&) {
         ContentResetUtil::CheckArenaReset([](bool) {
-            NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { GoToPopup(UiId::ContentsGoalGuideUi); });
+            NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) {
+                NetSend(NetGetWorldRaidStatus(), [](const WorldRaidStatusResult&) { GoToPopup(UiId::ContentsGoalGuideUi); });
+            });
         });
     });
 }

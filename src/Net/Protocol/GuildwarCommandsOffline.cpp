@@ -1,6 +1,5 @@
 #include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
-#include "DB/GwarDailyQuestDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarMapInfo.h"
 #include "DB/I18N.h"
@@ -11,12 +10,11 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/GuildwarCommands.h"
-#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
-#include "Ports/IGuildwarSeasonManager.h"
 
 #include <algorithm>
 
@@ -71,6 +69,7 @@ static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInf
         mine.guildName = IGuildManager::Get().guildName();
         if (const auto& badge = IGuildManager::Get().status().badgeUnits; badge.size() == 4)
             mine.badgeUnits = badge;
+        mine.tower = IGuildManager::Get().status().towers;
     }
     return teams;
 }
@@ -135,7 +134,8 @@ static std::shared_ptr<GuildwarSpotData> MakeSpot(const GwarMapInfo& map, int x,
 
 // ---- Diplomacy ----
 
-// Four nations with likes and dislikes, and the quests of the table taken in turn. The first two have a reward ready.
+// Four nations with likes and dislikes, and the quests of the table taken in turn. The first two have a reward ready for whoever
+// never took one.
 static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 {
     constexpr int periods = 48;
@@ -150,7 +150,7 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
     }
     for (size_t i = 0; const GwarDiplomacyQuestDef* def : GwarDiplomacyQuestDB::Get().GetAllDefs()) {
         GuildwarDeplomacyStatus& nation = deplomacies[i % deplomacies.size()];
-        const bool isDone = i++ < 2;
+        const bool isDone = i++ < 2 && !OfflineBook::Get().hasWarGifts;
         nation.nowQuestListStatus->quests.push_back(std::make_shared<Quest>(
             def->id, isDone ? QuestState::RESOLVED : QuestState::GOING, def->value, isDone ? def->value : 0));
         for (auto& ofPeriod : nation.quests)
@@ -160,10 +160,6 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 }
 
 // ---- The replies ----
-
-static bool hasTakenSeasonReward = false;
-
-void NetGuildwarSeasonReward::DoRequestOffline() { hasTakenSeasonReward = true; }
 
 void NetGetGuildwarStatus::DoRequestOffline()
 {
@@ -192,10 +188,10 @@ void NetGetGuildwarStatus::DoRequestOffline()
     status->teamDataArray = MakeTeams(map, player->teamIdx);
     status->prevSeasonBestTeamData = MakeTeam(Tr("이전 최고 길드"), Tr("이전 최고 길드 리더"), 1, 2, 3);
     status->currSeasonBestTeamData = MakeTeam(Tr("현재 최고 길드"), Tr("현재 최고 길드 리더"), 3, 3, 10);
-    status->canGetReward = !hasTakenSeasonReward;
+    status->canGetReward = OfflineBook::CanTakeSeasonReward();
     status->todayBattleCnt = status->seasonBattleCnt = status->prevBattleCnt = 1;
     status->prevRanking = 41;
-    status->prevTier = 9;
+    status->prevTier = OfflineBook::lastSeasonTier;
     const int teamCnt = int(status->teamDataArray.size());
     for (int y = 0; y < map.yTiles; y++)
         for (int x = 0; x < map.xTiles; x++)
@@ -206,14 +202,8 @@ void NetGetGuildwarStatus::DoRequestOffline()
         status->teamDataArray.push_back(MakeSampleTeam(i));
     if (player->teamIdx >= teamCnt)
         return;
-    const SpotGrossPnt sum = SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map);
-    GuildwarResource& resource = *status->teamDataArray[player->teamIdx]->resource;
-    resource.incMana = float(sum.incMana);
-    resource.incSupply = float(sum.incSupply);
-    resource.incTechPnt = float(sum.incTechPnt);
-    resource.maxMana = float(sum.maxMana);
-    resource.maxSupply = float(sum.maxSupply);
-    resource.maxTechPnt = float(sum.maxTechPnt);
+    SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map)
+        .WriteTo(*status->teamDataArray[size_t(player->teamIdx)]->resource, *player);
 }
 
 void NetGetGuildwarSpotStatus::DoRequestOffline()
@@ -298,13 +288,6 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
             {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 9'340'000 - 730'000 * i});
     result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
     result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 60'550'000));
-}
-
-void NetCompleteGWarDailyQuest::DoRequestOffline()
-{
-    const Quests quests = IGuildwarSeasonManager::Get().GetGwarMissonQuests();
-    result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->gwarDailyQuests, quests,
-        param.sheetId, [](int sheetId) { return GwarDailyQuestDB::Get().GetDef(sheetId).rewards(); });
 }
 
 // A war that has been going on for a while: something has happened every other minute.
