@@ -364,7 +364,7 @@ static int HighestDepth(const UiCtrl& ui)
 
 void UiCtrl::HandlePressElsewhere(Object* pressed, bool isDown)
 {
-    if (isDown && IsPressElsewhere(pressed))
+    if (isDown && IsShown() && IsPressElsewhere(pressed))
         Close();
 }
 
