@@ -1,5 +1,6 @@
 // What a player does on the map of the guild war, by touches alone.
 #include "DB/GwarMapInfo.h"
+#include "Engine/Scene/Loop.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "Ports/ICharacterManager.h"
@@ -99,6 +100,21 @@ TEST_F(GuildwarRoadTest, HisHeroesGovernASpot)
     GuiManager::Get().GetCurrMainUi()->Close(PartySettingUiResult{{}, {hero, 0, 0, 0}});
     road.WaitFor(UiId::GuildwarSpotDetailUi, 5);
     EXPECT_EQ(1, War().GetSpotData(spot.x, spot.y)->GetHeroCountOnSpot());
+}
+
+// The screens with heroes switch the map's camera off. The war goes on, and a phone call may come.
+TEST_F(GuildwarRoadTest, TheMapIsKeptWhileHeChoosesHisParty)
+{
+    const auto [from, to] = FindGuildwarBorder();
+    NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
+    Choose(to);
+    road.Tap("Attack");
+    road.WaitFor(UiId::PartySettingMainUi, 5);
+    road.Wait(0.5);
+    loop::SetPaused(true);
+    loop::SetPaused(false);
+    road.Wait(0.5);
+    EXPECT_FALSE(GuildwarSceneManager::Find()->GetTileMgr().GetVisibleTiles().empty()) << "its armies would go";
 }
 
 TEST_F(GuildwarRoadTest, TheMapCanBeWrittenAndRead)

@@ -21,6 +21,8 @@ DateUtil::TimeRange DateUtil::CalcGWarLocalTimeRange(int gwarTimeIdx)
 
 std::string DateUtil::GetGuildBattleFieldTime(int gwarTimeIdx)
 {
+    if (gwarTimeIdx < 1 || gwarTimeIdx > int(MiscDB::Get().gwarOpenHours().size()))
+        return "-";    // a guild may have no hours
     const auto ofTheDay = [](TimeSpan time) { return FormatTime_HHMM(time < TimeSpan() ? time + TimeSpanConst::OneDay : time); };
     const TimeRange range = CalcGWarLocalTimeRange(gwarTimeIdx);
     return ofTheDay(range.open) + "~" + ofTheDay(range.close);

@@ -234,6 +234,8 @@ void GuildManager::LeaveGuild()
     _self->pnt = _self->job = 0;
     _status->badgeUnits = {1, 1000, 0, 0};
     _status->league = _status->lv = 0;
+    _status->attentionCnt = 0;
+    _status->gwarTime = GuildWarTimeType::GuildWarTimeTypeNone;
     _status->members.clear();
     _status->towers.clear();
     std::ranges::fill(_own.rents, RentCharacter());
@@ -326,7 +328,10 @@ void GuildManager::OnGuildNotice(const GuildNoti& noti)
     LogicEvents::onGuildModified();
 }
 
-void GuildManager::RemoveMemberManually(const std::shared_ptr<GuildMember>& member) { std::erase(_status->members, member); }
+void GuildManager::RemoveMemberManually(const std::shared_ptr<GuildMember>& member)
+{
+    std::erase_if(_status->members, [&](const auto& one) { return one->uid == member->uid; });    // a new status has new records
+}
 
 // ---- Donations ----
 

@@ -71,7 +71,7 @@ static void FillBase(GuildStatueBase& guild, int index)
     guild.nationId = index + 1;
     guild.gwarTime = index % 3 + 1;
     guild.gwarTier = index % 5 + 1;
-    guild.leagueRank = index;
+    guild.leagueRank = index + 1;
 }
 
 static bool ContainsName(std::string_view name, std::string_view part)

@@ -33,13 +33,15 @@ void GWarQuestDataManager::OnUnifiedChanged(const UnifiedChanged& changed)
     SortQuests(_quests);
 }
 
+// A login tells the season alone what the day's missions are.
 std::shared_ptr<Quest> GWarQuestDataManager::GetCurrentQuest() const
 {
+    const Quests quests = _quests.empty() ? IGuildwarSeasonManager::Get().GetGwarMissonQuests() : _quests;
     for (const int state : {QuestState::RESOLVED, QuestState::GOING})
-        if (const auto found = std::ranges::find(_quests, state, [](const auto& quest) { return quest->state; });
-            found != _quests.end())
+        if (const auto found = std::ranges::find(quests, state, [](const auto& quest) { return quest->state; });
+            found != quests.end())
             return *found;
-    return _quests.empty() || _quests.back()->state == QuestState::SUSPEND ? nullptr : _quests.back();
+    return quests.empty() || quests.back()->state == QuestState::SUSPEND ? nullptr : quests.back();
 }
 
 const GwarDailyQuestDef* GWarQuestDataManager::GetCurrentQuestDef() const

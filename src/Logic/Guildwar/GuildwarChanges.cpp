@@ -78,12 +78,14 @@ void GuildwarManager::OnRecvGuildwarChange(GuildwarStatusChange& change, bool is
     const int64_t newResUpdateTime = FindResourceTime(change, GetMyTeamIdx());
     if (change.spotDataArray && IsThrownBackToBase(*change.spotDataArray))
         MovePlayerToBase(change);
+    if (!_gameStatus)    // a listener has left the war
+        return;
     // The team's new resources grow from a later time on: what the player has gained until then is written down first.
     if (!change.playerData || !OnPlayerDataChange(*change.playerData, isNoti, newResUpdateTime))
         BringResourcesForward(newResUpdateTime);
     if (change.teamDataArray)
         OnTeamDataArrayChange(*change.teamDataArray);
-    if (change.spotDataArray)
+    if (change.spotDataArray && _gameStatus)
         OnSpotDataChange(*change.spotDataArray);
 
     GuildwarStatus& status = *_guildwarStatus;

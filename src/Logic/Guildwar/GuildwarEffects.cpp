@@ -185,10 +185,14 @@ GwarResPnt GuildwarUtil::GetMyResourcePnt(const GuildwarStatus& status, GwarResT
     return pnt;
 }
 
+// No higher than the table knows, whatever the server says.
 int GuildwarUtil::GetTechLv(const GwarPlayerData& player, int techId)
 {
     const size_t idx = size_t(std::ranges::find(player.techIds, techId) - player.techIds.begin());
-    return idx < std::min(player.techIds.size(), player.techLevels.size()) ? player.techLevels[idx] : -1;
+    if (idx >= std::min(player.techIds.size(), player.techLevels.size()))
+        return -1;
+    const GwarTechDef* tech = GwarTechDB::Get().FindDef(techId);
+    return std::clamp(player.techLevels[idx], -1, tech ? std::max(0, tech->maxTechLv1B - 1) : 0);
 }
 
 float GuildwarUtil::GetLearnedEffect(const GwarPlayerData& player, GwarTechEffectType type)

@@ -5,6 +5,7 @@
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GWarQuestDataManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Net/Entity/Guildwar.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -149,6 +150,7 @@ void GuildwarSeasonManager::OnUnifiedChanged(const UnifiedChanged& changed)
     if (!changed.gwarDailyQuests)
         return;
     QuestUtil::ModifyQuestList(*_gwarMissionQuest, *changed.gwarDailyQuests);
+    LogicEvents::onQuestModified();
     if (!changed.deplomacyQuests)
         return;
     _unifiedChangedDiplomacyQuests = changed.deplomacyQuests->changed;

@@ -8,12 +8,15 @@
 
 #include <algorithm>
 
+// Whose it is now, and who plunders it, come as news: these also tell whom that cuts off.
 void GuildwarUtil::UpdateSpotData(GuildwarSpotData& spot, const GuildwarSpotDetailData& detail)
 {
     GuildwarSpotData fresh = detail;
     fresh.x = spot.x;
     fresh.y = spot.y;
     fresh.seqNo = spot.seqNo;
+    fresh.occuTeam = spot.occuTeam;
+    fresh.pluderageTeam = spot.pluderageTeam;
     fresh.workers = std::move(spot.workers);
     fresh.buffs = std::move(spot.buffs);
     fresh.hps = std::move(spot.hps);

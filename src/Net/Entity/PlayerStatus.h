@@ -35,7 +35,7 @@ using IPlayer = const Player;
 
 // Everything about the player. The server sends it once after each login; later replies bring changes.
 struct PlayerStatus : Player {
-    std::shared_ptr<PlayerGuild> guild;    // none: in no guild
+    std::shared_ptr<PlayerGuild> guild;    // at the login, none: in no guild. Ask IGuildManager later
     std::shared_ptr<WorldRaidStatus> guildRaid;
 
     std::shared_ptr<CharacterInventoryStatus> characterInventoryStatus;

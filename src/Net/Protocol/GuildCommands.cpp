@@ -29,13 +29,16 @@ void TellGuildModified() { LogicEvents::onGuildModified(); }
 
 // ---- What replies must have ----
 
-static void CheckNothingElseChanged(const DefaultResult& result)
+// The screens have words of their own for a refusal, which brings nothing else.
+static bool IsRefused(const DefaultResult& result) { return result.result != 0; }
+
+static void CheckNothingElseChanged(const DefaultResult& result, bool canHeroesChange = false)
 {
     Require(result.changed && result.changed->guild, "uc.guild");
     const UnifiedChanged& changed = *result.changed;
     Require(!changed.cash && !changed.mileage && !changed.lv && !changed.exp && !changed.statueSlots && !changed.buildings
-            && !changed.characters && !changed.parties && !changed.gearInventorySize && !changed.addCharacters
-            && !changed.addItems && !changed.equipItems && !changed.stackItems,
+            && (!changed.characters || canHeroesChange) && !changed.parties && !changed.gearInventorySize
+            && !changed.addCharacters && !changed.addItems && !changed.equipItems && !changed.stackItems,
         "uc: the player changed");
 }
 
@@ -71,6 +74,8 @@ void NetGuildGetInfo::DoUnitTest()
 
 void NetGuildCreate::DoUnitTest()
 {
+    if (IsRefused(result))
+        return;
     CheckStatus(result.status);
     const GuildStatus& status = *result.status;
     Require(status.name == param.name, "status.name");
@@ -123,7 +128,7 @@ void NetGuildExit::DoUnitTest()
 {
     if (FrontInfo::remotedClientType > ClientType::CLIENT_TYPE_PUBLISHER_QA)
         return;
-    CheckNothingElseChanged(result);
+    CheckNothingElseChanged(result, true);    // those that he had lent are free again
     const GuildChange& guild = *result.changed->guild;
     Require(guild.id && !guild.id->now, "guild.id");
     Require(guild.job && !guild.job->now, "guild.job");
@@ -159,7 +164,7 @@ void NetGuildGetList::DoUnitTest()
 
 void NetGuildChangeJob::DoUnitTest()
 {
-    if (param.job != GuildJobType::LEADER)
+    if (param.job != GuildJobType::LEADER || IsRefused(result))
         return;
     CheckNothingElseChanged(result);
     Require(result.changed->guild->job && result.changed->guild->job->now == GuildJobType::NORMAL, "guild.job");
@@ -214,7 +219,9 @@ void NetGuildSetInfo::DoRequestOffline()
 
 void NetGuildSetInfo::DoUnitTest()
 {
-    Require(result.result == 0 && result.warning == 0, "result");
+    if (IsRefused(result))
+        return;
+    Require(result.warning == 0, "warning");
     const std::shared_ptr<GuildChange> guild = result.changed ? result.changed->guild : nullptr;
     if (!guild)
         return;

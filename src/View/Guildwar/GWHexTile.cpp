@@ -38,7 +38,7 @@ void GWHexTile::Refresh(const GuildwarSpotData& spot, bool isShowResource)
     _productRoot->SetActive(false);
     for (const Ref<UILabel>& level : {_spotLevel, _productLevel})
         level->SetText("Lv." + std::to_string(spot.lv + 1));
-    _internalRoot->SetActive(!isShowResource && _spotDef->category != GwarSpotCategory::Ground);
+    _internalRoot->SetActive(!isShowResource);
     isShowResource ? ShowProduct() : ShowInternals(spot);
     UpdateWithSiegeInfo(spot);
 }

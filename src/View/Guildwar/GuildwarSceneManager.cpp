@@ -98,10 +98,9 @@ void GuildwarSceneManager::OnInit()
     if (const auto param = std::dynamic_pointer_cast<GuildwarSceneParam>(_param))
         _isViewMode = param->isViewMode;
     if (!War().gameStatus())    // back from a battle: the map that was closed for it opens anew
-        NetSend(NetGetGuildwarStatus(War().mapId() ? War().mapId() : -1, StatusUsage::GuildwarPlay));
+        RequestStatus();
     _tileMgr = world::First<HexTileManager>();
     Require(_tileMgr && War().mapInfo(), "The scene of the guild war has no map");
-    _tileMgr->RecreateMap(War().mapInfo());
     _dollManager = std::make_unique<GuildwarDollsManager>(*_tileMgr, *world::Create("Dolls"));
     const Ref<Object> avatar = world::Create("MyAvatar");
     _myAvatar = avatar->Add<GuildwarAvatar>();
@@ -110,8 +109,8 @@ void GuildwarSceneManager::OnInit()
     if (GmsUiManager::Instance)
         GmsUiManager::Get().RemoveGuildwarTicker();
 
-    LogicEvents::onApplicationResumed.Add<&GuildwarSceneManager::RequestStatus>(this);
-    LogicEvents::onReconnected.Add<&GuildwarSceneManager::RequestStatus>(this);
+    LogicEvents::onApplicationResumed.Add<&GuildwarSceneManager::OnResumed>(this);
+    LogicEvents::onReconnected.Add<&GuildwarSceneManager::OnResumed>(this);
     LogicEvents::onGuildwarSpotDataModified.Add<&GuildwarSceneManager::OnSpotDataModified>(this);
     LogicEvents::onGuildwarPlayerDataModified.Add<&GuildwarSceneManager::OnPlayerDataModified>(this);
     LogicEvents::onGuildwarSpotConnectivityModified.Add<&GuildwarSceneManager::OnConnectivityModified>(this);
@@ -121,8 +120,8 @@ void GuildwarSceneManager::OnInit()
 void GuildwarSceneManager::OnClose()
 {
     SetRecoverMode(NetRecoverMode::None);
-    LogicEvents::onApplicationResumed.Remove<&GuildwarSceneManager::RequestStatus>(this);
-    LogicEvents::onReconnected.Remove<&GuildwarSceneManager::RequestStatus>(this);
+    LogicEvents::onApplicationResumed.Remove<&GuildwarSceneManager::OnResumed>(this);
+    LogicEvents::onReconnected.Remove<&GuildwarSceneManager::OnResumed>(this);
     LogicEvents::onGuildwarSpotDataModified.Remove<&GuildwarSceneManager::OnSpotDataModified>(this);
     LogicEvents::onGuildwarPlayerDataModified.Remove<&GuildwarSceneManager::OnPlayerDataModified>(this);
     LogicEvents::onGuildwarSpotConnectivityModified.Remove<&GuildwarSceneManager::OnConnectivityModified>(this);
@@ -145,22 +144,38 @@ void GuildwarSceneManager::OnGuildwarClosed()
 
 // ---- The map follows the war ----
 
+void GuildwarSceneManager::OnResumed()
+{
+    if (War().GetPlayerData())
+        RequestStatus();
+}
+
 void GuildwarSceneManager::RequestStatus()
 {
-    if (!War().GetPlayerData())
-        return;
-    NetSend(NetGetGuildwarStatus(War().mapId(), StatusUsage::GuildwarPlay),
+    NetSend(NetGetGuildwarStatus(War().mapId() ? War().mapId() : -1, StatusUsage::GuildwarPlay),
         [self = Ref<GuildwarSceneManager>(this)](const GetGuildwarStatusResult&) {
-            if (!self || self->GetSceneLoadingState() == SceneLoadingState::WillDestroy)
-                return;
+            if (!self || !self->_myAvatar || self->GetSceneLoadingState() == SceneLoadingState::WillDestroy)
+                return;    // the scene goes, or is still to be drawn for the first time
             self->RefreshScene();
             if (const Ref<UiCtrl> hud = GuiManager::Get().FindUi(UiId::GuildwarMainUi))
                 hud->SetNeedRefresh();
         });
 }
 
+// The next round may have begun, on another map.
+void GuildwarSceneManager::ShowMap()
+{
+    if (_tileMgr->IsMap(*War().mapInfo()))
+        return;
+    if (const Ref<UiCtrl> popup = GuiManager::Get().FindUi(UiId::GuildwarSpotCmdUi))
+        popup->Close();
+    _dollManager->InactiveDolls();
+    _tileMgr->RecreateMap(War().mapInfo());
+}
+
 void GuildwarSceneManager::RefreshScene()
 {
+    ShowMap();
     const HexTileSize& size = _tileMgr->GetTileSize();
     for (int i = 0; i < _tileMgr->cols() * _tileMgr->rows(); i++) {
         _tileMgr->RefreshTileObj(i);
@@ -174,7 +189,7 @@ void GuildwarSceneManager::RefreshScene()
             size.h + float(_tileMgr->rows()) * (size.h + size.s) + margins.scrollMarginTop}};
     const IntPoint2 player = War().GetMyPosition();
     StopWalking();
-    _cameraScroll.Init(Camera::Main(), CalcCameraPos(player.x, player.y), bounds, margins.bigScrollLengthToDetect, [this] {
+    _cameraScroll.Init(_tileMgr->camera(), CalcCameraPos(player.x, player.y), bounds, margins.bigScrollLengthToDetect, [this] {
         _tileMgr->UpdateChunkPanelCulling();
         _dollManager->RefreshAllDolls(true);
     });
@@ -233,7 +248,7 @@ void GuildwarSceneManager::RefreshOperationMark()
 // Where the camera, at its height, looks at a cell.
 Vec3 GuildwarSceneManager::CalcCameraPos(int x, int y) const
 {
-    const Object& camera = Camera::Main()->GetObject();
+    const Object& camera = _tileMgr->camera()->GetObject();
     const Vec3 cell = _tileMgr->TileToWorldPos(x, y), look = camera.GetRotation() * Vec3{0, 0, 1};
     if (look.y >= 0)    // it never looks there
         return {};
@@ -283,7 +298,7 @@ void GuildwarSceneManager::OnClick(Object* object)
 
 std::optional<IntPoint2> GuildwarSceneManager::HitTestHexTile(Vec2 screen) const
 {
-    const Camera::Ray ray = Camera::Main()->ScreenToRay(screen);
+    const Camera::Ray ray = _tileMgr->camera()->ScreenToRay(screen);
     if (ray.direction.y >= 0)
         return std::nullopt;
     const Vec3 point = _tileMgr->GetObject().ToLocal(ray.origin - ray.direction * (ray.origin.y / ray.direction.y));

@@ -63,7 +63,9 @@ private:
     enum class HeroState { Idle, WillMove, Moving };
 
     void RefreshScene();
+    void ShowMap();
     void RequestStatus();
+    void OnResumed();
     Vec3 CalcCameraPos(int x, int y) const;
     std::optional<IntPoint2> HitTestHexTile(Vec2 screen) const;
     void OnClickHexTile(int col, int row);

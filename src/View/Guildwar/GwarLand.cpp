@@ -13,6 +13,7 @@
 
 COMPONENT(GwarLand)
 
+// Measures are those of a tile with an edge of 1.
 static constexpr float halfWidth = HexTileSize::COS30, rowHeight = 1.5f;
 
 static Vec2 GetMiddle(int x, int y) { return {halfWidth * float(2 * x + 1 + y % 2), 1 + rowHeight * float(y)}; }
@@ -35,9 +36,10 @@ void GwarLand::Clear()
     _map = nullptr;
 }
 
-void GwarLand::Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles)
+void GwarLand::Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles, float edge)
 {
     Clear();
+    _edge = edge;
     _map = std::move(map);
     _chunkTiles = chunkTiles;
     _chunksInRow = (_map->xTiles + chunkTiles - 1) / chunkTiles;
@@ -146,7 +148,8 @@ void GwarLand::AddTile(std::vector<std::string>& parts, int x, int y) const
     const GwarTileAttrib& tile = _map->tileAttribs[tileIdx];
     const Vec2 middle = GetMiddle(x, y);
     const auto add = [&](std::string_view what, float height, std::string_view more) {
-        parts.push_back(Format("{0} at={1},{2},{3} {4}", what, middle.x, height, middle.y, more));
+        parts.push_back(
+            Format("{0} at={1},{2},{3} size={4} {5}", what, middle.x * _edge, height * _edge, middle.y * _edge, _edge, more));
     };
     if (!tile.IsSpot()) {    // nobody gets through
         const bool isLake = (x + y) % 2 == 0;
@@ -186,7 +189,8 @@ void GwarLand::AddBorders(std::vector<std::string>& parts, int x, int y, Vec2 mi
         if (_map->Contains(col, row) && GetOwner(_map->GetTileIdx(col, row)).teamIdx == owner.teamIdx)
             continue;
         const float angle = float(side.heading) * MathUtil::RadianPerDegree;
-        parts.push_back(Format("box 0.13x0.05x1 {0} at={1},0,{2} turn={3}", ToHex(GetTeamColor(owner.teamIdx)),
-            middle.x + std::sin(angle) * inside, middle.y + std::cos(angle) * inside, side.heading - 90));
+        parts.push_back(Format("box 0.13x0.05x1 {0} at={1},0,{2} size={3} turn={4}", ToHex(GetTeamColor(owner.teamIdx)),
+            (middle.x + std::sin(angle) * inside) * _edge, (middle.y + std::cos(angle) * inside) * _edge, _edge,
+            side.heading - 90));
     }
 }

@@ -8,10 +8,10 @@ struct GwarMapInfo;
 struct GwarTileAttrib;
 
 // The ground of the war's map: hexagons in the colours of their owners, bright lines along the borders, and what stands on them.
-// Pieces of some tiles are one model each. One unit is the edge of a tile.
+// Pieces of some tiles are one model each.
 class GwarLand : public Component {
 public:
-    void Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles);
+    void Build(std::shared_ptr<GwarMapInfo> map, int chunkTiles, float edge);    // of a tile, in the world
     void Clear();
     void SetBuildingHeight(int tileIdx, float share);    // while it is being built; 1: it stands
     void MarkChanged(int tileIdx);                       // its piece and those that touch it are made anew with the next pictures
@@ -32,6 +32,7 @@ private:
 
     std::shared_ptr<GwarMapInfo> _map;
     int _chunkTiles = 0, _chunksInRow = 0;
+    float _edge = 1;
     std::vector<Ref<Object>> _chunks;
     std::vector<bool> _isOld;               // by chunk
     std::map<int, float> _buildingSites;    // by tile: how high the building is

@@ -21,6 +21,12 @@ Ref<Object> GwarStandCountUi::CreateLabel() const
     return GetObject().Get<HexTileManager>()->AddOverlay("GUI/Guildwar/GwarStandCount");
 }
 
+// Whoever holds a spot may stand among those who fight for it, too. Once it is plundered, he is the one who wins it back.
+static bool IsAttacker(const GuildwarSpotData& spot, int teamIdx)
+{
+    return teamIdx != spot.occuTeam || GuildwarSpotDataUtil::IsPlundered(spot.pluderageTeam);
+}
+
 // ---- One army ----
 
 void GwarDollController::Init(CharacterModel& model)
@@ -85,9 +91,15 @@ void GwarDollController::SetFightTeams(std::vector<int> teamIdxes, std::vector<i
 
 void GwarDollController::Refresh(const GuildwarSpotData& spot)
 {
+    std::vector<int> attackers, counts;
+    for (size_t i = 0; i < spot.fightTeams.size() && _state == GwarDollState::CombatRight; i++)
+        if (IsAttacker(spot, spot.fightTeams[i])) {
+            attackers.push_back(spot.fightTeams[i]);
+            counts.push_back(i < spot.fightTeamNums.size() ? spot.fightTeamNums[i] : 0);
+        }
+    SetFightTeams(std::move(attackers), std::move(counts));
     if (_state == GwarDollState::CombatRight)
-        return SetFightTeams(spot.fightTeams, spot.fightTeamNums);
-    SetFightTeams({}, {});
+        return;
     ShowTeam(spot.occuTeam, _state == GwarDollState::Stand ? spot.standCnt : 0);
 }
 
@@ -106,7 +118,7 @@ GwarSpotDollManager::GwarSpotDollManager(HexTileManager& map, Object& parent) : 
 
 bool GwarSpotDollManager::IsFoughtFor(const GuildwarSpotData& spot)
 {
-    return std::ranges::any_of(spot.fightTeams, [&](int team) { return team != spot.occuTeam; });
+    return std::ranges::any_of(spot.fightTeams, [&](int team) { return IsAttacker(spot, team); });
 }
 
 void GwarSpotDollManager::AddPlaces(std::vector<Place>& places, int tileIdx, const GuildwarSpotData& spot) const
@@ -148,6 +160,12 @@ GwarDollController& GwarSpotDollManager::GetFreeDoll(bool isStranger)
     const auto found = std::ranges::find_if(
         _dolls, [&](const Doll& doll) { return doll.figure->tileIdx() < 0 && doll.isStranger == isStranger; });
     return found != _dolls.end() ? *found->figure : *_dolls.emplace_back(MakeDoll(isStranger), isStranger).figure;
+}
+
+void GwarSpotDollManager::InactiveDolls()
+{
+    for (const Doll& doll : _dolls)
+        doll.figure->Leave();
 }
 
 void GwarSpotDollManager::RefreshAllDolls(bool byCameraScroll)

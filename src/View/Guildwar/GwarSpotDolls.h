@@ -55,6 +55,7 @@ public:
     virtual ~GwarSpotDollManager() = default;
 
     void RefreshAllDolls(bool byCameraScroll);    // scrolling changes no colours
+    void InactiveDolls();                         // nobody stands anywhere
 
 protected:
     struct Place {

@@ -1,7 +1,6 @@
 #include "View/Guildwar/HexTileManager.h"
 
 #include "DB/GuildwarSpotDB.h"
-#include "Engine/Draw/Camera.h"
 #include "Engine/Model/Shape.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/World.h"
@@ -84,11 +83,11 @@ static Ref<Object> AddPanel(Object& map, std::string_view name, int above)
     return object;
 }
 
-static void StandUpright(Object& object, int layer)
+void HexTileManager::StandUpright(Object& object) const
 {
     constexpr float size = 1.4f;
-    object.SetLayerDeep(layer);
-    object.SetRotation(Camera::Main() ? Camera::Main()->GetObject().GetRotation() : Quat{});
+    object.SetLayerDeep(GetObject().layer);
+    object.SetRotation(_camera ? _camera->GetObject().GetRotation() : Quat{});
     object.SetLocalScale({size, size, size});
 }
 
@@ -110,6 +109,8 @@ void HexTileManager::RecreateMap(std::shared_ptr<GwarMapInfo> map)
 {
     constexpr int all = 10000;
     Clear();
+    if (!_camera)
+        _camera = Camera::Main();
     _map = std::move(map);
     _tileSize.Init(_map->edgeSize);
     _chunkTiles = _map->chunkTiles ? _map->chunkTiles : all;
@@ -118,9 +119,17 @@ void HexTileManager::RecreateMap(std::shared_ptr<GwarMapInfo> map)
         _tilePanels.push_back(AddPanel(GetObject(), "TilePanel" + std::to_string(i), 0));
     _tileObjects.assign(_map->TileCnt(), {});
     _smokeFxs.assign(_map->TileCnt(), {});
-    _land->Build(_map, _chunkTiles);
+    _land->Build(_map, _chunkTiles, GetEdge());
+    for (const Ref<Object>& frame : {_myPositionMarker, Ref<Object>(_highlight->GetObject())})
+        frame->SetLocalScale({GetEdge(), 1, GetEdge()});
     for (int i = 0; i < _map->TileCnt(); i++)
         RefreshTileObj(i);
+}
+
+bool HexTileManager::IsMap(const GwarMapInfo& map) const
+{
+    const auto look = [](const GwarMapInfo& one) { return std::tuple(one.id, one.xTiles, one.yTiles, one.edgeSize); };
+    return _map && look(*_map) == look(map);
 }
 
 int HexTileManager::GetChunkIdx(int tileIdx) const
@@ -132,16 +141,16 @@ GWHexTile* HexTileManager::FindOrMakeTile(int tileIdx, const GuildwarSpotData& s
 {
     Ref<GWHexTile>& tile = _tileObjects[tileIdx];
     const GwarTileAttrib& attrib = _map->tileAttribs[tileIdx];
-    const bool isQuiet = attrib.spotDef().category == GwarSpotCategory::Ground && spot.state == GuildwarSpotState::Normal
-        && spot.buffs.empty() && !GWHexTile::IsInBattleOrPlundered(spot) && spot.defenseSiegeId == 0
-        && std::ranges::all_of(spot.attackSiegeIds, [](int siegeId) { return siegeId == 0; });
+    const bool isQuiet = _isShowResource && attrib.spotDef().category == GwarSpotCategory::Ground
+        && spot.state == GuildwarSpotState::Normal && spot.buffs.empty() && !GWHexTile::IsInBattleOrPlundered(spot)
+        && spot.defenseSiegeId == 0 && std::ranges::all_of(spot.attackSiegeIds, [](int siegeId) { return siegeId == 0; });
     if (tile || !attrib.IsSpot() || isQuiet)
         return tile.Get();
     const int col = tileIdx % cols(), row = tileIdx / cols();
     const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/Guildwar/GWHexTile", _tilePanels[GetChunkIdx(tileIdx)]);
     object->name = Format("Tile {0} {1}", row, col);
     object->SetLocalPosition(GetTilePos(col, row));
-    StandUpright(*object, GetObject().layer);
+    StandUpright(*object);
     tile = object->Get<GWHexTile>();
     tile->Setup(col, row, attrib);
     return tile.Get();
@@ -204,7 +213,7 @@ Ref<Object> HexTileManager::AddOverlay(std::string_view layout)
     if (!_overlays)
         _overlays = AddPanel(GetObject(), "Overlays", 1);
     const Ref<Object> object = QvUtil::InstantiatePrefab(layout, _overlays);
-    StandUpright(*object, GetObject().layer);
+    StandUpright(*object);
     return object;
 }
 
@@ -248,10 +257,9 @@ static MathUtil::Frustum3D GetFrustum(const Camera& camera)
 
 void HexTileManager::UpdateChunkPanelCulling()
 {
-    const Ref<Camera> camera = Camera::Main();
-    if (!camera || _tilePanels.empty())
+    if (!_camera || _tilePanels.empty())
         return;
-    const MathUtil::Frustum3D frustum = GetFrustum(*camera);
+    const MathUtil::Frustum3D frustum = GetFrustum(*_camera);
     const float half = float(std::min(_chunkTiles, std::max(cols(), rows()))) / 2;
     for (int i = 0; i < int(_tilePanels.size()); i++) {
         const Vec3 middle{(float(i % _panelXCnt * _chunkTiles) + half) * _tileSize.Rx2,
@@ -267,10 +275,9 @@ void HexTileManager::UpdateChunkPanelCulling()
 std::vector<int> HexTileManager::GetVisibleTiles() const
 {
     std::vector<int> tiles;
-    const Ref<Camera> camera = Camera::Main();
-    if (!camera)
+    if (!_camera)
         return tiles;
-    const MathUtil::Frustum3D frustum = GetFrustum(*camera);
+    const MathUtil::Frustum3D frustum = GetFrustum(*_camera);
     for (int i = 0; i < int(_tileObjects.size()); i++)
         if (_tilePanels[GetChunkIdx(i)]->IsActive() && _map->tileAttribs[i].IsSpot()
             && frustum.HitTest(TileToWorldPos(i), 1, false, false))
@@ -313,6 +320,6 @@ void HexTileManager::OnFrame()
 {
     if (!_highlight || !_highlight->GetObject().IsActive())
         return;
-    const float size = 1 + 0.03f * std::sin(float(clocks.game) * MathUtil::TWO_PI);
+    const float size = GetEdge() * (1 + 0.03f * std::sin(float(clocks.game) * MathUtil::TWO_PI));
     _highlight->GetObject().SetLocalScale({size, 1, size});
 }

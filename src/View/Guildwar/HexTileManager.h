@@ -1,5 +1,6 @@
 #pragma once
 #include "DB/GwarMapInfo.h"
+#include "Engine/Draw/Camera.h"
 #include "Engine/Scene/Routine.h"
 #include "Logic/Common/HexTileSize.h"
 #include "View/Guildwar/GWHexTile.h"
@@ -16,7 +17,8 @@ public:
     static HexTileManager& Get() { return *Instance; }
 
     void RecreateMap(std::shared_ptr<GwarMapInfo> map);
-    void Clear();    // no map at all
+    bool IsMap(const GwarMapInfo& map) const;    // it stands already
+    void Clear();                                // no map at all
 
     // For whoever makes maps: files of theirs, and lines from each cell to those that it is linked to.
     static std::shared_ptr<GwarMapInfo> LoadMapFile(const std::string& fileName);    // none when there is no such file
@@ -26,6 +28,8 @@ public:
     int rows() const { return _map ? _map->yTiles : 0; }
     int cols() const { return _map ? _map->xTiles : 0; }
     const HexTileSize& GetTileSize() const { return _tileSize; }
+    // The one that looks at the map. It is off while a screen with figures of its own covers it.
+    Ref<Camera> camera() const { return _camera; }
 
     Vec3 GetTilePos(int col, int row) const;    // the middle, in the map's plane
     Vec3 TileToWorldPos(int col, int row) const { return GetObject().ToWorld(GetTilePos(col, row)); }
@@ -56,6 +60,8 @@ public:
 
 private:
     int GetChunkIdx(int tileIdx) const;
+    float GetEdge() const { return _tileSize.s * GetObject().GetWorldScale().x; }    // of a cell, in the world
+    void StandUpright(Object& object) const;
     GWHexTile* FindOrMakeTile(int tileIdx, const GuildwarSpotData& spot);
     Routine Build(int tileIdx);
     void ShowSmoke(int tileIdx, bool isFight);
@@ -68,6 +74,7 @@ private:
     std::vector<Ref<Object>> _smokeFxs;          // by tile
     bool _isShowResource = true, _hasChunkPanelCullingUpdated = false;
 
+    Ref<Camera> _camera;
     Ref<GwarLand> _land;
     Ref<Shape> _movePathIndicator, _highlight;
     Ref<Object> _myPositionMarker, _overlays, _pathways;

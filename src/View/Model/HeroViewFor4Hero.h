@@ -3,10 +3,11 @@
 
 #include <array>
 
-// Shows the four heroes of a party side by side. A tapped one answers with a little motion.
+// Shows the four heroes of a party side by side, or up to five where its backdrop has places for them. A tapped one answers with a
+// little motion.
 class HeroViewFor4Hero : public HeroViewCommon {
 public:
-    static constexpr int slots = 4;
+    static constexpr int slots = 5;
 
     // -1: nobody. Does nothing for a slot that there isn't, and for the same hero in the same costume.
     void SetCharId(int idx, int charId, const CostumeItemDef* costumeDef = nullptr, float scale = 1);

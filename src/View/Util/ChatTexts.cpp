@@ -6,6 +6,7 @@
 #include "Framework/Settings/ViewSettings.h"
 #include "Framework/Text/PlayerText.h"
 #include "Framework/Text/QvUtilText.h"
+#include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "View/Util/DisplayTexts.h"
@@ -29,6 +30,11 @@ static std::string NoticeBody::*FindLocalText()
         &NoticeBody::VIE, &NoticeBody::THA, &NoticeBody::IND};    // by LangType
     const int language = int(DeviceConfig::instance().Lang);
     return language >= 0 && language < int(std::size(texts)) ? texts[language] : nullptr;
+}
+
+std::string UiUtil::GetWrittenText(const std::string& text)
+{
+    return PlayerText::ToPlainLines(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, text));
 }
 
 std::string UiUtil::GetLocalString(const NoticeBody& body)

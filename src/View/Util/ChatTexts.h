@@ -8,6 +8,9 @@ namespace UiUtil {
     };
     ChatTexts GetChatColoredString(const Chat& chat, bool isMe);
 
+    // What kingdoms say of themselves: without banned words, and letter by letter.
+    std::string GetWrittenText(const std::string& text);
+
     std::string GetLocalString(const NoticeBody& body);    // in the device's language; may be empty
     void SetLocalString(NoticeBody& body, std::string text);
 }

@@ -55,7 +55,11 @@ protected:
 TEST_F(GuildManagerTest, WhoLeavesTakesNothingElseFromThatReply)
 {
     TakeFullStatus({"Lea", "Mina"});
+    Change({.gwarTime = IntChange{1}, .attentionCnt = IntChange{6}});
+    ASSERT_TRUE(guild.IsAttentionRewardPossible());
     Change({.id = LongChange{0}, .name = "Ghosts", .dayNo = IntChange{9}});
+    EXPECT_FALSE(guild.IsAttentionRewardPossible());
+    EXPECT_EQ(guild.status().gwarTime, 0);
     EXPECT_FALSE(guild.isJoined());
     EXPECT_NE(guild.guildName(), "Ghosts");
     EXPECT_TRUE(guild.members().empty());

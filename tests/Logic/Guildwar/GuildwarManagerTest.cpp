@@ -179,6 +179,18 @@ TEST_F(GuildwarManagerTest, WhoLosesHisSpotIsBackAtTheBaseWithAllHeHas)
 }
 
 // New resources of the team begin at a later time. Whatever comes with them, the player keeps what he gained until then.
+// Somebody looks at a spot in the moment of its capture: the server's answer may be faster than its news.
+TEST_F(GuildwarManagerTest, NewsOfACaptureCountsAlsoBehindTheSpotsDetails)
+{
+    GuildwarSpotDetailData detail;
+    static_cast<GuildwarSpotData&>(detail) = *war.GetSpotData(2, 0);
+    detail.occuTeam = 1;
+    GuildwarUtil::UpdateSpotData(*war.GetSpotData(2, 0), detail);
+    Take(Capture(2, 0, 1, 1));
+    EXPECT_EQ(1, war.GetSpotData(2, 0)->occuTeam);
+    ExpectRightConnections();
+}
+
 TEST_F(GuildwarManagerTest, ResourcesGrowOnceAndForGood)
 {
     SetTime(DateTime::Of(2018, 3, 9, 12, 10));

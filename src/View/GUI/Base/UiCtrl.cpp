@@ -368,7 +368,7 @@ static int HighestDepth(const UiCtrl& ui)
 
 void UiCtrl::HandlePressElsewhere(Object* pressed, bool isDown)
 {
-    if (!isDown || !IsPressElsewhere(pressed))
+    if (!isDown || !IsShown() || !IsPressElsewhere(pressed))
         return;
     if (const Touch* touch = UICamera::CurrentTouch())
         lastClosingPress = touch->pressTime;

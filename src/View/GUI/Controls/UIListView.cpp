@@ -142,12 +142,11 @@ void UIListView::AddNextEntry(bool scrollToMax)
 {
     _itemCount++;
     MarkBoundsStale();
-    const int capacity = GetCapacity();
-    if (_itemCount <= capacity)
+    if (_itemCount <= GetCapacity())
         Init(_itemCount, 0, _onUpdateListEntry, _onChangeFocusListEntry, onClickListEntry);
     else
         FollowItemCount();
-    if (scrollToMax && _itemCount > capacity - GetGrid().maxPerLine)
+    if (scrollToMax && GetScrollMaxPos() > 0)
         SetFocusIndex(_itemCount - 1);
 }
 

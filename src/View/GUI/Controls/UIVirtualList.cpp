@@ -164,19 +164,20 @@ int UIVirtualList::MoveToIndex(int targetIdx, bool isOnInit)
     return first;
 }
 
-int UIVirtualList::MoveToScrollPos(float scrollPos) { return MoveTo(scrollPos / GetGrid().GetCell()); }
+int UIVirtualList::MoveTo(float topLine) { return MoveToScrollPos(topLine * GetGrid().GetCell()); }
 
-int UIVirtualList::MoveTo(float topLine)
+int UIVirtualList::MoveToScrollPos(float scrollPos)
 {
+    constexpr float rounding = 0.001f;    // of a line
     DisableSpring();
     const Grid grid = GetGrid();
-    const float cell = grid.GetCell(), soft = GetPanel()->softBorderPadding && cell != 0 ? GetSoftness() / cell : 0;
-    const float lastLine = float((_itemCount - 1) / grid.maxPerLine), linesInView = std::max(0.001f, GetViewExtent() / cell);
-    const float top = std::clamp(topLine, -soft, std::max(0.0f, soft + lastLine - (linesInView - 1)));
-    SetPlace(_startPos + (grid.isHorizontal ? Vec3{-top * cell, 0, 0} : Vec3{0, top * cell, 0}));
+    const float cell = grid.GetCell(), soft = GetPanel()->softBorderPadding ? GetSoftness() : 0;
+    const float last = float(GetLineCeiledCnt() / grid.maxPerLine) * cell - GetViewExtent();
+    const float place = std::clamp(scrollPos, -soft, std::max(0.0f, soft + last));
+    SetPlace(_startPos + (grid.isHorizontal ? Vec3{-place, 0, 0} : Vec3{0, place, 0}));
     UpdateCurrentPosition();
-    const int shownCnt = std::min(_itemCount, GetCapacity());
-    return ToLineStart(std::clamp(int(top) * grid.maxPerLine, 0, std::max(0, GetLastFirstIndex(shownCnt))));
+    const int top = cell > 0 ? int(place / cell + rounding) : 0, shownCnt = std::min(_itemCount, GetCapacity());
+    return ToLineStart(std::clamp(top * grid.maxPerLine, 0, std::max(0, GetLastFirstIndex(shownCnt))));
 }
 
 // ---- Following the content ----

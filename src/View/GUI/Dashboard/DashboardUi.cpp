@@ -5,6 +5,7 @@
 #include "DB/PlayerLevelDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Common/GameConst.h"
@@ -55,7 +56,7 @@ void DashboardUi::OnClose() { IMailManager::Get().StopUnreadMailCounting(); }
 void DashboardUi::RefreshPlayer()
 {
     const PlayerStatus& player = Player();
-    _playerName->SetText(player.name);
+    _playerName->SetText(PlayerText::ToPlain(player.name));
     _playerLv->SetText(std::to_string(player.lv + 1));
     const PlayerLevelDef* next = PlayerLevelDB::Get().FindDef(player.lv + 1);
     const int percent = next && next->exp > 0 ? int(int64_t(player.exp) * 100 / next->exp) : 0;

@@ -1,10 +1,10 @@
 #include "View/GUI/GmsUi/GmsUiManager.h"
 
 #include "DB/I18N.h"
-#include "DB/MiscDB.h"
 #include "Framework/Session/ContentReset.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameSchedule.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -141,20 +141,7 @@ void GmsUiManager::ActiveTickerUi(const TickerNotice& notice)
 
 // ---- The guild war ----
 
-// How long the war of the player's guild goes on today. 0 while there is none.
-static int64_t GetWarTimeLeft(int gwarTimeIdx)
-{
-    constexpr int64_t warZone = 9 * DateUtil::HourInMillisec;
-    const auto& openHours = MiscDB::Get().gwarOpenHours();
-    if (gwarTimeIdx < 1 || gwarTimeIdx > int(openHours.size()))
-        return 0;
-    const std::vector<int>& hours = openHours[size_t(gwarTimeIdx - 1)];
-    const int64_t timeOfDay = (ClockManager::serverTime() + warZone) % DateUtil::DayInMillisec;
-    const int64_t begin = hours.at(0) * DateUtil::HourInMillisec, end = hours.at(1) * DateUtil::HourInMillisec;
-    return timeOfDay >= begin && timeOfDay <= end ? end - timeOfDay : 0;
-}
-
-static std::shared_ptr<TickerNotice> MakeWarNotice(int gwarTimeIdx, int64_t timeLeft)
+static std::shared_ptr<TickerNotice> MakeWarNotice(int64_t timeLeft)
 {
     constexpr int64_t delay = 10'000, quietAtTheEnd = 300'000;
     const auto notice = std::make_shared<TickerNotice>();
@@ -164,18 +151,17 @@ static std::shared_ptr<TickerNotice> MakeWarNotice(int gwarTimeIdx, int64_t time
     notice->repeatMin = 10;
     notice->repeatCnt = 12;
     notice->body = std::make_shared<NoticeBody>();
-    UiUtil::SetLocalString(*notice->body, Tr("연맹전_티커", DateUtil::GetGuildBattleFieldTime(gwarTimeIdx)));
+    const std::string hours = DateUtil::GetGuildBattleFieldTime(IGuildManager::Get().status().gwarTime);
+    UiUtil::SetLocalString(*notice->body, Tr("연맹전_티커", hours));
     return notice;
 }
 
 void GmsUiManager::UpdateGuildwarTicker()
 {
-    const int gwarTimeIdx = IGuildManager::Get().status().gwarTime;
-    if (gwarTimeIdx < 1)
-        return;
-    const int64_t timeLeft = GetWarTimeLeft(gwarTimeIdx);
+    const auto [time, isOpen, deltaRound] = GuildwarUtil::GetGuildWarRemainTime();
+    const int64_t timeLeft = isOpen ? time.GetTotalMilliseconds() : 0;
     if (timeLeft > 0 && _insertedGuildwarTickerUid == 0) {
-        const auto notice = MakeWarNotice(gwarTimeIdx, timeLeft);
+        const auto notice = MakeWarNotice(timeLeft);
         _insertedGuildwarTickerUid = notice->noticeUid;
         AddTickerData(notice);
     } else if (timeLeft == 0 && _insertedGuildwarTickerUid != 0) {

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
@@ -72,7 +73,7 @@ void GuildConstructionRankingEntryUi::UpdateChanged(const GuildTowerDonationRank
 {
     _ranking->SetText(std::to_string(rank.rank + 1));
     _level->SetText(std::to_string(rank.lv + 1));
-    _name->SetText(rank.name);
+    _name->SetText(PlayerText::ToPlain(rank.name));
     _gold->SetText(I18N::Number(rank.gold));
     _crystal->SetText(I18N::Number(rank.cash));
     _progress->SetText(I18N::Number(rank.pnt));

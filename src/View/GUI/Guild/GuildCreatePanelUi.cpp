@@ -80,7 +80,7 @@ bool GuildCreatePanelUi::CheckLevel()
 {
     const int highest = GetHighestLevel();
     if (_settings.lvLimit < 0)
-        guildbox::Tell("왕국_관리", Tr("군단_레벨이_1이상이어야_합니다"));
+        guildbox::Tell("왕국_관리", Tr("군단_레벨이_1이상이어야_합니다", 1));
     else if (_settings.lvLimit >= highest)
         talk::Toast(Tr("군단_레벨이_이하여야_합니다", highest));
     else

@@ -4,9 +4,9 @@
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
-#include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Common/GameSchedule.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/LogicEvents.h"
@@ -15,6 +15,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Guild/GuildLeaguePanelUi.h"
+#include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
 
 COMPONENT(GuildInfoEntryUiCtrl)
@@ -24,7 +25,7 @@ void GuildInfoEntryUiCtrl::UpdateWith(const GuildMember& member, const Color& fr
 {
     _bgFrame->SetColor(frameColor);
     _rank->SetText(std::to_string(member.rank));
-    _name->SetText(member.name);
+    _name->SetText(PlayerText::ToPlain(member.name));
     _level->SetText(std::to_string(member.lv + 1));
     _title->SetText(GuildUtil::GetStringJob(member.job));
     _connTime->SetText(GuildUtil::GetStringModifiedTime(member.modifiedTime));
@@ -46,21 +47,18 @@ void GuildInfoPanelUi::OnRefresh(int)
         return;
     const GuildStatus& guild = manager.status();
     const GuildSettingStatus& setting = manager.setting();
-    const auto filter = [](const std::string& text) {
-        return BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, text);
-    };
     _flag->Setup(guild.badgeUnits, guild.league, GuildFlagImg::none, guild.gwarTier);
     _nationalFlag->SetActive(LeagueNationDB::Get().FindDef(guild.nationId));
     _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(guild.nationId));
-    _guildName->SetText(guild.name);
-    _leaderName->SetText(manager.leader() ? manager.leader()->name : "");
+    _guildName->SetText(PlayerText::ToPlain(guild.name));
+    _leaderName->SetText(manager.leader() ? PlayerText::ToPlain(manager.leader()->name) : "");
     _memberCnt->SetText(Format("{0} / {1}", guild.members.size(), guild.size));
     _foundation->SetText(GuildUtil::GetStringFoundationDate(guild.createTime));
     _tendency->SetText(GuildUtil::GetStringTendencyType(setting.tendency));
     if (setting.joinType > 0)
         _joinType->SetText(GuildUtil::GetStringJoinType(setting.joinType));
-    _notice->SetText(filter(guild.notice));
-    _intro->SetText(filter(setting.intro));
+    _notice->SetText(UiUtil::GetWrittenText(guild.notice));
+    _intro->SetText(UiUtil::GetWrittenText(setting.intro));
     _selectBattleField->SetText(DateUtil::GetGuildBattleFieldTime(guild.gwarTime));
     _limitLevel->SetText(Format("Lv.{0}", setting.lvLimit + 1));
     _raidRank->SetText(ToRank(guild.raidGuildRank));

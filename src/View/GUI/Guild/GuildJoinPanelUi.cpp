@@ -4,8 +4,8 @@
 #include "DB/LeagueNationDB.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/ListSettings.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
-#include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/GameSchedule.h"
 #include "Logic/Guild/GuildUtil.h"
@@ -15,6 +15,7 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
+#include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/GuildJoinCoolTime.h"
 
@@ -42,7 +43,7 @@ void GuildJoinEntryUiCtrl::UpdateWith(const GuildIntroStatus& guild, int index, 
     _bgFrame->SetColor(index % 2 ? colors.listRowColorB : colors.listRowColorA);
     _selected->SetActive(isSelected);
     _flag->Setup(guild.badgeUnits);
-    _name->SetText(guild.name);
+    _name->SetText(PlayerText::ToPlain(guild.name));
     _cntDesc->SetText(Format("{0} / {1}", guild.member.cur, guild.member.max));
     _joinType->SetText(
         showTendency ? GuildUtil::GetStringTendencyType(guild.tendency) : GuildUtil::GetStringJoinType(guild.joinType));
@@ -165,11 +166,11 @@ void GuildJoinPanelUi::UpdateGuildDetail()
     }
     _flag->Setup(guild->badgeUnits, guild->league, GuildFlagImg::none, guild->gwarTier);
     _nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(guild->nationId));
-    _guildName->SetText(guild->name);
+    _guildName->SetText(PlayerText::ToPlain(guild->name));
     _memberCnt->SetText(Format("{0} / {1}", guild->member.cur, guild->member.max));
     _foundation->SetText(GuildUtil::GetStringFoundationDate(guild->createTime));
-    _leaderName->SetText(guild->leader);
-    _description->SetText(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, guild->intro));
+    _leaderName->SetText(PlayerText::ToPlain(guild->leader));
+    _description->SetText(UiUtil::GetWrittenText(guild->intro));
     _tendency->SetText(GuildUtil::GetStringTendencyType(guild->tendency));
     _joinType->SetText(GuildUtil::GetStringJoinType(guild->joinType));
     _limitLevel->SetText(Format("{0}Lv.", guild->lvLimit + 1));
@@ -199,7 +200,7 @@ void GuildJoinPanelUi::AutoJoinGuild()
         return each.joinType == GuildJoinType::OPEN && each.lvLimit <= GetPlayerLevel() && !isFull;
     });
     if (guild == _guildPage.guilds.end())
-        guildbox::Tell("자동가입", Tr("왕국_조건미충족"));
+        guildbox::Tell("바로_가입", Tr("왕국_조건미충족"));
     else
         CallJoinGuild(*guild);
 }

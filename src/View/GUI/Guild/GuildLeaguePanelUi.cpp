@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Settings/ListSettings.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Rival/RankingCaches.h"
 
@@ -14,7 +15,7 @@ void GuildLeagueEntryUiCtrl::Setup(const GWarGuildRankingData& entry, const Colo
     _bgFrame->SetColor(frameColor);
     _rank->SetText(entry.rank == -1 ? "-" : std::to_string(entry.rank + 1));
     _flag->Setup(entry.badgeUnits);
-    _name->SetText(entry.name);
+    _name->SetText(PlayerText::ToPlain(entry.name));
     _score->SetText(I18N::Number(entry.score));
 }
 
@@ -59,4 +60,11 @@ void GuildLeaguePanelUi::OnClickClose()
 {
     if (const auto close = cbClickedCloseButton)
         close();
+}
+
+EscapeKey GuildLeaguePanelUi::OnEscapeKey()
+{
+    if (UiCtrl::OnEscapeKey() == EscapeKey::Pass)    // the rewards aren't open
+        OnClickClose();
+    return EscapeKey::Taken;
 }

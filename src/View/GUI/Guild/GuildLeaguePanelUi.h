@@ -27,6 +27,12 @@ public:
 
     std::function<void()> cbClickedCancelButton;
 
+    EscapeKey OnEscapeKey() override
+    {
+        OnClickClose();
+        return EscapeKey::Taken;
+    }
+
 private:
     Ref<UILabel> NoticeLabel;
     FIELDS_ON(GuildLeagueRewardPopupUi, UiCtrl, NoticeLabel)
@@ -42,6 +48,7 @@ public:
     std::function<void()> cbClickedCloseButton;
 
     void OnInit() override;
+    EscapeKey OnEscapeKey() override;
 
 private:
     void Show(std::shared_ptr<const GetGwarGuildRankingResult> league);

@@ -3,7 +3,6 @@
 #include "DB/I18N.h"
 #include "DB/ShopDB.h"
 #include "DB/TutorialTaskDB.h"
-#include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Net/Entity/Guild.h"
@@ -12,6 +11,7 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IShortcutManager.h"
+#include "View/Util/ChatTexts.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(GuildLobbyPanelUi)
@@ -25,7 +25,7 @@ void GuildLobbyPanelUi::OnInit()
 
 void GuildLobbyPanelUi::OnEnableUI()
 {
-    noitice->SetText(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, IGuildManager::Get().status().notice));
+    noitice->SetText(UiUtil::GetWrittenText(IGuildManager::Get().status().notice));
     UpdateRedMark();
 }
 

@@ -45,7 +45,7 @@ void GuildManagePanelUi::OnClickSave()
     ReadForm();
     _settings.notice = _guildNotice->GetValue();
     if (_settings.lvLimit < 0)
-        return talk::Toast(Tr("군단_레벨이_1이상이어야_합니다"));
+        return talk::Toast(Tr("군단_레벨이_1이상이어야_합니다", 1));
     if (_settings.lvLimit >= GetHighestLevel())
         return talk::Toast(Tr("군단_레벨이_이하여야_합니다", GetHighestLevel()));
     if (_settings.nationId == 0)

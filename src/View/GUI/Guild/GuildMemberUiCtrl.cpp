@@ -1,6 +1,7 @@
 #include "View/GUI/Guild/GuildMemberUiCtrl.h"
 
 #include "DB/I18N.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Protocol/GuildCommands.h"
@@ -25,7 +26,7 @@ void GuildMemberEntryUiCtrl::ShowCount(UILabel& label, int64_t count, const std:
 
 void GuildMemberEntryUiCtrl::UpdateWith(const GuildMember& member, GuildMemberClassification::ClassifyType type)
 {
-    userName->SetText(member.name);
+    userName->SetText(PlayerText::ToPlain(member.name));
     level->SetText(std::to_string(member.lv + 1));
     const Ref<UILabel> values[] = {job, peearage, connectTime, guildServicePoint};
     for (const Ref<UILabel>& label : values) {
@@ -141,7 +142,7 @@ void GuildMemberUiCtrl::ChangeJob(
         [this, life = Opening().GetLife(), open = Ref<UiCtrl>(&popup), member, change, closes, then](
             const GetGuildStatusResult& result) {
             if (result.result != 0) {
-                guildbox::Tell(change.title, Tr(change.failed, member->name));
+                guildbox::Tell(change.title, Tr(change.failed, PlayerText::ToPlain(member->name)));
                 if (open && closes)
                     open->Close();
                 return;
@@ -150,7 +151,7 @@ void GuildMemberUiCtrl::ChangeJob(
             if (!life.IsAlive())
                 return;
             SetNeedRefresh();
-            guildbox::Tell(*this, change.title, Tr(change.done, member->name), [open, then] {
+            guildbox::Tell(*this, change.title, Tr(change.done, PlayerText::ToPlain(member->name)), [open, then] {
                 if (open)
                     then(*open);
             });
@@ -169,7 +170,7 @@ void GuildMemberUiCtrl::Banish(UiCtrl& popup, const Member& member)
         [this, life = Opening().GetLife(), open = Ref<UiCtrl>(&popup), member](const DefaultResult& result) {
             if (result.result == 0)
                 IGuildManager::Get().RemoveMemberManually(member);
-            guildbox::Tell("기사_추방", Tr(result.result == 0 ? "추방_성공" : "추방_실패", member->name));
+            guildbox::Tell("기사_추방", Tr(result.result == 0 ? "추방_성공" : "추방_실패", PlayerText::ToPlain(member->name)));
             if (open)
                 open->Close();
             if (life.IsAlive())

@@ -99,7 +99,7 @@ void GuildNobilityPageUi::OnClick_ShortCut(int mission)
     ContentResetUtil::CheckGuildReset([mission](bool) {
         IShortcutManager& shortcuts = IShortcutManager::Get();
         switch (PlayerGuildNobilityPntIdx(mission)) {
-        case PlayerGuildNobilityPntIdx::Guildwar: return shortcuts.GoToGuildWarMainUi(ShortcutIndexer::conquestBattle);
+        case PlayerGuildNobilityPntIdx::Guildwar: return shortcuts.GoToGuildWarUi(ShortcutIndexer::conquestBattle);
         case PlayerGuildNobilityPntIdx::Donation: return shortcuts.GoTo(ShortcutIndexer::kingdomBuild);
         case PlayerGuildNobilityPntIdx::Raid: return shortcuts.GoTo(ShortcutIndexer::raid);
         case PlayerGuildNobilityPntIdx::Attention: return shortcuts.GoToGuildAttentionPopupUi();

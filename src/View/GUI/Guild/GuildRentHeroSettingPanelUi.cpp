@@ -3,6 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Net/Protocol/GuildHeroCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "View/GUI/Base/Talk.h"
@@ -19,7 +20,7 @@ void GuildRentHeroEntryUiCtrl::UpdateWith(const GuildRentCharacterSimple& hero, 
     thumb->UpdateWith(CharacterDB::Get().FindDef(hero.charId), {.lv = hero.lv, .grade = hero.grade});
     thumb->EnableTouch(false);
     power->SetText(I18N::Number(hero.power));
-    owner->SetText(hero.ownerName);
+    owner->SetText(PlayerText::ToPlain(hero.ownerName));
     objSelected->SetActive(isRented);
     objLock->SetActive(hero.used == 1);
 }
@@ -126,7 +127,7 @@ void GuildRentHeroSettingPanelUi::ShowBoard(const GuildRentCharacterSimple* hero
         heroName->SetText(def.Name());
     } else
         heroName->SetText("");
-    userName->SetText(hero ? hero->ownerName : "");
+    userName->SetText(hero ? PlayerText::ToPlain(hero->ownerName) : "");
     power->SetText(I18N::Number(totalPower));
     rentPrice->SetText(std::to_string(GetRentPrice()));
     rentCnt->SetText(Format("{0}/{1}", _rentCnt, MiscDB::Get().rentRoundMax()));

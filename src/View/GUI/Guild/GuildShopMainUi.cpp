@@ -4,9 +4,11 @@
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
 #include "DB/TutorialTaskDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/RewardNames.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/GuildDailyCommands.h"
@@ -119,7 +121,11 @@ void GuildNobleShopUiCtrl::OnTest()
     }
 }
 
-void GuildNobleShopUiCtrl::OnInit() { Refresh(); }
+void GuildNobleShopUiCtrl::OnInit()
+{
+    Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });    // others buy, and share
+    Refresh();
+}
 
 void GuildNobleShopUiCtrl::OnRefresh(int)
 {
@@ -183,7 +189,7 @@ void NobleShopRankingEntryUi::UpdateWith(const GuildNobilityShopRank& rank, cons
 {
     _rank->SetText(place);
     _level->SetText(std::to_string(rank.lv + 1));
-    _userName->SetText(rank.name);
+    _userName->SetText(PlayerText::ToPlain(rank.name));
     _count->SetText(std::to_string(rank.buyCnt));
     _userThumbUi->Setup(rank.portrait, rank.badge, rank.nobility, UserThumbUi::hidden, true);
 }

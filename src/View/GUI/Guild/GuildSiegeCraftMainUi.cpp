@@ -173,10 +173,8 @@ Routine GuildSiegeCraftMainUi::Craft(int siegeId, int heldBefore)
 
 void GuildSiegeCraftMainUi::EndWork()
 {
-    if (!_isWorking)
-        return;
-    _isWorking = false;
     if (std::exchange(_hasLockedInput, false))
         GuiManager::Get().UnlockUserInput();
-    SetNeedRefresh();
+    if (std::exchange(_isWorking, false))
+        SetNeedRefresh();
 }

@@ -27,6 +27,11 @@ public:
     std::function<void(int towerType)> cbClickedSelectButton;
 
     void OnInit() override;
+    EscapeKey OnEscapeKey() override
+    {
+        OnClickCancel();
+        return EscapeKey::Taken;
+    }
 
 private:
     void UpdateList(int towerType);

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/TutorialTaskDB.h"
+#include "Framework/Text/PlayerText.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
@@ -10,6 +11,7 @@
 #include "Net/Protocol/GuildHeroCommands.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildBoxes.h"
 #include "View/Model/BackdropManager.h"
@@ -61,7 +63,7 @@ void GuildTrainingMainUiCtrl::ShowOtherRooms(TabState state)
     _otherUserName->SetActive(state == TabState::Enable);
     if (state != TabState::Enable)
         return _ctrlManager.Disable("OtherTrainingRoom");
-    _otherUserName->SetText(IGuildManager::Get().guildName());
+    _otherUserName->SetText(PlayerText::ToPlain(IGuildManager::Get().guildName()));
     talk::Send(
         *this, NetGuildTrainingMember(IGuildManager::Get().guildId()), [this](const TrainingCenterMemberListResult& result) {
             if (_mainTabCtrl->GetCurrIdx() == 1)
@@ -114,7 +116,7 @@ void TrainingCommonListEntryUi::ShowPlayer(int portrait, int badge, int nobility
 {
     _userThumbUi->Setup(portrait, badge, nobility, UserThumbUi::hidden, true);
     _level->SetText(std::to_string(lv + 1));
-    _userName->SetText(name);
+    _userName->SetText(PlayerText::ToPlain(name));
 }
 
 void TrainingCommonListEntryUi::UpdateWith_Member(const TrainingMember& member)
@@ -177,12 +179,10 @@ void GuildTrainingCommonList::OpenRoom(int64_t playerId, int playerLv, int limit
         return;
     talk::Send(*this, NetGuildTrainingOtherUserDetailInfo(IGuildManager::Get().guildId(), playerId),
         [this, playerId, playerLv](const TrainingCenterMemberCharacterListResult& result) {
-            const Ref<UiCtrl> here = GetParentUi();    // gives way to the room
-            here->SetActive(false);
-            Open(
+            GuiManager::Get().ShowPopup(
                 TrainingOtherUserHeroParam{
                     .guildMemberID = playerId, .guildMemberLv = playerLv, .characterList = result.characterList},
-                [here](const UiResult&) { here->SetActive(true); });
+                UiPush::Push);
         },
         {{limitError, [text = std::string(limitText)] { guildbox::Tell("알림", Tr(text)); }}});
 }

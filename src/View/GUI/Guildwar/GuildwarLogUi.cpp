@@ -60,6 +60,7 @@ void GuildwarLogUi::InitLogListView(GuildwarLogType type)
 {
     GetModel().SetSelectedLogData(type);
     _isWaitForFinishedRequest = false;
+    ShowLines();    // none yet: those of the other kind are gone
     _emptyMark->SetActive(false);
     GetModel().DoRequestNet(0, [this](int) { ShowLines(); });
 }

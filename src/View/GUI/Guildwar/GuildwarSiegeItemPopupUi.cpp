@@ -18,7 +18,10 @@
 class GuildwarSiegeItemPopupUi : public UiCtrlT<GwarSiegeItemPopupParam> {
 public:
     void OnClick_UseCatapult();
-    void OnClickLootingListEntry() { IShortcutManager::Get().GoTo(ShortcutIndexer::kingdomEnginnerWeapon); }
+    void OnClickLootingListEntry()    // and from there one step back to the map
+    {
+        IShortcutManager::Get().GoToKingdomEnginner(ShortcutIndexer::kingdomEnginnerWeapon, true);
+    }
 
     void OnTest() override;
     void OnInit() override;

@@ -13,6 +13,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Guildwar/GuildwarSpotCmdUi.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 #include "View/Util/NetErrorHelper.h"
 
 // The fight for a spot: the party first, then the heroes that others lent, then the server's word, then the battle.
@@ -113,7 +114,7 @@ std::shared_ptr<GuildwarBattleCtx> GuildwarSpotBattle::MakeContext(
 // For developers: the fight has ended before it began.
 void GuildwarSpotCmdUi::ForceEnd(bool doWin)
 {
-    if (!_options.canAttack)
+    if (!_options.canAttack && !GuildwarSceneManager::Find()->isViewMode())
         return talk::Toast(Tr("공격전투_불가"));
     if (!CanPay(_options.battleEnergy))
         return;

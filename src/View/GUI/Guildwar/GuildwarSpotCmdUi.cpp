@@ -201,6 +201,9 @@ void GuildwarSpotCmdUi::OnRefresh(int)
     const auto spot = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);
     if (!spot || !GuildwarSceneManager::Find())
         return Close();
+    const IntPoint2 player = War().GetMyPosition();    // he may have been thrown back to his base
+    _uiParam->srcTileX = player.x;
+    _uiParam->srcTileY = player.y;
     _spotData = spot;
     _spotDef = &GuildwarUtil::GetSpotLevelDef(*War().GetSpotDef(spot->x, spot->y), spot->lv);
     ShowSpot();
@@ -253,7 +256,10 @@ GuildwarSpotCmdUi::Options GuildwarSpotCmdUi::FindOptions() const
     Options options;
     const GuildwarSpotNode* from = War().GetSpotNode(_uiParam->srcTileX, _uiParam->srcTileY);
     const GuildwarSpotNode* to = War().GetSpotNode(_uiParam->destTileX, _uiParam->destTileY);
-    if (!from || !to || from == to)
+    if (!from || !to)
+        return options;
+    options.isConnected = from->isConnectedToBase;
+    if (from == to)
         return options;
     const bool isAdjacent = std::ranges::count(to->neighbours, from) > 0, isMine = _spotData->occuTeam == War().GetMyTeamIdx(),
                isPlundered = GuildwarSpotDataUtil::IsPlundered(_spotData->pluderageTeam),
@@ -262,7 +268,6 @@ GuildwarSpotCmdUi::Options GuildwarSpotCmdUi::FindOptions() const
     if (isAdjacent || (isMine && !isPlundered))
         options.path =
             War().GetMovePath(_uiParam->srcTileX, _uiParam->srcTileY, _uiParam->destTileX, _uiParam->destTileY, isMine);
-    options.isConnected = from->isConnectedToBase;
     options.canMove = isMine && options.path;
     options.canAttack = !isMine && !isUntakeable && isAdjacent && War().CanBattleOnTile(_uiParam->destTileX, _uiParam->destTileY);
     if (options.canMove && isPlundered) {    // whoever plunders an own spot is fought first
@@ -354,8 +359,9 @@ void GuildwarSpotCmdUi::PlaceRing()
 {
     if (!GuildwarSceneManager::Find())
         return;
-    const Vec3 spot = GuildwarSceneManager::Find()->GetTileMgr().TileToWorldPos(_uiParam->destTileX, _uiParam->destTileY);
-    Vec3 place = WorldSpaceUIDrawManager::CalcWorldToUiSpaceMatrix(Camera::Main().Get()).Project(spot);
+    const HexTileManager& map = GuildwarSceneManager::Find()->GetTileMgr();
+    const Vec3 spot = map.TileToWorldPos(_uiParam->destTileX, _uiParam->destTileY);
+    Vec3 place = WorldSpaceUIDrawManager::CalcWorldToUiSpaceMatrix(map.camera().Get()).Project(spot);
     place.z = GetObject().GetPosition().z;
     _ring->SetPosition(place);
 }

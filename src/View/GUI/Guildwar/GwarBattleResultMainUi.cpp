@@ -7,12 +7,12 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
-#include "Framework/Settings/GuildwarSettings.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Net/Protocol/GuildwarActionCommands.h"
 #include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/BattleResult/BattleStatisticsPopupUiParam.h"
+#include "View/GUI/Guildwar/GwarTeams.h"
 #include "View/GUI/Season/GuildwarSeasonUserEntryUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 
@@ -22,10 +22,7 @@ COMPONENT(GwarBattleResultMainUi)
 COMPONENT(GwarResultHpListItem)
 
 static const GuildwarSettings& Settings() { return GuildwarSettings::Get(); }
-static Color GetFlagColor(int teamIdx)
-{
-    return teamIdx < 0 ? Settings().nonTeamColor.flag : EntryOrFirst(Settings().teamColors, teamIdx).flag;
-}
+using gwarTeams::GetFlagColor;
 
 // The war's map is closed during a battle, but its last status is still known.
 static std::shared_ptr<GuildwarTeamData> FindTeam(int teamIdx)
@@ -38,7 +35,7 @@ static std::shared_ptr<GuildwarTeamData> FindTeam(int teamIdx)
 static std::string GetGuildName(int teamIdx)
 {
     const auto team = FindTeam(teamIdx);
-    return team ? team->guildName : "";
+    return team ? PlayerText::ToPlain(team->guildName) : "";
 }
 
 // ---- One guild ----

@@ -186,7 +186,7 @@ void GwarMinimapUi::OnLazyUpdate(LazyUpdateType type)
         return;
     std::vector<HexCells::Cell> fights;
     for (int i = 0; i < map->TileCnt(); i++)
-        if (const auto spot = War().GetSpotStatus(i); spot && GWHexTile::IsInBattleOrPlundered(*spot))
+        if (const auto spot = War().GetSpotStatus(i); spot && spot->state == GuildwarSpotState::Battle)
             fights.push_back({{spot->x, spot->y}, Color::Rgb(0xfff0b0)});
     _hotSpots->Show(std::move(fights), {map->xTiles, map->yTiles});
     _hotSpots->GetObject().GetOrAdd<TweenAlpha>().ResetToBeginning();
@@ -230,8 +230,8 @@ void GwarMinimapUi::OnUpdate()
 // The corners of the screen on the ground. With the horizon in view the frame stays as it was.
 void GwarMinimapUi::DrawFrustumLayout()
 {
-    const Ref<Camera> camera = Camera::Main();
-    if (!camera || !HexTileManager::Instance || camera->GetObject().GetPosition() == _prevCamPos)
+    const Ref<Camera> camera = HexTileManager::Instance ? HexTileManager::Instance->camera() : nullptr;
+    if (!camera || camera->GetObject().GetPosition() == _prevCamPos)
         return;
     static constexpr Vec2 viewport[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
     const HexTileManager& map = *HexTileManager::Instance;

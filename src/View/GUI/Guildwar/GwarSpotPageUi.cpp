@@ -79,6 +79,9 @@ void GwarSpotEntryUi::ShowHeroes()
 // The oldest hands keep a spot calm, the noblest make it grow.
 void GwarSpotEntryUi::OnClickHeroPlacementBt()
 {
+    const Party free = IPartyManager::Get().GetPartyForGuildwar(PartySortType::Lv);
+    if (std::ranges::none_of(free.charNos, [](int64_t charNo) { return charNo != 0; }))
+        return talk::Toast(Tr("배치할_영웅_없음"));
     const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
         "", Tr("영웅배치_목적을_선택하세요"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("안정도"), Tr("성장")});
     box->SetResultCb([self = Ref<GwarSpotEntryUi>(this), spot = _spotData](const UiResult& result) {

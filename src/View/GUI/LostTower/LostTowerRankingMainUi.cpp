@@ -79,8 +79,8 @@ void LostTowerRankingMainUi::ShowPlayer()
     const int rank = _uiParam->rankingResult.myRanking;
     _myThumbUi->Setup(player.portrait, player.badge, guild.GetMyNobility(), UserThumbUi::hidden, true);
     _myPlayerLv->SetText(std::to_string(player.lv + 1));
-    _myName->SetText(player.name);
-    _myGuildName->SetText(guild.isJoined() ? guild.guildName() : "");
+    _myName->SetText(PlayerText::ToPlain(player.name));
+    _myGuildName->SetText(guild.isJoined() ? PlayerText::ToPlain(guild.guildName()) : "");
     _myRank->SetText(rank == -1 ? Tr("순위없음") : I18N::Number(rank + 1));
     _myScore->SetText(I18N::Number(status->dailyScore));
     const int floors = int(LostTowerDB::Get().GetAllDefs().size());

@@ -76,7 +76,7 @@ void RaidLocalRankPageUiCtrl::OnTest()
 
 void RaidLocalRankPageUiCtrl::OnRefresh(int)
 {
-    _myName->SetText(IPlayerManager::Get().GetPlayerData().name);
+    _myName->SetText(PlayerText::ToPlain(IPlayerManager::Get().GetPlayerData().name));
     _myScore->SetText(I18N::NumberWithFormat(Tr("점"), _result.myScore));
     _myRank->SetText(FormatRank(_result.myLocalRanking));
     ShowRows(0);

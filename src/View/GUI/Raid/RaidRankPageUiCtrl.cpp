@@ -60,7 +60,8 @@ void RaidRankPageUiCtrl::OnRefresh(int)
     _listHeaderLb0->SetText(Tr("순위"));
     _listHeaderLb1->SetText(Tr(_isOfGuilds ? "왕국" : "개인_기여도"));
     _listHeaderLb2->SetText(Tr(_isOfGuilds ? "누적_점수" : "누적_기여도"));
-    _myName->SetText(_isOfGuilds ? IGuildManager::Get().guildName() : IPlayerManager::Get().GetPlayerData().name);
+    _myName->SetText(
+        PlayerText::ToPlain(_isOfGuilds ? IGuildManager::Get().guildName() : IPlayerManager::Get().GetPlayerData().name));
     ShowBadge(*_flag, _isOfGuilds ? IGuildManager::Get().status().badgeUnits : std::vector<int>());
     _myScore->SetText(FormatScore(_score));
     _myRank->SetText(FormatRank(_myRanking));

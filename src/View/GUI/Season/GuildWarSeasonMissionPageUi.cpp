@@ -96,7 +96,7 @@ void GuildWarSeasonMissionPageUi::FillRow(MissionEntryUiCtrl& row, const QuestPt
 void GuildWarSeasonMissionPageUi::Send(
     const ClaimAll::Ids& ids, Claim claim, ClaimAll::OnResult onResult, IResponseErrorProcess onError)
 {
-    if (claim == Claim::Row)
+    if (claim != Claim::Box)
         onError = talk::HandleErrors(*this, {{ErrorCode::MismatchedQuestTime, [] { talk::Toast(Tr("다시_시도해_주세요.")); }}});
     NetSend(NetCompleteGWarDailyQuest(ids), std::move(onResult), std::move(onError));
 }

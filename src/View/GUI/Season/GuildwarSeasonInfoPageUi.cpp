@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/GuildwarCommands.h"
@@ -59,7 +60,7 @@ void RoundRecordEntryUi::UpdateWith(const GuildwarRoundRanking& round)
     roundNO->SetText(std::to_string(round.round));
     for (size_t i = 0; i < guildNames.size(); i++) {
         const TeamData team = i < round.teamDataArray.size() ? round.teamDataArray[i] : nullptr;
-        guildNames[i]->SetText(team ? team->name : "");
+        guildNames[i]->SetText(team ? PlayerText::ToPlain(team->name) : "");
         guildRanks.at(i)->SetText(team ? Tr("위", team->rank) : "");
         guildFlags.at(i)->SetActive(team && !team->badgeUnits.empty());
         if (team)
@@ -141,8 +142,8 @@ void SeasonChampionGuildInfo::Show(const TeamData& team)
         part->SetActive(team != nullptr);
     if (!team)
         return;
-    guildName->SetText(team->name);
-    guildMasterName->SetText("(" + team->leaderName + ")");
+    guildName->SetText(PlayerText::ToPlain(team->name));
+    guildMasterName->SetText("(" + PlayerText::ToPlain(team->leaderName) + ")");
     guildPoint->SetText(ToPoints(team->score));
     flag->Setup(team->badgeUnits, GuildFlagImg::none, GuildFlagImg::none, team->tier);
     nationalFlag->SetSpriteName(UiUtil::GetNationFlagName(team->nationCode));
@@ -156,7 +157,7 @@ void GuildwarSeasonInfoPageUiCtrl::ShowGuild(const TeamData& team)
 
 void GuildwarSeasonInfoPageUiCtrl::SeasonMyGuildInfo::Show(const GWarGuildRankingData& team) const
 {
-    guildName->SetText(team.name);
+    guildName->SetText(PlayerText::ToPlain(team.name));
     guildPoint->SetText(ToPoints(team.score));
     const std::array<Ref<UILabel>, 3> counts{count1st, count2nd, count3rd};
     for (size_t i = 0; i < counts.size(); i++)
@@ -167,7 +168,7 @@ void GuildwarSeasonInfoPageUiCtrl::SeasonMyGuildInfo::Show(const GWarGuildRankin
 
 void GuildwarSeasonInfoPageUiCtrl::SeasonMyGuildInfo::ShowUnranked() const
 {
-    guildName->SetText(IGuildManager::Get().guildName());
+    guildName->SetText(PlayerText::ToPlain(IGuildManager::Get().guildName()));
     guildPoint->SetText(ToPoints(0));
     for (const Ref<UILabel>& count : {count1st, count2nd, count3rd})
         count->SetText("-");

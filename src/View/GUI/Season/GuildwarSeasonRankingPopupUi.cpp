@@ -1,4 +1,5 @@
 #include "DB/I18N.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Net/Protocol/GuildwarCommands.h"
@@ -16,7 +17,7 @@ public:
     void UpdateWith(const GuildwarMyGuildMemberRankingInfo& ranker)
     {
         _rankingValue->SetText(std::to_string(ranker.rank));
-        _name->SetText(ranker.name);
+        _name->SetText(PlayerText::ToPlain(ranker.name));
         _level->SetText(std::to_string(ranker.lv));
         _attendCount->SetText(std::to_string(ranker.attendCount));
         _score->SetText(I18N::NumberWithKMBT(I18N::NumberType::M, ranker.score));
@@ -60,8 +61,8 @@ void GuildwarSeasonRankingPopupUi::OnRefresh(int)
     const GuildwarRankingTeamInfo team = season.GetMyGuildwarRankingTeamInfo();
     const int tier = team.classNumber < 1 ? GameConst::TierMaxValue() : team.classNumber;
     _flag->Setup(team.badgeUnits, GuildFlagImg::none, GuildFlagImg::none, tier);
-    _guildName->SetText(team.guildName);
-    _leaderName->SetText(team.guildLeader);
+    _guildName->SetText(PlayerText::ToPlain(team.guildName));
+    _leaderName->SetText(PlayerText::ToPlain(team.guildLeader));
     _guildLeagueLv->SetText(leagueTier::GetName(tier));
     _guildLeagueRank->SetText(FormatRank(team.guildRankingValue));
     _guildRankGlobal->SetText(FormatRank(team.guildRankingValue));

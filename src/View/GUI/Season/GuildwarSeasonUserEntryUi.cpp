@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
 #include "Framework/Settings/GuildwarSettings.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Common/GameConst.h"
 #include "Net/Entity/Guildwar.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -57,8 +58,8 @@ void GuildwarSeasonUserEntryUi::Show(int nationId, const std::vector<int>& badge
 
 void GuildwarSeasonUserEntryUi::ShowTexts(std::string_view guild, std::string_view leader, int tier, int64_t points, int rank)
 {
-    _guildname->SetText(guild);
-    _leadername->SetText(leader);
+    _guildname->SetText(PlayerText::ToPlain(guild));
+    _leadername->SetText(PlayerText::ToPlain(leader));
     SetText(_classname, leagueTier::GetName(tier));
     SetText(_pointValue, Tr("점", I18N::Number(points)));
     SetText(_teamRankingValue, FormatRank(rank));

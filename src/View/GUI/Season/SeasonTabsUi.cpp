@@ -88,6 +88,10 @@ void GuildwarSeasonInfoMainUiCtrl::OpenRecords()
             Season().SetLastRound(round);
             if (infoTab->GetCurrIdx() == Record)
                 LoadPage(pages[Record]);
+        },
+        [this](const NetError&) {    // else he looks at an empty page
+            infoTab->Show(Battle);
+            return NetErrorResult::None;
         });
 }
 

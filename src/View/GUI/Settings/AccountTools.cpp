@@ -3,12 +3,14 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/AccountCommands.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
@@ -69,11 +71,11 @@ static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
     });
 }
 
-// The portal's account would be gone before the game server can refuse.
+// The portal's account would be gone before the game server can refuse. Without a server nobody needs the king.
 static bool IsGuildLeader()
 {
-    const auto& guild = IPlayerManager::Get().GetPlayerData().guild;
-    return guild && guild->job == GuildJobType::LEADER;
+    const IGuildManager& guild = IGuildManager::Get();
+    return !FrontInfo::_offlineTest() && guild.isJoined() && guild.self()->job == GuildJobType::LEADER;
 }
 
 void account::Remove(UiCtrl& screen, std::function<void()> forget)

@@ -5,6 +5,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -32,7 +33,7 @@ void GameConfigAccountPageUi::OnInit()
 void GameConfigAccountPageUi::OnRefresh(int)
 {
     _userThumb->Setup(Player().portrait, Player().badge, IGuildManager::Get().GetMyNobility(), UserThumbUi::hidden, true);
-    _playerName->SetText(Player().name);
+    _playerName->SetText(PlayerText::ToPlain(Player().name));
     _playerLv->SetText(std::to_string(Player().lv + 1));
     account::ShowExperience(_playerExp, _expGaugeBar);
     _serverName->SetActive(!FrontInfo::activeServerName.empty());
@@ -45,7 +46,7 @@ void GameConfigAccountPageUi::OnClickChagePlayerName()
     Open(
         PlayerNamePopupUiParam{
             .title = Tr("계정_이름"), .prevUserName = Player().name, .mode = PlayerNamePopupUiParam::Mode::PaidChange},
-        [this](const PlayerNamePopupUiResult&) { _playerName->SetText(Player().name); });
+        [this](const PlayerNamePopupUiResult&) { _playerName->SetText(PlayerText::ToPlain(Player().name)); });
 }
 
 void GameConfigAccountPageUi::OnClickChangeServerBt()

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/SceneId.h"
@@ -49,7 +50,7 @@ void ServerInfoEntryUi::ShowPlayer(const std::optional<SearchAccountResult>& pla
     else if (player->name.empty())
         _playerName->SetText(Tr("플레이어_없음"));
     else
-        _playerName->SetText(Format("{0} (Lv.{1})", player->name, player->lv + 1));
+        _playerName->SetText(Format("{0} (Lv.{1})", PlayerText::ToPlain(player->name), player->lv + 1));
 }
 
 // ---- The popup ----

@@ -4,6 +4,7 @@
 #include "DB/I18N.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
+#include "Framework/Text/PlayerText.h"
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/DeviceConfig.h"
@@ -29,6 +30,7 @@ void PlayerInfoPopupUi::OnInit()
     _versionInfo->SetText(QvUtil::GetVersionText());
     _bundleVersion->SetText(AssetBundleConfig::BUNDLE_VERSION());
     Listen(LogicEvents::onPlayerModified, [this] { SetNeedRefresh(); });
+    Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
     EditIntroduction(false);
     Refresh();
 }
@@ -39,13 +41,12 @@ void PlayerInfoPopupUi::OnRefresh(int)
     if (!_isEditing)
         ShowIntroduction();
     _userThumb->Setup(Player().portrait, Player().badge, IGuildManager::Get().GetMyNobility(), UserThumbUi::hidden, true);
-    _playerName->SetText(Player().name);
+    _playerName->SetText(PlayerText::ToPlain(Player().name));
     _playerLv->SetText(std::to_string(Player().lv + 1));
     account::ShowExperience(_playerExp, _expGaugeBar);
-    const auto& guild = Player().guild;
-    _kingdom->SetText(IGuildManager::Get().isJoined() && guild
-            ? Tr(IGuildManager::Get().guildName()) + " (Lv." + std::to_string(guild->lv + 1) + ")"
-            : Tr("왕국_미가입"));
+    const IGuildManager& guild = IGuildManager::Get();
+    _kingdom->SetText(guild.isJoined() ? Format("{0} (Lv.{1})", PlayerText::ToPlain(guild.guildName()), guild.status().lv + 1)
+                                       : Tr("왕국_미가입"));
     RefreshUiLabels();
 }
 
@@ -98,7 +99,7 @@ void PlayerInfoPopupUi::OnClickChagePlayerName()
     Open(
         PlayerNamePopupUiParam{
             .title = Tr("계정_이름"), .prevUserName = Player().name, .mode = PlayerNamePopupUiParam::Mode::PaidChange},
-        [this](const PlayerNamePopupUiResult&) { _playerName->SetText(Player().name); });
+        [this](const PlayerNamePopupUiResult&) { Refresh(); });
 }
 
 void PlayerInfoPopupUi::OnClickIconChangeBt()

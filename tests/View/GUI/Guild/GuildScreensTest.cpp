@@ -10,11 +10,15 @@
 #include "Ports/IItemManager.h"
 #include "View/GUI/Guild/GuildDonationPopupUi.h"
 #include "View/GUI/Guild/GuildFormUi.h"
+#include "View/GUI/Guild/GuildInfoPanelUi.h"
 #include "View/GUI/Guild/GuildJoinPanelUi.h"
+#include "View/GUI/Guild/GuildLeaguePanelUi.h"
 #include "View/GUI/Guild/GuildLendMainUi.h"
 #include "View/GUI/Guild/GuildMemberClassification.h"
 #include "View/GUI/Guild/GuildNationEditParam.h"
 #include "View/GUI/Guild/GuildSiegeCraftMainUi.h"
+#include "View/GUI/Guild/GuildTowerMainUi.h"
+#include "View/GUI/Guild/GuildTowerSelectPopupUi.h"
 #include "View/GUI/Guild/GuildTrainingPopups.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
@@ -147,6 +151,26 @@ TEST_F(GuildScreens, ATowerTakesFiveGiftsADay)
     EXPECT_EQ(Player().ancientCoin, coins + 3 * misc.ancientCoinByGold());
     give(9);
     EXPECT_EQ(Guild().GetCurrentDonationQuantity(PredefinedItemId::Gold), 5 * misc.goldValue());
+}
+
+TEST_F(GuildScreens, TheBackKeyClosesThePageInFrontOnly)
+{
+    Open<GuildConstructionPanelUi>(UiId::GuildTowerMainUi)->OnClickLevels();
+    Frames();
+    gui->HandleEscapeKey();
+    Frames();
+    EXPECT_FALSE(gui->GetCurrMainUi()->GetObject().FindDown<GuildTowerSelectPopupUi>(true));
+    Open<GuildInfoPanelUi>(UiId::GuildMainUi)->OnClickLeague();
+    Frames();
+    gui->GetCurrMainUi()->GetObject().FindDown<GuildLeaguePanelUi>()->OnClickReward();
+    Frames();
+    gui->HandleEscapeKey();
+    Frames();
+    EXPECT_TRUE(gui->GetCurrMainUi()->GetObject().FindDown<GuildLeaguePanelUi>());
+    gui->HandleEscapeKey();
+    Frames();
+    EXPECT_FALSE(gui->GetCurrMainUi()->GetObject().FindDown<GuildLeaguePanelUi>(true));
+    EXPECT_EQ(UiId::GuildMainUi, gui->GetCurrMainUiId());
 }
 
 TEST_F(GuildScreens, TheTreasureOfTheTowersOpensOnceItIsFull)
