@@ -9,6 +9,7 @@ using answers::Add;
 
 AT_START([] {
     Add(NetTutorialSave(0));
+    Add(NetGetTutorialReward(0));
     Add(NetMissionReward({}, false, false));
     Add(NetAchievementReward({}, false));
     Add(NetCompleteOpenEvent(std::vector<int>{}));

@@ -1,6 +1,7 @@
 #include "View/GUI/Title/TitleFlow.h"
 
 #include "DB/I18N.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
@@ -39,6 +40,7 @@ void TitleFlow::Begin()
     if (HasFrontServer()) {
         if (!FrontInfo::HasSetOnlineMode())
             FrontInfo::SetOnlineMode(true);
+        DeviceAccount::Find(IPortal::Get().NeedsLogin() ? std::string() : DeviceConfig::instance().csCode);
         IMainFrame::Get().CreateGameLogic();
     }
     if (QvApplication::IsMobileAndroid())
