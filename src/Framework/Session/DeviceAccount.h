@@ -6,9 +6,9 @@
 namespace DeviceAccount {
     const std::string& loginName();    // empty before there is an account
     void SetLoginName(const std::string& name);
-    void Find(const std::string& supportCode);      // earlier versions kept only the code
-    void Make();                                    // no other machine has the same name
-    bool TryOtherName();                            // the server knows nobody of this one. False: an account must be made
-    void OnServerChosen();                          // an account has another code on each
+    void Find(const std::string& supportCode);    // earlier versions kept only the code
+    void Make();                                  // no other machine has the same name
+    bool TryOtherName();                          // the server knows nobody of this one. False: an account must be made
+    void OnServerChosen();                        // an account has another code on each
     void OnLogin(const std::string& supportCode);
 }

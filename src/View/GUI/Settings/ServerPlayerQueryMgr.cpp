@@ -1,7 +1,7 @@
 #include "View/GUI/Settings/ServerPlayerQueryMgr.h"
 
-#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Ports/IPortal.h"

@@ -1,9 +1,9 @@
 #include "View/GUI/Title/DevTitleSceneMainUi.h"
 
 #include "DB/I18N.h"
-#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvVersion.h"
 #include "Framework/Settings/ClientSettings.h"

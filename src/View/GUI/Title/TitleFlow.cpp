@@ -1,8 +1,8 @@
 #include "View/GUI/Title/TitleFlow.h"
 
 #include "DB/I18N.h"
-#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"

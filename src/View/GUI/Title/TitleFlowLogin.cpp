@@ -1,8 +1,8 @@
 // From the touch on the title to the realm.
 #include "DB/I18N.h"
-#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvVersion.h"
