@@ -308,12 +308,13 @@ void MainFrame::ApplyFrameRate(int frameRateType)
     const int index = frameRateType + 3;
     if (index >= 0 && index < int(std::size(rates))) {
         clocks.targetFrameRate = rates[index];
-        window::SetVerticalSync(!QvApplication::IsMobile() ? 0 : clocks.targetFrameRate == 30 ? 2 : clocks.targetFrameRate == 60);
+        const bool takesEverySecond =
+            clocks.targetFrameRate == 30 && QvApplication::IsMobile();    // a desktop's display may be faster
+        window::SetVerticalSync(takesEverySecond ? 2 : clocks.targetFrameRate == 60);
     }
-    const EditorFrameRateType forced = DeveloperConfig::Get().misc.editorFrameRate;
-    if (forced != EditorFrameRateType::DependOnClientConfig && !QvApplication::IsMobile()) {
-        clocks.targetFrameRate = forced == EditorFrameRateType::Unlimit ? 0 : 60;
-        window::SetVerticalSync(forced != EditorFrameRateType::Unlimit);
+    if (DeveloperConfig::Get().misc.editorFrameRate == EditorFrameRateType::Unlimit && !QvApplication::IsMobile()) {
+        clocks.targetFrameRate = 0;
+        window::SetVerticalSync(0);
     }
     QvDebug::Log(Format("FrameRate:{0}", clocks.targetFrameRate), LogColorTag::yellow);
 }

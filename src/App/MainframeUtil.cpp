@@ -177,5 +177,5 @@ void MainframeUtil::SettingDevOption(bool enable)
     else if (opener)
         opener->SetActive(true);
     else if (enable)
-        QvUtil::InstantiatePrefab("GUI/DevOption/DevOptionOpenerPanel", root->GetObject())->name = name;
+        QvUtil::InstantiatePrefab("GUI/DevOption/DevOptionOpenerPanel", root->GetObject(), true)->name = name;
 }

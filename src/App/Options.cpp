@@ -1,5 +1,6 @@
 #include "App/Options.h"
 
+#include "DB/LangType.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Base/Value.h"
 
@@ -18,10 +19,14 @@ Options Options::Read(std::span<char*> arguments)
         const bool isSwitch = field->type()->kind == Kind::Bool;
         if (!isSwitch && ++i == arguments.size())
             throw std::invalid_argument(std::string(name) + " needs a value");
+        if (field->type()->kind == Kind::Int32 && !ParseInt(arguments[i]))
+            throw std::invalid_argument(std::string(name) + " needs a number");
         SetField(*field, &options, isSwitch ? Value(true) : Value(std::string(arguments[i])));
     }
     if (!options.phone.empty() && options.phone != "android" && options.phone != "iphone")
         throw std::invalid_argument("--phone must be android or iphone");
+    if (!options.language.empty() && !EnumValue<LangType>(options.language))
+        throw std::invalid_argument("--language must be like ENG or KOR");
     options.GetSize();
     options.GetClicks();
     return options;

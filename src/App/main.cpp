@@ -26,6 +26,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <random>
 #include <thread>
 #include <utility>
@@ -129,11 +130,17 @@ static void PretendPhone(const std::string& kind)
     build.isAndroid = build.isMobileAndroid = build.usePGS = kind == "android";
     build.isIPhone = build.isMobileIPhone = kind == "iphone";
     phone.emplace();
+    phone->answers["quitApplication"] = [](const auto&) {    // its player says yes
+        loop::Quit();
+        return std::vector<ScriptedPhone::Message>();
+    };
     loop::onInput.Add([] { phone->SendAnswers(); });
 }
 
 int main(int argc, char** argv)
 {
+    if (argc > 1 && argv[1] == std::string_view("--help"))
+        return std::puts(Options::help) < 0;
     Options options;
     try {
         options = Options::Read({argv + 1, argv + argc});
@@ -150,6 +157,11 @@ int main(int argc, char** argv)
     if (options.spots) {
         I18N::ChangeLanguage(EnumValue<LangType>(options.language).value_or(LangType::ENG));
         return std::fputs(GuildwarToolUtil::DescribeSpots().c_str(), stdout) < 0;
+    }
+    if (!std::filesystem::exists(paths::content)) {
+        std::fprintf(
+            stderr, "There is no folder %s. Start the client in the project's folder, or by ./play.\n", paths::content.c_str());
+        return 2;
     }
     if (!scenes::Exists(options.GetScene())) {
         std::fprintf(stderr, "There is no scene %s\n", options.GetScene().c_str());

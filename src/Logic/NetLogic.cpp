@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Engine/Base/Gaps.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/EntityDataManager.h"
@@ -97,29 +98,6 @@ namespace {
             loop::Guard("the player's state", [&] { tell(*manager); });
     }
 
-    // Keepers never meet a hole in a list, whatever the server sends.
-    void CloseGaps(const TypeInfo& type, void* place)
-    {
-        if (type.kind == Kind::Record)
-            for (const Field& field : type.record()->fields)
-                CloseGaps(*field.type(), field.In(place));
-        if (type.kind != Kind::List && type.kind != Kind::Shared && type.kind != Kind::Optional)
-            return;
-        const TypeInfo& element = *type.element();
-        const size_t count = type.count(place);
-        size_t kept = 0;
-        for (size_t i = 0; i < count; i++) {
-            if (element.kind == Kind::Shared && element.count(type.at(place, i)) == 0)
-                continue;
-            if (kept != i)
-                element.assign(type.at(place, kept), type.at(place, i));
-            CloseGaps(element, type.at(place, kept++));
-        }
-        if (kept != count)
-            type.resize(place, kept);
-    }
-    template<class T> void CloseGaps(std::shared_ptr<T> record) { CloseGaps(*TypeOf<std::shared_ptr<T>>(), &record); }
-
     // What has no keeper of its own: chat settings, abilities and the count of unread mails.
     class LooseEnds : EntityDataManager {
     public:
@@ -199,7 +177,7 @@ void NetLogic::DoProcessUnifiedChanged(std::string_view cmd, const std::shared_p
     currCmd = cmd;
     if (!EntityDataManager::Find(PlayerManager))    // nobody has logged in
         return;
-    CloseGaps(changed);
+    CloseGaps(*changed);
     TellAll(changeOrder, [&](EntityDataManager& manager) { manager.OnUnifiedChanged(*changed); });
 }
 
@@ -220,7 +198,7 @@ void NetLogic::DoProcessPlayerStatus(std::string_view, const std::shared_ptr<Pla
 {
     if (!status)
         return;
-    CloseGaps(status);
+    CloseGaps(*status);
     TellAll(statusOrder, [&](EntityDataManager& manager) { manager.OnPlayerStatus(status); });
     IPortal::Get().SendPlayerInfos();
 }

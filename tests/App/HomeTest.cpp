@@ -8,6 +8,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Home/BuildingLookHelper.h"
 
 #include <gtest/gtest.h>
 
@@ -52,6 +53,26 @@ namespace {
             EXPECT_TRUE(UICamera::HitTest(button));
         road.Tap("Bag");
         road.WaitFor(UiId::InvenMainUi, 5);
+        EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+
+    // The fight takes the scene away, and the lobby outlives it on the way back over the map.
+    TEST(HomeTest, ItsBuildingsStandAgainAfterAFight)
+    {
+        const auto countParts = [] {
+            size_t parts = 0;
+            for (const char* name : {"Castle", "Barracks", "GuildHall"})
+                parts += BuildingLookHelper::Find(name)->GetObject().GetChildren().size();
+            return parts;
+        };
+        Road road;
+        road.Start();
+        const size_t whole = countParts();
+        road.Tap("_enterExploreBtn");
+        road.TapStage(10101);
+        road.Fight();
+        road.GoHome();
+        EXPECT_EQ(countParts(), whole);
         EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
     }
 

@@ -1,5 +1,8 @@
 // The way of a new account through the real client, with a server: title, opening, player, home.
+#include "Engine/Data/Preferences.h"
 #include "Engine/Ui/UICamera.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/ErrorCode.h"
@@ -9,6 +12,7 @@
 
 #include <chrono>
 #include <gtest/gtest.h>
+#include <set>
 #include <thread>
 
 class NewAccountTest : public testing::Test {
@@ -91,4 +95,51 @@ TEST_F(NewAccountTest, ChoosesAnotherNameWhenTheFirstIsTaken)
     road.Tap("Ok");
     road.WaitFor(UiId::HomeMainUi, 30);
     EXPECT_NE(std::string::npos, GetCreated().back().find("Rowan"));
+}
+
+// A server for many players knows them by the names that their accounts were made with.
+class OwnAccountTest : public testing::Test {
+protected:
+    OwnAccountTest()
+    {
+        server.LoadAnswers("tests/Net/session.json");
+        server.AskFirst([this](const TestServer::Request& request) -> std::optional<TestServer::Answer> {
+            const size_t at = request.param.find("\"accountId\":\"") + 13;
+            const std::string name = request.param.substr(at, request.param.find('"', at) - at);
+            if (request.path == RestUri2::CreateAccount)
+                accounts.insert(name);
+            if (request.path == RestUri2::Login && !accounts.contains(name))
+                return TestServer::Answer{.code = ErrorCode::IdNotFound};
+            return {};
+        });
+        ClientSettings::frontServerUrl = server.GetAddress();
+        road.onFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); };
+        DeviceConfig::instance().firstLanguageSetting = true;
+    }
+    ~OwnAccountTest() override { ClientSettings::frontServerUrl.clear(); }
+
+    std::set<std::string> accounts;
+    TestServer server;
+    Road road;
+};
+
+TEST_F(OwnAccountTest, IsFoundAgainAndNoOtherMachinesWhateverItsName)
+{
+    road.Start();
+    EXPECT_EQ("C-1", FrontInfo::accountName());    // his files are the support code's
+    road.Restart();
+    EXPECT_EQ("C-1", FrontInfo::accountName());
+    ASSERT_EQ(1u, accounts.size()) << testing::PrintToString(accounts);
+    EXPECT_NE(QvApplication::GetMachineName(), *accounts.begin());
+}
+
+// They made it with the machine's name, and kept only the support code that the server gave it.
+TEST_F(OwnAccountTest, OfAnEarlierVersionIsFoundOnce)
+{
+    accounts = {QvApplication::GetMachineName()};
+    preferences::SetText("account_name", "C-1");
+    DeviceConfig::instance().csCode = "C-1";
+    road.Start();
+    road.Restart();
+    EXPECT_EQ(1u, accounts.size()) << testing::PrintToString(accounts);
 }

@@ -2,6 +2,7 @@
 #include "Logic/LogicEvents.h"
 #include "Net/Entity/PlayerStatus.h"
 #include "Net/Protocol/ChatCommands.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
@@ -62,6 +63,26 @@ TEST(RoadTest, OneTutorialLeadsToTheNext)
     for (const int id : story)
         EXPECT_TRUE(ITutorialManager::Get().IsEndTutorial(id)) << id;
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// His level already allows no more, so there is nothing to show him. It is over all the same.
+TEST(RoadTest, AHeroWhoCannotGrowIsExplainedOnce)
+{
+    constexpr int firstSummon = 107, firstGrowth = 109;
+    Road road;
+    road.Start();
+    road.Wait(3);
+    road.skipsTutorials = false;
+    const auto listener = LogicEvents::onTutorialStartStop.Add([&](bool isStarted) {
+        if (isStarted && GetRunning() == firstGrowth)
+            for (const auto& hero : ICharacterManager::Get().GetCharacterList())
+                hero->lv = IPlayerManager::Get().GetPlayerData().lv;
+    });
+    IPlayerManager::Get().GetPlayerData().lv = 3;
+    ITutorialManager::Get().StartTutorialTask(firstSummon);
+    road.FollowTutorial();
+    LogicEvents::onTutorialStartStop.Remove(listener);
+    EXPECT_TRUE(ITutorialManager::Get().IsEndTutorial(firstGrowth));
 }
 
 // Who has the first chapter behind him sees the next one on its map, once.

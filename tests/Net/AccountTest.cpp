@@ -1,4 +1,5 @@
 #include "Engine/Data/Preferences.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Ports/ICacheDataManager.h"
 #include "Ports/IPortal.h"
 #include "tests/Logic/Platform/RestorePlatform.h"
@@ -29,7 +30,7 @@ class AccountTest : public NetTest {};
 
 TEST_F(AccountTest, LogsInByTheDeviceOrByThePortal)
 {
-    FrontInfo::SetAccountName("tester");
+    DeviceAccount::SetLoginName("tester");
     preferences::SetText("tester.lastWhisperId", "123");
     const NetLogin byDevice("stage 7", true);
     EXPECT_EQ("tester", byDevice.param.accountId);

@@ -16,10 +16,14 @@ namespace answers {
     using Answer = std::function<std::string(std::string_view param)>;    // the result record
     std::map<std::string, Answer, std::less<>>& All();
 
+    // Other makers' servers read kinds as whole numbers, whatever type the client's records give them; only a few travel as words.
+    void RequireKindsAsAgreed(const ClassInfo& record, std::string_view param);
+
     // For a command that is made from its parameters, because it must know them from the start.
     template<class Param, class Make> void Add(std::string_view path, Make make)
     {
         All()[std::string(path)] = [make](std::string_view text) {
+            RequireKindsAsAgreed(ClassOf<Param>(), text);
             const Param param = FromJson<Param>(text);
             const auto command = std::make_shared<decltype(make(param))>(make(param));
             command->param = param;

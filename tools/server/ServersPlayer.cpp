@@ -13,12 +13,24 @@
 #include "Ports/IPlayTimeEventManager.h"
 #include "tools/server/Answers.h"
 
+#include <algorithm>
 #include <utility>
 
 std::map<std::string, answers::Answer, std::less<>>& answers::All()
 {
     static std::map<std::string, Answer, std::less<>> all;
     return all;
+}
+
+void answers::RequireKindsAsAgreed(const ClassInfo& record, std::string_view param)
+{
+    constexpr std::string_view words[] = {"MailType", "WorldRaidRewardType"};
+    for (const JsonPart& part : SplitJson(param)) {
+        const Field* field = record.Find(part.key);
+        const EnumInfo* kind = field && field->type()->kind == Kind::Enum ? field->type()->enumeration() : nullptr;
+        if (kind && part.text.starts_with('"') != (std::ranges::count(words, kind->name) > 0))
+            throw JsonError("\"" + part.key + "\" travels as " + (part.text.starts_with('"') ? "a number" : "a word"));
+    }
 }
 
 ServersPlayer::ServersPlayer()

@@ -14,7 +14,7 @@ AT_START([] {
         return NetEnterBattle(enteredStage, param.partyType);
     });
     Add<ExitStageParam>(RestUri2::ExitStage, [](const ExitStageParam& param) {
-        return NetExitBattle(param.exitType, enteredStage, param.clearPoint, nullptr, param.rewardPoints);
+        return NetExitBattle(VictoryType(param.exitType), enteredStage, param.clearPoint, nullptr, param.rewardPoints);
     });
     Add<SweepStageParam>(RestUri2::ClearStage, [](const auto&) { return NetBattleSweep(StageId::Invalid, 0, false); });
     Add(NetStageResetDailyLimit(StageId::Invalid));

@@ -15,13 +15,14 @@ using simdjson::dom::element_type;
 namespace {
     constexpr size_t maxDepth = 64;
     constexpr size_t maxSize = 32 << 20;
-    constexpr size_t maxRoom = 128 << 20;    // for all that a text lists: "{}" may stand for a large record
-    thread_local size_t roomTaken;
+    constexpr size_t maxRoom = 128 << 20;                     // for all that a text lists: "{}" may stand for a large record
+    constexpr size_t freeRoom = 16 << 20, roomPerByte = 4;    // short texts get less
+    thread_local size_t roomTaken, roomLeft;
 
     void TakeRoom(std::string_view key, size_t bytes)
     {
         roomTaken += bytes;
-        if (roomTaken > maxRoom)
+        if (roomTaken > roomLeft)
             throw JsonError("JSON: \"" + std::string(key) + "\" holds too much");
     }
 
@@ -337,6 +338,29 @@ namespace {
     };
 }
 
+// Whoever cuts a name in the middle of a picture sign leaves half a pair, which is no letter.
+static std::string MendHalfSigns(std::string_view text)
+{
+    const auto unitAt = [&](size_t i) -> unsigned {    // of "\\ud83c"
+        unsigned unit = 0;
+        const bool isUnit = i + 6 <= text.size() && text[i] == '\\' && text[i + 1] == 'u'
+            && std::from_chars(text.data() + i + 2, text.data() + i + 6, unit, 16).ptr == text.data() + i + 6;
+        return isUnit ? unit : 0;
+    };
+    std::string mended(text);
+    for (size_t i = 0; i < text.size(); i++) {
+        if (text[i] != '\\')
+            continue;
+        const unsigned unit = unitAt(i), next = unitAt(i + 6);
+        const bool isFirst = unit >= 0xd800 && unit < 0xdc00, isSecond = unit >= 0xdc00 && unit < 0xe000;
+        const bool isPair = isFirst && next >= 0xdc00 && next < 0xe000;
+        if ((isFirst || isSecond) && !isPair)
+            mended.replace(i, 6, "\\ufffd");
+        i += isPair ? 11 : 1;
+    }
+    return mended;
+}
+
 void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::string_view key)
 {
     thread_local simdjson::dom::parser parser;
@@ -345,9 +369,13 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* place, std::str
         throw JsonError("JSON: the text is too long");
     if (parser.allocate(text.size(), maxDepth) != simdjson::SUCCESS)
         throw JsonError("JSON: no memory for the text");
-    if (const auto error = parser.parse(text.data(), text.size()).get(root))
+    auto error = parser.parse(text.data(), text.size()).get(root);
+    if (error == simdjson::STRING_ERROR)
+        error = parser.parse(MendHalfSigns(text)).get(root);
+    if (error)
         throw JsonError(std::string("JSON: ") + simdjson::error_message(error));
     roomTaken = 0;
+    roomLeft = std::min(maxRoom, freeRoom + roomPerByte * text.size());
     if (!root.is_null())
         Read(key, type, place, root);
 }

@@ -21,7 +21,8 @@ static constexpr FontFile fontFiles[] = {
     {"/usr/share/fonts/truetype/nanum/NanumGothic.ttf"},
     {"/usr/share/fonts/truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf"},
     {"/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf"}, {"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"},
-    {"/usr/share/fonts/truetype/tlwg/Waree.ttf"},    // Thai
+    {"/usr/share/fonts/truetype/tlwg/Waree.ttf"},                          // Thai
+    {"/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf"},    // Chinese letters that Koreans don't use
 };
 
 namespace {

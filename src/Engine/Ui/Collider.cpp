@@ -16,9 +16,8 @@ static std::optional<float> HitFlatBox(Vec3 origin, Vec3 way, Vec3 half)
         return std::nullopt;
     const float distance = -origin.z / way.z;
     const Vec3 point = origin + way * distance;
-    if (std::abs(point.x) > half.x || std::abs(point.y) > half.y)
-        return std::nullopt;
-    return distance;
+    const bool isInside = std::abs(point.x) <= half.x && std::abs(point.y) <= half.y;    // never when its place is no number
+    return isInside ? std::optional(distance) : std::nullopt;
 }
 
 static std::optional<float> HitBox(Vec3 origin, Vec3 way, Vec3 half)

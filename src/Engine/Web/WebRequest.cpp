@@ -6,6 +6,7 @@
 #include <atomic>
 #include <chrono>
 #include <curl/curl.h>
+#include <list>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
@@ -219,7 +220,7 @@ private:
     }
 
     CURLM* _multi = nullptr;
-    std::vector<Job> _jobs;    // the thread's own
+    std::list<Job> _jobs;    // the thread's own. They never move: a job's transfer must outlive its connection
     std::mutex _mutex;
     std::vector<std::shared_ptr<Transfer>> _started;
     std::atomic<bool> _isStopping = false;

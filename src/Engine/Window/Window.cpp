@@ -22,13 +22,14 @@ static bool Fail(std::string_view what)
     return false;
 }
 
-// The drawing area follows the window, which may have more pixels than the units it counts in.
+// The drawing area follows the window, which may have more pixels than the units it counts in. While the window is minimised it
+// keeps its size: what places itself by the screen would be lost.
 static void TakeSize()
 {
     int width = 0, height = 0;
-    if (!(SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED))
-        SDL_GL_GetDrawableSize(window_, &width, &height);
-    screen::SetSize(width, height);
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    if (width > 0 && height > 0 && !(SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED))
+        screen::SetSize(width, height);
 }
 
 // Without a display the library draws where nobody sees it.
@@ -57,6 +58,7 @@ bool window::Open(const Options& options)
         options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_)
         return Fail("No window");
+    SDL_SetWindowMinimumSize(window_, std::min(options.width, 320), std::min(options.height, 180));
     context = SDL_GL_CreateContext(window_);
     if (!context)
         return Fail("No OpenGL 3.3");
@@ -115,19 +117,18 @@ static int FingerId(const SDL_TouchFingerEvent& finger) { return int(finger.fing
 
 static void TakeMouse(const SDL_Event& event)
 {
+    constexpr int mouse = -1;    // fingers count from 0
     int x, y;
     switch (event.type) {
-    case SDL_MOUSEMOTION: {
-        const Vec2 place = ToPixels(float(event.motion.x), float(event.motion.y));
-        for (int button = SDL_BUTTON_LEFT; button <= SDL_BUTTON_RIGHT; button++)
-            if (button == SDL_BUTTON_LEFT || event.motion.state & SDL_BUTTON(button))
-                UICamera::Move(-button, place);
-        break;
-    }
+    case SDL_MOUSEMOTION: UICamera::Move(mouse, ToPixels(float(event.motion.x), float(event.motion.y))); break;
     case SDL_MOUSEBUTTONDOWN:
-        UICamera::Press(-event.button.button, ToPixels(float(event.button.x), float(event.button.y)));
+        if (event.button.button == SDL_BUTTON_LEFT)
+            UICamera::Press(mouse, ToPixels(float(event.button.x), float(event.button.y)));
         break;
-    case SDL_MOUSEBUTTONUP: UICamera::Release(-event.button.button); break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            UICamera::Release(mouse);
+        break;
     case SDL_MOUSEWHEEL:
         SDL_GetMouseState(&x, &y);
         UICamera::Scroll(ToPixels(float(x), float(y)), event.wheel.preciseY);

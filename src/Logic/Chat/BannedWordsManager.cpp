@@ -9,13 +9,16 @@
 
 #include <algorithm>
 #include <cwctype>
+#include <wctype.h>
 
 using Words = std::vector<std::u16string>;
 
+// In every alphabet, whatever language the machine speaks.
 static std::u16string ToLower(std::u16string text)
 {
+    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     for (char16_t& letter : text)
-        letter = letter < 0x80 ? char16_t(std::tolower(letter)) : char16_t(std::towlower(letter));
+        letter = letters ? char16_t(towlower_l(letter, letters)) : char16_t(std::towlower(letter));
     return text;
 }
 

@@ -87,6 +87,9 @@ void GuardianManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status
 {
     if (status->guardianInventoryStatus && !FrontInfo::_offlineTest())    // without a server the saved game brought them
         _inventory = status->guardianInventoryStatus;
+    std::erase_if(_inventory->guardians, [](const auto& guardian) {    // a newer server may know more of them
+        return !guardian->charDefCache();
+    });
     for (const auto& guardian : _inventory->guardians) {
         ICharRedMarkManager::Get().AddOrChangeReceiver(guardian->charId, guardian->charNo);
         ICharRedMarkManager::Get().ExecuteCommandAll(guardian->charId);

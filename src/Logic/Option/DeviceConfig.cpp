@@ -57,9 +57,12 @@ void DeviceConfig::Upgrade()
 
 static constexpr std::string_view iPhoneLanguage = "KelmoLangType";    // the phone's own code reads it, too
 
+// A damaged file, or a later version's, may name a language that there is not.
 void DeviceConfig::ChooseLang()
 {
-    if (langIdx == -1)
+    if (EnumOf(Lang).NameOf(int64_t(Lang)).empty())
+        Lang = LangType::INVALID;
+    if (langIdx == -1 || EnumOf(Lang).NameOf(langIdx).empty())
         langIdx = int(Lang);    // as the file names it
     if (langIdx == -1 && QvApplication::IsMobileIPhone())
         langIdx = preferences::GetInt(iPhoneLanguage, -1);

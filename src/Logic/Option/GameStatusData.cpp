@@ -1,5 +1,6 @@
 #include "Logic/Option/GameStatusData.h"
 
+#include "Engine/Base/Gaps.h"
 #include "Engine/Base/Json.h"
 #include "Framework/Files/PlayerFileManager.h"
 #include "Framework/Log/ExceptionUtil.h"
@@ -18,6 +19,7 @@ std::shared_ptr<GameStatusData> GameStatusData::Load()
         auto data = std::make_shared<GameStatusData>();
         data->version = 0;
         ReadJson(*json, *data);
+        CloseGaps(*data);
         Require(data->player, "GameStatusData has error.");
         Require(data->version == CURRENT_VERSION, "GameStatusData is old version.");
         return data;

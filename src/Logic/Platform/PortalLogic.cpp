@@ -4,6 +4,7 @@
 #include "DB/MiscDB.h"
 #include "Engine/Base/AtStart.h"
 #include "Engine/Base/Json.h"
+#include "Engine/Scene/Loop.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
@@ -37,6 +38,21 @@ template<class A, class I> static void OnPhone(A&& android, I&& iPhone)
         android();
     else if (QvApplication::IsMobileIPhone())
         iPhone();
+}
+
+// For what the portal only hears: nothing in the game waits for it, nor ends with it.
+template<class A, class I> static void Inform(A&& android, I&& iPhone)
+{
+    loop::Guard("the portal", [&] { OnPhone(android, iPhone); });
+}
+
+// For buttons: a player who touches one elsewhere reads why nothing comes.
+template<class A, class I> static void ShowOnPhone(A&& android, I&& iPhone)
+{
+    if (QvApplication::IsMobile())
+        OnPhone(android, iPhone);
+    else
+        INetScreens::Get().ShowInstantError(Tr("이_버전에_없음"), 1);
 }
 
 // ---- At the start ----
@@ -99,7 +115,7 @@ void PortalLogic::Logout()
 
 void PortalLogic::HealthCheckServer(int serverId)
 {
-    OnPhone([&] { QvAndroidPlugin::HealthCheckServer(serverId); }, [&] { QvIOSPlugin::KelmoraHealthCheckServer(serverId); });
+    Inform([&] { QvAndroidPlugin::HealthCheckServer(serverId); }, [&] { QvIOSPlugin::KelmoraHealthCheckServer(serverId); });
 }
 
 // ---- The account ----
@@ -245,14 +261,14 @@ void PortalLogic::SendPlayerInfos()
         keys.emplace_back(key);
         values.push_back(value);
     }
-    OnPhone([&] { QvAndroidPlugin::SendPlayerInfos(keys, values); },
+    Inform([&] { QvAndroidPlugin::SendPlayerInfos(keys, values); },
         [&] { QvIOSPlugin::KelmoraPlayerinfos(keys, values, int(keys.size())); });
 }
 
 void PortalLogic::SendErrorReport(const PortalErrorReport& report)
 {
     const std::string json = ToJson(report);
-    OnPhone([&] { QvAndroidPlugin::KelmoraSendLog(json); }, [&] { QvIOSPlugin::KelmoraSendLog(json); });
+    Inform([&] { QvAndroidPlugin::KelmoraSendLog(json); }, [&] { QvIOSPlugin::KelmoraSendLog(json); });
 }
 
 // Some events have a code of the portal's besides their name.
@@ -273,7 +289,7 @@ void PortalLogic::SendCustomTrackingCode(std::string_view trackingName)
 
 void PortalLogic::KelmoraSendTracking(const std::string& trackingCode)
 {
-    OnPhone([&] { QvAndroidPlugin::SendCustomTracking(trackingCode); }, [&] { QvIOSPlugin::KelmoraSendTracking(trackingCode); });
+    Inform([&] { QvAndroidPlugin::SendCustomTracking(trackingCode); }, [&] { QvIOSPlugin::KelmoraSendTracking(trackingCode); });
 }
 
 void PortalLogic::SetSDKLanguage(LangType langType)
@@ -302,17 +318,17 @@ void PortalLogic::AchievementIncrement(const std::string& achievementId, int nIn
 
 // ---- Pages ----
 
-void PortalLogic::ShowIntroPage() { OnPhone(QvAndroidPlugin::ShowIntroPage, QvIOSPlugin::KelmoraIntro); }
-void PortalLogic::ShowEventPage() { OnPhone(QvAndroidPlugin::ShowEventPage, QvIOSPlugin::KelmoraEvent); }
-void PortalLogic::ShowDeepPage() { OnPhone(QvAndroidPlugin::ShowDeepPage, QvIOSPlugin::KelmoraOpenDeepPage); }
-void PortalLogic::ShowHelpPage() { OnPhone(QvAndroidPlugin::ShowHelpPage, QvIOSPlugin::KelmoraHelp); }
-void PortalLogic::ShowSubscriptionPage() { OnPhone(QvAndroidPlugin::ShowSubscriptionPage, QvIOSPlugin::KelmoraSubscription); }
-void PortalLogic::ShowLinkingPage() { OnPhone(QvAndroidPlugin::ShowLinkingPage, QvIOSPlugin::KelmoraLink); }
+void PortalLogic::ShowIntroPage() { Inform(QvAndroidPlugin::ShowIntroPage, QvIOSPlugin::KelmoraIntro); }
+void PortalLogic::ShowEventPage() { ShowOnPhone(QvAndroidPlugin::ShowEventPage, QvIOSPlugin::KelmoraEvent); }
+void PortalLogic::ShowDeepPage() { ShowOnPhone(QvAndroidPlugin::ShowDeepPage, QvIOSPlugin::KelmoraOpenDeepPage); }
+void PortalLogic::ShowHelpPage() { ShowOnPhone(QvAndroidPlugin::ShowHelpPage, QvIOSPlugin::KelmoraHelp); }
+void PortalLogic::ShowSubscriptionPage() { ShowOnPhone(QvAndroidPlugin::ShowSubscriptionPage, QvIOSPlugin::KelmoraSubscription); }
+void PortalLogic::ShowLinkingPage() { ShowOnPhone(QvAndroidPlugin::ShowLinkingPage, QvIOSPlugin::KelmoraLink); }
 
 void PortalLogic::ShowCommunityPage(int index)
 {
     QvDebug::Log(Format("ShowCommunityPage() {0}", index));
-    OnPhone([&] { QvAndroidPlugin::ShowCommunityPage(index); }, [&] { QvIOSPlugin::ShowCommunityPage(index); });
+    ShowOnPhone([&] { QvAndroidPlugin::ShowCommunityPage(index); }, [&] { QvIOSPlugin::ShowCommunityPage(index); });
 }
 
 void PortalLogic::ShowWebPage(const std::string& url)

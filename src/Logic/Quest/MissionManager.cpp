@@ -92,7 +92,8 @@ std::string MissionManager::GetDailyMissionDesc(const DailyMissionDef& def) cons
         return desc;
     const int64_t toDevice = ClockManager::Instance ? ClockManager::Get().c2sOffsetTimeMsec() : 0;
     for (const auto& [place, time] : {std::pair("{a}", def.beginTimeOfDay()), std::pair("{b}", def.endTimeOfDay())}) {
-        const std::string hour = std::to_string(TimeSpan::FromMilliseconds(time + toDevice).GetHours());
+        const int64_t local = (time + toDevice + TimeStampConst::Day) % TimeStampConst::Day;    // it may begin the day before
+        const std::string hour = std::to_string(TimeSpan::FromMilliseconds(local).GetHours());
         for (size_t at = 0; (at = desc.find(place, at)) != std::string::npos; at += hour.size())
             desc.replace(at, 3, hour);
     }

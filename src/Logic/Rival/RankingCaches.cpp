@@ -94,5 +94,5 @@ RaidPersonalRankingCache& RaidPersonalRankingCache::Get()
 void RaidPersonalRankingCache::DoRequest(Send send)
 {
     EnsureHasRaidStatus(
-        [send = std::move(send)](const WorldRaidStatus& status) { send(NetGetWorldRaidRanking(std::to_string(status.raidId))); });
+        [send = std::move(send)](const WorldRaidStatus& status) { send(NetGetWorldRaidRanking(status.worldRaidUId)); });
 }

@@ -6,6 +6,7 @@
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Preferences.h"
 #include "Framework/Log/ExceptionUtil.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/QvVersion.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/NetLogic.h"
@@ -69,7 +70,7 @@ NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
         param.mcc = session->mobileCountryCode;
     } else {
         param.idType = int(IdType::DEV);
-        param.accountId = account;
+        param.accountId = DeviceAccount::loginName();
         param.passwd = NetSettings::Get().devicePassword;
     }
     param.isFirst = isFirst;
@@ -93,6 +94,8 @@ NetLogin::NetLogin(const std::string& lastStage, bool isFirst)
 void NetLogin::HandleResult()
 {
     NetLogic::DoProcessServerStatus(protocolId, result.serverStatus);
+    DeviceAccount::OnLogin(result.csCode);
+    ICacheDataManager::Get().SetPlayerId(FrontInfo::accountName());
     Require(result.defInfoKeys.size() == param.defInfoKeys.size(), "Mismatch DefInfoKey.");
     for (size_t i = 0; i < param.defInfoKeys.size(); i++) {
         const auto [type, hash] = result.defInfoKeys[i];

@@ -34,7 +34,7 @@ NetErrorResult NetEnterBattle::DefaultErrorProcess(const NetError& error, StageI
 
 void StageExit::TellWorld(const ExitStageParam& param, StageId stageId, const ExitStageResult& result)
 {
-    if (param.exitType == VictoryType::Win && stageId != StageId::Invalid)
+    if (VictoryType(param.exitType) == VictoryType::Win && stageId != StageId::Invalid)
         IWorldManager::Get().OnExitStage(stageId, result, result.newClearGrade, result.newClearPoint);
 }
 

@@ -32,7 +32,7 @@ struct NetEnterBattle : NetProtocolGeneric<EnterStageParam, EnterStageResult> {
 // ---- The end of a battle ----
 
 struct ExitStageParam : DefaultParam {
-    VictoryType exitType{};
+    int exitType = 0;    // a VictoryType
     int clearGrade = -1;
     int clearPoint = -1;              // of a victory: its stars plus 1
     std::vector<int> rewardPoints;    // the ten scores of a special stage
@@ -55,7 +55,7 @@ protected:
         : NetProtocolGeneric<ParamT, ExitStageResult>(path),
           _stageId(stageId)
     {
-        this->param.exitType = victoryType;
+        this->param.exitType = int(victoryType);
         this->param.clearPoint = clearPoint;
         this->param.combatLog = std::move(combatLog);
         this->param.rewardPoints = std::move(rewardPoints);

@@ -25,7 +25,7 @@ NetExitLostTowerBattle::NetExitLostTowerBattle(VictoryType victoryType, std::vec
     std::vector<LostTowerCharInfo> enemy, int timeSecLeft, std::shared_ptr<SvCombatLog> combatLog)
     : LostTowerCommand(RestUri2::ExitLostTower)
 {
-    param.exitType = victoryType;
+    param.exitType = int(victoryType);
     param.party = std::move(party);
     param.enemy = std::move(enemy);
     param.remainTime = timeSecLeft;

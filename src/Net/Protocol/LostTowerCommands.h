@@ -58,7 +58,7 @@ struct NetEnterLostTowerBattle : NetProtocolGeneric<EnterLostTowerParam, EnterLo
 };
 
 struct ExitLostTowerParam : LostTowerParam {
-    VictoryType exitType{};
+    int exitType = 0;                               // a VictoryType
     std::vector<LostTowerCharInfo> party, enemy;    // how the heroes stand at the end
     int remainTime = 0;                             // seconds
     FIELDS_ON(ExitLostTowerParam, LostTowerParam, exitType, party, enemy, remainTime)
@@ -85,7 +85,7 @@ struct NetExitLostTowerFloor : LostTowerCommand<LostTowerParam> {
 // ---- Slates, treasure boxes, healing ----
 
 struct SelectLostTowerBuffParam : LostTowerParam {
-    LostTowerSlateType buffType{};
+    int buffType = 0;    // a LostTowerSlateType
     FIELDS_ON(SelectLostTowerBuffParam, LostTowerParam, buffType)
 };
 
@@ -97,7 +97,7 @@ struct SelectLostTowerBuffResult : GetLostTowerStatusResult {
 struct NetLostTowerSelectBuff : LostTowerCommand<SelectLostTowerBuffParam, SelectLostTowerBuffResult> {
     explicit NetLostTowerSelectBuff(LostTowerSlateType buffType) : LostTowerCommand(RestUri2::SelectLostTowerBuff)
     {
-        param.buffType = buffType;
+        param.buffType = int(buffType);
     }
     NetErrorResult OnNetError(const NetError& error) override;
     void DoRequestOffline() override;

@@ -105,7 +105,7 @@ void NetMailAccept::DoUnitTest()
             Require(change.acceptTime && change.acceptTime->now, "acceptTime.now");
 }
 
-NetErrorResult NetMailAccept::DefaultErrorProcess(const NetError& error)
+NetErrorResult NetMailAccept::OnNetError(const NetError& error)
 {
     static constexpr std::pair<int, std::string_view> reasons[] = {
         {ErrorCode::RemovedGuild, "왕국_가입실패2"}, {ErrorCode::AlreadyJoinedGuildExist, "가입_불가_알림"}};

@@ -27,7 +27,7 @@ struct NetMailAccept : NetProtocolGeneric<AcceptMailParam, AcceptMailResult> {
     void HandleResult() override;
     void DoRequestOffline() override;
     void DoUnitTest() override;
-    static NetErrorResult DefaultErrorProcess(const NetError& error);    // tells why an invitation cannot be accepted
+    NetErrorResult OnNetError(const NetError& error) override;    // tells why an invitation cannot be accepted
 };
 
 struct NetMailRemove : NetProtocolGeneric<RemoveMailParam, DefaultResult> {

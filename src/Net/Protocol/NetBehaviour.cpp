@@ -11,6 +11,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Scene/PathDefinitions.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
@@ -34,6 +35,7 @@
 #include <algorithm>
 #include <iterator>
 #include <sstream>
+#include <utility>
 
 using enum NetState;
 
@@ -315,7 +317,6 @@ void NetBehaviour::OnLogin(const LoginResult& result)
     if (IsShowingMsgBoxState())
         return NetLog::Info("Login Callback Ignored while RetryMsgBox working.");
     EndStep();
-    _hasCreatedAccount = false;
     _loginResultState =
         result.needCreatePlayer ? LoginResultState::SuccessAndNeedCreatePlayer : LoginResultState::SuccessAndPlayerCreated;
     if (result.serverStatus && result.serverStatus->maxAutoRetry != 0)
@@ -324,6 +325,11 @@ void NetBehaviour::OnLogin(const LoginResult& result)
         _pingPeriod = int64_t(result.serverStatus->pingPeriodSec) * 1000;
     DeviceConfig::instance().csCode = result.csCode;
     DeviceConfig::Save();
+    GeneralOption& option = GeneralOption::Get();
+    if (std::exchange(_hasCreatedAccount, false) && option.createAccountTime <= 0) {
+        option.createAccountTime = ClockManager::serverTime();
+        option.Save();
+    }
     FrontInfo::serverServiceType = ServiceType(result.serviceType);
     preferences::SetText("lastStage_" + FrontInfo::accountName(), "");
     _sessionTimeoutCheckEnabled = true;
@@ -340,7 +346,7 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
     EndStep();
     onLoginFailed();
     if (error.code == ErrorCode::IdNotFound && !_hasCreatedAccount) {
-        ChangeState(CREATE_ACCOUNT);
+        ChangeState(DeviceAccount::TryOtherName() ? PREPARE : CREATE_ACCOUNT);
         return NetErrorResult::Discard;
     }
     switch (error.code) {
@@ -356,7 +362,7 @@ NetErrorResult NetBehaviour::OnLoginError(const NetError& error)
 void NetBehaviour::CreateAccount()
 {
     NetUtil::ShowConnectingUI(_networkIndex, true);
-    const auto command = std::make_shared<NetCreateAccount>(FrontInfo::accountName());
+    const auto command = std::make_shared<NetCreateAccount>(DeviceAccount::loginName());
     BeginStep(*command);
     const auto onResult = [this, &result = command->result] {
         EndStep();
@@ -366,11 +372,6 @@ void NetBehaviour::CreateAccount()
         }
         _hasCreatedAccount = true;
         ChangeState(PREPARE);
-        GeneralOption& option = GeneralOption::Get();
-        if (option.createAccountTime <= 0) {
-            option.createAccountTime = ClockManager::serverTime();
-            option.Save();
-        }
     };
     command->DoRequest(
         onResult, [this](const NetError& error) { return OnCreateAccountError(error); }, OnlineModeOpt::Online);

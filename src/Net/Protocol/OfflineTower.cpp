@@ -149,7 +149,7 @@ void NetExitLostTowerBattle::DoRequestOffline()
     for (const LostTowerCharInfo& hero : param.party)
         if (hero.charNo != 0)
             Keep(status.useCharInfo, hero);
-    if (param.exitType != VictoryType::Win) {
+    if (VictoryType(param.exitType) != VictoryType::Win) {
         status.battleLv = -1;
         return;
     }
@@ -203,7 +203,7 @@ void NetLostTowerSelectBuff::DoRequestOffline()
     result.buffValue = BattleRandom::GetInt(least, most + 1);
     result.addBuff = won < bonus.size() ? bonus[won] : 0;
     static constexpr int LostTowerBuff::*buffs[] = {&LostTowerBuff::attack, &LostTowerBuff::defense, &LostTowerBuff::strength};
-    status.accBuff.*buffs[size_t(param.buffType)] += result.buffValue + result.addBuff;
+    status.accBuff.*buffs[size_t(std::clamp(param.buffType, 0, 2))] += result.buffValue + result.addBuff;
     Arrive(status, status.curFloor + 1);
 }
 

@@ -189,7 +189,7 @@ struct NetGetWorldRaidReward : RaidCommand<WorldRaidParam, GetWorldRaidRewardRes
 
 struct GetWorldRaidRewardInfoParam : DefaultParam {
     int worldRaidId = 0;
-    int rewardType = 0;    // of all types
+    WorldRaidRewardType rewardType{};    // 0: of all types
     FIELDS_ON(GetWorldRaidRewardInfoParam, DefaultParam, worldRaidId, rewardType)
 };
 

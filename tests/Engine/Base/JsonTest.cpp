@@ -83,6 +83,16 @@ namespace {
         EXPECT_THROW(FromJson<Stall>(std::string(100, '[') + std::string(100, ']')), JsonError);
     }
 
+    // Whoever cuts a name at a length may cut a sign in two.
+    TEST(Json, HalfASignIsAStrangeLetter)
+    {
+        const std::pair<const char*, const char*> cases[] = {{R"("Bram\ud83c")", "Bram\uFFFD"},
+            {R"("\udf33 and \ud83c\udf33")", "\uFFFD and 🌳"}, {R"("\ud83c\ud83c\udf33")", "\uFFFD🌳"},
+            {R"("\\ud83c\ud83c")", "\\ud83c\uFFFD"}};
+        for (const auto& [text, wanted] : cases)
+            EXPECT_EQ(FromJson<std::string>(text), wanted);
+    }
+
     struct Shelf {
         std::string boxes[64];
         FIELDS(Shelf, boxes)

@@ -54,6 +54,15 @@ namespace {
         }
     }
 
+    TEST_F(OfflineGame, AHoleInAListIsNobody)
+    {
+        PlayerFileManager::SaveText("GameStatus", R"({"version":119,"player":{},"characters":[null,{"charNo":3}]})");
+        const auto data = GameStatusData::Load();
+        ASSERT_TRUE(data);
+        ASSERT_EQ(data->characters.size(), 1u);
+        EXPECT_EQ(data->characters[0]->charNo, 3);
+    }
+
     TEST_F(OfflineGame, IsNoneOfAnOnlineGamesBusiness)
     {
         FrontInfo::SetOnlineForUnitTest();

@@ -195,6 +195,7 @@ void LayoutBuilder::TakeOverText(LayoutNode& node, LayoutScope* scope) const
     const auto written = std::ranges::find_if(node.children, [&](const LayoutLine& line) { return isText(line, false); });
     if (!node.isControl || own == node.children.end() || written == node.children.end())
         return;
+    std::erase(own->words, "off");    // a layout that switches the button's own text off means the other one
     written->controlField = own->field;
     written->words.insert(written->words.begin(), own->words.begin(), own->words.end());
     written->children.insert(written->children.begin(), own->children.begin(), own->children.end());

@@ -60,6 +60,19 @@ void ResolutionAnchor::UpdateResolutionAnchor()
         ApplyValue(manager->GetCurrRatioType());
 }
 
+void ResolutionAnchor::TakePlace()
+{
+    using enum AnchorAlign;
+    if (_placedFor < 0 || !Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight))
+        return;
+    const Vec2 edge = ResolutionManager::GetScreenBounds(ScreenRatioType(_placedFor)) * 0.5f;
+    const Vec3 place = UIRoot::First()->GetObject().ToLocal(GetObject().GetPosition());
+    _posFromTop = edge.y - place.y;
+    _posFromBottom = place.y + edge.y;
+    _posFromLeft = place.x + edge.x;
+    _posFromRight = edge.x - place.x;
+}
+
 template<class T> static const T& EntryFor(const std::vector<T>& list, ScreenRatioType ratio)
 {
     return list.at(size_t(ratio) < list.size() ? size_t(ratio) : 0);

@@ -19,6 +19,7 @@ public:
 
     void ApplyValue(ScreenRatioType ratio);
     void UpdateResolutionAnchor();    // for the present shape; by message from screens
+    void TakePlace();                 // its screen may have moved it since: it keeps that distance from the edge
     // For those who arrange screens: takes over how the object stands now, or how another anchor places its own.
     void UpdateAnchor(bool forcely);
     void CopyFrom(const ResolutionAnchor& other);

@@ -121,9 +121,12 @@ void ResolutionManager::DoUpdate()
         return;
     ApplyDesignSize();
     ModifyCameraViewport();
-    for (const Ref<ResolutionAnchor>& anchor : std::vector(ResolutionAnchor::list))
+    const std::vector<Ref<ResolutionAnchor>> anchors = ResolutionAnchor::list;
+    for (const Ref<ResolutionAnchor>& anchor : anchors)    // before any moves, since some hang below others
+        anchor->TakePlace();
+    for (const Ref<ResolutionAnchor>& anchor : anchors)
         if (anchor)
-            anchor->ApplyValue(_currRatioType);
+            anchor->UpdateResolutionAnchor();
     for (const Ref<CameraResolutionAnchor>& anchor : world::All<CameraResolutionAnchor>(true))
         anchor->UpdateResolutionAnchor();
 }
@@ -155,7 +158,7 @@ void ResolutionManager::ModifyCameraViewport()
         const float used = float(h) * float(mw) / float(mh);
         _modCamRect = {std::max(0.0f, float(w) - used) / 2 / float(w), 0, used / float(w), 1};
     } else {
-        const int used = int(int64_t(w) * mh / mw);
+        const int used = std::max(1, int(int64_t(w) * mh / mw));
         _modCamRect = {0, float(std::max(0, h - used)) / 2 / float(h), 1, float(used) / float(h)};
     }
 }

@@ -472,8 +472,10 @@ void UiCtrl::RaiseDepth(int depthOffset)
 
 void UiCtrl::RefreshUiLabels()
 {
-    for (const Ref<UILabel>& label : GetObject().FindAllDown<UILabel>(true))
+    for (const Ref<UILabel>& label : GetObject().FindAllDown<UILabel>(true)) {
+        label->ReTranslate();
         label->MarkAsChanged();
+    }
 }
 
 void UiCtrl::UpdateAllAnchors()

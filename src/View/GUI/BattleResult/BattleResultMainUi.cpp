@@ -44,7 +44,7 @@ void BattleResultMainUi::OnTest()
     ctx->allyParty = party;
     IPartyManager::Get().AddParty(party->type, *party);
     ExitStageParam exit;
-    exit.exitType = ctx->victory;
+    exit.exitType = int(ctx->victory);
     exit.clearPoint = _isVictoryForUiTest ? ctx->starCnt + 1 : -1;
     auto reply = std::make_shared<ExitStageResult>();
     reply->changed = std::make_shared<UnifiedChanged>();

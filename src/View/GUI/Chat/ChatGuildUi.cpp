@@ -83,6 +83,6 @@ void ChatGuildUi::OnEnterChatBt()
     const std::string text = input ? TakeChatLine(*input) : "";
     if (text.empty())
         return;
-    NetSend(NetChatGuild(text));
-    input->SetValue("");
+    if (NetSend(NetChatGuild(text)))    // else the same line is still on its way
+        input->SetValue("");
 }

@@ -80,8 +80,10 @@ void ChatMainUi::OnClose()
         state.PauseChatCounting(type);
         state.ResumeChatCounting(type);
     }
-    if (_guildChat)
+    if (_guildChat) {    // it shows the kingdom's lines again
         _guildChat->SetActive(true);
+        state.PauseChatCounting(ChatTabType::Guild);
+    }
     GeneralOption& option = GeneralOption::Get();
     if (option.lastChatTabIdx != tabCtrl->GetCurrIdx()) {
         option.lastChatTabIdx = tabCtrl->GetCurrIdx();

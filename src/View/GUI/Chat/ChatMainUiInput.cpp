@@ -24,13 +24,9 @@ void ChatMainUi::AddChatByInput()
     if (Trim(text).starts_with('@'))
         return SendWhisper(Trim(text).substr(1));
     const int tab = tabCtrl->GetCurrIdx();
-    if (tab == GuildTab)
-        NetSend(NetChatGuild(text));
-    else if (tab == DefaultTab)
-        NetSend(NetChat(text));
-    else
-        return;
-    _input->SetValue("");
+    const bool isSent = (tab == GuildTab && NetSend(NetChatGuild(text))) || (tab == DefaultTab && NetSend(NetChat(text)));
+    if (isSent)    // else the same line is still on its way
+        _input->SetValue("");
 }
 
 // "Kay see you at nine". The input then waits for the next line to him.
@@ -40,8 +36,8 @@ void ChatMainUi::SendWhisper(std::string_view toAndText)
     const std::string_view to = toAndText.substr(0, end), text = toAndText.substr(end);
     if (to.empty() || Trim(text).empty())
         return;
-    NetSend(NetChatWhisper(std::string(to), std::string(text)), {}, &NetChatWhisper::DefaultErrorProcess);
-    _input->SetValue(_nickName.empty() ? "" : "@" + _nickName + " ");
+    if (NetSend(NetChatWhisper(std::string(to), std::string(text)), {}, &NetChatWhisper::DefaultErrorProcess))
+        _input->SetValue(_nickName.empty() ? "" : "@" + _nickName + " ");
 }
 
 void ChatMainUi::OnClickWhisperBt()

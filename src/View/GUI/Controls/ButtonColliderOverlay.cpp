@@ -17,7 +17,10 @@ void ButtonColliderOverlay::Show()
     if (overlay || !root)
         return;
     overlay = world::Create("ButtonColliderOverlay", &root->GetObject());
-    overlay->Add<UIPanel>().SetDepth(int(GuiLayer::FPSHUD));
+    UIPanel& panel = overlay->Add<UIPanel>();
+    panel.SetDepth(int(GuiLayer::FPSHUD));
+    panel.queueMode = QueueMode::StartAt;
+    panel.startingRenderQueue = int(GuiLayer::FPSHUD);
     world::Create("Areas", overlay.Get())->Add<ButtonColliderOverlay>();
 }
 

@@ -1,5 +1,6 @@
 #include "View/GUI/Controls/UIListView.h"
 
+#include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UISpring.h"
@@ -111,8 +112,8 @@ void UIListView::ShowNode(Node& node, int index)
     node.target->name = "item index:" + std::to_string(index);
     if (const Ref<UIListEntry> entry = node.target->Get<UIListEntry>())
         entry->index = index;
-    if (index != -1 && _onUpdateListEntry)
-        _onUpdateListEntry(*node.target, index);
+    if (index != -1 && _onUpdateListEntry)    // one row that can't be filled spoils no others
+        loop::Guard("a row of " + GetObject().name, [&] { _onUpdateListEntry(*node.target, index); });
 }
 
 void UIListView::RebuildItemNodes(int drawBegin, int focusIdx)

@@ -149,6 +149,7 @@ void DevOptionCommonPageUi::InitMiscPage(UIScrollView& left, UIScrollView& right
 void DevOptionCommonPageUi::InitPanelsPage(UIScrollView& left, UIScrollView&)
 {
     _allPanels.clear();
+    _panelsColumn = left;
     AddMenu_OneButton(left, "Refresh Panels", [this, &left] { RefreshPanels(left); });
 }
 
@@ -169,24 +170,29 @@ void DevOptionCommonPageUi::RefreshPanels(UIScrollView& column)
             if (panel)
                 panel->SetActive(isOn);
         });
-        _allPanels.emplace_back(panel, entry.GetCaption());
+        entry.GrowWithCaption();
+        _allPanels.emplace_back(panel, entry);
     }
     column.MarkBoundsStale();
 }
 
 void DevOptionCommonPageUi::ShowDrawCalls()
 {
+    bool isGrown = false;
     for (size_t i = 0; i < _allPanels.size(); i++) {
-        const auto& [panel, label] = _allPanels[i];
-        if (!panel || !label)
+        const auto& [panel, entry] = _allPanels[i];
+        if (!panel || !entry)
             continue;
         const auto& drawCalls = panel->GetDrawCalls();
         std::string text = Format("({0}) {1} dc:{2}\n", i, panel->GetObject().name, drawCalls.size());
         for (size_t call = 0; call < drawCalls.size(); call++)
             text += Format(
                 "({0},{1},{2}) ", panel->GetWidgetCount(call), drawCalls[call]->vertices.size() / 2, drawCalls[call]->version);
-        label->SetText(text);
+        entry->GetCaption().SetText(text);
+        isGrown |= entry->FitCaption();
     }
+    if (isGrown)
+        Stack(*_panelsColumn);
 }
 
 // ---- Bundles ----

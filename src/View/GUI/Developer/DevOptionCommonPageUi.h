@@ -27,6 +27,7 @@ private:
     void ToggleTerrainShaders();
 
     int _terrainShaderIdx = 0;
-    std::vector<std::pair<Ref<UIPanel>, Ref<UILabel>>> _allPanels;    // with what tells of each
+    std::vector<std::pair<Ref<UIPanel>, Ref<DevOptionMenuEntryUi_CheckBox>>> _allPanels;    // with what tells of each
+    Ref<UIScrollView> _panelsColumn;
     std::vector<std::string> _prevBundleList;
 };

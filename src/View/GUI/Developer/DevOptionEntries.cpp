@@ -1,5 +1,7 @@
 #include "View/GUI/Developer/DevOptionEntries.h"
 
+#include <algorithm>
+
 COMPONENT(DevOptionMenuEntryUi_CheckBox)
 COMPONENT(DevOptionMenuEntryUi_DropList)
 COMPONENT(DevOptionMenuEntryUi_Radio)
@@ -20,6 +22,25 @@ void DevOptionMenuEntryUi_CheckBox::OnClickBt()
 {
     _button->Select(!_button->IsSelected());
     _onValueChange(_button->IsSelected());
+}
+
+void DevOptionMenuEntryUi_CheckBox::GrowWithCaption()
+{
+    constexpr int size = 20;
+    _caption->SetFontSize(size);
+    _caption->SetMaxLineCount(0);
+    _caption->SetOverflow(LabelOverflow::ResizeHeight);
+}
+
+bool DevOptionMenuEntryUi_CheckBox::FitCaption()
+{
+    constexpr int least = 44, pad = 12;
+    const int height = std::max(least, int(_caption->GetPrintedSize().y) + pad);
+    if (height == _widget->GetHeight())
+        return false;
+    for (const Ref<UIWidget>& whole : {_widget, _button->GetObject().Get<UIWidget>()})
+        whole->SetSize(whole->GetWidth(), height);
+    return true;
 }
 
 void DevOptionMenuEntryUi_DropList::Setup(const std::string& caption, bool enabled, std::vector<std::string> items,

@@ -9,7 +9,7 @@ class DevOptionMenuEntryUi : public Component {
 public:
     float GetHeight() const { return float(_widget->GetHeight()); }
 
-private:
+protected:
     Ref<UIWidget> _widget;    // around all of it
     FIELDS_ON(DevOptionMenuEntryUi, Component, _widget)
 };
@@ -19,6 +19,8 @@ public:
     void Setup(const std::string& caption, bool enabled, bool value, std::function<void(bool)> onValueChange);
     void OnClickBt();
     UILabel& GetCaption() const { return *_caption; }
+    void GrowWithCaption();    // from now on
+    bool FitCaption();         // true: it has another height
 
 private:
     Ref<UISmartButton> _button;

@@ -19,9 +19,23 @@ void DevOptionBasePageUi::OnRefresh(int)
     }
 }
 
+static constexpr float gap = 5;
+
+void DevOptionBasePageUi::Stack(UIScrollView& column)
+{
+    float y = 0;
+    for (const Ref<DevOptionMenuEntryUi>& entry : _menuEntries) {
+        if (!entry || entry->GetObject().GetParent() != &column.GetObject())
+            continue;
+        entry->GetObject().SetLocalPosition({0, y - entry->GetHeight() / 2, 0});
+        y -= entry->GetHeight() + gap;
+    }
+    _scrollViewMenuYPos[&column] = y;
+    column.MarkBoundsStale();
+}
+
 template<class Entry> Entry& DevOptionBasePageUi::Add(UIScrollView& column, float forcedHeight)
 {
-    constexpr float gap = 5;
     const Ref<Object> object = QvUtil::InstantiatePrefab("GUI/DevOption/" + std::string(TypeName<Entry>()), column.GetObject());
     object->SetLayerDeep(GetObject().layer);
     for (const Ref<Collider>& touchable : object->FindAllDown<Collider>())

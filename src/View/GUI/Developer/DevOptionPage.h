@@ -26,6 +26,7 @@ protected:
     void AddMenu_InputBox(UIScrollView& column, const std::string& caption, const std::string& value,
         std::function<void(const std::string&)> onChange);
     UILabel& AddMenu_Label(UIScrollView& column, const std::string& caption, float forcedHeight = 0);
+    void Stack(UIScrollView& column);    // again, when entries have grown
     void AddMenu_Space(UIScrollView& column, float space) { _scrollViewMenuYPos[&column] -= space; }
 
 private:

@@ -19,6 +19,8 @@ void FacebookFriendsInvitePopUpUiCtrl::Open()
 {
     if (!QvApplication::IsMobile())
         return talk::Toast("This feature is available only on mobile phones.");
+    if (!IFacebookManager::Get().GetEvent())
+        return talk::Toast(Tr("이벤트_기간이_아닙니다."));
     NetSend(NetInviteFriendsQuestStatus(), [](const FacebookInviteFriends_Quest& quests) {
         IFacebookManager::Get().SetQuestStatus(quests);
         GuiManager::Get().ShowPopup(UiId::FriendInviteEventPopup);

@@ -11,7 +11,8 @@ public:
         const Object& target, const BuildingFocus& settings, HomeBuildingLockUiParam building, std::function<void()> onEnd);
 
     void OnUpdate();
-    void TryStartFocusOut(bool force);    // by itself only while the building is named
+    void TryStartFocusOut(bool force);                  // by itself only while the building is named
+    void FlyBack() { ChangeState(State::FocusOut); }    // from wherever the camera is
 
 private:
     enum class State { FocusIn, FocusInEnd, FocusOut, FocusOutEnd, FocusOutEnd2 };

@@ -40,6 +40,7 @@ private:
 class HomeBuildingLockUiCtrl : public UiCtrlT<HomeBuildingLockUiParam> {
 public:
     void OnInit() override;
+    EscapeKey OnEscapeKey() override { return EscapeKey::Taken; }    // it ends the look, and this with it
 
 private:
     Ref<UILabel> _name, _desc;

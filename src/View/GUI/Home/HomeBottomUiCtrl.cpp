@@ -60,6 +60,8 @@ void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd
             end(true);
         },
         [end](const NetError& error) {
+            if (IsSentAgain(error))
+                return NetErrorResult::None;
             end(false);
             if (error.code != ErrorCode::JoinGuildFirst)
                 return NetErrorResult::None;
@@ -94,7 +96,6 @@ void HomeBottomUiCtrl::OnInit()
     ICharRedMarkManager::Get().AddRedMarkListener_Group(RedMarkIndex::charGroup_barrack, *_buttons.at(Barrack));
     IQuestRedMarkManager::Get().AddRedMarkListener(RedMarkIndex::questGroup, *_buttons.at(Quest));
     IGuildManager::Get().AddRedmarkListener(RedMarkIndex::guildGroup, *_buttons.at(Guild));
-    ShowEventMarks();
     Listen(LogicEvents::onUiEnabled, [this](UiCtrl& ui, bool enabled) { OnUiEnabled(ui, enabled); });
     _slideAnim->SetFactor(0);
     _slideAnim->PlayForward();
@@ -104,6 +105,7 @@ void HomeBottomUiCtrl::OnInit()
 void HomeBottomUiCtrl::OnRefresh(int) { PlaceButtons(); }
 void HomeBottomUiCtrl::OnEnableUI()
 {
+    ShowEventMarks();
     ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers();
     _buttons.at(Summon)->ShowRedMark(ILotteryRedMarker::Get().HasRedMarkAll());
     IShopRedMarkManager::Get().CheckShopRedMark();

@@ -2,7 +2,7 @@
 #include "Engine/Ui/Tweens.h"
 #include "View/GUI/Base/UiCtrl.h"
 
-// The main menu along the bottom of the home realm. It stays loaded for the whole scene and shows while the lobby does. Tutorials,
+// The main menu along the bottom of the home realm. It stays loaded until the player logs out and shows while the lobby does. Tutorials,
 // shortcuts and other screens open the same places through its static methods.
 class HomeBottomUiCtrl : public UiCtrl {
 public:

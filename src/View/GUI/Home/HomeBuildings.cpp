@@ -49,8 +49,9 @@ void home::LoadBuildingModel(HomeBuildingAttrib& attrib, int lv0)
 {
     if (attrib.buildingInstance)
         world::Destroy(attrib.buildingInstance);
+    constexpr int highest = 100;
     const std::string path = "GUI/Home/" + attrib.resNamePrefix;
-    for (int level = lv0 + 1; level > 0; level--)
+    for (int level = std::min(lv0, highest) + 1; level > 0; level--)
         if (assets::Exists(path + std::to_string(level))) {
             attrib.buildingInstance = QvUtil::InstantiatePrefab(path + std::to_string(level), attrib.buildingPivot, true);
             if (const auto darkened = Member::Find(*attrib.bulidingColliderGo, "UISmartButton.darkenTweenTarget"))

@@ -90,6 +90,8 @@ void HomeMainUi::OnClose()
 
 void HomeMainUi::OnEnableUI()
 {
+    if (std::ranges::any_of(_homeBuildingAttribs, [](const auto& attrib) { return !attrib.buildingInstance; }))
+        InitializeBuildings();
     SoundManager::Get().PlayBgm("bgm_Territory");
     ListenWhileEnabled(UICamera::onDragStart, [this](Object*) { deltaTime = 0; });
     ListenWhileEnabled(UICamera::onDrag, [this](Object*, Vec2) { deltaTime = 0; });
@@ -251,6 +253,16 @@ static void MoveInterfaceAway(HomeMainUi& lobby, bool isAway)
     if (HomeBottomUiCtrl::Instance)
         HomeBottomUiCtrl::Instance->StartParkingAnimation(isAway);
     IDashboard::Get().StartParkingAnimation(isAway);
+}
+
+// A button that was touched while the interface moved away has opened another screen, which needs the bar.
+void HomeMainUi::OnDisableUI()
+{
+    if (!_focusing)
+        return;
+    _focusing->FlyBack();
+    _focusing.reset();
+    MoveInterfaceAway(*this, false);
 }
 
 void HomeMainUi::OnLongTouchBuilding()

@@ -8,7 +8,8 @@
 #include "View/GUI/Home/CommonSlideUiCtrl.h"
 #include "View/GUI/Home/HomeBuildingAttrib.h"
 
-// The home realm's own screen: its buildings with their labels, and the ways to everything else.
+// The home realm's own screen: its buildings with their labels, and the ways to everything else. It may outlive its scene: a fight
+// takes the scene away, and whoever comes back by the map finds this screen above a new one.
 class HomeMainUi : public UiCtrl {
 public:
     void StartParkingAnimation(bool isParking);
@@ -26,6 +27,7 @@ public:
 
     void OnInit() override;
     void OnEnableUI() override;
+    void OnDisableUI() override;
     void OnUpdate() override;
     void OnRefresh(int flags) override;
     void OnClose() override;

@@ -6,6 +6,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Net/Entity/Guild.h"
 #include "Net/Entity/PlayerStatus.h"
@@ -19,6 +20,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/InputBoxUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
+#include "View/Util/ClipboardUtil.h"
 
 #include <random>
 
@@ -38,6 +40,15 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
 
 void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버전에_없음")); }
 
+void account::CopyCode()
+{
+    const std::string& code = DeviceConfig::instance().csCode;
+    if (code.empty())    // a game without a server has none
+        return TellUnavailable();
+    ClipboardUtil::SetClipboard(code);
+    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
+}
+
 void account::ShowWebPage(std::string_view page)
 {
     const std::string& host = ClientSettings::Get()._agreementUrl;
@@ -45,14 +56,6 @@ void account::ShowWebPage(std::string_view page)
         TellUnavailable();
     else
         IPortal::Get().ShowWebPage(host + std::string(page));
-}
-
-void account::ShowHelpPage()
-{
-    if (QvApplication::IsMobile())
-        IPortal::Get().ShowHelpPage();
-    else
-        TellUnavailable();
 }
 
 static void SendRemoval(UiCtrl& screen, std::function<void()> forget)

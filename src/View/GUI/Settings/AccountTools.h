@@ -9,7 +9,7 @@ namespace account {
     void ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>& gauge);
     // Builds without the publisher's portal say so, instead of doing nothing.
     void TellUnavailable();
-    void ShowHelpPage();
+    void CopyCode();                            // the support code, for the player to paste
     void ShowWebPage(std::string_view page);    // of the publisher's site, by its path
     // Asks for a code, so that nobody loses his account by accident, and deletes it. Afterwards `forget` drops what the device knows
     // of the account, and the game returns to the title.

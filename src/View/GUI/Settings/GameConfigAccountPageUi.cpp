@@ -15,7 +15,6 @@
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 #include "View/GUI/Settings/ServerChangeParam.h"
-#include "View/Util/ClipboardUtil.h"
 
 COMPONENT(GameConfigAccountPageUi)
 
@@ -56,11 +55,7 @@ void GameConfigAccountPageUi::OnClickChangeServerBt()
     Open(ServerChangeParam{.currLoc = FrontInfo::activeServerLoc()});
 }
 
-void GameConfigAccountPageUi::OnClick_CsCodeCopy()
-{
-    ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode);
-    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
-}
+void GameConfigAccountPageUi::OnClick_CsCodeCopy() { account::CopyCode(); }
 
 void GameConfigAccountPageUi::OnClickOpenLicenseBt() { account::ShowWebPage("/customer/license/apache"); }
 

@@ -11,7 +11,7 @@ public:
     void OnClickChangeServerBt();
     void OnClick_CsCodeCopy();
     void OnClickGameGuideBt() { IPortal::Get().ShowHomePage(); }
-    void OnClickCustomerCareCenterBt() { account::ShowHelpPage(); }
+    void OnClickCustomerCareCenterBt() { IPortal::Get().ShowHelpPage(); }
     void OnClickCreditBt();
     void OnClickOpenLicenseBt();
     void OnClickWithdrawFromTheGameBt();

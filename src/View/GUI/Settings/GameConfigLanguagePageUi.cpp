@@ -78,6 +78,7 @@ void GameConfigLanguagePageUi::ChangeInPlace(LangType language)
 {
     Change(language);
     IContentsGuideManager::Get().Make();
+    UiCtrl::rootUiCtrl->RefreshUiLabels();
     if (const Ref<UIRoot> root = UIRoot::First())
         for (const Ref<UiCtrl>& screen : root->GetObject().FindAllDown<UiCtrl>())
             screen->SetNeedRefresh();

@@ -19,7 +19,6 @@
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Settings/PlayerIconChangePopupUi.h"
 #include "View/GUI/Settings/PlayerNamePopupUiParam.h"
-#include "View/Util/ClipboardUtil.h"
 
 COMPONENT(PlayerInfoPopupUi)
 
@@ -131,11 +130,7 @@ void PlayerInfoPopupUi::OnClickGotoKingdomBt()
 
 // ---- The account ----
 
-void PlayerInfoPopupUi::OnClick_CsCodeCopy()
-{
-    ClipboardUtil::SetClipboard(DeviceConfig::instance().csCode);
-    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
-}
+void PlayerInfoPopupUi::OnClick_CsCodeCopy() { account::CopyCode(); }
 
 void PlayerInfoPopupUi::OnClick_LinkedGoogle()
 {

@@ -19,7 +19,7 @@ public:
     void OnClick_CsCodeCopy();
     void OnClick_LinkedGoogle();
     void OnClick_LinkedFaceBook();
-    void OnClickCustomerCareCenterBt() { account::ShowHelpPage(); }
+    void OnClickCustomerCareCenterBt() { IPortal::Get().ShowHelpPage(); }
     void OnClickCreditBt();
     void OnClickWithdrawFromTheGameBt();
 

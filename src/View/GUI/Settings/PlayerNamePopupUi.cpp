@@ -56,6 +56,8 @@ std::string PlayerNamePopupUi::FindFault(const std::string& name) const
 {
     if (name.empty())
         return Tr("이름_없음_경고");
+    if (_mode == Mode::ChangeAfterAutoCreate && name == _uiParam->prevUserName)
+        return {};    // the name that the game has made has signs that players may not use
     std::string bannedWord;
     switch (BannedWordsManager::Get().IsContained_BannedWord_All(BannedWordsType::Name, name, bannedWord)) {
     case BannedWordsCheckResult::WrongWordsFound: return Tr("입력_오류_부적절한단어");

@@ -1,6 +1,7 @@
 #include "View/GUI/Settings/ServerPlayerQueryMgr.h"
 
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Ports/IPortal.h"
@@ -15,7 +16,7 @@ WebRequest ServerPlayerQueryMgr::DoRequest(const std::string& serverDomain)
 {
     constexpr double timeout = 8;
     SearchAccountParam param;
-    param.accountId = FrontInfo::accountName();
+    param.accountId = DeviceAccount::loginName();
     param.idType = int(IPortal::Get().GetSession() ? IdType::ENTER : IdType::DEV);
     const std::string json = ToJson(param);
     LogForTesters("<< " + serverDomain + std::string(RestUri2::SearchAccount) + ", " + json);

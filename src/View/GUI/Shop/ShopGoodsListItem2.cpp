@@ -63,7 +63,7 @@ void ShopGoodsListItem2::ShowPrice(const ShopProduct& product)
     const auto [unit, price] = ShopProductUtil::GetPrice(product);
     const bool isOffer = product.sortKey == freeOffer, isMoney = !isOffer && unit == int(PriceUnitType::Cash);
     const int before = product.origRewards.empty() ? 0 : -product.origRewards[0].quantity;
-    const bool isReduced = !isMoney && before > price;
+    const bool isReduced = !isMoney && before > std::max(price, 0);
     _priceUnit->SetActive(!isMoney && !isOffer);
     if (!isMoney)
         _priceUnit->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(PriceUnitType(unit)));

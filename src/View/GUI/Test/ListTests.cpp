@@ -47,10 +47,14 @@ public:
     {
         constexpr float softest = 50;
         const float softness = _softnessSlider->GetValue() * softest;
-        for (UIScrollView* list : std::initializer_list<UIScrollView*>{_listView->_scrollView.Get(), _listView2.Get()})
-            list->GetPanel()->clipSoftness = {0, softness};
-        for (UIScrollView* list : std::initializer_list<UIScrollView*>{_listViewHorz->_scrollView.Get(), _listView2Horz.Get()})
-            list->GetPanel()->clipSoftness = {softness, 0};
+        const auto soften = [](UIScrollView& list, Vec2 edges) {
+            list.GetPanel()->clipMode = ClipMode::Soft;
+            list.GetPanel()->clipSoftness = edges;
+        };
+        soften(*_listView->_scrollView, {0, softness});
+        soften(*_listView2, {0, softness});
+        soften(*_listViewHorz->_scrollView, {softness, 0});
+        soften(*_listView2Horz, {softness, 0});
         _softnessVal->SetText(std::to_string(int(softness)));
     }
 

@@ -4,11 +4,13 @@
 #include "Engine/Ui/UIRoot.h"
 #include "Engine/Ui/UIWidget.h"
 
+ENUM(SplashState, int, Init, DuskMoorCI = 2, TitleLive)
+
 // The splash: the developer's logo for two seconds, then the title's scene. It stands in a scene without anything else, before
 // the main frame exists.
 class CIShowScene : public Component {
 public:
-    ENUM(State, int, Init, DuskMoorCI = 2, TitleLive)
+    using State = SplashState;
 
     void UpdateResolution();    // fits the pictures to the screen
     void OnClick();             // a touch skips it

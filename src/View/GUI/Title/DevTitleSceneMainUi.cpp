@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvVersion.h"
 #include "Framework/Settings/ClientSettings.h"
@@ -49,7 +50,7 @@ void DevTitleSceneMainUi::OnInit()
     if (FrontInfo::isWhite())
         SceneManager::onDeveloperGesture();    // shows the button to their options
     _buildInfo->SetText(Tr("버전_") + QvVersion::Current().ToString());
-    _accountName->SetValue(FrontInfo::accountName());
+    _accountName->SetValue(DeviceAccount::loginName());
     _resolutionCheckBox2->Select(_forceResolution_3_2);
 }
 
@@ -87,7 +88,7 @@ void DevTitleSceneMainUi::StartOnline()
         return;
     if (_forceResolution_3_2)
         Force3To2();
-    FrontInfo::SetAccountName(_accountName->GetValue());
+    DeviceAccount::SetLoginName(_accountName->GetValue());
     BeginSession(true);
     OnSummitAccountName();
     QvDebug::Log("_StartOnline - StartLogin");

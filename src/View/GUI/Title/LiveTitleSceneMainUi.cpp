@@ -81,9 +81,9 @@ void LiveTitleSceneMainUi::Show()
         _Bi[size_t(LangType::KOR)]->SetActive(language == LangType::KOR);
 
     _touchScreen->SetActive(isReady);
-    if (isReady) {
-        _serverSelectBt->SetActive(TitleFlow::HasFrontServer());
-        _langSelectBt->SetActive(true);
+    if (isReady || flow.GetState() == TitleState::WaitKelmoraInit) {    // it may begin anew
+        _serverSelectBt->SetActive(isReady && TitleFlow::HasFrontServer());
+        _langSelectBt->SetActive(isReady);
     }
     _serverSelectBt->SetButtonEnabled(isReady);
     _langSelectBt->SetButtonEnabled(isReady);

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
@@ -39,6 +40,7 @@ void TitleFlow::Begin()
     if (HasFrontServer()) {
         if (!FrontInfo::HasSetOnlineMode())
             FrontInfo::SetOnlineMode(true);
+        DeviceAccount::Find(IPortal::Get().NeedsLogin() ? std::string() : DeviceConfig::instance().csCode);
         IMainFrame::Get().CreateGameLogic();
     }
     if (QvApplication::IsMobileAndroid())

@@ -2,6 +2,7 @@
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/ContentReset.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvVersion.h"
@@ -41,7 +42,7 @@ void TitleFlow::DoKelmoraLogin(std::function<void(bool isOk)> onComplete)
             return titleboxes::Show("", isOk ? "Kelmora login failed(2)." : "Kelmora login failed.", MsgBoxType::Ok,
                 [onComplete](bool) { onComplete(false); });
         }
-        FrontInfo::SetAccountName(session->userName);
+        DeviceAccount::SetLoginName(session->userName);
         onChanged();
         onReLogin();
         IPortal::Get().HealthCheckServer(FrontInfo::activeServerLoc());
@@ -50,8 +51,11 @@ void TitleFlow::DoKelmoraLogin(std::function<void(bool isOk)> onComplete)
     });
 }
 
+// The title may still wait for the first login, which this one replaces.
 void TitleFlow::DoKelmoReLogin()
 {
+    if (_state == KelmoraLogin)
+        return ChangeState(KelmoraLogin, true);
     DoKelmoraLogin([](bool) {});
 }
 
@@ -101,8 +105,8 @@ void TitleFlow::OnClickLangSelectBt()
 
 void TitleFlow::ProcessGameServerLogin()
 {
-    if (FrontInfo::accountName().empty())    // a device without a portal has an account of its own
-        FrontInfo::SetAccountName(FrontInfo::GetDefaultAccountNameForOffline());
+    if (DeviceAccount::loginName().empty())    // a device without a portal has an account of its own
+        DeviceAccount::Make();
     Networks::netBehaviours[0]->StartLogin(InThisState([this](int errorCode) {
         if (errorCode != 0)
             return ChangeState(Ready);
@@ -171,10 +175,8 @@ void TitleFlow::GoBackToReady()
 void TitleFlow::EnterHome()
 {
     IPortal::Get().ShowIntroPage();
-    const std::string& code = DeviceConfig::instance().csCode;
-    if (code.empty())
+    if (DeviceConfig::instance().csCode.empty())
         return titleboxes::Show(Tr("에러"), "No AccountName", MsgBoxType::Ok, InThisState([this](bool) { GoBackToReady(); }));
-    FrontInfo::SetAccountName(code);
     PopupStatus::Get().IncreaseConditionCount(PopupConditionType::LOGIN);
     PopupStatus::Get().Save();
     if (const Ref<UiCtrl> title = GuiManager::Get().FindUi(UiId::LiveTitleSceneMainUi))

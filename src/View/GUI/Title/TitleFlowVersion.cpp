@@ -8,6 +8,7 @@
 #include "Framework/Files/Preference.h"
 #include "Framework/Log/LogService.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvVersion.h"
@@ -107,6 +108,7 @@ void TitleFlow::TakeVersion(const CheckVersionResult& result)
     FrontInfo::formalGameSeverAddress = FrontInfo::gameServerAddress = _version->serverDomain;
     FrontInfo::BuildServerList(_version->servers);
     FrontInfo::SetActiveServerLoc(_version->locType);
+    DeviceAccount::OnServerChosen();
     FrontInfo::SetActiveServerRegion(_version->region);
     FrontInfo::activeServerName = _version->serverName;
     if (FrontInfo::isWhite())

@@ -144,8 +144,9 @@ void TutorialManager::SendStartingRequest(const Callback& onEnd)
         return onEnd();
     const bool isSent = NetSend(
         _isTestMode ? NetGetTutorialReward(rewards) : NetGetTutorialReward(id), [onEnd](const DefaultResult&) { onEnd(); },
-        [this](const NetError&) {
-            ClearTask();
+        [this](const NetError& error) {
+            if (!IsSentAgain(error))
+                ClearTask();
             return NetErrorResult::None;
         });
     if (!isSent)

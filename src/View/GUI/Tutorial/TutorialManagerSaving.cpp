@@ -71,8 +71,9 @@ void TutorialManager::SendSave(int tutorialId, const Callback& onEnd)
     };
     const bool isSent = NetSend(
         NetTutorialSave(GetSavedId(tutorialId)), [onEnd](const DefaultResult&) { onEnd(); },
-        [showAgain](const NetError&) {
-            showAgain();
+        [showAgain](const NetError& error) {
+            if (!IsSentAgain(error))
+                showAgain();
             return NetErrorResult::None;
         });
     if (!isSent)

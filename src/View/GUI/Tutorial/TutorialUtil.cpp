@@ -56,8 +56,9 @@ static void OpenShop(const Callback& onComplete)
     };
     const bool isSent = NetSend(
         NetGetShopProducts(ShopProductType::Summon, 0, false), [open](const GetShopProductsResult&) { open(); },
-        [open](const NetError&) {
-            open();
+        [open](const NetError& error) {
+            if (!IsSentAgain(error))
+                open();
             return NetErrorResult::None;
         });
     if (!isSent)

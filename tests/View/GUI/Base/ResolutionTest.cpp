@@ -72,3 +72,15 @@ TEST_F(ResolutionTest, WhatIsDockedStaysAtItsEdge)
     gui->LoadMainUi(UiId::TestMainUi1);
     EXPECT_NEAR(wanted, distance(gui->LoadMainUi(UiId::TestMainUi2)), 0.01);
 }
+
+TEST_F(ResolutionTest, WhatAScreenHasMovedStaysWhereItIs)
+{
+    const Ref<Object> button = &gui->LoadMainUi(UiId::TestMainUi2)->FindButton("Close")->GetObject();
+    button->SetLocalPosition(button->GetLocalPosition() + Vec3{50, 0, 0});
+    const auto distance = [&] { return root->ToLocal(button->GetPosition()).x + resolution->GetCurrScreenBounds().x / 2; };
+    const float wanted = distance();
+    for (const int width : {1270, 1480, 1280}) {
+        Resize(width, 720);
+        EXPECT_NEAR(wanted, distance(), 0.01) << width;
+    }
+}
