@@ -6,7 +6,6 @@ class UITexture : public UIPicture {
 public:
     Vec4 border;           // left, bottom, right, top in pixels
     bool cover = false;    // keeps its proportions on any widget: what does not fit is cut off
-    float round = 0;       // radius of its corners
 
     void SetTexture(TextureRef texture);
     void SetTexture(std::string_view path);    // "Images/Illust/Castle"
@@ -20,7 +19,6 @@ public:
 
 protected:
     std::optional<Piece> FindPiece() override;
-    void FillPiece(UIGeometry& geometry, const Piece& piece) override;
 
     TextureRef _texture;
     MaterialRef _material;
@@ -30,6 +28,6 @@ private:
     Rect CutToCover();
 
     std::string _path;    // of a texture that a layout names
-    FIELDS_ON(UITexture, UIPicture, border, cover, round, _texture, _material, _uvRect, _path)
+    FIELDS_ON(UITexture, UIPicture, border, cover, _texture, _material, _uvRect, _path)
     ALIASES(UITexture, "texture=_path")
 };

@@ -55,7 +55,7 @@ void UISmartButton::SetButtonEnabled(bool enabled)
     if (std::exchange(_buttonEnabled, enabled) == enabled)
         return;
     Select(enabled);
-    ShowWhetherOff();
+    StaysDark() ? DoDarken() : DoLighten();
 }
 
 void UISmartButton::SetDarkButton(bool dark)
@@ -63,7 +63,7 @@ void UISmartButton::SetDarkButton(bool dark)
     if (std::exchange(_darkButton, dark) == dark)
         return;
     Select(dark);
-    ShowWhetherOff();
+    StaysDark() ? DoDarken() : DoLighten();
 }
 
 void UISmartButton::Select(bool select)
@@ -73,30 +73,6 @@ void UISmartButton::Select(bool select)
     QvUtil::SetActive(_unselectedGo, !select);
     if (_customAni)
         select ? _customAni->CustomAniPlay() : _customAni->CustomAniStop();
-}
-
-void UISmartButton::ShowWhetherOff()
-{
-    DoLighten();
-    const Ref<UISprite> face = GetObject().Get<UISprite>();
-    const bool changesFace = face && !_offSprite.empty();
-    if (changesFace && StaysDark() && _spriteBefore.empty()) {
-        _spriteBefore = face->GetSpriteName();
-        face->SetSpriteName(_offSprite);
-        const Color own = _label ? _label->GetColor() : Color();
-        for (const Ref<UILabel>& text : GetObject().FindAllDown<UILabel>(true))
-            if (text->GetColor() == own) {
-                _textsBefore.emplace_back(text, own);
-                text->SetColor(_offText);
-            }
-    } else if (changesFace && !StaysDark() && !_spriteBefore.empty()) {
-        face->SetSpriteName(std::exchange(_spriteBefore, {}));
-        for (const auto& [text, color] : std::exchange(_textsBefore, {}))
-            if (text && text->GetColor() == _offText)
-                text->SetColor(color);
-    }
-    if (StaysDark())
-        DoDarken();
 }
 
 void UISmartButton::DoDarken() { _darkener.Darken(GetDarkenTarget(), _darkColor, GetMarks()); }

@@ -85,7 +85,6 @@ private:
     std::vector<Ref<Object>> GetMarks() const;    // which keep their own colours
     Object& GetDarkenTarget() const { return _darkenTweenTarget ? *_darkenTweenTarget : GetObject(); }
     bool StaysDark() const { return !_buttonEnabled || _darkButton; }
-    void ShowWhetherOff();
     void TryLighten();
     void UpdateDarkening();
     void UpdateLongTouch();
@@ -99,16 +98,12 @@ private:
     DarkenTweenOp _darkenTween = DarkenTweenOp::General;
     Ref<Object> _darkenTweenTarget, _selectedGo, _unselectedGo;
     Color _darkColor{0.4f, 0.4f, 0.4f, 1};
-    std::string _offSprite;    // for a button whose own colours can't be darkened: what it wears while it can't be used
-    Color _offText;
     Ref<UICustomSpriteAnimation> _customAni;
     float _longTouchTime = 1;
     bool _buttonEnabled = true;
     std::string _clickMsgForDiabledState;
 
     Darkener _darkener;
-    std::string _spriteBefore;    // while it wears the other one
-    std::vector<std::pair<Ref<UILabel>, Color>> _textsBefore;
     ButtonPressingRepeat _pressingRepeat;
     bool _darkButton = false, _selected = false, _isPressing = false, _dragStarted = false;
     bool _hasDeferredClicked = false;
@@ -119,7 +114,7 @@ private:
     PressState _pressState{};
     uint64_t _redmarkFlags = 0;    // bits by RedMarkIndex
     FIELDS_ON(UISmartButton, Component, _btId, _btFilter, _soundType, onClick, onLongTouch, _darkenTween, _darkColor,
-        _offSprite, _offText, _longTouchTime, _buttonEnabled, _clickMsgForDiabledState)
+        _longTouchTime, _buttonEnabled, _clickMsgForDiabledState)
     MAYBE(
         UISmartButton, _label, _frame, _locker, _redMark, _greenMark, _darkenTweenTarget, _selectedGo, _unselectedGo, _customAni)
     METHODS(UISmartButton, OnClick, OnPress, OnDragStart)

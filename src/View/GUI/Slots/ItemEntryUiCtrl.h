@@ -7,7 +7,6 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Slots/GemRow.h"
-#include "View/GUI/Slots/SlotPicture.h"
 
 struct CharacterDef;
 
@@ -67,7 +66,6 @@ private:
     std::vector<Ref<UISprite>> _slots, _slotholes;    // jewels, and the sockets that hold them
     bool _selected = false;
     GemRow _gems;
-    SlotPicture _picture;
     FIELDS_ON(ItemEntryUiCtrl, UiCtrl, _icon, _selection, _diaPivot, _slots, _slotholes)
     MAYBE(ItemEntryUiCtrl, _smallFrame, _bigFrame, _rarityStars, _redMark, _soulStoneMark, _exclusiveGearEffect, _dimmer, _newObj,
         _name, _enhanceLv, _stackCnt, _setLb)

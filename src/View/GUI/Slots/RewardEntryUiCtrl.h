@@ -5,7 +5,6 @@
 #include "Net/Entity/Reward.h"
 #include "View/GUI/Help/IRewardEntryUi.h"
 #include "View/GUI/Slots/GemRow.h"
-#include "View/GUI/Slots/SlotPicture.h"
 
 #include <functional>
 #include <optional>
@@ -80,7 +79,6 @@ private:
     Ref<ChangeItemFx> _rewardChangeFx;
     std::vector<Ref<Object>> _hiddenByChange;
     GemRow _gems;
-    SlotPicture _picture;
     int changedSheetId = -1;
     bool _hasBeenSetUp = false;
     FIELDS_ON(RewardEntryUiCtrl, Component, _icon, _cnt, _frame, _rarityStars, _sampleReward)
