@@ -16,6 +16,7 @@
 #include "Ports/IItemManager.h"
 #include "View/GUI/Controls/UIListViewOld.h"
 #include "View/GUI/Slots/CountText.h"
+#include "View/GUI/Slots/SlotPicture.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
 
@@ -42,7 +43,7 @@ void ItemEntryUiCtrl::LoadIcon(const ItemDef& itemDef)
 {
     const bool isSoulstone = itemDef.type == ItemType::Soulstone;
     TextureLoader::Load(*_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
-    _picture.Fit(*_icon, _smallFrame, isSoulstone);
+    SlotPicture::Fit(_icon, _smallFrame, isSoulstone);
 }
 
 void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
@@ -230,7 +231,7 @@ void ItemEntryUiCtrl::UpdateWithNpc(const CharacterDef& npcDef)
 {
     ClearUI();
     TextureLoader::Load(*_icon, ResourcesPath::portraitRootDir + npcDef.portrait);
-    _picture.Fit(*_icon, _smallFrame, true);
+    SlotPicture::Fit(_icon, _smallFrame, true);
 }
 
 void ItemEntryUiCtrl::UpdateWithNpc(const CharacterDef& npcDef, int level)
@@ -250,7 +251,7 @@ void ItemEntryUiCtrl::ClearUI()
         }
     QvUtil::SetActive(_exclusiveGearEffect, false);
     _icon->SetTexture(TextureRef());
-    _picture.Fit(*_icon, _smallFrame, false);
+    SlotPicture::Fit(_icon, _smallFrame, false);
     for (const Ref<UILabel>& label : {_name, _enhanceLv, _stackCnt})
         SetText(label, "");
     if (_rarityStars)

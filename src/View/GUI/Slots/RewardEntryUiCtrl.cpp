@@ -18,6 +18,7 @@
 #include "View/GUI/Rewards/HeroPreviewPopupUi.h"
 #include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
 #include "View/GUI/Slots/CountText.h"
+#include "View/GUI/Slots/SlotPicture.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(ChangeItemFx)
@@ -100,7 +101,7 @@ void RewardEntryUiCtrl::Setup(const Reward& reward, const RewardLook& look)
     SetNameText(GameViewUtil::GetRewardName(reward));
     const int grade = PaintFrame(item, hero);
     TextureLoader::Load(*_icon, GameViewUtil::GetRewardIconResPath(reward, grade));
-    _picture.Fit(*_icon, _frame, isHero || reward.type == int(RewardType::Soul));
+    SlotPicture::Fit(_icon, _frame, isHero || reward.type == int(RewardType::Soul));
     QvUtil::SetActive(_soulStoneMark, reward.type == int(RewardType::Soul));
     PrepareChange(hero);
     if (item && item->type == ItemType::Gear)
@@ -114,7 +115,7 @@ void RewardEntryUiCtrl::Setup(const RewardGroupDef& rewardGroupDef)
     _rewardGroupDef = &rewardGroupDef;
     _hasBeenSetUp = true;
     _cnt->SetActive(false);
-    _picture.Fit(*_icon, _frame, false);
+    SlotPicture::Fit(_icon, _frame, false);
     SetNameText(rewardGroupDef.Name());
     Look().updateItemColor(rewardGroupDef.rarity, _frame, _name);
     if (rewardGroupDef.rarity > 0)
