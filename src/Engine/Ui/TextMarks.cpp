@@ -25,6 +25,7 @@ static constexpr Tone tones[] = {
     {Color::Rgb(0xff0000), Color::Rgb(0xe2605a)},
     {Color::Rgb(0x00ff00), Color::Rgb(0x56c28a)},
     {Color::Rgb(0x00ffff), Color::Rgb(0x5aa2f0)},
+    {Color::Rgb(0xffff00), Color::Rgb(0xf3b94d)},
 };
 
 static Color ToneOf(Color named)

@@ -327,12 +327,17 @@ void UILabel::OnFill(UIGeometry& geometry)
 // Copies of all letters in another colour stand behind them.
 void UILabel::AddEffect(UIGeometry& geometry) const
 {
-    static constexpr Vec2 offsets[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1.4f, 0}, {-1.4f, 0}, {0, 1.4f}, {0, -1.4f}};
+    // The first eight serve thin outlines; thick ones show gaps between them.
+    static constexpr Vec2 offsets[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1.4f, 0}, {-1.4f, 0}, {0, 1.4f}, {0, -1.4f},
+        {1.3f, 0.54f}, {0.54f, 1.3f}, {-0.54f, 1.3f}, {-1.3f, 0.54f}, {-1.3f, -0.54f}, {-0.54f, -1.3f}, {0.54f, -1.3f},
+        {1.3f, -0.54f}};
+    constexpr float thick = 3;
     static UIGeometry letters;
     letters = geometry;
     geometry.Clear();
     const Color color = ForTexture(_effectColor.WithAlpha(_effectColor.a * GetFinalAlpha()), letters.runs.back().texture);
-    const size_t copyCount = _effect == LabelEffect::Shadow ? 1 : std::size(offsets);
+    const size_t outline = _effectDistance < thick ? 8 : std::size(offsets);
+    const size_t copyCount = _effect == LabelEffect::Shadow ? 1 : outline;
     for (size_t copy = 0; copy <= copyCount; copy++) {
         const size_t start = geometry.vertices.size();
         for (const UIGeometry::Run& run : letters.runs)

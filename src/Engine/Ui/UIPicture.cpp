@@ -87,20 +87,34 @@ std::array<UIPicture::Cell, 9> UIPicture::Slice(const Piece& piece) const
     return cells;
 }
 
+// The card takes a smaller copy of a picture that is squeezed to half its length, and the frame's line would tear there. Such
+// an edge shows only its middle, which looks the same.
+static void CutSqueezedEdge(Rect& uv, const Rect& rect, Vec2 size)
+{
+    constexpr float most = 1.6f;
+    if (const float shown = rect.width * most / size.x; shown < 1)
+        uv = {uv.x + uv.width * (1 - shown) / 2, uv.y, uv.width * shown, uv.height};
+    if (const float shown = rect.height * most / size.y; shown < 1)
+        uv = {uv.x, uv.y + uv.height * (1 - shown) / 2, uv.width, uv.height * shown};
+}
+
 // Edges and the middle are stretched or repeated.
 void UIPicture::FillSliced(UIGeometry& geometry, const Piece& piece, bool isRepeated) const
 {
     const Color color = GetDrawColor();
-    const std::array<Cell, 9> cells = Slice(piece);
+    std::array<Cell, 9> cells = Slice(piece);
     for (size_t i = 0; i < cells.size(); i++) {
-        const auto& [rect, uv, size] = cells[i];
+        auto& [rect, uv, size] = cells[i];
         const bool isCorner = i % 2 == 0 && i != centerCell;
         if (rect.width <= 0 || rect.height <= 0 || (i == centerCell && !fillCenter))
             continue;
-        if (isRepeated && !isCorner)
+        if (isRepeated && !isCorner) {
             AddTiles(geometry, rect, uv, size, color);
-        else
-            geometry.AddQuad(rect, uv, color);
+            continue;
+        }
+        if (!isCorner && i != centerCell)
+            CutSqueezedEdge(uv, rect, size);
+        geometry.AddQuad(rect, uv, color);
     }
 }
 

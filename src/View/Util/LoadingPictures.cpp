@@ -26,9 +26,9 @@ static Picture Draw(std::string_view path)
         const int bottom = (half + 1) * height;
         both.Paint(landscape.Draw(1, std::hash<std::string>()(name) + size_t(half)), 0, bottom - height);
         if (isHero)
-            PaintHero(both, name, 900, bottom - 40, 700);
+            PaintHero(both, name, 880, bottom, 800);
         for (int i = 0; i < 4 && !isHero; i++)
-            PaintHero(both, companies[half][i], 540 + i * 200, bottom - 80, 460);
+            PaintHero(both, companies[half][i], 470 + i * 225, bottom, 560);
     }
     return both;
 }

@@ -97,19 +97,25 @@ void LayoutBuilder::BuildNamed(const LayoutLine& line, const Context& context)
 void LayoutBuilder::BuildElement(const LayoutLine& line, const LayoutTarget* target, const Context& context)
 {
     LayoutNode node = LayoutNode::Resolve(line, target ? target->GetType().record() : nullptr);
-    if (!LayoutBook::Get().FindPath(node.attributes.kind).empty())
+    const bool isLayout = !LayoutBook::Get().FindPath(node.attributes.kind).empty();
+    if (isLayout)
         for (const char* ofScreen : {"depth", "at"})    // a nested layout is no screen
             node.attributes.Take(ofScreen);
     LayoutElement& parent = line.kind == LayoutLine::Kind::PartOfControl ? *context.frame : *context.parent;
     const std::string& name = !line.objectName.empty() ? line.objectName
         : !line.field.empty()                          ? line.field
                                                        : node.attributes.kind;
-    Fill(parent.Add(line), node, context.scope, target, name);
+    LayoutElement& element = parent.Add(line);
+    element.isLayout = isLayout;
+    Fill(element, node, context.scope, target, name);
 }
 
 // Elements
 
 static bool IsWindow(const ComponentType* type) { return type && type->info->Is(ClassOf<UIScrollView>()); }
+
+// What a list shows beside its rows: badges over their corners.
+static constexpr float besideRows = 10;
 
 static Object* ObjectAround(const LayoutElement& element)
 {
@@ -137,7 +143,7 @@ void LayoutBuilder::Fill(
 {
     const auto cell = node.attributes.Take("cell"), id = node.attributes.Take("id");
     element.TakeArrangement(node.attributes);
-    const bool isWindow = IsWindow(node.type);
+    const bool isWindow = IsWindow(node.type), isUpright = !HasValue(node.attributes, "movement");
     element.flow = node.flow.value_or(isWindow ? LayoutFlow::column : LayoutFlow::box);
     element.isContainer = node.flow || isWindow || (node.type && node.type->info->Is(ClassOf<UILabel>()));
     const bool isDockedToScreen = _fillsScreen && element.parent == &_top && element.dock;
@@ -146,6 +152,8 @@ void LayoutBuilder::Fill(
 
     const bool wasInScroll = std::exchange(_isInScroll, _isInScroll || isWindow);
     LayoutElement& content = isWindow ? MakeWindow(element, node, name) : element;
+    if (cell && isWindow && isUpright)
+        content.dock->distance = {-besideRows, 0, -besideRows, 0};
     if (content.object)
         scope = MakeComponents(content, node, scope);
     if (isWindow)
@@ -330,9 +338,8 @@ void LayoutBuilder::MakeRow(const List& list)
     const auto cell = ReadLayoutSize(list.cell);
     if (!cell)
         throw LayoutError(list.row, "cell wants a size such as *x84");
-    constexpr float barSpace = 20;    // on both sides, so that the scroll bar covers nothing
     const LayoutElement& element = *list.element;
-    const Vec2 size{UnitsOr(cell->first, (element.rect.width - barSpace) / float(element.columns)),
+    const Vec2 size{UnitsOr(cell->first, (element.rect.width - 2 * besideRows) / float(element.columns)),
         UnitsOr(cell->second, element.rect.height)};
 
     LayoutNode node = LayoutNode::Resolve(list.row, nullptr);

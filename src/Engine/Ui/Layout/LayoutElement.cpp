@@ -1,7 +1,7 @@
 #include "Engine/Ui/Layout/LayoutElement.h"
 
 #include "Engine/Base/Numbers.h"
-#include "Engine/Ui/UIFlow.h"
+#include "Engine/Ui/UIFit.h"
 #include "Engine/Ui/UIPanel.h"
 
 #include <algorithm>
@@ -227,7 +227,7 @@ Vec2 LayoutElement::GetOrigin() const
 }
 
 // How what stands in an element follows when the element grows along the flow: placed again, somewhat longer, it tells.
-static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bool isColumn)
+static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bool isColumn, bool withItself = true)
 {
     constexpr float more = 1000;
     struct Before {
@@ -243,7 +243,7 @@ static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bo
     };
     std::vector<Before> all;
     const auto collect = [&](const auto& self, const LayoutElement& inner) -> void {
-        if (inner.object)
+        if (inner.object && (withItself || &inner != &element))
             all.push_back(measure(inner));
         for (const auto& child : inner.children)
             self(self, *child);
@@ -261,6 +261,14 @@ static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bo
     }
     element.Place(place);
     return followers;
+}
+
+void LayoutElement::AddFollowers(UIFit& card)
+{
+    LayoutElement* whole = parent;
+    while (whole->parent && !whole->isLayout)
+        whole = whole->parent;
+    card.followers = MeasureFollowers(*whole, true, false);
 }
 
 void LayoutElement::AddFlow()
@@ -295,6 +303,8 @@ void LayoutElement::Bake()
         panel->SetBaseClip({0, 0, rect.width, rect.height});
     if (isFlowing)
         AddFlow();
+    if (const Ref<UIFit> card = object && parent ? object->Get<UIFit>() : nullptr)
+        AddFollowers(*card);
     const LayoutElement* outer = parent;
     while (outer && !outer->object)
         outer = outer->parent;

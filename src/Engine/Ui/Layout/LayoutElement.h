@@ -5,6 +5,8 @@
 ENUM(LayoutFlow, uint8_t, box, row, column, grid)
 ENUM(LayoutAlign, uint8_t, start, center, end)
 
+class UIFit;
+
 // One rectangle of a layout while it is being built. Many get no object of their own: they only place what is in them.
 // Rectangles are counted from the top-left corner of the whole layout, downwards.
 struct LayoutElement {
@@ -25,6 +27,7 @@ struct LayoutElement {
     Ref<UIWidget> widget;
     bool isFlowing = false;    // closes gaps while it lives
     bool isField = false;      // code knows it
+    bool isLayout = false;     // begins another layout
 
     Vec2 natural;
     Rect rect;
@@ -40,6 +43,7 @@ struct LayoutElement {
 
 private:
     void AddFlow();
+    void AddFollowers(UIFit& card);
     void Measure();
     Vec2 MeasureFlow() const;
     void PlaceInFlow(const Rect& inside);

@@ -70,7 +70,9 @@ void HeroVertListEntryUi::ShowBuffs(bool hasStageJob)
 {
     const CharacterDef& def = *_character->charDefCache();
     _buffsRootGo->SetActive(_look.partyType != CharacterPartyType::GWarNomination);
-    _synergyBuffCntLb->SetText(Format("{0}", CountSynergies(def)));
+    const int synergies = CountSynergies(def);
+    _synergyBuffIconBt->SetActive(synergies > 0);
+    _synergyBuffCntLb->SetText(Format("{0}", synergies));
     _jobBuffCntLb->SetText(Format("{0}", hasStageJob ? CharacterUtil::GetJobSkillsCnt(*_character) : 0));
     for (const Ref<UIWidget>& widget : _jobColorWidgets)
         widget->SetColor(JobTypeS::GetTypeColor(def.job));

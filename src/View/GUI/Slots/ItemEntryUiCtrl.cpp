@@ -15,6 +15,8 @@
 #include "Net/Entity/ArenaBattlePlayer.h"
 #include "Ports/IItemManager.h"
 #include "View/GUI/Controls/UIListViewOld.h"
+#include "View/GUI/Slots/CountText.h"
+#include "View/GUI/Slots/SlotPicture.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"
 
@@ -41,6 +43,7 @@ void ItemEntryUiCtrl::LoadIcon(const ItemDef& itemDef)
 {
     const bool isSoulstone = itemDef.type == ItemType::Soulstone;
     TextureLoader::Load(*_icon, (isSoulstone ? ResourcesPath::portraitRootDir : ResourcesPath::itemIconRootDir) + itemDef.icon);
+    SlotPicture::Fit(_icon, _smallFrame, isSoulstone);
 }
 
 void ItemEntryUiCtrl::UpdateCommon(const ItemDef& itemDef, const State& state)
@@ -132,7 +135,7 @@ void ItemEntryUiCtrl::UpdateOwned(IItem& item, const ItemEntryLook& look, bool s
     UpdateCommon(def, {.selected = look.selected, .redMark = showRedMark, .useBigFrame = look.useBigFrame});
     const bool isCountable = def.type != ItemType::Gear && def.type != ItemType::Jewel && def.type != ItemType::Costume;
     QvUtil::SetActive(_stackCnt, isCountable);
-    SetText(_stackCnt, Format("x{0}", look.forceCnt == -1 ? item.stack : look.forceCnt));
+    SetText(_stackCnt, CountText(look.forceCnt == -1 ? item.stack : look.forceCnt));
     QvUtil::SetActive(_soulStoneMark, def.type == ItemType::Soulstone);
 }
 
@@ -226,6 +229,7 @@ void ItemEntryUiCtrl::UpdateWithNpc(const CharacterDef& npcDef)
 {
     ClearUI();
     TextureLoader::Load(*_icon, ResourcesPath::portraitRootDir + npcDef.portrait);
+    SlotPicture::Fit(_icon, _smallFrame, true);
 }
 
 void ItemEntryUiCtrl::UpdateWithNpc(const CharacterDef& npcDef, int level)
@@ -245,6 +249,7 @@ void ItemEntryUiCtrl::ClearUI()
         }
     QvUtil::SetActive(_exclusiveGearEffect, false);
     _icon->SetTexture(TextureRef());
+    SlotPicture::Fit(_icon, _smallFrame, false);
     for (const Ref<UILabel>& label : {_name, _enhanceLv, _stackCnt})
         SetText(label, "");
     if (_rarityStars)

@@ -17,6 +17,8 @@
 #include "View/GUI/Item/CostumeItemPopupUiParam.h"
 #include "View/GUI/Rewards/HeroPreviewPopupUi.h"
 #include "View/GUI/Rewards/RewardInfoPopUpUiCtrl.h"
+#include "View/GUI/Slots/CountText.h"
+#include "View/GUI/Slots/SlotPicture.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(ChangeItemFx)
@@ -99,6 +101,7 @@ void RewardEntryUiCtrl::Setup(const Reward& reward, const RewardLook& look)
     SetNameText(GameViewUtil::GetRewardName(reward));
     const int grade = PaintFrame(item, hero);
     TextureLoader::Load(*_icon, GameViewUtil::GetRewardIconResPath(reward, grade));
+    SlotPicture::Fit(_icon, _frame, isHero || reward.type == int(RewardType::Soul));
     QvUtil::SetActive(_soulStoneMark, reward.type == int(RewardType::Soul));
     PrepareChange(hero);
     if (item && item->type == ItemType::Gear)
@@ -112,6 +115,7 @@ void RewardEntryUiCtrl::Setup(const RewardGroupDef& rewardGroupDef)
     _rewardGroupDef = &rewardGroupDef;
     _hasBeenSetUp = true;
     _cnt->SetActive(false);
+    SlotPicture::Fit(_icon, _frame, false);
     SetNameText(rewardGroupDef.Name());
     Look().updateItemColor(rewardGroupDef.rarity, _frame, _name);
     if (rewardGroupDef.rarity > 0)
@@ -131,7 +135,7 @@ void RewardEntryUiCtrl::ShowCount(const RewardLook& look)
     const bool isAlwaysCounted = _reward->type == int(RewardType::General) || _reward->type == int(RewardType::PlayerExp);
     const bool hasText = isAlwaysCounted || _reward->quantity > 1 || (look.show1Count && !isHero);
     _cnt->SetActive(look.showCount && _reward->quantity > 0);
-    _cnt->SetText(hasText ? Format("x{0}", _reward->quantity) : "");
+    _cnt->SetText(hasText ? CountText(_reward->quantity) : "");
 }
 
 void RewardEntryUiCtrl::ShowHero(const CharacterDef* hero)

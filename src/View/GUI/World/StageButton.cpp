@@ -63,7 +63,7 @@ void StageButton::Setup(
     for (const Ref<UISprite>& frame : _stageStarBack)
         Show(frame, canEnter);
     ShowClearGrade(canEnter ? clearGrade : 0);
-    Show(_guideFrame, guideDef);
+    Show(_guideFrame, guideDef && canEnter && clearGrade <= 0);    // several at once would cover the road
     SetText(_guideMessage, guideDef ? guideDef->desc() : "");
     Show(_clearStageRewardGroup, false);
     Show(_rewardEntry, rewardGroupDef);
@@ -92,8 +92,10 @@ void StageButton::ShowStageClearReward(int questState, const StageClearRewardDef
         return;
     _clearStageRewardGroup->SetActive(true);
     const bool isDone = questState == QuestState::DONE, canClaim = questState == QuestState::RESOLVED;
-    if (_clearStageReward)
+    if (_clearStageReward) {
         _clearStageReward->SetSpriteName(isDone ? "Reward_Box_Silver_Open" : "Reward_Box_Silver_Close");
+        _clearStageReward->SetColor(Color().WithAlpha(canClaim ? 1 : 0.55f));
+    }
     if (!_clearStageRewardBt)
         return;
     _clearStageRewardBt->_btId = std::to_string(int(_stageId));
