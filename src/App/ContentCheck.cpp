@@ -29,6 +29,7 @@
 #include "Net/NetSettings.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
+#include "View/GUI/Tutorial/TutorialTask.h"
 
 #include <algorithm>
 #include <memory>
@@ -87,6 +88,13 @@ static void ReadAnimator(const std::string& path)
     world::DestroyNow(model);
 }
 
+static void ReadTutorial(const std::string& path)
+{
+    const Ref<Object> tutorial = assets::LoadTemplate(path);
+    if (const Ref<TutorialTask> task = tutorial ? tutorial->Get<TutorialTask>() : nullptr; task && task->CanEndUnsaved())
+        LogService::onLine("a branch leads past the step that saves it", "", LogType::Error);
+}
+
 struct ContentFolder {
     std::string_view name;
     void (*read)(const std::string& path);
@@ -101,7 +109,7 @@ static constexpr ContentFolder folders[] = {
     {"Settings/", ReadSettings},
     {"Shaders/Materials/", [](const std::string& path) { materials::Load(path); }},
     {"Sounds/", [](const std::string& path) { audioclips::Load(path); }},
-    {"Tutorial/", ReadTemplate},
+    {"Tutorial/", ReadTutorial},
     {"Sprites/", [](const std::string& path) { atlases::Load(path.substr(8, path.rfind('/') - 8)); }},
 };
 

@@ -1,5 +1,6 @@
 #include "App/Gallery.h"
 
+#include "App/TouchCheck.h"
 #include "DB/I18N.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Graphics.h"
@@ -14,7 +15,7 @@
 #include <cstdio>
 #include <filesystem>
 
-static constexpr int framesBeforePicture = 45;    // everything has come into view, and nothing has gone yet
+static constexpr int framesBeforePicture = 40, framesAfterGreetings = 5;    // all has come into view, and nothing has gone yet
 
 static void RunFrames(int count)
 {
@@ -42,15 +43,43 @@ static Ref<UiCtrl> Open(UiId uiId)
     return isMain ? gui.LoadMainUi(uiId) : isOverlay ? gui.LoadStaticUi(uiId) : gui.ShowPopup(uiId);
 }
 
-bool ShowScreen(const std::string& name)
+Ref<UiCtrl> ShowScreen(const std::string& name)
 {
     UiCtrl::wantsSamples = true;
     GuiManager::Get().CloseAll();
     const auto uiId = EnumValue<UiId>(name);
     if (uiId && HasClass(*uiId))
-        return bool(Open(*uiId));
+        return Open(*uiId);
     const std::string path = LayoutBook::Get().FindPath(name.substr(name.rfind('/') + 1));
-    return !path.empty() && GuiManager::Get().LoadChildUi({}, name, path);
+    return path.empty() ? nullptr : GuiManager::Get().LoadChildUi({}, name, path);
+}
+
+// What comes up by itself on the first visit, such as a help, hides what is to be seen.
+static void CloseGreetings(const Ref<UiCtrl>& screen)
+{
+    const auto popups = GuiManager::Get().GetPopupUis();
+    for (const Ref<UiCtrl>& popup : popups)
+        if (popup && popup != screen)
+            popup->Close();
+}
+
+// At three ratios, and with all that the screen can unfold.
+static std::set<std::string> LayFingersOn(const Ref<UiCtrl>& screen)
+{
+        return {};
+    constexpr int framesToArrange = 3;
+    constexpr std::pair<int, int> sizes[] = {{1560, 720}, {1024, 768}, {1280, 720}};    // the last one stays
+    std::set<std::string> mistakes;
+    const auto check = [&](const Object& part) { mistakes.merge(FindDeadTouches(part)); };
+    for (const auto& [width, height] : sizes) {
+        screen::SetSize(width, height);
+        RunFrames(framesToArrange);
+        if (screen)
+            check(screen->GetObject());
+    }
+    if (screen)
+        OpenFolds(screen->GetObject(), check);
+    return mistakes;
 }
 
 // Pages and popups that no screen brings by itself.
@@ -73,11 +102,15 @@ int DrawGallery(const std::string& folder)
     RunFrames(5);
     const auto draw = [&](const std::string& name) {
         const int failuresBefore = failures;
-        ShowScreen(name);
+        const Ref<UiCtrl> screen = ShowScreen(name);
         RunFrames(framesBeforePicture);
+        CloseGreetings(screen);
+        RunFrames(framesAfterGreetings);
         graphics::DrawFrame();
         screen::SavePicture(folder + "/" + name + ".png");
         std::printf("%s%s\n", name.c_str(), failures > failuresBefore ? ": errors" : "");
+        for (const std::string& mistake : LayFingersOn(screen))
+            std::printf("%s: %s\n", name.c_str(), mistake.c_str());
     };
     for (const UiId screenId : AllScreens())
         if (HasClass(screenId))

@@ -1,8 +1,12 @@
 #pragma once
+#include "Engine/Base/Ref.h"
+
 #include <string>
 
-// Opens a screen by the name of its id, or any other layout by its name, with sample content. False when there is none.
-bool ShowScreen(const std::string& name);
+class UiCtrl;
+
+// Opens a screen by the name of its id, or any other layout by its name, with sample content. None when there is no such thing.
+Ref<UiCtrl> ShowScreen(const std::string& name);
 
 // Draws every screen that has a class into a picture of the folder, with sample content. Returns how many went wrong.
 int DrawGallery(const std::string& folder);

@@ -299,6 +299,16 @@ TEST_F(LayoutTest, TextInAButtonIsItsCaption)
     EXPECT_EQ(ui.GetObject().FindAllDown<UILabel>().size(), 2u);    // and that of the other button
 }
 
+TEST_F(LayoutTest, AComponentThatIsThereAlreadyIsOnlyDescribed)
+{
+    SampleUi& ui = OpenSample(R"(SampleUi: 400x300 +SampleUi(level=3)
+  _part: 100x40 +SampleRow
+)");
+    EXPECT_EQ(ui.level, 3);
+    EXPECT_EQ(ui.GetObject().FindAllDown<SampleUi>().size(), 1u);
+    EXPECT_EQ(ui._part->GetObject().FindAllDown<SampleRow>().size(), 1u);
+}
+
 TEST_F(LayoutTest, EveryMistakeIsToldWithItsLineAndTheRestIsBuilt)
 {
     SampleUi& ui = OpenSample(R"(SampleUi: 400x300
@@ -349,6 +359,8 @@ TEST_F(LayoutTest, TheCheckFindsWhatNobodyWantsToSee)
     button
   sprite 10x10 sprite=nobody_drew_it
   sprite 400x300 sprite=panel @center
+  box 10x10 @left +SampleRow +SampleRow
+  box 10x10 @left +TweenPosition(to=0,10,0)
 )");
     const std::vector<std::string> found = layouts::Check();
     const auto has = [&](const char* line) { return std::ranges::find(found, line) != found.end(); };
@@ -358,6 +370,8 @@ TEST_F(LayoutTest, TheCheckFindsWhatNobodyWantsToSee)
     EXPECT_EQ(std::ranges::count_if(found, [](const std::string& line) { return line.find(" covers ") != line.npos; }), 3);
     EXPECT_TRUE(has("GUI/SampleUi.ui:4: button has neither a handler (->) nor an id"));
     EXPECT_TRUE(has("GUI/SampleUi.ui:8: there is no picture nobody_drew_it"));
+    EXPECT_TRUE(has("GUI/SampleUi.ui:10: box has two SampleRow"));
+    EXPECT_TRUE(has("GUI/SampleUi.ui:11: box moves to 0,0,0, but stands at -95,0"));
     EXPECT_FALSE(std::ranges::any_of(found, [](const std::string& line) { return line.find("ui:9:") != line.npos; }));
 }
 

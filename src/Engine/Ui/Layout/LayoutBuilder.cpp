@@ -276,16 +276,24 @@ LayoutScope* LayoutBuilder::MakeComponents(LayoutElement& element, const LayoutN
         for (Component* component : object.GetComponents())
             if (component->GetType().info == node.type->info)
                 scope = _writer.AddScope(scope, *component, node.isControl, node.source);
+    std::vector<Component*> own = object.GetComponents();    // by its kind, its field or its name: "+Class" says more about them
     for (const auto& [name, values] : node.attributes.components) {
         const ComponentType* type = FindComponentType(name);
         if (!type)
             throw LayoutError(node.source, "unknown component " + name);
-        scope = _writer.AddScope(scope, object.Add(*type), false, node.source);
+        const auto known = std::ranges::find(own, type->info, [](Component* component) { return component->GetType().info; });
+        LayoutScope* described = nullptr;
+        if (known != own.end()) {
+            described = _writer.ScopeOf(**known);
+            own.erase(known);
+        } else {
+            described = scope = _writer.AddScope(scope, object.Add(*type), false, node.source);
+        }
         for (const auto& [key, text] : values)
             if (key == "clips")
                 AddClips(object, node.source, text);
             else
-                _writer.Set(LayoutWriter::FieldOf(scope, key), node.source, key, text);
+                _writer.Set(LayoutWriter::FieldOf(described, key), node.source, key, text);
     }
     if (const Ref<UIPanel> panel = object.Get<UIPanel>(); panel && &element != &_top) {
         ++_panelCount;

@@ -4,6 +4,7 @@
 #include "Engine/Scene/Member.h"
 #include "Engine/Ui/Collider.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
+#include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIEventList.h"
 #include "Engine/Ui/UILabel.h"
@@ -148,9 +149,37 @@ static void CheckHandler(const LayoutElement& element, LayoutProblems& problems)
     problems.Add(FindSource(element), NameOf(element) + " has neither a handler (->) nor an id");
 }
 
+// Of two of a kind only one would be found by whoever asks for it. Motions may take turns.
+static void CheckTwins(const LayoutElement& element, LayoutProblems& problems)
+{
+    const auto& components = element.object->GetComponents();
+    for (size_t i = 0; i < components.size(); i++) {
+        const ClassInfo& info = *components[i]->GetType().info;
+        const bool isTwin = std::any_of(components.begin(), components.begin() + ptrdiff_t(i),
+            [&](Component* other) { return other->GetType().info == &info; });
+        if (isTwin && !info.Is(ClassOf<UITweener>()))
+            problems.Add(FindSource(element), NameOf(element) + " has two " + std::string(info.name));
+    }
+}
+
+// A motion is measured from the object around it. An end that was left at 0,0,0 tears away what stands elsewhere in there.
+static void CheckMotion(const LayoutElement& element, LayoutProblems& problems)
+{
+    const Vec3 place = element.object->GetLocalPosition();
+    const auto isHere = [&](Vec3 end) { return (place - end).Length() <= tolerance; };
+    for (Component* component : element.object->GetComponents())
+        if (const auto* tween = dynamic_cast<TweenPosition*>(component);
+            tween && (tween->from == Vec3{} || tween->to == Vec3{}) && !isHere(tween->from) && !isHere(tween->to))
+            problems.Add(FindSource(element),
+                NameOf(element) + " moves to 0,0,0, but stands at " + std::to_string(int(place.x)) + ","
+                    + std::to_string(int(place.y)));
+}
+
 static void CheckElements(const LayoutElement& element, bool isSample, LayoutProblems& problems)
 {
     if (element.object) {
+        CheckTwins(element, problems);
+        CheckMotion(element, problems);
         CheckPicture(element, problems);
         CheckText(element, problems);
         if (!isSample)

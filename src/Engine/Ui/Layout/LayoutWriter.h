@@ -11,6 +11,7 @@ public:
 
     LayoutScope* AddScope(LayoutScope* outer, Component& component, bool isControl, const LayoutSource& source);
     LayoutScope* AddScope(LayoutScope* outer, const LayoutTarget& record, const LayoutSource& source);
+    LayoutScope* ScopeOf(Component& component);
 
     // "color=muted": the first component of the object that has such a field, or of one below.
     std::optional<LayoutTarget> FindField(const Object& object, std::string_view key, bool orBelow = false);
@@ -44,7 +45,6 @@ private:
         std::string name;
         LayoutSource source;
     };
-    LayoutScope* ScopeOf(Component& component);
 
     LayoutProblems& _problems;
     std::vector<Scope> _scopes;

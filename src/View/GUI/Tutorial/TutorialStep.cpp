@@ -34,6 +34,23 @@ Ref<TutorialStep> TutorialStep::GetBranch() const
 void TutorialTask::ExitStep() { Tutorials().ExitStep(); }
 void TutorialTask::StartTutorialStepManually(std::string name) { Tutorials().StartTutorialStepManually(name); }
 
+bool TutorialTask::CanEndUnsaved() const
+{
+    if (!_stepForManualSave)
+        return false;
+    const auto steps = GetObject().FindAllDown<TutorialStep>(true);
+    std::vector<bool> isReached(steps.size() + 1);    // without having been saved; the last one is the end
+    isReached[0] = true;
+    for (size_t i = 0; i < steps.size(); i++) {
+        if (!isReached[i] || steps[i] == _stepForManualSave)
+            continue;
+        isReached[i + 1] = true;
+        if (const auto branch = std::ranges::find(steps, steps[i]->GetBranchStep()); branch != steps.end())
+            isReached[size_t(branch - steps.begin())] = true;
+    }
+    return isReached.back();
+}
+
 // ---- Begin ----
 
 void TutorialStep::OnEnter(std::function<void()> onComplete)

@@ -37,6 +37,7 @@ public:
     ButtonFindType GetHoleTargetType() const { return _holeTargetType; }
     // Where it goes on in place of the next step, or none.
     Ref<TutorialStep> GetBranch() const;
+    const Ref<TutorialStep>& GetBranchStep() const { return _branchStep; }    // whether it goes there or not
 
     void OnEnter(std::function<void()> onComplete);
     void OnExit();
@@ -88,6 +89,8 @@ public:
     // For what is drawn in its steps:  button "다음" -> ExitStep
     void ExitStep();
     void StartTutorialStepManually(std::string name);    // the next one, when none runs
+    // Whether a branch leads past the step that saves it: the tutorial would begin again and again.
+    bool CanEndUnsaved() const;
 
 private:
     FIELDS_ON(TutorialTask, Component, _saveProtocolCmd)
