@@ -1,6 +1,9 @@
 #include "DB/AchievementDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/I18N.h"
+
+TABLE(AchievementDB)
 
 void AchievementDef::OnFieldsRead()
 {

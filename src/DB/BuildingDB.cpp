@@ -1,8 +1,11 @@
 #include "DB/BuildingDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/I18N.h"
 
 #include <cstdint>
+
+TABLE(BuildingDB)
 
 void BuildingDef::OnFieldsRead()
 {

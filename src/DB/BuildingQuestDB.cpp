@@ -1,6 +1,9 @@
 #include "DB/BuildingQuestDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/I18N.h"
+
+TABLE(BuildingQuestDB)
 
 void BuildingQuestDef::OnFieldsRead()
 {

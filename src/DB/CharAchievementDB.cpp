@@ -1,7 +1,10 @@
 #include "DB/CharAchievementDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/FetchObject.h"
 #include "DB/I18N.h"
+
+TABLE(CharAchievementDB)
 
 void CharAchievementDef::OnFieldsRead()
 {

@@ -1,7 +1,10 @@
 #include "DB/CharacterDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/GuardianDB.h"
 #include "DB/NpcDB.h"
+
+TABLE(CharacterDB)
 
 static constexpr int standInId = 5022010;
 

@@ -18,6 +18,8 @@
 //
 //   PartyDeckDB::Get().GetDef(id).title
 //
+// A line in its .cpp, or in Tables.cpp, makes it:  TABLE(PartyDeckDB)
+//
 // The field list is the record in the file. What a record or a table works out itself when a record is read stands in
 // the record's OnFieldsRead or the table's OnLoadDef. Records never move and are never freed, so keep pointers to them.
 
@@ -31,12 +33,11 @@ public:
     // Opens the table at its first use. When that fails, the table stays empty until the next reload.
     static DatabaseT& Get()
     {
-        if (!_instance) {
-            _instance = static_cast<DatabaseT*>(&DBList::Add(std::make_unique<DatabaseT>()));
-            _instance->Init();
-        }
+        if (!_instance)
+            Open();
         return *_instance;
     }
+    static void Open();    // see OpenTable.h
     static DatabaseT& Inst() { return Get(); }
     static bool HasInstance() { return _instance; }
     static void Reload()
@@ -131,18 +132,6 @@ protected:
     }
 
 private:
-    void Init()
-    {
-        if (GetDbId() != DbId::InvalidId)
-            _file = DBFile(GetDbPath(GetDbId(), _langType) + ".bin", LayoutOf<DefT>());
-        _records.resize(GetRecordCnt());
-        OnPreLoad();
-        if (loading == DBLoad::Whole) {
-            GetAllDefs();
-            OnPostLoad();
-        }
-    }
-
     const DefT& GetRecord(int recordIdx)
     {
         if (!_records[recordIdx])

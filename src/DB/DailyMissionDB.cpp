@@ -1,6 +1,9 @@
 #include "DB/DailyMissionDB.h"
 
+#include "DB/OpenTable.h"
 #include "Engine/Base/Numbers.h"
+
+TABLE(DailyMissionDB)
 
 static constexpr int64_t minute = 60000, hour = 60 * minute;
 

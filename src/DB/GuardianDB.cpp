@@ -1,7 +1,10 @@
 #include "DB/GuardianDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
+
+TABLE(GuardianDB)
 
 const std::string& GuardianDef::backStory() const
 {

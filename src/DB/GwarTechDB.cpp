@@ -1,8 +1,11 @@
 #include "DB/GwarTechDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/FetchObject.h"
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
+
+TABLE(GwarTechDB)
 
 // Should a level have several effects, the first of these is the one that counts.
 static constexpr std::pair<GwarTechEffectType, float GWarTechEffect::*> effectValues[] = {

@@ -1,5 +1,6 @@
 #include "DB/ItemDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/ConstructionItemDB.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/GearItemDB.h"
@@ -13,6 +14,8 @@
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
+
+TABLE(ItemDB)
 
 namespace {
     enum TextKind { Name, Desc, Desc2 };

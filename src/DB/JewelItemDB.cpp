@@ -1,5 +1,9 @@
 #include "DB/JewelItemDB.h"
 
+#include "DB/OpenTable.h"
+
+TABLE(JewelItemDB)
+
 static bool IsHole(ItemOptType type)
 {
     using enum ItemOptType;

@@ -1,9 +1,12 @@
 #include "DB/MiscDB.h"
 
+#include "DB/OpenTable.h"
 #include "Engine/Base/Json.h"
 #include "Framework/Math/CRC32.h"
 
 #include <algorithm>
+
+TABLE(MiscDB)
 
 void MiscDB::Read(const char* key, const TypeInfo& type, void* place)
 {

@@ -1,5 +1,9 @@
 #include "DB/NpcDB.h"
 
+#include "DB/OpenTable.h"
+
+TABLE(NpcDB)
+
 const CharacterDef& NpcDB::RegDummyDef(CharacterDef def)
 {
     const int id = def.id;

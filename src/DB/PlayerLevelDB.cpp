@@ -1,7 +1,10 @@
 #include "DB/PlayerLevelDB.h"
 
 #include "DB/I18N.h"
+#include "DB/OpenTable.h"
 #include "Framework/Text/Format.h"
+
+TABLE(PlayerLevelDB)
 
 static std::string TranslateIfPresent(std::string_view key, int level)
 {

@@ -1,6 +1,9 @@
 #include "DB/SfxDB.h"
 
+#include "DB/OpenTable.h"
 #include "Framework/Math/CRC32.h"
+
+TABLE(SfxDB)
 
 static std::string GetPath(const SfxDef& def) { return "Effects/Sfx/" + def.prefabName; }
 

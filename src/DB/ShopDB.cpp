@@ -1,8 +1,11 @@
 #include "DB/ShopDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/StockItemDB.h"
 
 #include <algorithm>
+
+TABLE(ShopDB)
 
 static bool IsFree(const ShopDef& product)
 {

@@ -1,5 +1,6 @@
 #include "DB/SkillDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/FetchObject.h"
 #include "Framework/Compat/QvUtilData.h"
@@ -10,6 +11,8 @@
 #include <algorithm>
 #include <cmath>
 #include <utility>
+
+TABLE(SkillDB)
 
 static constexpr int standInId = 2210100;
 

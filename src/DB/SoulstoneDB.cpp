@@ -1,7 +1,10 @@
 #include "DB/SoulstoneDB.h"
 
+#include "DB/OpenTable.h"
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
+
+TABLE(SoulstoneDB)
 
 const std::string& SoulstoneDef::Name() const
 {

@@ -1,6 +1,9 @@
 #include "DB/SoundDB.h"
 
+#include "DB/OpenTable.h"
 #include "Framework/Math/CRC32.h"
+
+TABLE(SoundDB)
 
 const SoundDef* SoundDB::FindDefByIdString(std::string_view name) { return FindDef(CRC32::GetHashForAnsi(name)); }
 

@@ -1,6 +1,9 @@
 #include "DB/StageDB.h"
 
+#include "DB/OpenTable.h"
 #include "Framework/Settings/ViewSettings.h"
+
+TABLE(StageDB)
 
 const std::vector<int>* StageDB::FindDropStagesForItem(int itemId)
 {

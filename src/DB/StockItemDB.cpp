@@ -1,5 +1,9 @@
 #include "DB/StockItemDB.h"
 
+#include "DB/OpenTable.h"
+
+TABLE(StockItemDB)
+
 std::vector<const StockItemDef*> StockItemDB::FindExpItemDef()
 {
     std::vector<const StockItemDef*> found;

@@ -1,6 +1,10 @@
 #include "DB/UpgradeStatDB.h"
 
+#include "DB/OpenTable.h"
+
 #include <algorithm>
+
+TABLE(UpgradeStatDB)
 
 int UpgradeStatDB::GetStat(int charId, int step, int (UpgradeStatDef::*stats)[23])
 {

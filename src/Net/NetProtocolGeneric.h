@@ -39,7 +39,12 @@ protected:
 
 private:
     std::string ParamToJson(bool ascii) const final { return ToJson(param, {.ascii = ascii}); }
-    void ReadReply(std::string_view text) final { result = std::move(FromReply<NetResponse<ResultT>>(text).resp); }
+    void ReadReply(std::string_view text) final
+    {
+        ResultT reply;
+        ReadResponse(text, *TypeOf<ResultT>(), &reply);
+        result = std::move(reply);
+    }
     std::string WriteReply() const final { return "{\"resp\":" + ToJson(result) + "}"; }
     // The record of changes stands ready for an answer of the client's own.
     void ClearResult() final

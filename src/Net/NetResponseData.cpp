@@ -42,6 +42,14 @@ void DropHoles(const TypeInfo& type, void* value)
         type.resize(value, kept);
 }
 
+void ReadResponse(std::string_view text, const TypeInfo& type, void* result)
+{
+    for (const JsonPart& part : SplitJson(text))
+        if (part.key == "resp" && part.text != "null")
+            ReadJson(part.text, type, result, part.key);
+    DropHoles(type, result);
+}
+
 std::optional<NetResponseData> NetResponseData::Parse(std::string text)
 {
     if (NetLog::IsDetailed())

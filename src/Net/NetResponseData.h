@@ -11,6 +11,9 @@ template<class T> T FromReply(std::string_view text)
     return value;
 }
 
+// The part of a reply that a command reads.
+void ReadResponse(std::string_view text, const TypeInfo& type, void* result);
+
 // A reply or a push as it came from the server.
 struct NetResponseData {
     int reqNo = 0;             // the request's number; 0 for a push

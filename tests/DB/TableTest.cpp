@@ -1,4 +1,4 @@
-#include "DB/DBBase.h"
+#include "DB/OpenTable.h"
 #include "tests/DB/TableFiles.h"
 
 #include <gtest/gtest.h>

@@ -116,13 +116,18 @@ void GuiManager::OnDestroyed()
 }
 
 // The bar at the top carries translated texts.
-void GuiManager::OnLanguageChanged()
+void GuiManager::OnLanguageChanged() { RestoreDashboard(); }
+
+// The uppermost of those who want the bar in their way gets it: popups such as the mailbox do, too.
+void GuiManager::RestoreDashboard()
 {
-    const auto modified =
-        std::ranges::find_if(_currPopupUis, [](const Ref<UiCtrl>& ui) { return ui && ui->_state.isDashboardModified; });
-    const Ref<UiCtrl> ui = modified != _currPopupUis.end() ? *modified : _currMainUi;
-    if (ui && ui->_state.isDashboardModified)
-        ui->DoModifyDashboard();
+    const auto wantsBar = [](const Ref<UiCtrl>& ui) { return ui && ui->_state.isDashboardModified; };
+    const auto popups = _currPopupUis | std::views::reverse;
+    const auto popup = std::ranges::find_if(popups, wantsBar);
+    if (popup != popups.end())
+        (*popup)->DoModifyDashboard();
+    else if (_currMainUi)
+        _currMainUi->DoModifyDashboard();
 }
 
 // ---- Opening ----
@@ -299,8 +304,8 @@ void GuiManager::CloseUi(Ref<UiCtrl> ui, UiResultPtr result, bool allowPop)
         return TellClosed(uiId);
     if (pops)
         PopUi();
-    else if (hadDashboard && _currMainUi)
-        _currMainUi->DoModifyDashboard();
+    else if (hadDashboard)
+        RestoreDashboard();
     result->uiCtrl = ui;
     if (resultCb)
         loop::Guard("result of a screen", [&] { resultCb(result); });

@@ -145,6 +145,7 @@ private:
     void CloseBackwards(const std::vector<Ref<UiCtrl>>& uis);
     void TellClosed(UiId uiId);
     void OnLanguageChanged();
+    void RestoreDashboard();
     void Reopen();    // what shows, by layouts that have changed
 
     void ClosePopups(bool (*isKept)(const Ref<UiCtrl>&));
