@@ -3,11 +3,11 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Ui/UIWidget.h"
 #include "Logic/NetLogic.h"
-#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Protocol/UnifiedChangedUtil.h"
+#include "View/GUI/Barrack/HeroParams.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Hero/HeroParams.h"
 #include "tests/App/Road.h"
 
 #include <benchmark/benchmark.h>

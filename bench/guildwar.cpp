@@ -1,9 +1,9 @@
 // What the map of the guild war costs: 400 tiles with armies on a hundred. Nothing is drawn.
 #include "Engine/Scene/Loop.h"
+#include "Entity/GuildwarChange.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
-#include "Net/Entity/GuildwarChange.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarManager.h"
+#include "Protocol/GuildwarCommands.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "tests/App/Road.h"
 

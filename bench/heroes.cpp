@@ -1,6 +1,8 @@
 // A full account: 300 heroes in all that they can wear, 2,000 pieces of gear.
 #include "DB/SoulstoneDB.h"
 #include "Engine/Base/Json.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Hero/CharacterManager.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -8,8 +10,6 @@
 #include "Logic/Item/ItemManager.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Player/PlayerManager.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Engine/Base/Json.h"
 
 #include <benchmark/benchmark.h>

@@ -16,7 +16,7 @@
 #include "Logic/Common/Layers.h"
 #include "Logic/GameCommon.h"
 #include "Net/NetManager.h"
-#include "Net/Protocol/NetBehaviour.h"
+#include "Protocol/NetBehaviour.h"
 #include "View/Camera/CameraUtil.h"
 #include "View/Util/UI3DRoot.h"
 

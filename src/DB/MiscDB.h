@@ -1,8 +1,8 @@
 #pragma once
 #include "DB/DBBase.h"
+#include "Entity/PlayerGuildNobilityPntIdx.h"
+#include "Entity/Reward.h"
 #include "Logic/Battle/BattleRecords.h"
-#include "Net/Entity/PlayerGuildNobilityPntIdx.h"
-#include "Net/Entity/Reward.h"
 
 // A named value of the game, as JSON. The id is the hash of the name.
 struct MiscDef {

@@ -5,7 +5,7 @@
 #include "DB/GearItemDB.h"
 #include "DB/ItemDB.h"
 #include "DB/NobilityDB.h"
-#include "Net/Entity/Guild.h"
+#include "Entity/Guild.h"
 
 const CharacterDef* Character::charDefCache() const
 {

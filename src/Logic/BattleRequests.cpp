@@ -1,10 +1,10 @@
 #include "Logic/BattleRequests.h"
 
+#include "Entity/ServerStatus.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Entity/ServerStatus.h"
-#include "Net/Protocol/GuildwarActionCommands.h"
-#include "Net/Protocol/RaidCommands.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/GuildwarActionCommands.h"
+#include "Protocol/RaidCommands.h"
 
 int BattleRequests::GetRaidSendPeriodSec() const { return IPlayerManager::Get().GetServerStatus().raidSendPeriodSec; }
 int BattleRequests::GetGwarSendPeriodSec() const { return IPlayerManager::Get().GetServerStatus().gwarSendPeriodSec; }

@@ -16,10 +16,10 @@
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Net/NetProtocolBase.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
+#include "Protocol/NetBehaviour.h"
 
 using GameLogicInternal::BattleSimulator;
 

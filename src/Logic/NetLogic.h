@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Base/Registry.h"
-#include "Net/Entity/CharacterBoard.h"
+#include "Entity/CharacterBoard.h"
 
 struct GetGuildStatusResult;
 struct GetMailBoxStatusResult;

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/UnifiedChanged.h"
+#include "Entity/UnifiedChanged.h"
 
 // What a reply gave the player, for the screens that show it.
 struct UnifiedReward {

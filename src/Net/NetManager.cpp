@@ -1,10 +1,10 @@
 #include "Net/NetManager.h"
 
 #include "Engine/Scene/Clocks.h"
+#include "Entity/DefaultParam.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Session/MainFrameFacility.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Net/Entity/DefaultParam.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
 #include "Net/NetServiceProxy.h"

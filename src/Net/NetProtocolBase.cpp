@@ -2,20 +2,20 @@
 
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "Entity/DefaultParam.h"
+#include "Entity/DefaultResult.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Logic/NetLogic.h"
-#include "Net/Entity/DefaultParam.h"
-#include "Net/Entity/DefaultResult.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
 #include "Net/NetResponseData.h"
 #include "Net/NetUtil.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Net/RestUri2.h"
 #include "Ports/INetScreens.h"
 #include "Ports/ITutorialManager.h"
+#include "Protocol/UnifiedChangedUtil.h"
 
 bool NetProtocolBase::DoRequest(
     IResponseResultProcess resultCallback, IResponseErrorProcess errorCallback, OnlineModeOpt overrideOnlineModeOpt)

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Base/Json.h"
+#include "Entity/DefaultParam.h"
+#include "Entity/DefaultResult.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Net/Entity/DefaultParam.h"
-#include "Net/Entity/DefaultResult.h"
 #include "Net/NetProtocolBase.h"
 #include "Net/NetResponseData.h"
 #include "Net/RestUri2.h"

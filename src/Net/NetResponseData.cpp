@@ -1,9 +1,9 @@
 #include "Net/NetResponseData.h"
 
-#include "Net/Entity/ArenaBattlePlayer.h"
-#include "Net/Entity/CombatLog.h"
-#include "Net/Entity/Guildwar.h"
-#include "Net/Entity/GuildwarSeason.h"
+#include "Entity/ArenaBattlePlayer.h"
+#include "Entity/CombatLog.h"
+#include "Entity/Guildwar.h"
+#include "Entity/GuildwarSeason.h"
 #include "Net/NetError.h"
 #include "Net/NetLog.h"
 

@@ -2,8 +2,8 @@
 
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "Entity/Account.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Net/Entity/Account.h"
 #include "Net/NetLog.h"
 #include "Net/NetManager.h"
 #include "Net/NetProtocolGeneric.h"

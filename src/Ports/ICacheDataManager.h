@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/RewardTables.h"
 #include "Framework/Port.h"
-#include "Net/Entity/RewardTables.h"
 
 struct GetInfoResult;
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Character.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Character.h"
 
 #include <functional>
 #include <map>

@@ -1,9 +1,9 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
+#include "Entity/Quest.h"
+#include "Entity/Shop.h"
+#include "Entity/TimedEvent.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Quest.h"
-#include "Net/Entity/Shop.h"
-#include "Net/Entity/TimedEvent.h"
 
 // The kinds of events around what players buy.
 ENUM(CashEventType, int, None = -1, LevelUp, LevelInvest, CrystalUsed, CharacterCollection, ItemSwap, LimitedPackage, BurningTime,

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
 #include "Engine/Base/Registry.h"
+#include "Entity/Chat.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Chat.h"
 
 ENUM(ChatTabType, int, System, Whisper, Guild)
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Base/Registry.h"
+#include "Entity/TimedEvent.h"
 #include "Framework/Port.h"
-#include "Net/Entity/TimedEvent.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Quest.h"
+#include "Entity/TimedEvent.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Quest.h"
-#include "Net/Entity/TimedEvent.h"
 
 // The event in which players invite their friends from the social network.
 class IFacebookManager : public Port<IFacebookManager> {

@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Friend.h"
+#include "Entity/Reward.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Friend.h"
-#include "Net/Entity/Reward.h"
 
 #include <string>
 #include <vector>

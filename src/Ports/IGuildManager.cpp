@@ -1,8 +1,8 @@
 #include "Ports/IGuildManager.h"
 
-#include "Net/Entity/Guild.h"
-#include "Net/Entity/GuildDaily.h"
-#include "Net/Entity/GuildTraining.h"
+#include "Entity/Guild.h"
+#include "Entity/GuildDaily.h"
+#include "Entity/GuildTraining.h"
 
 template<class Record> static const Record& None()
 {

@@ -21,7 +21,7 @@ struct Quest;
 struct TrainingCenterInfo;
 struct UnifiedChanged;
 
-// The player's guild and his place in it. The records stand in Net/Entity/Guild.h and GuildTraining.h.
+// The player's guild and his place in it. The records stand in Entity/Guild.h and GuildTraining.h.
 class IGuildManager : public Port<IGuildManager> {
 public:
     virtual ~IGuildManager() = default;

@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Shop.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Shop.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/BattleVocabulary.h"
+#include "Entity/Item.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Item.h"
 
 class ItemSortOption;
 struct ServerStatus;

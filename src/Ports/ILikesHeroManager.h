@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/CharacterBoard.h"
 #include "Framework/Port.h"
-#include "Net/Entity/CharacterBoard.h"
 
 // How the player wants the board.
 struct BoardInfo {

@@ -1,9 +1,9 @@
 #pragma once
+#include "Entity/Quest.h"
+#include "Entity/RewardTables.h"
+#include "Entity/Shop.h"
+#include "Entity/TimedEvent.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Quest.h"
-#include "Net/Entity/RewardTables.h"
-#include "Net/Entity/Shop.h"
-#include "Net/Entity/TimedEvent.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/LostTower.h"
+#include "Entity/Quest.h"
 #include "Framework/Port.h"
-#include "Net/Entity/LostTower.h"
-#include "Net/Entity/Quest.h"
 
 // The player's way through the lost tower, as the last reply told it.
 class ILostTowerManager : public Port<ILostTowerManager> {

@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Quest.h"
 #include "Framework/Port.h"
 #include "Framework/Time/DateTime.h"
-#include "Net/Entity/Quest.h"
 
 // The event that greets new players: missions by category and content, of which one more category opens each day, treasure
 // boxes on a gauge, and rewards for how much of it all is done. Names are text keys.

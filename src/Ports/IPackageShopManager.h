@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/ShopDB.h"
+#include "Entity/Shop.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Shop.h"
 
 #include <functional>
 

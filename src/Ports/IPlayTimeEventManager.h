@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Base/Registry.h"
+#include "Entity/RewardTables.h"
+#include "Entity/TimedEvent.h"
 #include "Framework/Port.h"
-#include "Net/Entity/RewardTables.h"
-#include "Net/Entity/TimedEvent.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #include "Ports/IPlayerManager.h"
 
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/ServerStatus.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
 
 PlayerStatus& IPlayerManager::GetPlayerData()
 {

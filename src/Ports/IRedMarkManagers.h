@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Quest.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Quest.h"
 #include "Ports/IRedmarkable.h"
 
 enum class ShopProductType : int;

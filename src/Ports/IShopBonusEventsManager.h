@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/TimedEvent.h"
 #include "Framework/Port.h"
-#include "Net/Entity/TimedEvent.h"
 
 #include <memory>
 

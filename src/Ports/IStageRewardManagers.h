@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Quest.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Quest.h"
 
 // The rewards for the stars of a chapter: three quests each, by rising id. Their first goal counts the stars.
 class IStageAccDataManager : public Port<IStageAccDataManager> {

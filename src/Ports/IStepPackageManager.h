@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Shop.h"
 #include "Framework/Port.h"
-#include "Net/Entity/Shop.h"
 
 // Packages that are sold step by step: each opens the next.
 class IStepPackageManager : public Port<IStepPackageManager> {

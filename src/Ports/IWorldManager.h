@@ -1,8 +1,8 @@
 #pragma once
+#include "Entity/Stage.h"
+#include "Entity/ValueChange.h"
 #include "Framework/Port.h"
 #include "Logic/StageId.h"
-#include "Net/Entity/Stage.h"
-#include "Net/Entity/ValueChange.h"
 
 #include <functional>
 #include <memory>

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Inventory.h"
+#include "Entity/Inventory.h"
 
 #include <algorithm>
 #include <array>

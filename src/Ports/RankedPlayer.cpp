@@ -1,6 +1,6 @@
 #include "Ports/RankedPlayer.h"
 
-#include "Net/Entity/ArenaBattlePlayer.h"
+#include "Entity/ArenaBattlePlayer.h"
 
 void RankedPlayer::Take(const ArenaEnemy& enemy)
 {

@@ -1,6 +1,6 @@
 // What a player does in his guild.
+#include "Entity/GuildNoti.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Net/Entity/GuildNoti.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "tests/App/Road.h"

@@ -3,8 +3,8 @@
 
 #include "Engine/Draw/Camera.h"
 #include "Engine/Ui/UICamera.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Settings/ViewSettings.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"

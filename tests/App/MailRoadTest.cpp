@@ -1,8 +1,8 @@
 // The mailbox and the boards that greet a new player.
+#include "Entity/Mail.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/Quest.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Net/Entity/Mail.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/Quest.h"
 #include "Ports/IMailManager.h"
 #include "Ports/IOpenEventsManager.h"
 #include "Ports/IPlayerManager.h"

@@ -4,7 +4,7 @@
 #include "Logic/GameLogic.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/NetBehaviour.h"
+#include "Protocol/NetBehaviour.h"
 #include "tests/App/AppTest.h"
 
 TEST_F(AppTest, TheFirstSceneBuildsTheMainFrameOnce)

@@ -1,4 +1,4 @@
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/App/Road.h"
 

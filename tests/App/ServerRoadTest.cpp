@@ -1,5 +1,5 @@
 // The player's way through the live title, with a game server beside the client.
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/App/Road.h"
 #include "tests/App/ServerProcess.h"

@@ -1,10 +1,10 @@
 #include "DB/StageDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/ChatCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITutorialManager.h"
+#include "Protocol/ChatCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "tests/App/Road.h"
 

@@ -1,10 +1,10 @@
 #include "Logic/NetLogic.h"
 
 #include "Engine/Base/Json.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/UnifiedReward.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/INetScreens.h"

@@ -1,6 +1,6 @@
 #include "Net/NetManager.h"
-#include "Net/Entity/Account.h"
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/Account.h"
+#include "Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetProtocolGeneric.h"
 #include "Net/NetServiceProxy.h"

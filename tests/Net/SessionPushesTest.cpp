@@ -1,5 +1,5 @@
-#include "Net/Entity/ArenaBattlePlayer.h"
-#include "Net/Entity/GuildNoti.h"
+#include "Entity/ArenaBattlePlayer.h"
+#include "Entity/GuildNoti.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "tests/Net/NetTest.h"

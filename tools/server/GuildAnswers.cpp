@@ -1,7 +1,7 @@
 // The player's guild: its members, its towers, the heroes that they lend each other.
-#include "Net/Protocol/GuildCommands.h"
-#include "Net/Protocol/GuildDailyCommands.h"
-#include "Net/Protocol/GuildHeroCommands.h"
+#include "Protocol/GuildCommands.h"
+#include "Protocol/GuildDailyCommands.h"
+#include "Protocol/GuildHeroCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

@@ -1,8 +1,8 @@
 // The guild war. What the others do there stands in GuildwarDay.cpp.
 #include "Framework/Math/Random.h"
-#include "Net/Protocol/GuildwarActionCommands.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarManager.h"
+#include "Protocol/GuildwarActionCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

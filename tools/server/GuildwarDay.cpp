@@ -1,10 +1,10 @@
 #include "tools/server/GuildwarDay.h"
 
 #include "DB/GuildwarSpotDB.h"
+#include "Entity/GuildNoti.h"
+#include "Entity/GuildwarChange.h"
 #include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/GuildNoti.h"
-#include "Net/Entity/GuildwarChange.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IGuildwarManager.h"

@@ -1,8 +1,8 @@
 // Heroes, guardians, their parties and what they wear.
-#include "Net/Protocol/EquipCommands.h"
-#include "Net/Protocol/HeroCommands.h"
-#include "Net/Protocol/PartyCommands.h"
-#include "Net/Protocol/QuestCommands.h"
+#include "Protocol/EquipCommands.h"
+#include "Protocol/HeroCommands.h"
+#include "Protocol/PartyCommands.h"
+#include "Protocol/QuestCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

@@ -1,6 +1,6 @@
 // Selling and breaking items, and the forge.
-#include "Net/Protocol/ForgeCommands.h"
-#include "Net/Protocol/ItemCommands.h"
+#include "Protocol/ForgeCommands.h"
+#include "Protocol/ItemCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

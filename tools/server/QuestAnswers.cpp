@@ -1,8 +1,8 @@
 // The player himself, tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
-#include "Net/Protocol/HomeCommands.h"
-#include "Net/Protocol/MailCommands.h"
-#include "Net/Protocol/PlayerCommands.h"
-#include "Net/Protocol/QuestCommands.h"
+#include "Protocol/HomeCommands.h"
+#include "Protocol/MailCommands.h"
+#include "Protocol/PlayerCommands.h"
+#include "Protocol/QuestCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

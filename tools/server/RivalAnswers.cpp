@@ -1,9 +1,9 @@
 // The arena, the raid, the tower, monster rushes and expeditions, and the boards about heroes.
-#include "Net/Protocol/ArenaCommands.h"
-#include "Net/Protocol/BoardCommands.h"
-#include "Net/Protocol/ExpeditionCommands.h"
-#include "Net/Protocol/LostTowerCommands.h"
-#include "Net/Protocol/RaidCommands.h"
+#include "Protocol/ArenaCommands.h"
+#include "Protocol/BoardCommands.h"
+#include "Protocol/ExpeditionCommands.h"
+#include "Protocol/LostTowerCommands.h"
+#include "Protocol/RaidCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Account.h"
 #include "Logic/GameLogic.h"
-#include "Net/Entity/Account.h"
 #include "tests/Net/TestServer.h"
 #include "tools/server/GuildwarDay.h"
 

@@ -1,7 +1,7 @@
 // Shops, what else is paid for, and events.
-#include "Net/Protocol/EntranceFeeCommands.h"
-#include "Net/Protocol/EventCommands.h"
-#include "Net/Protocol/ShopCommands.h"
+#include "Protocol/EntranceFeeCommands.h"
+#include "Protocol/EventCommands.h"
+#include "Protocol/ShopCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

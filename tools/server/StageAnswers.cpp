@@ -1,6 +1,6 @@
 // Stages: only the server remembers which one the player has entered.
-#include "Net/Protocol/BattleCommands.h"
 #include "Ports/IPartyManager.h"
+#include "Protocol/BattleCommands.h"
 #include "tools/server/Answers.h"
 
 using answers::Add;

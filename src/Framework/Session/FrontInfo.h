@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
+#include "Entity/Server.h"
 #include "Framework/Session/SessionTypes.h"
-#include "Net/Entity/Server.h"
 
 // Who plays, and through which servers. The account's files are named by a hash of account name, mode and server location.
 namespace FrontInfo {

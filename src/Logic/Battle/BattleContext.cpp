@@ -1,9 +1,9 @@
 #include "Logic/Battle/BattleContext.h"
 
+#include "Entity/ArenaBattlePlayer.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Battle/BattlePorts.h"
 #include "Logic/Battle/ModeContexts.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
 
 const BattlePlayerInfos* BattleContext::GetCustomEnemyList() const
 {

@@ -1,8 +1,8 @@
 #include "Logic/Battle/ModeContexts.h"
 
-#include "Net/Entity/GuildwarChange.h"
-#include "Net/Entity/LostTower.h"
-#include "Net/Entity/Ranking.h"
+#include "Entity/GuildwarChange.h"
+#include "Entity/LostTower.h"
+#include "Entity/Ranking.h"
 
 #include <algorithm>
 

@@ -2,10 +2,10 @@
 
 #include "DB/I18N.h"
 #include "Engine/Base/Utf.h"
+#include "Entity/Mail.h"
 #include "Framework/Compat/QvUtilData.h"
 #include "Framework/Text/UnicodeRangeUtil.h"
 #include "Logic/Option/DeviceConfig.h"
-#include "Net/Entity/Mail.h"
 
 #include <algorithm>
 #include <cwctype>

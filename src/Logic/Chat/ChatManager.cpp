@@ -3,13 +3,13 @@
 #include "DB/MiscDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Data/Preferences.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
-#include "Net/Protocol/ChatCommands.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/ChatCommands.h"
 
 #include <algorithm>
 

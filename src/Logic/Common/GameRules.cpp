@@ -6,10 +6,10 @@
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
 #include "DB/UpgradeDB.h"
+#include "Entity/ServerStatus.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/DateTime.h"
 #include "Logic/Item/ItemUtil.h"
-#include "Net/Entity/ServerStatus.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 

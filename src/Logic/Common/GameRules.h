@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Character.h"
+#include "Entity/Item.h"
 #include "Logic/Common/PriceUnitType.h"
-#include "Net/Entity/Character.h"
-#include "Net/Entity/Item.h"
 
 struct DateTime;
 struct UpgradeDef;

@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Reward.h"
 #include "Logic/Common/PriceUnitType.h"
-#include "Net/Entity/Reward.h"
 
 // How currencies and rewards are called and pictured, on every screen.
 namespace GameViewUtil {

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/ExternalStat.h"
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 
 struct SkillDef;
 

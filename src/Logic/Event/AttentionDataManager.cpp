@@ -1,5 +1,8 @@
 #include "Logic/Event/AttentionDataManager.h"
 
+#include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Text/Format.h"
@@ -11,9 +14,6 @@
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/TakeChanges.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/ServerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 #include "Ports/ICacheDataManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"

@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Attention.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/Attention.h"
 #include "Ports/IAttentionDataManager.h"
 
 #include <map>

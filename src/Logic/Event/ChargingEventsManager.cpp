@@ -10,7 +10,6 @@
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/IInAppProductsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/ILotteryManager.h"
@@ -19,6 +18,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
 #include "Ports/IShopBonusEventsManager.h"
+#include "Protocol/ShopCommands.h"
 
 #include <algorithm>
 #include <utility>

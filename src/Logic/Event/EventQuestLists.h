@@ -1,6 +1,6 @@
 #pragma once
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Ports/IChargingEventsManager.h"
 
 // Where the player's status and its changes have the quests of each paid event.

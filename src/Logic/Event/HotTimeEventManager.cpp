@@ -1,7 +1,7 @@
 #include "Logic/Event/HotTimeEventManager.h"
 
+#include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
 #include "Net/NetResponseData.h"

@@ -1,6 +1,8 @@
 #include "Logic/Event/LobbyPopUpEventsManager.h"
 
 #include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Event/OfflineEvents.h"
@@ -8,9 +10,6 @@
 #include "Logic/Player/PlayerUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
-#include "Net/Protocol/EventCommands.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/ICacheDataManager.h"
 #include "Ports/IChargingEventsManager.h"
@@ -19,6 +18,7 @@
 #include "Ports/IPortal.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IWorldManager.h"
+#include "Protocol/EventCommands.h"
 
 #include <algorithm>
 #include <utility>

@@ -9,9 +9,9 @@
 #include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
-#include "Net/Protocol/UnifiedChangedUtil.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/PlayerStatus.h"
+#include "Entity/RewardTables.h"
 #include "Framework/Settings/SettingsObject.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/RewardTables.h"
 
 // What runs in a game without a server: one event of each kind, with its products. Times are days from the beginning of a round,
 // texts are keys. Products have their rewards, prices and names from the shop's table.

@@ -2,12 +2,12 @@
 
 #include "DB/MiscDB.h"
 #include "DB/OpenQuestDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 
 #include <algorithm>
 #include <utility>

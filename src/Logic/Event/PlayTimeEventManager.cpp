@@ -9,10 +9,10 @@
 #include "Logic/Event/OfflineEvents.h"
 #include "Net/NetManager.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/EventCommands.h"
 #include "Ports/ICacheDataManager.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ISceneLoadingManager.h"
+#include "Protocol/EventCommands.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "Logic/Friend/FacebookManager.h"
 
+#include "Entity/PlayerStatus.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/INetScreens.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "Logic/Friend/GameFriendsManager.h"
 
 #include "DB/FriendQuestDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 
 DATA_MANAGER(GameFriendsManager)
 

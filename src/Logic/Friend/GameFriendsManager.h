@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Quest.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/Quest.h"
 #include "Ports/IGameFriendsManager.h"
 
 // Keeps friends and requests as the last replies brought them, and the quests for inviting people.

@@ -1,11 +1,11 @@
 #pragma once
+#include "Entity/Guild.h"
+#include "Entity/GuildChange.h"
+#include "Entity/GuildDaily.h"
+#include "Entity/GuildTraining.h"
+#include "Entity/Quest.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/Guild.h"
-#include "Net/Entity/GuildChange.h"
-#include "Net/Entity/GuildDaily.h"
-#include "Net/Entity/GuildTraining.h"
-#include "Net/Entity/Quest.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IRedmarkable.h"
 

@@ -1,6 +1,6 @@
+#include "Entity/LeagueStatus.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/Option/GameStatusData.h"
-#include "Net/Entity/LeagueStatus.h"
 
 // Where the player's guild stands in the league, without a server. With one nobody tells.
 class LeagueManager final : public EntityDataManager {

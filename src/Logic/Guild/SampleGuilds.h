@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Guild.h"
+#include "Entity/Guild.h"
 
 // The guilds of a game without a server. The player begins in one of them; the others he can find and join.
 namespace SampleGuilds {

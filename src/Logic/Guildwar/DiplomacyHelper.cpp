@@ -1,8 +1,8 @@
 #include "Logic/Guildwar/DiplomacyHelper.h"
 
+#include "Entity/GuildwarChange.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
-#include "Net/Entity/GuildwarChange.h"
 
 using namespace DiplomacyDefinitions;
 

@@ -1,8 +1,8 @@
 #include "Logic/Guildwar/GWarQuestDataManager.h"
 
 #include "DB/GwarDailyQuestDB.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/UnifiedChanged.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,3 +1,4 @@
+#include "Entity/GuildwarChange.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Text/Format.h"
@@ -6,7 +7,6 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/GuildwarChange.h"
 
 #include <algorithm>
 

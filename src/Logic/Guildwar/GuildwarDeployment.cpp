@@ -1,7 +1,7 @@
+#include "Entity/ArenaBattlePlayer.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/TS/SecondRound.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
 
 // What a guild-war skill does to the enemies of a spot before the fight: some come earlier, others later.
 

@@ -1,13 +1,13 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarTechDB.h"
+#include "Entity/GuildwarChange.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/GuildwarChange.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 
+#include "Entity/Guildwar.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
-#include "Net/Entity/Guildwar.h"
 
 static DateTime GetTimeNow() { return ClockManager::TimestampToServerDateTime(ClockManager::serverTime()); }
 

@@ -2,12 +2,12 @@
 #include "DB/GwarTechDB.h"
 #include "DB/SkillDB.h"
 #include "DB/TowerDB.h"
+#include "Entity/Guildwar.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Entity/Guildwar.h"
 
 #include <algorithm>
 

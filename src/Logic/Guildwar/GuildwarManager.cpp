@@ -1,13 +1,13 @@
 #include "Logic/Guildwar/GuildwarManager.h"
 
 #include "DB/GuildwarSpotDB.h"
+#include "Entity/GuildwarSeason.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Entity/GuildwarSeason.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 

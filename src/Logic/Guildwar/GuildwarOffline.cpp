@@ -1,6 +1,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
+#include "Entity/GuildwarChange.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Battle/BattleRandom.h"
@@ -8,7 +9,6 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/GuildwarChange.h"
 
 #include <algorithm>
 

@@ -2,16 +2,16 @@
 
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarMapInfo.h"
+#include "Entity/GuildNoti.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
-#include "Net/Entity/GuildNoti.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarManager.h"
+#include "Protocol/GuildwarCommands.h"
 
 #include <algorithm>
 

@@ -1,17 +1,17 @@
 #include "Logic/Guildwar/GuildwarSeasonManager.h"
 
 #include "DB/GwarDailyQuestDB.h"
+#include "Entity/Guildwar.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GWarQuestDataManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/Guildwar.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"
+#include "Protocol/GuildwarCommands.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/SkillDef.h"
+#include "Entity/GuildwarChange.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Hero/CharacterUtil.h"
-#include "Net/Entity/GuildwarChange.h"
 
 #include <algorithm>
 

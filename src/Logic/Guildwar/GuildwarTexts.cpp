@@ -1,5 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Entity/Guildwar.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Text/Format.h"
@@ -7,12 +8,11 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/WeaponAttribs.h"
-#include "Net/Entity/Guildwar.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IScreens.h"
+#include "Protocol/GuildwarCommands.h"
 
 // The hours of the war stand in one zone for everybody: UTC+9.
 GuildwarUtil::RemainTime GuildwarUtil::GetGuildWarRemainTime()

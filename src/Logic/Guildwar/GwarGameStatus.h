@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/GwarMapInfo.h"
-#include "Net/Entity/Guildwar.h"
+#include "Entity/Guildwar.h"
 
 // The war that is on, as its manager keeps it. The records are those of the server's status: who holds one sees its changes.
 

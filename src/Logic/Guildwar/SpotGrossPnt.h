@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/GwarMapInfo.h"
-#include "Net/Entity/Guildwar.h"
+#include "Entity/Guildwar.h"
 
 // What all spots of a team bring in together.
 struct SpotGrossPnt {

@@ -6,6 +6,7 @@
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Entity/GuildRentCharacter.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/CharacterUtil.h"
@@ -13,11 +14,10 @@
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Platform/Achievements.h"
 #include "Logic/Player/OfflineItemNoGen.h"
-#include "Net/Entity/GuildRentCharacter.h"
 #include "Net/Outcome.h"
-#include "Net/Protocol/HeroCommands.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Protocol/HeroCommands.h"
 
 #include <utility>
 

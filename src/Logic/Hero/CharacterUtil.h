@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/LevelDB.h"
+#include "Entity/ArenaBattlePlayer.h"
 #include "Logic/Battle/BattleRules.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
 #include "Ports/Party.h"
 
 #include <span>

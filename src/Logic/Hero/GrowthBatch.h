@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/LevelDB.h"
-#include "Net/Entity/DefaultResult.h"
-#include "Net/Protocol/HeroCommands.h"
+#include "Entity/DefaultResult.h"
+#include "Protocol/HeroCommands.h"
 
 #include <map>
 

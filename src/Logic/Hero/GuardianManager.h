@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Inventory.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/Inventory.h"
 #include "Ports/IGuardianManager.h"
 
 #include <unordered_map>

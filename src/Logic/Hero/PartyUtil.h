@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/SkillDef.h"
-#include "Net/Entity/Character.h"
+#include "Entity/Character.h"
 #include "Ports/Party.h"
 
 // What a party's purpose means for its heroes: which job is good at it, and which of their skills work there.

@@ -2,8 +2,8 @@
 
 #include "DB/MiscDB.h"
 #include "DB/StockItemDB.h"
-#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/IItemManager.h"
+#include "Protocol/LostTowerCommands.h"
 
 #include <algorithm>
 

@@ -7,13 +7,13 @@
 #include "DB/StockItemDB.h"
 #include "Engine/Base/AtStart.h"
 #include "Engine/Scene/Loop.h"
+#include "Entity/ServerStatus.h"
 #include "Logic/Common/LootingProgressStatus.h"
 #include "Logic/Item/ItemSorting.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/OfflineItemNoGen.h"
-#include "Net/Entity/ServerStatus.h"
 #include "Ports/ICharacterManager.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/BattleVocabulary.h"
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 
 #include <array>
 

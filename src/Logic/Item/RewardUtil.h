@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 
 // Sorts out lists of rewards for the screens that show them.
 namespace RewardUtil {

@@ -2,14 +2,14 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Entity/Mail.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/TakeChanges.h"
-#include "Net/Entity/Mail.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
-#include "Net/Protocol/MailCommands.h"
+#include "Protocol/MailCommands.h"
 
 #include <algorithm>
 

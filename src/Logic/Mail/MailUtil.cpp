@@ -1,8 +1,8 @@
 #include "Logic/Mail/MailUtil.h"
 
 #include "DB/StockItemDB.h"
+#include "Entity/Mail.h"
 #include "Logic/Chat/BannedWordsManager.h"
-#include "Net/Entity/Mail.h"
 
 #include <algorithm>
 

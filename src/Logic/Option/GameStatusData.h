@@ -1,13 +1,13 @@
 #pragma once
+#include "Entity/Guild.h"
+#include "Entity/GuildDaily.h"
+#include "Entity/GuildTraining.h"
+#include "Entity/Inventory.h"
+#include "Entity/LeagueStatus.h"
+#include "Entity/LostTower.h"
+#include "Entity/Mail.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Option/OfflineBook.h"
-#include "Net/Entity/Guild.h"
-#include "Net/Entity/GuildDaily.h"
-#include "Net/Entity/GuildTraining.h"
-#include "Net/Entity/Inventory.h"
-#include "Net/Entity/LeagueStatus.h"
-#include "Net/Entity/LostTower.h"
-#include "Net/Entity/Mail.h"
-#include "Net/Entity/PlayerStatus.h"
 
 #include <functional>
 

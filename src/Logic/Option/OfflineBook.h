@@ -1,8 +1,8 @@
 #pragma once
-#include "Net/Entity/Arena.h"
-#include "Net/Entity/CharacterBoard.h"
-#include "Net/Entity/Ranking.h"
-#include "Net/Entity/Shop.h"
+#include "Entity/Arena.h"
+#include "Entity/CharacterBoard.h"
+#include "Entity/Ranking.h"
+#include "Entity/Shop.h"
 
 // A shop whose goods change. It has a few of its products at a time, some of them for less.
 struct OfflineShop {

@@ -2,8 +2,8 @@
 
 #include "DB/BattleVocabulary.h"
 #include "DB/BuildingDB.h"
+#include "Entity/Home.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Net/Entity/Home.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "Logic/Player/BuildingUtil.h"
 
 #include "DB/BuildingDB.h"
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "Logic/Player/CacheDataManager.h"
 
 #include "Engine/Base/Json.h"
+#include "Entity/Account.h"
 #include "Framework/Files/PlayerFileManager.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Net/Entity/Account.h"
 
 #include <utility>
 

@@ -2,13 +2,10 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/GameConst.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/Outcome.h"
-#include "Net/Protocol/AccountCommands.h"
-#include "Net/Protocol/GuildCommands.h"
-#include "Net/Protocol/QuestCommands.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/IGuildManager.h"
@@ -16,6 +13,9 @@
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
+#include "Protocol/AccountCommands.h"
+#include "Protocol/GuildCommands.h"
+#include "Protocol/QuestCommands.h"
 
 #include <utility>
 

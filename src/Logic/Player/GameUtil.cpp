@@ -2,8 +2,8 @@
 
 #include "DB/BattleVocabulary.h"
 #include "DB/CharLevelDB.h"
+#include "Entity/Reward.h"
 #include "Framework/Log/ExceptionUtil.h"
-#include "Net/Entity/Reward.h"
 
 LvAndExp GameUtil::CalcCharacterLvExp(LvAndExp hero, int rewardExp, int lvLimit)
 {

@@ -3,8 +3,8 @@
 #include "DB/MiscDB.h"
 #include "DB/StageDB.h"
 #include "DB/VIPLevelDB.h"
-#include "Net/Protocol/BattleCommands.h"
 #include "Ports/IWorldManager.h"
+#include "Protocol/BattleCommands.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "Logic/Player/WorldRaidManager.h"
 
+#include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
 #include "Framework/Time/TimeStepPntUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/ServerStatus.h"
 #include "Ports/IPlayerManager.h"
 
 DATA_MANAGER(WorldRaidManager)

@@ -1,11 +1,11 @@
 #include "Logic/Quest/AchievementManager.h"
 
 #include "DB/CharAchievementDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 #include "Ports/IRedMarkManagers.h"
 
 DATA_MANAGER(AchievementManager)

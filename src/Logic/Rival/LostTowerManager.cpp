@@ -1,11 +1,11 @@
 #include "Logic/Rival/LostTowerManager.h"
 
 #include "DB/LostTowerAchievementDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
 

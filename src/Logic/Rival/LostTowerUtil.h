@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/LostTower.h"
+#include "Entity/LostTower.h"
 
 // The treasure floors of the lost tower. The first boxes are free, one for each golden key; the others cost more and more gems.
 // Boxes opened on all floors together earn rewards at three numbers of them, which are taken one after the other.

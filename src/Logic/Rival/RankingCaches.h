@@ -1,10 +1,10 @@
 #pragma once
 #include "Engine/Base/Ref.h"
-#include "Net/Protocol/ArenaCommands.h"
-#include "Net/Protocol/ExpeditionCommands.h"
-#include "Net/Protocol/GuildwarCommands.h"
-#include "Net/Protocol/LostTowerCommands.h"
-#include "Net/Protocol/RaidCommands.h"
+#include "Protocol/ArenaCommands.h"
+#include "Protocol/ExpeditionCommands.h"
+#include "Protocol/GuildwarCommands.h"
+#include "Protocol/LostTowerCommands.h"
+#include "Protocol/RaidCommands.h"
 
 // The order of the lifetimes in the game's parameters.
 ENUM(RankingBoardCacheType, int, Explore, Arena, RaidGuild, RaidPersonal, GuildwarWorldWideGuild, GuildwarLocalNationGuild,

@@ -3,14 +3,14 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/StockItemDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Shop/ShopProductUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/ShopCommands.h"
 
 #include <algorithm>
 

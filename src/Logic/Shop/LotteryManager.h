@@ -1,8 +1,8 @@
 #pragma once
+#include "Entity/Shop.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
 #include "Logic/Shop/LotteryRedMarker.h"
-#include "Net/Entity/Shop.h"
 #include "Ports/ILotteryManager.h"
 #include "Ports/IRedMarkManagers.h"
 

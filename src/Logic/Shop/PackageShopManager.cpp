@@ -3,14 +3,14 @@
 #include "DB/CharacterDB.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/PackageDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Player/GameUtil.h"
 #include "Logic/Shop/ShopProductUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/ShopCommands.h"
 
 #include <algorithm>
 #include <tuple>

@@ -1,8 +1,8 @@
 #include "DB/PopUpDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 #include "Ports/IPersonalizedShopManager.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "Logic/Shop/PurchaseBook.h"
 
 #include "DB/ShopDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/Shop/ShopProductUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/IPackageShopManager.h"

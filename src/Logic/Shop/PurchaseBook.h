@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 
 // Enters what the player has bought wherever that is kept: in the shop that sells it, with its event, in the player's own record.
 // The answers to purchases do it themselves, so that each counts, whether or not the screen that began it is still open.

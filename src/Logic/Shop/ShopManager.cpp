@@ -6,17 +6,17 @@
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
 #include "DB/UpgradeDB.h"
+#include "Entity/Inventory.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/StoreOrder.h"
-#include "Net/Entity/Inventory.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/ILotteryManager.h"
 #include "Ports/IPackageShopManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Protocol/ShopCommands.h"
 
 #include <algorithm>
 #include <cmath>

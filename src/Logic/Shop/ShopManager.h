@@ -1,7 +1,7 @@
 #pragma once
+#include "Entity/Shop.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/Shop.h"
 #include "Ports/IShopManager.h"
 
 #include <map>

@@ -2,10 +2,10 @@
 
 #include "DB/MiscDB.h"
 #include "DB/ShopDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IShopBonusEventsManager.h"
 

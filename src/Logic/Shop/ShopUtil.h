@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Shop.h"
 #include "Framework/Time/DateTime.h"
-#include "Net/Entity/Shop.h"
 
 // How often the count of a product's purchases begins anew.
 ENUM(PackageResetTime, int, None, Daily, Weekly, Monthly)

@@ -1,6 +1,6 @@
+#include "Entity/PlayerStatus.h"
 #include "Framework/Fills.h"
 #include "Logic/EntityDataManager.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IStepPackageManager.h"
 
 #include <algorithm>

@@ -4,9 +4,9 @@
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Option/GameOption.h"
 #include "Logic/Shop/PurchaseBook.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPortal.h"
+#include "Protocol/ShopCommands.h"
 
 #include <algorithm>
 

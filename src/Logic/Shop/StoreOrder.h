@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 #include "Net/NetError.h"
 
 #include <functional>

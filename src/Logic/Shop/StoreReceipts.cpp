@@ -3,12 +3,12 @@
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/IInAppProductsManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/INimboFriends.h"
 #include "Ports/INimboStore.h"
 #include "Ports/IPortal.h"
+#include "Protocol/ShopCommands.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 #include "Logic/Stage/ExpeditionManager.h"
 
 #include "DB/ExpeditionDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Option/GameStatusData.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>

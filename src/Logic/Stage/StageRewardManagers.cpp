@@ -2,10 +2,10 @@
 
 #include "DB/StageAccRewardDB.h"
 #include "DB/StageClearRewardDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 
 #include <algorithm>
 

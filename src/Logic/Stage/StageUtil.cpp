@@ -8,6 +8,7 @@
 #include "DB/StageDB.h"
 #include "DB/StockItemDB.h"
 #include "DB/WeeklyLobbyDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/BattleStreakStatus.h"
@@ -15,8 +16,6 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/PartyUtil.h"
 #include "Logic/Player/PlayerUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/BattleCommands.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IHotTimeEventManager.h"
 #include "Ports/IItemManager.h"
@@ -25,6 +24,7 @@
 #include "Ports/IScreens.h"
 #include "Ports/IStageRewardManagers.h"
 #include "Ports/IWorldManager.h"
+#include "Protocol/BattleCommands.h"
 #include "View/GUI/Arena/PurchaseArenaPntParam.h"
 
 #include <algorithm>

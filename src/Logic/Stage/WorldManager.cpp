@@ -6,6 +6,7 @@
 #include "DB/StageDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "DB/WeeklyLobbyDB.h"
+#include "Entity/StageResult.h"
 #include "Framework/Math/QvUtilRules.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
@@ -19,7 +20,6 @@
 #include "Logic/Option/GeneralOption.h"
 #include "Logic/Platform/Achievements.h"
 #include "Logic/Stage/StageUtil.h"
-#include "Net/Entity/StageResult.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/INetScreens.h"
@@ -250,8 +250,8 @@ bool WorldManager::TestWeeklyDungeonRedmark() const
     const int today = QvUtil::DetermineWeeklyDungeonDayOfWeek();
     return std::ranges::any_of(WeeklyLobbyDB::Get().GetAllDefs(), [&](const WeeklyLobbyDef* lobby) {
         const auto stages = GetLobbyStages(StageType::Weekly, lobby->id);
-        return QvUtil::IsWeeklyDungeonOpen(lobby->openDayOfWeek, today) && std::ranges::any_of(stages, [&](auto* stage) { return IsOpen(*stage); })
-            && HasEntriesLeft(stages);
+        return QvUtil::IsWeeklyDungeonOpen(lobby->openDayOfWeek, today)
+            && std::ranges::any_of(stages, [&](auto* stage) { return IsOpen(*stage); }) && HasEntriesLeft(stages);
     });
 }
 

@@ -8,9 +8,9 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
+#include "Entity/Guildwar.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Entity/Guildwar.h"
 
 COMPONENT(GWHexTile)
 

@@ -2,11 +2,11 @@
 
 #include "DB/CharacterDB.h"
 #include "Engine/Scene/Tween.h"
+#include "Entity/Guildwar.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Math/MathUtil.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Entity/Guildwar.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "View/Guildwar/HexTileManager.h"
 #include "View/Model/CharacterModel.h"

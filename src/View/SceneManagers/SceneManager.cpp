@@ -12,9 +12,9 @@
 #include "Framework/Time/LazyUpdates.h"
 #include "Logic/LogicEvents.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneScreens.h"
+#include "Protocol/NetBehaviour.h"
 #include "View/Util/AmbientSettingUtil.h"
 
 COMPONENT(SceneData)

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Chat.h"
+#include "Entity/Chat.h"
 
 // Chat lines as labels show them, coloured by who speaks to whom.
 namespace UiUtil {

@@ -4,12 +4,12 @@
 #include "Framework/Log/QvDebug.h"
 #include "Net/ErrorCode.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/SceneId.h"
+#include "Protocol/NetBehaviour.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/GameConfig/PlayerNamePopupUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/GUI/Settings/PlayerNamePopupUiParam.h"
 
 using OnEnd = std::function<void(bool)>;
 

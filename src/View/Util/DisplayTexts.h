@@ -2,8 +2,8 @@
 #include "DB/BattleVocabulary.h"
 #include "DB/BuildingDB.h"
 #include "Engine/Base/Vec.h"
-#include "Net/Entity/Character.h"
-#include "Net/Entity/TimedEvent.h"
+#include "Entity/Character.h"
+#include "Entity/TimedEvent.h"
 
 #include <span>
 

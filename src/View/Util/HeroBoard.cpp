@@ -3,7 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "DB/SoulstoneDB.h"
 #include "Logic/NetLogic.h"
-#include "Net/Protocol/BoardCommands.h"
+#include "Protocol/BoardCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/LikesHero/LikesHeroBoardUiParam.h"
 

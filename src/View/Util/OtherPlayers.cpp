@@ -1,6 +1,6 @@
 #include "View/Util/OtherPlayers.h"
 
-#include "Net/Protocol/ArenaCommands.h"
+#include "Protocol/ArenaCommands.h"
 #include "View/GUI/Arena/ArenaUserInfoUiParam.h"
 #include "View/GUI/Arena/UserInfoPopupUiParam.h"
 #include "View/GUI/Base/GuiManager.h"

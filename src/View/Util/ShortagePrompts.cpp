@@ -3,11 +3,11 @@
 #include "DB/I18N.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Option/PopupStatus.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/ButtonId.h"
 #include "Ports/ILotteryManager.h"
 #include "Ports/IScreens.h"
 #include "Ports/IShortcutManager.h"
+#include "Protocol/ShopCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 

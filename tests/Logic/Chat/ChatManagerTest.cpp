@@ -2,7 +2,7 @@
 
 #include "DB/MiscDB.h"
 #include "Engine/Data/Preferences.h"
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IPlayerManager.h"

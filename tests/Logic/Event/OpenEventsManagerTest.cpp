@@ -1,6 +1,6 @@
 #include "Logic/Event/OpenEventsManager.h"
 
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "tests/Framework/ServerTimeTest.h"
 
 namespace {

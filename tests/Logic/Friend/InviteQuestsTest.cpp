@@ -1,7 +1,7 @@
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Logic/Friend/FacebookManager.h"
 #include "Logic/Friend/GameFriendsManager.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "Logic/Guild/GuildManager.h"
 
 #include "DB/MiscDB.h"
+#include "Entity/GetGuildStatusResult.h"
+#include "Entity/GuildNoti.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
 #include "Logic/Guild/GuildUtil.h"
-#include "Net/Entity/GetGuildStatusResult.h"
-#include "Net/Entity/GuildNoti.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/ServerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/Framework/ServerTimeTest.h"
 

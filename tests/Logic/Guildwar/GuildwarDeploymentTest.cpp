@@ -1,6 +1,6 @@
+#include "Entity/ArenaBattlePlayer.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/TS/ScenarioSystem.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
 
 #include <gtest/gtest.h>
 

@@ -2,13 +2,13 @@
 #include "Logic/Battle/BattleRandom.h"
 
 #include "DB/GwarTechDB.h"
+#include "Entity/GuildwarChange.h"
 #include "Logic/Guildwar/GWPathFinder.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/GuildwarChange.h"
-#include "Net/Protocol/GuildwarActionCommands.h"
-#include "Net/Protocol/GuildwarCommands.h"
+#include "Protocol/GuildwarActionCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "tests/Framework/ServerTimeTest.h"
 
 #include <map>

@@ -1,11 +1,11 @@
 #include "Logic/Hero/CharacterManager.h"
 #include "DB/CharacterDB.h"
+#include "Entity/GuildRentCharacter.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/PartyManager.h"
-#include "Net/Entity/GuildRentCharacter.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/HeroCommands.h"
-#include "Net/Protocol/PartyCommands.h"
+#include "Protocol/HeroCommands.h"
+#include "Protocol/PartyCommands.h"
 #include "tests/Net/NetTest.h"
 
 namespace {

@@ -2,11 +2,11 @@
 #include "DB/CharLevelDB.h"
 #include "DB/ItemDB.h"
 #include "DB/StockItemDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Hero/CharacterManager.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/ItemManager.h"
 #include "Logic/Player/PlayerManager.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/Net/NetTest.h"
 

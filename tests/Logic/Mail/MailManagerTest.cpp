@@ -1,7 +1,7 @@
 #include "Logic/Mail/MailManager.h"
 
-#include "Net/Entity/Mail.h"
-#include "Net/Entity/UnifiedChanged.h"
+#include "Entity/Mail.h"
+#include "Entity/UnifiedChanged.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "tests/Net/NetTest.h"

@@ -1,7 +1,7 @@
+#include "Entity/PlayerStatus.h"
 #include "Framework/Log/LogService.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Platform/QvAndroidPlugin.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IInAppProductsManager.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"

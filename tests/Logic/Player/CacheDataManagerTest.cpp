@@ -1,8 +1,8 @@
 #include "Logic/Player/CacheDataManager.h"
 
+#include "Entity/Account.h"
 #include "Framework/Files/PlayerFileManager.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Net/Entity/Account.h"
 #include "tests/Framework/DataFolder.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "Logic/Player/ContentsLockManager.h"
 
 #include "DB/ConstraintDB.h"
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Popups/ContentsUnlockPopupUiParam.h"

@@ -1,4 +1,5 @@
 #include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -11,9 +12,8 @@
 #include "Logic/Quest/AchievementManager.h"
 #include "Logic/Quest/MissionManager.h"
 #include "Logic/Quest/OfflineQuests.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/HomeCommands.h"
-#include "Net/Protocol/QuestCommands.h"
+#include "Protocol/HomeCommands.h"
+#include "Protocol/QuestCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {

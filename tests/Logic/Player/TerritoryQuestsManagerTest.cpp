@@ -1,8 +1,8 @@
 #include "Logic/Player/TerritoryQuestsManager.h"
 
 #include "DB/BuildingDB.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/UnifiedChanged.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/UnifiedChanged.h"
 #include "Ports/IPlayerManager.h"
 
 #include <gtest/gtest.h>

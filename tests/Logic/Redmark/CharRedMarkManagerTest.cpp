@@ -2,8 +2,8 @@
 
 #include "DB/CharacterDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Entity/Inventory.h"
 #include "Logic/Hero/CharacterUtil.h"
-#include "Net/Entity/Inventory.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPartyManager.h"
 

@@ -1,14 +1,14 @@
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/ArenaCommands.h"
-#include "Net/Protocol/EntranceFeeCommands.h"
-#include "Net/Protocol/RaidCommands.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
+#include "Protocol/ArenaCommands.h"
+#include "Protocol/EntranceFeeCommands.h"
+#include "Protocol/RaidCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
 #include "Logic/Rival/LostTowerUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/LostTowerCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "Logic/Shop/StoreOrder.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Net/Protocol/ShopCommands.h"
+#include "Protocol/ShopCommands.h"
 #include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/Net/NetTest.h"
 

@@ -1,7 +1,7 @@
 #include "Logic/Stage/WorldManager.h"
 
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/BattleCommands.h"
+#include "Entity/PlayerStatus.h"
+#include "Protocol/BattleCommands.h"
 #include "tests/Framework/ServerTimeTest.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "tests/Logic/TS/BattleScenario.h"
 
 #include "Engine/Scene/World.h"
+#include "Entity/ArenaBattlePlayer.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/Battle/ModeContexts.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "DB/ArenaRankingRewardDB.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 #include "View/GUI/Help/IRewardEntryUi.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,8 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/SiegeItemDB.h"
 #include "Engine/Scene/Object.h"
+#include "Entity/GuildwarChange.h"
+#include "Entity/Ranking.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/QvUtilRules.h"
 #include "Framework/Text/Format.h"
@@ -10,8 +12,6 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Battle/Move/PathManager.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
-#include "Net/Entity/GuildwarChange.h"
-#include "Net/Entity/Ranking.h"
 #include "Net/ErrorCode.h"
 
 #include <algorithm>

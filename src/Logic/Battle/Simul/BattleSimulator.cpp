@@ -5,6 +5,9 @@
 #include "DB/SkillDef.h"
 #include "DB/StageDB.h"
 #include "Engine/Scene/Scenes.h"
+#include "Entity/CombatLog.h"
+#include "Entity/DropItem.h"
+#include "Entity/Stage.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Battle/Actor/Actor.h"
@@ -16,9 +19,6 @@
 #include "Logic/Battle/Skill/SkillAction.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/GameCommon.h"
-#include "Net/Entity/CombatLog.h"
-#include "Net/Entity/DropItem.h"
-#include "Net/Entity/Stage.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Net/Entity/CombatLog.h"
+#include "Entity/CombatLog.h"
 #include "DB/CharacterDef.h"
 #include "DB/SkillDef.h"
 #include "Framework/Session/QvVersion.h"

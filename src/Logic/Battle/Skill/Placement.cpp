@@ -2,12 +2,12 @@
 
 #include "DB/SkillDef.h"
 #include "Engine/Scene/Object.h"
+#include "Entity/DropItem.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/ArrayUtil.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
-#include "Net/Entity/DropItem.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
+#include "Entity/ArenaBattlePlayer.h"
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/TS/Elements/Elements.h"
 #include "Logic/TS/SecondRound.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Protocol/RaidCommands.h"
 #include "Ports/IArenaDataManager.h"
+#include "Protocol/RaidCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/HeroThumbUi.h"

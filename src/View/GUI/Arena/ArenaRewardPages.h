@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/CompleteQuest.h"
-#include "Net/Entity/Quest.h"
+#include "Entity/CompleteQuest.h"
+#include "Entity/Quest.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"

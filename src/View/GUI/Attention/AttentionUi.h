@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/RewardTables.h"
+#include "Entity/RewardTables.h"
 #include "View/GUI/Attention/AttentionUiParam.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/RewardTables.h"
+#include "Entity/RewardTables.h"
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/RewardTables.h"
+#include "Entity/RewardTables.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 // A day in the attendance book: its reward, and whether it has been ticked or can be now.

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/StageDef.h"
+#include "Entity/Ranking.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/GameMsg.h"
@@ -9,7 +10,6 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/BattleStreakStatus.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/Ranking.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/Battle/IBattleDialog.h"
 #include "View/Effect/SfxManager.h"

@@ -2,7 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Character.h"
+#include "Entity/Character.h"
 #include "View/GUI/Controls/UISmartButton.h"
 
 // A round button with a guardian, or an empty place for one.

@@ -11,8 +11,8 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
 #include "Ports/IPartyManager.h"
+#include "View/GUI/Barrack/ClassFilter.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Hero/ClassFilter.h"
 
 #include <tuple>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UIProgressBar.h"
+#include "Entity/LostTower.h"
 #include "Logic/Common/DisplayNames.h"
-#include "Net/Entity/LostTower.h"
 #include "Ports/Party.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/LostTower.h"
 #include "Logic/Hero/PartyUtil.h"
-#include "Net/Entity/LostTower.h"
 
 enum class DungeonConditionFlags : int;
 

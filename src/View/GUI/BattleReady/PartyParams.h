@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Base/Vec.h"
+#include "Entity/LostTower.h"
 #include "Logic/Common/DisplayNames.h"
-#include "Net/Entity/LostTower.h"
 #include "Ports/Party.h"
 #include "Ports/UiParam.h"
 

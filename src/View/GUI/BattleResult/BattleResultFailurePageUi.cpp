@@ -13,8 +13,8 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ISceneLoadingManager.h"
+#include "View/GUI/Barrack/HeroParams.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UISlider.h"
-#include "Net/Entity/Character.h"
+#include "Entity/Character.h"
 #include "View/GUI/BattleResult/BattleResultPageUi.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 

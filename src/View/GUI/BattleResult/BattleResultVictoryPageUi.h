@@ -2,7 +2,7 @@
 #include "Engine/Scene/Routine.h"
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 #include "View/GUI/BattleResult/BattleResultPageUi.h"
 #include "View/GUI/BattleResult/RichExpGaugeUiCtrl.h"
 #include "View/GUI/BattleResult/RivalResultUi.h"

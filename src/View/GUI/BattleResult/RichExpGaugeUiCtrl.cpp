@@ -6,9 +6,9 @@
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
 #include "Engine/Scene/Clocks.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Player/PlayerUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/StageResult.h"
+#include "Entity/StageResult.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/BattleRush/SweepParams.h"
 #include "View/GUI/Controls/UISmartButton.h"

@@ -1,8 +1,8 @@
 #include "DB/I18N.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Entity/Home.h"
 #include "Logic/Stage/StageUtil.h"
-#include "Net/Entity/Home.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/BattleRush/SweepParams.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 #include "Ports/UiParam.h"
 
 struct StageDef;

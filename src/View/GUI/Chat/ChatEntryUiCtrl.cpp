@@ -1,9 +1,9 @@
 #include "View/GUI/Chat/ChatEntryUiCtrl.h"
 
+#include "Entity/PlayerStatus.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Text/PlayerText.h"
 #include "Logic/Chat/BannedWordsManager.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"

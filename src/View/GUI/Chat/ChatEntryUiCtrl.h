@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/Chat.h"
+#include "Entity/Chat.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/UserThumbUi.h"
 

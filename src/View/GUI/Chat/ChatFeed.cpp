@@ -1,8 +1,8 @@
 #include "View/GUI/Chat/ChatFeed.h"
 
+#include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Chat/ChatEntryUiCtrl.h"
 

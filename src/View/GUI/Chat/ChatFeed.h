@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Chat.h"
+#include "Entity/Chat.h"
 
 #include <functional>
 #include <unordered_set>

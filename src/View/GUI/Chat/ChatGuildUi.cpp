@@ -5,8 +5,8 @@
 #include "Logic/LogicEvents.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
-#include "Net/Protocol/ChatCommands.h"
 #include "Ports/IChatManager.h"
+#include "Protocol/ChatCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Chat/ChatWriting.h"
 

@@ -1,9 +1,9 @@
 #include "View/GUI/Chat/ChatListener.h"
 
+#include "Entity/Chat.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Logic/Chat/BannedWordsManager.h"
-#include "Net/Entity/Chat.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IChatManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIInput.h"
-#include "Net/Protocol/ChatCommands.h"
+#include "Protocol/ChatCommands.h"
 #include "View/GUI/Chat/ChatFeed.h"
 #include "View/GUI/Chat/ChatParams.h"
 #include "View/GUI/Controls/TabCtrl.h"

@@ -1,7 +1,7 @@
 #include "DB/I18N.h"
+#include "Entity/ServerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/NetLogic.h"
-#include "Net/Entity/ServerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"

@@ -1,8 +1,8 @@
 #include "View/GUI/Controls/FeeButton.h"
 
 #include "DB/I18N.h"
+#include "Entity/Home.h"
 #include "Framework/Log/ExceptionUtil.h"
-#include "Net/Entity/Home.h"
 
 #include <algorithm>
 

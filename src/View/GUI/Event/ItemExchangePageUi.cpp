@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Logic/Player/PlayerUtil.h"
-#include "Net/Protocol/QuestCommands.h"
+#include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"
 

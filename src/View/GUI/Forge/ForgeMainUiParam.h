@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 #include "Ports/UiParam.h"
 
 // The forge with one item. Open it with a push, at the tab that an item popup names.

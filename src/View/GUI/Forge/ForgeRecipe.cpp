@@ -4,8 +4,8 @@
 #include "DB/ItemAlchemyDB.h"
 #include "DB/ItemCraftDB.h"
 #include "DB/ItemDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Item/ItemUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/ItemDef.h"
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 
 // What a finished piece of gear can turn into, and for what. Alchemy may fail, crafting and refining never do.
 struct ForgeRecipe {

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
 

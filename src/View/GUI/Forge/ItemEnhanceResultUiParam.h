@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 #include "Ports/UiParam.h"
 
 #include <optional>

@@ -3,14 +3,14 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Item/CashItemManager.h"
 #include "Logic/Item/ItemUtil.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/ForgeCommands.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/ForgeCommands.h"
 #include "View/GUI/Base/Talk.h"
 
 COMPONENT(ItemOptionPageUi)

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 #include "Ports/UiParam.h"
 
 // Which sockets stay as they are when a piece of gear turns into another. Each takes more protection stones than the one before.

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Item.h"
+#include "Entity/Item.h"
 #include "Ports/UiParam.h"
 
 // Asks whether to enhance a piece of gear as far as the player can pay for.

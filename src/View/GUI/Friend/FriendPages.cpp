@@ -1,16 +1,16 @@
 #include "View/GUI/Friend/FriendPages.h"
 
 #include "DB/I18N.h"
+#include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
 #include "Framework/Text/PlayerText.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Entity/ServerStatus.h"
-#include "Net/Protocol/FriendCommands.h"
 #include "Ports/IGameFriendsManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/FriendCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Friend/FriendEntryUi.h"
-#include "View/GUI/Settings/AccountTools.h"
+#include "View/GUI/GameConfig/AccountTools.h"
 
 COMPONENT(GameFriendsListUiCtrl)
 COMPONENT(GameFriendsRequestUiCtrl)

@@ -2,8 +2,8 @@
 
 #include "DB/I18N.h"
 #include "Framework/Session/QvApplication.h"
-#include "Net/Protocol/FriendCommands.h"
 #include "Ports/IGameFriendsManager.h"
+#include "Protocol/FriendCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Friend/GFInvitePopUpUiParam.h"

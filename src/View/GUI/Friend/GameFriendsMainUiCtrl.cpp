@@ -1,8 +1,8 @@
 #include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 
 #include "DB/I18N.h"
-#include "Net/Protocol/FriendCommands.h"
 #include "Ports/IGameFriendsManager.h"
+#include "Protocol/FriendCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 

@@ -2,10 +2,10 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Text/PlayerText.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"

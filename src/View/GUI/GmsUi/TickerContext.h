@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Chat.h"
+#include "Entity/Chat.h"
 
 // A notice, and how often it has been shown. A repeat that was due before the client heard of it is not shown any more.
 struct TickerContext {

@@ -8,8 +8,8 @@
 #include "Ports/DashboardModification.h"
 #include "Ports/IGuardianManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "View/GUI/Barrack/PageTabs.h"
 #include "View/GUI/Guardian/GuardianPages.h"
-#include "View/GUI/Hero/PageTabs.h"
 
 COMPONENT(GuardianInfoUi)
 COMPONENT(GuardianInfoPopupUiCtrl)

@@ -1,9 +1,9 @@
 #pragma once
+#include "View/GUI/Barrack/CharPortraitPanelUi.h"
+#include "View/GUI/Barrack/HeroParams.h"
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Guardian/GuardianPopupUiParam.h"
-#include "View/GUI/Hero/CharPortraitPanelUi.h"
-#include "View/GUI/Hero/HeroParams.h"
 
 // One guardian: its skill and what raises it, its evolution, its story. Without an owned one there is nothing to raise.
 class GuardianInfoUi : public UiCtrlT<GuardianInfoUiParam> {

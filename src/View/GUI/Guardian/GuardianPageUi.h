@@ -2,9 +2,9 @@
 #include "Engine/Ui/UIScrollView.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Character.h"
+#include "Entity/Character.h"
+#include "View/GUI/Barrack/MaterialSlotUi.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/Hero/MaterialSlotUi.h"
 
 struct GuardianDef;
 

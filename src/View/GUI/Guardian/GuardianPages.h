@@ -2,8 +2,8 @@
 #include "Engine/Ui/UIScrollView.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
+#include "View/GUI/Barrack/MaterialSlotUi.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/Hero/MaterialSlotUi.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 
 struct GuardianDef;

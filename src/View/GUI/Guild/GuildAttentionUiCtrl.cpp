@@ -3,8 +3,8 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Protocol/GuildDailyCommands.h"
 #include "Ports/IGuildManager.h"
+#include "Protocol/GuildDailyCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 

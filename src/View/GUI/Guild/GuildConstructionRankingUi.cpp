@@ -1,9 +1,9 @@
 #include "View/GUI/Guild/GuildConstructionRankingUi.h"
 
 #include "DB/I18N.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/PlayerText.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 

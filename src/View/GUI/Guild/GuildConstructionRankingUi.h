@@ -1,6 +1,6 @@
 #pragma once
-#include "Net/Entity/Guild.h"
-#include "Net/Protocol/GuildDailyCommands.h"
+#include "Entity/Guild.h"
+#include "Protocol/GuildDailyCommands.h"
 #include "View/GUI/Binding/ViewModel.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/UserThumbUi.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UIInput.h"
 #include "Engine/Ui/UIToggle.h"
-#include "Net/Protocol/GuildCommands.h"
+#include "Protocol/GuildCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Guild/GuildFlagImg.h"
 

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Settings/ListSettings.h"
 #include "Framework/Text/PlayerText.h"
@@ -9,7 +10,6 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/GameSchedule.h"
 #include "Logic/Guild/GuildUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IContentsLockManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"

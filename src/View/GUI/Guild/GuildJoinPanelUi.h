@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UIInput.h"
-#include "Net/Protocol/GuildCommands.h"
+#include "Protocol/GuildCommands.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildFlagImg.h"

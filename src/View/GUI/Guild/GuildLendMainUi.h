@@ -1,6 +1,6 @@
 #pragma once
-#include "Net/Entity/GuildRentCharacter.h"
-#include "Net/Entity/Reward.h"
+#include "Entity/GuildRentCharacter.h"
+#include "Entity/Reward.h"
 #include "View/GUI/BattleReady/HeroVertListPanelUi.h"
 #include "View/GUI/Guild/GuildMainUi.h"
 

@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "DB/TutorialTaskDB.h"
-#include "Net/Entity/Guild.h"
+#include "Entity/Guild.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "View/GUI/Base/GuiManager.h"

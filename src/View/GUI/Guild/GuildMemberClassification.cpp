@@ -1,8 +1,8 @@
 #include "View/GUI/Guild/GuildMemberClassification.h"
 
 #include "DB/I18N.h"
+#include "Entity/Guild.h"
 #include "Framework/Text/QvUtilText.h"
-#include "Net/Entity/Guild.h"
 
 #include <algorithm>
 #include <utility>

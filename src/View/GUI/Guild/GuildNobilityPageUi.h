@@ -1,9 +1,9 @@
 #pragma once
 #include "DB/NobilityDB.h"
 #include "Engine/Ui/UIProgressBar.h"
+#include "View/GUI/Barrack/CharPortraitPanelUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Guild/GuildNobilityLvUpPopupUiParam.h"
-#include "View/GUI/Hero/CharPortraitPanelUi.h"
 
 enum class PlayerGuildNobilityPntIdx : int;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/GuildDaily.h"
+#include "Entity/GuildDaily.h"
 #include "Ports/UiParam.h"
 
 struct GuildNobleShopRankingPopupUiParam : UiParam {

@@ -4,10 +4,10 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Text/PlayerText.h"
-#include "Net/Protocol/GuildHeroCommands.h"
 #include "Ports/ICharacterManager.h"
+#include "Protocol/GuildHeroCommands.h"
+#include "View/GUI/Barrack/ClassFilter.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Hero/ClassFilter.h"
 #include "View/Util/ViewRules.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/GuildRentCharacter.h"
+#include "Entity/GuildRentCharacter.h"
 #include "View/GUI/BattleReady/IGuildRentPanel.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"

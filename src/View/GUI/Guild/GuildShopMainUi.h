@@ -1,6 +1,6 @@
 #pragma once
-#include "Net/Entity/GuildDaily.h"
-#include "Net/Entity/Shop.h"
+#include "Entity/GuildDaily.h"
+#include "Entity/Shop.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildMainUi.h"
 #include "View/GUI/Guild/GuildNobleShopRankingPopupUiParam.h"

@@ -3,8 +3,8 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/TowerDB.h"
+#include "Entity/Guild.h"
 #include "Logic/Guild/GuildUtil.h"
-#include "Net/Entity/Guild.h"
 
 #include <algorithm>
 

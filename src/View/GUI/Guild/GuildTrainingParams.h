@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/GuildTraining.h"
+#include "Entity/GuildTraining.h"
 #include "Ports/UiParam.h"
 
 // The guild's training centre: the player's room, those of others, and who came to help.

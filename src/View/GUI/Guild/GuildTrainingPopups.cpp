@@ -2,9 +2,9 @@
 
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Protocol/GuildHeroCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
+#include "Protocol/GuildHeroCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewFor4Hero.h"

@@ -3,8 +3,8 @@
 #include "DB/CharLevelDB.h"
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
-#include "Net/Entity/GuildTraining.h"
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/GuildTraining.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 

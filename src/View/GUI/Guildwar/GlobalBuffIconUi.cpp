@@ -3,9 +3,9 @@
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "Engine/Ui/UIPanel.h"
+#include "Entity/Guild.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Guild/GuildUtil.h"
-#include "Net/Entity/Guild.h"
 #include "View/GUI/Tooltip/TooltipManager.h"
 #include "View/Util/TextureLoader.h"
 

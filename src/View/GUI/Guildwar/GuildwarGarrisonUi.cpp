@@ -2,7 +2,7 @@
 #include "DB/GwarTechDB.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Protocol/GuildwarCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "View/GUI/Arena/UserInfoPopupUiParam.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UIListView.h"

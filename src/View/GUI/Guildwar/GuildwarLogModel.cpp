@@ -1,10 +1,10 @@
 #include "View/GUI/Guildwar/GuildwarLogModel.h"
 
 #include "DB/I18N.h"
+#include "Entity/GuildNoti.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
-#include "Net/Entity/GuildNoti.h"
 #include "Net/NetResponseData.h"
-#include "Net/Protocol/GuildwarCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
 
 using enum GuildwarLogDifinitions::GuildwarLogType;

@@ -3,7 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Net/NetEventBroker.h"
-#include "Net/Protocol/GuildwarCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "View/GUI/Guildwar/GuildwarSamples.h"
 #include "View/Util/DisplayTexts.h"
 

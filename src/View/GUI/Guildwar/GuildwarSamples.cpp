@@ -3,8 +3,8 @@
 #include "DB/GuildwarSpotDB.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildwarManager.h"
+#include "Protocol/GuildwarCommands.h"
 
 void gwarSamples::BeginWar()
 {

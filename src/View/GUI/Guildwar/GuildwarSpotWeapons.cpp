@@ -4,7 +4,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Option/BattleOption.h"
-#include "Net/Protocol/GuildwarActionCommands.h"
+#include "Protocol/GuildwarActionCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"

@@ -1,12 +1,12 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIProgressBar.h"
 #include "Engine/Ui/UISprite.h"
+#include "Entity/Guildwar.h"
 #include "Framework/Math/QvUtilRules.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Text/PlayerText.h"
 #include "Logic/Battle/ModeContexts.h"
-#include "Net/Entity/Guildwar.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Battle/IWorkersGauge.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "Engine/Scene/Routine.h"
 #include "Engine/Ui/UIProgressBar.h"
+#include "Entity/Quest.h"
 #include "Framework/Time/DateTime.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
-#include "Net/Entity/Quest.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Popups/MsgBoxUi.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Guildwar.h"
+#include "Entity/Guildwar.h"
 
 struct GwarStabilityDef;
 struct GwarTechDef;

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Entity/Quest.h"
+#include "Entity/Quest.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 

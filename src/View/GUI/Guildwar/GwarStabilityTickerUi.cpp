@@ -2,8 +2,8 @@
 #include "DB/I18N.h"
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UILabel.h"
+#include "Entity/Guildwar.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
-#include "Net/Entity/Guildwar.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // Folded away at the edge of the war's map: what makes up the stability of the player's guild, and what it does.

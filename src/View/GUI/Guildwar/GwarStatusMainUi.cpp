@@ -1,6 +1,6 @@
 #include "DB/I18N.h"
+#include "Entity/GuildwarChange.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Entity/GuildwarChange.h"
 #include "Ports/IGuildwarManager.h"
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/TabCtrl.h"

@@ -1,8 +1,8 @@
 #pragma once
+#include "Entity/Guildwar.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Framework/Text/PlayerText.h"
 #include "Framework/Text/QvUtilText.h"
-#include "Net/Entity/Guildwar.h"
 #include "Ports/IGuildwarManager.h"
 
 #include <algorithm>

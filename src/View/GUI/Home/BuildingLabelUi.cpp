@@ -3,7 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/DateUtil.h"
-#include "Net/Protocol/HomeCommands.h"
+#include "Protocol/HomeCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"

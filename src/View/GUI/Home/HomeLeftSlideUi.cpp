@@ -1,8 +1,8 @@
 #include "View/GUI/Home/HomeLeftSlideUi.h"
 
-#include "Net/Protocol/BoardCommands.h"
 #include "Ports/ILikesHeroManager.h"
 #include "Ports/IPortal.h"
+#include "Protocol/BoardCommands.h"
 #include "View/GUI/Friend/FacebookFriendsInvitePopUpUiCtrl.h"
 #include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/TimedEvent.h"
+#include "Entity/TimedEvent.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // An icon for each bonus of the hot times that run now. Any screen may have it in its layout; without a hot time nothing shows.

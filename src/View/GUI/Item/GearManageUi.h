@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Protocol/ItemCommands.h"
 #include "Ports/IItemManager.h"
+#include "Protocol/ItemCommands.h"
 
 // Below a list of items: lets the player choose several and sell them or break them down. The owner hands on what its list and its
 // buttons are told, and refreshes when something is gone.

@@ -2,8 +2,8 @@
 #include "DB/BattleVocabulary.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/Character.h"
-#include "Net/Entity/Item.h"
+#include "Entity/Character.h"
+#include "Entity/Item.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
 
 // A socket of gear: the jewel in it, else its kind.

@@ -1,6 +1,6 @@
 #pragma once
-#include "Net/Entity/Character.h"
-#include "Net/Entity/Item.h"
+#include "Entity/Character.h"
+#include "Entity/Item.h"
 #include "Ports/UiParam.h"
 
 struct ItemDef;

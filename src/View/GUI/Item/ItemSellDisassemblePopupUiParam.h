@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/BattleVocabulary.h"
-#include "Net/Protocol/ItemCommands.h"
 #include "Ports/UiParam.h"
+#include "Protocol/ItemCommands.h"
 
 // Sells or breaks everything of a kind that meets conditions.
 struct ItemSellDisassemblePopupUiParam : UiParam {

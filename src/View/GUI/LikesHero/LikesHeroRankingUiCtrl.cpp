@@ -4,12 +4,12 @@
 #include "Engine/Ui/UIProgressBar.h"
 #include "Logic/Battle/BattleNames.h"
 #include "Logic/Common/DisplayNames.h"
-#include "Net/Protocol/BoardCommands.h"
 #include "Ports/ILikesHeroManager.h"
+#include "Protocol/BoardCommands.h"
+#include "View/GUI/Barrack/HeroParams.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
-#include "View/GUI/Hero/HeroParams.h"
 #include "View/GUI/Slots/HeroThumbUi.h"
 
 // A hero with the stars that players give it.

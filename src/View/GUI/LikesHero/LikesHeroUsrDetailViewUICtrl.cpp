@@ -1,8 +1,8 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
-#include "Net/Entity/ArenaBattlePlayer.h"
+#include "Entity/ArenaBattlePlayer.h"
 #include "Ports/ILikesHeroManager.h"
-#include "View/GUI/Hero/CharPortraitPanelUi.h"
+#include "View/GUI/Barrack/CharPortraitPanelUi.h"
 #include "View/GUI/Item/ItemInfoUi.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/LostTowerAchievementDB.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Protocol/LostTowerCommands.h"
+#include "Protocol/LostTowerCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "DB/BattleVocabulary.h"
 #include "DB/LostTowerDB.h"
-#include "Net/Protocol/LostTowerCommands.h"
 #include "Ports/UiParam.h"
+#include "Protocol/LostTowerCommands.h"
 
 // Which of a floor's three parties the player wants to fight. "Cancel": none.
 struct LostTowerBattleDifficultySelectionUiResult : UiResult {

@@ -1,7 +1,7 @@
 #include "DB/I18N.h"
 #include "DB/LostTowerDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Text/PlayerText.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/UiCtrl.h"

@@ -3,7 +3,7 @@
 #include "Engine/Ui/UISprite.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Common/DisplayNames.h"
-#include "Net/Protocol/LostTowerCommands.h"
+#include "Protocol/LostTowerCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/LostTower/LostTowerParams.h"
 

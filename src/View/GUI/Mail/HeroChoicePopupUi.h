@@ -1,7 +1,7 @@
 #pragma once
+#include "View/GUI/Barrack/HeroSkillIconsUi.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
-#include "View/GUI/Hero/HeroSkillIconsUi.h"
 #include "View/GUI/Mail/MailParams.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 #include "View/Model/HeroViewWithViewportDrag.h"

@@ -1,8 +1,8 @@
 #include "View/GUI/Mail/MailMainUi.h"
 
 #include "DB/I18N.h"
-#include "Net/Protocol/MailCommands.h"
 #include "Ports/IGuildManager.h"
+#include "Protocol/MailCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Help/NormalHelpPopupUiParam.h"

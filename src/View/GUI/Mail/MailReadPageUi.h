@@ -2,7 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UIToggle.h"
-#include "Net/Entity/Mail.h"
+#include "Entity/Mail.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"

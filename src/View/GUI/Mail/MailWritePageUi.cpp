@@ -4,9 +4,9 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Text/PlayerText.h"
 #include "Net/ErrorCode.h"
-#include "Net/Protocol/GuildCommands.h"
-#include "Net/Protocol/MailCommands.h"
 #include "Ports/IGuildManager.h"
+#include "Protocol/GuildCommands.h"
+#include "Protocol/MailCommands.h"
 #include "View/GUI/Base/Talk.h"
 
 #include <algorithm>

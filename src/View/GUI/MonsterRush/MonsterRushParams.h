@@ -1,7 +1,7 @@
 #pragma once
 #include "Logic/Common/SpecialLobbyType.h"
-#include "Net/Protocol/ExpeditionCommands.h"
 #include "Ports/UiParam.h"
+#include "Protocol/ExpeditionCommands.h"
 #include "View/GUI/MonsterRush/MonsterRushHeroes.h"
 
 struct SpecialLobbyDef;

@@ -5,7 +5,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Common/RewardNames.h"
-#include "Net/Protocol/QuestCommands.h"
+#include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/OpenEvent/FinalHero.h"

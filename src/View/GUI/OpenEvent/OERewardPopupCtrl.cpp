@@ -1,8 +1,8 @@
 #include "View/GUI/OpenEvent/OERewardPopupCtrl.h"
 
 #include "DB/I18N.h"
-#include "Net/Protocol/QuestCommands.h"
 #include "Ports/IOpenEventsManager.h"
+#include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"

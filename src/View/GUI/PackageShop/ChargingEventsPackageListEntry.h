@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 

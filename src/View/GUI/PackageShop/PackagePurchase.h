@@ -1,6 +1,6 @@
 #pragma once
 #include "DB/ShopDB.h"
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 
 #include <functional>
 #include <optional>

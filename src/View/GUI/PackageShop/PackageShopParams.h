@@ -1,7 +1,7 @@
 #pragma once
 #include "DB/PopUpDB.h"
 #include "DB/ShopDB.h"
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 #include "Ports/UiParam.h"
 
 // What the screens are told that sell packages.

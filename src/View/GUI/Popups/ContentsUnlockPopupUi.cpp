@@ -5,7 +5,7 @@
 #include "Framework/Session/QvApplication.h"
 #include "Ports/IPortal.h"
 #include "View/GUI/Controls/UISmartButton.h"
-#include "View/GUI/Settings/AccountTools.h"
+#include "View/GUI/GameConfig/AccountTools.h"
 
 COMPONENT(ContentsUnlockPopupUi)
 COMPONENT(SubscriptionUiCtrl)

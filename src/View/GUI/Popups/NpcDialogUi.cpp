@@ -6,13 +6,13 @@
 #include "Engine/Data/Assets.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UIPanel.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Settings/ViewSettings.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/IBattleSimulator.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 
 #include <utility>

@@ -1,8 +1,8 @@
 #pragma once
+#include "Entity/Reward.h"
+#include "Entity/Shop.h"
 #include "Logic/Common/GreenIndicatorInfo.h"
 #include "Logic/Common/PriceUnitType.h"
-#include "Net/Entity/Reward.h"
-#include "Net/Entity/Shop.h"
 #include "Ports/UiParam.h"
 
 // What the boxes are told that ask before something is bought or sold. GuiManager opens them.

@@ -2,11 +2,11 @@
 
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Logic/Common/RewardNames.h"
-#include "Net/Entity/PlayerStatus.h"
-#include "Net/Protocol/EntranceFeeCommands.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
+#include "Protocol/EntranceFeeCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"

@@ -4,8 +4,8 @@
 #include "DB/FetchObject.h"
 #include "DB/I18N.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Protocol/QuestCommands.h"
 #include "Ports/IMissionManager.h"
+#include "Protocol/QuestCommands.h"
 
 COMPONENT(AchievementPanelUi)
 

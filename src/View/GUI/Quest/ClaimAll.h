@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/CompleteQuest.h"
+#include "Entity/CompleteQuest.h"
 #include "Net/NetError.h"
 
 #include <functional>

@@ -3,8 +3,8 @@
 #include "DB/DailyMissionDB.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Protocol/QuestCommands.h"
 #include "Ports/IMissionManager.h"
+#include "Protocol/QuestCommands.h"
 
 COMPONENT(DailyMissionPanelUi)
 

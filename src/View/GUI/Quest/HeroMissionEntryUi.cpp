@@ -5,7 +5,7 @@
 #include "DB/FetchObject.h"
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/ICharacterManager.h"
-#include "View/GUI/Hero/HeroParams.h"
+#include "View/GUI/Barrack/HeroParams.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(HeroMissionEntryUiCtrl)

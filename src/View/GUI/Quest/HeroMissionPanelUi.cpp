@@ -9,9 +9,9 @@
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/LogicEvents.h"
-#include "Net/Protocol/QuestCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IMissionManager.h"
+#include "Protocol/QuestCommands.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Entity/Quest.h"
+#include "Entity/Quest.h"
 #include "View/GUI/Controls/UISmartButton.h"
 
 // A box on the way to many points or days: closed, closed and glowing, or opened.

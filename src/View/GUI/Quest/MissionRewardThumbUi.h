@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // A reward's icon and count. It is explained while a finger holds it down.

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Quest.h"
+#include "Entity/Quest.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
 // How screens with missions show rewards.

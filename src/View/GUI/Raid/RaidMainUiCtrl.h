@@ -1,8 +1,8 @@
 #pragma once
-#include "Net/Entity/WorldRaid.h"
+#include "Entity/WorldRaid.h"
+#include "View/GUI/Barrack/CharPortraitPanelUi.h"
 #include "View/GUI/Base/CtrlManager.h"
 #include "View/GUI/Controls/TabCtrl.h"
-#include "View/GUI/Hero/CharPortraitPanelUi.h"
 
 struct WorldRaidDef;
 

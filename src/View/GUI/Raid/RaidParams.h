@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/WorldRaid.h"
+#include "Entity/WorldRaid.h"
 #include "Ports/UiParam.h"
 
 // What the boss of a raid can do.

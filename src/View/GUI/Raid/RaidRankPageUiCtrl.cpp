@@ -1,8 +1,8 @@
 #include "View/GUI/Raid/RaidRankPageUiCtrl.h"
 
 #include "DB/I18N.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Text/PlayerText.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/Talk.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Protocol/RaidCommands.h"
+#include "Protocol/RaidCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guild/GuildFlagImg.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Entity/WorldRaid.h"
+#include "Entity/WorldRaid.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/ProgressBarUi.h"
 

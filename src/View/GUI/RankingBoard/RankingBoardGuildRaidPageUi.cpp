@@ -1,6 +1,6 @@
 #include "DB/I18N.h"
 #include "DB/WorldRaidDB.h"
-#include "Net/Entity/Guild.h"
+#include "Entity/Guild.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/TabCtrl.h"

@@ -1,9 +1,9 @@
 #include "View/GUI/RankingBoard/RankingBoardHeroPowerPageUi.h"
 
 #include "DB/I18N.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Text/PlayerText.h"
 #include "Logic/Hero/CharacterUtil.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"

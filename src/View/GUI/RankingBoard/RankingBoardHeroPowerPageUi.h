@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Net/Protocol/ArenaCommands.h"
+#include "Protocol/ArenaCommands.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Slots/UserThumbUi.h"

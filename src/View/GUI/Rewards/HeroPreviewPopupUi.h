@@ -1,10 +1,10 @@
 #pragma once
 #include "Engine/Ui/UISlider.h"
 #include "Engine/Ui/UITexture.h"
+#include "View/GUI/Barrack/HeroInfoPages.h"
+#include "View/GUI/Barrack/HeroSkillIconsUi.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
-#include "View/GUI/Hero/HeroInfoPages.h"
-#include "View/GUI/Hero/HeroSkillIconsUi.h"
 #include "View/GUI/Rewards/HeroBaseStatsUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Model/HeroViewWithViewportDrag.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "Net/Entity/Character.h"
-#include "Net/Entity/Reward.h"
+#include "Entity/Character.h"
+#include "Entity/Reward.h"
 #include "Ports/UiParam.h"
 
 class UIWidget;

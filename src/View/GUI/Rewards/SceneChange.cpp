@@ -1,8 +1,8 @@
 #include "View/GUI/Rewards/SceneChange.h"
 
-#include "Net/Entity/Character.h"
-#include "Net/Entity/DefaultResult.h"
-#include "Net/Entity/UnifiedChanged.h"
+#include "Entity/Character.h"
+#include "Entity/DefaultResult.h"
+#include "Entity/UnifiedChanged.h"
 #include "View/Effect/SfxManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Rewards/RewardParams.h"

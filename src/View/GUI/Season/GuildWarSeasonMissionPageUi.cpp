@@ -1,8 +1,8 @@
 #include "DB/GwarDailyQuestDB.h"
 #include "DB/I18N.h"
 #include "Logic/Common/GameRules.h"
-#include "Net/Protocol/GuildwarActionCommands.h"
 #include "Ports/IGuildwarSeasonManager.h"
+#include "Protocol/GuildwarActionCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionPanelUi.h"
 

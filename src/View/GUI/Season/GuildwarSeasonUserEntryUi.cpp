@@ -2,10 +2,10 @@
 
 #include "DB/I18N.h"
 #include "DB/LeagueNationDB.h"
+#include "Entity/Guildwar.h"
 #include "Framework/Settings/GuildwarSettings.h"
 #include "Framework/Text/PlayerText.h"
 #include "Logic/Common/GameConst.h"
-#include "Net/Entity/Guildwar.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Season/LeagueTier.h"
 #include "View/Util/DisplayTexts.h"

@@ -2,10 +2,10 @@
 
 #include "DB/I18N.h"
 #include "Framework/Time/ClockManager.h"
-#include "Net/Protocol/GuildwarCommands.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
+#include "Protocol/GuildwarCommands.h"
 #include "View/GUI/Base/Talk.h"
 
 COMPONENT(SeasonRoundInfo)
@@ -83,7 +83,8 @@ void GuildwarSeasonInfoMainUiCtrl::OpenRecords()
     const int round = Season().GetCurrentRoundNo();
     if (round == Season().lastRound() && IGuildwarManager::Get().GetGuildwarSeasonStatus())
         return LoadPage(pages[Record]);
-    talk::Send(*this, NetGetGuildwarSeasonStatus(Season().GetCurrentSeasonNo(), round, IGuildManager::Get().guildId()),
+    talk::Send(
+        *this, NetGetGuildwarSeasonStatus(Season().GetCurrentSeasonNo(), round, IGuildManager::Get().guildId()),
         [this, round](const GetGuildwarSeasonStatusResult&) {
             Season().SetLastRound(round);
             if (infoTab->GetCurrIdx() == Record)

@@ -2,7 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIBannerListView.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Shop.h"
+#include "Entity/Shop.h"
 #include "View/GUI/Base/Talk.h"
 
 #include <limits>

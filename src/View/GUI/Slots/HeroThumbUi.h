@@ -3,7 +3,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Character.h"
+#include "Entity/Character.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // How a hero is shown that nobody owns.

@@ -2,7 +2,7 @@
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
 #include "Engine/Ui/UITexture.h"
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 #include "View/GUI/Base/UiCtrl.h"
 
 // Any icon, with a count; heroes have their stars and name.

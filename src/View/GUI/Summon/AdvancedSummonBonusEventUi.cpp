@@ -4,8 +4,8 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Net/ErrorCode.h"
-#include "Net/Protocol/QuestCommands.h"
 #include "Ports/IChargingEventsManager.h"
+#include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "Entity/Reward.h"
 #include "Logic/Common/PriceUnitType.h"
-#include "Net/Entity/Reward.h"
 #include "Ports/UiParam.h"
 
 enum class StockItemUseType : int;

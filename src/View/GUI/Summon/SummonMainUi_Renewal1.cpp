@@ -5,10 +5,10 @@
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/Shop/LotteryRedMarker.h"
-#include "Net/Protocol/ShopCommands.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IDashboard.h"
 #include "Ports/ILotteryManager.h"
+#include "Protocol/ShopCommands.h"
 #include "View/Util/TextureLoader.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "Logic/Shop/LotteryRedMarker.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Net/ErrorCode.h"
-#include "Net/Protocol/ShopCommands.h"
+#include "Protocol/ShopCommands.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Item/ItemPopupUiParam.h"
 #include "View/GUI/Shop/BuyProduct.h"

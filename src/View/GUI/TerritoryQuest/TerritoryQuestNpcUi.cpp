@@ -7,8 +7,8 @@
 #include "Framework/Files/ResourcesPath.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Quest/QuestUtil.h"
-#include "Net/Protocol/HomeCommands.h"
 #include "Ports/ITerritoryQuestsManager.h"
+#include "Protocol/HomeCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UIPanel.h"
-#include "Net/Entity/Quest.h"
+#include "Entity/Quest.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/TerritoryQuest/TerritoryQuestNpcUiParam.h"
 #include "View/Model/DollModel.h"

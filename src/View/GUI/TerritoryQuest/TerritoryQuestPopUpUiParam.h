@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Reward.h"
+#include "Entity/Reward.h"
 #include "Ports/UiParam.h"
 
 // A quest of the home, as its popup shows it. QuestUtil fills it in.

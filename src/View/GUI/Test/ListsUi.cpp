@@ -1,8 +1,8 @@
 #include "Engine/Ui/UILabel.h"
+#include "Entity/Guild.h"
 #include "Framework/Settings/ListSettings.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
-#include "Net/Entity/Guild.h"
 #include "View/GUI/Guild/GuildInfoPanelUi.h"
 
 #include <numeric>

@@ -1,6 +1,6 @@
 #include "DB/SkillDB.h"
 #include "DB/StatueItemDB.h"
-#include "Net/Entity/TimedEvent.h"
+#include "Entity/TimedEvent.h"
 #include "View/GUI/Attention/AttentionUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/HotTime/HotTimeEventBuffUiCtrl.h"

@@ -3,7 +3,7 @@
 #include "DB/I18N.h"
 #include "Ports/IMainFrame.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Settings/AccountTools.h"
+#include "View/GUI/GameConfig/AccountTools.h"
 #include "View/GUI/Title/TitleBoxes.h"
 
 COMPONENT(TermsPopupUi)

@@ -9,10 +9,10 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Platform/QvAndroidPlugin.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/NetBehaviour.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPortal.h"
 #include "Ports/ITitleScreen.h"
+#include "Protocol/NetBehaviour.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Title/TitleBoxes.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
-#include "Net/Entity/Account.h"
+#include "Entity/Account.h"
 #include "Net/NetError.h"
 
 #include <functional>

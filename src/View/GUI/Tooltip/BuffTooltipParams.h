@@ -1,5 +1,5 @@
 #pragma once
-#include "Net/Entity/Character.h"
+#include "Entity/Character.h"
 #include "View/GUI/Tooltip/TooltipParams.h"
 
 enum class DungeonConditionFlags : int;

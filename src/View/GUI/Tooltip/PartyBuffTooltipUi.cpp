@@ -4,10 +4,10 @@
 #include "DB/GuardianDB.h"
 #include "DB/SkillDB.h"
 #include "Engine/Ui/UIPanel.h"
+#include "Entity/Home.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
 #include "Logic/Player/BuildingUtil.h"
-#include "Net/Entity/Home.h"
 #include "Ports/IGuardianManager.h"
 #include "View/Util/DisplayTexts.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Net/Entity/Home.h"
+#include "Entity/Home.h"
 #include "View/GUI/Tooltip/StatueItemTooltipUiParam.h"
 #include "View/GUI/Tooltip/TooltipUi.h"
 

@@ -5,10 +5,10 @@
 #include "DB/StageDB.h"
 #include "DB/StageGuideListDB.h"
 #include "Engine/Scene/Clocks.h"
+#include "Entity/Quest.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Stage/StageUtil.h"
-#include "Net/Entity/Quest.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "DB/CharacterDef.h"
+#include "Entity/DropItem.h"
 #include "Logic/Battle/Actor/Beacon.h"
 #include "Logic/Battle/Skill/SkillCoolManager.h"
-#include "Net/Entity/DropItem.h"
 #include "tests/Logic/Battle/DemoBattle.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "DB/CharacterDef.h"
+#include "Entity/CombatLog.h"
+#include "Entity/GuildwarChange.h"
+#include "Entity/Ranking.h"
 #include "Logic/TS/ScenarioSystem.h"
 #include "Logic/TS/SecondRound.h"
-#include "Net/Entity/CombatLog.h"
-#include "Net/Entity/GuildwarChange.h"
-#include "Net/Entity/Ranking.h"
 #include "Net/ErrorCode.h"
 #include "tests/Logic/Battle/DemoBattle.h"
 

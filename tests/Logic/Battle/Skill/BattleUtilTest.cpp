@@ -1,7 +1,7 @@
 #include "Logic/Battle/Skill/BattleUtil.h"
+#include "Entity/DropItem.h"
 #include "Logic/Battle/Skill/SkillConditionUtil.h"
 #include "Logic/TS/ScenarioRecords.h"
-#include "Net/Entity/DropItem.h"
 #include "tests/Logic/Battle/TestBattle.h"
 
 namespace {

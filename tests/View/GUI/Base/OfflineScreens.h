@@ -1,9 +1,9 @@
 #pragma once
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
-#include "Net/Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "tests/View/GUI/Base/Screens.h"
 

@@ -4,7 +4,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Net/NetManager.h"
 #include "Net/Networks.h"
-#include "Net/Protocol/ChatCommands.h"
+#include "Protocol/ChatCommands.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 

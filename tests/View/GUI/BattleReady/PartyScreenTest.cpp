@@ -1,7 +1,7 @@
+#include "Entity/GuildRentCharacter.h"
 #include "Framework/Fills.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/ModeContexts.h"
-#include "Net/Entity/GuildRentCharacter.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ILostTowerManager.h"
 #include "Ports/IPartyManager.h"

@@ -1,4 +1,4 @@
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/BattleResult/RichExpGaugeUiCtrl.h"

@@ -1,6 +1,6 @@
-#include "Net/Protocol/ExpeditionCommands.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IExpeditionManager.h"
+#include "Protocol/ExpeditionCommands.h"
 #include "View/GUI/Expedition/ExpeditionReadyPopupUiParam.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 

@@ -1,5 +1,5 @@
 #include "View/GUI/Guildwar/GuildwarLogModel.h"
-#include "Net/Protocol/GuildwarCommands.h"
+#include "Protocol/GuildwarCommands.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 #include <algorithm>

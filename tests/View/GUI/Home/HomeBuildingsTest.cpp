@@ -2,9 +2,9 @@
 
 #include "DB/BuildingDB.h"
 #include "DB/MiscDB.h"
+#include "Entity/Home.h"
 #include "Logic/Player/BuildingUtil.h"
-#include "Net/Entity/Home.h"
-#include "Net/Protocol/HomeCommands.h"
+#include "Protocol/HomeCommands.h"
 #include "tests/Framework/ServerTimeTest.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 

@@ -1,5 +1,5 @@
 #include "DB/ShopDB.h"
-#include "Net/Entity/TimedEvent.h"
+#include "Entity/TimedEvent.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/IItemManager.h"

@@ -1,5 +1,5 @@
 #include "DB/TutorialTaskDB.h"
-#include "Net/Entity/PlayerStatus.h"
+#include "Entity/PlayerStatus.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"

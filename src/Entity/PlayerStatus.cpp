@@ -1,0 +1,3 @@
+#include "Entity/PlayerStatus.h"
+
+template const TypeInfo* TypeOf<std::shared_ptr<PlayerStatus>>();

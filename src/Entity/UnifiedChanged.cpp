@@ -1,0 +1,3 @@
+#include "Entity/UnifiedChanged.h"
+
+template const TypeInfo* TypeOf<std::shared_ptr<UnifiedChanged>>();

@@ -1,3 +1,0 @@
-#include "Net/Entity/PlayerStatus.h"
-
-template const TypeInfo* TypeOf<std::shared_ptr<PlayerStatus>>();

@@ -1,3 +1,0 @@
-#include "Net/Entity/UnifiedChanged.h"
-
-template const TypeInfo* TypeOf<std::shared_ptr<UnifiedChanged>>();

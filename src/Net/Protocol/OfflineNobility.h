@@ -1,8 +1,0 @@
-#pragma once
-#include "Net/Entity/PlayerGuildNobilityPntIdx.h"
-#include "Net/Entity/UnifiedChanged.h"
-
-// Without a server: what the player does for his guild brings points for his next rank in it, up to so many a day.
-namespace OfflineNobility {
-    void Earn(UnifiedChanged& uc, PlayerGuildNobilityPntIdx source, int points);
-}

@@ -1,0 +1,76 @@
+#include "Protocol/EntranceFeeCommands.h"
+
+#include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Ports/IArenaDataManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IWorldRaidManager.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+
+// Counting starts again with the reset on the day after the last exchange.
+int NetChargeStamina::GetChargeCount()
+{
+    const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
+    if (!fees)
+        return 0;
+    const IntTimed& charges = fees->staminaChargeCnt;
+    const DateTime reset = DateUtil::TimestampToServerDateTime(charges.lastUpdateTime).GetDate() + TimeSpanConst::OneDay
+        + TimeSpan{MiscDB::Get().staminaResetTime() * TimeSpan::hour};
+    return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset ? 0 : charges.now;
+}
+
+// The last price stays.
+static int GetPriceAt(const std::vector<int>& prices, int chargeCount)
+{
+    return prices.empty() ? 0 : prices[std::min(size_t(std::max(chargeCount, 0)), prices.size() - 1)];
+}
+
+int NetChargeStamina::GetPrice() { return GetPriceAt(MiscDB::Get().staminaChargeGems(), GetChargeCount()); }
+
+void NetChargeStamina::DoRequestOffline()
+{
+    const int count = GetChargeCount() + 1;
+    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
+    UnifiedChangedUtil::ModifyEnergy(*result.changed, EntranceFeeType::Food, MiscDB::Get().staminaChargeQuantity());
+    result.changed->staminaChargeCnt = IntTimed{count, ClockManager::serverTime()};
+}
+
+// ---- Fights ----
+
+static int GetChargeCount(IntTimed EntranceFeeListStatus::*charges)
+{
+    const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
+    return fees ? (fees.get()->*charges).now : 0;
+}
+
+int NetChargeArenaEnergy::GetPrice()
+{
+    return GetPriceAt(MiscDB::Get().arenaEnergyChargeGem(), GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt));
+}
+
+int NetChargeGuildRaidEnergy::GetPrice()
+{
+    return GetPriceAt(MiscDB::Get().raidEnergyChargeGems(), GetChargeCount(&EntranceFeeListStatus::raidChargeCnt));
+}
+
+void NetChargeArenaEnergy::DoRequestOffline()
+{
+    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
+    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
+        EntranceFeeType::Arena, {IArenaDataManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
+    result.changed->arenaChargeCnt =
+        IntTimed{GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt) + 1, ClockManager::serverTime()};
+}
+
+void NetChargeGuildRaidEnergy::DoRequestOffline()
+{
+    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
+    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
+        EntranceFeeType::GuildRaid, {IWorldRaidManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
+    result.changed->raidChargeCnt =
+        IntTimed{GetChargeCount(&EntranceFeeListStatus::raidChargeCnt) + 1, ClockManager::serverTime()};
+}

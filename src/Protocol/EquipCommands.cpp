@@ -1,0 +1,84 @@
+#include "Protocol/EquipCommands.h"
+
+#include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IItemManager.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <utility>
+
+// ---- Without a server ----
+
+using Items = std::vector<std::shared_ptr<Item>>;
+
+static Items FindReplaced(const EquipCharacterItemParam& param)
+{
+    const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
+    Items replaced;
+    for (const EquipCharacterItem& slot : param.items)
+        if (size_t(slot.idx) < hero->equipItems.size())
+            if (const auto item = IItemManager::Get().FindItem(hero->equipItems[size_t(slot.idx)]))
+                replaced.push_back(item);
+    return replaced;
+}
+
+// In release stones, or in gold.
+static void PayForTakingOff(UnifiedChanged& uc, const Items& items, int64_t stoneNo)
+{
+    int gold = 0, stones = 0;
+    for (const auto& item : items) {
+        const size_t rarity = size_t(ItemDB::Get().GetDef(item->itemId).rarity);
+        gold += MiscDB::Get().unequipGearGold().at(rarity);
+        stones += MiscDB::Get().unequipGearItem().at(rarity);
+    }
+    if (stoneNo == 0)
+        UnifiedChangedUtil::ModifyGold(uc, -gold);
+    else if (stones > 0)
+        UnifiedChangedUtil::RemoveItem(uc, stoneNo, stones);
+}
+
+static void Destroy(UnifiedChanged& uc, const Items& items)
+{
+    for (const auto& item : items) {
+        UnifiedChangedUtil::FreeJewels(uc, *item);
+        UnifiedChangedUtil::RemoveItem(uc, item->itemNo, 1);
+    }
+}
+
+// What was in the slots is free before the new items are worn: it may be the same item.
+static void Wear(UnifiedChanged& uc, const EquipCharacterItemParam& param, const Items& free)
+{
+    CharacterChange& change = uc.characters.emplace().emplace_back();
+    change.charNo = param.charNo;
+    if (!uc.equipItems)
+        uc.equipItems.emplace();
+    const auto mark = [&uc](int64_t itemNo, int flags) {
+        uc.equipItems->emplace_back().itemNo = itemNo;
+        uc.equipItems->back().flags = IntChange{flags};
+    };
+    for (const auto& item : free)
+        mark(item->itemNo, 0);
+    for (const EquipCharacterItem& slot : param.items) {
+        change.equipItems.push_back({slot.idx, slot.itemNo});
+        if (slot.itemNo)
+            mark(slot.itemNo, CompositionFlagType::EQUIPED);
+    }
+}
+
+void NetEquipAttach::DoRequestOffline()
+{
+    Items replaced = FindReplaced(param);
+    if (!param.unequip)
+        Destroy(*result.changed, std::exchange(replaced, {}));
+    else if (protocolId == RestUri2::EquipCharacterGear)    // another costume costs nothing
+        PayForTakingOff(*result.changed, replaced, param.gearLiftNo);
+    Wear(*result.changed, param, replaced);
+}
+
+void NetEquipDetach::DoRequestOffline()
+{
+    const Items replaced = FindReplaced(param);
+    PayForTakingOff(*result.changed, replaced, param.gearLiftNo);
+    Wear(*result.changed, param, replaced);
+}

@@ -1,0 +1,308 @@
+// What the player does in the guild war, answered without a server.
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarDailyQuestDB.h"
+#include "DB/GwarDiplomacyQuestDB.h"
+#include "DB/GwarTechDB.h"
+#include "DB/LeagueTierDB.h"
+#include "DB/MiscDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
+#include "Logic/Guildwar/SpotGrossPnt.h"
+#include "Logic/Option/OfflineBook.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
+#include "Ports/IItemManager.h"
+#include "Protocol/GuildwarActionCommands.h"
+#include "Protocol/OfflineMails.h"
+#include "Protocol/OfflineNobility.h"
+#include "Protocol/OfflineWarDeeds.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+
+using OfflineWarDeeds::Mission, OfflineWarDeeds::Wish;
+
+static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+
+// ---- What the player has ----
+
+// By now, so that a new time of his team's resources takes nothing from him.
+static std::shared_ptr<GuildwarPlayerDataChange> MakePlayerChange()
+{
+    const auto change = std::make_shared<GuildwarPlayerDataChange>();
+    change->teamIdx = War().GetMyTeamIdx();
+    change->lastSupply = FloatChange{War().GetMyResourcePnt(GwarResType::Supply).pnt};
+    change->lastMana = FloatChange{War().GetMyResourcePnt(GwarResType::Mana).pnt};
+    change->lastTechPnt = FloatChange{War().GetMyResourcePnt(GwarResType::TechPnt).pnt};
+    if (const auto player = War().GetPlayerData())
+        change->seqNo = player->seqNo;
+    return change;
+}
+
+static void Pay(std::optional<FloatChange>& resource, float cost)
+{
+    if (cost > resource->now)
+        Refuse(ErrorCode::ERROR_GWAR_SYNC_PROBLEM);    // the map shows what he has
+    resource->now -= std::max(0.f, cost);
+}
+
+static std::vector<GuildwarTeamDataChange> MakeTeamChange()
+{
+    const auto team = War().GetMyTeamData();
+    if (!team || !team->resource)
+        return {};
+    const auto resource = std::make_shared<GuildwarResource>(*team->resource);
+    resource->lastUpdateTime_Resource = ClockManager::serverTime();
+    return {{.teamIdx = War().GetMyTeamIdx(), .resource = resource}};
+}
+
+static GuildwarSpotDataChange ChangeSpot(const GuildwarSpotData& spot)
+{
+    return {.x = spot.x, .y = spot.y, .occupationCount = spot.occupationCount, .seqNo = spot.seqNo};
+}
+
+// ---- The map ----
+
+void NetGuildwarMove::DoRequestOffline()
+{
+    const auto me = War().GetPlayerData();
+    const float saved = me ? GuildwarUtil::GetLearnedEffect(*me, GwarTechEffectType::decSupplyUse) : 0;
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    const auto player = result.guildwarChange->playerData = MakePlayerChange();
+    Pay(player->lastSupply, float(param.useEnergy) * (100 - saved) / 100);
+    player->x = IntChange{param.x};
+    player->y = IntChange{param.y};
+    result.guildwarChange->teamDataArray = MakeTeamChange();
+    if (_isWalk)
+        OfflineWarDeeds::Count(*result.guildwarChange, Wish::March);
+}
+
+// ---- Battles for a spot ----
+
+void NetEnterGuildwarSpotBattle::DoRequestOffline()
+{
+    const auto enemy = std::make_shared<ArenaBattlePlayer>();
+    for (int i = 0; i < 4; i++) {
+        const auto hero = std::make_shared<Character>();
+        hero->charNo = -1;
+        hero->charId = 110011;
+        hero->skillLvs.assign(6, 0);
+        enemy->AddCharacter(hero);
+    }
+    result.enemies = {enemy};
+}
+
+void NetExitGuildwarSpotBattle::DoRequestOffline()
+{
+    const GuildwarSpotDef* spot = War().GetSpotData(param.x, param.y) ? War().GetSpotDef(param.x, param.y) : nullptr;
+    result.guildwarChange = War().OnExitBattleForOffline(param.x, param.y, param.isWin);
+    if (!spot)
+        return;
+    const auto isTaken = [this](const GuildwarSpotDataChange& change) {
+        return change.x == param.x && change.y == param.y && change.occuTeam && change.occuTeam->now == War().GetMyTeamIdx();
+    };
+    const auto& spots = result.guildwarChange->spotDataArray;
+    OfflineWarDeeds::CountFight(
+        *result.changed, *result.guildwarChange, spot->id, param.isWin, spots && std::ranges::any_of(*spots, isTaken));
+    OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::Guildwar, MiscDB::Get().gwarNobilityPnt().at(0));
+}
+
+// ---- Weapons, technologies and heroes on spots ----
+
+void NetGwarInstallWeapon::DoRequestOffline()
+{
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    const auto spot = War().GetSpotData(param.x, param.y);
+    const auto player = War().GetPlayerData();
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(param.techId);
+    const int level = std::max(0, War().GetTechLv(param.techId)), team = War().GetMyTeamIdx();
+    if (!spot || !player)
+        return;
+
+    const auto change = result.guildwarChange->playerData = MakePlayerChange();
+    Pay(change->lastMana, float(tech.GetManaReq(level)));
+    change->lastWeaponTime = player->lastWeaponTime;
+    if (tech.idx() < int(change->lastWeaponTime->size())) {
+        int64_t& lastTime = (*change->lastWeaponTime)[tech.idx()];
+        if (GuildwarUtil::GetWeaponCoolLeft(tech, lastTime) > 0)
+            Refuse(ErrorCode::ERROR_GWAR_SYNC_PROBLEM);
+        lastTime = ClockManager::serverTime();
+    }
+    result.guildwarChange->teamDataArray = MakeTeamChange();
+
+    // A weapon adds to what the team has there; the others' stay.
+    std::vector<GuildwarSpotBuff> buffs = spot->buffs;
+    auto mine = std::ranges::find_if(
+        buffs, [&](const GuildwarSpotBuff& buff) { return buff.teamIdx == team && buff.techId == param.techId; });
+    if (mine == buffs.end())
+        mine = buffs.insert(mine, {.teamIdx = team, .techId = param.techId});
+    mine->buffVal += tech.GetBuffVal(level);
+    mine->lastTime = ClockManager::serverTime();
+    auto& spots = result.guildwarChange->spotDataArray.emplace();
+    spots.push_back(ChangeSpot(*spot));
+    spots[0].buffs = std::move(buffs);
+    OfflineWarDeeds::Count(*result.guildwarChange, Wish::UseTech);
+}
+
+void NetInstallGwarWeapon::DoRequestOffline()
+{
+    constexpr int firstWall = 802000;
+    const bool isWall = param.siegeSheetId > firstWall;
+    const auto team = size_t(War().GetMyTeamIdx());
+    const auto spot = War().GetSpotData(param.x, param.y);
+    const auto held = IItemManager::Get().FindStackItem(param.siegeSheetId);
+    if (!spot || !held
+        || (isWall ? spot->defenseSiegeId != 0 : team >= spot->attackSiegeIds.size() || spot->attackSiegeIds[team]))
+        Refuse(ErrorCode::ERROR_GWAR_CANNOT_INSTALL_SIEGE);
+    UnifiedChangedUtil::RemoveItem(*result.changed, held->itemNo, 1);
+    GuildwarSpotDataChange change = ChangeSpot(*spot);
+    if (isWall)
+        change.defenseSiegeId = IntChange{param.siegeSheetId};
+    else
+        change.attackSiegeIds.emplace(spot->attackSiegeIds.size())[team] = IntChange{param.siegeSheetId};
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    result.guildwarChange->spotDataArray = {change};
+    OfflineWarDeeds::Count(*result.guildwarChange, isWall ? Wish::BuildWalls : Wish::SetUpWeapons);
+}
+
+// What the player will have learned with it helps his team at once.
+static void ApplyTech(std::vector<GuildwarTeamDataChange>& teams, const GwarTechLevelChange& learned)
+{
+    GwarPlayerData player = *War().GetPlayerData();
+    const auto known = std::ranges::find(player.techIds, learned.techId);
+    player.techLevels.resize(player.techIds.size());
+    if (known == player.techIds.end()) {
+        player.techIds.push_back(learned.techId);
+        player.techLevels.push_back(learned.lv);
+    } else
+        player.techLevels[size_t(known - player.techIds.begin())] = learned.lv;
+    for (GuildwarTeamDataChange& team : teams)
+        SpotGrossPnt::Calc(team.teamIdx, War().gameStatus()->spotStats, *War().mapInfo()).WriteTo(*team.resource, player);
+}
+
+void NetGwarTechLearn::DoRequestOffline()
+{
+    const GwarTechDef& tech = GwarTechDB::Get().GetDef(param.addTechId);
+    const int level = War().GetTechLv(tech.id) + 1;
+    if (!War().gameStatus() || level >= std::min(tech.maxTechLv1B, int(tech.reqTechPnts.size())) || _isForLevelUp != level > 0)
+        Refuse(ErrorCode::ERROR_GWAR_SYNC_PROBLEM);
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    const auto player = result.guildwarChange->playerData = MakePlayerChange();
+    Pay(player->lastTechPnt, float(tech.reqTechPnts[size_t(level)]));
+    if (!_isForLevelUp)
+        player->addTechId = IntChange{tech.id};
+    player->techLevel = GwarTechLevelChange{tech.id, level};
+    result.guildwarChange->teamDataArray = MakeTeamChange();
+    ApplyTech(*result.guildwarChange->teamDataArray, *player->techLevel);
+}
+
+void NetSetNomivationGWarSpot::DoRequestOffline()
+{
+    const auto spot = War().GetSpotData(param.x, param.y);
+    if (!spot)
+        return;
+    GuildwarSpotDataChange change = ChangeSpot(*spot);
+    auto& heroes = change.nominatedChars.emplace();
+    int newHeroes = 0;
+    for (int64_t charNo : param.charUIds) {
+        const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr;
+        heroes.push_back(
+            hero ? GuildwarSpotPlayerCharacter{charNo, hero->charId, hero->lv, hero->grade} : GuildwarSpotPlayerCharacter{});
+        newHeroes += hero && !std::ranges::count(spot->nominatedChars, charNo, &GuildwarSpotPlayerCharacter::charUId);
+    }
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    result.guildwarChange->spotDataArray = {change};
+    OfflineWarDeeds::Count(*result.guildwarChange, Wish::PlaceHeroes, newHeroes);
+    if (newHeroes > 0 && spot->GetHeroCountOnSpot() == 0)
+        OfflineWarDeeds::Count(*result.changed, {Mission::PlaceHeroes});
+}
+
+// ---- Diplomacy ----
+
+// A change of one nation. What the others think stays.
+static std::shared_ptr<GuildwarStatusChange> MakeDiplomacyChange()
+{
+    const auto change = std::make_shared<GuildwarStatusChange>();
+    const auto status = War().GetGuildwarStatus();
+    change->playerData = MakePlayerChange();
+    change->deplomacies.emplace(status ? status->deplomacies.size() : 0);
+    return change;
+}
+
+static void PayFriendlyPnt(GuildwarStatusChange& change, int cost)
+{
+    const auto player = War().GetPlayerData();
+    const int left = (player ? player->friendlyPnt : 0) - cost;
+    if (left < 0)
+        Refuse(ErrorCode::ERROR_GWAR_SYNC_PROBLEM);
+    change.playerData->friendlyPnt = IntChange{left};
+}
+
+void NetGwarIncFriendlinessPnt::DoRequestOffline()
+{
+    result.guildwarChange = MakeDiplomacyChange();
+    const size_t nation = size_t(param.otherNationIdx);
+    if (nation >= result.guildwarChange->deplomacies->size())
+        return;
+    std::vector<int> points = War().GetGuildwarStatus()->deplomacies[nation].friendlyPnts;
+    int cost = 0;
+    for (size_t team = 0; team < std::min(points.size(), param.incFriendlyPnts.size()); team++) {
+        points[team] += param.incFriendlyPnts[team].pnt;
+        cost += std::abs(param.incFriendlyPnts[team].pnt);
+    }
+    (*result.guildwarChange->deplomacies)[nation].friendlyPnts = points;
+    PayFriendlyPnt(*result.guildwarChange, cost);
+}
+
+void NetGwarIncMyFriendlyPoint::DoRequestOffline()
+{
+    constexpr int gift = 30;
+    result.guildwarChange = MakeDiplomacyChange();
+    PayFriendlyPnt(*result.guildwarChange, -gift);
+}
+
+static bool IsFulfilled(size_t nation, int wishId)
+{
+    const auto status = War().GetGuildwarStatus();
+    const auto quests = status && nation < status->deplomacies.size() ? status->deplomacies[nation].nowQuestListStatus : nullptr;
+    return quests && std::ranges::any_of(quests->quests, [=](const auto& quest) {
+        return quest->sheetId == wishId && quest->state == QuestState::RESOLVED;
+    });
+}
+
+void NetGwarCompleteDiplomacyQuest::DoRequestOffline()
+{
+    result.guildwarChange = MakeDiplomacyChange();
+    for (size_t i = 0; i < std::min(param.sheetId.size(), param.otherNationIdx.size()); i++) {
+        const size_t nation = size_t(param.otherNationIdx[i]);
+        if (!IsFulfilled(nation, param.sheetId[i]))
+            Refuse(ErrorCode::InvalidID);
+        (*result.guildwarChange->deplomacies)[nation].quests.push_back(
+            {.sheetId = param.sheetId[i], .state = IntChange{QuestState::DONE}});
+        std::ranges::copy(
+            UnifiedChangedUtil::CreateRewards(*result.changed, GwarDiplomacyQuestDB::Get().GetDef(param.sheetId[i]).rewards()),
+            std::back_inserter(result.basicRewards));
+    }
+    OfflineBook::Get().hasWarGifts = true;
+}
+
+// ---- Rewards ----
+
+void NetCompleteGWarDailyQuest::DoRequestOffline()
+{
+    result.basicRewards = UnifiedChangedUtil::CompleteQuests(*result.changed, result.changed->gwarDailyQuests,
+        IGuildwarSeasonManager::Get().GetGwarMissonQuests(), param.sheetId,
+        [](int sheetId) { return GwarDailyQuestDB::Get().GetDef(sheetId).rewards(); });
+    OfflineWarDeeds::FillBoxes(*result.changed);
+}
+
+void NetGuildwarSeasonReward::DoRequestOffline()
+{
+    if (!OfflineBook::CanTakeSeasonReward())
+        Refuse(ErrorCode::ERROR_GWAR_ALREADY_GET_REWARD);
+    OfflineBook::Get().seasonRewardTime = ClockManager::serverTime();
+    const LeagueTierDef& tier = LeagueTierDB::Get().GetDef(OfflineBook::lastSeasonTier);
+    OfflineMails::Send("견본우편_정복전", tier.GetRewardsByMonth(ClockManager::Get().clientDateTime().GetMonth()));
+}

@@ -1,0 +1,210 @@
+// What the commands of stages answer without a server: they take the fee, count the day's entries and the chapter's stars, and pay.
+#include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
+#include "DB/PlayerLevelDB.h"
+#include "DB/StageAccRewardDB.h"
+#include "DB/StageClearRewardDB.h"
+#include "DB/StageDB.h"
+#include "DB/StockItemDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Player/BuildingUtil.h"
+#include "Logic/Stage/StageUtil.h"
+#include "Ports/IPartyManager.h"
+#include "Ports/IStageRewardManagers.h"
+#include "Ports/IWorldManager.h"
+#include "Protocol/BattleCommands.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+
+namespace {
+    void PayEntranceFee(UnifiedChanged& uc, const StageDef& stage, int entries)
+    {
+        const int kind = stage.feeKind(), price = StageUtil::CalcRequiredStamina(stage) * entries;
+        if (StockItemDB::Get().FindDef(kind))
+            UnifiedChangedUtil::Pay(uc, kind, price);
+        else
+            UnifiedChangedUtil::ModifyStamina(uc, kind, -price);
+    }
+
+    void CheckEntries(const StageDef& stage, int entries)
+    {
+        const int limit = StageUtil::GetDungeonEntranceDailyLimit(stage);
+        if (limit >= 0 && StageUtil::CalcTodayClearedCnt(stage) + entries > limit)
+            Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
+    }
+
+    void CountEntries(StageResultBase& result, const StageDef& stage, int entries)
+    {
+        const auto [cleared, reset] = StageUtil::CalcStageTodayPoints(stage);
+        result.playCountForDailyLimit = cleared + entries;
+        result.lastClearTimeForDailyLimit = ClockManager::serverTime();
+        result.resetCount = reset;
+    }
+
+    constexpr int playerExp = 30;    // of each victory
+
+    void Change(UnifiedChanged::QuestList& list, QuestChange change)
+    {
+        if (!list)
+            list = std::make_shared<UnifiedChanged_Quest>();
+        list->changed.push_back(std::move(change));
+    }
+
+    void Advance(UnifiedChanged::QuestList& list, const Quest& quest, int steps)
+    {
+        if (quest.state != QuestState::GOING || quest.goals.empty() || steps <= 0)
+            return;
+        const int done = quest.goals[0].done + steps;
+        const int state = done < quest.goals[0].cnt ? QuestState::GOING : QuestState::RESOLVED;
+        Change(list, {.sheetId = quest.sheetId, .state = IntChange{state}, .dones = {{0, done}}});
+    }
+
+    // The easy stages of a chapter earn its rewards.
+    void AdvanceChapter(UnifiedChanged& uc, const StageDef& stage, int newStars)
+    {
+        const StageId stageId = stage.id;
+        if (stage.type != StageType::Normal || stageId.GetDifficulty() != StageDifficultyType::Easy)
+            return;
+        for (const auto& quest : IStageAccDataManager::Get().GetChapterAccRewardsList(stageId.GetChapterNo()))
+            Advance(uc.stageAccRewards, *quest, newStars);
+        if (const auto quest = IStageClearDataManager::Get().GetClearStageQuest(stageId / 100))
+            Advance(uc.stageClearRewards, *quest, 1);
+    }
+
+    template<class DB> void Claim(UnifiedChanged& uc, UnifiedChanged::QuestList& list, const std::shared_ptr<Quest>& quest)
+    {
+        if (!quest || quest->state != QuestState::RESOLVED)
+            return;
+        UnifiedChangedUtil::CreateRewards(uc, DB::Inst().GetDef(quest->sheetId).rewards());
+        Change(list, {.sheetId = quest->sheetId, .state = IntChange{QuestState::DONE}});
+    }
+
+    void RewardHeroes(ExitStageResult& result, int exp)
+    {
+        std::vector<int64_t> heroes;
+        for (int64_t charNo : IPartyManager::Get().GetCurrParty().charNos)
+            if (charNo != 0)
+                heroes.push_back(charNo);
+        for (int64_t charNo : heroes) {
+            Reward& reward = result.defaultRewards.emplace_back(RewardType::CharExp, exp / int(heroes.size()));
+            reward.targetCharNo = charNo;
+            UnifiedChangedUtil::AddCharacterExp(*result.changed, charNo, reward.quantity);
+        }
+    }
+
+    // Each new level brings stamina along.
+    void RefreshForLevels(UnifiedChanged& uc)
+    {
+        if (!uc.lv)
+            return;
+        int gift = 0;
+        for (int level = uc.lv->now - uc.lv->delta + 1; level <= uc.lv->now; level++)
+            if (const PlayerLevelDef* def = PlayerLevelDB::Get().FindDef(level + 1))
+                gift += def->StaminaUp;
+        UnifiedChangedUtil::ModifyStamina(uc, EntranceFeeType::Food, gift);
+    }
+
+    // What lies there: gold, a little more with an inn, and one of each thing. Common materials come in handfuls where the day's
+    // entries are counted.
+    std::vector<Reward> GetLoot(const StageDef& stage)
+    {
+        constexpr int handful = 3, common = 1;
+        std::vector<Reward> loot;
+        if (stage.rewGold > 0)
+            loot.emplace_back(
+                RewardType::General, stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100, PredefinedItemId::Gold);
+        for (int itemId : stage.rewItemID) {
+            const ItemDef& item = ItemDB::Get().GetDef(itemId);
+            const bool isPlenty = stage.dailyLimit > 0 && item.type == ItemType::Material && item.rarity <= common
+                && stage.type != StageType::Normal;
+            loot.emplace_back(ItemUtil::GetRewardType(itemId), isPlenty ? handful : 1, itemId);
+        }
+        return loot;
+    }
+}
+
+void NetEnterBattle::DoRequestOffline()
+{
+    const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
+    CheckEntries(stage, 1);
+    PayEntranceFee(*result.changed, stage, 1);
+    result.dropItems = {{.charId = 2002001, .boxType = 0}, {.charId = 2002201, .boxType = 1}, {.charId = 9999999, .boxType = 2}};
+}
+
+void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result)
+{
+    const auto before = IWorldManager::Get().GetStage(stageId);
+    result.clearCount = before->clearCount;
+    if (param.clearPoint == -1)
+        return;
+    result.clearCount++;
+    result.nowClearGrade = param.clearPoint - 1;
+    result.clearGrade = std::max(result.nowClearGrade, before->clearGrade);
+    result.defaultRewards.emplace_back(RewardType::PlayerExp, playerExp);
+    UnifiedChangedUtil::AddPlayerExp(*result.changed, playerExp);
+    RefreshForLevels(*result.changed);
+    if (stageId == StageId::Invalid)
+        return;
+    const StageDef& stage = StageDB::Get().GetDef(stageId);
+    CountEntries(result, stage, 1);
+    AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
+    if (stage.rewExp > 0)
+        RewardHeroes(result, stage.rewExp);
+    for (const Reward& found : GetLoot(stage)) {
+        UnifiedChangedUtil::CreateReward(*result.changed, found);
+        result.defaultRewards.push_back(found);
+    }
+}
+
+void NetBattleSweep::DoRequestOffline()
+{
+    constexpr int chestId = 600050;
+    const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
+    CheckEntries(stage, param.num);
+    if (param.itemNo != 0)
+        UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, param.num);
+    PayEntranceFee(*result.changed, stage, param.num);
+
+    const std::vector<Reward> chests(size_t(_rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));
+    std::vector<Reward> ofOneBattle = {Reward(RewardType::PlayerExp, playerExp)};
+    std::ranges::copy(GetLoot(stage), std::back_inserter(ofOneBattle));
+    std::ranges::copy(chests, std::back_inserter(ofOneBattle));
+    result.defaultRewards.assign(size_t(param.num), ofOneBattle);
+    result.extRewards = chests;
+    for (const std::vector<Reward>& rewards : result.defaultRewards)
+        UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
+    UnifiedChangedUtil::CreateRewards(*result.changed, result.extRewards);
+    RefreshForLevels(*result.changed);
+
+    const auto before = IWorldManager::Get().GetStage(param.sheetId);
+    result.clearCount = before->clearCount + param.num;
+    result.clearGrade = before->clearGrade;
+    result.clearPoint = before->clearPoint;
+    CountEntries(result, stage, param.num);
+}
+
+void NetStageResetDailyLimit::DoRequestOffline()
+{
+    const StageDef& stage = StageDB::Get().GetDef(param.stageId);
+    if (StageUtil::CalcTodayResetCnt(stage) >= MiscDB::Get().GetInitialiationCnt(stage.id))
+        Refuse(ErrorCode::OverResetCount);
+    UnifiedChangedUtil::ModifyGem(*result.changed, -StageUtil::GetResetPrice(stage));
+    result.lastClearTimeForDailyLimit = ClockManager::serverTime();
+    result.resetCount = StageUtil::CalcTodayResetCnt(stage) + 1;
+}
+
+void NetCompleteStageAccReward::DoRequestOffline()
+{
+    for (int id : param.sheetId)
+        Claim<StageAccRewardDB>(
+            *result.changed, result.changed->stageAccRewards, IStageAccDataManager::Get().GetCurrentStageQuest(id));
+}
+
+void NetCompleteStageClearReward::DoRequestOffline()
+{
+    for (int id : param.sheetId)
+        Claim<StageClearRewardDB>(
+            *result.changed, result.changed->stageClearRewards, IStageClearDataManager::Get().GetClearStageQuest(id));
+}

@@ -1,0 +1,284 @@
+// What the commands of the lost tower answer without a server: a party of each strength on every floor, stronger the deeper it
+// stands, slates, treasure and points. The manager keeps the tower; each answer brings it as it is afterwards.
+#include "DB/CharacterDB.h"
+#include "DB/LostTowerDB.h"
+#include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Item/CashItemManager.h"
+#include "Logic/Rival/LostTowerUtil.h"
+#include "Ports/IPlayerManager.h"
+#include "Protocol/LostTowerCommands.h"
+#include "Protocol/OfflineOpponents.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+
+namespace {
+    using StatusPtr = std::shared_ptr<LostTowerStatus>;
+    constexpr int full = 10000;
+
+    int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetLostTowerHour()) : 0; }
+
+    // ---- Opponents ----
+
+    int DrawHero(BattleType battle, int rarity)
+    {
+        std::vector<int> fitting;
+        for (const CharacterDef* def : CharacterDB::Get().GetAllDefs())
+            if (def->charType == CharacterType::PC && def->serviceType == ServiceType::Live && def->battle == battle
+                && def->rarity == rarity)
+                fitting.push_back(def->id);
+        return fitting.empty() ? 0 : fitting[size_t(BattleRandom::GetInt(int(fitting.size())))];
+    }
+
+    LostTowerEnemy MakeEnemy(int floor, int difficulty)
+    {
+        constexpr int maxRarity = 5;
+        LostTowerEnemy enemy{.lv = floor + 2 * difficulty, .battleLv = difficulty};
+        const int rarity = std::min(difficulty + floor / 10, maxRarity);
+        for (BattleType battle : {BattleType::Defender, BattleType::Attacker, BattleType::Magician, BattleType::Supporter}) {
+            LostTowerCharacter& hero = enemy.party.emplace_back();
+            hero.charId = DrawHero(battle, rarity);
+            hero.lv = enemy.lv;
+            hero.hp = full;
+            hero.power = CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade);
+        }
+        return enemy;
+    }
+
+    // ---- The tower ----
+
+    void Arrive(LostTowerStatus& status, int floor)
+    {
+        const LostTowerDef* def = LostTowerDB::Get().FindDef(floor);
+        const LostTowerFloorAction action = def ? def->action : LostTowerFloorAction::None;
+        status.curFloor = floor;
+        status.battleLv = -1;
+        status.boxFloor.assign(4, 0);
+        status.enemies.clear();
+        for (int difficulty = 0; action == LostTowerFloorAction::Battle && difficulty < 3; difficulty++)
+            status.enemies.push_back(MakeEnemy(floor, difficulty));
+        const std::vector<int>& keys = MiscDB::Get().LostTowerGoldKeys();
+        const size_t won = size_t(std::max(status.prevBattleLv, 0));
+        status.goldKey = action == LostTowerFloorAction::Treasure && won < keys.size() ? keys[won] : 0;
+    }
+
+    // At its foot, with every hero fresh. All that the player has gained for good stays.
+    StatusPtr Begin(const LostTowerStatus& before, int dailyScore)
+    {
+        const auto status = std::make_shared<LostTowerStatus>();
+        status->dayNo = Today();
+        status->accScore = before.accScore;
+        status->dailyScore = dailyScore;
+        status->treasureBoxAccRewards.assign(MiscDB::Get().LostTowerTreasureOpenCntMax().size(), -1);
+        Arrive(*status, 0);
+        return status;
+    }
+
+    LostTowerFloorAction GetAction(const LostTowerStatus& status)
+    {
+        const LostTowerDef* floor = LostTowerDB::Get().FindDef(status.curFloor);
+        return floor ? floor->action : LostTowerFloorAction::None;
+    }
+
+    StatusPtr CopyStatus() { return std::make_shared<LostTowerStatus>(*ILostTowerManager::Get().GetLostTowerStatus()); }
+
+    void Keep(std::vector<LostTowerCharInfo>& used, const LostTowerCharInfo& hero)
+    {
+        const auto before = std::ranges::find(used, hero.charNo, &LostTowerCharInfo::charNo);
+        if (before == used.end())
+            return used.push_back(hero);
+        before->hp = hero.hp;
+        before->mp = hero.mp;
+    }
+
+    void AdvanceAchievements(UnifiedChanged& uc, int score)
+    {
+        uc.lostTowerAchievements = std::make_shared<UnifiedChanged_Quest>();
+        for (const auto& quest : ILostTowerManager::Get().GetQuestList()) {
+            if (quest->state != QuestState::GOING)
+                continue;
+            const int wanted = quest->goals.at(0).cnt, done = std::min(score, wanted);
+            uc.lostTowerAchievements->changed.push_back({.sheetId = quest->sheetId,
+                .state = IntChange{done == wanted ? QuestState::RESOLVED : QuestState::GOING},
+                .dones = {{.now = done}}});
+        }
+    }
+}
+
+void NetGetLostTowerStatus::DoRequestOffline()
+{
+    const ILostTowerManager& tower = ILostTowerManager::Get();
+    const StatusPtr status = tower.GetLostTowerStatus();
+    result.status = tower.HasStatusReceived() && status->dayNo == Today() ? status : Begin(*status, 0);
+}
+
+void NetResetLostTower::DoRequestOffline()
+{
+    const StatusPtr status = ILostTowerManager::Get().GetLostTowerStatus();
+    UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, 1);
+    result.status = Begin(*status, status->dailyScore);
+}
+
+// ---- Battles ----
+
+void NetEnterLostTowerBattle::DoRequestOffline()
+{
+    const StatusPtr status = ILostTowerManager::Get().GetLostTowerStatus();
+    if (size_t(param.battleLv) >= status->enemies.size())    // nobody waits there
+        Refuse(ErrorCode::InvalidRequest);
+    const LostTowerEnemy& enemy = status->enemies[size_t(param.battleLv)];
+    std::vector<OfflineOpponents::Hero> heroes;
+    for (const LostTowerCharacter& hero : enemy.party)
+        heroes.push_back({hero.charId, hero.lv, hero.grade});
+    result.enemy = OfflineOpponents::Make(enemy.lv, heroes);
+    status->battleLv = param.battleLv;    // the end of the battle does not say it again
+}
+
+void NetExitLostTowerBattle::DoRequestOffline()
+{
+    constexpr int points = 100, coins = 10;    // of an easy victory
+    result.status = CopyStatus();
+    LostTowerStatus& status = *result.status;
+    const int difficulty = std::clamp(status.battleLv, 0, 2);
+    if (status.battleLv < 0)    // he fights nobody
+        Refuse(ErrorCode::InvalidRequest);
+    for (const LostTowerCharInfo& hero : param.party)
+        if (hero.charNo != 0)
+            Keep(status.useCharInfo, hero);
+    if (VictoryType(param.exitType) != VictoryType::Win) {
+        status.battleLv = -1;
+        return;
+    }
+    result.addScore = param.remainTime;
+    result.score = points * (difficulty + 1) + result.addScore;
+    result.ancientCoin = coins * (difficulty + 1);
+    status.dailyScore += int(result.score);
+    status.accScore += int(result.score);
+    status.prevBattleLv = difficulty;
+    UnifiedChangedUtil::ModifyCurrency(*result.changed, PredefinedItemId::AncientCoin, result.ancientCoin);
+    AdvanceAchievements(*result.changed, status.accScore);
+    Arrive(status, status.curFloor + 1);
+}
+
+void NetRecoveryLostTower::DoRequestOffline()
+{
+    UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, CashItemManager::GetTrialDungeonRecoveryNeedCount());
+    result.status = CopyStatus();
+    for (LostTowerCharInfo& hero : result.status->useCharInfo)
+        if (hero.hp > 0)
+            hero.hp = full;
+}
+
+void NetRevivalLostTower::DoRequestOffline()
+{
+    result.status = CopyStatus();
+    const auto hero = std::ranges::find(result.status->useCharInfo, param.charNo, &LostTowerCharInfo::charNo);
+    if (hero == result.status->useCharInfo.end() || hero->hp > 0)
+        Refuse(ErrorCode::ERROR_LOSTTOWER_NOT_CHAR_REVIVAL);
+    if (hero->revivalCnt > 0)
+        Refuse(ErrorCode::ERROR_LOSTTOWER_CHAR_REVIVALCNT_LIMIT);
+    const auto tickets = CashItemManager::GetTrialDungeonResurrection();
+    if (!tickets)
+        Refuse(ErrorCode::NotEnoughMaterialItem);
+    UnifiedChangedUtil::RemoveItem(*result.changed, tickets->itemNo, CashItemManager::GetTrialDungeonResurrectionNeedCount());
+    hero->hp = full;
+    hero->revivalCnt++;
+}
+
+// ---- Slates and treasure ----
+
+void NetLostTowerSelectBuff::DoRequestOffline()
+{
+    constexpr int least = 5, most = 10;    // percent
+    result.status = CopyStatus();
+    LostTowerStatus& status = *result.status;
+    if (GetAction(status) != LostTowerFloorAction::Buff)
+        return;    // a second slate gives nothing
+    const std::vector<int>& bonus = MiscDB::Get().LostTowerPlusBuff();
+    const size_t won = size_t(std::max(status.prevBattleLv, 0));
+    result.buffValue = BattleRandom::GetInt(least, most + 1);
+    result.addBuff = won < bonus.size() ? bonus[won] : 0;
+    static constexpr int LostTowerBuff::*buffs[] = {&LostTowerBuff::attack, &LostTowerBuff::defense, &LostTowerBuff::strength};
+    status.accBuff.*buffs[size_t(std::clamp(param.buffType, 0, 2))] += result.buffValue + result.addBuff;
+    Arrive(status, status.curFloor + 1);
+}
+
+void NetLostTowerBuyTreasure::DoRequestOffline()
+{
+    constexpr int gold = 3000, coins = 5;
+    result.status = CopyStatus();
+    LostTowerStatus& status = *result.status;
+    if (LostTowerUtil::IsBoxOpen(status, param.index))
+        return;
+    if (GetAction(status) != LostTowerFloorAction::Treasure)
+        Refuse(ErrorCode::InvalidRequest);
+    if (const int price = LostTowerUtil::GetBoxPrice(status, param.index); price > 0)
+        UnifiedChangedUtil::ModifyGem(*result.changed, -price);
+    const int size = LostTowerUtil::IsTenthFloor(status.curFloor) ? 3 : 1;
+    result.basicRewards = {Reward(RewardType::General, size * gold, PredefinedItemId::Gold)};
+    result.bonusRewards = {Reward(RewardType::General, size * coins, PredefinedItemId::AncientCoin)};
+    for (const auto& rewards : {result.basicRewards, result.bonusRewards})
+        UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
+    status.boxFloor.at(size_t(param.index)) = 1;
+    status.accTreasureBox++;
+}
+
+void NetLostTowerGetTreasureBoxAccReward::DoRequestOffline()
+{
+    result.status = CopyStatus();
+    int& taken = result.status->treasureBoxAccRewards.at(size_t(param.index));
+    if (taken != -1)
+        Refuse(ErrorCode::ERROR_LOSTTOWER_ALREADY_GET_REWARD);
+    if (result.status->accTreasureBox < MiscDB::Get().LostTowerTreasureOpenCntMax().at(size_t(param.index)))
+        Refuse(ErrorCode::ERROR_NOT_ENOUGH_ACC_TREASURE);
+    taken = 1;
+    result.rewards = UnifiedChangedUtil::CreateRewards(
+        *result.changed, MiscDB::Get().LostTowerTreasureOpenFinalRewards().at(size_t(param.index)));
+}
+
+void NetExitLostTowerFloor::DoRequestOffline()
+{
+    result.status = CopyStatus();
+    if (GetAction(*result.status) == LostTowerFloorAction::Battle)    // only a victory leads on
+        Refuse(ErrorCode::InvalidRequest);
+    Arrive(*result.status, result.status->curFloor + 1);
+}
+
+// ---- Rankings: the player among others who do not exist ----
+
+template<class Result> static void FillRanking(Result& result, int64_t score, int bestFloor)
+{
+    constexpr int others = 30, step = 250;
+    const auto add = [&](const std::string& name, int portrait, int lv, int floor, int64_t points) -> auto&
+    {
+        auto& row = result.Rankings.emplace_back();
+        row.rank = int(result.Rankings.size()) - 1;
+        row.name = name;
+        row.portrait = portrait;
+        row.lv = lv;
+        row.bestFloor = floor;
+        row.score = points;
+        return row;
+    };
+    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    for (int number = others; number > 0; number--) {
+        if (score > number * step && result.myRanking == -1) {
+            result.myRanking = int(result.Rankings.size());
+            add(player.name, player.portrait, player.lv, bestFloor, score).uid = player.playerNo;
+        }
+        static constexpr int portraits[] = {110011, 120011, 210011, 220011, 240011};
+        add(Format("user{0}", others + 1 - number), portraits[number % 5], number, number, number * step).uid = number;
+    }
+}
+
+void NetLostTowerGetRanking::DoRequestOffline()
+{
+    const LostTowerStatus& status = *ILostTowerManager::Get().GetLostTowerStatus();
+    FillRanking(result, status.dailyScore, status.curFloor);
+}
+
+void NetGetMonsterRushRanking::DoRequestOffline() { FillRanking(result, 0, 0); }

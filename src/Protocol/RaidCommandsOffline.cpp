@@ -1,0 +1,212 @@
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Option/OfflineBook.h"
+#include "Ports/IPlayerManager.h"
+#include "Ports/IWorldRaidManager.h"
+#include "Protocol/OfflineMails.h"
+#include "Protocol/RaidCommands.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+#include <charconv>
+
+// Without a server: two raids in which the player fights beside four knights. The book keeps them.
+
+namespace {
+    constexpr int64_t maxHp = 100'000;
+    constexpr int bossLv = 9;
+    constexpr size_t fighters = 5;
+
+    std::vector<RankingData> GetSortedWorkers(const OfflineRaid& raid)
+    {
+        std::vector<RankingData> workers(fighters);
+        for (size_t i = 0; i < fighters; i++) {
+            workers[i].name = i == 0 ? IPlayerManager::Get().GetPlayerData().name : Format("{0} {1}", Tr("기사"), i);
+            workers[i].score = raid.scores[i];
+        }
+        std::ranges::stable_sort(workers, std::greater(), &RankingData::score);
+        for (int rank = 0; RankingData & worker : workers)
+            worker.rank = rank++;
+        return workers;
+    }
+
+    int GetOwnRank(const OfflineRaid& raid)
+    {
+        return int(std::ranges::count_if(raid.scores, [&](int64_t score) { return score > raid.scores[0]; }));
+    }
+
+    int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0; }
+
+    void BeginDay(OfflineRaid& raid, int dayNo)
+    {
+        const int battles = raid.battleCnt, rank = battles > 0 ? GetOwnRank(raid) : -1;
+        raid = {.currHp = maxHp,
+            .dayNo = dayNo,
+            .scores = std::vector<int64_t>(fighters),
+            .prevBattleCnt = battles,
+            .prevRank = rank};
+    }
+
+    // None when there is no such raid: then the reply stays empty.
+    OfflineRaid* FindRaid(int id)
+    {
+        constexpr int raids = 2;
+        if (id < 0 || id >= raids)
+            return nullptr;
+        std::vector<OfflineRaid>& all = OfflineBook::Get().raids;
+        all.resize(raids);
+        OfflineRaid& raid = all[size_t(id)];
+        if (raid.scores.size() != fighters || raid.dayNo != Today())
+            BeginDay(raid, Today());
+        return &raid;
+    }
+    int ToId(const std::string& raidUid)
+    {
+        int id = -1;
+        std::from_chars(raidUid.data(), raidUid.data() + raidUid.size(), id);
+        return id;
+    }
+    OfflineRaid* FindRaid(const std::string& raidUid) { return FindRaid(ToId(raidUid)); }
+
+    int64_t DamageOf(const WorldRaidDamageParam& param) { return param.damages.empty() ? 0 : param.damages[0]; }
+
+    void Hurt(OfflineRaid& raid, int64_t damage)
+    {
+        for (size_t i = 0; i < fighters; i++) {
+            const int64_t dealt = i == 0 ? damage : int64_t(i);
+            raid.scores[i] += dealt;
+            raid.currHp = std::max<int64_t>(0, raid.currHp - dealt);
+        }
+        raid.myAccScore += damage;
+        if (raid.currHp == 0)
+            raid.killedTime = ClockManager::serverTime();
+    }
+
+    void BringBack(OfflineRaid& raid)
+    {
+        raid.currHp = maxHp;
+        raid.regenCount++;
+        raid.scores.assign(fighters, 0);
+    }
+
+    bool HasReward(const OfflineRaid& raid)
+    {
+        return !raid.isRewardTaken && raid.prevBattleCnt >= std::max(1, MiscDB::Get().getRaidRewardCnt());
+    }
+
+    std::shared_ptr<WorldRaidStatus> MakeStatus(const OfflineRaid& raid, int id)
+    {
+        const auto status = std::make_shared<WorldRaidStatus>();
+        status->worldRaidUId = status->preWorldRaidUId = std::to_string(id);
+        status->raidId = 1;    // of the tables
+        status->startTime = ClockManager::serverTime() / DateUtil::DayInMillisec * DateUtil::DayInMillisec;
+        status->endActivityTime = status->endTime = status->startTime + DateUtil::DayInMillisec;
+        status->bossRegenCount = raid.regenCount;
+        status->myAccScore = raid.myAccScore;
+        status->battleCnt = raid.battleCnt;
+        status->bossLv = bossLv;
+        status->bossKillTime = raid.killedTime;
+        status->bossMaxHP = maxHp;
+        status->bossCurHP = raid.currHp;
+        status->canGetReward = HasReward(raid);
+        status->prevBattleCnt = raid.prevBattleCnt;
+        status->prevLocalRanking = raid.prevRank;
+        return status;
+    }
+
+    const std::vector<Reward> forTheFirst = {
+        Reward(RewardType::General, 60'000, PredefinedItemId::Gold), Reward(RewardType::Soul, 10, 513001)};
+    const std::vector<Reward> forTheOthers = {
+        Reward(RewardType::General, 30'000, PredefinedItemId::Gold), Reward(RewardType::Soul, 5, 513001)};
+}
+
+// ---- The fight ----
+
+void NetGetWorldRaidStatus::DoRequestOffline()
+{
+    OfflineRaid* raid = FindRaid(param.raidId);
+    if (!raid)
+        return;
+    if (raid->currHp == 0)
+        BringBack(*raid);    // nobody else does
+    result.worldRaidStatus = MakeStatus(*raid, param.raidId);
+}
+
+void NetStartWorldRaid::DoRequestOffline()
+{
+    const OfflineRaid* raid = FindRaid(param.worldRaidUId);
+    if (!raid)
+        return;
+    if (IWorldRaidManager::Get().GetEnterActiveCount() <= 0)
+        Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
+    result.bossCurHP = raid->currHp;
+    result.workers = GetSortedWorkers(*raid);
+}
+
+void NetPlayingWorldRaid::DoRequestOffline()
+{
+    if (OfflineRaid* raid = FindRaid(param.worldRaidUId)) {
+        Hurt(*raid, DamageOf(param));
+        result.bossCurHP = raid->currHp;
+        result.workers = GetSortedWorkers(*raid);
+    }
+}
+
+void NetExitWorldRaid::DoRequestOffline()
+{
+    if (OfflineRaid* raid = FindRaid(param.worldRaidUId)) {
+        Hurt(*raid, DamageOf(param));
+        raid->battleCnt++;
+        result.bossCurHP = raid->currHp;
+        result.worldRaidStatus = MakeStatus(*raid, ToId(param.worldRaidUId));
+        result.changed->entranceFeeStorage = EntranceFeeStorageStatus(EntranceFeeType::GuildRaid,
+            {std::max(0, IWorldRaidManager::Get().GetEnterActiveCount() - 1), ClockManager::serverTime()});
+    }
+}
+
+void NetWorldRaidRegen::DoRequestOffline()
+{
+    if (OfflineRaid* raid = FindRaid(param.worldRaidUId)) {
+        if (raid->currHp > 0)
+            Refuse(ErrorCode::ERROR_WORLD_RAID_ALREADY_BOSS_REGEN);
+        BringBack(*raid);
+        result.worldRaidStatus = MakeStatus(*raid, ToId(param.worldRaidUId));
+    }
+}
+
+// ---- Places and rewards ----
+
+void NetGetWorldRaidLocalRanking::DoRequestOffline()
+{
+    const OfflineRaid* raid = FindRaid(param.worldRaidUId);
+    if (!raid || raid->battleCnt == 0)
+        return;
+    result.localRankings = GetSortedWorkers(*raid);
+    result.myLocalRanking = GetOwnRank(*raid);
+    result.myScore = raid->scores[0];
+}
+
+// For the raid of the day before, by letter.
+void NetGetWorldRaidReward::DoRequestOffline()
+{
+    OfflineRaid* raid = FindRaid(param.worldRaidUId.empty() ? 0 : ToId(param.worldRaidUId));
+    if (!raid || raid->prevBattleCnt == 0)
+        Refuse(ErrorCode::EntityNotFound);
+    if (raid->isRewardTaken)
+        Refuse(ErrorCode::ERROR_WORLD_RAID_ALREADY_GET_REWARD);
+    if (!HasReward(*raid))
+        Refuse(ErrorCode::ERROR_GUILD_RAID_LESS_THAN_MIN_BATTLE_CNT);
+    result.localRankingReward = raid->prevRank == 0 ? forTheFirst : forTheOthers;
+    raid->isRewardTaken = true;
+    OfflineMails::Send("견본우편_레이드", result.localRankingReward);
+}
+
+void NetGetWorldRaidRewardInfo::DoRequestOffline()
+{
+    using enum WorldRaidRewardType;
+    result.worldRaidRewardInfos = {{.rewardType = REWRAD_TYPE_LOCAL_RANKING, .ranking = {1}, .rewards = forTheFirst},
+        {.rewardType = REWRAD_TYPE_LOCAL_RANKING, .ranking = {2, int(fighters)}, .rewards = forTheOthers}};
+}
