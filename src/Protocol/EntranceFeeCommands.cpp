@@ -4,10 +4,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
-#include "Ports/IArenaDataManager.h"
 #include "Ports/IPlayerManager.h"
-#include "Ports/IWorldRaidManager.h"
-#include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
 
@@ -31,14 +28,6 @@ static int GetPriceAt(const std::vector<int>& prices, int chargeCount)
 
 int NetChargeStamina::GetPrice() { return GetPriceAt(MiscDB::Get().staminaChargeGems(), GetChargeCount()); }
 
-void NetChargeStamina::DoRequestOffline()
-{
-    const int count = GetChargeCount() + 1;
-    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    UnifiedChangedUtil::ModifyEnergy(*result.changed, EntranceFeeType::Food, MiscDB::Get().staminaChargeQuantity());
-    result.changed->staminaChargeCnt = IntTimed{count, ClockManager::serverTime()};
-}
-
 // ---- Fights ----
 
 static int GetChargeCount(IntTimed EntranceFeeListStatus::*charges)
@@ -55,22 +44,4 @@ int NetChargeArenaEnergy::GetPrice()
 int NetChargeGuildRaidEnergy::GetPrice()
 {
     return GetPriceAt(MiscDB::Get().raidEnergyChargeGems(), GetChargeCount(&EntranceFeeListStatus::raidChargeCnt));
-}
-
-void NetChargeArenaEnergy::DoRequestOffline()
-{
-    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
-        EntranceFeeType::Arena, {IArenaDataManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
-    result.changed->arenaChargeCnt =
-        IntTimed{GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt) + 1, ClockManager::serverTime()};
-}
-
-void NetChargeGuildRaidEnergy::DoRequestOffline()
-{
-    UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
-        EntranceFeeType::GuildRaid, {IWorldRaidManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
-    result.changed->raidChargeCnt =
-        IntTimed{GetChargeCount(&EntranceFeeListStatus::raidChargeCnt) + 1, ClockManager::serverTime()};
 }

@@ -1,7 +1,6 @@
 #include "Protocol/GuildCommands.h"
 
 #include "DB/I18N.h"
-#include "Entity/PlayerStatus.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/LogicEvents.h"
@@ -9,9 +8,7 @@
 #include "Net/NetLog.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/INetScreens.h"
-#include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
-#include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
 
@@ -19,12 +16,12 @@ template<class Param> void GuildStatusCommand<Param>::Keep(const std::string& pa
 {
     NetLogic::DoProcessGetGuildStatusResult(path, result);
 }
+
 template struct GuildStatusCommand<GetStatusParam>;
 template struct GuildStatusCommand<CreateGuildParam>;
 template struct GuildStatusCommand<JoinGuildParam>;
 template struct GuildStatusCommand<ChangeGuildMemberJobParam>;
 template struct GuildStatusCommand<UsurpGuildParam>;
-
 void TellGuildModified() { LogicEvents::onGuildModified(); }
 
 // ---- What replies must have ----
@@ -185,36 +182,11 @@ NetErrorResult NetGuildChangeJob::DefaultErrorProcess(
     return NetErrorResult::Discard;
 }
 
-void NetGuildChangeNotice::DoRequestOffline() { UnifiedChangedUtil::ModifyGuild(*result.changed).notice = param.notice; }
-
 void NetGuildChangeNotice::DoUnitTest()
 {
     Require(result.result == 0 && result.warning == 0, "result");
     if (result.changed)
         Require(result.changed->guild && result.changed->guild->notice == param.notice, "guild.notice");
-}
-
-// An empty text in a change would be none. A server tells it with the next status.
-static void TakeTexts(const std::string& notice, const std::string& intro)
-{
-    GetGuildStatusResult guild;
-    guild.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
-    guild.status->notice = notice;
-    guild.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
-    guild.settingStatus->intro = intro;
-    IGuildManager::Get().OnGuildStatus(guild);
-}
-
-void NetGuildSetInfo::DoRequestOffline()
-{
-    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    TakeTexts(param.notice, param.intro);
-    guild.joinType = IntChange{param.joinType};
-    guild.tendency = IntChange{param.tendency};
-    guild.lvLimit = IntChange{param.lvLimit};
-    guild.gwarTime = IntChange{param.gwarTime};
-    guild.nationId = IntChange{param.nationId};
-    guild.badgeUnits = param.badgeUnits;
 }
 
 void NetGuildSetInfo::DoUnitTest()

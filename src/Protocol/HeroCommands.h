@@ -118,7 +118,6 @@ struct SummonGuardianParam : DefaultParam {
 };
 struct NetSummonGuardian : NetProtocolGeneric<SummonGuardianParam, DefaultResult> {
     explicit NetSummonGuardian(int guardianId) : NetProtocolGeneric(RestUri2::SummonGuardian) { param.guardianId = guardianId; }
-    void HandleResult() override;
     void DoRequestOffline() override;
 };
 
@@ -133,7 +132,6 @@ struct NetSkillupGuardian : NetProtocolGeneric<SkillupGuardianParam, DefaultResu
         param.guardianNo = guardianNo;
         param.priceType = priceType;
     }
-    void HandleResult() override;
     void DoRequestOffline() override;
 };
 
@@ -146,6 +144,5 @@ struct NetEvolveGuardian : NetProtocolGeneric<EvolveGuardianParam, DefaultResult
     {
         param.guardianNo = guardianNo;
     }
-    void HandleResult() override;
     void DoRequestOffline() override;
 };

@@ -1,38 +1,16 @@
 #include "Protocol/MailCommands.h"
 
-#include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/NetLogic.h"
 #include "Net/NetLog.h"
-#include "Ports/IMailManager.h"
 #include "Ports/INetScreens.h"
-#include "Protocol/UnifiedChangedUtil.h"
-
-#include <algorithm>
 
 // ---- Reading ----
 
 void NetMailGetList::HandleResult() { NetLogic::DoProcessGetMailBoxStatusResult(protocolId, result); }
-
-// How many are still unread, without those that are read or removed now.
-static int CountUnread(const std::vector<int64_t>& done)
-{
-    return int(std::ranges::count_if(IMailManager::Get().GetMails(),
-        [&](const auto& mail) { return mail->readTime == 0 && std::ranges::count(done, mail->id) == 0; }));
-}
-
-void NetMailGetList::DoRequestOffline()
-{
-    result.status = std::make_shared<MailBoxStatus>();
-    result.status->size = 100;
-    if (auto mails = IMailManager::Get().GetMails(); !mails.empty()) {
-        result.status->unreadMailNum = CountUnread({});
-        result.status->mails = std::move(mails);
-    }
-}
 
 void NetMailGetList::DoUnitTest()
 {
@@ -49,17 +27,6 @@ void NetMailGetList::DoUnitTest()
     }
 }
 
-void NetMailRead::DoRequestOffline()
-{
-    const auto mail = IMailManager::Get().GetMail(param.id);
-    if (!mail)
-        return;
-    const int64_t now = ClockManager::serverTime();
-    result.body = mail->title;
-    result.changed->unreadMailNum = IntChange{CountUnread({param.id})};
-    result.changed->mails = {{.id = mail->id, .readTime = LongChange{now}, .acceptTime = LongChange{now}}};
-}
-
 void NetMailRead::DoUnitTest()
 {
     Require(result.changed, "uc");
@@ -74,28 +41,6 @@ void NetMailRead::DoUnitTest()
 // ---- Taking ----
 
 void NetMailAccept::HandleResult() { LogicEvents::onMailBoxModified(); }
-
-// What is in a mail, or what the player has chosen in place of it.
-static std::vector<Reward> GetGifts(const Mail& mail, int chosenId)
-{
-    if (chosenId == 0)
-        return mail.rewards;
-    const bool isHero = CharacterDB::Get().FindDef(chosenId) != nullptr;
-    return {Reward(isHero ? RewardType::Character : RewardType::Gear, 1, chosenId)};
-}
-
-void NetMailAccept::DoRequestOffline()
-{
-    auto& mails = result.changed->mails.emplace();
-    for (int64_t id : param.ids) {
-        mails.push_back({.id = id, .acceptTime = LongChange{ClockManager::serverTime()}});
-        if (const std::shared_ptr<Mail> mail = IMailManager::Get().GetMail(id))
-            std::ranges::move(UnifiedChangedUtil::CreateRewards(*result.changed, GetGifts(*mail, param.itemId)),
-                std::back_inserter(result.basicRewards));
-    }
-    result.changed->removeReceiveMailIds = param.ids;    // they have been answered
-    result.changed->unreadMailNum = IntChange{CountUnread(param.ids)};
-}
 
 void NetMailAccept::DoUnitTest()
 {
@@ -121,11 +66,6 @@ NetErrorResult NetMailAccept::OnNetError(const NetError& error)
 // ---- Throwing away ----
 
 void NetMailRemove::HandleResult() { LogicEvents::onMailBoxModified(); }
-void NetMailRemove::DoRequestOffline()
-{
-    result.changed->removeReceiveMailIds = param.ids;
-    result.changed->unreadMailNum = IntChange{CountUnread(param.ids)};
-}
 
 void NetMailRemove::DoUnitTest()
 {

@@ -1,0 +1,175 @@
+#include "DB/MiscDB.h"
+#include "Entity/PlayerStatus.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Guild/SampleGuilds.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IPlayerManager.h"
+#include "Protocol/GuildCommands.h"
+#include "Protocol/GuildDailyCommands.h"
+#include "Protocol/GuildHeroCommands.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+
+using UnifiedChangedUtil::ModifyGuild;
+static int64_t Now() { return ClockManager::serverTime(); }
+
+// ---- In and out ----
+
+static std::shared_ptr<GuildMember> MakeSelf(int job)
+{
+    const IPlayer& player = IPlayerManager::Get().GetPlayerData();
+    const std::shared_ptr<GuildMember> before = IGuildManager::Get().self();
+    const auto self = std::make_shared<GuildMember>();
+    self->name = player.name;
+    self->uid = player.playerNo;
+    self->portrait = player.portrait;
+    self->lv = player.lv;
+    self->job = job;
+    self->nobility = std::max<int>(before->nobility, GuildNobilityType::KNIGHT);
+    self->rank = 1;
+    self->modifiedTime = Now();
+    return self;
+}
+
+static void TellMembership(UnifiedChanged& uc, const GuildStatus& status, int job)
+{
+    GuildChange& guild = ModifyGuild(uc);
+    guild.id = LongChange{status.id};
+    guild.joinTime = LongChange{Now()};
+    guild.name = status.name;
+    guild.job = IntChange{job};
+    guild.badgeUnits = status.badgeUnits;
+    guild.lv = IntChange{status.lv};
+}
+
+// The player is here, and the others were so a while ago.
+static int64_t GetLastSeen(const GuildMember& member)
+{
+    constexpr int longest = 20;    // hours
+    return member.uid == IGuildManager::Get().self()->uid ? Now() : Now() - (member.uid % longest + 1) * DateUtil::HourInMillisec;
+}
+
+void NetGuildGetInfo::DoRequestOffline()
+{
+    if (!IGuildManager::Get().isJoined())
+        return;
+    IGuildManager::Get().self()->lv = IPlayerManager::Get().GetPlayerData().lv;    // he grows outside of the guild
+    result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    for (const auto& member : result.status->members)
+        member->modifiedTime = GetLastSeen(*member);
+    result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
+    if (result.settingStatus->joinType == 0)    // of a guild that he has joined
+        *result.settingStatus = SampleGuilds::GetSettings(result.status->id);
+    if (ClockManager::Instance)
+        result.status->dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
+}
+
+void NetGuildCreate::DoRequestOffline()
+{
+    auto& status = *(result.status = std::make_shared<GuildStatus>());
+    status.id = 1;
+    status.name = param.name;
+    status.notice = param.intro;
+    status.createTime = Now();
+    status.league = GuildLeagueType::B1;
+    status.lv = 2;
+    status.size = 3;
+    status.leagueRank = -1;
+    status.badgeUnits = param.badgeUnits;
+    status.nationId = param.nationId;
+    status.gwarTime = param.gwarTime;
+    status.members = {MakeSelf(GuildJobType::LEADER)};
+    result.settingStatus = std::make_shared<GuildSettingStatus>(GuildSettingStatus{
+        .intro = param.intro, .joinType = param.joinType, .tendency = param.tendency, .lvLimit = param.lvLimit});
+    TellMembership(*result.changed, status, GuildJobType::LEADER);
+}
+
+void NetGuildGetList::DoRequestOffline()
+{
+    constexpr int guildsOnPage = 6;
+    const std::vector<GuildIntroStatus> found = SampleGuilds::Find(param.name, param.joinType, param.tendency);
+    const int begin = std::min(std::max(param.page, 0) * guildsOnPage, int(found.size()));
+    const int end = std::min(begin + guildsOnPage, int(found.size()));
+    result.page = {.cur = param.page, .total = (int(found.size()) + guildsOnPage - 1) / guildsOnPage};
+    result.guilds.assign(found.begin() + begin, found.begin() + end);
+}
+
+// Open guilds take everybody. The others have to think about it.
+void NetGuildJoin::DoRequestOffline()
+{
+    const std::vector<GuildIntroStatus> guilds = SampleGuilds::Find({}, 0, 0);
+    const auto guild = std::ranges::find(guilds, param.id, &GuildIntroStatus::id);
+    if (guild == guilds.end() || guild->joinType == GuildJoinType::CLOSED) {
+        result.result = 1;
+        return;
+    }
+    if (guild->joinType != GuildJoinType::OPEN)
+        return;
+    result.status = SampleGuilds::Visit(param.id);
+    result.status->members.push_back(MakeSelf(GuildJobType::NORMAL));
+    TellMembership(*result.changed, *result.status, GuildJobType::NORMAL);
+}
+
+void NetGuildExit::DoRequestOffline()
+{
+    GuildChange& guild = ModifyGuild(*result.changed);
+    guild.id = LongChange{0};
+    guild.job = guild.league = guild.lv = IntChange{0};
+}
+
+// ---- The members ----
+
+static std::shared_ptr<GuildMember> FindMember(int64_t uid)
+{
+    const auto members = IGuildManager::Get().members();
+    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
+    return member == members.end() ? nullptr : *member;
+}
+
+// Only who hands the guild over changes himself, too.
+void NetGuildChangeJob::DoRequestOffline()
+{
+    const std::shared_ptr<GuildMember> member = FindMember(param.uid);
+    if (!member)
+        Refuse(ErrorCode::NotGuildMember);
+    member->job = param.job;
+    if (param.job == GuildJobType::LEADER)
+        ModifyGuild(*result.changed).job = IntChange{GuildJobType::NORMAL};
+}
+
+void NetGuildBanishMember::DoRequestOffline()
+{
+    if (const std::shared_ptr<GuildMember> member = FindMember(param.uid))
+        IGuildManager::Get().RemoveMemberManually(member);
+}
+
+void NetGuildUsurpation::DoRequestOffline() { Refuse(ErrorCode::CannotUsurpActiveLeader); }    // no leader stays away
+
+// ---- For leaders ----
+
+void NetGuildChangeNotice::DoRequestOffline() { UnifiedChangedUtil::ModifyGuild(*result.changed).notice = param.notice; }
+
+// An empty text in a change would be none. A server tells it with the next status.
+static void TakeTexts(const std::string& notice, const std::string& intro)
+{
+    GetGuildStatusResult guild;
+    guild.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    guild.status->notice = notice;
+    guild.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
+    guild.settingStatus->intro = intro;
+    IGuildManager::Get().OnGuildStatus(guild);
+}
+
+void NetGuildSetInfo::DoRequestOffline()
+{
+    GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
+    TakeTexts(param.notice, param.intro);
+    guild.joinType = IntChange{param.joinType};
+    guild.tendency = IntChange{param.tendency};
+    guild.lvLimit = IntChange{param.lvLimit};
+    guild.gwarTime = IntChange{param.gwarTime};
+    guild.nationId = IntChange{param.nationId};
+    guild.badgeUnits = param.badgeUnits;
+}

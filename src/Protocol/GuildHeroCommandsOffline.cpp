@@ -1,0 +1,180 @@
+#include "DB/CharLevelDB.h"
+#include "DB/I18N.h"
+#include "DB/MiscDB.h"
+#include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Guild/GuildUtil.h"
+#include "Ports/ICharacterManager.h"
+#include "Ports/IGuildManager.h"
+#include "Protocol/GuildCommands.h"
+#include "Protocol/GuildDailyCommands.h"
+#include "Protocol/GuildHeroCommands.h"
+#include "Protocol/OfflineNobility.h"
+#include "Protocol/UnifiedChangedUtil.h"
+
+#include <algorithm>
+#include <random>
+
+using UnifiedChangedUtil::ModifyGuild;
+static int64_t Now() { return ClockManager::serverTime(); }
+
+static std::shared_ptr<GuildMember> FindMember(int64_t uid)
+{
+    const auto members = IGuildManager::Get().members();
+    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
+    return member == members.end() ? nullptr : *member;
+}
+
+// ---- Heroes that are lent ----
+
+void NetRegisterGuildRentCharacter::DoRequestOffline()
+{
+    const auto& slots = IGuildManager::Get().own().rents;
+    int64_t forTime = 0, forUsers = 0;
+    for (const RegisterCharacter& hero : param.characters) {
+        if (hero.charNo <= 0 && hero.idx >= 0 && size_t(hero.idx) < slots.size()) {
+            const GuildUtil::LendIncome income = GuildUtil::GetLendIncome(slots[size_t(hero.idx)]);
+            forTime += income.forTime;
+            forUsers += income.forUsers;
+        }
+        ModifyGuild(*result.changed)
+            .rents.push_back(
+                {.idx = hero.idx, .charNo = LongChange{std::max<int64_t>(hero.charNo, 0)}, .rentTime = LongChange{Now()}});
+    }
+    const auto pay = [this](int64_t gold) {
+        const Reward reward(RewardType::General, int(gold), PredefinedItemId::Gold);
+        return gold > 0 ? UnifiedChangedUtil::CreateReward(*result.changed, reward) : std::vector<Reward>();
+    };
+    result.rentTimeRewards = pay(forTime);
+    result.rentUserRewards = pay(forUsers);
+}
+
+void NetGetGuildRentCharacterList::DoRequestOffline()
+{
+    static constexpr int heroes[] = {110010, 120010, 120020, 130010, 130020, 130030, 130040, 130050, 130060, 130070, 130080,
+        140010, 210010, 220010, 220020, 220030, 220040, 220050, 220060, 230010, 230020, 230030, 230040, 240010, 310010};
+    constexpr int heroesOnPage = 20, firstNo = 1'000'000'000;    // none of the player's own
+    static std::minstd_rand random(std::random_device{}());
+    const auto draw = [](int min, int max) { return std::uniform_int_distribution(min, max)(random); };
+
+    result.page = {.cur = param.page, .total = int(std::size(heroes))};
+    result.rentCnt = MiscDB::Get().rentRoundMax();
+    if (param.page < 0 || param.page >= result.page.total)
+        return;
+    for (int i = 0; i < heroesOnPage; i++)
+        result.rents.push_back({.charNo = firstNo + param.page * heroesOnPage + i,
+            .charId = heroes[param.page],
+            .lv = draw(1, 59),
+            .ownerName = Format("Test_{0}_{1}", param.page, i),
+            .power = draw(100, 9999)});
+}
+
+// ---- Training ----
+
+static std::vector<TrainingCenterMemberCharacterInfo> GetTrainees(const GuildMember& member)
+{
+    static constexpr int heroes[] = {220010, 110010, 230010, 130010, 120010};
+    std::vector<TrainingCenterMemberCharacterInfo> trainees;
+    for (int slot = 0; slot < int(member.uid % 4); slot++) {
+        const int level = std::max(1, member.lv - 2 - slot * 3);
+        const CharLevelDef* next = CharLevelDB::Get().FindDef(level + 1);
+        trainees.push_back({.slotNum = slot,
+            .characterId = member.uid * 10 + slot + 1,
+            .sheetId = heroes[size_t(member.uid + slot) % std::size(heroes)],
+            .cur_level = level,
+            .cur_experience = next ? next->exp * (slot + 2) / 6 : 0});
+    }
+    return trainees;
+}
+
+void NetGuildTrainingMember::DoRequestOffline()
+{
+    for (const std::shared_ptr<GuildMember>& member : IGuildManager::Get().members())
+        if (member != IGuildManager::Get().self())
+            result.memberList.push_back({.id = member->uid,
+                .lv = member->lv,
+                .portrait = member->portrait,
+                .badge = member->badge,
+                .nobility = member->nobility,
+                .name = member->name,
+                .characCount = int(GetTrainees(*member).size()),
+                .recvHelpCount = int(member->uid % 5)});
+}
+
+void NetGetGuildTrainingGuest::DoRequestOffline()
+{
+    constexpr size_t guests = 3;
+    for (const std::shared_ptr<GuildMember>& member : IGuildManager::Get().members())
+        if (member != IGuildManager::Get().self() && !GetTrainees(*member).empty() && result.helpList.size() < guests)
+            result.helpList.push_back({.helperId = member->uid,
+                .lv = member->lv,
+                .portrait = member->portrait,
+                .badge = member->badge,
+                .nobility = member->nobility,
+                .name = member->name,
+                .time = Now() - int64_t(result.helpList.size() * 47 + 12) * DateUtil::MinuteInMillisec});
+}
+
+void NetGuildTrainingOtherUserDetailInfo::DoRequestOffline()
+{
+    if (const auto member = FindMember(param.guildMemeberPlayerId))
+        result.characterList = GetTrainees(*member);
+}
+
+void NetGuildTrainingHelp::DoRequestOffline()
+{
+    const TrainingCenterInfo& room = IGuildManager::Get().GetTrainingCenterInfo();
+    if (room.helpSendCount <= 0)
+        Refuse(ErrorCode::ERROR_TRAINING_CENTER_HELP_SEND_LIMIT_COUNT);
+    const auto member = FindMember(param.guildMemeberId);
+    const auto trainees = member ? GetTrainees(*member) : std::vector<TrainingCenterMemberCharacterInfo>();
+    const auto hero = std::ranges::find(trainees, param.characterId, &TrainingCenterMemberCharacterInfo::characterId);
+    result.helpSendCount = std::max(0, room.helpSendCount - 1);
+    result.helpReceiveCount = room.helpReceiveCount;
+    if (hero == trainees.end())
+        return;
+    const CharLevelDef* next = CharLevelDB::Get().FindDef(hero->cur_level + 1);
+    result.cur_level = hero->cur_level;
+    result.cur_experience = hero->cur_experience + (next ? next->exp / 10 : 0);
+    OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
+}
+
+// In two days a hero gains what his next level takes.
+static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
+{
+    constexpr int64_t timeOfLevel = 48 * DateUtil::HourInMillisec;
+    const auto hero = ICharacterManager::Get().FindCharacter(slot.characterId);
+    const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
+    const int64_t now = ClockManager::serverTime();
+    if (next && slot.time > 0 && slot.time < now) {
+        const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel);
+        if (exp == 0)
+            return;    // the time counts for the next visit
+        UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);
+    }
+    slot.time = now;
+}
+
+void NetGetGuildTrainingRoomInfo::DoRequestOffline()
+{
+    const TrainingCenterInfo& room = IGuildManager::Get().GetTrainingCenterInfo();
+    result.helpSendCount = room.helpSendCount;
+    result.helpReceiveCount = room.helpReceiveCount;
+    result.slotInfo = room.slotInfo;
+    for (int place = 0; place < int(result.slotInfo.size()); place++)
+        if (auto& slot = result.slotInfo[size_t(place)]) {
+            slot->slotNum = place;
+            Train(*result.changed, *slot);
+        }
+}
+
+void NetRegHeroTraining::DoRequestOffline()
+{
+    const auto hero = ICharacterManager::Get().FindCharacter(param.characterId);
+    result.slotNum = param.slotNum;
+    result.characterId = param.characterId;
+    result.sheetId = hero ? hero->charId : 0;
+    UnifiedChangedUtil::ModifyGuild(*result.changed).trainingCenterRegResult =
+        std::make_shared<TrainingCenterRegCharacterResult>(TrainingCenterRegCharacterResult{
+            .slotNum = result.slotNum, .characterId = result.characterId, .sheetId = result.sheetId});
+}
