@@ -1,8 +1,8 @@
 // Plays a new player's first weeks without a server, and tells how he gets on: before each stage how strong he is and how often he
 // would win, and how long he has to stay where he can win already.
 //   build/release/progress [MOST_REPEATS]
-// Ends with 1 when some stage keeps him longer than that (20). He grows with what his battles, missions and days bring him, buys
-// nothing and visits no other place.
+// Ends with 1 when some stage keeps him longer than that (20). He grows with what his battles, missions and days bring him and buys
+// nothing. The dungeons he only tries, as soon as his level opens them and until he would win there.
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
 #include "DB/GearItemDB.h"
@@ -37,6 +37,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <set>
+#include <utility>
 
 static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 static std::vector<std::shared_ptr<Character>> GetParty()
@@ -211,6 +213,24 @@ static bool Win(Days& days, int stageId, int stars)
     return true;
 }
 
+static void TryDungeons()
+{
+    using enum StageType;
+    static std::set<int> tried, won;
+    for (const StageDef* stage : StageDB::Get().GetAllDefs()) {
+        const bool isDungeon = stage->type == Boss || stage->type == Special || stage->type == Weekly;
+        if (!isDungeon || stage->reqLv > Player().lv + 1 || won.contains(stage->id))
+            continue;
+        const Outcome outcome = Try(stage->id, 1);
+        const bool isFirst = tried.insert(stage->id).second;
+        if (outcome.IsLikely())
+            won.insert(stage->id);
+        if (isFirst || outcome.IsLikely())
+            std::printf("        %s, %d: %d%% at level %d\n", stage->Name().c_str(), stage->id,
+                outcome.wins * 100 / outcome.fights, Player().lv + 1);
+    }
+}
+
 static void Tell(const Days& days, int stageId, const Outcome& outcome, int repeats, int battles)
 {
     int power = 0;
@@ -232,7 +252,7 @@ int main(int count, char** arguments)
     std::string folder = std::filesystem::temp_directory_path() / "progress-XXXXXX";
     paths::data = mkdtemp(folder.data());
     Days days;
-    int last = 10101, lastUnlimited = last, battles = 0, longest = 0;
+    int last = 10101, lastUnlimited = last, battles = 0, longest = 0, level = -1;
     const auto repeat = [&] {
         if (!Win(days, last, 3))
             Win(days, lastUnlimited, 3);
@@ -245,6 +265,8 @@ int main(int count, char** arguments)
                 const int stageId = chapter->id * 10000 + number * 100 + difficulty + 1;
                 int repeats = 0;
                 Outcome outcome;
+                if (std::exchange(level, int(Player().lv)) != Player().lv)
+                    TryDungeons();
                 for (; repeats <= patience; repeats += repeatsAtOnce) {
                     TakeRewards();
                     Grow();
