@@ -56,7 +56,7 @@ void NetMailRead::DoRequestOffline()
         return;
     const int64_t now = ClockManager::serverTime();
     result.body = mail->title;
-    result.changed->unreadMailNum = IntChange{CountUnread({param.id})};
+    result.changed->unreadMailNum = IntChangeDelta(0, CountUnread({param.id}));
     result.changed->mails = {{.id = mail->id, .readTime = LongChange{now}, .acceptTime = LongChange{now}}};
 }
 
@@ -94,7 +94,7 @@ void NetMailAccept::DoRequestOffline()
                 std::back_inserter(result.basicRewards));
     }
     result.changed->removeReceiveMailIds = param.ids;    // they have been answered
-    result.changed->unreadMailNum = IntChange{CountUnread(param.ids)};
+    result.changed->unreadMailNum = IntChangeDelta(0, CountUnread(param.ids));
 }
 
 void NetMailAccept::DoUnitTest()
@@ -124,7 +124,7 @@ void NetMailRemove::HandleResult() { LogicEvents::onMailBoxModified(); }
 void NetMailRemove::DoRequestOffline()
 {
     result.changed->removeReceiveMailIds = param.ids;
-    result.changed->unreadMailNum = IntChange{CountUnread(param.ids)};
+    result.changed->unreadMailNum = IntChangeDelta(0, CountUnread(param.ids));
 }
 
 void NetMailRemove::DoUnitTest()
