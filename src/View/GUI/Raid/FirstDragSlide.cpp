@@ -3,15 +3,11 @@
 #include "Engine/Ui/UIDragRelay.h"
 
 // On the group around a list: as soon as somebody drags the list upwards, the tween takes the group to where it has more room. It
-// is back whenever the page shows anew. The tween's places count from where the layout has put the group.
+// is back whenever the page shows anew.
 class FirstDragSlide : public Component {
 public:
     void OnEnabled() override
     {
-        if (const Ref<TweenPosition> tween = GetObject().Get<TweenPosition>(); tween && !std::exchange(_isPlaced, true)) {
-            tween->from += GetObject().GetLocalPosition();
-            tween->to += GetObject().GetLocalPosition();
-        }
         _isFirstChange = true;
         Slide(false);
         UICamera::onDrag.Add<&FirstDragSlide::OnDrag>(this);
@@ -30,7 +26,7 @@ private:
             tween->Play(forward);
     }
 
-    bool _isFirstChange = true, _isPlaced = false;
+    bool _isFirstChange = true;
     FIELDS_ON(FirstDragSlide, Component)
 };
 COMPONENT(FirstDragSlide)
