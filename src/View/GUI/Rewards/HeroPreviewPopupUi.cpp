@@ -108,7 +108,7 @@ std::string HeroPreviewInfoPageUi::MakeSoulText() const
 
 void HeroPreviewPopupUi::Show(int charId)
 {
-    if (Instance)
+    if (Instance && GuiManager::Get().GetTopMostPopupUi() == Instance)    // else he comes back to it
         Instance->Close();
     GuiManager::Get().ShowPopup(HeroPreviewPopupUiParam{.charId = charId}, UiPush::PushAll);
 }

@@ -54,7 +54,11 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    void OnClose() override { Instance = nullptr; }
+    void OnClose() override
+    {
+        if (Instance.Get() == this)
+            Instance = nullptr;
+    }
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
