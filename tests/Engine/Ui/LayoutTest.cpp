@@ -262,15 +262,15 @@ TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
       _name: 'entry' @full
       button @right
 )");
-    EXPECT_EQ(ui._list->cellWidth, 190);
+    EXPECT_EQ(ui._list->cellWidth, 200);
     EXPECT_EQ(ui._list->cellHeight, 50);
     EXPECT_EQ(ui._list->maxPerLine, 2);
-    EXPECT_EQ(ui._list->GetPanel()->GetBaseClip(), (Vec4{0, 0, 400, 300}));
+    EXPECT_EQ(ui._list->GetPanel()->GetBaseClip(), (Vec4{0, 0, 420, 300}));
     EXPECT_EQ(ui._list->GetPanel()->GetDepth(), 101);    // in front of the screen's own panel
     const Ref<Object> row = ui._list->templatePrefab;
     ASSERT_TRUE(row && row->IsTemplate());
     EXPECT_EQ(row->Get<SampleRow>()->_name->GetText(), "entry");
-    EXPECT_EQ(row->Get<Collider>()->size, (Vec3{190, 50}));
+    EXPECT_EQ(row->Get<Collider>()->size, (Vec3{200, 50}));
     EXPECT_TRUE(row->FindDown<SampleButton>()->GetObject().Get<UIDragRelay>());    // a drag on it scrolls the list
 }
 
