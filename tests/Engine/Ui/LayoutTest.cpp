@@ -254,6 +254,27 @@ TEST_F(LayoutTest, LayoutsContainAndChangeOthers)
     EXPECT_TRUE(log.empty()) << log.front();
 }
 
+TEST_F(LayoutTest, APopupIsAsHighAsTheTextOfItsCard)
+{
+    SampleUi& ui = OpenSample(R"(SampleUi: 400x400 depth=100
+  _stars[]: sprite=panel @full
+  box sprite=card @full 20,60,20,80 +UIFit(pad=10 least=20)
+    _title: size=20 pivot=TopLeft @full 10,10
+  _ok: @bottom 0,20
+)");
+    const auto show = [&](std::string_view text) {
+        ui._title->SetText(text);
+        Frame();
+        const int height = ui._stars[0]->GetHeight();
+        EXPECT_FLOAT_EQ(ui._ok->GetObject().GetLocalPosition().y, 20 + 20 - float(height) / 2);    // still at its foot
+        return height;
+    };
+    const int low = show("one line"), high = show("one\ntwo\nthree\nfour");
+    EXPECT_LT(low, 250);
+    EXPECT_GT(high, low + 40);
+    EXPECT_EQ(low, show("one line"));
+}
+
 TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
 {
     SampleUi& ui = OpenSample(R"(SampleUi: 400x300 depth=100
