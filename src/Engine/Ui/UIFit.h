@@ -6,8 +6,8 @@
 // What stands around it in its layout closes up, so that the whole popup gets lower.
 class UIFit : public Component {
 public:
-    float pad = 14;      // below the content
-    float least = 60;    // the height that always remains
+    float pad = 14;                             // below the content
+    float least = 60;                           // the height that always remains
     std::vector<UIFlow::Follower> followers;    // how everything in the layout follows when that grows downwards
 
     void OnLateFrame() override;

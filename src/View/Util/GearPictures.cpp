@@ -1,7 +1,8 @@
-// Nobody has painted the gear: its pictures show models of solids, as portraits show the figures.
+// Nobody has painted gear and jewels: their pictures show models of solids, as portraits show the figures.
 #include "Engine/Base/AtStart.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Texture.h"
+#include "Engine/Model/Portrait.h"
 #include "Engine/Scene/Object.h"
 #include "View/Util/ModelPicture.h"
 
@@ -13,7 +14,13 @@ static Picture Draw(std::string_view path)
     return gear ? DrawModelPicture(*gear, facing, 1.05f, 160, 160) : Picture();
 }
 
+// Who wears it shows a costume best.
+static Picture DrawCostume(std::string_view path) { return portraits::Draw(path.substr(path.find("Costume_") + 8)); }
+
 AT_START([] {
     for (const char* kind : {"Helmet", "Armor", "Glove", "Shoes", "Weapon", "Necklace", "Ring"})
         textures::AddPainter("Images/Icon/Item/Item_" + std::string(kind), &Draw);
+    for (const char* other : {"Jewel_", "Item_300000"})
+        textures::AddPainter(std::string("Images/Icon/Item/") + other, &Draw);
+    textures::AddPainter("Images/Icon/Item/Costume_", &DrawCostume);
 })

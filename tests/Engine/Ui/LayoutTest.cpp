@@ -254,6 +254,27 @@ TEST_F(LayoutTest, LayoutsContainAndChangeOthers)
     EXPECT_TRUE(log.empty()) << log.front();
 }
 
+TEST_F(LayoutTest, APopupIsAsHighAsTheTextOfItsCard)
+{
+    SampleUi& ui = OpenSample(R"(SampleUi: 400x400 depth=100
+  _stars[]: sprite=panel @full
+  box sprite=card @full 20,60,20,80 +UIFit(pad=10 least=20)
+    _title: size=20 pivot=TopLeft @full 10,10
+  _ok: @bottom 0,20
+)");
+    const auto show = [&](std::string_view text) {
+        ui._title->SetText(text);
+        Frame();
+        const int height = ui._stars[0]->GetHeight();
+        EXPECT_FLOAT_EQ(ui._ok->GetObject().GetLocalPosition().y, 20 + 20 - float(height) / 2);    // still at its foot
+        return height;
+    };
+    const int low = show("one line"), high = show("one\ntwo\nthree\nfour");
+    EXPECT_LT(low, 250);
+    EXPECT_GT(high, low + 40);
+    EXPECT_EQ(low, show("one line"));
+}
+
 TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
 {
     SampleUi& ui = OpenSample(R"(SampleUi: 400x300 depth=100
@@ -262,15 +283,15 @@ TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
       _name: 'entry' @full
       button @right
 )");
-    EXPECT_EQ(ui._list->cellWidth, 190);
+    EXPECT_EQ(ui._list->cellWidth, 200);
     EXPECT_EQ(ui._list->cellHeight, 50);
     EXPECT_EQ(ui._list->maxPerLine, 2);
-    EXPECT_EQ(ui._list->GetPanel()->GetBaseClip(), (Vec4{0, 0, 400, 300}));
+    EXPECT_EQ(ui._list->GetPanel()->GetBaseClip(), (Vec4{0, 0, 420, 300}));
     EXPECT_EQ(ui._list->GetPanel()->GetDepth(), 101);    // in front of the screen's own panel
     const Ref<Object> row = ui._list->templatePrefab;
     ASSERT_TRUE(row && row->IsTemplate());
     EXPECT_EQ(row->Get<SampleRow>()->_name->GetText(), "entry");
-    EXPECT_EQ(row->Get<Collider>()->size, (Vec3{190, 50}));
+    EXPECT_EQ(row->Get<Collider>()->size, (Vec3{200, 50}));
     EXPECT_TRUE(row->FindDown<SampleButton>()->GetObject().Get<UIDragRelay>());    // a drag on it scrolls the list
 }
 

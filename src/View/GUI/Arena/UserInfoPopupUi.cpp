@@ -104,7 +104,7 @@ void UserInfoPopupUi::InitWithGuildMember(const GuildMember& member)
     _tierRank->SetText(I18N::NumberWithKMG(member.GetAccumPnt()));
     _guildName->SetText(PlayerText::ToPlain(_uiParam->guildName));
     _loginTime->SetText(GuildUtil::GetStringModifiedTime(member.modifiedTime));
-    _selfIntroduction->SetText(FilterIntro(member.intro));
+    ShowIntro(member.intro);
     const bool isLeader = IGuildManager::Get().self()->job == GuildJobType::LEADER;
     const bool isOther = member.uid != IPlayerManager::Get().GetPlayerData().playerNo;
     for (const Ref<UISmartButton>& button : {_delegateBt, _appointBt, _banishBt}) {
@@ -114,6 +114,12 @@ void UserInfoPopupUi::InitWithGuildMember(const GuildMember& member)
     ShowParty(ToParty(member));
 }
 
+void UserInfoPopupUi::ShowIntro(const std::string& intro)
+{
+    _selfIntroduction->SetText(FilterIntro(intro));
+    _selfIntroduction->GetObject().GetParent()->SetActive(!intro.empty());    // its card
+}
+
 void UserInfoPopupUi::InitWithArenaUserData(const ArenaUserData& user)
 {
     _userId = user.uid;
@@ -121,7 +127,7 @@ void UserInfoPopupUi::InitWithArenaUserData(const ArenaUserData& user)
     _name->SetText(PlayerText::ToPlain(user.playerName));
     _lv->SetText(std::to_string(user.lv + 1));
     _guildName->SetText(user.guildName.empty() ? Tr("왕국없음") : PlayerText::ToPlain(user.guildName));
-    _selfIntroduction->SetText(FilterIntro(user.selfIntroduction));
+    ShowIntro(user.selfIntroduction);
     const int job = IGuildManager::Get().self()->job;
     _inviteBt->SetActive(job == GuildJobType::LEADER || job == GuildJobType::ELDER);
     ShowTier(user.ranking);

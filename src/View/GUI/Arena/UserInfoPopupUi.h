@@ -29,6 +29,7 @@ public:
 private:
     void InitWithGuildMember(const GuildMember& member);
     void InitWithArenaUserData(const ArenaUserData& user);
+    void ShowIntro(const std::string& intro);
     void ShowTier(int ranking);
     void ShowParty(const ArenaUserData& party);
     void ShowOtherParty(int step);

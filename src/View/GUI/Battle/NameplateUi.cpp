@@ -114,7 +114,7 @@ void NameplateUi::UpdateStateIcons()
     for (int i = 0; i < cnt; i++) {
         const IStatusEffect& effect = _actor->GetIStatusEffect(i);
         const SkillDef& skill = effect.GetSkillDef();
-        if (!skill.icon.empty())
+        if (!skill.icon.empty() && skill.skillType != SkillFilter::HardPassive)    // those last all the time
             ShowStateIcon(size_t(visibleStateIconCnt++), skill.id, skill.icon, effect.GetOverlapCnt());
     }
     for (size_t slot = size_t(visibleStateIconCnt); slot < _stateIcons.size(); slot++)

@@ -93,6 +93,14 @@ void WorldSpaceUIDrawManager::ShowEffect(IActor& actor, const CombatResult& resu
         SpawnFontSfx(actor, "CCFontMove", CCTypeS::GetTypeString(result.ccType), Colors().cc, 0.5f, false);
 }
 
+// Numbers that come at once stand beside each other, along the way of the heroes.
+static float NextShift()
+{
+    static constexpr float shifts[] = {0, 0.45f, -0.45f, 0.22f, -0.22f};
+    static size_t next = 0;
+    return shifts[next++ % std::size(shifts)];
+}
+
 void WorldSpaceUIDrawManager::SpawnFontSfx(
     IActor& actor, const char* sfxId, std::string text, const Look& look, float heightShare, bool atNameplate)
 {
@@ -103,7 +111,7 @@ void WorldSpaceUIDrawManager::SpawnFontSfx(
     const bool isBoss = actor.IsBigSizeBoss();
     const float height = heightShare * (isBoss ? BattleVisualSettings::Get().raidBossHeightForDmgFont : actor.GetModelHeight());
     sfx->isFontMove = true;
-    sfx->fontMoveWorldPos = actor.GetPosition() + Vec3{0, _uiScale * height, 0};
+    sfx->fontMoveWorldPos = actor.GetPosition() + Vec3{0, _uiScale * height, atNameplate ? NextShift() : 0};
     SfxLabelProperty label(std::move(text));
     label.SetColor(look.fontColorBottom);
     label.SetColorTop(look.fontColorTop);

@@ -1,5 +1,6 @@
 #include "View/GUI/BattleReady/SDStageThumbUi.h"
 
+#include "DB/I18N.h"
 #include "DB/RewardGroupDB.h"
 #include "DB/StageDB.h"
 #include "Framework/Settings/DeveloperConfig.h"
@@ -7,6 +8,15 @@
 #include "Ports/IWorldManager.h"
 
 COMPONENT(SDStageThumbUi)
+
+// The three levels of a dungeon share its name, which stands beside them.
+static std::string GetTitle(const StageDef& stage)
+{
+    static constexpr std::string_view levels[] = {"쉬움", "보통", "어려움"};
+    const int level = stage.id % 100;
+    const bool hasLevels = stage.type == StageType::Boss || stage.type == StageType::Special;
+    return hasLevels && level >= 1 && level <= 3 ? Tr(levels[level - 1]) : stage.Name();
+}
 
 bool SDStageThumbUi::IsUnlocked(const StageDef& stage)
 {
@@ -20,7 +30,7 @@ void SDStageThumbUi::UpdateThumbUi(const StageDef& stage, bool isSelected)
     _rockSp->SetActive(!isUnlocked);
     _starUi->SetActive(isUnlocked);
     _selectedSp->SetActive(isSelected);
-    _titleLb->SetText(stage.Name());
+    _titleLb->SetText(GetTitle(stage));
     _levelLb->SetText(stage.stageLv == -1 ? "" : Format("Lv {0}", stage.stageLv));
     const int stars = IWorldManager::Get().GetStage(stage.id)->clearGrade;
     for (size_t i = 0; i < _starSpArray.size(); i++)

@@ -22,8 +22,8 @@ void UIRoundTexture::FillPiece(UIGeometry& geometry, const Piece& piece)
     std::array<Vec2, 4> onTexture;
     for (int i = 0; i <= 2 * steps; i++) {
         const Edge left = edgeAt(i), right = edgeAt(i + 1);
-        const Vec2 places[] = {{left.x, left.cut}, {left.x, rect.height - left.cut}, {right.x, rect.height - right.cut},
-            {right.x, right.cut}};
+        const Vec2 places[] = {
+            {left.x, left.cut}, {left.x, rect.height - left.cut}, {right.x, rect.height - right.cut}, {right.x, right.cut}};
         for (size_t corner = 0; corner < 4; corner++) {
             const Vec2 at = places[corner];
             corners[corner] = {rect.x + at.x, rect.y + at.y};

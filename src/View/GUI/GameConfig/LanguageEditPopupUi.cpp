@@ -11,7 +11,7 @@ void LanguageEditEntryUiCtrl::UpdateWith(LangType langType, bool selected)
 {
     if (size_t(langType) < std::size(LangTypeS::values))
         _languageName->SetText(LangTypeS::values[int(langType)]);
-    _languageName->SetColor(selected ? Color::Rgb(0x0dfbfb) : Color::Rgb(0xc5c5c5));
+    _languageName->SetColor(selected ? Color::Rgb(0xf3b94d) : Color::Rgb(0xf4f0e4));
     SetSelecting(selected);
 }
 

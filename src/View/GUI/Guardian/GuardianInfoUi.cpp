@@ -3,6 +3,7 @@
 #include "DB/GuardianDB.h"
 #include "DB/I18N.h"
 #include "DB/SkillDB.h"
+#include "Framework/Files/ResourcesPath.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/DashboardModification.h"
@@ -10,6 +11,7 @@
 #include "Ports/IRedMarkManagers.h"
 #include "View/GUI/Barrack/PageTabs.h"
 #include "View/GUI/Guardian/GuardianPages.h"
+#include "View/Util/TextureLoader.h"
 
 COMPONENT(GuardianInfoUi)
 COMPONENT(GuardianInfoPopupUiCtrl)
@@ -99,6 +101,8 @@ void GuardianInfoPopupUiCtrl::OnInit()
 {
     const GuardianDef& def = GuardianDB::Get().GetDef(_uiParam->charId);
     _charName->SetText(def.Name());
+    if (_portrait)
+        TextureLoader::Load(*_portrait, ResourcesPath::portraitRootDir + def.portrait);
     _rarityStar->SetSpriteName(SpriteNames::rarityStars[std::clamp(def.rarity, 0, 5)]);
     _rarityStar->MakePixelPerfect();
     const SkillDef* const skill = def.exSkillIds.empty() ? nullptr : SkillDB::Get().FindDef(def.exSkillIds.front());

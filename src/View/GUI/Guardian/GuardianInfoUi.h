@@ -44,5 +44,7 @@ public:
 private:
     Ref<UILabel> _charName, _SkillName, _SkillDescName;
     Ref<UISprite> _rarityStar;
+    Ref<UITexture> _portrait;
     FIELDS_ON(GuardianInfoPopupUiCtrl, UiCtrl, _charName, _SkillName, _SkillDescName, _rarityStar)
+    MAYBE(GuardianInfoPopupUiCtrl, _portrait)
 };

@@ -156,6 +156,7 @@ void GuildJoinPanelUi::UpdateGuildDetail()
 {
     const GuildIntroStatus* guild = GetSelected();
     _joinBt->SetButtonEnabled(guild);
+    _joinBt->GetObject().GetParent()->SetActive(guild);    // the whole card
     _nationalFlag->SetActive(guild && LeagueNationDB::Get().FindDef(guild->nationId));
     if (!guild) {
         _flag->Setup({}, 0, 0, 0);

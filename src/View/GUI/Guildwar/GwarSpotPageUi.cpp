@@ -69,6 +69,7 @@ void GwarSpotEntryUi::ShowHeroes()
         const GuildwarSpotPlayerCharacter hero = i < heroes.size() ? heroes[i] : GuildwarSpotPlayerCharacter{};
         const auto own = ICharacterManager::Get().FindCharacter(hero.charUId);
         const CharacterDef* def = hero.charUId && !own ? CharacterDB::Get().FindDef(hero.charId) : nullptr;
+        _heroThumb[i]->SetActive(own || def);
         if (def)
             _heroThumb[i]->UpdateWith(def, {.lv = hero.lv, .grade = hero.grade});
         else

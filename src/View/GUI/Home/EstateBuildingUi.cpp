@@ -83,8 +83,8 @@ static std::string DescribeLevel(BuildingType type, int lv0)
 void EstateBuildingLvUpUi::OnInit()
 {
     const auto& param = *_uiParam;
-    srcLv->SetText(std::to_string(param.currLv + 1));
-    desLv->SetText(std::to_string(param.nextLv + 1));
+    srcLv->SetText(Format("Lv {0}", param.currLv + 1));
+    desLv->SetText(Format("Lv {0}", param.nextLv + 1));
     ShowPicture(*srcBuilding, param.imagePrefix, param.currLv);
     ShowPicture(*desBuilding, param.imagePrefix, param.nextLv);
     srcReward->SetText(DescribeLevel(param.bt, param.currLv));

@@ -6,6 +6,7 @@
 #include "DB/WorldRaidDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
+#include "Framework/Files/ResourcesPath.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeStepPntUtil.h"
@@ -24,6 +25,7 @@
 #include "View/GUI/Raid/RaidParams.h"
 #include "View/GUI/Slots/SkillEntryUi.h"
 #include "View/Util/RankText.h"
+#include "View/Util/TextureLoader.h"
 
 // The first page of the raid: the boss, how long it stays, what the player and his guild have done, and the way into the fight.
 class RaidInfoPageUiCtrl : public UiCtrl {
@@ -180,6 +182,8 @@ public:
             if (skill)
                 _skillIconUiCtrl[i]->Init(*skill);
         }
+        if (_portrait && boss)
+            TextureLoader::Load(*_portrait, ResourcesPath::portraitRootDir + boss->portrait);
         const StageDef* stage = StageDB::Get().FindDef(_uiParam->_stageId);
         _bossInfoDescLb->SetText(stage ? stage->Desc() : "");
     }
@@ -187,6 +191,8 @@ public:
 private:
     std::vector<Ref<SkillIconUiCtrl>> _skillIconUiCtrl;
     Ref<UILabel> _bossInfoDescLb;
+    Ref<UITexture> _portrait;
     FIELDS_ON(GuildRaidBossInfoPopupUiCtrl, UiCtrl, _skillIconUiCtrl, _bossInfoDescLb)
+    MAYBE(GuildRaidBossInfoPopupUiCtrl, _portrait)
 };
 COMPONENT(GuildRaidBossInfoPopupUiCtrl)

@@ -27,6 +27,15 @@ COMPONENT(WorldMapMainUi)
 
 // ---- A chapter ----
 
+// What opens it: the last stage of the chapter before, then the player's level.
+std::string WorldMapButton::GetWayIn(const ChapterDef& chapter) const
+{
+    if (IWorldManager::Get().GetMaxEnterableStageId().GetChapterNo() >= _chapterId)
+        return Tr<GuideLocalDB>("잠금_레벨", chapter.playerLvs[0]);
+    const int stageCnt = StageUtil::GetChapterAccRewardValues(_chapterId - 1).maxStarCnt / 3;
+    return Tr("잠금설명_스테이지_{0}완료시_개방", Format("{0}-{1}", _chapterId - 1, stageCnt));
+}
+
 void WorldMapButton::SetUp(int chapterId, std::function<void(int)> onClickChapterBt)
 {
     _chapterId = chapterId;
@@ -39,7 +48,10 @@ void WorldMapButton::SetUp(int chapterId, std::function<void(int)> onClickChapte
     _nameLb->SetColor(isClosed ? Color::Rgb(0x808080) : Color{});
     _gradeLb->SetActive(!isClosed);
     const auto stars = StageUtil::GetChapterAccRewardValues(chapterId);
-    _gradeLb->SetText(Format("{0:00}/{1:00}", stars.currStarCnt, stars.maxStarCnt));
+    _gradeLb->SetText(Format("{0} / {1}", stars.currStarCnt, stars.maxStarCnt));
+    _closedLb->SetActive(isClosed);
+    if (isClosed)
+        _closedLb->SetText(GetWayIn(chapter));
     if (const Ref<UISmartButton> button = GetObject().Get<UISmartButton>())
         button->ShowRedMark(worlds.HasRedMarkStageClearRewards(chapterId) || worlds.HasRedMarkStageAccClearRewards(chapterId));
 }

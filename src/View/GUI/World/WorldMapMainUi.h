@@ -15,10 +15,12 @@ public:
     int GetChapterId() const { return _chapterId; }
 
 private:
-    Ref<UILabel> _nameLb, _gradeLb;
+    std::string GetWayIn(const ChapterDef& chapter) const;
+
+    Ref<UILabel> _nameLb, _gradeLb, _closedLb;
     int _chapterId = -1;
     std::function<void(int chapterId)> _onClickChapterBt;
-    FIELDS_ON(WorldMapButton, Component, _nameLb, _gradeLb)
+    FIELDS_ON(WorldMapButton, Component, _nameLb, _gradeLb, _closedLb)
     METHODS(WorldMapButton, OnClickChapterBt)
 };
 

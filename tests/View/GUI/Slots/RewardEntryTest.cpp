@@ -34,6 +34,8 @@ TEST_F(RewardEntryTest, OnlyMoneyIsAlwaysCounted)
         const char* count;
     } cases[] = {{Reward(RewardType::General, 1, PredefinedItemId::Gem), {}, "x1"},
         {Reward(RewardType::General, 0, PredefinedItemId::Gem), {}, "hidden"},
+        {Reward(RewardType::General, 15500, PredefinedItemId::Gem), {}, "x15,500"},    // shortened only where nothing is lost
+        {Reward(RewardType::General, 150000, PredefinedItemId::Gem), {}, "x150K"},
         {Reward(RewardType::General, 5, PredefinedItemId::Gem), {.showCount = false}, "hidden"},
         {Reward(RewardType::Gear, 1, gear), {}, ""}, {Reward(RewardType::Gear, 1, gear), {.show1Count = true}, "x1"},
         {Reward(RewardType::Character, 1, heroId), {.show1Count = true}, ""}};
