@@ -66,7 +66,6 @@ static void CloseGreetings(const Ref<UiCtrl>& screen)
 // At three ratios, and with all that the screen can unfold.
 static std::set<std::string> LayFingersOn(const Ref<UiCtrl>& screen)
 {
-        return {};
     constexpr int framesToArrange = 3;
     constexpr std::pair<int, int> sizes[] = {{1560, 720}, {1024, 768}, {1280, 720}};    // the last one stays
     std::set<std::string> mistakes;
