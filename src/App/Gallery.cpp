@@ -12,10 +12,13 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <utility>
 
 static constexpr int framesBeforePicture = 40, framesAfterGreetings = 5;    // all has come into view, and nothing has gone yet
+static constexpr int framesOfVictory = 200, framesOfScene = 150;
 
 static void RunFrames(int count)
 {
@@ -90,6 +93,13 @@ void PrintMissingTexts()
         std::printf("No text for %s\n", key.c_str());
 }
 
+// What goes on in a scene of their own makes these screens.
+struct OwnScene {
+    UiId screen;
+    const char* scene;
+};
+static constexpr OwnScene screensWithScene[] = {{UiId::BattleMainUi, "BattleScene"}, {UiId::GuildwarMainUi, "GuildwarScene"}};
+
 int DrawGallery(const std::string& folder)
 {
     std::filesystem::create_directories(folder);
@@ -99,23 +109,32 @@ int DrawGallery(const std::string& folder)
     });
     scenes::Load("Demo");
     RunFrames(5);
-    const auto draw = [&](const std::string& name) {
-        const int failuresBefore = failures;
-        const Ref<UiCtrl> screen = ShowScreen(name);
-        RunFrames(framesBeforePicture);
+    int failuresBefore = 0;
+    const auto draw = [&](const std::string& name, const Ref<UiCtrl>& screen) {
         CloseGreetings(screen);
         RunFrames(framesAfterGreetings);
         graphics::DrawFrame();
         screen::SavePicture(folder + "/" + name + ".png");
-        std::printf("%s%s\n", name.c_str(), failures > failuresBefore ? ": errors" : "");
+        std::printf("%s%s\n", name.c_str(), failures > std::exchange(failuresBefore, failures) ? ": errors" : "");
         for (const std::string& mistake : LayFingersOn(screen))
             std::printf("%s: %s\n", name.c_str(), mistake.c_str());
     };
+    const auto show = [&](const std::string& name) {
+        const Ref<UiCtrl> screen = ShowScreen(name);
+        RunFrames(name == "BattleResultMainUi" ? framesOfVictory : framesBeforePicture);
+        draw(name, screen);
+    };
     for (const UiId screenId : AllScreens())
-        if (HasClass(screenId))
-            draw(EnumName(screenId));
+        if (HasClass(screenId) && std::ranges::find(screensWithScene, screenId, &OwnScene::screen) == std::end(screensWithScene))
+            show(EnumName(screenId));
     for (std::string_view page : loosePages)
-        draw(std::string(page));
+        show(std::string(page));
+    UiCtrl::wantsSamples = false;
+    for (const auto& [screenId, scene] : screensWithScene) {
+        scenes::Load(scene);
+        RunFrames(framesOfScene);
+        draw(EnumName(screenId), GuiManager::Get().FindUi(screenId));
+    }
     PrintMissingTexts();
     return failures;
 }

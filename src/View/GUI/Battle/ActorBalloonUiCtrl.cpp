@@ -1,5 +1,6 @@
 #include "View/GUI/Battle/ActorBalloonUiCtrl.h"
 
+#include "DB/I18N.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UIBounds.h"
 #include "View/GUI/Base/ResolutionManager.h"
@@ -8,7 +9,7 @@
 
 COMPONENT(ActorBalloonUiCtrl)
 
-void ActorBalloonUiCtrl::OnTest() { Show("숲이 길을 가르쳐 줄 거야.", {}, 0); }
+void ActorBalloonUiCtrl::OnTest() { Show(Tr("견본왕국_인사2"), {}, 0); }
 
 void ActorBalloonUiCtrl::Show(const std::string& text, const std::string& soundId, float timeout)
 {

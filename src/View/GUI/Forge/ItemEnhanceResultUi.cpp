@@ -7,18 +7,39 @@
 #include "Ports/IItemManager.h"
 #include "View/Sound/SoundManager.h"
 
+#include <algorithm>
+
 COMPONENT(ItemEnhanceResultUi)
 
 using enum ItemEnhanceResultUiParam::Rows;
 
+static constexpr struct {
+    UiId screen;
+    const char* title;
+    ItemEnhanceResultUiParam::Rows rows;
+    int before, after;    // items
+} samples[] = {{UiId::ItemEnhanceResultUi, "강화", Enhance, 110405, 110405},
+    {UiId::ItemPromoteResultUi, "제련", Evolve, 110105, 110205}, {UiId::ItemCraftResuiltUi, "장비_제작", Evolve, 110001, 110101},
+    {UiId::ItemAlchemyResultSuccessUi, "연금술", Evolve, 110402, 110502},
+    {UiId::ItemLapidaryResultSuccessUi, "보석세공", Lapidary, 210002, 210003},
+    {UiId::ItemCarveResultUi, "보석각인", Enhance, 110305, 110305},
+    {UiId::ItemOptionResultUi, "옵션변경", Options, 110403, 110403}};
+
 void ItemEnhanceResultUi::OnTest()
 {
-    const std::shared_ptr<Item> item = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(110405), 0, true);
-    if (!item)
+    const auto sample = std::ranges::find(samples, uiId, [](const auto& each) { return each.screen; });
+    if (sample == std::end(samples))
         return;
-    const std::shared_ptr<Item> before = item->clone();
-    item->lv = 1;
-    SetUiParam(ItemEnhanceResultUiParam{.title = Tr("강화"), .previousItem = before, .item = item});
+    const auto make = [](int itemId) { return IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, true); };
+    const std::shared_ptr<Item> before = make(sample->before), item = make(sample->after);
+    if (!before || !item)
+        return;
+    item->lv = uiId == UiId::ItemEnhanceResultUi;
+    ItemEnhanceResultUiParam param{
+        .shownAs = uiId, .title = Tr(sample->title), .previousItem = before, .item = item, .type = sample->rows};
+    if (uiId == UiId::ItemCarveResultUi)
+        param.stat = {ItemOptType::AtkPower, 40, 85};
+    SetUiParam(std::move(param));
 }
 
 void ItemEnhanceResultUi::OnInit()

@@ -23,6 +23,15 @@ IItemManager::Items ItemSelectPopupUi::FindGear(const ItemSelectPopupUiParam& pa
     return gear;
 }
 
+void ItemSelectPopupUi::OnTest()
+{
+    for (int gearId : {110401, 110402, 110403, 110405}) {
+        const ItemDef& def = ItemDB::Get().GetDef(gearId);
+        if (const std::shared_ptr<Item> gear = IItemManager::Get().CreateItem(def, 0, true))
+            gear->lv = def.evoleRequireLv;
+    }
+}
+
 void ItemSelectPopupUi::OnInit()
 {
     _gearItems = FindGear(*_uiParam);

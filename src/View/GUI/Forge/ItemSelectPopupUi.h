@@ -11,6 +11,7 @@ public:
     // The main piece may be worn, the one that is used up never.
     static IItemManager::Items FindGear(const ItemSelectPopupUiParam& param);
 
+    void OnTest() override;
     void OnInit() override;
     void OnClickConfirm();
 

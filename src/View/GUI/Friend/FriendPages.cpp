@@ -10,11 +10,22 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Friend/FriendEntryUi.h"
+#include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 #include "View/GUI/GameConfig/AccountTools.h"
 
 COMPONENT(GameFriendsListUiCtrl)
 COMPONENT(GameFriendsRequestUiCtrl)
 COMPONENT(GameFriendsAddUiCtrl)
+
+// The friends screen refreshes its pages; alone they do so themselves.
+static void ShowSamples(UiCtrl& page)
+{
+    GameFriendsMainUiCtrl::LoadSamples();
+    page.SetNeedRefresh();
+}
+void GameFriendsListUiCtrl::OnTest() { ShowSamples(*this); }
+void GameFriendsRequestUiCtrl::OnTest() { ShowSamples(*this); }
+void GameFriendsAddUiCtrl::OnTest() { ShowSamples(*this); }
 
 // One row for each person. A touch on a button of the row tells the button's id.
 template<class Person> static void ShowPeople(

@@ -10,6 +10,7 @@ struct GameFriendInfo;
 class GameFriendsListUiCtrl : public UiCtrl {
 public:
     void OnClickPublisherWeb();
+    void OnTest() override;
     void OnRefresh(int flags) override;
 
 private:
@@ -25,6 +26,7 @@ private:
 // People who would like to be the player's friends.
 class GameFriendsRequestUiCtrl : public UiCtrl {
 public:
+    void OnTest() override;
     void OnRefresh(int flags) override;
 
 private:
@@ -39,6 +41,7 @@ private:
 class GameFriendsAddUiCtrl : public UiCtrl {
 public:
     void OnClickSearchBtn();
+    void OnTest() override;
     void OnInit() override { _SearchInput->SetValue(""); }
     void OnRefresh(int flags) override;
 

@@ -25,6 +25,7 @@ public:
     void OnClickInviteFacebook();
     void OnClickInviteEtc();
 
+    void OnTest() override { SetNeedRefresh(); }
     void OnInit() override;
     void OnRefresh(int flags) override;
 

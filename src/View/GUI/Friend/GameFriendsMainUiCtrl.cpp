@@ -31,6 +31,13 @@ void GameFriendsMainUiCtrl::Open()
     });
 }
 
+void GameFriendsMainUiCtrl::LoadSamples()
+{
+    IGameFriendsManager& friends = IGameFriendsManager::Get();
+    NetSend(NetGetGameFriendListStatus(), [&](const GetFriendListStatusResult& result) { friends.SetStatus(result.status); });
+    NetSend(NetFindFriend("", 0), [&](const FindFriendResult& found) { friends.SetAdditionFriends(1, 1, found.friends); });
+}
+
 void GameFriendsMainUiCtrl::OnInit()
 {
     _sideMenu->Clear();

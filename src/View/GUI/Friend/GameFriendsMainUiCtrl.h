@@ -6,7 +6,9 @@
 class GameFriendsMainUiCtrl : public UiCtrl {
 public:
     static void Open();    // asks the server for the friends first
+    static void LoadSamples();
 
+    void OnTest() override { LoadSamples(); }
     void OnInit() override;
     void OnClose() override { _pages.DestroyAll(); }
     std::optional<DashboardModification> OnModifyDashboard() override;

@@ -1,12 +1,13 @@
 #include "View/GUI/GmsUi/GmsUiCtrl.h"
 
+#include "DB/I18N.h"
 #include "Engine/Scene/Clocks.h"
 
 COMPONENT(GmsUiCtrl)
 
 enum Corner { BottomLeft, TopLeft, TopRight, BottomRight };
 
-void GmsUiCtrl::OnTest() { SetUiParam(GmsUiParam{.text = "테스트 입니다.", .tickerId = 1}); }
+void GmsUiCtrl::OnTest() { SetUiParam(GmsUiParam{.text = Tr("견본왕국_대화3"), .tickerId = 1}); }
 
 void GmsUiCtrl::OnInit()
 {

@@ -15,6 +15,7 @@
 // How far each guild is from taking the spot, beside the fight for it.
 class GuildwarWorkersGaugeUi : public UiCtrl, public IWorkersGauge {
 public:
+    void OnTest() override;
     void UpdateWith(GuildwarBattleCtx& war) override;
 
 private:
@@ -30,6 +31,16 @@ private:
     FIELDS_ON(GuildwarWorkersGaugeUi, UiCtrl, _rows)
 };
 COMPONENT(GuildwarWorkersGaugeUi)
+
+void GuildwarWorkersGaugeUi::OnTest()
+{
+    GuildwarBattleCtx war;
+    war.teamNames = {"Dawnwatch", "Silver Tide", "Wanderers", "Oakshield"};
+    war.maxHp = 100'000;
+    for (int team = 0; team < 4; team++)
+        war.lastSpotHPs.emplace_back(team, 40'000 + 15'000 * team);
+    UpdateWith(war);
+}
 
 // The own guild comes first, then those who have got furthest. Whoever has not begun is left out.
 void GuildwarWorkersGaugeUi::UpdateWith(GuildwarBattleCtx& war)

@@ -93,6 +93,8 @@ void EstateBuildingLvUpUi::OnInit()
 
 // ---- A building that the camera looks at ----
 
+void HomeBuildingLockUiCtrl::OnTest() { SetUiParam(HomeBuildingLockUiParam{.name = Tr("대장간"), .desc = Tr("견본왕국_인사1")}); }
+
 void HomeBuildingLockUiCtrl::OnInit()
 {
     _name->SetText(_uiParam->name);

@@ -39,6 +39,7 @@ private:
 // Names a building that the camera has flown to.
 class HomeBuildingLockUiCtrl : public UiCtrlT<HomeBuildingLockUiParam> {
 public:
+    void OnTest() override;
     void OnInit() override;
     EscapeKey OnEscapeKey() override { return EscapeKey::Taken; }    // it ends the look, and this with it
 

@@ -14,7 +14,10 @@
 
 COMPONENT(ItemChoiceConfirmPopupUi)
 
-void ItemChoiceConfirmPopupUi::OnTest() { SetUiParam(ItemChoiceConfirmPopupUiParam{.itemId = 110203}); }
+void ItemChoiceConfirmPopupUi::OnTest()
+{
+    SetUiParam(ItemChoiceConfirmPopupUiParam{.itemId = uiId == UiId::HeroChoiceConfirmPopupUi ? 110011 : 110203});
+}
 
 void ItemChoiceConfirmPopupUi::OnInit()
 {

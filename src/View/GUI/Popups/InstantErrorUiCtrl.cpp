@@ -1,5 +1,6 @@
 #include "View/GUI/Popups/InstantErrorUiCtrl.h"
 
+#include "DB/I18N.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Ui/UIPanel.h"
 
@@ -8,10 +9,9 @@ COMPONENT(InstantErrorUiCtrl2)
 
 static constexpr float tweenTime = 0.3f;
 static constexpr Vec3 flat{0, 0, 1}, whole{1, 1, 1};
-static const InstantErrorUiParam sample{.msg = "테스트 메시지"};
 
-void InstantErrorUiCtrl::OnTest() { SetUiParam(sample); }
-void InstantErrorUiCtrl2::OnTest() { SetUiParam(sample); }
+void InstantErrorUiCtrl::OnTest() { SetUiParam(InstantErrorUiParam{.msg = Tr("친구신청이 완료되었습니다.")}); }
+void InstantErrorUiCtrl2::OnTest() { SetUiParam(InstantErrorUiParam{.msg = Tr("친구신청이 완료되었습니다.")}); }
 
 void InstantErrorUiCtrl::OnInit()
 {

@@ -82,6 +82,17 @@ COMPONENT(RaidRewardEntryUi)
 // Guilds in one list, players in the other.
 class RaidRewardPopupUi : public UiCtrlT<RaidRewardPopupUiParam> {
 public:
+    void OnTest() override
+    {
+        RaidRewardPopupUiParam param;
+        for (auto type : {WorldRaidRewardType::REWRAD_TYPE_GUILD_RANKING, WorldRaidRewardType::REWRAD_TYPE_LOCAL_RANKING})
+            for (int place = 1; place <= 5; place++)
+                param.rewardInfos.push_back({.rewardType = type,
+                    .ranking = {place},
+                    .rewards = {Reward(RewardType::General, 60000 / place, PredefinedItemId::Gold),
+                        Reward(RewardType::General, 300 / place, PredefinedItemId::Gem)}});
+        SetUiParam(std::move(param));
+    }
     void OnInit() override
     {
         Show(*Federation_itemListView, WorldRaidRewardType::REWRAD_TYPE_GUILD_RANKING);

@@ -29,6 +29,11 @@ COMPONENT(RaidWorkerGaugeUi)
 // Beside the fight: who else deals damage to the raid's boss.
 class RaidWorkersGaugeUiCtrl : public UiCtrl, public IWorkersGauge {
 public:
+    void OnTest() override
+    {
+        UpdateWith({{.rank = 0, .name = "Maelis", .score = 24600}, {.rank = 1, .name = "Otto", .score = 18150},
+            {.rank = 2, .name = "Seraphine", .score = 9900}});
+    }
     using IWorkersGauge::UpdateWith;
     void UpdateWith(const std::vector<RankingData>& workers) override;
 
