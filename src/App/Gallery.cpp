@@ -15,7 +15,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
-#include <utility>
 
 static constexpr int framesBeforePicture = 40, framesAfterGreetings = 5;    // all has come into view, and nothing has gone yet
 static constexpr int framesOfVictory = 200, framesOfScene = 150;
@@ -98,7 +97,7 @@ struct OwnScene {
     UiId screen;
     const char* scene;
 };
-static constexpr OwnScene screensWithScene[] = {{UiId::BattleMainUi, "BattleScene"}, {UiId::GuildwarMainUi, "GuildwarScene"}};
+static constexpr OwnScene screensWithScene[] = {{UiId::GuildwarMainUi, "GuildwarScene"}, {UiId::BattleMainUi, "BattleScene"}};
 
 int DrawGallery(const std::string& folder)
 {
@@ -115,12 +114,17 @@ int DrawGallery(const std::string& folder)
         RunFrames(framesAfterGreetings);
         graphics::DrawFrame();
         screen::SavePicture(folder + "/" + name + ".png");
-        std::printf("%s%s\n", name.c_str(), failures > std::exchange(failuresBefore, failures) ? ": errors" : "");
-        for (const std::string& mistake : LayFingersOn(screen))
-            std::printf("%s: %s\n", name.c_str(), mistake.c_str());
+        std::printf("%s%s\n", name.c_str(), failures > failuresBefore ? ": errors" : "");
+        for (const std::string& mistake : LayFingersOn(screen)) {
+            std::printf("%s: errors: %s\n", name.c_str(), mistake.c_str());
+            failures++;
+        }
+        failuresBefore = failures;
     };
     const auto show = [&](const std::string& name) {
         const Ref<UiCtrl> screen = ShowScreen(name);
+        if (screen)
+            screen->SetNeedRefresh();    // pages of other screens leave that to them
         RunFrames(name == "BattleResultMainUi" ? framesOfVictory : framesBeforePicture);
         draw(name, screen);
     };
@@ -131,6 +135,7 @@ int DrawGallery(const std::string& folder)
         show(std::string(page));
     UiCtrl::wantsSamples = false;
     for (const auto& [screenId, scene] : screensWithScene) {
+        loop::Shutdown();    // what ran in the scene before
         scenes::Load(scene);
         RunFrames(framesOfScene);
         draw(EnumName(screenId), GuiManager::Get().FindUi(screenId));

@@ -112,23 +112,26 @@ static void Wait(int frames)
 void OpenFolds(const Object& screen, const std::function<void(const Object& opened)>& check)
 {
     constexpr int framesToOpen = 20, framesToArrange = 5;
-    const auto openAndClose = [&](const auto& folded, auto open, auto close) {
+    const auto openAndClose = [&](const auto& folded, auto open, std::string_view opened, auto close) {
         for (const auto& fold : folded)
             if (fold && fold->GetObject().IsActive()) {
                 open(*fold);
                 Wait(framesToOpen);
-                check(fold->GetObject());
+                if (const Ref<Object> part = fold->GetObject().FindDeep(opened))
+                    check(*part);
                 close(*fold);
                 Wait(framesToOpen);
             }
     };
     const auto slide = [](CommonSlideUiCtrl& menu) { menu.OnClickSlideToggleBt(); };
-    openAndClose(screen.FindAllDown<CommonSlideUiCtrl>(), slide, slide);
+    openAndClose(screen.FindAllDown<CommonSlideUiCtrl>(), slide, "_slideAnim", slide);
+    static constexpr std::string_view choices = "_ComboTypeCandyButtonsGo";
     openAndClose(
-        screen.FindAllDown<ComboMenuUiCtrl>(), [](ComboMenuUiCtrl& menu) { menu.OnClickSortTypeBt(); },
-        [](ComboMenuUiCtrl& menu) { menu.GetObject().FindDeep("_ComboTypeCandyButtonsGo")->SetActive(false); });
+        screen.FindAllDown<ComboMenuUiCtrl>(), [](ComboMenuUiCtrl& menu) { menu.OnClickSortTypeBt(); }, choices,
+        [](ComboMenuUiCtrl& menu) { menu.GetObject().FindDeep(choices)->SetActive(false); });
     openAndClose(
-        screen.FindAllDown<UIPopupList>(), [](UIPopupList& list) { list.OnClick(); }, [](UIPopupList& list) { list.Close(); });
+        screen.FindAllDown<UIPopupList>(), [](UIPopupList& list) { list.OnClick(); }, "List",
+        [](UIPopupList& list) { list.Close(); });
     const auto turnPages = [&] {
         const Ref<HelpPopupUi> help = screen.Get<HelpPopupUi>();
         const Ref<Object> arrow = help ? screen.FindDeep("_rightPageBt") : nullptr;

@@ -1,7 +1,6 @@
 #include "DB/AchievementDB.h"
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
-#include "DB/ConstraintDB.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/DailyMissionDB.h"
 #include "DB/GearItemDB.h"
@@ -11,7 +10,6 @@
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
 #include "DB/InitialHeroDB.h"
-#include "DB/InitialItemDB.h"
 #include "DB/ItemDB.h"
 #include "DB/JewelItemDB.h"
 #include "DB/LoadingScreenDB.h"
@@ -19,7 +17,6 @@
 #include "DB/MaterialItemDB.h"
 #include "DB/NpcDB.h"
 #include "DB/RewardGroupDB.h"
-#include "DB/SetItemDB.h"
 #include "DB/ShopDB.h"
 #include "DB/ShortcutDB.h"
 #include "DB/SkillDB.h"
@@ -28,6 +25,9 @@
 #include "DB/StockItemDB.h"
 #include "Engine/Data/Assets.h"
 #include "Logic/Battle/SkillVisualDef.h"
+#include "tests/DB/TableFiles.h"
+#include "tools/pack/TableChecks.h"
+#include "tools/pack/TableList.h"
 
 #include <gtest/gtest.h>
 
@@ -40,21 +40,17 @@ namespace {
             EXPECT_TRUE(id <= 0 || DB::Inst().FindDef(id)) << owner << " names " << id << ", which is not in " << TypeName<DB>();
     }
 
-    template<class DB> void ExpectSkillsAndModels()
+    template<class DB> void ExpectModels()
     {
-        for (const CharacterDef* actor : DB::Inst().GetAllDefs()) {
+        for (const CharacterDef* actor : DB::Inst().GetAllDefs())
             EXPECT_TRUE(actor->model.empty() || assets::Exists("Models/Character/" + actor->model)) << actor->model;
-            ExpectIn<SkillDB>(actor->skillIds, actor->id);
-            ExpectIn<SkillDB>(actor->attackIds, actor->id);
-            ExpectIn<SkillDB>(actor->exSkillIds, actor->id);
-        }
     }
 
     TEST(Content, EverybodyHasTheirSkillsAndModel)
     {
-        ExpectSkillsAndModels<CharacterDB>();
-        ExpectSkillsAndModels<NpcDB>();
-        ExpectSkillsAndModels<GuardianDB>();
+        ExpectModels<CharacterDB>();
+        ExpectModels<NpcDB>();
+        ExpectModels<GuardianDB>();
         for (const CharacterDef* hero : CharacterDB::Get().GetAllDefs()) {
             EXPECT_FALSE(hero->attackIds.empty()) << hero->id;
             for (const LeaderSkillProperty& skill : hero->leaderSkills())
@@ -67,46 +63,49 @@ namespace {
         }
     }
 
-    TEST(Content, SkillsFindTheirLooksAndEachOther)
+    TEST(Content, SkillsFindTheirLooks)
     {
         for (const SkillDef* skill : SkillDB::Get().GetAllDefs()) {
             EXPECT_TRUE(skill->skillVisualName.empty() || SkillDB::Get().GetSkillVisualDef(*skill).version == 100) << skill->id;
-            ExpectIn<SkillDB>(skill->addSkill, skill->id);
             EXPECT_EQ(skill->addSkill.size(), skill->addSkillPer.size()) << skill->id;
-            ExpectIn<SkillDB>({skill->gimSkill}, skill->id);
-            for (int actor : {skill->gimChar, skill->summon, skill->transformation})
-                EXPECT_TRUE(actor <= 0 || CharacterDB::Get().FindDef(actor) || NpcDB::Get().FindDef(actor)) << skill->id;
         }
     }
 
-    TEST(Content, StagesNameTheirMonstersDropsAndNeighbours)
+    TEST(Content, WhoComesAtTheStartBringsGear)
     {
-        for (const StageDef* stage : StageDB::Get().GetAllDefs()) {
-            ExpectIn<NpcDB>(stage->mobID, stage->id);
-            ExpectIn<RewardGroupDB>(stage->rewItemID, stage->id);
-            ExpectIn<StageDB>({stage->prevStageId, stage->nextStageId}, stage->id);
-        }
-    }
-
-    TEST(Content, ItemsNameOtherItems)
-    {
-        for (const GearItemDef* gear : GearItemDB::Get().GetAllDefs()) {
-            ExpectIn<GearItemDB>({gear->evolveIds}, gear->id);
-            ExpectIn<SetItemDB>({gear->setId}, gear->id);
-            for (const ReelMaterialQuantity& material : gear->evolveMtrls)
-                ExpectIn<ItemDB>({material.itemId}, gear->id);
-        }
-        EXPECT_EQ(ItemDB::Get().GetDef(700001).Name(), I18N::Translate<MaterialItemLocalDB>("건설아이템_이름_700001"));
-        for (const SoulstoneDef* shards : SoulstoneDB::Get().GetAllDefs())
-            ExpectIn<CharacterDB>({shards->baseCharId}, shards->id);
-        for (const InitialHeroDef* hero : InitialHeroDB::Get().GetAllDefs()) {
-            ExpectIn<CharacterDB>({hero->charId}, hero->charId);
+        for (const InitialHeroDef* hero : InitialHeroDB::Get().GetAllDefs())
             ExpectIn<GearItemDB>(hero->items, hero->charId);
+    }
+
+    TEST(Content, TheBuildNamesWhatLeadsNowhereOrMakesNoSense)
+    {
+        TableFiles files;
+        for (const TableInfo& table : AllTables())
+            for (const LangType language : {LangType::INVALID, LangType::ENG})
+                if (const std::string path = GetDbPath(table.id, language) + ".bin"; const auto bytes = assets::LoadBytes(path))
+                    files[path] = *bytes;
+        std::vector<GuideListDef> guides(2);
+        for (int i : {0, 1}) {
+            guides[size_t(i)].id = i + 1;
+            guides[size_t(i)].shortCut = i == 0 ? 1 : 999;
         }
-        for (const InitialItemDef* item : InitialItemDB::Get().GetAllDefs())
-            ExpectIn<ItemDB>({item->itemId}, item->id);
-        for (const ShortcutDef* way : ShortcutDB::Get().GetAllDefs())
-            ExpectIn<ConstraintDB>(way->constraint, way->id);
+        files.Put(DbId::GuideListDB, guides);
+        EXPECT_EQ(
+            FindDeadReferences(), std::vector<std::string>{"GuideListDB 2: shortCut names 999, which is not in ShortcutDB"});
+
+        const auto sell = [](int id, std::string price, std::string goods) {
+            ShopDef product{.id = id};
+            product.priceRewardsJson = std::move(price);
+            product.rewardsJson = std::move(goods);
+            return product;
+        };
+        const std::string gold = R"([{"type":0,"sheetId":3,"quantity":)", money = R"([{"type":0,"sheetId":0,"quantity":-1}])";
+        files.Put<ShopDef>(DbId::ShopDB,
+            {sell(1, gold + "-10}]", gold + "9}]"), sell(2, gold + "-10}]", gold + "11}]"), sell(3, money, gold + "11}]")});
+        DBList::ReloadAll();
+        EXPECT_EQ(FindBadBargains(),
+            (std::vector<std::string>{
+                "ShopDB 2: costs 10 gold and sells for 11", "ShopDB 3: costs money, but lacks codeGO or codeAP"}));
     }
 
     template<class DB, class LocalDB> void ExpectTexts(std::initializer_list<std::string_view> keys)

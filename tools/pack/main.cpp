@@ -206,11 +206,15 @@ namespace {
         }
     }
 
-    void PrintMistakes()
+    // All at once, so that they can be mended together.
+    void CheckSense()
     {
+        std::string mistakes;
         for (const auto& find : {FindDeadReferences, FindBadBargains, FindEmptyPromises})
             for (const std::string& mistake : find())
-                std::fprintf(stderr, "%s\n", mistake.c_str());
+                mistakes += mistake + "\n";
+        if (!mistakes.empty())
+            throw std::runtime_error(mistakes);
     }
 }
 
@@ -226,7 +230,7 @@ int main(int argc, char** argv)
         PackTables(fs::path(argv[1]) / "tables", argv[2]);
         PackTexts(fs::path(argv[1]) / "texts", argv[2]);
         ReadBack();
-        PrintMistakes();
+        CheckSense();
         PackScenarios(fs::path(argv[1]) / "scenarios", argv[2]);
         PackMaps(fs::path(argv[1]) / "maps", argv[2]);
         return 0;

@@ -86,8 +86,7 @@ void ChargingEventsMainUiCtrl::ChooseEvent(int index)
     IChargingEventsManager::Get().SaveNewEventsViewTime(CashEventType(event->eventType));
 }
 
-// The layout of its page. Empty: it has none.
-static std::string GetPagePath(CashEventType type)
+std::string GetEventPagePath(CashEventType type)
 {
     using ResourcesPath::GetUiPrefabPath;
     using enum CashEventType;
@@ -121,7 +120,7 @@ static std::string GetPagePath(CashEventType type)
 void ChargingEventsMainUiCtrl::ShowPage(const std::shared_ptr<TimedEvent>& event)
 {
     const auto type = event ? CashEventType(event->eventType) : CashEventType::None;
-    const std::string path = GetPagePath(type), name = path.empty() ? "" : EnumName(type);
+    const std::string path = GetEventPagePath(type), name = path.empty() ? "" : EnumName(type);
     if (!name.empty()) {
         const EventPageUiParam param{.event = event, .onChanged = [this] { _eventListView->Refresh(); }};
         const bool isLoaded = bool(_pages.GetPanel(name));

@@ -7,6 +7,9 @@
 
 class EventPageUi;
 
+// The layout of the page that shows such an event. Empty: it has none.
+std::string GetEventPagePath(CashEventType type);
+
 // An event in the list.
 class ChargingEventsListEntry : public UIListEntry {
 public:

@@ -4,9 +4,18 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Item/RewardUtil.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Base/UiPrefabPath.h"
+#include "View/GUI/Event/ChargingEventsMainUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 #include <utility>
+
+void EventPageUi::OnTest()
+{
+    for (const auto& event : IChargingEventsManager::Get().GetEventList())
+        if (GetEventPagePath(CashEventType(event->eventType)) == ResourcesPath::GetUiPrefabPath(uiId))
+            return SetUiParam(EventPageUiParam{.event = event});
+}
 
 void EventPageUi::OnInit()
 {

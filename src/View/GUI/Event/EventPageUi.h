@@ -11,6 +11,7 @@ struct EventPageUiParam : UiParam {
 // A page of the event centre: the texts of its event, the time that is left, and what the event has.
 class EventPageUi : public UiCtrlT<EventPageUiParam> {
 public:
+    void OnTest() override;
     void OnInit() override;    // also when another event of its kind is chosen
     void OnRefresh(int flags) override;
 

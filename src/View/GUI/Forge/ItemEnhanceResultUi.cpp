@@ -37,6 +37,12 @@ void ItemEnhanceResultUi::OnTest()
     item->lv = uiId == UiId::ItemEnhanceResultUi;
     ItemEnhanceResultUiParam param{
         .shownAs = uiId, .title = Tr(sample->title), .previousItem = before, .item = item, .type = sample->rows};
+    if (uiId == UiId::ItemOptionResultUi) {
+        before->optTypes = {int(ItemOptType::CriticalRate), int(ItemOptType::HitRate)};
+        before->optVals = {300, 250};
+        item->optTypes = {int(ItemOptType::CriticalRate), int(ItemOptType::DodgeRate)};
+        item->optVals = {500, 400};
+    }
     if (uiId == UiId::ItemCarveResultUi)
         param.stat = {ItemOptType::AtkPower, 40, 85};
     SetUiParam(std::move(param));

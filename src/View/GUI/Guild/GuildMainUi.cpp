@@ -34,8 +34,12 @@ void GuildMainUi2::OnInit()
 {
     const auto close = [this] { Close(); };
     mainTabCtrl->Clear();
-    AddPage(0, "가입", "JoinPage", "GUI/Guild/GuildJoinPanelUi",
-        [close](UiCtrl& page) { dynamic_cast<GuildJoinPanelUi&>(page).cbClickedGuildJoinButton = close; });
+    AddPage(0, "가입", "JoinPage", "GUI/Guild/GuildJoinPanelUi", [close](UiCtrl& page) {
+        if (wantsSamples)
+            page.OnTest();
+        page.SetNeedRefresh();
+        dynamic_cast<GuildJoinPanelUi&>(page).cbClickedGuildJoinButton = close;
+    });
     AddPage(1, "창설", "CreatePage", "GUI/Guild/GuildCreatePanelUi",
         [close](UiCtrl& page) { dynamic_cast<GuildCreatePanelUi&>(page).cbClickedGuildCreateButton = close; });
     mainTabCtrl->Show(0);
