@@ -31,7 +31,7 @@ static std::string_view PlaceOf(std::string_view guide)
 static Picture DrawBeforeLandscape(std::string_view path)
 {
     static const SpriteRecipe landscape = SpriteRecipe::Parse("landscape: 512x288 hills");
-    Picture picture = landscape.Draw(1, std::hash<std::string_view>()(FileOf(path)));
+    Picture picture = landscape.Draw();
     picture.Paint(DrawPlace(PlaceOf(FileOf(path)), 270), (512 - 270) / 2, 10);
     return picture;
 }
