@@ -6,6 +6,7 @@
 #include "DB/StageClearRewardDB.h"
 #include "DB/StageDB.h"
 #include "DB/StockItemDB.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Player/BuildingUtil.h"
@@ -19,8 +20,12 @@
 #include <algorithm>
 
 namespace {
+    bool IsFree() { return DeveloperConfig::Get().misc.dungeonFree; }    // for developers
+
     void PayEntranceFee(UnifiedChanged& uc, const StageDef& stage, int entries)
     {
+        if (IsFree())
+            return;
         const int kind = stage.feeKind(), price = StageUtil::CalcRequiredStamina(stage) * entries;
         if (StockItemDB::Get().FindDef(kind))
             UnifiedChangedUtil::Pay(uc, kind, price);
@@ -31,7 +36,7 @@ namespace {
     void CheckEntries(const StageDef& stage, int entries)
     {
         const int limit = StageUtil::GetDungeonEntranceDailyLimit(stage);
-        if (limit >= 0 && StageUtil::CalcTodayClearedCnt(stage) + entries > limit)
+        if (!IsFree() && limit >= 0 && StageUtil::CalcTodayClearedCnt(stage) + entries > limit)
             Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     }
 

@@ -26,6 +26,8 @@ BattleEndingProcess::BattleEndingProcess(bool isStage, std::function<void()> onE
 {
     Simul().HoldBattle(BattleHoldFlags::EndingScene);
     _focusActor = DrawHero();
+    if (_focusActor)
+        _focusActor->StopMove(true);    // he may have been on his way to the next room
     ChangeState(State::VictoryAnim);
     if (_focusActor)
         MoveCamera();

@@ -29,7 +29,7 @@ void BattleStatisticsHeroEntryUi::UpdateWith(
     _animDurTime = animDurTime;
     _localTime = 0;
     ShowShare(animDurTime == 0 ? 1 : 0);
-    _scoreDesc->SetText(animDurTime == 0 ? I18N::Number(score) : "+0");
+    _scoreDesc->SetText(I18N::Number(animDurTime == 0 ? score : 0));
 }
 
 void BattleStatisticsHeroEntryUi::ShowShare(float share)

@@ -12,11 +12,14 @@ public:
     void UpdateWith(const CharacterDef& charDef, int lv, int64_t score, int64_t totalScore, bool isLeader, float animDurTime);
     void OnUpdate() override;
 
+protected:
+    Ref<UILabel> _scoreDesc;
+
 private:
     void ShowShare(float share);
 
     Ref<HeroThumbUi> _charThumbUi;
-    Ref<UILabel> _name, _scoreDesc;
+    Ref<UILabel> _name;
     Ref<UIProgressBar> _scoreGauge;
     int64_t _score = 0, _totalScore = 0;
     float _animDurTime = 0, _localTime = 0;    // seconds

@@ -22,8 +22,10 @@ public:
     {
         const auto hero = charNo ? ICharacterManager::Get().FindPartyMember(charNo) : nullptr;
         SetActive(bool(hero));
-        if (hero)
-            BattleStatisticsHeroEntryUi::UpdateWith(*hero->charDefCache(), hero->lv, score, totalScore, false, animDurTime);
+        if (!hero)
+            return;
+        BattleStatisticsHeroEntryUi::UpdateWith(*hero->charDefCache(), hero->lv, score, totalScore, false, animDurTime);
+        _scoreDesc->SetText("+0");
     }
 };
 COMPONENT(RaidResultHeroEntryUiCtrl)
