@@ -10,6 +10,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Hero/GrowthBatch.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Platform/Achievements.h"
@@ -395,7 +396,11 @@ void CharacterManager::WearInitialItems(Character& hero, const InitialHeroDef& d
     }
 }
 
-void CharacterManager::SaveHeroes(GameStatusData& data) const { data.characters = _characters; }
+void CharacterManager::SaveHeroes(GameStatusData& data) const
+{
+    data.characters = _characters;
+    SkillBatch::LeaveOutUnpaid(data.characters);
+}
 
 void CharacterManager::LoadForOffline(GameStatusData& data)
 {

@@ -99,8 +99,27 @@ void BookBatch::Send(OnEnd onEnd)
 
 // ---- Skills ----
 
+static const SkillBatch* unpaid = nullptr;
+
+SkillBatch::~SkillBatch()
+{
+    if (unpaid == this)
+        unpaid = nullptr;
+}
+
+void SkillBatch::LeaveOutUnpaid(std::vector<std::shared_ptr<Character>>& heroes)
+{
+    const auto raised = unpaid ? std::ranges::find(heroes, unpaid->_charNo, &Character::charNo) : heroes.end();
+    if (raised == heroes.end())
+        return;
+    *raised = std::make_shared<Character>(**raised);
+    for (const auto& [skillIdx, gained] : unpaid->_levels)
+        (*raised)->skillLvs.at(size_t(skillIdx)) -= gained;
+}
+
 void SkillBatch::Raise(int64_t charNo, int skillIdx, int levels, int gold)
 {
+    unpaid = this;
     _charNo = charNo;
     _levels[skillIdx] += levels;
     _gold += gold;
@@ -111,6 +130,7 @@ void SkillBatch::Send(OnEnd onEnd)
 {
     const auto levels = std::exchange(_levels, {});
     _gold = 0;
+    unpaid = nullptr;
     if (const auto hero = levels.empty() ? nullptr : ICharacterManager::Get().FindCharacter(_charNo))
         for (const auto& [skillIdx, gained] : levels)
             hero->skillLvs.at(size_t(skillIdx)) -= gained;

@@ -35,12 +35,15 @@ private:
 // Skills that were raised for gold.
 class SkillBatch {
 public:
+    ~SkillBatch();
     bool IsEmpty() const { return _levels.empty(); }
     int GetGold() const { return _gold; }    // to be paid
     void Raise(int64_t charNo, int skillIdx, int levels, int gold);
     void Send(GrowthBatch::OnEnd onEnd);
     // Without a batch: levels by skill, which the reply brings.
     static void Send(int64_t charNo, const std::map<int, int>& levels, GrowthBatch::OnEnd onEnd);
+    // For the saved game: the hero in it is as he was paid for.
+    static void LeaveOutUnpaid(std::vector<std::shared_ptr<Character>>& heroes);
 
 private:
     std::map<int, int> _levels;    // that each skill has gained
