@@ -1,5 +1,6 @@
 #include "App/Gallery.h"
 
+#include "App/MainframeUtil.h"
 #include "App/TouchCheck.h"
 #include "DB/I18N.h"
 #include "Engine/Data/Assets.h"
@@ -97,7 +98,8 @@ struct OwnScene {
     UiId screen;
     const char* scene;
 };
-static constexpr OwnScene screensWithScene[] = {{UiId::GuildwarMainUi, "GuildwarScene"}, {UiId::BattleMainUi, "BattleScene"}};
+static constexpr OwnScene screensWithScene[] = {
+    {UiId::GuildwarMainUi, "GuildwarScene"}, {UiId::GuildwarSpotCmdUi, "GuildwarScene"}, {UiId::BattleMainUi, "BattleScene"}};
 
 int DrawGallery(const std::string& folder)
 {
@@ -111,6 +113,7 @@ int DrawGallery(const std::string& folder)
     int failuresBefore = 0;
     const auto draw = [&](const std::string& name, const Ref<UiCtrl>& screen) {
         CloseGreetings(screen);
+        MainframeUtil::SettingDevOption(false);    // the developers' title brings it
         RunFrames(framesAfterGreetings);
         graphics::DrawFrame();
         screen::SavePicture(folder + "/" + name + ".png");
@@ -133,12 +136,14 @@ int DrawGallery(const std::string& folder)
             show(EnumName(screenId));
     for (std::string_view page : loosePages)
         show(std::string(page));
-    UiCtrl::wantsSamples = false;
     for (const auto& [screenId, scene] : screensWithScene) {
+        UiCtrl::wantsSamples = false;
         loop::Shutdown();    // what ran in the scene before
         scenes::Load(scene);
         RunFrames(framesOfScene);
-        draw(EnumName(screenId), GuiManager::Get().FindUi(screenId));
+        UiCtrl::wantsSamples = true;
+        const Ref<UiCtrl> screen = GuiManager::Get().FindUi(screenId);
+        draw(EnumName(screenId), screen ? screen : Open(screenId));
     }
     PrintMissingTexts();
     return failures;

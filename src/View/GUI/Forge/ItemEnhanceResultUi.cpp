@@ -38,10 +38,10 @@ void ItemEnhanceResultUi::OnTest()
     ItemEnhanceResultUiParam param{
         .shownAs = uiId, .title = Tr(sample->title), .previousItem = before, .item = item, .type = sample->rows};
     if (uiId == UiId::ItemOptionResultUi) {
-        before->optTypes = {int(ItemOptType::CriticalRate), int(ItemOptType::HitRate)};
-        before->optVals = {300, 250};
-        item->optTypes = {int(ItemOptType::CriticalRate), int(ItemOptType::DodgeRate)};
-        item->optVals = {500, 400};
+        before->optTypes = {int(ItemOptType::CriticalRate), int(ItemOptType::HitRate), 0, 0};
+        before->optVals = {300, 250, 0, 0};
+        item->optTypes = {int(ItemOptType::CriticalRate), int(ItemOptType::DodgeRate), 0, 0};
+        item->optVals = {500, 400, 0, 0};
     }
     if (uiId == UiId::ItemCarveResultUi)
         param.stat = {ItemOptType::AtkPower, 40, 85};

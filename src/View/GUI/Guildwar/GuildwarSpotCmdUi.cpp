@@ -157,6 +157,13 @@ void GuildwarSpotCmdUi::ShowHps()
 
 // ---- The screen ----
 
+// On the map alone, where the player stands.
+void GuildwarSpotCmdUi::OnTest()
+{
+    const IntPoint2 here = War().GetMyPosition();
+    SetUiParam(GuildwarSpotCmdUiParam{.srcTileX = here.x, .srcTileY = here.y, .destTileX = here.x, .destTileY = here.y});
+}
+
 void GuildwarSpotCmdUi::OnInit()
 {
     _spotData = War().GetSpotData(_uiParam->destTileX, _uiParam->destTileY);

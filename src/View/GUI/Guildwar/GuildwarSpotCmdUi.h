@@ -66,6 +66,7 @@ private:
 // A spot of the war's map: what is known of it, and around it what the player can do there.
 class GuildwarSpotCmdUi : public UiCtrlT<GuildwarSpotCmdUiParam> {
 public:
+    void OnTest() override;
     void OnInit() override;
     void OnClose() override;
     void OnUpdate() override;
