@@ -8,7 +8,6 @@
 #include "Logic/Common/GameConst.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Guild/GuildFormUi.h"
 #include "View/GUI/Help/HelpDescUiParam.h"
 #include "View/GUI/Help/NormalHelpPopupUiParam.h"
@@ -59,7 +58,7 @@ bool GuildCreatePanelUi::CheckName()
 {
     const std::string& name = _guildName->GetValue();
     const auto refuse = [](const std::string& reason) {
-        guildbox::Tell("에러", reason);
+        talk::Tell(reason, Tr("에러"));
         return false;
     };
     if (name.empty())
@@ -80,7 +79,7 @@ bool GuildCreatePanelUi::CheckLevel()
 {
     const int highest = GetHighestLevel();
     if (_settings.lvLimit < 0)
-        guildbox::Tell("왕국_관리", Tr("군단_레벨이_1이상이어야_합니다", 1));
+        talk::Tell(Tr("군단_레벨이_1이상이어야_합니다", 1), Tr("왕국_관리"));
     else if (_settings.lvLimit >= highest)
         talk::Toast(Tr("군단_레벨이_이하여야_합니다", highest));
     else
@@ -96,7 +95,7 @@ void GuildCreatePanelUi::OnClickCreateGuild()
     if (!CheckLevel())
         return;
     if (_settings.nationId == 0)
-        return guildbox::Tell("왕국_건국", Tr("국가_선택_실패"));
+        return talk::Tell(Tr("국가_선택_실패"), Tr("왕국_건국"));
     CallCreateGuild();
 }
 
@@ -111,13 +110,16 @@ void GuildCreatePanelUi::CallCreateGuild()
         [this, life = Opening().GetLife(), waiting, name = "[ffffff]" + guild.name + "[-] "](const GetGuildStatusResult& result) {
             waiting->End();
             if (result.result != 0)
-                return guildbox::Tell("왕국_건국", name + Tr("왕국_건국_실패"));
+                return talk::Tell(name + Tr("왕국_건국_실패"), Tr("왕국_건국"));
             IGuildManager::Get().SetJoinTodayUpdate(true);
             if (life.IsAlive())
-                guildbox::Tell(*this, "왕국_건국", name + Tr("왕국_건국_성공"), [this] {
-                    if (cbClickedGuildCreateButton)
-                        cbClickedGuildCreateButton();
-                });
+                talk::Tell(
+                    *this, name + Tr("왕국_건국_성공"),
+                    [this] {
+                        if (cbClickedGuildCreateButton)
+                            cbClickedGuildCreateButton();
+                    },
+                    Tr("왕국_건국"));
         },
         [waiting](const NetError& error) {
             waiting->End();
@@ -128,9 +130,9 @@ void GuildCreatePanelUi::CallCreateGuild()
 void GuildCreatePanelUi::OnClickNameCheck()
 {
     if (_guildName->GetValue().empty())
-        return guildbox::Tell("에러", Tr("왕국_이름이_없습니다"));
+        return talk::Tell(Tr("왕국_이름이_없습니다"), Tr("에러"));
     talk::Send(*this, NetGuildCheckName(_guildName->GetValue()), [](const DefaultResult& result) {
-        guildbox::Tell("중복확인", Tr(result.result ? "이미_사용중입니다" : "사용_가능합니다"));
+        talk::Tell(Tr(result.result ? "이미_사용중입니다" : "사용_가능합니다"), Tr("중복확인"));
     });
 }
 

@@ -14,7 +14,6 @@
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"
 
@@ -126,10 +125,10 @@ void GuildDonationPopupUi::OnClickDonate()
     const int towerId = isBuilt ? tower->sheetId : GuildUtil::GetTowerSheetID(_towerType, 0);
 
     const auto tell = [this](std::string_view text, std::function<void()> then) {
-        return [=, this] { guildbox::Tell(*this, "알림", Tr(text), then); };
+        return [=, this] { talk::Tell(*this, Tr(text), then); };
     };
     const auto offer = [this](const std::string& text, int shop) {
-        return [=, this] { guildbox::Ask(*this, "알림", text, [shop] { IShortcutManager::Get().GoToShopUi(shop); }); };
+        return [=, this] { talk::Ask(*this, text, [shop] { IShortcutManager::Get().GoToShopUi(shop); }); };
     };
     const auto lookAgain = [this] {
         ContentResetUtil::CheckGuildReset([this, life = Opening().GetLife()](bool) {
@@ -141,7 +140,7 @@ void GuildDonationPopupUi::OnClickDonate()
         NetDonateGuildTower(towerId, _towerType,
             {{.itemId = itemIds[Crystal], .stack = GetAmount(Crystal)}, {.itemId = itemIds[Gold], .stack = GetAmount(Gold)}}),
         [this](const DefaultResult&) {
-            guildbox::Tell(*this, "알림", Tr("기부_재확인"), [this] {
+            talk::Tell(*this, Tr("기부_재확인"), [this] {
                 if (!_isPossibleTreasureOpen)
                     OnClickCancel();
             });

@@ -13,7 +13,6 @@
 #include "Ports/IGuildManager.h"
 #include "Protocol/GuildCommands.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Guild/GuildLeaguePanelUi.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
@@ -93,12 +92,15 @@ bool GuildInfoPanelUi::CanUsurp() const
 
 void GuildInfoPanelUi::OnClick_Usurpation()
 {
-    guildbox::Ask(*this, "경고", Tr("찬탈설명"), [this] {
-        const auto refuse = [] { guildbox::Tell("알림", Tr("찬탈제한")); };
-        talk::Send(*this, NetGuildUsurpation(DeveloperConfig::Get().misc.guildUsuspation),
-            [this](const GetGuildStatusResult&) { SetNeedRefresh(); },
-            {{ErrorCode::ERROR_CANNOT_USURP_GUILD_BY_RANK, refuse}, {ErrorCode::CannotUsurpActiveLeader, refuse}});
-    });
+    talk::Ask(
+        *this, Tr("찬탈설명"),
+        [this] {
+            const auto refuse = [] { talk::Tell(Tr("찬탈제한")); };
+            talk::Send(*this, NetGuildUsurpation(DeveloperConfig::Get().misc.guildUsuspation),
+                [this](const GetGuildStatusResult&) { SetNeedRefresh(); },
+                {{ErrorCode::ERROR_CANNOT_USURP_GUILD_BY_RANK, refuse}, {ErrorCode::CannotUsurpActiveLeader, refuse}});
+        },
+        Tr("경고"));
 }
 
 void GuildInfoPanelUi::OnClickLeague()
@@ -110,13 +112,16 @@ void GuildInfoPanelUi::OnClickLeague()
 
 void GuildInfoPanelUi::OnClickGuildLeave()
 {
-    guildbox::Ask(*this, "왕국_탈퇴", Tr("왕국에서_탈퇴하면"), [this] {
-        NetSend(
-            NetGuildExit(),
-            [this, life = Opening().GetLife()](const DefaultResult&) {
-                if (life.IsAlive() && cbClickedLeaveButton)
-                    cbClickedLeaveButton();
-            },
-            [](const NetError& error) { return NetGuildExit::DefaultErrorProcess(error, "왕국_망명"); });
-    });
+    talk::Ask(
+        *this, Tr("왕국에서_탈퇴하면"),
+        [this] {
+            NetSend(
+                NetGuildExit(),
+                [this, life = Opening().GetLife()](const DefaultResult&) {
+                    if (life.IsAlive() && cbClickedLeaveButton)
+                        cbClickedLeaveButton();
+                },
+                [](const NetError& error) { return NetGuildExit::DefaultErrorProcess(error, "왕국_망명"); });
+        },
+        Tr("왕국_탈퇴"));
 }

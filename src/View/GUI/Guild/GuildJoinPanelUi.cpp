@@ -14,7 +14,6 @@
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/Util/ChatTexts.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/GuildJoinCoolTime.h"
@@ -201,7 +200,7 @@ void GuildJoinPanelUi::AutoJoinGuild()
         return each.joinType == GuildJoinType::OPEN && each.lvLimit <= GetPlayerLevel() && !isFull;
     });
     if (guild == _guildPage.guilds.end())
-        guildbox::Tell("바로_가입", Tr("왕국_조건미충족"));
+        talk::Tell(Tr("왕국_조건미충족"), Tr("바로_가입"));
     else
         CallJoinGuild(*guild);
 }
@@ -213,14 +212,16 @@ void GuildJoinPanelUi::CallJoinGuild(const GuildIntroStatus& guild)
     talk::Send(*this, NetGuildJoin(guild.id),
         [this](const GetGuildStatusResult& result) {
             if (result.result != 0)
-                return guildbox::Tell("왕국_합류", Tr("왕국_가입실패"));
+                return talk::Tell(Tr("왕국_가입실패"), Tr("왕국_합류"));
             if (result.status)
                 IGuildManager::Get().SetJoinTodayUpdate(true);
-            guildbox::Tell(*this, "가입하기",
-                Tr(result.status ? "왕국에_정상적으로_가입되었습니다" : "왕국에_가입_신청을_하였습니다"), [this] {
+            talk::Tell(
+                *this, Tr(result.status ? "왕국에_정상적으로_가입되었습니다" : "왕국에_가입_신청을_하였습니다"),
+                [this] {
                     if (cbClickedGuildJoinButton)
                         cbClickedGuildJoinButton();
-                });
+                },
+                Tr("가입하기"));
         },
         {{ErrorCode::PlayerLevelLow, Tr("왕국_레벨미달")}, {ErrorCode::ClosedGuild, Tr("비공개_왕국_가입")},
             {ErrorCode::GuildMemberFull, Tr("왕국_가입불가_정원")}});

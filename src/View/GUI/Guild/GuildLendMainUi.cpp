@@ -12,7 +12,6 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Protocol/GuildHeroCommands.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewFor4Hero.h"
@@ -124,7 +123,7 @@ void GuildLendHeroSettingPanelUi::OnClickHero(const std::shared_ptr<Character>& 
 
 void GuildLendHeroSettingPanelUi::AskTakingBack(int slot)
 {
-    guildbox::Ask(*this, "알림", Tr("임대_복귀"), [this, slot] { Register({{.idx = slot, .charNo = -1}}); });
+    talk::Ask(*this, Tr("임대_복귀"), [this, slot] { Register({{.idx = slot, .charNo = -1}}); });
 }
 
 void GuildLendHeroSettingPanelUi::OnClick_GetTotal()

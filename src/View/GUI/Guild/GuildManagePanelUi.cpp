@@ -2,7 +2,6 @@
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Guild/GuildFormUi.h"
 
 COMPONENT(GuildManagePanelUi)
@@ -49,9 +48,9 @@ void GuildManagePanelUi::OnClickSave()
     if (_settings.lvLimit >= GetHighestLevel())
         return talk::Toast(Tr("군단_레벨이_이하여야_합니다", GetHighestLevel()));
     if (_settings.nationId == 0)
-        return guildbox::Tell("왕국_관리", Tr("국가_변경_실패"));
+        return talk::Tell(Tr("국가_변경_실패"), Tr("왕국_관리"));
     talk::Send(*this, NetGuildSetInfo(_settings), [this](const DefaultResult& result) {
-        guildbox::Tell("왕국_관리", Tr(result.result == 0 ? "왕국관리_저장완료" : "왕국관리_저장실패"));
+        talk::Tell(Tr(result.result == 0 ? "왕국관리_저장완료" : "왕국관리_저장실패"), Tr("왕국_관리"));
         ShowFiltered();
     });
 }

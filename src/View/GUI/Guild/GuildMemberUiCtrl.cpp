@@ -8,8 +8,8 @@
 #include "Protocol/GuildCommands.h"
 #include "View/GUI/Arena/UserInfoPopupUiParam.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Chat/ChatMainUi.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 
 COMPONENT(GuildMemberEntryUiCtrl)
 COMPONENT(GuildMemberUiCtrl)
@@ -142,7 +142,7 @@ void GuildMemberUiCtrl::ChangeJob(
         [this, life = Opening().GetLife(), open = Ref<UiCtrl>(&popup), member, change, closes, then](
             const GetGuildStatusResult& result) {
             if (result.result != 0) {
-                guildbox::Tell(change.title, Tr(change.failed, PlayerText::ToPlain(member->name)));
+                talk::Tell(Tr(change.failed, PlayerText::ToPlain(member->name)), Tr(change.title));
                 if (open && closes)
                     open->Close();
                 return;
@@ -151,10 +151,13 @@ void GuildMemberUiCtrl::ChangeJob(
             if (!life.IsAlive())
                 return;
             SetNeedRefresh();
-            guildbox::Tell(*this, change.title, Tr(change.done, PlayerText::ToPlain(member->name)), [open, then] {
-                if (open)
-                    then(*open);
-            });
+            talk::Tell(
+                *this, Tr(change.done, PlayerText::ToPlain(member->name)),
+                [open, then] {
+                    if (open)
+                        then(*open);
+                },
+                Tr(change.title));
         },
         [open = Ref<UiCtrl>(&popup), name = member->name, change, closes](const NetError& error) {
             if (open && closes)
@@ -170,7 +173,7 @@ void GuildMemberUiCtrl::Banish(UiCtrl& popup, const Member& member)
         [this, life = Opening().GetLife(), open = Ref<UiCtrl>(&popup), member](const DefaultResult& result) {
             if (result.result == 0)
                 IGuildManager::Get().RemoveMemberManually(member);
-            guildbox::Tell("기사_추방", Tr(result.result == 0 ? "추방_성공" : "추방_실패", PlayerText::ToPlain(member->name)));
+            talk::Tell(Tr(result.result == 0 ? "추방_성공" : "추방_실패", PlayerText::ToPlain(member->name)), Tr("기사_추방"));
             if (open)
                 open->Close();
             if (life.IsAlive())

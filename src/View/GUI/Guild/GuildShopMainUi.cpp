@@ -18,7 +18,6 @@
 #include "Protocol/GuildDailyCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Shop/BuyProduct.h"
 
@@ -151,9 +150,9 @@ void GuildNobleShopUiCtrl::OnRefresh(int)
 
 void GuildNobleShopUiCtrl::OnClick_Purchace(const std::shared_ptr<ShopProduct>& product)
 {
-    guildbox::Ask(*this, "알림", Tr("을_구매하시겠습니까", product->title), [this, product] {
+    talk::Ask(*this, Tr("을_구매하시겠습니까", product->title), [this, product] {
         shop::TryBuyShopProduct(*this, {.product = product, .then = [this](const BuyShopProductResult&) {
-                                            guildbox::Tell("알림", Tr("구매를_완료하였습니다"));
+                                            talk::Tell(Tr("구매를_완료하였습니다"));
                                             SetNeedRefresh();
                                         }});
     });

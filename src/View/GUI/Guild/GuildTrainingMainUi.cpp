@@ -13,7 +13,6 @@
 #include "Protocol/GuildHeroCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
-#include "View/GUI/Guild/GuildBoxes.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewFor4Hero.h"
 
@@ -184,5 +183,5 @@ void GuildTrainingCommonList::OpenRoom(int64_t playerId, int playerLv, int limit
                     .guildMemberID = playerId, .guildMemberLv = playerLv, .characterList = result.characterList},
                 UiPush::Push);
         },
-        {{limitError, [text = std::string(limitText)] { guildbox::Tell("알림", Tr(text)); }}});
+        {{limitError, [text = std::string(limitText)] { talk::Tell(Tr(text)); }}});
 }

@@ -177,13 +177,12 @@ TEST_F(GuildScreens, TheTreasureOfTheTowersOpensOnceItIsFull)
 {
     const auto treasure = [] { return Guild().GetGuildTowerAchievementInfo().front(); };
     ASSERT_EQ(treasure()->goals[0].done % 10, 4);
-    const auto give = [](int units) {
-        NetSend(NetDonateGuildTower(
-            101, GuildTowerType::Growth, {{.itemId = PredefinedItemId::Gold, .stack = units * MiscDB::Get().goldValue()}}));
+    const auto give = [](int itemId, int amount) {
+        NetSend(NetDonateGuildTower(101, GuildTowerType::Growth, {{.itemId = itemId, .stack = amount}}));
     };
-    give(5);
+    give(PredefinedItemId::Gold, 5 * MiscDB::Get().goldValue());    // as often as he may
     EXPECT_EQ(treasure()->state, QuestState::GOING);
-    give(1);
+    give(PredefinedItemId::Gem, MiscDB::Get().crystalValue());
     EXPECT_EQ(treasure()->state, QuestState::RESOLVED);
     const int gold = Player().gold;
     const Ref<UiCtrl> page = gui->LoadChildUi({}, "donation", "GUI/Guild/GuildDonationPopupUi");
