@@ -25,6 +25,7 @@
 #include "View/Battle/SkillActionFocusProcess.h"
 #include "View/Battle/TacticModeCameraRotator.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleResult/BattleResultUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Raid/RaidResultMainUiParam.h"
@@ -196,7 +197,7 @@ void BattleSceneManager::SendEnd(Command command, void (BattleSceneManager::*sho
                     [self, showResult, reply = std::make_shared<Result>(result)] { (*self.*showResult)(reply); });
             if constexpr (std::is_same_v<Result, ExitArenaResult>)
                 if (result.noChangeRank)
-                    GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("상대방_순위_낮음"));
+                    talk::Tell(Tr("상대방_순위_낮음"));
         },
         [self](const NetError& error) { return self ? self->OnEndRequestError(error) : NetErrorResult::None; });
 }

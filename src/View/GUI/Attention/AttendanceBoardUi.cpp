@@ -6,7 +6,6 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Protocol/QuestCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -123,7 +122,7 @@ void AttendanceBoardUi::OnClickDay(int index)
 
 template<class Command> void AttendanceBoardUi::Claim(const AttentionRewardBaseInfo& day)
 {
-    const auto tellTooEarly = [] { GuiManager::Get().ShowMsgBox(Tr("출석보상"), Tr("출석_가능_시간이_아닙니다.")); };
+    const auto tellTooEarly = [] { talk::Tell(Tr("출석_가능_시간이_아닙니다."), Tr("출석보상")); };
     talk::Send(*this, Command(day._id - 1),
         [this, day](const DefaultResult&) {
             Open(RewardPopupUiParam{.rewardArray = day.rewards});

@@ -4,7 +4,6 @@
 #include "DB/MiscDB.h"
 #include "Protocol/HeroCommands.h"
 #include "View/GUI/Barrack/SoulGauge.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 
 #include <cmath>
@@ -50,6 +49,6 @@ void ExchangeSoulStonePopUpUi::OnClickExchangeButton()
         return;
     talk::Send(*this, NetExchangeSoulStone(_uiParam->soulStoneId, _count), [this](const DefaultResult&) {
         Close();
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("만능조각_교환이_완료되었습니다."));
+        talk::Tell(Tr("만능조각_교환이_완료되었습니다."));
     });
 }

@@ -183,7 +183,7 @@ void PartySettingMainUi::OnClickBattleStreakBt()
     const StageDef& stage = *FindStage();
     const std::string title = Tr("연속전투확인창_타이틀");
     if (!CanRepeat(stage)) {
-        GuiManager::Get().ShowMsgBox(title, Tr("3성_통과_후_사용할_수_있습니다"));
+        talk::Tell(Tr("3성_통과_후_사용할_수_있습니다"), title);
         return;
     }
     GuiManager::Get()

@@ -27,6 +27,7 @@
 #include "Ports/IWorldManager.h"
 #include "Ports/Party.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardTooltipCtrl.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
@@ -85,8 +86,7 @@ void BattleResultVictoryPageUi::TellWhyStreakEnded() const
 {
     if (BattleStreakStatus::GetState() != BattleStreakState::Cancelled)
         return;
-    GuiManager::Get().ShowMsgBox(
-        Tr("연속전투확인창_타이틀"), BattleStreakStatus::GetCancelMsg(BattleStreakStatus::GetCancelReason()));
+    talk::Tell(BattleStreakStatus::GetCancelMsg(BattleStreakStatus::GetCancelReason()), Tr("연속전투확인창_타이틀"));
     BattleStreakStatus::Clear();
 }
 

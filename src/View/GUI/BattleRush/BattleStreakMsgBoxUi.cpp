@@ -1,7 +1,7 @@
 #include "DB/I18N.h"
 #include "Logic/Common/DisplayNames.h"
 #include "Logic/Option/BattleOption.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 
 // How battles go on that repeat by themselves: after a defeat, and with gear that the player doesn't want.
@@ -95,4 +95,4 @@ void BattleStreakMsgBoxUi::Flip(bool BattleOption::AutoDisassembleOption::*slot)
     ShowChoice();
 }
 
-void BattleStreakMsgBoxUi::Explain(const std::string& key) { GuiManager::Get().ShowMsgBox(Tr(key), Tr(key + "_설명")); }
+void BattleStreakMsgBoxUi::Explain(const std::string& key) { talk::Tell(Tr(key + "_설명"), Tr(key)); }

@@ -7,7 +7,6 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Text/PlayerText.h"
 #include "Ports/IPlayerManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"
 
@@ -16,7 +15,7 @@ COMPONENT(GameFriendsInvitePopUpUiCtrl)
 COMPONENT(GameFriendsInviteEtcPopUpUiCtrl)
 COMPONENT(GameFriendsFacebookRewardPopUpUiCtrl)
 
-void invitePopups::TellError(std::string_view textKey) { GuiManager::Get().ShowMsgBox(Tr("에러"), Tr(textKey)); }
+void invitePopups::TellError(std::string_view textKey) { talk::Tell(Tr(textKey), Tr("에러")); }
 
 void invitePopups::AskForFacebookFriends()
 {

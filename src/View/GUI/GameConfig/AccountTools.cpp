@@ -84,7 +84,7 @@ static bool IsGuildLeader()
 void account::Remove(UiCtrl& screen, std::function<void()> forget)
 {
     if (IsGuildLeader()) {
-        GuiManager::Get().ShowMsgBox(Tr("오류"), Tr("국왕계정_탈퇴불가_알림"));
+        talk::Tell(Tr("국왕계정_탈퇴불가_알림"), Tr("오류"));
         return;
     }
     std::random_device random;

@@ -1,6 +1,6 @@
 #include "View/GUI/GameConfig/DeviceOptionEntryUi.h"
 
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 
 COMPONENT(DeviceOptionEntryUi)
 
@@ -15,7 +15,7 @@ void DeviceOptionEntryUi::Setup(
     else
         ChangeValue(value);
     if (_helpBt)
-        _helpBt->SetClickHandler([title, helpText] { GuiManager::Get().ShowMsgBox(title, helpText); });
+        _helpBt->SetClickHandler([title, helpText] { talk::Tell(helpText, title); });
 }
 
 void DeviceOptionEntryUi::ChangeValue(bool value)

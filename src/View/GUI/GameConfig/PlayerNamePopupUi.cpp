@@ -49,7 +49,7 @@ void PlayerNamePopupUi::OnClickOkBt()
     if (fault.empty())
         SendCreateNameRequest(name);
     else
-        GuiManager::Get().ShowMsgBox(Tr("에러"), fault);
+        talk::Tell(fault, Tr("에러"));
 }
 
 std::string PlayerNamePopupUi::FindFault(const std::string& name) const

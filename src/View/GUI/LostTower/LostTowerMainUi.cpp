@@ -216,7 +216,7 @@ static bool ShowResetWarningIfLostTowerHasExpired()
 {
     if (!ContentResetUtil::CheckLostTowerReset())
         return false;
-    GuiManager::Get().ShowMsgBox(Tr("던전타입_심연의나락"), Tr("초기화_및_재입장_알림"));
+    talk::Tell(Tr("초기화_및_재입장_알림"), Tr("던전타입_심연의나락"));
     return true;
 }
 
@@ -307,7 +307,7 @@ void LostTowerMainUi::OnClickInitBt()
     if (const auto ticket = IItemManager::Get().FindStackItem(StockItemUseType::LostTowerInitialization))
         AskForReset(ticket->itemNo);
     else
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("시험의_던전_초기화권이_부족합니다"));
+        talk::Tell(Tr("시험의_던전_초기화권이_부족합니다"));
 }
 
 void LostTowerMainUi::AskForReset(int64_t ticketNo)

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
 void missionRewards::ShowIn(const std::vector<Ref<RewardEntryUiCtrl>>& slots, const std::vector<Reward>& rewards)
@@ -28,4 +29,4 @@ void missionRewards::ShowTaken(const Quest& quest, std::vector<Reward> rewards)
         RewardPopupUiParam{.rewardArray = std::move(rewards), .title = quest.state == QuestState::DONE ? Tr("획득") : ""});
 }
 
-void missionRewards::TellFailure() { GuiManager::Get().ShowMsgBox(Tr("미션_보상"), Tr("정상적으로_처리되지_못했습니다.")); }
+void missionRewards::TellFailure() { talk::Tell(Tr("정상적으로_처리되지_못했습니다."), Tr("미션_보상")); }

@@ -76,7 +76,7 @@ void RankingBoardMainUi::RequestTab(RankingTab tab)
     if (tab == LostTowerRanking)
         return EnsureHasLostTowerStatus([this, tab] { RequestFrom(LostTowerRankingCache::Get(), tab); });
     if (tab != MonsterRushRanking && !IGuildManager::Get().isJoined()) {
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("참여조건알림_왕국"));
+        talk::Tell(Tr("참여조건알림_왕국"));
         return;
     }
     const Ref<UiCtrl> page = cm.LoadPanel(RowOf(tab).page, RowOf(tab).layout);

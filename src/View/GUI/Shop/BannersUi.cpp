@@ -5,7 +5,6 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Ports/IPackageShopManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/Util/TextureLoader.h"
@@ -91,7 +90,7 @@ void BannersUi::OnClickBannerBt()
         return;
     const auto shopId = ShopProductType(_banners[_currentIdx].shopId);
     if (shopId < ShopProductType::Package_Premium || shopId > ShopProductType::Package_Recommend) {
-        GuiManager::Get().ShowMsgBox(Tr("에러"), Tr("판매중인_상품이_없습니다."));
+        talk::Tell(Tr("판매중인_상품이_없습니다."), Tr("에러"));
         return;
     }
     OnResetHeroAdvancedSummon();
