@@ -35,10 +35,3 @@ void GameViewUtil::EndScrollViewContent(UIScrollView* scrollView)
     if (scrollView)
         scrollView->ResetPosition();
 }
-
-void GameViewUtil::GoToMainUi(UiId uiId, UiParamPtr param) { GuiManager::Get().LoadMainUi(uiId, std::move(param), UiPush::Push); }
-
-void GameViewUtil::GoToPopup(UiId uiId, UiParamPtr param, UiPush push)
-{
-    GuiManager::Get().ShowPopup(uiId, std::move(param), push);
-}

@@ -6,7 +6,4 @@
 
 namespace GameViewUtil {
     void ShowMsg_NotImplemented(std::function<void()> onClosed = {});
-    // Open a screen above the present one; say so when this build does not have it.
-    void GoToMainUi(UiId uiId, UiParamPtr param = {});
-    void GoToPopup(UiId uiId, UiParamPtr param = {}, UiPush push = {});
 }

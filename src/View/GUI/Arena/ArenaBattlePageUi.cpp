@@ -133,8 +133,7 @@ void ArenaBattlePageUi::OnUpdateDefenceParties()
 
 void ArenaBattlePageUi::OpenPartySetting(int partyType, std::shared_ptr<BattleContext> ctx)
 {
-    GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = partyType, .battleCtx = std::move(ctx)},
-        UiPush::Push);    // back here it refreshes
+    GoTo(PartySettingUiParam{.targetPartyType = partyType, .battleCtx = std::move(ctx)});    // back here it refreshes
 }
 
 void ArenaBattlePageUi::OnClickDefencePartySetting()

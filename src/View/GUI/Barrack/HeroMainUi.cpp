@@ -46,7 +46,7 @@ static bool IsPlayerCharacter(const std::shared_ptr<ICharacter>& hero)
 void HeroMainUi::Open(HeroMainUiParam param)
 {
     if (!Instance || GuiManager::Get().GetCurrMainUi().Get() != Instance.Get()) {
-        GuiManager::Get().LoadMainUi(std::move(param), UiPush::Push);
+        GoTo(std::move(param));
         return;
     }
     Instance->ClearContent();

@@ -77,9 +77,7 @@ void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
     case ItemPopupAct::Unequip:
         return IsCostume(*item) ? UiUtil::UnequipCostume(_hero, {item}, onDressed)
                                 : UiUtil::UnequipGear(_hero, {item}, onChanged);
-    case ItemPopupAct::Forge:
-        GuiManager::Get().LoadMainUi(ForgeMainUiParam{.mainTabIdx = result.forgeTab, .item = item}, UiPush::Push);
-        return;
+    case ItemPopupAct::Forge: GoTo(ForgeMainUiParam{.mainTabIdx = result.forgeTab, .item = item}); return;
     case ItemPopupAct::None:
     case ItemPopupAct::Sold: return SetNeedRefresh();
     }

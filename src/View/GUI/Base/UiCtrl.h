@@ -105,9 +105,9 @@ public:
                 callback(std::forward<decltype(arguments)>(arguments)...);
         };
     }
-    // Leaves this screen for another main screen, which brings it back when it closes:  GoTo(HeroMainUiParam{.charNo = charNo})
-    template<class Param> void GoTo(Param param) { GoTo(Param::screen, std::move(param)); }
-    void GoTo(UiId mainScreen, UiParamPtr param = {});
+    // Opens a main screen, which brings back what is open now when it closes:  GoTo(HeroMainUiParam{.charNo = charNo})
+    template<class Param> static void GoTo(Param param) { GoTo(Param::screen, std::move(param)); }
+    static void GoTo(UiId mainScreen, UiParamPtr param = {});
 
     // While a request or anything else is under way: whoever has a token holds it up. See talk::Send.
     class Waiting {

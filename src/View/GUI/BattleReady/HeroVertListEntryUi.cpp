@@ -96,7 +96,7 @@ void HeroVertListEntryUi::OnClickHeroDetailBt()
 {
     if (ITutorialManager::Get().HasActiveTutorial())
         return talk::Toast(Tr("튜토리얼_경고문구"));
-    GuiManager::Get().LoadMainUi(HeroMainUiParam{.hero = _character, .dungeonCondition = _dungeonCondition}, UiPush::Push);
+    GoTo(HeroMainUiParam{.hero = _character, .dungeonCondition = _dungeonCondition});
 }
 
 void HeroVertListEntryUi::OnClickBuffIconBt()

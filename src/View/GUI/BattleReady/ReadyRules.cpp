@@ -9,8 +9,7 @@
 
 void readyrules::OpenParty(int partyType, StageId stageId)
 {
-    GuiManager::Get().LoadMainUi(
-        PartySettingUiParam{.targetPartyType = partyType, .battleCtx = std::make_shared<BattleContext>(stageId)}, UiPush::Push);
+    UiCtrl::GoTo(PartySettingUiParam{.targetPartyType = partyType, .battleCtx = std::make_shared<BattleContext>(stageId)});
 }
 
 void readyrules::Refuse(BattleStreakCancelReason reason, bool streakTells, std::string_view text)

@@ -67,10 +67,7 @@ std::optional<DashboardModification> SDBattleReadyPopupUi::OnModifyDashboard()
         .goodsTypeC = IsBoss() ? DashboardGoodsType::BossTicket : DashboardGoodsType::Food};
 }
 
-void SDBattleReadyPopupUi::OnClickRankingButton()
-{
-    GuiManager::Get().LoadMainUi(RankingBoardMainUiParam{.tab = RankingTab::MonsterRushRanking}, UiPush::Push);
-}
+void SDBattleReadyPopupUi::OnClickRankingButton() { GoTo(RankingBoardMainUiParam{.tab = RankingTab::MonsterRushRanking}); }
 
 void SDBattleReadyPopupUi::OnClickHelpButton()
 {

@@ -76,9 +76,7 @@ void StagePanel::ShowEnemies()
 {
     _enemyListView->Rows<RewardEntryUiCtrl>(_stageDef->mobID, [](RewardEntryUiCtrl& entry, int charId) {
         entry.Setup(Reward(RewardType::Character, 1, charId));
-        entry.SetCustomClickHandler([charId] {
-            GuiManager::Get().LoadMainUi(HeroMainUiParam{.charId = charId, .allowNavigation = false}, UiPush::Push);
-        });
+        entry.SetCustomClickHandler([charId] { GoTo(HeroMainUiParam{.charId = charId, .allowNavigation = false}); });
     });
 }
 

@@ -221,8 +221,7 @@ static void OpenFromHome(std::function<void()> open)
 void BattleResultFailurePageUi::OpenHero(const std::shared_ptr<Character>& hero, int page) const
 {
     if (hero)
-        OpenFromHome(
-            [hero, page] { GuiManager::Get().LoadMainUi(HeroMainUiParam{.hero = hero, .mainTabIdx = page}, UiPush::Push); });
+        OpenFromHome([hero, page] { GoTo(HeroMainUiParam{.hero = hero, .mainTabIdx = page}); });
 }
 
 void BattleResultFailurePageUi::OnClickEnhanceChar() { OpenHero(_enhanceChar, _enhancePage); }

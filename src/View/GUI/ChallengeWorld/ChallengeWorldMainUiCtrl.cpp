@@ -6,7 +6,9 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Ports/IContentsLockManager.h"
+#include "Ports/IScreens.h"
 #include "Ports/IShortcutManager.h"
+#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
 #include "View/GUI/Controls/Locker.h"
@@ -55,19 +57,19 @@ void ChallangeMapButton::OnButtonClick()
     }
     switch (_specialLobbyType) {
     case None: return;
-    case WeeklyDungeon: return GameViewUtil::GoToPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{});
+    case WeeklyDungeon: return IScreens::Get().ShowPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{});
     case LostTower: return IShortcutManager::Get().GoToLostInAbyssUi(ShortcutIndexer::lostInAbyss);
     case Arena: return IShortcutManager::Get().GoToArenaUi(ShortcutIndexer::battleField);
-    case Elemental: return GameViewUtil::GoToMainUi(UiId::ElementalPlateauMainUi);
+    case Elemental: return UiCtrl::GoTo(UiId::ElementalPlateauMainUi);
     default:
         if (_specialLobbyType == MonsterRush && _showsEntry)
-            return GameViewUtil::GoToPopup(UiId::MonsterRushReadyPopupUi, MonsterRushReadyPopupUiParam{});
-        return GameViewUtil::GoToPopup(
+            return IScreens::Get().ShowPopup(UiId::MonsterRushReadyPopupUi, MonsterRushReadyPopupUiParam{});
+        return IScreens::Get().ShowPopup(
             UiId::SDBattleReadyPopupUi, SDBattleReadyPopupUiParam{._specialLobbyId = int(_specialLobbyType)});
     }
 }
 
-void ChallengeWorldMainUiCtrl::OnClickTower() { GameViewUtil::GoToMainUi(UiId::TowerMainUi); }
+void ChallengeWorldMainUiCtrl::OnClickTower() { UiCtrl::GoTo(UiId::TowerMainUi); }
 
 void ChallengeWorldMainUiCtrl::OnInit()
 {

@@ -122,9 +122,7 @@ void GuardianPageUi::AddEntry(const Entry& entry, Vec3 place)
     const Ref<GuardianWideListEntryUiCtrl> card = object->Get<GuardianWideListEntryUiCtrl>();
     card->UpdateWith(*entry.def, entry.owned);
     const int charId = entry.def->id;
-    card->onClick = [charId, owned = entry.owned] {
-        GuiManager::Get().LoadMainUi(GuardianInfoUiParam{.guardian = owned, .charId = charId}, UiPush::Push);
-    };
+    card->onClick = [charId, owned = entry.owned] { GoTo(GuardianInfoUiParam{.guardian = owned, .charId = charId}); };
     card->onClickSummon = [this, charId] { OnClickSummonBt(charId); };
     _made.push_back(object);
     _entries.push_back(card);

@@ -16,8 +16,6 @@
 
 COMPONENT(GuildLobbyPanelUi)
 
-using GameViewUtil::GoToMainUi;
-
 void GuildLobbyPanelUi::OnInit()
 {
     IHomeEventBroker::Get().OnTutorialCustomCondition(TutorialCustomConditionType::GuildLobbyEnter);
@@ -52,17 +50,16 @@ void GuildLobbyPanelUi::UpdateRedMark()
 
 void GuildLobbyPanelUi::OnClick_HeroRent()
 {
-    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildLendHeroMainUi); });
+    ContentResetUtil::CheckGuildReset([](bool) { GoTo(UiId::GuildLendHeroMainUi); });
 }
 void GuildLobbyPanelUi::OnClick_GuildInfo()
 {
-    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildMainUi); });
+    ContentResetUtil::CheckGuildReset([](bool) { GoTo(UiId::GuildMainUi); });
 }
 void GuildLobbyPanelUi::OnClick_GuildTraining()
 {
-    ContentResetUtil::CheckGuildReset([](bool) {
-        NetSend(NetGetGuildTrainingRoomInfo(), [](const TrainingCenterInfo&) { GoToMainUi(UiId::GuildTrainingMainUi); });
-    });
+    ContentResetUtil::CheckGuildReset(
+        [](bool) { NetSend(NetGetGuildTrainingRoomInfo(), [](const TrainingCenterInfo&) { GoTo(UiId::GuildTrainingMainUi); }); });
 }
 void GuildLobbyPanelUi::OnClick_GuildBorad()
 {
@@ -70,15 +67,15 @@ void GuildLobbyPanelUi::OnClick_GuildBorad()
 }
 void GuildLobbyPanelUi::OnClick_GuildCatapult()
 {
-    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildSiegeCraftMainUi); });
+    ContentResetUtil::CheckGuildReset([](bool) { GoTo(UiId::GuildSiegeCraftMainUi); });
 }
 void GuildLobbyPanelUi::OnClick_GuildShop()
 {
-    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildShopMainUi); });
+    ContentResetUtil::CheckGuildReset([](bool) { GoTo(UiId::GuildShopMainUi); });
 }
 void GuildLobbyPanelUi::OnClilck_GuildTower()
 {
-    ContentResetUtil::CheckGuildReset([](bool) { GoToMainUi(UiId::GuildTowerMainUi); });
+    ContentResetUtil::CheckGuildReset([](bool) { GoTo(UiId::GuildTowerMainUi); });
 }
 void GuildLobbyPanelUi::OnClick_GuildAttention()
 {

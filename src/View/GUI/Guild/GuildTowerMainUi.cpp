@@ -42,7 +42,7 @@ void GuildTowerMainUiCtrl::OnInit()
         talk::Send(*this, NetGuildGetInfo(), [showTowers](const GetGuildStatusResult&) { showTowers(); },
             {{ErrorCode::JoinGuildFirst, [] {
                   QvDebug::Error("The player has no guild any more.");
-                  GameViewUtil::GoToMainUi(UiId::GuildMainUi2);
+                  GoTo(UiId::GuildMainUi2);
               }}});
     IHomeEventBroker::Get().OnTutorialCustomCondition(TutorialCustomConditionType::GuildTowerEnter);
 }

@@ -162,7 +162,7 @@ void GuildwarMainUi::UpdateViewModeMsg()
             + Tr("라운드_정보", IGuildwarSeasonManager::Get().GetCurrentRoundNo() + deltaRound) + ")");
 }
 
-void GuildwarMainUi::Go(UiId screen) { GameViewUtil::GoToMainUi(screen); }
+void GuildwarMainUi::Go(UiId screen) { GoTo(screen); }
 void GuildwarMainUi::OnClickHelpBt() { HelpPopupUi::Show("Guildwar/GuildwarHelp"); }
 
 // ---- Places ----

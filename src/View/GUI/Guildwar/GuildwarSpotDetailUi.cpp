@@ -90,7 +90,7 @@ void GuildwarSpotDetailUi::ShowInternalAffairs()
 void GuildwarSpotDetailUi::OnClickSpotList()
 {
     Close();
-    GameViewUtil::GoToMainUi(UiId::GwarStatusMainUi);
+    GoTo(UiId::GwarStatusMainUi);
 }
 
 // A hero governs one spot only.

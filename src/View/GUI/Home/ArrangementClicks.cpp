@@ -22,8 +22,6 @@
 
 // Where the lobby's buttons for events lead.
 
-using GameViewUtil::GoToPopup;
-
 static void Announce(std::string_view key) { GuiManager::Get().ShowPopupWithSfx(Tr(key), "InstantMsgPopup", 0, 0); }
 
 // Opens an offer. Once it closes, the moment is kept: its button has no news for a while.
@@ -46,7 +44,7 @@ static void GoToOffer(UiId screen, UiParamPtr param, int64_t GeneralOption::*see
 static void GoToBoard(const AttentionInfo* board, UiId screen)
 {
     if (board && ClockManager::Instance && ClockManager::serverTime() <= board->_evtValidTime)
-        GoToPopup(screen);
+        GuiManager::Get().ShowPopup(screen);
     else
         Announce("보상_기간이_아닙니다.");
 }
@@ -65,14 +63,14 @@ void ArrangementUi::OnClickOpenEvent()
     const IOpenEventsManager& event = IOpenEventsManager::Get();
     if (ClockManager::Instance && !event.GetEvtCategories().empty() && ClockManager::serverTime() <= event.GetValidTime()
         && event.GetCategoriesCount() > 0)
-        GoToPopup(OpenEventMainUiParam::screen, OpenEventMainUiParam());
+        GuiManager::Get().ShowPopup(OpenEventMainUiParam::screen, OpenEventMainUiParam());
     else
         Announce("이벤트_기간이_아닙니다.");
 }
 
 // ---- What belongs to purchases ----
 
-void ArrangementUi::OnClickChargingEvent() { GameViewUtil::GoToMainUi(UiId::ChargingEventsMainUi); }
+void ArrangementUi::OnClickChargingEvent() { UiCtrl::GoTo(UiId::ChargingEventsMainUi); }
 
 void ArrangementUi::OnClickFirstChargingEvent()
 {
@@ -99,7 +97,7 @@ void ArrangementUi::OnClickStepPackageBt() { GoToOffer(UiId::StepPackagePopupUi,
 void ArrangementUi::OnClickPlayTimeEvent()
 {
     if (IPlayTimeEventManager::Get().GetEvent())
-        GoToPopup(UiId::PlayTimeEventPopupUi);
+        GuiManager::Get().ShowPopup(UiId::PlayTimeEventPopupUi);
 }
 
 void ArrangementUi::GoToBooster(bool isPrivate)
@@ -127,7 +125,7 @@ void ArrangementUi::OnClickPrivateCrystalBoosterEvent()
     });
 }
 
-void ArrangementUi::OnClickNewHeroEvent() { GoToPopup(UiId::NewHeroEventPopupUi, {}, UiPush::PushAll); }
+void ArrangementUi::OnClickNewHeroEvent() { GuiManager::Get().ShowPopup(UiId::NewHeroEventPopupUi, {}, UiPush::PushAll); }
 
 // ---- Elsewhere ----
 

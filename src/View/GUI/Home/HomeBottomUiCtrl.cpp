@@ -28,20 +28,18 @@
 
 COMPONENT(HomeBottomUiCtrl)
 
-using GameViewUtil::GoToMainUi;
-
 // ---- Where its buttons lead ----
 
 void HomeBottomUiCtrl::HandleMissionMenu()
 {
-    ContentResetUtil::CheckDailyMissionReset([](bool) { GoToMainUi(UiId::QuestMainUi); });
+    ContentResetUtil::CheckDailyMissionReset([](bool) { GoTo(UiId::QuestMainUi); });
 }
 
-void HomeBottomUiCtrl::HandleHeroBag() { GoToMainUi(UiId::BarrackMainUi); }
+void HomeBottomUiCtrl::HandleHeroBag() { GoTo(UiId::BarrackMainUi); }
 void HomeBottomUiCtrl::HandleSummonMenu() { IShortcutManager::Get().GoToSummonUi(ShortcutIndexer::summonTab); }
-void HomeBottomUiCtrl::HandleShopMenu() { GoToMainUi(UiId::ShopMainUi); }
-void HomeBottomUiCtrl::HandlePackageShopMenu() { GoToMainUi(UiId::PackageShopMainUi); }
-void HomeBottomUiCtrl::HandleInvenMenu() { GoToMainUi(UiId::InvenMainUi); }
+void HomeBottomUiCtrl::HandleShopMenu() { GoTo(UiId::ShopMainUi); }
+void HomeBottomUiCtrl::HandlePackageShopMenu() { GoTo(UiId::PackageShopMainUi); }
+void HomeBottomUiCtrl::HandleInvenMenu() { GoTo(UiId::InvenMainUi); }
 
 void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd)
 {
@@ -50,13 +48,13 @@ void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd
             onEnd(hasOpened);
     };
     if (!IGuildManager::Get().isJoined()) {
-        GoToMainUi(UiId::GuildMainUi2);
+        GoTo(UiId::GuildMainUi2);
         return end(true);
     }
     const bool isSent = NetSend(
         NetGuildGetInfo(),
         [end](const GetGuildStatusResult&) {
-            GoToMainUi(UiId::GuildLobbyUi);
+            GoTo(UiId::GuildLobbyUi);
             end(true);
         },
         [end](const NetError& error) {
@@ -66,7 +64,7 @@ void HomeBottomUiCtrl::HandleGuildMenu(std::function<void(bool hasOpened)> onEnd
             if (error.code != ErrorCode::JoinGuildFirst)
                 return NetErrorResult::None;
             QvDebug::Log(error.description);
-            GoToMainUi(UiId::GuildMainUi2);    // he has been sent away
+            GoTo(UiId::GuildMainUi2);    // he has been sent away
             return NetErrorResult::Discard;
         });
     if (!isSent)    // another touch waits for the answer already

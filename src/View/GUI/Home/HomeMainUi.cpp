@@ -51,8 +51,6 @@
 
 COMPONENT(HomeMainUi)
 
-using GameViewUtil::GoToPopup;
-
 // ---- Life ----
 
 void HomeMainUi::OnInit()
@@ -71,7 +69,7 @@ void HomeMainUi::OnInit()
     _arrangementUi->EnableUis();
     IExpeditionRedMarker::Get().CheckReward();
     if (ISceneLoadingManager::Get().GetPrevSceneId() == SceneId::GuildwarScene)    // whoever leaves the war's map returns there
-        routines::NextFrame(this, [] { GuiManager::Get().LoadMainUi(GWarHomeMainUiParam{}, UiPush::Push); });
+        routines::NextFrame(this, [] { GoTo(GWarHomeMainUiParam{}); });
     if (const PlayerStatus& player = IPlayerManager::Get().GetPlayerData(); player.isCreateName)
         IHomeEventBroker::Get().ReserveEvent(HomeEventId::CreateNickNameUi, UiId::PlayerNamePopupUi,
             PlayerNamePopupUiParam{.title = Tr("계정_이름"),
@@ -350,10 +348,10 @@ void HomeMainUi::OnClickEnterExplore()
 void HomeMainUi::OnClickEnterChallengeWorldBt()
 {
     if (CanUseMenuButton())
-        GuiManager::Get().LoadMainUi(ChallengeWorldMainUiParam{}, UiPush::Push);
+        GoTo(ChallengeWorldMainUiParam{});
 }
 
-void HomeMainUi::OnClickAttention() { GoToPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
+void HomeMainUi::OnClickAttention() { GuiManager::Get().ShowPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
 
 // The goals tell how far the player has come in the tower, the arena and the raid.
 void HomeMainUi::OnClickGuide()
@@ -361,7 +359,8 @@ void HomeMainUi::OnClickGuide()
     NetSend(NetGetLostTowerStatus(), [](const GetLostTowerStatusResult&) {
         ContentResetUtil::CheckArenaReset([](bool) {
             NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) {
-                NetSend(NetGetWorldRaidStatus(), [](const WorldRaidStatusResult&) { GoToPopup(UiId::ContentsGoalGuideUi); });
+                NetSend(NetGetWorldRaidStatus(),
+                    [](const WorldRaidStatusResult&) { GuiManager::Get().ShowPopup(UiId::ContentsGoalGuideUi); });
             });
         });
     });
@@ -370,5 +369,5 @@ void HomeMainUi::OnClickGuide()
 void HomeMainUi::OnClickContentsOpenGuide()
 {
     if (_openInfo)
-        GoToPopup(UiId::ContentsOpenGuideUi, OpenInfo(*_openInfo));
+        GuiManager::Get().ShowPopup(UiId::ContentsOpenGuideUi, OpenInfo(*_openInfo));
 }

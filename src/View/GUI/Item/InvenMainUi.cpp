@@ -169,7 +169,7 @@ void InvenMainUi::OnClickItemListEntry(Object& target, int index)
     const std::shared_ptr<Item>& item = _items[size_t(index)];
     const auto then = [this](const ItemPopupUiResult& result) {
         if (result.act == ItemPopupAct::Forge)
-            GuiManager::Get().LoadMainUi(ForgeMainUiParam{.mainTabIdx = result.forgeTab, .item = result.item}, UiPush::Push);
+            GoTo(ForgeMainUiParam{.mainTabIdx = result.forgeTab, .item = result.item});
         SetNeedRefresh();
     };
     if (ItemDB::GetItemType(item->itemId) == ItemType::Costume)

@@ -248,7 +248,7 @@ void LikesHeroBoardUICtrl::LookAtHeroOf(const Comment& comment)
         if (!result.player)
             return;
         ILikesHeroManager::Get().SetPlayerInfo(result.player);
-        GuiManager::Get().LoadMainUi(UiId::LikesHeroUsrDetailViewUiCtrl, {}, UiPush::Push);
+        GoTo(UiId::LikesHeroUsrDetailViewUiCtrl);
     });
 }
 

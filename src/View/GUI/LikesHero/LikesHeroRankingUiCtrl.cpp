@@ -100,8 +100,6 @@ void LikesHeroRankingUiCtrl::UpdateList()
                 *row.hero, row.ranking.rank + 1, row.ranking.everagePnt);
         },
         {},
-        [kept](Object&, int index) {
-            GuiManager::Get().LoadMainUi(
-                HeroMainUiParam{.charId = (*kept)[size_t(index)].hero->id, .allowNavigation = false}, UiPush::Push);
-        });
+        [kept](
+            Object&, int index) { GoTo(HeroMainUiParam{.charId = (*kept)[size_t(index)].hero->id, .allowNavigation = false}); });
 }

@@ -251,15 +251,14 @@ void LostTowerMainUi::PrepareParty(const LostTowerDef& floor, StageDifficultyTyp
     battle->lostTowerCtx = std::make_shared<LostTowerBattleCtx>();
     battle->lostTowerCtx->Initialize1(*status, difficulty);
     BattleSetup::OverrideEnemyBuffs(*battle->lostTowerCtx);
-    GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
-                                     .battleCtx = battle,
-                                     .bannedCharNos = partyediting::FindFallen(status->useCharInfo),
-                                     .bannedReason = CharacterBannedReason::LostTowerRule,
-                                     .hpMpInfoes = status->useCharInfo,
-                                     .atkIncBuff = status->accBuff.attack,
-                                     .defIncBuff = status->accBuff.defense,
-                                     .hpIncBuff = status->accBuff.strength},
-        UiPush::Push);
+    GoTo(PartySettingUiParam{.targetPartyType = CharacterPartyType::LostTower,
+        .battleCtx = battle,
+        .bannedCharNos = partyediting::FindFallen(status->useCharInfo),
+        .bannedReason = CharacterBannedReason::LostTowerRule,
+        .hpMpInfoes = status->useCharInfo,
+        .atkIncBuff = status->accBuff.attack,
+        .defIncBuff = status->accBuff.defense,
+        .hpIncBuff = status->accBuff.strength});
 }
 
 // He sees what the slate gave before he goes on.
@@ -277,15 +276,14 @@ void LostTowerMainUi::ChooseSlate()
 void LostTowerMainUi::OnClickRankingBt()
 {
     if (!ShowResetWarningIfLostTowerHasExpired())
-        talk::Send(*this, NetLostTowerGetRanking(), [](GetLostTowerRankingResult& result) {
-            GuiManager::Get().LoadMainUi(LostTowerRankingMainUiParam{.rankingResult = std::move(result)}, UiPush::Push);
-        });
+        talk::Send(*this, NetLostTowerGetRanking(),
+            [](GetLostTowerRankingResult& result) { GoTo(LostTowerRankingMainUiParam{.rankingResult = std::move(result)}); });
 }
 
 void LostTowerMainUi::OnClickRewardBt()
 {
     if (!ShowResetWarningIfLostTowerHasExpired())
-        GuiManager::Get().LoadMainUi(UiId::LostTowerAchievementMainUi, {}, UiPush::Push);
+        GoTo(UiId::LostTowerAchievementMainUi);
 }
 
 void LostTowerMainUi::OnClickShopBt()

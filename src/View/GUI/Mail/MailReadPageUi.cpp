@@ -258,12 +258,15 @@ void MailReadPageUi::OnClickItemRecvBt(const std::shared_ptr<Mail>& mail)
     if (mail->rewards.size() == 1) {
         const int item = mail->rewards.front().sheetId;
         const bool isStock = item >= firstStockItem && item < afterStockItems;
-        if (isStock && MailUtil::IsAttachedCharacterSelectItem(*mail))
-            return GameViewUtil::GoToPopup(
+        if (isStock && MailUtil::IsAttachedCharacterSelectItem(*mail)) {
+            GuiManager::Get().ShowPopup(
                 UiId::HeroChoicePopupUi, HeroChoicePopupUiParam{.mail = mail, .itemIds = GetChoices(*mail)}, UiPush::PushAll);
-        if (isStock && MailUtil::IsAttachedGearSelectItem(*mail))
-            return GameViewUtil::GoToPopup(
-                UiId::GearChoicePopupUi, GearChoicePopupUiParam{.mail = mail, .itemIds = GetChoices(*mail)});
+            return;
+        }
+        if (isStock && MailUtil::IsAttachedGearSelectItem(*mail)) {
+            Open(GearChoicePopupUiParam{.mail = mail, .itemIds = GetChoices(*mail)});
+            return;
+        }
     }
     SendMailAccept(*mail, 0, ShowRewards);
 }

@@ -130,16 +130,15 @@ void MonsterRushReadyPopupUi::ShowStage()
 
 // ---- Ways on ----
 
-void MonsterRushReadyPopupUi::OnClickRankingBt() { GuiManager::Get().LoadMainUi(MonsterRushRankingMainUiParam{}, UiPush::Push); }
+void MonsterRushReadyPopupUi::OnClickRankingBt() { GoTo(MonsterRushRankingMainUiParam{}); }
 
 void MonsterRushReadyPopupUi::OnClickReadyBt()
 {
     const StageDef& stage = FindStage();
     if (!readyrules::HasEntriesLeft(stage))
         return StageUtil::CheckResetCountDungeon(stage);
-    GuiManager::Get().LoadMainUi(UiId::MonsterRushPartySettingMainUi,
+    GoTo(UiId::MonsterRushPartySettingMainUi,
         PartySettingUiParam{.targetPartyType = CharacterPartyType::MonsterRush,
             .battleCtx = std::make_shared<BattleContext>(stage.id),
-            .bannedReason = CharacterBannedReason::MonsterRush},
-        UiPush::Push);
+            .bannedReason = CharacterBannedReason::MonsterRush});
 }

@@ -6,6 +6,7 @@
 #include "Logic/Quest/QuestUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "View/GUI/Barrack/HeroParams.h"
+#include "View/GUI/Base/UiCtrl.h"
 #include "View/Util/GameViewUtil.h"
 
 COMPONENT(HeroMissionEntryUiCtrl)
@@ -41,14 +42,14 @@ void HeroMissionEntryUiCtrl::OnClickEntryRewardButton()
 void HeroMissionEntryUiCtrl::OnClickSummonBt()
 {
     if (const CharAchievementDef* def = CharAchievementDB::Get().FindDef(_quest->sheetId))
-        GameViewUtil::GoToMainUi(UiId::BarrackMainUi, BarrackMainUiParam{._characterDbId = def->charId});
+        UiCtrl::GoTo(UiId::BarrackMainUi, BarrackMainUiParam{._characterDbId = def->charId});
 }
 
 void HeroMissionEntryUiCtrl::OnClickEvolveBt()
 {
     static constexpr int evolutionTab = 3;
     if (const CharAchievementDef* def = CharAchievementDB::Get().FindDef(_quest->sheetId))
-        GameViewUtil::GoToMainUi(UiId::HeroMainUi,
+        UiCtrl::GoTo(UiId::HeroMainUi,
             HeroMainUiParam{
                 .hero = ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId), .mainTabIdx = evolutionTab});
 }

@@ -159,7 +159,7 @@ void RaidInfoPageUiCtrl::OnClickStartBt()
     const auto ctx = std::make_shared<BattleContext>(_boss.stageId);
     ctx->raidCtx = raid;
     const int party = isFirst ? CharacterPartyType::WorldRaid : CharacterPartyType::WorldRaid2;
-    GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = party, .battleCtx = ctx}, UiPush::Push);
+    GoTo(PartySettingUiParam{.targetPartyType = party, .battleCtx = ctx});
 }
 
 void RaidInfoPageUiCtrl::OnTacticBt()

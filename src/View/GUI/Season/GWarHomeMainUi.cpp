@@ -32,7 +32,7 @@ void GWarHomeMainUiCtrl::Open(GWarHomeMainUiParam param, std::function<void()> o
         if (onOpen)
             onOpen();
         IGuildwarManager::Get().PreloadMap(result.mapId);
-        GuiManager::Get().LoadMainUi(param, UiPush::Push);
+        GoTo(param);
     });
 }
 

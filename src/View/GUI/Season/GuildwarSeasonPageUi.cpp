@@ -136,9 +136,8 @@ void GuildwarSeasonPageUiCtrl::OnUpdateDefenceParties()
 void GuildwarSeasonPageUiCtrl::OnClickDefencePartySetting()
 {
     constexpr int defenceStage = 1110101;
-    GuiManager::Get().LoadMainUi(PartySettingUiParam{.targetPartyType = CharacterPartyType::GWarDefense,
-                                     .battleCtx = std::make_shared<BattleContext>(StageId(defenceStage))},
-        UiPush::Push);
+    GoTo(PartySettingUiParam{
+        .targetPartyType = CharacterPartyType::GWarDefense, .battleCtx = std::make_shared<BattleContext>(StageId(defenceStage))});
 }
 
 void GuildwarSeasonPageUiCtrl::OnClickSeasonInfoPage()

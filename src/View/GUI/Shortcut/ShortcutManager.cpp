@@ -18,6 +18,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPartyManager.h"
+#include "Ports/IScreens.h"
 #include "Ports/ITutorialManager.h"
 #include "Ports/IWorldManager.h"
 #include "Protocol/ArenaCommands.h"
@@ -46,8 +47,6 @@
 #include "View/Util/GameViewUtil.h"
 
 #include <algorithm>
-
-using GameViewUtil::GoToMainUi;
 
 AT_START([] {
     static ShortcutManager manager;
@@ -109,7 +108,7 @@ template<class Screen> static Ref<Screen> GetCurrMainUi()
 
 static void GoToQuests(int shortcutIndex)
 {
-    GoToMainUi(UiId::QuestMainUi);
+    UiCtrl::GoTo(UiId::QuestMainUi);
     const Ref<QuestMainUi> quests = GetCurrMainUi<QuestMainUi>();
     if (quests && shortcutIndex > ShortcutIndexer::dailyMission)
         quests->tabCtrl->Show(shortcutIndex - ShortcutIndexer::dailyMission);
@@ -139,7 +138,7 @@ static void GoToBarracks(int shortcutIndex)
 {
     if (GetCurrMainUi<BarrackMainUi>())
         return;
-    GoToMainUi(UiId::BarrackMainUi);
+    UiCtrl::GoTo(UiId::BarrackMainUi);
     if (const Ref<BarrackMainUi> barracks = GetCurrMainUi<BarrackMainUi>();
         barracks && shortcutIndex == ShortcutIndexer::mecenaryTab)
         barracks->ShowGuardians();
@@ -155,19 +154,19 @@ template<class Ask> static void GoToContent(UiId screen, Ask ask)
 static void GoToArena()
 {
     ContentResetUtil::CheckArenaReset(
-        [](bool) { NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { GoToMainUi(UiId::ArenaMainUi); }); });
+        [](bool) { NetSend(NetGetArenaStatus(), [](const GetArenaStatusResult&) { UiCtrl::GoTo(UiId::ArenaMainUi); }); });
 }
 
 static void GoToRaid()
 {
     ContentResetUtil::CheckRaidReset(true, [](bool, bool) {
-        NetSend(NetGetWorldRaidStatus(0), [](const WorldRaidStatusResult&) { GoToMainUi(UiId::RaidMainUi); });
+        NetSend(NetGetWorldRaidStatus(0), [](const WorldRaidStatusResult&) { UiCtrl::GoTo(UiId::RaidMainUi); });
     });
 }
 
 static void GoToLostTower()
 {
-    NetSend(NetGetLostTowerStatus(), [](const auto&) { GoToMainUi(UiId::LostTowerMainUi); });
+    NetSend(NetGetLostTowerStatus(), [](const auto&) { UiCtrl::GoTo(UiId::LostTowerMainUi); });
 }
 
 // The popups before these battles stand over their hub.
@@ -176,7 +175,7 @@ static void GoToChallenges(std::function<void()> onComplete)
     if (GuiManager::Get().GetCurrMainUiId() == UiId::ChallengeWorldMainUi)
         return onComplete();
     ShortcutUtil::TryExitGuildwarScene([onComplete = std::move(onComplete)] {
-        GoToMainUi(UiId::ChallengeWorldMainUi);
+        UiCtrl::GoTo(UiId::ChallengeWorldMainUi);
         onComplete();
     });
 }
@@ -195,7 +194,7 @@ static void GoToSpecialDungeon(int shortcutIndex)
         const Ref<SDBattleReadyPopupUi> open{
             dynamic_cast<SDBattleReadyPopupUi*>(GuiManager::Get().FindCurrPopupUi(UiId::SDBattleReadyPopupUi).Get())};
         if (!open)
-            return GameViewUtil::GoToPopup(UiId::SDBattleReadyPopupUi, param);
+            return IScreens::Get().ShowPopup(UiId::SDBattleReadyPopupUi, param);
         open->SetUiParam(param);
         open->UpdateStageInfo();
         open->Refresh();
@@ -210,7 +209,7 @@ static void GoToWeeklyDungeon(int shortcutIndex)
     GoToChallenges([tab = QvUtil::GetWeeklyDungeonTabIdxForDay(day)] {
         if (const Ref<UiCtrl> open = GuiManager::Get().FindCurrPopupUi(UiId::WDBattleReadyPopupUi))
             open->Close();
-        GameViewUtil::GoToPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = tab});
+        GuiManager::Get().ShowPopup(UiId::WDBattleReadyPopupUi, WDBattleReadyPopupUiParam{._mainTabIdx = tab});
     });
 }
 
@@ -273,11 +272,11 @@ void ShortcutManager::GoTo(int shortcutIndex)
     case battleField: return ShortcutUtil::TryExitGuildwarScene(GoToArena);
     case lostInAbyss: return GoToContent(UiId::LostTowerMainUi, GoToLostTower);
     case challengeTower: return GoToChallenges([] {});
-    case buyStamina: return GameViewUtil::GoToPopup(UiId::PurchaseStaminaPopUpUi);
+    case buyStamina: return IScreens::Get().ShowPopup(UiId::PurchaseStaminaPopUpUi);
     case invenEquipmentTab:
-    case invenJewelTab: return GoToMainUi(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
+    case invenJewelTab: return UiCtrl::GoTo(UiId::InvenMainUi, InvenMainUiParam{.mainTabIdx = shortcutIndex - invenEquipmentTab});
     case realm: return ShortcutUtil::GoToRealm();
-    case kingdomBuild: return GoToMainUi(UiId::GuildTowerMainUi);
+    case kingdomBuild: return UiCtrl::GoTo(UiId::GuildTowerMainUi);
     case kingdomEnginnerWeapon:
     case kingdomEnginnerRampart: return GoToKingdomEnginner(shortcutIndex, false);
     case maxEnterableStage: {
@@ -367,8 +366,9 @@ void ShortcutManager::GoToGuildTrainingCenter(int shortcutIndex)
     if (!IsOpen(shortcutIndex))
         return;
     OpenAboveGuildLobby([tab = shortcutIndex - ShortcutIndexer::GuildTrainning0] {
-        NetSend(NetGetGuildTrainingRoomInfo(),
-            [tab](const TrainingCenterInfo&) { GoToMainUi(UiId::GuildTrainingMainUi, GuildTrainingMainUiParam{.tabIdx = tab}); });
+        NetSend(NetGetGuildTrainingRoomInfo(), [tab](const TrainingCenterInfo&) {
+            UiCtrl::GoTo(UiId::GuildTrainingMainUi, GuildTrainingMainUiParam{.tabIdx = tab});
+        });
     });
 }
 
@@ -378,7 +378,7 @@ void ShortcutManager::GoToKingdomEnginner(int shortcutIndex, bool skipGuildLobby
     if (!IsOpen(shortcutIndex))
         return;
     const auto open = [tab = int(shortcutIndex == ShortcutIndexer::kingdomEnginnerRampart)] {
-        GoToMainUi(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = tab});
+        UiCtrl::GoTo(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = tab});
     };
     if (skipGuildLobbyUi)
         return open();

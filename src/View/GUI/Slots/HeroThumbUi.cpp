@@ -194,7 +194,7 @@ void HeroThumbUi::OnClickThumbUi()
 void HeroThumbUi::HandleClick()
 {
     if (_chr && _chr->charDefCache()->charType == CharacterType::Guardian)
-        GuiManager::Get().LoadMainUi(GuardianInfoUiParam{.guardian = _chr}, UiPush::Push);
+        GoTo(GuardianInfoUiParam{.guardian = _chr});
     else if (_chr)
         HeroMainUi::Open({.hero = _chr});
     else if (_charDef)

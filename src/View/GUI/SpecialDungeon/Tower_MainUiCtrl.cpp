@@ -76,7 +76,7 @@ void Tower_MainUiCtrl::OnEnableUI()
 void Tower_MainUiCtrl::OnClickMenu()
 {
     if (UISmartButton::current->_btId == "0")
-        GuiManager::Get().LoadMainUi(UiId::SpecialDungeonUi, {}, UiPush::Push);
+        GoTo(UiId::SpecialDungeonUi);
     else if (UISmartButton::current->_btId == "1")
-        GuiManager::Get().LoadMainUi(WeeklyDungeonUiParam{.isClickBigButton = true}, UiPush::Push);
+        GoTo(WeeklyDungeonUiParam{.isClickBigButton = true});
 }

@@ -94,6 +94,6 @@ void TestMainUi1::OnClickExchange()
         .dest = {12000, PriceUnitType::Gold}});
 }
 
-void TestMainUi1::OnClickMainUi() { GuiManager::Get().LoadMainUi(UiId::TestMainUi2, {}, UiPush::Push); }
+void TestMainUi1::OnClickMainUi() { GoTo(UiId::TestMainUi2); }
 
 std::optional<DashboardModification> TestMainUi1::OnModifyDashboard() { return DashboardModification{.title = Tr("시험_화면")}; }

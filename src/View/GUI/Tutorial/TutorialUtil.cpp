@@ -22,7 +22,7 @@
 
 using TutorialUtil::Callback;
 
-static void Open(UiId screen, UiParamPtr param = {}) { GuiManager::Get().LoadMainUi(screen, std::move(param), UiPush::Push); }
+static void Open(UiId screen, UiParamPtr param = {}) { UiCtrl::GoTo(screen, std::move(param)); }
 
 // ---- Ways ----
 

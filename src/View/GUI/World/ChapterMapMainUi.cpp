@@ -317,12 +317,9 @@ void ChapterMapMainUi::OnClickStarAccReward(int questId)
 
 // ---- Ways to other fights ----
 
-void ChapterMapMainUi::OnClickGoToWorldmapBt()
-{
-    GuiManager::Get().LoadMainUi(WorldMapMainUiParam{._goChapter = _currentChapter}, UiPush::Push);
-}
+void ChapterMapMainUi::OnClickGoToWorldmapBt() { GoTo(WorldMapMainUiParam{._goChapter = _currentChapter}); }
 
-void ChapterMapMainUi::OnClickBossMapBt() { GuiManager::Get().LoadMainUi(BossMapMainUiParam{}, UiPush::Push); }
+void ChapterMapMainUi::OnClickBossMapBt() { GoTo(BossMapMainUiParam{}); }
 
 void ChapterMapMainUi::OnClickRaidBt()
 {

@@ -23,7 +23,7 @@ void ShortcutUtil::GoToChapterMap(int chapterNo, Callback onComplete)
     }
     TryExitGuildwarScene([=] {
         StackBackToReadyUi(true, [=] {
-            GuiManager::Get().LoadMainUi(ChapterMapMainUiParam{.goChapter = chapterNo}, UiPush::Push);
+            UiCtrl::GoTo(ChapterMapMainUiParam{.goChapter = chapterNo});
             Run(onComplete);
         });
     });
@@ -32,7 +32,7 @@ void ShortcutUtil::GoToChapterMap(int chapterNo, Callback onComplete)
 void ShortcutUtil::GoToWorldMap(int chapterNo, Callback onComplete)
 {
     GoToChapterMap(chapterNo, [=] {
-        GuiManager::Get().LoadMainUi(WorldMapMainUiParam{._goChapter = chapterNo}, UiPush::Push);
+        UiCtrl::GoTo(WorldMapMainUiParam{._goChapter = chapterNo});
         Run(onComplete);
     });
 }
@@ -40,7 +40,7 @@ void ShortcutUtil::GoToWorldMap(int chapterNo, Callback onComplete)
 void ShortcutUtil::GoToBossMap(Callback onComplete)
 {
     GoToChapterMap(-1, [=] {
-        GuiManager::Get().LoadMainUi(BossMapMainUiParam{}, UiPush::Push);
+        UiCtrl::GoTo(BossMapMainUiParam{});
         Run(onComplete);
     });
 }
