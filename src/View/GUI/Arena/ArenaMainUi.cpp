@@ -121,13 +121,11 @@ void ArenaMainUi::OnLazyUpdate(LazyUpdateType type)
 {
     if (type != LazyUpdateType::Every1s)
         return;
-    ContentResetUtil::CheckArenaReset(_tryResetServer, [this, life = Opening().GetLife()](bool hasDayChanged, bool hasReset) {
-        if (!life.IsAlive())
-            return;
+    ContentResetUtil::CheckArenaReset(_tryResetServer, IfOpen([this](bool hasDayChanged, bool hasReset) {
         _tryResetServer = hasReset || !hasDayChanged;
         if (hasReset)
             talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) { RefreshAllPageUis(); });
-    });
+    }));
 }
 
 // What the player touches may be of yesterday.

@@ -94,10 +94,8 @@ void HeroEvolvePanelUi::OnClickEvolutionBt()
     if (IPlayerManager::Get().GetPlayerData().gold < CharacterUtil::GetGoldForEvolution(def))
         return IScreens::Get().GoToGoldShop();
     talk::Ask(*this, Tr("영웅을_진화시키겠습니까"), [this, charId = def.id, hasStonesLeft = held > needed] {
-        ICharacterManager::Get().SendEvolution(hero->charNo, [this, life = Opening().GetLife(), charId, hasStonesLeft] {
-            if (life.IsAlive())
-                OnEvoFinished(CharacterDB::Get().GetDef(charId), hasStonesLeft);
-        });
+        ICharacterManager::Get().SendEvolution(hero->charNo,
+            IfOpen([this, charId, hasStonesLeft] { OnEvoFinished(CharacterDB::Get().GetDef(charId), hasStonesLeft); }));
     });
 }
 

@@ -165,10 +165,7 @@ void HeroGearPanelUi::OnClickAutoBt()
     }
     if (best.empty())
         return talk::Toast(Tr("자동장착할_장비가_없습니다"));
-    UiUtil::ChangeGear(_hero, best, true, [this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            SetNeedRefresh();
-    });
+    UiUtil::ChangeGear(_hero, best, true, IfOpen([this] { SetNeedRefresh(); }));
 }
 
 // ---- Selling and breaking down ----

@@ -156,10 +156,7 @@ void HeroInfoLevelPageUi::ShowLevelUpGuide()
     if (std::exchange(_isGuideOpen, true))
         return;
     if (const Ref<UiCtrl> guide = GuiManager::Get().ShowPopup(UiId::HeroLvupGuideUi))
-        guide->SetResultCb([this, life = Opening().GetLife()](const UiResult&) {
-            if (life.IsAlive())
-                _isGuideOpen = false;
-        });
+        guide->SetResultCb(*this, [this](const UiResult&) { _isGuideOpen = false; });
 }
 
 // ---- Reading ----

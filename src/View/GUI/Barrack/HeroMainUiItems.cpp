@@ -56,20 +56,15 @@ void HeroMainUi::ShowGear(const std::shared_ptr<Item>& item, ItemPopupUsage usag
 void HeroMainUi::HandleItem(const ItemPopupUiResult& result)
 {
     const auto item = result.item ? IItemManager::Get().FindItem(result.item->itemNo) : nullptr;
-    const auto onChanged = [this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            OnGearChanged();
-    };
+    const auto onChanged = IfOpen([this] { OnGearChanged(); });
     const auto onEquipped = [onChanged] {
         SoundManager::Get().PlaySoundId("sfx_gear_equip");
         onChanged();
     };
-    const auto onDressed = [this, life = Opening().GetLife()] {
-        if (!life.IsAlive())
-            return;
+    const auto onDressed = IfOpen([this] {
         heroPortrait->ShowCostume();
         SetNeedRefresh();
-    };
+    });
     switch (item ? result.act : ItemPopupAct::None) {
     case ItemPopupAct::Equip:
         return IsCostume(*item) ? UiUtil::EquipCostume(_hero, {item}, onDressed)

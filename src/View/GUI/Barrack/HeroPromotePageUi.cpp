@@ -113,10 +113,7 @@ void HeroPromotePageUi::OnClickPromoteBt()
             return talk::Toast(Tr("자원부족_경고"));
     if (IPlayerManager::Get().GetPlayerData().gold < step->gold)
         return IScreens::Get().GoToGoldShop();
-    ICharacterManager::Get().SendPromotion(_hero->charNo, [this, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            OnPromoted();
-    });
+    ICharacterManager::Get().SendPromotion(_hero->charNo, IfOpen([this] { OnPromoted(); }));
 }
 
 void HeroPromotePageUi::OnPromoted()

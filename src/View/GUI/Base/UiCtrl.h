@@ -100,7 +100,7 @@ public:
     //   ranking.Fetch(IfOpen([this](const Ranks& ranks) { ShowRanks(ranks); }));
     template<class F> auto IfOpen(F callback)
     {
-        return [life = Opening().GetLife(), callback = std::move(callback)](auto&&... arguments) mutable {
+        return [life = Opening().GetLife(), callback = std::move(callback)](auto&&... arguments) {
             if (life.IsAlive())
                 callback(std::forward<decltype(arguments)>(arguments)...);
         };

@@ -110,10 +110,8 @@ NetErrorResult PartySettingMainUi::ShowArenaError(int code)
     }
     // The list of opponents is too old: the arena begins anew.
     talk::Tell(*this, Tr("아레나_검색범위_초과"), [this] {
-        ContentResetUtil::CheckArenaReset([this, life = Opening().GetLife()](bool) {
-            if (life.IsAlive())
-                talk::Send(*this, NetGetArenaStatus(), [this](const auto&) { Close(); });
-        });
+        ContentResetUtil::CheckArenaReset(
+            IfOpen([this](bool) { talk::Send(*this, NetGetArenaStatus(), [this](const auto&) { Close(); }); }));
     });
     return NetErrorResult::Discard;
 }

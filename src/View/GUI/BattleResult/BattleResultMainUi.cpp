@@ -174,14 +174,13 @@ void BattleResultMainUi::OnClickArena()
 {
     if (IsWaiting())
         return;
-    ContentResetUtil::CheckArenaReset([this, life = Opening().GetLife()](bool) {
-        if (life.IsAlive())
-            talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) {
-                if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
-                    arena->SetNeedRefresh();
-                Close();
-            });
-    });
+    ContentResetUtil::CheckArenaReset(IfOpen([this](bool) {
+        talk::Send(*this, NetGetArenaStatus(), [this](const GetArenaStatusResult&) {
+            if (const Ref<UiCtrl> arena = GuiManager::Get().FindUi(UiId::ArenaMainUi))
+                arena->SetNeedRefresh();
+            Close();
+        });
+    }));
 }
 
 void BattleResultMainUi::OnClickStatisticsBt()

@@ -374,9 +374,7 @@ void BattleResultVictoryPageUi::AskToGoOn(std::string_view reachedKey, bool& don
     GuiManager::Get()
         .ShowMsgBox("", Tr(reachedKey) + "\\n" + Tr("전투_진행_확인"), MsgBoxType::OkCancel | MsgBoxType::CloseButton,
             {Tr("전투_진행"), Tr("나가기")})
-        ->SetResultCb([this, life = Opening().GetLife(), &dontAskAgain, leave = std::move(leave)](const UiResult& result) {
-            if (!life.IsAlive())
-                return;
+        ->SetResultCb(*this, [this, &dontAskAgain, leave = std::move(leave)](const UiResult& result) {
             if (result.btId == ButtonId::Ok) {
                 dontAskAgain = true;
                 return ContinueStreak();

@@ -65,11 +65,9 @@ void ChatMainUi::OpenWriter(int64_t uid, const std::string& name)
 {
     if (uid == 0)
         return;
-    GameViewUtil::RequestUserInfo(
-        uid, CharacterPartyType::ArenaDefense, [this, life = Opening().GetLife(), uid, name](const ArenaUserData& user) {
-            if (life.IsAlive())
-                GuiManager::Get().ShowPopup(this, UserInfoPopupUiParam::screen, MakeWriterParam(uid, name, user));
-        });
+    GameViewUtil::RequestUserInfo(uid, CharacterPartyType::ArenaDefense, IfOpen([this, uid, name](const ArenaUserData& user) {
+        GuiManager::Get().ShowPopup(this, UserInfoPopupUiParam::screen, MakeWriterParam(uid, name, user));
+    }));
 }
 
 namespace {

@@ -23,13 +23,10 @@ void FirstChargingEventPopupUi::OnInit()
 
 void FirstChargingEventPopupUi::OnClickChargingBt()
 {
-    IPackageShopManager::Get().RequestShopInfo(
-        ShopProductType::Package_Premium, [this, life = Opening().GetLife()](ShopProductType shopId) {
-            if (!life.IsAlive())
-                return;
-            Close();
-            PackageShopMainUi::Open(shopId);
-        });
+    IPackageShopManager::Get().RequestShopInfo(ShopProductType::Package_Premium, IfOpen([this](ShopProductType shopId) {
+        Close();
+        PackageShopMainUi::Open(shopId);
+    }));
 }
 
 void FirstChargingEventPopupUi::OnClickNoThanksToday()

@@ -74,15 +74,13 @@ void RubyBoosterEventPopupUi::OnInit()
     ShowTime();
     if (_uiParam->isPrivate)
         return;
-    Booster().RequestRubyBooster([this, life = Opening().GetLife()](const std::vector<std::shared_ptr<Chat>>& winners) {
-        if (!life.IsAlive())
-            return;
+    Booster().RequestRubyBooster(IfOpen([this](const std::vector<std::shared_ptr<Chat>>& winners) {
         ShowCounts();
         _acquirementListView->Rows<ChargingEventsCrystalBoosterUserListEntry>(
             winners, [](ChargingEventsCrystalBoosterUserListEntry& row, const std::shared_ptr<Chat>& winner) {
                 row.UpdateData(winner->writer, winner->tickerTargetId);
             });
-    });
+    }));
 }
 
 void RubyBoosterEventPopupUi::ShowCounts()

@@ -160,8 +160,5 @@ void ForgePageUi::ShowResult(const Work& work)
                                           : nullptr;
     if (!popup)
         return end();
-    popup->SetResultCb([end, life = Opening().GetLife()] {
-        if (life.IsAlive())
-            end();
-    });
+    popup->SetResultCb(*this, [end] { end(); });
 }

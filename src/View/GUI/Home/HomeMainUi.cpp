@@ -102,10 +102,7 @@ void HomeMainUi::OnEnableUI()
     if (isTold)
         RefreshStuff_OnEnableUI();
     else
-        ContentResetUtil::CheckDailyAttentionBookReset([life = Opening().GetLife(), this](bool) {
-            if (life.IsAlive())
-                RefreshStuff_OnEnableUI();
-        });
+        ContentResetUtil::CheckDailyAttentionBookReset(IfOpen([this](bool) { RefreshStuff_OnEnableUI(); }));
     _existExplorationReward =
         IWorldManager::Get().HasRedMarkAllChapterStageClearRewards() || IWorldRaidManager::Get().canGetReward();
     const bool hasGuide = IContentsGuideManager::Get().ShowGuideRedMark();

@@ -60,13 +60,11 @@ void PackageShopMainUi::OpenPageByShopId(ShopProductType shopId)
 void PackageShopMainUi::ChangeShop(ShopProductType shopId)
 {
     _page->UpdatePageData(shopId);
-    IPackageShopManager::Get().RequestProductIcons(shopId, [this, life = Opening().GetLife(), shopId] {
-        if (!life.IsAlive())
-            return;
+    IPackageShopManager::Get().RequestProductIcons(shopId, IfOpen([this, shopId] {
         IPackageShopManager::Get().SaveNewProductViewTime(shopId);    // he looks at it already
         ShowMarks();
         _page->SetNeedRefresh();
-    });
+    }));
     ShowMarks();
 }
 

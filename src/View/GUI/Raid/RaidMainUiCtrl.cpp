@@ -108,10 +108,8 @@ void RaidMainUiCtrl::RequestPage(int tab)
 void RaidMainUiCtrl::OnLazyUpdate(LazyUpdateType type)
 {
     if (type == LazyUpdateType::Every1s)
-        ContentResetUtil::CheckRaidReset(_tryResetServer, [this, life = Opening().GetLife()](bool hasDayChanged, bool hasReset) {
-            if (life.IsAlive())
-                _tryResetServer = hasReset || !hasDayChanged;
-        });
+        ContentResetUtil::CheckRaidReset(
+            _tryResetServer, IfOpen([this](bool hasDayChanged, bool hasReset) { _tryResetServer = hasReset || !hasDayChanged; }));
 }
 
 // ---- Help ----

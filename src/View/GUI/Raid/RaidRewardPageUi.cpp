@@ -43,16 +43,14 @@ void RaidRewardPageUi::OnClickRewardBt()
 {
     if (IsWaiting())
         return;
-    ContentResetUtil::CheckRaidReset(true, [this, life = Opening().GetLife()](bool, bool) {
-        if (!life.IsAlive())
-            return;
+    ContentResetUtil::CheckRaidReset(true, IfOpen([this](bool, bool) {
         talk::Send(*this, NetGetWorldRaidReward(GetStatus().preWorldRaidUId), [this](const GetWorldRaidRewardResult&) {
             talk::Send(*this, NetGetWorldRaidStatus(), [this](const WorldRaidStatusResult&) {
                 SetNeedRefresh();
                 talk::Tell(Tr("보상이_우편함으로_전달되었습니다."));
             });
         });
-    });
+    }));
 }
 
 void RaidRewardPageUi::OnClickGotoGuildShop() { IShortcutManager::Get().GoTo(ShortcutIndexer::kingdomGoodsShop); }

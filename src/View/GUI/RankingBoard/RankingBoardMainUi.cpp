@@ -83,10 +83,7 @@ void RankingBoardMainUi::RequestTab(RankingTab tab)
     if (tabCtrl->GetCurrIdx() != int(tab))
         cm.Disable(RowOf(tab).page);
     if (auto* const own = dynamic_cast<IRankingBoardPage*>(page.Get()))
-        own->PreRequest([this, tab, life = Opening().GetLife()] {
-            if (life.IsAlive())
-                tabCtrl->ChangeTab(int(tab));
-        });
+        own->PreRequest(IfOpen([this, tab] { tabCtrl->ChangeTab(int(tab)); }));
 }
 
 // The page shows how far the player has come himself.

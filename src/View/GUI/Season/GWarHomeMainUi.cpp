@@ -125,8 +125,5 @@ void GWarHomeMainUiCtrl::RequestRanking()
     const Ref<UiCtrl> page = cm.LoadPanel(tabs[Ranking].page, tabs[Ranking].layout);
     cm.Disable(tabs[Ranking].page);
     if (auto* const ranking = dynamic_cast<IRankingBoardPage*>(page.Get()))
-        ranking->PreRequest([this, life = Opening().GetLife()] {
-            if (life.IsAlive())
-                tabCtrl->ChangeTab(Ranking);
-        });
+        ranking->PreRequest(IfOpen([this] { tabCtrl->ChangeTab(Ranking); }));
 }

@@ -179,10 +179,7 @@ void ShopPageUi::ShowPurchase(const std::shared_ptr<ShopProduct>& product, const
     GachaProgressUiParam cards;
     cards.rewards = result.basicRewards;
     cards.product = cards.productSecond = product;
-    cards.redoClickCb = [this, life = Opening().GetLife(), product] {
-        if (life.IsAlive())
-            ConfirmAndBuyProduct(product);
-    };
+    cards.redoClickCb = IfOpen([this, product] { ConfirmAndBuyProduct(product); });
     GachaProgressUiParam::Show(std::move(cards));
 }
 

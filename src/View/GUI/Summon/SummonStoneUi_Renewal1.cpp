@@ -152,10 +152,7 @@ void SummonStoneUi_Renewal1::_BuyProc(int cell)
             cards.priceUnitType = PriceUnitType(unit);
             cards.count = count;
             cards.price = price;
-            cards.redoClickCb = [this, life = Opening().GetLife(), cell] {
-                if (life.IsAlive())
-                    _BuyProc(cell);
-            };
+            cards.redoClickCb = IfOpen([this, cell] { _BuyProc(cell); });
         }
         const Ref<UiCtrl> reveal = GachaProgressUiParam::Show(std::move(cards));
         if (reveal)

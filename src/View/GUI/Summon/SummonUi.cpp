@@ -290,10 +290,7 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
     cards.product = product;
     cards.productSecond = again;
     cards.type = StockItemUseType(ticketUse);
-    cards.redoClickCb = [this, life = Opening().GetLife(), again] {
-        if (life.IsAlive())
-            _ConfirmAndBuyProduct(again, false);
-    };
+    cards.redoClickCb = IfOpen([this, again] { _ConfirmAndBuyProduct(again, false); });
     GachaProgressUiParam::Show(std::move(cards));
 }
 

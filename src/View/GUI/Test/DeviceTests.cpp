@@ -53,12 +53,10 @@ void BundleDownloadTestMain::OnClickStart()
         int(std::clamp<int64_t>(ParseInt(_connectionsInput->GetValue()).value_or(1), 1, 10));
     _startTime = 0;
     _result->SetText("");
-    const auto onEnd = [this, life = Opening().GetLife()](const ABDResultInfo& info) {
-        if (!life.IsAlive())
-            return;
+    const auto onEnd = IfOpen([this](const ABDResultInfo& info) {
         _result->SetText(info.type == ABDResultType::Success ? Format("Success. ElapsedTime: {0:F1}", GetElapsed())
                                                              : Format("{0} errorString:{1}", info.error, info.errorDesc));
-    };
+    });
     _downloader->StartDownload(onEnd, _lzmaBt->IsSelected(), _bundleIdInput->GetValue());
 }
 

@@ -32,10 +32,7 @@ void FilePatchPopupUiCtrl::OnInit()
     AssetBundleConfig::ErrorMsg_NoPatchFileExists = Tr("패치파일_존재안함");
     AssetBundleConfig::ErrorMsg_HashMismatch = Tr("패치파일_해쉬값불일치");
     _downloadModule = &GetObject().GetOrAdd<AssetBundleDownloader>();
-    _downloadModule->StartDownload([this, life = Opening().GetLife()](const ABDResultInfo& info) {
-        if (life.IsAlive())
-            OnDownLoadComplete(info);
-    });
+    _downloadModule->StartDownload(IfOpen([this](const ABDResultInfo& info) { OnDownLoadComplete(info); }));
 }
 
 void FilePatchPopupUiCtrl::OnClose() { window::KeepScreenOn(DeviceConfig::instance().keepScreenOn); }
