@@ -110,7 +110,7 @@ void AttentionEffectUiCtrl::OnInit()
         {"연속출석", "출석부_설명_1"}, {"누적출석", "출석부_설명_2"}, {"일일출석", "출석부_설명_3"}};
     _title->SetText(Tr("출석보상"));
     for (size_t i = 0; i < std::size(kinds); i++) {
-        _ConditionLevels.at(i)->SetText(Format("- {0}:", Tr(kinds[i][0])));
+        _ConditionLevels.at(i)->SetText(Tr(kinds[i][0]));
         _ConditionValues.at(i)->SetText(Tr(kinds[i][1]));
     }
     _DescLabel->SetText(Tr("출석부_설명_4"));

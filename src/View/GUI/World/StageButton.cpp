@@ -1,14 +1,17 @@
 #include "View/GUI/World/StageButton.h"
 
+#include "DB/CharacterDB.h"
 #include "DB/RewardGroupDB.h"
 #include "DB/StageClearRewardDB.h"
 #include "DB/StageDB.h"
 #include "DB/StageGuideListDB.h"
 #include "Engine/Scene/Clocks.h"
 #include "Entity/Quest.h"
+#include "Framework/Files/ResourcesPath.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Stage/StageUtil.h"
+#include "View/Util/TextureLoader.h"
 
 #include <algorithm>
 
@@ -60,6 +63,7 @@ void StageButton::Setup(
     if (_stageImageBase && !_stageDef->stageIcon.empty())
         _stageImageBase->SetSpriteName(_stageDef->stageIcon);
     Show(_stageLocked, !canEnter);
+    ShowBoss(canEnter);
     for (const Ref<UISprite>& frame : _stageStarBack)
         Show(frame, canEnter);
     ShowClearGrade(canEnter ? clearGrade : 0);
@@ -77,6 +81,16 @@ void StageButton::Setup(
         _jewel->SetSpriteName(std::string("WorldMap_Stage_Dia_").append(jewels[spec]));
     Show(_stageSpec, spec > 0);
     SetText(_stageSpec, GameConst::StageSpecNames[spec]);
+}
+
+void StageButton::ShowBoss(bool canEnter)
+{
+    const CharacterDef* boss = _stageDef->mobID.empty() ? nullptr : CharacterDB::Get().FindDef(_stageDef->mobID.back());
+    Show(_bossImage, boss);
+    if (!_bossImage || !boss)
+        return;
+    TextureLoader::Load(*_bossImage, ResourcesPath::portraitRootDir + boss->portrait);
+    _bossImage->SetColor(canEnter ? Color() : Color::Rgb(0x8a94a8));
 }
 
 void StageButton::ShowClearGrade(int clearGrade)

@@ -2,6 +2,7 @@
 #include "Engine/Ui/Tweens.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UITexture.h"
 #include "Logic/StageId.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
@@ -30,6 +31,7 @@ public:
     bool IsStageActive() const { return !_stageLocked || !_stageLocked->GetObject().IsActiveSelf(); }
 
 private:
+    void ShowBoss(bool canEnter);
     void ShowClearGrade(int clearGrade);
 
     StageId _stageId;
@@ -37,13 +39,15 @@ private:
     ClickHandler _cbClicked;
     Ref<UILabel> _stageLabel, _limitCount, _guideMessage, _stageSpec, _ownSpec;
     Ref<UISprite> _stageImageBase, _stageLocked, _clearStageReward, _jewel;
+    Ref<UITexture> _bossImage;
     std::vector<Ref<UISprite>> _stageStars, _stageStarBack;
     Ref<Object> _guideFrame, _clearStageRewardGroup, _stageClearEffect;
     Ref<UISmartButton> _clearStageRewardBt;
     Ref<TweenPosition> _stageClearRewardTp;
     Ref<RewardEntryUiCtrl> _rewardEntry;
     FIELDS_ON(StageButton, Component, _stageStars, _stageStarBack)
-    MAYBE(StageButton, _stageLabel, _limitCount, _guideMessage, _ownSpec, _stageImageBase, _stageLocked, _clearStageReward,
-        _jewel, _guideFrame, _clearStageRewardGroup, _stageClearEffect, _clearStageRewardBt, _stageClearRewardTp, _rewardEntry)
+    MAYBE(StageButton, _bossImage, _stageLabel, _limitCount, _guideMessage, _ownSpec, _stageImageBase, _stageLocked,
+        _clearStageReward, _jewel, _guideFrame, _clearStageRewardGroup, _stageClearEffect, _clearStageRewardBt,
+        _stageClearRewardTp, _rewardEntry)
     METHODS(StageButton, OnClick)
 };
