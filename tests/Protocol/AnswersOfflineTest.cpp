@@ -1,6 +1,8 @@
 #include "DB/BuildingDB.h"
 #include "DB/CharacterDB.h"
+#include "DB/GuardianDB.h"
 #include "DB/ItemDB.h"
+#include "DB/JewelItemDB.h"
 #include "DB/MaterialItemDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StockItemDB.h"
@@ -57,6 +59,8 @@
 namespace {
     PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 
+    constexpr int redJewel = 210001, newGuardian = 610020;
+
     // ---- What the requests speak of: there is always something, whatever has been sold ----
 
     std::shared_ptr<Character> Hero(size_t place = 0) { return ICharacterManager::Get().GetCharacterList().at(place); }
@@ -80,7 +84,7 @@ namespace {
         return IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, true);
     }
     std::shared_ptr<Item> Gear() { return Piece(ItemType::Gear, 110205); }
-    std::shared_ptr<Item> Jewel() { return Piece(ItemType::Jewel, 210001); }
+    std::shared_ptr<Item> Jewel() { return Piece(ItemType::Jewel, redJewel); }
     Party FirstParty() { return {.charNos = {HeroNo(), HeroNo(1), HeroNo(2), HeroNo(3)}, .leaderNo = HeroNo()}; }
     int64_t MailNo()
     {
@@ -207,7 +211,7 @@ namespace {
         SEND(NetCharSummon(130030)),
         SEND(NetExchangeSoulStone(511001, 1)),
         SEND(NetSetColleague(HeroNo(), 0, HeroNo(1))),
-        SEND(NetSummonGuardian(610020)),
+        SEND(NetSummonGuardian(newGuardian)),
         SEND(NetSkillupGuardian(GuardianNo())),
         SEND(NetEvolveGuardian(GuardianNo())),
         SEND(NetEquipDetach(HeroNo(), {{.idx = int(ItemWearType::Weapon)}})),
@@ -236,7 +240,11 @@ namespace {
         SEND(NetGetLostTowerStatus()),
         SEND(NetEnterLostTowerBattle(StageDifficultyType::Easy, FirstParty())),
         SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
+        SEND(NetEnterLostTowerBattle(StageDifficultyType::Easy, FirstParty())),
+        SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
         SEND(NetLostTowerSelectBuff(LostTowerSlateType::Blue)),
+        SEND(NetEnterLostTowerBattle(StageDifficultyType::Easy, FirstParty())),
+        SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
         SEND(NetLostTowerBuyTreasure(0)),
         SEND(NetExitLostTowerFloor()),
         REFUSED(NetLostTowerGetTreasureBoxAccReward(0)),
@@ -349,8 +357,15 @@ namespace {
             SetTime(DateTime::Of(2030, 3, 5, 12));
             Restart();
             Player().lv = 30;
-            for (const int itemId : {600026, 600027, 600028, 600203, 513003})    // tickets, and the stones of somebody new
-                IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, false)->stack = 1;
+            const JewelItemDef& jewel = JewelItemDB::Get().GetDef(redJewel);
+            std::vector<int> goods = GuardianDB::Get().GetDef(newGuardian).materials;
+            goods.insert(goods.end(), {jewel.mat1Id, jewel.mat2Id, jewel.mat3Id});
+            goods.insert(goods.end(), {600026, 600027, 600028, 600203, 513003});    // tickets, and the stones of somebody new
+            for (const int itemId : goods)
+                if (itemId != 0 && !IItemManager::Get().FindStackItem(itemId))
+                    IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, false)->stack = 1;
+            GameStatusData::Save();
+            Restart();
         }
         ~AnswersOffline() override
         {
