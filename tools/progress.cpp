@@ -6,6 +6,7 @@
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
 #include "DB/GearItemDB.h"
+#include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/StageDB.h"
 #include "DB/StockItemDB.h"
@@ -251,6 +252,7 @@ int main(int count, char** arguments)
     const int mostRepeats = count > 1 ? std::atoi(arguments[1]) : 20;
     std::string folder = std::filesystem::temp_directory_path() / "progress-XXXXXX";
     paths::data = mkdtemp(folder.data());
+    I18N::ChangeLanguage(LangType::ENG);    // for the names of places
     Days days;
     int last = 10101, lastUnlimited = last, battles = 0, longest = 0, level = -1;
     const auto repeat = [&] {

@@ -70,7 +70,9 @@ void NetLHGetHeroInfo::DoRequestOffline()
 void NetLHRecommend::DoRequestOffline()
 {
     Comment* comment = FindComment(param.commentNo);
-    if (!comment || comment->recommendNum > 0)    // nobody else likes it
+    if (!comment)
+        return;
+    if (comment->recommendNum > 0)    // nobody else likes it
         Refuse(ErrorCode::ERROR_RECOMMEND_ALREADY);
     comment->recommendNum++;
 }

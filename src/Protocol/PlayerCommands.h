@@ -17,7 +17,7 @@ struct ChangeIconResult : DefaultResult {
 struct NetChangeIcon : NetProtocolGeneric<ChangeIconParam, ChangeIconResult> {
     explicit NetChangeIcon(int charId) : NetProtocolGeneric(RestUri2::ChangeIcon) { param.selectedIconId = charId; }
     void HandleResult() override;
-    void DoRequestOffline() override { result.selectedIconId = param.selectedIconId; }
+    void DoRequestOffline() override;
 };
 
 struct ChangePlayerNameParam : DefaultParam {

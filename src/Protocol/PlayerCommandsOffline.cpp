@@ -10,6 +10,12 @@
 
 #include <algorithm>
 
+void NetChangeIcon::DoRequestOffline()
+{
+    result.selectedIconId = param.selectedIconId;
+    IGuildManager::Get().self()->portrait = param.selectedIconId;
+}
+
 void NetChangePlayerName::DoRequestOffline()
 {
     if (!param.create)

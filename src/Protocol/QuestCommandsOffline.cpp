@@ -247,7 +247,8 @@ void NetAttentionCheckAcc::DoRequestOffline()
 static void TickBoard(UnifiedChanged& uc, std::optional<NewUserAttentionChange>& change, NewUserAttention* board,
     const std::vector<AttentionRewardBaseInfo>& days, int index)
 {
-    Require(board && size_t(index) < board->attentionCheck.size(), "The board has no day {0}.", index + 1);
+    if (!board || size_t(index) >= board->attentionCheck.size())
+        Refuse(ErrorCode::InvalidIndex);
     if (board->attentionCheck[size_t(index)] != -1 || index >= board->cnt)
         Refuse(ErrorCode::ERROR_ALREADY_CHECKED_DAY);
     board->attentionCheck[size_t(index)] = 1;    // nobody else keeps the player's record

@@ -252,8 +252,8 @@ void UnifiedChangedUtil::CreateItem(UnifiedChanged& uc, int itemId, int quantity
 
 void UnifiedChangedUtil::RemoveItem(UnifiedChanged& uc, int64_t itemNo, int quantity)
 {
-    const auto item = HeldItem(itemNo);
-    const bool isGone = uc.removeItemNos && std::ranges::count(*uc.removeItemNos, itemNo) > 0;
+    const auto item = IItemManager::Get().FindItem(itemNo);
+    const bool isGone = !item || (uc.removeItemNos && std::ranges::count(*uc.removeItemNos, itemNo) > 0);
     if (isGone || (!IsPiece(item->itemId) && quantity > item->stack))
         Refuse(ErrorCode::NotEnoughMaterialItem);
     if (!IsPiece(item->itemId) && quantity < item->stack)

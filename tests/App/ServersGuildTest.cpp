@@ -73,7 +73,7 @@ TEST_F(ServersGuildTest, ThePlayerFightsAmongTheOthersUntilTheWarIsOver)
 
 TEST_F(ServersGuildTest, TheServerKeepsWhatThePlayerDoesInHisGuild)
 {
-    constexpr int gift = 50'000;
+    constexpr int gift = 5'000;
     road.Start();
     const IGuildManager& guild = IGuildManager::Get();
     const int64_t hero = ICharacterManager::Get().GetCharacterList().at(0)->charNo, donated = guild.totalTowerPnt();

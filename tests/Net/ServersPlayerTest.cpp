@@ -58,7 +58,8 @@ namespace {
         const int before = countGems();
         const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
         EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
-        EXPECT_EQ(before + 100, countGems());
+        constexpr int firstGift = 500;
+        EXPECT_EQ(before + 100 + firstGift, countGems());
     }
 
     struct WarPush {

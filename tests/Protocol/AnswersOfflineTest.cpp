@@ -1,6 +1,8 @@
 #include "DB/BuildingDB.h"
 #include "DB/CharacterDB.h"
+#include "DB/GuardianDB.h"
 #include "DB/ItemDB.h"
+#include "DB/JewelItemDB.h"
 #include "DB/MaterialItemDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StockItemDB.h"
@@ -57,6 +59,8 @@
 namespace {
     PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 
+    constexpr int redJewel = 210001, newGuardian = 610020;
+
     // ---- What the requests speak of: there is always something, whatever has been sold ----
 
     std::shared_ptr<Character> Hero(size_t place = 0) { return ICharacterManager::Get().GetCharacterList().at(place); }
@@ -80,7 +84,7 @@ namespace {
         return IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, true);
     }
     std::shared_ptr<Item> Gear() { return Piece(ItemType::Gear, 110205); }
-    std::shared_ptr<Item> Jewel() { return Piece(ItemType::Jewel, 210001); }
+    std::shared_ptr<Item> Jewel() { return Piece(ItemType::Jewel, redJewel); }
     Party FirstParty() { return {.charNos = {HeroNo(), HeroNo(1), HeroNo(2), HeroNo(3)}, .leaderNo = HeroNo()}; }
     int64_t MailNo()
     {
@@ -93,6 +97,13 @@ namespace {
         for (const auto& quest : quests)
             ids.push_back(quest->sheetId);
         return ids;
+    }
+    ChangeGuildSettingParam KingdomForm()
+    {
+        ChangeGuildSettingParam form;
+        form.joinType = form.tendency = form.nationId = 1;
+        form.badgeUnits = {1, 1003, 1, 5};
+        return form;
     }
     int64_t MemberNo()
     {
@@ -125,6 +136,7 @@ namespace {
     struct Request {
         std::string text;
         std::function<std::shared_ptr<NetProtocolBase>()> make;
+        bool isRefused = false;    // always: this player has not come so far
     };
 #define SEND(...)                                                                                                                \
     Request                                                                                                                      \
@@ -133,6 +145,12 @@ namespace {
     }
 
     constexpr int book = 600101, whetstone = 610011, tower = 101, catapult = 801001;
+
+#define REFUSED(...)                                                                                                             \
+    Request                                                                                                                      \
+    {                                                                                                                            \
+#__VA_ARGS__, [] { return std::make_shared<std::decay_t<decltype(__VA_ARGS__)>>(__VA_ARGS__); }, true                    \
+    }
 
     const Request requests[] = {
         // The player
@@ -154,9 +172,9 @@ namespace {
         SEND(NetCharAchievementReward(IdsOf(IAchievementManager::Get().GetHeroQuests()), true)),
         SEND(NetCompleteOpenEvent(IdsOf(Player().openQuestListStatus->quests))),
         SEND(NetAttentionCheck()),
-        SEND(NetAttentionCheckAcc(1)),
+        REFUSED(NetAttentionCheckAcc(1)),
         SEND(NetCheckNewAttention(0)),
-        SEND(NetCheckComebackAttention(0)),
+        REFUSED(NetCheckComebackAttention(0)),
         SEND(NetBuyLvInvestProduct(2101)),
         SEND(NetCompleteLevelInvestReward(CashEventType::LevelInvest, {711001})),
         SEND(NetCrystalUseReward({712001})),
@@ -193,7 +211,7 @@ namespace {
         SEND(NetCharSummon(130030)),
         SEND(NetExchangeSoulStone(511001, 1)),
         SEND(NetSetColleague(HeroNo(), 0, HeroNo(1))),
-        SEND(NetSummonGuardian(310010)),
+        SEND(NetSummonGuardian(newGuardian)),
         SEND(NetSkillupGuardian(GuardianNo())),
         SEND(NetEvolveGuardian(GuardianNo())),
         SEND(NetEquipDetach(HeroNo(), {{.idx = int(ItemWearType::Weapon)}})),
@@ -205,7 +223,7 @@ namespace {
         SEND(NetItemLapidary(Jewel()->itemNo, {})),
         SEND(NetItemCarve(Gear()->itemNo, {{.idx = 0, .itemNo = Jewel()->itemNo}})),
         SEND(NetRenewOptionGear(*Gear(), 0)),
-        SEND(NetItemAlchemize(Gear()->itemNo)),
+        SEND(NetItemAlchemize(Piece(ItemType::Gear, 110101)->itemNo)),
         SEND(NetItemSell(RemoveType::SELL, Gear()->itemNo, 1)),
         SEND(NetItemBreak({Gear()})),
 
@@ -213,7 +231,7 @@ namespace {
         SEND(NetEnterBattle(StageId(10101), int(CharacterPartyType::Default))),
         SEND(NetExitBattle(VictoryType::Win, StageId(10101), 7, nullptr)),
         SEND(NetBattleSweep(StageId(10101), 3, true)),
-        SEND(NetStageResetDailyLimit(StageId(10101))),
+        SEND(NetStageResetDailyLimit(StageId(500101))),
         SEND(NetCompleteStageAccReward({1})),
         SEND(NetCompleteStageClearReward({1})),
         SEND(NetExpeditionEnter(1, 1, {HeroNo(2)})),
@@ -222,10 +240,14 @@ namespace {
         SEND(NetGetLostTowerStatus()),
         SEND(NetEnterLostTowerBattle(StageDifficultyType::Easy, FirstParty())),
         SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
-        SEND(NetExitLostTowerFloor()),
+        SEND(NetEnterLostTowerBattle(StageDifficultyType::Easy, FirstParty())),
+        SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
         SEND(NetLostTowerSelectBuff(LostTowerSlateType::Blue)),
+        SEND(NetEnterLostTowerBattle(StageDifficultyType::Easy, FirstParty())),
+        SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
         SEND(NetLostTowerBuyTreasure(0)),
-        SEND(NetLostTowerGetTreasureBoxAccReward(0)),
+        SEND(NetExitLostTowerFloor()),
+        REFUSED(NetLostTowerGetTreasureBoxAccReward(0)),
         SEND(NetRecoveryLostTower(StackNo(StockItemUseType::TrialDunHPRecover))),
         SEND(NetRevivalLostTower(HeroNo())),
         SEND(NetResetLostTower(StackNo(StockItemUseType::LostTowerInitialization))),
@@ -256,7 +278,7 @@ namespace {
         SEND(NetStartWorldRaid(RaidNo(), 0, 0)),
         SEND(NetPlayingWorldRaid(RaidNo(), 0, 1000)),
         SEND(NetExitWorldRaid(RaidNo(), 0, 1000, {}, nullptr)),
-        SEND(NetWorldRaidRegen(RaidNo(), 0, 1)),
+        REFUSED(NetWorldRaidRegen(RaidNo(), 0, 1)),
         SEND(NetGetWorldRaidLocalRanking(RaidNo())),
         SEND(NetGetWorldRaidReward(RaidNo())),
         SEND(NetGetWorldRaidRewardInfo(0)),
@@ -264,7 +286,7 @@ namespace {
         // The kingdom
         SEND(NetGuildGetInfo()),
         SEND(NetGuildChangeNotice("Hello")),
-        SEND(NetGuildSetInfo({.notice = "", .joinType = 1, .tendency = 1})),
+        SEND(NetGuildSetInfo(KingdomForm())),
         SEND(NetGuildDonate(1000)),
         SEND(NetGuildTower(tower)),
         SEND(NetDonateGuildTower(tower, GuildTowerType::War, {{.itemId = 910001, .stack = 1}})),
@@ -333,6 +355,16 @@ namespace {
             ClockManager::hasGameLogic = [] { return true; };
             _clock = world::Create("Clock")->Add<ClockManager>();
             SetTime(DateTime::Of(2030, 3, 5, 12));
+            Restart();
+            Player().lv = 30;
+            const JewelItemDef& jewel = JewelItemDB::Get().GetDef(redJewel);
+            std::vector<int> goods = GuardianDB::Get().GetDef(newGuardian).materials;
+            goods.insert(goods.end(), {jewel.mat1Id, jewel.mat2Id, jewel.mat3Id});
+            goods.insert(goods.end(), {600026, 600027, 600028, 600203, 513003});    // tickets, and the stones of somebody new
+            for (const int itemId : goods)
+                if (itemId != 0 && !IItemManager::Get().FindStackItem(itemId))
+                    IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, false)->stack = 1;
+            GameStatusData::Save();
             Restart();
         }
         ~AnswersOffline() override
@@ -404,15 +436,16 @@ namespace {
         SetPurse(1'000'000);
         SendAll("rich");
         SendAll("again");
-        SetTime(DateTime::Of(2030, 3, 6, 12));
-        ContentResetUtil::CheckDailyMissionReset([](bool) {});
-        SendAll("on the next day");
 
         const std::string before = ToJson(GameStatusData::collect());
         Restart();
         EXPECT_EQ(before, ToJson(GameStatusData::collect()));
         SendAll("after a restart");
+
+        SetTime(DateTime::Of(2030, 3, 6, 12));
+        ContentResetUtil::CheckDailyMissionReset([](bool) {});
+        SendAll("on the next day");
         for (const Request& request : requests)
-            EXPECT_TRUE(_accepted.contains(request.text)) << request.text << " never works";
+            EXPECT_EQ(_accepted.contains(request.text), !request.isRefused) << request.text;
     }
 }

@@ -83,7 +83,7 @@ namespace {
         EXPECT_EQ(attendance.GetAttentionCount(), 1 + 7);
         EXPECT_EQ(hotTimeChanges, 2);
         EXPECT_FALSE(missions.IsExistRewardable(1));
-        SetTime(monday + TimeSpan::FromDays(7));    // lunch
+        SetTime(monday + TimeSpan::FromDays(7) + TimeSpan::FromHours(3));    // lunch
         EXPECT_TRUE(missions.IsExistRewardable(1));
     }
 

@@ -1,5 +1,6 @@
 #include "Logic/Player/PlayerManager.h"
 
+#include "DB/BuildingDB.h"
 #include "DB/MiscDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/ServerStatus.h"
@@ -124,11 +125,12 @@ namespace {
     TEST_F(PlayerManagerTest, BuildingsMakeTheHeroesStronger)
     {
         const auto buff = [&](ItemOptType stat) { return player.GetBuildingBuff()[size_t(stat)]; };
-        EXPECT_EQ(buff(ItemOptType::AtkPower), 1);
+        const auto promised = [](int building) { return BuildingDB::Get().GetDef(building).effectVal; };
+        EXPECT_EQ(buff(ItemOptType::AtkPower), promised(201));
         UnifiedChanged changed;
         changed.buildings = {{.buildingType = 2, .level = 4}, {.buildingType = 4, .level = 99}, {.buildingType = 9, .level = 1}};
         Change(changed);
-        EXPECT_EQ(buff(ItemOptType::AtkPower), 5);
+        EXPECT_EQ(buff(ItemOptType::AtkPower), promised(205));
         EXPECT_EQ(buff(ItemOptType::Hp), 0);    // no such level
         EXPECT_EQ(player.GetPlayerData().buildingListStatus->buildings.size(), 6);
     }

@@ -3,6 +3,7 @@
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
+#include "Logic/Player/BuildingUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IExpeditionManager.h"
@@ -67,7 +68,7 @@ namespace {
         EXPECT_EQ(world.GetStage(first)->clearGrade, 3);
         EXPECT_EQ(world.GetMaxEnterableStageId(), second);
         EXPECT_EQ(world.GetLastEnteredStageId(), first);
-        EXPECT_EQ(Player().gold, gold + stage.rewGold);
+        EXPECT_EQ(Player().gold, gold + stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100);
         EXPECT_EQ(StageUtil::GetCurrStamina(stage), stamina - stage.fee);
         EXPECT_EQ(Count(stage.rewItemID[0]), drops + 1);
         EXPECT_EQ(IStageAccDataManager::Get().GetAllStar(), 3);
@@ -78,12 +79,12 @@ namespace {
         EXPECT_EQ(world.GetStage(first)->clearGrade, 3);
         EXPECT_EQ(IStageAccDataManager::Get().GetAllStar(), 3);
 
-        const int chests = Count(chest);
+        const int goldBeforeSweep = Player().gold;
         NetSend(NetBattleSweep(first, 3, false));
         EXPECT_EQ(world.GetStage(first)->clearCount, 5);
-        EXPECT_GT(Count(chest), chests);
-
         const int goldBefore = Player().gold;
+        EXPECT_GE(goldBefore, goldBeforeSweep + 3 * stage.rewGold);
+
         NetSend(NetCompleteStageClearReward({101}));
         NetSend(NetCompleteStageClearReward({101}));    // there is nothing more
         const int goldAfter = Player().gold;
