@@ -40,11 +40,12 @@ static std::optional<QuestUtil::TerritoryQuest> FindQuest()
     return def ? std::optional(QuestUtil::TerritoryQuest{quest, def}) : std::nullopt;
 }
 
+static bool WaitsForNpc(const Quest& quest) { return quest.state == QuestState::NEW || quest.state == QuestState::RESOLVED; }
+
 void BattleQuestTickerUi::CheckAndStart(StageType stageType, bool isBattleUi)
 {
     _stageType = stageType;
     _isBattleUi = isBattleUi;
-    _goBt->SetActive(!isBattleUi);
     const bool isWanted = stageType == StageType::Normal || stageType == StageType::Boss;
     if (isWanted && LootingProgressStatus::_ctx) {
         SetActive(true);
@@ -63,6 +64,7 @@ void BattleQuestTickerUi::SetupWithItemLooting(const LootingProgressCtx& looting
     _quest = nullptr;
     _questStateIcon->SetEnabled(false);
     _questNpcTex->SetEnabled(false);
+    _goBt->SetActive(false);
     if (looting.type == LootingProgressCtx::Type::Item) {
         const int goal = looting.goalCnt, held = IItemManager::Get().GetItemQuantity(looting.itemId);
         const bool isReached = held >= goal;
@@ -95,6 +97,7 @@ void BattleQuestTickerUi::SetupWithBuildingQuest(const QuestUtil::TerritoryQuest
     _questNpcTex->SetEnabled(true);
     TextureLoader::Load(*_questNpcTex, ResourcesPath::charillustWithoutBGRootDir + quest.def->npcTx);
     _redMark->SetActive(false);
+    _goBt->SetActive(!_isBattleUi && WaitsForNpc(*_quest));
     constexpr float leftForQuest = 145;
     PlaceTexts(leftForQuest);
 }
@@ -168,8 +171,6 @@ static void ShowQuestPopup()
     if (auto param = QuestUtil::GetTerritoryQuestPopUpUiParam())
         GuiManager::Get().ShowPopup(std::move(*param));
 }
-
-static bool WaitsForNpc(const Quest& quest) { return quest.state == QuestState::NEW || quest.state == QuestState::RESOLVED; }
 
 bool BattleQuestTickerUi::TryGoToLootingLocation() const
 {

@@ -36,7 +36,7 @@ private:
     Ref<UIWidget> _dimmer, _arrow;
     Ref<TweenPosition> _tweenPos;    // forward: unfolded
     Ref<Object> _redMark;
-    Ref<UIWidget> _goBt;    // on the maps, behind the texts
+    Ref<UIWidget> _goBt;    // to whoever waits for the player, on the maps
     Ref<UISprite> _questStateIcon;
     Ref<UITexture> _questNpcTex;
 
