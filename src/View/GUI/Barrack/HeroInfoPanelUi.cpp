@@ -39,6 +39,8 @@ void HeroInfoPanelUi::SetupTabs(int tabIdx)
     if (!_hero && _charDef->charType == CharacterType::PC)
         tabs.push_back({"획득_위치", "Tab_Location", "SummonPage", "GUI/Barrack/HeroSummonPageUi",
             [this](UiCtrl& page) { dynamic_cast<HeroSummonPageUi&>(page).Init(_charDef->id); }});
+    if (_charDef->paramStats.empty())    // monsters have neither talents nor friends
+        tabs.erase(tabs.begin());
     _cm.CloseAll();
     SetupPageTabs(*_tabCtrl, _cm, tabs);
     _tabCtrl->Show(tabIdx);

@@ -112,6 +112,9 @@ static void Place(Ref<Object>& highlight, const char* layout, const Ref<StageBut
 
 void ChapterMapPanel::HighlightStageButton(const Ref<StageButton>& normal, const Ref<StageButton>& boss)
 {
+    for (const Ref<StageButton>& button : _stageButtons)
+        if (button)
+            button->SetNext(button == normal || button == boss);
     Place(normalHighlight, "GUI/World/StageHighlightingEffect_Normal", normal);
     Place(bossHighlight, "GUI/World/StageHighlightingEffect_Boss", boss);
 }

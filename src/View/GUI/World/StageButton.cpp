@@ -36,7 +36,10 @@ void StageButton::Begin(const StageDef& stageDef, StageId stageId)
     _stageSpec = _ownSpec;
     _cbClicked = {};
     Show(_clearStageRewardGroup, false);
+    SetNext(false);
 }
+
+void StageButton::SetNext(bool isNext) { Show(_nextTouch, isNext); }
 
 void StageButton::SetStageSpecLabel(const Ref<UILabel>& label)
 {

@@ -22,6 +22,7 @@ public:
     void Setup(bool canEnter, int clearGrade, const StageGuideDef* guideDef, const RewardGroupDef* rewardGroupDef,
         ClickHandler cbClicked);
     void ShowStageClearReward(int questState, const StageClearRewardDef* def, std::function<void()> onClick = {});
+    void SetNext(bool isNext);                            // "Challenge" stands beside it, and can be touched, too
     void Click();                                         // a flash
     void OnClick();                                       // by the player
     void SetStageSpecLabel(const Ref<UILabel>& label);    // the map's own tag beside it, or null
@@ -41,13 +42,13 @@ private:
     Ref<UISprite> _stageImageBase, _stageLocked, _clearStageReward, _jewel;
     Ref<UITexture> _bossImage;
     std::vector<Ref<UISprite>> _stageStars, _stageStarBack;
-    Ref<Object> _guideFrame, _clearStageRewardGroup, _stageClearEffect;
+    Ref<Object> _guideFrame, _clearStageRewardGroup, _stageClearEffect, _nextTouch;
     Ref<UISmartButton> _clearStageRewardBt;
     Ref<TweenPosition> _stageClearRewardTp;
     Ref<RewardEntryUiCtrl> _rewardEntry;
     FIELDS_ON(StageButton, Component, _stageStars, _stageStarBack)
     MAYBE(StageButton, _bossImage, _stageLabel, _limitCount, _guideMessage, _ownSpec, _stageImageBase, _stageLocked,
         _clearStageReward, _jewel, _guideFrame, _clearStageRewardGroup, _stageClearEffect, _clearStageRewardBt,
-        _stageClearRewardTp, _rewardEntry)
+        _stageClearRewardTp, _rewardEntry, _nextTouch)
     METHODS(StageButton, OnClick)
 };
