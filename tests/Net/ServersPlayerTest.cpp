@@ -55,9 +55,13 @@ namespace {
         const auto countGems = [&] {
             return FromJson<GetPlayerStatusResult>(ask(RestUri2::GetPlayerStatus, "{}")).playerStatus->ruby;
         };
+        const auto buy = [&] {
+            const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
+            EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
+        };
+        buy();    // the first time brings a gift as well
         const int before = countGems();
-        const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
-        EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
+        buy();
         EXPECT_EQ(before + 100, countGems());
     }
 
