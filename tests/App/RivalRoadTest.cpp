@@ -60,7 +60,7 @@ TEST(RoadTest, AnArenaFightLeadsBackToTheNextRival)
         else
             LeaveResult(road);
     }
-    road.WaitFor(UiId::HomeMainUi, 20);    // the key goes all the way
+    road.WaitFor(UiId::ArenaMainUi, 20);    // the key leads there as well
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
 

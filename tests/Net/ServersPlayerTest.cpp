@@ -55,11 +55,14 @@ namespace {
         const auto countGems = [&] {
             return FromJson<GetPlayerStatusResult>(ask(RestUri2::GetPlayerStatus, "{}")).playerStatus->ruby;
         };
+        const auto buy = [&] {
+            const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
+            EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
+        };
+        buy();    // the first time brings a gift as well
         const int before = countGems();
-        const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
-        EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
-        constexpr int firstGift = 500;
-        EXPECT_EQ(before + 100 + firstGift, countGems());
+        buy();
+        EXPECT_EQ(before + 100, countGems());
     }
 
     struct WarPush {

@@ -1,3 +1,4 @@
+#include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/SkillDef.h"
@@ -12,6 +13,7 @@
 #include "View/GUI/Slots/HeroThumbUi.h"
 #include "View/Model/BackdropManager.h"
 #include "View/Model/HeroViewFor4Hero.h"
+#include "View/Util/TextureLoader.h"
 
 // Another player's party: his heroes side by side, and on a touch what one of them wears.
 class ArenaUserInfoUiCtrl : public UiCtrlT<ArenaUserInfoUiParam> {
@@ -34,7 +36,8 @@ private:
     std::vector<Ref<UILabel>> _atkValues;
     std::vector<Ref<ArenaHeroPortraitPanelUi>> _heroPanels;
     Ref<Object> _heroPanelFrame;
-    FIELDS_ON(ArenaUserInfoUiCtrl, UiCtrl, _partyChars, _atkValues, _heroPanels, _heroPanelFrame)
+    Ref<UITexture> _figure;
+    FIELDS_ON(ArenaUserInfoUiCtrl, UiCtrl, _partyChars, _atkValues, _heroPanels, _heroPanelFrame, _figure)
     METHODS(ArenaUserInfoUiCtrl, OnClickInfo, OnClickBack)
 };
 COMPONENT(ArenaUserInfoUiCtrl)
@@ -81,8 +84,11 @@ void ArenaUserInfoUiCtrl::ShowHero(size_t slot, HeroViewFor4Hero* figures)
 
 void ArenaUserInfoUiCtrl::OnClickInfo(int slot)
 {
-    const bool isThere = _uiParam->player && _uiParam->player->GetCharacter(slot);
+    const auto hero = _uiParam->player ? _uiParam->player->GetCharacter(slot) : nullptr;
+    const bool isThere = bool(hero);
     _heroPanelFrame->SetActive(isThere);
+    if (isThere)
+        TextureLoader::Load(*_figure, "Images/Illust/Bust/" + CharacterDB::Get().GetDef(hero->charId).portrait);
     for (size_t i = 0; i < _heroPanels.size(); i++)
         _heroPanels[i]->SetActive(isThere && int(i) == slot);
 }

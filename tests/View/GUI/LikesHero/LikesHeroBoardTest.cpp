@@ -1,4 +1,5 @@
 #include "DB/CharacterDB.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/ILikesHeroManager.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/LikesHero/LikesHeroBoardUiParam.h"
@@ -8,8 +9,13 @@ TEST_F(OfflineScreensTest, ALikeLeavesTheReaderOfABoardWhereHeIs)
 {
     ILikesHeroManager& board = ILikesHeroManager::Get();
     Comments comments;
-    for (int64_t id = 30; id > 0; id--)
-        comments.push_back(std::make_shared<Comment>(Comment{.id = id, .writer = "Otto", .body = "Never falls."}));
+    OfflineBoard written;
+    for (int64_t id = 30; id > 0; id--) {
+        const Comment comment{.id = id, .writer = "Otto", .body = "Never falls."};
+        comments.push_back(std::make_shared<Comment>(comment));
+        written.comments.push_back(std::make_shared<Comment>(comment));
+    }
+    OfflineBook::Get().boards = {written};
     board.SetCharacterDefine(0, CharacterDB::Get().FindDef(110011));
     board.SetComments(comments);
     const Ref<UiCtrl> screen = gui->LoadMainUi(LikesHeroBoardUiParam());
