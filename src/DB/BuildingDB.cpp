@@ -1,7 +1,7 @@
 #include "DB/BuildingDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/I18N.h"
+#include "DB/OpenTable.h"
 
 #include <cstdint>
 

@@ -1,7 +1,7 @@
 #include "DB/BuildingQuestDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/I18N.h"
+#include "DB/OpenTable.h"
 
 TABLE(BuildingQuestDB)
 

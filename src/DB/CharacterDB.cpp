@@ -1,8 +1,8 @@
 #include "DB/CharacterDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/GuardianDB.h"
 #include "DB/NpcDB.h"
+#include "DB/OpenTable.h"
 
 TABLE(CharacterDB)
 

@@ -1,8 +1,8 @@
 #include "DB/GearItemDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/ExternalStat.h"
 #include "DB/FetchObject.h"
+#include "DB/OpenTable.h"
 
 TABLE(GearItemDB)
 

@@ -1,7 +1,7 @@
 #include "DB/GuardianDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/I18N.h"
+#include "DB/OpenTable.h"
 #include "Framework/Text/Format.h"
 
 TABLE(GuardianDB)

@@ -1,8 +1,8 @@
 #include "DB/GwarTechDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/FetchObject.h"
 #include "DB/I18N.h"
+#include "DB/OpenTable.h"
 #include "Framework/Text/Format.h"
 
 TABLE(GwarTechDB)

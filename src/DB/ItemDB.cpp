@@ -1,12 +1,12 @@
 #include "DB/ItemDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/ConstructionItemDB.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "DB/JewelItemDB.h"
 #include "DB/MaterialItemDB.h"
+#include "DB/OpenTable.h"
 #include "DB/SiegeItemDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StatueItemDB.h"

@@ -1,8 +1,8 @@
 #include "DB/SkillDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/CostumeItemDB.h"
 #include "DB/FetchObject.h"
+#include "DB/OpenTable.h"
 #include "Framework/Compat/QvUtilData.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/CRC32.h"

@@ -1,8 +1,8 @@
 #include "DB/SoulstoneDB.h"
 
-#include "DB/OpenTable.h"
 #include "DB/CharacterDB.h"
 #include "DB/I18N.h"
+#include "DB/OpenTable.h"
 
 TABLE(SoulstoneDB)
 

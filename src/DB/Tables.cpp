@@ -4,10 +4,10 @@
 #include "DB/ArenaDailyQuestDB.h"
 #include "DB/ArenaRankingRewardDB.h"
 #include "DB/ChapterDB.h"
+#include "DB/CharLevelDB.h"
 #include "DB/CharLvStatDB.h"
 #include "DB/CharSynergyDB.h"
 #include "DB/CharacterImageDB.h"
-#include "DB/CharLevelDB.h"
 #include "DB/CommonDialogDB.h"
 #include "DB/ConstraintDB.h"
 #include "DB/ConstructionItemDB.h"
@@ -56,6 +56,7 @@
 #include "DB/NobilityDB.h"
 #include "DB/NpcLvStatDB.h"
 #include "DB/OpenQuestDB.h"
+#include "DB/OpenTable.h"
 #include "DB/PackageDB.h"
 #include "DB/PartyDeckDB.h"
 #include "DB/PartySkillDB.h"
@@ -79,7 +80,6 @@
 #include "DB/VIPLevelDB.h"
 #include "DB/WeeklyLobbyDB.h"
 #include "DB/WorldRaidDB.h"
-#include "DB/OpenTable.h"
 
 TABLE(AdviceGuideDB)
 TABLE(ArenaAchievementDB)

@@ -127,8 +127,8 @@ void PartyManager::InitForOffline()
                     GetParty(int(type))->charNos[slot] = hero->charNo;
     // The table does not know the newer modes: they begin with the same heroes.
     for (int type : {CharacterPartyType::LostTower, CharacterPartyType::MonsterRush, CharacterPartyType::Boss,
-             CharacterPartyType::Special, CharacterPartyType::WorldRaid, CharacterPartyType::WorldRaid2, CharacterPartyType::WeeklyDungeon1,
-             CharacterPartyType::WeeklyDungeon2, CharacterPartyType::WeeklyDungeon3})
+             CharacterPartyType::Special, CharacterPartyType::WorldRaid, CharacterPartyType::WorldRaid2,
+             CharacterPartyType::WeeklyDungeon1, CharacterPartyType::WeeklyDungeon2, CharacterPartyType::WeeklyDungeon3})
         GetParty(type)->charNos = GetParty(CharacterPartyType::Default)->charNos;
 }
 

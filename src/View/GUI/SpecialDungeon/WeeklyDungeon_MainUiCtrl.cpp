@@ -73,8 +73,7 @@ void BigButton::Show(const WeeklyLobbyDef& lobby, int partyPower)
     TextureLoader::Load(*backImg, std::string(ResourcesPath::specialDungeonRootDir) + lobby.image);
     backImg->SetUvRect({lobby.partition < 1 ? 0 : 0.5f, 0, 0.5f, 1});    // two dungeons share a picture
     _stages = FindStages(lobby.id);
-    _locked =
-        !QvUtil::IsWeeklyDungeonOpen(lobby.openDayOfWeek, QvUtil::DetermineWeeklyDungeonDayOfWeek()) && !IsEverythingOpen();
+    _locked = !QvUtil::IsWeeklyDungeonOpen(lobby.openDayOfWeek, QvUtil::DetermineWeeklyDungeonDayOfWeek()) && !IsEverythingOpen();
     locker->SetActive(_locked);
     if (_locked)
         ShowOpeningTime();
