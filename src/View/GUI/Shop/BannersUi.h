@@ -16,7 +16,7 @@ public:
     void OnClickBannerBt();
     void OnResetHeroAdvancedSummon();    // the same for any shop
 
-    void OnInit() override { SetActive(!_banners.empty()); }
+    void OnCreate() override { SetActive(!_banners.empty()); }
     void OnUpdate() override;
 
 private:
