@@ -151,7 +151,11 @@ void HeroInfoStatPageUi::OnRefresh(int)
     if (_leaderSkillCaption) {
         _leaderSkill->SetText(CharacterUtil::BuildLeaderSkillDesc(def, _hero ? _hero->lv : 0));
         _leaderSkill->SetColor(def.leaderSkills().empty() ? Color::Rgb(0xe2605a) : _statColor3);
-        blocks.emplace_back(_leaderSkillCaption, _leaderSkill);
+        const bool mayLead = def.charType == CharacterType::PC;    // nobody asks that of a monster
+        _leaderSkillCaption->SetActive(mayLead);
+        _leaderSkill->SetActive(mayLead);
+        if (mayLead)
+            blocks.emplace_back(_leaderSkillCaption, _leaderSkill);
     }
     blocks.emplace_back(_baseStatCaption, _baseStat);
     _moreStatCaption->SetActive(!_look.dontMoreStat);
