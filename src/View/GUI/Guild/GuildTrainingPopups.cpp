@@ -109,6 +109,11 @@ void GuildTrainingOtherUserHeroPopupUi::OnRefresh(int)
         entry->_trainingBtn->SetButtonEnabled(IGuildManager::Get().GetTrainingCenterInfo().helpSendCount >= 1);
 }
 
+std::optional<DashboardModification> GuildTrainingOtherUserHeroPopupUi::OnModifyDashboard()
+{
+    return DashboardModification{.title = Tr("왕국"), .layout = DashboardLayoutType::Inventory};
+}
+
 // The server wants the place in the list that it sent, not the slot.
 void GuildTrainingOtherUserHeroPopupUi::Help(size_t place)
 {

@@ -40,6 +40,7 @@ public:
     void OnTest() override;
     void OnInit() override;
     void OnRefresh(int flags) override;
+    std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
     void Help(size_t place);
