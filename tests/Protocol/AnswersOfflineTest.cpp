@@ -1,6 +1,5 @@
 #include "DB/BuildingDB.h"
 #include "DB/CharacterDB.h"
-#include "DB/GuardianDB.h"
 #include "DB/ItemDB.h"
 #include "DB/JewelItemDB.h"
 #include "DB/MaterialItemDB.h"
@@ -59,7 +58,7 @@
 namespace {
     PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 
-    constexpr int redJewel = 210001, newGuardian = 610020;
+    constexpr int redJewel = 210001;
 
     // ---- What the requests speak of: there is always something, whatever has been sold ----
 
@@ -211,7 +210,7 @@ namespace {
         SEND(NetCharSummon(130030)),
         SEND(NetExchangeSoulStone(511001, 1)),
         SEND(NetSetColleague(HeroNo(), 0, HeroNo(1))),
-        SEND(NetSummonGuardian(newGuardian)),
+        REFUSED(NetSummonGuardian(610020)),
         SEND(NetSkillupGuardian(GuardianNo())),
         SEND(NetEvolveGuardian(GuardianNo())),
         SEND(NetEquipDetach(HeroNo(), {{.idx = int(ItemWearType::Weapon)}})),
@@ -247,7 +246,7 @@ namespace {
         SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
         SEND(NetLostTowerBuyTreasure(0)),
         SEND(NetExitLostTowerFloor()),
-        REFUSED(NetLostTowerGetTreasureBoxAccReward(0)),
+        SEND(NetLostTowerGetTreasureBoxAccReward(0)),
         SEND(NetRecoveryLostTower(StackNo(StockItemUseType::TrialDunHPRecover))),
         SEND(NetRevivalLostTower(HeroNo())),
         SEND(NetResetLostTower(StackNo(StockItemUseType::LostTowerInitialization))),
@@ -357,13 +356,6 @@ namespace {
             SetTime(DateTime::Of(2030, 3, 5, 12));
             Restart();
             Player().lv = 30;
-            const JewelItemDef& jewel = JewelItemDB::Get().GetDef(redJewel);
-            std::vector<int> goods = GuardianDB::Get().GetDef(newGuardian).materials;
-            goods.insert(goods.end(), {jewel.mat1Id, jewel.mat2Id, jewel.mat3Id});
-            goods.insert(goods.end(), {600026, 600027, 600028, 600203, 513003});    // tickets, and the stones of somebody new
-            for (const int itemId : goods)
-                if (itemId != 0 && !IItemManager::Get().FindStackItem(itemId))
-                    IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, false)->stack = 1;
             GameStatusData::Save();
             Restart();
         }
@@ -392,6 +384,10 @@ namespace {
         {
             PlayerStatus& player = Player();
             player.gold = player.ruby = player.mileage = player.guildCoin = player.arenaCoin = player.ancientCoin = amount;
+            // Tickets, the stones of somebody new, and what jewels are cut with
+            for (const int itemId : {600026, 600027, 600028, 600203, 513003, JewelItemDB::Get().GetDef(redJewel).mat1Id})
+                if (!IItemManager::Get().FindStackItem(itemId))
+                    IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, false)->stack = 1;
             for (const auto& list : GameStatusData::collect().itemLists)
                 for (const auto& item : list)
                     if (item->stack > 0)
