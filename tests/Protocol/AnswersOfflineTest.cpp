@@ -152,6 +152,8 @@ namespace {
     }
 
     const Request requests[] = {
+        SEND(NetCharSummon(130030)),    // first: a summon might bring him
+
         // The player
         SEND(NetChangeIcon(Hero()->charId)),
         SEND(NetChangePlayerName("Rowan", false)),
@@ -207,7 +209,6 @@ namespace {
         SEND(NetSkillup(HeroNo(), {{.idx = 0, .cnt = 1}})),
         SEND(NetUpgradeCharacter(HeroNo())),
         SEND(NetEvolution(HeroNo())),
-        SEND(NetCharSummon(130030)),
         SEND(NetExchangeSoulStone(511001, 1)),
         SEND(NetSetColleague(HeroNo(), 0, HeroNo(1))),
         REFUSED(NetSummonGuardian(610020)),
@@ -392,6 +393,7 @@ namespace {
                 for (const auto& item : list)
                     if (item->stack > 0)
                         item->stack = std::max(1, amount);
+            GameStatusData::Save();
         }
 
         // Nothing is taken that isn't there, and a refusal changes nothing.
@@ -427,11 +429,12 @@ namespace {
 
     TEST_F(AnswersOffline, GiveOnceTakeWhatIsThereAndAreKept)
     {
-        SetPurse(0);
-        SendAll("poor");
         SetPurse(1'000'000);
         SendAll("rich");
         SendAll("again");
+        SetPurse(0);
+        SendAll("poor");
+        SetPurse(1'000'000);
 
         const std::string before = ToJson(GameStatusData::collect());
         Restart();
@@ -440,6 +443,8 @@ namespace {
 
         SetTime(DateTime::Of(2030, 3, 6, 12));
         ContentResetUtil::CheckDailyMissionReset([](bool) {});
+        for (const OfflineShop& shop : std::vector(OfflineBook::Get().shops))    // the first look brings new goods
+            NetSend(NetGetShopProducts(ShopProductType(shop.shopId), 0, false));
         SendAll("on the next day");
         for (const Request& request : requests)
             EXPECT_EQ(_accepted.contains(request.text), !request.isRefused) << request.text;
