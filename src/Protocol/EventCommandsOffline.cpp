@@ -1,3 +1,4 @@
+#include "DB/I18N.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
@@ -15,7 +16,7 @@ void NetGetStepPackageStatus::DoRequestOffline() { result.completeStepPackage = 
 void NetBuyStepPackageProduct::DoRequestOffline()
 {
     result.basicRewards = BuyProductOffline(*result.changed, param.productId);
-    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
+    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId, result.basicRewards);
 }
 
 // Who has won lately, and how much.
@@ -24,7 +25,7 @@ static std::vector<std::shared_ptr<Chat>> MakeWinners(int least)
     std::vector<std::shared_ptr<Chat>> winners;
     for (int i = 0; i < 10; i++) {
         auto winner = std::make_shared<Chat>();
-        winner->writer = "offline" + std::to_string(i);
+        winner->writer = Format("{0} {1}", Tr("기사"), i + 1);
         winner->tickerTargetId = least + 7 * i;
         winner->chat = std::to_string(winner->tickerTargetId);
         winners.push_back(std::move(winner));

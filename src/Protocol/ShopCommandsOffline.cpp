@@ -205,7 +205,7 @@ void NetBuyShopProduct::DoRequestOffline()
         ShopProductUtil::SetStatus(GetSummonStatuses(), result.productStatus);
     } else {
         OfflineShops::OnBought(product);
-        result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
+        result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId, result.basicRewards);
     }
 }
 
@@ -246,7 +246,7 @@ static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myR
     const int points = OfflineBook::Get().events.newHeroPoints;
     rankings.clear();
     for (int i = 0; i < 7; i++)
-        rankings.push_back({0, "Rival " + std::to_string(i + 1), 140 - 20 * i});
+        rankings.push_back({0, Format("{0} {1}", Tr("기사"), i + 1), 140 - 20 * i});
     rankings.push_back({0, IPlayerManager::Get().GetPlayerData().name, points});
     std::ranges::stable_sort(rankings, std::greater(), &NewMercenaryRankingData::point);
     for (int rank = 0; NewMercenaryRankingData & player : rankings) {
@@ -273,7 +273,7 @@ void NetNewMercenaryBuyProduct::DoRequestOffline()
     constexpr int pointsOfASummon = 10;
     EventDeeds& deeds = OfflineBook::Get().events;
     result.basicRewards = BuyProductOffline(*result.changed, param.productId);
-    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId);
+    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId, result.basicRewards);
     deeds.newHeroPoints += pointsOfASummon * int(std::max<size_t>(1, result.basicRewards.size()));
     result.accPoint = deeds.newHeroPoints;
     ShowRanking(result.rankings, result.myRanking);

@@ -263,13 +263,19 @@ namespace {
         return most;
     }
 
+    void Give(UnifiedChanged& uc, const std::vector<Reward>& gifts, std::vector<Reward>& given)
+    {
+        const std::vector<Reward> rewards = UnifiedChangedUtil::CreateRewards(uc, gifts);
+        given.insert(given.end(), rewards.begin(), rewards.end());
+    }
+
     // What comes with the first purchase for money, once a round.
-    void GiveFirstGift(UnifiedChanged& uc)
+    void GiveFirstGift(UnifiedChanged& uc, std::vector<Reward>& given)
     {
         std::shared_ptr<FirstChargingQuestStatus>& gift = IPlayerManager::Get().GetPlayerData().firstChargingQuestStatus;
         if (!gift)
             return;
-        UnifiedChangedUtil::CreateRewards(uc, gift->rewards);
+        Give(uc, gift->rewards, given);
         uc.firstChargingQuestCompleteStatus = std::make_shared<UnifiedChanged_Quest>();
         uc.firstChargingQuestCompleteStatus->changed = {{.sheetId = gift->_id, .state = IntChange{QuestState::DONE}}};
         gift = nullptr;
@@ -307,14 +313,14 @@ bool OfflineEvents::IsSoldOut(const ShopDef& product)
     return offer == products.end() || ((*offer)->limit > 0 && CountPurchases(statuses, product) >= (*offer)->limit);
 }
 
-std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int productId)
+std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int productId, std::vector<Reward>& given)
 {
     const ShopDef& def = ShopDB::Get().GetDef(productId);
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     if (IsSoldForMoney(def))
-        GiveFirstGift(uc);
+        GiveFirstGift(uc, given);
     if (def.type == ShopProductType::EventPackage)
-        UnifiedChangedUtil::CreateRewards(uc, MiscDB::Get().limitedPackageRewards());
+        Give(uc, MiscDB::Get().limitedPackageRewards(), given);
     switch (def.type) {
     case ShopProductType::MonthlyFixedCharge: Subscribe(uc, def.sortKey); return Count(nullptr, productId);
     case ShopProductType::EventPackage:

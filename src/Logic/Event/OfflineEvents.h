@@ -27,8 +27,8 @@ namespace OfflineEvents {
 
     bool IsSoldOut(const ShopDef& product);    // for this player, and for now
 
-    // The count of a purchase, and what else follows from it. None for products that no event sells.
-    std::shared_ptr<ProductStatus> OnBought(UnifiedChanged& uc, int productId);
+    // The count of a purchase, and what else follows from it: gifts are added to what was given. None for products that no event sells.
+    std::shared_ptr<ProductStatus> OnBought(UnifiedChanged& uc, int productId, std::vector<Reward>& given);
     ProductStatuses GetPackageStatuses();    // of this week
     std::vector<BannerInfo> GetBanners();
 }

@@ -76,6 +76,7 @@ scroll: UIScrollView
 .frame: sprite=panel
 .title: size=26
 .big: size=30 color=gold
+.line: row gap=10
 button: SampleButton 100x40 +Collider
   ^_caption: label @full color=gold
 button.icon: 40x40
@@ -183,6 +184,16 @@ TEST_F(LayoutTest, RowsAndColumnsPlaceTheirChildren)
     EXPECT_EQ(rect(ui._stars[1]), (Rect{100, 15, 90, 50}));    // in the middle of its row
     EXPECT_EQ(rect(ui._stars[2]), (Rect{160, -120, 30, 20}));
     EXPECT_EQ(rect(ui._stars[3]), (Rect{185, 145, 20, 20}));
+}
+
+TEST_F(LayoutTest, AStyleCanSayHowChildrenStand)
+{
+    SampleUi& ui = OpenSample(R"(SampleUi: 200x100
+  _extra: .line 200x100
+    _stars[]: sprite=star 40x30 x2
+)");
+    EXPECT_EQ(RectOf(ui._stars[0], ui.GetObject()), (Rect{-100, 15, 40, 30}));
+    EXPECT_EQ(RectOf(ui._stars[1], ui.GetObject()), (Rect{-50, 15, 40, 30}));
 }
 
 TEST_F(LayoutTest, GridsFillLineByLine)

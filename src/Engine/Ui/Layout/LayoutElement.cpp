@@ -273,6 +273,8 @@ void LayoutElement::AddFollowers(UIFit& card)
 
 void LayoutElement::AddFlow()
 {
+    if (flow == LayoutFlow::grid)
+        throw LayoutError(source, "only rows and columns flow");
     const bool isColumn = flow == LayoutFlow::column;
     const Vec2 origin = GetOrigin();
     UIFlow& made = object->Add<UIFlow>();

@@ -21,9 +21,10 @@ static std::string FindKind(const LayoutAttributes& attributes, const ClassInfo*
 LayoutNode LayoutNode::Resolve(const LayoutLine& line, const ClassInfo* fieldClass)
 {
     LayoutNode node{line, line.controlField, LayoutAttributes::Read(line), line.children};
-    if (node.attributes.kind.empty())
+    const bool isKindWritten = !node.attributes.kind.empty();
+    if (!isKindWritten)
         node.attributes.kind = FindKind(node.attributes, fieldClass);
-    node.TakeBases();
+    node.TakeBases(isKindWritten);
     if (fieldClass && fieldClass != &ClassOf<Object>() && (!node.type || fieldClass->Is(*node.type->info))) {
         // "_tabCtrl: row": the word says how it stands, the field what it is.
         if (!node.type)
@@ -33,7 +34,7 @@ LayoutNode LayoutNode::Resolve(const LayoutLine& line, const ClassInfo* fieldCla
     return node;
 }
 
-void LayoutNode::TakeBases()
+void LayoutNode::TakeBases(bool isKindWritten)
 {
     const std::string kind = attributes.kind;
     for (auto style = attributes.styles.rbegin(); style != attributes.styles.rend(); ++style) {
@@ -42,8 +43,11 @@ void LayoutNode::TakeBases()
             throw LayoutError(source, "unknown style ." + *style);
         FillFrom(*base, false);
     }
+    const auto styled = flow;
     if (!kind.empty())
         TakeKind(kind);
+    if (!isKindWritten && styled)
+        flow = styled;    // "_complete: .taken" is the row that the style says
 }
 
 LayoutNode LayoutNode::ResolveStyle(const LayoutLine& line)

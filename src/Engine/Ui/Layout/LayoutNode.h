@@ -19,7 +19,7 @@ struct LayoutNode {
 
 private:
     static LayoutNode ResolveStyle(const LayoutLine& line);
-    void TakeBases();
+    void TakeBases(bool isKindWritten = true);
     void TakeKind(const std::string& kind);
     void FillFrom(const LayoutLine& base, bool isTemplate);
 };

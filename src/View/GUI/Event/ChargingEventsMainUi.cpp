@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Files/ResourcesPath.h"
+#include "Logic/Player/ContentResetUtil.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Event/EventPageUi.h"
 #include "View/Util/TextureLoader.h"
@@ -58,6 +59,11 @@ void ChargingEventsMainUiCtrl::OnInit()
 {
     Listen(IChargingEventsManager::onEventClosed, [this] { RefreshUIAll(); });
     RefreshUIAll();
+    // A subscription pays anew each day.
+    ContentResetUtil::CheckDailyMissionReset(IfOpen([this](bool hasReset) {
+        if (hasReset)
+            _pages.RefreshAll();
+    }));
 }
 
 void ChargingEventsMainUiCtrl::RefreshUIAll()
