@@ -56,6 +56,14 @@ void GameLogic::Init()
 
 // ---- Without a server ----
 
+// Those whom a server tells nothing may keep something all the same.
+template<class F> static void ForEachPlainManager(F&& call)
+{
+    for (const auto& manager : DataManager::All())
+        if (!dynamic_cast<EntityDataManager*>(manager.get()))
+            call(*manager);
+}
+
 void GameLogic::InitOffline()
 {
     if (FrontInfo::accountName().empty())
@@ -66,15 +74,13 @@ void GameLogic::InitOffline()
         StartNewGame();
     NetLogic::DoProcessOfflinePlayer();
     ContentResetUtil::CheckDailyMissionReset([](bool) {});    // a day may have begun meanwhile
-
-    int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv;
-    if (wantedLevel <= 0)
-        return;
-    PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    player.lv = std::exchange(wantedLevel, 0) - 1;
-    player.exp = 0;
-    DeveloperConfig::Save();
-    GameStatusData::Save();
+    if (int& wantedLevel = DeveloperConfig::Get().misc.reservedNewPlayerLv; wantedLevel > 0) {
+        PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+        player.lv = std::exchange(wantedLevel, 0) - 1;
+        player.exp = 0;
+        DeveloperConfig::Save();
+    }
+    GameStatusData::Save();    // what managers made of the day and the player
 }
 
 void GameLogic::StartNewGame()
@@ -86,6 +92,7 @@ void GameLogic::StartNewGame()
         WorldManager, GuardianManager, ExpeditionManager, LostTowerManager, GuildManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))
         manager->InitForOffline();
+    ForEachPlainManager([](DataManager& manager) { manager.InitForOffline(); });
     GameStatusData::Save();
 }
 
@@ -110,6 +117,7 @@ void GameLogic::Apply(GameStatusData& data)
         GuardianManager, LostTowerManager, GuildManager, MailManager};
     for (EntityDataManager* manager : EntityDataManager::Arrange(order))
         manager->LoadForOffline(data);
+    ForEachPlainManager([&](DataManager& manager) { manager.LoadForOffline(data); });
     for (DataKeeper keeper : {WorldManager, ExpeditionManager, LostTowerManager})    // what they keep stands with the player
         if (EntityDataManager* manager = EntityDataManager::Find(keeper))
             manager->InitForOffline();

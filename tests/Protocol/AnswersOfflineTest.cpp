@@ -410,8 +410,9 @@ namespace {
                             isRefused = true;
                             return NetErrorResult::Discard;
                         });
-                    if (isRefused)
+                    if (isRefused) {
                         EXPECT_EQ(before, ToJson(GameStatusData::collect()));
+                    }
                     for (const auto& [name, amount] : GetBalances())
                         EXPECT_GE(amount, 0) << name;
                 } catch (const std::exception& failure) {
