@@ -115,6 +115,8 @@ void ChapterMapPanel::HighlightStageButton(const Ref<StageButton>& normal, const
     for (const Ref<StageButton>& button : _stageButtons)
         if (button)
             button->SetNext(button == normal || button == boss);
+    if (normal)
+        normal->KeepNextOff(_stageButtons);
     Place(normalHighlight, "GUI/World/StageHighlightingEffect_Normal", normal);
     Place(bossHighlight, "GUI/World/StageHighlightingEffect_Boss", boss);
 }

@@ -41,6 +41,30 @@ void StageButton::Begin(const StageDef& stageDef, StageId stageId)
 
 void StageButton::SetNext(bool isNext) { Show(_nextTouch, isNext); }
 
+// All from the middle of a button: the word's places, and what a neighbour's coin and chest take up.
+void StageButton::KeepNextOff(const std::vector<Ref<StageButton>>& stages)
+{
+    constexpr Vec3 below{0, -78, 0}, left{-112, 12, 0}, above{0, 84, 0}, coin{0, -2, 0}, chest{68, 34, 0};
+    constexpr Vec3 halfWord{60, 24, 0}, halfCoin{38, 48, 0}, halfChest{20, 20, 0};
+    if (!_nextTouch)
+        return;
+    const auto isFree = [&](Vec3 place) {
+        return std::ranges::none_of(stages, [&](const Ref<StageButton>& stage) {
+            if (!stage || stage.Get() == this)
+                return false;
+            const Vec3 way = stage->GetObject().GetLocalPosition() - GetObject().GetLocalPosition() - place;
+            const auto touches = [&](Vec3 middle, Vec3 half) {
+                return std::abs(way.x + middle.x) < halfWord.x + half.x && std::abs(way.y + middle.y) < halfWord.y + half.y;
+            };
+            return touches(coin, halfCoin) || touches(chest, halfChest);
+        });
+    };
+    const bool hasPreview = _rewardEntry && _rewardEntry->GetObject().IsActiveSelf();    // these stand there already
+    const bool hasGuide = _guideFrame && _guideFrame->IsActiveSelf();
+    const bool isLeftFree = !hasPreview && isFree(left), isAboveFree = !hasGuide && isFree(above);
+    _nextTouch->SetLocalPosition(isFree(below) ? below : isLeftFree ? left : isAboveFree ? above : below);
+}
+
 void StageButton::SetStageSpecLabel(const Ref<UILabel>& label)
 {
     Show(_ownSpec, false);

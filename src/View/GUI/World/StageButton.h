@@ -22,10 +22,11 @@ public:
     void Setup(bool canEnter, int clearGrade, const StageGuideDef* guideDef, const RewardGroupDef* rewardGroupDef,
         ClickHandler cbClicked);
     void ShowStageClearReward(int questState, const StageClearRewardDef* def, std::function<void()> onClick = {});
-    void SetNext(bool isNext);                            // "Challenge" stands beside it, and can be touched, too
-    void Click();                                         // a flash
-    void OnClick();                                       // by the player
-    void SetStageSpecLabel(const Ref<UILabel>& label);    // the map's own tag beside it, or null
+    void SetNext(bool isNext);                                        // "Challenge" stands beside it, and can be touched, too
+    void KeepNextOff(const std::vector<Ref<StageButton>>& stages);    // so that it covers none of them, nor their chests
+    void Click();                                                     // a flash
+    void OnClick();                                                   // by the player
+    void SetStageSpecLabel(const Ref<UILabel>& label);                // the map's own tag beside it, or null
 
     const StageDef& GetDef() const { return *_stageDef; }
     StageId GetStageId() const { return _stageId; }
