@@ -161,12 +161,6 @@ std::vector<std::string> assets::List(std::string_view folder)
     return names;
 }
 
-std::string assets::PreferVariant(std::string_view path, std::string_view suffix)
-{
-    const std::string variant = std::string(path).append(suffix);
-    return Exists(variant) ? variant : std::string(path);
-}
-
 bool assets::HasFile(std::string_view path) { return FindPlace(path, All().sources, {""}).has_value(); }
 
 std::optional<std::string> assets::ReadFile(std::string_view path)

@@ -22,8 +22,6 @@ namespace assets {
     bool Exists(std::string_view path);
     // All paths below a folder, sorted, without their endings.
     std::vector<std::string> List(std::string_view folder);
-    // The path with the suffix behind it when there is such a variant, else the path.
-    std::string PreferVariant(std::string_view path, std::string_view suffix);
 
     // By path with its ending, and read anew each time.
     bool HasFile(std::string_view path);

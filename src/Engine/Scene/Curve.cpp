@@ -35,7 +35,3 @@ Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue
     return Through({fromTime, fromValue, toTime, toValue});
 }
 
-Curve Curve::EaseInOut(float fromTime, float fromValue, float toTime, float toValue)
-{
-    return {{{fromTime, fromValue}, {toTime, toValue}}};
-}

@@ -14,5 +14,4 @@ struct Curve {
     static Curve Linear(float fromTime = 0, float fromValue = 0, float toTime = 1, float toValue = 1);
     // Straight lines between points given as time, value, time, value…
     static Curve Through(const std::vector<float>& timesAndValues);
-    static Curve EaseInOut(float fromTime = 0, float fromValue = 0, float toTime = 1, float toValue = 1);
 };

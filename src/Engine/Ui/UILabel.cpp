@@ -242,12 +242,6 @@ void UILabel::FitWidget()
         UIWidget::SetSize(GetWidth(), height);
 }
 
-const std::string& UILabel::GetProcessedText()
-{
-    ProcessText();
-    return _processedText;
-}
-
 Vec2 UILabel::GetPrintedSize()
 {
     ProcessText();

@@ -57,7 +57,6 @@ public:
     // Breaks any text as this label would. True when it fits; without a height it may have any number of lines.
     bool Wrap(std::string_view text, std::string& final, UntranslatedTextMarkType markUntranslatedText) const;
     bool Wrap(std::string_view text, std::string& final, int height, UntranslatedTextMarkType markUntranslatedText) const;
-    const std::string& GetProcessedText();    // broken into the lines that show
     Vec2 GetPrintedSize();
     Vec3 FindPlaceBehind(std::string_view beginning) const;    // where the text would go on; local, in the middle of the line
     Vec2 GetNaturalSize() override;                            // on as few lines as it has

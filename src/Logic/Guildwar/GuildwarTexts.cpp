@@ -100,16 +100,6 @@ std::string GuildwarUtil::GetStabilityTypeString(int stabilityId)
     return stabilityId >= 1 && stabilityId <= int(std::size(captions)) ? Tr(captions[stabilityId - 1]) : "";
 }
 
-std::string GuildwarUtil::GetForbidReasonString(GwarWeaponForbidReason reason)
-{
-    static constexpr const char* captions[] = {nullptr, "아군_거점엔_사용불가", "적군_거점엔_사용불가", "배우지_않은_무기",
-        "대기시간_남음", "점령한 팀이 있어야 함", "본진엔 사용할 수 없음", "보호중인 거점엔 사용불가", "인접한 적군거점이 아님",
-        "본진과 연결이 끊어짐", "자신의 위치에만 사용가능함", "아군 거점에만 사용가능", "적군 거점에만 사용가능",
-        "적군 거점에만 사용가능"};
-    const char* caption = size_t(reason) < std::size(captions) ? captions[size_t(reason)] : nullptr;
-    return caption ? Tr(caption) : "";
-}
-
 void GuildwarUtil::ShowGuildwarGuildMemberPage(int64_t guildUId)
 {
     NetSend(NetGetMyGwarGuildRanking(guildUId ? guildUId : IGuildManager::Get().guildId()),

@@ -81,7 +81,6 @@ namespace GuildwarUtil {
     std::string BuildStatPntTextForDashboard(GwarResType type);
     std::string BuildGuildStabilityPntTextForDashboard();
     std::string GetStabilityTypeString(int stabilityId);                 // "A time of peace"
-    std::string GetForbidReasonString(GwarWeaponForbidReason reason);    // why a weapon can't be used
     void ShowGuildwarGuildMemberPage(int64_t guildUId = 0 /* the player's */);
 }
 

@@ -26,20 +26,6 @@ void UiUtil::CountShortage(int condition)
     PopupStatus::Get().Save();
 }
 
-void UiUtil::GotoSummonStones(SummonJob job, SummonClass cls)
-{
-    static constexpr struct {
-        std::string_view stone;
-        int shortcut;
-    } places[] = {{"탐험가_혼_부족", ShortcutIndexer::maxEnterableStage}, {"검투사_혼_부족", ShortcutIndexer::battleField},
-        {"사냥꾼_혼_부족", ShortcutIndexer::bossDungeon}, {"정복자_혼_부족", ShortcutIndexer::conquestBattle}};    // by SummonJob
-    const auto& [stone, shortcut] = places[int(job)];
-    const std::string key = std::string(cls == SummonClass::Summon_HighClass ? "일반_" : "희귀_").append(stone);
-    if (job == SummonJob::SummonJob_DragonHunter)
-        CountShortage(bossTicketNotEnough);
-    OfferWay(Tr(key) + "\n" + Tr(key + "_부가설명"), [shortcut] { IShortcutManager::Get().GoTo(shortcut); });
-}
-
 void UiUtil::GotoRubyShop(const std::string& advancedHeroSummonDiscountMsg)
 {
     if (advancedHeroSummonDiscountMsg.empty())

@@ -4,9 +4,6 @@
 #include <functional>
 #include <string>
 
-enum class SummonClass : int;
-enum class SummonJob : int;
-
 // Something is not enough: says what, and leads to where there is more of it if the player wants to. The usual ones: IScreens.
 namespace UiUtil {
     void OfferWay(const std::string& text, std::function<void()> go, MsgBoxType type = MsgBoxType::OkCancel);
@@ -15,7 +12,6 @@ namespace UiUtil {
     constexpr int foodNotEnough = 11, sweepTicketNotEnough = 13, bossTicketNotEnough = 14;
     void CountShortage(int condition);
 
-    void GotoSummonStones(SummonJob job, SummonClass cls);    // the stones of a job are won in its own content
     // Crystals. A message about the discount that the player has gathered goes with it, and the shop counts his summons anew.
     void GotoRubyShop(const std::string& advancedHeroSummonDiscountMsg);
 }

@@ -1,3 +1,0 @@
-#include "Engine/Ui/UIGrid.h"
-
-COMPONENT(UIGrid)
