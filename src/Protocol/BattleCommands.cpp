@@ -61,8 +61,8 @@ void NetBattleSweep::HandleResult()
     }
     if (!_dontMergeForOfflineTest) {
         for (std::vector<Reward>& rewards : result.defaultRewards)
-            rewards = RewardUtil::MergeRewards(true, true, {rewards});
-        result.extRewards = RewardUtil::MergeRewards(true, true, {result.extRewards});
+            rewards = RewardUtil::MergeRewards({rewards});
+        result.extRewards = RewardUtil::MergeRewards({result.extRewards});
     }
     if (result.clearCount > 0)
         IWorldManager::Get().OnExitStage(param.sheetId, result);

@@ -4,7 +4,7 @@
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IPartyManager.h"
-#include "View/GUI/Season/GWarHomeMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUiCtrl.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 #include "tests/App/Road.h"
 

@@ -19,5 +19,6 @@ namespace RewardUtil {
 
     // Pieces of gear, jewels, costumes and heroes may be taken apart, everything else put together.
     Rewards MergeRewards(bool divideNonStackQuantity, bool combineStackQuantity, const std::vector<Rewards>& lists);
+    inline Rewards MergeRewards(const std::vector<Rewards>& lists) { return MergeRewards(true, true, lists); }
     void SortRewards(Rewards& rewards);    // what matters most comes first
 }

@@ -108,7 +108,7 @@ void ArenaQuestPageUi::OnClick_GetAllRewards()
     Claim(_resolvedQuestIDs, [this](CompleteQuestResult& result) {
         if (result.result != 0)
             return missionRewards::TellFailure();
-        Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards(true, true, {result.basicRewards})});
+        Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards({result.basicRewards})});
         Refresh();
     });
 }

@@ -5,7 +5,7 @@
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
-#include "View/GUI/Quest/MissionRewardButtonUi.h"
+#include "View/GUI/Quest/MissionRewardButtonUiCtrl.h"
 
 // The attendance book: a reward for each day, and boxes for whole weeks. It opens by itself once a day while today isn't ticked.
 class DailyAttentionBookUi : public UiCtrlT<DailyAttentionBookUiParam> {

@@ -51,6 +51,6 @@ CashEventType EventPageUi::GetType() const
 
 void EventPageUi::ShowTaken(const std::vector<Reward>& rewards)
 {
-    Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards(true, true, {rewards})});
+    Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards({rewards})});
     Refresh();
 }

@@ -81,8 +81,7 @@ void FacebookFriendsInvitePopUpUiCtrl::OnClickRewardBt(int questId)
 {
     talk::Send(*this, NetCrystalUseReward({questId}),
         [this](const CompleteQuestResult& result) {
-            GuiManager::Get().ShowPopup(
-                RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards(true, true, {result.basicRewards})});
+            GuiManager::Get().ShowPopup(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards({result.basicRewards})});
             Refresh();
         },
         {{ErrorCode::NoPermission, Tr("수호신_사용불가")}});

@@ -143,7 +143,7 @@ void GuildLendHeroSettingPanelUi::Register(std::vector<RegisterCharacter> change
         return;
     talk::Send(*this, NetRegisterGuildRentCharacter(std::move(changes)), [this](const RegisterGuildRentCharacterResult& result) {
         Refresh();
-        const auto rewards = RewardUtil::MergeRewards(true, true, {result.rentTimeRewards, result.rentUserRewards});
+        const auto rewards = RewardUtil::MergeRewards({result.rentTimeRewards, result.rentUserRewards});
         if (!rewards.empty())
             Open(RewardPopupUiParam{.rewardArray = rewards});
     });

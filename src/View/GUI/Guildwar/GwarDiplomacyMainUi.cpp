@@ -260,7 +260,7 @@ void GwarDiplomacyMainUi::OnClickReceiveAllBt()
     talk::Send(*this, NetGwarCompleteDiplomacyQuest(std::move(nations), std::move(ids), true),
         [this](const GwarCompleteDeplomacyQuestResult& result) {
             if (result.result == 0)
-                Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards(true, true, {result.basicRewards})});
+                Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards({result.basicRewards})});
             UpdateQuestListView();
         },
         {HandleOldQuest()});
@@ -293,7 +293,7 @@ Routine GwarDiplomacyMainUi::RequestAllReward(
     }
     UpdateQuestListView();
     if (onComplete)
-        onComplete(true, RewardUtil::MergeRewards(true, true, {rewards}));
+        onComplete(true, RewardUtil::MergeRewards({rewards}));
 }
 
 void GwarDiplomacyQuestEntryUi::UpdateChanged(const std::shared_ptr<Quest>& quest, OnReward onReward)

@@ -39,7 +39,7 @@
 #include "View/GUI/Home/EstateBuildingParams.h"
 #include "View/GUI/Home/HomeBottomUiCtrl.h"
 #include "View/GUI/Home/HomeSlots.h"
-#include "View/GUI/Season/GWarHomeMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUiCtrl.h"
 #include "View/SceneManagers/HomeSceneManager.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 #include "View/Sound/SoundManager.h"

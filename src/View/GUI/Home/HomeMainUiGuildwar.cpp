@@ -9,7 +9,7 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Home/HomeMainUi.h"
-#include "View/GUI/Season/GWarHomeMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUiCtrl.h"
 
 #include <utility>
 

@@ -160,7 +160,7 @@ std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
 void StepPackagePopupUi::OnBought(const ShopProduct& product, std::vector<Reward> given)
 {
     if (given.empty())    // a store's purchase doesn't say
-        given = RewardUtil::MergeRewards(true, true, {product.rewards, product.bonusRewards, product.nobleShopBonus});
+        given = RewardUtil::MergeRewards({product.rewards, product.bonusRewards, product.nobleShopBonus});
     Open(RewardPopupUiParam{.rewardArray = std::move(given), .heroIntoMail = !FrontInfo::_offlineTest()},
         [this](const UiResult&) { ShowNextStep(); });
 }

@@ -4,7 +4,7 @@
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Quest/ClaimAll.h"
-#include "View/GUI/Quest/HeroMissionEntryUi.h"
+#include "View/GUI/Quest/HeroMissionEntryUiCtrl.h"
 
 // The missions about single heroes, and how many heroes the player has.
 class HeroMissionPanelUi : public UiCtrl {

@@ -3,8 +3,8 @@
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Quest/ClaimAll.h"
-#include "View/GUI/Quest/MissionEntryUi.h"
-#include "View/GUI/Quest/MissionRewardButtonUi.h"
+#include "View/GUI/Quest/MissionEntryUiCtrl.h"
+#include "View/GUI/Quest/MissionRewardButtonUiCtrl.h"
 
 // A page of the mission screen: quests in a list, and the points that they bring with the boxes that wait for them. Rewards are
 // taken one by one or all at once.

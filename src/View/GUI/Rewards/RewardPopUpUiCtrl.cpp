@@ -27,7 +27,7 @@ void RewardPopUpUiCtrl::OnTest()
 void RewardPopUpUiCtrl::OnInit()
 {
     _rewardEntryUiTempl->SetActive(false);
-    _totalRewards = RewardUtil::MergeRewards(true, true, {_uiParam->rewardArray});
+    _totalRewards = RewardUtil::MergeRewards({_uiParam->rewardArray});
     ShowTitle();
     _heroSummonDupChecker.clear();
     _isPresenting = false;

@@ -199,5 +199,5 @@ void shop::Offer(UiCtrl& screen, Purchase purchase, Terms terms)
 
 std::vector<Reward> shop::GetGiven(const BuyShopProductResult& result)
 {
-    return RewardUtil::MergeRewards(true, true, {result.basicRewards, result.bonusRewards, result.extraRewards});
+    return RewardUtil::MergeRewards({result.basicRewards, result.bonusRewards, result.extraRewards});
 }

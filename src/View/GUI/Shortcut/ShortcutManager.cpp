@@ -38,7 +38,7 @@
 #include "View/GUI/Item/InvenMainUiParam.h"
 #include "View/GUI/PackageShop/PackageShopMainUi.h"
 #include "View/GUI/Quest/QuestMainUi.h"
-#include "View/GUI/Season/GWarHomeMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUiCtrl.h"
 #include "View/GUI/Shop/ShopMainUiCtrl.h"
 #include "View/GUI/Summon/SummonMainUiParam.h"
 #include "View/GUI/Summon/SummonMainUi_Renewal1.h"

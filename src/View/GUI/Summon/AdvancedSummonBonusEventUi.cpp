@@ -38,12 +38,11 @@ void AdvancedSummonBonusEventUi::OnClickAcceptBt()
 {
     talk::Send(*this, NetCrystalUseReward({sheetId}),
         [this](const CompleteQuestResult& result) {
-            Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards(true, true, {result.basicRewards})},
-                [this](const UiResult&) {
-                    _UpdateUis();
-                    if (onShowAdvancedSummonBonusEventUi)
-                        onShowAdvancedSummonBonusEventUi();
-                });
+            Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards({result.basicRewards})}, [this](const UiResult&) {
+                _UpdateUis();
+                if (onShowAdvancedSummonBonusEventUi)
+                    onShowAdvancedSummonBonusEventUi();
+            });
         },
         {{ErrorCode::NoPermission, Tr("수호신_사용불가")}});
 }

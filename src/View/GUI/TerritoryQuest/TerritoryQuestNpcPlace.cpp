@@ -4,7 +4,7 @@
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/TerritoryQuest/TerritoryQuestNpcUi.h"
+#include "View/GUI/TerritoryQuest/TerritoryQuestNpcUiCtrl.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 
 COMPONENT(TerritoryQuestNpcPlace)

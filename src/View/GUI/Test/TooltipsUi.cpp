@@ -4,7 +4,7 @@
 #include "View/GUI/Attention/AttentionUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/HotTime/HotTimeEventBuffUiCtrl.h"
-#include "View/GUI/Quest/MissionRewardThumbUi.h"
+#include "View/GUI/Quest/MissionRewardThumbUiCtrl.h"
 #include "View/GUI/Tooltip/GeneralTextTooltipUi.h"
 #include "View/GUI/Tooltip/JobBuffTooltipUi.h"
 #include "View/GUI/Tooltip/LocationTooltipUi.h"

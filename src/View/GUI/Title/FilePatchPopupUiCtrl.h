@@ -3,7 +3,7 @@
 #include "Engine/Ui/UISlider.h"
 #include "Engine/Ui/UITexture.h"
 #include "View/GUI/Base/UiCtrl.h"
-#include "View/GUI/Title/FilePatchPopupUiResult.h"
+#include "View/GUI/Title/FilePatchPopupUiParam.h"
 
 class AssetBundleDownloader;
 struct LoadingScreenDef;

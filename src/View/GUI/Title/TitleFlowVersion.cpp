@@ -25,7 +25,7 @@
 #include "View/GUI/GameConfig/LanguageEditParam.h"
 #include "View/GUI/GameConfig/ServerChangeParam.h"
 #include "View/GUI/Popups/MaintenanceMsgBoxUiParam.h"
-#include "View/GUI/Title/FilePatchPopupUiResult.h"
+#include "View/GUI/Title/FilePatchPopupUiParam.h"
 #include "View/GUI/Title/TitleBoxes.h"
 #include "View/GUI/Title/TitleFlow.h"
 #include "View/Util/QvUtilView.h"

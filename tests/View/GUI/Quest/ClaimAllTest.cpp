@@ -1,7 +1,7 @@
 #include "View/GUI/Quest/ClaimAll.h"
 
 #include "View/GUI/Popups/MsgBoxUi.h"
-#include "View/GUI/Quest/DailyMissionPopupUi.h"
+#include "View/GUI/Quest/DailyMissionPopupUiCtrl.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 

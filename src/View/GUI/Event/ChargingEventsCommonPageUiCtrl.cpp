@@ -1,4 +1,4 @@
-#include "View/GUI/Event/ChargingCommonPageUi.h"
+#include "View/GUI/Event/ChargingEventsCommonPageUiCtrl.h"
 
 #include "Framework/Files/ResourcesPath.h"
 #include "View/GUI/Friend/GameFriendsMainUiCtrl.h"

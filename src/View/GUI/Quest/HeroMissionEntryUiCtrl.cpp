@@ -1,4 +1,4 @@
-#include "View/GUI/Quest/HeroMissionEntryUi.h"
+#include "View/GUI/Quest/HeroMissionEntryUiCtrl.h"
 
 #include "DB/CharAchievementDB.h"
 #include "DB/CharacterDB.h"

@@ -1,4 +1,4 @@
-#include "View/GUI/Quest/MissionEntryUi.h"
+#include "View/GUI/Quest/MissionEntryUiCtrl.h"
 
 #include "DB/AchievementDB.h"
 #include "DB/DailyMissionDB.h"

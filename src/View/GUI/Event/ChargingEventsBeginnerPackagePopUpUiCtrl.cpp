@@ -1,4 +1,4 @@
-#include "View/GUI/Event/BeginnerPackagePageUi.h"
+#include "View/GUI/Event/ChargingEventsBeginnerPackagePopUpUiCtrl.h"
 
 #include "DB/I18N.h"
 #include "Logic/Shop/StoreReceipts.h"

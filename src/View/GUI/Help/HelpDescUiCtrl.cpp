@@ -1,4 +1,4 @@
-#include "View/GUI/Help/HelpDescUi.h"
+#include "View/GUI/Help/HelpDescUiCtrl.h"
 
 #include "DB/HelpDB.h"
 #include "DB/I18N.h"

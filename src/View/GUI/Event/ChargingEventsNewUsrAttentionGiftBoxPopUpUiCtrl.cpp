@@ -1,4 +1,4 @@
-#include "View/GUI/Event/ChargingAttendPopUpUi.h"
+#include "View/GUI/Event/ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl.h"
 
 #include "Framework/Time/ClockManager.h"
 #include "Ports/IAttentionDataManager.h"

@@ -1,4 +1,4 @@
-#include "View/GUI/Quest/MissionRewardThumbUi.h"
+#include "View/GUI/Quest/MissionRewardThumbUiCtrl.h"
 
 #include "Engine/Ui/UICamera.h"
 #include "Framework/Text/Format.h"

@@ -1,4 +1,4 @@
-#include "View/GUI/Event/ChargingEventsCrystalPageUi.h"
+#include "View/GUI/Event/ChargingEventsCrystalPageUiCtrl.h"
 
 #include "DB/DailyMissionDB.h"
 #include "Engine/Base/Json.h"

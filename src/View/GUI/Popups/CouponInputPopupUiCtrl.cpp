@@ -1,4 +1,4 @@
-#include "View/GUI/Popups/CouponInputPopupUi.h"
+#include "View/GUI/Popups/CouponInputPopupUiCtrl.h"
 
 #include "DB/I18N.h"
 #include "Framework/Session/QvApplication.h"

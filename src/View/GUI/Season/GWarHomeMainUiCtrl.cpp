@@ -1,4 +1,4 @@
-#include "View/GUI/Season/GWarHomeMainUi.h"
+#include "View/GUI/Season/GWarHomeMainUiCtrl.h"
 
 #include "DB/I18N.h"
 #include "Engine/Data/Preferences.h"

@@ -1,4 +1,4 @@
-#include "View/GUI/Quest/DailyMissionPopupUi.h"
+#include "View/GUI/Quest/DailyMissionPopupUiCtrl.h"
 
 #include "DB/DailyMissionDB.h"
 #include "DB/FetchObject.h"

@@ -1,4 +1,4 @@
-#include "View/GUI/TerritoryQuest/TerritoryQuestNpcUi.h"
+#include "View/GUI/TerritoryQuest/TerritoryQuestNpcUiCtrl.h"
 
 #include "DB/BuildingQuestDB.h"
 #include "DB/I18N.h"

@@ -1,4 +1,4 @@
-#include "View/GUI/Quest/MissionRewardButtonUi.h"
+#include "View/GUI/Quest/MissionRewardButtonUiCtrl.h"
 
 COMPONENT(MissionRewardButtonUiCtrl)
 
