@@ -3,6 +3,7 @@
 #include "App/MainframeUtil.h"
 #include "App/TouchCheck.h"
 #include "DB/I18N.h"
+#include "Engine/Base/Utf.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Draw/Screen.h"
@@ -34,6 +35,21 @@ static bool HasClass(UiId uiId)
         return LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) || (layout && layout->FindDown<UiCtrl>());
     } catch (const std::exception&) {
         return false;    // ids that name no screen
+    }
+}
+
+void PrintScreens(const std::string& text)
+{
+    for (const UiId uiId : AllScreens()) {
+        try {
+            const std::string layout = ResourcesPath::GetUiPrefabPath(uiId);
+            const ComponentType* type = LayoutBook::ClassFor(layout.substr(layout.rfind('/') + 1));
+            const std::string line =
+                EnumName(uiId) + "  content/" + layout + ".ui  " + std::string(type ? type->info->name : "(see its first line)");
+            if (Lower(line).find(Lower(text)) != line.npos)
+                std::puts(line.c_str());
+        } catch (const std::exception&) {    // ids that name no screen
+        }
     }
 }
 

@@ -4,13 +4,14 @@
 // What the command line may ask for.
 struct Options {
     static constexpr const char* help =
-        "Options: --check --spots --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
+        "Options: --check --spots --where TEXT --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
         "         --show SCREEN --click \"X,Y X,Y\" --gallery DIR --language ENG|KOR --strip N\n"
         "         --server http://HOST:PORT --balance N\n"
         "         --phone android|iphone";
 
     bool check = false;       // only prints the mistakes in the content
     bool spots = false;       // only lists the spots that the maps of the guild war may have
+    std::string where;        // only lists the screens with that in their names, with their layouts and classes
     bool headless = false;    // no display: frames run as fast as they can, each 1/60 s long
     int frames = 0;           // stop after so many; 0: when somebody quits
     std::string picture;      // keeps the last frame there
@@ -25,8 +26,8 @@ struct Options {
     std::string phone;       // plays as on an "android" or an "iphone", with a phone that only pretends
     int balance = 0;         // streaks end after so many battles, whatever comes of them
     int strip = 0;           // the picture shows so many moments of the run side by side, the last at its end
-    FIELDS(Options, check, spots, headless, frames, picture, size, scene, data, click, show, gallery, language, server, phone,
-        balance, strip)
+    FIELDS(Options, check, spots, where, headless, frames, picture, size, scene, data, click, show, gallery, language, server,
+        phone, balance, strip)
 
     static Options Read(std::span<char*> arguments);    // throws std::invalid_argument with the reason
     std::pair<int, int> GetSize() const;

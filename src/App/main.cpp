@@ -154,6 +154,8 @@ int main(int argc, char** argv)
     }
     if (options.check)
         return PrintMistakes();
+    if (!options.where.empty())
+        return PrintScreens(options.where), 0;
     if (options.spots) {
         I18N::ChangeLanguage(EnumValue<LangType>(options.language).value_or(LangType::ENG));
         return std::fputs(GuildwarToolUtil::DescribeSpots().c_str(), stdout) < 0;
