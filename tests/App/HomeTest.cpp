@@ -9,6 +9,7 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Home/BuildingLookHelper.h"
+#include "View/Guildwar/GuildwarSceneManager.h"
 
 #include <gtest/gtest.h>
 
@@ -54,6 +55,21 @@ namespace {
         road.Tap("Bag");
         road.WaitFor(UiId::InvenMainUi, 5);
         EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+    }
+
+    TEST(HomeTest, TheBarIsThereAgainWhenTheRestingRealmIsLeftWithoutATouch)
+    {
+        Road road;
+        road.Start();
+        road.Tap("_enterExploreBtn");    // closes what greets the player
+        road.GoHome();
+        road.Wait(ViewSettings::Get().uiParkingTime + 2);
+        EnterGuildwar();
+        road.WaitFor(UiId::GuildwarMainUi, 10);
+        road.Wait(1);
+        const Vec2 back{42, 683};
+        road.Press(back);
+        road.WaitFor(UiId::HomeMainUi, 10);
     }
 
     // The fight takes the scene away, and the lobby outlives it on the way back over the map.

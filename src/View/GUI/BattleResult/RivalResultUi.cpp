@@ -43,12 +43,12 @@ void LostTowerResultUi::Show(const ExitLostTowerResult& reply, const LostTowerBa
         if (!isThere)
             continue;
         _heroHPGauges[i]->SetValue(float(ctx.allyCurrHPs[i]) / float(ctx.allyMaxHPs[i]));
-        _heroHPDesc[i]->SetText(std::to_string(ctx.allyCurrHPs[i]));
+        _heroHPDesc[i]->SetText(I18N::Number(ctx.allyCurrHPs[i]));
     }
     const LostTowerStatus status = reply.status ? *reply.status : LostTowerStatus();
     _lostTowerFloorNo->SetText(std::to_string(status.curFloor));
     _lostTowerScore->SetText(I18N::NumberWithFormat(Tr("{0}_점"), reply.score));
-    _lostTowerScoreTimeBonus->SetText("(" + Tr("전투남은시간_보너스") + " +" + std::to_string(reply.addScore) + ")");
+    _lostTowerScoreTimeBonus->SetText("(" + Tr("전투남은시간_보너스") + " +" + I18N::Number(reply.addScore) + ")");
     _lostTowerAccScore->SetText(I18N::NumberWithFormat(Tr("{0}_점"), status.accScore));
     _lostTowerReward->Setup(Reward(RewardType::General, reply.ancientCoin, PredefinedItemId::AncientCoin));
 }

@@ -80,6 +80,13 @@ void DashboardUi::RefreshPortrait()
 
 // ---- Layouts ----
 
+static std::vector<Ref<UITweener>> FindParkingTweens(const Object& parking)
+{
+    std::vector<Ref<UITweener>> tweens{Ref<UITweener>(parking.Get<TweenPosition>()), Ref<UITweener>(parking.Get<TweenAlpha>())};
+    std::erase_if(tweens, [](const Ref<UITweener>& tween) { return !tween; });
+    return tweens;
+}
+
 void DashboardUi::Hide() { Apply({.backFrameType = DashboardOpacity::Hide}); }
 
 void DashboardUi::Apply(const DashboardModification& wish)
@@ -89,7 +96,10 @@ void DashboardUi::Apply(const DashboardModification& wish)
         {DashboardLayoutType::Guildwar, &_guildwarScenePivots}, {DashboardLayoutType::BattleScene, &_battleScenePivots},
         {DashboardLayoutType::Talk, &_talkScenePivots}, {DashboardLayoutType::TitleOnly, &_titleOnlyScenePivots}};
     SetActive(wish.layout != DashboardLayoutType::None);
-    _parkingUi->SetLocalPosition({});
+    for (const Ref<UITweener>& tween : FindParkingTweens(*_parkingUi)) {    // whoever parked the bar may be gone
+        tween->SetFactor(0);
+        tween->SetEnabled(false);
+    }
     _layoutType = wish.layout;
     _currGoodsTypeA = wish.goodsTypeA;
     _currGoodsTypeC = wish.goodsTypeC;
@@ -126,10 +136,8 @@ void DashboardUi::PlaceBlocks(const DashboardPivots* pivots)
 
 void DashboardUi::StartParkingAnimation(bool isParking)
 {
-    for (const Ref<UITweener>& tween :
-        {Ref<UITweener>(_parkingUi->Get<TweenPosition>()), Ref<UITweener>(_parkingUi->Get<TweenAlpha>())})
-        if (tween)
-            tween->Play(isParking);
+    for (const Ref<UITweener>& tween : FindParkingTweens(*_parkingUi))
+        tween->Play(isParking);
 }
 
 void DashboardUi::SetInterLocking(bool isLocked)

@@ -112,7 +112,8 @@ void GmsUiManager::DoSchedule()
 {
     if (ISceneLoadingManager::Get().IsLoading() || INetScreens::Get().IsOnTitleScene())
         return;
-    if (IGuildManager::IsFilled())
+    const bool isFighting = ISceneLoadingManager::Get().GetCurrSceneId() == SceneId::BattleScene;
+    if (IGuildManager::IsFilled() && !isFighting)
         UpdateGuildwarTicker();
     if (_gmsUi)
         return;

@@ -61,7 +61,8 @@ namespace {
     TEST_F(ForgeScreens, AJewelChangesItsOptionAndTheSocketBeforeLooksEmpty)
     {
         const auto gear = Make(110405);    // it has a red socket
-        Make(210002);
+        gear->lv = 2;
+        const auto jewel = Make(210002);    // for its main option
         const Ref<ItemCarvePageUi> page = Open<ItemCarvePageUi>(gear, 3);
         ASSERT_TRUE(page);
         page->GetObject().FindDown<JewelChoiceUi>()->GetObject().FindUp<UIListEntry>()->OnClick();
@@ -70,7 +71,8 @@ namespace {
         const Ref<UiCtrl> result = gui->FindUi(UiId::ItemCarveResultUi);
         ASSERT_TRUE(result);
         const auto& param = *result->GetUiParam().As<ItemEnhanceResultUiParam>();
-        EXPECT_GT(param.stat->after, param.stat->before);
+        EXPECT_EQ(param.stat->before, gear->mainOptValWithLv());
+        EXPECT_EQ(param.stat->after, param.stat->before + jewel->mainOptVal());
         EXPECT_EQ(param.previousItem->jewelIds[0], 0);
         EXPECT_NE(gear->jewelIds[0], 0);
     }
