@@ -150,8 +150,8 @@ void NetGetArenaLog::DoRequestOffline()
         int heroId;
         bool win;
         int before, after;
-    } samples[] = {{130012, true, 300, 500}, {120011, true, 500, 300}, {230020, false, 300, 100}, {110013, false, 100, 200},
-        {120015, true, 200, 300}};
+    } samples[] = {{130012, true, 500, 300}, {120011, true, 700, 500}, {230020, false, 600, 700}, {110013, false, 500, 600},
+        {120015, true, 700, 500}};
     result.logs = OfflineBook::Get().arena.logs;
     for (int number = 1; const auto& sample : samples) {
         result.logs.push_back({.id = -number,

@@ -1,10 +1,15 @@
+#include "Framework/Time/ClockManager.h"
 #include "Protocol/FriendCommands.h"
 
 // Without a server: friends who do not exist.
 static Friend MakeSample(std::string_view name, int number, std::string_view guild, int portrait)
 {
-    return {
-        .name = std::string(name) + std::to_string(number), .guildName = std::string(guild), .portrait = portrait, .lv = number};
+    constexpr int64_t hour = 3'600'000;
+    return {.name = std::string(name) + std::to_string(number),
+        .guildName = std::string(guild),
+        .portrait = portrait,
+        .lv = number,
+        .modifiedTime = ClockManager::serverTime() - (number + 1) * hour};
 }
 
 static FriendListStatus MakeSampleStatus()

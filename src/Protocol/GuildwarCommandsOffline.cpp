@@ -67,6 +67,10 @@ static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInf
     if (IGuildManager::Get().isJoined()) {
         mine.guildUId = IGuildManager::Get().guildId();
         mine.guildName = IGuildManager::Get().guildName();
+        mine.tier = OfflineBook::lastSeasonTier;    // not another one at each look
+        for (const auto& member : IGuildManager::Get().members())
+            if (member->job == GuildJobType::LEADER)
+                mine.leaderName = member->name;
         if (const auto& badge = IGuildManager::Get().status().badgeUnits; badge.size() == 4)
             mine.badgeUnits = badge;
         mine.tower = IGuildManager::Get().status().towers;

@@ -106,6 +106,7 @@ namespace {
         status->endActivityTime = status->endTime = status->startTime + DateUtil::DayInMillisec;
         status->bossRegenCount = raid.regenCount;
         status->myAccScore = raid.myAccScore;
+        status->localRanking = raid.battleCnt > 0 ? GetOwnRank(raid) : -1;
         status->battleCnt = raid.battleCnt;
         status->bossLv = bossLv;
         status->bossKillTime = raid.killedTime;

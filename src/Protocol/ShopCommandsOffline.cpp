@@ -230,13 +230,18 @@ static int FindOrdered(const std::string& orderId)
     Refuse(ErrorCode::ERROR_CHECK_RECEIPT_FAIL);
 }
 
+// Whoever has not heard the answer claims his order again.
 void NetChargeProduct::DoRequestOffline()
 {
+    std::vector<std::string>& claimed = OfflineBook::Get().claimedOrders;
+    if (std::ranges::find(claimed, param.orderId) != claimed.end())
+        Refuse(ErrorCode::ERROR_ALREADY_USED_RECEIPT);
     NetBuyShopProduct purchase(FindOrdered(param.orderId), 0, 0, 1);
     purchase.result.changed = result.changed;
     purchase.DoRequestOffline();
     result.productStatus = purchase.result.productStatus;
     result.buyWhether = true;
+    claimed.push_back(param.orderId);
 }
 
 // ---- The new hero ----

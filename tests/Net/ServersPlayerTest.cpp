@@ -55,13 +55,16 @@ namespace {
         const auto countGems = [&] {
             return FromJson<GetPlayerStatusResult>(ask(RestUri2::GetPlayerStatus, "{}")).playerStatus->ruby;
         };
-        const auto buy = [&] {
-            const std::string reply = ask(RestUri2::ChargeProduct, R"({"orderId":"player1500000000000201embervale.gem1"})");
-            EXPECT_TRUE(FromJson<ChargeProductResult>(reply).buyWhether);
+        const auto claim = [&](std::string_view time) {
+            const std::string reply =
+                ask(RestUri2::ChargeProduct, R"({"orderId":"player)" + std::string(time) + R"(201embervale.gem1"})");
+            return FromJson<ChargeProductResult>(reply).buyWhether;
         };
-        buy();    // the first time brings a gift as well
+        EXPECT_TRUE(claim("1500000000000"));    // the first purchase brings a gift as well
         const int before = countGems();
-        buy();
+        EXPECT_TRUE(claim("1500000000001"));
+        EXPECT_EQ(before + 100, countGems());
+        EXPECT_FALSE(claim("1500000000001"));    // again, since the answer was lost
         EXPECT_EQ(before + 100, countGems());
     }
 

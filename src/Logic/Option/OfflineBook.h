@@ -58,10 +58,11 @@ struct OfflineBook {
     std::vector<OfflineRaid> raids;
     OfflineArena arena;
     std::vector<OfflineBoard> boards;
-    int64_t seasonRewardTime = 0;    // when the last one of the war was taken
-    bool hasWarGifts = false;        // some nation has rewarded him
-    int64_t lastId = 0;              // of comments and letters
-    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId)
+    int64_t seasonRewardTime = 0;              // when the last one of the war was taken
+    bool hasWarGifts = false;                  // some nation has rewarded him
+    int64_t lastId = 0;                        // of comments and letters
+    std::vector<std::string> claimedOrders;    // of the store: each gives its goods once
+    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId, claimedOrders)
 
     static constexpr int lastSeasonTier = 9;
     static OfflineBook& Get();

@@ -53,7 +53,8 @@ void GameFriendsListUiCtrl::OnRefresh(int)
 {
     const std::vector<GameFriendInfo> friends = IGameFriendsManager::Get().GetFriends();
     const auto& size = IPlayerManager::Get().GetServerStatus().friendListSize;
-    _FriendsCount->SetText(Format("{0} / {1}", friends.size(), size ? size->_default : 0));
+    const std::string count = std::to_string(friends.size());
+    _FriendsCount->SetText(size && size->_default > 0 ? Format("{0} / {1}", count, size->_default) : count);
     _emptyMark->SetActive(friends.empty());
     ShowPeople<GameFriendInfo>(
         *_FriendsListView, friends, [this](const GameFriendInfo& person, const std::string&) { OnClickDeleteFriend(person); });

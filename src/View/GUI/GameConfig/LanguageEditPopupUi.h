@@ -25,6 +25,11 @@ public:
     void OnTest() override { SetUiParam(LanguageEditParam{.curlanguageType = LangType::ENG}); }
     void OnInit() override;
     void OnRefresh(int flags) override;
+    EscapeKey OnEscapeKey() override    // the language stays
+    {
+        Close();
+        return EscapeKey::Taken;
+    }
 
 private:
     void ShowList();

@@ -11,7 +11,12 @@
 COMPONENT(RaidRankPageUiCtrl)
 COMPONENT(RaidRankEntryUi)
 
-static std::string FormatScore(int64_t score) { return Tr("점", I18N::NumberWithKMBT(I18N::NumberType::M, score)); }
+// In millions, unless that leaves nothing to see.
+static std::string FormatScore(int64_t score)
+{
+    constexpr int64_t leastInMillions = 10'000;
+    return Tr("점", score < leastInMillions ? I18N::Number(score) : I18N::NumberWithKMBT(I18N::NumberType::M, score));
+}
 
 static void ShowBadge(GuildFlagImg2& flag, const std::vector<int>& badgeUnits)
 {

@@ -64,6 +64,8 @@ std::string LiveTitleSceneMainUi::MakeBundleVersionText() const
 {
     const std::string& local = AssetBundleConfig::BUNDLE_VERSION();
     const std::string& wanted = FrontInfo::wantBundleId;
+    if (local == "0" && wanted == "0")    // nothing was ever loaded
+        return {};
     return wanted == "0" || wanted == local ? local : Format("{0}▶{1}", local, wanted);
 }
 

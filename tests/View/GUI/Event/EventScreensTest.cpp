@@ -4,6 +4,7 @@
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
+#include "Ports/IMissionManager.h"
 #include "Ports/IStepPackageManager.h"
 #include "Protocol/QuestCommands.h"
 #include "View/GUI/Event/EventQuestPages.h"
@@ -64,6 +65,16 @@ namespace {
         Answer("OnClickOK");
         for (size_t i = 0; i < 3; i++)
             EXPECT_EQ(getLeft(i), 2) << i;
+    }
+
+    TEST_F(EventScreens, WhoComesOnTheNextDayCanBePaidAgain)
+    {
+        const auto getState = [] { return IMissionManager::Get().GetQuests().at(0)->state; };
+        IMissionManager::Get().GetQuests().at(0)->state = QuestState::DONE;
+        Player().dailyQuestDayNo--;
+        gui->LoadMainUi(UiId::ChargingEventsMainUi);
+        Frame(0.1);
+        EXPECT_NE(getState(), QuestState::DONE);
     }
 
     // The server tells only of what was bought this week.
