@@ -24,7 +24,10 @@ void ItemLapidaryPageUi::OnTest()
             UnifiedChangedUtil::CreateItem(changed, jewel->id, 1);
     if (EntityDataManager* bag = EntityDataManager::Find(DataKeeper::ItemManager))
         bag->OnUnifiedChanged(changed);
-    SetNeedRefresh();
+    ShowJewels();
+    if (!_filteredJewelList.empty())
+        _baseItem = _filteredJewelList.front();
+    ShowItem();
 }
 
 void ItemLapidaryPageUi::OnInit()
