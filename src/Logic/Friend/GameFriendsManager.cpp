@@ -69,6 +69,9 @@ int GameFriendsManager::GetInviteQuestCount() const
 std::vector<InviteRewardInfo> GameFriendsManager::GetInviteRewards() const
 {
     std::vector<InviteRewardInfo> infos;
+    if (_inviteQuests.empty())    // nobody counts yet: what friends will bring
+        for (const FriendQuestDef* def : FriendQuestDB::Get().GetAllDefs())
+            infos.push_back({.inviteDesc = def->Title(), .rewards = def->rewards()});
     for (const auto& quest : _inviteQuests) {
         InviteRewardInfo& info = infos.emplace_back();
         info.clear = quest->state == QuestState::DONE;

@@ -38,7 +38,7 @@ void GuildwarDollsManager::AddPlaces(std::vector<Place>& places, int tileIdx, co
 
 Ref<GwarDollController> GuildwarDollsManager::MakeDoll(bool isStranger) const
 {
-    const Ref<CharacterModel> model = LoadFigure(isStranger ? "Goblin" : "Bandit");
+    const Ref<CharacterModel> model = LoadFigure(isStranger ? "Goblin" : "Soldier");
     GuildwarDoll& doll = model->GetObject().Add<GuildwarDoll>();
     doll.Init(*model);
     return Ref<GwarDollController>(&doll);

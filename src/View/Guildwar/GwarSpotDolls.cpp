@@ -149,7 +149,7 @@ Ref<CharacterModel> GwarSpotDollManager::LoadFigure(const std::string& name) con
 
 Ref<GwarDollController> GwarSpotDollManager::MakeDoll(bool) const
 {
-    const Ref<CharacterModel> model = LoadFigure("Bandit");
+    const Ref<CharacterModel> model = LoadFigure("Soldier");
     GwarDollController& doll = model->GetObject().Add<GwarDollController>();
     doll.Init(*model);
     return Ref<GwarDollController>(&doll);

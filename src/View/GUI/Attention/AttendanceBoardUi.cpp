@@ -36,6 +36,9 @@ const AttentionInfo* AttendanceBoardUi::FindInfo() const
     return _isComeback ? Books().GetComebackUsrAttentionInfo() : Books().GetNewUsrAttentionInfo();
 }
 
+// Who was never away has only the newcomers' board.
+void AttendanceBoardUi::OnTest() { _isComeback = false; }
+
 void AttendanceBoardUi::OnInit()
 {
     LoadEventTitle(*_title);

@@ -25,6 +25,7 @@ private:
 // the event ends.
 class AttendanceBoardUi : public UiCtrl {
 public:
+    void OnTest() override;
     void OnInit() override;
     void OnUpdate() override;
 

@@ -18,6 +18,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/TimeLeft.h"
 #include "View/GUI/Help/HelpPopupUi.h"
+#include "View/GUI/Quest/MissionRewards.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Shop/BuyProduct.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"
@@ -45,16 +46,7 @@ void NewHeroEventRankingRewardInfoEntryUi::UpdateData(const NewMercenaryRankingR
 {
     const int first = info.ranking.empty() ? 0 : info.ranking.front(), last = info.ranking.empty() ? 0 : info.ranking.back();
     _rank->SetText(Tr("위", first == last ? std::to_string(first + 1) : Format("{0}~{1}", first + 1, last + 1)));
-    std::string text;
-    for (const Reward& reward : info.rewards) {
-        text += (text.empty() ? "" : " + ") + GameViewUtil::GetRewardName(reward);
-        if (const CharacterDef* hero =
-                reward.type == int(RewardType::Character) ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr)
-            text += "(" + Tr("용병_성급_표기", hero->rarity + 1) + ")";
-        if (reward.quantity > 1)
-            text += " x" + I18N::Number(reward.quantity);
-    }
-    _reward->SetText(text);
+    missionRewards::ShowIn(_rewards, info.rewards);
     _limitPoint->SetText(Tr("{0}_포인트_이상_획득_필요", info.limitPoint));
 }
 

@@ -27,8 +27,9 @@ public:
     void UpdateData(const NewMercenaryRankingRewardInfo& info);
 
 private:
-    Ref<UILabel> _rank, _reward, _limitPoint;
-    FIELDS_ON(NewHeroEventRankingRewardInfoEntryUi, Component, _rank, _reward, _limitPoint)
+    Ref<UILabel> _rank, _limitPoint;
+    std::vector<Ref<RewardEntryUiCtrl>> _rewards;
+    FIELDS_ON(NewHeroEventRankingRewardInfoEntryUi, Component, _rank, _rewards, _limitPoint)
 };
 
 // The event of a new hero: its summons bring points, points open boxes, and the best players get the hero.

@@ -5,14 +5,30 @@
 #include "DB/JewelItemDB.h"
 #include "Engine/Ui/Layout/Layouts.h"
 #include "Logic/Common/ItemOptNames.h"
+#include "Logic/EntityDataManager.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Ports/IScreens.h"
 #include "Protocol/ForgeCommands.h"
+#include "Protocol/UnifiedChangedUtil.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/GUI/Forge/JewelList.h"
 
 COMPONENT(ItemLapidaryPageUi)
+
+void ItemLapidaryPageUi::OnTest()
+{
+    UnifiedChanged changed;
+    for (const JewelItemDef* jewel : JewelItemDB::Get().GetAllDefs())
+        if (jewel->normalLapEnable == 1)
+            UnifiedChangedUtil::CreateItem(changed, jewel->id, 1);
+    if (EntityDataManager* bag = EntityDataManager::Find(DataKeeper::ItemManager))
+        bag->OnUnifiedChanged(changed);
+    ShowJewels();
+    if (!_filteredJewelList.empty())
+        _baseItem = _filteredJewelList.front();
+    ShowItem();
+}
 
 void ItemLapidaryPageUi::OnInit()
 {

@@ -12,6 +12,7 @@ class ItemLapidaryPageUi : public ForgePageUi {
 public:
     void OnClickLapidaryBt();
 
+    void OnTest() override;
     void OnInit() override;
 
 protected:

@@ -1,8 +1,11 @@
 #include "View/GUI/Friend/FacebookFriendsInvitePopUpUiCtrl.h"
 
 #include "DB/I18N.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/EntityDataManager.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Ports/IFacebookManager.h"
 #include "Protocol/FriendCommands.h"
@@ -39,6 +42,24 @@ void FacebookFriendsInviteQuestsListEntry::UpdateQuest(const Quest& quest, const
     const QuestGoal goal = quest.goals.empty() ? QuestGoal() : quest.goals[0];
     _questCount->SetText(Format("{0} / {1}", goal.done, goal.cnt));
     missionRewards::ShowIn(_rewards, info.rewards);
+}
+
+void FacebookFriendsInvitePopUpUiCtrl::OnTest()
+{
+    const auto status = std::make_shared<PlayerStatus>();
+    status->facebookInviteEventsStatus = std::make_shared<TimedEvent>(
+        TimedEvent{.endTime = ClockManager::serverTime() + 3 * TimeStampConst::Day, .title = Tr("친구초대")});
+    const auto quests = status->facebookInviteQuestStatus = std::make_shared<FacebookInviteFriendsStatus>();
+    quests->invitedCount = 5;
+    static constexpr int goals[] = {1, 5, 10}, states[] = {QuestState::DONE, QuestState::RESOLVED, QuestState::NEW};
+    for (int i = 0; i < 3; i++) {
+        quests->quests.push_back(std::make_shared<Quest>(i + 1, states[i], goals[i], std::min(5, goals[i])));
+        quests->questInfo.push_back({._id = i + 1,
+            .descMissionKey = {Format("친구초대_목표_{0}", i + 1)},
+            .rewards = {Reward(RewardType::General, 50 * goals[i], PredefinedItemId::Gem)}});
+    }
+    if (auto* manager = dynamic_cast<EntityDataManager*>(&IFacebookManager::Get()))
+        manager->OnPlayerStatus(status);
 }
 
 void FacebookFriendsInvitePopUpUiCtrl::OnInit()

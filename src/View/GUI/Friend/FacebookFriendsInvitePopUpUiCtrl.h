@@ -25,6 +25,7 @@ public:
     static void Open();    // on phones; asks for the quests first
 
     void OnClickInviteButton();
+    void OnTest() override;
     void OnInit() override;
     void OnUpdate() override;
     void OnRefresh(int flags) override;

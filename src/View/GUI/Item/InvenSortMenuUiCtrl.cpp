@@ -6,7 +6,7 @@ COMPONENT(InvenSortMenuUiCtrl)
 
 void InvenSortMenuUiCtrl::OnCreated()
 {
-    _sortDir->SetComboTypeCaptions({"▲", "▼"});
+    _sortDir->SetComboTypeCaptions({"", ""});    // its buttons show arrows
     _sortDir->onComboMenuTypeChanged = [this](int idx) {
         if (onSortMenuDirChanged)
             onSortMenuDirChanged(idx);
@@ -16,6 +16,12 @@ void InvenSortMenuUiCtrl::OnCreated()
         if (onSortMenuTypeChanged && (idx != -1 || _bAllowBaseButton))
             onSortMenuTypeChanged(idx);
     };
+}
+
+void InvenSortMenuUiCtrl::SetSortDirIdx(int idx)
+{
+    _sortDir->SetComboTypeIdx(idx);
+    _dirIcon->SetSpriteName(idx == 0 ? "ic_chevron_up" : "ic_chevron_down");
 }
 
 void InvenSortMenuUiCtrl::SetSortTypeCaptions(std::vector<std::string> captions)

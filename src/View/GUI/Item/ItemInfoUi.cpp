@@ -67,7 +67,7 @@ void ItemInfoUi::Show(const Subject& subject)
     _rarityAndQuality->SetActive(hasOptions);
     QvUtil::SetActive(_infosStackItem, !hasOptions);
     for (const Ref<UILabel>& label : {_powerDesc.name, _powerDesc.value, _powerDesc.comp})
-        label->SetActive(hasOptions);
+        label->SetActive(hasOptions && type != ItemType::Costume);    // which has no power of its own
     if (_skillDesc)
         _skillDesc->SetText("");
     if (!hasOptions)
@@ -96,7 +96,8 @@ void ItemInfoUi::ShowHead(const Subject& subject)
     _title->SetColor(NameColorOf(def));
 
     const std::string& rarity = ItemRarityNames::GetTypeString(def.rarity);
-    _rarityAndQuality->SetText(def.type == ItemType::Jewel ? rarity : Format("{0} {1}", rarity, def.quality));
+    _rarityAndQuality->SetText(
+        def.type == ItemType::Jewel || def.type == ItemType::Costume ? rarity : Format("{0} {1}", rarity, def.quality));
     _rarityAndQuality->SetColor(EntryOrFirst(ViewSettings::Get().inven.rarityNameColors, def.rarity));
 
     const int power = item ? ItemUtil::GetTotalPower(*item) : 0;

@@ -8,6 +8,7 @@
 #include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Help/NormalHelpPopupUiParam.h"
 #include "View/GUI/OpenEvent/FinalHero.h"
 #include "View/GUI/Rewards/RewardParams.h"
 
@@ -24,11 +25,15 @@ void OELastRewardPopupCtrl::OnInit()
     _currAchievementRate->SetText(Format("{0}% ({1}/{2})", OpenEvent().GetFinalRewardPercent(),
         OpenEvent().GetFinalRewardDoneCount(), OpenEvent().GetFinalRewardTotalCount()));
     ShowTiers();
+}
+
+void OELastRewardPopupCtrl::OnRules()
+{
     const int days = MiscDB::Get().openEvtValidTime();
     std::string rules;
     for (int rule = 1; rule <= 8; rule++)    // the first two name the days
         rules += Tr(Format("오픈_이벤트_규칙_및_설명_{0}", rule), days);
-    _description->SetText(rules);
+    Open(NormalHelpPopupUiParam{.title = Tr("최종_보상"), .text = std::move(rules)});
 }
 
 const OEFinalReward* OELastRewardPopupCtrl::GetReached() const

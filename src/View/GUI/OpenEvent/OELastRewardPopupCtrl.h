@@ -11,6 +11,7 @@ public:
     void OnInit() override;
     void OnUpdate() override;
     void OnReceive();
+    void OnRules();
 
 private:
     const OEFinalReward* GetReached() const;
@@ -18,11 +19,11 @@ private:
     void Take(const OEFinalReward& tier);
 
     Ref<RewardEntryUiCtrl> _icon;
-    Ref<UILabel> _currAchievementRate, _currRewards, _currRewardsRate, _nextRewards, _nextRewardsRate, _receiptTime, _description;
+    Ref<UILabel> _currAchievementRate, _currRewards, _currRewardsRate, _nextRewards, _nextRewardsRate, _receiptTime;
     Ref<UISmartButton> _bt;
 
     int _currRewardIndex = -1;    // of what has been reached
     FIELDS_ON(OELastRewardPopupCtrl, UiCtrl, _icon, _currAchievementRate, _currRewards, _currRewardsRate, _nextRewards,
-        _nextRewardsRate, _receiptTime, _description, _bt)
-    METHODS(OELastRewardPopupCtrl, OnReceive)
+        _nextRewardsRate, _receiptTime, _bt)
+    METHODS(OELastRewardPopupCtrl, OnReceive, OnRules)
 };
