@@ -34,4 +34,3 @@ Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue
 {
     return Through({fromTime, fromValue, toTime, toValue});
 }
-

@@ -80,7 +80,7 @@ namespace GuildwarUtil {
     std::string GetGrowthString(float growth);
     std::string BuildStatPntTextForDashboard(GwarResType type);
     std::string BuildGuildStabilityPntTextForDashboard();
-    std::string GetStabilityTypeString(int stabilityId);                 // "A time of peace"
+    std::string GetStabilityTypeString(int stabilityId);    // "A time of peace"
     void ShowGuildwarGuildMemberPage(int64_t guildUId = 0 /* the player's */);
 }
 
