@@ -5,7 +5,7 @@
 #include "Engine/Draw/Camera.h"
 #include "Logic/Battle/IActor.h"
 #include "Logic/Common/Layers.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 
@@ -103,4 +103,4 @@ bool BattleInputUtil::IsTacticBlockedActor(const IActor& actor)
     return actor.HasCC(CCType::Taunt) || actor.HasCC(CCType::Confusion);
 }
 
-void BattleInputUtil::ShowTacticBlockedMsg() { GuiManager::Get().ShowInstantError(Tr("CC에_의한_전술모드_조작불가_설명"), 0.5f); }
+void BattleInputUtil::ShowTacticBlockedMsg() { talk::Toast(Tr("CC에_의한_전술모드_조작불가_설명"), 0.5f); }

@@ -119,7 +119,7 @@ NetErrorResult BattleSceneManager::OnEndRequestError(const NetError& error)
         return NetErrorResult::Discard;
     }
     if (error.code == ErrorCode::ERROR_ARENA_SEASON_COOL_TIME) {
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("아레나_시즌_종료"))->SetResultCb([self = Ref<BattleSceneManager>(this)] {
+        talk::ShowBox(Tr("알림"), Tr("아레나_시즌_종료"))->SetResultCb([self = Ref<BattleSceneManager>(this)] {
             if (self)
                 self->Leave();
         });

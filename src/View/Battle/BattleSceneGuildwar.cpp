@@ -10,6 +10,7 @@
 #include "Protocol/GuildwarCommands.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
 
@@ -49,7 +50,7 @@ void BattleSceneManager::TakeGuildwarChange(const GuildwarStatusChange& change, 
 static void TellWhyCancelled(std::string_view reason)
 {
     constexpr float seconds = 2;
-    GuiManager::Get().ShowInstantError(Tr(reason), seconds);
+    talk::Toast(Tr(reason), seconds);
 }
 
 void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const GuildwarStatusChange& change, bool isPush)

@@ -20,7 +20,7 @@
 #include "View/Effect/SfxManager.h"
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SfxScreenFader.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/Model/CharacterAgent.h"
 #include "View/Model/CharacterModel.h"
 #include "View/Sound/SoundManager.h"
@@ -57,10 +57,7 @@ std::string BattleSceneManager::GetBundleVersion() const { return AssetBundleCon
 
 void BattleSceneManager::HideSkipButton() { ISkipButton::Get().Hide(); }
 
-void BattleSceneManager::ShowInstantError(const std::string& message, float seconds)
-{
-    GuiManager::Get().ShowInstantError(message, seconds);
-}
+void BattleSceneManager::ShowInstantError(const std::string& message, float seconds) { talk::Toast(message, seconds); }
 
 void BattleSceneManager::ShakeCamera(const FxEntry& shake, float delay)
 {

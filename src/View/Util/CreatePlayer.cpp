@@ -8,6 +8,7 @@
 #include "Ports/SceneId.h"
 #include "Protocol/NetBehaviour.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/PlayerNamePopupUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
@@ -15,7 +16,7 @@ using OnEnd = std::function<void(bool)>;
 
 static void Tell(std::string_view title, const std::string& text, std::function<void()> then = {})
 {
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr(title), text);
+    const Ref<MsgBoxUi> box = talk::ShowBox(Tr(title), text);
     if (box && then)
         box->SetResultCb(std::move(then));
 }

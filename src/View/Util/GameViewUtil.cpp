@@ -2,14 +2,14 @@
 
 #include "DB/I18N.h"
 #include "Engine/Ui/UIScrollView.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UIVirtualList.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Util/ScrollViewContent.h"
 
 static void ShowMsg(std::string text, std::function<void()> onClosed)
 {
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox({}, std::move(text));
+    const Ref<MsgBoxUi> box = talk::ShowBox({}, std::move(text));
     if (box && onClosed)
         box->SetResultCb(std::move(onClosed));
 }

@@ -5,7 +5,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Ports/IGuildManager.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ bool UiUtil::CheckGuildJoinCoolTimeAndShowMsg(const std::string& msgKey)
     if (DeveloperConfig::Get().misc.dontCheckGuildJoinCool || GetRemaining() == 0)
         return false;
     const auto text = [msgKey] { return Tr(msgKey, DateUtil::FormatTimeLeft_HMMSS(GetRemaining(), false)); };
-    if (const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox({}, text()))
+    if (const Ref<MsgBoxUi> box = talk::ShowBox({}, text()))
         box->onLazyUpdate = [text](LazyUpdateType, UILabel& msg) { msg.SetText(text()); };
     return true;
 }

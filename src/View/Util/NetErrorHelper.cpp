@@ -1,6 +1,6 @@
 #include "View/Util/NetErrorHelper.h"
 
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@ NetErrorResult NetErrorHelper::ShowErrorMsg(const NetError& error, const std::ve
     const auto param = std::ranges::find(paramList, error.code, &NetErrorParam::code);
     if (param == paramList.end())
         return NetErrorResult::None;
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(param->title, param->message, param->type);
+    const Ref<MsgBoxUi> box = talk::ShowBox(param->title, param->message, param->type);
     if (box && param->onPerform)
         box->SetResultCb(param->onPerform);
     return NetErrorResult::Discard;

@@ -8,12 +8,12 @@
 #include "Ports/IScreens.h"
 #include "Ports/IShortcutManager.h"
 #include "Protocol/ShopCommands.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 void UiUtil::OfferWay(const std::string& text, std::function<void()> go, MsgBoxType type)
 {
-    if (const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), text, type))
+    if (const Ref<MsgBoxUi> box = talk::ShowBox(Tr("알림"), text, type))
         box->SetResultCb([go = std::move(go)](const UiResult& result) {
             if (result.btId == ButtonId::Ok)
                 go();

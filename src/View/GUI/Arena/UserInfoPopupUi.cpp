@@ -13,7 +13,6 @@
 #include "Ports/IChatManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Util/OtherPlayers.h"
@@ -205,7 +204,7 @@ void UserInfoPopupUi::AskAndRun(std::string_view titleKey, std::string_view text
     if (!action || !_uiParam->member)
         return;
     const std::string text = Tr(textKey, PlayerText::ToPlain(_uiParam->member->name));
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr(titleKey), text, MsgBoxType::OkCancel);
+    const Ref<MsgBoxUi> box = talk::ShowBox(Tr(titleKey), text, MsgBoxType::OkCancel);
     if (box)
         box->SetResultCb([this, life = Opening().GetLife(), action](const UiResult& result) {
             if (life.IsAlive() && result.btId == ButtonId::Ok)

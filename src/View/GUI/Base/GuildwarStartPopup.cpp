@@ -9,7 +9,7 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IShortcutManager.h"
 #include "Ports/ITutorialManager.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <algorithm>
@@ -40,8 +40,8 @@ static void Remember(int64_t shown)
 static void Show(int64_t now)
 {
     Remember(now);
-    const auto box = GuiManager::Get().ShowMsgBox("", Tr("연맹전이_시작되었습니다"),
-        MsgBoxType::OkCancel | MsgBoxType::AllowArbitraryCancel, {Tr("지금_참여"), Tr("거절")});
+    const auto box = talk::ShowBox("", Tr("연맹전이_시작되었습니다"), MsgBoxType::OkCancel | MsgBoxType::AllowArbitraryCancel,
+        {Tr("지금_참여"), Tr("거절")});
     box->SetResultCb([](const UiResult& result) {
         if (result.btId == ButtonId::Ok)
             IShortcutManager::Get().GoToGuildWarMainUi(guildwarShortcut);

@@ -4,6 +4,7 @@
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/PurchaseStamina/ChargeStaminaUiParam.h"
 #include "View/Util/QvUtilView.h"
@@ -44,7 +45,7 @@ void Screens::GotoRubyShop()
 void Screens::GoToGoldShop(std::function<void()> whenAnswered)
 {
     const Ref<MsgBoxUi> box =
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), MsgBoxType::OkCancel);
+        talk::ShowBox(Tr("알림"), Tr("골드가_부족합니다") + "\n" + Tr("골드상점_바로가기"), MsgBoxType::OkCancel);
     if (!box)
         return;
     box->SetResultCb([whenAnswered = std::move(whenAnswered)](const UiResult& result) {

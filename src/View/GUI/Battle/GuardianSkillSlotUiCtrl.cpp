@@ -7,7 +7,7 @@
 #include "Logic/Battle/GameMsg.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/LogicEvents.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/Util/TextureLoader.h"
 
 COMPONENT(GuardianSkillSlotUiCtrl)
@@ -63,7 +63,7 @@ void GuardianSkillSlotUiCtrl::OnClick()
     if (!battle)
         return;
     if (battle->GetArenaBattleContext())
-        return GuiManager::Get().ShowInstantError(Tr("투기장_수호신_사용불가"));
+        return talk::Toast(Tr("투기장_수호신_사용불가"));
     if (!battle->CanClickBattleUi(BattleUiCategory::GuardianSkillBt))
         return;
     _clickFlickerAnim->SetActive(true);
@@ -71,7 +71,7 @@ void GuardianSkillSlotUiCtrl::OnClick()
     _clickFlickerAnim->PlayForward();
     const bool hasGuardian = GetGuardian();
     if (battle->GetGuardianMP() != fullMP)
-        return GuiManager::Get().ShowInstantError(Tr(hasGuardian ? "수호신_사용불가" : "수호신_미설정"));
+        return talk::Toast(Tr(hasGuardian ? "수호신_사용불가" : "수호신_미설정"));
     if (!hasGuardian)
         return;
     battle->ReserveGuardianSkill(true);

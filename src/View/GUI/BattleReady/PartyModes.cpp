@@ -38,7 +38,7 @@ void PartySettingMainUi::EnterRaid(BoolCallback onEnd)
             if (error.code != ErrorCode::ERROR_WORLD_RAID_ALREADY_BOSS_DIE
                 && error.code != ErrorCode::ERROR_WORLD_RAID_INVALID_BOSS_REGEN_COUNT)
                 return NetErrorResult::None;
-            GuiManager::Get().ShowMsgBox("", Tr("보스_사망"));
+            talk::ShowBox("", Tr("보스_사망"));
             return NetErrorResult::Discard;
         });
 }

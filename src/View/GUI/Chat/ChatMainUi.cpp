@@ -103,7 +103,7 @@ void ChatMainUi::SetupTabs()
             if (state == TabState::Enable)
                 ShowTab(idx);
             else if (state == TabState::Lock)
-                GuiManager::Get().ShowMsgBox({}, Tr("왕국채팅_조건"));
+                talk::ShowBox({}, Tr("왕국채팅_조건"));
         });
     }
 }

@@ -73,7 +73,7 @@ void ChatMainUi::OpenWriter(int64_t uid, const std::string& name)
 namespace {
     void ShowBox(const std::string& title, const std::string& text, std::function<void()> then = {})
     {
-        const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(title, text);
+        const Ref<MsgBoxUi> box = talk::ShowBox(title, text);
         if (box && then)
             box->SetResultCb(std::move(then));
     }

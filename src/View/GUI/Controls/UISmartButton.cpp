@@ -9,6 +9,7 @@
 #include "Framework/Math/BitFlags.h"
 #include "Framework/Text/Format.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "View/GUI/Controls/ButtonColliderOverlay.h"
 #include "View/GUI/Controls/UiSound.h"
@@ -255,7 +256,7 @@ void UISmartButton::OnClick()
     QvDebug::Log("OnClick:" + GetObject().name);
     const auto explain = [](const std::string& msg) {
         if (GuiManager::Instance && !msg.empty())
-            GuiManager::Get().ShowInstantError(msg);
+            talk::Toast(msg);
     };
     if (!_buttonEnabled)
         return explain(_clickMsgForDiabledState);

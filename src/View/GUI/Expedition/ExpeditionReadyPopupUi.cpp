@@ -221,7 +221,7 @@ void ExpeditionReadyPopupUi::Send(int type, const std::vector<int64_t>& charNos)
 
 void ExpeditionReadyPopupUi::OnClickBattleCancel()
 {
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("원정대_취소"), Tr("원정대_취소_부가설명"), MsgBoxType::OkCancel);
+    const Ref<MsgBoxUi> box = talk::ShowBox(Tr("원정대_취소"), Tr("원정대_취소_부가설명"), MsgBoxType::OkCancel);
     box->SetResultCb([self = Ref<ExpeditionReadyPopupUi>(this)](const UiResult& result) {
         if (self && result.btId == ButtonId::Ok)
             self->CallBack();

@@ -11,6 +11,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ForgeMainUi.h"
 #include "View/Sound/SoundManager.h"
 
@@ -148,7 +149,7 @@ Routine ForgePageUi::DoWork(Work work)
 void ForgePageUi::ShowResult(const Work& work)
 {
     if (work.returnsJewels)
-        GuiManager::Get().ShowInstantError(Tr("제련_보석_반환"), 1, false, 0.7f);
+        talk::Toast(Tr("제련_보석_반환"), 1, false, 0.7f);
     const auto end = [this, then = work.then] {
         ICharRedMarkManager::Get().ExecuteCommandAllToAllReceivers();
         SetNeedRefresh();

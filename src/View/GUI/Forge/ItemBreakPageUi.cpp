@@ -11,7 +11,6 @@
 #include "Ports/IScreens.h"
 #include "Protocol/ItemCommands.h"
 #include "View/Effect/SfxManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Forge/ItemBreakResultUiParam.h"
 #include "View/GUI/Slots/ItemEntryUiCtrl.h"
@@ -126,7 +125,7 @@ void ItemBreakPageUi::Break()
         PlayBreaking(first, [this, waiting, hasJewel, given = NetLogic::ExtractReward(result).item] {
             waiting->End();
             if (hasJewel)
-                GuiManager::Get().ShowInstantError(Tr("제련_보석_반환"), 1, false, 0.7f);
+                talk::Toast(Tr("제련_보석_반환"), 1, false, 0.7f);
             Open(ItemBreakResultUiParam{.recipeItems = given});
             Clear();
             UpdateList();

@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Framework/Session/QvApplication.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/AccountTools.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
@@ -29,7 +29,7 @@ void accountlinks::Link(IPortal::LinkingType type, std::function<void()> onTold)
     IPortal::Get().Link(type, [onTold = std::move(onTold)](const std::string& message) {
         if (message.empty() || message == PortalLinkingDefine::OnLoadFromServer)
             return;
-        const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), message);
+        const Ref<MsgBoxUi> box = talk::ShowBox(Tr("알림"), message);
         if (box && onTold)
             box->SetResultCb(onTold);
     });

@@ -16,7 +16,6 @@
 #include "Ports/IPortal.h"
 #include "Ports/SceneId.h"
 #include "Protocol/AccountCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/InputBoxUiParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
@@ -38,7 +37,7 @@ void account::ShowExperience(const Ref<UILabel>& text, const Ref<UIProgressBar>&
     gauge->SetValue(float(percent) / 100);
 }
 
-void account::TellUnavailable() { GuiManager::Get().ShowInstantError(Tr("이_버전에_없음")); }
+void account::TellUnavailable() { talk::Toast(Tr("이_버전에_없음")); }
 
 void account::CopyCode()
 {
@@ -46,7 +45,7 @@ void account::CopyCode()
     if (code.empty())    // a game without a server has none
         return TellUnavailable();
     ClipboardUtil::SetClipboard(code);
-    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
+    talk::Toast(Tr("클립보드_복사"));
 }
 
 void account::ShowWebPage(std::string_view page)
@@ -66,7 +65,7 @@ static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
             GameStatusData::Delete();
             IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         };
-        const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("탈퇴_완료"));
+        const Ref<MsgBoxUi> box = talk::ShowBox("", Tr("탈퇴_완료"));
         if (box)
             box->SetResultCb(leave);
         else
@@ -94,7 +93,7 @@ void account::Remove(UiCtrl& screen, std::function<void()> forget)
             if (result.btId != ButtonId::Ok)
                 return;
             if (result.inputText != code) {
-                GuiManager::Get().ShowMsgBox("", Tr("탈퇴_키_오류"));
+                talk::ShowBox("", Tr("탈퇴_키_오류"));
                 return;
             }
             const auto withdraw = [screen = Ref(&screen), forget](const std::string& refusal) {

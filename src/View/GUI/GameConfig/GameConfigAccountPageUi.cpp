@@ -12,6 +12,7 @@
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/PlayerNamePopupUiParam.h"
 #include "View/GUI/GameConfig/ServerChangeParam.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
@@ -51,7 +52,7 @@ void GameConfigAccountPageUi::OnClickChagePlayerName()
 void GameConfigAccountPageUi::OnClickChangeServerBt()
 {
     if (FrontInfo::receivedServerList.empty())
-        return GuiManager::Get().ShowInstantError("There is no selectable server.");
+        return talk::Toast("There is no selectable server.");
     Open(ServerChangeParam{.currLoc = FrontInfo::activeServerLoc()});
 }
 
@@ -71,7 +72,7 @@ void GameConfigAccountPageUi::OnClickWithdrawFromTheGameBt()
 
 void GameConfigAccountPageUi::OnClickLogoutBt()
 {
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", Tr("로그아웃_실행"), MsgBoxType::YesNo);
+    const Ref<MsgBoxUi> box = talk::ShowBox("", Tr("로그아웃_실행"), MsgBoxType::YesNo);
     if (box)
         box->SetResultCb([](const UiResult& result) {
             if (result.btId == ButtonId::Ok)

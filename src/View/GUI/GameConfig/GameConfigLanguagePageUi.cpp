@@ -7,7 +7,7 @@
 #include "Ports/IContentsGuideManager.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneLoadingManager.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 COMPONENT(GameConfigLanguagePageUi)
@@ -60,7 +60,7 @@ void GameConfigLanguagePageUi::AskToChange(LangType language)
     const LangType old = DeviceConfig::instance().Lang;
     const std::string text =
         Format("[{0}] → [{1}]\\n{2}", LangTypeS::values[int(old)], LangTypeS::values[int(language)], Tr("타이틀_이동"));
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox("", text, MsgBoxType::YesNo);
+    const Ref<MsgBoxUi> box = talk::ShowBox("", text, MsgBoxType::YesNo);
     if (!box)
         return Mark(old);
     box->SetResultCb([page = Ref(this), language, old](const UiResult& result) {

@@ -9,7 +9,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
 #include "Protocol/PlayerCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/AccountTools.h"
 
@@ -76,7 +75,7 @@ void GameConfigPushPageUi::NoticeMsg(bool useAlarm, const std::string& onValue, 
 {
     const DateTime today = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime());
     const std::string date = Format("{0:0000}/{1:00}/{2:00}", today.GetYear(), today.GetMonth(), today.GetDay());
-    GuiManager::Get().ShowInstantError(" " + date + " " + (useAlarm ? onValue : offValue), 1);
+    talk::Toast(" " + date + " " + (useAlarm ? onValue : offValue), 1);
 }
 
 // The server keeps what the player refuses.

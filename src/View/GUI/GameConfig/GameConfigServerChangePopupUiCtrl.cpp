@@ -8,6 +8,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/SceneId.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Title/TitleFlow.h"
 
@@ -107,7 +108,7 @@ void GameConfigServerChangePopupUiCtrl::OnClickOK()
         return Close();
     if (_uiParam->isTitleUi)
         return DoChangeServerAndClose(_selectedLocId);
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("서버_변경_알림"), MsgBoxType::OkCancel);
+    const Ref<MsgBoxUi> box = talk::ShowBox(Tr("알림"), Tr("서버_변경_알림"), MsgBoxType::OkCancel);
     if (box)
         box->SetResultCb([popup = Ref(this)](const UiResult& result) {
             if (popup && result.btId == ButtonId::Ok)

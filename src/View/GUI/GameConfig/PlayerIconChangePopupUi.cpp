@@ -12,7 +12,7 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 
 #include <algorithm>
 #include <numeric>
@@ -92,7 +92,7 @@ void PlayerIconChangePopupUi::AddSection(
 void PlayerIconChangePopupUi::OnClickThumb(int portraitId, bool canChoose) const
 {
     if (!canChoose)
-        GuiManager::Get().ShowInstantError(Tr("아직_사용할_수_없습니다."));
+        talk::Toast(Tr("아직_사용할_수_없습니다."));
     else if (cbClickedButton)
         cbClickedButton(portraitId);
 }

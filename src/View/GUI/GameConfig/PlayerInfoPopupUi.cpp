@@ -151,7 +151,7 @@ void PlayerInfoPopupUi::Link(IPortal::LinkingType type, IdType ownLogin, bool is
         return;
     if (isLinked)
         return accountlinks::Link(type);
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(Tr("알림"), Tr(question), MsgBoxType::OkCancel);
+    const Ref<MsgBoxUi> box = talk::ShowBox(Tr("알림"), Tr(question), MsgBoxType::OkCancel);
     if (box)
         box->SetResultCb([type](const UiResult& result) {
             if (result.btId == ButtonId::Ok)

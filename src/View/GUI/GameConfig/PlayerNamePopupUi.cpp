@@ -11,7 +11,6 @@
 #include "Ports/IPortal.h"
 #include "Ports/IScreens.h"
 #include "Protocol/PlayerCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
@@ -76,7 +75,7 @@ void PlayerNamePopupUi::SendCreateNameRequest(const std::string& newName)
 {
     talk::Send(*this, NetChangePlayerName(newName, _mode != Mode::PaidChange),
         [this, newName](DefaultResult&) { TakeName(newName); },
-        {{ErrorCode::PlayerNameAlreadyExist, [] { GuiManager::Get().ShowMsgBox("", Tr("이미_사용중_이름")); }}});
+        {{ErrorCode::PlayerNameAlreadyExist, [] { talk::ShowBox("", Tr("이미_사용중_이름")); }}});
 }
 
 void PlayerNamePopupUi::TakeName(const std::string& newName)
@@ -84,7 +83,7 @@ void PlayerNamePopupUi::TakeName(const std::string& newName)
     const bool isPaid = _mode == Mode::PaidChange;
     Close(PlayerNamePopupUiResult{{ButtonId::Ok}, newName});
     if (isPaid)
-        GuiManager::Get().ShowMsgBox("", Tr("이름_변경_완료"));
+        talk::ShowBox("", Tr("이름_변경_완료"));
     IPortal::Get().SendPlayerInfos();
     Player().isCreateName = false;
     IPortal::Get().SendCustomTracking("Creat_character");

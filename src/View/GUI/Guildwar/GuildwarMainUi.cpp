@@ -198,7 +198,7 @@ void GuildwarMainUi::OnClickReturnToBase()
 {
     if (GuildwarSceneManager* scene = GuildwarSceneManager::Find(); !scene || scene->isViewMode())
         return talk::Toast(Tr("버튼_사용불가"));
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
+    const Ref<MsgBoxUi> box = talk::ShowBox(
         Tr("포탈이동"), Tr("포탈이동_안내문구"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("이민족"), Tr("본진")});
     box->SetResultCb([self = Ref<GuildwarMainUi>(this)](const UiResult& result) {
         const int team = War().GetMyTeamIdx();

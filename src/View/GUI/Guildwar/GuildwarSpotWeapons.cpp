@@ -5,7 +5,6 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Option/BattleOption.h"
 #include "Protocol/GuildwarActionCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Guildwar/GuildwarSpotCmdUi.h"
@@ -125,7 +124,7 @@ void GuildwarSpotCmdUi::UseWeapon(const GwarTechDef& tech)
             if (tech.id == raid)
                 StrengthenGuardians(tech);
             if (HasArrived(result, tech, x, y))
-                GuiManager::Get().ShowInstantError(Tr("거점에_기술을_사용하였습니다", tech.name()), 1, true);
+                talk::Toast(Tr("거점에_기술을_사용하였습니다", tech.name()), 1, true);
             else
                 talk::Tell(Tr("정복전_동기화_오류_메시지"));
         });

@@ -8,7 +8,6 @@
 #include "Logic/LogicEvents.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Protocol/GuildwarActionCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guildwar/GuildwarSamples.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
@@ -126,7 +125,7 @@ void GwarDiplomacyMainUi::OnResetup(bool hasAdvanced)
         return OnClickResetBt();
     if (_errorMsgBox)
         return;
-    _errorMsgBox = GuiManager::Get().ShowMsgBox("", Tr("초기화_및_재입장_알림"));
+    _errorMsgBox = talk::ShowBox("", Tr("초기화_및_재입장_알림"));
     _errorMsgBox->SetResultCb([self = Ref<GwarDiplomacyMainUi>(this)](const UiResult&) {
         if (self)
             self->Close();
@@ -197,7 +196,7 @@ void GwarDiplomacyMainUi::OnClickApplyBt()
 void GwarDiplomacyMainUi::OnClickRenewBt()
 {
     if (!IsPerformRefresh(MiscDB::Get().diplomacyRefreshDelayTime())) {
-        GuiManager::Get().ShowMsgBox(Tr("알림"), Tr("정복전_외교_갱신제한"));
+        talk::ShowBox(Tr("알림"), Tr("정복전_외교_갱신제한"));
         return;
     }
     ForgetChanges();
@@ -222,7 +221,7 @@ void GwarDiplomacyMainUi::UpdateQuestListView()
 
 static talk::OnError HandleOldQuest()
 {
-    return {ErrorCode::InvalidID, [] { GuiManager::Get().ShowMsgBox(Tr("미션_보상"), Tr("정복전_동기화_오류_메시지")); }};
+    return {ErrorCode::InvalidID, [] { talk::ShowBox(Tr("미션_보상"), Tr("정복전_동기화_오류_메시지")); }};
 }
 
 void GwarDiplomacyMainUi::OnClickEntryRewardBt(const std::shared_ptr<Quest>& quest)

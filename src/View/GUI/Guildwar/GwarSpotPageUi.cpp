@@ -8,7 +8,6 @@
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPartyManager.h"
 #include "Protocol/GuildwarActionCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
@@ -83,7 +82,7 @@ void GwarSpotEntryUi::OnClickHeroPlacementBt()
     const Party free = IPartyManager::Get().GetPartyForGuildwar(PartySortType::Lv);
     if (std::ranges::none_of(free.charNos, [](int64_t charNo) { return charNo != 0; }))
         return talk::Toast(Tr("배치할_영웅_없음"));
-    const Ref<MsgBoxUi> box = GuiManager::Get().ShowMsgBox(
+    const Ref<MsgBoxUi> box = talk::ShowBox(
         "", Tr("영웅배치_목적을_선택하세요"), MsgBoxType::Bt1Bt2 | MsgBoxType::CloseButton, {Tr("안정도"), Tr("성장")});
     box->SetResultCb([self = Ref<GwarSpotEntryUi>(this), spot = _spotData](const UiResult& result) {
         const bool isStability = result.btId == ButtonId::Ok;

@@ -346,5 +346,5 @@ void LostTowerMainUi::CountDownToReset()
 
 void LostTowerMainUi::LeaveAfterReset(std::string_view text)
 {
-    GuiManager::Get().ShowMsgBox(Tr("알림"), text)->SetResultCb([] { GuiManager::Get().StackBackTo(UiId::HomeMainUi); });
+    talk::ShowBox(Tr("알림"), text)->SetResultCb([] { GuiManager::Get().StackBackTo(UiId::HomeMainUi); });
 }

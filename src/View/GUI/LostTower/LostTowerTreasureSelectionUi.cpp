@@ -11,7 +11,6 @@
 #include "Logic/Rival/LostTowerUtil.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Rewards/RewardParams.h"
@@ -153,7 +152,7 @@ void LostTowerTreasureSelectionUi::OnClickCloseBt()
         return talk::Tell(Tr("무한던전_보물상자선택창_누적보상_확인"));
     if (CountClosedBoxes(*status, _entryUis.size()) == 0)
         return LeaveFloor();
-    const Ref<MsgBoxUi> question = GuiManager::Get().ShowMsgBox("", Tr("무한던전_보물상자선택창_닫기_확인"), MsgBoxType::YesNo);
+    const Ref<MsgBoxUi> question = talk::ShowBox("", Tr("무한던전_보물상자선택창_닫기_확인"), MsgBoxType::YesNo);
     question->SetResultCb([self = Ref<LostTowerTreasureSelectionUi>(this)](const UiResult& result) {
         if (self && result.btId == ButtonId::Ok)
             self->LeaveFloor();

@@ -3,7 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Text/QvUtilText.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/Util/ClipboardUtil.h"
 
@@ -64,7 +64,7 @@ void ExceptionMsgBoxUi::OnClickDetailBt()
 void ExceptionMsgBoxUi::OnClickCopy()
 {
     ClipboardUtil::SetClipboard(_uiParam->msg + "\r\n\r\n" + WithReplaced(_uiParam->stackTrace, "\n", "\r\n"));
-    GuiManager::Get().ShowInstantError(Tr("클립보드_복사"));
+    talk::Toast(Tr("클립보드_복사"));
 }
 
 void ExceptionMsgBoxUi::OnClickSupressMsg()

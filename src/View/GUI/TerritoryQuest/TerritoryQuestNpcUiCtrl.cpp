@@ -10,6 +10,7 @@
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Protocol/HomeCommands.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/SceneManagers/NpcDialogManager.h"
 
 COMPONENT(TerritoryQuestNpcUiCtrl)
@@ -127,5 +128,5 @@ void TerritoryQuestNpcUiCtrl::ShowPopup(bool hasJustBegun)
     }
     const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(std::move(*param));
     if (popup && wasDoneBefore)
-        popup->SetResultCb([] { GuiManager::Get().ShowInstantError(Tr("퀘스트가_이미_완료되었습니다"), 1.5f); });
+        popup->SetResultCb([] { talk::Toast(Tr("퀘스트가_이미_완료되었습니다"), 1.5f); });
 }

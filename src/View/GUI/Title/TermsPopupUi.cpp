@@ -2,7 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Ports/IMainFrame.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/AccountTools.h"
 #include "View/GUI/Title/TitleBoxes.h"
 
@@ -22,7 +22,7 @@ void TermsPopupUi::OnClick_AcceptAll()
     if (btnTerms->IsSelected() && btnPrivacy->IsSelected())
         Close(TermsPopupUiResult{{ButtonId::Ok}, true});
     else
-        GuiManager::Get().ShowInstantError(Tr("모든_약관을_선택해야_합니다."), 0.5f);
+        talk::Toast(Tr("모든_약관을_선택해야_합니다."), 0.5f);
 }
 
 void TermsPopupUi::OnClick_Cancel()

@@ -21,6 +21,7 @@
 #include "Ports/ITutorialManager.h"
 #include "Protocol/NetBehaviour.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Title/TitleBoxes.h"
 #include "View/GUI/Title/TitleFlow.h"
 #include "View/Util/CreatePlayer.h"
@@ -82,7 +83,7 @@ void TitleFlow::OnClickTouchScreen()
 void TitleFlow::OnClickServerSelectBt()
 {
     if (FrontInfo::receivedServerList.empty())
-        return GuiManager::Get().ShowInstantError("There is no selectable server.");
+        return talk::Toast("There is no selectable server.");
     ShowLocationSelectUi(false, InThisState([this](bool isChanged) {
         if (!isChanged)
             return;

@@ -22,6 +22,7 @@
 #include "Protocol/AccountCommands.h"
 #include "Protocol/CompleteBundleNotifyProcess.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/LanguageEditParam.h"
 #include "View/GUI/GameConfig/ServerChangeParam.h"
 #include "View/GUI/Popups/MaintenanceMsgBoxUiParam.h"
@@ -290,7 +291,7 @@ void TitleFlow::ShowLocationSelectUi(bool hideCancelBt, std::function<void(bool 
 void TitleFlow::ShowServerChanged() const
 {
     const std::string name = ResolveServerName(DeviceConfig::instance().serverLoc());    // the check may still be under way
-    GuiManager::Get().ShowInstantError(Tr("서버가_변경되었습니다") + " [[ffff00]" + name + "]", 2, true);
+    talk::Toast(Tr("서버가_변경되었습니다") + " [[ffff00]" + name + "]", 2, true);
 }
 
 void TitleFlow::ShowLanguageSelectUi(Callback onComplete)
