@@ -166,9 +166,11 @@ void LayoutBuilder::Fill(
 
     TakeOverText(node, scope);
     for (const LayoutLine& child : node.children) {
-        if (cell && child.kind != LayoutLine::Kind::PartOfControl)
+        if (cell && child.kind != LayoutLine::Kind::PartOfControl) {
+            if (!_lists.empty() && _lists.back().element == &content)
+                throw LayoutError(child, "a list has one row, which it copies by itself");
             _lists.push_back({&content, child, *cell});
-        else
+        } else
             BuildLine(child, {&content, scope, &element});
     }
     _isInScroll = wasInScroll;

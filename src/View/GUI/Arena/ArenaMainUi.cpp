@@ -111,10 +111,10 @@ void ArenaMainUi::ShowPage(int tab, TabState state)
 void ArenaMainUi::OnEnableUI()
 {
     ListenWhileEnabled(UISmartButton::commonHandler, [this](std::function<void(bool)> answer) { CheckDayBeforeClick(answer); });
-    ContentResetUtil::CheckArenaReset([this, life = Opening().GetLife()](bool hasReset) {
-        if (hasReset && life.IsAlive())
+    ContentResetUtil::CheckArenaReset(IfOpen([this](bool hasReset) {
+        if (hasReset)
             RefreshAllPageUis();
-    });
+    }));
 }
 
 void ArenaMainUi::OnLazyUpdate(LazyUpdateType type)

@@ -172,13 +172,10 @@ void UserInfoPopupUi::ShowOtherParty(int step)
     constexpr int count = int(std::size(pages));
     const int current = int(std::ranges::find(pages, _currPartyType) - pages);
     const int next = current == count ? (step > 0 ? 0 : count - 1) : (current + step + count) % count;
-    GameViewUtil::RequestUserInfo(
-        _userId, pages[next], [this, life = Opening().GetLife(), type = pages[next]](const ArenaUserData& user) {
-            if (!life.IsAlive())
-                return;
-            _currPartyType = type;
-            ShowParty(user);
-        });
+    GameViewUtil::RequestUserInfo(_userId, pages[next], IfOpen([this, type = pages[next]](const ArenaUserData& user) {
+        _currPartyType = type;
+        ShowParty(user);
+    }));
 }
 
 // ---- Buttons ----
@@ -206,8 +203,8 @@ void UserInfoPopupUi::AskAndRun(std::string_view titleKey, std::string_view text
     const std::string text = Tr(textKey, PlayerText::ToPlain(_uiParam->member->name));
     const Ref<MsgBoxUi> box = talk::ShowBox(Tr(titleKey), text, MsgBoxType::OkCancel);
     if (box)
-        box->SetResultCb([this, life = Opening().GetLife(), action](const UiResult& result) {
-            if (life.IsAlive() && result.btId == ButtonId::Ok)
+        box->SetResultCb(*this, [this, action](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
                 action(*this);
         });
 }

@@ -62,10 +62,10 @@ void TabBaseUiCtrl::OnChangeSubTab()
     const Page& page = _tabs[size_t(cell.first)].pages.at(size_t(cell.second));
     if (!page.onAsyncOpen)
         return OpenPage(cell, {});
-    page.onAsyncOpen([this, cell, life = Opening().GetLife()](UiParamPtr param) {
-        if (life.IsAlive() && cell == GetCurrCell())
+    page.onAsyncOpen(IfOpen([this, cell](UiParamPtr param) {
+        if (cell == GetCurrCell())
             OpenPage(cell, std::move(param));
-    });
+    }));
 }
 
 void TabBaseUiCtrl::OpenPage(Cell cell, UiParamPtr param)

@@ -63,6 +63,8 @@ public:
                 then(*own);
         });
     }
+    // One without a record of its own:  Open(UiId::CreditUi)
+    Ref<UiCtrl> Open(UiId popup, UiParamPtr param = {}) { return OpenPopup(popup, std::move(param), {}); }
     // Without a result whoever opened it is told what uiResult holds: "Cancel", unless a button said something else.
     void Close(UiResultPtr result = {});
     // Runs once, when the screen has closed:  ->SetResultCb([](const InputBoxUiResult& result) { … })

@@ -6,7 +6,7 @@
 
 COMPONENT(BattlePausePopupUi)
 
-void BattlePausePopupUi::OnClickConfig() { GuiManager::Get().ShowPopup(UiId::GameConfigMainUi); }
+void BattlePausePopupUi::OnClickConfig() { Open(UiId::GameConfigMainUi); }
 
 void BattlePausePopupUi::OnClickQuit()
 {

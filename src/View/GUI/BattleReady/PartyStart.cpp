@@ -188,15 +188,15 @@ void PartySettingMainUi::OnClickBattleStreakBt()
     }
     GuiManager::Get()
         .ShowMsgBox(title, Tr("연속전투를_시작하시겠습니까?"), MsgBoxType::YesNo)
-        ->SetResultCb([this, life = Opening().GetLife(), stageId = stage.id](const UiResult& result) {
-            if (result.btId != ButtonId::Ok || !life.IsAlive())
+        ->SetResultCb(*this, [this, stageId = stage.id](const UiResult& result) {
+            if (result.btId != ButtonId::Ok)
                 return;
             BattleStreakStatus::Start(stageId);
             TryBattleStart({});
         });
 }
 
-void PartySettingMainUi::OnClickBattleStreakOptionBt() { GuiManager::Get().ShowPopup(UiId::BattleStreakMsgBoxUi); }
+void PartySettingMainUi::OnClickBattleStreakOptionBt() { Open(UiId::BattleStreakMsgBoxUi); }
 
 // ---- Healing between the floors of the lost tower ----
 

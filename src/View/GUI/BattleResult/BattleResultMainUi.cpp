@@ -186,7 +186,7 @@ void BattleResultMainUi::OnClickArena()
 void BattleResultMainUi::OnClickStatisticsBt()
 {
     const bool hasEnemies = bool(_uiParam->battleCtx->arenaCtx);
-    GuiManager::Get().ShowPopup(hasEnemies ? UiId::BattleStatisticsPopupUi2 : UiId::BattleStatisticsPopupUi,
+    Open(hasEnemies ? UiId::BattleStatisticsPopupUi2 : UiId::BattleStatisticsPopupUi,
         BattleStatisticsPopupUiParam{.battleCtx = _uiParam->battleCtx});
 }
 

@@ -28,7 +28,7 @@ void ArenaResultUi::Show(const ExitArenaResult& reply)
         oldRank == -1 ? Tr("랭킹_진입") : "(" + I18N::Number(climbed, I18N::SignPrefixType::UsePlusFromZero) + ")");
     _arenaRankInc->SetColor(oldRank != -1 && climbed < 0 ? red : green);
     if (oldTier < newTier)
-        GuiManager::Get().ShowPopup(ArenaTierUpPopupUiParam{
+        Open(ArenaTierUpPopupUiParam{
             .oldTier = oldTier, .newTier = newTier, .isOldChampion = oldRank == 0, .isNewChampion = newRank == 0});
 }
 

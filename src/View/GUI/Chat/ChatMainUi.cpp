@@ -277,5 +277,5 @@ void ChatMainUi::ShowNotices()
 
 void ChatMainUi::OnClickHelpBt()
 {
-    GuiManager::Get().ShowPopup(NormalHelpPopupUiParam{.title = Tr("레이드_공략_도움말"), .text = Tr("추후_구현_예정")});
+    Open(NormalHelpPopupUiParam{.title = Tr("레이드_공략_도움말"), .text = Tr("추후_구현_예정")});
 }

@@ -250,9 +250,9 @@ bool DashboardUi::CanUseBt()
     return false;
 }
 
-void DashboardUi::OnClickOptionBt() { GuiManager::Get().ShowPopup(UiId::GameConfigMainUi); }
-void DashboardUi::OnClickMailBt() { GuiManager::Get().ShowPopup(UiId::MailMainUi); }
-void DashboardUi::OnClickPortrait() { GuiManager::Get().ShowPopup(UiId::PlayerInfoPopupUi); }
+void DashboardUi::OnClickOptionBt() { Open(UiId::GameConfigMainUi); }
+void DashboardUi::OnClickMailBt() { Open(UiId::MailMainUi); }
+void DashboardUi::OnClickPortrait() { Open(UiId::PlayerInfoPopupUi); }
 
 void DashboardUi::OnClickChatBt() { ChatMainUi::ToggleChatUi(); }
 
@@ -292,5 +292,5 @@ void DashboardUi::OnClickPlusBt_GoodsC()
     if (_currGoodsTypeC == DashboardGoodsType::BossTicket)
         IShortcutManager::Get().GoToShopUi(ShortcutIndexer::miscellaneousGoodsShop);
     else if (_currGoodsTypeC == DashboardGoodsType::Food)
-        GuiManager::Get().ShowPopup(ChargeStaminaUiParam{.resultPopupType = StaminaResultPopupType::RewardPopup});
+        Open(ChargeStaminaUiParam{.resultPopupType = StaminaResultPopupType::RewardPopup});
 }

@@ -24,5 +24,5 @@ void ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl::OnClickGoAttentionBt()
     if (!board || ClockManager::serverTime() > board->_evtValidTime)
         return GuiManager::Get().ShowPopupWithSfx(Tr("보상_기간이_아닙니다."), "InstantMsgPopup", 0, 0);
     Close();
-    GuiManager::Get().ShowPopup(UiId::NewUsrAttentionUi);
+    Open(UiId::NewUsrAttentionUi);
 }

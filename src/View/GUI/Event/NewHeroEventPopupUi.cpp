@@ -261,16 +261,12 @@ void NewHeroEventPopupUi::OnBought(const Product& product, const BuyShopProductR
     ChooseProducts();    // what comes after a free summon
     const Product next = product == before ? _single : product;
     _single = before;    // shows until the cards are gone
-    const auto life = Opening().GetLife();
     const Ref<UiCtrl> cards = GachaProgressUiParam::Show(
-        {.rewards = result.basicRewards, .product = product, .productSecond = next, .redoClickCb = [this, life, next] {
-             if (life.IsAlive())
-                 Ask(next);
-         }});
+        {.rewards = result.basicRewards, .product = product, .productSecond = next, .redoClickCb = IfOpen([this, next] {
+             Ask(next);
+         })});
     if (cards)
-        cards->SetResultCb([this, life](const UiResult&) {
-            if (!life.IsAlive())
-                return;
+        cards->SetResultCb(*this, [this](const UiResult&) {
             ChooseProducts();
             Refresh();
         });

@@ -55,12 +55,12 @@ void GameFriendsInviteUiCtrl::OnRequestFriendsAtNimbo(const std::vector<SNSFrien
     if (friends.empty())
         talk::Tell(Tr("초대_가능한_님보_친구가_없습니다"));
     else
-        GuiManager::Get().ShowPopup(GFInvitePopUpUiParam{.friends = friends});
+        Open(GFInvitePopUpUiParam{.friends = friends});
 }
 
 // ---- Friends of the social network ----
 
-void GameFriendsInviteUiCtrl::OnClickInviteFacebook() { GuiManager::Get().ShowPopup(UiId::FacebookInvitePopUpUi); }
+void GameFriendsInviteUiCtrl::OnClickInviteFacebook() { Open(UiId::FacebookInvitePopUpUi); }
 
 void GameFriendsInviteUiCtrl::OnRequestFriendsAtFacebook(const std::vector<SNSFriendInfo>& friends)
 {
@@ -81,4 +81,4 @@ void GameFriendsInviteUiCtrl::OnInviteCompletionHandler(const std::vector<std::s
     });
 }
 
-void GameFriendsInviteUiCtrl::OnClickInviteEtc() { GuiManager::Get().ShowPopup(UiId::ETCInvitePopUpUi); }
+void GameFriendsInviteUiCtrl::OnClickInviteEtc() { Open(UiId::ETCInvitePopUpUi); }

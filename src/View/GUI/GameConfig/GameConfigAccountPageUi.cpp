@@ -60,7 +60,7 @@ void GameConfigAccountPageUi::OnClick_CsCodeCopy() { account::CopyCode(); }
 
 void GameConfigAccountPageUi::OnClickOpenLicenseBt() { account::ShowWebPage("/customer/license/apache"); }
 
-void GameConfigAccountPageUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }
+void GameConfigAccountPageUi::OnClickCreditBt() { Open(UiId::CreditUi); }
 
 void GameConfigAccountPageUi::OnClickWithdrawFromTheGameBt()
 {

@@ -159,7 +159,7 @@ void PlayerInfoPopupUi::Link(IPortal::LinkingType type, IdType ownLogin, bool is
         });
 }
 
-void PlayerInfoPopupUi::OnClickCreditBt() { GuiManager::Get().ShowPopup(UiId::CreditUi); }
+void PlayerInfoPopupUi::OnClickCreditBt() { Open(UiId::CreditUi); }
 
 void PlayerInfoPopupUi::OnClickWithdrawFromTheGameBt()
 {

@@ -131,10 +131,8 @@ void GuildDonationPopupUi::OnClickDonate()
         return [=, this] { talk::Ask(*this, text, [shop] { IShortcutManager::Get().GoToShopUi(shop); }); };
     };
     const auto lookAgain = [this] {
-        ContentResetUtil::CheckGuildReset([this, life = Opening().GetLife()](bool) {
-            if (life.IsAlive())
-                talk::Send(*this, NetGuildGetInfo(), [this](const GetGuildStatusResult&) { OnClickCancel(); });
-        });
+        ContentResetUtil::CheckGuildReset(IfOpen(
+            [this](bool) { talk::Send(*this, NetGuildGetInfo(), [this](const GetGuildStatusResult&) { OnClickCancel(); }); }));
     };
     talk::Send(*this,
         NetDonateGuildTower(towerId, _towerType,
@@ -205,12 +203,10 @@ void GuildDonationPopupUi::CloseNow()
 // A treasure that waits is easily forgotten.
 void GuildDonationPopupUi::OnClickCancel()
 {
-    ContentResetUtil::CheckGuildReset([this, life = Opening().GetLife()](bool) {
-        if (!life.IsAlive())
-            return;
+    ContentResetUtil::CheckGuildReset(IfOpen([this](bool) {
         if (_isPossibleTreasureOpen)
             talk::Ask(*this, Tr("무한던전_보물상자선택창_닫기_확인"), [this] { CloseNow(); });
         else
             CloseNow();
-    });
+    }));
 }

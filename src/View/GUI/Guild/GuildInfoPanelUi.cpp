@@ -115,12 +115,10 @@ void GuildInfoPanelUi::OnClickGuildLeave()
     talk::Ask(
         *this, Tr("왕국에서_탈퇴하면"),
         [this] {
-            NetSend(
-                NetGuildExit(),
-                [this, life = Opening().GetLife()](const DefaultResult&) {
-                    if (life.IsAlive() && cbClickedLeaveButton)
-                        cbClickedLeaveButton();
-                },
+            NetSend(NetGuildExit(), IfOpen([this](const DefaultResult&) {
+                if (cbClickedLeaveButton)
+                    cbClickedLeaveButton();
+            }),
                 [](const NetError& error) { return NetGuildExit::DefaultErrorProcess(error, "왕국_망명"); });
         },
         Tr("왕국_탈퇴"));

@@ -79,10 +79,7 @@ void GuildLobbyPanelUi::OnClilck_GuildTower()
 }
 void GuildLobbyPanelUi::OnClick_GuildAttention()
 {
-    ContentResetUtil::CheckGuildReset([this, life = Opening().GetLife()](bool) {
-        IShortcutManager::Get().GoToGuildAttentionPopupUi([this, life] {
-            if (life.IsAlive())
-                guildAttention->ShowRedMark(IGuildManager::Get().IsRedMarkVisibleAttention());
-        });
-    });
+    ContentResetUtil::CheckGuildReset([showMark = IfOpen([this] {
+        guildAttention->ShowRedMark(IGuildManager::Get().IsRedMarkVisibleAttention());
+    })](bool) { IShortcutManager::Get().GoToGuildAttentionPopupUi(showMark); });
 }

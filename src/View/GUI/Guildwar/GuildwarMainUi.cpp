@@ -237,7 +237,7 @@ void GuildwarMainUi::OnClickGwarCoinAccumReward()
     if (!quest || !def)
         return;
     if (quest->state != QuestState::RESOLVED) {
-        GuiManager::Get().ShowPopup(CommonRewardPopupUiParam{.rewardArray = def->rewards()});
+        Open(CommonRewardPopupUiParam{.rewardArray = def->rewards()});
         return;
     }
     talk::Send(*this, NetCompleteGWarDailyQuest({quest->sheetId}), [this, def](const CompleteQuestResult&) {

@@ -359,7 +359,7 @@ void GuildwarSpotCmdUi::OnClick_Catapult()
 {
     using enum GwarSiegeItemPopupParam::Type;
     const bool isMine = _spotData->occuTeam == War().GetMyTeamIdx();
-    GuiManager::Get().ShowPopup(GwarSiegeItemPopupParam{.catapultType = isMine ? Wall : Catapult, .spotData = _spotData});
+    Open(GwarSiegeItemPopupParam{.catapultType = isMine ? Wall : Catapult, .spotData = _spotData});
 }
 
 void GuildwarSpotCmdUi::PlaceRing()
@@ -398,7 +398,7 @@ void GuildwarSpotCmdUi::OnClick_Move()
         });
 }
 
-void GuildwarSpotCmdUi::OnClick_Help() { GuiManager::Get().ShowPopup(CommonGuidePopupUiParam()); }
+void GuildwarSpotCmdUi::OnClick_Help() { Open(CommonGuidePopupUiParam()); }
 
 // The guild's leaders show everybody where to strike next.
 void GuildwarSpotCmdUi::OnClick_Target()

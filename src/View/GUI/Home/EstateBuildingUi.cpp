@@ -59,7 +59,7 @@ void EstateBuildingUi::OnClickRaise()
 {
     const BuildingType type = _uiParam->type;
     Close();
-    GuiManager::Get().ShowPopup(EstateBuildingUpUiParam{.type = type});
+    Open(EstateBuildingUpUiParam{.type = type});
 }
 
 // ---- A building has grown ----

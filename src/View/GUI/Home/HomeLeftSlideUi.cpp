@@ -24,7 +24,7 @@ void HomeLeftSlideUi::OnClickHeroRankingBt()
     });
 }
 void HomeLeftSlideUi::OnClickFriends() { GameFriendsMainUiCtrl::Open(); }
-void HomeLeftSlideUi::OnClickCouponBt() { GuiManager::Get().ShowPopup(UiId::CouponPopupUi); }
+void HomeLeftSlideUi::OnClickCouponBt() { Open(UiId::CouponPopupUi); }
 void HomeLeftSlideUi::OnClickCommunity() { IPortal::Get().ShowHomePage(); }
 void HomeLeftSlideUi::OnClickPortalDeepPage() { IPortal::Get().ShowDeepPage(); }
 void HomeLeftSlideUi::OnClickFacebookFriends() { FacebookFriendsInvitePopUpUiCtrl::Open(); }

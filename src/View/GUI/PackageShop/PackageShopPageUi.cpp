@@ -59,10 +59,10 @@ void PackageShopPageUi::UpdatePageData(ShopProductType shopId)
     _isAnotherShop = true;
     Shops().SaveNewProductViewTime(shopId);
     Refresh();
-    Shops().RequestShopInfo(shopId, [this, life = Opening().GetLife()](ShopProductType answered) {
-        if (life.IsAlive() && answered == _shopId)
+    Shops().RequestShopInfo(shopId, IfOpen([this](ShopProductType answered) {
+        if (answered == _shopId)
             SetNeedRefresh();
-    });
+    }));
 }
 
 void PackageShopPageUi::OnRefresh(int)

@@ -73,6 +73,6 @@ void PurchaseStaminaPopUpUiCtrl::OnCharged()
     if (result == StaminaResultPopupType::MsgBox)
         talk::Tell(Tr("행동력_교환이_완료되었습니다."));
     else if (result == StaminaResultPopupType::RewardPopup)
-        GuiManager::Get().ShowPopup(RewardPopupUiParam{
+        Open(RewardPopupUiParam{
             .rewardArray = {Reward(RewardType::EntranceFee, MiscDB::Get().staminaChargeQuantity(), EntranceFeeType::Food)}});
 }

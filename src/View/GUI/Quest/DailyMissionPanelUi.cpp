@@ -65,8 +65,8 @@ void DailyMissionPanelUi::Send(const ClaimAll::Ids& ids, Claim claim, ClaimAll::
 // Yesterday's missions give nothing any more.
 void DailyMissionPanelUi::BeforeClaim(std::function<void()> claim)
 {
-    ContentResetUtil::CheckDailyMissionResetWithResetMsg([life = Opening().GetLife(), claim = std::move(claim)](bool hasReset) {
-        if (!hasReset && life.IsAlive())
+    ContentResetUtil::CheckDailyMissionResetWithResetMsg(IfOpen([claim = std::move(claim)](bool hasReset) {
+        if (!hasReset)
             claim();
-    });
+    }));
 }

@@ -110,10 +110,10 @@ void GWarHomeMainUiCtrl::ShowPage(int tab, TabState state)
     if (state != TabState::Enable)
         return cm.Disable(row.page);
     if (tab == Reward)    // a new day has new missions
-        return ContentResetUtil::CheckGwarDailyMissionReset([this, &row, life = Opening().GetLife()](bool) {
-            if (life.IsAlive() && tabCtrl->GetCurrIdx() == Reward)
+        return ContentResetUtil::CheckGwarDailyMissionReset(IfOpen([this, &row](bool) {
+            if (tabCtrl->GetCurrIdx() == Reward)
                 cm.LoadPanel(row.page, row.layout);
-        });
+        }));
     const Ref<UiCtrl> page = cm.LoadPanel(row.page, row.layout);
     if (auto* const ranking = dynamic_cast<IRankingBoardPage*>(page.Get()))
         ranking->DoInit();

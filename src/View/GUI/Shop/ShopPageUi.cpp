@@ -189,8 +189,8 @@ void ShopPageUi::PayWithDummyStore(const ShopProduct& product)
     const Ref<UiCtrl> store = GuiManager::Get().ShowPopup(UiId::DummyBillingUi,
         MsgBoxUiParam{.title = product.title, .msg = Tr("원", I18N::Number(ShopProductUtil::GetPrice(product).amount))});
     if (store)
-        store->SetResultCb([this, life = Opening().GetLife(), id = product._id](const UiResult& result) {
-            if (life.IsAlive() && result.btId == ButtonId::Ok)
+        store->SetResultCb(*this, [this, id = product._id](const UiResult& result) {
+            if (result.btId == ButtonId::Ok)
                 talk::Send(*this, NetCheckPurchase(id, {}, {}, {}, 0),
                     [](const DefaultResult&) { talk::Tell(Tr("구매를_완료하였습니다")); });
         });

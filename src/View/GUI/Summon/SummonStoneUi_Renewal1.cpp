@@ -156,8 +156,8 @@ void SummonStoneUi_Renewal1::_BuyProc(int cell)
         }
         const Ref<UiCtrl> reveal = GachaProgressUiParam::Show(std::move(cards));
         if (reveal)
-            reveal->SetResultCb([this, life = Opening().GetLife()](const UiResult& closed) {
-                if (life.IsAlive() && closed.btId != GachaProgressUiParam::redo)
+            reveal->SetResultCb(*this, [this](const UiResult& closed) {
+                if (closed.btId != GachaProgressUiParam::redo)
                     RequestShop();
             });
     };

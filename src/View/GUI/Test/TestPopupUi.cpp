@@ -23,4 +23,4 @@ void PopupTestUi1::OnInit()
     GuiManager::Get().LoadChildUi(this, UiId::TestChildUi);
 }
 
-void PopupTestUi1::OnClickAnother() { GuiManager::Get().ShowPopup(UiId::TestPopupUi1); }
+void PopupTestUi1::OnClickAnother() { Open(UiId::TestPopupUi1); }

@@ -337,10 +337,10 @@ void ChapterMapMainUi::OnClickOpenRecentStageBt()
 
 void ChapterMapMainUi::OnClickExpeditionBt()
 {
-    GuiManager::Get().ShowPopup(ExpeditionReadyPopupUiParam{.starPoint = IStageAccDataManager::Get().GetAllStar()});
+    Open(ExpeditionReadyPopupUiParam{.starPoint = IStageAccDataManager::Get().GetAllStar()});
 }
 
-void ChapterMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
+void ChapterMapMainUi::OnClickHelp() { Open(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
 
 void ChapterMapMainUi::OnClickClose() { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); }
 

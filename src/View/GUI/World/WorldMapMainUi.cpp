@@ -155,7 +155,7 @@ void WorldMapMainUi::GoChapter(int chapter)
     Close();
 }
 
-void WorldMapMainUi::OnClickHelp() { GuiManager::Get().ShowPopup(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
+void WorldMapMainUi::OnClickHelp() { Open(HelpDescUiParam{.type = HelpLocType::Worldmap}); }
 void WorldMapMainUi::OnClickClose() { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); }
 
 std::optional<DashboardModification> WorldMapMainUi::OnModifyDashboard()
