@@ -37,11 +37,9 @@ void RaidMainUiCtrl::OnInit()
     _tryResetServer = true;
     Refresh();
     _tabCtrl->Clear();
+    _tabCtrl->onCustomChangeTab = [this](int tab) { RequestPage(tab); };
     for (int i = 0; i < int(std::size(titles)); i++)
-        _tabCtrl->Setup(i, Tr(titles[i]), TabState::Enable, [this](int tab, TabState state) {
-            if (state == TabState::Enable)
-                RequestPage(tab);
-        });
+        _tabCtrl->Setup(i, Tr(titles[i]), TabState::Enable, {});
     _tabCtrl->Show(Info);
     ShowHelpOnce();
     Listen(LogicEvents::onRaidStatusModified, [this] { SetNeedRefresh(); });
@@ -65,40 +63,37 @@ void RaidMainUiCtrl::OnRefresh(int)
 
 // ---- Pages ----
 
-Ref<UiCtrl> RaidMainUiCtrl::ShowPage(std::string_view name, std::string_view layout)
+Ref<UiCtrl> RaidMainUiCtrl::ShowPage(int tab, std::string_view name, std::string_view layout)
 {
+    _tabCtrl->ChangeTab(tab);
     cm.DisableAllExcept(name);
     return cm.LoadPanel(name, layout);
 }
 
-// An answer that comes after the player has gone to another tab is of no use.
+// A tab changes only when its data have come: one that is refused can be tried again.
 void RaidMainUiCtrl::RequestPage(int tab)
 {
-    const auto isCurrent = [this, tab] { return _tabCtrl->GetCurrIdx() == tab; };
     const WorldRaidStatus& raid = _raidStatus;
     constexpr int first = 0, last = 30;
     switch (tab) {
-    case Info: ShowPage("GuildRaidInfoPage", "GUI/Raid/RaidInfoPageUi")->Refresh(); return;
+    case Info: ShowPage(tab, "GuildRaidInfoPage", "GUI/Raid/RaidInfoPageUi")->Refresh(); return;
     case GuildRanking:
         talk::Send(*this, NetGetWorldRaidGuildRanking(raid.raidId, raid.targetTime, first, last),
             [=, this, id = raid.raidId, time = raid.targetTime](const GetGuildRankingResult& result) {
-                if (isCurrent())
-                    dynamic_cast<RaidRankPageUiCtrl&>(*ShowPage("GuildRankPage", "GUI/Raid/RaidRankPageUi"))
-                        .SetupWithGuilds(result, id, time);
+                dynamic_cast<RaidRankPageUiCtrl&>(*ShowPage(tab, "GuildRankPage", "GUI/Raid/RaidRankPageUi"))
+                    .SetupWithGuilds(result, id, time);
             });
         return;
     case Contribution:
         talk::Send(*this, NetGetWorldRaidLocalRanking(raid.worldRaidUId), [=, this](const GetLocalRankingResult& result) {
-            if (isCurrent())
-                dynamic_cast<RaidRankPageUiCtrl&>(*ShowPage("ContribRankPage", "GUI/Raid/RaidRankPageUi"))
-                    .SetupWithPlayers(result);
+            dynamic_cast<RaidRankPageUiCtrl&>(*ShowPage(tab, "ContribRankPage", "GUI/Raid/RaidRankPageUi"))
+                .SetupWithPlayers(result);
         });
         return;
     case Rewards:
         talk::Send(*this, NetGetWorldRaidRewardInfo(raid.raidId), [=, this](const GetWorldRaidRewardInfoResult& result) {
-            if (isCurrent())
-                dynamic_cast<RaidRewardPageUi&>(*ShowPage("RaidRewardPage", "GUI/Raid/RaidRewardPageUi"))
-                    .Setup(result.worldRaidRewardInfos);
+            dynamic_cast<RaidRewardPageUi&>(*ShowPage(tab, "RaidRewardPage", "GUI/Raid/RaidRewardPageUi"))
+                .Setup(result.worldRaidRewardInfos);
         });
     }
 }

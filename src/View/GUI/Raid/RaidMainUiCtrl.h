@@ -20,7 +20,7 @@ public:
 
 private:
     void RequestPage(int tab);
-    Ref<UiCtrl> ShowPage(std::string_view name, std::string_view layout);
+    Ref<UiCtrl> ShowPage(int tab, std::string_view name, std::string_view layout);
     void ShowHelpOnce();
 
     CtrlManager cm{*this};
