@@ -28,7 +28,8 @@ TextReader::Kind TextReader::Next()
     if (first == '\n')
         return Take(1, Kind::LineBreak);
     if (first == '\\')
-        return _text.substr(_position, 2) == "\\n" ? Take(2, Kind::LineBreak) : Take(1, Kind::Silent);
+        return _text.substr(_position, 2) == "\\n" && TextLayout::state.hasSymbols ? Take(2, Kind::LineBreak)
+                                                                                   : Take(1, Kind::Silent);
     if (uint8_t(first) < ' ')
         return Take(1, Kind::Silent);
     if (first == '[' && TextLayout::state.hasSymbols)

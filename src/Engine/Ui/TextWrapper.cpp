@@ -27,7 +27,6 @@ bool TextWrapper::Wrap(std::string_view text, std::string& finalText)
                 break;
             }
             _lineCount++;
-            _filledWidth = 0;
         }
         _out += reader.piece;
         if (kind == Kind::Silent) {
@@ -38,7 +37,7 @@ bool TextWrapper::Wrap(std::string_view text, std::string& finalText)
             continue;
         }
         EndWord();
-        _filledWidth += reader.width;
+        _filledWidth = kind == Kind::LineBreak ? 0 : _filledWidth + reader.width;    // the last word stays on the line before
     }
     if (isCut && _options.useEllipsis)
         CutWithEllipsis();

@@ -51,6 +51,7 @@ TEST_F(TextLayoutTest, BreaksWesternTextsAtBlanks)
     EXPECT_EQ(Wrap("one two three", 7, 1), "one two !");
     EXPECT_EQ(Wrap("unbreakable", 4, 0), "unbr/eaka/ble!");
     EXPECT_EQ(Wrap("a\\nb\nc", 9, 0), "a\\nb/c");
+    EXPECT_EQ(Wrap("three\nfour five", 9, 0), "three/four five");
 }
 
 TEST_F(TextLayoutTest, BreaksEasternTextsAnywhereUnlessToldOtherwise)

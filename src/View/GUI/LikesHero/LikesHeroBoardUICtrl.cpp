@@ -18,6 +18,7 @@
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/LikesHero/LikesHeroBoardUiParam.h"
 #include "View/Util/TextureLoader.h"
+#include "View/Util/WrittenText.h"
 
 #include <algorithm>
 
@@ -34,8 +35,8 @@ public:
         _charName->SetText(comment.charNo != 0 ? "[u]" + writer + "[/u]" : writer);
         _charNameBtn->SetActive(comment.charNo != 0);
         _guildName->SetText(PlayerText::ToPlain(comment.guildName));
-        _content->SetText(
-            PlayerText::ToPlain(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
+        GameViewUtil::ShowWritten(
+            *_content, PlayerText::ToPlain(BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, comment.body)));
         _likes->SetText(std::to_string(comment.recommendNum));
     }
     void OnClickLike() { onLike(); }
@@ -85,7 +86,7 @@ private:
     Ref<UIListView> _likesThisListView;
     Ref<UITexture> _heroFace;
     Ref<UILabel> _heroName, _point;
-    Ref<Object> _viewMyHeroChk, _sortLatestChk, _sortLikestChk;
+    Ref<Object> _viewMyHeroChk, _sortLatestChk, _sortLikestChk, _emptyMark;
     Ref<UIInput> _input;
     Ref<UIProgressBar> _slider;
     Ref<UISmartButton> _pointBt;
@@ -95,7 +96,7 @@ private:
     int64_t _lastId = 0;
     bool _wantsMore = false, _isComplete = false;    // the last row shows; there are no more
     FIELDS_ON(LikesHeroBoardUICtrl, UiCtrl, _likesThisListView, _heroFace, _heroName, _point, _viewMyHeroChk, _sortLatestChk,
-        _sortLikestChk, _input, _slider, _pointBt)
+        _sortLikestChk, _emptyMark, _input, _slider, _pointBt)
     METHODS(LikesHeroBoardUICtrl, OnSendComment, OnViewMyHero, OnSortLatest, OnSortLikest, OnClickEstimationBt)
 };
 COMPONENT(LikesHeroBoardUICtrl)
@@ -152,6 +153,7 @@ void LikesHeroBoardUICtrl::ShowComments(int focus)
 {
     Comments shown = _top3;
     shown.insert(shown.end(), _comments.begin(), _comments.end());
+    _emptyMark->SetActive(shown.empty());
     const auto kept = std::make_shared<const Comments>(std::move(shown));
     _likesThisListView->Init(int(kept->size()), focus, [this, kept](Object& entry, int index) {
         auto& row = *layouts::FindPart<LikesHeroBoardWritingListItem>(entry);
@@ -175,7 +177,9 @@ void LikesHeroBoardUICtrl::OnUpdate()
         _isComplete = result.comments.empty();
         if (_isComplete)
             return;
-        _comments.insert(_comments.end(), result.comments.begin(), result.comments.end());
+        for (const auto& comment : result.comments)
+            if (std::ranges::find(_comments, comment->id, &Comment::id) == _comments.end())    // his own may come again
+                _comments.push_back(comment);
         _lastId = result.comments.back()->id;
         ShowComments(_nextFocus);
     });

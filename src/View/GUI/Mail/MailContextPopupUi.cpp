@@ -5,6 +5,7 @@
 #include "Logic/Common/GameConst.h"
 #include "Logic/Mail/MailUtil.h"
 #include "View/GUI/Mail/MailReadPageUi.h"
+#include "View/Util/WrittenText.h"
 
 COMPONENT(MailContextPopupUi)
 
@@ -32,7 +33,7 @@ void MailContextPopupUi::OnInit()
     const bool isGift = type == Gift || type == Gift_Choice, isInvitation = type == GuildInvite || type == GuildJoin,
                isLetter = type == Normal || type == Guild;
     _title->SetText(_uiParam->mail ? filtered(_uiParam->mail->title) : "");
-    _normalMailBody->SetText(isGift || isInvitation || isLetter ? filtered(_uiParam->body) : "");
+    GameViewUtil::ShowWritten(*_normalMailBody, isGift || isInvitation || isLetter ? filtered(_uiParam->body) : "");
     for (size_t i = 0; i < _rewardEntries.size(); i++) {
         const bool isUsed = isGift && i < _uiParam->mail->rewards.size();
         _rewardEntries[i]->SetActive(isUsed);
