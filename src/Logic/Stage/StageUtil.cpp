@@ -161,7 +161,7 @@ int StageUtil::CalcRequiredStamina(const StageDef& stageDef)
             if (lower != event->typeToValue.end())
                 stamina -= lower->value;
         }
-    return stamina;
+    return std::max(0, stamina);    // several may run at once
 }
 
 std::string_view StageUtil::GetEntranceFeeSpriteName(int feeType)
