@@ -14,10 +14,12 @@
 #include "Framework/Time/DateUtil.h"
 #include "Framework/Time/TimeSystem.h"
 #include "Logic/GameLogic.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/CacheDataManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/ISceneLoadingManager.h"
 #include "Ports/ISceneScreens.h"
 #include "View/GUI/Title/PatchScreens.h"
 #include "View/SceneManagers/SceneManager.h"
@@ -53,6 +55,21 @@ void ConnectLabels()
     UILabel::texts.marksTranslated = QvApplication::UseTranslatedMaker();
 }
 
+// The game is loaded and first saved on the way to the realm, where a change of scenes closes all boxes.
+static std::vector<std::string> gameFileNews;
+
+static void TellOfGameFile(LazyUpdateType type)
+{
+    if (type != LazyUpdateType::Every1s || gameFileNews.empty() || ISceneLoadingManager::Get().IsLoading())
+        return;
+    const std::string text = gameFileNews.front();
+    gameFileNews.erase(gameFileNews.begin());
+    INetScreens::Get().ShowSystemMsgBox({.text = text, .onClosed = [text](bool isRead) {
+                                             if (!isRead)
+                                                 gameFileNews.push_back(text);
+                                         }});
+}
+
 static void ConnectBoxes()
 {
     ExceptionUtil::showMsgBox = [](LogType type, const std::string& msg, const std::string& stackTrace) {
@@ -60,7 +77,8 @@ static void ConnectBoxes()
     };
     static PatchScreens patchScreens;
     IPatchScreens::Fill(&patchScreens);
-    GameStatusData::showMsgBox = [](const std::string& text) { INetScreens::Get().ShowSystemMsgBox({.text = text}); };
+    GameStatusData::showMsgBox = [](const std::string& text) { gameFileNews.push_back(text); };
+    LogicEvents::onLazyUpdate.Add<&TellOfGameFile>();
 }
 
 static std::unique_ptr<CacheDataManager> cacheDataManager;    // for all sessions
@@ -82,5 +100,7 @@ void DisconnectLayers()
     ExceptionUtil::showMsgBox = nullptr;
     IPatchScreens::Fill(nullptr);
     GameStatusData::showMsgBox = nullptr;
+    LogicEvents::onLazyUpdate.Remove<&TellOfGameFile>();
+    gameFileNews.clear();
     cacheDataManager = nullptr;
 }

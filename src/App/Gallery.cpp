@@ -12,6 +12,7 @@
 #include "Engine/Ui/Layout/LayoutBook.h"
 #include "Framework/Log/LogService.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 
 #include <algorithm>
@@ -87,6 +88,7 @@ static std::set<std::string> LayFingersOn(const Ref<UiCtrl>& screen)
 {
     constexpr int framesToArrange = 3;
     constexpr std::pair<int, int> sizes[] = {{1560, 720}, {1024, 768}, {1280, 720}};    // the last one stays
+    ResolutionManager::mayReshape = nullptr;
     std::set<std::string> mistakes;
     const auto check = [&](const Object& part) { mistakes.merge(FindDeadTouches(part)); };
     for (const auto& [width, height] : sizes) {

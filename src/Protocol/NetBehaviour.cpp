@@ -324,6 +324,8 @@ void NetBehaviour::OnLogin(const LoginResult& result)
     if (result.serverStatus && result.serverStatus->pingPeriodSec != 0)
         _pingPeriod = int64_t(result.serverStatus->pingPeriodSec) * 1000;
     DeviceConfig::instance().csCode = result.csCode;
+    if (!IPortal::Get().GetSession())
+        DeviceConfig::instance().devAccount = DeviceAccount::loginName();
     DeviceConfig::Save();
     GeneralOption& option = GeneralOption::Get();
     if (std::exchange(_hasCreatedAccount, false) && option.createAccountTime <= 0) {

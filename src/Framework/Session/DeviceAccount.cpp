@@ -36,10 +36,10 @@ void DeviceAccount::OnServerChosen()
 }
 
 // A server may take the support code for a name. Others know only the one that earlier versions made their accounts with.
-void DeviceAccount::Find(const std::string& supportCode)
+void DeviceAccount::Find(const std::string& keptName, const std::string& supportCode)
 {
     otherLogin.clear();
-    std::string kept = preferences::GetText(loginNameSaveKey);
+    std::string kept = preferences::GetText(loginNameSaveKey, keptName);
     if (kept.empty() && !supportCode.empty()) {
         kept = supportCode;
         otherLogin = FrontInfo::GetDefaultAccountNameForOffline();
@@ -81,4 +81,11 @@ void DeviceAccount::OnLogin(const std::string& supportCode)
         return;
     preferences::SetText(GetSupportCodeKey(), supportCode);
     FrontInfo::SetAccountName(supportCode);
+}
+
+void DeviceAccount::Drop()
+{
+    Forget();
+    preferences::Erase(loginNameSaveKey);
+    preferences::Save();
 }

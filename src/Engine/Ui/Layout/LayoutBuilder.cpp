@@ -401,14 +401,18 @@ void LayoutBuilder::Shift(const std::string& distance)
         child->SetLocalPosition(child->GetLocalPosition() + shift);
 }
 
-// A box that fills the screen has the screen's edges.
-static void DockChildren(const LayoutElement& above)
+// A box that fills the screen has the screen's edges. What stands in one without an object keeps to the edge that the box is at.
+static void DockChildren(const LayoutElement& above, const LayoutDock* ofBox = nullptr)
 {
     for (const auto& child : above.children) {
-        if (!child->dock || !child->object)
+        const LayoutDock* dock = ofBox ? ofBox : child->dock ? &*child->dock : nullptr;
+        if (!dock)
             continue;
-        layoutHooks.onDocked(*child->object, *child->dock);
-        if (child->dock->isFull && child->dock->distance == Vec4{})
+        if (child->object)
+            layoutHooks.onDocked(*child->object, *dock);
+        if (!child->object)
+            DockChildren(*child, dock->isFull ? nullptr : dock);
+        else if (dock->isFull && dock->distance == Vec4{})
             DockChildren(*child);
     }
 }

@@ -19,6 +19,7 @@
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuildwarStartPopup.h"
 #include "View/GUI/Base/PopupDepth.h"
+#include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Base/UiLoader.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Base/WithoutPopping.h"
@@ -61,6 +62,10 @@ void GuiManager::OnCreated()
     layouts::onChanged.Add<&GuiManager::Reopen>(this);
     ContentReset::parts[ContentReset::Screens].Add<&GuiManager::CloseAll>(this);
     ConnectPorts();
+    ResolutionManager::mayReshape = [this] {    // the scenes' own screens follow by their anchors
+        const bool isOfScene = !_currMainUi || _currMainUi->IsSceneMainUi();
+        return isOfScene && _currPopupUis.empty() && !FindUi(UiId::ChatMainUi);
+    };
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::GuiMgr);
 }
 
@@ -112,6 +117,7 @@ void GuiManager::OnDestroyed()
         IScreens::Fill(nullptr);
     if (&INetScreens::Get() == &_netScreens)
         INetScreens::Fill(nullptr);
+    ResolutionManager::mayReshape = nullptr;
     Instance = nullptr;
 }
 

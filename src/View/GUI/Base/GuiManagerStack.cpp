@@ -199,6 +199,10 @@ EscapeKey GuiManager::HandleEscapeKey(bool byDashboard)
         return EscapeKey::AskToQuit;
     if (const EscapeKey answer = _netScreens.OfferEscapeKey(); answer != EscapeKey::Pass)
         return answer;
+    const Ref<UiCtrl> dialog = FindUi(UiId::NpcDialogUi);    // only boxes stand above it
+    if (dialog && dialog->IsShown() && !IsMsgBox(GetTopMostPopupUi()))
+        if (const EscapeKey answer = OfferEscapeKey(dialog, "NpcDialogUi"); answer != EscapeKey::Pass)
+            return answer;
     for (const Ref<UiCtrl>& popup : std::vector(_currPopupUis) | std::views::reverse) {
         if (!popup || IsToast(popup->uiId) || !popup->IsShown())
             continue;

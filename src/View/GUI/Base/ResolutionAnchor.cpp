@@ -53,6 +53,12 @@ void ResolutionAnchor::OnEnabled()
         UpdateResolutionAnchor();
 }
 
+void ResolutionAnchor::OnDisabled()
+{
+    std::erase(list, Ref<ResolutionAnchor>(this));
+    TakePlace();
+}
+
 void ResolutionAnchor::UpdateResolutionAnchor()
 {
     const Ref<ResolutionManager> manager = ResolutionManager::Instance;
@@ -63,10 +69,11 @@ void ResolutionAnchor::UpdateResolutionAnchor()
 void ResolutionAnchor::TakePlace()
 {
     using enum AnchorAlign;
-    if (_placedFor < 0 || !Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight))
+    const Ref<UIRoot> root = UIRoot::First();
+    if (_placedFor < 0 || !root || !Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight))
         return;
     const Vec2 edge = ResolutionManager::GetScreenBounds(ScreenRatioType(_placedFor)) * 0.5f;
-    const Vec3 place = UIRoot::First()->GetObject().ToLocal(GetObject().GetPosition());
+    const Vec3 place = root->GetObject().ToLocal(GetObject().GetPosition());
     _posFromTop = edge.y - place.y;
     _posFromBottom = place.y + edge.y;
     _posFromLeft = place.x + edge.x;

@@ -26,7 +26,7 @@ public:
     static void AddToDocked(Object& object, const LayoutDock& dock);
 
     void OnEnabled() override;
-    void OnDisabled() override { std::erase(list, Ref<ResolutionAnchor>(this)); }
+    void OnDisabled() override;
     void OnFirstFrame() override { UpdateResolutionAnchor(); }
 
 private:

@@ -67,12 +67,14 @@ void ResolutionManager::WatchScreenSize()
     _isSizeChanging = isOther && !_isSizeChanging;
 }
 
+static bool MayReshape() { return !ResolutionManager::mayReshape || ResolutionManager::mayReshape(); }
+
 void ResolutionManager::OnUpdate()
 {
     if (!IsActiveAndEnabled() || screen::Width() <= 0 || screen::Height() <= 0)
         return;
     WatchScreenSize();
-    if (GetWanted() != _applied)
+    if (GetWanted() != _applied || (_isReshapeDue && MayReshape()))
         DoUpdate();
     UpdateCameraRects();
 }
@@ -100,6 +102,16 @@ ScreenRatioType ResolutionManager::DetermineScreenRatio(bool& exactMatch, int sc
     return best;
 }
 
+bool ResolutionManager::TakeClosestRatio()
+{
+    bool isExact = false;
+    const ScreenRatioType closest = DetermineScreenRatio(isExact, _currScreenWidth, _currScreenHeight);
+    _isReshapeDue = closest != _currRatioType && !MayReshape();
+    if (!_isReshapeDue)
+        _currRatioType = closest;
+    return isExact && !_isReshapeDue;
+}
+
 void ResolutionManager::DoUpdate()
 {
     QvDebug::Log("[ResolutionManager] DoUpdate()");
@@ -115,7 +127,7 @@ void ResolutionManager::DoUpdate()
     else if (forcedRatio >= 0)
         _currRatioType = ScreenRatioType(forcedRatio);
     else
-        _currRatioType = DetermineScreenRatio(isExact, _currScreenWidth, _currScreenHeight);
+        isExact = TakeClosestRatio();
     _needViewportCut = !isExact;
     if (!UIRoot::First())
         return;

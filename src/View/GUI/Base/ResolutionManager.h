@@ -4,6 +4,7 @@
 #include "Framework/Settings/ResolutionSettings.h"
 
 #include <array>
+#include <functional>
 #include <optional>
 
 // Fits the interface to the shape of the screen: picks the design size that comes closest, and cuts bars off the cameras'
@@ -26,6 +27,8 @@ public:
 
     static ScreenRatioType DetermineScreenRatio(bool& exactMatch, int screenWidth, int screenHeight);
     void DoUpdate();    // picks and applies anew
+    // No while something is open that was built for the present shape and wouldn't follow: until then there are bars.
+    static inline std::function<bool()> mayReshape;
     std::array<int, 4> GetSizes() const { return {_currScreenWidth, _currScreenHeight, _prevScreenWidth, _prevScreenHeight}; }
 
     // Developers may try other shapes; the choice is kept for the next start.
@@ -45,6 +48,7 @@ public:
 private:
     void OnUpdate();
     void WatchScreenSize();
+    bool TakeClosestRatio();    // true: the screen has just that shape
     void ApplyDesignSize();
     void ModifyCameraViewport();
     void UpdateCameraRects() const;
@@ -58,7 +62,7 @@ private:
 
     Rect _modCamRect{0, 0, 1, 1};
     ScreenRatioType _currRatioType = DefaultScreenRatio;
-    bool _needViewportCut = false, _isSizeChanging = false;
+    bool _needViewportCut = false, _isSizeChanging = false, _isReshapeDue = false;
     int _currScreenWidth = 1280, _currScreenHeight = 720;
     int _prevScreenWidth = 0, _prevScreenHeight = 0;
     Applied _applied;

@@ -402,13 +402,13 @@ EscapeKey UiCtrl::OnEscapeKey()
     return EscapeKey::Taken;
 }
 
-// The key is the button that says no; a popup with its title in the bar has the bar's. One without any wants an answer: the
-// question whether to quit comes instead.
+// The key is the button that says no, or the touch beside it; a popup with its title in the bar has the bar's. One without any wants
+// an answer: the question whether to quit comes instead.
 EscapeKey UiCtrl::HandlePopupEscapeKey()
 {
     const auto bar = OnModifyDashboard();
     const bool canCancel = FindButton(ButtonId::Cancel) || FindButton(ButtonId::Close) || (bar && !bar->title.empty());
-    if (!canCancel && _touchCloseType != TouchCloseType::TooltipLike)
+    if (!canCancel && _touchCloseType == TouchCloseType::None)
         return EscapeKey::AskToQuit;
     Close();
     return canCancel || !GuiManager::Get().IsEscapingByDashboard() ? EscapeKey::Taken : EscapeKey::Pass;

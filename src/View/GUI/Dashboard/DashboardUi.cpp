@@ -128,9 +128,9 @@ void DashboardUi::PlaceBlocks(const DashboardPivots* pivots)
     for (const auto& [block, pivot] : blocks) {
         if (!block)
             continue;
+        block->SetActive(bool(pivot));
         if (pivot)
             block->SetPosition(pivot->GetPosition());
-        block->SetActive(bool(pivot));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "DB/PlayerLevelDB.h"
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
+#include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
@@ -63,6 +64,7 @@ static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
         const auto leave = [forget] {
             forget();
             GameStatusData::Delete();
+            DeviceAccount::Drop();
             IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         };
         const Ref<MsgBoxUi> box = talk::ShowBox("", Tr("탈퇴_완료"));

@@ -40,7 +40,11 @@ void TitleFlow::Begin()
     if (HasFrontServer()) {
         if (!FrontInfo::HasSetOnlineMode())
             FrontInfo::SetOnlineMode(true);
-        DeviceAccount::Find(IPortal::Get().NeedsLogin() ? std::string() : DeviceConfig::instance().csCode);
+        const DeviceConfig& device = DeviceConfig::instance();
+        if (IPortal::Get().NeedsLogin())
+            DeviceAccount::Find({}, {});
+        else
+            DeviceAccount::Find(device.devAccount, device.csCode);
         IMainFrame::Get().CreateGameLogic();
     }
     if (QvApplication::IsMobileAndroid())

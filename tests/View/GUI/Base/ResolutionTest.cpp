@@ -2,6 +2,7 @@
 #include "View/Camera/CameraResolutionAnchor.h"
 #include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Popups/NpcDialogUi.h"
 #include "tests/View/GUI/Base/Screens.h"
 
 class ResolutionTest : public ScreensTest {
@@ -10,6 +11,7 @@ protected:
     {
         ScreensTest::SetUp();
         resolution = root->Add<ResolutionManager>();
+        mayReshape = std::exchange(ResolutionManager::mayReshape, nullptr);
     }
     void TearDown() override
     {
@@ -23,6 +25,7 @@ protected:
             Frame();
     }
     Ref<ResolutionManager> resolution;
+    std::function<bool()> mayReshape;    // the screens' word
 };
 
 TEST_F(ResolutionTest, PicksTheClosestShapeAndCutsTheRest)
@@ -83,4 +86,30 @@ TEST_F(ResolutionTest, WhatAScreenHasMovedStaysWhereItIs)
         Resize(width, 720);
         EXPECT_NEAR(wanted, distance(), 0.01) << width;
     }
+}
+
+// Its box is no object of its own, only what stands in it.
+TEST_F(ResolutionTest, WhoSpeaksStaysAtTheLowerEdge)
+{
+    Resize(1280, 720);
+    const Ref<NpcDialogSlot> slot = gui->LoadStaticUi(UiId::NpcDialogUi)->GetObject().FindDown<NpcDialogSlot>(true);
+    slot->SetActive(true);
+    const Ref<Object> frame = slot->GetObject().FindChild("_frame");
+    const auto distance = [&] { return root->ToLocal(frame->GetPosition()).y + resolution->GetCurrScreenBounds().y / 2; };
+    const float wanted = distance();
+    Resize(1024, 768);
+    EXPECT_EQ(ScreenRatioType::SR_4_3, resolution->GetCurrRatioType());
+    EXPECT_NEAR(wanted, distance(), 0.01);
+}
+
+TEST_F(ResolutionTest, AnOpenScreenKeepsTheShapeThatItWasBuiltFor)
+{
+    Resize(1280, 720);
+    ResolutionManager::mayReshape = mayReshape;
+    const Ref<UiCtrl> screen = gui->LoadMainUi(UiId::TestMainUi1);
+    Resize(1024, 768);
+    EXPECT_EQ(ScreenRatioType::SR_16_9, resolution->GetCurrRatioType());
+    screen->Close();
+    Resize(1024, 768);
+    EXPECT_EQ(ScreenRatioType::SR_4_3, resolution->GetCurrRatioType());
 }
