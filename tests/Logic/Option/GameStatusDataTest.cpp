@@ -54,6 +54,20 @@ namespace {
         }
     }
 
+    TEST_F(OfflineGame, WhatTheLastStartFoundStandsInForADamagedOne)
+    {
+        std::string told;
+        GameStatusData::showMsgBox = [&](const std::string& text) { told = text; };
+        ASSERT_TRUE(GameStatusData::Save() && GameStatusData::Load());
+        EXPECT_EQ(told, "");
+        PlayerFileManager::SaveText("GameStatus", "");
+        const auto data = GameStatusData::Load();
+        GameStatusData::showMsgBox = nullptr;
+        ASSERT_TRUE(data);
+        EXPECT_EQ(data->player->gold, 77);
+        EXPECT_NE(told, "");
+    }
+
     TEST_F(OfflineGame, AHoleInAListIsNobody)
     {
         PlayerFileManager::SaveText("GameStatus", R"({"version":119,"player":{},"characters":[null,{"charNo":3}]})");
