@@ -9,9 +9,9 @@ namespace DeviceAccount {
     // Again at the title. `keptName` is the one that the device's settings have, in case that the preferences were lost. Earlier
     // versions kept only the code.
     void Find(const std::string& keptName, const std::string& supportCode);
-    void Make();                                  // no other machine has the same name
-    bool TryOtherName();                          // the server knows nobody of this one. False: an account must be made
-    void OnServerChosen();                        // an account has another code on each
+    void Make();              // no other machine has the same name
+    bool TryOtherName();      // the server knows nobody of this one. False: an account must be made
+    void OnServerChosen();    // an account has another code on each
     void OnLogin(const std::string& supportCode);
     void Drop();    // the player has withdrawn: he begins anew as somebody else
 }
