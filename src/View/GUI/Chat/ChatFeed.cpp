@@ -3,6 +3,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
+#include "Ports/IChatManager.h"
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Chat/ChatEntryUiCtrl.h"
 
@@ -15,10 +16,16 @@ void ChatFeed::Clear()
 
 bool ChatFeed::Belongs(const Chat& line) const { return type == ChatType::Channel || line.type == int(type); }
 
+bool ChatFeed::IsFromBlocked(const Chat& line)
+{
+    const bool isOwn = line.writer == IPlayerManager::Get().GetPlayerData().name;
+    return !isOwn && IChatManager::Get().FindBlockedPlayer(line.writerUid);
+}
+
 // Lines that the client makes up have no number.
 bool ChatFeed::Add(const std::shared_ptr<Chat>& line)
 {
-    if (!Belongs(*line) || (line->id != 0 && !_ids.insert(line->id).second))
+    if (!Belongs(*line) || IsFromBlocked(*line) || (line->id != 0 && !_ids.insert(line->id).second))
         return false;
     _lines.push_back(line);
     return true;

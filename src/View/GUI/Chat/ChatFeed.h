@@ -20,10 +20,11 @@ public:
     int64_t GetOldestId() const { return _lines.empty() ? 0 : _lines.front()->id; }
 
     void Clear();
-    bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already
+    bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already, or nobody wants to read it
     int AddOlder(const Lines& page);                // returns how many are new
-    bool isLoaded = false;                          // the server was asked for the last ones
-    bool isComplete = false;                        // there are no older ones
+    static bool IsFromBlocked(const Chat& line);
+    bool isLoaded = false;      // the server was asked for the last ones
+    bool isComplete = false;    // there are no older ones
 
     // ---- In a list ----
 

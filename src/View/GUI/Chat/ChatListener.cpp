@@ -8,6 +8,7 @@
 #include "Net/NetResponseData.h"
 #include "Ports/IChatManager.h"
 #include "Ports/IPlayerManager.h"
+#include "View/GUI/Chat/ChatFeed.h"
 #include "View/GUI/Chat/ChatMainUi.h"
 #include "View/Util/ChatTexts.h"
 
@@ -35,7 +36,7 @@ void ChatListener::OnEnabled()
 void ChatListener::OnChatHandler(const NetResponseData& push)
 {
     const std::shared_ptr<Chat> chat = IsActiveAndEnabled() ? push.ToObj<ChatProto>().chat : nullptr;
-    if (!chat)
+    if (!chat || ChatFeed::IsFromBlocked(*chat))
         return;
     chat->chat = BannedWordsManager::Get().MakeFilteredText_All(BannedWordsType::Chat, chat->chat);
     const auto [user, context] = UiUtil::GetChatColoredString(*chat, chat->writer == IPlayerManager::Get().GetPlayerData().name);
