@@ -189,6 +189,15 @@ void NpcDialogUi::OnClickNextBt()
         HandleClickNextBt();
 }
 
+// As a touch does. One that goes on by itself leaves the key to the screen below.
+EscapeKey NpcDialogUi::OnEscapeKey()
+{
+    if (!_showSkipBt)
+        return EscapeKey::Pass;
+    HandleClickNextBt();
+    return EscapeKey::Taken;
+}
+
 void NpcDialogUi::OnClickSkipBt()
 {
     const Callback skip = _onClickSkipBt;

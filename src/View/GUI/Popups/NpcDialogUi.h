@@ -44,6 +44,7 @@ public:
     void OnTest() override;
     void OnInit() override;
     void OnUpdate() override;
+    EscapeKey OnEscapeKey() override;
 
 private:
     void OnFinishTypewriting();
