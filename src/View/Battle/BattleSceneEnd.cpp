@@ -40,8 +40,12 @@ bool BattleSceneManager::IsPlayingEnding() const
 
 void BattleSceneManager::CloseWhatCoversHud()
 {
-    if (GuiManager::Get().FindUi(UiId::BattleMainUi))
-        GuiManager::Get().StackBackTo(UiId::BattleMainUi);
+    if (!GuiManager::Get().FindUi(UiId::BattleMainUi))
+        return;
+    GuiManager::Get().StackBackTo(UiId::BattleMainUi);
+    if (const Ref<UiCtrl> pause =
+            GuiManager::Get().FindUi(UiId::BattlePausePopupUi))    // others have decided the fight meanwhile
+        pause->Close();
 }
 
 void BattleSceneManager::StartEnding()

@@ -4,6 +4,8 @@
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
+#include <utility>
+
 COMPONENT(BattlePausePopupUi)
 
 void BattlePausePopupUi::OnClickConfig() { Open(UiId::GameConfigMainUi); }
@@ -11,13 +13,19 @@ void BattlePausePopupUi::OnClickConfig() { Open(UiId::GameConfigMainUi); }
 void BattlePausePopupUi::OnClickQuit()
 {
     SetActive(false);
-    GuiManager::Get()
-        .ShowMsgBox({}, Tr("전투_포기"), MsgBoxType::YesNo)
-        ->SetResultCb([self = Ref<BattlePausePopupUi>(this)](const UiResult& result) {
-            if (!self)
-                return;
-            self->SetActive(true);
-            if (result.btId == ButtonId::Ok)
-                self->Close(UiResult{quit});
-        });
+    _question = GuiManager::Get().ShowMsgBox({}, Tr("전투_포기"), MsgBoxType::YesNo);
+    _question->SetResultCb([self = Ref<BattlePausePopupUi>(this)](const UiResult& result) {
+        if (!self || !std::exchange(self->_question, {}))
+            return;
+        self->SetActive(true);
+        if (result.btId == ButtonId::Ok)
+            self->Close(UiResult{quit});
+    });
+}
+
+// Nobody can give up what others have decided.
+void BattlePausePopupUi::OnClose()
+{
+    if (const Ref<UiCtrl> question = std::exchange(_question, {}))
+        question->Close();
 }

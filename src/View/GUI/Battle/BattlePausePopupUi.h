@@ -10,7 +10,10 @@ public:
     void OnClickConfig();
     void OnClickQuit();
 
+    void OnClose() override;
+
 private:
+    Ref<UiCtrl> _question;    // whether he gives up
     FIELDS_ON(BattlePausePopupUi, UiCtrl)
     METHODS(BattlePausePopupUi, OnClickConfig, OnClickQuit)
 };

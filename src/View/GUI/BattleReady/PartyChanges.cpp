@@ -81,7 +81,8 @@ void PartySettingMainUi::ChangeMembers(Party party, const Members& members)
     SendParty(party);
 }
 
-// The party shows at once as the player wants it, and as it was when the server refuses.
+// The party shows at once as the player wants it, and as it was when the server refuses. Rented heroes stay as the player wants
+// them: the server doesn't hear of them here.
 void PartySettingMainUi::SendParty(Party party, std::function<void()> then)
 {
     party.type = GetCurrPartyType();
@@ -90,20 +91,19 @@ void PartySettingMainUi::SendParty(Party party, std::function<void()> then)
     _sentParty = party;
     _changesUnderWay++;
     SetNeedRefresh();
-    const auto onEnd = [this] {
+    const auto onEnd = [this, then = std::move(then)] {
         if (--_changesUnderWay <= 0)
             _sentParty.reset();
         SetNeedRefresh();
+        if (then)
+            then();
     };
     const auto life = Opening().GetLife();
     const bool isSent = NetSend(
         NetJoinParty2(party),
         [=](const DefaultResult&) {
-            if (!life.IsAlive())
-                return;
-            onEnd();
-            if (then)
-                then();
+            if (life.IsAlive())
+                onEnd();
         },
         [=](const NetError& error) {
             if (life.IsAlive() && !IsSentAgain(error))

@@ -37,13 +37,20 @@ void GuildwarSpotCmdUi::OnClick_Attack()
         });
 }
 
+// Its owner may have taken a hero back meanwhile.
+static NetErrorResult ShowEntryError(const NetError& error)
+{
+    return NetErrorHelper::ShowErrorMsg(error, {{ErrorCode::ERROR_INVALID_RENTED_CHARACTER, Tr("알림"), Tr("임대_등록취소")}});
+}
+
 void GuildwarSpotBattle::Begin() const
 {
     const std::vector<int64_t> rented = ICharacterManager::Get().GetRentHeroNoToArray();
     if (rented.empty())
         return Enter({});
-    NetSend(NetGetRentHeroDetailInfo(rented),
-        [battle = *this, rented](const GetGuildRentCharacterDetailResult&) { battle.Enter(rented); });
+    NetSend(
+        NetGetRentHeroDetailInfo(rented),
+        [battle = *this, rented](const GetGuildRentCharacterDetailResult&) { battle.Enter(rented); }, &ShowEntryError);
 }
 
 void GuildwarSpotBattle::Enter(std::vector<int64_t> rentCharNos) const
@@ -61,10 +68,7 @@ void GuildwarSpotBattle::Enter(std::vector<int64_t> rentCharNos) const
             ISceneLoadingManager::Get().LoadScene(StageDB::Get().GetDef(int(battle.battleCtx->stageId)).scene,
                 std::make_shared<BattleSceneParam>(battle.battleCtx), ScenePush::Push);
         },
-        [](const NetError& error) {
-            return NetErrorHelper::ShowErrorMsg(
-                error, {{ErrorCode::ERROR_INVALID_RENTED_CHARACTER, Tr("알림"), Tr("임대_등록취소")}});
-        });
+        &ShowEntryError);
 }
 
 std::shared_ptr<GuildwarBattleCtx> GuildwarSpotBattle::MakeContext(
