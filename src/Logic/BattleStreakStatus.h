@@ -33,6 +33,7 @@ public:
 
     static void Start(StageId stageIdToGo);
     static void Clear();
+    static bool LeadsTo(StageId stageId) { return IsProgressing() && _stageId == stageId; }
     static void GoOn() { _isOnItsWay = true; }    // the next battle follows by itself
     static bool IsOnItsWay() { return _isOnItsWay; }
     static void OnBattleEntered(StageId stageId);

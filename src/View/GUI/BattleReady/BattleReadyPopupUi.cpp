@@ -57,7 +57,7 @@ void BattleReadyPopupUi::OnUpdate()
     if (_isBattleStreakChecked || ISceneLoadingManager::Get().IsLoading())
         return;
     _isBattleStreakChecked = true;
-    if (BattleStreakStatus::IsProgressing())
+    if (BattleStreakStatus::LeadsTo(_uiParam->stageId))
         DoBattleStart();
 }
 

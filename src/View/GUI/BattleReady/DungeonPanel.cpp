@@ -46,8 +46,12 @@ void DungeonPanel::OnUpdate()
     if (_isBattleStreakChecked || ISceneLoadingManager::Get().IsLoading())
         return;
     _isBattleStreakChecked = true;
-    if (BattleStreakStatus::IsProgressing())
-        TryStart();
+    const auto next =
+        std::ranges::find_if(_dungeon.stages, [](const StageDef* stage) { return BattleStreakStatus::LeadsTo(stage->id); });
+    if (next == _dungeon.stages.end())
+        return;
+    _level = size_t(next - _dungeon.stages.begin());
+    TryStart();
 }
 
 void DungeonPanel::OnLazyUpdate(LazyUpdateType type)

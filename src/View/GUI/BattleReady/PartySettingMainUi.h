@@ -135,16 +135,25 @@ private:
     {
         const auto waiting = std::make_shared<Waiting>(*this);
         const auto life = Opening().GetLife();
+        const auto isAnswered = std::make_shared<bool>(false);
+        // Goes with the callbacks: without any, the answer could not be read.
+        const std::shared_ptr<void> entry(nullptr, [=](void*) {
+            if (!*isAnswered)
+                onEnd(false);
+        });
         NetSend(
             std::move(command),
-            [=](typename Command::Result& result) {
+            [waiting, life, isAnswered, entry, onOk](typename Command::Result& result) {
                 waiting->End();
-                if (life.IsAlive())
-                    onOk(result);
+                if (!life.IsAlive())
+                    return;
+                onOk(result);
+                *isAnswered = true;
             },
             [=](const NetError& error) {
                 if (IsSentAgain(error))
                     return NetErrorResult::None;
+                *isAnswered = true;
                 onEnd(false);
                 return life.IsAlive() ? onError(error) : NetErrorResult::None;
             });

@@ -174,7 +174,7 @@ void PartySettingMainUi::CheckBattleStreak()
     const bool canStreak = isRepeatable && CanRepeat(*stage);
     _battleStreakBt->SetButtonEnabled(isRepeatable);
     _battleStreakBt->SetDarkButton(!canStreak);    // a touch explains why
-    if (canStreak && BattleStreakStatus::IsProgressing())
+    if (canStreak && BattleStreakStatus::LeadsTo(stage->id))
         TryBattleStart({});
 }
 
