@@ -1,10 +1,12 @@
 // What a player does on the map of the guild war, by touches alone.
 #include "DB/GwarMapInfo.h"
 #include "Engine/Scene/Loop.h"
+#include "Entity/GuildwarChange.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Protocol/GuildwarActionCommands.h"
+#include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Guildwar/GuildwarParams.h"
@@ -142,4 +144,26 @@ TEST_F(GuildwarRoadTest, HeFightsForASpotAndComesBackToTheMap)
     road.Tap("_touchCloseBt");
     road.WaitFor(UiId::GuildwarMainUi, 20);
     EXPECT_FALSE(road.IsOpen(UiId::GuildwarSpotCmdUi));
+}
+
+// Another guild takes the spot while he thinks about giving up.
+TEST_F(GuildwarRoadTest, ASpotThatIsLostDuringThePauseEndsThePauseToo)
+{
+    const auto [from, to] = FindGuildwarBorder();
+    NetSend(NetGuildwarMove(from.x, from.y, 0, false, false));
+    Choose(to);
+    road.Tap("Attack");
+    road.Tap("Start");
+    road.WaitFor(UiId::BattleMainUi, 30);
+    road.Wait(2);
+    road.PressBack();
+    road.Tap("GiveUp");
+    GuildwarStatusChange change;
+    const int others = (War().GetMyTeamIdx() + 1) % GwarConst::maxTeams;
+    change.spotDataArray = {
+        {.x = to.x, .y = to.y, .occupationCount = 1000, .occuTeam = IntChangeOldNow(others, others), .seqNo = 1'000'000}};
+    BattleSceneManager::Find()->OnGuildwarChange(change);
+    road.WaitFor(UiId::GwarBattleResultMainUi, 10);
+    road.Tap("_touchCloseBt");
+    road.WaitFor(UiId::GuildwarMainUi, 20);
 }

@@ -52,3 +52,23 @@ TEST(RoadTest, AStreakInADungeonFightsOneBattleAtATime)
         EXPECT_TRUE(road.GetErrors().empty()) << stage << road.GetErrors().front();
     }
 }
+
+// The boss's popup stands below the one that he began from.
+TEST(RoadTest, AStreakPassesOtherDungeons)
+{
+    Road road;
+    DeveloperConfig::Get().misc.contentsUnlock = DeveloperConfig::Get().misc.battleTreakAlways = true;
+    road.Start();
+    road.Wait(3);
+    road.GoHome();    // from what greets him
+    OpenReadyPopup(StageId(11101));
+    OpenReadyPopup(StageId(10101));
+    road.Tap("_battleReadyBt");
+    road.Tap("_battleStreakBt");
+    road.Tap("_okBt");
+    for (int battle = 0; battle < 2; battle++) {
+        road.WaitFor(UiId::BattleMainUi, 60);
+        road.WaitFor(UiId::BattleResultMainUi, 400);
+    }
+    EXPECT_EQ(2, BattleStreakStatus::GetSuccessCount());
+}

@@ -65,6 +65,7 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
         war.notiSpotChangeDataOnOccupied = std::make_shared<GuildwarSpotDataChange>(spot);
     if (_endBattleRequestHasSent || std::exchange(_hasGuildwarEndedBattle, true))
         return;
+    CloseWhatCoversHud();
 
     const GwarSpotCategory category = GuildwarSpotDB::Get().GetDef(war.spotId).category;
     const bool belongsToNobody = category == GwarSpotCategory::Monster || category == GwarSpotCategory::Potal;
@@ -100,7 +101,6 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
 void BattleSceneManager::CancelSpotBattle()
 {
     _dontSendEndBattleRequest = true;
-    CloseWhatCoversHud();
     IBattleSimulator_::Get().CancelBattle();
 }
 

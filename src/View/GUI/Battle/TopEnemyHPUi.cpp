@@ -42,7 +42,7 @@ void TopRaidScoreUi::UpdateFor(int64_t damage, const CharacterDef& boss)
     _bossNameLb->SetText(boss.Name());
     SetFrontSprite(*_backSlider, sprites[layer]);
     SetFrontSprite(*_frontSlider, sprites[(layer + 1) % 3]);
-    _backSlider->SetValue(1);
+    _backSlider->SetValue(damage < maxGaugeScore ? 0 : 1);    // a full one would look like the boss's health
     _middleSlider->SetValue(0);
     _frontSlider->SetValue(float(damage % maxGaugeScore) / float(maxGaugeScore));
 }

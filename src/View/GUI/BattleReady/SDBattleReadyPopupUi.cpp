@@ -61,7 +61,7 @@ void SDBattleReadyPopupUi::UpdateStageInfo()
 
 std::optional<DashboardModification> SDBattleReadyPopupUi::OnModifyDashboard()
 {
-    return DashboardModification{.title = Tr<GuideLocalDB>("콘텐츠목표가이드_죽음의땅_제목"),
+    return DashboardModification{.title = IsBoss() ? Tr<GuideLocalDB>("콘텐츠목표가이드_죽음의땅_제목") : Tr("특수_던전"),
         .layout = DashboardLayoutType::Worldmap,
         .backFrameType = DashboardOpacity::SemiAlpha,
         .goodsTypeC = IsBoss() ? DashboardGoodsType::BossTicket : DashboardGoodsType::Food};

@@ -54,6 +54,11 @@ void CharacterEvaluation::UpdateWith(const StageDef& stageDef, const std::shared
     const bool isOwn = hero->battlePlayer.expired();
     _heroEval->SetValue(isOwn ? GetShare(GetHeroScore(*hero), stageDef.reqCharPower) : 0);
     _gearEval->SetValue(isOwn ? GetShare(GetGearScore(*hero), stageDef.reqEquipPower) : 0);
+    const bool isMeasured = stageDef.reqCharPower > 0;    // rivals ask for nothing: full bars would call everybody strong enough
+    _heroEval->SetActive(isMeasured);
+    _gearEval->SetActive(isMeasured);
+    for (const Ref<UISprite>& icon : _evalIcons)
+        icon->SetActive(isMeasured);
 }
 
 void CharacterEvaluation::Clear()

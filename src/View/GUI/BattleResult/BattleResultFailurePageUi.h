@@ -15,7 +15,8 @@ public:
 private:
     Ref<HeroThumbUi> _portrait;
     Ref<UIProgressBar> _heroEval, _gearEval;
-    FIELDS_ON(CharacterEvaluation, UiCtrl, _portrait, _heroEval, _gearEval)
+    std::vector<Ref<UISprite>> _evalIcons;
+    FIELDS_ON(CharacterEvaluation, UiCtrl, _portrait, _heroEval, _gearEval, _evalIcons)
 };
 
 // A defeat: which of the heroes are too weak, and where they can grow.
