@@ -56,8 +56,10 @@ void CharPortraitPanelUi::OnEnableUI()
 void CharPortraitPanelUi::OnRefresh(int)
 {
     if (_charDef)
-        ShowPlate(
-            *_charDef, {.name = _charDef->Name(), .lv1b = _look.lv1b, .power = CharacterUtil::GetTotalPower(*_charDef, 0, 0)});
+        ShowPlate(*_charDef,
+            {.name = _charDef->Name(),
+                .lv1b = _look.lv1b,
+                .power = CharacterUtil::GetTotalPower(*_charDef, std::max(_look.lv1b, 1) - 1, 0)});
 }
 
 // ---- An opponent ----

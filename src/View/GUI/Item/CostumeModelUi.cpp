@@ -36,7 +36,7 @@ void CostumeModelUi::UpdateRenderQueue()
 {
     constexpr int aboveWidgets = 5;
     if (const UIPanel* panel = _model ? UIPanel::Find(GetObject()) : nullptr)
-        _model->GetObject().GetOrAdd<DollModel>().SetRenderQueue(panel->startingRenderQueue + aboveWidgets);
+        _model->GetObject().GetOrAdd<DollModel>().SetRenderQueue(panel->GetRenderQueue() + aboveWidgets);
 }
 
 void CostumeModelUi::OnDrag(Vec3 delta)

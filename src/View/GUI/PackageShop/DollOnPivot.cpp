@@ -19,5 +19,5 @@ void ShowDoll(Object& pivot, std::string_view name)
     if (made)
         made->SetLocalScale({size, size, size});
     if (made && panel)
-        made->Get<DollModel>()->SetRenderQueue(panel->startingRenderQueue + abovePanel);
+        made->Get<DollModel>()->SetRenderQueue(panel->GetRenderQueue() + abovePanel);
 }

@@ -52,7 +52,7 @@ void TerritoryQuestNpcUiCtrl::UpdateModel()
     if (made)
         made->SetLocalScale({_dollScale, _dollScale, _dollScale});
     if (_dollModel && _panel)
-        _dollModel->SetRenderQueue(_panel->startingRenderQueue + modelAbovePanel);
+        _dollModel->SetRenderQueue(_panel->GetRenderQueue() + modelAbovePanel);
 }
 
 void TerritoryQuestNpcUiCtrl::Update(const TerritoryQuestNpcUiParam& param)
