@@ -23,16 +23,18 @@ using namespace UnifiedChangedUtil;
 
 // ---- Heroes ----
 
-// All levels of a skill cost what the first of them does.
+// Each level has its own price, as the player has seen it.
 void NetSkillup::DoRequestOffline()
 {
     const auto hero = ICharacterManager::Get().GetCharacter(param.charNo);
+    const std::vector<int>& prices = MiscDB::Get().skillupGolds();
     for (const SkillupCharacter& skill : param.skillup) {
-        const int lv = hero->skillLvs.at(size_t(skill.idx)), price = MiscDB::Get().skillupGolds().at(size_t(lv));
-        if (skill.cnt < 1 || lv + skill.cnt > MiscDB::Get().maxSkillLv0b())
+        const int lv = hero->skillLvs.at(size_t(skill.idx)), raised = lv + skill.cnt;
+        if (skill.cnt < 1 || raised > MiscDB::Get().maxSkillLv0b())
             Refuse(ErrorCode::SkillLevelLimitExceeded);
         ModifyCharacterSkillLv(*result.changed, param.charNo, skill.idx, skill.cnt);
-        ModifyGold(*result.changed, -price * skill.cnt);
+        for (int i = lv; i < raised; i++)
+            ModifyGold(*result.changed, -prices.at(size_t(i)));
     }
 }
 

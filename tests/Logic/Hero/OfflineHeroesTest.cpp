@@ -1,5 +1,6 @@
 #include "DB/CharacterDB.h"
 #include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Entity/PlayerStatus.h"
@@ -223,15 +224,17 @@ namespace {
             reading.Use({{book->itemNo, hero->charNo, 1}}, [](const DefaultResult&) {});
         const LvAndExp read{hero->lv, hero->exp};
         SkillBatch skills;
-        skills.Raise(hero->charNo, 0, 1, 200);
+        const std::vector<int>& prices = MiscDB::Get().skillupGolds();
+        const int shown = prices[0] + prices[1] + prices[2];
+        skills.Raise(hero->charNo, 0, 3, shown);
         int ended = 0;
         reading.Send([&](bool isOk) { ended += isOk; });
         skills.Send([&](bool isOk) { ended += isOk; });
         EXPECT_EQ(ended, 2);
         EXPECT_EQ((LvAndExp{hero->lv, hero->exp}), read);
         EXPECT_EQ(Count(book->itemId), books - 3);
-        EXPECT_EQ(hero->skillLvs[0], 1);
-        EXPECT_LT(IPlayerManager::Get().GetPlayerData().gold, gold);
+        EXPECT_EQ(hero->skillLvs[0], 3);
+        EXPECT_EQ(Gold(), gold - shown);
     }
 
     TEST_F(OfflineHeroes, ComeOnlyOnceWhateverThePlayerChooses)
