@@ -109,8 +109,12 @@ void ForgeMainUi::OnTab(int idx, TabState state)
         page->SetItem(_jewel ? _jewel : page->GetItem(), *this);    // it keeps the one that the player chose there
 }
 
+// While a page is at work the tabs would tell what comes of it.
 void ForgeMainUi::OnRefresh(int /*flags*/)
 {
+    if (std::ranges::any_of(
+            _cm.GetAllLoadedPanels(), [](const Ref<UiCtrl>& page) { return dynamic_cast<ForgePageUi&>(*page).IsWorking(); }))
+        return;
     if (_tabs.size() > recipeTab)    // the piece may have turned into another
         mainTabCtrl->buttons[recipeTab].button->SetText(ForgeRecipe::Of(*_uiParam->item).GetTitle());
     for (int i = 0; i < int(_tabs.size()); i++) {

@@ -33,6 +33,8 @@ public:
         _page->_backSp->SetActive(--_page->_workCount > 0);
         _page->_baseItemFlashEffect->SetActive(false);
         _page->SetNeedRefresh();
+        if (_page->_mainUi)
+            _page->_mainUi->SetNeedRefresh();
     }
     Working(const Working&) = delete;
 

@@ -24,6 +24,8 @@ public:
     void OnEnableUI() override { SetNeedRefresh(); }
     void OnRefresh(int flags) override;
 
+    bool IsWorking() const { return _workCount > 0; }
+
 protected:
     virtual void OnItemSet() {}
     virtual void ShowItem() {}    // also without one
@@ -42,7 +44,6 @@ protected:
         bool returnsJewels = false;
     };
     void Start(Work work);
-    bool IsWorking() const { return _workCount > 0; }
 
     void ShowHead();                              // item, name and grade
     void ShowCaution(const std::string& text);    // none: nothing is in the way

@@ -67,6 +67,12 @@ void ItemCombineResultUi::ShowFailure(const std::shared_ptr<IItem>& item, int re
     _retryBtLb->SetText(Tr("재합성({0}/{1})", limit - retryCnt + 1, limit));
 }
 
+EscapeKey ItemCombineResultUi::OnEscapeKey()
+{
+    _successUi->IsActiveSelf() ? OnClickOkBt() : OnClickCloseBt();
+    return EscapeKey::Taken;
+}
+
 int ItemCombineResultUi::GetRetryPrice() const
 {
     if (_retryCnt > MiscDB::Get().maxRetryCombineCnt())

@@ -19,6 +19,7 @@ public:
     void OnClickCloseBt() { Answer(_answers.onClose); }
 
     void OnTest() override;
+    EscapeKey OnEscapeKey() override;    // answers first: who leaves loses the further attempts
 
 private:
     struct OptDesc {

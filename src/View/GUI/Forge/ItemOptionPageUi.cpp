@@ -61,6 +61,7 @@ void ItemOptionPageUi::ShowPrice()
     _goldCostUnit->SetSpriteName(
         GameViewUtil::GetPriceIconSpriteName(hasTickets ? PriceUnitType::EquipmentItemOptionChangeTicket : PriceUnitType::Gem));
     _goldCost->SetText(I18N::Number(price));
+    _goldCost->SetColor(canPay ? Color() : Color::Rgb(0xe2605a));
     _startBt->SetButtonEnabled(canChange);
     ShowCaution(canChange ? "" : Tr("옵션_변경_불가"));
 }
