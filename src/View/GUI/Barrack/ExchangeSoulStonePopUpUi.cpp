@@ -35,6 +35,7 @@ void ExchangeSoulStonePopUpUi::Choose(int count)
     _isSettingSlider = true;
     _exchangeCountSlider->SetValue(max ? float(_count) / float(max) : 0);
     _isSettingSlider = false;
+    _exchangeBt->SetButtonEnabled(_count > 0);
 }
 
 void ExchangeSoulStonePopUpUi::OnChangeSlider()

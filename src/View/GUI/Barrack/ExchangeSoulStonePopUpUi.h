@@ -24,10 +24,11 @@ private:
     Ref<UILabel> _countLb, _stoneCountLb, _multiplyBtLb;
     Ref<UIProgressBar> _soulStoneCountPb;
     Ref<UISlider> _exchangeCountSlider;
+    Ref<UISmartButton> _exchangeBt;
     int _count = 0;
     bool _isSettingSlider = false;    // by code
     FIELDS_ON(ExchangeSoulStonePopUpUi, UiCtrl, _srcEntry, _destEntry, _countLb, _stoneCountLb, _multiplyBtLb, _soulStoneCountPb,
-        _exchangeCountSlider)
+        _exchangeCountSlider, _exchangeBt)
     METHODS(ExchangeSoulStonePopUpUi, OnChangeSlider, OnClickMinusButton, OnClickPlusButton, OnClickMultiplyButton,
         OnClickExchangeButton)
 };

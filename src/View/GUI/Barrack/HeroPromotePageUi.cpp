@@ -45,6 +45,14 @@ void HeroPromotePageUi::OnClose()
         ICharRedMarkManager::Get().ExecuteCommand(_hero->charId, CharRedMarkCommandType::Promotion);
 }
 
+EscapeKey HeroPromotePageUi::OnEscapeKey()
+{
+    if (!_promoted->GetObject().IsActiveSelf())
+        return EscapeKey::Pass;
+    _promoted->OnClick();
+    return EscapeKey::Taken;
+}
+
 void HeroPromotePageUi::OnRefresh(int)
 {
     if (!_hero)

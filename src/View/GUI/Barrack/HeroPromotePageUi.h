@@ -31,6 +31,7 @@ public:
     void OnInit() override;
     void OnRefresh(int flags) override;
     void OnClose() override;
+    EscapeKey OnEscapeKey() override;    // first closes what the promotion has brought
 
 private:
     bool ShowMaterials(const UpgradeDef& step);

@@ -95,8 +95,8 @@ void EvolutionProgressUiCtrl::DescribeEvolution(const CharacterDef& def)
     const ExternalStat external = CharacterUtil::BuildExternalStat(hero);
     const auto show = [&](UILabel& label, auto getStat, ItemOptType bonus) {
         const int added = external.opts[int(bonus)];
-        label.SetText(Format("{0} → [{2}]{1}", int64_t(getStat(before, hero.lv, hero.grade)) + added,
-            int64_t(getStat(def, hero.lv, hero.grade)) + added, QvUtil::ToRGBHex(_finalStatColor)));
+        label.SetText(Format("{0} → [{2}]{1}", I18N::Number(int64_t(getStat(before, hero.lv, hero.grade)) + added),
+            I18N::Number(int64_t(getStat(def, hero.lv, hero.grade)) + added), QvUtil::ToRGBHex(_finalStatColor)));
     };
     show(*_hpDesc, CharacterUtil::GetCharHp, ItemOptType::Hp);
     show(*_atkDesc, CharacterUtil::GetCharAtk, ItemOptType::AtkPower);
@@ -109,9 +109,9 @@ void EvolutionProgressUiCtrl::DescribeEvolution(const CharacterDef& def)
 void EvolutionProgressUiCtrl::DescribeSummon(const CharacterDef& def)
 {
     constexpr int lv = 0, grade = -1;
-    _hpDesc->SetText(std::to_string(CharacterUtil::GetCharHp(def, lv, grade)));
-    _atkDesc->SetText(std::to_string(CharacterUtil::GetCharAtk(def, lv, grade)));
-    _defDesc->SetText(std::to_string(CharacterUtil::GetCharDef(def, lv, grade)));
+    _hpDesc->SetText(I18N::Number(CharacterUtil::GetCharHp(def, lv, grade)));
+    _atkDesc->SetText(I18N::Number(CharacterUtil::GetCharAtk(def, lv, grade)));
+    _defDesc->SetText(I18N::Number(CharacterUtil::GetCharDef(def, lv, grade)));
     Require(!def.skillIds.empty(), "skillIds");
     Require(def.skillIds[0] != 0, "skillIds[0] != 0");
     _skillInfoUIGo->SetActive(true);
