@@ -107,7 +107,8 @@ namespace {
         EXPECT_EQ(ends, std::vector{true});
         EXPECT_EQ(hero->skillLvs[0], 1);
         EXPECT_EQ(hero->skillLvs[1], 2);
-        EXPECT_EQ(Gold(), gold - 3 * 200);
+        const std::vector<int>& prices = MiscDB::Get().skillupGolds();
+        EXPECT_EQ(Gold(), gold - prices[0] - prices[0] - prices[1]);
         expectStronger();
 
         const int tokens = Count(token);

@@ -68,17 +68,27 @@ void LootingListEntryUi::UpdateWith(StageId stageId)
     QvUtil::SetActive(_stageLockImg, !_stageActive);
 }
 
+// The rounds of a stage have one name, but for the weekly dungeons.
+static std::string GetRoundSuffix(const StageDef& stage)
+{
+    const StageDifficultyType difficulty = StageId(stage.id).GetDifficulty();
+    return difficulty == StageDifficultyType::Easy || stage.type == StageType::Weekly
+        ? ""
+        : Format(" ({0})", StageDificultyTypeName::GetTypeString(difficulty));
+}
+
 void LootingListEntryUi::ShowStage(const StageDef& stage, bool withType)
 {
     const StageId id = stage.id;
+    const std::string name = stage.Name() + GetRoundSuffix(stage);
     if (_chapterName) {
         _chapterName->SetActive(true);
         _chapterName->SetText(StageUtil::BuildChapterName(stage, false));
     }
     if (_stageName)
         _stageName->SetText(withType && stage.type != StageType::Normal
-                ? Format("[{0}] {1}", StageTypeS::GetTypeString(stage.type), stage.Name())
-                : Format("[{0}-{1}] {2}", id.GetChapterNo(), id.GetStageNo(), stage.Name()));
+                ? Format("[{0}] {1}", StageTypeS::GetTypeString(stage.type), name)
+                : Format("[{0}-{1}] {2}", id.GetChapterNo(), id.GetStageNo(), name));
     if (_stageIconImg)
         _stageIconImg->SetSpriteName(stage.stageIcon + "_Small");
 }

@@ -7,6 +7,7 @@
 #include "View/GUI/Forge/ItemEnhancePageUi.h"
 #include "View/GUI/Forge/ItemEvolvePageUi.h"
 #include "View/GUI/Forge/ItemLapidaryPageUi.h"
+#include "View/Model/DollModel.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
@@ -144,6 +145,9 @@ namespace {
         result->ShowSuccess(exclusive, {.onOk = [&] { taken++; }});
         Wait(0.2);
         EXPECT_TRUE(result->IsShown());
+        const auto owner = result->GetObject().FindDown<DollModel>();
+        ASSERT_TRUE(owner);
+        EXPECT_GT(owner->GetRenderQueue(), owner->GetObject().FindUp<UIPanel>()->GetRenderQueue());    // stands before the popup
         result->OnClickOkBt();
         EXPECT_EQ(taken, 1);
 
@@ -156,5 +160,10 @@ namespace {
         question->GetObject().Send("OnClickRetryBt");
         Wait(0.2);
         EXPECT_EQ(retried, 1);
+
+        int closed = 0;
+        result->ShowFailure(Make(110405), 1, {.onClose = [&] { closed++; }});
+        gui->HandleEscapeKey();    // who leaves the forge would lose the further attempts
+        EXPECT_EQ(closed, 1);
     }
 }
