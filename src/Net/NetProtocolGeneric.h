@@ -1,17 +1,9 @@
 #pragma once
-#include "Engine/Base/Json.h"
 #include "Entity/DefaultParam.h"
 #include "Entity/DefaultResult.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Net/NetProtocolBase.h"
-#include "Net/NetResponseData.h"
 #include "Net/RestUri2.h"
-
-// The part of a reply that a command reads.
-template<class ResultT> struct NetResponse {
-    ResultT resp;
-    FIELDS(NetResponse, resp)
-};
 
 // The base of a command: its path, what it sends and what comes back.
 //
@@ -38,21 +30,12 @@ protected:
     explicit NetProtocolGeneric(std::string_view path) : NetProtocolBase(path) {}
 
 private:
-    std::string ParamToJson(bool ascii) const final { return ToJson(param, {.ascii = ascii}); }
-    void ReadReply(std::string_view text) final
-    {
-        ResultT reply;
-        ReadResponse(text, *TypeOf<ResultT>(), &reply);
-        result = std::move(reply);
-    }
-    std::string WriteReply() const final { return "{\"resp\":" + ToJson(result) + "}"; }
-    // The record of changes stands ready for an answer of the client's own.
-    void ClearResult() final
-    {
-        result = {};
-        if constexpr (std::is_base_of_v<DefaultResult, ResultT>)
-            result.changed = std::make_shared<UnifiedChanged>();
-    }
+    // In NetProtocolJson.h, so that whoever sends a command need not compile how its records travel. The build does that once for
+    // those in Protocol/*Commands.h; a command that is declared elsewhere includes that file.
+    std::string ParamToJson(bool ascii) const final;
+    void ReadReply(std::string_view text) final;
+    std::string WriteReply() const final;
+    void ClearResult() final;
     DefaultResult* GetDefaultResult() final
     {
         if constexpr (std::is_base_of_v<DefaultResult, ResultT>)

@@ -27,3 +27,9 @@ struct NetResponseData {
 
     template<class T> T ToObj() const { return FromReply<T>(data); }
 };
+
+// The part of a reply that a command reads.
+template<class ResultT> struct NetResponse {
+    ResultT resp;
+    FIELDS(NetResponse, resp)
+};

@@ -4,6 +4,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Net/NetEventBroker.h"
+#include "Net/NetResponseData.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ChatCommands.h"

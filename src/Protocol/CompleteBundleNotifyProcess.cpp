@@ -5,7 +5,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/QvApplication.h"
 #include "Logic/Platform/NimboLogic.h"
-#include "Net/NetProtocolGeneric.h"
+#include "Net/NetProtocolJson.h"
 #include "Net/NetUtil.h"
 #include "Ports/INetScreens.h"
 

@@ -2,7 +2,7 @@
 #include "Entity/Account.h"
 #include "Entity/PlayerStatus.h"
 #include "Net/NetEventBroker.h"
-#include "Net/NetProtocolGeneric.h"
+#include "Net/NetProtocolJson.h"
 #include "Net/NetServiceProxy.h"
 #include "Net/Networks.h"
 #include "Net/Outcome.h"

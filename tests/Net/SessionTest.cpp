@@ -1,6 +1,7 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Net/NetEventBroker.h"
+#include "Net/NetProtocolJson.h"
 #include "tests/Net/NetTest.h"
 
 #include <malloc.h>

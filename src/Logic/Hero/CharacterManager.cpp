@@ -6,6 +6,7 @@
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Engine/Base/Json.h"
 #include "Entity/GuildRentCharacter.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Common/GameConst.h"

@@ -3,7 +3,8 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Net/NetProtocolGeneric.h"
+#include "Net/NetResponseData.h"
+#include "Net/RestUri2.h"
 #include "Ports/IPortal.h"
 
 static void LogForTesters(const std::string& text)
