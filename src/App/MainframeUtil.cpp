@@ -71,7 +71,7 @@ static void AddCameras(Object& mainFrame, Object& uiRoot, int uiLayer)
     camera.farPlane = 10;
     UICamera& touches = object.Add<UICamera>();
     touches.eventMask = camera.layerMask;
-    touches.hasWheel = false;
+    touches.hasWheel = !QvApplication::IsMobile();
     touches.tooltipDelay = 9999999;
 }
 

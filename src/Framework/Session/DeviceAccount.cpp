@@ -79,8 +79,11 @@ void DeviceAccount::OnLogin(const std::string& supportCode)
     preferences::SetText(loginNameSaveKey, login);
     if (supportCode.empty())
         return;
-    preferences::SetText(GetSupportCodeKey(), supportCode);
     FrontInfo::SetAccountName(supportCode);
+    if (preferences::GetText(GetSupportCodeKey()) == supportCode)
+        return;
+    preferences::SetText(GetSupportCodeKey(), supportCode);
+    preferences::Save();    // the next start looks for his files, however this one ends
 }
 
 void DeviceAccount::Drop()
