@@ -45,9 +45,9 @@ void SummonProgressUi::Describe(const CharacterDef& hero)
     _birthGradeLb->SetColor(UiUtil::GetBirthGradeColor(hero.birthGrade));
 
     constexpr int lv = 0, grade = -1;
-    _hpDesc->SetText(std::to_string(CharacterUtil::GetCharHp(hero, lv, grade)));
-    _atkDesc->SetText(std::to_string(CharacterUtil::GetCharAtk(hero, lv, grade)));
-    _defDesc->SetText(std::to_string(CharacterUtil::GetCharDef(hero, lv, grade)));
+    _hpDesc->SetText(I18N::Number(CharacterUtil::GetCharHp(hero, lv, grade)));
+    _atkDesc->SetText(I18N::Number(CharacterUtil::GetCharAtk(hero, lv, grade)));
+    _defDesc->SetText(I18N::Number(CharacterUtil::GetCharDef(hero, lv, grade)));
 
     const int skillId = hero.skillIds.empty() ? 0 : hero.skillIds[0];
     QvDebug::Assert(!hero.skillIds.empty(), "skillIds is null");

@@ -81,10 +81,14 @@ void ShopPackagePageUiCtrl::ShowShop(ShopProductType shop)
 
 void ShopPackagePageUiCtrl::RequestProducts()
 {
-    talk::Send(*this, NetGetShopProducts(shopId, 0, false), [this, asked = shopId](GetShopProductsResult& result) {
+    const auto take = [this, asked = shopId](GetShopProductsResult& result) {
         result.shopId = int(asked);
         IShopManager::Get().SetShopProductsResult(result);
         SetNeedRefresh();
+    };
+    talk::Send(*this, NetGetShopProducts(shopId, 0, false), take, [this](const NetError&) {
+        SetNeedRefresh();    // an unknown shop now says that it has nothing
+        return NetErrorResult::None;
     });
     SetNeedRefresh();
 }

@@ -251,9 +251,30 @@ void SummonUi::OnClickBuyBtn()
         _ConfirmAndBuyProduct(_displayMap[grade], grade == advanced_tenTimes);
 }
 
+static int GetGrade(const ShopProduct& product)
+{
+    const bool isNormal = IsIn(ILotteryManager::_normalList, product), isTenth = IsIn(ILotteryManager::_tenthList, product);
+    return (isNormal ? SummonUi::normal_Once : SummonUi::advanced_Once) + (isTenth ? 1 : 0);
+}
+
+// A free summon leaves the tickets alone.
+static std::string DescribePrice(const ShopProduct& product)
+{
+    const int price = ShopProductUtil::GetPrice(product).amount;
+    if (price == 0)
+        return Tr("무료");
+    if (FindTicket(GetGrade(product)))
+        return Tr("이용권_1장_사용");
+    const int paid = shop::HasSummonDiscount(product)
+        ? ShopProductUtil::GetDiscounted(price, ILotteryManager::Get()._heroAdvancedSummonDiscountPercent())
+        : price;
+    return I18N::Number(paid) + " " + GameViewUtil::GetRewardName(product.priceRewards[0]);
+}
+
 void SummonUi::_ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount)
 {
-    talk::Ask(*this, Tr("{0}을_구매하시겠습니까", product->title), [this, product, increasePopupConditionCount] {
+    const std::string question = Tr("{0}을_구매하시겠습니까", product->title) + "\n" + DescribePrice(*product);
+    talk::Ask(*this, question, [this, product, increasePopupConditionCount] {
         if (increasePopupConditionCount) {
             PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ADVANCED_SUMMON10);
             PopupStatus::Get().Save();
@@ -264,8 +285,7 @@ void SummonUi::_ConfirmAndBuyProduct(const ProductPtr& product, bool increasePop
 
 void SummonUi::_TryBuyShopProduct(const ProductPtr& product)
 {
-    const bool isNormal = IsIn(ILotteryManager::_normalList, *product), isTenth = IsIn(ILotteryManager::_tenthList, *product);
-    const int grade = (isNormal ? normal_Once : advanced_Once) + (isTenth ? 1 : 0);
+    const int grade = GetGrade(*product);
     const auto ticket = FindTicket(grade);
     const bool isFree = ShopProductUtil::GetPrice(*product).amount == 0;
     const auto ticketUse = ticket || isFree ? GetTicketUse(grade) : StockItemUseType::None;
