@@ -105,7 +105,9 @@ void StepPackagePopupUi::OnRefresh(int)
     const int level = GetPurchaseLevel();
     for (size_t i = 0; i < stepOnGo.size(); i++)
         stepOnGo[i]->SetActive(int(i) <= level);
-    purchaseBt->SetActive(product && (isReview || _currentTabIndex <= level));
+    const bool isReached = isReview || _currentTabIndex <= level;
+    purchaseBt->SetActive(product && isReached);
+    _lockedLb->ShowText(isReached ? "" : Tr("단계별패키지_이전단계_필요", level + 1));
     countLb->SetText("");
     if (!product)
         return;

@@ -35,7 +35,7 @@ private:
     std::shared_ptr<ShopProduct> GetShownProduct() const;    // or null
     int GetLeft(const ShopProduct& product) const;
 
-    Ref<UILabel> _remainDayLb, _remainTimeLb, countLb;
+    Ref<UILabel> _remainDayLb, _remainTimeLb, countLb, _lockedLb;
     Ref<TabCtrl> _tabCtrl;
     std::vector<Line> rewards;
     Line bonusReward;
@@ -43,7 +43,7 @@ private:
     Ref<UISmartButton> purchaseBt;        // with the price
     int _currentTabIndex = 0;
     DateTime _endTime;    // of this week
-    FIELDS_ON(
-        StepPackagePopupUi, UiCtrl, _remainDayLb, _remainTimeLb, countLb, _tabCtrl, rewards, bonusReward, stepOnGo, purchaseBt)
+    FIELDS_ON(StepPackagePopupUi, UiCtrl, _remainDayLb, _remainTimeLb, countLb, _lockedLb, _tabCtrl, rewards, bonusReward,
+        stepOnGo, purchaseBt)
     METHODS(StepPackagePopupUi, OnClickPurchseBt)
 };
