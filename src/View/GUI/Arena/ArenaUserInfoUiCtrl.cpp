@@ -23,6 +23,7 @@ public:
 
     void OnTest() override;
     void OnInit() override;
+    EscapeKey OnEscapeKey() override;
     std::optional<DashboardModification> OnModifyDashboard() override
     {
         return DashboardModification{.title = Tr("파티"), .layout = DashboardLayoutType::Inventory};
@@ -91,6 +92,15 @@ void ArenaUserInfoUiCtrl::OnClickInfo(int slot)
         TextureLoader::Load(*_figure, "Images/Illust/Bust/" + CharacterDB::Get().GetDef(hero->charId).portrait);
     for (size_t i = 0; i < _heroPanels.size(); i++)
         _heroPanels[i]->SetActive(isThere && int(i) == slot);
+}
+
+// First from the hero, then from the party.
+EscapeKey ArenaUserInfoUiCtrl::OnEscapeKey()
+{
+    if (!_heroPanelFrame->IsActive())
+        return UiCtrl::OnEscapeKey();
+    OnClickBack();
+    return EscapeKey::Taken;
 }
 
 void ArenaUserInfoUiCtrl::OnClickItem(const std::shared_ptr<Item>& item, const std::shared_ptr<ICharacter>& hero)
