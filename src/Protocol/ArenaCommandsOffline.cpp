@@ -2,12 +2,14 @@
 #include "DB/ArenaDailyQuestDB.h"
 #include "DB/MiscDB.h"
 #include "Entity/Home.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
+#include "Ports/IPlayerManager.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -166,12 +168,14 @@ void NetGetArenaLog::DoRequestOffline()
     }
 }
 
+static constexpr int rankedPlayers = 100;    // by their numbers
+
 void NetGetArenaRanking::DoRequestOffline()
 {
     const OfflineArena& arena = GetArena();
     result.myRank = arena.rank;
     result.myResult = {arena.wins, arena.losses};
-    for (int place = 0; place < 100; place++) {
+    for (int place = 0; place < rankedPlayers; place++) {
         ArenaRankingPlayer& player = result.ranking.emplace_back();
         static_cast<ArenaEnemy&>(player) = OfflineOpponents::Get(place + 1);
         player.rank = place;
@@ -186,9 +190,19 @@ void NetGetArenaPlayer::DoRequestOffline()
     result.player = OfflineOpponents::Make(OfflineOpponents::Get(param.uid, param.partyType));
 }
 
+static int FindRank(int64_t uid)
+{
+    const OfflineArena& arena = GetArena();
+    if (uid == IPlayerManager::Get().GetPlayerData().playerNo)
+        return arena.rank;
+    const auto enemy = std::ranges::find(arena.enemies, uid, &ArenaEnemy::uid);
+    return enemy != arena.enemies.end() ? enemy->rank : uid >= 1 && uid <= rankedPlayers ? int(uid) - 1 : -1;
+}
+
 void NetGetArenaPlayerDetail::DoRequestOffline()
 {
     result.player = std::make_shared<ArenaEnemy>(OfflineOpponents::Get(param.uid, param.partyType));
+    result.player->rank = FindRank(param.uid);
 }
 
 // ---- Rewards ----
