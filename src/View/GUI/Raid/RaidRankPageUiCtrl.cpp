@@ -76,6 +76,7 @@ void RaidRankPageUiCtrl::OnRefresh(int)
 void RaidRankPageUiCtrl::ShowRows(std::vector<RankingData> rows, int focus)
 {
     _rankings = std::move(rows);
+    _emptyMark->SetActive(_rankings.empty());
     _mainListView->Init(int(_rankings.size()), focus,
         [this](Object& entry, int index) { layouts::FindPart<RaidRankEntryUi>(entry)->UpdateWith(_rankings[size_t(index)]); });
 }

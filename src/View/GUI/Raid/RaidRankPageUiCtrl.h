@@ -21,13 +21,14 @@ private:
     Ref<UILabel> _myRank, _myScore, _myName, _listHeaderLb0, _listHeaderLb1, _listHeaderLb2;
     Ref<GuildFlagImg2> _flag;
     Ref<UIListView> _mainListView;
+    Ref<Object> _emptyMark;
 
     std::vector<RankingData> _rankings;
     bool _isOfGuilds = false;
     int _raidId = 0, _myRanking = -1;
     int64_t _targetTime = 0, _score = 0;
     FIELDS_ON(RaidRankPageUiCtrl, UiCtrl, _myRank, _myScore, _myName, _listHeaderLb0, _listHeaderLb1, _listHeaderLb2, _flag,
-        _mainListView)
+        _mainListView, _emptyMark)
     METHODS(RaidRankPageUiCtrl, OnClick1stBt, OnClick100stBt)
 };
 
