@@ -18,13 +18,13 @@
 
 // ---- A skill in the limelight ----
 
-static std::vector<Ref<CharacterModel>> GetModels(const std::vector<IActor*>& actors)
+static std::vector<Ref<CharacterAgent>> GetAgents(const std::vector<IActor*>& actors)
 {
-    std::vector<Ref<CharacterModel>> models;
+    std::vector<Ref<CharacterAgent>> agents;
     for (const IActor* actor : actors)
-        if (const auto* agent = dynamic_cast<const CharacterAgent*>(actor->GetProxy()); agent && agent->GetModel())
-            models.push_back(agent->GetModel());
-    return models;
+        if (auto* agent = dynamic_cast<CharacterAgent*>(actor->GetProxy()))
+            agents.emplace_back(agent);
+    return agents;
 }
 
 bool BattleSceneManager::StartSkillFocus(const SkillFocus& focus)
@@ -41,7 +41,7 @@ bool BattleSceneManager::StartSkillFocus(const SkillFocus& focus)
         start = _skillFocusProcess->GetStart();
         _skillFocusProcess->StopNow();
     }
-    _skillFocusProcess = std::make_unique<SkillActionFocusProcess>(start, focus, GetModels(focus.actors));
+    _skillFocusProcess = std::make_unique<SkillActionFocusProcess>(start, focus, GetAgents(focus.actors));
     GetHud().StartSkillViewUiAnim(*focus.caster, *focus.skillDef);
     return true;
 }

@@ -18,7 +18,7 @@
 static constexpr int noZoom = 255;    // the table's byte for "none"; the developer's switch says -1
 
 SkillActionFocusProcess::SkillActionFocusProcess(
-    const CameraPlace& start, const SkillFocus& focus, std::vector<Ref<CharacterModel>> models)
+    const CameraPlace& start, const SkillFocus& focus, std::vector<Ref<CharacterAgent>> inFront)
     : _targetActor(*focus.caster),
       _state(focus.zoomType >= 0 && focus.zoomType != noZoom ? State::FocusingIn : State::None),
       _durationTime(std::max(0.01f, focus.duration)),
@@ -26,12 +26,12 @@ SkillActionFocusProcess::SkillActionFocusProcess(
       _camIdx(focus.camIdx),
       _start(start),
       _camController(IMainFrame::Get().GetWorldCameraController()),
-      _actionCutModels(std::move(models))
+      _inFront(std::move(inFront))
 {
     if (_camController)
         _camController->HoldAutoZoom(AutoZoomHoldFlags::SkillFocus);
-    for (const Ref<CharacterModel>& model : _actionCutModels)
-        model->MoveToSkillActionFocusLayer(true);
+    for (const Ref<CharacterAgent>& agent : _inFront)
+        agent->MoveToSkillActionFocusLayer(true);
     if (SkillActionCameraController::Instance)
         SkillActionCameraController::Get().EnableSkillActionCamera(BattleVisualSettings::Get().skillFocusDimmerColor);
 }
@@ -128,9 +128,9 @@ void SkillActionFocusProcess::PutBack()
 {
     if (SkillActionCameraController::Instance)
         SkillActionCameraController::Get().DisableSkillActionCamera();
-    for (const Ref<CharacterModel>& model : std::exchange(_actionCutModels, {}))
-        if (model)
-            model->MoveToSkillActionFocusLayer(false);
+    for (const Ref<CharacterAgent>& agent : std::exchange(_inFront, {}))
+        if (agent)
+            agent->MoveToSkillActionFocusLayer(false);
     for (const Ref<Sfx>& sfx : SfxManager::Get().GetSfxes())    // before the cast does, whose next step may come later
         if (sfx && sfx->GetObject().layer == Layers::SkillActionFocus)
             sfx->GetObject().SetLayerDeep(Layers::TransparentFX);

@@ -7,7 +7,6 @@
 
 class CameraController;
 class CharacterAgent;
-class CharacterModel;
 struct SkillFocus;
 
 // One skill in the limelight: time slows down along a curve, the world goes dark behind those whom the skill concerns, and for
@@ -15,7 +14,7 @@ struct SkillFocus;
 class SkillActionFocusProcess {
 public:
     // `start` is where the camera goes back to.
-    SkillActionFocusProcess(const CameraPlace& start, const SkillFocus& focus, std::vector<Ref<CharacterModel>> models);
+    SkillActionFocusProcess(const CameraPlace& start, const SkillFocus& focus, std::vector<Ref<CharacterAgent>> inFront);
 
     void Update();    // every frame
     bool IsCloseUp() const { return _state == State::FocusingIn || _state == State::Focused; }
@@ -43,5 +42,5 @@ private:
     int _curveIdx, _camIdx;
     CameraPlace _start;
     Ref<CameraController> _camController;
-    std::vector<Ref<CharacterModel>> _actionCutModels;    // on the layer in front
+    std::vector<Ref<CharacterAgent>> _inFront;    // their models may change meanwhile
 };

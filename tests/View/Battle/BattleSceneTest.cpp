@@ -1,6 +1,8 @@
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
 
+#include "DB/CharacterDef.h"
+#include "DB/SkillDB.h"
 #include "Engine/Data/Paths.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
@@ -12,6 +14,7 @@
 #include "Logic/Battle/ModeContexts.h"
 #include "Logic/Battle/Simul/BattleSimulator.h"
 #include "Logic/BattleSetup.h"
+#include "Logic/Common/Layers.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/BattleOption.h"
 #include "Ports/IGuardianManager.h"
@@ -22,6 +25,7 @@
 #include "Protocol/GuildwarCommands.h"
 #include "View/Camera/CameraController.h"
 #include "View/Model/CharacterAgent.h"
+#include "View/Model/CharacterModel.h"
 #include "tests/App/AppTest.h"
 
 #include <filesystem>
@@ -303,6 +307,22 @@ namespace {
         EXPECT_EQ(1000, IBattleSimulator_::Get().GetGuardianMP());
         EXPECT_TRUE(PlayUntil([&] { return scene.IsBattleUiShowing(); }, 0.05, 5));
         EXPECT_TRUE(PlayUntil([] { return IBattleSimulator_::Get().GetGuardianMP() < 1000; }, 0.05, 5));
+    }
+
+    TEST_F(BattleSceneTest, WhoChangesHisShapeInACloseUpIsSeenAfterIt)
+    {
+        EnterFight();
+        BattleSceneManager& scene = *BattleSceneManager::Find();
+        PlayUntil([&] { return scene.GetSelectedAgent() != nullptr; });
+        CharacterAgent& agent = *scene.GetSelectedAgent();
+        IActor& hero = *agent.GetActor();
+        const SkillDef& skill = SkillDB::Get().GetDef(hero.GetCharDef().skillIds.front());
+        ASSERT_TRUE(
+            scene.StartSkillFocus({.skillDef = &skill, .caster = &hero, .duration = 1, .actors = {&hero}, .isForced = true}));
+        agent.ReloadModel();
+        EXPECT_EQ(Layers::SkillActionFocus, agent.GetModel()->GetObject().layer);
+        scene.StopSkillFocus(hero);
+        EXPECT_EQ(Layers::Characters, agent.GetModel()->GetObject().layer);
     }
 
     TEST_F(BattleSceneTest, EverybodyWhoFightsIsInThePicture)

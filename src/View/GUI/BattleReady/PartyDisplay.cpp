@@ -236,9 +236,10 @@ void PartySettingMainUi::UpdateExpeditionInfo(const Members& members)
 
 void PartySettingMainUi::ShowBuffTooltip(std::shared_ptr<ICharacter> guardian)
 {
-    PartyBuffTooltipUi::Replace(*_partyPowerBuffGo,
+    const Ref<Object>& giver = guardian ? _guardianSlot : _partyPowerBuffGo;
+    PartyBuffTooltipUi::Replace(*giver,
         {.character = std::move(guardian),
-            .iconWidget = _partyPowerBuffGo->FindDown<UIWidget>(true),
+            .iconWidget = giver->FindDown<UIWidget>(true),
             .alignDir = TooltipAlignDirection::Top});
 }
 
