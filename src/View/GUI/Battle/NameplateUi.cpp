@@ -110,8 +110,8 @@ void NameplateUi::UpdateMpBar()
 void NameplateUi::UpdateStateIcons()
 {
     visibleStateIconCnt = 0;
-    const int cnt = std::min(int(_stateIcons.size()), _actor->GetStatusEffectCnt());
-    for (int i = 0; i < cnt; i++) {
+    const int slots = int(_stateIcons.size()), cnt = _actor->GetStatusEffectCnt();
+    for (int i = 0; i < cnt && visibleStateIconCnt < slots; i++) {
         const IStatusEffect& effect = _actor->GetIStatusEffect(i);
         const SkillDef& skill = effect.GetSkillDef();
         if (!skill.icon.empty() && skill.skillType != SkillFilter::HardPassive)    // those last all the time
