@@ -4,6 +4,7 @@
 #include "DB/I18N.h"
 #include "DB/ItemDB.h"
 #include "DB/JewelItemDB.h"
+#include "DB/MiscDB.h"
 #include "DB/SetItemDB.h"
 #include "DB/StageDB.h"
 #include "Entity/ArenaBattlePlayer.h"
@@ -59,6 +60,10 @@ void ItemPanelUi::ShowButtons()
     _wearGo->SetActive(canWear);
     _equipBt->SetActive(canWear && !isWorn);
     _unequipBt->SetActive(canWear && isWorn);
+
+    const int price = isCostume ? MiscDB::Get().unequipGearGold().at(size_t(_itemDef->rarity)) : 0;
+    _takeOffPrice->SetActive(canWear && isWorn && price > 0);    // gear asks before it costs something
+    _takeOffCost->SetText(I18N::Number(price));
 }
 
 static UiCtrl& PopupOf(const Component& part) { return *part.GetObject().FindUp<UiCtrl>(); }

@@ -38,12 +38,14 @@ private:
     Ref<ItemInfoUi> _info;
     Ref<UISmartButton> _forgeBt, _lapidaryBt, _breakBt, _sellBt, _equipBt, _unequipBt, _closeBt;
     Ref<Object> _forgeGo, _wearGo;    // where two buttons take turns
+    Ref<Object> _takeOffPrice;        // of a costume
     Ref<Object> _wornMark, _lootingPosInfo, _setInfo;
     Ref<UIListView> _lootingList;
     std::vector<Ref<ItemEntryUiCtrl>> _itemEntryUiCtrlArray;    // the pieces of the set
-    Ref<UILabel> _setNameLb;
+    Ref<UILabel> _setNameLb, _takeOffCost;
     std::vector<Ref<UILabel>> _setStatusLbArray;    // what two, three and four pieces give
     FIELDS_ON(ItemPanelUi, Component, _info, _forgeBt, _lapidaryBt, _breakBt, _sellBt, _equipBt, _unequipBt, _closeBt, _forgeGo,
-        _wearGo, _wornMark, _lootingPosInfo, _setInfo, _lootingList, _itemEntryUiCtrlArray, _setNameLb, _setStatusLbArray)
+        _wearGo, _takeOffPrice, _takeOffCost, _wornMark, _lootingPosInfo, _setInfo, _lootingList, _itemEntryUiCtrlArray,
+        _setNameLb, _setStatusLbArray)
     METHODS(ItemPanelUi, OnClickForgeBt, OnClickSellBt, OnClickBreakBt, OnClickEquipBt, OnClickUnequipBt)
 };
