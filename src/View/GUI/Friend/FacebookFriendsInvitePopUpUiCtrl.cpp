@@ -21,7 +21,7 @@ COMPONENT(FacebookFriendsInvitePopUpUiCtrl)
 void FacebookFriendsInvitePopUpUiCtrl::Open()
 {
     if (!QvApplication::IsMobile())
-        return talk::Toast("This feature is available only on mobile phones.");
+        return talk::Toast(Tr("휴대폰_전용"));
     if (!IFacebookManager::Get().GetEvent())
         return talk::Toast(Tr("이벤트_기간이_아닙니다."));
     NetSend(NetInviteFriendsQuestStatus(), [](const FacebookInviteFriends_Quest& quests) {

@@ -31,6 +31,15 @@ void CommonSlideUiCtrl::OnClickSlideToggleBt()
         Slide(_state == State::Folded);
 }
 
+// The back key puts it in again.
+EscapeKey CommonSlideUiCtrl::OnEscapeKey()
+{
+    if (_state != State::Unfolding && _state != State::Unfolded)
+        return UiCtrl::OnEscapeKey();
+    Slide(false);
+    return EscapeKey::Taken;
+}
+
 void CommonSlideUiCtrl::OnUpdate()
 {
     if (_state == State::Unfolding && _slideAnim->GetFactor() >= 1)

@@ -11,6 +11,7 @@ public:
 
     void OnEnableUI() override;    // it is in again whenever its screen shows
     void OnUpdate() override;
+    EscapeKey OnEscapeKey() override;
 
 private:
     enum class State { Folded, Folding, Unfolding, Unfolded };
