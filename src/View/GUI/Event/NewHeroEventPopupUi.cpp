@@ -236,7 +236,7 @@ void NewHeroEventPopupUi::OnClickTreasureBoxBt()
 void NewHeroEventPopupUi::Ask(const Product& product)
 {
     if (product && !IsWaiting())
-        talk::Ask(*this, Tr("{0}을_구매하시겠습니까", product->title), [this, product] { Buy(product); });
+        talk::Ask(*this, shop::GetQuestion(*product), [this, product] { Buy(product); });
 }
 
 void NewHeroEventPopupUi::Buy(const Product& product)

@@ -150,7 +150,7 @@ void GuildNobleShopUiCtrl::OnRefresh(int)
 
 void GuildNobleShopUiCtrl::OnClick_Purchace(const std::shared_ptr<ShopProduct>& product)
 {
-    talk::Ask(*this, Tr("을_구매하시겠습니까", product->title), [this, product] {
+    talk::Ask(*this, shop::GetQuestion(*product), [this, product] {
         shop::TryBuyShopProduct(*this, {.product = product, .then = [this](const BuyShopProductResult&) {
                                             talk::Tell(Tr("구매를_완료하였습니다"));
                                             SetNeedRefresh();

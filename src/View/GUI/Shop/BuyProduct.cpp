@@ -4,6 +4,7 @@
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Common/PriceUnitType.h"
+#include "Logic/Common/RewardNames.h"
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Item/RewardUtil.h"
 #include "Logic/Player/PlayerUtil.h"
@@ -181,6 +182,28 @@ void shop::TryBuyShopProduct(UiCtrl& screen, Purchase purchase)
         });
 }
 
+// Money is named by the store, which asks itself.
+static std::string DescribePrice(const ShopProduct& product, bool isPaidByTicket)
+{
+    const auto [unit, amount] = ShopProductUtil::GetPrice(product);
+    if (amount == 0)
+        return Tr("무료");
+    if (isPaidByTicket)
+        return Tr("이용권_1장_사용");
+    const auto currency = PriceUnitType(unit);
+    if (currency <= PriceUnitType::Cash || currency > PriceUnitType::AncientCoin)
+        return {};
+    const int percent = shop::HasSummonDiscount(product) ? ILotteryManager::Get()._heroAdvancedSummonDiscountPercent() : 0;
+    return Tr(
+        "가격_{0}_{1}", GameViewUtil::GetPriceUnitName(currency), I18N::Number(ShopProductUtil::GetDiscounted(amount, percent)));
+}
+
+std::string shop::GetQuestion(const ShopProduct& product, bool isPaidByTicket)
+{
+    const std::string question = Tr("{0}을_구매하시겠습니까", product.title), price = DescribePrice(product, isPaidByTicket);
+    return price.empty() ? question : question + "\n" + price;
+}
+
 void shop::Offer(UiCtrl& screen, Purchase purchase, Terms terms)
 {
     if (!purchase.product)
@@ -189,7 +212,7 @@ void shop::Offer(UiCtrl& screen, Purchase purchase, Terms terms)
         return talk::Tell(Tr("이벤트_종료됨"));
     if (terms.left < 1)
         return talk::Tell(Tr("정해진_횟수를_초과하였습니다."));
-    const std::string question = Tr("{0}을_구매하시겠습니까", purchase.product->title);
+    const std::string question = GetQuestion(*purchase.product);
     const auto buy = [&screen, purchase = std::move(purchase)] { TryBuyShopProduct(screen, purchase); };
     if (terms.storeAsks && QvApplication::IsMobile())
         buy();

@@ -43,6 +43,9 @@ namespace shop {
     // Asks first, or says why it can't be bought. Without a product the offer is gone.
     void Offer(UiCtrl& screen, Purchase purchase, Terms terms = {});
 
+    // The question before it is bought, with what it costs.
+    std::string GetQuestion(const ShopProduct& product, bool isPaidByTicket = false);
+
     std::vector<Reward> GetGiven(const BuyShopProductResult& result);    // all in one list
 
     // The way to more of it.

@@ -144,7 +144,7 @@ void ShopPageUi::ConfirmAndBuyProduct(const std::shared_ptr<ShopProduct>& produc
 {
     if (GetCurrentLeftCount(*product) == 0)
         return talk::Tell(product->title + "\n" + Tr("정해진_횟수를_초과하였습니다."));
-    talk::Ask(*this, Tr("{0}을_구매하시겠습니까", product->title), [this, product] {
+    talk::Ask(*this, shop::GetQuestion(*product), [this, product] {
         if (_uiParam->productType == Gem)
             PayWithDummyStore(*product);
         else

@@ -242,13 +242,9 @@ void RewardEntryUiCtrl::PrepareChange(const CharacterDef* hero)
         changedSheetId = _reward->changeSheetId;
     if (changedSheetId <= 0)
         return;
-    if (!_rewardChangeFx) {
-        const Ref<Object> made = QvUtil::InstantiatePrefab("GUI/Slots/ChangeItemFx", Ref<Object>(GetObject()), true);
-        _rewardChangeFx = made->Get<ChangeItemFx>();
-        const Ref<UIWidget> own = _rewardChangeFx->GetEntry()->_frame;
-        const float scale = own && own->GetWidth() > 0 ? float(_frame->GetWidth()) / float(own->GetWidth()) : 1;
-        made->SetLocalScale({scale, scale, 1});
-    }
+    if (!_rewardChangeFx)
+        _rewardChangeFx =
+            QvUtil::InstantiatePrefab("GUI/Slots/ChangeItemFx", Ref<Object>(GetObject()), true)->Get<ChangeItemFx>();
     const bool isSoul = hero && _reward->changeQuantity > 0;
     _rewardChangeFx->Setup(Reward(isSoul ? RewardType::Soul : RewardType::Material, _reward->changeQuantity, changedSheetId));
     _rewardChangeFx->SetActive(false);

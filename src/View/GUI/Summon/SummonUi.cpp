@@ -257,23 +257,9 @@ static int GetGrade(const ShopProduct& product)
     return (isNormal ? SummonUi::normal_Once : SummonUi::advanced_Once) + (isTenth ? 1 : 0);
 }
 
-// A free summon leaves the tickets alone.
-static std::string DescribePrice(const ShopProduct& product)
-{
-    const int price = ShopProductUtil::GetPrice(product).amount;
-    if (price == 0)
-        return Tr("무료");
-    if (FindTicket(GetGrade(product)))
-        return Tr("이용권_1장_사용");
-    const int paid = shop::HasSummonDiscount(product)
-        ? ShopProductUtil::GetDiscounted(price, ILotteryManager::Get()._heroAdvancedSummonDiscountPercent())
-        : price;
-    return I18N::Number(paid) + " " + GameViewUtil::GetRewardName(product.priceRewards[0]);
-}
-
 void SummonUi::_ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount)
 {
-    const std::string question = Tr("{0}을_구매하시겠습니까", product->title) + "\n" + DescribePrice(*product);
+    const std::string question = shop::GetQuestion(*product, bool(FindTicket(GetGrade(*product))));
     talk::Ask(*this, question, [this, product, increasePopupConditionCount] {
         if (increasePopupConditionCount) {
             PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ADVANCED_SUMMON10);
