@@ -242,9 +242,17 @@ void RewardEntryUiCtrl::PrepareChange(const CharacterDef* hero)
         changedSheetId = _reward->changeSheetId;
     if (changedSheetId <= 0)
         return;
-    if (!_rewardChangeFx)
-        _rewardChangeFx =
-            QvUtil::InstantiatePrefab("GUI/Slots/ChangeItemFx", Ref<Object>(GetObject()), true)->Get<ChangeItemFx>();
+    if (!_rewardChangeFx) {
+        const Ref<Object> made = QvUtil::InstantiatePrefab("GUI/Slots/ChangeItemFx", Ref<Object>(GetObject()), true);
+        _rewardChangeFx = made->Get<ChangeItemFx>();
+        const Ref<RewardEntryUiCtrl> entry = _rewardChangeFx->GetEntry();
+        const Ref<UIWidget> own = entry->_frame;
+        const float scale = own && own->GetWidth() > 0 ? float(_frame->GetWidth()) / float(own->GetWidth()) : 1;
+        made->SetLocalScale({scale, scale, 1});
+        for (const Ref<UIWidget>& small : std::initializer_list<Ref<UIWidget>>{entry->_cnt, entry->_soulStoneMark})
+            if (small)    // as large as in any other slot
+                small->GetObject().SetLocalScale({1 / scale, 1 / scale, 1});
+    }
     const bool isSoul = hero && _reward->changeQuantity > 0;
     _rewardChangeFx->Setup(Reward(isSoul ? RewardType::Soul : RewardType::Material, _reward->changeQuantity, changedSheetId));
     _rewardChangeFx->SetActive(false);
