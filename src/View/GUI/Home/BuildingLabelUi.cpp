@@ -1,5 +1,6 @@
 #include "View/GUI/Home/BuildingLabelUi.h"
 
+#include "DB/BuildingDB.h"
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/DateUtil.h"
@@ -27,6 +28,8 @@ void BuildingLabelUi::Setup(int lv0, bool canLevelUp, const home::FreeRewards& r
 {
     if (std::exchange(_lv0, lv0) != lv0) {
         _lv->SetText(Format("Lv {0}", lv0 + 1));
+        if (const BuildingDef* next = BuildingDB::Get().FindDefByTypeAndLv(_type, lv0 + 1); next && _levelupCost)
+            _levelupCost->SetText(I18N::NumberWithKMG(next->upgradeCost));
         _rewards.got = -1;    // the castle's box grows with it
     }
     _levelupRoot->SetActive(canLevelUp);

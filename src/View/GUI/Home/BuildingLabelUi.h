@@ -24,11 +24,11 @@ private:
     home::FreeRewards _rewards{.got = -1};    // as last shown; the wait in whole seconds
     bool _isRewardPopupUiOpened = false;
 
-    Ref<UILabel> _name, _lv, _remainingTime;
+    Ref<UILabel> _name, _lv, _levelupCost, _remainingTime;
     Ref<UISmartButton> _rewardIconSp;
     Ref<TweenScale> _rewardIconTween;
     Ref<Object> _rewardFlareGo, _rewardRoot, _levelupRoot;
     FIELDS_ON(BuildingLabelUi, Component, _name, _lv, _levelupRoot)
-    MAYBE(BuildingLabelUi, _remainingTime, _rewardIconSp, _rewardIconTween, _rewardFlareGo, _rewardRoot)
+    MAYBE(BuildingLabelUi, _levelupCost, _remainingTime, _rewardIconSp, _rewardIconTween, _rewardFlareGo, _rewardRoot)
     METHODS(BuildingLabelUi, OnClickRewardBt, OnClickLevelUp)
 };
