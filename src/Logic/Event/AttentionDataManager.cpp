@@ -73,6 +73,14 @@ void AttentionDataManager::MakeSampleRewards()
     _comeback.SetRewards(rows);
 }
 
+// The number of the day that a moment belongs to. Days of attendance begin at an hour of their own.
+static int GetAttendanceDay(int64_t time)
+{
+    const int resetHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
+    return int(
+        DateUtil::TimestampToServerDateTime(time - resetHour * TimeStampConst::Hour).GetMilliseconds() / TimeStampConst::Day);
+}
+
 // Each day since the first one can be ticked.
 static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAttention> board)
 {
@@ -83,8 +91,8 @@ static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAtte
         board->validTime = now + lasts;
         GeneralOption::Get().createAccountTime = now;
     }
-    const int64_t age = now - (board->validTime - lasts);
-    board->cnt = std::min(daysOfWelcome, int(age / TimeStampConst::Day) + 1);
+    const int day = GetAttendanceDay(now) - GetAttendanceDay(board->validTime - lasts) + 1;
+    board->cnt = std::clamp(day, 1, daysOfWelcome);
     return board;
 }
 
@@ -176,9 +184,7 @@ void AttentionDataManager::OnUnifiedChanged(const UnifiedChanged& changed)
 
 bool AttentionDataManager::IsNextDay() const
 {
-    const int resetHour = IPlayerManager::Get().GetServerStatus().resetAttentionHour;
-    return DateUtil::GetDaySequenceForRenewTime(ClockManager::serverTime(), resetHour, 0)
-        != DateUtil::GetDaySequenceForRenewTime(_daily->lastCheckTime, resetHour, 0);
+    return GetAttendanceDay(ClockManager::serverTime()) != GetAttendanceDay(_daily->lastCheckTime);
 }
 
 bool AttentionDataManager::IsDailyPoint() const { return IsNextDay() && _daily->cnt < int(GetDailyAttentionRewardList().size()); }

@@ -1,6 +1,7 @@
 #include "Logic/Quest/OfflineQuests.h"
 
 #include "DB/CharAchievementDB.h"
+#include "DB/CharacterDB.h"
 #include "DB/OpenQuestDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/UnifiedChanged.h"
@@ -146,7 +147,7 @@ void OfflineQuests::LookAtHeroes()
         const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);
         const auto hero = def ? ICharacterManager::Get().FindCharacterRegardlessRarity(def->charId) : nullptr;
         if (hero && quest->state == QuestState::GOING)
-            AddProgress(*changes, *quest, hero->lv + 1);
+            AddProgress(*changes, *quest, CharacterDB::Get().GetDef(hero->charId).rarity + 1);
     }
     Apply(&UnifiedChanged::characterAchievements, changes);
 }

@@ -67,6 +67,12 @@ void ShopGreenMarkBuyPopUpUiCtrl::OnInit()
     ShowParty();
 }
 
+// What it is good for, then what is said about it.
+static std::string Describe(const ItemDef& item)
+{
+    return item.Desc2().empty() ? item.Desc() : item.Desc2() + "\n" + item.Desc();
+}
+
 // Gear has options, everything else a description.
 void ShopGreenMarkBuyPopUpUiCtrl::ShowGoods(const Reward& reward)
 {
@@ -76,7 +82,7 @@ void ShopGreenMarkBuyPopUpUiCtrl::ShowGoods(const Reward& reward)
     const ItemDef* gear = isWorn ? item : nullptr;
     const CharacterDef* hero = reward.type == int(RewardType::Character) ? CharacterDB::Get().FindDef(reward.sheetId) : nullptr;
     _infosGearItem->SetActive(gear);
-    _desc->SetText(gear ? "" : hero ? hero->Desc() : item ? item->Desc() : GameViewUtil::GetRewardDescString(reward));
+    _desc->SetText(gear ? "" : hero ? hero->Desc() : item ? Describe(*item) : GameViewUtil::GetRewardDescString(reward));
     for (size_t i = 0; i < _opts.size() && gear; i++)
         GameViewUtil::FillItemOptLabelsWithItemDef(_opts[i].name, _opts[i].value, {}, *gear, int(i));
 }
