@@ -27,7 +27,8 @@ static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
 void PlayerInfoPopupUi::OnInit()
 {
     _versionInfo->SetText(QvUtil::GetVersionText());
-    _bundleVersion->SetText(AssetBundleConfig::BUNDLE_VERSION());
+    const std::string& bundle = AssetBundleConfig::BUNDLE_VERSION();
+    _bundleVersion->SetText(bundle == "0" ? "" : bundle);    // none was ever loaded
     Listen(LogicEvents::onPlayerModified, [this] { SetNeedRefresh(); });
     Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
     EditIntroduction(false);
