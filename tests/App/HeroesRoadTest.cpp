@@ -2,6 +2,8 @@
 #include "DB/CharacterDB.h"
 #include "DB/ItemDB.h"
 #include "DB/SoulstoneDB.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/UICamera.h"
 #include "Entity/ArenaBattlePlayer.h"
 #include "Entity/LostTower.h"
 #include "Entity/PlayerStatus.h"
@@ -19,6 +21,7 @@
 #include "Ports/IShortcutManager.h"
 #include "View/GUI/Barrack/HeroMainUi.h"
 #include "View/GUI/Barrack/HeroPortraitPanelUi.h"
+#include "View/GUI/Barrack/HeroWideListEntryUi.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/LostTower/LostTowerTreasureSelectionUi.h"
 #include "View/Model/CharacterModel.h"
@@ -125,6 +128,29 @@ TEST(RoadTest, AHeroGrowsInEveryWay)
     EXPECT_EQ(again->grade, grade + 1);
     EXPECT_EQ(GetSkillSum(*again), otherSkills + 1);
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
+}
+
+// The cards lie in a list that the screen fills itself.
+TEST(RoadTest, HeroesAreScrolledByTheirCards)
+{
+    Road road;
+    BeginRich(road);
+    road.Tap("Characters");
+    road.WaitFor(UiId::BarrackMainUi, 5);
+    road.Wait(1);
+    const Ref<HeroWideListEntryUi> card = world::First<HeroWideListEntryUi>();
+    const float before = card->GetObject().GetPosition().y;
+    Vec2 finger{400, 300};
+    UICamera::Press(0, finger);
+    for (int i = 0; i < 10; i++) {
+        finger.y += 10;
+        UICamera::Move(0, finger);
+        road.Wait(Road::frame);
+    }
+    UICamera::Release(0);
+    road.Wait(0.5);
+    EXPECT_TRUE(road.IsOpen(UiId::BarrackMainUi));
+    EXPECT_GT(card->GetObject().GetPosition().y, before);
 }
 
 TEST(RoadTest, AHeroStandsInHisPlaceAgainAfterOthers)

@@ -1,12 +1,20 @@
 #include "Engine/Ui/UIDragRelay.h"
 
+#include "Engine/Ui/Collider.h"
+
 COMPONENT(UIDragRelay)
 
-UIScrollView* UIDragRelay::FindView()
+void UIDragRelay::AddToAll(Object& touched)
 {
-    if (!view)
-        view = GetObject().FindUp<UIScrollView>();
-    return view && view->IsActiveAndEnabled() ? view.Get() : nullptr;
+    for (const Ref<Collider>& collider : touched.FindAllDown<Collider>(true))
+        collider->GetObject().GetOrAdd<UIDragRelay>();
+}
+
+// Entries that are used again may have come into another view.
+UIScrollView* UIDragRelay::FindView() const
+{
+    const Ref<UIScrollView> found = view ? view : GetObject().FindUp<UIScrollView>();
+    return found && found->IsActiveAndEnabled() ? found.Get() : nullptr;
 }
 
 void UIDragRelay::OnPress(bool isDown)

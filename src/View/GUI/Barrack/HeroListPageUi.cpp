@@ -5,6 +5,7 @@
 #include "DB/SoulstoneDB.h"
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Logic/Battle/BattleNames.h"
@@ -193,6 +194,7 @@ HeroWideListEntryUi& HeroListPageUi::AttachEntry(UIScrollViewEntryHolder& holder
     object->SetParent(&_heroListScrollView->GetObject(), false);
     object->SetLocalPosition(holder.GetObject().GetLocalPosition());
     object->SetActive(true);
+    UIDragRelay::AddToAll(*object);
     HeroWideListEntryUi& card = *object->Get<HeroWideListEntryUi>();
     card.onClickEntryUi = [this](const HeroWideListEntryUi& clicked) { OnClickHeroEntry(clicked); };
     card.onClickSummonBt = [this](const HeroWideListEntryUi& clicked) { OnClickSummonBt(clicked); };

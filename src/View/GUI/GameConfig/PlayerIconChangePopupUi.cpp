@@ -5,6 +5,7 @@
 #include "DB/MiscDB.h"
 #include "DB/SoulstoneDB.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIScrollView.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
@@ -79,6 +80,7 @@ void PlayerIconChangePopupUi::AddSection(
     for (int i = 0; i < int(portraits.size()); i++) {
         const Ref<Object> entry = world::Clone(_userThumbUiTemplate->GetObject(), &_scrollView->GetObject());
         entry->SetActive(true);
+        UIDragRelay::AddToAll(*entry);
         const float column = float(i % columns) - float(columns - 1) / 2, row = float(i / columns);
         entry->SetLocalPosition({column * distance, yBase - row * distance - size / 2, 0});
         const Ref<UserThumbUi> thumb = entry->Get<UserThumbUi>();

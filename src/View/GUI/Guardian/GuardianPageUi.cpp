@@ -4,6 +4,7 @@
 #include "DB/I18N.h"
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Session/FrontInfo.h"
@@ -119,6 +120,7 @@ void GuardianPageUi::AddEntry(const Entry& entry, Vec3 place)
     const Ref<Object> object = world::Clone(templateListEntry->GetObject(), &scrollView->GetObject());
     object->SetLocalPosition(place);
     object->SetActive(true);
+    UIDragRelay::AddToAll(*object);
     const Ref<GuardianWideListEntryUiCtrl> card = object->Get<GuardianWideListEntryUiCtrl>();
     card->UpdateWith(*entry.def, entry.owned);
     const int charId = entry.def->id;

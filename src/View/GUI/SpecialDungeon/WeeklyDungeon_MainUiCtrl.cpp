@@ -8,6 +8,7 @@
 #include "Engine/Draw/Material.h"
 #include "Engine/Scene/Tween.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UIDragRelay.h"
 #include "Engine/Ui/UISpring.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Math/QvUtilRules.h"
@@ -194,6 +195,7 @@ void WeeklyDungeon_MainUiCtrl::AddBigButton(const WeeklyLobbyDef& lobby, int par
     button->Show(lobby, partyPower);
     button->ShowRewards(lobby, *rewardIconTemplate, rewardIconWidth, rewardIconInteval);
     button->onClick = [this, index = int(_bigButtons.size())] { OnClickBigButton(index); };
+    UIDragRelay::AddToAll(*object);
     _bigButtons.push_back(button);
 }
 
