@@ -504,5 +504,6 @@ std::string ItemOptUiUtil::ToString(ItemOptType type, int value) { return I18N::
 std::string ItemOptUiUtil::Describe(ItemOptType type, int value)
 {
     const std::string text = ItemOptTypeUtil::MakeDescString(type, value);
-    return text.empty() ? ItemOptTypeS::GetTypeString(type) + " +" + ToString(type, value) : text;
+    const bool isUndescribed = text.empty() || text == "N/A";
+    return isUndescribed ? ItemOptTypeS::GetTypeString(type) + " +" + ToString(type, value) : text;
 }
