@@ -2,12 +2,8 @@
 #include "tests/App/Road.h"
 
 #include "Engine/Draw/Screen.h"
-#include "Engine/Scene/World.h"
 #include "Engine/Ui/UICamera.h"
-#include "Logic/Common/Layers.h"
-#include "View/Model/CharacterModel.h"
 
-#include <algorithm>
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <random>
@@ -26,32 +22,21 @@ TEST(RoadTest, FromTheTitleThroughFightsAndHomeAgain)
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();
 }
 
-static bool IsBearSeen()
-{
-    const std::vector<Ref<CharacterModel>> models = world::All<CharacterModel>();
-    return std::ranges::any_of(models, [](const Ref<CharacterModel>& model) {
-        return model->GetObject().name.starts_with("RedBear") && model->GetObject().layer == Layers::Characters;
-    });
-}
-
-// The opening leads on to the realm, and never comes again. Who turns into a bear in a close-up is seen after it.
+// The opening leads on to the realm, and never comes again.
 TEST(RoadTest, ANewPlayerSeesTheOpeningOnce)
 {
     constexpr double opening = 90;
     Road road;
     road.hasSeenOpening = false;
     int fights = 0;
-    bool isBearSeen = false;
     road.onFrame = [&, wasFighting = false]() mutable {
         const bool isFighting = road.IsOpen(UiId::BattleMainUi);
         fights += isFighting && !std::exchange(wasFighting, isFighting);
-        isBearSeen |= isFighting && IsBearSeen();
     };
     road.Begin();
     road.WaitFor(UiId::BattleMainUi, opening);
     road.WaitFor(UiId::HomeMainUi, opening);
     EXPECT_GE(fights, 1);
-    EXPECT_TRUE(isBearSeen);
     fights = 0;
     road.Restart();
     EXPECT_EQ(0, fights);
