@@ -1,67 +1,193 @@
 #include "Engine/Ui/UIFit.h"
 
+#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/UIScrollView.h"
+
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <utility>
 
 COMPONENT(UIFit)
 
-static bool GrowsWithTheCard(const std::vector<UIFlow::Follower>& followers, const Object& object)
+using Length = LayoutLength::Kind;
+
+// ---- What it shows ----
+
+static size_t CountShownChildren(const Object& object)
 {
-    const auto follower = std::ranges::find(followers, &object, [](const auto& one) { return one.object.Get(); });
-    return follower != followers.end() && follower->grow != 0;
+    return size_t(std::ranges::count_if(object.GetChildren(), &Object::IsActiveSelf));
 }
 
-// Labels that have become lower print their texts smaller: a new text is measured in the full height.
-size_t UIFit::HashTexts() const
+size_t UIFit::HashContent() const
 {
-    size_t hash = 0;
-    for (const Ref<UILabel>& label : GetObject().FindAllDown<UILabel>(false))
-        hash = hash * 31 + std::hash<std::string>()(label->GetText());
+    size_t hash = 1;
+    for (const LayoutElement* element : _elements) {
+        if (!element->object)
+            continue;
+        hash = hash * 31 + element->object->IsActiveSelf();
+        if (const auto* label = dynamic_cast<const UILabel*>(element->widget.Get()))
+            hash = hash * 31 + std::hash<std::string>()(label->GetText());
+        else if (element->object->Get<UIScrollView>())
+            hash = hash * 31 + CountShownChildren(*element->object);    // the rows of a list
+    }
     return hash;
 }
 
-float UIFit::FindContentBottom() const
+// ---- How much room that needs ----
+
+static float MeasureLines(UILabel& label, float width)
 {
-    float lowest = std::numeric_limits<float>::max();
-    for (const Ref<UIWidget>& widget : GetObject().FindAllDown<UIWidget>(false)) {
-        const Object& object = widget->GetObject();
-        const Rect rect = widget->GetDrawingRect();
-        const float top = UIPlace::In(&GetObject(), object).Point({0, rect.y + rect.height, 0}).y;
-        if (auto* label = dynamic_cast<UILabel*>(widget.Get())) {
-            if (!label->GetText().empty())
-                lowest = std::min(lowest, top - label->GetPrintedSize().y);
-        } else if (!GrowsWithTheCard(followers, object)) {
-            lowest = std::min(lowest, top - rect.height);
-        }
+    label.GetPrintedSize();    // whose text may still be the key of one
+    if (label.GetText().empty())
+        return 0;
+    label.UpdateLayoutState();
+    TextLayout::state.fontSize = label.GetFontSize();
+    TextLayout::state.width = width;
+    TextLayout::state.height = 1e6f;
+    std::string lines;
+    TextLayout::WrapText(label.GetText(), lines, {label.GetMarkUntranslatedText(), label.GetCustomBold()});
+    return std::ceil(TextLayout::CalculatePrintedSize(lines).y);
+}
+
+// A list makes its content as long as its window, so it is asked while that has no height.
+static float MeasureRows(UIScrollView& view)
+{
+    UIPanel& panel = *view.GetPanel();
+    const Vec4 clip = panel.GetBaseClip();
+    panel.SetBaseClip({clip.x, clip.y, clip.z, 0});
+    view.MarkBoundsStale();
+    const UIBounds bounds = view.GetBounds();
+    panel.SetBaseClip(clip);
+    view.MarkBoundsStale();
+    return bounds.isEmpty ? 0 : bounds.max.y - bounds.min.y;
+}
+
+// Of its parent, from edge to edge.
+static float HeightAround(const LayoutElement& docked)
+{
+    const Vec4& distance = docked.dock->distance;
+    if (docked.Fills(true))
+        return docked.natural.y + distance.y + distance.w;
+    return docked.natural.y + (docked.dock->y > 0 ? distance.y : docked.dock->y < 0 ? distance.w : 2 * std::abs(distance.y));
+}
+
+static bool IsGone(const LayoutElement& element)
+{
+    const bool closesGap = element.dock || element.parent->isFlowing || element.parent->flow == LayoutFlow::box;
+    return closesGap && element.object && !element.object->IsActiveSelf();
+}
+
+static void Measure(LayoutElement& element)
+{
+    Vec2 content;
+    for (const auto& child : element.children) {
+        child->isGone = IsGone(*child);
+        if (child->isGone)
+            continue;
+        Measure(*child);
+        if (child->dock)
+            content.y = std::max(content.y, HeightAround(*child));
     }
-    return lowest;
+    const Vec2 flow = element.MeasureFlow();
+    content = {flow.x, std::max(content.y, flow.y)};
+    const bool isText = dynamic_cast<UILabel*>(element.widget.Get());
+    if (isText) {
+        auto& label = static_cast<UILabel&>(*element.widget);
+        if (!element.Fills(false) && element.width.kind != Length::Units)
+            content.x = element.rect.width = label.GetNaturalSize().x;
+        content.y = MeasureLines(label, element.rect.width);
+    } else if (const auto view = element.object ? element.object->Get<UIScrollView>() : nullptr; view && element.children.empty()) {
+        content.y = MeasureRows(*view);
+    } else if (element.children.empty() && !element.Fills(true)) {
+        content.y = element.natural.y;    // a picture
+    }
+    if (element.width.kind != Length::Units && (isText || !element.children.empty()))
+        element.natural.x = content.x;
+    if (element.isFitting)
+        element.natural.y = std::min(content.y, element.height.units);
+    else if (element.height.kind != Length::Units)
+        element.natural.y = content.y;
+}
+
+// ---- Arranging it ----
+
+void UIFit::MakeTree()
+{
+    _top = std::make_shared<LayoutElement>();
+    std::vector<LayoutElement*> made;
+    for (const auto& [place, parent] : *parts) {
+        LayoutElement& element = parent < 0 ? *_top : made[size_t(parent)]->Add({});
+        static_cast<LayoutPlace&>(element) = place;
+        element.object = objects[made.size()];
+        made.push_back(&element);
+        if (element.object) {
+            element.widget = element.object->Get<UIWidget>();
+            _elements.push_back(&element);
+        }
+        if (!place.isFitting)
+            continue;
+        if (element.dock && element.Fills(true)) {    // from its upper edge on
+            element.width.kind = element.Fills(false) ? Length::Share : Length::Units;
+            element.dock->isFull = false;
+            element.dock->y = 1;
+        }
+        element.height = {Length::Natural, place.rect.height};
+    }
+}
+
+static Vec2 PlaceOf(const LayoutElement& element) { return element.GetOrigin() - element.GetOuter()->GetOrigin(); }
+
+static void Resize(const LayoutElement& element, Vec2 before)
+{
+    const Rect& rect = element.rect;
+    if (before == Vec2{rect.width, rect.height})
+        return;
+    if (element.widget)
+        element.widget->SetSize(int(rect.width), int(rect.height));
+    if (const Ref<UIPanel> panel = element.object->Get<UIPanel>()) {
+        const Vec4 clip = panel->GetBaseClip();
+        panel->SetBaseClip({clip.x, clip.y, rect.width, rect.height});
+    }
+}
+
+void UIFit::Arrange()
+{
+    struct Before {
+        Vec2 place, size;
+    };
+    std::vector<Before> all;
+    const Vec2 origin = _top->GetOrigin();
+    for (const LayoutElement* element : _elements)
+        all.push_back({element == _top.get() ? Vec2{} : PlaceOf(*element), {element->rect.width, element->rect.height}});
+
+    for (int pass = 0; pass < 2; pass++) {    // texts that have become wider or narrower have other lines
+        Measure(*_top);
+        Rect rect = _top->rect;
+        rect.y += (rect.height - _top->natural.y) * hold;
+        rect.height = _top->natural.y;
+        _top->Place(rect);
+    }
+
+    const Vec2 moved = _top->GetOrigin() - origin;
+    for (size_t i = 0; i < _elements.size(); i++) {
+        const LayoutElement& element = *_elements[i];
+        if (!element.object)
+            continue;
+        Resize(element, all[i].size);
+        const Vec2 step = &element == _top.get() ? moved : PlaceOf(element) - all[i].place;
+        if (step != Vec2{})
+            element.object->SetLocalPosition(element.object->GetLocalPosition() + Vec3{step.x, -step.y});
+        if (const Ref<UIScrollView> view = element.object->Get<UIScrollView>())
+            view->OnPanelResized();
+    }
 }
 
 void UIFit::OnLateFrame()
 {
-    const Ref<UIWidget> card = GetObject().Get<UIWidget>();
-    if (!card)
-        return;
-    if (const size_t texts = HashTexts(); std::exchange(_texts, texts) != texts)
-        TakeAway(0);
-    const Rect rect = card->GetDrawingRect();
-    const float whole = rect.height + _taken, free = FindContentBottom() - pad - rect.y;
-    TakeAway(std::floor(std::clamp(_taken + free, 0.f, std::max(0.f, whole - least))));
-}
-
-void UIFit::TakeAway(float height)
-{
-    const float more = _taken - height;
-    if (std::abs(more) < 1)
-        return;
-    _taken = height;
-    for (const UIFlow::Follower& follower : followers) {
-        if (!follower.object)
-            continue;
-        if (const Ref<UIWidget> widget = follower.object->Get<UIWidget>(); widget && follower.grow != 0)
-            widget->SetHeight(int(follower.length - follower.grow * height));
-        follower.object->SetLocalPosition(follower.object->GetLocalPosition() + Vec3{0, follower.move * more, 0});
+    if (!_top)
+        MakeTree();
+    if (const size_t content = HashContent(); std::exchange(_content, content) != content) {
+        Arrange();
+        _content = HashContent();    // lists may show fewer rows now
     }
 }

@@ -1,23 +1,27 @@
 #pragma once
-#include "Engine/Ui/UIFlow.h"
-#include "Engine/Ui/UILabel.h"
+#include "Engine/Ui/Layout/LayoutElement.h"
 
-// A card that is as high as what it shows:  box.card @full 28,88,28,214 +UIFit(pad=14 least=90)
-// What stands around it in its layout closes up, so that the whole popup gets lower.
+// What a layout calls "fit" is as high as what it shows: texts, lists and whatever is not hidden. All that belongs to it is arranged
+// anew when that changes, so that a popup closes up around a short text.
 class UIFit : public Component {
 public:
-    float pad = 14;                             // below the content
-    float least = 60;                           // the height that always remains
-    std::vector<UIFlow::Follower> followers;    // how everything in the layout follows when that grows downwards
+    struct Part {
+        LayoutPlace place;
+        int parent = -1;    // among the parts
+    };
+    std::shared_ptr<const std::vector<Part>> parts;    // the one that fits first, each before what is in it
+    std::vector<Ref<Object>> objects;                  // of the parts; some have none
+    float hold = 0.5f;                                 // what stays where it is: 0 the upper edge, 0.5 the middle, 1 the lower edge
 
     void OnLateFrame() override;
 
 private:
-    void TakeAway(float height);
-    float FindContentBottom() const;
-    size_t HashTexts() const;
+    void MakeTree();
+    void Arrange();
+    size_t HashContent() const;
 
-    float _taken = 0;
-    size_t _texts = 0;
-    FIELDS_ON(UIFit, Component, pad, least, followers)
+    std::shared_ptr<LayoutElement> _top;
+    std::vector<LayoutElement*> _elements;    // below the one that fits, with objects
+    size_t _content = 0;
+    FIELDS_ON(UIFit, Component, parts, objects, hold)
 };

@@ -267,9 +267,9 @@ TEST_F(LayoutTest, LayoutsContainAndChangeOthers)
 
 TEST_F(LayoutTest, APopupIsAsHighAsTheTextOfItsCard)
 {
-    SampleUi& ui = OpenSample(R"(SampleUi: 400x400 depth=100
+    SampleUi& ui = OpenSample(R"(SampleUi: 400x400 depth=100 fit
   _stars[]: sprite=panel @full
-  box sprite=card @full 20,60,20,80 +UIFit(pad=10 least=20)
+  box sprite=card @full 20,60,20,80
     _title: size=20 pivot=TopLeft @full 10,10
   _ok: @bottom 0,20
 )");

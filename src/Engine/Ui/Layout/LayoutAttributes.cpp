@@ -144,6 +144,8 @@ static void ReadWords(const std::vector<std::string>& words, LayoutAttributes& a
             attributes.isOff = true;
         } else if (word == "flow") {
             attributes.isFlowing = true;
+        } else if (word == "fit") {
+            attributes.values.emplace_back("fit", "yes");
         } else if (const auto size = ReadLayoutSize(word)) {
             std::tie(attributes.width, attributes.height) = *size;
         } else {

@@ -134,7 +134,7 @@ static bool HasValue(const LayoutAttributes& attributes, std::string_view key)
 static bool NeedsObject(const LayoutElement& element, const LayoutNode& node)
 {
     const LayoutAttributes& a = node.attributes;
-    return node.type || a.isOff || a.isFlowing || a.caption || !a.components.empty() || !a.handlers.empty() || !a.values.empty()
+    return node.type || a.isOff || a.isFlowing || element.isFitting || a.caption || !a.components.empty() || !a.handlers.empty() || !a.values.empty()
         || (element.parent && element.parent->isFlowing);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Engine/Base/Numbers.h"
 #include "Engine/Ui/UIFit.h"
+#include "Engine/Ui/UIFlow.h"
 #include "Engine/Ui/UIPanel.h"
 
 #include <algorithm>
@@ -39,6 +40,7 @@ void LayoutElement::TakeArrangement(LayoutAttributes& a)
     height = a.height;
     dock = a.dock;
     isFlowing = a.isFlowing;
+    isFitting = a.Take("fit").has_value();
     if (const auto text = a.Take("gap"))
         gap = float(ParseDouble(*text).value_or(0));
     if (const auto text = a.Take("pad"))
@@ -85,7 +87,7 @@ Vec2 LayoutElement::MeasureFlow() const
     Vec2 content, cell;
     int count = 0;
     for (const auto& child : children) {
-        if (child->dock)
+        if (child->dock || child->isGone)
             continue;
         count++;
         cell = {std::max(cell.x, child->natural.x), std::max(cell.y, child->natural.y)};
@@ -116,6 +118,14 @@ Length LayoutElement::KindOf(const LayoutElement& child, bool isVertical) const
         return kind;
     const bool isAlong = (flow == LayoutFlow::row && !isVertical) || (flow == LayoutFlow::column && isVertical);
     return child.isContainer && !isAlong && !child.dock ? Length::Share : Length::Natural;
+}
+
+bool LayoutElement::Fills(bool isVertical) const
+{
+    const Length kind = isVertical ? height.kind : width.kind;
+    if (dock)
+        return dock->isFull ? kind != Length::Units : kind == Length::Share;
+    return parent && parent->KindOf(*this, isVertical) == Length::Share;
 }
 
 float LayoutElement::LengthOf(const LayoutElement& child, bool isVertical, float available, float share) const
@@ -150,7 +160,7 @@ void LayoutElement::PlaceInFlow(const Rect& inside)
     const bool isBox = flow == LayoutFlow::box, isColumn = flow == LayoutFlow::column;
     float taken = 0, shares = 0, count = 0;
     for (const auto& child : children) {
-        if (child->dock)
+        if (child->dock || child->isGone)
             continue;
         count++;
         if (KindOf(*child, isColumn) == Length::Share)
@@ -164,7 +174,7 @@ void LayoutElement::PlaceInFlow(const Rect& inside)
     const LayoutAlign alignY = valign.value_or(isColumn ? LayoutAlign::start : LayoutAlign::center);
     float along = isBox || shares ? 0 : ShiftOf(isColumn ? alignY : alignX, left);
     for (const auto& child : children) {
-        if (child->dock)
+        if (child->dock || child->isGone)
             continue;
         const float share = shares ? left / shares : 0;
         const float childWidth = LengthOf(*child, false, inside.width, share);
@@ -206,15 +216,13 @@ void LayoutElement::PlaceInGrid(const Rect& inside)
 
 void LayoutElement::PlaceDocked(const Rect& place)
 {
-    const auto fills = [&](const LayoutLength& length) {
-        return dock->isFull ? length.kind != Length::Units : length.kind == Length::Share;
-    };
+    const bool isWide = Fills(false), isHigh = Fills(true);
     const Vec4& distance = dock->distance;
-    const float childWidth = fills(width) ? place.width - distance.x - distance.z : natural.x;
-    const float childHeight = fills(height) ? place.height - distance.y - distance.w : natural.y;
+    const float childWidth = isWide ? place.width - distance.x - distance.z : natural.x;
+    const float childHeight = isHigh ? place.height - distance.y - distance.w : natural.y;
     const float freeX = place.width - childWidth, freeY = place.height - childHeight;
-    const float x = dock->x < 0 || fills(width) ? distance.x : dock->x > 0 ? freeX - distance.z : freeX / 2 + distance.x;
-    const float y = dock->y > 0 || fills(height) ? distance.y : dock->y < 0 ? freeY - distance.w : freeY / 2 - distance.y;
+    const float x = dock->x < 0 || isWide ? distance.x : dock->x > 0 ? freeX - distance.z : freeX / 2 + distance.x;
+    const float y = dock->y > 0 || isHigh ? distance.y : dock->y < 0 ? freeY - distance.w : freeY / 2 - distance.y;
     Place({place.x + x, place.y + y, childWidth, childHeight});
 }
 
@@ -226,8 +234,16 @@ Vec2 LayoutElement::GetOrigin() const
     return {rect.x + rect.width * pivot.x, rect.y + rect.height * (1 - pivot.y)};
 }
 
+const LayoutElement* LayoutElement::GetOuter() const
+{
+    const LayoutElement* outer = parent;
+    while (outer && !outer->object)
+        outer = outer->parent;
+    return outer;
+}
+
 // How what stands in an element follows when the element grows along the flow: placed again, somewhat longer, it tells.
-static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bool isColumn, bool withItself = true)
+static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bool isColumn)
 {
     constexpr float more = 1000;
     struct Before {
@@ -235,15 +251,12 @@ static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bo
         float place, length;
     };
     const auto measure = [isColumn](const LayoutElement& inner) {
-        const LayoutElement* outer = inner.parent;
-        while (!outer->object)
-            outer = outer->parent;
-        const Vec2 place = inner.GetOrigin() - outer->GetOrigin();
+        const Vec2 place = inner.GetOrigin() - inner.GetOuter()->GetOrigin();
         return Before{&inner, isColumn ? -place.y : place.x, isColumn ? inner.rect.height : inner.rect.width};
     };
     std::vector<Before> all;
     const auto collect = [&](const auto& self, const LayoutElement& inner) -> void {
-        if (inner.object && (withItself || &inner != &element))
+        if (inner.object)
             all.push_back(measure(inner));
         for (const auto& child : inner.children)
             self(self, *child);
@@ -263,12 +276,28 @@ static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bo
     return followers;
 }
 
-void LayoutElement::AddFollowers(UIFit& card)
+static bool IsInFit(const LayoutElement& element)
 {
-    LayoutElement* whole = parent;
-    while (whole->parent && !whole->isLayout)
-        whole = whole->parent;
-    card.followers = MeasureFollowers(*whole, true, false);
+    return element.isFitting || (element.parent && IsInFit(*element.parent));
+}
+
+void LayoutElement::AddFit()
+{
+    UIFit& fit = object->Add<UIFit>();
+    std::vector<UIFit::Part> parts;
+    const auto add = [&](const auto& self, const LayoutElement& element, int around) -> void {
+        const int index = int(parts.size());
+        parts.push_back({element, around});
+        fit.objects.push_back(element.object);
+        for (const auto& child : element.children)
+            self(self, *child, index);
+    };
+    add(add, *this, -1);
+    fit.parts = std::make_shared<const std::vector<UIFit::Part>>(std::move(parts));
+    if (!parent)
+        return;
+    const bool isTop = dock ? dock->isFull || dock->y > 0 : parent->flow == LayoutFlow::column;
+    fit.hold = isTop ? 0.f : dock && dock->y < 0 ? 1.f : 0.5f;
 }
 
 void LayoutElement::AddFlow()
@@ -303,13 +332,11 @@ void LayoutElement::Bake()
         widget->SetSize(int(rect.width), int(rect.height));
     if (const Ref<UIPanel> panel = object ? object->Get<UIPanel>() : nullptr)
         panel->SetBaseClip({0, 0, rect.width, rect.height});
-    if (isFlowing)
+    if (isFitting && !(parent && IsInFit(*parent)))
+        AddFit();
+    else if (isFlowing && !IsInFit(*this))
         AddFlow();
-    if (const Ref<UIFit> card = object && parent ? object->Get<UIFit>() : nullptr)
-        AddFollowers(*card);
-    const LayoutElement* outer = parent;
-    while (outer && !outer->object)
-        outer = outer->parent;
+    const LayoutElement* outer = GetOuter();
     if (object && outer) {
         const Vec2 origin = GetOrigin(), from = outer->GetOrigin();
         object->SetLocalPosition(object->GetLocalPosition() + Vec3{origin.x - from.x, from.y - origin.y});

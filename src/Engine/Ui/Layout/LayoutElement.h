@@ -5,15 +5,8 @@
 ENUM(LayoutFlow, uint8_t, box, row, column, grid)
 ENUM(LayoutAlign, uint8_t, start, center, end)
 
-class UIFit;
-
-// One rectangle of a layout while it is being built. Many get no object of their own: they only place what is in them.
-// Rectangles are counted from the top-left corner of the whole layout, downwards.
-struct LayoutElement {
-    LayoutSource source;
-    LayoutElement* parent = nullptr;
-    std::vector<std::unique_ptr<LayoutElement>> children;
-
+// How one element wants to stand among the others, and where it stands.
+struct LayoutPlace {
     LayoutFlow flow = LayoutFlow::box;
     float gap = 0;
     Vec4 pad;                                    // left, top, right, bottom
@@ -22,15 +15,24 @@ struct LayoutElement {
     LayoutLength width, height;
     std::optional<LayoutDock> dock;
     bool isContainer = false;    // fills across, where other things take their natural size
+    bool isFlowing = false;      // closes gaps while it lives
+    bool isFitting = false;      // is as high as what it shows while it lives, at most as high as it is here
+
+    Vec2 natural;
+    Rect rect;    // counted from the top-left corner of the whole layout, downwards
+};
+
+// One rectangle of a layout while it is being built. Many get no object of their own: they only place what is in them.
+struct LayoutElement : LayoutPlace {
+    LayoutSource source;
+    LayoutElement* parent = nullptr;
+    std::vector<std::unique_ptr<LayoutElement>> children;
 
     Ref<Object> object;    // where the children go: the nearest one outwards when it has none
     Ref<UIWidget> widget;
-    bool isFlowing = false;    // closes gaps while it lives
-    bool isField = false;      // code knows it
-    bool isLayout = false;     // begins another layout
-
-    Vec2 natural;
-    Rect rect;
+    bool isField = false;     // code knows it
+    bool isLayout = false;    // begins another layout
+    bool isGone = false;      // hidden, so that its room is free
 
     void TakeArrangement(LayoutAttributes& attributes);
     LayoutElement& Add(const LayoutSource& childSource);
@@ -40,12 +42,14 @@ struct LayoutElement {
     // Writes places and sizes into the objects.
     void Bake();
     Vec2 GetOrigin() const;    // of the object: the widget's pivot, else the middle
+    const LayoutElement* GetOuter() const;    // the nearest one around it that has an object
+    bool Fills(bool isVertical) const;        // takes the room that there is, whatever is in it
+    Vec2 MeasureFlow() const;                 // what its children need
 
 private:
     void AddFlow();
-    void AddFollowers(UIFit& card);
+    void AddFit();
     void Measure();
-    Vec2 MeasureFlow() const;
     void PlaceInFlow(const Rect& inside);
     void PlaceInGrid(const Rect& inside);
     void PlaceDocked(const Rect& place);
