@@ -12,6 +12,8 @@
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 #include "View/Util/TextureLoader.h"
 
+#include <algorithm>
+
 COMPONENT(StagePanel)
 
 void StagePanel::Show(const StageDef& stage)
@@ -52,7 +54,9 @@ void StagePanel::ShowPlace()
 
 void StagePanel::UpdateStars()
 {
-    const int grade = _stageDef ? IWorldManager::Get().GetStage(_stageDef->id)->clearGrade : -1;
+    if (!_stageDef)
+        return;
+    const int grade = IWorldManager::Get().GetStage(_stageDef->id)->clearGrade;
     if (grade == _clearGrade)
         return;
     _clearGrade = grade;
@@ -60,6 +64,8 @@ void StagePanel::UpdateStars()
     _star1->SetActive(stars >= 1);
     _star2->SetActive(stars >= 2);
     _star3->SetActive(stars >= 3);
+    constexpr StageType swept[] = {StageType::Normal, StageType::Boss, StageType::Special, StageType::Weekly};
+    _sweepHint->SetActive(stars < 3 && _stageDef->sweepOff == 0 && std::ranges::count(swept, _stageDef->type) > 0);
 }
 
 void StagePanel::ShowRewards()

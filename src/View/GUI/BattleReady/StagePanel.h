@@ -28,6 +28,7 @@ private:
     std::vector<Ref<UITexture>> _enemyImgs;    // who stands in the picture, the first in the middle
     Ref<UILabel> _chapter, _title, _goal, _desc, _stageSpec, _stagedifficultylv;
     Ref<Object> _star1, _star2, _star3, _infoPageRoot0, _infoPageRoot1, _stageLvObject;
+    Ref<Object> _sweepHint;    // until it can be swept
     std::vector<Ref<UILabel>> _starDescs;
     Ref<UIListView> _enemyListView, _rewardListView;
     Ref<UISmartButton> _infoPageBt0, _infoPageBt1;
@@ -36,6 +37,6 @@ private:
     int _clearGrade = -1;
     FIELDS_ON(StagePanel, UiCtrl, _stageImg, _enemyImgs, _chapter, _title, _goal, _desc, _stageSpec, _stagedifficultylv, _star1,
         _star2, _star3, _infoPageRoot0, _infoPageRoot1, _stageLvObject, _starDescs, _enemyListView, _rewardListView, _infoPageBt0,
-        _infoPageBt1)
+        _infoPageBt1, _sweepHint)
     METHODS(StagePanel, OnClickInfoPageBt0, OnClickInfoPageBt1)
 };

@@ -2,6 +2,7 @@
 
 #include "DB/I18N.h"
 #include "Engine/Scene/World.h"
+#include "Engine/Ui/UIPanel.h"
 #include "Framework/Scene/PathDefinitions.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
@@ -44,8 +45,19 @@ void ChatMainUi::Whisper(const std::string& name)
 
 // ---- Opening and closing ----
 
+// Somebody else's popup, half of which the chat would hide.
+static bool IsHiddenBy(const UiCtrl& chat, const Ref<UiCtrl>& popup)
+{
+    return popup && popup->GetParentUi().Get() != &chat && popup->GetObject().FindChild("Background")
+        && popup->GetObject().Get<UIPanel>()->GetDepth() < chat.GetObject().Get<UIPanel>()->GetDepth();
+}
+
 void ChatMainUi::OnInit()
 {
+    Listen(GuiManager::onUiLoaded, [this](UiCtrlType type, UiId screen) {
+        if (type == UiCtrlType::Popup && IsHiddenBy(*this, GuiManager::Get().FindCurrPopupUi(screen)))
+            Close();
+    });
     Listen(IChatManager::onBlockedListModified, [this] {
         if (tabCtrl->GetCurrIdx() == BlockListTab)
             ShowBlockList();

@@ -19,6 +19,8 @@
 COMPONENT(GuildNobilityPageUi)
 COMPONENT(GuildNobilityLvUpPopupUi)
 
+static std::string CrownOf(int rank) { return Format("Crown_Nobility_{0}", rank); }
+
 void GuildNobilityPageUi::OnInit()
 {
     Listen(LogicEvents::onGuildModified, [this] { SetNeedRefresh(); });
@@ -51,8 +53,11 @@ void GuildNobilityPageUi::InitNobilityGrow()
     const int64_t points = IGuildManager::Get().self()->pnt;
     const float share = isLast || now.pnt <= 0 ? 0 : float(points) / float(now.pnt);
     currentNobilityPort->UpdateWith(rank, portrait, true);
+    currentNobilityCrown->SetSpriteName(CrownOf(rank));
     currentNobilityName->SetText(Tr(now.peerageNameId));
     nextNobilityPort->SetActive(!isLast);
+    nextNobilityCrown->SetActive(!isLast);
+    nextNobilityCrown->SetSpriteName(CrownOf(rank + 1));
     nextNobilityName->SetText(isLast ? "" : Tr(_nobilityDefs[size_t(rank)]->peerageNameId));
     if (!isLast)
         nextNobilityPort->UpdateWith(rank + 1, portrait, true);
@@ -127,6 +132,7 @@ void GuildNobilityLvUpPopupUi::OnInit()
 {
     const int rank = _uiParam->nowLv1B;
     const NobilityDef* def = NobilityDB::Get().FindDef(rank);
+    _crown->SetSpriteName(CrownOf(rank));
     _prevLv->SetText(Format("Lv.{0}", rank - 1));
     _nowLv->SetText(Format("Lv.{0}", rank));
     _name->SetText(def ? Tr(def->peerageNameId) : "");

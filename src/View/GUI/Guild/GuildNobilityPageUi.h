@@ -1,6 +1,7 @@
 #pragma once
 #include "DB/NobilityDB.h"
 #include "Engine/Ui/UIProgressBar.h"
+#include "Engine/Ui/UISprite.h"
 #include "View/GUI/Barrack/CharPortraitPanelUi.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Guild/GuildNobilityLvUpPopupUiParam.h"
@@ -35,12 +36,13 @@ private:
     Ref<UILabel> currentNobilityName, nextNobilityName, nobilityExpPoint, nobilityPercent, nobilityBenefitTitle,
         nobilityBenefitDesc;
     Ref<UIProgressBar> nobilityExp;
+    Ref<UISprite> currentNobilityCrown, nextNobilityCrown;
     std::vector<NobilityMissonInfo> missions;    // by PlayerGuildNobilityPntIdx
 
     std::vector<const NobilityDef*> _nobilityDefs;
     int _shownRank = 1;
     FIELDS_ON(GuildNobilityPageUi, UiCtrl, currentNobilityPort, nextNobilityPort, currentNobilityName, nextNobilityName,
-        nobilityExpPoint, nobilityPercent, nobilityBenefitTitle, nobilityBenefitDesc, nobilityExp, missions)
+        nobilityExpPoint, nobilityPercent, nobilityBenefitTitle, nobilityBenefitDesc, nobilityExp, currentNobilityCrown, nextNobilityCrown, missions)
     METHODS(GuildNobilityPageUi, OnClick_Next, OnClick_Prev, OnClick_ShortCut)
 };
 
@@ -52,5 +54,6 @@ public:
 
 private:
     Ref<UILabel> _prevLv, _nowLv, _name, _benefitDesc;
-    FIELDS_ON(GuildNobilityLvUpPopupUi, UiCtrl, _prevLv, _nowLv, _name, _benefitDesc)
+    Ref<UISprite> _crown;
+    FIELDS_ON(GuildNobilityLvUpPopupUi, UiCtrl, _prevLv, _nowLv, _name, _benefitDesc, _crown)
 };

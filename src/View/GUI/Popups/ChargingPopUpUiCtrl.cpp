@@ -24,7 +24,7 @@ static void ShowGoods(const ChargingPopUpUiParam::Goods& goods, UISprite& icon, 
     if (hasIcon)
         icon.SetSpriteName(GameViewUtil::GetPriceIconSpriteName(goods.type));
     unit.ShowText(hasIcon ? "" : goods.unit);
-    count.SetText(std::to_string(goods.count));
+    count.SetText(I18N::Number(goods.count));
 }
 
 void ChargingPopUpUiCtrl::OnInit()

@@ -17,6 +17,7 @@ COMPONENT(TerritoryQuestNpcUiCtrl)
 
 static constexpr int modelAbovePanel = 50;    // in the order of drawing
 static constexpr float wayIn = 500;           // units from the left while he fades in
+static constexpr float seenFromAbove = -14;    // degrees, as everybody else on the square
 
 void TerritoryQuestNpcUiCtrl::OnTest()
 {
@@ -49,8 +50,10 @@ void TerritoryQuestNpcUiCtrl::UpdateModel()
     const Ref<Object> made = QvUtil::InstantiatePrefab(
         assets::Exists(path) ? path : ResourcesPath::dialogDollModelRootDir + "NPC_Guide", _dollPivot, true);
     _dollModel = made ? made->Get<DollModel>() : nullptr;
-    if (made)
+    if (made) {
         made->SetLocalScale({_dollScale, _dollScale, _dollScale});
+        made->SetLocalRotation(Quat::Euler({seenFromAbove, 0, 0}));
+    }
     if (_dollModel && _panel)
         _dollModel->SetRenderQueue(_panel->GetRenderQueue() + modelAbovePanel);
 }
