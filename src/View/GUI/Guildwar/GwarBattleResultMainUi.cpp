@@ -15,6 +15,7 @@
 #include "View/GUI/Guildwar/GwarTeams.h"
 #include "View/GUI/Season/GuildwarSeasonUserEntryUi.h"
 #include "View/Guildwar/GuildwarSceneManager.h"
+#include "View/Util/TextureLoader.h"
 
 #include <algorithm>
 
@@ -157,7 +158,7 @@ void GwarBattleResultMainUi::ShowSpot(const GuildwarSpotDataChange* change)
     const float share = _spotDef->hp ? float(damage) / float(_spotDef->hp) * 100 : 0;
     _totalContribute->SetText(
         I18N::Number(damage) + " / " + I18N::Number(_spotDef->hp) + " (" + Tr("퍼센트", Format("{0:F1}", share)) + ")");
-    _spotImg->SetSpriteName(_spotDef->spriteName);
+    TextureLoader::Load(*_spotImg, "Images/Places/" + _spotDef->spriteName);
     _spotName->SetText(_spotDef->name());
     _spotLevel->SetText(change && change->lv && change->lv->now != -1 ? "Lv." + std::to_string(change->lv->now + 1) : "");
     _spotFrame->SetColor(GetFlagColor(_isMonsterSpot || !change || !change->occuTeam ? -1 : change->occuTeam->now));

@@ -46,7 +46,8 @@ private:
     bool _isMonsterSpot = false;
 
     Ref<UILabel> _resultTitle, _totalContribute, _spotName, _spotLevel;
-    Ref<UISprite> _spotImg, _spotFrame;
+    Ref<UITexture> _spotImg;
+    Ref<UISprite> _spotFrame;
     Ref<GuildwarSeasonUserEntryUi> _allyUserEntryUi, _enemyUserEntryUi;
     Ref<Object> _page, _vs, _touchCloseBt, _crown;
     Ref<GwarResultHpListItem> _myGuildHp;

@@ -5,6 +5,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
+#include "View/Util/TextureLoader.h"
 
 COMPONENT(GwarSpotHeadUi)
 
@@ -14,7 +15,7 @@ void GwarSpotHeadUi::Setup(std::string_view name, const GuildwarSpotDef& def, co
     const bool isShielded = spot.state == GuildwarSpotState::Shield;
     _spotName->SetText(name);
     _spotCoord->SetText(Format("({0},{1})", spot.x, spot.y));
-    _spotIllust->SetSpriteName(def.spriteName);
+    TextureLoader::Load(*_spotIllust, "Images/Places/" + def.spriteName);
     _spotState->SetText(spot.state >= 0 && spot.state < int(std::size(states)) ? Tr(states[spot.state]) : "");
     _shieldTimeLeft->SetActive(isShielded);
     if (isShielded)

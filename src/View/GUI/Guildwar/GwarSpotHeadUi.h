@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
-#include "Engine/Ui/UISprite.h"
+#include "Engine/Ui/UITexture.h"
 
 struct GuildwarSpotData;
 struct GuildwarSpotDef;
@@ -12,6 +12,6 @@ public:
 
 private:
     Ref<UILabel> _spotName, _spotCoord, _spotState, _shieldTimeLeft, _occuGuild;
-    Ref<UISprite> _spotIllust;
+    Ref<UITexture> _spotIllust;
     FIELDS_ON(GwarSpotHeadUi, Component, _spotName, _spotCoord, _spotState, _shieldTimeLeft, _occuGuild, _spotIllust)
 };
