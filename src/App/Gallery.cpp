@@ -83,16 +83,19 @@ static void CloseGreetings(const Ref<UiCtrl>& screen)
             popup->Close();
 }
 
-// At three ratios, and with all that the screen can unfold.
+// At three ratios, and with all that the screen can unfold. Pictures of another size than the usual one tell of that size alone.
 static std::set<std::string> LayFingersOn(const Ref<UiCtrl>& screen)
 {
     constexpr int framesToArrange = 3;
-    constexpr std::pair<int, int> sizes[] = {{1560, 720}, {1024, 768}, {1280, 720}};    // the last one stays
+    constexpr std::pair<int, int> sizes[] = {{1560, 720}, {1024, 768}, {1280, 720}};    // the last one is usual, and stays
+    const std::pair<int, int> drawn{screen::Width(), screen::Height()};
     ResolutionManager::mayReshape = nullptr;
     std::set<std::string> mistakes;
     const auto check = [&](const Object& part) { mistakes.merge(FindDeadTouches(part)); };
-    for (const auto& [width, height] : sizes) {
-        screen::SetSize(width, height);
+    for (const auto& size : sizes) {
+        if (drawn != std::end(sizes)[-1] && drawn != size)
+            continue;
+        screen::SetSize(size.first, size.second);
         RunFrames(framesToArrange);
         if (screen)
             check(screen->GetObject());
