@@ -96,7 +96,8 @@ static void Measure(LayoutElement& element)
         if (!element.Fills(false) && element.width.kind != Length::Units)
             content.x = element.rect.width = label.GetNaturalSize().x;
         content.y = MeasureLines(label, element.rect.width) + element.pad.y + element.pad.w;
-    } else if (const auto view = element.object ? element.object->Get<UIScrollView>() : nullptr; view && element.children.empty()) {
+    } else if (const auto view = element.object ? element.object->Get<UIScrollView>() : nullptr;
+               view && element.children.empty()) {
         content.y = MeasureRows(*view);
     } else if (element.children.empty() && !element.Fills(true)) {
         content.y = element.natural.y;    // a picture

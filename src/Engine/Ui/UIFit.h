@@ -11,7 +11,7 @@ public:
     };
     std::shared_ptr<const std::vector<Part>> parts;    // the one that fits first, each before what is in it
     std::vector<Ref<Object>> objects;                  // of the parts; some have none
-    float hold = 0.5f;                                 // what stays where it is: 0 the upper edge, 0.5 the middle, 1 the lower edge
+    float hold = 0.5f;    // what stays where it is: 0 the upper edge, 0.5 the middle, 1 the lower edge
 
     void OnLateFrame() override;
 

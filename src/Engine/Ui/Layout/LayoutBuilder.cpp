@@ -134,8 +134,8 @@ static bool HasValue(const LayoutAttributes& attributes, std::string_view key)
 static bool NeedsObject(const LayoutElement& element, const LayoutNode& node)
 {
     const LayoutAttributes& a = node.attributes;
-    return node.type || a.isOff || a.isFlowing || element.isFitting || a.caption || !a.components.empty() || !a.handlers.empty() || !a.values.empty()
-        || (element.parent && element.parent->isFlowing);
+    return node.type || a.isOff || a.isFlowing || element.isFitting || a.caption || !a.components.empty() || !a.handlers.empty()
+        || !a.values.empty() || (element.parent && element.parent->isFlowing);
 }
 
 void LayoutBuilder::Fill(

@@ -276,10 +276,7 @@ static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bo
     return followers;
 }
 
-static bool IsInFit(const LayoutElement& element)
-{
-    return element.isFitting || (element.parent && IsInFit(*element.parent));
-}
+static bool IsInFit(const LayoutElement& element) { return element.isFitting || (element.parent && IsInFit(*element.parent)); }
 
 void LayoutElement::AddFit()
 {

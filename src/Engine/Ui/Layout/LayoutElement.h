@@ -41,7 +41,7 @@ struct LayoutElement : LayoutPlace {
     void Place(const Rect& place);    // once it is measured
     // Writes places and sizes into the objects.
     void Bake();
-    Vec2 GetOrigin() const;    // of the object: the widget's pivot, else the middle
+    Vec2 GetOrigin() const;                   // of the object: the widget's pivot, else the middle
     const LayoutElement* GetOuter() const;    // the nearest one around it that has an object
     bool Fills(bool isVertical) const;        // takes the room that there is, whatever is in it
     Vec2 MeasureFlow() const;                 // what its children need

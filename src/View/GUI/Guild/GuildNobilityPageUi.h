@@ -42,7 +42,8 @@ private:
     std::vector<const NobilityDef*> _nobilityDefs;
     int _shownRank = 1;
     FIELDS_ON(GuildNobilityPageUi, UiCtrl, currentNobilityPort, nextNobilityPort, currentNobilityName, nextNobilityName,
-        nobilityExpPoint, nobilityPercent, nobilityBenefitTitle, nobilityBenefitDesc, nobilityExp, currentNobilityCrown, nextNobilityCrown, missions)
+        nobilityExpPoint, nobilityPercent, nobilityBenefitTitle, nobilityBenefitDesc, nobilityExp, currentNobilityCrown,
+        nextNobilityCrown, missions)
     METHODS(GuildNobilityPageUi, OnClick_Next, OnClick_Prev, OnClick_ShortCut)
 };
 

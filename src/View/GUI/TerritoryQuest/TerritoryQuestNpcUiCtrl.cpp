@@ -15,8 +15,8 @@
 
 COMPONENT(TerritoryQuestNpcUiCtrl)
 
-static constexpr int modelAbovePanel = 50;    // in the order of drawing
-static constexpr float wayIn = 500;           // units from the left while he fades in
+static constexpr int modelAbovePanel = 50;     // in the order of drawing
+static constexpr float wayIn = 500;            // units from the left while he fades in
 static constexpr float seenFromAbove = -14;    // degrees, as everybody else on the square
 
 void TerritoryQuestNpcUiCtrl::OnTest()
