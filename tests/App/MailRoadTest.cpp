@@ -45,7 +45,7 @@ TEST(RoadTest, GiftsComeByMail)
     road.Wait(1);
     road.Press({1040, 95});    // him
     road.Wait(1);
-    road.Press({752, 178});    // yes, him
+    road.Tap("Take");
     road.WaitFor(UiId::RewardPopupUi, 5);
     EXPECT_EQ(count(), mails - 2);
     road.GoHome();

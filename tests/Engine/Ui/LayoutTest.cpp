@@ -286,6 +286,33 @@ TEST_F(LayoutTest, APopupIsAsHighAsTheTextOfItsCard)
     EXPECT_EQ(low, show("one line"));
 }
 
+TEST_F(LayoutTest, APopupClosesUpAroundThePartsInItAndWhatTheyHide)
+{
+    Write("PartUi", R"(PartUi: 200x300 +SampleRow
+  column flow gap=10 @full 0,20,0,0
+    =First: sprite=a *x50
+    =Second: sprite=b *x50
+    _name: 'under them' *x30
+)");
+    SampleUi& ui = OpenSample(R"(SampleUi: 400x300 depth=100 fit
+  _stars[]: sprite=panel @full
+  _part: PartUi 200x* @top-left
+)");
+    const auto topOf = [&](const char* name) {
+        const Ref<UIWidget> widget = ui._part->GetObject().FindDeep(name)->Get<UIWidget>();
+        return RectOf(ui._stars[0], ui.GetObject()).y - RectOf(widget, ui.GetObject()).y;
+    };
+    EXPECT_EQ(ui._stars[0]->GetHeight(), 20 + 50 + 10 + 50 + 10 + 30);
+    EXPECT_FLOAT_EQ(topOf("First"), 20);
+    EXPECT_FLOAT_EQ(topOf("_name"), 140);
+    ui._part->GetObject().FindDeep("First")->SetActive(false);
+    Frame();
+    EXPECT_EQ(ui._stars[0]->GetHeight(), 20 + 50 + 10 + 30);
+    EXPECT_FLOAT_EQ(topOf("Second"), 20);
+    EXPECT_FLOAT_EQ(topOf("_name"), 80);
+    EXPECT_TRUE(log.empty()) << log.front();
+}
+
 TEST_F(LayoutTest, TheRowOfAListIsATemplateOfItsOwn)
 {
     SampleUi& ui = OpenSample(R"(SampleUi: 400x300 depth=100

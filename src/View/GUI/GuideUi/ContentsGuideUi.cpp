@@ -88,7 +88,7 @@ void ContentsGoalGuideViewPopUpUiCtrl::OnClickAdvice()
 void GuideDetailViewPopUpUi::OnTest()
 {
     GuideInfo info;
-    info.title = Tr("승급");
+    info.title = Tr("진화");
     info.desc = Tr<GuideLocalDB>("도움말_본문_201");
     info.titleIcon = "Icon_Hero";
     SetUiParam(std::move(info));
