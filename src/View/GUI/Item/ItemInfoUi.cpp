@@ -67,7 +67,7 @@ void ItemInfoUi::Show(const Subject& subject)
     _rarityAndQuality->SetActive(hasOptions);
     QvUtil::SetActive(_infosStackItem, !hasOptions);
     for (const Ref<UILabel>& label : {_powerDesc.name, _powerDesc.value, _powerDesc.comp})
-        label->SetActive(hasOptions && type != ItemType::Costume);    // which has no power of its own
+        label->SetActive(hasOptions && type != ItemType::Costume && subject.item);    // a costume has no power of its own
     if (_skillDesc)
         _skillDesc->SetText("");
     if (!hasOptions)
