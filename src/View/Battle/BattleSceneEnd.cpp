@@ -11,6 +11,7 @@
 #include "Logic/Option/BattleOption.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/TS/IScenarioSystem.h"
+#include "Net/Outcome.h"
 #include "Ports/IContentsLockManager.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/BattleCommands.h"
@@ -257,20 +258,16 @@ void BattleSceneManager::ShowStageResult(std::shared_ptr<ExitStageResult> reply)
     BattleResultUiParam param{.stageId = GetBattleCtx()->stageId, .battleCtx = GetBattleCtx(), .netResult = std::move(reply)};
     if (items.empty())
         return ShowResult(std::move(param));
-    const Ref<BattleSceneManager> self(this);
-    NetSend(
-        NetItemSell(RemoveType::BREAK, items, true),
-        [=](RemoveItemResult&) mutable {
+    const auto outcome = std::make_shared<Outcome>([=, self = Ref<BattleSceneManager>(this)](bool isBroken) mutable {
+        if (isBroken)
             param.disassembled = items;
-            if (self)
-                self->ShowResult(std::move(param));
-        },
-        [=](const NetError& error) {
-            if (IsSentAgain(error))    // the gear may be broken by now
-                return NetErrorResult::None;
-            if (self)
-                self->ShowResult(param);
-            return NetErrorResult::Discard;
+        if (self && !ISceneLoadingManager::Get().IsLoading())    // else the player has left, and the request with him
+            self->ShowResult(std::move(param));
+    });
+    NetSend(
+        NetItemSell(RemoveType::BREAK, items, true), [outcome](RemoveItemResult&) { outcome->Tell(true); },
+        [outcome](const NetError& error) {    // when it is late, the gear may be broken by now
+            return IsSentAgain(error) ? NetErrorResult::None : NetErrorResult::Discard;
         });
 }
 

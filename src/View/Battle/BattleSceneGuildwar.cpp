@@ -3,6 +3,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/Battle/ModeContexts.h"
+#include "Net/Outcome.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/INetScreens.h"
 #include "Ports/IStateView.h"
@@ -85,17 +86,14 @@ void BattleSceneManager::OnSpotChange(const GuildwarSpotDataChange& spot, const 
     reply->x = spot.x;
     reply->y = spot.y;
     reply->guildwarChange = std::make_shared<GuildwarStatusChange>(change);
-    NetSend(
-        NetGetGuildwarStatus(war.mapId, NetGetGuildwarStatus::UsageType::GuildwarPlay),
-        [self = Ref<BattleSceneManager>(this), reply](const GetGuildwarStatusResult&) {
-            if (self)
-                self->ShowGuildwarResult(VictoryType::Lose, reply);
-        },
-        [self = Ref<BattleSceneManager>(this)](const NetError& error) {
-            if (self)
-                self->_isEndRequestLost = !IsSentAgain(error);
-            return NetErrorResult::None;
-        });
+    const auto answer = std::make_shared<Outcome>([self = Ref<BattleSceneManager>(this), reply](bool isOk) {
+        if (self && isOk)
+            self->ShowGuildwarResult(VictoryType::Lose, reply);
+        else if (self)
+            self->_isEndRequestLost = true;
+    });
+    NetSend(NetGetGuildwarStatus(war.mapId, NetGetGuildwarStatus::UsageType::GuildwarPlay),
+        [answer](const GetGuildwarStatusResult&) { answer->Tell(true); });
 }
 
 void BattleSceneManager::CancelSpotBattle()

@@ -8,6 +8,7 @@
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/TS/IScenarioSystem.h"
 #include "Net/Networks.h"
+#include "Net/Outcome.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/ExpeditionCommands.h"
@@ -112,14 +113,23 @@ void BattleMainUi::LeaveForArena()
 
 template<class Command> void BattleMainUi::SendQuitCommand(Command command, std::function<void()> then)
 {
+    const Ref<BattleSceneManager> scene(BattleSceneManager::Find());
+    const auto answer = std::make_shared<Outcome>([scene](bool isRead) {
+        if (!isRead && scene)
+            scene->OnEndRequestError({.code = ErrorCode::JsonParsing});
+    });
     NetSend(
         std::move(command),
-        [life = GetLife(), then = std::move(then)](const typename Command::Result&) {
+        [life = GetLife(), then = std::move(then), answer](const typename Command::Result&) {
+            answer->Tell(true);
             if (life.IsAlive())
                 then();
         },
-        [scene = Ref<BattleSceneManager>(BattleSceneManager::Find())](
-            const NetError& error) { return scene ? scene->OnEndRequestError(error) : NetErrorResult::None; });
+        [scene, answer](const NetError& error) {
+            if (!IsSentAgain(error))
+                answer->Tell(true);
+            return scene ? scene->OnEndRequestError(error) : NetErrorResult::None;
+        });
 }
 
 void BattleMainUi::EndBattle()

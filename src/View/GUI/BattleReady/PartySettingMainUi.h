@@ -1,5 +1,6 @@
 #pragma once
 #include "Net/NetProtocolGeneric.h"
+#include "Net/Outcome.h"
 #include "View/GUI/BattleReady/GuardianThumbUi.h"
 #include "View/GUI/BattleReady/HeroVertListPanelUi.h"
 #include "View/GUI/BattleReady/PartyEditing.h"
@@ -135,26 +136,23 @@ private:
     {
         const auto waiting = std::make_shared<Waiting>(*this);
         const auto life = Opening().GetLife();
-        const auto isAnswered = std::make_shared<bool>(false);
-        // Goes with the callbacks: without any, the answer could not be read.
-        const std::shared_ptr<void> entry(nullptr, [=](void*) {
-            if (!*isAnswered)
+        const auto answer = std::make_shared<Outcome>([onEnd](bool isRead) {
+            if (!isRead)
                 onEnd(false);
         });
         NetSend(
             std::move(command),
-            [waiting, life, isAnswered, entry, onOk](typename Command::Result& result) {
+            [waiting, life, answer, onOk](typename Command::Result& result) {
                 waiting->End();
                 if (!life.IsAlive())
                     return;
                 onOk(result);
-                *isAnswered = true;
+                answer->Tell(true);
             },
-            [=](const NetError& error) {
+            [life, answer, onError](const NetError& error) {
                 if (IsSentAgain(error))
                     return NetErrorResult::None;
-                *isAnswered = true;
-                onEnd(false);
+                answer->Tell(false);
                 return life.IsAlive() ? onError(error) : NetErrorResult::None;
             });
     }
