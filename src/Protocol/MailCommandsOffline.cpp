@@ -1,5 +1,6 @@
 #include "DB/CharacterDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IMailManager.h"
 #include "Protocol/MailCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -53,8 +54,18 @@ static std::vector<Reward> GetGifts(const Mail& mail, int chosenId)
     return {Reward(isHero ? RewardType::Character : RewardType::Gear, 1, chosenId)};
 }
 
+// Nobody stands behind the sample invitation: whoever accepts it hears why he stays where he is.
+static void RefuseInvitation(const Mail& mail)
+{
+    if (mail.type == MailType::GuildInvite)
+        Refuse(IGuildManager::Get().isJoined() ? ErrorCode::AlreadyJoinedGuildExist : ErrorCode::RemovedGuild);
+}
+
 void NetMailAccept::DoRequestOffline()
 {
+    for (const int64_t id : param.ids)
+        if (const std::shared_ptr<Mail> mail = IMailManager::Get().GetMail(id))
+            RefuseInvitation(*mail);
     auto& mails = result.changed->mails.emplace();
     for (int64_t id : param.ids) {
         mails.push_back({.id = id, .acceptTime = LongChange{ClockManager::serverTime()}});
