@@ -5,6 +5,7 @@
 #include "DB/WorldRaidDB.h"
 #include "Engine/Data/Preferences.h"
 #include "Engine/Scene/Routine.h"
+#include "Framework/Time/ClockManager.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Ports/ITutorialManager.h"
@@ -14,6 +15,8 @@
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/Raid/RaidRankPageUiCtrl.h"
 #include "View/GUI/Raid/RaidRewardPageUi.h"
+
+#include <utility>
 
 COMPONENT(RaidMainUiCtrl)
 
@@ -102,9 +105,20 @@ void RaidMainUiCtrl::RequestPage(int tab)
 
 void RaidMainUiCtrl::OnLazyUpdate(LazyUpdateType type)
 {
-    if (type == LazyUpdateType::Every1s)
-        ContentResetUtil::CheckRaidReset(
-            _tryResetServer, IfOpen([this](bool hasDayChanged, bool hasReset) { _tryResetServer = hasReset || !hasDayChanged; }));
+    if (type != LazyUpdateType::Every1s)
+        return;
+    ContentResetUtil::CheckRaidReset(
+        _tryResetServer, IfOpen([this](bool hasDayChanged, bool hasReset) { _tryResetServer = hasReset || !hasDayChanged; }));
+    LookForNextRaid();
+}
+
+// Once this one is over. Whoever hears of none sees that it is.
+void RaidMainUiCtrl::LookForNextRaid()
+{
+    const int64_t end = _raidStatus.endActivityTime;
+    if (end == 0 || ClockManager::serverTime() < end || std::exchange(_lastEnd, end) == end)
+        return;
+    talk::Send(*this, NetGetWorldRaidStatus(), {}, [](const NetError&) { return NetErrorResult::Discard; });
 }
 
 // ---- Help ----

@@ -21,6 +21,7 @@ public:
 private:
     void RequestPage(int tab);
     Ref<UiCtrl> ShowPage(int tab, std::string_view name, std::string_view layout);
+    void LookForNextRaid();
     void ShowHelpOnce();
 
     CtrlManager cm{*this};
@@ -28,6 +29,7 @@ private:
     Ref<CharPortraitPanelUi> charPortrait;
     WorldRaidStatus _raidStatus;
     bool _tryResetServer = true;    // the server hears of a new day once
+    int64_t _lastEnd = 0;           // of the raid after which it was asked for the next one
     FIELDS_ON(RaidMainUiCtrl, UiCtrl, _tabCtrl, charPortrait)
     METHODS(RaidMainUiCtrl, OnHelpBt)
 };
