@@ -46,7 +46,7 @@ namespace {
     TEST_F(ChatManagerTest, LinesAreUnreadUntilThePlayerLooksAtThem)
     {
         chats->StartChatCounting();    // a second bar doesn't count twice
-        chats->SetBlockedPlayers({{.playerId = 13}});
+        chats->SetBlockedPlayers({{.playerId = 13}, {.name = "Nobody"}});
         Receive(ChatType::Group, "Ann", 41);
         Receive(ChatType::Group, "Troll", 42, 13);
         Receive(ChatType::Whisper, "Kay", 50);
