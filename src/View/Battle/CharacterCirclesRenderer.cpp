@@ -102,16 +102,16 @@ void CharacterCirclesRenderer::StepTimers()
 void CharacterCirclesRenderer::OnLateFrame()
 {
     StepTimers();
-    const BattleSceneManager* scene = BattleSceneManager::Find();
-    if (!scene || !IBattleSimulator_::Instance || std::min(_renderLevel, _renderLevelByActorTalk) == Level::Nothing)
-        return;
     constexpr double period = 1000;    // keeps the numbers small; whole turns of spin and pulse are not needed
     _time = float(std::fmod(clocks.unscaled, period));
     _spin = 0.6f * _time;
     _pulse = 0.5f + 0.5f * std::sin(4 * MathUtil::PI * _time);
     for (const MeshRef& mesh : {_circles, _beams})
         mesh->vertices.clear();
-    FillMeshes(*scene);
+    const BattleSceneManager* scene = BattleSceneManager::Find();
+    const bool isNothingSeen = std::min(_renderLevel, _renderLevelByActorTalk) == Level::Nothing;
+    if (scene && IBattleSimulator_::Instance && !isNothingSeen)
+        FillMeshes(*scene);
     for (const MeshRef& mesh : {_circles, _beams})
         mesh->MarkAsChanged();
 }
