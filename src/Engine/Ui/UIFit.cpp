@@ -149,6 +149,8 @@ static void Resize(const LayoutElement& element, Vec2 before)
         const Vec4 clip = panel->GetBaseClip();
         panel->SetBaseClip({clip.x, clip.y, rect.width, rect.height});
     }
+    if (const Ref<UIScrollView> view = element.object->Get<UIScrollView>())
+        view->OnPanelResized();
 }
 
 void UIFit::Arrange()
@@ -174,12 +176,10 @@ void UIFit::Arrange()
         const LayoutElement& element = *_elements[i];
         if (!element.object)
             continue;
-        Resize(element, all[i].size);
         const Vec2 step = &element == _top.get() ? moved : PlaceOf(element) - all[i].place;
         if (step != Vec2{})
             element.object->SetLocalPosition(element.object->GetLocalPosition() + Vec3{step.x, -step.y});
-        if (const Ref<UIScrollView> view = element.object->Get<UIScrollView>())
-            view->OnPanelResized();
+        Resize(element, all[i].size);
     }
 }
 
