@@ -31,12 +31,24 @@ static std::shared_ptr<QuestListStatus> MakeHeroAchievements()
     return status;
 }
 
+// A saved game may be older than what the missions ask for now.
+static void RenewGoals(const QuestListStatus& heroStatus)
+{
+    for (const auto& quest : heroStatus.quests) {
+        const CharAchievementDef* def = CharAchievementDB::Get().FindDef(quest->sheetId);
+        if (def && quest->state == QuestState::GOING && quest->goals.at(0).cnt != def->min)
+            quest->goals = {{def->min, 0}};
+    }
+}
+
 void AchievementManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     if (!status->achievementListStatus && FrontInfo::_offlineTest())
         status->achievementListStatus = MakeSampleAchievements();
     if (!status->characterAchievementListStatus && FrontInfo::_offlineTest())
         status->characterAchievementListStatus = MakeHeroAchievements();
+    if (FrontInfo::_offlineTest())
+        RenewGoals(*status->characterAchievementListStatus);
     if (status->achievementListStatus) {
         _status = status->achievementListStatus;
         UpdateRedMark();

@@ -139,7 +139,7 @@ void OfflineQuests::Advance(const Deed& deed, int times)
     GameStatusData::Save();
 }
 
-// Their missions ask for a level.
+// Their missions ask for stars.
 void OfflineQuests::LookAtHeroes()
 {
     auto changes = std::make_shared<UnifiedChanged_Quest>();
