@@ -6,6 +6,7 @@
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IPlayerManager.h"
+#include "View/GUI/Chat/ChatFeed.h"
 #include "tests/Framework/ServerTimeTest.h"
 
 namespace {
@@ -42,6 +43,23 @@ namespace {
         const DateTime start = DateTime::Of(2018, 3, 9, 12);
         std::optional<ChatManager> chats;
     };
+
+    // Older lines come by pages, of which all may be theirs.
+    TEST_F(ChatManagerTest, OldLinesOfBlockedPlayersStayAwayToo)
+    {
+        chats->SetBlockedPlayers({{.playerId = 13}});
+        const auto makeLine = [](int64_t id, int64_t writer) {
+            return std::make_shared<Chat>(Chat{.id = id, .writerUid = writer});
+        };
+        ChatFeed feed(ChatType::Channel);
+        EXPECT_EQ(1, feed.AddOlder({makeLine(5, 13), makeLine(6, 7)}));
+        EXPECT_EQ(5, feed.GetOldestId());
+        EXPECT_EQ(0, feed.AddOlder({makeLine(3, 13), makeLine(4, 13)}));
+        EXPECT_EQ(3, feed.GetOldestId());
+        EXPECT_FALSE(feed.isComplete);
+        EXPECT_EQ(0, feed.AddOlder({makeLine(3, 13)}));
+        EXPECT_TRUE(feed.isComplete);
+    }
 
     TEST_F(ChatManagerTest, LinesAreUnreadUntilThePlayerLooksAtThem)
     {

@@ -7,11 +7,14 @@
 #include "Ports/IPlayerManager.h"
 #include "View/GUI/Chat/ChatEntryUiCtrl.h"
 
+#include <utility>
+
 void ChatFeed::Clear()
 {
     _lines.clear();
     _ids.clear();
     isLoaded = isComplete = false;
+    _oldestId = 0;
 }
 
 bool ChatFeed::Belongs(const Chat& line) const { return type == ChatType::Channel || line.type == int(type); }
@@ -34,9 +37,15 @@ bool ChatFeed::Add(const std::shared_ptr<Chat>& line)
 int ChatFeed::AddOlder(const Lines& page)
 {
     Lines older;
-    for (const auto& line : page)
-        if (line && Belongs(*line) && (line->id == 0 || _ids.insert(line->id).second))
+    isComplete = true;
+    for (const auto& line : page) {
+        if (!line || !Belongs(*line) || (line->id != 0 && !_ids.insert(line->id).second))
+            continue;
+        if (std::exchange(isComplete, false))
+            _oldestId = line->id;
+        if (!IsFromBlocked(*line))
             older.push_back(line);
+    }
     _lines.insert(_lines.begin(), older.begin(), older.end());
     return int(older.size());
 }

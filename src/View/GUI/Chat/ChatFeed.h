@@ -17,11 +17,11 @@ public:
 
     const ChatType type;    // Channel also takes what has no feed of its own
     const Lines& GetLines() const { return _lines; }
-    int64_t GetOldestId() const { return _lines.empty() ? 0 : _lines.front()->id; }
+    int64_t GetOldestId() const { return _oldestId != 0 || _lines.empty() ? _oldestId : _lines.front()->id; }
 
     void Clear();
     bool Add(const std::shared_ptr<Chat>& line);    // false: it is there already, or nobody wants to read it
-    int AddOlder(const Lines& page);                // returns how many are new
+    int AddOlder(const Lines& page);                // returns how many of them show
     static bool IsFromBlocked(const Chat& line);
     bool isLoaded = false;      // the server was asked for the last ones
     bool isComplete = false;    // there are no older ones
@@ -38,4 +38,5 @@ private:
 
     Lines _lines;
     std::unordered_set<int64_t> _ids;
+    int64_t _oldestId = 0;    // that the server has told of: its writer may be blocked
 };

@@ -70,7 +70,6 @@ void ChatGuildUi::OnUpdate()
         return;
     talk::Send(*this, NetChatList(ChatType::Group, _guildChats.GetOldestId(), {}), [this](const FindChatResult& result) {
         const int added = _guildChats.AddOlder(result.chats);
-        _guildChats.isComplete = added == 0;
         if (added > 0)
             GetList().AddPrevEntry(added);
     });

@@ -239,7 +239,6 @@ void ChatMainUi::OnUpdate()
         return;
     talk::Send(*this, NetChatList(feed->type, feed->GetOldestId(), GetNoticeIds()), [this, tab](const FindChatResult& result) {
         const int added = ProcessFindChatResult(tab, result);
-        _feeds[tab].isComplete = added == 0;
         if (added > 0 && tabCtrl->GetCurrIdx() == tab)
             listView->AddPrevEntry(added);
     });
