@@ -103,6 +103,7 @@ struct GuildwarSpotBattleResult : GuildwarChangeResult {
 // Tells during the battle what damage came since the last time.
 struct NetPlayingGwarSpotBattle : NetProtocolGeneric<PlayingGuildwarSpotBattleParam, GuildwarSpotBattleResult> {
     NetPlayingGwarSpotBattle(int occupationCount, int x, int y, int lastMyPosX, int lastMyPosY, std::vector<int64_t> damages);
+    void DoRequestOffline() override;
 };
 
 struct ExitGuildwarSpotBattleParam : PlayingGuildwarSpotBattleParam {

@@ -67,11 +67,9 @@ static GuildwarSpotDataChange ChangeSpot(const GuildwarSpotData& spot)
 
 void NetGuildwarMove::DoRequestOffline()
 {
-    const auto me = War().GetPlayerData();
-    const float saved = me ? GuildwarUtil::GetLearnedEffect(*me, GwarTechEffectType::decSupplyUse) : 0;
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     const auto player = result.guildwarChange->playerData = MakePlayerChange();
-    Pay(player->lastSupply, float(param.useEnergy) * (100 - saved) / 100);
+    Pay(player->lastSupply, float(param.useEnergy));
     player->x = IntChange{param.x};
     player->y = IntChange{param.y};
     result.guildwarChange->teamDataArray = MakeTeamChange();
@@ -94,8 +92,33 @@ void NetEnterGuildwarSpotBattle::DoRequestOffline()
     result.enemies = {enemy};
 }
 
+// What the player has dealt since he last told is gone from the strength that the spot has against his guild.
+static void Strike(const PlayingGuildwarSpotBattleParam& fight)
+{
+    const auto spot = War().GetSpotData(fight.x, fight.y);
+    const auto team = size_t(War().GetMyTeamIdx());
+    if (!spot || team >= spot->hps.size() || spot->occupationCount != fight.occupationCount)
+        return;
+    int64_t& left = spot->hps[team].newHp;
+    for (const int64_t damage : fight.damages)
+        left = std::max<int64_t>(0, left - std::max<int64_t>(0, damage));
+}
+
+void NetPlayingGwarSpotBattle::DoRequestOffline()
+{
+    Strike(param);
+    const auto spot = War().GetSpotData(param.x, param.y);
+    if (!spot)
+        return;
+    GuildwarSpotDataChange change = ChangeSpot(*spot);
+    change.hps = spot->hps;
+    result.guildwarChange = std::make_shared<GuildwarStatusChange>();
+    result.guildwarChange->spotDataArray = {change};
+}
+
 void NetExitGuildwarSpotBattle::DoRequestOffline()
 {
+    Strike(param);
     const GuildwarSpotDef* spot = War().GetSpotData(param.x, param.y) ? War().GetSpotDef(param.x, param.y) : nullptr;
     result.guildwarChange = War().OnExitBattleForOffline(param.x, param.y, param.isWin);
     if (!spot)
@@ -153,8 +176,9 @@ void NetInstallGwarWeapon::DoRequestOffline()
     const auto team = size_t(War().GetMyTeamIdx());
     const auto spot = War().GetSpotData(param.x, param.y);
     const auto held = IItemManager::Get().FindStackItem(param.siegeSheetId);
-    if (!spot || !held
-        || (isWall ? spot->defenseSiegeId != 0 : team >= spot->attackSiegeIds.size() || spot->attackSiegeIds[team]))
+    if (!spot || !held || team >= spot->attackSiegeIds.size()
+        || (isWall ? spot->defenseSiegeId : spot->attackSiegeIds[team])
+            >= param.siegeSheetId)    // only a stronger one takes its place
         Refuse(ErrorCode::ERROR_GWAR_CANNOT_INSTALL_SIEGE);
     UnifiedChangedUtil::RemoveItem(*result.changed, held->itemNo, 1);
     GuildwarSpotDataChange change = ChangeSpot(*spot);

@@ -181,14 +181,13 @@ void NetGetGuildwarStatus::DoRequestOffline()
     const auto status = result.guildwarStatus = std::make_shared<GuildwarStatus>();
     const auto player = status->playerData = std::make_shared<GwarPlayerData>();
     player->teamIdx = DeveloperConfig::Get().misc.guildwarTeamIdx;
-    player->lastSupply = player->lastTechPnt = player->lastMana = 10000;
     player->friendlyPnt = 60;
     player->lastWeaponTime.assign(GwarConst::NumOfActiveTechs, 0);
     const IntPoint2 base = map.GetBasePosition(player->teamIdx);
     player->x = std::max(0, base.x);
     player->y = std::max(0, base.y);
 
-    status->openTimeMS = ClockManager::serverTime();
+    status->openTimeMS = status->monsterRegenTimeMS = status->potalMobRegenTimeMS = ClockManager::serverTime();
     status->teamDataArray = MakeTeams(map, player->teamIdx);
     status->prevSeasonBestTeamData = MakeTeam(Tr("이전 최고 길드"), Tr("이전 최고 길드 리더"), 1, 2, 3);
     status->currSeasonBestTeamData = MakeTeam(Tr("현재 최고 길드"), Tr("현재 최고 길드 리더"), 3, 3, 10);
@@ -206,8 +205,11 @@ void NetGetGuildwarStatus::DoRequestOffline()
         status->teamDataArray.push_back(MakeSampleTeam(i));
     if (player->teamIdx >= teamCnt)
         return;
-    SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map)
-        .WriteTo(*status->teamDataArray[size_t(player->teamIdx)]->resource, *player);
+    GuildwarResource& stores = *status->teamDataArray[size_t(player->teamIdx)]->resource;
+    SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map).WriteTo(stores, *player);
+    player->lastSupply = stores.maxSupply;    // full
+    player->lastMana = stores.maxMana;
+    player->lastTechPnt = stores.maxTechPnt;
 }
 
 void NetGetGuildwarSpotStatus::DoRequestOffline()

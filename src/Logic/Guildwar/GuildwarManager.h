@@ -122,8 +122,9 @@ private:
 
     void PlaceOfflinePlayers();
     void CompleteBuildingsForOffline();
-    GuildwarSpotDataChange UpdateFightersForOffline(GuildwarSpotData& spot) const;
-    void WinForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change);
+    void TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change);
+    void EmptyLairForOffline(GuildwarSpotData& lair, GuildwarSpotDataChange& change);
+    void SettleForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change);
     void RecalcOccuEffectsForOffline(GuildwarResource& resource) const;
 
     std::shared_ptr<GuildwarStatus> _guildwarStatus;

@@ -4,7 +4,7 @@
 #include "Entity/GuildwarChange.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
-#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Guildwar/GuildwarCosts.h"
 #include "Logic/Guildwar/GuildwarManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
@@ -99,49 +99,46 @@ std::shared_ptr<GuildwarSpotDetailData> GuildwarManager::GetSpotDetailStatusForO
 
 // ---- A battle has ended ----
 
-// The simulated players never leave their bases, so a spot has fighters only there.
-GuildwarSpotDataChange GuildwarManager::UpdateFightersForOffline(GuildwarSpotData& spot) const
+// The player's guild holds the spot now. What stood against it and for it is gone.
+void GuildwarManager::TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change)
 {
-    spot.fightTeams.clear();
-    spot.fightTeamNums.clear();
-    for (const GWInternalSpotPlayer& player : _offlinePlayers) {
-        if (player.posX != spot.x || player.posY != spot.y)
-            continue;
-        if (spot.fightTeams.empty() || spot.fightTeams.back() != player.teamIdx) {
-            spot.fightTeams.push_back(player.teamIdx);
-            spot.fightTeamNums.push_back(0);
-        }
-        spot.fightTeamNums.back()++;
-    }
-    return {.x = spot.x,
-        .y = spot.y,
-        .occupationCount = spot.occupationCount,
-        .fightNum = GuildwarSpotFightNumChange{spot.fightTeams, spot.fightTeamNums}};
+    const int64_t full = GetSpotDef(spot.x, spot.y)->hp;
+    for (GuildwarSpotHpChange& hp : spot.hps)
+        hp.newHp = full;
+    spot.state = GuildwarSpotState::Shield;
+    spot.lastOccupationTime = ClockManager::serverTime();
+    change.occupationCount = ++spot.occupationCount;
+    change.occuTeam = IntChangeOldNow(std::exchange(spot.occuTeam, GetMyTeamIdx()), GetMyTeamIdx());
+    change.lastOccupationTime = LongChange{spot.lastOccupationTime};
+    change.standCnt = IntChange{1};
+    change.fightNum.emplace();
+    change.attackSiegeIds.emplace(spot.attackSiegeIds.size(), IntChange{0});
+    change.defenseSiegeId = IntChange{0};
 }
 
-// Everybody there loses HP. A team that has none left takes the spot.
-void GuildwarManager::WinForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change)
+// A lair stays empty until the beasts come back. Their gift goes to whoever has won.
+void GuildwarManager::EmptyLairForOffline(GuildwarSpotData& lair, GuildwarSpotDataChange& change)
 {
-    const GuildwarSpotDef& def = *GetSpotDef(spot.x, spot.y);
-    for (GuildwarSpotHpChange& hp : spot.hps)
-        hp.newHp = std::max<int64_t>(0, hp.newHp - BattleRandom::GetLong(0, std::max<int64_t>(2, def.hp / 10)));
-    const auto beaten = std::ranges::find(spot.hps, 0, &GuildwarSpotHpChange::newHp);
-    if (beaten != spot.hps.end()) {
-        const int newTeam = int(beaten - spot.hps.begin()), oldTeam = spot.occuTeam;
-        for (GuildwarSpotHpChange& hp : spot.hps)
-            hp.newHp = def.hp;
-        spot.occuTeam = newTeam;
-        spot.state = GuildwarSpotState::Shield;
-        spot.lastOccupationTime = ClockManager::serverTime();
-        change.occupationCount = ++spot.occupationCount;
-        change.occuTeam = IntChangeOldNow(oldTeam, newTeam);
-        change.state = IntChange{spot.state};
-        change.lastOccupationTime = LongChange{spot.lastOccupationTime};
-        _myLastTotalPoint += float(def.occuVictoryScore);
+    const int gift = GetSpotDef(lair.x, lair.y)->mobTechId;
+    std::vector<GuildwarSpotBuff>& gifts = GetMyTeamData()->mobBuffs;
+    lair.state = GuildwarSpotState::Normal;
+    change.winnerTeam = IntChange{GetMyTeamIdx()};
+    std::erase_if(gifts, [=](const GuildwarSpotBuff& buff) { return buff.techId == gift; });
+    gifts.push_back({.teamIdx = GetMyTeamIdx(), .techId = gift, .lastTime = ClockManager::serverTime()});
+    GuildwarUtil::FixMonsterBuffs(gifts);
+}
+
+void GuildwarManager::SettleForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change)
+{
+    if (GuildwarSpotDataUtil::GetHP(spot, GetMyTeamIdx()) > 0)
+        spot.state = GuildwarSpotState::Battle;
+    else {
+        _myLastTotalPoint += float(GetSpotDef(spot.x, spot.y)->occuVictoryScore);
+        const bool isLair = GuildwarUtil::IsMonsterSpot(GetTileAttrib(spot.x, spot.y)->spotId);
+        isLair ? EmptyLairForOffline(spot, change) : TakeSpotForOffline(spot, change);
     }
-    change.hps.emplace();
-    for (int team = 0; team < int(spot.hps.size()); team++)
-        change.hps->emplace_back(team, spot.hps[team].newHp);
+    change.state = IntChange{spot.state};
+    change.hps = spot.hps;
 }
 
 std::shared_ptr<GuildwarStatusChange> GuildwarManager::OnExitBattleForOffline(int x, int y, bool isWin)
@@ -154,30 +151,22 @@ std::shared_ptr<GuildwarStatusChange> GuildwarManager::OnExitBattleForOffline(in
     if (!myTeam->resource)
         myTeam->resource = std::make_shared<GuildwarResource>();
 
+    const auto supplies = float(GuildwarCosts::OfFight(GuildwarUtil::GetSpotLevelDef(*GetSpotDef(x, y), spot->lv)));
     change->playerData = std::make_shared<GuildwarPlayerDataChange>();
     change->playerData->teamIdx = GetMyTeamIdx();
     change->playerData->seqNo = _playerDataSequenceNO;
-    change->playerData->lastSupply = FloatChange{std::max(0.f, GetMyResourcePnt(GwarResType::Supply, 0).pnt - 1)};
+    change->playerData->lastSupply = FloatChange{std::max(0.f, GetMyResourcePnt(GwarResType::Supply, 0).pnt - supplies)};
     change->playerData->lastMana = FloatChange{GetMyResourcePnt(GwarResType::Mana, 0).pnt};
     change->playerData->lastTechPnt = FloatChange{GetMyResourcePnt(GwarResType::TechPnt, 0).pnt};
 
-    auto& spots = change->spotDataArray.emplace();
-    const IntPoint2 player = GetMyPosition();
-    if (const auto stand = GetSpotData(player.x, player.y); stand && stand != spot)
-        spots.push_back(UpdateFightersForOffline(*stand));
-    GuildwarSpotDataChange fought = UpdateFightersForOffline(*spot);
-    if (isWin)
-        WinForOffline(*spot, fought);
-    if (!fought.occuTeam && !GuildwarSpotDataUtil::IsAllHPZero(*spot)) {
-        spot->state = GuildwarSpotState::Battle;
-        fought.state = IntChange{spot->state};
-    }
-    spots.push_back(std::move(fought));
-    for (GuildwarSpotDataChange& each : spots)
-        each.seqNo = _spotSequenceNO[FindTileIdx(each.x, each.y)];
+    GuildwarSpotDataChange& fought = change->spotDataArray.emplace().emplace_back();
+    fought = {.x = x, .y = y, .occupationCount = spot->occupationCount, .seqNo = _spotSequenceNO[FindTileIdx(x, y)]};
+    if (const auto my = size_t(GetMyTeamIdx()); isWin && my < spot->hps.size())
+        spot->hps[my].newHp = 0;
+    SettleForOffline(*spot, fought);
 
     RecalcOccuEffectsForOffline(*myTeam->resource);
-    change->teamDataArray = {{.teamIdx = GetMyTeamIdx(), .resource = myTeam->resource}};
+    change->teamDataArray = {{.teamIdx = GetMyTeamIdx(), .resource = myTeam->resource, .mobBuffs = myTeam->mobBuffs}};
     return change;
 }
 

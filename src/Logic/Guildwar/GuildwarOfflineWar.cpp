@@ -2,11 +2,13 @@
 
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarMapInfo.h"
+#include "DB/MiscDB.h"
 #include "Entity/GuildNoti.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
@@ -25,6 +27,7 @@ void GuildwarOfflineWar::OnEverySecond()
         return;
     if (const auto clock = War().diplomacyClock(); clock && !clock->seqSyncState())
         return MakeAccords(clock->step());
+    BringBeastsBack();
     if (++_seconds % pause != 0)
         return;
     const int attacker = Random::Below(int(war->teamStats.size()));
@@ -34,6 +37,36 @@ void GuildwarOfflineWar::OnEverySecond()
     const GuildwarSpotData& spot = *target->spotData;
     const int64_t damage = War().GetSpotDef(spot.x, spot.y)->hp * (20 + Random::Below(30)) / 100;
     Attack(spot, attacker, spot.hps[size_t(attacker)].newHp - damage, 1 + Random::Below(5));
+}
+
+// All at once: those of the map, and those of the portals.
+void GuildwarOfflineWar::BringBeastsBack()
+{
+    constexpr int firstOfPortals = 704;
+    const GuildwarStatus& status = *War().GetGuildwarStatus();
+    const int64_t now = ClockManager::serverTime();
+    const bool isMapsTime = now >= status.monsterRegenTimeMS + MiscDB::Get().gwarMonsterRegenTime(),
+               isPortalsTime = now >= status.potalMobRegenTimeMS + MiscDB::Get().gwarPotalMonsterRegenTime();
+    if (!isMapsTime && !isPortalsTime)
+        return;
+    GuildwarStatusChange change;
+    if (isMapsTime)
+        change.monsterRegenTimeMS = LongChange{now};
+    if (isPortalsTime)
+        change.potalMobRegenTimeMS = LongChange{now};
+    change.spotDataArray.emplace();
+    for (const auto& spot : War().gameStatus()->spotStats) {
+        const int spotId = War().GetTileAttrib(spot->x, spot->y)->spotId;
+        if (!GuildwarUtil::IsMonsterSpot(spotId) || !(spotId < firstOfPortals ? isMapsTime : isPortalsTime))
+            continue;
+        GuildwarSpotDataChange& lair = change.spotDataArray->emplace_back();
+        lair = {.x = spot->x, .y = spot->y, .occupationCount = spot->occupationCount, .seqNo = spot->seqNo};
+        lair.state = IntChange{GuildwarSpotState::Normal};
+        lair.hps.emplace();
+        for (int team = 0; team < int(spot->hps.size()); team++)
+            lair.hps->emplace_back(team, War().GetSpotDef(spot->x, spot->y)->hp);
+    }
+    Tell(change, nullptr);
 }
 
 // Beside the attacker's land. Where he fights already, he goes on.
@@ -75,6 +108,8 @@ void GuildwarOfflineWar::Attack(const GuildwarSpotData& spot, int attacker, int6
     news.lastOccupationTime = LongChange{ClockManager::serverTime()};
     news.fightNum.emplace();
     news.standCnt = IntChange{fighters};
+    news.attackSiegeIds.emplace(spot.attackSiegeIds.size(), IntChange{0});
+    news.defenseSiegeId = IntChange{0};
     news.hps.emplace();
     for (int team = 0; team < int(spot.hps.size()); team++)
         news.hps->emplace_back(team, def.hp);

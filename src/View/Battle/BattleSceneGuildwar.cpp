@@ -3,6 +3,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/IBattleSimulator.h"
 #include "Logic/Battle/ModeContexts.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Net/Outcome.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/INetScreens.h"
@@ -22,6 +23,12 @@
 void BattleSceneManager::ShowSpotResult(std::shared_ptr<ExitGuildwarSpotBattleResult> reply)
 {
     const VictoryType victory = GetBattleCtx()->victory == VictoryType::Win ? VictoryType::Win : VictoryType::None;
+    GuildwarBattleCtx& war = *GetBattleCtx()->guildwarCtx;
+    const auto& change = reply->guildwarChange;
+    const GuildwarSpotDataChange* spot =
+        change && change->spotDataArray ? GuildwarUtil::GetCurrentSpotData(*change->spotDataArray, reply->x, reply->y) : nullptr;
+    if (spot && spot->hps && spot->occupationCount == war.occuCnt)
+        war.lastSpotHPs = *spot->hps;    // with the last blows
     ShowGuildwarResult(victory, std::move(reply));
 }
 

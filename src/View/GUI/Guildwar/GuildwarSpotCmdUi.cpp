@@ -3,7 +3,6 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
 #include "DB/I18N.h"
-#include "DB/MiscDB.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UILabel.h"
@@ -14,9 +13,9 @@
 #include "Entity/Home.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/GWPathFinder.h"
+#include "Logic/Guildwar/GuildwarCosts.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IGuildwarManager.h"
@@ -244,20 +243,6 @@ void GuildwarSpotCmdUi::ShowSpot()
 
 // ---- What the player can do ----
 
-// Who is cut off from his base pays twice; the beasts' gift makes it cheaper.
-int GuildwarSpotCmdUi::CalcCost(int supplies, bool isConnected) const
-{
-    constexpr int beastsFury = 13;
-    int cost = std::max(0, supplies + GuildwarUtil::GetSupplyEffect()) * (isConnected ? 1 : 2);
-    const auto team = War().GetMyTeamData();
-    if (!team)
-        return cost;
-    const auto buff = std::ranges::find(team->mobBuffs, beastsFury, &GuildwarSpotBuff::techId);
-    if (buff != team->mobBuffs.end() && ClockManager::serverTime() < buff->lastTime + MiscDB::Get().gwarMonsterBuffTime())
-        cost -= int(buff->buffVal);
-    return std::max(0, cost);
-}
-
 GuildwarSpotCmdUi::Options GuildwarSpotCmdUi::FindOptions() const
 {
     Options options;
@@ -282,9 +267,9 @@ GuildwarSpotCmdUi::Options GuildwarSpotCmdUi::FindOptions() const
         options.canAttack = isAdjacent;
     }
     if (options.canMove)
-        options.moveEnergy = CalcCost(options.path->totalCost * GwarConst::MoveCostSupplies, options.isConnected);
+        options.moveEnergy = GuildwarCosts::OfMarch(options.path->totalCost);
     if (options.canAttack)
-        options.battleEnergy = CalcCost(_spotDef->reqSupply, options.isConnected);
+        options.battleEnergy = GuildwarCosts::OfFight(*_spotDef);
     return options;
 }
 

@@ -90,7 +90,6 @@ private:
         std::shared_ptr<const GWPath> path;
     };
     Options FindOptions() const;
-    int CalcCost(int supplies, bool isConnected) const;
     void ShowSpot();
     void ShowHps();
     void ShowCommands();
