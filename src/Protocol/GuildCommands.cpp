@@ -172,14 +172,14 @@ NetErrorResult NetGuildChangeJob::DefaultErrorProcess(
 {
     const auto tell = [&](std::string_view text) {
         INetScreens::Get().ShowSystemMsgBox({.title = Tr("임명"), .text = Tr(text, memberName)});
+        return NetErrorResult::Discard;
     };
     if (error.code == ErrorCode::ERROR_ELDER_LIMIT_EXCEEDED)
-        tell("제후_임명_인원초과");
-    else if (error.code == ErrorCode::InvalidID && action == "appoint")
-        tell("이미_장로");
-    else
-        NetLog::Error(error.description);
-    return NetErrorResult::Discard;
+        return tell("제후_임명_인원초과");
+    if (error.code == ErrorCode::InvalidID && action == "appoint")
+        return tell("이미_장로");
+    NetLog::Error(error.description);
+    return NetErrorResult::None;
 }
 
 void NetGuildChangeNotice::DoUnitTest()
@@ -203,6 +203,21 @@ void NetGuildSetInfo::DoUnitTest()
     Require(!guild->joinType || guild->joinType->now, "guild.joinType");
     Require(!guild->tendency || guild->tendency->now, "guild.tendency");
     Require(!guild->lvLimit || guild->lvLimit->now >= 0, "guild.lvLimit");
+}
+
+// The reply tells the rest. An empty text in a change would be none.
+void NetGuildSetInfo::HandleResult()
+{
+    if (IsRefused(result))
+        return;
+    GetGuildStatusResult guild;
+    guild.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    guild.status->notice = param.notice;
+    guild.status->dayNo = 0;    // no new day
+    guild.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
+    guild.settingStatus->intro = param.intro;
+    IGuildManager::Get().OnGuildStatus(guild);
+    GuildCommand::HandleResult();
 }
 
 NetErrorResult NetGuildBanishMember::DefaultErrorProcess(const NetError& error, const std::string& memberName)

@@ -148,6 +148,7 @@ struct NetGuildSetInfo : GuildCommand<ChangeGuildSettingParam> {
         param = std::move(settings);
     }
     void DoRequestOffline() override;
+    void HandleResult() override;
     void DoUnitTest() override;
 };
 

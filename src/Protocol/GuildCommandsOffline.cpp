@@ -151,21 +151,9 @@ void NetGuildUsurpation::DoRequestOffline() { Refuse(ErrorCode::CannotUsurpActiv
 
 void NetGuildChangeNotice::DoRequestOffline() { UnifiedChangedUtil::ModifyGuild(*result.changed).notice = param.notice; }
 
-// An empty text in a change would be none. A server tells it with the next status.
-static void TakeTexts(const std::string& notice, const std::string& intro)
-{
-    GetGuildStatusResult guild;
-    guild.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
-    guild.status->notice = notice;
-    guild.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
-    guild.settingStatus->intro = intro;
-    IGuildManager::Get().OnGuildStatus(guild);
-}
-
 void NetGuildSetInfo::DoRequestOffline()
 {
     GuildChange& guild = UnifiedChangedUtil::ModifyGuild(*result.changed);
-    TakeTexts(param.notice, param.intro);
     guild.joinType = IntChange{param.joinType};
     guild.tendency = IntChange{param.tendency};
     guild.lvLimit = IntChange{param.lvLimit};

@@ -113,12 +113,14 @@ namespace {
         EXPECT_EQ(fallen, (std::vector<std::pair<int, int>>{{5, 3}, {3, 5}, {6, 5}}));
         EXPECT_EQ(findOwner(enter(), 5, 3), 1);
 
-        const std::string fight = R"("x":5,"y":3,"lastMyPosX":2,"lastMyPosY":1)";
-        const auto lost = ask(RestUri2::ExitGuildwarSpotBattle, "{" + fight + "}", ExitGuildwarSpotBattleResult());
-        ASSERT_TRUE(lost.guildwarChange && lost.guildwarChange->spotDataArray);
-        EXPECT_FALSE(lost.guildwarChange->spotDataArray->back().hps) << "a lost battle does no harm";
-        const auto won = ask(RestUri2::ExitGuildwarSpotBattle, "{" + fight + R"(,"isWin":true})", ExitGuildwarSpotBattleResult());
-        EXPECT_TRUE(won.guildwarChange->spotDataArray->back().hps);
+        const std::string fight = R"({"occupationCount":1,"x":5,"y":3,"lastMyPosX":2,"lastMyPosY":1,)";
+        const auto told = ask(RestUri2::PlayingGuildwarBattle, fight + R"("damages":[3000]})", GuildwarSpotBattleResult());
+        const auto left = ask(RestUri2::ExitGuildwarSpotBattle, fight + R"("damages":[2000]})", ExitGuildwarSpotBattleResult());
+        ASSERT_TRUE(told.guildwarChange && left.guildwarChange);
+        const int64_t after = left.guildwarChange->spotDataArray->front().hps->at(0).newHp;
+        EXPECT_EQ(told.guildwarChange->spotDataArray->front().hps->at(0).newHp, after + 2000);
+        ask(RestUri2::ExitGuildwarSpotBattle, fight + R"("isWin":true})", ExitGuildwarSpotBattleResult());
+        EXPECT_EQ(findOwner(enter(), 5, 3), 0) << "whoever wins it holds it";
 
         live(570);
         EXPECT_TRUE(isOver);

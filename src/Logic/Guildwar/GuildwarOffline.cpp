@@ -11,6 +11,7 @@
 #include "Logic/LogicEvents.h"
 
 #include <algorithm>
+#include <utility>
 
 // The war without a server: what its commands answer with. The answers take the same way as a server's.
 

@@ -1,9 +1,9 @@
 #include "Logic/Guildwar/GuildwarManager.h"
-#include "Logic/Battle/BattleRandom.h"
 
 #include "DB/GwarTechDB.h"
 #include "Entity/GuildwarChange.h"
 #include "Logic/Guildwar/GWPathFinder.h"
+#include "Logic/Guildwar/GuildwarCosts.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
@@ -326,16 +326,20 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     run(NetGuildwarMove(base.x + 3, base.y + 2, 15, false, false));
     EXPECT_EQ(base.x + 3, war.GetMyPosition().x);
 
-    int captures = 0;
-    LogicEvents::onGuildwarSpotConnectivityModified.Add(
-        [&](const std::vector<int>& teams, const GwarDisconnectAlarmInfo*) { captures += teams.size() == 2; }, clock.Get());
-    BattleRandom::Source chance(1);
-    const BattleRandom::Scope sameEachTime(chance);
-    constexpr int battles = 40;
-    for (int i = 0; i < battles; i++)
-        run(NetExitGuildwarSpotBattle(5, 1, base.x + 3, base.y + 2, 0, {}, {}, true, false, nullptr));
-    EXPECT_GT(captures, 0);
-    EXPECT_EQ(supplies - 15 - battles, war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
+    const GuildwarSpotData& spot = *war.GetSpotData(5, 1);
+    const int64_t full = spot.hps.at(0).newHp;
+    const auto leave = [&](int64_t damage, bool isWin) {
+        run(NetExitGuildwarSpotBattle(5, 1, base.x + 3, base.y + 2, 0, {}, {damage}, isWin, false, nullptr));
+    };
+    NetPlayingGwarSpotBattle(0, 5, 1, base.x + 3, base.y + 2, {1000}).DoRequestOffline();
+    leave(500, false);
+    EXPECT_EQ(full - 1500, spot.hps[0].newHp) << "the next fight goes on from there";
+    EXPECT_EQ(GuildwarSpotState::Battle, spot.state);
+    leave(0, true);
+    EXPECT_EQ(0, spot.occuTeam);
+    EXPECT_EQ(full, spot.hps[0].newHp);
+    const int price = GuildwarCosts::OfFight(*war.GetSpotDef(5, 1));
+    EXPECT_EQ(supplies - 15 - float(2 * price), war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
 }
 
 // Two hours in which the player only looks on.

@@ -117,8 +117,10 @@ void GuildLendHeroSettingPanelUi::OnClickHero(const std::shared_ptr<Character>& 
     };
     if (const int lent = find(hero->charNo); lent < maxSlotCount)
         return AskTakingBack(lent);
-    if (const int free = find(0); free < IGuildManager::Get().GetMyNobility())
-        Register({{.idx = free, .charNo = hero->charNo}});
+    const int free = find(0);
+    if (free >= IGuildManager::Get().GetMyNobility())
+        return talk::Toast(Tr("빈_슬롯이_없습니다"));
+    Register({{.idx = free, .charNo = hero->charNo}});
 }
 
 void GuildLendHeroSettingPanelUi::AskTakingBack(int slot)

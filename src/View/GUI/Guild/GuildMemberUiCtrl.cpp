@@ -74,7 +74,7 @@ void GuildMemberUiCtrl::InitRankings()
 {
     const auto show = [](const std::vector<Ref<UILabel>>& labels, const std::vector<std::string>& names) {
         for (size_t i = 0; i < labels.size(); i++)
-            labels[i]->SetText(i < names.size() ? names[i] : "");
+            labels[i]->SetText(i < names.size() ? PlayerText::ToPlain(names[i]) : "-");
     };
     show(guildWarRanks, IGuildManager::Get().status().gwarRanker);
     show(guildRaidRanks, IGuildManager::Get().status().raidRanker);
@@ -160,9 +160,13 @@ void GuildMemberUiCtrl::ChangeJob(
                 Tr(change.title));
         },
         [open = Ref<UiCtrl>(&popup), name = member->name, change, closes](const NetError& error) {
+            if (IsSentAgain(error))
+                return NetErrorResult::None;
             if (open && closes)
                 open->Close();
-            return NetGuildChangeJob::DefaultErrorProcess(error, change.action, name);
+            if (NetGuildChangeJob::DefaultErrorProcess(error, change.action, name) == NetErrorResult::None)
+                talk::Tell(Tr(change.failed, PlayerText::ToPlain(name)), Tr(change.title));
+            return NetErrorResult::Discard;
         });
 }
 
@@ -180,8 +184,11 @@ void GuildMemberUiCtrl::Banish(UiCtrl& popup, const Member& member)
                 SetNeedRefresh();
         },
         [open = Ref<UiCtrl>(&popup), name = member->name](const NetError& error) {
+            if (IsSentAgain(error))
+                return NetErrorResult::None;
             if (open)
                 open->Close();
+            talk::Tell(Tr("추방_실패", PlayerText::ToPlain(name)), Tr("기사_추방"));
             return NetGuildBanishMember::DefaultErrorProcess(error, name);
         });
 }

@@ -380,8 +380,12 @@ void ShortcutManager::GoToKingdomEnginner(int shortcutIndex, bool skipGuildLobby
     const auto open = [tab = int(shortcutIndex == ShortcutIndexer::kingdomEnginnerRampart)] {
         UiCtrl::GoTo(UiId::GuildSiegeCraftMainUi, GuildSiegeCraftParam{.tabIdx = tab});
     };
-    if (skipGuildLobbyUi)
+    if (skipGuildLobbyUi && IGuildManager::Get().hasFullGuildStatus())
         return open();
+    if (skipGuildLobbyUi) {    // its towers say what can be built
+        NetSend(NetGuildGetInfo(), [open](const GetGuildStatusResult&) { open(); });
+        return;
+    }
     OpenAboveGuildLobby([open] {
         const TutorialTaskDef* tutorial = TutorialTaskDB::Get().FindDef(ITutorialManager::Get().GetCurrTaskId());
         if (!tutorial || tutorial->reqCustomCond != TutorialCustomConditionType::GuildLobbyEnter)
