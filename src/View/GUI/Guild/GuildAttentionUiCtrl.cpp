@@ -75,19 +75,9 @@ void GuildAttentionUiCtrl::OnClick_GetRewards(int index)
 {
     if (IsWaiting())
         return;
-    const auto waiting = std::make_shared<Waiting>(*this);
-    NetSend(
-        NetGetGuildAttentionReward(index),
-        [this, life = Opening().GetLife(), waiting](const AcceptGuildAttentionResult& result) {
-            waiting->End();
-            if (!life.IsAlive())
-                return;
-            SetNeedRefresh();
-            if (!result.rewards.empty())
-                Open(RewardPopupUiParam{.rewardArray = result.rewards});
-        },
-        [waiting](const NetError&) {
-            waiting->End();
-            return NetErrorResult::Discard;
-        });
+    talk::Send(*this, NetGetGuildAttentionReward(index), [this](const AcceptGuildAttentionResult& result) {
+        SetNeedRefresh();
+        if (!result.rewards.empty())
+            Open(RewardPopupUiParam{.rewardArray = result.rewards});
+    });
 }

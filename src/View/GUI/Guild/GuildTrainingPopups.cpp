@@ -119,16 +119,8 @@ void GuildTrainingOtherUserHeroPopupUi::Help(size_t place)
 {
     if (IsWaiting())
         return;
-    const auto waiting = std::make_shared<Waiting>(*this);
-    NetSend(
-        NetGuildTrainingHelp(_uiParam->guildMemberID, int(place), _uiParam->characterList[place].characterId),
-        [this, life = Opening().GetLife(), waiting, place](const TrainingCenterHelpExpResult& result) {
-            waiting->End();
-            if (life.IsAlive())
-                _heroEntries[place]->UpdateExperience(_uiParam->guildMemberLv, result.cur_level, result.cur_experience);
-        },
-        [waiting](const NetError&) {
-            waiting->End();
-            return NetErrorResult::Discard;
+    talk::Send(*this, NetGuildTrainingHelp(_uiParam->guildMemberID, int(place), _uiParam->characterList[place].characterId),
+        [this, place](const TrainingCenterHelpExpResult& result) {
+            _heroEntries[place]->UpdateExperience(_uiParam->guildMemberLv, result.cur_level, result.cur_experience);
         });
 }

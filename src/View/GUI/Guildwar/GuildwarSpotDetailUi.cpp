@@ -136,7 +136,9 @@ void GuildwarSpotDetailUi::SendHeroes(std::vector<int64_t> heroes)
             if (self)
                 self->SetNeedRefresh();
         },
-        [self = Ref<GuildwarSpotDetailUi>(this)](const NetError&) {
+        [self = Ref<GuildwarSpotDetailUi>(this)](const NetError& error) {
+            if (IsSentAgain(error))
+                return NetErrorResult::None;
             talk::Toast(Tr("내정영웅_배치취소"));
             if (self)
                 self->Close();

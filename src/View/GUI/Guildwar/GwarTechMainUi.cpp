@@ -173,7 +173,8 @@ void GwarTechMainUi::Level::Show(const GwarTechDef& tech, int level) const
 {
     lv->SetText(Format("Lv.{0}", level + 1));
     desc->SetText(gwarTechTexts::GetDesc(tech, level));
-    manaCnt->SetText(Tr("정복전_필요_마나", tech.GetManaReq(level)));
+    const int mana = tech.GetManaReq(level);
+    manaCnt->SetText(mana > 0 ? Tr("정복전_필요_마나", mana) : "");    // what is always at work needs none
 }
 
 void GwarTechMainUi::Level::ShowNone() const
