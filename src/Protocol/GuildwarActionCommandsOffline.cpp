@@ -222,6 +222,20 @@ void NetGwarTechLearn::DoRequestOffline()
     ApplyTech(*result.guildwarChange->teamDataArray, *player->techLevel);
 }
 
+// The noblest make a spot grow, the oldest hands keep it calm.
+static void Govern(GuildwarSpotDataChange& spot, const std::vector<std::shared_ptr<Character>>& heroes)
+{
+    constexpr float growthOfStar = 5, calmOfLevel = 0.02f;    // a minute
+    const float farming = GuildwarUtil::GetLearnedEffect(*War().GetPlayerData(), GwarTechEffectType::incGrowth);
+    float growth = 0, calm = 0;
+    for (const auto& hero : heroes) {
+        growth += growthOfStar * float(hero->charDefCache()->rarity + 1) * (100 + farming) / 100;
+        calm += calmOfLevel * float(hero->lv + 1);
+    }
+    spot.expDelta = FloatChange{growth};
+    spot.stabilityDelta = FloatChange{calm};
+}
+
 void NetSetNomivationGWarSpot::DoRequestOffline()
 {
     const auto spot = War().GetSpotData(param.x, param.y);
@@ -229,13 +243,17 @@ void NetSetNomivationGWarSpot::DoRequestOffline()
         return;
     GuildwarSpotDataChange change = ChangeSpot(*spot);
     auto& heroes = change.nominatedChars.emplace();
+    std::vector<std::shared_ptr<Character>> governors;
     int newHeroes = 0;
     for (int64_t charNo : param.charUIds) {
         const auto hero = charNo ? ICharacterManager::Get().FindCharacter(charNo) : nullptr;
         heroes.push_back(
             hero ? GuildwarSpotPlayerCharacter{charNo, hero->charId, hero->lv, hero->grade} : GuildwarSpotPlayerCharacter{});
         newHeroes += hero && !std::ranges::count(spot->nominatedChars, charNo, &GuildwarSpotPlayerCharacter::charUId);
+        if (hero)
+            governors.push_back(hero);
     }
+    Govern(change, governors);
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     result.guildwarChange->spotDataArray = {change};
     OfflineWarDeeds::Count(*result.guildwarChange, Wish::PlaceHeroes, newHeroes);

@@ -20,6 +20,9 @@
 
 // What the guild war looks like without a server: four guilds, each with the land around its base.
 
+// The ranked guilds and those of the player's war have numbers of their own.
+static constexpr int firstRankedId = 30, firstRivalId = 900;
+
 static int Between(int first, int last) { return first + Random::Below(last - first + 1); }
 
 static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 9), Between(0, 9)}; }
@@ -48,7 +51,7 @@ static std::shared_ptr<GuildwarTeamData> MakeSampleTeam(int idx)
     static constexpr int nations[] = {1, 3, 10, 14};
     const auto team = MakeTeam(
         Tr("견본연맹_{0}", idx + 1), Tr("견본연맹장_{0}", idx + 1), nations[size_t(idx) % std::size(nations)], Between(1, 19), 3);
-    team->guildUId = 900 + idx;
+    team->guildUId = firstRivalId + idx;
     team->resource->lastTotalPoint = float(idx + 100);
     return team;
 }
@@ -205,8 +208,9 @@ void NetGetGuildwarStatus::DoRequestOffline()
         status->teamDataArray.push_back(MakeSampleTeam(i));
     if (player->teamIdx >= teamCnt)
         return;
-    GuildwarResource& stores = *status->teamDataArray[size_t(player->teamIdx)]->resource;
-    SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map).WriteTo(stores, *player);
+    for (int team = 0; team < teamCnt; team++)
+        SpotGrossPnt::Calc(team, status->spotDataArray, map).WriteTo(*status->teamDataArray[size_t(team)]->resource, *player);
+    const GuildwarResource& stores = *status->teamDataArray[size_t(player->teamIdx)]->resource;
     player->lastSupply = stores.maxSupply;    // full
     player->lastMana = stores.maxMana;
     player->lastTechPnt = stores.maxTechPnt;
@@ -232,6 +236,26 @@ static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, i
         .matchRecords = {12, 14, 5}};
 }
 
+static int64_t GetRankedScore(int rank) { return 9'850'000 - 61'000 * int64_t(rank); }
+
+static GWarGuildRankingData MakeOwnRanking()
+{
+    constexpr int rank = 41;
+    const GuildStatus& guild = IGuildManager::Get().status();
+    GWarGuildRankingData own = MakeRankedGuild(guild.id, 1, rank, GetRankedScore(rank));
+    if (!IGuildManager::Get().isJoined())
+        return own;
+    own.tier = OfflineBook::lastSeasonTier;
+    own.name = guild.name;
+    own.nationCode = guild.nationId;
+    own.lv = guild.lv;
+    if (const auto leader = IGuildManager::Get().leader())
+        own.leaderName = leader->name;
+    if (guild.badgeUnits.size() == 4)
+        own.badgeUnits = guild.badgeUnits;
+    return own;
+}
+
 void NetGetSpotEnemyInfo::DoRequestOffline()
 {
     constexpr int heroes[] = {110011, 210011, 230010, 120011};
@@ -252,8 +276,7 @@ void NetGetGuildwarSeasonStatus::DoRequestOffline()
     result.round = 10;
     result.status = std::make_shared<GuildwarSeasonStatus>();
     GuildwarSeasonStatus& status = *result.status;
-    status.myRanking = std::make_shared<Guild>(
-        Guild{.tier = 2, .name = Tr("견본연맹_{0}", 1), .score = 9239423, .badgeUnits = badge, .matchRecords = {2, 5, 6}});
+    status.myRanking = std::make_shared<Guild>(MakeOwnRanking());
     status.prevSeasonBestTeamData = std::make_shared<Guild>(Guild{.tier = 4,
         .name = Tr("이전 최고 길드"),
         .leaderName = Tr("이전 최고 길드 리더"),
@@ -279,9 +302,9 @@ void NetGetGuildwarSeasonStatus::DoRequestOffline()
 
 void NetGetGwarGuildRanking::DoRequestOffline()
 {
-    for (int i = 0; i < param.endRanking - param.beginRanking; i++)
-        result.guildRankings.push_back(MakeRankedGuild(i + 30, i + 1, i, i + 100));
-    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(1, 1, 100, 101));
+    for (int rank = param.beginRanking; rank < param.endRanking; rank++)
+        result.guildRankings.push_back(MakeRankedGuild(firstRankedId + rank, rank + 1, rank, GetRankedScore(rank)));
+    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeOwnRanking());
 }
 
 void NetGetMyGwarGuildRanking::DoRequestOffline()
@@ -291,9 +314,23 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
     result.tendency = GuildTendencyType::WAR;
     for (int i = 0; i < 10; i++)
         result.guildMembers.push_back(
-            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 9'340'000 - 730'000 * i});
-    result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
-    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, 1, 200, 60'550'000));
+            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 934'000 - 73'000 * i});
+    if (param.findGuildUId == IGuildManager::Get().guildId()) {
+        const auto members = IGuildManager::Get().members();
+        result.guildMembers.resize(std::min(result.guildMembers.size(), members.size()));
+        for (size_t i = 0; i < result.guildMembers.size(); i++) {
+            result.guildMembers[i].name = members[i]->name;
+            result.guildMembers[i].lv = members[i]->lv;
+        }
+        result.myRanking = std::make_shared<GWarGuildRankingData>(MakeOwnRanking());
+    } else {
+        const int64_t first = param.findGuildUId >= firstRivalId ? firstRivalId : firstRankedId;
+        const int rank = int(std::max<int64_t>(0, param.findGuildUId - first));
+        result.myRanking =
+            std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, rank + 1, rank, GetRankedScore(rank)));
+    }
+    if (!result.guildMembers.empty())
+        result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
 }
 
 // A war that has been going on for a while: something has happened every other minute.

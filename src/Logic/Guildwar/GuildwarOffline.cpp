@@ -21,7 +21,8 @@ SpotGrossPnt SpotGrossPnt::Calc(int teamIdx, const std::vector<std::shared_ptr<G
     for (size_t i = 0; i < std::min(spots.size(), map.tileAttribs.size()); i++) {
         if (!spots[i] || spots[i]->occuTeam != teamIdx)
             continue;
-        const GuildwarResQuantityDef gain = map.tileAttribs[i].spotDef().occuResEffect();
+        const GuildwarResQuantityDef gain =
+            GuildwarUtil::GetSpotLevelDef(map.tileAttribs[i].spotDef(), spots[i]->lv).occuResEffect();
         sum.incMana += gain.mana;
         sum.incSupply += gain.supply;
         sum.incTechPnt += gain.techPnt;
@@ -103,7 +104,7 @@ std::shared_ptr<GuildwarSpotDetailData> GuildwarManager::GetSpotDetailStatusForO
 // The player's guild holds the spot now. What stood against it and for it is gone.
 void GuildwarManager::TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change)
 {
-    const int64_t full = GetSpotDef(spot.x, spot.y)->hp;
+    const int64_t full = GuildwarUtil::GetSpotLevelDef(*GetSpotDef(spot.x, spot.y), spot.lv).hp;
     for (GuildwarSpotHpChange& hp : spot.hps)
         hp.newHp = full;
     spot.state = GuildwarSpotState::Shield;
@@ -115,6 +116,7 @@ void GuildwarManager::TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDat
     change.fightNum.emplace();
     change.attackSiegeIds.emplace(spot.attackSiegeIds.size(), IntChange{0});
     change.defenseSiegeId = IntChange{0};
+    change.expDelta = change.stabilityDelta = FloatChange{0};    // nobody governs it
 }
 
 // A lair stays empty until the beasts come back. Their gift goes to whoever has won.

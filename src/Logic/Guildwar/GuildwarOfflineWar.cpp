@@ -10,6 +10,7 @@
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
+#include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IGuildwarManager.h"
@@ -18,6 +19,11 @@
 #include <algorithm>
 
 static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+
+static const GuildwarSpotDef& GetLevelDef(const GuildwarSpotData& spot)
+{
+    return GuildwarUtil::GetSpotLevelDef(*War().GetSpotDef(spot.x, spot.y), spot.lv);
+}
 
 void GuildwarOfflineWar::OnEverySecond()
 {
@@ -28,15 +34,58 @@ void GuildwarOfflineWar::OnEverySecond()
     if (const auto clock = War().diplomacyClock(); clock && !clock->seqSyncState())
         return MakeAccords(clock->step());
     BringBeastsBack();
-    if (++_seconds % pause != 0)
+    if (++_seconds % MiscDB::Get().GwarStabilityCheckSec() == 0)
+        GovernSpots();
+    if (_seconds % pause != 0)
         return;
     const int attacker = Random::Below(int(war->teamStats.size()));
     const GuildwarSpotNode* target = FindTarget(attacker);
     if (!target)
         return;
     const GuildwarSpotData& spot = *target->spotData;
-    const int64_t damage = War().GetSpotDef(spot.x, spot.y)->hp * (20 + Random::Below(30)) / 100;
+    const int64_t damage = GetLevelDef(spot).hp * (20 + Random::Below(30)) / 100;
     Attack(spot, attacker, spot.hps[size_t(attacker)].newHp - damage, 1 + Random::Below(5));
+}
+
+// A spot of a higher level brings more, and has more strength against everybody.
+static void Grow(GuildwarSpotDataChange& news, const GuildwarSpotData& spot)
+{
+    constexpr float calmest = 10;
+    const GuildwarSpotDef &base = *War().GetSpotDef(spot.x, spot.y), &now = GetLevelDef(spot);
+    const GuildwarSpotDef* next = GuildwarSpotDB::Get().FindDef(base.category, base.start + spot.lv + 1);
+    const float exp = spot.exp + spot.expDelta, needed = float(now.reqExp);
+    news.stability = FloatChange{std::min(std::max(spot.stability, calmest), spot.stability + spot.stabilityDelta)};
+    news.exp = FloatChange{std::min(exp, needed)};
+    if (!next || exp < needed)
+        return;
+    news.exp = FloatChange{exp - needed};
+    news.lv = IntChange{spot.lv + 1};
+    news.hps.emplace();
+    for (const GuildwarSpotHpChange& hp : spot.hps)
+        news.hps->emplace_back(hp.teamIdx, hp.newHp + next->hp - now.hp);
+}
+
+// Spots grow with the heroes on them, and every guild hears what its land brings by now.
+void GuildwarOfflineWar::GovernSpots()
+{
+    GuildwarStatusChange change;
+    change.spotDataArray.emplace();
+    change.teamDataArray.emplace();
+    for (const auto& spot : War().gameStatus()->spotStats)
+        if (spot->expDelta > 0) {
+            GuildwarSpotDataChange& news = change.spotDataArray->emplace_back();
+            news = {.x = spot->x, .y = spot->y, .occupationCount = spot->occupationCount, .seqNo = spot->seqNo};
+            Grow(news, *spot);
+        }
+    for (int team = 0; team < int(War().gameStatus()->teamStats.size()); team++)
+        if (const auto data = War().GetTeamStatus(team); data && data->resource) {
+            const auto resource = std::make_shared<GuildwarResource>(*data->resource);
+            SpotGrossPnt::Calc(team, War().gameStatus()->spotStats, *War().mapInfo())
+                .WriteTo(*resource, team == War().GetMyTeamIdx() ? *War().GetPlayerData() : GwarPlayerData());
+            resource->lastUpdateTime_Resource = ClockManager::serverTime();
+            change.teamDataArray->push_back({.teamIdx = team, .resource = resource});
+        }
+    Tell(change, nullptr);
 }
 
 // All at once: those of the map, and those of the portals.
@@ -91,7 +140,7 @@ const GuildwarSpotNode* GuildwarOfflineWar::FindTarget(int attacker)
 
 void GuildwarOfflineWar::Attack(const GuildwarSpotData& spot, int attacker, int64_t left, int fighters)
 {
-    const GuildwarSpotDef& def = *War().GetSpotDef(spot.x, spot.y);
+    const GuildwarSpotDef& def = GetLevelDef(spot);
     const int owner = spot.occuTeam;
     GuildwarStatusChange change;
     GuildwarSpotDataChange& news = change.spotDataArray.emplace().emplace_back();
@@ -110,6 +159,7 @@ void GuildwarOfflineWar::Attack(const GuildwarSpotData& spot, int attacker, int6
     news.standCnt = IntChange{fighters};
     news.attackSiegeIds.emplace(spot.attackSiegeIds.size(), IntChange{0});
     news.defenseSiegeId = IntChange{0};
+    news.expDelta = news.stabilityDelta = FloatChange{0};    // nobody governs it
     news.hps.emplace();
     for (int team = 0; team < int(spot.hps.size()); team++)
         news.hps->emplace_back(team, def.hp);

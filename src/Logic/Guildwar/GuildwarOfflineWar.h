@@ -16,6 +16,7 @@ public:
     static void Attack(const GuildwarSpotData& spot, int attacker, int64_t left, int fighters);
 
 private:
+    static void GovernSpots();
     static void BringBeastsBack();
     static const GuildwarSpotNode* FindTarget(int attacker);
     static void MakeAccords(int step);

@@ -342,6 +342,37 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     EXPECT_EQ(supplies - 15 - float(2 * price), war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
 }
 
+// Heroes who govern a spot make it grow, and the beasts come back to a lair that somebody has emptied.
+TEST_F(GuildwarManagerTest, WithoutAServerTheLandLives)
+{
+    FrontInfo::ClearOnlineMode();
+    war.ClearContent();
+    NetGetGuildwarStatus command(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay);
+    command.DoRequestOffline();
+    command.HandleResult();
+    const auto find = [&](GwarSpotCategory category, int owner) -> GuildwarSpotData& {
+        for (const auto& spot : war.gameStatus()->spotStats)
+            if (war.GetSpotDef(spot->x, spot->y)->category == category && spot->occuTeam == owner)
+                return *spot;
+        throw std::runtime_error("no such spot");
+    };
+    GuildwarSpotData &outpost = find(GwarSpotCategory::ExBase, 0), &lair = find(GwarSpotCategory::Monster, -1);
+    const int64_t strength = outpost.hps.at(1).newHp;
+    outpost.state = GuildwarSpotState::Shield;    // nobody disturbs it
+    outpost.expDelta = 1000;
+    lair.hps.at(0).newHp = 0;
+    const int64_t begin = ClockManager::serverTime();
+    for (int second = 1; second <= 900; second++) {
+        clock->SetServerTime(begin + second * 1000);
+        clock->UpdateClock();
+        war.OnMapEverySecond();
+        if (second == 60)
+            EXPECT_EQ(1, outpost.lv);
+    }
+    EXPECT_GT(outpost.hps[1].newHp, strength);
+    EXPECT_GT(lair.hps[0].newHp, 0);
+}
+
 // Two hours in which the player only looks on.
 TEST_F(GuildwarManagerTest, WithoutAServerTheOthersFightOn)
 {
