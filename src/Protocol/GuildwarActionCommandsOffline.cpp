@@ -1,4 +1,5 @@
 // What the player does in the guild war, answered without a server.
+#include "DB/CharacterDef.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarDailyQuestDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"

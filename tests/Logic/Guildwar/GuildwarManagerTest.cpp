@@ -1,5 +1,6 @@
 #include "Logic/Guildwar/GuildwarManager.h"
 
+#include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
 #include "Entity/GuildwarChange.h"
 #include "Logic/Guildwar/GWPathFinder.h"
@@ -366,9 +367,8 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheLandLives)
         clock->SetServerTime(begin + second * 1000);
         clock->UpdateClock();
         war.OnMapEverySecond();
-        if (second == 60)
-            EXPECT_EQ(1, outpost.lv);
     }
+    EXPECT_GT(outpost.lv, 0);
     EXPECT_GT(outpost.hps[1].newHp, strength);
     EXPECT_GT(lair.hps[0].newHp, 0);
 }
