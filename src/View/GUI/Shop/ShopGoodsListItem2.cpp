@@ -19,7 +19,9 @@ void ShopGoodsListItem2::UpdateWith(const ShopProduct& product, const Look& look
     _productName->SetText(product.sortKey == freeOffer ? Tr("CPI_무료받기") : product.title);
     ShowGoods(product, look.isPictured);
     ShowPrice(product);
-    _bonusMark->SetActive(look.bonus > 0);
+    if (look.isSoldOut)
+        _discount->SetActive(false);    // tags stick out of the veil
+    _bonusMark->SetActive(look.bonus > 0 && !look.isSoldOut);
     _bonusCount->SetText("+" + I18N::Number(look.bonus));
     _soldout->SetActive(look.isSoldOut);
     _greenMark->SetActive(look.isNeeded && !look.isSoldOut);
