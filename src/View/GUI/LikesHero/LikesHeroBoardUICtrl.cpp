@@ -7,6 +7,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Text/PlayerText.h"
+#include "Framework/Text/QvUtilText.h"
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/ILikesHeroManager.h"
@@ -228,7 +229,7 @@ void LikesHeroBoardUICtrl::Like(const std::shared_ptr<Comment>& comment)
 
 void LikesHeroBoardUICtrl::OnSendComment()
 {
-    const std::string text = _input->GetValue();
+    const std::string text = QvUtil::Trim(_input->GetValue());
     if (text.empty() || IsWaiting())
         return;
     const ILikesHeroManager& board = ILikesHeroManager::Get();

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Framework/Text/PlayerText.h"
+#include "Framework/Text/QvUtilText.h"
 #include "Net/ErrorCode.h"
 #include "Ports/IGuildManager.h"
 #include "Protocol/GuildCommands.h"
@@ -63,7 +64,7 @@ void MailWritePageUi::OnClickSendBt()
 {
     if (_selectedMembers.empty())
         return talk::Toast(Tr("보낼_곳을_선택하세요"));
-    if (_title->GetValue().empty() || _body->GetValue().empty())
+    if (QvUtil::Trim(_title->GetValue()).empty() || QvUtil::Trim(_body->GetValue()).empty())
         return talk::Toast(Tr("제목이나_본문이_비어있습니다"));
     const bool isForAll = _selectedMembers.size() == _receiverList.size();
     if (isForAll && IGuildManager::Get().members().empty())
@@ -75,6 +76,6 @@ void MailWritePageUi::OnClickSendBt()
         _title->SetValue("");
         _body->SetValue("");
         const bool isPartial = result.warning & (WarningCode::PartialMsgSent | WarningCode::PartialMsgAccepted);
-        talk::Toast(Tr(isPartial ? "일부_메시지가_전송되지_못했습니다." : "메시지가_정상적으로_전송되었습니다."));
+        talk::Toast(Tr(isPartial ? "일부_메시지가_전송되지_못했습니다." : "메시지가_정상적으로_전송되었습니다."), 1, true);
     });
 }
