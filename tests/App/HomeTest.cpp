@@ -42,7 +42,7 @@ namespace {
         road.Start();
         road.Tap("_enterExploreBtn");    // closes what greets the player
         road.GoHome();
-        const Vec2 explore{1150, 60}, challenge{836, 60}, attendance{46, 505}, empty{640, 20};
+        const Vec2 explore{1150, 60}, challenge{966, 60}, attendance{46, 505}, empty{640, 20};
         for (const Vec2 button : {explore, challenge, attendance})
             EXPECT_TRUE(UICamera::HitTest(button));
         road.Wait(ViewSettings::Get().uiParkingTime + 2);

@@ -121,7 +121,7 @@ void HomeMainUi::RefreshStuff_OnEnableUI()
 
 void HomeMainUi::PlaceContentButtons()
 {
-    const size_t placed = home::PlaceUnlocked({_challengeBtn, _guildWarBtn}, _btPosList);
+    const size_t placed = home::PlaceUnlocked({_guildWarBtn, _challengeBtn}, _btPosList);    // from the right
     if (placed < _smallBtPosList.size())
         _guideBtn->GetObject().SetLocalPosition(_smallBtPosList[placed]->GetLocalPosition());
 }
