@@ -5,7 +5,6 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
-#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Base/WithoutPopping.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/SceneManagers/SceneManager.h"
@@ -16,6 +15,7 @@
 
 static bool Has(const Ref<UiCtrl>& ui, UiId uiId) { return ui && ui->uiId == uiId; }
 static bool IsMsgBox(const Ref<UiCtrl>& ui) { return dynamic_cast<MsgBoxUi*>(ui.Get()); }
+static bool IsToast(UiId uiId) { return uiId == UiId::InstantErrorUi || uiId == UiId::InstantErrorUi2; }
 static bool StaysOpen(const Ref<UiCtrl>& ui) { return ui && ui->GetUiParam() && ui->GetUiParam()->dontCloseOnSceneChange; }
 
 // ---- Hiding and showing ----
@@ -24,7 +24,7 @@ bool GuiManager::PushUi(UiPush push)
 {
     if (push == UiPush::None)
         return false;
-    const auto staysVisible = [&](const Ref<UiCtrl>& ui) { return ui == talk::toast || ui->uiId == UiId::SystemMsgBoxUi; };
+    const auto staysVisible = [&](const Ref<UiCtrl>& ui) { return IsToast(ui->uiId) || ui->uiId == UiId::SystemMsgBoxUi; };
     UiStackFrame frame{_currMainUi, _currPopupUis, {}, ISceneLoadingManager::Get().GetCurrSceneId()};
     if (push == UiPush::PushAll)
         for (Object* object : std::vector(_uiSlot->GetChildren()))
@@ -180,8 +180,6 @@ void GuiManager::RemoveStackByMainUiId(UiId uiId)
 }
 
 // ---- Keys ----
-
-static bool IsToast(UiId uiId) { return uiId == UiId::InstantErrorUi || uiId == UiId::InstantErrorUi2; }
 
 static EscapeKey OfferEscapeKey(const Ref<UiCtrl>& ui, std::string_view kind)
 {

@@ -79,8 +79,11 @@ void talk::Ask(UiCtrl& screen, std::string_view text, std::function<void()> then
 
 // ---- Lines that go away by themselves ----
 
+// One at a time, also of several in the same frame.
 static void OpenToast(UiId uiId, std::string text, float seconds)
 {
+    if (talk::toast)
+        return;
     const Ref<UiCtrl> ui = GuiManager::Get().ShowPopup(uiId, InstantErrorUiParam{.msg = std::move(text), .timeout = seconds});
     if (!ui)
         return;

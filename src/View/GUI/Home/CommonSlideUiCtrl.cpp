@@ -1,5 +1,7 @@
 #include "View/GUI/Home/CommonSlideUiCtrl.h"
 
+#include "View/GUI/Base/GuiManager.h"
+
 COMPONENT(CommonSlideUiCtrl)
 
 static void ShowAll(const std::vector<Ref<Object>>& objects, bool isShown)
@@ -31,10 +33,11 @@ void CommonSlideUiCtrl::OnClickSlideToggleBt()
         Slide(_state == State::Folded);
 }
 
-// The back key puts it in again.
+// The back key puts it in again. The bar's button leaves the screen.
 EscapeKey CommonSlideUiCtrl::OnEscapeKey()
 {
-    if (_state != State::Unfolding && _state != State::Unfolded)
+    const bool isOut = _state == State::Unfolding || _state == State::Unfolded;
+    if (!isOut || GuiManager::Get().IsEscapingByDashboard())
         return UiCtrl::OnEscapeKey();
     Slide(false);
     return EscapeKey::Taken;

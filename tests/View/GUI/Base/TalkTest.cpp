@@ -64,6 +64,23 @@ TEST_F(TalkTest, ListedErrorsAreDealtWith)
     EXPECT_EQ(0, count);
 }
 
+// A toast ends by itself, also when another one was due in the same frame and another screen came meanwhile.
+TEST_F(TalkTest, NoToastStaysForGood)
+{
+    talk::Toast("first");
+    talk::Toast("second");
+    Frame(0.05);
+    gui->PushUi(UiPush::Push);
+    Frame(0.05);
+    gui->PopUi();
+    for (double t = 0; t < 5; t += 0.1)
+        Frame(0.1);
+    EXPECT_TRUE(gui->GetPopupUis().empty());
+    talk::Toast("third");
+    Frame(0.05);
+    EXPECT_EQ(1u, gui->GetPopupUis().size());
+}
+
 TEST_F(TalkTest, ACountdownWritesOnceASecondAndEndsOnce)
 {
     UILabel& label = Make<UILabel>({}, 100, 30);
