@@ -21,7 +21,7 @@
 void NetBuildingActivate::DoRequestOffline()
 {
     const auto type = BuildingType(param.buildingType);
-    BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
+    const BuildingStatus* building = BuildingUtil::FindBuildingStatus(type);
     const BuildingDef* def = building ? BuildingDB::Get().FindDefByTypeAndLv(type, building->level) : nullptr;
     if (!def)
         return;
@@ -34,8 +34,10 @@ void NetBuildingActivate::DoRequestOffline()
     if (today >= def->rewardCount || (today > 0 && building->lastActivatedTime + wait > now))
         Refuse(ErrorCode::AlreadyAccepted);
     result.basicRewards = UnifiedChangedUtil::CreateRewards(*result.changed, def->activeRewards());
-    building->activatedCount = today + 1;
-    building->lastActivatedTime = now;
+    BuildingStatus emptied = *building;
+    emptied.activatedCount = today + 1;
+    emptied.lastActivatedTime = now;
+    result.changed->buildings = {emptied};
 }
 
 void NetBuildingLvUp::DoRequestOffline()

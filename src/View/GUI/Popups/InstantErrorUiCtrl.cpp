@@ -17,6 +17,11 @@ void InstantErrorUiCtrl::OnInit()
 {
     _msgLb->SetText(_uiParam->msg);
     Grow();
+}
+
+// Its time begins anew when something had hidden it.
+void InstantErrorUiCtrl::OnEnableUI()
+{
     if (!_uiParam->toggle)
         routines::Start(this, ShowAndHide());
 }
@@ -54,8 +59,8 @@ void InstantErrorUiCtrl::Shrink()
     tweens::Member(_body, "scale", flat, {.duration = tweenTime, .ease = Ease::BackIn, .isUnscaled = true});
 }
 
-void InstantErrorUiCtrl2::OnInit()
+void InstantErrorUiCtrl2::OnInit() { _msgLb->SetText(_uiParam->msg); }
+void InstantErrorUiCtrl2::OnEnableUI()
 {
-    _msgLb->SetText(_uiParam->msg);
     routines::After(this, 1, [this] { Close(); });
 }

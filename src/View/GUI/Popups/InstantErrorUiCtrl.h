@@ -11,6 +11,7 @@ public:
     void PerformClose();
 
     void OnInit() override;
+    void OnEnableUI() override;
     void OnTest() override;
 
 private:
@@ -30,6 +31,7 @@ public:
     InstantErrorUiCtrl2() { _supressPopupCollider = true; }
 
     void OnInit() override;
+    void OnEnableUI() override;
     void OnTest() override;
 
 private:

@@ -64,21 +64,20 @@ TEST_F(TalkTest, ListedErrorsAreDealtWith)
     EXPECT_EQ(0, count);
 }
 
-// A toast ends by itself, also when another one was due in the same frame and another screen came meanwhile.
-TEST_F(TalkTest, NoToastStaysForGood)
+TEST_F(TalkTest, AToastEndsAlsoWhenSomethingHadHiddenIt)
 {
-    talk::Toast("first");
-    talk::Toast("second");
-    Frame(0.05);
-    gui->PushUi(UiPush::Push);
-    Frame(0.05);
-    gui->PopUi();
+    talk::Toast("text");
+    for (int i = 0; i < 3; i++)
+        Frame(0.05);
+    const Ref<UiCtrl> toast = talk::toast;
+    ASSERT_TRUE(toast);
+    for (const bool isShown : {false, true}) {
+        toast->SetActive(isShown);
+        Frame(0.05);
+    }
     for (double t = 0; t < 5; t += 0.1)
         Frame(0.1);
-    EXPECT_TRUE(gui->GetPopupUis().empty());
-    talk::Toast("third");
-    Frame(0.05);
-    EXPECT_EQ(1u, gui->GetPopupUis().size());
+    EXPECT_FALSE(talk::toast);
 }
 
 TEST_F(TalkTest, ACountdownWritesOnceASecondAndEndsOnce)
