@@ -22,6 +22,7 @@
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
+#include <cmath>
 
 using OfflineWarDeeds::Mission, OfflineWarDeeds::Wish;
 
@@ -234,7 +235,7 @@ static void Govern(GuildwarSpotDataChange& spot, const std::vector<std::shared_p
         calm += calmOfLevel * float(hero->lv + 1);
     }
     spot.expDelta = FloatChange{growth};
-    spot.stabilityDelta = FloatChange{calm};
+    spot.stabilityDelta = FloatChange{std::round(calm * 10) / 10};
 }
 
 void NetSetNomivationGWarSpot::DoRequestOffline()
