@@ -262,8 +262,10 @@ void RewardEntryUiCtrl::PlayRewardChangeFx()
 {
     if (changedSheetId <= 0 || !_rewardChangeFx)
         return;
+    SetNameText(GameViewUtil::GetRewardName(*_rewardChangeFx->GetEntry()->_reward));
     for (Object* child : GetObject().GetChildren()) {
-        if (child == &_rewardChangeFx->GetObject() || !child->IsActiveSelf())
+        const bool isName = _name && child == &_name->GetObject();
+        if (isName || child == &_rewardChangeFx->GetObject() || !child->IsActiveSelf())
             continue;
         child->SetActive(false);
         _hiddenByChange.emplace_back(child);
