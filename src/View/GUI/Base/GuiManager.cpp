@@ -63,7 +63,7 @@ void GuiManager::OnCreated()
     ContentReset::parts[ContentReset::Screens].Add<&GuiManager::CloseAll>(this);
     ConnectPorts();
     ResolutionManager::mayReshape = [this] {    // the scenes' own screens follow by their anchors
-        const bool isOfScene = !_currMainUi || _currMainUi->IsSceneMainUi();
+        const bool isOfScene = !_currMainUi || _currMainUi->IsSceneMainUi() || _hiddenUis.IsEmpty();
         return isOfScene && _currPopupUis.empty() && !FindUi(UiId::ChatMainUi);
     };
     MainFrameLink::onFacilityCreated(MainFrameFacilityFlags::GuiMgr);

@@ -106,6 +106,8 @@ TEST_F(ResolutionTest, AnOpenScreenKeepsTheShapeThatItWasBuiltFor)
 {
     Resize(1280, 720);
     ResolutionManager::mayReshape = mayReshape;
+    gui->LoadMainUi(UiId::TestMainUi2);    // the scene's own
+    gui->PushUi(UiPush::Push);
     const Ref<UiCtrl> screen = gui->LoadMainUi(UiId::TestMainUi1);
     Resize(1024, 768);
     EXPECT_EQ(ScreenRatioType::SR_16_9, resolution->GetCurrRatioType());
