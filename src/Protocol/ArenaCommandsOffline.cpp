@@ -3,10 +3,10 @@
 #include "DB/MiscDB.h"
 #include "Entity/Home.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/BattleRandom.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IPlayerManager.h"
@@ -110,14 +110,16 @@ static void CountBestPlace(UnifiedChanged& uc, int place)
 
 void NetEndArenaBattle::DoRequestOffline()
 {
+    OfflineArena& arena = GetArena();
+    const auto found = std::ranges::find(arena.enemies, arena.opponent, &ArenaEnemy::uid);
+    if (found == arena.enemies.end())    // he fights nobody
+        Refuse(ErrorCode::InvalidRequest);
     const int entries = IArenaDataManager::Get().GetEnterActiveCount();
     result.changed->entranceFeeStorage =
         EntranceFeeStorageStatus(EntranceFeeType::Arena, {std::max(0, entries - 1), ClockManager::serverTime()});
     AddJoinPoints(*result.changed);
 
-    OfflineArena& arena = GetArena();
-    const auto found = std::ranges::find(arena.enemies, arena.opponent, &ArenaEnemy::uid);
-    const ArenaEnemy enemy = found == arena.enemies.end() ? arena.enemies.front() : *found;
+    const ArenaEnemy enemy = *found;
     const int before = arena.rank, after = param.win ? std::min(before, enemy.rank) : before;
     result.myRank = {before, after};
     result.enemyRank = {enemy.rank, after < before ? before : enemy.rank};
@@ -158,9 +160,10 @@ void NetGetArenaLog::DoRequestOffline()
     for (int number = 1; const auto& sample : samples) {
         result.logs.push_back({.id = -number,
             .enemyCharId = sample.heroId,
-            .enemyName = Format("Player{0}", number),
+            .enemyLv = OfflineOpponents::Get(number).lv,
+            .enemyName = OfflineOpponents::GetName(number),
             .enemyUid = number,
-            .enemyGuildName = Format("test{0}", number),
+            .enemyGuildName = SampleGuilds::GetName(number),
             .time = std::max<int64_t>(0, ClockManager::serverTime() - TimeStampConst::Day),
             .rank = {sample.before, sample.after},
             .win = sample.win});

@@ -9,6 +9,7 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IPartyManager.h"
@@ -18,6 +19,7 @@
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
     bool IsFree() { return DeveloperConfig::Get().misc.dungeonFree; }    // for developers
@@ -38,6 +40,16 @@ namespace {
         const int limit = StageUtil::GetDungeonEntranceDailyLimit(stage);
         if (!IsFree() && limit >= 0 && StageUtil::CalcTodayClearedCnt(stage) + entries > limit)
             Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
+    }
+
+    void KeepState(StageResultBase& result, const Stage& stage)
+    {
+        result.clearCount = stage.clearCount;
+        result.clearGrade = stage.clearGrade;
+        result.clearPoint = stage.clearPoint;
+        result.playCountForDailyLimit = stage.playCountForDailyLimit;
+        result.lastClearTimeForDailyLimit = stage.lastClearTimeForDailyLimit;
+        result.resetCount = stage.resetCount;
     }
 
     void CountEntries(StageResultBase& result, const StageDef& stage, int entries)
@@ -135,14 +147,16 @@ void NetEnterBattle::DoRequestOffline()
     const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
     CheckEntries(stage, 1);
     PayEntranceFee(*result.changed, stage, 1);
+    OfflineBook::Get().enteredStage = stage.id;
     result.dropItems = {{.charId = 2002001, .boxType = 0}, {.charId = 2002201, .boxType = 1}, {.charId = 9999999, .boxType = 2}};
 }
 
 void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result)
 {
     const auto before = IWorldManager::Get().GetStage(stageId);
-    result.clearCount = before->clearCount;
-    if (param.clearPoint == -1)
+    const bool isEntered = std::exchange(OfflineBook::Get().enteredStage, 0) == stageId;
+    KeepState(result, *before);
+    if (param.clearPoint == -1 || !isEntered || stageId == StageId::Invalid)
         return;
     result.clearCount++;
     result.nowClearGrade = param.clearPoint - 1;
@@ -150,8 +164,6 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
     result.defaultRewards.emplace_back(RewardType::PlayerExp, playerExp);
     UnifiedChangedUtil::AddPlayerExp(*result.changed, playerExp);
     RefreshForLevels(*result.changed);
-    if (stageId == StageId::Invalid)
-        return;
     const StageDef& stage = StageDB::Get().GetDef(stageId);
     CountEntries(result, stage, 1);
     AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
@@ -165,28 +177,24 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
 
 void NetBattleSweep::DoRequestOffline()
 {
-    constexpr int chestId = 600050;
+    constexpr int chestId = 600050;    // a little gold for each battle
     const StageDef& stage = StageDB::Get().GetDef(param.sheetId);
     CheckEntries(stage, param.num);
     if (param.itemNo != 0)
         UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, param.num);
     PayEntranceFee(*result.changed, stage, param.num);
 
-    const std::vector<Reward> chests(size_t(_rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));
     std::vector<Reward> ofOneBattle = {Reward(RewardType::PlayerExp, playerExp)};
     std::ranges::copy(GetLoot(stage), std::back_inserter(ofOneBattle));
-    std::ranges::copy(chests, std::back_inserter(ofOneBattle));
     result.defaultRewards.assign(size_t(param.num), ofOneBattle);
-    result.extRewards = chests;
+    result.extRewards.assign(size_t(param.num * _rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));
     for (const std::vector<Reward>& rewards : result.defaultRewards)
         UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
     UnifiedChangedUtil::CreateRewards(*result.changed, result.extRewards);
     RefreshForLevels(*result.changed);
 
-    const auto before = IWorldManager::Get().GetStage(param.sheetId);
-    result.clearCount = before->clearCount + param.num;
-    result.clearGrade = before->clearGrade;
-    result.clearPoint = before->clearPoint;
+    KeepState(result, *IWorldManager::Get().GetStage(param.sheetId));
+    result.clearCount += param.num;
     CountEntries(result, stage, param.num);
 }
 

@@ -93,6 +93,7 @@ struct NetChatBlock : NetProtocolGeneric<BlockChatParam, DefaultResult> {
         param.playerId = playerId;
         param.block = blocked;
     }
+    void DoRequestOffline() override;
 };
 
 struct GetBlockedChatListResult : DefaultParam {

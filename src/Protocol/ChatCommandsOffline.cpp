@@ -3,13 +3,15 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ChatCommands.h"
+#include "Protocol/OfflineOpponents.h"
 
-static int sampleNo = 100;    // numbers the lines that the client makes up
+#include <algorithm>
 
 // The player hears at least himself.
 static void ComeBack(ChatType type, const std::string& text, const std::string& receiver = {})
@@ -29,43 +31,46 @@ void NetChat::DoRequestOffline() { ComeBack(ChatType::Channel, param.chat); }
 void NetChatGuild::DoRequestOffline() { ComeBack(ChatType::Group, param.chat); }
 void NetChatWhisper::DoRequestOffline() { ComeBack(ChatType::Whisper, param.chat, param.name); }
 
-// The guild's members have talked a little.
-static void TalkInGuild(FindChatResult& result)
+static std::shared_ptr<Chat> MakeLine(int id, ChatType type, int64_t writerUid, std::string text, int minutesAgo)
 {
-    constexpr int lines = 4;
-    const auto members = IGuildManager::Get().members();
-    for (int i = 0; i < std::min(lines, int(members.size()) - 1); i++) {
-        const GuildMember& writer = *members[size_t(i % 2 + 1)];    // after the leader
-        result.chats.push_back(std::make_shared<Chat>(Chat{.id = i + 1,
-            .type = int(ChatType::Group),
-            .writer = writer.name,
-            .writerUid = writer.uid,
-            .writerPortrait = writer.portrait,
-            .writerNobility = writer.nobility,
-            .chat = Tr("견본왕국_대화" + std::to_string(i + 1)),
-            .writeTime = ClockManager::serverTime() - (lines - i) * 7 * DateUtil::MinuteInMillisec}));
-    }
+    const ArenaEnemy writer = OfflineOpponents::Get(writerUid);
+    return std::make_shared<Chat>(Chat{.id = id,
+        .type = int(type),
+        .writer = writer.name,
+        .writerUid = writerUid,
+        .writerPortrait = writer.portrait,
+        .writerNobility = writer.nobility,
+        .chat = std::move(text),
+        .writeTime = ClockManager::serverTime() - minutesAgo * DateUtil::MinuteInMillisec});
 }
 
+// Others have talked a little, before the player came.
 void NetChatList::DoRequestOffline()
 {
-    if (protocolId == RestUri2::FindGuildChat) {
-        if (param.lastId == 0)
-            TalkInGuild(result);
+    constexpr int greetings = 4, talks = 4;
+    if (param.lastId != 0)
         return;
+    if (protocolId == RestUri2::FindGuildChat) {
+        const auto members = IGuildManager::Get().members();
+        for (int i = 0; i < std::min(talks, int(members.size()) - 1); i++)    // two of them, after the leader
+            result.chats.push_back(MakeLine(i + 1, ChatType::Group, members[size_t(i % 2 + 1)]->uid,
+                Tr("견본왕국_대화" + std::to_string(i + 1)), 7 * (talks - i)));
+    } else if (protocolId == RestUri2::FindChannelChat) {
+        for (int i = 0; i < greetings; i++)
+            result.chats.push_back(
+                MakeLine(i + 1, ChatType::Channel, 11 + i * 8, Tr("견본왕국_인사" + std::to_string(i + 1)), 4 * (greetings - i)));
+        result.notices = {{.id = 1, .text = Tr("견본우편_공지"), .writeTime = ClockManager::serverTime()}};
     }
-    for (int i = 0; i < 10; i++, sampleNo++) {
-        const auto line = result.chats.emplace_back(std::make_shared<Chat>());
-        line->writer = "someone";
-        line->chat = "chat " + std::to_string(sampleNo);
-        line->writeTime = ClockManager::serverTime();
-    }
-    for (int i = 0; i < 2; i++, sampleNo++)
-        result.notices.push_back({sampleNo, "noti " + std::to_string(sampleNo)});
 }
 
-void NetChatGetBlockList::DoRequestOffline()
+// ---- Whom the player doesn't want to read ----
+
+void NetChatGetBlockList::DoRequestOffline() { result.blockedPlayers = OfflineBook::Get().blockedPlayers; }
+
+void NetChatBlock::DoRequestOffline()
 {
-    for (int id = 0; id < 10; id++)
-        result.blockedPlayers.push_back({id, "anonymous" + std::to_string(id)});
+    std::vector<BlockedPlayer>& blocked = OfflineBook::Get().blockedPlayers;
+    std::erase_if(blocked, [this](const BlockedPlayer& player) { return player.playerId == param.playerId; });
+    if (param.block)
+        blocked.push_back({param.playerId, OfflineOpponents::Get(param.playerId).name, ClockManager::serverTime()});
 }

@@ -6,6 +6,7 @@
 #include "Ports/IItemManager.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
+#include <algorithm>
 #include <utility>
 
 // ---- Without a server ----
@@ -66,19 +67,17 @@ static void Wear(UnifiedChanged& uc, const EquipCharacterItemParam& param, const
     }
 }
 
-void NetEquipAttach::DoRequestOffline()
+// Both commands travel the same way: whoever puts nothing on only takes off.
+static void Answer(UnifiedChanged& uc, const EquipCharacterItemParam& param, bool isCostume)
 {
     Items replaced = FindReplaced(param);
-    if (!param.unequip)
-        Destroy(*result.changed, std::exchange(replaced, {}));
-    else if (protocolId == RestUri2::EquipCharacterGear)    // another costume costs nothing
-        PayForTakingOff(*result.changed, replaced, param.gearLiftNo);
-    Wear(*result.changed, param, replaced);
+    const bool isWearing = std::ranges::any_of(param.items, [](const EquipCharacterItem& slot) { return slot.itemNo != 0; });
+    if (isWearing && !param.unequip)
+        Destroy(uc, std::exchange(replaced, {}));
+    else if (!isWearing || !isCostume)    // another costume costs nothing
+        PayForTakingOff(uc, replaced, param.gearLiftNo);
+    Wear(uc, param, replaced);
 }
 
-void NetEquipDetach::DoRequestOffline()
-{
-    const Items replaced = FindReplaced(param);
-    PayForTakingOff(*result.changed, replaced, param.gearLiftNo);
-    Wear(*result.changed, param, replaced);
-}
+void NetEquipAttach::DoRequestOffline() { Answer(*result.changed, param, protocolId != RestUri2::EquipCharacterGear); }
+void NetEquipDetach::DoRequestOffline() { Answer(*result.changed, param, protocolId != RestUri2::EquipCharacterGear); }

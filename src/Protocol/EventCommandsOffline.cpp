@@ -6,6 +6,7 @@
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
 #include "Protocol/EventCommands.h"
+#include "Protocol/OfflineOpponents.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
@@ -25,7 +26,7 @@ static std::vector<std::shared_ptr<Chat>> MakeWinners(int least)
     std::vector<std::shared_ptr<Chat>> winners;
     for (int i = 0; i < 10; i++) {
         auto winner = std::make_shared<Chat>();
-        winner->writer = Format("{0} {1}", Tr("기사"), i + 1);
+        winner->writer = OfflineOpponents::GetName(i + 1);
         winner->tickerTargetId = least + 7 * i;
         winner->chat = std::to_string(winner->tickerTargetId);
         winners.push_back(std::move(winner));

@@ -80,6 +80,7 @@ struct NetInviteGameFriend : NetProtocolGeneric<InviteFriendParam, DefaultResult
         param.names = std::move(names);
         param.uids = std::move(uids);
     }
+    void DoRequestOffline() override;
 };
 
 // ---- People of other networks ----

@@ -1,34 +1,79 @@
+#include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/Option/OfflineBook.h"
+#include "Ports/IPlayerManager.h"
 #include "Protocol/FriendCommands.h"
+#include "Protocol/OfflineOpponents.h"
 
-// Without a server: friends who do not exist.
-static Friend MakeSample(std::string_view name, int number, std::string_view guild, int portrait)
+#include <algorithm>
+
+// Without a server: friends who do not exist. The book knows their numbers.
+
+static Friend MakeFriend(int64_t uid)
 {
-    constexpr int64_t hour = 3'600'000;
-    return {.name = std::string(name) + std::to_string(number),
-        .guildName = std::string(guild),
-        .portrait = portrait,
-        .lv = number,
-        .modifiedTime = ClockManager::serverTime() - (number + 1) * hour};
+    constexpr int longest = 20;    // hours
+    const ArenaEnemy player = OfflineOpponents::Get(uid);
+    return {.name = player.name,
+        .uid = uid,
+        .guildName = player.guildName,
+        .portrait = player.portrait,
+        .badge = player.badge,
+        .lv = player.lv,
+        .modifiedTime = ClockManager::serverTime() - (uid % longest + 1) * DateUtil::HourInMillisec,
+        .party = player.party};
 }
 
-static FriendListStatus MakeSampleStatus()
+static FriendListStatus GetList()
 {
-    FriendListStatus status;
-    for (int i = 0; i < 4; i++) {
-        status.friends.push_back(MakeSample("Robin", i, "guild0", 0));
-        status.invites.push_back({status.friends.back(), i});
-    }
-    return status;
+    FriendListStatus list;
+    for (const int64_t uid : OfflineBook::Get().friends)
+        list.friends.push_back(MakeFriend(uid));
+    for (const int64_t uid : OfflineBook::Get().friendRequests)
+        list.invites.push_back({MakeFriend(uid), uid});
+    return list;
 }
 
+static bool IsFriend(int64_t uid) { return std::ranges::count(OfflineBook::Get().friends, uid) > 0; }
+
+void NetGetGameFriendListStatus::DoRequestOffline() { result.status = GetList(); }
+
+// By the beginning of a name, or whoever is around.
 void NetFindFriend::DoRequestOffline()
 {
-    result.page = FindPage{1, 1};
-    for (int i = 0; i < 4; i++)
-        result.friends.push_back(MakeSample("Juniper", i, "qze" + std::to_string(i), i));
+    constexpr int people = 480;
+    constexpr size_t most = 8;
+    for (int64_t uid = 1; uid <= people && result.friends.size() < most; uid++) {
+        const bool isFitting = param.name.empty() ? uid % 37 == 5 : OfflineOpponents::GetName(uid).starts_with(param.name);
+        if (isFitting && !IsFriend(uid))
+            result.friends.push_back(MakeFriend(uid));
+    }
+    if (!result.friends.empty())
+        result.page = FindPage{1, 1};
 }
 
-void NetGetGameFriendListStatus::DoRequestOffline() { result.status = MakeSampleStatus(); }
-void NetAcceptGameFriendInvite::DoRequestOffline() { result.status = MakeSampleStatus(); }
-void NetTerminateFriend::DoRequestOffline() { result.status = MakeSampleStatus(); }
+// Nobody says no.
+void NetInviteGameFriend::DoRequestOffline()
+{
+    for (const int64_t uid : param.uids) {
+        if (IsFriend(uid))
+            Refuse(ErrorCode::AlreadyExcistFriendList);
+        OfflineBook::Get().friends.push_back(uid);
+        std::erase(OfflineBook::Get().friendRequests, uid);
+    }
+}
+
+void NetAcceptGameFriendInvite::DoRequestOffline()
+{
+    OfflineBook& book = OfflineBook::Get();
+    for (const int64_t uid : param.ids)
+        if (std::erase(book.friendRequests, uid) > 0 && !param.reject)
+            book.friends.push_back(uid);
+    result.status = GetList();
+}
+
+void NetTerminateFriend::DoRequestOffline()
+{
+    std::erase_if(OfflineBook::Get().friends, [this](int64_t uid) { return std::ranges::count(param.uids, uid) > 0; });
+    result.status = GetList();
+}

@@ -1,9 +1,10 @@
 #include "DB/CharLevelDB.h"
-#include "DB/I18N.h"
+#include "DB/CharacterDB.h"
 #include "DB/MiscDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/GuildUtil.h"
+#include "Logic/Hero/CharacterUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
 #include "Protocol/GuildCommands.h"
@@ -13,7 +14,6 @@
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
-#include <random>
 
 using UnifiedChangedUtil::ModifyGuild;
 static int64_t Now() { return ClockManager::serverTime(); }
@@ -49,24 +49,23 @@ void NetRegisterGuildRentCharacter::DoRequestOffline()
     result.rentUserRewards = pay(forUsers);
 }
 
+// Each member lends the heroes of his party.
 void NetGetGuildRentCharacterList::DoRequestOffline()
 {
-    static constexpr int heroes[] = {110010, 120010, 120020, 130010, 130020, 130030, 130040, 130050, 130060, 130070, 130080,
-        140010, 210010, 220010, 220020, 220030, 220040, 220050, 220060, 230010, 230020, 230030, 230040, 240010, 310010};
     constexpr int heroesOnPage = 20, firstNo = 1'000'000'000;    // none of the player's own
-    static std::minstd_rand random(std::random_device{}());
-    const auto draw = [](int min, int max) { return std::uniform_int_distribution(min, max)(random); };
-
-    result.page = {.cur = param.page, .total = int(std::size(heroes))};
+    std::vector<GuildRentCharacterSimple> lent;
+    for (const std::shared_ptr<GuildMember>& member : IGuildManager::Get().members())
+        for (const ArenaCharacter& hero : member->party)
+            lent.push_back({.charNo = firstNo + std::ssize(lent),
+                .charId = hero.charId,
+                .lv = hero.lv,
+                .grade = hero.grade,
+                .ownerName = member->name,
+                .power = CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade)});
+    result.page = {.cur = param.page, .total = (int(lent.size()) + heroesOnPage - 1) / heroesOnPage};
     result.rentCnt = MiscDB::Get().rentRoundMax();
-    if (param.page < 0 || param.page >= result.page.total)
-        return;
-    for (int i = 0; i < heroesOnPage; i++)
-        result.rents.push_back({.charNo = firstNo + param.page * heroesOnPage + i,
-            .charId = heroes[param.page],
-            .lv = draw(1, 59),
-            .ownerName = Format("Test_{0}_{1}", param.page, i),
-            .power = draw(100, 9999)});
+    const int begin = std::clamp(param.page * heroesOnPage, 0, int(lent.size()));
+    result.rents.assign(lent.begin() + begin, lent.begin() + std::min(begin + heroesOnPage, int(lent.size())));
 }
 
 // ---- Training ----

@@ -7,6 +7,7 @@
 #include "DB/LeagueTierDB.h"
 #include "DB/MiscDB.h"
 #include "Framework/Time/ClockManager.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/GwarGameStatus.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
@@ -81,8 +82,20 @@ void NetGuildwarMove::DoRequestOffline()
 
 // ---- Battles for a spot ----
 
+// For the heroes of others. The board in front of the party shows the same sum.
+static int GetRentPrice(const std::vector<int64_t>& charNos)
+{
+    const std::vector<float>& costs = MiscDB::Get().rentCharacterCosts();
+    int price = 0;
+    for (const auto& [charNo, hero] : ICharacterManager::Get().GetRentCharacters())
+        if (std::ranges::count(charNos, charNo) && costs.size() > 1)
+            price += GuildUtil::GetRentVarSum(*hero->charDefCache(), hero->lv) * int(costs[1]);
+    return price;
+}
+
 void NetEnterGuildwarSpotBattle::DoRequestOffline()
 {
+    UnifiedChangedUtil::ModifyGold(*result.changed, -GetRentPrice(param.rentCharNos));
     const auto enemy = std::make_shared<ArenaBattlePlayer>();
     for (int i = 0; i < 4; i++) {
         const auto hero = std::make_shared<Character>();

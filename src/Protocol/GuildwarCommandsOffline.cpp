@@ -8,6 +8,7 @@
 #include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/Option/OfflineBook.h"
@@ -15,6 +16,7 @@
 #include "Ports/IGuildwarManager.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
+#include "Protocol/OfflineOpponents.h"
 
 #include <algorithm>
 
@@ -50,7 +52,7 @@ static std::shared_ptr<GuildwarTeamData> MakeSampleTeam(int idx)
 {
     static constexpr int nations[] = {1, 3, 10, 14};
     const auto team = MakeTeam(
-        Tr("견본연맹_{0}", idx + 1), Tr("견본연맹장_{0}", idx + 1), nations[size_t(idx) % std::size(nations)], Between(1, 19), 3);
+        SampleGuilds::GetName(idx), OfflineOpponents::GetName(idx), nations[size_t(idx) % std::size(nations)], Between(1, 19), 3);
     team->guildUId = firstRivalId + idx;
     team->resource->lastTotalPoint = float(idx + 100);
     return team;
@@ -227,8 +229,8 @@ static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, i
         .rank = rank,
         .lastRank = rank + 2,
         .tier = Between(1, 19),
-        .name = Tr("견본연맹_{0}", number),
-        .leaderName = Tr("견본연맹장_{0}", number),
+        .name = SampleGuilds::GetName(number - 1),
+        .leaderName = OfflineOpponents::GetName(number - 1),
         .nationCode = 1 + (number - 1) % 28,
         .lv = 25,
         .score = score,
@@ -261,7 +263,7 @@ void NetGetSpotEnemyInfo::DoRequestOffline()
     constexpr int heroes[] = {110011, 210011, 230010, 120011};
     result.player = std::make_shared<ArenaEnemy>();
     result.player->uid = param.uid;
-    result.player->name = Tr("견본연맹원_{0}", param.uid);
+    result.player->name = OfflineOpponents::GetName(param.uid);
     result.player->lv = 24;
     for (int charId : heroes)
         if (CharacterDB::Get().FindDef(charId))
@@ -314,7 +316,7 @@ void NetGetMyGwarGuildRanking::DoRequestOffline()
     result.tendency = GuildTendencyType::WAR;
     for (int i = 0; i < 10; i++)
         result.guildMembers.push_back(
-            {.rank = i, .name = Tr("견본연맹원_{0}", i + 1), .lv = 25, .attendCount = 99, .score = 934'000 - 73'000 * i});
+            {.rank = i, .name = OfflineOpponents::GetName(i + 1), .lv = 25, .attendCount = 99, .score = 934'000 - 73'000 * i});
     if (param.findGuildUId == IGuildManager::Get().guildId()) {
         const auto members = IGuildManager::Get().members();
         result.guildMembers.resize(std::min(result.guildMembers.size(), members.size()));
@@ -341,7 +343,7 @@ static GuildwarLog MakeLog(int64_t uid, int type)
     const int team = int(uid * 7 / 3 % 4), spotId = spots[uid % 5];
     const auto getName = [](int idx) {
         const auto data = IGuildwarManager::Get().GetTeamStatus(idx);
-        return data ? data->guildName : Tr("견본연맹_{0}", idx + 1);
+        return data ? data->guildName : SampleGuilds::GetName(idx);
     };
     GuildwarLog log{.uid = uid, .guildName = getName(team), .guildIdx = team, .logType = type};
     switch (type) {

@@ -99,7 +99,8 @@ void NetBuildingQuestResolve::DoRequestOffline()
 void NetStatueEquip::DoRequestOffline()
 {
     const auto statue = IItemManager::Get().FindItem(param.itemNo);
-    Require(statue, "No statue has the number {0}.", param.itemNo);
+    if (!statue)
+        Refuse(ErrorCode::InvalidID);
     const StatueItemDef& def = StatueItemDB::Get().GetDef(statue->itemId);
     UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, 1);
     for (size_t i = 0; i < std::min(def.equipCost.size(), std::size(BuildingResItemIds::values)); i++)

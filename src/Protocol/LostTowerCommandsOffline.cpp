@@ -271,7 +271,7 @@ template<class Result> static void FillRanking(Result& result, int64_t score, in
             add(player.name, player.portrait, player.lv, bestFloor, score).uid = player.playerNo;
         }
         static constexpr int portraits[] = {110011, 120011, 210011, 220011, 240011};
-        add(Format("user{0}", others + 1 - number), portraits[number % 5], number, number, number * step).uid = number;
+        add(OfflineOpponents::GetName(number), portraits[number % 5], number, number, number * step).uid = number;
     }
 }
 

@@ -3,7 +3,7 @@
 #include "DB/CharacterDB.h"
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Text/Format.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
@@ -36,15 +36,26 @@ namespace {
     }
 }
 
+// Another one for each of some five hundred in a row.
+std::string OfflineOpponents::GetName(int64_t uid)
+{
+    static constexpr std::string_view beginnings[] = {"Ald", "Bern", "Cor", "Dar", "Ed", "Fen", "Gar", "Hal", "Ith", "Jor", "Kel",
+        "Lin", "Mar", "Nor", "Os", "Pell", "Quen", "Ros", "Sel", "Tor", "Ulr", "Ver", "Wil", "Yv"};
+    static constexpr std::string_view ends[] = {"a", "an", "ard", "as", "en", "eth", "ia", "ic", "iel", "ik", "in", "ina", "is",
+        "o", "olf", "on", "or", "una", "ys", "ena"};
+    const size_t number = size_t(uid), count = std::size(beginnings);
+    return std::string(beginnings[number % count]).append(ends[(number / count + number % count) % std::size(ends)]);
+}
+
 ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
 {
     const PlayerStatus& self = IPlayerManager::Get().GetPlayerData();
     const auto members = IGuildManager::Get().members();
     const auto member = std::ranges::find(members, uid, &GuildMember::uid);
     ArenaEnemy player;
-    player.name = Format("user{0}", uid);
+    player.name = GetName(uid);
     player.uid = uid;
-    player.guildName = Format("test{0}", uid % 5 + 1);
+    player.guildName = SampleGuilds::GetName(uid);
     player.lv = self.lv;
     if (uid == self.playerNo) {
         player.name = self.name;

@@ -3,6 +3,7 @@
 
 // Without a server: the other players, who do not exist. Whoever has a number always has the same heroes.
 namespace OfflineOpponents {
+    std::string GetName(int64_t uid);
     ArenaEnemy Get(
         int64_t uid, int partyType = 0);    // as lists show him; the player himself, and his guild's members, are known
 

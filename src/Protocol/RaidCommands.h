@@ -150,6 +150,7 @@ struct GetGuildRankingResult : DefaultResult {
 
 struct NetGetWorldRaidGuildRanking : RaidCommand<GetGuildRankingParam, GetGuildRankingResult> {
     NetGetWorldRaidGuildRanking(int raidId, int64_t targetTime, int beginRanking, int endRanking);
+    void DoRequestOffline() override;
 };
 
 struct GetMyGuildRankingParam : DefaultParam {
@@ -166,6 +167,7 @@ struct GetMyGuildRankingResult : DefaultResult {
 
 struct NetMyGuildRanking : NetProtocolGeneric<GetMyGuildRankingParam, GetMyGuildRankingResult> {
     NetMyGuildRanking(int raidId, int64_t targetTime, int64_t guildUid, int size);
+    void DoRequestOffline() override;
 };
 
 // One raid in the list of the guilds' ranking board.

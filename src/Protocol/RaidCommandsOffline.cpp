@@ -1,12 +1,14 @@
-#include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Option/OfflineBook.h"
+#include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/OfflineMails.h"
+#include "Protocol/OfflineOpponents.h"
 #include "Protocol/RaidCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
@@ -24,7 +26,7 @@ namespace {
     {
         std::vector<RankingData> workers(fighters);
         for (size_t i = 0; i < fighters; i++) {
-            workers[i].name = i == 0 ? IPlayerManager::Get().GetPlayerData().name : Format("{0} {1}", Tr("기사"), i);
+            workers[i].name = i == 0 ? IPlayerManager::Get().GetPlayerData().name : OfflineOpponents::GetName(int64_t(i));
             workers[i].score = raid.scores[i];
         }
         std::ranges::stable_sort(workers, std::greater(), &RankingData::score);
@@ -36,6 +38,34 @@ namespace {
     int GetOwnRank(const OfflineRaid& raid)
     {
         return int(std::ranges::count_if(raid.scores, [&](int64_t score) { return score > raid.scores[0]; }));
+    }
+
+    // The kingdoms without the player's own get on at their own pace.
+    std::vector<RankingData> RankGuilds(const OfflineRaid& raid)
+    {
+        constexpr int64_t ofMember = 900, ofLevel = 6'000;
+        const IGuildManager& own = IGuildManager::Get();
+        std::vector<RankingData> guilds;
+        for (const GuildIntroStatus& guild : SampleGuilds::Find({}, 0, 0))
+            if (guild.id != own.guildId())
+                guilds.push_back(
+                    {.name = guild.name, .lv = guild.lv, .score = guild.lv * ofLevel, .badgeUnits = guild.badgeUnits});
+        if (own.isJoined())
+            guilds.push_back({.name = own.guildName(),
+                .lv = own.status().lv,
+                .score = raid.myAccScore + (std::ssize(own.members()) - 1) * ofMember,
+                .badgeUnits = own.status().badgeUnits});
+        std::ranges::stable_sort(guilds, std::greater(), &RankingData::score);
+        for (int rank = 0; RankingData & guild : guilds)
+            guild.rank = rank++;
+        return guilds;
+    }
+
+    // None while the player is in no kingdom.
+    std::optional<RankingData> FindOwnGuild(const std::vector<RankingData>& guilds)
+    {
+        const auto own = std::ranges::find(guilds, IGuildManager::Get().guildName(), &RankingData::name);
+        return IGuildManager::Get().isJoined() && own != guilds.end() ? std::optional(*own) : std::nullopt;
     }
 
     int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0; }
@@ -107,6 +137,8 @@ namespace {
         status->bossRegenCount = raid.regenCount;
         status->myAccScore = raid.myAccScore;
         status->localRanking = raid.battleCnt > 0 ? GetOwnRank(raid) : -1;
+        if (const auto guild = FindOwnGuild(RankGuilds(raid)))
+            status->myGuildRanking = guild->rank;
         status->battleCnt = raid.battleCnt;
         status->bossLv = bossLv;
         status->bossKillTime = raid.killedTime;
@@ -189,6 +221,21 @@ void NetGetWorldRaidLocalRanking::DoRequestOffline()
     result.myLocalRanking = GetOwnRank(*raid);
     result.myScore = raid->scores[0];
 }
+
+void NetGetWorldRaidGuildRanking::DoRequestOffline()
+{
+    const OfflineRaid* raid = FindRaid(0);    // the status names no other
+    const std::vector<RankingData> guilds = RankGuilds(*raid);
+    const int begin = std::clamp(param.beginRanking, 0, int(guilds.size()));
+    const int end = std::clamp(param.endRanking, begin, int(guilds.size()));
+    result.guildRankings.assign(guilds.begin() + begin, guilds.begin() + end);
+    if (const auto own = FindOwnGuild(guilds)) {
+        result.myGuildScore = own->score;
+        result.myGuildRanking = own->rank;
+    }
+}
+
+void NetMyGuildRanking::DoRequestOffline() { result.guildRankings = RankGuilds(*FindRaid(0)); }    // they are few
 
 // For the raid of the day before, by letter.
 void NetGetWorldRaidReward::DoRequestOffline()

@@ -10,6 +10,7 @@
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/ShopUtil.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/OfflineOpponents.h"
 #include "Protocol/OfflineShops.h"
 #include "Protocol/ShopCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -251,7 +252,7 @@ static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myR
     const int points = OfflineBook::Get().events.newHeroPoints;
     rankings.clear();
     for (int i = 0; i < 7; i++)
-        rankings.push_back({0, Format("{0} {1}", Tr("기사"), i + 1), 140 - 20 * i});
+        rankings.push_back({0, OfflineOpponents::GetName(i + 1), 140 - 20 * i});
     rankings.push_back({0, IPlayerManager::Get().GetPlayerData().name, points});
     std::ranges::stable_sort(rankings, std::greater(), &NewMercenaryRankingData::point);
     for (int rank = 0; NewMercenaryRankingData & player : rankings) {

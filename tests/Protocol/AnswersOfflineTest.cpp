@@ -1,8 +1,11 @@
 #include "DB/BuildingDB.h"
 #include "DB/CharacterDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/ItemCraftDB.h"
 #include "DB/ItemDB.h"
 #include "DB/JewelItemDB.h"
 #include "DB/MaterialItemDB.h"
+#include "DB/ShopDB.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
@@ -10,6 +13,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
+#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Logic/Player/ContentResetUtil.h"
@@ -29,12 +33,14 @@
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/BoardCommands.h"
+#include "Protocol/ChatCommands.h"
 #include "Protocol/EntranceFeeCommands.h"
 #include "Protocol/EquipCommands.h"
 #include "Protocol/EventCommands.h"
 #include "Protocol/ExpeditionCommands.h"
 #include "Protocol/ForgeCommands.h"
 #include "Protocol/FriendCommands.h"
+#include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/GuildHeroCommands.h"
 #include "Protocol/GuildwarActionCommands.h"
@@ -48,12 +54,16 @@
 #include "Protocol/PlayerCommands.h"
 #include "Protocol/QuestCommands.h"
 #include "Protocol/RaidCommands.h"
+#include "Protocol/ShopCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
+#include <filesystem>
+#include <fstream>
+#include <regex>
 #include <set>
 
 // Every command that answers itself without a server, sent by a poor player and by a rich one, twice, on the next day and after a
-// restart. Whoever writes an answer adds its command here.
+// restart. Whoever writes an answer adds its command here; the last test finds those that are missing.
 
 namespace {
     PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
@@ -129,6 +139,38 @@ namespace {
         return quest ? quest->sheetId : 0;
     }
     IntPoint2 Spot() { return IGuildwarManager::Get().GetMyPosition(); }
+    // Gear that is ready to turn into something else, with what that takes.
+    Item Finished(int itemId)
+    {
+        const auto gear = Piece(ItemType::Gear, itemId);
+        const auto give = [](const auto& materials) {
+            for (const auto& [id, count] : materials)
+                if (id > 0)
+                    IItemManager::Get().CreateItem(ItemDB::Get().GetDef(id), 0, false)->stack += count;
+        };
+        give(GearItemDB::Get().GetDef(itemId).evolveMtrls);
+        if (const ItemCraftDef* craft = ItemCraftDB::Get().FindDef(itemId))
+            give(craft->materials);
+        return *gear;
+    }
+    std::string NextOrder()
+    {
+        static int number = 0;
+        return Format("tester{0}201{1}", ++number, ShopDB::Get().GetDef(201).codeGO);
+    }
+    CreateGuildParam NewKingdom()
+    {
+        CreateGuildParam form;
+        static_cast<ChangeGuildSettingParam&>(form) = KingdomForm();
+        form.name = "Hearthguard";
+        return form;
+    }
+    int64_t OpenKingdom()
+    {
+        for (const GuildIntroStatus& guild : SampleGuilds::Find({}, GuildJoinType::OPEN, 0))
+            return guild.id;
+        return 0;
+    }
 
     // ---- The requests ----
 
@@ -166,6 +208,22 @@ namespace {
         SEND(NetMailRead(MailNo())),
         SEND(NetMailAccept({MailNo()})),
         SEND(NetMailRemove({MailNo()})),
+        SEND(NetDailyReset(RestUri2::DailyResetDailyQuest)),
+        SEND(NetDailyReset(RestUri2::DailyResetArena)),
+
+        // Others
+        SEND(NetGetGameFriendListStatus()),
+        SEND(NetFindFriend("", 0)),
+        SEND(NetInviteGameFriend({99}, {})),
+        SEND(NetAcceptGameFriendInvite(false, {34})),
+        SEND(NetTerminateFriend({99}, {})),
+        SEND(NetChat("Hello")),
+        SEND(NetChatGuild("Hello")),
+        SEND(NetChatWhisper("Robin", "Hello")),
+        SEND(NetChatList(ChatType::Channel, 0, {})),
+        SEND(NetChatList(ChatType::Group, 0, {})),
+        SEND(NetChatBlock(99, true)),
+        SEND(NetChatGetBlockList()),
 
         // Missions, events
         SEND(NetMissionReward(IdsOf(IMissionManager::Get().GetQuests()), true, true)),
@@ -203,6 +261,8 @@ namespace {
         SEND(NetBuyShopProduct(2301, 0, 0, 1)),
         SEND(NetBuyShopProduct(2202, 0, 0, 1)),
         SEND(NetCheckPurchase(201, {}, {}, {}, 0)),
+        SEND(NetChargeProduct(NextOrder())),
+        SEND(NetHeroGachaRenew()),
 
         // Heroes
         SEND(NetStockItemUse({{.itemNo = StackNo(book), .targetId = HeroNo(), .stack = 3}})),
@@ -224,6 +284,8 @@ namespace {
         SEND(NetItemCarve(Gear()->itemNo, {{.idx = 0, .itemNo = Jewel()->itemNo}})),
         SEND(NetRenewOptionGear(*Gear(), 0)),
         SEND(NetItemAlchemize(Piece(ItemType::Gear, 110101)->itemNo)),
+        SEND(NetItemCraft(Finished(110001), {}, 0)),
+        SEND(NetItemEvolve(Finished(110405), {}, 0)),
         SEND(NetItemSell(RemoveType::SELL, Gear()->itemNo, 1)),
         SEND(NetItemBreak({Gear()})),
 
@@ -234,6 +296,7 @@ namespace {
         SEND(NetStageResetDailyLimit(StageId(500101))),
         SEND(NetCompleteStageAccReward({1})),
         SEND(NetCompleteStageClearReward({1})),
+        SEND(NetExitMonsterRush(5, VictoryType::Lose, StageId(500401), -1, nullptr, {})),
         SEND(NetExpeditionEnter(1, 1, {HeroNo(2)})),
         SEND(NetExpeditionExit(1)),
         SEND(NetGetMonsterRushRanking()),
@@ -257,6 +320,7 @@ namespace {
         // The home
         SEND(NetBuildingActivate(int(BuildingType::Inn))),
         SEND(NetBuildingLvUp(int(BuildingType::Inn))),
+        REFUSED(NetStatueEquip(0, 0, 0, 0)),
         SEND(NetBuildingQuestAcceptor(TopQuest())),
         SEND(NetBuildingQuestResolve({TopQuest()})),
         SEND(NetBuildingQuestCompleter({TopQuest()})),
@@ -280,6 +344,8 @@ namespace {
         SEND(NetExitWorldRaid(RaidNo(), 0, 1000, {}, nullptr)),
         REFUSED(NetWorldRaidRegen(RaidNo(), 0, 1)),
         SEND(NetGetWorldRaidLocalRanking(RaidNo())),
+        SEND(NetGetWorldRaidGuildRanking(1, 0, 0, 30)),
+        SEND(NetMyGuildRanking(1, 0, 0, 30)),
         SEND(NetGetWorldRaidReward(RaidNo())),
         SEND(NetGetWorldRaidRewardInfo(0)),
 
@@ -305,6 +371,9 @@ namespace {
         SEND(NetGuildTrainingMember(0)),
         SEND(NetGuildTrainingOtherUserDetailInfo(0, MemberNo())),
         SEND(NetGuildTrainingHelp(MemberNo(), 0, 1)),
+        SEND(NetGuildChangeJob(MemberNo(), "", GuildJobType::ELDER)),
+        SEND(NetGuildBanishMember(MemberNo(), "")),
+        REFUSED(NetGuildUsurpation(false)),
 
         // The war
         SEND(NetGetGuildwarStatus(-1, NetGetGuildwarStatus::UsageType::GuildwarPlay)),
@@ -321,10 +390,23 @@ namespace {
         SEND(NetGwarCompleteDiplomacyQuest({0}, {1}, false)),
         SEND(NetCompleteGWarDailyQuest({1001, 1002, 1003, 1004})),
         SEND(NetGuildwarSeasonReward()),
+        SEND(NetGetGuildwarSeasonStatus(1, 1, 0)),
+        SEND(NetGetGwarGuildRanking(GWarRankType::GLOBAL_GUILD, 0, 30)),
+        SEND(NetGetMyGwarGuildRanking(0)),
+        SEND(NetGetSpotEnemyInfo(1)),
+        SEND(NetGwarLog(0, 0)),
+
+        // Another kingdom, one of his own, and again another one
+        SEND(NetGuildGetList(0, "", 0, 0)),
+        SEND(NetGuildExit()),
+        SEND(NetGuildCreate(NewKingdom())),
+        SEND(NetGuildExit()),
+        SEND(NetGuildJoin(OpenKingdom())),
 
         // Boards
         SEND(NetLHBoardInfo(511001)),
         SEND(NetLHComment(HeroNo(), "Hello")),
+        SEND(NetLHFindComment(0)),
         SEND(NetLHRecommend(OfflineBook::Get().lastId)),
         SEND(NetLHGetHeroInfo(OfflineBook::Get().lastId)),
         SEND(NetVoteCharacter(511001, 5)),
@@ -449,5 +531,25 @@ namespace {
         SendAll("on the next day");
         for (const Request& request : requests)
             EXPECT_EQ(_accepted.contains(request.text), !request.isRefused) << request.text;
+    }
+
+    // By their headers. The end of a stage has two commands that both say who answers.
+    TEST(OfflineAnswers, AreAllSentAbove)
+    {
+        const std::regex declaration(R"((struct|class) (Net\w+))");
+        for (const auto& header : std::filesystem::directory_iterator("src/Protocol")) {
+            std::ifstream lines(header.path());
+            std::string command;
+            std::smatch found;
+            for (std::string line; header.path().extension() == ".h" && std::getline(lines, line);) {
+                if (std::regex_search(line, found, declaration))
+                    command = found[2];
+                if (line.find("void DoRequestOffline() override") == line.npos || command == "NetExitStage")
+                    continue;
+                EXPECT_TRUE(std::ranges::any_of(requests, [&](const Request& request) {
+                    return request.text.starts_with(command + "(");
+                })) << command;
+            }
+        }
     }
 }

@@ -13,6 +13,8 @@ AT_START([] {
     Add(NetGuildExit());
     Add(NetGuildGetList(0, {}, 0, 0));
     Add(NetGuildChangeJob(0, {}, 0));
+    Add(NetGuildBanishMember(0, {}));
+    Add(NetGuildUsurpation(false));
     Add(NetGuildChangeNotice({}));
     Add(NetGuildSetInfo({}));
 

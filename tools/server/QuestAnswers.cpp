@@ -1,4 +1,6 @@
-// The player himself, tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
+// The player himself, his friends, tutorials, missions, achievements, attendance, the home's buildings and quests, and the mailbox.
+#include "Protocol/ChatCommands.h"
+#include "Protocol/FriendCommands.h"
 #include "Protocol/HomeCommands.h"
 #include "Protocol/MailCommands.h"
 #include "Protocol/PlayerCommands.h"
@@ -12,10 +14,18 @@ AT_START([] {
     Add(NetGetTutorialReward(0));
     Add(NetChangePlayerName({}, false));
     Add(NetChangeIcon(0));
+    Add(NetGetGameFriendListStatus());
+    Add(NetFindFriend({}, 0));
+    Add(NetInviteGameFriend({}, {}));
+    Add(NetAcceptGameFriendInvite(false, {}));
+    Add(NetTerminateFriend({}, {}));
+    Add(NetChatBlock(0, false));
+    Add(NetChatGetBlockList());
     Add(NetMissionReward({}, false, false));
     Add(NetAchievementReward({}, false));
     Add(NetCompleteOpenEvent(std::vector<int>{}));
     Add(NetCrystalUseReward({}));
+    Add(NetCompleteLevelInvestReward({}, {}));
     Add(NetExchangeItem({}));
     Add(NetAttentionCheck());
     Add(NetAttentionCheckAcc(0));

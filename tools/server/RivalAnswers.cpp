@@ -26,6 +26,8 @@ AT_START([] {
     Add(NetExitWorldRaid({}, 0, 0, {}, nullptr));
     Add(NetWorldRaidRegen({}, 0, 0));
     Add(NetGetWorldRaidLocalRanking({}));
+    Add(NetGetWorldRaidGuildRanking(0, 0, 0, 0));
+    Add(NetMyGuildRanking(0, 0, 0, 0));
     Add(NetGetWorldRaidReward({}));
     Add(NetGetWorldRaidRewardInfo(0));
 

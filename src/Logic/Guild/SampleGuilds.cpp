@@ -1,6 +1,7 @@
 #include "Logic/Guild/SampleGuilds.h"
 
 #include "DB/I18N.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 
@@ -119,6 +120,17 @@ std::shared_ptr<GuildStatus> SampleGuilds::Visit(int64_t id)
         guild->raidRanker.push_back(guild->members[2 - place]->name);
     }
     return guild;
+}
+
+// Another one for each of 144 in a row.
+std::string SampleGuilds::GetName(int64_t number)
+{
+    static constexpr std::string_view colours[] = {
+        "Amber", "Black", "Bronze", "Crimson", "Emerald", "Golden", "Grey", "Iron", "Ivory", "Scarlet", "Winter", "Wild"};
+    static constexpr std::string_view signs[] = {
+        "Anvils", "Banners", "Foxes", "Lances", "Lanterns", "Oaks", "Owls", "Ravens", "Riders", "Shields", "Stags", "Wolves"};
+    const size_t place = size_t(number), count = std::size(colours);
+    return Format("{0} {1}", colours[place % count], signs[(place / count + place % count * 5) % std::size(signs)]);
 }
 
 GuildSettingStatus SampleGuilds::GetSettings(int64_t id)

@@ -9,4 +9,5 @@ namespace SampleGuilds {
     std::vector<GuildIntroStatus> Find(const std::string& name, int joinType, int tendency);    // 0: any
     std::shared_ptr<GuildStatus> Visit(int64_t id);                                             // with its members; or none
     GuildSettingStatus GetSettings(int64_t id);                                                 // whom it takes
+    std::string GetName(int64_t number);                                                        // of one that lets nobody in
 }

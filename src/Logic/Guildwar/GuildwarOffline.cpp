@@ -1,14 +1,13 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
-#include "DB/I18N.h"
 #include "Entity/GuildwarChange.h"
-#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarCosts.h"
 #include "Logic/Guildwar/GuildwarManager.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/LogicEvents.h"
+#include "Protocol/OfflineOpponents.h"
 
 #include <algorithm>
 #include <utility>
@@ -55,7 +54,7 @@ void GuildwarManager::PlaceOfflinePlayers()
     for (int team = 0; team < GwarConst::maxTeams; team++)
         for (int i = 0; i < playersOfTeam; i++) {
             const IntPoint2 base = _mapInfo->GetBasePosition(team);
-            _offlinePlayers.push_back({Tr("견본연맹원_{0}", team * playersOfTeam + i + 1), team, base.x, base.y});
+            _offlinePlayers.push_back({OfflineOpponents::GetName(team * playersOfTeam + i + 1), team, base.x, base.y});
         }
 }
 
@@ -95,7 +94,7 @@ std::shared_ptr<GuildwarSpotDetailData> GuildwarManager::GetSpotDetailStatusForO
             add(player.playerId, player.teamIdx);
     }
     for (int i = 0; i < spot->standCnt; i++)
-        add(Tr("견본연맹원_{0}", i + 1), spot->occuTeam);
+        add(OfflineOpponents::GetName(i + 1), spot->occuTeam);
     return detail;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Entity/Arena.h"
 #include "Entity/CharacterBoard.h"
+#include "Entity/Chat.h"
 #include "Entity/Ranking.h"
 #include "Entity/Shop.h"
 
@@ -62,7 +63,11 @@ struct OfflineBook {
     bool hasWarGifts = false;                  // some nation has rewarded him
     int64_t lastId = 0;                        // of comments and letters
     std::vector<std::string> claimedOrders;    // of the store: each gives its goods once
-    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId, claimedOrders)
+    int enteredStage = 0;                      // where he fights; 0: nowhere
+    std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 76, 152};    // by their numbers
+    std::vector<BlockedPlayer> blockedPlayers;
+    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId, claimedOrders, enteredStage,
+        friends, friendRequests, blockedPlayers)
 
     static constexpr int lastSeasonTier = 9;
     static OfflineBook& Get();

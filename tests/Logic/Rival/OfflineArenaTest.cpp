@@ -31,6 +31,14 @@ namespace {
             const Quests quests = IArenaDataManager::Get().GetJoinRewards();
             return int(std::ranges::count(quests, state, &Quest::state));
         }
+        static void Fight(bool win)
+        {
+            int64_t opponent = 0;
+            NetSend(
+                NetGetArenaStatus(), [&](const GetArenaStatusResult& result) { opponent = result.status->enemies.at(0).uid; });
+            NetSend(NetEnterArenaBattle(opponent, {}, Party(), false));
+            NetSend(NetEndArenaBattle(win, nullptr));
+        }
         static int Gems() { return IPlayerManager::Get().GetPlayerData().ruby; }
 
     private:
@@ -43,7 +51,8 @@ namespace {
         const int waiting = Count(QuestState::RESOLVED), entries = arena.GetEnterActiveCount();
         ASSERT_GT(Count(QuestState::GOING), 0);
         for (int fight = 0; fight < 3; fight++)
-            NetSend(NetEndArenaBattle(true, nullptr));
+            Fight(true);
+        NetSend(NetEndArenaBattle(true, nullptr));    // a fight that nobody entered
         EXPECT_EQ(arena.GetEnterActiveCount(), entries - 3);
         EXPECT_EQ(Count(QuestState::RESOLVED), waiting + 1);
 
@@ -64,7 +73,7 @@ namespace {
 
     TEST_F(OfflineArena, MoreFightsCostMoreEachTime)
     {
-        NetSend(NetEndArenaBattle(false, nullptr));
+        Fight(false);
         const int entries = IArenaDataManager::Get().GetEnterActiveCount(), price = NetChargeArenaEnergy::GetPrice(),
                   gems = Gems();
         NetSend(NetChargeArenaEnergy());

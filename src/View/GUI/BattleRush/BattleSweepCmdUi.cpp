@@ -117,9 +117,8 @@ void BattleSweepCmdUi::Sweep(int count)
             return StageUtil::CheckResetCountDungeon(stage);
         return talk::Toast(Tr("입장횟수_초과"));
     }
-    NetBattleSweep command(stage.id, count, true, _isResweeping, DeveloperConfig::Get().misc.dungeonFree);
-    command._rewardCntForOfflineTest = 10;
-    talk::Send(*this, std::move(command), [this](const SweepStageResult& result) {
+    const NetBattleSweep command(stage.id, count, true, _isResweeping, DeveloperConfig::Get().misc.dungeonFree);
+    talk::Send(*this, command, [this](const SweepStageResult& result) {
         if (_customSweepResultHandler)
             _customSweepResultHandler(result);
         else

@@ -4,8 +4,6 @@
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Framework/Scene/PathDefinitions.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/ClockManager.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GeneralOption.h"
 #include "Net/NetEventBroker.h"
@@ -144,13 +142,6 @@ void ChatMainUi::ShowTab(int tab)
 
 void ChatMainUi::LoadFeed(int tab)
 {
-    // Without a server somebody talks all the same.
-    ChatFeed& channel = _feeds[DefaultTab];
-    if (FrontInfo::_offlineTest() && !std::exchange(channel.isLoaded, true))
-        for (int i = 0; i < 20; i++)
-            channel.Add(std::make_shared<Chat>(
-                Chat{.writer = "someone", .chat = std::to_string(i), .writeTime = ClockManager::serverTime()}));
-
     ShowFeed(tab);
     if (_feeds[tab].isLoaded && !_feeds[tab].GetLines().empty())    // others may have spoken before
         return;

@@ -25,11 +25,11 @@ COMPONENT(GwarBattleReadyUi)
 
 void GwarBattleReadyUi::OnTest()
 {
-    NetEnterGuildwarSpotBattle command(0, 0, true, 0, false, {});
-    command.DoRequestOffline();
+    const auto command = std::make_shared<NetEnterGuildwarSpotBattle>(0, 0, true, 0, false, std::vector<int64_t>());
+    command->DoRequest({}, {}, OnlineModeOpt::Offline);
     const auto war = std::make_shared<GuildwarBattleCtx>();
     const auto enemy = war->customEnemies.emplace_back(std::make_shared<BattlePlayerInfo>());
-    enemy->InitWith(BattleHeroes(), *command.result.enemies.front());
+    enemy->InitWith(BattleHeroes(), *command->result.enemies.front());
     enemy->playerName = Tr("플레이어이름");
     enemy->guildName = Tr("왕국이름");
     war->customEnemyTeamIdx = 1;

@@ -68,11 +68,11 @@ void ProductEntryUiCtrl::SetupGuildProduct(std::string_view title, const Reward&
 
 void ShopPageUi::OnTest()
 {
-    NetGetShopProducts shop(Gold, 0, false);
-    shop.DoRequestOffline();
+    const auto shop = std::make_shared<NetGetShopProducts>(Gold, 0, false);
+    shop->DoRequest({}, {}, OnlineModeOpt::Offline);
     ShopPageUiParam param;
     param.productType = Gold;
-    param.shopProductsResult = shop.result;
+    param.shopProductsResult = shop->result;
     SetUiParam(std::move(param));
 }
 

@@ -66,9 +66,9 @@ namespace {
 
 void SummonGearUi::OnTest()
 {
-    NetGetShopProducts shop(ShopProductType::GearGacha, 0, false);
-    shop.DoRequestOffline();
-    info = shop.result;
+    const auto shop = std::make_shared<NetGetShopProducts>(ShopProductType::GearGacha, 0, false);
+    shop->DoRequest({}, {}, OnlineModeOpt::Offline);
+    info = shop->result;
 }
 
 void SummonGearUi::OnInit()
