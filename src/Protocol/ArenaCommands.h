@@ -100,6 +100,7 @@ struct GetPowerRankingResult : DefaultResult {
 
 struct NetGetPowerRanking : NetProtocolGeneric<DefaultParam, GetPowerRankingResult> {
     NetGetPowerRanking() : NetProtocolGeneric(RestUri2::GetPowerRanking) {}
+    void DoRequestOffline() override;
 };
 
 struct TotalPowerRankingData {
@@ -120,6 +121,7 @@ struct GetTotalPowerRankingResult : DefaultResult {
 
 struct NetGetTotalPowerRanking : NetProtocolGeneric<DefaultParam, GetTotalPowerRankingResult> {
     NetGetTotalPowerRanking() : NetProtocolGeneric(RestUri2::GetTotalPowerRanking) {}
+    void DoRequestOffline() override;
 };
 
 // ---- Another player ----

@@ -15,6 +15,7 @@
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
+#include <functional>
 
 // Without a server: an arena of players who do not exist. The book keeps the player's place in it.
 
@@ -184,6 +185,54 @@ void NetGetArenaRanking::DoRequestOffline()
         player.rank = place;
         player.result = {300 - 2 * place, 20 + place};
     }
+}
+
+static int GetPower(const ArenaEnemy& player)
+{
+    int power = 0;
+    for (const ArenaCharacter& hero : player.party)
+        power += hero.power;
+    return power;
+}
+
+// The player among thirty others, by what their parties are worth.
+static std::vector<ArenaEnemy> RankByPower()
+{
+    constexpr int others = 30;
+    std::vector<ArenaEnemy> players = {OfflineOpponents::Get(IPlayerManager::Get().GetPlayerData().playerNo)};
+    for (int uid = 1; uid <= others; uid++)
+        players.push_back(OfflineOpponents::Get(uid));
+    std::ranges::stable_sort(players, std::greater(), &GetPower);
+    for (int rank = 0; ArenaEnemy & player : players)
+        player.rank = rank++;
+    return players;
+}
+
+static int FindOwnRank(const std::vector<ArenaEnemy>& players)
+{
+    return std::ranges::find(players, IPlayerManager::Get().GetPlayerData().playerNo, &ArenaEnemy::uid)->rank;
+}
+
+void NetGetPowerRanking::DoRequestOffline()
+{
+    result.ranking = RankByPower();
+    result.myRank = FindOwnRank(result.ranking);
+}
+
+void NetGetTotalPowerRanking::DoRequestOffline()
+{
+    const std::vector<ArenaEnemy> players = RankByPower();
+    for (const ArenaEnemy& player : players)
+        result.rankings.push_back({.rank = player.rank,
+            .name = player.name,
+            .uid = player.uid,
+            .portrait = player.portrait,
+            .badge = player.badge,
+            .guildName = player.guildName,
+            .lv = player.lv,
+            .power = GetPower(player),
+            .nobility = player.nobility});
+    result.myRank = FindOwnRank(players);
 }
 
 // ---- Other players ----

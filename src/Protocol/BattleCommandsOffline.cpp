@@ -6,13 +6,18 @@
 #include "DB/StageClearRewardDB.h"
 #include "DB/StageDB.h"
 #include "DB/StockItemDB.h"
+#include "Entity/PlayerStatus.h"
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
+#include "Logic/Battle/BattleRandom.h"
+#include "Logic/Guild/GuildUtil.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Stage/StageUtil.h"
+#include "Ports/IChargingEventsManager.h"
 #include "Ports/IPartyManager.h"
+#include "Ports/IPlayerManager.h"
 #include "Ports/IStageRewardManagers.h"
 #include "Ports/IWorldManager.h"
 #include "Protocol/BattleCommands.h"
@@ -60,7 +65,25 @@ namespace {
         result.resetCount = reset;
     }
 
-    constexpr int playerExp = 30;    // of each victory
+    // In percent of what a battle brings otherwise.
+    int GetFestivalRate()
+    {
+        constexpr int bonus = 20;
+        const int64_t now = ClockManager::serverTime();
+        const auto& events = IPlayerManager::Get().GetPlayerData().eventListStatus;
+        const bool isOn = std::ranges::any_of(events, [now](const auto& event) {
+            return event->eventType == int(CashEventType::BurningTime) && event->beginTime <= now && now < event->endTime;
+        });
+        return isOn ? 100 + bonus : 100;
+    }
+    int GetPlayerExp(const StageDef& stage) { return stage.rewPExp * GetFestivalRate() / 100; }
+
+    // The guild's tower of fortune: now and then there is one more.
+    int GetLuck()
+    {
+        constexpr int percentForLevel = 2;
+        return BattleRandom::ProbTestWithPercent(percentForLevel * GuildUtil::GetTowerLevel(GuildTowerType::Luck)) ? 1 : 0;
+    }
 
     void Change(UnifiedChanged::QuestList& list, QuestChange change)
     {
@@ -130,13 +153,14 @@ namespace {
         constexpr int handful = 3, common = 1;
         std::vector<Reward> loot;
         if (stage.rewGold > 0)
-            loot.emplace_back(
-                RewardType::General, stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100, PredefinedItemId::Gold);
+            loot.emplace_back(RewardType::General,
+                stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100 * GetFestivalRate() / 100,
+                PredefinedItemId::Gold);
         for (int itemId : stage.rewItemID) {
             const ItemDef& item = ItemDB::Get().GetDef(itemId);
             const bool isPlenty = stage.dailyLimit > 0 && item.type == ItemType::Material && item.rarity <= common
                 && stage.type != StageType::Normal;
-            loot.emplace_back(ItemUtil::GetRewardType(itemId), isPlenty ? handful : 1, itemId);
+            loot.emplace_back(ItemUtil::GetRewardType(itemId), (isPlenty ? handful : 1) + GetLuck(), itemId);
         }
         return loot;
     }
@@ -161,14 +185,14 @@ void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, Exit
     result.clearCount++;
     result.nowClearGrade = param.clearPoint - 1;
     result.clearGrade = std::max(result.nowClearGrade, before->clearGrade);
-    result.defaultRewards.emplace_back(RewardType::PlayerExp, playerExp);
-    UnifiedChangedUtil::AddPlayerExp(*result.changed, playerExp);
-    RefreshForLevels(*result.changed);
     const StageDef& stage = StageDB::Get().GetDef(stageId);
+    result.defaultRewards.emplace_back(RewardType::PlayerExp, GetPlayerExp(stage));
+    UnifiedChangedUtil::AddPlayerExp(*result.changed, GetPlayerExp(stage));
+    RefreshForLevels(*result.changed);
     CountEntries(result, stage, 1);
     AdvanceChapter(*result.changed, stage, result.clearGrade - before->clearGrade);
     if (stage.rewExp > 0)
-        RewardHeroes(result, stage.rewExp);
+        RewardHeroes(result, stage.rewExp * GetFestivalRate() / 100);
     for (const Reward& found : GetLoot(stage)) {
         UnifiedChangedUtil::CreateReward(*result.changed, found);
         result.defaultRewards.push_back(found);
@@ -184,7 +208,7 @@ void NetBattleSweep::DoRequestOffline()
         UnifiedChangedUtil::RemoveItem(*result.changed, param.itemNo, param.num);
     PayEntranceFee(*result.changed, stage, param.num);
 
-    std::vector<Reward> ofOneBattle = {Reward(RewardType::PlayerExp, playerExp)};
+    std::vector<Reward> ofOneBattle = {Reward(RewardType::PlayerExp, GetPlayerExp(stage))};
     std::ranges::copy(GetLoot(stage), std::back_inserter(ofOneBattle));
     result.defaultRewards.assign(size_t(param.num), ofOneBattle);
     result.extRewards.assign(size_t(param.num * _rewardCntForOfflineTest), Reward(RewardType::General, 1, chestId));

@@ -16,6 +16,7 @@ struct NetExitMonsterRush : NetExitStage<ExitMonsterRushParam> {
     {
         param.lastFloor = lastFloor;
     }
+    void DoRequestOffline() override;
 };
 
 // A player in the ranking of the monster rush or of the lost tower.

@@ -19,7 +19,7 @@ static Friend MakeFriend(int64_t uid)
         .guildName = player.guildName,
         .portrait = player.portrait,
         .badge = player.badge,
-        .lv = player.lv,
+        .lv = player.lv + 1,    // his lists show it as it comes
         .modifiedTime = ClockManager::serverTime() - (uid % longest + 1) * DateUtil::HourInMillisec,
         .party = player.party};
 }

@@ -8,6 +8,7 @@
 #include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
 #include "Protocol/GuildHeroCommands.h"
+#include "Protocol/OfflineRaids.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
@@ -57,6 +58,7 @@ void NetGuildGetInfo::DoRequestOffline()
         return;
     IGuildManager::Get().self()->lv = IPlayerManager::Get().GetPlayerData().lv;    // he grows outside of the guild
     result.status = std::make_shared<GuildStatus>(IGuildManager::Get().status());
+    result.status->raidGuildRank = OfflineRaids::GetGuildPlace();
     for (const auto& member : result.status->members)
         member->modifiedTime = GetLastSeen(*member);
     result.settingStatus = std::make_shared<GuildSettingStatus>(IGuildManager::Get().setting());
@@ -141,8 +143,10 @@ void NetGuildChangeJob::DoRequestOffline()
 
 void NetGuildBanishMember::DoRequestOffline()
 {
-    if (const std::shared_ptr<GuildMember> member = FindMember(param.uid))
-        IGuildManager::Get().RemoveMemberManually(member);
+    const std::shared_ptr<GuildMember> member = FindMember(param.uid);
+    if (!member)
+        Refuse(ErrorCode::NotGuildMember);
+    IGuildManager::Get().RemoveMemberManually(member);
 }
 
 void NetGuildUsurpation::DoRequestOffline() { Refuse(ErrorCode::CannotUsurpActiveLeader); }    // no leader stays away

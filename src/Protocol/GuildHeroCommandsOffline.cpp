@@ -138,15 +138,17 @@ void NetGuildTrainingHelp::DoRequestOffline()
     OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::TrainingHelp, MiscDB::Get().trainingNobilityPnt().at(0));
 }
 
-// In two days a hero gains what his next level takes.
+// In two days a hero gains what his next level takes, or a little more below a tower of growth.
 static void Train(UnifiedChanged& uc, TrainingSlotInfo& slot)
 {
     constexpr int64_t timeOfLevel = 48 * DateUtil::HourInMillisec;
+    constexpr int percentForLevel = 2;
+    const int rate = 100 + percentForLevel * GuildUtil::GetTowerLevel(GuildTowerType::Growth);
     const auto hero = ICharacterManager::Get().FindCharacter(slot.characterId);
     const CharLevelDef* next = hero ? CharLevelDB::Get().FindDef(hero->lv + 1) : nullptr;
     const int64_t now = ClockManager::serverTime();
     if (next && slot.time > 0 && slot.time < now) {
-        const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel);
+        const int exp = int(next->exp * std::min(now - slot.time, timeOfLevel) / timeOfLevel * rate / 100);
         if (exp == 0)
             return;    // the time counts for the next visit
         UnifiedChangedUtil::AddCharacterExp(uc, hero->charNo, exp);

@@ -3,15 +3,20 @@
 #include "DB/CharacterDB.h"
 #include "DB/LostTowerDB.h"
 #include "DB/MiscDB.h"
+#include "DB/MonsterRushRankingRewardDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Item/CashItemManager.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Rival/LostTowerUtil.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/ExpeditionCommands.h"
 #include "Protocol/LostTowerCommands.h"
+#include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineOpponents.h"
+#include "Protocol/OfflineRush.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
@@ -281,4 +286,26 @@ void NetLostTowerGetRanking::DoRequestOffline()
     FillRanking(result, status.dailyScore, status.curFloor);
 }
 
-void NetGetMonsterRushRanking::DoRequestOffline() { FillRanking(result, 0, 0); }
+static void FillRushRanking(GetMonsterRushRankingResult& result)
+{
+    constexpr int64_t pointsOfWave = 300;
+    FillRanking(result, OfflineBook::Get().rushFloor * pointsOfWave, OfflineBook::Get().rushFloor);
+}
+
+void NetGetMonsterRushRanking::DoRequestOffline() { FillRushRanking(result); }
+
+void NetExitMonsterRush::DoRequestOffline()
+{
+    NetExitStage::DoRequestOffline();
+    OfflineBook::Get().rushFloor = std::max(OfflineBook::Get().rushFloor, param.lastFloor);
+}
+
+void OfflineRush::EndDay()
+{
+    GetMonsterRushRankingResult ranking;
+    FillRushRanking(ranking);
+    const MonsterRushRankingRewardDef* reward = MonsterRushRankingRewardDB::FindBand(ranking.myRanking);
+    if (reward && ranking.myRanking >= 0)
+        OfflineMails::Send("견본우편_몬스터", reward->rewards());
+    OfflineBook::Get().rushFloor = 0;
+}

@@ -23,12 +23,11 @@ namespace {
                 player.party.push_back({hero->charId, hero->grade, hero->lv, CharacterUtil::GetTotalPower(*hero)});
     }
 
-    // About as strong as the player is now.
     void AddHeroes(ArenaEnemy& player)
     {
         static constexpr int heroes[] = {110011, 210011, 220011, 140011, 230021, 240011, 120011};
         constexpr int least = 2;
-        const int lv = std::max(least, IPlayerManager::Get().GetPlayerData().lv + int(player.uid % 3) - 1);
+        const int lv = std::max(least, player.lv + int(player.uid % 3) - 1);
         for (int i = 0; i < heroesOfParty; i++) {
             const int charId = heroes[size_t(player.uid + i) % std::size(heroes)];
             player.party.push_back({charId, 0, lv, CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(charId), lv, 0)});
@@ -56,9 +55,10 @@ ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
     player.name = GetName(uid);
     player.uid = uid;
     player.guildName = SampleGuilds::GetName(uid);
-    player.lv = self.lv;
+    player.lv = member == members.end() ? self.lv : (*member)->lv;    // strangers are about as strong as the player is now
     if (uid == self.playerNo) {
         player.name = self.name;
+        player.lv = self.lv;
         player.portrait = self.portrait;
         player.badge = self.badge;
         player.guildName = IGuildManager::Get().guildName();
@@ -72,7 +72,6 @@ ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
         player.portrait = (*member)->portrait;
         player.badge = (*member)->badge;
         player.nobility = (*member)->nobility;
-        player.lv = (*member)->lv;
         player.guildName = IGuildManager::Get().guildName();
     }
     return player;

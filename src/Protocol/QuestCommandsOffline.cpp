@@ -20,6 +20,7 @@
 #include "Ports/IOpenEventsManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/LostTowerCommands.h"
+#include "Protocol/OfflineRush.h"
 #include "Protocol/QuestCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
@@ -321,6 +322,7 @@ void NetDailyReset::DoRequestOffline()
     if (protocolId == RestUri2::DailyResetDailyQuest) {
         BeginMissions(uc, IPlayerManager::Get().GetPlayerData().dailyQuestDayNo, clock->GetDayNo(misc.resetDailyLimitHour()));
         OfflineEvents::EndSubscriptions(uc);
+        OfflineRush::EndDay();
     } else if (protocolId == RestUri2::DailyResetGwarDailyQuest) {
         BeginWarMissions(uc, clock->GetDayNo_WithKor(misc.resetGwarDailyQuestHour()));
     } else if (protocolId == RestUri2::DailyResetArena) {

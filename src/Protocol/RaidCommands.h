@@ -115,6 +115,7 @@ struct GetRaidRankingResult : DefaultResult {
 
 struct NetGetWorldRaidRanking : RaidCommand<WorldRaidParam, GetRaidRankingResult> {
     explicit NetGetWorldRaidRanking(std::string raidUid);
+    void DoRequestOffline() override;
 };
 
 struct GetLocalRankingParam : WorldRaidParam {

@@ -9,6 +9,7 @@
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineOpponents.h"
+#include "Protocol/OfflineRaids.h"
 #include "Protocol/RaidCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
@@ -156,6 +157,12 @@ namespace {
         Reward(RewardType::General, 30'000, PredefinedItemId::Gold), Reward(RewardType::Soul, 5, 513001)};
 }
 
+int OfflineRaids::GetGuildPlace()
+{
+    const auto guild = FindOwnGuild(RankGuilds(*FindRaid(0)));
+    return guild ? guild->rank + 1 : 0;
+}
+
 // ---- The fight ----
 
 void NetGetWorldRaidStatus::DoRequestOffline()
@@ -220,6 +227,24 @@ void NetGetWorldRaidLocalRanking::DoRequestOffline()
     result.localRankings = GetSortedWorkers(*raid);
     result.myLocalRanking = GetOwnRank(*raid);
     result.myScore = raid->scores[0];
+}
+
+void NetGetWorldRaidRanking::DoRequestOffline()
+{
+    const OfflineRaid* raid = FindRaid(param.worldRaidUId);
+    if (!raid || raid->battleCnt == 0)
+        return;
+    for (size_t i = 0; i < fighters; i++) {
+        RaidRankingPlayer& player = result.rankings.emplace_back();
+        static_cast<ArenaEnemy&>(player) =
+            OfflineOpponents::Get(i == 0 ? IPlayerManager::Get().GetPlayerData().playerNo : int64_t(i));
+        player.score = raid->scores[i];
+    }
+    std::ranges::stable_sort(result.rankings, std::greater(), &RaidRankingPlayer::score);
+    for (int rank = 0; RaidRankingPlayer & player : result.rankings)
+        player.rank = rank++;
+    result.myScore = raid->scores[0];
+    result.myRanking = GetOwnRank(*raid);
 }
 
 void NetGetWorldRaidGuildRanking::DoRequestOffline()

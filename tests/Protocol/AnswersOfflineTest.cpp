@@ -333,6 +333,8 @@ namespace {
         SEND(NetEndArenaBattle(true, nullptr)),
         SEND(NetGetArenaLog()),
         SEND(NetGetArenaRanking()),
+        SEND(NetGetPowerRanking()),
+        SEND(NetGetTotalPowerRanking()),
         SEND(NetGetArenaPlayer(OpponentNo(), 0)),
         SEND(NetGetArenaPlayerDetail(OpponentNo(), 0)),
         SEND(NetCompleteArenaDailyQuest(IdsOf(IArenaDataManager::Get().GetJoinRewards()))),
@@ -344,6 +346,7 @@ namespace {
         SEND(NetExitWorldRaid(RaidNo(), 0, 1000, {}, nullptr)),
         REFUSED(NetWorldRaidRegen(RaidNo(), 0, 1)),
         SEND(NetGetWorldRaidLocalRanking(RaidNo())),
+        SEND(NetGetWorldRaidRanking(RaidNo())),
         SEND(NetGetWorldRaidGuildRanking(1, 0, 0, 30)),
         SEND(NetMyGuildRanking(1, 0, 0, 30)),
         SEND(NetGetWorldRaidReward(RaidNo())),
@@ -517,11 +520,11 @@ namespace {
         SendAll("again");
         SetPurse(0);
         SendAll("poor");
-        SetPurse(1'000'000);
 
         const std::string before = ToJson(GameStatusData::collect());
         Restart();
         EXPECT_EQ(before, ToJson(GameStatusData::collect()));
+        SetPurse(1'000'000);
         SendAll("after a restart");
 
         SetTime(DateTime::Of(2030, 3, 6, 12));

@@ -15,6 +15,8 @@ AT_START([] {
     Add(NetEndArenaBattle(false, nullptr));
     Add(NetGetArenaLog());
     Add(NetGetArenaRanking());
+    Add(NetGetPowerRanking());
+    Add(NetGetTotalPowerRanking());
     Add(NetGetArenaPlayer(0, 0));
     Add(NetGetArenaPlayerDetail(0, 0));
     Add(NetCompleteArenaDailyQuest({}));
@@ -26,6 +28,7 @@ AT_START([] {
     Add(NetExitWorldRaid({}, 0, 0, {}, nullptr));
     Add(NetWorldRaidRegen({}, 0, 0));
     Add(NetGetWorldRaidLocalRanking({}));
+    Add(NetGetWorldRaidRanking({}));
     Add(NetGetWorldRaidGuildRanking(0, 0, 0, 0));
     Add(NetMyGuildRanking(0, 0, 0, 0));
     Add(NetGetWorldRaidReward({}));

@@ -96,6 +96,16 @@ static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAtte
     return board;
 }
 
+// Without a server nobody else tells of the next day.
+void AttentionDataManager::OnEverySeconds()
+{
+    const auto& board = IPlayerManager::Get().GetPlayerData().newUserAttention;
+    if (!FrontInfo::_offlineTest() || !board || MakeWelcome(board)->cnt == _newUser.info._curAttentionDay)
+        return;
+    _newUser.Load(*board);
+    Renew(RedMarkIndex::attention_new);
+}
+
 // Whoever greets the player comes first, and wants to know today's day.
 void AttentionDataManager::InitiateNewUsrAttentionStatus(const NewUserAttention& status)
 {

@@ -13,6 +13,7 @@ public:
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
+    void OnEverySeconds() override;
 
     const std::vector<AttentionRewardInfo>& GetDailyAttentionRewardList() const override;
     const std::vector<AttentionAccRewardInfo>& GetAccmulateAttentionRewardList() const override;

@@ -283,10 +283,13 @@ const ExchangeQuestInfo* ChargingEventsManager::GetItemExchangeEventInfoById(Cas
 
 // ---- Events and quests ----
 
+// A server takes back most of the events that are over.
 void ChargingEventsManager::RemoveEventsAtEventsMainUi()
 {
-    std::erase_if(_events, [now = ClockManager::serverTime()](const auto& event) {
-        return event->eventType == int(CrystalUsed) && event->endTime < now;
+    const int64_t now = ClockManager::serverTime();
+    std::erase_if(_events, [=, isOffline = FrontInfo::_offlineTest()](const auto& event) {
+        const int64_t end = std::max(event->endTime, event->validTime);
+        return event->eventType == int(CrystalUsed) ? event->endTime < now : isOffline && end > 0 && end < now;
     });
 }
 

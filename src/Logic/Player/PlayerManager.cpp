@@ -209,6 +209,8 @@ void PlayerManager::InitForOffline()
 {
     _player = std::make_shared<PlayerStatus>();
     _player->name = Tr("테스터");
+    _player->gold = _player->guildCoin = _player->ruby = 100'000;
+    _player->chatChannel = 1;
     CompleteForOffline();
 }
 
@@ -223,9 +225,6 @@ void PlayerManager::LoadForOffline(GameStatusData& data)
 // Adds what a new player has, or one from an older file lacks.
 void PlayerManager::CompleteForOffline()
 {
-    for (int* money : {&_player->gold, &_player->guildCoin, &_player->ruby})
-        if (*money == 0)
-            *money = 100000;
     const auto complete = [](auto& record) {
         if (!record)
             record = std::make_shared<typename std::remove_reference_t<decltype(record)>::element_type>();

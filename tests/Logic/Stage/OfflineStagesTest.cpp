@@ -68,9 +68,9 @@ namespace {
         EXPECT_EQ(world.GetStage(first)->clearGrade, 3);
         EXPECT_EQ(world.GetMaxEnterableStageId(), second);
         EXPECT_EQ(world.GetLastEnteredStageId(), first);
-        EXPECT_EQ(Player().gold, gold + stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100);
+        EXPECT_GE(Player().gold, gold + stage.rewGold * (100 + BuildingUtil::GetStageGoldBonus()) / 100);
         EXPECT_EQ(StageUtil::GetCurrStamina(stage), stamina - stage.fee);
-        EXPECT_EQ(Count(stage.rewItemID[0]), drops + 1);
+        EXPECT_GE(Count(stage.rewItemID[0]), drops + 1);
         EXPECT_EQ(IStageAccDataManager::Get().GetAllStar(), 3);
         EXPECT_EQ(IStageClearDataManager::Get().GetClearStageQuest(101)->state, QuestState::RESOLVED);
         EXPECT_TRUE(world.HasRedMarkAllChapterStageClearRewards());

@@ -1,5 +1,6 @@
 #include "View/GUI/Barrack/SummonHero.h"
 
+#include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/SoulstoneDB.h"
 #include "DB/TutorialTaskDB.h"
@@ -24,7 +25,11 @@ void SummonHero(UiCtrl& screen, int charId, std::function<void(int charId)> onSu
     const bool isTutorial = isStaged || ITutorialManager::Get().HasTrick(ShowSummonBt);
     if (!isTutorial && ICharacterManager::Get().GetCharacterCnt() >= maxHeroes)
         return talk::Toast(Tr("인벤토리가_가득_찼습니다"));
-    talk::Ask(screen, Tr("용병_소환"), [&screen, charId, isStaged, onSummoned = std::move(onSummoned)] {
+    std::string question = Tr("용병_소환");
+    const int gold = CharacterUtil::CalcGoldForSummon(CharacterDB::Get().GetDef(GetSummonedId(charId)));
+    if (!isStaged && gold > 0)
+        question += "\n" + Tr("골드가_{0}_듭니다", I18N::Number(gold));
+    talk::Ask(screen, question, [&screen, charId, isStaged, onSummoned = std::move(onSummoned)] {
         if (isStaged)
             return onSummoned(charId);
         talk::Send(screen, NetCharSummon(GetSummonedId(charId)), [charId, onSummoned](const DefaultResult&) {
