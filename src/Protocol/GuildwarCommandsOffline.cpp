@@ -27,7 +27,12 @@ static constexpr int firstRankedId = 30, firstRivalId = 900;
 
 static int Between(int first, int last) { return first + Random::Below(last - first + 1); }
 
-static std::vector<int> DrawBadge() { return {Between(1, 20), 1000 + Between(1, 19), Between(0, 9), Between(0, 9)}; }
+// A guild looks the same whenever it is seen.
+static int GetTier(int guildNo) { return 1 + guildNo * 7 % 19; }
+static std::vector<int> GetBadge(int guildNo)
+{
+    return {1 + guildNo * 3 % 20, 1001 + guildNo * 5 % 19, guildNo % 10, (guildNo * 7 + 4) % 10};
+}
 
 // ---- Teams ----
 
@@ -40,7 +45,7 @@ static std::shared_ptr<GuildwarTeamData> MakeTeam(std::string name, std::string 
     team->tier = tier;
     team->memberCnt = memberCnt;
     team->ranking = Between(0, 99);
-    team->badgeUnits = DrawBadge();
+    team->badgeUnits = GetBadge(nationId);
     team->resource = std::make_shared<GuildwarResource>();
     team->resource->addVictoryPnt = 1;
     team->resource->totalStability = 33;
@@ -52,7 +57,8 @@ static std::shared_ptr<GuildwarTeamData> MakeSampleTeam(int idx)
 {
     static constexpr int nations[] = {1, 3, 10, 14};
     const auto team = MakeTeam(
-        SampleGuilds::GetName(idx), OfflineOpponents::GetName(idx), nations[size_t(idx) % std::size(nations)], Between(1, 19), 3);
+        SampleGuilds::GetName(idx), OfflineOpponents::GetName(idx), nations[size_t(idx) % std::size(nations)], GetTier(idx), 3);
+    team->badgeUnits = GetBadge(idx);
     team->guildUId = firstRivalId + idx;
     team->resource->lastTotalPoint = float(idx + 100);
     return team;
@@ -228,13 +234,13 @@ static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, i
     return {.guildUId = uid,
         .rank = rank,
         .lastRank = rank + 2,
-        .tier = Between(1, 19),
+        .tier = GetTier(number - 1),
         .name = SampleGuilds::GetName(number - 1),
         .leaderName = OfflineOpponents::GetName(number - 1),
         .nationCode = 1 + (number - 1) % 28,
         .lv = 25,
         .score = score,
-        .badgeUnits = DrawBadge(),
+        .badgeUnits = GetBadge(number - 1),
         .matchRecords = {12, 14, 5}};
 }
 

@@ -20,6 +20,7 @@
 #include "Ports/IOpenEventsManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/LostTowerCommands.h"
+#include "Protocol/OfflineAttendance.h"
 #include "Protocol/OfflineRush.h"
 #include "Protocol/QuestCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
@@ -218,6 +219,40 @@ void NetCompleteOpenEvent::DoRequestOffline()
 }
 
 // ---- Attendance ----
+
+std::vector<AttentionRewardInfo> OfflineAttendance::MakeDays()
+{
+    constexpr int firstId = 1001, daysOfWeek = 7;
+    std::vector<AttentionRewardInfo> days(GameConst::attentionMaxCnt);
+    for (int day = 1; AttentionRewardInfo & row : days) {
+        const bool isLast = day % daysOfWeek == 0;
+        row._id = firstId + day - 1;
+        row.rewards = {isLast ? Reward(RewardType::General, 50, PredefinedItemId::Gem)
+                              : Reward(RewardType::General, 1000 * day, PredefinedItemId::Gold)};
+        if (isLast)
+            row.vipLv = row.vipRatio = 2;
+        day++;
+    }
+    return days;
+}
+
+std::vector<AttentionAccRewardInfo> OfflineAttendance::MakeSums()
+{
+    std::vector<AttentionAccRewardInfo> sums;
+    for (int id = 1000; const int days : {7, 14, 21, 28})
+        sums.push_back({++id, days, {Reward(RewardType::General, 10 * days, PredefinedItemId::Gem)}});
+    return sums;
+}
+
+std::vector<AttentionRewardBaseInfo> OfflineAttendance::MakeWelcome()
+{
+    constexpr int hero = 130030;
+    std::vector<AttentionRewardBaseInfo> days;
+    for (int day = 1; day <= daysOfWelcome; day++)
+        days.push_back({day, {Reward(RewardType::General, 30, PredefinedItemId::Gem)}});
+    days.back().rewards.insert(days.back().rewards.begin(), Reward(RewardType::Character, 1, hero));
+    return days;
+}
 
 void NetAttentionCheck::DoRequestOffline()
 {

@@ -138,8 +138,10 @@ namespace {
         status->bossRegenCount = raid.regenCount;
         status->myAccScore = raid.myAccScore;
         status->localRanking = raid.battleCnt > 0 ? GetOwnRank(raid) : -1;
-        if (const auto guild = FindOwnGuild(RankGuilds(raid)))
+        if (const auto guild = FindOwnGuild(RankGuilds(raid))) {
             status->myGuildRanking = guild->rank;
+            status->totalScore = guild->score;
+        }
         status->battleCnt = raid.battleCnt;
         status->bossLv = bossLv;
         status->bossKillTime = raid.killedTime;

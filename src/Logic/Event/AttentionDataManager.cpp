@@ -18,6 +18,7 @@
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
+#include "Protocol/OfflineAttendance.h"
 #include "View/GUI/Attention/DailyAttentionBookUiParam.h"
 
 #include <algorithm>
@@ -41,36 +42,17 @@ template<class Row> static std::map<int, std::vector<Row>> SortIntoBooks(const s
 
 void AttentionDataManager::LoadRewards()
 {
+    if (FrontInfo::_offlineTest()) {
+        _dailyRewards = SortIntoBooks(OfflineAttendance::MakeDays());
+        _accRewards = SortIntoBooks(OfflineAttendance::MakeSums());
+        _newUser.SetRewards(OfflineAttendance::MakeWelcome());
+        return _comeback.SetRewards(OfflineAttendance::MakeWelcome());
+    }
     ICacheDataManager& tables = ICacheDataManager::Get();
     _dailyRewards = SortIntoBooks(tables.attentionRewardDB());
     _accRewards = SortIntoBooks(tables.attentionAccRewardDB());
     _newUser.SetRewards(tables.newAttentionRewardDB());
     _comeback.SetRewards(tables.comebackAttentionRewardDB());
-}
-
-static constexpr int daysOfWelcome = 7, heroOfWelcome = 130030;
-
-// Without a server: one book of 28 days, and two boards of a week.
-void AttentionDataManager::MakeSampleRewards()
-{
-    for (int day = 1; day <= GameConst::attentionMaxCnt; day++) {
-        AttentionRewardInfo row;
-        row._id = 1000 + day;
-        row.rewards = {day % 7 == 0 ? Reward(RewardType::General, 50, PredefinedItemId::Gem)
-                                    : Reward(RewardType::General, 1000 * day, PredefinedItemId::Gold)};
-        if (day % 7 == 0)
-            row.vipLv = row.vipRatio = 2;
-        _dailyRewards[1].push_back(row);
-    }
-    int id = 1000;
-    for (int days : {7, 14, 21, 28})
-        _accRewards[1].push_back({++id, days, {Reward(RewardType::General, 10 * days, PredefinedItemId::Gem)}});
-    std::vector<AttentionRewardBaseInfo> rows;
-    for (int day = 1; day <= daysOfWelcome; day++)
-        rows.push_back({day, {Reward(RewardType::General, 30, PredefinedItemId::Gem)}});
-    rows.back().rewards.insert(rows.back().rewards.begin(), Reward(RewardType::Character, 1, heroOfWelcome));
-    _newUser.SetRewards(rows);
-    _comeback.SetRewards(rows);
 }
 
 // The number of the day that a moment belongs to. Days of attendance begin at an hour of their own.
@@ -84,15 +66,15 @@ static int GetAttendanceDay(int64_t time)
 // Each day since the first one can be ticked.
 static std::shared_ptr<NewUserAttention> MakeWelcome(std::shared_ptr<NewUserAttention> board)
 {
-    const int64_t now = ClockManager::serverTime(), lasts = 2 * daysOfWelcome * TimeStampConst::Day;
+    const int64_t now = ClockManager::serverTime(), lasts = 2 * OfflineAttendance::daysOfWelcome * TimeStampConst::Day;
     if (!board) {
         board = std::make_shared<NewUserAttention>();
-        board->attentionCheck.assign(daysOfWelcome, -1);
+        board->attentionCheck.assign(OfflineAttendance::daysOfWelcome, -1);
         board->validTime = now + lasts;
         GeneralOption::Get().createAccountTime = now;
     }
     const int day = GetAttendanceDay(now) - GetAttendanceDay(board->validTime - lasts) + 1;
-    board->cnt = std::clamp(day, 1, daysOfWelcome);
+    board->cnt = std::clamp(day, 1, OfflineAttendance::daysOfWelcome);
     return board;
 }
 
@@ -134,7 +116,7 @@ void AttentionDataManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& s
 {
     const bool isOffline = FrontInfo::_offlineTest();
     if (!std::exchange(_hasRewards, true))
-        isOffline ? MakeSampleRewards() : LoadRewards();
+        LoadRewards();
     if (isOffline && !status->attention)
         status->attention = std::make_shared<AttentionStatus>(AttentionStatus{.doneAcc = 1001, .groupNo = 1});
     if (isOffline) {

@@ -47,7 +47,6 @@ private:
     template<class Row> using Books = std::map<int, std::vector<Row>>;
 
     void LoadRewards();
-    void MakeSampleRewards();
     void OpenDailyBook() const;
 
     std::shared_ptr<AttentionStatus> _daily =
