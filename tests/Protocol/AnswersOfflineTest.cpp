@@ -387,6 +387,7 @@ namespace {
         SEND(NetInstallGwarWeapon(catapult, 0, Spot().x, Spot().y)),
         SEND(NetSetNomivationGWarSpot(Spot().x, Spot().y, 0, {HeroNo(1)})),
         SEND(NetEnterGuildwarSpotBattle(Spot().x, Spot().y, true, 0, false, {})),
+        SEND(NetPlayingGwarSpotBattle(0, Spot().x, Spot().y, Spot().x, Spot().y, {100})),
         SEND(NetExitGuildwarSpotBattle(Spot().x, Spot().y, 0, 0, 0, {}, {}, true, false, nullptr)),
         SEND(NetGwarIncFriendlinessPnt(0, {{.pnt = 10}})),
         SEND(NetGwarIncMyFriendlyPoint()),
