@@ -20,6 +20,7 @@
 #include "Ports/IRedMarkManagers.h"
 #include "View/GUI/PlayerLvUp/PlayerLvUpPopupUiParam.h"
 
+#include <algorithm>
 #include <utility>
 
 DATA_MANAGER(PlayerManager)
@@ -210,7 +211,6 @@ void PlayerManager::InitForOffline()
     _player = std::make_shared<PlayerStatus>();
     _player->name = Tr("테스터");
     _player->gold = _player->guildCoin = _player->ruby = 100'000;
-    _player->chatChannel = 1;
     CompleteForOffline();
 }
 
@@ -242,6 +242,7 @@ void PlayerManager::CompleteForOffline()
     if (!_player->entranceFeeListStatus || _player->entranceFeeListStatus->storages.empty())
         _player->entranceFeeListStatus = MakeEntranceFees();
     ContentResetUtil::BeginDaysForOffline(*_player);
+    _player->chatChannel = std::max(1, _player->chatChannel);    // older saved games have none
 
     constexpr int64_t entryStepTime = 3'600'000;    // of arena and raids
     _serverStatus = std::make_shared<ServerStatus>();
