@@ -160,8 +160,12 @@ TEST_F(GuildwarRoadTest, ASpotThatIsLostDuringThePauseEndsThePauseToo)
     road.Tap("GiveUp");
     GuildwarStatusChange change;
     const int others = (War().GetMyTeamIdx() + 1) % GwarConst::maxTeams;
-    change.spotDataArray = {
-        {.x = to.x, .y = to.y, .occupationCount = 1000, .occuTeam = IntChangeOldNow(others, others), .seqNo = 1'000'000}};
+    change.spotDataArray = {{.x = to.x,
+        .y = to.y,
+        .occupationCount = 1000,
+        .occuTeam = IntChangeOldNow(others, others),
+        .winnerTeam = IntChange{others},    // it may be a lair, which nobody holds
+        .seqNo = 1'000'000}};
     BattleSceneManager::Find()->OnGuildwarChange(change);
     road.WaitFor(UiId::GwarBattleResultMainUi, 10);
     road.Tap("_touchCloseBt");
