@@ -26,6 +26,8 @@ void MsgBoxUi::OnInit()
     _closeBt->SetActive(HasType(MsgBoxType::CloseButton));
     if (_titleLb && !_uiParam->title.empty())
         _titleLb->SetText(_uiParam->title);
+    if (_titleLb)
+        _titleLb->SetActive(!_titleLb->GetText().empty());    // else there is a gap
     _msgLb->SetText(_uiParam->msg);
 }
 
