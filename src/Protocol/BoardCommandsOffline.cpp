@@ -29,14 +29,18 @@ static Comment* FindComment(int64_t id)
     return nullptr;
 }
 
+// What others think of the hero at that place.
+static float GetAverage(int rank) { return 5 - 0.05f * float(rank); }
+
 void NetLHBoardInfo::DoRequestOffline()
 {
     openBoard = param.stoneId;
+    const auto& heroes = SoulstoneDB::Get().GetAllDefs();
     const OfflineBoard& board = GetBoard(openBoard);
     for (const auto& comment : board.comments)
         result.comments.push_back(std::make_shared<Comment>(*comment));
     result.grademark = board.grade == 0;
-    result.everagePnt = 4.2f;
+    result.everagePnt = GetAverage(int(std::ranges::find(heroes, openBoard, &SoulstoneDef::id) - heroes.begin()));
 }
 
 void NetLHComment::DoRequestOffline()
@@ -89,6 +93,6 @@ void NetGetCharacterVoteRanking::DoRequestOffline()
 {
     for (const SoulstoneDef* stone : SoulstoneDB::Get().GetAllDefs()) {
         const int rank = int(result.rankings.size());
-        result.rankings.push_back({rank, stone->id, 5 - 0.05f * float(rank)});
+        result.rankings.push_back({rank, stone->id, GetAverage(rank)});
     }
 }
