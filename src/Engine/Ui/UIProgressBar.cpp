@@ -24,7 +24,8 @@ void UIProgressBar::SetValue(float value)
 
 const Rect& UIProgressBar::GetFullRect()
 {
-    const Ref<UIWidget> widget = foreground ? foreground : GetObject().Get<UIWidget>();
+    const Ref<UIWidget> track = GetObject().Get<UIWidget>();
+    const Ref<UIWidget> widget = foreground ? foreground : track;
     if (_fullRect.width == 0 && widget) {
         _fullRect = widget->GetDrawingRect();
         if (&widget->GetObject() != &GetObject()) {
@@ -32,7 +33,15 @@ const Rect& UIProgressBar::GetFullRect()
             _fullRect.x += place.x;
             _fullRect.y += place.y;
         }
+    } else if (track && foreground != track) {    // which may have grown since, on another screen or beside a longer list
+        const Rect now = track->GetDrawingRect();
+        _fullRect.x += now.x - _trackRect.x;
+        _fullRect.y += now.y - _trackRect.y;
+        _fullRect.width += now.width - _trackRect.width;
+        _fullRect.height += now.height - _trackRect.height;
     }
+    if (track)
+        _trackRect = track->GetDrawingRect();
     return _fullRect;
 }
 

@@ -31,7 +31,8 @@ protected:
 
 private:
     Rect _fullRect;
-    FIELDS_ON(UIProgressBar, Component, direction, steps, onChange, _value, _fullRect)
+    Rect _trackRect;    // the bar's own, when that one was true
+    FIELDS_ON(UIProgressBar, Component, direction, steps, onChange, _value, _fullRect, _trackRect)
     MAYBE(UIProgressBar, foreground, thumb)
     METHODS(UIProgressBar, GetValue, SetValue)
 };
