@@ -203,13 +203,13 @@ void HomeMainUi::OnFinishExplorationTextBalloon()
 void HomeMainUi::InitializeBuildings()
 {
     for (HomeBuildingAttrib& attrib : _homeBuildingAttribs) {
+        attrib.buildingLabelUiCtrl->Init(attrib);
         const Ref<BuildingLookHelper> place = BuildingLookHelper::Find(attrib.resNamePrefix);
         if (!place) {
             QvDebug::Warning("The scene has no place for " + attrib.resNamePrefix);
             continue;
         }
         attrib.buildingPivot = place->GetObject();
-        attrib.buildingLabelUiCtrl->Init(attrib);
         attrib.buildingLabelUiCtrl->GetObject().GetOrAdd<OverWorld>().place = place->_labelTransform;
         attrib.bulidingColliderGo->GetOrAdd<OverWorld>().place = attrib.buildingPivot;
         home::LoadBuildingModel(attrib, home::GetLevel(attrib.type));
