@@ -16,7 +16,6 @@
 #include "View/GUI/Barrack/HeroPortraitPanelUi.h"
 #include "View/GUI/Barrack/MaxLevelPopUpUiParam.h"
 #include "View/GUI/Barrack/ShowOnce.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/Sound/SoundManager.h"
 
@@ -155,7 +154,7 @@ void HeroInfoLevelPageUi::ShowLevelUpGuide()
 {
     if (std::exchange(_isGuideOpen, true))
         return;
-    if (const Ref<UiCtrl> guide = GuiManager::Get().ShowPopup(UiId::HeroLvupGuideUi))
+    if (const Ref<UiCtrl> guide = Open(UiId::HeroLvupGuideUi))
         guide->SetResultCb(*this, [this](const UiResult&) { _isGuideOpen = false; });
 }
 

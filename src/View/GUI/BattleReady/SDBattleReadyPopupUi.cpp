@@ -6,7 +6,6 @@
 #include "Entity/Inventory.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Stage/StageUtil.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
 

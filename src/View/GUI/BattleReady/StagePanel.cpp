@@ -8,7 +8,6 @@
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IWorldManager.h"
 #include "View/GUI/Barrack/HeroParams.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 #include "View/Util/TextureLoader.h"
 

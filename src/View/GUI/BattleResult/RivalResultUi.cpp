@@ -6,7 +6,6 @@
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/LostTowerCommands.h"
 #include "View/GUI/Arena/ArenaTierUpPopupUiParam.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/Util/TierEmblem.h"
 
 COMPONENT(ArenaResultUi)

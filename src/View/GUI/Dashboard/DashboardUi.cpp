@@ -23,7 +23,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IShortcutManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Chat/ChatMainUi.h"
 #include "View/GUI/Controls/UISmartButton.h"

@@ -4,7 +4,6 @@
 #include "Framework/Session/QvApplication.h"
 #include "Ports/IGameFriendsManager.h"
 #include "Protocol/FriendCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Friend/GFInvitePopUpUiParam.h"
 #include "View/GUI/Friend/InvitePopups.h"

@@ -11,7 +11,6 @@
 #include "Logic/Option/DeviceConfig.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/PlayerNamePopupUiParam.h"
 #include "View/GUI/GameConfig/ServerChangeParam.h"

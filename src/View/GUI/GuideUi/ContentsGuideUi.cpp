@@ -6,7 +6,6 @@
 #include "Logic/Common/ShortcutIndexer.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Ports/IShortcutManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/GuideUi/ContentCounts.h"
 #include "View/Util/TextureLoader.h"
 
@@ -80,7 +79,7 @@ void ContentsGoalGuideViewPopUpUiCtrl::OnClickAdvice()
     if (!info)    // he has just followed the last one
         return;
     _lastAdvice = info->order;
-    GuiManager::Get().ShowPopup(UiId::GuideUi, GuideInfo(*info));
+    Open(UiId::GuideUi, GuideInfo(*info));
 }
 
 // ---- How to grow ----

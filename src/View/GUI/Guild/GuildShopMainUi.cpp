@@ -16,7 +16,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IRedMarkManagers.h"
 #include "Protocol/GuildDailyCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 #include "View/GUI/Shop/BuyProduct.h"

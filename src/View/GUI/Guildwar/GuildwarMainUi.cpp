@@ -23,7 +23,6 @@
 #include "Ports/IRedMarkManagers.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Guildwar/GuildwarLogModel.h"
@@ -241,7 +240,7 @@ void GuildwarMainUi::OnClickGwarCoinAccumReward()
         return;
     }
     talk::Send(*this, NetCompleteGWarDailyQuest({quest->sheetId}), [this, def](const CompleteQuestResult&) {
-        GuiManager::Get().ShowPopup(RewardPopupUiParam{.rewardArray = def->rewards()});
+        Open(RewardPopupUiParam{.rewardArray = def->rewards()});
         SetNeedRefresh();
     });
 }

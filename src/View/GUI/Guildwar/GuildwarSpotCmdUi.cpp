@@ -21,7 +21,6 @@
 #include "Ports/IGuildwarManager.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/WorldSpaceUIDrawManager.h"
 #include "View/GUI/CommonGuide/CommonGuidePopupUiParam.h"
@@ -328,15 +327,14 @@ void GuildwarSpotCmdUi::OnClick_SpotDetailInfo()
         const int spotId = War().GetTileAttrib(_spotData->x, _spotData->y)->spotId;
         GuildwarSpotDetailUiParam param{.spotDef = _spotDef, .spotData = _spotData, .detailData = detail, .monster = isMonster};
         param.potalQuest = isMonster && spotId % 100 > 3;
-        GuiManager::Get().ShowPopup(
-            isSpecial ? UiId::GuildwarSpotDetailUiForSpecial : UiId::GuildwarSpotDetailUi, std::move(param));
+        Open(isSpecial ? UiId::GuildwarSpotDetailUiForSpecial : UiId::GuildwarSpotDetailUi, std::move(param));
     });
 }
 
 void GuildwarSpotCmdUi::OnClick_GarrisonInfo()
 {
     AskForDetails([this](const std::shared_ptr<GuildwarSpotDetailData>& detail) {
-        GuiManager::Get().ShowPopup(GuildwarGarrisonUiParam{.spotDef = _spotDef, .spotData = _spotData, .detailData = detail});
+        Open(GuildwarGarrisonUiParam{.spotDef = _spotDef, .spotData = _spotData, .detailData = detail});
     });
 }
 

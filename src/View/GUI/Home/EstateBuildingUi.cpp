@@ -3,7 +3,6 @@
 #include "DB/I18N.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Common/RewardNames.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/Util/DisplayTexts.h"
 #include "View/Util/TextureLoader.h"

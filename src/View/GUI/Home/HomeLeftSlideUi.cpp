@@ -3,7 +3,6 @@
 #include "Ports/ILikesHeroManager.h"
 #include "Ports/IPortal.h"
 #include "Protocol/BoardCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Friend/FacebookFriendsInvitePopUpUiCtrl.h"
 #include "View/GUI/Friend/GameFriendsMainUiCtrl.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"

@@ -348,7 +348,7 @@ void HomeMainUi::OnClickEnterChallengeWorldBt()
         GoTo(ChallengeWorldMainUiParam{});
 }
 
-void HomeMainUi::OnClickAttention() { GuiManager::Get().ShowPopup(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
+void HomeMainUi::OnClickAttention() { Open(UiId::DailyAttentionBookUi, DailyAttentionBookUiParam{}); }
 
 // The goals tell how far the player has come in the tower, the arena and the raid.
 void HomeMainUi::OnClickGuide()
@@ -366,5 +366,5 @@ void HomeMainUi::OnClickGuide()
 void HomeMainUi::OnClickContentsOpenGuide()
 {
     if (_openInfo)
-        GuiManager::Get().ShowPopup(UiId::ContentsOpenGuideUi, OpenInfo(*_openInfo));
+        Open(UiId::ContentsOpenGuideUi, OpenInfo(*_openInfo));
 }

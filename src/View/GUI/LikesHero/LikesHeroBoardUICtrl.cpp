@@ -13,7 +13,6 @@
 #include "Ports/ILikesHeroManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/BoardCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Controls/UISmartButton.h"

@@ -187,7 +187,7 @@ void MailReadPageUi::OpenMail(const std::shared_ptr<Mail>& mail)
             return talk::Toast(Tr("우편_보상시간_아님"));
         }
         _focusedMail = mail;
-        _contextPopup = GuiManager::Get().ShowPopup(mail->rewards.empty() ? UiId::MailContextPopupUi2 : UiId::MailContextPopupUi,
+        _contextPopup = Open(mail->rewards.empty() ? UiId::MailContextPopupUi2 : UiId::MailContextPopupUi,
             MailContextPopupUiParam{.parent = this, .mail = mail, .body = result.body});
     });
 }

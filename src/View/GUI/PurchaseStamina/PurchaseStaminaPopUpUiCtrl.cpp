@@ -7,7 +7,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
 #include "Protocol/EntranceFeeCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Rewards/RewardParams.h"
 

@@ -8,7 +8,6 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Protocol/GuildwarCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Help/HelpPopupUi.h"
 #include "View/GUI/RankingBoard/RankingBoardParams.h"

@@ -23,7 +23,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/ITutorialManager.h"
 #include "Protocol/ShopCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Shop/BuyProduct.h"
 #include "View/GUI/Summon/GachaProgressUiParam.h"

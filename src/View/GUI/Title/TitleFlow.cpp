@@ -13,7 +13,6 @@
 #include "Ports/IPortal.h"
 #include "Ports/ITitleScreen.h"
 #include "Protocol/NetBehaviour.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Title/TitleBoxes.h"
 
 #include <algorithm>
