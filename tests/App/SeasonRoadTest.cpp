@@ -1,5 +1,6 @@
 // The guild war between its rounds, and what the player looks after during one.
 #include "Logic/Guildwar/GwarGameStatus.h"
+#include "Logic/Option/GuildOption.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildwarManager.h"
 #include "Ports/IGuildwarSeasonManager.h"
@@ -45,6 +46,18 @@ TEST_F(SeasonRoadTest, OnlyWhoHasDefendersGoesToWar)
         road.PressBack();
     }
     road.WaitFor(UiId::GuildWarLeagueMainUi, 10);    // not the realm: he may want to go again
+}
+
+TEST_F(SeasonRoadTest, AHigherTierIsToldToWhoHasSeenALowerOne)
+{
+    OpenHome();
+    road.Wait(1);
+    EXPECT_FALSE(road.IsOpen(UiId::TierUpPopUpUi)) << "his first visit";
+    for (int i = 0; i < 5 && road.IsOpen(UiId::GuildWarLeagueMainUi); i++)
+        road.PressBack();
+    GuildOption::Get().guildTier--;
+    OpenHome();
+    road.WaitFor(UiId::TierUpPopUpUi, 5);
 }
 
 TEST_F(SeasonRoadTest, AllRewardsOfTheMissionsAreTakenAtOnce)

@@ -90,16 +90,17 @@ void GuildwarSeasonPageUiCtrl::OnClickView(int row)
         GuildwarUtil::ShowGuildwarGuildMemberPage(_users[size_t(row)].guildUId);
 }
 
-// Tells it once when the player's guild has risen.
+// Tells it once when the player's guild has risen. At the first visit there is nothing to compare with.
 void GuildwarSeasonPageUiCtrl::CheckTierUp()
 {
     GuildOption& option = GuildOption::Get();
     const int tier = Season().GetMyTeamTier();
     if (option.guildTier >= tier)
         return;
-    option.guildTier = tier;
+    const bool hasRisen = std::exchange(option.guildTier, tier) > 0;
     option.Save();
-    GuiManager::Get().ShowPopup(TierUpParam{.newTier = tier});
+    if (hasRisen)
+        GuiManager::Get().ShowPopup(TierUpParam{.newTier = tier});
 }
 
 // ---- The hours of the war ----
