@@ -97,9 +97,11 @@ void ItemUnequipPopupUi::OnInit()
     _title->SetText(Tr(_uiParam->unequipType == ItemUnequipType::Gear ? "장비_해제"
             : _uiParam->unequipType == ItemUnequipType::Colleague     ? "동료_해제"
                                                                       : "착용 해제"));
-    _subTitle->SetText(Tr(unit == PriceUnitType::GearLiftStone ? "해제석을_사용하여_장착해제합니다"
-            : unit == PriceUnitType::Gem                       ? "루비를_사용하여_장착해제합니다"
-                                                               : "골드를_소모하여_장착해제합니다"));
+    _cost->SetActive(_uiParam->costCnt > 0);
+    _subTitle->SetText(Tr(_uiParam->costCnt == 0   ? "무료로_장착해제합니다"
+            : unit == PriceUnitType::GearLiftStone ? "해제석을_사용하여_장착해제합니다"
+            : unit == PriceUnitType::Gem           ? "루비를_사용하여_장착해제합니다"
+                                                   : "골드를_소모하여_장착해제합니다"));
     _costIcon->SetSpriteName(GameViewUtil::GetPriceIconSpriteName(unit));
     _costCnt->SetText(I18N::Number(_uiParam->costCnt));
 }

@@ -51,5 +51,6 @@ public:
 private:
     Ref<UILabel> _title, _subTitle, _costCnt;
     Ref<UISprite> _costIcon;
-    FIELDS_ON(ItemUnequipPopupUi, UiCtrl, _title, _subTitle, _costCnt, _costIcon)
+    Ref<Object> _cost;    // hidden when there is none
+    FIELDS_ON(ItemUnequipPopupUi, UiCtrl, _title, _subTitle, _costCnt, _costIcon, _cost)
 };
