@@ -38,7 +38,7 @@ namespace {
         {ItemType::Construction, &I18N::TranslateNumbered<MaterialItemLocalDB>,
             {"건설아이템_이름_{0}", "건설아이템_설명_{0}", "건설아이템_설명2_{0}"}},
         {ItemType::Costume, &I18N::TranslateNumbered<EquipItemLocalDB>, {"코스튬_이름_{0}"}},
-        {statueType, &I18N::TranslateNumbered<MaterialItemLocalDB>, {"석상_이름_{0}"}},
+        {statueType, &I18N::TranslateNumbered<MaterialItemLocalDB>, {"석상_이름_{0}", "석상_설명_{0}"}},
     };
 
     std::string TranslateItem(int id, TextKind kind)
