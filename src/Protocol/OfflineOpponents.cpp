@@ -26,8 +26,7 @@ namespace {
     void AddHeroes(ArenaEnemy& player)
     {
         static constexpr int heroes[] = {110011, 210011, 220011, 140011, 230021, 240011, 120011};
-        constexpr int least = 2;
-        const int lv = std::max(least, player.lv + int(player.uid % 3) - 1);
+        const int lv = std::max(0, player.lv + int(player.uid % 3) - 1);
         for (int i = 0; i < heroesOfParty; i++) {
             const int charId = heroes[size_t(player.uid + i) % std::size(heroes)];
             player.party.push_back({charId, 0, lv, CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(charId), lv, 0)});
