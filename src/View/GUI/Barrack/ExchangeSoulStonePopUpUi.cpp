@@ -5,6 +5,7 @@
 #include "Protocol/HeroCommands.h"
 #include "View/GUI/Barrack/SoulGauge.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/Controls/UISmartButton.h"
 
 #include <cmath>
 

@@ -1,5 +1,6 @@
 #include "View/GUI/Guild/GuildTrainingPopups.h"
 
+#include "DB/I18N.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Ports/ICharacterManager.h"

@@ -7,6 +7,7 @@ class GuildwarSeasonUserEntryUi;
 class UILabel;
 class UIProgressBar;
 class UISprite;
+class UITexture;
 struct GuildwarSpotDataChange;
 struct GuildwarSpotDef;
 struct GuildwarTeamData;
