@@ -43,7 +43,7 @@ struct NetBuyLvInvestProduct : NetProtocolGeneric<CheckPurchaseParam, BuyLevelIn
     {
         param.productId = productId;
     }
-    void DoRequestOffline() override { result.buyWhether = true; }
+    void DoRequestOffline() override;
     void HandleResult() override;
 };
 

@@ -20,6 +20,13 @@ void NetBuyStepPackageProduct::DoRequestOffline()
     result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId, result.basicRewards);
 }
 
+void NetBuyLvInvestProduct::DoRequestOffline()
+{
+    result.basicRewards = BuyProductOffline(*result.changed, param.productId);
+    result.productStatus = OfflineEvents::OnBought(*result.changed, param.productId, result.basicRewards);
+    result.buyWhether = true;
+}
+
 // Who has won lately, and how much.
 static std::vector<std::shared_ptr<Chat>> MakeWinners(int least)
 {

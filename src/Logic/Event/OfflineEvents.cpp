@@ -281,6 +281,16 @@ namespace {
         gift = nullptr;
     }
 
+    // The rewards for levels that a product opens. None for other products.
+    LevelInvestQuestListStatus* FindFund(int productId)
+    {
+        const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+        for (const auto& event : eventQuests::levelEvents)
+            if (const auto& product = player.*event.product; product && product->_id == productId)
+                return (player.*event.list).get();
+        return nullptr;
+    }
+
     bool IsSoldForMoney(const ShopDef& product)
     {
         const std::vector<Reward> prices = product.priceRewards();
@@ -291,6 +301,8 @@ namespace {
 bool OfflineEvents::IsSoldOut(const ShopDef& product)
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
+    if (const LevelInvestQuestListStatus* fund = FindFund(product.id))
+        return fund->buyWhether;
     const auto shop = std::ranges::find(eventShops, product.type, [](const auto& each) { return each.shop; });
     if (product.type == ShopProductType::MonthlyFixedCharge) {
         const auto& list = player.chargingCrystalQuestsStatus;
@@ -319,6 +331,8 @@ std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int p
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     if (IsSoldForMoney(def))
         GiveFirstGift(uc, given);
+    if (LevelInvestQuestListStatus* fund = FindFund(productId))
+        fund->buyWhether = true;
     if (def.type == ShopProductType::EventPackage)
         Give(uc, MiscDB::Get().limitedPackageRewards(), given);
     switch (def.type) {

@@ -85,7 +85,21 @@ TEST_F(Purchases, CountWhereverTheyAreKept)
         purchaseBook::Enter(way.productId, nullptr);    // as a store answers
         EXPECT_EQ(2, way.find(way.productId)->boughtCountTotal) << way.name;
     }
+}
+
+// With the gift that comes with the first purchase.
+TEST_F(Purchases, AFundBringsItsCrystalsOnce)
+{
     constexpr auto fund = CashEventType::LevelInvest;
-    NetSend(NetBuyLvInvestProduct(IChargingEventsManager::Get().GetLevelInvestEventsCrystalProduct(fund)->_id));
-    EXPECT_TRUE(IChargingEventsManager::Get().GetLevelInvestEventBuyWhether(fund));
+    const auto product = IChargingEventsManager::Get().GetLevelInvestEventsCrystalProduct(fund);
+    int expected = Player_().ruby + product->rewards.at(0).quantity;
+    for (const Reward& gift : ILobbyPopUpEventsManager::Get().GetFirstChargingEvent()->rewards)
+        if (gift.type == int(RewardType::General) && gift.sheetId == PredefinedItemId::Gem)
+            expected += gift.quantity;
+    for (int i = 0; i < 2; i++) {
+        NetSend(NetBuyLvInvestProduct(product->_id), {}, [](const NetError&) { return NetErrorResult::Discard; });
+        EXPECT_EQ(Player_().ruby, expected);
+        EXPECT_FALSE(ILobbyPopUpEventsManager::Get().GetFirstChargingEvent());
+        EXPECT_TRUE(IChargingEventsManager::Get().GetLevelInvestEventBuyWhether(fund));
+    }
 }
