@@ -75,7 +75,7 @@ void CustomPackagePopupUi::OnClickPurchaseButton()
         {.product = product,
             .then =
                 [this, product, shopId](const BuyShopProductResult& result) {
-                    packagePurchase::FinishPurchase(*this, shopId, *product, shop::GetGiven(result), [this] { Close(); });
+                    packagePurchase::FinishPurchase(*this, shopId, *product, result, [this] { Close(); });
                 },
             .comesByMail = true},
         {.left = FindLeft().value_or(1)});

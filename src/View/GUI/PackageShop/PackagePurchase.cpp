@@ -73,7 +73,7 @@ static void Pay(UiCtrl& screen, ShopProductType shopId, const std::shared_ptr<Sh
         {.product = product,
             .then =
                 [&screen, shopId, product, then = std::move(then)](const BuyShopProductResult& result) {
-                    packagePurchase::FinishPurchase(screen, shopId, *product, shop::GetGiven(result), then);
+                    packagePurchase::FinishPurchase(screen, shopId, *product, result, then);
                 },
             .comesByMail = true});
 }
@@ -99,11 +99,10 @@ void packagePurchase::StartBuyProc(
 }
 
 void packagePurchase::FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product,
-    std::vector<Reward> given, std::function<void()> onUpdateUis)
+    const BuyShopProductResult& result, std::function<void()> onUpdateUis)
 {
-    if (given.empty())
-        given = MakeRewardsInPackage(product, Shops().HasBonusPackage(shopId, product._id));
-    screen.Open(RewardPopupUiParam{.rewardArray = std::move(given), .heroIntoMail = !FrontInfo::_offlineTest()},
+    const auto content = MakeRewardsInPackage(product, Shops().HasBonusPackage(shopId, product._id));
+    screen.Open(RewardPopupUiParam{.rewardArray = shop::GetGiven(result, content), .heroIntoMail = !FrontInfo::_offlineTest()},
         [onUpdateUis = std::move(onUpdateUis)](const UiResult&) {
             if (onUpdateUis)
                 onUpdateUis();

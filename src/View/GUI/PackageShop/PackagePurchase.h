@@ -15,8 +15,8 @@ namespace packagePurchase {
     void StartBuyProc(UiCtrl& screen, ShopProductType shopId, const std::shared_ptr<ShopProduct>& product,
         std::function<void()> onUpdateUis = {});
 
-    // Its end, for screens that ask in their own way: shows what came; a store's purchase doesn't say.
-    void FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product, std::vector<Reward> given,
+    // Its end, for screens that ask in their own way: shows what came.
+    void FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product, const BuyShopProductResult& result,
         std::function<void()> onUpdateUis);
 
     // ---- What a package is ----

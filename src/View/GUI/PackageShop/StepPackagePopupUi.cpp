@@ -142,7 +142,7 @@ void StepPackagePopupUi::OnClickPurchseBt()
         return;
     shop::Offer(*this,
         {.product = product,
-            .then = [this, product](const BuyShopProductResult& result) { OnBought(*product, shop::GetGiven(result)); },
+            .then = [this, product](const BuyShopProductResult& result) { OnBought(*product, result); },
             .order = product ? shop::By(NetBuyStepPackageProduct(product->_id)) : shop::Order(),
             .comesByMail = true,
             .errors = GetErrors()},
@@ -159,10 +159,9 @@ std::vector<talk::OnError> StepPackagePopupUi::GetErrors()
         {ErrorCode::ERROR_OVER_LIMIT_BOUGHT_COUNT, Tr("정해진_횟수를_초과하였습니다.")}};
 }
 
-void StepPackagePopupUi::OnBought(const ShopProduct& product, std::vector<Reward> given)
+void StepPackagePopupUi::OnBought(const ShopProduct& product, const BuyShopProductResult& result)
 {
-    if (given.empty())    // a store's purchase doesn't say
-        given = RewardUtil::MergeRewards({product.rewards, product.bonusRewards, product.nobleShopBonus});
-    Open(RewardPopupUiParam{.rewardArray = std::move(given), .heroIntoMail = !FrontInfo::_offlineTest()},
+    const auto content = RewardUtil::MergeRewards({product.rewards, product.bonusRewards, product.nobleShopBonus});
+    Open(RewardPopupUiParam{.rewardArray = shop::GetGiven(result, content), .heroIntoMail = !FrontInfo::_offlineTest()},
         [this](const UiResult&) { ShowNextStep(); });
 }

@@ -30,7 +30,7 @@ private:
     void ShowTime();
     void ShowLine(const Line& line, const Reward* reward) const;    // null: it hides
     std::vector<talk::OnError> GetErrors();
-    void OnBought(const ShopProduct& product, std::vector<Reward> given);
+    void OnBought(const ShopProduct& product, const BuyShopProductResult& result);
     int GetPurchaseLevel() const;                            // the step that can be bought now
     std::shared_ptr<ShopProduct> GetShownProduct() const;    // or null
     int GetLeft(const ShopProduct& product) const;

@@ -11,6 +11,7 @@
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Logic/Shop/StoreOrder.h"
 #include "Logic/Shop/StoreReceipts.h"
+#include "Ports/ILobbyPopUpEventsManager.h"
 #include "Ports/ILotteryManager.h"
 #include "Ports/IMailManager.h"
 #include "Ports/IPackageShopManager.h"
@@ -130,6 +131,12 @@ static std::vector<talk::OnError> GetRefusals(UiCtrl& screen, const Purchase& pu
 
 // ---- Money ----
 
+// What came with the first purchase, if this was it.
+static std::vector<Reward> GetFirstGift(const std::shared_ptr<FirstChargingQuestStatus>& before)
+{
+    return before && !ILobbyPopUpEventsManager::Get().GetFirstChargingEvent() ? before->rewards : std::vector<Reward>();
+}
+
 static void BuyInStore(UiCtrl& screen, const Purchase& purchase)
 {
     if (purchase.isPaidByReceipt && QvApplication::IsMobileIPhone())
@@ -137,11 +144,12 @@ static void BuyInStore(UiCtrl& screen, const Purchase& purchase)
     const auto waiting = std::make_shared<UiCtrl::Waiting>(screen);
     StoreOrder::Buy(
         *purchase.product,
-        [life = screen.Opening().GetLife(), waiting, then = purchase.then](const ChargeProductResult& result) {
+        [life = screen.Opening().GetLife(), waiting, then = purchase.then,
+            gift = ILobbyPopUpEventsManager::Get().GetFirstChargingEvent()](const ChargeProductResult& result) {
             SoundManager::Get().PlaySoundId("sfx_gem_buy");
             waiting->End();
             if (then && life.IsAlive())
-                then(BuyShopProductResult{.productStatus = result.productStatus});
+                then(BuyShopProductResult{.extraRewards = GetFirstGift(gift), .productStatus = result.productStatus});
         },
         talk::HandleErrors(screen, GetRefusals(screen, purchase)));
 }
@@ -220,7 +228,8 @@ void shop::Offer(UiCtrl& screen, Purchase purchase, Terms terms)
         talk::Ask(screen, question, buy);
 }
 
-std::vector<Reward> shop::GetGiven(const BuyShopProductResult& result)
+std::vector<Reward> shop::GetGiven(const BuyShopProductResult& result, const std::vector<Reward>& content)
 {
-    return RewardUtil::MergeRewards({result.basicRewards, result.bonusRewards, result.extraRewards});
+    const bool isSaid = !result.basicRewards.empty() || !result.bonusRewards.empty();
+    return RewardUtil::MergeRewards({isSaid ? result.basicRewards : content, result.bonusRewards, result.extraRewards});
 }

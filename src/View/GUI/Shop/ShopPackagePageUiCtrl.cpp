@@ -178,7 +178,6 @@ void ShopPackagePageUiCtrl::Confirm(const std::shared_ptr<ShopProduct>& product,
     Open(std::move(param), buy);
 }
 
-// A store's answer doesn't say what it gave.
 std::vector<Reward> ShopPackagePageUiCtrl::GetContent(const ShopProduct& product) const
 {
     std::vector<Reward> content = packagePurchase::MakeRewardsInPackage(product, false);
@@ -191,8 +190,7 @@ std::vector<Reward> ShopPackagePageUiCtrl::GetContent(const ShopProduct& product
 void ShopPackagePageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
     const auto show = [this, product](const BuyShopProductResult& result) {
-        const std::vector<Reward> given = shop::GetGiven(result);
-        Open(RewardPopupUiParam{.rewardArray = given.empty() ? GetContent(*product) : given,
+        Open(RewardPopupUiParam{.rewardArray = shop::GetGiven(result, GetContent(*product)),
                  .heroIntoMail = !FrontInfo::_offlineTest()},
             [this](const UiResult&) { RequestProducts(); });
     };

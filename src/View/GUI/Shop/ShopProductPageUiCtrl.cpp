@@ -217,18 +217,15 @@ void ShopProductPageUiCtrl::OnClickProduct(size_t index)
     OpenBox(std::move(param), [this, product, slot = int(index)] { Buy(product, slot); });
 }
 
-// A store says only that it was paid.
 void ShopProductPageUiCtrl::Buy(const std::shared_ptr<ShopProduct>& product, int slot)
 {
     shop::TryBuyShopProduct(
         *this, {.product = product, .slotIndex = slot, .then = [this, product](const BuyShopProductResult& result) {
-                    std::vector<Reward> given = shop::GetGiven(result);
-                    if (given.empty()) {
-                        given = product->rewards;
-                        if (const auto bonus = ShopProductUtil::GetBonus(int(shopId), *product))
-                            given.push_back(*bonus);
-                    }
-                    Open(RewardPopupUiParam{.rewardArray = std::move(given)}, [this](const UiResult&) { RequestProducts(); });
+                    std::vector<Reward> content = product->rewards;
+                    if (const auto bonus = ShopProductUtil::GetBonus(int(shopId), *product))
+                        content.push_back(*bonus);
+                    Open(RewardPopupUiParam{.rewardArray = shop::GetGiven(result, content)},
+                        [this](const UiResult&) { RequestProducts(); });
                 }});
 }
 
