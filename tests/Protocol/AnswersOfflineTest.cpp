@@ -10,6 +10,7 @@
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
@@ -449,6 +450,7 @@ namespace {
         ~AnswersOffline() override
         {
             _game = nullptr;
+            DeveloperConfig::Get().misc.dontCheckGuildJoinCool = false;
             DateUtil::getServerZones = nullptr;
             ClockManager::hasGameLogic = nullptr;
         }
@@ -465,6 +467,7 @@ namespace {
             _game = nullptr;
             _game = std::make_unique<GameLogic>();
             _game->Init();
+            DeveloperConfig::Get().misc.dontCheckGuildJoinCool = true;    // he goes from guild to guild
         }
 
         static void SetPurse(int amount)

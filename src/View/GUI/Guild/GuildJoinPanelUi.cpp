@@ -224,5 +224,6 @@ void GuildJoinPanelUi::CallJoinGuild(const GuildIntroStatus& guild)
                 Tr("가입하기"));
         },
         {{ErrorCode::PlayerLevelLow, Tr("왕국_레벨미달")}, {ErrorCode::ClosedGuild, Tr("비공개_왕국_가입")},
-            {ErrorCode::GuildMemberFull, Tr("왕국_가입불가_정원")}});
+            {ErrorCode::GuildMemberFull, Tr("왕국_가입불가_정원")},
+            {ErrorCode::NewGuildLimit24Hour, Tr("에러_왕국재가입시간제한")}});
 }

@@ -1,6 +1,7 @@
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
 #include "Entity/Quest.h"
+#include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Guild/GuildUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Ports/ICharacterManager.h"
@@ -34,9 +35,15 @@ namespace {
             OfflineScreensTest::SetUp();
             Player().lv = 30;
         }
+        ~GuildScreens() override { DeveloperConfig::Get().misc.dontCheckGuildJoinCool = false; }
 
         static IGuildManager& Guild() { return IGuildManager::Get(); }
         static GuildTower Tower(int type) { return *std::ranges::find(Guild().status().towers, type, &GuildTower::type); }
+        static void LeaveAndWait()
+        {
+            NetSend(NetGuildExit());
+            DeveloperConfig::Get().misc.dontCheckGuildJoinCool = true;    // as if a day had passed
+        }
         void Frames(int count = 5)
         {
             for (int i = 0; i < count; i++)
@@ -62,7 +69,7 @@ namespace {
 
 TEST_F(GuildScreens, OnlyOpenGuildsTakeAPlayerAtOnce)
 {
-    NetSend(NetGuildExit());
+    LeaveAndWait();
     ASSERT_FALSE(Guild().isJoined());
     const auto search = Open<GuildJoinPanelUi>(UiId::GuildMainUi2);
     const auto list = search->GetObject().FindDown<UIListView>();
@@ -85,9 +92,24 @@ TEST_F(GuildScreens, OnlyOpenGuildsTakeAPlayerAtOnce)
     EXPECT_FALSE(gui->FindUi(UiId::GuildMainUi2));
 }
 
-TEST_F(GuildScreens, AGuildIsFoundedWithAProperNameAndLevel)
+TEST_F(GuildScreens, WhoLeavesAGuildStaysWithoutForADay)
 {
     NetSend(NetGuildExit());
+    Restart();
+    std::vector<int> refusals;
+    const auto note = [&](const NetError& error) {
+        refusals.push_back(error.code);
+        return NetErrorResult::Discard;
+    };
+    NetSend(NetGuildJoin(SampleGuilds::Find("moon", 0, 0).at(0).id), {}, note);
+    NetSend(NetGuildCreate({}), {}, note);
+    EXPECT_EQ(refusals, std::vector<int>(2, ErrorCode::NewGuildLimit24Hour));
+    EXPECT_FALSE(Guild().isJoined());
+}
+
+TEST_F(GuildScreens, AGuildIsFoundedWithAProperNameAndLevel)
+{
+    LeaveAndWait();
     const Ref<UiCtrl> main = gui->LoadMainUi(UiId::GuildMainUi2);
     const auto tabs = main->GetObject().FindDown<TabCtrl>();
     tabs->Show(1);
@@ -288,7 +310,7 @@ TEST_F(GuildScreens, EqualMembersKeepTheirOrderInBothDirections)
 
 TEST_F(GuildScreens, ThePlayerIsStillInHisGuildAfterARestart)
 {
-    NetSend(NetGuildExit());
+    LeaveAndWait();
     NetSend(NetGuildJoin(SampleGuilds::Find("moon", 0, 0).at(0).id));
     NetSend(NetGuildAttention());
     const int64_t trainee = ICharacterManager::Get().GetCharacterList()[0]->charNo;
