@@ -30,8 +30,16 @@ void DailyAttentionBookUi::OnInit()
 
 void DailyAttentionBookUi::OnRefresh(int)
 {
+    _isNextDay = Book().IsNextDay();
     ShowDays();
     UpdateAccRewards();
+}
+
+// A day may begin while the book lies open.
+void DailyAttentionBookUi::OnUpdate()
+{
+    if (_isNextDay != Book().IsNextDay())
+        SetNeedRefresh();
 }
 
 // Who has seen it today isn't shown it again.

@@ -12,6 +12,7 @@ class DailyAttentionBookUi : public UiCtrlT<DailyAttentionBookUiParam> {
 public:
     void OnInit() override;
     void OnRefresh(int flags) override;
+    void OnUpdate() override;
     void OnClose() override;
     void OnClickHelpBt();
     void OnClickAttendanceBt();
@@ -28,6 +29,7 @@ private:
     Ref<UITexture> _title;
     std::vector<Ref<MissionRewardButtonUiCtrl>> _accRewards;
     std::vector<AttentionRewardInfo> rewardsList;    // as it was when the book opened
+    bool _isNextDay = false;                         // as it is shown
     FIELDS_ON(DailyAttentionBookUi, UiCtrl, _listView, _accSlider, _accDay, _title, _accRewards)
     METHODS(DailyAttentionBookUi, OnClickHelpBt, OnClickAttendanceBt)
 };
