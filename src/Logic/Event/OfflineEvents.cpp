@@ -108,6 +108,7 @@ void OfflineEvents::Renew(PlayerStatus& player)
     EventDeeds& deeds = OfflineBook::Get().events;
     const int64_t now = ClockManager::serverTime();
     const bool isNewRound = now - deeds.beginTime >= demo->roundDays * TimeStampConst::Day;
+    const bool isFirstRound = deeds.beginTime == 0;
     if (isNewRound)
         deeds = {.beginTime = now};
     const int64_t begin = deeds.beginTime;
@@ -141,7 +142,8 @@ void OfflineEvents::Renew(PlayerStatus& player)
         player.productStatusesInBeginnerPackageShop = fresh.productStatusesInBeginnerPackageShop;
         for (const auto& status : player.productStatusesInBeginnerPackageShop)
             status->validTime = begin + status->validTime * TimeStampConst::Day;
-        player.firstChargingQuestStatus = fresh.firstChargingQuestStatus;
+        if (isFirstRound)    // its gift comes once
+            player.firstChargingQuestStatus = fresh.firstChargingQuestStatus;
         player.privateCrystalBoosterStatus = fresh.privateCrystalBoosterStatus;
         if (player.privateCrystalBoosterStatus)
             player.privateCrystalBoosterStatus->validTime =
@@ -269,7 +271,7 @@ namespace {
         given.insert(given.end(), rewards.begin(), rewards.end());
     }
 
-    // What comes with the first purchase for money, once a round.
+    // What comes with the first purchase for money, once for each account.
     void GiveFirstGift(UnifiedChanged& uc, std::vector<Reward>& given)
     {
         std::shared_ptr<FirstChargingQuestStatus>& gift = IPlayerManager::Get().GetPlayerData().firstChargingQuestStatus;
