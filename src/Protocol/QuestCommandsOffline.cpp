@@ -206,6 +206,8 @@ static void CountOpenMissions(UnifiedChanged_Quest& changes, const Quests& quest
 void NetCompleteOpenEvent::DoRequestOffline()
 {
     const auto& status = IPlayerManager::Get().GetPlayerData().openQuestListStatus;
+    if (status && status->validTime != 0 && status->validTime <= ClockManager::serverTime())
+        Refuse(ErrorCode::TimeLimit);
     Quests quests = status ? status->quests : Quests();
     for (auto& quest : quests)    // the final reward is there for whoever has reached its share
         if (OpenQuestDB::Get().GetDef(quest->sheetId).type == OEFinalReward::finalRewardType && quest->state == QuestState::GOING

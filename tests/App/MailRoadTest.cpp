@@ -11,6 +11,7 @@
 #include "tests/App/Road.h"
 
 #include <gtest/gtest.h>
+#include <utility>
 
 static void Begin(Road& road)
 {
@@ -101,6 +102,13 @@ TEST(RoadTest, ATaskOfTheWelcomeEventGivesItsReward)
     const int64_t gems = CountGems();
     GuiManager::Get().ShowPopup(UiId::OpenEventMainUi);
     road.Wait(1);
+    int64_t& end = IPlayerManager::Get().GetPlayerData().openQuestListStatus->validTime;
+    const int64_t trueEnd = std::exchange(end, 1);    // long over
+    road.Tap("Get");
+    road.WaitFor(UiId::MsgBoxUi, 5);
+    road.Tap("_okBt2");
+    EXPECT_EQ(CountGems(), gems);
+    end = trueEnd;
     road.Tap("Get");
     road.WaitFor(UiId::RewardPopupUi, 5);
     EXPECT_EQ(CountGems(), gems + 20);

@@ -112,8 +112,10 @@ void OELastRewardPopupCtrl::OnReceive()
 
 void OELastRewardPopupCtrl::Take(const OEFinalReward& tier)
 {
-    talk::Send(*this, NetCompleteOpenEvent({tier.sheetId}), [this, rewards = tier.rewards](const DefaultResult&) {
-        Close();
-        GuiManager::Get().ShowPopup(RewardPopupUiParam{.rewardArray = rewards});
-    });
+    talk::Send(*this, NetCompleteOpenEvent({tier.sheetId}),
+        [this, rewards = tier.rewards](const DefaultResult&) {
+            Close();
+            GuiManager::Get().ShowPopup(RewardPopupUiParam{.rewardArray = rewards});
+        },
+        {{ErrorCode::TimeLimit, Tr("이벤트_종료됨")}});
 }

@@ -158,11 +158,13 @@ void OEMainPopUpUICtrl::OnClickEvt(int index)
 
 void OEMainPopUpUICtrl::Take(const OEEvt& event)
 {
-    talk::Send(*this, NetCompleteOpenEvent({event.mission->sheetId}), [this, rewards = event.rewards](const DefaultResult&) {
-        Open(RewardPopupUiParam{.rewardArray = rewards});
-        OpenEvent().SetNeedUpdateTreasureBox(true);
-        UpdateEvtList();
-    });
+    talk::Send(*this, NetCompleteOpenEvent({event.mission->sheetId}),
+        [this, rewards = event.rewards](const DefaultResult&) {
+            Open(RewardPopupUiParam{.rewardArray = rewards});
+            OpenEvent().SetNeedUpdateTreasureBox(true);
+            UpdateEvtList();
+        },
+        {{ErrorCode::TimeLimit, Tr("이벤트_종료됨")}});
 }
 
 // ---- Treasure boxes ----
@@ -233,8 +235,10 @@ void OEMainPopUpUICtrl::OnClickTreasureBox(size_t slot)
     }
     if (slot == 1 && boxes[_curSelBox[0]].state == QuestState::RESOLVED)
         return GuiManager::Get().ShowPopupWithSfx(Tr("이전_보물상자_보상을_먼저_받아야_합니다."), "InstantMsgPopup", 0, 0);
-    talk::Send(*this, NetCompleteOpenEvent({box.sheetId}), [this, rewards = box.rewards](const DefaultResult&) {
-        OpenEvent().SetNeedUpdateTreasureBox(true);
-        Open(RewardPopupUiParam{.rewardArray = rewards});
-    });
+    talk::Send(*this, NetCompleteOpenEvent({box.sheetId}),
+        [this, rewards = box.rewards](const DefaultResult&) {
+            OpenEvent().SetNeedUpdateTreasureBox(true);
+            Open(RewardPopupUiParam{.rewardArray = rewards});
+        },
+        {{ErrorCode::TimeLimit, Tr("이벤트_종료됨")}});
 }

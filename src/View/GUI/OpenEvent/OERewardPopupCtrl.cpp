@@ -28,9 +28,11 @@ void OERewardPopupCtrl::OnOk()
     if (box == boxes.end() || box->state != QuestState::RESOLVED)
         return Close();
     if (!IsWaiting())
-        talk::Send(*this, NetCompleteOpenEvent({box->sheetId}), [this](const DefaultResult&) {
-            OpenEvent().SetNeedUpdateTreasureBox(true);
-            GuiManager::Get().ShowPopupWithSfx(Tr("보상을_받았습니다."), "InstantMsgPopup", 0, 0);
-            Close();
-        });
+        talk::Send(*this, NetCompleteOpenEvent({box->sheetId}),
+            [this](const DefaultResult&) {
+                OpenEvent().SetNeedUpdateTreasureBox(true);
+                GuiManager::Get().ShowPopupWithSfx(Tr("보상을_받았습니다."), "InstantMsgPopup", 0, 0);
+                Close();
+            },
+            {{ErrorCode::TimeLimit, Tr("이벤트_종료됨")}});
 }
