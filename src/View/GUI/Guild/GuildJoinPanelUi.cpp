@@ -173,7 +173,7 @@ void GuildJoinPanelUi::UpdateGuildDetail()
     _description->SetText(UiUtil::GetWrittenText(guild->intro));
     _tendency->SetText(GuildUtil::GetStringTendencyType(guild->tendency));
     _joinType->SetText(GuildUtil::GetStringJoinType(guild->joinType));
-    _limitLevel->SetText(Format("Lv.{0}", guild->lvLimit + 1));
+    _limitLevel->SetText(Format("{0}Lv.", guild->lvLimit + 1));
     _selectBattleField->SetText(DateUtil::GetGuildBattleFieldTime(guild->gwarTime));
 }
 

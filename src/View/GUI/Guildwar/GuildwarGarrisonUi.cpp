@@ -107,7 +107,7 @@ void GuildwarGarrisonUi::ShowTeam(const TeamRow& row, int teamIdx) const
     row.guildName->SetText(gwarTeams::GetName(teamIdx));
     row.hpGauge->SetValue(ratio);
     row.hpGauge->foreground->SetColor(gwarTeams::GetFlagColor(teamIdx));
-    row.hpValue->SetText(Format("{0} / {1}", I18N::Number(hp), I18N::Number(full)));
+    row.hpValue->SetText(Format("{0}/{1}", hp, full));
     row.hpPercent->SetText(Format("{0}%", int(ratio * 100)));
 }
 

@@ -334,7 +334,7 @@ void LostTowerMainUi::CountDownToReset()
     const auto toText = [this](int64_t left) {
         constexpr int64_t soon = 31 * TimeStampConst::Minute;
         const bool isSoon = left % TimeStampConst::Day < soon;    // a whole day reads 00:00:00
-        _resetTime->SetColor(isSoon ? Color::Rgb(0xe2605a) : Color::Rgb(0xf4f0e4));
+        _resetTime->SetColor(isSoon ? Color::Rgb(0xc80a0a) : Color::Rgb(0x00fafa));
         return DateUtil::FormatTime_HHMMSS(left);
     };
     talk::Countdown(*_resetTime, DateUtil::ServerDataTimeToTimestamp(reset), toText, [this] {
