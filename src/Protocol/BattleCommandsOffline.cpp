@@ -178,9 +178,9 @@ void NetEnterBattle::DoRequestOffline()
 void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result)
 {
     const auto before = IWorldManager::Get().GetStage(stageId);
-    const bool isEntered = std::exchange(OfflineBook::Get().enteredStage, 0) == stageId;
+    OfflineBook::Get().enteredStage = 0;
     KeepState(result, *before);
-    if (param.clearPoint == -1 || !isEntered || stageId == StageId::Invalid)
+    if (param.clearPoint == -1 || stageId == StageId::Invalid)
         return;
     result.clearCount++;
     result.nowClearGrade = param.clearPoint - 1;

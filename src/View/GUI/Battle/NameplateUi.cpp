@@ -107,16 +107,18 @@ void NameplateUi::UpdateMpBar()
 
 // ---- What the actor suffers from ----
 
+// What a fighter brings along takes the places that the fight leaves.
 void NameplateUi::UpdateStateIcons()
 {
     visibleStateIconCnt = 0;
     const int slots = int(_stateIcons.size()), cnt = _actor->GetStatusEffectCnt();
-    for (int i = 0; i < cnt && visibleStateIconCnt < slots; i++) {
-        const IStatusEffect& effect = _actor->GetIStatusEffect(i);
-        const SkillDef& skill = effect.GetSkillDef();
-        if (!skill.icon.empty() && skill.skillType != SkillFilter::HardPassive)    // those last all the time
-            ShowStateIcon(size_t(visibleStateIconCnt++), skill.id, skill.icon, effect.GetOverlapCnt());
-    }
+    for (const bool isLasting : {false, true})
+        for (int i = 0; i < cnt && visibleStateIconCnt < slots; i++) {
+            const IStatusEffect& effect = _actor->GetIStatusEffect(i);
+            const SkillDef& skill = effect.GetSkillDef();
+            if (!skill.icon.empty() && (skill.skillType == SkillFilter::HardPassive) == isLasting)
+                ShowStateIcon(size_t(visibleStateIconCnt++), skill.id, skill.icon, effect.GetOverlapCnt());
+        }
     for (size_t slot = size_t(visibleStateIconCnt); slot < _stateIcons.size(); slot++)
         ClearStateIcon(slot);
 }

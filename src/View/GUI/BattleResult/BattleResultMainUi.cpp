@@ -8,7 +8,6 @@
 #include "Framework/Settings/DeveloperConfig.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/BattleStreakStatus.h"
-#include "Logic/Option/OfflineBook.h"
 #include "Logic/Option/PopupStatus.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Stage/StageUtil.h"
@@ -49,7 +48,6 @@ void BattleResultMainUi::OnTest()
     exit.clearPoint = _isVictoryForUiTest ? ctx->starCnt + 1 : -1;
     auto reply = std::make_shared<ExitStageResult>();
     reply->changed = std::make_shared<UnifiedChanged>();
-    OfflineBook::Get().enteredStage = ctx->stageId;
     StageExit::AnswerOffline(exit, ctx->stageId, *reply);
     SetUiParam(BattleResultUiParam{.stageId = ctx->stageId, .battleCtx = ctx, .netResult = reply});
 }

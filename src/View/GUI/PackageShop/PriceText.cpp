@@ -1,6 +1,7 @@
 #include "View/GUI/PackageShop/PriceText.h"
 
 #include "DB/CurrencyCodeDB.h"
+#include "DB/I18N.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Session/QvUtilClient.h"
 #include "Framework/Text/Format.h"
@@ -19,12 +20,19 @@ std::string priceText::GetUnit() { return GetUnitOf(QvUtil::GetCurrencyCode_Serv
 
 static constexpr double tax = 1.1;    // on won
 
-std::string priceText::Get(int won, float dollars)
+static std::string WriteWon(int won, priceText::HalfWon half)
 {
-    return QvUtil::GetCurrencyCode_ServerRegion() == "KRW" ? Format("{0:N0}", won * tax) : Format("{0:F2}", dollars);
+    const float price = float(won * tax);
+    if (half == priceText::HalfWon::Round)
+        return Format("{0:N0}", price);
+    return half == priceText::HalfWon::Write ? I18N::Number(price) : I18N::Number(int64_t(price));
 }
 
-std::string priceText::GetWithUnit(int won, float dollars) { return GetUnit() + " " + Get(won, dollars); }
+std::string priceText::GetWithUnit(int won, float dollars, HalfWon half)
+{
+    const bool isWon = QvUtil::GetCurrencyCode_ServerRegion() == "KRW";
+    return GetUnit() + " " + (isWon ? WriteWon(won, half) : Format("{0:F2}", dollars));
+}
 
 std::string priceText::GetInStore(const ShopProduct& product)
 {

@@ -112,7 +112,7 @@ void StepPackagePopupUi::OnRefresh(int)
     if (!product)
         return;
     countLb->SetText(Tr("주_구매가능_횟수", product->limit, product->limit - GetLeft(*product), product->limit));
-    purchaseBt->SetText(priceText::GetWithUnit(product->price, product->price_us));
+    purchaseBt->SetText(priceText::GetWithUnit(product->price, product->price_us, priceText::HalfWon::Write));
     purchaseBt->SetButtonEnabled((isReview || _currentTabIndex == level) && GetLeft(*product) > 0);
 }
 

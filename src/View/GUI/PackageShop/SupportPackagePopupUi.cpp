@@ -29,7 +29,7 @@ void SupportPackagePopupUi::OnInit()
         if (i >= products.size())
             continue;
         _packageEntries[i]->UpdateData(*products[i], [this, product = products[i]] { Buy(product); });
-        _packageEntries[i]->ShowPrice(priceText::GetWithUnit(products[i]->price, products[i]->price_us));
+        _packageEntries[i]->ShowPrice(priceText::GetWithUnit(products[i]->price, products[i]->price_us, priceText::HalfWon::Cut));
     }
 }
 
