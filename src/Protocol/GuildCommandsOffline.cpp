@@ -1,6 +1,5 @@
 #include "DB/MiscDB.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
@@ -69,18 +68,8 @@ void NetGuildGetInfo::DoRequestOffline()
         result.status->dayNo = ClockManager::Get().GetDayNo(MiscDB::Get().guildResetHour());
 }
 
-// Whoever has left one stays without for a day.
-static void CheckWait()
-{
-    const IGuildManager& guild = IGuildManager::Get();
-    const bool isFree = guild.isJoined() || DeveloperConfig::Get().misc.dontCheckGuildJoinCool;
-    if (!isFree && Now() - guild.joinTime() < DateUtil::DayInMillisec)
-        Refuse(ErrorCode::NewGuildLimit24Hour);
-}
-
 void NetGuildCreate::DoRequestOffline()
 {
-    CheckWait();
     auto& status = *(result.status = std::make_shared<GuildStatus>());
     status.id = 1;
     status.name = param.name;
@@ -112,7 +101,6 @@ void NetGuildGetList::DoRequestOffline()
 // Open guilds take everybody. The others have to think about it.
 void NetGuildJoin::DoRequestOffline()
 {
-    CheckWait();
     const std::vector<GuildIntroStatus> guilds = SampleGuilds::Find({}, 0, 0);
     const auto guild = std::ranges::find(guilds, param.id, &GuildIntroStatus::id);
     if (guild == guilds.end() || guild->joinType == GuildJoinType::CLOSED) {

@@ -148,13 +148,11 @@ void NetExitLostTowerBattle::DoRequestOffline()
     constexpr int points = 100, coins = 10;    // of an easy victory
     result.status = CopyStatus();
     LostTowerStatus& status = *result.status;
-    const int difficulty = std::clamp(status.battleLv, 0, 2);
-    if (status.battleLv < 0)    // he fights nobody
-        Refuse(ErrorCode::InvalidRequest);
+    const int difficulty = std::min(status.battleLv, 2);    // below 0: he fights nobody
     for (const LostTowerCharInfo& hero : param.party)
         if (hero.charNo != 0)
             Keep(status.useCharInfo, hero);
-    if (VictoryType(param.exitType) != VictoryType::Win) {
+    if (difficulty < 0 || VictoryType(param.exitType) != VictoryType::Win) {
         status.battleLv = -1;
         return;
     }

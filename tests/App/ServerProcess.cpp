@@ -23,7 +23,6 @@
     DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
     TestServer server;
     ServersPlayer player;
-    DeveloperConfig::Get().misc.dontCheckGuildJoinCool = true;    // a day is long
     server.LoadAnswers("tests/Net/session.json");
     server.SetAnswer(RestUri2::Login, {.resp = player.CompleteLogin(server.GetAnswer(RestUri2::Login))});
     std::atomic pause = 50;    // milliseconds for a second of the war

@@ -10,7 +10,6 @@
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Framework/Session/FrontInfo.h"
-#include "Framework/Settings/DeveloperConfig.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
@@ -450,7 +449,6 @@ namespace {
         ~AnswersOffline() override
         {
             _game = nullptr;
-            DeveloperConfig::Get().misc.dontCheckGuildJoinCool = false;
             DateUtil::getServerZones = nullptr;
             ClockManager::hasGameLogic = nullptr;
         }
@@ -467,7 +465,6 @@ namespace {
             _game = nullptr;
             _game = std::make_unique<GameLogic>();
             _game->Init();
-            DeveloperConfig::Get().misc.dontCheckGuildJoinCool = true;    // he goes from guild to guild
         }
 
         static void SetPurse(int amount)

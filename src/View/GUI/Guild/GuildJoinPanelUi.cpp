@@ -188,8 +188,7 @@ void GuildJoinPanelUi::OnClickJoinButton()
         return talk::Toast(Tr("왕국_레벨미달"));
     if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Guild))
         return talk::Toast(Tr("왕국_가입실패3"));
-    if (!UiUtil::CheckGuildJoinCoolTimeAndShowMsg(GameConst::GuildJoinLimitMsg))
-        CallJoinGuild(*guild);
+    CallJoinGuild(*guild);
 }
 
 // The first that takes him without asking.
@@ -207,7 +206,7 @@ void GuildJoinPanelUi::AutoJoinGuild()
 
 void GuildJoinPanelUi::CallJoinGuild(const GuildIntroStatus& guild)
 {
-    if (IsWaiting())
+    if (IsWaiting() || UiUtil::CheckGuildJoinCoolTimeAndShowMsg(GameConst::GuildJoinLimitMsg))
         return;
     talk::Send(*this, NetGuildJoin(guild.id),
         [this](const GetGuildStatusResult& result) {

@@ -5,6 +5,7 @@
 #include "View/GUI/Controls/UIListView.h"
 #include "View/GUI/Guildwar/GwarTeams.h"
 #include "View/GUI/Quest/MissionRewards.h"
+#include "View/Util/RankText.h"
 
 #include <algorithm>
 
@@ -132,6 +133,5 @@ COMPONENT(GwarRankingRewardPageUi)
 void GwarRankingRewardPageUi::ApplyMyRankingValue()
 {
     const auto mine = std::ranges::find(_filteredRanking, War().GetMyTeamIdx(), &GwarMiniScoreData::teamIdx);
-    _MyRankingValue->SetText(
-        mine == _filteredRanking.end() ? Tr("배치_중") : I18N::NumberWithFormat(Tr("위"), mine - _filteredRanking.begin() + 1));
+    _MyRankingValue->SetText(mine == _filteredRanking.end() ? Tr("순위없음") : FormatRank(int(mine - _filteredRanking.begin())));
 }

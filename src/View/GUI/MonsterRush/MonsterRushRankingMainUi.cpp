@@ -15,6 +15,7 @@
 #include "View/GUI/RankingBoard/RankingBoardParams.h"
 #include "View/GUI/Slots/UserThumbUi.h"
 #include "View/Util/OtherPlayers.h"
+#include "View/Util/RankText.h"
 #include "View/Util/TierEmblem.h"
 
 static constexpr int notPlaced = -1, unknown = -2;    // the player stands behind the places that the server sent
@@ -82,14 +83,12 @@ void MonsterRushRankEntryUi::UpdateWith(const MonsterRushRankingData& rankData)
     _name->SetText(PlayerText::ToPlain(rankData.name));
     _guildName->SetText(PlayerText::ToPlain(rankData.guildName));
     _level->SetText(std::to_string(rankData.lv + 1));
-    _rank->SetText(rankData.rank == notPlaced ? Tr("배치_중") : I18N::Number(rankData.rank + 1));
-    _maxFloor->SetText(rankData.bestFloor == notPlaced ? Tr("배치_중")
+    _rank->SetText(rankData.rank == notPlaced ? Tr("순위없음") : I18N::Number(rankData.rank + 1));
+    _maxFloor->SetText(rankData.bestFloor == notPlaced ? Tr("순위없음")
             : rankData.bestFloor == unknown            ? "-"
                                                        : std::to_string(rankData.bestFloor));
     _score->SetText(rankData.score == unknown ? "-" : I18N::Number(rankData.score));
 }
-
-static std::string FormatRank(int rank) { return I18N::NumberWithFormat(Tr("위"), rank + 1); }
 
 void MonsterRushRewardEntryUi::UpdateWith(const MonsterRushRankingRewardDef& rewardDef)
 {
@@ -106,7 +105,7 @@ void MonsterRushRewardEntryUi::UpdateWithMyRanking(const MonsterRushRankingRewar
     ArenaUtil::SetTierEmblemSprites(ArenaUtil::TotalRankToTierId(rankingValue), rankingValue == 0, _tierSp, _tierGradeSp);
     const int tierRank = ArenaUtil::TotalRankToTierRank(rankingValue).rank;
     _rewardDesc->SetText(Format("[ffd700]{0}[-] {1}", Tr("현재_내_순위"), tierRank == notPlaced ? "-" : FormatRank(tierRank)));
-    _ranking->SetText(rankingValue < 0 ? Tr("배치_중") : FormatRank(rankingValue));
+    _ranking->SetText(FormatRank(rankingValue));
 }
 
 // ---- The page ----

@@ -18,6 +18,7 @@
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/MonsterRush/MonsterRushParams.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
+#include "View/Util/RankText.h"
 
 // Before a monster rush: whom the party will meet, what it may win, and how far the player came.
 class MonsterRushReadyPopupUi : public UiCtrlT<MonsterRushReadyPopupUiParam> {
@@ -101,7 +102,7 @@ void MonsterRushReadyPopupUi::ShowRanking(const GetMonsterRushRankingResult& ran
 {
     const size_t place = size_t(ranking.myRanking);
     const MonsterRushRankingData* mine = place < ranking.Rankings.size() ? &ranking.Rankings[place] : nullptr;
-    RankingLabel->SetText(ranking.myRanking < 0 ? Tr("배치_중") : I18N::NumberWithFormat(Tr("위"), ranking.myRanking + 1));
+    RankingLabel->SetText(FormatRank(ranking.myRanking));
     RoundLabel->SetText(mine && mine->bestFloor >= 0 ? I18N::Number(mine->bestFloor) : "-");
     ScoreLabel->SetText(mine ? I18N::Number(mine->score) : "-");
     const MonsterRushRankingRewardDef* band = MonsterRushRankingRewardDB::FindBand(ranking.myRanking);

@@ -6,6 +6,7 @@
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Slots/RewardEntryUiCtrl.h"
 
+struct BuyShopProductResult;
 struct ShopProduct;
 
 // Packages by steps: each opens the next once it is bought up. They begin anew every week.

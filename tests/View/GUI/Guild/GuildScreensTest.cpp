@@ -96,14 +96,9 @@ TEST_F(GuildScreens, WhoLeavesAGuildStaysWithoutForADay)
 {
     NetSend(NetGuildExit());
     Restart();
-    std::vector<int> refusals;
-    const auto note = [&](const NetError& error) {
-        refusals.push_back(error.code);
-        return NetErrorResult::Discard;
-    };
-    NetSend(NetGuildJoin(SampleGuilds::Find("moon", 0, 0).at(0).id), {}, note);
-    NetSend(NetGuildCreate({}), {}, note);
-    EXPECT_EQ(refusals, std::vector<int>(2, ErrorCode::NewGuildLimit24Hour));
+    const auto search = Open<GuildJoinPanelUi>(UiId::GuildMainUi2);
+    search->AutoJoinGuild();
+    PressOk();
     EXPECT_FALSE(Guild().isJoined());
 }
 
