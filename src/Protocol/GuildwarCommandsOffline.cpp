@@ -176,11 +176,17 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 
 // ---- The replies ----
 
+// It lasts a day, and goes on as the player left it.
+static bool IsWarOn()
+{
+    const IGuildwarManager& war = IGuildwarManager::Get();
+    return war.gameStatus() && ClockManager::serverTime() < war.GetGuildwarStatus()->openTimeMS + DateUtil::DayInMillisec;
+}
+
 void NetGetGuildwarStatus::DoRequestOffline()
 {
     constexpr int usualMap = 2;
-    // A war that is on goes on as the player left it.
-    if (_usage == UsageType::GuildwarPlay && IGuildwarManager::Get().gameStatus())
+    if (_usage == UsageType::GuildwarPlay && IsWarOn())
         return;
     result.mapId = _mapId == -1 ? usualMap : _mapId;
     result.curSeason = 1;

@@ -84,6 +84,13 @@ TEST_F(SeasonRoadTest, HeLearnsTechnologiesAndSendsHeroesToRestlessSpots)
     EXPECT_LT(War().GetMyResourcePnt(GwarResType::TechPnt).pnt, research);
     road.PressBack();
 
+    road.Restart();
+    road.Wait(3);
+    road.GoHome();    // from what greets him
+    EnterGuildwar();
+    road.WaitFor(UiId::GuildwarMainUi, 10);
+    EXPECT_EQ(0, War().GetTechLv(1)) << "the war goes on";
+
     const auto countHeroes = [] {
         int count = 0;
         for (const auto& spot : War().gameStatus()->spotStats)

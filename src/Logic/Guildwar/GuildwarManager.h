@@ -16,6 +16,8 @@ class GuildwarManager final : public DataManager, public Fills<IGuildwarManager>
 public:
     GuildwarManager();
     ~GuildwarManager() override;
+    void SaveForOffline(GameStatusData& data) const override;
+    void LoadForOffline(GameStatusData& data) override;
 
     bool IsGuildwarOpen() const override;
     DashboardTexts GetDashboardTexts() const override;

@@ -7,6 +7,7 @@
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Protocol/OfflineOpponents.h"
 
 #include <algorithm>
@@ -43,6 +44,18 @@ void SpotGrossPnt::WriteTo(GuildwarResource& resource, const GwarPlayerData& pla
     resource.maxMana = float(maxMana);
     resource.maxSupply = float(maxSupply);
     resource.maxTechPnt = float(maxTechPnt);
+}
+
+void GuildwarManager::SaveForOffline(GameStatusData& data) const
+{
+    if (_gameStatus)
+        data.war = {_mapId, _guildwarStatus};
+}
+
+void GuildwarManager::LoadForOffline(GameStatusData& data)
+{
+    if (data.war)
+        Init(data.war->mapId, data.war->status, nullptr);
 }
 
 void GuildwarManager::PlaceOfflinePlayers()

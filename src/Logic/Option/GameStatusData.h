@@ -2,6 +2,7 @@
 #include "Entity/Guild.h"
 #include "Entity/GuildDaily.h"
 #include "Entity/GuildTraining.h"
+#include "Entity/Guildwar.h"
 #include "Entity/Inventory.h"
 #include "Entity/LeagueStatus.h"
 #include "Entity/LostTower.h"
@@ -23,6 +24,13 @@ struct OfflineGuild {
     FIELDS(OfflineGuild, status, setting, own, training, towerTreasures, nobleShopBonuses, totalTowerPnt)
 };
 
+// The guild war in which he is.
+struct OfflineWar {
+    int mapId = 0;
+    std::shared_ptr<GuildwarStatus> status;
+    FIELDS(OfflineWar, mapId, status)
+};
+
 // The whole game of a player without a server: one file of the account, written after every change.
 struct GameStatusData {
     static constexpr int CURRENT_VERSION = 119;    // a file of another version starts a new game
@@ -37,11 +45,12 @@ struct GameStatusData {
     std::vector<std::shared_ptr<Character>> guardians;
     std::shared_ptr<LostTowerStatus> lostTower;    // none before the first visit
     std::shared_ptr<OfflineGuild> guild;
+    std::optional<OfflineWar> war;
     std::optional<std::vector<std::shared_ptr<Mail>>> mails;
     std::optional<std::vector<int64_t>> mailIds;    // in older files: those that were left of a new player's
     OfflineBook book;
     FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians,
-        guild, lostTower, mails, mailIds, book)
+        guild, war, lostTower, mails, mailIds, book)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();
