@@ -218,8 +218,8 @@ void NetHeroGachaRenew::DoRequestOffline()
 
 void NetCheckPurchase::DoRequestOffline()
 {
-    const std::vector<Reward> rewards = ShopDB::Get().GetDef(param.productId).rewards();
-    UnifiedChangedUtil::ModifyGem(*result.changed, rewards.at(0).quantity);
+    std::vector<Reward> given = BuyProductOffline(*result.changed, param.productId);
+    OfflineEvents::OnBought(*result.changed, param.productId, given);
 }
 
 // An order's name ends in the product's number and its name at the portal.
