@@ -9,6 +9,7 @@
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Player/ContentResetUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
 #include "Ports/ILotteryManager.h"
@@ -80,6 +81,8 @@ void OfflineQuests::OnEverySeconds()
 {
     if (!FrontInfo::_offlineTest())
         return;
+    ContentResetUtil::CheckDailyMissionReset([](bool) {});    // what he does from now on counts for the new day
+    ContentResetUtil::CheckGwarDailyMissionReset([](bool) {});
     for (Deed& deed : _deeds) {
         const int count = deed.count(), before = std::exchange(deed.last, count);
         if (before >= 0 && count > before)

@@ -5,7 +5,9 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Event/AttentionDataManager.h"
 #include "Logic/Event/HotTimeEventManager.h"
+#include "Logic/Event/OfflineEvents.h"
 #include "Logic/NetLogic.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "Logic/Player/PlayerManager.h"
 #include "Logic/Player/TerritoryQuestsManager.h"
@@ -14,6 +16,7 @@
 #include "Logic/Quest/OfflineQuests.h"
 #include "Protocol/HomeCommands.h"
 #include "Protocol/QuestCommands.h"
+#include "Protocol/ShopCommands.h"
 #include "tests/Engine/Scene/SceneTest.h"
 
 namespace {
@@ -102,6 +105,32 @@ namespace {
         counter.OnEverySeconds();
         EXPECT_EQ(stageMission->state, QuestState::RESOLVED);
         EXPECT_EQ(stageMission->goals[0].done, stageMission->goals[0].cnt);
+    }
+
+    TEST_F(OfflineWeekTest, WhatHeDoesAfterADayHasBegunCountsForIt)
+    {
+        OfflineQuests counter;
+        counter.OnEverySeconds();
+        SetTime(monday + TimeSpan::FromDays(1));    // he plays on, and looks at no missions
+        player.GetPlayerData().stageListStatus->stages.push_back(
+            std::make_shared<Stage>(Stage{.sheetId = 10101, .clearCount = 1}));
+        counter.OnEverySeconds();
+        ContentResetUtil::CheckDailyMissionReset([](bool) {});
+        const Quests quests = missions.GetQuests();
+        const auto daily = std::ranges::find(quests, 201000, &Quest::sheetId);
+        ASSERT_NE(daily, quests.end());
+        EXPECT_EQ((*daily)->goals[0].done, 1);
+    }
+
+    TEST_F(OfflineWeekTest, AReceiptBringsAllThatWasPaidFor)
+    {
+        constexpr int starterBox = 2401;
+        OfflineBook::Get().events = {};
+        OfflineEvents::Renew(player.GetPlayerData());
+        const int gems = player.GetPlayerData().ruby, gold = player.GetPlayerData().gold;
+        NetSend(NetCheckPurchase(starterBox, {}, {}, {}, 0));
+        EXPECT_GT(player.GetPlayerData().ruby, gems);
+        EXPECT_GT(player.GetPlayerData().gold, gold);
     }
 
     TEST_F(OfflineWeekTest, MissionsPayOnceAndFillTheBoxes)

@@ -3,6 +3,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "Framework/Files/ResourcesPath.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Player/ContentResetUtil.h"
 #include "View/GUI/Base/UiPrefabPath.h"
 #include "View/GUI/Event/EventPageUi.h"
@@ -58,12 +59,16 @@ std::optional<DashboardModification> ChargingEventsMainUiCtrl::OnModifyDashboard
 void ChargingEventsMainUiCtrl::OnInit()
 {
     Listen(IChargingEventsManager::onEventClosed, [this] { RefreshUIAll(); });
+    Listen(LogicEvents::onQuestModified, [this] { _pages.RefreshAll(); });
     RefreshUIAll();
-    // A subscription pays anew each day.
-    ContentResetUtil::CheckDailyMissionReset(IfOpen([this](bool hasReset) {
-        if (hasReset)
-            _pages.RefreshAll();
-    }));
+    OnLazyUpdate(LazyUpdateType::Every10s);
+}
+
+// A subscription pays anew each day.
+void ChargingEventsMainUiCtrl::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every10s)
+        ContentResetUtil::CheckDailyMissionReset([](bool) {});
 }
 
 void ChargingEventsMainUiCtrl::RefreshUIAll()

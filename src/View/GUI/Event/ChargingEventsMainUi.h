@@ -30,6 +30,7 @@ public:
     void RefreshUIAll();
 
     void OnInit() override;
+    void OnLazyUpdate(LazyUpdateType type) override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
