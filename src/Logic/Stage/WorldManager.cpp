@@ -242,7 +242,7 @@ static std::vector<const StageDef*> GetLobbyStages(StageType type, int lobbyId)
 // The first stage of a lobby says how often its stages may be entered.
 static bool HasEntriesLeft(const std::vector<const StageDef*>& lobbyStages)
 {
-    return lobbyStages[0]->dailyLimit > StageUtil::CalcTodayClearedCnt(*lobbyStages[0]);
+    return StageUtil::CountEntriesLeft(*lobbyStages[0]) > 0;
 }
 
 bool WorldManager::TestWeeklyDungeonRedmark() const

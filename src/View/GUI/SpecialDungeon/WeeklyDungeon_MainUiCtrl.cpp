@@ -148,7 +148,8 @@ void BigButton::UpdateClearCnt()
     const int left = isCounted ? GetRemainingCnt() : -1;
     if (left == std::exchange(_shownCnt, left))
         return;
-    _count->SetText(isCounted ? Format("{0}{1} / {2}", left == 0 ? "[FF0000FF]" : "", left, _stages[0]->dailyLimit) : "");
+    const int limit = isCounted ? StageUtil::GetDungeonEntranceDailyLimit(*_stages[0]) : -1;
+    _count->SetText(isCounted ? Format("{0}{1} / {2}", left == 0 ? "[FF0000FF]" : "", left, limit) : "");
 }
 
 // ---- The week ----
@@ -165,8 +166,16 @@ std::optional<DashboardModification> WeeklyDungeon_MainUiCtrl::OnModifyDashboard
     return DashboardModification{.title = Tr("거울의_전당"), .layout = DashboardLayoutType::Worldmap};
 }
 
+// Other dungeons open while the player looks.
+void WeeklyDungeon_MainUiCtrl::OnLazyUpdate(LazyUpdateType type)
+{
+    if (type == LazyUpdateType::Every1s && _dayOfWeek != QvUtil::DetermineWeeklyDungeonDayOfWeek())
+        SetNeedRefresh();
+}
+
 void WeeklyDungeon_MainUiCtrl::OnRefresh(int)
 {
+    _dayOfWeek = QvUtil::DetermineWeeklyDungeonDayOfWeek();
     UpdateList(
         PartyUtil::GetTotalPower(*IPartyManager::Get().GetParty(CharacterPartyType::Default), DungeonConditionFlags::Weekly));
 }

@@ -80,6 +80,7 @@ public:
 
     void OnInit() override;
     void OnRefresh(int flags) override;
+    void OnLazyUpdate(LazyUpdateType type) override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
@@ -99,6 +100,7 @@ private:
 
     std::vector<Ref<BigButton>> _bigButtons;
     int _expanded = -1;          // its place in the list; -1: none
+    int _dayOfWeek = -1;         // that the list shows
     uint64_t _generation = 0;    // of the list. A spring may end after it was built anew
     FIELDS_ON(WeeklyDungeon_MainUiCtrl, UiCtrl, aniTime, indent, bigButtonWidth, bigButtonInteval1, bigButtonInteval2,
         rewardIconWidth, rewardIconInteval, scrollView, bigButtonTemplate, rewardIconTemplate)

@@ -75,8 +75,8 @@ static std::string DailyEntries(const StageDef& stage)
 {
     if (stage.dailyLimit == -1)
         return "";
-    const int left = std::max(0, stage.dailyLimit - StageUtil::CalcTodayClearedCnt(stage));
-    return Format("{0}{1}/{2})", left == 0 ? "[FF0000FF](" : "(", left, stage.dailyLimit);
+    const int left = StageUtil::CountEntriesLeft(stage);
+    return Format("{0}{1}/{2})", left == 0 ? "[FF0000FF](" : "(", left, StageUtil::GetDungeonEntranceDailyLimit(stage));
 }
 
 void StageButton::Setup(
