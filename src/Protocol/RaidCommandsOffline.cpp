@@ -71,6 +71,12 @@ namespace {
 
     int Today() { return ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0; }
 
+    int64_t GetBeginOfDay(int dayNo)
+    {
+        const int64_t offset = ClockManager::Instance ? ClockManager::Get().serverUtcOffsetMsec() : 0;
+        return dayNo * DateUtil::DayInMillisec + MiscDB::Get().resetArenaHour() * DateUtil::HourInMillisec - offset;
+    }
+
     void BeginDay(OfflineRaid& raid, int dayNo)
     {
         const int battles = raid.battleCnt, rank = battles > 0 ? GetOwnRank(raid) : -1;
@@ -133,7 +139,7 @@ namespace {
         const auto status = std::make_shared<WorldRaidStatus>();
         status->worldRaidUId = status->preWorldRaidUId = std::to_string(id);
         status->raidId = 1;    // of the tables
-        status->startTime = ClockManager::serverTime() / DateUtil::DayInMillisec * DateUtil::DayInMillisec;
+        status->startTime = GetBeginOfDay(raid.dayNo);
         status->endActivityTime = status->endTime = status->startTime + DateUtil::DayInMillisec;
         status->bossRegenCount = raid.regenCount;
         status->myAccScore = raid.myAccScore;
