@@ -88,8 +88,10 @@ HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition() cons
         return BattleExitProtocolGoing;
     if (SceneManager::Instance && SceneManager::Get().IsPlayingEnding())
         return BattleEndingCutScene;
-    if (isBusy(UiId::BattleSweepResultPopupUi) || isBusy(UiId::BattleResultMainUi))
-        return ResultAnimating;
+    if (isBusy(UiId::BattleSweepResultPopupUi))
+        return SweepResultAnimating;
+    if (isBusy(UiId::BattleResultMainUi))
+        return BattleResultAnimating;
     if (isMsgBoxOpen())
         return MsgBoxRunning;
     if (mainUi == UiId::SummonProgressUi)
@@ -110,13 +112,13 @@ void HomeEventBroker::OnFrame()
     StartTryFetchEvent();
 }
 
-// Touches are for the greeting that comes next, unless a box must be answered or a battle fought before.
+// Touches are for the greeting that comes next, unless a box must be answered, a battle fought or its result seen before.
 void HomeEventBroker::StartTryFetchEvent()
 {
     using enum EventBlockReason;
     const EventBlockReason reason = CheckBlockingCondition();
     _isTryingNext = reason != None && reason != BattleResultUiRunning && reason != TutorialRunning;
-    if (_isTryingNext && reason != MsgBoxRunning && reason != BattleExitProtocolGoing)
+    if (_isTryingNext && reason != MsgBoxRunning && reason != BattleExitProtocolGoing && reason != BattleResultAnimating)
         return Gui().LockUserInput(UserInputLockReason::Broker);
     if (!_isTryingNext) {
         _watchExtraUiLoad = false;    // what opens from now on is the player's own

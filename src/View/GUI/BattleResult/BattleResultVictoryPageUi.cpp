@@ -97,14 +97,13 @@ int BattleResultVictoryPageUi::GetStars() const
 
 void BattleResultVictoryPageUi::ShowStage()
 {
-    constexpr uint32_t gold = 0xffd272, missing = 0x3a4868;
     const StageDef& stage = GetStageDef();
     const bool hasStars = stage.type == StageType::Normal || IsSpecialLike();
     const std::vector<std::string> conditions = stage.StarDescs();
     for (size_t i = 0; i < _starDescs.size(); i++)
         _starDescs[i]->SetText(i < conditions.size() ? conditions[i] : "");
-    for (size_t i = 0; i < _starMarks.size(); i++)
-        _starMarks[i]->SetColor(Color::Rgb(int(i) < GetStars() ? gold : missing));
+    for (const Ref<UISprite>& mark : _starMarks)
+        mark->SetColor(Color::Rgb(0x3a4868));    // until its star has come
     _specialDungeonTitle->SetActive(IsSpecialLike());
     _specialDungeonVictory->SetActive(IsSpecialLike());
     ShowCaption(*_stageIdLb, *_stageNameLb);
@@ -277,6 +276,7 @@ Routine BattleResultVictoryPageUi::PlayFrameAndStars()
         Play(*_starShakeAnimation);
         _starAnimations[i]->SetActive(true);
         Play(*_starAnimations[i]);
+        _starMarks.at(i)->SetColor(Color::Rgb(0xffd272));
         co_await RealSeconds(_starAnimations[i]->duration);
     }
 }
