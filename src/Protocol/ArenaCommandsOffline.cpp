@@ -1,5 +1,6 @@
 #include "DB/ArenaAchievementDB.h"
 #include "DB/ArenaDailyQuestDB.h"
+#include "DB/ArenaRankingRewardDB.h"
 #include "DB/MiscDB.h"
 #include "Entity/Home.h"
 #include "Entity/PlayerStatus.h"
@@ -11,11 +12,13 @@
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ArenaCommands.h"
+#include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
 #include <functional>
+#include <utility>
 
 // Without a server: an arena of players who do not exist. The book keeps the player's place in it.
 
@@ -32,13 +35,22 @@ namespace {
         }
     }
 
+    void RewardPlace(int rank)
+    {
+        for (const ArenaRankingRewardDef* band : ArenaRankingRewardDB::Get().GetAllDefs())
+            if (band->rank <= rank + 1 && rank + 1 <= band->endRank)
+                OfflineMails::Send("견본우편_결투장", band->rewards());
+    }
+
     OfflineArena& GetArena()
     {
         OfflineArena& arena = OfflineBook::Get().arena;
         const int today = ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0;
-        if (arena.dayNo != today)
+        const int before = std::exchange(arena.dayNo, today);
+        if (before != today)
             arena.renewCnt = 0;
-        arena.dayNo = today;
+        if (before != today && before != 0)    // he was there
+            RewardPlace(arena.rank);
         if (arena.enemies.empty())
             DrawEnemies(arena);
         return arena;

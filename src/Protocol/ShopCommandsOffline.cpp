@@ -251,8 +251,8 @@ static void ShowRanking(std::vector<NewMercenaryRankingData>& rankings, int& myR
 {
     const int points = OfflineBook::Get().events.newHeroPoints;
     rankings.clear();
-    for (int i = 0; i < 7; i++)
-        rankings.push_back({0, OfflineOpponents::GetName(i + 1), 140 - 20 * i});
+    for (const int rival : OfflineEvents::newHeroRivals)
+        rankings.push_back({0, OfflineOpponents::GetName(std::ssize(rankings) + 1), rival});
     rankings.push_back({0, IPlayerManager::Get().GetPlayerData().name, points});
     std::ranges::stable_sort(rankings, std::greater(), &NewMercenaryRankingData::point);
     for (int rank = 0; NewMercenaryRankingData & player : rankings) {

@@ -11,9 +11,11 @@
 #include "Logic/Shop/ShopUtil.h"
 #include "Ports/IMissionManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/OfflineMails.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
     constexpr ShopProducts PlayerStatus::*productLists[] = {&PlayerStatus::productsInPackageShop,
@@ -99,6 +101,15 @@ static void KeepPurchases(const UsedQuestListStatus& before, UsedQuestListStatus
 }
 static void KeepPurchases(const ItemExchangeQuestListStatus&, ItemExchangeQuestListStatus&) {}
 
+// The round in which the player summoned the new hero is over.
+static void RewardNewHeroPlace(const std::vector<NewMercenaryRankingRewardInfo>& rewards, int points)
+{
+    const auto rank = int(std::ranges::count_if(OfflineEvents::newHeroRivals, [=](int rival) { return rival >= points; }));
+    for (const NewMercenaryRankingRewardInfo& band : rewards)
+        if (points >= band.limitPoint && rank >= band.ranking.front() && rank <= band.ranking.back())
+            OfflineMails::Send("견본우편_새영웅", band.rewards);
+}
+
 void OfflineEvents::Renew(PlayerStatus& player)
 {
     const auto demo = QvUtil::LoadSettingsByName<DemoEvents>("DemoEvents");    // a copy of its own: the player changes it
@@ -110,7 +121,7 @@ void OfflineEvents::Renew(PlayerStatus& player)
     const bool isNewRound = now - deeds.beginTime >= demo->roundDays * TimeStampConst::Day;
     const bool isFirstRound = deeds.beginTime == 0;
     if (isNewRound)
-        deeds = {.beginTime = now};
+        RewardNewHeroPlace(demo->newHeroRewards, std::exchange(deeds, {.beginTime = now}).newHeroPoints);
     const int64_t begin = deeds.beginTime;
 
     player.eventListStatus = fresh.eventListStatus;

@@ -17,7 +17,8 @@ struct DemoEvents : SettingsObject<DemoEvents> {
 struct ShopDef;
 
 namespace OfflineEvents {
-    constexpr int packageLimit = 3;    // of each in the package shops, a week
+    constexpr int packageLimit = 3;                                     // of each in the package shops, a week
+    constexpr int newHeroRivals[] = {140, 120, 100, 80, 60, 40, 20};    // points of the others who summon the new hero
 
     // Gives the player the events of the present round. What he has done stays, and what he bought for longer.
     void Renew(PlayerStatus& player);

@@ -74,6 +74,7 @@ void DailyAttentionBookUi::UpdateAccRewards()
         _accRewards[i]->UpdateWith(ticked >= threshold, ticked == threshold && Book().IsNextDay(), Tr("누적_일", threshold),
             [this, i](const auto&) { OnClickAccRewardInfoBt(i); });
     }
+    _sumsBt->ShowRedMark(Book().IsAccActive());
     _accSlider->SetValue(ticked < 1 ? 0 : float(ticked) / daysPerBox / float(_accRewards.size()));
 }
 

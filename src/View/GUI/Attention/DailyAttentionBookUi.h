@@ -28,8 +28,9 @@ private:
     Ref<UILabel> _accDay;
     Ref<UITexture> _title;
     std::vector<Ref<MissionRewardButtonUiCtrl>> _accRewards;
+    Ref<UISmartButton> _sumsBt;                      // leads to where they are taken
     std::vector<AttentionRewardInfo> rewardsList;    // as it was when the book opened
     bool _isNextDay = false;                         // as it is shown
-    FIELDS_ON(DailyAttentionBookUi, UiCtrl, _listView, _accSlider, _accDay, _title, _accRewards)
+    FIELDS_ON(DailyAttentionBookUi, UiCtrl, _listView, _accSlider, _accDay, _title, _accRewards, _sumsBt)
     METHODS(DailyAttentionBookUi, OnClickHelpBt, OnClickAttendanceBt)
 };
