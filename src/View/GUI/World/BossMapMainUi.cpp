@@ -3,10 +3,13 @@
 #include "DB/ChapterDB.h"
 #include "DB/I18N.h"
 #include "DB/LocalizeDB.h"
+#include "DB/MiscDB.h"
 #include "DB/StageDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Framework/Time/ClockManager.h"
+#include "Logic/LogicEvents.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/ISceneLoadingManager.h"
@@ -16,6 +19,8 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Battle/BattleQuestTickerUi.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
+
+#include <utility>
 
 COMPONENT(BossMapMainUi)
 
@@ -30,6 +35,7 @@ void BossMapMainUi::OnInit()
         button.Click();
         TryOpenBattleReadyUi(button.GetStageId());
     };
+    Listen(LogicEvents::onStageListModified, [this] { SetNeedRefresh(); });    // sweeps need no battle
 }
 
 void BossMapMainUi::OnEnableUI()
@@ -42,6 +48,13 @@ void BossMapMainUi::OnRefresh(int)
 {
     if (_currentChapterEntryUi)
         _currentChapterEntryUi->UpdateStageButtonUis();
+}
+
+void BossMapMainUi::OnLazyUpdate(LazyUpdateType type)
+{
+    const int today = ClockManager::Get().GetDayNo(MiscDB::Get().resetStageDailyLimitHour());
+    if (type == LazyUpdateType::Every1s && std::exchange(_dayNo, today) != today)
+        SetNeedRefresh();
 }
 
 void BossMapMainUi::OnClose()

@@ -15,6 +15,7 @@ public:
     void OnInit() override;
     void OnEnableUI() override;
     void OnRefresh(int flags) override;
+    void OnLazyUpdate(LazyUpdateType type) override;
     void OnClose() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
     bool FindButtonForTutorial(ButtonFindParam& param) override;
@@ -25,6 +26,7 @@ private:
     Ref<Object> _background;
     Ref<BattleQuestTickerUi> _questTickerUi;
     Ref<ChapterMapPanel> _currentChapterEntryUi;
+    int _dayNo = 0;    // whose entries it shows
     FIELDS_ON(BossMapMainUi, UiCtrl, _background, _questTickerUi)
     METHODS(BossMapMainUi, OnClickOpenRecentStageBt, OnClickClose)
 };
