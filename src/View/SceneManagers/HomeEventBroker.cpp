@@ -89,7 +89,7 @@ HomeEventBroker::EventBlockReason HomeEventBroker::CheckBlockingCondition() cons
     if (SceneManager::Instance && SceneManager::Get().IsPlayingEnding())
         return BattleEndingCutScene;
     if (isBusy(UiId::BattleSweepResultPopupUi))
-        return SweepResultAnimating;
+        return RushResultAnimating;
     if (isBusy(UiId::BattleResultMainUi))
         return BattleResultAnimating;
     if (isMsgBoxOpen())

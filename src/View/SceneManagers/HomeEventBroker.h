@@ -44,7 +44,7 @@ private:
         SceneLoading,
         BattleExitProtocolGoing,
         BattleEndingCutScene,
-        SweepResultAnimating,
+        RushResultAnimating,
         BattleResultAnimating,
         MsgBoxRunning,
         SummonCutScene,
