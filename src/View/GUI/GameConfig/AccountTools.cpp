@@ -75,17 +75,16 @@ static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
     });
 }
 
-// A kingdom needs its king: the game server refuses him. On a phone the portal's account would be gone before it can.
-static bool WouldBeRefusedTooLate()
+// The portal's account would be gone before the game server can refuse. Without a server nobody needs the king.
+static bool IsGuildLeader()
 {
     const IGuildManager& guild = IGuildManager::Get();
-    return QvApplication::IsMobile() && !FrontInfo::_offlineTest() && guild.isJoined()
-        && guild.self()->job == GuildJobType::LEADER;
+    return !FrontInfo::_offlineTest() && guild.isJoined() && guild.self()->job == GuildJobType::LEADER;
 }
 
 void account::Remove(UiCtrl& screen, std::function<void()> forget)
 {
-    if (WouldBeRefusedTooLate()) {
+    if (IsGuildLeader()) {
         talk::Tell(Tr("국왕계정_탈퇴불가_알림"), Tr("오류"));
         return;
     }
