@@ -15,7 +15,7 @@ void HelpDescUiCtrl::OnTest() { SetUiParam(HelpDescUiParam{.type = HelpLocType::
 
 void HelpDescUiCtrl::OnInit()
 {
-    constexpr float belowHeading = 10, belowText = 20;
+    constexpr float belowHeading = 6, belowText = 16;
     for (const Ref<Object> section : std::vector(scrollView->GetObject().GetChildren()))
         world::Destroy(section);
     std::vector<const HelpDef*> sections;
@@ -39,7 +39,8 @@ void HelpDescUiCtrl::Add(const UILabel& templateLb, const std::string& textKey, 
     copy->SetActive(true);
     const Ref<UILabel> label = copy->Get<UILabel>();
     label->SetText(QvTextSymbols::InterpretText(Tr<GuideLocalDB>(textKey)));
-    const float height = std::ceil(label->GetPrintedSize().y);
+    constexpr float tails = 4;    // letters like "y" reach below their line
+    const float height = std::ceil(label->GetPrintedSize().y) + tails;
     label->SetRect(-float(label->GetWidth()) / 2, _nextY - height, float(label->GetWidth()), height);
     _nextY -= height + gap;
 }
