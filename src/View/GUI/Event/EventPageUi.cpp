@@ -31,7 +31,7 @@ void EventPageUi::OnRefresh(int)
     _title->SetText(event.title);
     _subTitle->SetText(event.subTitle);
     if (_desc)
-        _desc->SetText(event.desc);
+        _desc->ShowText(event.desc);
     if (_expireTime)
         talk::Countdown(*_expireTime, event.endTime, [](int64_t left) {
             const TimeSpan span = TimeSpan::FromMilliseconds(left);
