@@ -117,9 +117,8 @@ NetErrorResult BattleSceneManager::OnEndRequestError(const NetError& error)
         std::string description = error.description;
         for (size_t at; (at = description.find("\\n")) != std::string::npos;)
             description.replace(at, 2, "\n");
-        GuiManager::Get()
-            .ShowMsgBox("NetError", Format("Code: {0}\nDescription: {1}", error.code, description),
-                MsgBoxType::Ok | MsgBoxType::LeftAlign)
+        talk::ShowBox(
+            "NetError", Format("Code: {0}\nDescription: {1}", error.code, description), MsgBoxType::Ok | MsgBoxType::LeftAlign)
             ->SetResultCb([] { ISceneLoadingManager::Get().LoadScene(SceneNames::Home); });
         return NetErrorResult::Discard;
     }

@@ -50,6 +50,7 @@
 #include "View/Effect/SfxPool.h"
 #include "View/Effect/SkillVisualSfxPool.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UISmartButton.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Model/CharacterAgent.h"
@@ -413,8 +414,7 @@ void BattleSceneManager::OnClickSkipButtonClickCb()
     if (!battle || battle->GetState() >= BattleState::BattleSemiFinished)
         return;
     TimeSystem::Get().Pause();
-    GuiManager::Get()
-        .ShowSystemMsgBox("", Tr("데모전투를_건너뛰시겠습니까?"), MsgBoxType::YesNo)
+    talk::ShowSystemBox("", Tr("데모전투를_건너뛰시겠습니까?"), MsgBoxType::YesNo)
         ->SetResultCb([this, self = Ref<BattleSceneManager>(this)](const UiResult& result) {
             TimeSystem::Get().Resume();
             if (!self)

@@ -222,14 +222,14 @@ void HeroInfoSkillPageUi::OnClickMaxLvUpBt()
     Open(MaxSkillPopUpUiParam{.character = _hero}, [this](const MaxSkillPopUpUiResult& result) {
         if (result.btId != ButtonId::Ok)
             return;
-        SkillBatch::Send(_hero->charNo, result.levels, [this, life = Opening().GetLife(), levels = result.levels](bool isOk) {
-            if (!isOk || !life.IsAlive())
+        SkillBatch::Send(_hero->charNo, result.levels, IfOpen([this, levels = result.levels](bool isOk) {
+            if (!isOk)
                 return;
             for (const auto& [index, gained] : levels)
                 if (const Ref<Object> entry = _skillListView->GetListEntry(index)) {
                     UpdateEntry(*entry, index);
                     ShowLevelUpEffect(*entry, gained);
                 }
-        });
+        }));
     });
 }

@@ -69,8 +69,7 @@ void BattleMainUi::OnClickBattleSpeed()
 
 void BattleMainUi::OnClickBattleStreakBt()
 {
-    GuiManager::Get()
-        .ShowMsgBox(Tr("연속전투확인창_타이틀"), Tr("연속전투를_중단하시겠습니까?"), MsgBoxType::YesNo)
+    talk::ShowBox(Tr("연속전투확인창_타이틀"), Tr("연속전투를_중단하시겠습니까?"), MsgBoxType::YesNo)
         ->SetResultCb([self = Ref<BattleMainUi>(this)](const UiResult& result) {
             if (result.btId != ButtonId::Ok)
                 return;

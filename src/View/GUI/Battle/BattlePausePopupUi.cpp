@@ -1,7 +1,7 @@
 #include "View/GUI/Battle/BattlePausePopupUi.h"
 
 #include "DB/I18N.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 #include <utility>
@@ -13,7 +13,7 @@ void BattlePausePopupUi::OnClickConfig() { Open(UiId::GameConfigMainUi); }
 void BattlePausePopupUi::OnClickQuit()
 {
     SetActive(false);
-    _question = GuiManager::Get().ShowMsgBox({}, Tr("전투_포기"), MsgBoxType::YesNo);
+    _question = talk::ShowBox({}, Tr("전투_포기"), MsgBoxType::YesNo);
     _question->SetResultCb([self = Ref<BattlePausePopupUi>(this)](const UiResult& result) {
         if (!self || !std::exchange(self->_question, {}))
             return;

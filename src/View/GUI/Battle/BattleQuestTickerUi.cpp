@@ -15,6 +15,7 @@
 #include "Ports/ITerritoryQuestsManager.h"
 #include "Ports/ITutorialManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/Util/TextureLoader.h"
 
@@ -189,8 +190,7 @@ void BattleQuestTickerUi::OnClickBattleQuestTickerUi()
         return ShowQuestPopup();
     if (!WaitsForNpc(*_quest))
         return;
-    GuiManager::Get()
-        .ShowMsgBox(Tr("알림"), Tr("퀘스트_영지_이동"), MsgBoxType::OkCancel, {Tr("영지_이동"), Tr("취소")})
+    talk::ShowBox(Tr("알림"), Tr("퀘스트_영지_이동"), MsgBoxType::OkCancel, {Tr("영지_이동"), Tr("취소")})
         ->SetResultCb([](const UiResult& result) {
             if (result.btId == ButtonId::Ok)
                 GuiManager::Get().StackBackTo(UiId::HomeMainUi);

@@ -6,7 +6,6 @@
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/LostTowerCommands.h"
 #include "Protocol/RaidCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
@@ -89,14 +88,12 @@ void PartySettingMainUi::AskAboutNewRank(int enemyRank, BoolCallback onEnd)
     const bool isBelowPlayer = IArenaDataManager::Get().GetRankingValue() < enemyRank;
     const std::string text =
         isBelowPlayer ? Tr("상대순위_낮음") : Tr("상대순위_변경", _uiParam->battleCtx->arenaCtx->enemyRanking, enemyRank);
-    GuiManager::Get()
-        .ShowMsgBox("", text, MsgBoxType::YesNo)
-        ->SetResultCb([=, this, life = Opening().GetLife()](const UiResult& result) {
-            if (result.btId == ButtonId::Ok && life.IsAlive())
-                EnterArena(onEnd, true);
-            else
-                onEnd(false);
-        });
+    talk::ShowBox("", text, MsgBoxType::YesNo)->SetResultCb([=, this, life = Opening().GetLife()](const UiResult& result) {
+        if (result.btId == ButtonId::Ok && life.IsAlive())
+            EnterArena(onEnd, true);
+        else
+            onEnd(false);
+    });
 }
 
 NetErrorResult PartySettingMainUi::ShowArenaError(int code)

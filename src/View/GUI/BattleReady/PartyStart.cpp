@@ -17,7 +17,6 @@
 #include "Ports/IWorldManager.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/LostTowerCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/IGuildRentPanel.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
@@ -81,8 +80,7 @@ bool PartySettingMainUi::IsInventoryFull()
     if (!isGearFull && !isJewelFull)
         return false;
     BattleStreakStatus::Cancel(BattleStreakCancelReason::InventoryFull);
-    GuiManager::Get()
-        .ShowMsgBox("", Tr("가방이_가득_찼습니다"), MsgBoxType::OkCancel, {Tr("가방"), Tr("확인")})
+    talk::ShowBox("", Tr("가방이_가득_찼습니다"), MsgBoxType::OkCancel, {Tr("가방"), Tr("확인")})
         ->SetResultCb([isGearFull](const UiResult& result) {
             constexpr int gearPage = 43, jewelPage = 44;
             if (result.btId != ButtonId::Cancel)
@@ -186,8 +184,7 @@ void PartySettingMainUi::OnClickBattleStreakBt()
         talk::Tell(Tr("3성_통과_후_사용할_수_있습니다"), title);
         return;
     }
-    GuiManager::Get()
-        .ShowMsgBox(title, Tr("연속전투를_시작하시겠습니까?"), MsgBoxType::YesNo)
+    talk::ShowBox(title, Tr("연속전투를_시작하시겠습니까?"), MsgBoxType::YesNo)
         ->SetResultCb(*this, [this, stageId = stage.id](const UiResult& result) {
             if (result.btId != ButtonId::Ok)
                 return;

@@ -371,9 +371,8 @@ bool BattleResultVictoryPageUi::AskAfterQuest()
 void BattleResultVictoryPageUi::AskToGoOn(std::string_view reachedKey, bool& dontAskAgain, std::function<void()> leave)
 {
     BattleStreakStatus::DoBattleStreakEndVibrate();
-    GuiManager::Get()
-        .ShowMsgBox("", Tr(reachedKey) + "\\n" + Tr("전투_진행_확인"), MsgBoxType::OkCancel | MsgBoxType::CloseButton,
-            {Tr("전투_진행"), Tr("나가기")})
+    talk::ShowBox("", Tr(reachedKey) + "\\n" + Tr("전투_진행_확인"), MsgBoxType::OkCancel | MsgBoxType::CloseButton,
+        {Tr("전투_진행"), Tr("나가기")})
         ->SetResultCb(*this, [this, &dontAskAgain, leave = std::move(leave)](const UiResult& result) {
             if (result.btId == ButtonId::Ok) {
                 dontAskAgain = true;

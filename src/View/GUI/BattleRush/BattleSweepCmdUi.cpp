@@ -13,7 +13,6 @@
 #include "Ports/IScreens.h"
 #include "Ports/IWorldManager.h"
 #include "Protocol/BattleCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 
 COMPONENT(BattleSweepCmdUi)
@@ -126,9 +125,9 @@ void BattleSweepCmdUi::Sweep(int count)
     });
 }
 
-void BattleSweepCmdUi::ShowResult(const SweepStageResult& result) const
+void BattleSweepCmdUi::ShowResult(const SweepStageResult& result)
 {
-    GuiManager::Get().ShowPopup(BattleSweepResultPopupUiParam{.rewardsList = result.defaultRewards,
+    Open(BattleSweepResultPopupUiParam{.rewardsList = result.defaultRewards,
         .extraRewards = result.extRewards,
         ._stageDef = _stageDef,
         .lootingItemId = LootingProgressStatus::GetLootingItemId(),

@@ -31,7 +31,7 @@ private:
     void TrySweep(int count);
     bool TryPay(int count, int cost) const;    // false: something is not enough, and the player was told
     void Sweep(int count);
-    void ShowResult(const SweepStageResult& result) const;
+    void ShowResult(const SweepStageResult& result);
 
     Ref<UISprite> _sweepItemIcon;
     Ref<UILabel> _sweepItemCnt;

@@ -3,7 +3,7 @@
 #include "Framework/Time/ClockManager.h"
 #include "Ports/IAttentionDataManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"
 #include "View/Util/EventTitle.h"
 
@@ -22,7 +22,7 @@ void ChargingEventsNewUsrAttentionGiftBoxPopUpUiCtrl::OnClickGoAttentionBt()
 {
     const AttentionInfo* board = IAttentionDataManager::Get().GetNewUsrAttentionInfo();
     if (!board || ClockManager::serverTime() > board->_evtValidTime)
-        return GuiManager::Get().ShowPopupWithSfx(Tr("보상_기간이_아닙니다."), "InstantMsgPopup", 0, 0);
+        return talk::ShowWithEffect(Tr("보상_기간이_아닙니다."), "InstantMsgPopup", {});
     Close();
     Open(UiId::NewUsrAttentionUi);
 }

@@ -158,8 +158,8 @@ void ForgePageUi::ShowResult(const Work& work)
         if (const auto last = then)    // may close this page
             last();
     };
-    const Ref<UiCtrl> popup = work.result ? GuiManager::Get().ShowPopup(work.result->shownAs, *work.result)
-        : work.failure != UiId::Invalid   ? GuiManager::Get().ShowPopup(work.failure)
+    const Ref<UiCtrl> popup = work.result ? Open(work.result->shownAs, *work.result)
+        : work.failure != UiId::Invalid   ? Open(work.failure)
                                           : nullptr;
     if (!popup)
         return end();

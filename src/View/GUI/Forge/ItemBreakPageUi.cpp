@@ -143,9 +143,8 @@ void ItemBreakPageUi::PlayBreaking(const std::shared_ptr<Item>& item, std::funct
         entry->SetLayerDeep(slot->layer);
         entry->Get<ItemEntryUiCtrl>()->UpdateWith(*item);
     }));
-    sfx->eventCallback = [life = Opening().GetLife(), onImpact = std::move(onImpact)](
-                             Sfx&, SfxEventType type, const std::string&) {
-        if (type == SfxEventType::Impact && life.IsAlive())
+    sfx->eventCallback = IfOpen([onImpact = std::move(onImpact)](Sfx&, SfxEventType type, const std::string&) {
+        if (type == SfxEventType::Impact)
             onImpact();
-    };
+    });
 }

@@ -14,7 +14,6 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IShortcutManager.h"
 #include "Protocol/PlayerCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/GameConfig/PlayerIconChangePopupUi.h"
 #include "View/GUI/GameConfig/PlayerNamePopupUiParam.h"
@@ -104,7 +103,7 @@ void PlayerInfoPopupUi::OnClickChagePlayerName()
 
 void PlayerInfoPopupUi::OnClickIconChangeBt()
 {
-    const Ref<UiCtrl> popup = GuiManager::Get().ShowPopup(UiId::PlayerIconChangePopupUi);
+    const Ref<UiCtrl> popup = Open(UiId::PlayerIconChangePopupUi);
     if (auto* icons = dynamic_cast<PlayerIconChangePopupUi*>(popup.Get()))
         icons->cbClickedButton = [profile = Ref(this), popup](int portraitId) {
             if (profile)

@@ -11,6 +11,7 @@
 #include "Protocol/EventCommands.h"
 #include "Protocol/QuestCommands.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Event/RubyBoosterEventPopupUiParam.h"
 #include "View/GUI/Home/ArrangementUi.h"
 #include "View/GUI/OpenEvent/OpenEventParams.h"
@@ -22,7 +23,7 @@
 
 // Where the lobby's buttons for events lead.
 
-static void Announce(std::string_view key) { GuiManager::Get().ShowPopupWithSfx(Tr(key), "InstantMsgPopup", 0, 0); }
+static void Announce(std::string_view key) { talk::ShowWithEffect(Tr(key), "InstantMsgPopup", {}); }
 
 // Opens an offer. Once it closes, the moment is kept: its button has no news for a while.
 static void GoToOffer(UiId screen, UiParamPtr param, int64_t GeneralOption::*seen, std::function<void()> onClosed = {})

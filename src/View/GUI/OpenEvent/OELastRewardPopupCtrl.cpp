@@ -16,7 +16,7 @@ COMPONENT(OELastRewardPopupCtrl)
 
 static IOpenEventsManager& OpenEvent() { return IOpenEventsManager::Get(); }
 
-static void Announce(std::string_view text) { GuiManager::Get().ShowPopupWithSfx(text, "InstantMsgPopup", 0, 0); }
+static void Announce(std::string_view text) { talk::ShowWithEffect(text, "InstantMsgPopup", {}); }
 
 // ---- What it shows ----
 

@@ -9,7 +9,6 @@
 #include "Ports/IRedMarkManagers.h"
 #include "Ports/IShortcutManager.h"
 #include "Protocol/QuestCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/OpenEvent/FinalHero.h"
 #include "View/GUI/OpenEvent/OEEventListViewItem.h"
@@ -234,7 +233,7 @@ void OEMainPopUpUICtrl::OnClickTreasureBox(size_t slot)
         return;
     }
     if (slot == 1 && boxes[_curSelBox[0]].state == QuestState::RESOLVED)
-        return GuiManager::Get().ShowPopupWithSfx(Tr("이전_보물상자_보상을_먼저_받아야_합니다."), "InstantMsgPopup", 0, 0);
+        return talk::ShowWithEffect(Tr("이전_보물상자_보상을_먼저_받아야_합니다."), "InstantMsgPopup", {});
     talk::Send(*this, NetCompleteOpenEvent({box.sheetId}),
         [this, rewards = box.rewards](const DefaultResult&) {
             OpenEvent().SetNeedUpdateTreasureBox(true);

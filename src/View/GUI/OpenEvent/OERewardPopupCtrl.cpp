@@ -3,7 +3,6 @@
 #include "DB/I18N.h"
 #include "Ports/IOpenEventsManager.h"
 #include "Protocol/QuestCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Quest/MissionRewards.h"
 
@@ -31,7 +30,7 @@ void OERewardPopupCtrl::OnOk()
         talk::Send(*this, NetCompleteOpenEvent({box->sheetId}),
             [this](const DefaultResult&) {
                 OpenEvent().SetNeedUpdateTreasureBox(true);
-                GuiManager::Get().ShowPopupWithSfx(Tr("보상을_받았습니다."), "InstantMsgPopup", 0, 0);
+                talk::ShowWithEffect(Tr("보상을_받았습니다."), "InstantMsgPopup", {});
                 Close();
             },
             {{ErrorCode::TimeLimit, Tr("이벤트_종료됨")}});

@@ -82,9 +82,7 @@ void packagePurchase::StartBuyProc(
     UiCtrl& screen, ShopProductType shopId, const std::shared_ptr<ShopProduct>& product, std::function<void()> onUpdateUis)
 {
     Shops().RequestShopInfo(shopId,    // whoever starts it may not have asked the shop yet
-        [&screen, life = screen.Opening().GetLife(), product, then = std::move(onUpdateUis)](ShopProductType shopId) {
-            if (!life.IsAlive())
-                return;
+        screen.IfOpen([&screen, product, then = std::move(onUpdateUis)](ShopProductType shopId) {
             if (GetCurrentLeftCount(shopId, *product) == 0)
                 return talk::Tell(Tr("정해진_횟수를_초과하였습니다."));
             const auto status = Shops().FindProductStatusById(shopId, product->_id);
@@ -95,7 +93,7 @@ void packagePurchase::StartBuyProc(
                     if (result.btId == ButtonId::Ok)
                         Pay(screen, shopId, product, then);
                 });
-        });
+        }));
 }
 
 void packagePurchase::FinishPurchase(UiCtrl& screen, ShopProductType shopId, const ShopProduct& product,

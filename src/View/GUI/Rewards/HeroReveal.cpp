@@ -19,10 +19,10 @@ void HeroReveal::Start(
     if (!sfx)
         return Reveal();
     _play = sfx->GetPlay();
-    sfx->eventCallback = [this, opening = screen.Opening().GetLife()](Sfx&, SfxEventType type, const std::string& slotName) {
-        if (opening.IsAlive() && type == SfxEventType::Impact && ParseInt(slotName) == 0)
+    sfx->eventCallback = screen.IfOpen([this](Sfx&, SfxEventType type, const std::string& slotName) {
+        if (type == SfxEventType::Impact && ParseInt(slotName) == 0)
             Reveal();
-    };
+    });
     if (const Ref<HeroViewForHeroChange> view = sfx->GetObject().FindDown<HeroViewForHeroChange>(true)) {
         view->LoadModel2(-1);
         view->LoadModel1(figure.id);
@@ -43,10 +43,7 @@ void HeroReveal::CloseScreen(bool withSceneChange)
         return;
     if (!withSceneChange)
         return _screen->Close();
-    GameViewUtil::ShowSceneChangeSfx([screen = _screen, opening = _screen->Opening().GetLife()] {
-        if (opening.IsAlive())
-            screen->Close();
-    });
+    GameViewUtil::ShowSceneChangeSfx(_screen->IfOpen([screen = _screen] { screen->Close(); }));
 }
 
 void HeroReveal::End()

@@ -115,13 +115,11 @@ Routine RewardPopUpUiCtrl::Reveal()
 
 void RewardPopUpUiCtrl::FadeIn(RewardEntryUiCtrl& entry)
 {
-    const auto show = [this, screen = Opening().GetLife(), slot = Ref<RewardEntryUiCtrl>(entry)](float alpha) {
-        if (!screen.IsAlive())
-            return;
+    const auto show = IfOpen([this, slot = Ref<RewardEntryUiCtrl>(entry)](float alpha) {
         SetAlpha(*slot, alpha);
         if (alpha >= _fObjectFxTime)
             QvUtil::SetActive(slot->_fxObject, true);
-    };
+    });
     tweens::Number(&entry, 0, 1, show, {.duration = 0.3f, .isUnscaled = true});
 }
 
@@ -175,10 +173,7 @@ void RewardPopUpUiCtrl::PresentHeroes(size_t from)
         _heroSummonDupChecker.push_back(reward.sheetId);
         _okbt->SetButtonEnabled(false);    // a second touch would leave the next heroes out
         _isPresenting = true;
-        return GameViewUtil::ShowSummonProgressUi(reward.sheetId, [this, screen = Opening().GetLife(), i] {
-            if (screen.IsAlive())
-                PresentHeroes(i + 1);
-        });
+        return GameViewUtil::ShowSummonProgressUi(reward.sheetId, IfOpen([this, i] { PresentHeroes(i + 1); }));
     }
     Close();
 }

@@ -13,7 +13,6 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IPartyManager.h"
 #include "Protocol/GuildwarCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/PartyParams.h"
 #include "View/GUI/Guildwar/GwarMinimapUi.h"
@@ -100,7 +99,7 @@ void GuildwarSeasonPageUiCtrl::CheckTierUp()
     const bool hasRisen = std::exchange(option.guildTier, tier) > 0;
     option.Save();
     if (hasRisen)
-        GuiManager::Get().ShowPopup(TierUpParam{.newTier = tier});
+        Open(TierUpParam{.newTier = tier});
 }
 
 // ---- The hours of the war ----

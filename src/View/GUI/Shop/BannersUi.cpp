@@ -101,9 +101,7 @@ void BannersUi::OnResetHeroAdvancedSummon()
     if (_banners.empty())
         return;
     IPackageShopManager::Get().RequestShopInfo(ShopProductType(_banners[_currentIdx].shopId),
-        [this, life = Opening().GetLife(), id = _banners[_currentIdx].productId](ShopProductType shopId) {
-            if (!life.IsAlive())
-                return;
+        IfOpen([this, id = _banners[_currentIdx].productId](ShopProductType shopId) {
             const ShopProducts products = IPackageShopManager::Get().GetDisplayList(shopId);
             const auto product = std::ranges::find(products, id, &ShopProduct::_id);
             if (product == products.end())
@@ -112,7 +110,7 @@ void BannersUi::OnResetHeroAdvancedSummon()
                 if (const Ref<UiCtrl> page = GetParentUi())    // may show the same package, and what it gave
                     page->SetNeedRefresh();
             });
-        });
+        }));
 }
 
 // ---- All side by side ----

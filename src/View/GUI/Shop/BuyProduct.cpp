@@ -17,6 +17,7 @@
 #include "Ports/IPackageShopManager.h"
 #include "Protocol/ShopCommands.h"
 #include "View/GUI/Base/Screens.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
 #include "View/Sound/SoundManager.h"
 
@@ -181,13 +182,12 @@ void shop::TryBuyShopProduct(UiCtrl& screen, Purchase purchase)
 {
     if (!purchase.comesByMail)
         return Buy(screen, purchase);
-    IMailManager::Get().CheckMailCntLimitForPurchase(
-        [&screen, life = screen.Opening().GetLife(), purchase = std::move(purchase)](bool hasRoom) {
-            if (life.IsAlive() && !hasRoom)
-                talk::Tell(Tr("우편_최대개수_초과_에러"));
-            else if (life.IsAlive())
-                Buy(screen, purchase);
-        });
+    IMailManager::Get().CheckMailCntLimitForPurchase(screen.IfOpen([&screen, purchase = std::move(purchase)](bool hasRoom) {
+        if (hasRoom)
+            Buy(screen, purchase);
+        else
+            talk::Tell(Tr("우편_최대개수_초과_에러"));
+    }));
 }
 
 // Money is named by the store, which asks itself.

@@ -8,7 +8,6 @@
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/ButtonId.h"
 #include "Protocol/ShopCommands.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUiParam.h"
 #include "View/GUI/Shop/BuyProduct.h"
@@ -186,7 +185,7 @@ void ShopPageUi::ShowPurchase(const std::shared_ptr<ShopProduct>& product, const
 // Builds without a store ask here in its place.
 void ShopPageUi::PayWithDummyStore(const ShopProduct& product)
 {
-    const Ref<UiCtrl> store = GuiManager::Get().ShowPopup(UiId::DummyBillingUi,
+    const Ref<UiCtrl> store = Open(UiId::DummyBillingUi,
         MsgBoxUiParam{.title = product.title, .msg = Tr("원", I18N::Number(ShopProductUtil::GetPrice(product).amount))});
     if (store)
         store->SetResultCb(*this, [this, id = product._id](const UiResult& result) {

@@ -223,10 +223,7 @@ void GachaProgressUi::PresentHero(Card& card)
         GuiManager::Get().LoadMainUi(SummonProgressUiParam{.charId = charId, .sceneChangeEffectOnEnd = false}, UiPush::PushAll);
     if (!presentation)
         return ContinueAfter(card);
-    presentation->SetResultCb([this, opening = Opening().GetLife(), card = Ref<Card>(card)] {
-        if (opening.IsAlive())
-            ContinueAfter(*card);
-    });
+    presentation->SetResultCb(*this, [this, card = Ref<Card>(card)] { ContinueAfter(*card); });
 }
 
 void GachaProgressUi::ContinueAfter(Card& card)

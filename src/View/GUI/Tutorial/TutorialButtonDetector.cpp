@@ -10,6 +10,7 @@
 #include "Net/Networks.h"
 #include "View/Battle/BattleSceneManager.h"
 #include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Controls/UIHoleDimmer.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Tutorial/TutorialMainUi.h"
@@ -96,8 +97,7 @@ void TutorialButtonDetector::HandleMissing()
     _detectStartTime = isReported;
     const std::string what = "[4488cc](Cannot find the object:'" + _buttonFindParam.id + "')";
     QvDebug::Log("Tutorial Error. " + what);
-    GuiManager::Get()
-        .ShowSystemMsgBox(Tr("던전타입_튜토리얼"), Tr("튜토리얼_오류에_의한_튜토리얼_스킵_안내_메시지") + "\\n" + what)
+    talk::ShowSystemBox(Tr("던전타입_튜토리얼"), Tr("튜토리얼_오류에_의한_튜토리얼_스킵_안내_메시지") + "\\n" + what)
         ->SetResultCb([](const UiResult&) { TutorialManager::Get().HandleClickSkipBt(); });
 }
 

@@ -10,8 +10,8 @@
 #include "Framework/Settings/ViewSettings.h"
 #include "Framework/Text/Format.h"
 #include "Ports/IPlayerManager.h"
-#include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/GUI/Tutorial/TutorialButtonDetector.h"
 #include "View/GUI/Tutorial/TutorialManager.h"
@@ -171,7 +171,7 @@ void TutorialMainUi::OnUpdate()
 
 void TutorialMainUi::OnClickSkipBt()
 {
-    GuiManager::Get().ShowSystemMsgBox("", Tr("튜토리얼_즉시완료"), MsgBoxType::YesNo)->SetResultCb([](const UiResult& result) {
+    talk::ShowSystemBox("", Tr("튜토리얼_즉시완료"), MsgBoxType::YesNo)->SetResultCb([](const UiResult& result) {
         if (result.btId == ButtonId::Ok)
             TutorialManager::Get().HandleClickSkipBt();
     });

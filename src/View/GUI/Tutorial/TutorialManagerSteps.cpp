@@ -2,7 +2,7 @@
 #include "DB/TutorialTaskDB.h"
 #include "Framework/Log/QvDebug.h"
 #include "View/Effect/Sfx.h"
-#include "View/GUI/Base/GuiManager.h"
+#include "View/GUI/Base/Talk.h"
 #include "View/GUI/Tutorial/TutorialMainUi.h"
 #include "View/GUI/Tutorial/TutorialManager.h"
 
@@ -67,7 +67,7 @@ Ref<TutorialStep> TutorialManager::GetNextStep(const TutorialStep& before) const
 void TutorialManager::StartTutorialStepManually(const std::string& name)
 {
     if (_currStep) {
-        GuiManager::Get().ShowSystemMsgBox("Tutorial Error", "StartTutorialStepManually() - Active Step Already Exists.");
+        talk::ShowSystemBox("Tutorial Error", "StartTutorialStepManually() - Active Step Already Exists.");
         return;
     }
     const auto found = std::ranges::find_if(
