@@ -114,7 +114,7 @@ void PrintMissingTexts()
         std::printf("No text for %s\n", key.c_str());
 }
 
-// What goes on in a scene of their own makes these screens.
+// These screens only make sense in their scene, which opens them by itself.
 struct OwnScene {
     UiId screen;
     const char* scene;

@@ -61,7 +61,7 @@ static bool IsEnabled(const Object& object)
     return !button || button->IsButtonEnabled();
 }
 
-// Whose touches an area without ears takes away: those of the nearest object above that waits for them.
+// An area with a collider and no handler swallows touches. Finds the object above it that waits for them in vain, if there is one.
 static const Object* FindDeaf(const Object& area, const Object& screen)
 {
     for (const Object* above = area.GetParent(); above && above != &screen; above = above->GetParent())

@@ -65,7 +65,7 @@ static void ClickWhenDue(const std::vector<Vec2>& clicks, int frame)
     UICamera::Release(0);
 }
 
-// Once the scene stands.
+// Opens the screen of --show as soon as the scene stands.
 static void ShowWhenDue(const std::string& screen, int frame)
 {
     if (!screen.empty() && frame == 5 && !ShowScreen(screen))

@@ -56,7 +56,7 @@ void GameLogic::Init()
 
 // ---- Without a server ----
 
-// Those whom a server tells nothing may keep something all the same.
+// The managers that don't hear of the player's status. They may have something in the saved game, too.
 template<class F> static void ForEachPlainManager(F&& call)
 {
     for (const auto& manager : DataManager::All())

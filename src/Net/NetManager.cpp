@@ -126,7 +126,7 @@ void NetManager::Number(SendInfo& request)
         ITutorialManager::Get().SetWaitingRequest(request.reqNo);
 }
 
-// Who throws while a request is answered loses that request, no other one.
+// An exception while a reply is handled ends its request and goes on to the caller. Other requests stay in the queue.
 template<class F> void NetManager::Guard(Entry request, F&& handle)
 {
     try {

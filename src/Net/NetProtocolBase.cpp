@@ -31,7 +31,7 @@ bool NetProtocolBase::DoRequest(
         AnswerLocally(resultCallback, errorCallback);
         return true;
     }
-    // A refused one is the double of one that waits: the overlay stays for that.
+    // A command is refused when the same one waits already. The waiting overlay then stays for that one.
     return SendToServer(std::move(resultCallback), std::move(errorCallback));
 }
 

@@ -13,7 +13,7 @@
 
 #include <algorithm>
 
-// The player hears at least himself.
+// Sends the player his own line, as a server does.
 static void ComeBack(ChatType type, const std::string& text, const std::string& receiver = {})
 {
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();

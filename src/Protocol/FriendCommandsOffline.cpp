@@ -52,7 +52,7 @@ void NetFindFriend::DoRequestOffline()
         result.page = FindPage{1, 1};
 }
 
-// Nobody says no.
+// Everybody accepts at once.
 void NetInviteGameFriend::DoRequestOffline()
 {
     for (const int64_t uid : param.uids) {

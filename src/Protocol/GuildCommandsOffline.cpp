@@ -130,7 +130,7 @@ static std::shared_ptr<GuildMember> FindMember(int64_t uid)
     return member == members.end() ? nullptr : *member;
 }
 
-// Only who hands the guild over changes himself, too.
+// A leader who makes another member the leader becomes a normal member himself.
 void NetGuildChangeJob::DoRequestOffline()
 {
     const std::shared_ptr<GuildMember> member = FindMember(param.uid);

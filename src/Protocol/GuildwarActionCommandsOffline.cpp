@@ -31,7 +31,7 @@ static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 
 // ---- What the player has ----
 
-// By now, so that a new time of his team's resources takes nothing from him.
+// What he has by now. His resources grow from the team's last change on, and this answer is a new one.
 static std::shared_ptr<GuildwarPlayerDataChange> MakePlayerChange()
 {
     const auto change = std::make_shared<GuildwarPlayerDataChange>();
@@ -237,7 +237,7 @@ void NetGwarTechLearn::DoRequestOffline()
     ApplyTech(*result.guildwarChange->teamDataArray, *player->techLevel);
 }
 
-// The noblest make a spot grow, the oldest hands keep it calm.
+// Rare heroes make a spot grow faster, heroes of high levels make it more stable.
 static void Govern(GuildwarSpotDataChange& spot, const std::vector<std::shared_ptr<Character>>& heroes)
 {
     constexpr float growthOfStar = 5, calmOfLevel = 0.02f;    // a minute

@@ -64,7 +64,7 @@ namespace {
         change->now += delta;
     }
 
-    // What is won in the same answer pays for nothing.
+    // `held` is what there was before this answer, `now` what is left after it: its own rewards can't pay the price.
     void CheckPrice(int held, int delta, int now, int refusal)
     {
         if (delta < 0 && (held + delta < 0 || now < 0))

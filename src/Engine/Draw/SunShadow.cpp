@@ -49,7 +49,7 @@ static Mat4 ToSun(const Camera& camera)
     return Mat4::Orthographic(distance * reachPerDistance, 1, 0, depth) * sun.Inverse();
 }
 
-// Closed bodies do.
+// Only solid bodies do: opaque, and without visible inner sides.
 static bool ThrowsShadow(const MaterialRef& material)
 {
     return material && material->shader && material->shader->isOpaque && material->shader->hidesBack;

@@ -331,7 +331,7 @@ void ItemUtil::AddWornParts(Item& item)
         item.skillVal = gear->GetSkillAttrib().valTo;
 }
 
-// Stronger for rarer gear. Ten-thousandths are as many hundreds as others are ones.
+// Draws the kinds and the values of the options. Rarer gear gets higher values.
 void ItemUtil::RollSubOptions(Item& item)
 {
     const ItemDef& def = ItemDB::Get().GetDef(item.itemId);

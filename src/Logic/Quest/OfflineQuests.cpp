@@ -142,7 +142,7 @@ void OfflineQuests::Advance(const Deed& deed, int times)
     GameStatusData::Save();
 }
 
-// Their missions ask for stars.
+// A hero's missions ask for its stars.
 void OfflineQuests::LookAtHeroes()
 {
     auto changes = std::make_shared<UnifiedChanged_Quest>();
@@ -155,7 +155,7 @@ void OfflineQuests::LookAtHeroes()
     Apply(&UnifiedChanged::characterAchievements, changes);
 }
 
-// Its missions ask for what the player has in all, by their type.
+// The missions of the opening event ask for totals: one function for each type of mission.
 void OfflineQuests::LookAtOpenEvent()
 {
     static constexpr int (*counts[])() = {[] { return IPlayerManager::Get().GetPlayerData().lv + 1; }, &CountClears, &CountHeroes,

@@ -77,7 +77,7 @@ void CharRedMarkManager::RemoveReceiver(int charId) { _receivers.erase(charId); 
 
 // ---- Who shows it ----
 
-// A hero as a whole, a guardian and a group are asked for, not listened to.
+// Marks of whole heroes, of guardians and of groups have no listeners: whoever shows one asks for it.
 static bool CanBeListenedTo(RedMarkIndex index) { return (leaves | Bits({char_growth, char_wear})) & Bits({index}); }
 
 void CharRedMarkManager::AddRedMarkListener(int charId, RedMarkIndex index, IRedmarkable& listener)

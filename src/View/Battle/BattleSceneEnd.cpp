@@ -188,7 +188,7 @@ void BattleSceneManager::SendEnd(Command command, void (BattleSceneManager::*sho
 {
     using Result = typename Command::Result;
     const Ref<BattleSceneManager> self(this);
-    // Goes with the callbacks. When no result has come by then, whatever the reason, none will: the answer could not be read.
+    // Both callbacks hold this. When they are gone and no result has come, none will: the answer could not be read.
     const std::shared_ptr<void> waiting(nullptr, [self](void*) {
         if (self && self->_state == State::ShowEnding && !self->_endingProcess && !self->_hasGuildwarEndedBattle)
             self->_isEndRequestLost = true;

@@ -109,7 +109,7 @@ void BattleSceneManager::CancelSpotBattle()
     IBattleSimulator_::Get().CancelBattle();
 }
 
-// A report of this battle came too late.
+// Somebody else has decided the fight for the spot: this battle ends without a report.
 void BattleSceneManager::OnGuildwarSyncProblem()
 {
     _hasGuildwarEndedBattle = _dontSendEndBattleRequest = true;

@@ -179,7 +179,8 @@ void BattleSceneManager::CompleteContext(BattleContext& ctx) const
     ctx.isDemoBattle |= DeveloperConfig::Get().misc.forceDemoBattle == 1;
 }
 
-// The first fight waits until its greeting is over. That takes the same number of steps at every frame rate.
+// The first fight waits for the effect "BattleStart". Its length is counted in steps, so that the fight begins in the same step at
+// every frame rate.
 class BattleSceneSfx : public BattleSfx {
 public:
     using BattleSfx::Play;

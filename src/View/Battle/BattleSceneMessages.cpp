@@ -50,7 +50,7 @@ void BattleSceneManager::OnGameMsg(const GameMsg& msg)
 
 // ---- Fighters ----
 
-// Some are made ahead of their entry and wait aside.
+// With `preCreate` the model is made ahead of the fighter's entry and waits in the pool.
 void BattleSceneManager::ShowActor(IActor& actor, bool preCreate)
 {
     Require(!preCreate || !DeveloperConfig::Get().misc.dontUseActorPool, "Invalid call.");

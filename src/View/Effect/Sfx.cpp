@@ -219,7 +219,7 @@ void Sfx::Unload()
         pool->ReleaseObj(*this);
 }
 
-// One that made others waits until they have gone.
+// Waits for the effects that this one has started.
 void Sfx::TryDestroy()
 {
     if (std::ranges::none_of(m_childContainers, [](const Ref<Sfx>& child) { return bool(child); }))

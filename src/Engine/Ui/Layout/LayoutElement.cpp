@@ -242,7 +242,7 @@ const LayoutElement* LayoutElement::GetOuter() const
     return outer;
 }
 
-// How what stands in an element follows when the element grows along the flow: placed again, somewhat longer, it tells.
+// How the objects in an element move and grow when it becomes longer. Measured by placing them once more in a longer one.
 static std::vector<UIFlow::Follower> MeasureFollowers(LayoutElement& element, bool isColumn)
 {
     constexpr float more = 1000;

@@ -424,7 +424,7 @@ namespace GameLogicInternal {
             _actor.SetMoveGoalActor(*owner, false);
     }
 
-    // Not whom a confused summoner beats.
+    // A summon helps against its owner's target, unless the owner is confused and strikes its own team.
     Actor* SummonAI::TryChooseTarget()
     {
         if (!_actor._ownerActor)
@@ -433,7 +433,7 @@ namespace GameLogicInternal {
         return target && target->_teamType != _actor._teamType ? target : nullptr;
     }
 
-    // Who dies is forgotten by everybody before the news spreads: its id is what a summon still knows.
+    // A summon dies with its owner. The reference to the owner is gone by the time the message comes, so it compares the id.
     void SummonAI::OnGameMsg(const GameMsg& msg)
     {
         ActorAI::OnGameMsg(msg);

@@ -82,7 +82,7 @@ namespace GameLogicInternal {
             _AI->OnSimUpdate();
     }
 
-    // Who was idle for a moment only never looks it.
+    // The view hears of idling only now, so that an actor who has found something else to do within the step never looks idle.
     void Actor::OnSimPostUpdate()
     {
         constexpr float settleTime = 0.3f;

@@ -341,7 +341,7 @@ namespace GameLogicInternal {
             actor._taPDmgDecMul = actor._taMDmgDecMul = actor.GetItemOpt(ItemOptType::TaHitDamage);
         }
 
-        // Who is stiff has no protection.
+        // Stiffened actors get no protection from their buffs.
         void AddDamageTaken(Actor& actor, const StatusEffect& effect, Amount by)
         {
             const DamageFlags kinds = effect.GetSkillDef().buffDmgType;

@@ -37,7 +37,7 @@ namespace GameLogicInternal {
         ChangeState(BattleState::Combat);
     }
 
-    // Everybody may enter once more.
+    // The next room may bring in actors again that the scenario has spawned before.
     void BattleSimulator::ResetForcesActorDefTempValues()
     {
         if (!_sss)
@@ -171,7 +171,7 @@ namespace GameLogicInternal {
         actor.SetInitialCNBT();
     }
 
-    // Whom a hold has stopped on the way to the room still goes to his stand; the fight waits for him.
+    // A hold may stop allies on their way to the room. They still walk to their stands, and the fight waits for them.
     void BattleSimulator::WalkOnAfterHold()
     {
         if (_state < BattleState::MoveRoom || _state > BattleState::CombatStandby3)

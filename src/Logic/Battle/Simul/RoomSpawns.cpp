@@ -16,7 +16,7 @@ namespace GameLogicInternal {
         return takesParty && defIdx < party->chars.size() ? party->chars[defIdx] : nullptr;
     }
 
-    // Who came in dead from the battle before does not come.
+    // Some modes carry HP from battle to battle: a hero without any left stays away.
     static bool IsDefeated(const BattleCharacterInfo& hero) { return hero.externalBuff && hero.externalBuff->hpPer == 0; }
 
     bool BattleSimulator::EntersNow(const TS::Force& force, int round, AnyOrOneMoment moment) const
@@ -86,7 +86,7 @@ namespace GameLogicInternal {
         return enemy || def.enabled;
     }
 
-    // The moment at which those enter who come late.
+    // When a force that comes late enters, by the state that the battle has reached.
     static std::optional<ActorSpawnMoment> GetSpawnMoment(BattleState state)
     {
         switch (state) {

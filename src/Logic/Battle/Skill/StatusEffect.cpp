@@ -56,7 +56,7 @@ namespace GameLogicInternal {
             CreateSfx(_boundSE ? _boundSE->_actor._proxy : nullptr);
     }
 
-    // Who enters a battle anew drops its old effects without ending them.
+    // An actor that enters anew drops its old effects without ending them: their chains must be let go here.
     StatusEffect::~StatusEffect()
     {
         if (!IsDestroyed() && Has(_skillDef.flags, SkillFlags::Chain))

@@ -108,7 +108,7 @@ namespace GameLogicInternal {
             return AreaType(int(type) + (type <= AreaType::OppyAll ? shapeCnt : -shapeCnt));
         }
 
-        // When passive skills are exchanged with one actor, a skill for everybody reaches that one alone.
+        // While a newcomer exchanges passive skills with the others, a skill for a whole team reaches the newcomer alone.
         bool ReachesExchangeTarget(const BattleUtil::Area& area, AreaType type, const Actor& target)
         {
             const TeamType team = area.caster._teamType;

@@ -274,7 +274,7 @@ void HeroMainUi::RefreshMarks()
         ICharRedMarkManager::Get().ExecuteCommand(_hero->charId, rule);
 }
 
-// The marks look at all heroes in one row, the arrows only go round among the party's or the others.
+// The arrows' red marks tell of the neighbours in the row of all heroes: the party's first, then the others.
 void HeroMainUi::RefreshArrows()
 {
     PartyUtil::HeroesByParty heroes = PartyUtil::GetHeroesByParty();

@@ -98,7 +98,7 @@ void GuiManager::Reopen()
     }
 }
 
-// Unless somebody looks after them already: a test.
+// Tests may have filled them with their own before.
 void GuiManager::ConnectPorts()
 {
     if (!ISceneScreens::IsFilled())
@@ -184,7 +184,7 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
         return {};
     }
     QvDebug::Log(LogCat::DebugUI, "Load UI: " + EnumName(uiId));
-    // Before anything is closed for it.
+    // Looks for the layout before anything is closed for it.
     const std::string path = assetPath.empty() ? ResourcesPath::GetUiPrefabPath(uiId) : std::string(assetPath);
     const bool isPart = type == UiCtrlType::Child && (parentUi || slot);
     if (!isPart && !layouts::Load(path)) {
@@ -343,7 +343,7 @@ void GuiManager::Remove(UiCtrl& ui)
     QvDebug::Log("[UI CACHE] UI Has Cached: " + EnumName(ui.uiId));
 }
 
-// One that fails does not keep the others open.
+// The last one first. A screen that fails to close doesn't keep the others open.
 void GuiManager::CloseBackwards(const std::vector<Ref<UiCtrl>>& uis)
 {
     for (const Ref<UiCtrl>& ui : std::vector(uis) | std::views::reverse)

@@ -23,7 +23,7 @@ void BattlePausePopupUi::OnClickQuit()
     });
 }
 
-// Nobody can give up what others have decided.
+// The battle may end while the question is open, for example when others win the spot.
 void BattlePausePopupUi::OnClose()
 {
     if (const Ref<UiCtrl> question = std::exchange(_question, {}))

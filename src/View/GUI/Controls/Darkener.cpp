@@ -7,7 +7,7 @@
 
 static const PropertyId colorProperty = PropertyOf("_Color");
 
-// One whose material moves goes on doing so.
+// An animated material keeps its own copy; that one must be darkened.
 static MaterialRef MaterialOf(Renderer& renderer)
 {
     const Ref<DynamicMaterial> dynamic = renderer.GetObject().Get<DynamicMaterial>();

@@ -109,7 +109,7 @@ void ForgeMainUi::OnTab(int idx, TabState state)
         page->SetItem(_jewel ? _jewel : page->GetItem(), *this);    // it keeps the one that the player chose there
 }
 
-// While a page is at work the tabs would tell what comes of it.
+// Not while a page is at work: the tabs would give away the result before it is shown.
 void ForgeMainUi::OnRefresh(int /*flags*/)
 {
     if (std::ranges::any_of(
