@@ -11,6 +11,7 @@
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
 #include "Framework/Log/LogService.h"
+#include "Logic/Option/DeviceConfig.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/ResolutionManager.h"
 #include "View/GUI/Base/UiPrefabPath.h"
@@ -54,13 +55,23 @@ void PrintScreens(const std::string& text)
     }
 }
 
+// Whether it takes the place of the scene's screen, below the dashboard. Most names say it.
+static bool FillsScreen(UiId uiId)
+{
+    using enum UiId;
+    static constexpr UiId popups[] = {GameConfigMainUi, OpenEventMainUi};
+    static constexpr UiId pages[] = {RankingBoardUi, RelationshipChartUi, GuardianInfoUi, SpecialDungeonUi, WeeklyDungeonUi,
+        GuildLobbyUi, GwarLog, LikesHeroBoardCtrl, LikesHeroUsrDetailViewUiCtrl};
+    const std::string name = EnumName(uiId);
+    return std::ranges::count(pages, uiId)
+        || (!std::ranges::count(popups, uiId) && (name.find("MainUi") != name.npos || name.ends_with("ProgressUi")));
+}
+
 static Ref<UiCtrl> Open(UiId uiId)
 {
     GuiManager& gui = *GuiManager::Instance;
-    const std::string name = EnumName(uiId);
-    const bool isMain = name.find("MainUi") != name.npos || name.ends_with("ProgressUi");
     const bool isOverlay = (uiId >= UiId::LoadingUi && uiId <= UiId::ChatFilterPopupUi) || uiId == UiId::DashboardUi;
-    return isMain ? gui.LoadMainUi(uiId) : isOverlay ? gui.LoadStaticUi(uiId) : gui.ShowPopup(uiId);
+    return FillsScreen(uiId) ? gui.LoadMainUi(uiId) : isOverlay ? gui.LoadStaticUi(uiId) : gui.ShowPopup(uiId);
 }
 
 Ref<UiCtrl> ShowScreen(const std::string& name)
@@ -125,6 +136,7 @@ static constexpr OwnScene screensWithScene[] = {
 int DrawGallery(const std::string& folder)
 {
     std::filesystem::create_directories(folder);
+    const LangType language = DeviceConfig::instance().Lang;
     int failures = 0;
     LogService::onLine.Add([&](std::string_view, std::string_view, LogType type) {
         failures += type == LogType::Error || type == LogType::Exception;
@@ -160,6 +172,7 @@ int DrawGallery(const std::string& folder)
     for (const auto& [screenId, scene] : screensWithScene) {
         UiCtrl::wantsSamples = false;
         loop::Shutdown();    // what ran in the scene before
+        DeviceConfig::instance().Lang = language;
         scenes::Load(scene);
         RunFrames(framesOfScene);
         UiCtrl::wantsSamples = true;

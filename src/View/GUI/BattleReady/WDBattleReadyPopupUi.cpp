@@ -21,6 +21,8 @@ public:
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
+    int FindFirstTab() const;
+    static int GetLobbyId(StageId stageId) { return int(stageId) / 100 % 100; }
     bool IsOpenOn(int dayOfWeek) const { return std::ranges::count(QvUtil::WeeklyDungeonDaysForTab[_tabIdx], dayOfWeek) > 0; }
 
     Ref<DungeonPanel> _dungeonPanel;
@@ -44,8 +46,16 @@ void WDBattleReadyPopupUi::OnInit()
             _tabIdx = tab;
             UpdateChangeTap();
         });
-    _weeklyFilterCtrl->ChangeTab(
-        _uiParam->_mainTabIdx >= 0 ? _uiParam->_mainTabIdx : QvUtil::GetWeeklyDungeonTabIdxForDay(_dayOfWeek));
+    _weeklyFilterCtrl->ChangeTab(FindFirstTab());
+}
+
+// On some days several dungeons are open: whoever names a stage gets its own.
+int WDBattleReadyPopupUi::FindFirstTab() const
+{
+    if (_uiParam->_mainTabIdx >= 0)
+        return _uiParam->_mainTabIdx;
+    const WeeklyLobbyDef* lobby = WeeklyLobbyDB::Get().FindDef(GetLobbyId(_uiParam->stageId));
+    return QvUtil::GetWeeklyDungeonTabIdxForDay(lobby ? lobby->openDayOfWeek : _dayOfWeek);
 }
 
 void WDBattleReadyPopupUi::UpdateChangeTap()
@@ -56,9 +66,13 @@ void WDBattleReadyPopupUi::UpdateChangeTap()
     DungeonPanel::Dungeon dungeon{.partyType = CharacterPartyType::WeeklyDungeon1 + _tabIdx,
         .memory = &GeneralOption::recentIdx_WeeklyDungeon,
         .memoryCell = lobbyId - 1};
-    for (const StageDef* stage : StageDB::Get().GetAllDefs())
-        if (stage->type == StageType::Weekly && stage->id / 100 % 100 == lobbyId)
-            dungeon.stages.push_back(stage);
+    for (const StageDef* stage : StageDB::Get().GetAllDefs()) {
+        if (stage->type != StageType::Weekly || GetLobbyId(stage->id) != lobbyId)
+            continue;
+        if (stage->id == _uiParam->stageId)
+            dungeon.wantedLevel = int(dungeon.stages.size());
+        dungeon.stages.push_back(stage);
+    }
     _dungeonPanel->SetOpenToday(IsOpenOn(_dayOfWeek));
     _dungeonPanel->Show(std::move(dungeon));
 }

@@ -70,7 +70,7 @@ void GwarBattleResultMainUi::OnTest()
     const auto reply = std::make_shared<ExitGuildwarSpotBattleResult>();
     reply->guildwarChange = std::make_shared<GuildwarStatusChange>();
     reply->guildwarChange->spotDataArray = {
-        {.lv = IntChange{2}, .occuTeam = IntChangeOldNow(1, 1), .hps = {{{1, 1}, {2, 1}, {3, 1}}}}};
+        {.lv = IntChange{2}, .occuTeam = IntChangeOldNow(1, 0), .hps = {{{1, 1}, {2, 1}, {3, 1}}}}};
     *_uiParam = {.victoryType = VictoryType::Win, .battleCtx = battle, .guildwarCtx = war, .netResult = reply};
 }
 

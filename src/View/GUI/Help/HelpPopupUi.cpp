@@ -25,7 +25,10 @@ void HelpPopupUi::Show(std::string_view contentName, int defaultTab)
 
 void HelpPopupUi::OnTest()
 {
-    routines::NextFrame(this, [this] { LoadContent(HelpContentPaths::Arena, 0); });
+    routines::NextFrame(this, [this] {
+        if (!_content)    // else somebody has opened it with a topic
+            LoadContent(HelpContentPaths::Arena, 0);
+    });
 }
 void HelpPopupUi::OnInit() { _tab->Clear(); }
 

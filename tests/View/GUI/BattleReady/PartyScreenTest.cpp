@@ -1,3 +1,4 @@
+#include "DB/StageDB.h"
 #include "Entity/GuildRentCharacter.h"
 #include "Framework/Fills.h"
 #include "Logic/Battle/BattleContext.h"
@@ -7,9 +8,11 @@
 #include "Ports/IPartyManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IWorldManager.h"
+#include "View/GUI/BattleReady/BattleReadyParams.h"
 #include "View/GUI/BattleReady/BattleReadyPopupUi.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
+#include "View/GUI/BattleReady/StagePanel.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
 namespace {
@@ -52,6 +55,18 @@ TEST_F(PartyScreen, LeadsFromTheStageIntoItsBattle)
     EXPECT_EQ("BattleScene", loaded);
     EXPECT_EQ(int(IWorldManager::InitialTutorialStageId), stageId);
     EXPECT_FALSE(party);
+}
+
+TEST_F(PartyScreen, WeeklyDungeonsOpenOnTheStageThatWasChosen)
+{
+    for (const int stageId : {510102, 510203, 510301}) {
+        const Ref<UiCtrl> popup = gui->ShowPopup(WDBattleReadyPopupUiParam{.stageId = stageId});
+        Wait();
+        const auto labels = popup->GetObject().FindDown<StagePanel>()->GetObject().FindAllDown<UILabel>();
+        const std::string name = StageDB::Get().GetDef(stageId).Name();
+        EXPECT_TRUE(std::ranges::any_of(labels, [&](const Ref<UILabel>& label) { return label->GetText() == name; })) << name;
+        popup->Close();
+    }
 }
 
 TEST_F(PartyScreen, LockedStagesSayWhy)
