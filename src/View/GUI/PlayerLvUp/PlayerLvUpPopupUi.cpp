@@ -28,11 +28,15 @@ void PlayerLvUpPopupUi::OnInit()
     _mslSrc->SetText(std::to_string(beforeDef->Stamina));
     _mslDest->SetText(std::to_string(afterDef->Stamina));
     int gained = 0;
+    const PlayerLevelDef* news = afterDef;    // of several levels at once, the last that opens something
     for (int level = before + 1; level <= after; level++)
-        if (const PlayerLevelDef* def = levels.FindDef(level))
+        if (const PlayerLevelDef* def = levels.FindDef(level)) {
             gained += def->StaminaUp;
+            if (!def->Desc().empty())
+                news = def;
+        }
     _slAmount->SetText(std::to_string(gained));
-    ShowContents(*afterDef);
+    ShowContents(*news);
 }
 
 void PlayerLvUpPopupUi::ShowContents(const PlayerLevelDef& level)
