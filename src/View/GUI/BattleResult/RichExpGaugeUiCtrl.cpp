@@ -30,7 +30,8 @@ template<class Levels> static LvAndExp CalcBefore(Levels& levels, LvAndExp now, 
 template<class Levels> void RichExpGaugeUiCtrl::InitWith(Levels& levels, LvAndExp now, int rewardExp)
 {
     const LvAndExp before = CalcBefore(levels, now, rewardExp);
-    _rewardExp = std::min(rewardExp, levels.CalcTotalExpRemainsToFinalLevel(before.lv, before.exp, GetLvLimit()));
+    const auto getRoom = [&] { return levels.CalcTotalExpRemainsToFinalLevel(before.lv, before.exp, GetLvLimit()); };
+    _rewardExp = rewardExp > 0 ? std::min(rewardExp, getRoom()) : 0;    // a full hero's bar has no room to ask for
     _finalLv = now.lv;
     _currLv = before.lv;
     _newExpK = before.exp * thousand;

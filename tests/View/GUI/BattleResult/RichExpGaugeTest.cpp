@@ -1,3 +1,4 @@
+#include "Engine/Base/Log.h"
 #include "Entity/PlayerStatus.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
@@ -64,4 +65,17 @@ TEST_F(ExpGaugeTest, WhoIsAtThePlayersLevelTakesNoMoreAndReadsMax)
     gauge->StartAnim();
     EXPECT_EQ("2 MAX", ReadAfter(3));
     EXPECT_TRUE(gauge->IsCompleted());
+}
+
+TEST_F(ExpGaugeTest, AFullHeroMayGainNothing)
+{
+    std::string errors;
+    const auto log = enginelog::onLine.Add([&](std::string_view text, std::string_view, enginelog::Type type) {
+        if (type == enginelog::Type::Error)
+            errors += text;
+    });
+    Show(1, 1, 190, 0);
+    enginelog::onLine.Remove(log);
+    EXPECT_EQ("2 MAX", ReadAfter(0));
+    EXPECT_EQ("", errors);
 }
