@@ -16,6 +16,11 @@ static void ShowPicture(UITexture& texture, const std::string& imagePrefix, int 
     TextureLoader::Load(texture, "Images/Illust/LobbyPopup/" + imagePrefix + std::to_string(lv0 + 1));
 }
 
+static std::string CountReward(const Reward& reward)
+{
+    return Format("{0} {1}{2}", GameViewUtil::GetRewardName(reward), reward.quantity, Tr("개"));
+}
+
 // ---- What a building does ----
 
 void EstateBuildingUi::OnTest()
@@ -47,8 +52,7 @@ void EstateBuildingUi::OnInit()
     }
     const Reward& reward = *param.reward;
     rewardAmount->SetText(Format("{0} / {1}", param.max - param.cnt, param.max));
-    rewardTotal->SetText(Format("{0} {1}{2}(1{3} X {4})", GameViewUtil::GetRewardName(reward), reward.quantity, Tr("개"),
-        Tr("일_"), Tr("회_", param.max)));
+    rewardTotal->SetText(Format("{0}(1{1} X {2})", CountReward(reward), Tr("일_"), Tr("회_", param.max)));
     _reward->Setup(reward);
 }
 
@@ -76,7 +80,7 @@ static std::string DescribeLevel(BuildingType type, int lv0)
     if (type != BuildingType::LordCastle)
         return UiUtil::GetBuildingEffectString(*def);
     const std::vector<Reward> rewards = def->activeRewards();
-    return rewards.empty() ? "" : GameViewUtil::GetRewardName(rewards.front());
+    return rewards.empty() ? "" : CountReward(rewards.front());
 }
 
 void EstateBuildingLvUpUi::OnInit()
