@@ -3,11 +3,28 @@
 
 // What the command line may ask for.
 struct Options {
-    static constexpr const char* help =
-        "Options: --check --spots --where TEXT --headless --frames N --picture FILE.png --size WxH --scene NAME --data DIR\n"
-        "         --show SCREEN --click \"X,Y X,Y\" --gallery DIR --language ENG|KOR --strip N\n"
-        "         --server http://HOST:PORT --balance N\n"
-        "         --phone android|iphone";
+    static constexpr const char* help = R"(Plays Embervale. Options:
+  --size WxH                  of the window or picture
+  --language ENG|KOR
+  --server http://HOST:PORT   plays on that server; without one the game runs on this device
+  --phone android|iphone      plays as on a phone, with a store and accounts that only pretend
+  --data DIR                  keeps everything that this run writes in a folder of its own
+
+Without a display, and for looking at one thing:
+  --headless                  needs no display; frames run as fast as they can
+  --frames N                  ends after so many frames
+  --picture FILE.png          keeps the last frame
+  --strip N                   shows so many moments of the run in the picture
+  --show SCREEN               opens a screen, page or list row with sample content
+  --scene NAME                begins in a scene of content/Scenes, such as Widgets or Effects
+  --click "X,Y X,Y"           touches these places of the picture, one every half second
+  --gallery DIR               draws all screens and ends
+  --balance N                 ends streaks of battles after so many
+
+Questions that are answered at once:
+  --check                     which mistakes are in the content
+  --where TEXT                which screens have that in a name, with layout and class
+  --spots                     which spots the maps of the guild war may have)";
 
     bool check = false;       // only prints the mistakes in the content
     bool spots = false;       // only lists the spots that the maps of the guild war may have

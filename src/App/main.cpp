@@ -27,6 +27,7 @@
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <optional>
 #include <random>
 #include <thread>
 #include <utility>
@@ -137,25 +138,15 @@ static void PretendPhone(const std::string& kind)
     loop::onInput.Add([] { phone->SendAnswers(); });
 }
 
-int main(int argc, char** argv)
+// Questions about the content are answered without a window, and some reasons keep the client from starting. None: the game begins.
+static std::optional<int> EndBeforeStart(const Options& options)
 {
-    if (argc > 1 && argv[1] == std::string_view("--help"))
-        return std::puts(Options::help) < 0;
-    Options options;
-    try {
-        options = Options::Read({argv + 1, argv + argc});
-    } catch (const std::invalid_argument& failure) {
-        std::fprintf(stderr, "%s\n%s\n", failure.what(), Options::help);
-        return 2;
-    }
-    if (!options.data.empty()) {
-        paths::data = options.data;
-        paths::cache = options.data + "/cache";
-    }
     if (options.check)
         return PrintMistakes();
-    if (!options.where.empty())
-        return PrintScreens(options.where), 0;
+    if (!options.where.empty()) {
+        PrintScreens(options.where);
+        return 0;
+    }
     if (options.spots) {
         I18N::ChangeLanguage(EnumValue<LangType>(options.language).value_or(LangType::ENG));
         return std::fputs(GuildwarToolUtil::DescribeSpots().c_str(), stdout) < 0;
@@ -174,9 +165,11 @@ int main(int argc, char** argv)
             paths::data.c_str());
         return 1;
     }
-    const auto [width, height] = options.GetSize();
-    if (!window::Open({width, height, options.headless}))
-        return 1;
+    return {};
+}
+
+static void Prepare(const Options& options)
+{
     if (!options.headless)
         audiodevice::Open();
     LogService::onLine.Add<&LogService::Print>();
@@ -192,6 +185,29 @@ int main(int argc, char** argv)
     }
     if (const auto language = EnumValue<LangType>(options.language))
         DeviceConfig::instance().Lang = *language;
+}
+
+int main(int argc, char** argv)
+{
+    if (argc > 1 && argv[1] == std::string_view("--help"))
+        return std::puts(Options::help) < 0;
+    Options options;
+    try {
+        options = Options::Read({argv + 1, argv + argc});
+    } catch (const std::invalid_argument& failure) {
+        std::fprintf(stderr, "%s\n%s\n", failure.what(), Options::help);
+        return 2;
+    }
+    if (!options.data.empty()) {
+        paths::data = options.data;
+        paths::cache = options.data + "/cache";
+    }
+    if (const auto exitCode = EndBeforeStart(options))
+        return *exitCode;
+    const auto [width, height] = options.GetSize();
+    if (!window::Open({width, height, options.headless}))
+        return 1;
+    Prepare(options);
     if (!options.gallery.empty()) {
         const int errors = DrawGallery(options.gallery);
         loop::Shutdown();

@@ -110,6 +110,19 @@ static void RewardNewHeroPlace(const std::vector<NewMercenaryRankingRewardInfo>&
             OfflineMails::Send("견본우편_새영웅", band.rewards);
 }
 
+// What the player bought in the last round, and offers with a time of their own.
+static void BeginRoundOfShops(PlayerStatus& player, const PlayerStatus& fresh, int64_t begin)
+{
+    player.productStatusesInNobilityShop.clear();
+    player.productStatusesInNewMercenaryShop.clear();
+    player.productStatusesInBeginnerPackageShop = fresh.productStatusesInBeginnerPackageShop;
+    for (const auto& status : player.productStatusesInBeginnerPackageShop)
+        status->validTime = begin + status->validTime * TimeStampConst::Day;
+    player.privateCrystalBoosterStatus = fresh.privateCrystalBoosterStatus;
+    if (const auto& booster = player.privateCrystalBoosterStatus)
+        booster->validTime = begin + booster->validTime * TimeStampConst::Day;
+}
+
 void OfflineEvents::Renew(PlayerStatus& player)
 {
     const auto demo = QvUtil::LoadSettingsByName<DemoEvents>("DemoEvents");    // a copy of its own: the player changes it
@@ -147,19 +160,10 @@ void OfflineEvents::Renew(PlayerStatus& player)
     }
     if (isNewRound || player.productStatusesInPackageShop.empty())
         player.productStatusesInPackageShop = fresh.productStatusesInPackageShop;
-    if (isNewRound) {
-        player.productStatusesInNobilityShop.clear();
-        player.productStatusesInNewMercenaryShop.clear();
-        player.productStatusesInBeginnerPackageShop = fresh.productStatusesInBeginnerPackageShop;
-        for (const auto& status : player.productStatusesInBeginnerPackageShop)
-            status->validTime = begin + status->validTime * TimeStampConst::Day;
-        if (isFirstRound)    // its gift comes once
-            player.firstChargingQuestStatus = fresh.firstChargingQuestStatus;
-        player.privateCrystalBoosterStatus = fresh.privateCrystalBoosterStatus;
-        if (player.privateCrystalBoosterStatus)
-            player.privateCrystalBoosterStatus->validTime =
-                begin + fresh.privateCrystalBoosterStatus->validTime * TimeStampConst::Day;
-    }
+    if (isNewRound)
+        BeginRoundOfShops(player, fresh, begin);
+    if (isFirstRound)    // its gift comes once
+        player.firstChargingQuestStatus = fresh.firstChargingQuestStatus;
 }
 
 // ---- Purchases ----

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Scene/Component.h"
+#include "Engine/Scene/Object.h"
 #include "Logic/Battle/ActorProxy.h"
 #include "Logic/Battle/CombatResult.h"
 #include "Logic/Battle/IActor.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Ui/UILabel.h"
+#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateTime.h"
 

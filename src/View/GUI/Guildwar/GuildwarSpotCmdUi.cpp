@@ -109,29 +109,48 @@ void GwarSpotCmdUiHpGauge::Setup(int teamIdx, float realVal, float gaugeVal, int
     _label->SetDepth(labelDepth);
 }
 
-// Marks of teams that are equally far lie side by side, never beyond the bar's ends. Where nobody attacks, its owner's is the only one.
-void GuildwarSpotCmdUi::ShowHps()
-{
+namespace {
     struct TeamHp {
         int teamIdx;
-        float real, gaugePos;
+        float real, gaugePos;    // the share of the spot's HP that the team has still to overcome, and where its mark lies
     };
+
+    // The attackers and the player's own team, from the least to the most. Where nobody attacks, the owner alone.
+    std::vector<TeamHp> MarkTeams(const GuildwarSpotData& spot, int64_t full, int myTeam, bool isAttacked)
+    {
+        if (!isAttacked)
+            return spot.occuTeam < 0 ? std::vector<TeamHp>() : std::vector<TeamHp>{{spot.occuTeam, 1, 1}};
+        std::vector<TeamHp> marks;
+        for (int team = 0; team < int(spot.hps.size()); team++) {
+            const float share = float(spot.hps[team].newHp) / float(full);
+            if (team != spot.occuTeam && (share < 1 || team == myTeam))
+                marks.push_back({team, share, std::min(1.f, share)});
+        }
+        std::ranges::stable_sort(marks, {}, &TeamHp::real);
+        return marks;
+    }
+
+    // Marks of teams that are equally far lie side by side, never beyond the bar's ends.
+    void SpreadMarks(std::vector<TeamHp>& marks, float space)
+    {
+        for (size_t i = 1; i < marks.size(); i++)
+            marks[i].gaugePos = std::min(1.f, std::max(marks[i].gaugePos, marks[i - 1].gaugePos + space));
+        for (size_t i = marks.size(); i-- > 1;)
+            marks[i - 1].gaugePos = std::max(0.f, std::min(marks[i - 1].gaugePos, marks[i].gaugePos - space));
+    }
+}
+
+void GuildwarSpotCmdUi::ShowHps()
+{
     constexpr int mine = 10, weakest = 9;    // whose label lies above the others
     const int64_t full = _spotDef->hp;
     const int myTeam = War().GetMyTeamIdx(), owner = _spotData->occuTeam;
-    const bool isAttacked = std::ranges::any_of(_spotData->hps, [&](const auto&hp) { return hp.newHp < full; }),
-               hasFallen = std::ranges::none_of(_spotData->hps, [](const auto&hp) { return hp.newHp > 0; });
+    const bool isAttacked = std::ranges::any_of(_spotData->hps, [&](const auto& hp) { return hp.newHp < full; });
+    const bool hasFallen = std::ranges::none_of(_spotData->hps, [](const auto& hp) { return hp.newHp > 0; });
     std::vector<TeamHp> marks;
-    if (full > 0 && !isAttacked && !hasFallen && owner >= 0)
-        marks.push_back({owner, 1, 1});
-    for (int team = 0; team < int(_spotData->hps.size()) && full > 0 && isAttacked && !hasFallen; team++)
-        if (const float share = float(_spotData->hps[team].newHp) / float(full); team != owner && (share < 1 || team == myTeam))
-            marks.push_back({team, share, std::min(1.f, share)});
-    std::ranges::stable_sort(marks, {}, &TeamHp::real);
-    for (size_t i = 1; i < marks.size(); i++)
-        marks[i].gaugePos = std::min(1.f, std::max(marks[i].gaugePos, marks[i - 1].gaugePos + _gaugeSpace));
-    for (size_t i = marks.size(); i-- > 1;)
-        marks[i - 1].gaugePos = std::max(0.f, std::min(marks[i - 1].gaugePos, marks[i].gaugePos - _gaugeSpace));
+    if (full > 0 && !hasFallen)
+        marks = MarkTeams(*_spotData, full, myTeam, isAttacked);
+    SpreadMarks(marks, _gaugeSpace);
     for (size_t i = 0; i < _hpGauges.size(); i++)
         if (i < marks.size())
             _hpGauges[i]->Setup(marks[i].teamIdx, marks[i].real, marks[i].gaugePos,
