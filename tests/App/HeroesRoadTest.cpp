@@ -184,17 +184,20 @@ TEST(RoadTest, HeroesAreCalledWithTheirSouls)
     Road road;
     BeginRich(road);
     const auto count = [] { return ICharacterManager::Get().GetCharacterCnt(); };
+    const auto summon = [&] {
+        road.Tap("_summonBt");
+        road.Wait(0.5);
+        road.Tap("_okBt");
+        road.WaitFor(UiId::SummonProgressUi, 10);
+        road.Tap("_CloseBt");
+        road.WaitFor(UiId::BarrackMainUi, 10);
+        road.Wait(1);
+    };
     IShortcutManager::Get().GoTo(ShortcutIndexer::gardianTab);
     road.WaitFor(UiId::BarrackMainUi, 5);
     road.Wait(1);
     const int before = count();
-    road.Tap("_summonBt");
-    road.Wait(0.5);
-    road.Tap("_okBt");
-    road.WaitFor(UiId::SummonProgressUi, 10);
-    road.Tap("_CloseBt");
-    road.WaitFor(UiId::BarrackMainUi, 10);
-    road.Wait(1);
+    summon();
     EXPECT_EQ(count(), before + 1);
 
     int missing = 0;
@@ -214,13 +217,7 @@ TEST(RoadTest, HeroesAreCalledWithTheirSouls)
     road.Wait(1);
     road.Tap("Tab_Location");
     road.Wait(1);
-    road.Tap("_summonBt");
-    road.Wait(0.5);
-    road.Tap("_okBt");
-    road.WaitFor(UiId::SummonProgressUi, 10);
-    road.Tap("_CloseBt");
-    road.WaitFor(UiId::BarrackMainUi, 10);
-    road.Wait(1);
+    summon();
     EXPECT_EQ(count(), before + 2);
     EXPECT_TRUE(ICharacterManager::Get().FindCharacterRegardlessRarity(missing));
     road.Tap("Tab_Party");

@@ -3,15 +3,12 @@
 #include "DB/GearItemDB.h"
 #include "DB/I18N.h"
 #include "Entity/ServerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
 #include "Logic/Common/ItemOptNames.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/Common/RewardNames.h"
-#include "Logic/GameLogic.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 #include <algorithm>
 #include <set>
@@ -32,19 +29,7 @@ namespace {
         EXPECT_EQ(std::set(all.begin(), all.end()), (std::set{0, 1, 2, 3}));    // more than there are
     }
 
-    class OfflineRules : public SceneTest {
-    protected:
-        OfflineRules()
-        {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            _game.Init();
-        }
-        ~OfflineRules() override { DateUtil::getServerZones = nullptr; }
-
-    private:
-        GameLogic _game;
-    };
+    class OfflineRules : public OfflineGameTest {};
 
     TEST_F(OfflineRules, TheGuildsShopRenewsAtTheNextHourOfItsList)
     {

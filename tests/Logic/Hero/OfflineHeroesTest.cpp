@@ -4,10 +4,7 @@
 #include "DB/StockItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
 #include "Logic/BattleSetup.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/GrowthBatch.h"
 #include "Logic/Hero/PartyUtil.h"
@@ -22,40 +19,24 @@
 #include "Protocol/HeroCommands.h"
 #include "Protocol/MailCommands.h"
 #include "Protocol/PartyCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
 #include "tests/Logic/Battle/DemoBattle.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 namespace {
-    // A new game without a server, with its true content. Its player has come some way already.
-    class OfflineHeroes : public SceneTest {
+    // The player has come some way already.
+    class OfflineHeroes : public OfflineGameTest {
     protected:
         OfflineHeroes()
         {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            Restart();
-            IPlayerManager::Get().GetPlayerData().lv = 30;
-            IPlayerManager::Get().GetPlayerData().gold = 1'000'000;
-        }
-
-        ~OfflineHeroes() override
-        {
-            _game = nullptr;
-            DateUtil::getServerZones = nullptr;
-        }
-
-        void Restart()
-        {
-            _game = nullptr;
-            _game = std::make_unique<GameLogic>();
-            _game->Init();
+            Player().lv = 30;
+            Player().gold = 1'000'000;
         }
 
         static std::shared_ptr<Character> Hero(int charId)
         {
             return ICharacterManager::Get().FindCharacterRegardlessRarity(charId);
         }
-        static int Gold() { return IPlayerManager::Get().GetPlayerData().gold; }
+        static int Gold() { return Player().gold; }
         static int64_t ItemNo(int itemId) { return IItemManager::Get().FindStackItem(itemId)->itemNo; }
         static int Count(int itemId) { return IItemManager::Get().GetStackItemQuantity(itemId); }
 
@@ -68,9 +49,6 @@ namespace {
         }
 
         static constexpr int bram = 110010, book = 600101, bramsStone = 511001, token = 310005;
-
-    private:
-        std::unique_ptr<GameLogic> _game;
     };
 
     TEST_F(OfflineHeroes, GrowWithWhatThePlayerHas)

@@ -3,31 +3,24 @@
 #include "DB/JewelItemDB.h"
 #include "Engine/Base/Json.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Item/ItemUtil.h"
 #include "Logic/Option/GameStatusData.h"
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ForgeCommands.h"
 #include "Protocol/ItemCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
 #include "tests/Logic/Battle/DemoBattle.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 namespace {
-    // A new game without a server, with its true content. The player is rich.
-    class OfflineForge : public SceneTest {
+    // The player is rich.
+    class OfflineForge : public OfflineGameTest {
     protected:
         OfflineForge()
         {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            _game.Init();
-            IPlayerManager::Get().GetPlayerData().gold = 1'000'000;
-            IPlayerManager::Get().GetPlayerData().ruby = 1'000;
+            Player().gold = 1'000'000;
+            Player().ruby = 1'000;
         }
-        ~OfflineForge() override { DateUtil::getServerZones = nullptr; }
 
         static std::shared_ptr<Item> Make(int itemId, int count = 1)
         {
@@ -41,13 +34,10 @@ namespace {
             const auto stack = IItemManager::Get().FindStackItem(itemId);
             stack ? void(stack->stack += count) : void(Make(itemId, count));
         }
-        static int Gold() { return IPlayerManager::Get().GetPlayerData().gold; }
+        static int Gold() { return Player().gold; }
         static bool Has(const std::shared_ptr<Item>& item) { return bool(IItemManager::Get().FindItem(item->itemNo)); }
 
         static constexpr int weapon = 110205, whetstone = 610011;
-
-    private:
-        GameLogic _game;
     };
 
     TEST_F(OfflineForge, AWeaponIsMadeFinishedAndTurnedIntoABetterOne)

@@ -1,7 +1,4 @@
 #include "Entity/PlayerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Ports/IArenaDataManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
@@ -9,22 +6,14 @@
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/EntranceFeeCommands.h"
 #include "Protocol/RaidCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 #include <algorithm>
 
 namespace {
-    // A new game without a server, with its true content.
-    class OfflineArena : public SceneTest {
+    class OfflineArena : public OfflineGameTest {
     protected:
-        OfflineArena()
-        {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            _game.Init();
-            IPlayerManager::Get().GetPlayerData().ruby = 1'000;
-        }
-        ~OfflineArena() override { DateUtil::getServerZones = nullptr; }
+        OfflineArena() { Player().ruby = 1'000; }
 
         static int Count(int state)
         {
@@ -39,10 +28,7 @@ namespace {
             NetSend(NetEnterArenaBattle(opponent, {}, Party(), false));
             NetSend(NetEndArenaBattle(win, nullptr));
         }
-        static int Gems() { return IPlayerManager::Get().GetPlayerData().ruby; }
-
-    private:
-        GameLogic _game;
+        static int Gems() { return Player().ruby; }
     };
 
     TEST_F(OfflineArena, FightsBringPointsForRewardsThatAreTakenOnce)

@@ -1,24 +1,17 @@
 #include "Entity/PlayerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Rival/LostTowerUtil.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/LostTowerCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 namespace {
-    class OfflineTower : public SceneTest {
+    class OfflineTower : public OfflineGameTest {
     protected:
         OfflineTower()
         {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            _game.Init();
-            IPlayerManager::Get().GetPlayerData().ruby = 1'000;
+            Player().ruby = 1'000;
             NetSend(NetGetLostTowerStatus());
         }
-        ~OfflineTower() override { DateUtil::getServerZones = nullptr; }
 
         static const LostTowerStatus& Tower() { return *ILostTowerManager::Get().GetLostTowerStatus(); }
         static void Fight(StageDifficultyType difficulty, VictoryType end)
@@ -26,10 +19,7 @@ namespace {
             NetSend(NetEnterLostTowerBattle(difficulty, Party()));
             NetSend(NetExitLostTowerBattle(end, {{{.charNo = 7, .hp = 4000}}}, {}, 20, nullptr));
         }
-        static int Gems() { return IPlayerManager::Get().GetPlayerData().cash(); }
-
-    private:
-        GameLogic _game;
+        static int Gems() { return Player().cash(); }
     };
 
     TEST_F(OfflineTower, LeadsFromFloorToFloor)

@@ -1,9 +1,6 @@
 #include "Logic/Shop/PurchaseBook.h"
 #include "DB/ShopDB.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/IChargingEventsManager.h"
 #include "Ports/ILobbyPopUpEventsManager.h"
@@ -12,7 +9,7 @@
 #include "Ports/IShopManager.h"
 #include "Ports/IStepPackageManager.h"
 #include "Protocol/EventCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 namespace {
     PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
@@ -49,14 +46,10 @@ namespace {
             [](int id) { return FindIn(ILobbyPopUpEventsManager::Get().GetNewMercenaryEventProductsStatues(), id); }},
     };
 
-    class Purchases : public SceneTest {
+    class Purchases : public OfflineGameTest {
     protected:
         Purchases()
         {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            _game = std::make_unique<GameLogic>();
-            _game->Init();
             Player_().ruby = 50'000;
             Player_().gold = 50'000'000;
             IPackageShopManager::Get().RequestShopInfo(ShopProductType::Package_Premium);
@@ -64,14 +57,6 @@ namespace {
             NetSend(NetGetShopProducts(ShopProductType::Summon, 0, false),
                 [](GetShopProductsResult& shop) { Player_().productsInSummonShop = shop.products; });
         }
-        ~Purchases() override
-        {
-            _game = nullptr;
-            DateUtil::getServerZones = nullptr;
-        }
-
-    private:
-        std::unique_ptr<GameLogic> _game;
     };
 }
 

@@ -4,10 +4,8 @@
 #include "DB/StockItemDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Entity/TimedEvent.h"
-#include "Framework/Session/FrontInfo.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Shop/LotteryRedMarker.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/ICharacterManager.h"
@@ -16,29 +14,14 @@
 #include "Ports/INetScreens.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ShopCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 #include <set>
 
 namespace {
-    // A new game without a server, with its true content.
-    class Summons : public SceneTest {
+    class Summons : public OfflineGameTest {
     protected:
-        Summons()
-        {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            _game = std::make_unique<GameLogic>();
-            _game->Init();
-            Player_().ruby = 5000;
-        }
-        ~Summons() override
-        {
-            _game = nullptr;
-            DateUtil::getServerZones = nullptr;
-        }
-
-        static PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
+        Summons() { Player().ruby = 5000; }
 
         static BuyShopProductResult Buy(int productId, int64_t itemNo = 0, int count = 1)
         {
@@ -51,19 +34,16 @@ namespace {
         static void LookAtShop()
         {
             NetSend(NetGetShopProducts(ShopProductType::Summon, 0, false),
-                [](GetShopProductsResult& shop) { Player_().productsInSummonShop = shop.products; });
+                [](GetShopProductsResult& shop) { Player().productsInSummonShop = shop.products; });
         }
-
-    private:
-        std::unique_ptr<GameLogic> _game;
     };
 
     TEST_F(Summons, TenCardsArePaidOnceAndNobodyComesTwice)
     {
         for (int round = 0; round < 3; round++) {
-            const int crystals = Player_().ruby;
+            const int crystals = Player().ruby;
             const std::vector<Reward> cards = Buy(1001).basicRewards;
-            EXPECT_EQ(Player_().ruby, crystals - 1350);
+            EXPECT_EQ(Player().ruby, crystals - 1350);
             ASSERT_EQ(cards.size(), 10u);
             for (const Reward& card : cards)
                 EXPECT_TRUE(card.type != int(RewardType::Character)
@@ -74,7 +54,7 @@ namespace {
         for (const auto& hero : ICharacterManager::Get().GetCharacterList())
             EXPECT_TRUE(heroes.insert(hero->charId / 10).second) << hero->charId;
         EXPECT_TRUE(Buy(1001).basicRewards.empty());    // 950 are left
-        EXPECT_EQ(Player_().ruby, 950);
+        EXPECT_EQ(Player().ruby, 950);
     }
 
     TEST_F(Summons, TicketsAndStonesPayInPlaceOfCrystals)
@@ -83,7 +63,7 @@ namespace {
         const int tickets = ticket->stack;
         EXPECT_EQ(Buy(1003, ticket->itemNo).basicRewards.size(), 1u);
         EXPECT_EQ(ticket->stack, tickets - 1);
-        EXPECT_EQ(Player_().ruby, 5000);
+        EXPECT_EQ(Player().ruby, 5000);
         EXPECT_EQ(Buy(1022).basicRewards.size(), 1u);
         EXPECT_TRUE(Buy(1022).basicRewards.empty());    // that was the only stone
     }
@@ -100,7 +80,7 @@ namespace {
         EXPECT_FALSE(lotteries.CanBuyFreeItem_HeroSummon(SummonCardType::Advance));
 
         const auto pass = [](int64_t time) {
-            for (const auto& status : Player_().productStatusesInSummonShop)
+            for (const auto& status : Player().productStatusesInSummonShop)
                 status->lastRenewTime -= time;
         };
         pass(4 * DateUtil::HourInMillisec - DateUtil::MinuteInMillisec);

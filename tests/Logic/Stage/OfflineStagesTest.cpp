@@ -1,8 +1,5 @@
 #include "DB/StageDB.h"
 #include "Entity/PlayerStatus.h"
-#include "Framework/Session/FrontInfo.h"
-#include "Framework/Time/DateUtil.h"
-#include "Logic/GameLogic.h"
 #include "Logic/Player/BuildingUtil.h"
 #include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
@@ -13,44 +10,20 @@
 #include "Ports/IWorldManager.h"
 #include "Protocol/BattleCommands.h"
 #include "Protocol/ExpeditionCommands.h"
-#include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Logic/OfflineGameTest.h"
 
 namespace {
-    // A new game without a server, with its true content.
-    class OfflineStages : public SceneTest {
+    class OfflineStages : public OfflineGameTest {
     protected:
-        OfflineStages()
-        {
-            FrontInfo::ClearOnlineMode();
-            DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
-            Restart();
-        }
-        ~OfflineStages() override
-        {
-            _game = nullptr;
-            DateUtil::getServerZones = nullptr;
-        }
-
-        void Restart()
-        {
-            _game = nullptr;
-            _game = std::make_unique<GameLogic>();
-            _game->Init();
-        }
-
         static void Win(StageId stageId, int stars)
         {
             NetSend(NetEnterBattle(stageId, CharacterPartyType::Default));
             NetSend(NetExitBattle(VictoryType::Win, stageId, stars + 1, nullptr));
         }
-        static const PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
         static int Count(int itemId) { return IItemManager::Get().GetItemQuantity(itemId); }
 
         static constexpr StageId first{10101}, second{10201};
         static constexpr int chest = 600050;
-
-    private:
-        std::unique_ptr<GameLogic> _game;
     };
 
     TEST_F(OfflineStages, AWonStageOpensTheNextAndPaysAndStaysSoAfterARestart)

@@ -8,7 +8,6 @@ template<class Picture> class UILine : public Picture, public ILineDrawer {
 public:
     float lineWidth = 10;    // to either side of the line
 
-    const std::vector<Vec3>& GetLinePoints() const { return _points; }
     void SetLinePoints(const std::vector<Vec3>& points) override;
 
 protected:

@@ -276,17 +276,24 @@ static void ShowRewards(std::vector<Reward> rewards, bool areReceived)
         GuiManager::Get().ShowPopup(CommonRewardPopupUiParam{.rewardArray = std::move(rewards)});
 }
 
+// Whether the reward can be taken now. One that is still to be earned is only shown.
+template<class Def> static bool IsReady(const Def* def, const std::shared_ptr<Quest>& quest)
+{
+    if (!def || (quest && quest->state == QuestState::DONE))
+        return false;
+    const bool isEarned = quest && quest->state == QuestState::RESOLVED;
+    if (!isEarned)
+        ShowRewards(def->rewards(), false);
+    return isEarned;
+}
+
 void ChapterMapMainUi::OnClickStageClearReward(const StageButton& button)
 {
     const StageId stageId = button.GetStageId();
     const int rewardId = stageId.GetChapterNo() * 100 + stageId.GetStageNo();
     const StageClearRewardDef* def = StageClearRewardDB::Get().FindDef(rewardId);
     const auto quest = IStageClearDataManager::Get().GetClearStageQuest(rewardId);
-    if (!def || (quest && quest->state == QuestState::DONE))
-        return;
-    if (!quest || quest->state != QuestState::RESOLVED)
-        return ShowRewards(def->rewards(), false);
-    if (IsWaiting())
+    if (!IsReady(def, quest) || IsWaiting())
         return;
     talk::Send(*this, NetCompleteStageClearReward({rewardId}), [this, def, stageId, rewardId](const DefaultResult&) {
         ShowRewards(def->rewards(), true);
@@ -302,11 +309,7 @@ void ChapterMapMainUi::OnClickStarAccReward(int questId)
     const auto quest = IStageAccDataManager::Get().GetCurrentStageQuest(questId);
     const int sheetId = quest ? quest->sheetId : questId;
     const StageAccRewardDef* def = StageAccRewardDB::Get().FindDef(sheetId);
-    if (!def || (quest && quest->state == QuestState::DONE))
-        return;
-    if (!quest || quest->state != QuestState::RESOLVED)
-        return ShowRewards(def->rewards(), false);
-    if (IsWaiting())
+    if (!IsReady(def, quest) || IsWaiting())
         return;
     talk::Send(*this, NetCompleteStageAccReward({questId}), [this, def, sheetId](const DefaultResult&) {
         ShowRewards(def->rewards(), true);

@@ -1,0 +1,35 @@
+#pragma once
+#include "Entity/PlayerStatus.h"
+#include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/DateUtil.h"
+#include "Logic/GameLogic.h"
+#include "Ports/IPlayerManager.h"
+#include "tests/Engine/Scene/SceneTest.h"
+
+// A new game without a server, with its true content.
+class OfflineGameTest : public SceneTest {
+protected:
+    OfflineGameTest()
+    {
+        FrontInfo::ClearOnlineMode();
+        DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+        Restart();
+    }
+    ~OfflineGameTest() override
+    {
+        _game = nullptr;
+        DateUtil::getServerZones = nullptr;
+    }
+
+    // The game ends, and goes on with what was saved.
+    void Restart()
+    {
+        _game = nullptr;
+        _game = std::make_unique<GameLogic>();
+        _game->Init();
+    }
+    static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
+
+private:
+    std::unique_ptr<GameLogic> _game;
+};
