@@ -14,10 +14,10 @@ COMPONENT(AdvancedSummonBonusEventUi)
 void AdvancedSummonBonusEventUi::Init(std::function<void()> onShow)
 {
     onShowAdvancedSummonBonusEventUi = std::move(onShow);
-    _UpdateUis();
+    UpdateUis();
 }
 
-void AdvancedSummonBonusEventUi::_UpdateUis()
+void AdvancedSummonBonusEventUi::UpdateUis()
 {
     const IChargingEventsManager& events = IChargingEventsManager::Get();
     const auto quest = events.GetItemAcquisitionEventByIndex(0);
@@ -39,7 +39,7 @@ void AdvancedSummonBonusEventUi::OnClickAcceptBt()
     talk::Send(*this, NetCrystalUseReward({sheetId}),
         [this](const CompleteQuestResult& result) {
             Open(RewardPopupUiParam{.rewardArray = RewardUtil::MergeRewards({result.basicRewards})}, [this](const UiResult&) {
-                _UpdateUis();
+                UpdateUis();
                 if (onShowAdvancedSummonBonusEventUi)
                     onShowAdvancedSummonBonusEventUi();
             });

@@ -11,11 +11,11 @@ public:
     void LiftPosition(bool lift);    // makes room below it
     void OnClickAcceptBt();
 
-    void OnEnableUI() override { _UpdateUis(); }
+    void OnEnableUI() override { UpdateUis(); }
     void OnClose() override { onShowAdvancedSummonBonusEventUi = {}; }
 
 private:
-    void _UpdateUis();
+    void UpdateUis();
 
     Ref<Object> _content;    // moves within the panel, which stays where the shape of the screen puts it
     Ref<RewardEntryUiCtrl> _rewardEntryUi;

@@ -257,7 +257,7 @@ void GachaProgressUi::OnAllCardsOpened()
         _buyLb->SetText(Tr("다회_소환", _uiParam->count));
     } else if (_uiParam->product) {
         _buyLb->SetText(_uiParam->product->title);
-        _UpdateRedoButton();
+        UpdateRedoButton();
     }
 }
 
@@ -280,7 +280,7 @@ bool GachaProgressUi::HasDiscount() const
     return _uiParam->productSecond && !HasTicket() && shop::HasSummonDiscount(*_uiParam->productSecond);
 }
 
-void GachaProgressUi::_UpdateRedoButton()
+void GachaProgressUi::UpdateRedoButton()
 {
     if (!_uiParam->product || _uiParam->gachaStoneRedoProc || ITutorialManager::Get().HasActiveTutorial())
         return;
@@ -310,7 +310,7 @@ void GachaProgressUi::ShowDiscount(int price)
 void GachaProgressUi::OnUpdate()
 {
     if (_state == State::AllOpened && HasDiscount() != _advancedHeroSummonDiscountFlag)
-        _UpdateRedoButton();
+        UpdateRedoButton();
 }
 
 // ---- Buttons ----

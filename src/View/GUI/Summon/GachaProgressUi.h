@@ -21,7 +21,7 @@ public:
 
     void OnTest() override;
     void OnInit() override;
-    void OnEnableUI() override { _UpdateRedoButton(); }
+    void OnEnableUI() override { UpdateRedoButton(); }
     void OnUpdate() override;
     EscapeKey OnEscapeKey() override;
     std::optional<DashboardModification> OnModifyDashboard() override
@@ -46,7 +46,7 @@ private:
     void ShowMessage();
     bool HasTicket() const;      // that pays for another summon
     bool HasDiscount() const;    // on another summon
-    void _UpdateRedoButton();
+    void UpdateRedoButton();
     void ShowDiscount(int price);
 
     float _waitTimeForIntro = 1, _waitTimeForAlwaysSkip = 1, _fetchIntervalTime = 0.5f, _openIntervalTime = 0.9f,

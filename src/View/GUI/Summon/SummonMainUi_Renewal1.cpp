@@ -48,13 +48,13 @@ std::optional<DashboardModification> SummonMainUi_Renewal1::OnModifyDashboard()
 void SummonMainUi_Renewal1::OnInit()
 {
     _shownFigure.clear();
-    initTabMenu();
+    InitTabMenu();
     _event->SetActive(
         IChargingEventsManager::Get().HasAcquisitionEvent() || ILotteryManager::Get().IsHeroAdvancedSummonEventTime());
     ChangeTab(_uiParam->shortcutIndex);
 }
 
-void SummonMainUi_Renewal1::initTabMenu()
+void SummonMainUi_Renewal1::InitTabMenu()
 {
     _pages.clear();
     for (const auto& [name, layout] : {std::pair{"Summon", "GUI/Summon/SummonLayout"},
@@ -118,7 +118,7 @@ void SummonMainUi_Renewal1::OnHeroTab(TabState state)
         _pages[Heroes]->SetActive(false);
     if (state != TabState::Enable)
         return;
-    _ChangeBgTexture(0);
+    ChangeBgTexture(0);
     RequestShop(ShopProductType::Summon, [this](const GetShopProductsResult& shop) {
         _pages[Heroes]->UpdateGachaInfo(&shop, {}, 0);
         _pages[Heroes]->SetActive(true);
@@ -135,11 +135,11 @@ void SummonMainUi_Renewal1::OnJobTab(int job, TabState state)
     if (state != TabState::Enable)
         return;
     _menu->SetState(factionTab, TabState::Excited);
-    _ChangeBgTexture(size_t(job) + 1);
+    ChangeBgTexture(size_t(job) + 1);
     LeaveHeroTab([this, job] {
         ILotteryManager::Get().SetHeroSummonTabSelected(false);
         _pages[Stones]->UpdateGachaInfo(
-            nullptr, [this] { onUpdateRedMarkAll(); }, job);
+            nullptr, [this] { UpdateAllRedMarks(); }, job);
         _pages[Stones]->SetActive(true);
     });
 }
@@ -150,24 +150,24 @@ void SummonMainUi_Renewal1::OnMaterialTab(TabState state)
         _pages[Materials]->SetActive(false);
     if (state != TabState::Enable)
         return;
-    _ChangeBgTexture(0);
+    ChangeBgTexture(0);
     LeaveHeroTab([this] {
         RequestShop(ShopProductType::GearGacha, [this](const GetShopProductsResult& shop) {
             ILotteryManager::Get().SetHeroSummonTabSelected(false);
             _pages[Materials]->UpdateGachaInfo(
-                &shop, [this] { onUpdateRedMarkAll(); }, 0);
+                &shop, [this] { UpdateAllRedMarks(); }, 0);
             _pages[Materials]->SetActive(true);
             _pages[Stones]->SetActive(false);
         });
     });
 }
 
-void SummonMainUi_Renewal1::_ChangeBgTexture(size_t index)
+void SummonMainUi_Renewal1::ChangeBgTexture(size_t index)
 {
     TextureLoader::Load(*_bg, std::string(ResourcesPath::bgIllustRootDir) + std::string(bgFilenames[index]));
 }
 
-void SummonMainUi_Renewal1::onUpdateRedMarkAll()
+void SummonMainUi_Renewal1::UpdateAllRedMarks()
 {
     LotteryRedMarker& marks = LotteryRedMarker::Get();
     marks.CheckHeroStoneLotteryRedMark();

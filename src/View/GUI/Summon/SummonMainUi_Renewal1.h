@@ -14,20 +14,20 @@ public:
     void ChangeTab(int shortcutIndex);
 
     void OnInit() override;
-    void OnEnableUI() override { onUpdateRedMarkAll(); }
+    void OnEnableUI() override { UpdateAllRedMarks(); }
     void OnUpdate() override;
     EscapeKey OnEscapeKey() override;
     std::optional<DashboardModification> OnModifyDashboard() override;
 
 private:
-    void initTabMenu();
+    void InitTabMenu();
     void OnHeroTab(TabState state);
     void OnJobTab(int job, TabState state);
     void OnMaterialTab(TabState state);
     void RequestShop(ShopProductType shop, std::function<void(const GetShopProductsResult&)> then);
     void LeaveHeroTab(std::function<void()> then);
-    void _ChangeBgTexture(size_t index);
-    void onUpdateRedMarkAll();
+    void ChangeBgTexture(size_t index);
+    void UpdateAllRedMarks();
     void ApplyInterlock(bool isLocked);
     void ShowFigure();
 

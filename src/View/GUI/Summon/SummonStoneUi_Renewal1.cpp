@@ -30,7 +30,7 @@ void SummonStoneUi_Renewal1::UpdateGachaInfo(const GetShopProductsResult* shop, 
     currIdx = SummonJob(index);
     if (index < int(_npc.size()))
         figure = _npc[size_t(index)];
-    _UpdateUis();
+    UpdateUis();
     if (!ILotteryManager::Get().GetHighClassLotteryByJob(currIdx, SummonMode::Summon_Once))
         RequestShop();    // the login has not brought it
 }
@@ -39,13 +39,13 @@ void SummonStoneUi_Renewal1::RequestShop()
 {
     talk::Send(*this, NetGetShopProducts(ShopProductType::PowerGacha, 0, false), [this](const GetShopProductsResult& shop) {
         ILotteryManager::Get().SetLotteriesByJob(shop);
-        _UpdateUis();
+        UpdateUis();
     });
 }
 
 // ---- The two columns ----
 
-void SummonStoneUi_Renewal1::_UpdateUis()
+void SummonStoneUi_Renewal1::UpdateUis()
 {
     _banner->UpdateData(ILotteryManager::Get().GetNetLotteriesByJob());
     bool canSummon = false;
@@ -135,9 +135,9 @@ void SummonStoneUi_Renewal1::OnClickStoneBt()
         Open(ItemPopupUiParam{.itemDef = ItemDB::Get().FindDef(ShopProductUtil::GetPrice(*lottery->_product).unit)});
 }
 
-void SummonStoneUi_Renewal1::OnClickBuyBt() { _BuyProc(GetCell("Summon")); }
+void SummonStoneUi_Renewal1::OnClickBuyBt() { BuyProc(GetCell("Summon")); }
 
-void SummonStoneUi_Renewal1::_BuyProc(int cell)
+void SummonStoneUi_Renewal1::BuyProc(int cell)
 {
     const SummonStoneProduct* lottery = ILotteryManager::Get().GetLotteryByJobAndIndex(currIdx, cell);
     if (!lottery)
@@ -152,7 +152,7 @@ void SummonStoneUi_Renewal1::_BuyProc(int cell)
             cards.priceUnitType = PriceUnitType(unit);
             cards.count = count;
             cards.price = price;
-            cards.redoClickCb = IfOpen([this, cell] { _BuyProc(cell); });
+            cards.redoClickCb = IfOpen([this, cell] { BuyProc(cell); });
         }
         const Ref<UiCtrl> reveal = GachaProgressUiParam::Show(std::move(cards));
         if (reveal)

@@ -30,11 +30,11 @@ private:
     };
 
     void RequestShop();
-    void _UpdateUis();
+    void UpdateUis();
     void ShowColumn(int summonClass);
     void ShowCount(Column& column) const;
     Column& GetClicked();
-    void _BuyProc(int cell);
+    void BuyProc(int cell);
 
     std::vector<Column> _columns;    // high, legendary
     Ref<BannersUi> _banner;

@@ -48,13 +48,13 @@ void SummonUi::OnInit()
 {
     _displayEventUi = ILotteryManager::Get().IsHeroAdvancedSummonEventTime();
     _bonusEvent->Init([this] { OnShowAdvancedSummonBonusEventUi(); });
-    _UpdateNPCModel(_shownHero);
+    UpdateNPCModel(_shownHero);
     if (_displayEventUi)
-        _ResetDiscount();
+        ResetDiscount();
     SetNeedRefresh();
 }
 
-void SummonUi::_ResetDiscount()
+void SummonUi::ResetDiscount()
 {
     talk::Send(*this, NetHeroGachaRenew(), [this](const HeroGachaRenewResult& result) {
         ILotteryManager::Get().ApproachAdvancedSummonDiscountPercent(result.heroGachaCnt);
@@ -73,7 +73,7 @@ void SummonUi::UpdateGachaInfo(const GetShopProductsResult* shop, std::function<
     PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     player.productsInSummonShop = _shopProducts;
     player.productStatusesInSummonShop = shop->productStatuses;
-    _UpdateProducts();
+    UpdateProducts();
     _banners->UpdateData(shop);
     LotteryRedMarker::Get().CheckHeroStoneLotteryRedMark();
 }
@@ -82,8 +82,8 @@ void SummonUi::OnRefresh(int)
 {
     _displayEventUi = ILotteryManager::Get().IsHeroAdvancedSummonEventTime();
     _eventDesc->SetActive(_displayEventUi);
-    _UpdateTickets();
-    _UpdateProducts();
+    UpdateTickets();
+    UpdateProducts();
     OnShowAdvancedSummonBonusEventUi();
     LotteryRedMarker::Get().CheckHeroStoneLotteryRedMark();
     ShowRedMarks();
@@ -100,8 +100,8 @@ void SummonUi::ShowRedMarks()
 
 void SummonUi::OnUpdate()
 {
-    _UpdateEventUi();
-    _UpdateFreeProduct();
+    UpdateEventUi();
+    UpdateFreeProduct();
 }
 
 void SummonUi::OnClose()
@@ -112,7 +112,7 @@ void SummonUi::OnClose()
 
 // ---- Which product each button buys. A free summon gives its place to a paid one while it can't be had ----
 
-void SummonUi::_UpdateProducts()
+void SummonUi::UpdateProducts()
 {
     _timer = {};
     _productB.clear();
@@ -122,10 +122,10 @@ void SummonUi::_UpdateProducts()
             _productB.push_back(product);
     for (const ProductPtr& product : _shopProducts)
         if (!std::ranges::count(_productB, product))
-            _UpdateProduct(product);
+            UpdateProduct(product);
 }
 
-void SummonUi::_UpdateProduct(const ProductPtr& product)
+void SummonUi::UpdateProduct(const ProductPtr& product)
 {
     const bool isNormal = IsIn(ILotteryManager::_normalList, *product),
                isAdvanced = IsIn(ILotteryManager::_advancedList, *product);
@@ -143,7 +143,7 @@ void SummonUi::_UpdateProduct(const ProductPtr& product)
         shown = isNormal ? TakeFreeNormal(product, uses) : TakeFreeAdvanced(product, uses);
     }
     _displayMap[grade] = shown;
-    _UpdatePrices(grade, *shown, !isTenth && HasFakeSummon());
+    UpdatePrices(grade, *shown, !isTenth && HasFakeSummon());
 }
 
 SummonUi::ProductPtr SummonUi::FindPaid(std::span<const int> ids) const
@@ -187,7 +187,7 @@ void SummonUi::ShowFreeNormalNotice()
             : Tr("무료_횟수") + Format("({0}/{1})", _timer.uses, _timer.product->dailyLimit));
 }
 
-void SummonUi::_UpdateFreeProduct()
+void SummonUi::UpdateFreeProduct()
 {
     if (!_timer.isRunning || _timer.uses < 1)
         return;
@@ -197,12 +197,12 @@ void SummonUi::_UpdateFreeProduct()
     if (minutes > 0)
         ShowFreeNormalNotice();
     else
-        _UpdateProduct(ProductPtr(_timer.product));
+        UpdateProduct(ProductPtr(_timer.product));
 }
 
 // ---- Prices and tickets ----
 
-void SummonUi::_UpdatePrices(repeatGrade grade, const ShopProduct& product, bool fakeForTutorial)
+void SummonUi::UpdatePrices(repeatGrade grade, const ShopProduct& product, bool fakeForTutorial)
 {
     const auto ticket = FindTicket(grade);
     const auto [unit, price] = ShopProductUtil::GetPrice(product);
@@ -228,7 +228,7 @@ void SummonUi::ShowDiscount(int price)
     _advancedTenthDiscountPercent->SetText(Format("{0}%", percent));
 }
 
-void SummonUi::_UpdateTickets()
+void SummonUi::UpdateTickets()
 {
     for (int grade = 0; grade < max; grade++) {
         const auto ticket = FindTicket(grade);
@@ -245,9 +245,9 @@ void SummonUi::OnClickBuyBtn()
     const auto clicked = std::ranges::find(buttonIds, UISmartButton::current->_btId);
     const auto grade = clicked == std::end(buttonIds) ? normal_Once : repeatGrade(clicked - buttonIds);
     if ((grade == normal_Once || grade == advanced_Once) && HasFakeSummon())
-        return _ShowFakeGachaProgressForTutorial();
+        return ShowFakeGachaProgressForTutorial();
     if (_displayMap[grade])
-        _ConfirmAndBuyProduct(_displayMap[grade], grade == advanced_tenTimes);
+        ConfirmAndBuyProduct(_displayMap[grade], grade == advanced_tenTimes);
 }
 
 static int GetGrade(const ShopProduct& product)
@@ -256,7 +256,7 @@ static int GetGrade(const ShopProduct& product)
     return (isNormal ? SummonUi::normal_Once : SummonUi::advanced_Once) + (isTenth ? 1 : 0);
 }
 
-void SummonUi::_ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount)
+void SummonUi::ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount)
 {
     const std::string question = shop::GetQuestion(*product, bool(FindTicket(GetGrade(*product))));
     talk::Ask(*this, question, [this, product, increasePopupConditionCount] {
@@ -264,11 +264,11 @@ void SummonUi::_ConfirmAndBuyProduct(const ProductPtr& product, bool increasePop
             PopupStatus::Get().IncreaseConditionCount(PopupConditionType::ADVANCED_SUMMON10);
             PopupStatus::Get().Save();
         }
-        _TryBuyShopProduct(product);
+        TryBuyShopProduct(product);
     });
 }
 
-void SummonUi::_TryBuyShopProduct(const ProductPtr& product)
+void SummonUi::TryBuyShopProduct(const ProductPtr& product)
 {
     const int grade = GetGrade(*product);
     const auto ticket = FindTicket(grade);
@@ -295,11 +295,11 @@ void SummonUi::ShowCards(const ProductPtr& product, int ticketUse, const BuyShop
     cards.product = product;
     cards.productSecond = again;
     cards.type = StockItemUseType(ticketUse);
-    cards.redoClickCb = IfOpen([this, again] { _ConfirmAndBuyProduct(again, false); });
+    cards.redoClickCb = IfOpen([this, again] { ConfirmAndBuyProduct(again, false); });
     GachaProgressUiParam::Show(std::move(cards));
 }
 
-void SummonUi::_ShowFakeGachaProgressForTutorial()
+void SummonUi::ShowFakeGachaProgressForTutorial()
 {
     const TutorialRewardsDef* tutorial = TutorialRewardsDB::Get().FindDef(ITutorialManager::Get().GetCurrTaskId());
     Require(tutorial, "ShowFakeGacha() the tutorial should have the TutorialReward.");
@@ -310,7 +310,7 @@ void SummonUi::_ShowFakeGachaProgressForTutorial()
 
 // ---- Events ----
 
-void SummonUi::_UpdateEventUi()
+void SummonUi::UpdateEventUi()
 {
     if (ILotteryManager::Get().IsHeroAdvancedSummonEventTime() != _displayEventUi)
         SetNeedRefresh();    // prices, too
@@ -331,7 +331,7 @@ void SummonUi::OnShowAdvancedSummonBonusEventUi()
     const auto soul = std::ranges::find(info->rewards, int(RewardType::Soul), &Reward::type);
     const SoulstoneDef* stone = soul == info->rewards.end() ? nullptr : SoulstoneDB::Get().FindDef(soul->sheetId);
     if (stone)
-        _UpdateNPCModel(stone->baseCharId);
+        UpdateNPCModel(stone->baseCharId);
 }
 
 // Above the bonus, which stands above the discount.
@@ -344,7 +344,7 @@ void SummonUi::LiftBanners(bool lift)
     banners.SetLocalPosition(banners.GetLocalPosition() + Vec3{0, distance, 0});
 }
 
-void SummonUi::_UpdateNPCModel(int characterId)
+void SummonUi::UpdateNPCModel(int characterId)
 {
     const CharacterImageDef* image = CharacterImageDB::Get().FindDef(characterId);
     figure = image ? image->imageName : "";

@@ -33,27 +33,27 @@ private:
         int uses = 0, lastMinutes = 0;
     };
 
-    void _ResetDiscount();
-    void _UpdateProducts();
-    void _UpdateProduct(const ProductPtr& product);
+    void ResetDiscount();
+    void UpdateProducts();
+    void UpdateProduct(const ProductPtr& product);
     ProductPtr TakeFreeNormal(const ProductPtr& product, int uses);
     ProductPtr TakeFreeAdvanced(const ProductPtr& product, int uses);
     ProductPtr FindPaid(std::span<const int> ids) const;
     int GetMinutesLeft(const ShopProduct& product) const;
     void ShowFreeNormalNotice();
-    void _UpdateFreeProduct();
-    void _UpdatePrices(repeatGrade grade, const ShopProduct& product, bool fakeForTutorial);
+    void UpdateFreeProduct();
+    void UpdatePrices(repeatGrade grade, const ShopProduct& product, bool fakeForTutorial);
     void ShowDiscount(int price);
-    void _UpdateTickets();
-    void _UpdateEventUi();
+    void UpdateTickets();
+    void UpdateEventUi();
     void LiftBanners(bool lift);
     void ShowRedMarks();
-    void _UpdateNPCModel(int characterId);
+    void UpdateNPCModel(int characterId);
 
-    void _ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount);
-    void _TryBuyShopProduct(const ProductPtr& product);
+    void ConfirmAndBuyProduct(const ProductPtr& product, bool increasePopupConditionCount);
+    void TryBuyShopProduct(const ProductPtr& product);
     void ShowCards(const ProductPtr& product, int ticketUse, const BuyShopProductResult& result);
-    void _ShowFakeGachaProgressForTutorial();
+    void ShowFakeGachaProgressForTutorial();
 
     std::vector<Ref<UILabel>> _tickets, _prices, _freeNotices;    // by repeatGrade; notices: normal, advanced
     std::vector<Ref<UISprite>> _units;
