@@ -149,6 +149,7 @@ int DrawGallery(const std::string& folder)
         MainframeUtil::SettingDevOption(false);    // the developers' title brings it
         RunFrames(framesAfterGreetings);
         graphics::DrawFrame();
+        graphics::DrawFrame();    // with the pictures that other cameras drew for the interface
         screen::SavePicture(folder + "/" + name + ".png");
         std::printf("%s%s\n", name.c_str(), failures > failuresBefore ? ": errors" : "");
         for (const std::string& mistake : LayFingersOn(screen)) {
