@@ -42,8 +42,7 @@ void EvolutionProgressUiCtrl::OnInit()
     _descUIsGo->SetActive(false);
     _CloseBt->SetActive(false);
     Describe(def);
-    if (_headline)    // of a guardian
-        _headline->SetText(Tr(isSummon ? "수호신_등장" : "수호신_진화_완료"));
+    _headline->SetText(Tr(!isGuardian ? "영웅_진화_완료" : isSummon ? "수호신_등장" : "수호신_진화_완료"));
     if (_heroStoneDesc)
         _heroStoneDesc->SetActive(_uiParam->makeSoulStone);
     if (!isSummon)

@@ -37,8 +37,8 @@ private:
     Usage _usage{};    // of the sample
     int _charIdForUiTest = 110011;
     HeroReveal _reveal;
-    FIELDS_ON(EvolutionProgressUiCtrl, UiCtrl, _descUIsGo, _skillInfoUIGo, _CloseBt, _charName, _hpDesc, _atkDesc, _defDesc,
-        _rarityStars, _starAnimDelayTime, _battleType, _skillEntry, _finalStatColor, _charIdForUiTest)
-    MAYBE(EvolutionProgressUiCtrl, _birthGrade, _heroStoneDesc, _headline)
+    FIELDS_ON(EvolutionProgressUiCtrl, UiCtrl, _descUIsGo, _skillInfoUIGo, _CloseBt, _charName, _headline, _hpDesc, _atkDesc,
+        _defDesc, _rarityStars, _starAnimDelayTime, _battleType, _skillEntry, _finalStatColor, _charIdForUiTest)
+    MAYBE(EvolutionProgressUiCtrl, _birthGrade, _heroStoneDesc)
     METHODS(EvolutionProgressUiCtrl, OnClickOK)
 };
