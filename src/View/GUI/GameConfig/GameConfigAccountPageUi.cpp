@@ -51,7 +51,7 @@ void GameConfigAccountPageUi::OnClickChagePlayerName()
 void GameConfigAccountPageUi::OnClickChangeServerBt()
 {
     if (FrontInfo::receivedServerList.empty())
-        return talk::Toast("There is no selectable server.");
+        return talk::Toast(Tr("There is no selectable server."));
     Open(ServerChangeParam{.currLoc = FrontInfo::activeServerLoc()});
 }
 

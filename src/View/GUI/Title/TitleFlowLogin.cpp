@@ -83,7 +83,7 @@ void TitleFlow::OnClickTouchScreen()
 void TitleFlow::OnClickServerSelectBt()
 {
     if (FrontInfo::receivedServerList.empty())
-        return talk::Toast("There is no selectable server.");
+        return talk::Toast(Tr("There is no selectable server."));
     ShowLocationSelectUi(false, InThisState([this](bool isChanged) {
         if (!isChanged)
             return;
