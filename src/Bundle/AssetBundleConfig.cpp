@@ -12,7 +12,7 @@
 
 static std::optional<AssetBundleMasterInfo> _masterFileInfo;
 
-// What is no phone gets the bundles of Android ones.
+// Desktops take the bundles of Android phones.
 std::string AssetBundleConfig::GetUrl(std::string_view version, std::string_view file)
 {
     const std::string platform = QvUtil::GetPlatformName();
@@ -59,7 +59,7 @@ void AssetBundleConfig::ForgetMasterFile()
     ResetContent();
 }
 
-// The others are still what the list says.
+// Takes them off the saved list, so that the next start fetches them again. The others stay.
 void AssetBundleConfig::ForgetBundles(const std::vector<AssetBundleFileInfo>& bundles)
 {
     const auto isForgotten = [&](std::string_view line) {

@@ -146,7 +146,7 @@ Routine AssetBundleDownloader::RunAll()
     End(run->unpacker->GetResult());
 }
 
-// One of those that go on at the same time: takes the next bundle until there is none.
+// Several of these run at the same time. Each takes the next bundle from the list until there is none.
 Routine AssetBundleDownloader::DownloadBundles()
 {
     const std::shared_ptr<Run> run = _run;

@@ -20,7 +20,7 @@ int NetChargeStamina::GetChargeCount()
     return DateUtil::TimestampToServerDateTime(ClockManager::serverTime()) >= reset ? 0 : charges.now;
 }
 
-// The last price stays.
+// The last price holds for all further charges.
 static int GetPriceAt(const std::vector<int>& prices, int chargeCount)
 {
     return prices.empty() ? 0 : prices[std::min(size_t(std::max(chargeCount, 0)), prices.size() - 1)];

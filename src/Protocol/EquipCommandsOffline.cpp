@@ -67,7 +67,7 @@ static void Wear(UnifiedChanged& uc, const EquipCharacterItemParam& param, const
     }
 }
 
-// Both commands travel the same way: whoever puts nothing on only takes off.
+// Both commands have the same path and parameters. Without an item to put on it is the one that takes off.
 static void Answer(UnifiedChanged& uc, const EquipCharacterItemParam& param, bool isCostume)
 {
     Items replaced = FindReplaced(param);

@@ -31,7 +31,7 @@ static bool IsLong(int sheetId)
     });
 }
 
-// Whoever is called back early brings nothing. The long way costs three times as much, and brings so.
+// Heroes who are called back early bring nothing. The long way brings three times as much as the short one.
 void NetExpeditionExit::DoRequestOffline()
 {
     const auto data = IExpeditionManager::Get().FindExpeditionData(param.sheetId);

@@ -34,7 +34,7 @@ namespace {
     }
 }
 
-// Another one for each of some five hundred in a row.
+// Some five hundred numbers in a row give different names.
 std::string OfflineOpponents::GetName(int64_t uid)
 {
     static constexpr std::string_view beginnings[] = {"Ald", "Bern", "Cor", "Dar", "Ed", "Fen", "Gar", "Hal", "Ith", "Jor", "Kel",

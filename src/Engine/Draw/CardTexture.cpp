@@ -31,7 +31,7 @@ static void Create(const Texture& texture)
     glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_LOD_BIAS, levelBias);
 }
 
-// Whoever draws it may ask for it at any time.
+// Each draw call says whether the texture repeats; the card is only told of changes.
 static void SetRepeating(const Texture& texture, bool repeats)
 {
     if (texture.onCard->repeats == repeats)

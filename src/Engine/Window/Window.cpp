@@ -32,7 +32,7 @@ static void TakeSize()
         screen::SetSize(width, height);
 }
 
-// Without a display the library draws where nobody sees it.
+// Without a display the library falls back to drivers that show nothing. They are only meant when somebody asks for one.
 static bool IsSeen()
 {
     const std::string_view driver = SDL_GetCurrentVideoDriver();

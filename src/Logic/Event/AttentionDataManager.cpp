@@ -88,7 +88,7 @@ void AttentionDataManager::OnEverySeconds()
     Renew(RedMarkIndex::attention_new);
 }
 
-// Whoever greets the player comes first, and wants to know today's day.
+// The manager of the greetings is told of the player earlier than this one and asks for today's day.
 void AttentionDataManager::InitiateNewUsrAttentionStatus(const NewUserAttention& status)
 {
     _newUser.Load(FrontInfo::_offlineTest() ? *MakeWelcome(std::make_shared<NewUserAttention>(status)) : status);

@@ -57,7 +57,7 @@ void GuildManager::InitOffline()
     _hasFullGuildStatus = true;
 }
 
-// A new game. Somebody is lent already, and has been taken twice.
+// In a new game one hero has been lent to the guild for three hours, and was rented twice.
 void GuildManager::InitForOffline()
 {
     const ICharacterManager::Heroes heroes = ICharacterManager::Get().GetCharacterList();

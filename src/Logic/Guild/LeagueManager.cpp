@@ -2,7 +2,7 @@
 #include "Logic/EntityDataManager.h"
 #include "Logic/Option/GameStatusData.h"
 
-// Where the player's guild stands in the league, without a server. With one nobody tells.
+// Keeps where the player's guild stands in the league, in games without a server. A server sends nothing of the kind.
 class LeagueManager final : public EntityDataManager {
 public:
     LeagueManager() : EntityDataManager(DataKeeper::LeagueManager) {}

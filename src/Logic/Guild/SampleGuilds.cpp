@@ -122,7 +122,7 @@ std::shared_ptr<GuildStatus> SampleGuilds::Visit(int64_t id)
     return guild;
 }
 
-// Another one for each of 144 in a row.
+// 144 numbers in a row give different names.
 std::string SampleGuilds::GetName(int64_t number)
 {
     static constexpr std::string_view colours[] = {

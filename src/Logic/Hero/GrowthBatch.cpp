@@ -24,7 +24,7 @@ static OnEnd BeginRequest(OnEnd onEnd)
     };
 }
 
-// These say nothing about the request: it goes out again once the session is back.
+// Errors of the session, not of the request, which is sent again once the session is back.
 static bool IsOfSession(int code)
 {
     using namespace ErrorCode;

@@ -3,7 +3,7 @@
 #include "Logic/Hero/CharacterUtil.h"
 #include "Ports/ILikesHeroManager.h"
 
-// Keeps what the board shows that is open.
+// Keeps the content of the hero board that is open.
 class LikesHeroManager final : public DataManager, public Fills<ILikesHeroManager> {
 public:
     const CharacterDef* GetCharacterDefine() const override { return _charDef; }

@@ -4,7 +4,7 @@
 #include "Logic/Platform/GPGSManager.h"
 #include "Logic/Platform/PortalSettings.h"
 
-// Three count the same deeds, each to another goal.
+// Three achievements count the same deeds, each up to a goal of its own.
 static void CountOne(const std::string& first, const std::string& second, const std::string& third)
 {
     for (const std::string* achievement : {&first, &second, &third})

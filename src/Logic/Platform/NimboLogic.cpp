@@ -79,7 +79,7 @@ static constexpr TimedMission timedMissions[] = {
 };
 static constexpr int remindedDays = 3;
 
-// Reminds of each on three days from now on. What has passed today comes after them.
+// Each mission has three reminders, one a day. One whose hour has passed today comes on the fourth day instead.
 static int64_t GetSecondsTo(int64_t beginTimeOfDay, int day, int64_t nowTimeOfDay)
 {
     int64_t target = beginTimeOfDay + day * TimeStampConst::Day;

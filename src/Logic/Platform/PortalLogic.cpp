@@ -40,7 +40,7 @@ template<class A, class I> static void OnPhone(A&& android, I&& iPhone)
         iPhone();
 }
 
-// For what the portal only hears: nothing in the game waits for it, nor ends with it.
+// For reports to the portal. The game waits for no answer, and goes on when the call fails.
 template<class A, class I> static void Inform(A&& android, I&& iPhone)
 {
     loop::Guard("the portal", [&] { OnPhone(android, iPhone); });

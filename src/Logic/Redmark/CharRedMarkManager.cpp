@@ -153,7 +153,7 @@ bool CharRedMarkManager::HasRedMark(int charId, RedMarkIndex index) const
     return found != _receivers.end() && found->second.IsLit(index);
 }
 
-// Who can be summoned counts, too, while a party has a place for him.
+// A hero that the player doesn't have yet (0) counts as a member while any party has a free place.
 static bool IsInParty(int64_t charNo)
 {
     static const std::vector<int> ignored{int(CharacterPartyType::GWarNomination), int(CharacterPartyType::Expedition)};

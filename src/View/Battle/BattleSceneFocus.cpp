@@ -100,7 +100,7 @@ static void CastGuardianSkill()
     battle.CastGuardianSkill(guardian.id, lv, 0, guardian.skillIds.front(), skillLvs);
 }
 
-// It is seen as it comes, while the battle waits for it.
+// A cut scene shows the guardian's arrival first. The battle stands still meanwhile.
 void BattleSceneManager::TryCastGuardianSkill()
 {
     IBattleSimulator& battle = *IBattleSimulator_::Instance;

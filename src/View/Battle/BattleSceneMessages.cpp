@@ -102,7 +102,7 @@ void BattleSceneManager::ForgetActor(IActor& actor)
 
 // ---- Rooms ----
 
-// More rounds than rooms go through them again.
+// A battle with more rounds than rooms begins again with the first room.
 void BattleSceneManager::BeginMoveRoom(int roundIdx, bool skipCameraMove)
 {
     _dragging.goalAgent = nullptr;

@@ -20,7 +20,7 @@ void SfxProjectile::Move(Vec3 from, Vec3 to)
     OnFrame();
 }
 
-// From here on it does not move with the hand that threw it.
+// Detaches the projectile from the hand that threw it.
 void SfxProjectile::LetGo()
 {
     if (const Ref<Sfx> sfx = GetObject().Get<Sfx>())

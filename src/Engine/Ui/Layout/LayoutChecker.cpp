@@ -51,7 +51,7 @@ static void CheckInside(const LayoutElement& parent, LayoutProblems& problems)
     }
 }
 
-// What takes turns in one place stands in one box below the top.
+// Elements in one box may lie on each other: only one of them shows at a time. The layout's own top box doesn't count.
 static bool TakesTurns(const LayoutElement& a, const LayoutElement& b)
 {
     for (const LayoutElement* outer = a.parent; outer && outer->parent; outer = outer->parent)

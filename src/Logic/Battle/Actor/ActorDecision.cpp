@@ -110,7 +110,7 @@ namespace GameLogicInternal {
         }
     }
 
-    // Who can walk can reach everybody.
+    // An actor that can walk gets to every target.
     bool Actor::IsInReach(const SkillChoice& choice) const
     {
         if (_mover && !CanOnlyTurn(*this))

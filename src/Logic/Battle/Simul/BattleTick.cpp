@@ -130,7 +130,7 @@ namespace GameLogicInternal {
                     team[i]->OnSimPostUpdate();
     }
 
-    // Who waits for a revival keeps the times of its skills.
+    // Actors that can still be revived keep the cool-downs of their skills.
     void BattleSimulator::RemoveDestroyedActors()
     {
         for (size_t i = _totalActors.size(); i-- > 0; i = std::min(i, _totalActors.size())) {

@@ -36,7 +36,7 @@ const AttentionInfo* AttendanceBoardUi::FindInfo() const
     return _isComeback ? Books().GetComebackUsrAttentionInfo() : Books().GetNewUsrAttentionInfo();
 }
 
-// Who was never away has only the newcomers' board.
+// The sample player was never away: there is only the newcomers' board.
 void AttendanceBoardUi::OnTest() { _isComeback = false; }
 
 void AttendanceBoardUi::OnInit()

@@ -42,7 +42,7 @@ void DailyAttentionBookUi::OnUpdate()
         SetNeedRefresh();
 }
 
-// Who has seen it today isn't shown it again.
+// For a day from now on the book doesn't open by itself.
 void DailyAttentionBookUi::OnClose()
 {
     GeneralOption& option = GeneralOption::Get();

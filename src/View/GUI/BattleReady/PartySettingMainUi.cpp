@@ -135,7 +135,7 @@ void PartySettingMainUi::OnRefresh(int)
     UpdateExpeditionInfo(party.charNos);
 }
 
-// Who leaves before the fight has nothing worth a film.
+// Without a fight there is nothing to keep of the recording.
 EscapeKey PartySettingMainUi::OnEscapeKey()
 {
     if (ReplayKit::isRecording()) {

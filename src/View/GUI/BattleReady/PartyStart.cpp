@@ -112,7 +112,7 @@ void PartySettingMainUi::EnterBattle(BoolCallback onEnd)
         EnterStage(onEnd);
 }
 
-// How far new players get.
+// Tells the portal how far new players get.
 static void ReportFirstEntry(const StageDef& stage)
 {
     if (IWorldManager::Get().GetStage(stage.id)->clearCount > 0)

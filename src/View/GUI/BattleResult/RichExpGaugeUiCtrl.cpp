@@ -20,7 +20,7 @@ static constexpr int64_t thousand = 1000;
 
 // ---- Before the reward ----
 
-// Who was at his limit took less than the reward: then it counts back to the very first level at most.
+// At the highest level less than the whole reward was taken: counts back to the first level at most.
 template<class Levels> static LvAndExp CalcBefore(Levels& levels, LvAndExp now, int rewardExp)
 {
     const int everGained = levels.CalcTotalExpRemainsToFinalLevel(0, 0, now.lv - 1) + now.exp;

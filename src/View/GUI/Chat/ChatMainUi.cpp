@@ -118,7 +118,7 @@ void ChatMainUi::SetupTabs()
     }
 }
 
-// What shows counts as read, everything else counts.
+// Lines of a tab that shows count as read; those of the others are counted as unread.
 static void CountOthers(ChatTabType type, bool isShown)
 {
     if (isShown)

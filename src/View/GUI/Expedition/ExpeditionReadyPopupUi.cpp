@@ -195,7 +195,7 @@ void ExpeditionReadyPopupUi::ChooseHeroes(int type)
         });
 }
 
-// The server's clock is right at the moment when they leave. Those who left earlier say nothing about it.
+// The expedition that has just left tells the server's present time.
 static void SetClock(const DefaultResult& reply, int sheetId)
 {
     if (!reply.changed || !reply.changed->expedition)

@@ -51,7 +51,7 @@ void ItemEvolvePageUi::ShowMaterials()
     _goldCost->SetColor(GetHeldGold() < _recipe.goldCost ? Color::Rgb(0xe2605a) : Color());
 }
 
-// Who looks at red stones again and again is offered some.
+// Counts touches on red stones: after some of them the shop offers a package.
 void ItemEvolvePageUi::OnClickMaterial(const ItemDef& material)
 {
     if (material.id == PredefinedItemId::RedStone && _recipe.kind != ForgeRecipe::Kind::Alchemy) {

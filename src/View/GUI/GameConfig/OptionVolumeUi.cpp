@@ -2,7 +2,7 @@
 
 COMPONENT(OptionVolumeUi)
 
-// The slider comes last: it tells of every new value, and this one is none.
+// The slider reports every value that is set. It comes last, so that this one is known already.
 void OptionVolumeUi::Setup(float volume, std::function<void(float volume)> onChange, std::function<void()> onDragFinished)
 {
     _currVolume = volume;

@@ -34,7 +34,7 @@ void PlayerInfoPopupUi::OnInit()
     Refresh();
 }
 
-// News of the player leave alone what he is just writing.
+// Doesn't overwrite the introduction while the player is writing it.
 void PlayerInfoPopupUi::OnRefresh(int)
 {
     if (!_isEditing)

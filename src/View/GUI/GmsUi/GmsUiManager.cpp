@@ -37,7 +37,7 @@ void GmsUiManager::OnDestroyed()
 
 // ---- Notices that come and go ----
 
-// The war's own notice is not the server's: it goes on where it was.
+// The server's notices come anew with each login. The one about the guild war is the client's own and stays.
 void GmsUiManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
     std::erase_if(_tickerList, [this](const TickerContext& held) {
