@@ -20,7 +20,7 @@ struct NetChargeStamina : NetProtocolGeneric<ChargeParam, DefaultResult> {
     static int GetPrice();          // in gems, of the next one
 };
 
-// One more fight in the arena
+// One more fight in the arena, for gems.
 struct NetChargeArenaEnergy : NetProtocolGeneric<ChargeParam, DefaultResult> {
     NetChargeArenaEnergy() : NetProtocolGeneric(RestUri2::ChargeArena) {}
     void DoRequestOffline() override;
@@ -28,7 +28,7 @@ struct NetChargeArenaEnergy : NetProtocolGeneric<ChargeParam, DefaultResult> {
     static int GetPrice();
 };
 
-// and one more in the raid
+// One more fight in the raid, for gems.
 struct NetChargeGuildRaidEnergy : NetProtocolGeneric<ChargeParam, DefaultResult> {
     NetChargeGuildRaidEnergy() : NetProtocolGeneric(RestUri2::ChargeGuildRaid) {}
     void DoRequestOffline() override;

@@ -20,10 +20,10 @@ public:
     bool dailyAttentionNoThanksFlag = false;
     int64_t firstChargingPopUpTime = 0, packageLimitedEditionPopUpTime = 0, stepPackagePopupTime = 0;
     int64_t shopGemTabTime = 0, shopGoldTabTime = 0, createAccountTime = 0, packageShopLobbyBtViewTime = 0;
-    std::vector<int64_t> packageShopSideMenuBtViewTime = std::vector<int64_t>(9);    // by PackageShopMenuIndex
+    std::vector<int64_t> packageShopSideMenuBtViewTime = std::vector<int64_t>(9);    // by the package shop's tab
     std::optional<std::vector<int>> recentIdx_SpecialDungeon, recentIdx_BossDungeon, recentIdx_WeeklyDungeon;
     int64_t clickedTime_SpecialEventBt = 0;
-    std::vector<int64_t> clickedTime_ByEvents = std::vector<int64_t>(14);
+    std::vector<int64_t> clickedTime_ByEvents = std::vector<int64_t>(14);    // as ChargingEventsManager lists them
     ItemBulkSellOption itemBulkSell;
     bool isAlwaysSkip = false;                     // summons show only their result
     std::optional<std::vector<int>> bossMotion;    // bosses and stages whose first scene was shown
