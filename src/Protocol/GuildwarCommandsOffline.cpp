@@ -10,6 +10,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
+#include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
@@ -176,18 +177,12 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 
 // ---- The replies ----
 
-// It lasts a day, and goes on as the player left it.
-static bool IsWarOn()
-{
-    const IGuildwarManager& war = IGuildwarManager::Get();
-    return war.gameStatus() && ClockManager::serverTime() < war.GetGuildwarStatus()->openTimeMS + DateUtil::DayInMillisec;
-}
-
 void NetGetGuildwarStatus::DoRequestOffline()
 {
     constexpr int usualMap = 2;
-    if (_usage == UsageType::GuildwarPlay && IsWarOn())
-        return;
+    const IGuildwarManager& war = IGuildwarManager::Get();
+    if (_usage == UsageType::GuildwarPlay && war.gameStatus() && GuildwarOfflineWar::IsOn(*war.GetGuildwarStatus()))
+        return;    // it goes on as the player left it
     result.mapId = _mapId == -1 ? usualMap : _mapId;
     result.curSeason = 1;
     result.curRound = 1;

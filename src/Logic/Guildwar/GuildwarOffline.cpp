@@ -1,6 +1,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
 #include "Entity/GuildwarChange.h"
+#include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guildwar/GuildwarCosts.h"
 #include "Logic/Guildwar/GuildwarManager.h"
@@ -48,14 +49,20 @@ void SpotGrossPnt::WriteTo(GuildwarResource& resource, const GwarPlayerData& pla
 
 void GuildwarManager::SaveForOffline(GameStatusData& data) const
 {
-    if (_gameStatus)
+    if (_gameStatus && GuildwarOfflineWar::IsOn(*_guildwarStatus))
         data.war = {_mapId, _guildwarStatus};
 }
 
 void GuildwarManager::LoadForOffline(GameStatusData& data)
 {
-    if (data.war)
+    if (!data.war || !data.war->status || !GuildwarOfflineWar::IsOn(*data.war->status))
+        return;
+    try {
         Init(data.war->mapId, data.war->status, nullptr);
+    } catch (const std::exception& failure) {    // a newer client may have other maps: the next war begins there
+        QvDebug::Warning(failure.what());
+        ClearContent();
+    }
 }
 
 void GuildwarManager::PlaceOfflinePlayers()

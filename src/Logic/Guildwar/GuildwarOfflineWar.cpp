@@ -6,6 +6,7 @@
 #include "Entity/GuildNoti.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/DateUtil.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
@@ -23,6 +24,11 @@ static IGuildwarManager& War() { return IGuildwarManager::Get(); }
 static const GuildwarSpotDef& GetLevelDef(const GuildwarSpotData& spot)
 {
     return GuildwarUtil::GetSpotLevelDef(*War().GetSpotDef(spot.x, spot.y), spot.lv);
+}
+
+bool GuildwarOfflineWar::IsOn(const GuildwarStatus& war)
+{
+    return ClockManager::serverTime() < war.openTimeMS + DateUtil::DayInMillisec;
 }
 
 void GuildwarOfflineWar::OnEverySecond()

@@ -8,6 +8,7 @@
 #include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
+#include "Logic/Option/GameStatusData.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
 #include "tests/Framework/ServerTimeTest.h"
@@ -344,6 +345,21 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
 }
 
 // Heroes who govern a spot make it grow, and the beasts come back to a lair that somebody has emptied.
+TEST_F(GuildwarManagerTest, ASavedWarEndsWithItsDayOrItsMap)
+{
+    GameStatusData today;
+    war.SaveForOffline(today);
+    ASSERT_TRUE(today.war);
+    GuildwarManager next;
+    next.LoadForOffline(today);    // no map 9 is left
+    EXPECT_FALSE(next.gameStatus());
+
+    status->openTimeMS -= DateUtil::DayInMillisec;
+    GameStatusData tomorrow;
+    war.SaveForOffline(tomorrow);
+    EXPECT_FALSE(tomorrow.war);
+}
+
 TEST_F(GuildwarManagerTest, WithoutAServerTheLandLives)
 {
     FrontInfo::ClearOnlineMode();
