@@ -36,19 +36,19 @@ void PlayerLvUpPopupUi::OnInit()
                 news = def;
         }
     _slAmount->SetText(std::to_string(gained));
-    ShowContents(*news);
+    ShowContents(*afterDef, *news);
 }
 
-void PlayerLvUpPopupUi::ShowContents(const PlayerLevelDef& level)
+void PlayerLvUpPopupUi::ShowContents(const PlayerLevelDef& reached, const PlayerLevelDef& news)
 {
-    const std::string heading = level.Desc();
+    const std::string heading = news.Desc();
     for (size_t i = 0; i < _cocBar.size(); i++) {
-        const std::string text = heading.empty() ? "" : i == 0 ? level.Desc2() : level.Desc3();
+        const std::string text = heading.empty() ? "" : i == 0 ? reached.Desc2() : news.Desc3();
         _cocBar[i]->SetActive(!text.empty());
         if (text.empty())
             continue;
         _coChapter0.at(i)->SetText(heading);
         _coChapter1.at(i)->SetText(text);
-        _cocTeamLv.at(i)->SetText(Tr("군단레벨_" + std::to_string(level.id)));
+        _cocTeamLv.at(i)->SetText(Tr("군단레벨_" + std::to_string(i == 0 ? reached.id : news.id)));
     }
 }

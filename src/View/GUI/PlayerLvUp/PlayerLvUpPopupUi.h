@@ -14,7 +14,7 @@ public:
     EscapeKey OnEscapeKey() override { return _touchCloseBt->IsActive() ? UiCtrl::OnEscapeKey() : EscapeKey::Taken; }
 
 private:
-    void ShowContents(const PlayerLevelDef& level);
+    void ShowContents(const PlayerLevelDef& reached, const PlayerLevelDef& news);
 
     Ref<UILabel> _tlSrc, _tlDest, _mslSrc, _mslDest, _slAmount;    // levels, the most stamina, and what is given at once
     std::vector<Ref<UISprite>> _cocBar;                            // a line for each thing that opens
