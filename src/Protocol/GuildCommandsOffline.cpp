@@ -4,6 +4,7 @@
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/GuildCommands.h"
 #include "Protocol/GuildDailyCommands.h"
@@ -119,6 +120,7 @@ void NetGuildExit::DoRequestOffline()
     GuildChange& guild = ModifyGuild(*result.changed);
     guild.id = LongChange{0};
     guild.job = guild.league = guild.lv = IntChange{0};
+    IGuildwarManager::Get().ClearContent();    // the next guild has a war of its own
 }
 
 // ---- The members ----
