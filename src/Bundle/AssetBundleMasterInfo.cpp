@@ -3,9 +3,9 @@
 #include "Bundle/AssetBundleConfig.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Base/Utf.h"
+#include "Engine/Data/Files.h"
 #include "Engine/Data/Paths.h"
 #include "Framework/Compat/QvUtilData.h"
-#include "Framework/Files/FileManager.h"
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Math/CRC32.h"
 
@@ -24,7 +24,7 @@ bool AssetBundleFileInfo::CheckFileConsistency(bool calcBundleCRC, std::string* 
         return fail(AssetBundleConfig::ErrorMsg_NoPatchFileExists);
     if (!calcBundleCRC)
         return true;
-    const auto file = FileManager::LoadBytes(path);
+    const auto file = files::Read(path);
     if (!file || file->size() != size_t(size))
         return fail("");
     return CRC32::GetHash(*file, 0) == crc || fail(AssetBundleConfig::ErrorMsg_HashMismatch);

@@ -7,6 +7,7 @@
 #include "tests/Bundle/ContentServer.h"
 #include "tests/Engine/Data/ContentFolder.h"
 #include "tests/Engine/Scene/SceneTest.h"
+#include "tests/Framework/DataFolder.h"
 #include "tools/bundles/BundlePacker.h"
 
 #include <chrono>
@@ -236,6 +237,16 @@ TEST_F(AssetBundleDownloaderTest, DamagedBundlesAreNeverUsed)
     Publish("12", {{"a", "new"}});
     EXPECT_EQ(Success, Download("12").type);
     EXPECT_EQ("new", Saved("a"));
+}
+
+TEST_F(AssetBundleDownloaderTest, ABundleThatCannotBeReadComesAgain)
+{
+    Publish("11", {{"a", "fire"}});
+    Download("11");
+    MakeUnreadable(folder.path + "/data/Assets/a.qvab");
+    AssetBundleConfig::ForgetMasterFile();
+    EXPECT_EQ(Success, Download("11").type);
+    EXPECT_EQ("fire", Saved("a"));
 }
 
 TEST_F(AssetBundleDownloaderTest, AnArchiveHoldsNoMoreThanTheListSays)

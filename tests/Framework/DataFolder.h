@@ -6,6 +6,13 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+// The file is there, but reading it fails, as on a worn disk.
+inline void MakeUnreadable(const std::string& path)
+{
+    std::filesystem::remove(path);
+    std::filesystem::create_symlink("/proc/self/mem", path);
+}
+
 // A test with an empty data folder of its own.
 class DataFolderTest : public ::testing::Test {
 protected:

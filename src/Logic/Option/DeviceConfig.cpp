@@ -27,19 +27,18 @@ DeviceConfig& DeviceConfig::instance()
     return *loaded;
 }
 
-// What is missing or broken keeps its default.
+// What is missing, broken or unreadable keeps its default.
 DeviceConfig DeviceConfig::Load()
 {
     DeviceConfig config;
-    const auto json = FileManager::LoadText(GetPath());
-    if (json && !json->empty()) {
-        try {
+    try {
+        if (const auto json = FileManager::LoadText(GetPath()); json && !json->empty()) {
             ReadJson(*json, config);
             config.Upgrade();
-        } catch (const std::exception& failure) {
-            QvDebug::Log(failure.what());
-            config = {};
         }
+    } catch (const std::exception& failure) {
+        QvDebug::Log(failure.what());
+        config = {};
     }
     config.ChooseLang();
     return config;

@@ -74,16 +74,16 @@ namespace {
         {
             if (std::exchange(_isLoaded, true) || !HasFile())
                 return;
-            const auto text = PlayerFileManager::LoadText(_fileName, FrontInfo::playerFileEncKey());
-            if (!text)
-                return;
             try {
+                const auto text = PlayerFileManager::LoadText(_fileName, FrontInfo::playerFileEncKey());
+                if (!text)
+                    return;
                 auto file = FromJson<FileContext<T>>(*text);
                 if (file.playerKey != _manager.GetPlayerKey())
                     return;
                 _data = std::move(file.data);
                 _hash = file.hash;
-            } catch (const JsonError& failure) {
+            } catch (const std::exception& failure) {
                 QvDebug::Warning(_fileName + ": " + failure.what());
             }
         }

@@ -33,6 +33,8 @@ namespace {
             EXPECT_EQ(int(config.Lang), config.langIdx);
         }
         EXPECT_EQ(LangType::KOR, Load(R"({"Lang": "KOR", "langIdx": 1})").Lang);
+        MakeUnreadable(paths::data + "/DeviceConfig.dat");
+        EXPECT_EQ(1, DeviceConfig::Load().bgmVolume);
     }
 
     TEST_F(DeviceConfigTest, TellsThePlayerWhenItCannotBeSaved)

@@ -44,5 +44,7 @@ namespace {
         PlayerFileManager::SaveText(
             "Cache/INFO_TYPE_ATTENTION_REWARD", R"({"playerKey": "a", "hash": "x"})", FrontInfo::playerFileEncKey());
         EXPECT_EQ(LogIn("a")->GetHash(INFO_TYPE_ATTENTION_REWARD), 0);
+        MakeUnreadable(paths::data + "/" + FrontInfo::accountHash() + "_Cache/INFO_TYPE_ATTENTION_REWARD");
+        EXPECT_EQ(LogIn("a")->GetHash(INFO_TYPE_ATTENTION_REWARD), 0);
     }
 }
