@@ -1,6 +1,8 @@
 #pragma once
 #include "Engine/Ui/Layout/LayoutAttributes.h"
 
+#include <functional>
+
 class Object;
 struct EnumInfo;
 

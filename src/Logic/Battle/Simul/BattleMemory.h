@@ -3,6 +3,7 @@
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Battle/Simul/ReviveInfo.h"
 #include "Logic/Battle/Simul/TacticData.h"
+#include "Logic/TS/ScenarioTypes.h"
 
 #include <map>
 
