@@ -82,6 +82,5 @@ void ChatGuildUi::OnEnterChatBt()
     const std::string text = input ? TakeChatLine(*input) : "";
     if (text.empty())
         return;
-    if (NetSend(NetChatGuild(text)))    // else the same line is still on its way
-        input->SetValue("");
+    SendChatLine(*input, NetChatGuild(text));
 }

@@ -23,10 +23,10 @@ void ChatMainUi::AddChatByInput()
         return;
     if (Trim(text).starts_with('@'))
         return SendWhisper(Trim(text).substr(1));
-    const int tab = tabCtrl->GetCurrIdx();
-    const bool isSent = (tab == GuildTab && NetSend(NetChatGuild(text))) || (tab == DefaultTab && NetSend(NetChat(text)));
-    if (isSent)    // else the same line is still on its way
-        _input->SetValue("");
+    if (tabCtrl->GetCurrIdx() == GuildTab)
+        SendChatLine(*_input, NetChatGuild(text));
+    else if (tabCtrl->GetCurrIdx() == DefaultTab)
+        SendChatLine(*_input, NetChat(text));
 }
 
 // "Kay see you at nine". The input then waits for the next line to him.
@@ -36,8 +36,8 @@ void ChatMainUi::SendWhisper(std::string_view toAndText)
     const std::string_view to = toAndText.substr(0, end), text = toAndText.substr(end);
     if (to.empty() || Trim(text).empty())
         return;
-    if (NetSend(NetChatWhisper(std::string(to), std::string(text)), {}, &NetChatWhisper::DefaultErrorProcess))
-        _input->SetValue(_nickName.empty() ? "" : "@" + _nickName + " ");
+    SendChatLine(*_input, NetChatWhisper(std::string(to), std::string(text)), _nickName.empty() ? "" : "@" + _nickName + " ",
+        &NetChatWhisper::DefaultErrorProcess);
 }
 
 void ChatMainUi::OnClickWhisperBt()

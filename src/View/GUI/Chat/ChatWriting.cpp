@@ -1,7 +1,6 @@
 #include "View/GUI/Chat/ChatWriting.h"
 
 #include "DB/I18N.h"
-#include "Engine/Ui/UIInput.h"
 #include "Framework/Text/PlayerText.h"
 #include "Ports/IChatManager.h"
 #include "View/GUI/Base/Talk.h"
