@@ -25,8 +25,8 @@ NetErrorResult NetEnterBattle::DefaultErrorProcess(const NetError& error, StageI
     const StageDef& stage = StageDB::Get().GetDef(stageId);
     const int kind = stage.feeKind();
     const bool isStamina = kind >= EntranceFeeType::Food && kind <= EntranceFeeType::EvilCrystal;
-    if (isStamina && PlayerUtil::CalcCurrentSteminaForFeeType(kind) < stage.fee)
-        INetScreens::Get().ShowInstantError(Tr("행동력이_부족합니다"), 1);
+    const bool isHungry = isStamina && PlayerUtil::CalcCurrentSteminaForFeeType(kind) < stage.fee;
+    INetScreens::Get().ShowInstantError(Tr(isHungry ? "행동력이_부족합니다" : "다시_시도해_주세요."), 1);
     return NetErrorResult::Discard;
 }
 

@@ -126,7 +126,12 @@ namespace {
             NetSend(
                 NetGuildBanishMember(user.uid, name),
                 [name](const DefaultResult& result) { TellResult(banish, name, result.result); },
-                [name](const NetError& error) { return NetGuildBanishMember::DefaultErrorProcess(error, name); });
+                [name](const NetError& error) {
+                    if (IsSentAgain(error))
+                        return NetErrorResult::None;
+                    TellResult(banish, name, error.code);
+                    return NetGuildBanishMember::DefaultErrorProcess(error, name);
+                });
     }
 
     void Invite(UiCtrl& popup, int64_t uid, const std::string& name)

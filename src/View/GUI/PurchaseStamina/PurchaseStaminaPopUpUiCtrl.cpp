@@ -49,18 +49,10 @@ void PurchaseStaminaPopUpUiCtrl::OnCharge()
         IScreens::Get().GotoRubyShop();
         return Close();
     }
-    const auto waiting = std::make_shared<Waiting>(*this);
-    const Life life = Opening().GetLife();
-    NetSend(
-        NetChargeStamina(true),
-        [this, waiting, life](const DefaultResult&) {
-            waiting->End();
-            if (life.IsAlive())
-                OnCharged();
-        },
-        [this, waiting, life](const NetError& error) {
-            if (life.IsAlive())
-                Close(UiResult{ButtonId::Cancel});    // whatever the reason
+    talk::Send(
+        *this, NetChargeStamina(true), [this](const DefaultResult&) { OnCharged(); },
+        [this](const NetError& error) {
+            Close(UiResult{ButtonId::Cancel});    // whatever the reason
             return TellRefusal(error.code);
         });
 }
