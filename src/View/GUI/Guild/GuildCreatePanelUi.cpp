@@ -104,7 +104,7 @@ void GuildCreatePanelUi::CallCreateGuild()
     CreateGuildParam guild;
     static_cast<ChangeGuildSettingParam&>(guild) = _settings;
     guild.name = _guildName->GetValue();
-    const auto waiting = std::make_shared<Waiting>(*this);
+    const auto waiting = std::make_shared<Waiting>(*this);    // until both callbacks are gone
     NetSend(
         NetGuildCreate(guild),
         [this, life = Opening().GetLife(), waiting, name = "[ffffff]" + guild.name + "[-] "](const GetGuildStatusResult& result) {
@@ -121,10 +121,7 @@ void GuildCreatePanelUi::CallCreateGuild()
                     },
                     Tr("왕국_건국"));
         },
-        [waiting](const NetError& error) {
-            waiting->End();
-            return NetGuildCreate::DefaultErrorProcess(error);
-        });
+        [waiting](const NetError& error) { return NetGuildCreate::DefaultErrorProcess(error); });
 }
 
 void GuildCreatePanelUi::OnClickNameCheck()

@@ -125,23 +125,17 @@ void GuildSiegeCraftMainUi::OnClick_Craft()
         return talk::Toast(Tr("재료가_부족합니다"));
     _isWorking = true;    // the reply's changes wait for the end
     const int held = IItemManager::Get().GetStackItemQuantity(def->id);
-    const auto waiting = std::make_shared<Waiting>(*this);
-    NetSend(
-        NetCraftGuildSiege(def->id, _currentCraftCount),
-        [this, life = Opening().GetLife(), waiting, id = def->id, held](const DefaultResult&) {
-            waiting->End();
-            if (!life.IsAlive())
-                return;
+    talk::Send(
+        *this, NetCraftGuildSiege(def->id, _currentCraftCount),
+        [this, id = def->id, held](const DefaultResult&) {
             if (!IsShown())    // nobody would see it
                 return EndWork();
             _hasLockedInput = true;
             GuiManager::Get().LockUserInput();
             routines::Start(this, Craft(id, held));
         },
-        [this, life = Opening().GetLife(), waiting](const NetError&) {
-            waiting->End();
-            if (life.IsAlive())
-                EndWork();
+        [this](const NetError&) {
+            EndWork();
             return NetErrorResult::None;
         });
 }
