@@ -316,6 +316,7 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     FrontInfo::ClearOnlineMode();
     war.ClearContent();
     const auto run = [](auto command) {
+        command.result.changed = std::make_shared<UnifiedChanged>();
         command.DoRequestOffline();
         command.HandleResult();
     };
