@@ -147,7 +147,7 @@ static bool IsInList(const Component& button) { return bool(button.GetObject().G
 static bool IsLiftedForClick()
 {
     const Touch* touch = UICamera::CurrentTouch();
-    return touch && !touch->isDown && touch->isClickPossible && touch->current == touch->pressed;
+    return !touch || (!touch->isDown && touch->isClickPossible && touch->current == touch->pressed);
 }
 
 void UISmartButton::OnPress(bool pressed)
@@ -182,6 +182,13 @@ void UISmartButton::OnPress(bool pressed)
         return;
     const CurrentControl<UISmartButton> dispatch(current, this);
     _pressingRepeat.OnFirstPress(*this);
+}
+
+// Nobody has lifted the finger: nothing happens.
+void UISmartButton::ForceUnpress()
+{
+    _pressState = PressState::None;
+    OnPress(false);
 }
 
 void UISmartButton::OnFrame()
@@ -225,7 +232,7 @@ void UISmartButton::UpdateHold()
     if (!_isPressing)
         return;
     if (!UICamera::IsAnythingDown())
-        return OnPress(false);
+        return ForceUnpress();
     if (StaysDark())
         return;
     const bool isWaiting = _pressState == PressState::Touch && IsInList(*this);

@@ -66,7 +66,7 @@ public:
 
     bool IsPressed() const { return pressingButton.Get() == this; }
     PressState GetPressState() const { return _pressState; }
-    void ForceUnpress() { OnPress(false); }
+    void ForceUnpress();
     void DoDarken();
     void DoLighten() { _darkener.Lighten(); }
 
