@@ -33,8 +33,6 @@ namespace {
         {ErrorCode::ERROR_GWAR_SYNC_PROBLEM, "", "정복전_동기화_오류_메시지"},
         {ErrorCode::CooldownTimeCreatePlayer, "오류", "재가입_경고", true},
     };
-
-    std::string TranslateIfAny(std::string_view key) { return key.empty() ? "" : Tr(key); }
 }
 
 NetErrorResult NetBehaviour::DefaultErrorCallback(SendInfo& request, const NetError& error, ServerErrorHandlingType type)
@@ -124,7 +122,7 @@ void NetBehaviour::ShowNetErrorMsgBox(const NetError& error, ServerErrorHandling
     const auto box = std::ranges::find(errorBoxes, error.code, &ErrorBox::code);
     if (box == std::end(errorBoxes))
         return NetUtil::ShowNetErrorMsgBox(error, [this, type, code = error.code] { HandleErrorBoxClick(type, code); });
-    screens.ShowSystemMsgBox({TranslateIfAny(box->title), Tr(box->text), MsgBoxType::Ok,
+    screens.ShowSystemMsgBox({Tr(box->title), Tr(box->text), MsgBoxType::Ok,
         [this, type = box->isQuitting ? ServerErrorHandlingType::Quit : type, code = error.code](
             bool) { HandleErrorBoxClick(type, code); }});
 }

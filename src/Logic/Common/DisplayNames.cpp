@@ -24,7 +24,6 @@ template<size_t count> static const char* KeyOf(const char* const (&keys)[count]
 {
     return index >= 0 && size_t(index) < count ? keys[index] : "";
 }
-static std::string TranslateIfAny(std::string_view key) { return key.empty() ? std::string() : Tr(key); }
 
 const std::string& StageTypeS::GetTypeString(StageType type)
 {
@@ -49,13 +48,10 @@ const std::string& StageDificultyTypeName::GetTypeString(int difficulty)
     return captions[difficulty];
 }
 
-std::string CharacterPartyTypeNames::GetPartyName(int partyType) { return TranslateIfAny(KeyOf(partyKeys, partyType)); }
+std::string CharacterPartyTypeNames::GetPartyName(int partyType) { return Tr(KeyOf(partyKeys, partyType)); }
 std::string JobNames::GetJobName(int jobType)
 {
     const std::string_view key = KeyOf(jobKeys, jobType);
     return Tr(key.empty() ? jobKeys[0] : key);
 }
-std::string CharacterBannedReasonMsgs::GetMsg(CharacterBannedReason reason)
-{
-    return TranslateIfAny(KeyOf(bannedKeys, int(reason)));
-}
+std::string CharacterBannedReasonMsgs::GetMsg(CharacterBannedReason reason) { return Tr(KeyOf(bannedKeys, int(reason))); }

@@ -156,8 +156,10 @@ void GuildwarManager::SettleForOffline(GuildwarSpotData& spot, GuildwarSpotDataC
         spot.state = GuildwarSpotState::Battle;
     else {
         _myLastTotalPoint += float(GetSpotDef(spot.x, spot.y)->occuVictoryScore);
-        const bool isLair = GuildwarUtil::IsMonsterSpot(GetTileAttrib(spot.x, spot.y)->spotId);
-        isLair ? EmptyLairForOffline(spot, change) : TakeSpotForOffline(spot, change);
+        if (GuildwarUtil::IsMonsterSpot(GetTileAttrib(spot.x, spot.y)->spotId))
+            EmptyLairForOffline(spot, change);
+        else
+            TakeSpotForOffline(spot, change);
     }
     change.state = IntChange{spot.state};
     change.hps = spot.hps;

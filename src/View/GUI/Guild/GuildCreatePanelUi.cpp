@@ -6,6 +6,7 @@
 #include "Framework/Text/QvUtilText.h"
 #include "Logic/Chat/BannedWordsManager.h"
 #include "Logic/Common/GameConst.h"
+#include "Ports/IContentsLockManager.h"
 #include "Ports/IGuildManager.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/Guild/GuildFormUi.h"
@@ -89,6 +90,8 @@ bool GuildCreatePanelUi::CheckLevel()
 
 void GuildCreatePanelUi::OnClickCreateGuild()
 {
+    if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Guild))
+        return talk::Toast(Tr("왕국_가입실패3"));
     if (IsWaiting() || UiUtil::CheckGuildJoinCoolTimeAndShowMsg(GameConst::GuildCreateLimitMsg) || !CheckName())
         return;
     ReadForm();

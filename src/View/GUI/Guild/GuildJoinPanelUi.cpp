@@ -186,8 +186,6 @@ void GuildJoinPanelUi::OnClickJoinButton()
         return talk::Toast(Tr("왕국_선택실패"));
     if (GetPlayerLevel() < guild->lvLimit && !DeveloperConfig::Get().misc.contentsUnlock)
         return talk::Toast(Tr("왕국_레벨미달"));
-    if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Guild))
-        return talk::Toast(Tr("왕국_가입실패3"));
     CallJoinGuild(*guild);
 }
 
@@ -206,6 +204,8 @@ void GuildJoinPanelUi::AutoJoinGuild()
 
 void GuildJoinPanelUi::CallJoinGuild(const GuildIntroStatus& guild)
 {
+    if (IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Guild))
+        return talk::Toast(Tr("왕국_가입실패3"));
     if (IsWaiting() || UiUtil::CheckGuildJoinCoolTimeAndShowMsg(GameConst::GuildJoinLimitMsg))
         return;
     talk::Send(*this, NetGuildJoin(guild.id),

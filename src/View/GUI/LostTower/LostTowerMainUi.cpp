@@ -315,7 +315,8 @@ void LostTowerMainUi::AskForReset(int64_t ticketNo)
         if (!self || result.btId != ButtonId::Ok)
             return;
         talk::Send(*self, NetResetLostTower(ticketNo), [self](const auto&) {
-            self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n" + Tr<MaterialItemLocalDB>("소모아이템_설명_600203"));
+            self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n"
+                + I18N::Translate<MaterialItemLocalDB>("소모아이템_설명_600203", I18N::TranslationOption::ReturnEmptyIfNoVaue));
         });
     });
 }
