@@ -49,7 +49,7 @@ TEST_F(NetTest, ManagersLiveForASessionAndWorkFromThePlayersStatusOn)
     logic.OnLazyUpdate(LazyUpdateType::Every5s);
     logic.OnLazyUpdate(LazyUpdateType::Every1s);
     EXPECT_EQ(1, CountingManager::seconds);
-    EXPECT_EQ(1u, errors.size());
+    EXPECT_EQ(1u, TakeErrors().size());
     {
         const GameLogic next;
         EXPECT_EQ(&next, GameLogic::Instance);
@@ -84,7 +84,7 @@ TEST_F(AppTest, ABattleRunsInFixedStepsAndStandsStillOnceOneFails)
         std::exchange(messages, {}));
     Frames(100);
     EXPECT_EQ("BattleStateChanging BattleActualStarted ", messages);
-    EXPECT_EQ(1, std::ranges::count(errors, "a watcher fails"));
+    EXPECT_EQ(1, std::ranges::count(TakeErrors(), "a watcher fails"));
     GameLogic::Get().DestroyBattle();
     EXPECT_FALSE(IBattleSimulator_::Instance);
 }
@@ -105,4 +105,5 @@ TEST_F(AppTest, ABattleCanBeLeftFromItsOwnMessage)
     EXPECT_TRUE(IBattleSimulator_::Instance);
     Frames(100);
     EXPECT_FALSE(IBattleSimulator_::Instance);
+    EXPECT_EQ(1u, TakeErrors().size());    // the empty scene has no beacons
 }

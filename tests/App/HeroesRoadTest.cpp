@@ -259,7 +259,7 @@ TEST(RoadTest, TheTowersChestsAreOpenedAndLeft)
     const auto status = std::make_shared<LostTowerStatus>(*getStatus());
     status->curFloor = 4;
     status->goldKey = 1;
-    status->accTreasureBox = 0;
+    status->accTreasureBox = 11;
     status->boxFloor = {0, 0, 0, 0};
     ILostTowerManager::Get().SetLostTowerStatus(status);
     road.Wait(2);
@@ -270,7 +270,7 @@ TEST(RoadTest, TheTowersChestsAreOpenedAndLeft)
         road.Tap("_okbt");
         road.Wait(1);
     }
-    EXPECT_EQ(getStatus()->accTreasureBox, 4);
+    EXPECT_EQ(getStatus()->accTreasureBox, 15);
     EXPECT_EQ(GetPlayer().ruby, 1000 - 10 - 20 - 40);    // and one for the key
     road.Tap("_closeBt");
     road.Tap("_okBt2");    // first the reward for so many

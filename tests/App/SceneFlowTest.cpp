@@ -59,6 +59,7 @@ TEST_F(AppTest, PoppingLeadsBackToThePushedSceneWithItsParameter)
     EXPECT_FALSE(Flow().HasSceneToPop());
     EXPECT_FALSE(Flow().PopScene(nullptr, {}));
     EXPECT_EQ("", TakeStory());    // nothing is closed for nothing
+    EXPECT_EQ(2u, TakeErrors().size());
 }
 
 TEST_F(AppTest, WhoFailsDuringAChangeHoldsNobody)
@@ -68,7 +69,7 @@ TEST_F(AppTest, WhoFailsDuringAChangeHoldsNobody)
     Flow().LoadScene(SceneNames::Home, nullptr, ScenePush::None, [] { story += "done "; });
     Frames(20);
     EXPECT_EQ("None loading closeMain close lock init mainUi postInit unlock hide done ", TakeStory());
-    EXPECT_EQ((std::vector<std::string>{"a screen fails", "a scene fails"}), errors);
+    EXPECT_EQ((std::vector<std::string>{"a screen fails", "a scene fails"}), TakeErrors());
     EXPECT_LT(0, static_cast<StorySceneManager&>(*SceneManager::Instance).updates);
 }
 
@@ -111,6 +112,7 @@ TEST_F(AppTest, AMissingSceneEndsTheClientAfterItsMessage)
     EXPECT_FALSE(loop::IsQuitting());
     boxes.Answer(true);
     EXPECT_TRUE(loop::IsQuitting());
+    EXPECT_EQ(1u, TakeErrors().size());
 }
 
 TEST_F(AppTest, TheWorldIsHiddenWhileAnyReasonHoldsIt)

@@ -1,6 +1,7 @@
 #pragma once
 #include "Entity/PlayerStatus.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/GameLogic.h"
 #include "Ports/IPlayerManager.h"
@@ -13,12 +14,16 @@ protected:
     {
         FrontInfo::ClearOnlineMode();
         DateUtil::getServerZones = [] { return DateUtil::ServerZones(); };
+        ClockManager::hasGameLogic = [] { return true; };
+        clock = world::Create("Clock")->Add<ClockManager>();
+        clock->UpdateClock();
         Restart();
     }
     ~OfflineGameTest() override
     {
         _game = nullptr;
         DateUtil::getServerZones = nullptr;
+        ClockManager::hasGameLogic = nullptr;
     }
 
     // The game ends, and goes on with what was saved.
@@ -29,6 +34,8 @@ protected:
         _game->Init();
     }
     static PlayerStatus& Player() { return IPlayerManager::Get().GetPlayerData(); }
+
+    Ref<ClockManager> clock;
 
 private:
     std::unique_ptr<GameLogic> _game;

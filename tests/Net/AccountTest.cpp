@@ -81,7 +81,7 @@ TEST_F(AccountTest, AnUnreadableVersionIsSaidOnce)
     check->url = server.GetAddress() + "/version/check";
     check->DoRequest({}, {}, OnlineModeOpt::Online);
     RunUntil([&] { return queue->IsIdle(); });
-    EXPECT_EQ(1u, errors.size());
+    EXPECT_EQ(1u, TakeErrors().size());
 }
 
 TEST_F(AccountTest, TheVersionCheckTellsWhatKindOfClientThisIs)

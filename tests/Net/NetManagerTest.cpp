@@ -251,14 +251,14 @@ TEST_F(NetManagerTest, SurvivesWhatCallbacksDo)
     Ask("b");
     Frames(1);
     Answer(10000, "1");
-    EXPECT_EQ(1u, errors.size());
+    EXPECT_EQ(1u, TakeErrors().size());
     Frames(1);
     Answer(10001, "2");
     EXPECT_EQ("b:2 ", diary);
 
     NetSend(NetTestCommand("never answered"), {}, [](const NetError&) -> NetErrorResult { throw std::runtime_error("oops"); });
     Frames(170);
-    EXPECT_EQ(2u, errors.size());
+    EXPECT_EQ(1u, TakeErrors().size());
     EXPECT_TRUE(queue.IsIdle());
 
     // One that goes back to the title takes everything with it.

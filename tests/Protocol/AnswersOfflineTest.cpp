@@ -93,6 +93,10 @@ namespace {
         return IItemManager::Get().CreateItem(ItemDB::Get().GetDef(itemId), 0, true);
     }
     std::shared_ptr<Item> Gear() { return Piece(ItemType::Gear, 110205); }
+    std::shared_ptr<Item> Twin(const Item& item)
+    {
+        return IItemManager::Get().CreateItem(ItemDB::Get().GetDef(item.itemId), 0, true);
+    }
     std::shared_ptr<Item> Jewel() { return Piece(ItemType::Jewel, redJewel); }
     Party FirstParty() { return {.charNos = {HeroNo(), HeroNo(1), HeroNo(2), HeroNo(3)}, .leaderNo = HeroNo()}; }
     int64_t MailNo()
@@ -279,7 +283,7 @@ namespace {
 
         // Items
         SEND(NetItemEnhance(Gear()->itemNo, {StackNo(whetstone)}, false)),
-        SEND(NetItemCombine(Gear()->itemNo, {{.itemNo = Gear()->itemNo, .itemId = 110205}}, 0)),
+        SEND(NetItemCombine(Gear()->itemNo, {{.itemNo = Twin(*Gear())->itemNo, .itemId = 110205}}, 0)),
         SEND(NetItemLapidary(Jewel()->itemNo, {})),
         SEND(NetItemCarve(Gear()->itemNo, {{.idx = 0, .itemNo = Jewel()->itemNo}})),
         SEND(NetRenewOptionGear(*Gear(), 0)),
@@ -310,7 +314,7 @@ namespace {
         SEND(NetExitLostTowerBattle(VictoryType::Win, Fallen(), {}, 5, nullptr)),
         SEND(NetLostTowerBuyTreasure(0)),
         SEND(NetExitLostTowerFloor()),
-        SEND(NetLostTowerGetTreasureBoxAccReward(0)),
+        REFUSED(NetLostTowerGetTreasureBoxAccReward(0)),
         SEND(NetRecoveryLostTower(StackNo(StockItemUseType::TrialDunHPRecover))),
         SEND(NetRevivalLostTower(HeroNo())),
         SEND(NetResetLostTower(StackNo(StockItemUseType::LostTowerInitialization))),

@@ -42,7 +42,7 @@ namespace {
         EXPECT_TRUE(errors.empty());
         EXPECT_FALSE(assets::LoadTemplate("Prefabs/Missing"));
         EXPECT_TRUE(assets::LoadTemplate("Prefabs/Circle"));
-        EXPECT_EQ(errors.size(), 1u);
+        EXPECT_EQ(TakeErrors().size(), 1u);
     }
 
     TEST_F(AssetsTest, ABrokenTemplateGivesAStandIn)
@@ -50,7 +50,7 @@ namespace {
         folder.Write("Prefabs/Broken.json", "{\"name\": \"x\",\n \"pos\" 3}");
         EXPECT_TRUE(assets::LoadTemplate("Prefabs/Broken"));
         ASSERT_EQ(errors.size(), 1u);
-        EXPECT_NE(errors[0].find("line 2"), std::string::npos) << errors[0];
+        EXPECT_NE(TakeErrors()[0].find("line 2"), std::string::npos);
     }
 
     TEST_F(AssetsTest, ScenesReplaceEachOther)
@@ -91,7 +91,7 @@ namespace {
         folder.Write("data/Preferences.json", "{\"volume\": ");
         preferences::Reload();
         EXPECT_FALSE(preferences::Has("volume"));
-        EXPECT_EQ(errors.size(), 1u);
+        EXPECT_EQ(TakeErrors().size(), 1u);
         preferences::Reload();
     }
 

@@ -137,10 +137,11 @@ namespace {
         animation.Play();
         Frames(1);
         EXPECT_EQ(Heard(), "!");
-        EXPECT_EQ(errors, (std::vector<std::string>{"broken", "Effect: the clip clip calls something unknown: Nobody"}));
+        EXPECT_EQ(TakeErrors(), (std::vector<std::string>{"broken", "Effect: the clip clip calls something unknown: Nobody"}));
         listener.onStop = [&] { world::DestroyNow(object); };
         animation.Play();
         Frames(1);
         EXPECT_FALSE(object);
+        EXPECT_EQ(TakeErrors().size(), 2u);    // the same again
     }
 }

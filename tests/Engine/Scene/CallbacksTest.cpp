@@ -172,7 +172,7 @@ namespace {
         Frames(1);
         EXPECT_EQ(Heard(), "a.first b.first a.step b.step a.frame b.frame a.animate b.animate a.late b.late");
         EXPECT_EQ(reports, 1);
-        EXPECT_EQ(errors, std::vector<std::string>{"broken"});
+        EXPECT_EQ(TakeErrors(), std::vector<std::string>{"broken"});
         loop::onException.Remove(handler);
     }
 

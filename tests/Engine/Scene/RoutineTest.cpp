@@ -115,7 +115,7 @@ namespace {
         const auto failing = routines::Start(&walker, Failing());
         routines::Start(&walker, SwitchingOff(walker, heard));
         Frames(4);
-        EXPECT_EQ(errors, std::vector<std::string>{"broken"});
+        EXPECT_EQ(TakeErrors(), std::vector<std::string>{"broken"});
         EXPECT_FALSE(routines::IsRunning(failing));
         EXPECT_EQ(heard, "a");
     }

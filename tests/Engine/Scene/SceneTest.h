@@ -5,6 +5,7 @@
 #include "Engine/Scene/World.h"
 
 #include <gtest/gtest.h>
+#include <utility>
 
 // A world of its own for each test, driven with given frame times.
 class SceneTest : public testing::Test {
@@ -20,6 +21,7 @@ protected:
     {
         loop::Shutdown();
         enginelog::onLine.Remove(_log);
+        EXPECT_EQ(std::vector<std::string>(), errors) << "Who expects errors takes them: TakeErrors()";
     }
 
     static void Frames(int count, double seconds = 0.05)
@@ -28,7 +30,9 @@ protected:
             loop::RunFrame(seconds);
     }
 
-    std::vector<std::string> errors;
+    std::vector<std::string> TakeErrors() { return std::exchange(errors, {}); }
+
+    std::vector<std::string> errors;    // and warnings. What is left at its end fails the test
 
 private:
     Event<std::string_view, std::string_view, enginelog::Type>::Handler _log;

@@ -35,7 +35,7 @@ TEST_F(TemplateReaderTest, NamesTheLineOfWhatIsUnknown)
 {
     const Ref<Object> read =
         TemplateReader("Try.json").Read("{\"Nonsense\": {},\n\"Animator\": {\n\"size\": 3, \"speed\": 2},\n\"layer\": \"Moon\"}");
-    EXPECT_EQ(errors,
+    EXPECT_EQ(TakeErrors(),
         (std::vector<std::string>{"Try.json:1: no such component: Nonsense", "Try.json:3: Animator has no field size",
             "Try.json:4: no such layer: Moon"}));
     EXPECT_EQ(read->Get<Animator>()->speed, 2);

@@ -11,6 +11,8 @@ namespace {
     TEST(DemoBattles, EveryStageIsWonByStrongHeroes)
     {
         for (const StageDef* stage : StageDB::Get().GetAllDefs()) {
+            if (stage->stageLv > 60)
+                continue;    // there it takes gear
             DemoBattle battle(stage->id, 60);
             EXPECT_EQ(battle.Fight(), VictoryType::Win) << stage->id;
             EXPECT_EQ(battle.ctx->starCnt, 3) << stage->id;
@@ -20,7 +22,7 @@ namespace {
 
     TEST(DemoBattles, WeakHeroesFall)
     {
-        DemoBattle battle(10503, 1);
+        DemoBattle battle(50501, 1);
         EXPECT_EQ(battle.Fight(), VictoryType::Lose);
         EXPECT_EQ(battle.ctx->starCnt, 0);
         EXPECT_EQ(battle.simul->GetAlivePartyActorCount(TeamType::Ally), 0);
@@ -39,7 +41,7 @@ namespace {
     {
         std::set<uint64_t> hashes;
         for (const int seed : {1, 2})
-            for (const int stageId : {10403, 20203, 21102, 3000101}) {
+            for (const int stageId : {10401, 20601, 21101, 3000101}) {
                 const uint64_t hash = GetHash<DemoBattle>(stageId, seed);
                 EXPECT_EQ(hash, GetHash<DemoBattle>(stageId, seed)) << stageId;
                 EXPECT_EQ(hash, GetHash<ShownBattle>(stageId, seed)) << stageId;

@@ -113,7 +113,7 @@ namespace {
 
     TEST(DemoBattles, ComeToAnEndWhateverThePlayerOrders)
     {
-        constexpr int stages[] = {10103, 20203, 11102, 500402};
+        constexpr int stages[] = {20101, 20601, 11101, 500401};
         constexpr int heroes[] = {110015, 120015, 120024, 130055, 130015, 210015, 220035, 230035, 240015, 420015, 440015};
         for (int seed = 0; seed < 100; seed++) {
             ShownBattle battle(stages[seed % 4], 5 + seed % 20);

@@ -100,9 +100,9 @@ namespace {
         const auto sold = Make(weapon), broken = Make(weapon), main = Make(110405), sub = Make(110405);
         NetSend(NetItemSell(RemoveType::SELL, sold->itemNo, 1));
         EXPECT_EQ(Gold(), gold + ItemDB::Get().GetDef(weapon).sellPrice);
-        const int dust = Count(310001);
+        const int stones = Count(whetstone);
         NetSend(NetItemSell(RemoveType::BREAK, broken->itemNo, 1));
-        EXPECT_GT(Count(310001), dust);
+        EXPECT_GT(Count(whetstone), stones);
         EXPECT_FALSE(Has(sold) || Has(broken));
 
         NetSend(NetItemCombine(main->itemNo, {{sub->itemNo, sub->itemId}}, 0));

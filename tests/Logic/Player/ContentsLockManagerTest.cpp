@@ -18,7 +18,7 @@ namespace {
         bool isShown = false;
     };
 
-    // The arena opens at level 3, the boss dungeon with stage 10201.
+    // The arena opens at level 8, the boss dungeon with stage 10201.
     class ContentsLockManagerTest : public testing::Test, IPlayerManager, IHomeEventBroker {
     protected:
         ContentsLockManagerTest()
@@ -53,7 +53,7 @@ namespace {
             locks.AddLocker(*locker);
         locks.KnockLockerRoom();
         EXPECT_TRUE(arena.isShown && dungeon.isShown && !free.isShown);
-        player.lv = 2;    // shown as 3
+        player.lv = 7;    // shown as 8
         locks.KnockLockerRoom();
         locks.KnockLockerRoom();
         EXPECT_FALSE(arena.isShown);
@@ -66,7 +66,7 @@ namespace {
         EXPECT_TRUE(locks.IsLockedByBtnId(ButtonType::LBT_BossDungeon));    // played, never cleared
         player.stageListStatus->stages[0]->clearCount = 1;
         EXPECT_FALSE(locks.IsLockedByBtnId(ButtonType::LBT_BossDungeon));
-        EXPECT_EQ(locks.GetConstraintDef(206, 0)->corpsLv, 3);
+        EXPECT_EQ(locks.GetConstraintDef(206, 0)->corpsLv, 8);
         EXPECT_EQ(locks.GetConstraintDef(206, 1), nullptr);
     }
 }

@@ -162,11 +162,11 @@ namespace {
             EXPECT_EQ(box->goals[0].done, done);
         };
         NetSend(NetAchievementReward({100300, 100400}, false));
-        expectBox(199000, QuestState::GOING, 80);
+        expectBox(199000, QuestState::GOING, 90);
         NetSend(NetAchievementReward({100500}, false));
-        expectBox(199000, QuestState::RESOLVED, 110);
+        expectBox(199000, QuestState::RESOLVED, 120);
         NetSend(NetAchievementReward({199000}, true));
-        expectBox(199001, QuestState::GOING, 110);
+        expectBox(199001, QuestState::GOING, 120);
     }
 
     TEST_F(OfflineWeekTest, OneQuestOfTheHomeFollowsTheOther)

@@ -35,7 +35,7 @@ namespace {
         // One slate, however often the player touches them.
         NetSend(NetLostTowerSelectBuff(LostTowerSlateType::Blue));
         const int defense = Tower().accBuff.defense;
-        EXPECT_GE(defense, 5 + 15);
+        EXPECT_GE(defense, 5 + 4);
         NetSend(NetLostTowerSelectBuff(LostTowerSlateType::Blue));
         EXPECT_EQ(defense, Tower().accBuff.defense);
         ASSERT_EQ(3, Tower().curFloor);

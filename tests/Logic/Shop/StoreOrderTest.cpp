@@ -1,5 +1,6 @@
 #include "Logic/Shop/StoreOrder.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Framework/Time/ClockManager.h"
 #include "Protocol/ShopCommands.h"
 #include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/Net/NetTest.h"
@@ -10,6 +11,7 @@ namespace {
     protected:
         Store()
         {
+            world::Create("Clock")->Add<ClockManager>();
             on.LogIn();
             on.phone.answers.erase("buyInApp");
         }

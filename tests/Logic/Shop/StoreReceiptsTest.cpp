@@ -1,6 +1,7 @@
 #include "Logic/Shop/StoreReceipts.h"
 #include "DB/I18N.h"
 #include "Framework/Session/QvApplication.h"
+#include "Framework/Time/ClockManager.h"
 #include "Ports/IInAppProductsManager.h"
 #include "Ports/INimboFriends.h"
 #include "Ports/INimboStore.h"
@@ -13,6 +14,7 @@ namespace {
     protected:
         Receipts()
         {
+            world::Create("Clock")->Add<ClockManager>();
             INimboStore::Fill(this);
             INimboFriends::Fill(this);
             QvApplication::Settings().isMobileAndroid = true;

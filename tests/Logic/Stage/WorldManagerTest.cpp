@@ -28,8 +28,8 @@ namespace {
             {{10101, 10301, 10201}, 10301, 10401, 0},
             {{10101, 10202, 10303}, 10101, 10201, 0},            // harder ones do not count
             {{11001, 11101}, 11001, 20101, 1},                   // nor does the chapter's boss
-            {{11001, 20101, 30101, 500101}, 20101, 20201, 1},    // nor what lies behind the last chapter
-            {{21001}, 21001, 21001, 1},
+            {{11001, 20101, 70101, 500101}, 20101, 20201, 1},    // nor what lies behind the last chapter
+            {{61001}, 61001, 61001, 5},
         };
         for (const auto& [cleared, maxCleared, maxEnterable, maxChapter] : cases) {
             Clear(cleared);

@@ -38,7 +38,7 @@ namespace {
 
     TEST(CharacterAgents, DontChangeTheirBattle)
     {
-        for (const int stageId : {10403, 3000101}) {
+        for (const int stageId : {10401, 3000101}) {
             DemoBattle unseen(stageId);
             unseen.Fight();
             SeenBattle seen(stageId);

@@ -42,7 +42,7 @@ namespace {
         EXPECT_FALSE(model);
         EXPECT_TRUE(view->GetLoadedModel());
         view->SetCharId(-1);
-        EXPECT_EQ(errors, std::vector<std::string>());
+        EXPECT_EQ(TakeErrors(), std::vector<std::string>());
     }
 
     TEST_F(HeroViews, TheCameraComesToTheFaceWhenThePlayerWantsIt)

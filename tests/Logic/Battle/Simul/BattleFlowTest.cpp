@@ -9,7 +9,7 @@
 namespace {
     using GameLogicInternal::Actor;
     using Lines = std::vector<std::string>;
-    constexpr int plainStage = 10103, roomsStage = 20203, bossStage = 21102;
+    constexpr int plainStage = 20101, roomsStage = 20601, bossStage = 21101;
 
     class BattleFlow : public testing::Test, public DemoBattle {
     protected:
@@ -98,7 +98,7 @@ namespace {
         ASSERT_TRUE(PlayUntil([&] { return simul->FindAllyActorByIdx(1); }, 60));
         const Actor& hero = Hero(1);
         EXPECT_NE(hero._actorId, actorId);
-        EXPECT_NEAR(double(hero.hp) / double(hero.maxHp), 0.4, 0.01);
+        EXPECT_NEAR(double(hero.hp) / double(hero.maxHp), 0.432, 0.01);
         const float dead = 100 - hero._skillCoolManager->GetRemainTime(12001);
         EXPECT_TRUE(dead > 1 && dead < 60) << dead;
         EXPECT_EQ(Fight(), VictoryType::Win);

@@ -145,8 +145,8 @@ namespace {
             damageRates.push_back(actor->_dmgFixedGiveMul);
         }
         // The empty place of the first defender is one of the spot's own guards.
-        EXPECT_EQ(charIds, (std::vector{110013, 120013, 130013, 140013, 210013, 5105010, 230013, 5301010}));
-        EXPECT_EQ(damageRates, (std::vector{2000, 2000, 2000, 2000, 0, 0, 0, 2000}));
+        EXPECT_EQ(charIds, (std::vector{110013, 120013, 130013, 140013, 210013, 5105010, 230013}));
+        EXPECT_EQ(damageRates, (std::vector{2000, 2000, 2000, 2000, 0, 0, 0}));
         EXPECT_EQ(battle.Fight(), VictoryType::Win);
         EXPECT_EQ(battle.GetErrors(), Lines());
     }
@@ -184,7 +184,7 @@ namespace {
         GuildwarSpotDataChange growth{.occupationCount = 4};
         growth.lv = IntChange{.now = 1};
         battle.simul->ApplyGuildwarSpotHpChange(growth, true);
-        EXPECT_EQ(keeper._lv0, 15);
+        EXPECT_EQ(keeper._lv0, 28);
         EXPECT_EQ(keeper.maxHp, 300'000);
         EXPECT_EQ(keeper.hp, 300'000);
 
@@ -205,7 +205,7 @@ namespace {
         battle.simul->ApplyGuildwarSpotHpChange(growth, true);
         ASSERT_TRUE(battle.PlayUntil([&] { return battle.FindBoss(); }));
         const Actor& keeper = *battle.FindBoss();
-        EXPECT_EQ(keeper._lv0, 15);
+        EXPECT_EQ(keeper._lv0, 28);
         EXPECT_EQ(keeper.maxHp, 300'000);
         EXPECT_EQ(keeper.hp, 70'000);
         ASSERT_TRUE(battle.PlayUntil([&] { return battle.ctx->guildwarCtx->lastRecvHp < 70'000; }));

@@ -164,7 +164,7 @@ TEST_F(GuildScreens, ATowerTakesFiveGiftsADay)
     give(3);
     EXPECT_TRUE(isClosed);
     EXPECT_EQ(Guild().GetCurrentDonationQuantity(PredefinedItemId::Gold), 3 * misc.goldValue());
-    EXPECT_EQ(Tower(growth).donatePnt, before + 3 * misc.towerExpByGold());
+    EXPECT_EQ(Tower(growth).donatePnt, before + 3 * misc.towerExpByGold() - 200) << "the tower has grown a level";
     EXPECT_EQ(Player().ancientCoin, coins + 3 * misc.ancientCoinByGold());
     give(9);
     EXPECT_EQ(Guild().GetCurrentDonationQuantity(PredefinedItemId::Gold), 5 * misc.goldValue());

@@ -164,7 +164,7 @@ namespace {
         const Ref<SummonGearUi> page = gui->GetCurrMainUi()->GetObject().FindDown<SummonGearUi>();
         ASSERT_TRUE(page);
         constexpr int ticket = 600036;
-        ASSERT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 10);
+        ASSERT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 1);
         page->OnClickTenBuyBt();
         EXPECT_EQ(IItemManager::Get().GetStackItemQuantity(ticket), 0);
         EXPECT_TRUE(page->InterLocking);
