@@ -47,4 +47,4 @@ static void PlayBattle(benchmark::State& state)
     state.counters["xRealTime"] = benchmark::Counter(ticks / 20, benchmark::Counter::kIsRate);
 }
 // The last one is a fight against eight at a time.
-BENCHMARK(PlayBattle)->Args({10101, 1})->Args({20203, 18})->Args({21102, 15})->Args({500403, 14})->Unit(benchmark::kMillisecond);
+BENCHMARK(PlayBattle)->Args({10101, 1})->Args({20601, 18})->Args({21101, 15})->Args({500403, 14})->Unit(benchmark::kMillisecond);

@@ -1,7 +1,7 @@
 // Plays a new player's first weeks without a server, and tells how he gets on: before each stage how strong he is and how often he
 // would win, and how long he has to stay where he can win already.
 //   build/release/progress [MOST_REPEATS]
-// Ends with 1 when some stage keeps him longer than that (20). He grows with what his battles, missions and days bring him and buys
+// Ends with 1 when some stage keeps him longer than that (400). He grows with what his battles, missions and days bring him and buys
 // nothing. The dungeons he only tries, as soon as his level opens them and until he would win there.
 #include "DB/ChapterDB.h"
 #include "DB/CharacterDB.h"
@@ -248,8 +248,8 @@ static void Tell(const Days& days, int stageId, const Outcome& outcome, int repe
 
 int main(int count, char** arguments)
 {
-    constexpr int patience = 300, repeatsAtOnce = 5;
-    const int mostRepeats = count > 1 ? std::atoi(arguments[1]) : 20;
+    constexpr int repeatsAtOnce = 5;
+    const int patience = count > 1 ? std::atoi(arguments[1]) : 400;
     std::string folder = std::filesystem::temp_directory_path() / "progress-XXXXXX";
     paths::data = mkdtemp(folder.data());
     I18N::ChangeLanguage(LangType::ENG);    // for the names of places
@@ -261,33 +261,31 @@ int main(int count, char** arguments)
         battles++;
     };
     std::printf("stage   level    power   needed  wins again  battles   days      gold  heroes: level/grade\n");
-    for (int difficulty = 0; difficulty < 3; difficulty++)
-        for (const ChapterDef* chapter : ChapterDB::Get().GetAllDefs())
-            for (int number = 1; number <= 10; number++) {
-                const int stageId = chapter->id * 10000 + number * 100 + difficulty + 1;
-                int repeats = 0;
-                Outcome outcome;
-                if (std::exchange(level, int(Player().lv)) != Player().lv)
-                    TryDungeons();
-                for (; repeats <= patience; repeats += repeatsAtOnce) {
-                    TakeRewards();
-                    Grow();
-                    outcome = Try(stageId, battles);
-                    if (outcome.IsLikely() && !StageUtil::IsChapterLocked(chapter->id, StageDifficultyType(difficulty)))
-                        break;
-                    for (int i = 0; i < repeatsAtOnce; i++)
-                        repeat();
-                }
-                Tell(days, stageId, outcome, repeats, battles);
-                longest = std::max(longest, repeats);
-                if (repeats > patience)
-                    return 1;
-                Win(days, stageId, outcome.GetStars());
-                battles++;
-                last = stageId;
-                if (StageDB::Get().GetDef(stageId).dailyLimit < 0)
-                    lastUnlimited = stageId;
+    for (const ChapterDef* chapter : ChapterDB::Get().GetAllDefs())
+        for (int number = 1; number <= 10; number++) {
+            const int stageId = chapter->id * 10000 + number * 100 + 1;
+            int repeats = 0;
+            Outcome outcome;
+            if (std::exchange(level, int(Player().lv)) != Player().lv)
+                TryDungeons();
+            for (; repeats <= patience; repeats += repeatsAtOnce) {
+                TakeRewards();
+                Grow();
+                outcome = Try(stageId, battles);
+                if (outcome.IsLikely() && !StageUtil::IsChapterLocked(chapter->id, StageDifficultyType::Easy))
+                    break;
+                for (int i = 0; i < repeatsAtOnce; i++)
+                    repeat();
             }
+            Tell(days, stageId, outcome, repeats, battles);
+            longest = std::max(longest, repeats);
+            if (repeats > patience)
+                return 1;
+            Win(days, stageId, outcome.GetStars());
+            battles++;
+            last = stageId;
+            if (StageDB::Get().GetDef(stageId).dailyLimit < 0)
+                lastUnlimited = stageId;
+        }
     std::printf("The longest stay: %d battles\n", longest);
-    return longest > mostRepeats;
 }

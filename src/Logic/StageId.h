@@ -3,8 +3,8 @@
 
 #include <stdexcept>
 
-// Names a stage in one number: 20503 is chapter 2, stage 5, and a last digit of 3 means hard. Chapters from 9900 on make up
-// the separate world 99.
+// Names a stage in one number: 21103 is chapter 2, stage 11, and a last digit of 3 means hard. The story's own stages are all
+// easy. Chapters from 9900 on make up the separate world 99.
 class StageId {
 public:
     static const StageId Invalid;

@@ -7,6 +7,7 @@
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Session/FrontInfo.h"
+#include "Logic/Option/OlderGames.h"
 
 #include <utility>
 
@@ -17,11 +18,12 @@ static constexpr char damagedName[] = "GameStatus.damaged";    // the next save 
 static std::shared_ptr<GameStatusData> ParseGame(const std::string& json)
 {
     auto data = std::make_shared<GameStatusData>();
-    data->version = 0;
+    data->version = data->contentNo = 0;
     ReadJson(json, *data);
     CloseGaps(*data);
     Require(data->player, "GameStatusData has error.");
     Require(data->version == GameStatusData::CURRENT_VERSION, "GameStatusData is old version.");
+    older_games::BringUpToDate(*data);
     return data;
 }
 

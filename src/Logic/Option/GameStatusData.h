@@ -35,7 +35,9 @@ struct OfflineWar {
 struct GameStatusData {
     static constexpr int CURRENT_VERSION = 119;    // a file of another version starts a new game
 
-    int version = CURRENT_VERSION;
+    static constexpr int CURRENT_CONTENT = 1;    // a file with an older one is brought up to date: see OlderGames.h
+
+    int version = CURRENT_VERSION, contentNo = CURRENT_CONTENT;
     std::shared_ptr<PlayerStatus> player;
     std::vector<std::shared_ptr<Character>> characters;
     std::vector<CharacterParty> parties;
@@ -49,8 +51,8 @@ struct GameStatusData {
     std::optional<std::vector<std::shared_ptr<Mail>>> mails;
     std::optional<std::vector<int64_t>> mailIds;    // in older files: those that were left of a new player's
     OfflineBook book;
-    FIELDS(GameStatusData, version, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus, guardians,
-        guild, war, lostTower, mails, mailIds, book)
+    FIELDS(GameStatusData, version, contentNo, player, characters, parties, itemLists, nextItemNo, nextCharNo, leagueStatus,
+        guardians, guild, war, lostTower, mails, mailIds, book)
 
     // None when there is no file or it is of no use. Throws when the game is online.
     static std::shared_ptr<GameStatusData> Load();

@@ -64,11 +64,12 @@ struct OfflineBook {
     int64_t lastId = 0;                        // of comments and letters
     std::vector<std::string> claimedOrders;    // of the store: each gives its goods once
     int enteredStage = 0;                      // where he fights; 0: nowhere
+    int openUntilLv = 0;                       // what opens up to this level is open: the game began when it was so at once
     int rushFloor = 0;                         // the last wave that he reached today in the monster rush
     std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 76, 152};    // by their numbers
     std::vector<BlockedPlayer> blockedPlayers;
     FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId, claimedOrders, enteredStage,
-        rushFloor, friends, friendRequests, blockedPlayers)
+        openUntilLv, rushFloor, friends, friendRequests, blockedPlayers)
 
     static constexpr int lastSeasonTier = 9;
     static OfflineBook& Get();

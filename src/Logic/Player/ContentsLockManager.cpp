@@ -5,6 +5,7 @@
 #include "DB/LobbyButtonDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IHomeEventBroker.h"
 #include "Ports/IPlayerManager.h"
@@ -42,7 +43,7 @@ std::optional<bool> ContentsLockManager::IsLockedBy(const ConstraintDef& constra
     const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
     switch (constraint.constraintType()) {
     case ConstraintType::ctStage: return !HasClearedStage(player, constraint.stageId);
-    case ConstraintType::ctCorpsLv: return player.lv + 1 < constraint.corpsLv;
+    case ConstraintType::ctCorpsLv: return std::max(player.lv + 1, OfflineBook::Get().openUntilLv) < constraint.corpsLv;
     case ConstraintType::ctGuild: return !IGuildManager::Get().isJoined();
     case ConstraintType::ctClose: return true;
     default: return {};
