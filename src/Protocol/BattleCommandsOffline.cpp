@@ -172,7 +172,8 @@ void NetEnterBattle::DoRequestOffline()
     CheckEntries(stage, 1);
     PayEntranceFee(*result.changed, stage, 1);
     OfflineBook::Get().enteredStage = stage.id;
-    result.dropItems = {{.charId = 2002001, .boxType = 0}, {.charId = 2002201, .boxType = 1}, {.charId = 9999999, .boxType = 2}};
+    for (const int itemId : stage.rewItemID)    // whoever carries them
+        result.dropItems.push_back({.boxType = std::clamp(ItemDB::Get().GetDef(itemId).rarity - 1, 0, 2)});
 }
 
 void StageExit::AnswerOffline(const ExitStageParam& param, StageId stageId, ExitStageResult& result)

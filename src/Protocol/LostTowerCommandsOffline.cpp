@@ -253,41 +253,59 @@ void NetExitLostTowerFloor::DoRequestOffline()
 
 // ---- Rankings: the player among others who do not exist ----
 
-template<class Result> static void FillRanking(Result& result, int64_t score, int bestFloor)
+namespace {
+    struct RivalScore {
+        int floor = 0;
+        int64_t points = 0;
+    };
+    constexpr int rivals = 30;
+}
+
+// `getScore` counts the rivals from below: the last one is the best.
+template<class Result> static void FillRanking(Result& result, RivalScore own, RivalScore (*getScore)(int rival))
 {
-    constexpr int others = 30, step = 250;
-    const auto add = [&](const std::string& name, int portrait, int lv, int floor, int64_t points) -> auto&
-    {
+    const auto add = [&](const ArenaEnemy& player, RivalScore score) {
         auto& row = result.Rankings.emplace_back();
         row.rank = int(result.Rankings.size()) - 1;
-        row.name = name;
-        row.portrait = portrait;
-        row.lv = lv;
-        row.bestFloor = floor;
-        row.score = points;
-        return row;
+        row.uid = player.uid;
+        row.name = player.name;
+        row.guildName = player.guildName;
+        row.portrait = player.portrait;
+        row.badge = player.badge;
+        row.nobility = player.nobility;
+        row.lv = player.lv;
+        row.bestFloor = score.floor;
+        row.score = score.points;
     };
-    const PlayerStatus& player = IPlayerManager::Get().GetPlayerData();
-    for (int number = others; number > 0; number--) {
-        if (score > number * step && result.myRanking == -1) {
+    for (int uid = 1; uid <= rivals; uid++) {
+        const RivalScore rival = getScore(rivals + 1 - uid);
+        if (own.points > rival.points && result.myRanking == -1) {
             result.myRanking = int(result.Rankings.size());
-            add(player.name, player.portrait, player.lv, bestFloor, score).uid = player.playerNo;
+            add(OfflineOpponents::Get(IPlayerManager::Get().GetPlayerData().playerNo), own);
         }
-        static constexpr int portraits[] = {110011, 120011, 210011, 220011, 240011};
-        add(OfflineOpponents::GetName(number), portraits[number % 5], number, number, number * step).uid = number;
+        add(OfflineOpponents::Get(uid), rival);
     }
 }
 
 void NetLostTowerGetRanking::DoRequestOffline()
 {
+    constexpr int64_t pointsOfFloor = 250;
     const LostTowerStatus& status = *ILostTowerManager::Get().GetLostTowerStatus();
-    FillRanking(result, status.dailyScore, status.curFloor);
+    const int lastFloor = int(LostTowerDB::Get().GetAllDefs().size()) - 1;    // he may have left it
+    FillRanking(result, {std::min(status.curFloor, lastFloor), status.dailyScore}, [](int rival) {
+        return RivalScore{rival, rival * pointsOfFloor};
+    });
 }
 
+// Nobody gets beyond the last wave.
 static void FillRushRanking(GetMonsterRushRankingResult& result)
 {
     constexpr int64_t pointsOfWave = 300;
-    FillRanking(result, OfflineBook::Get().rushFloor * pointsOfWave, OfflineBook::Get().rushFloor);
+    const int wave = OfflineBook::Get().rushFloor;
+    FillRanking(result, {wave, wave * pointsOfWave}, [](int rival) {
+        constexpr int waves = 10, rivalsOfWave = rivals / waves;
+        return RivalScore{(rival + rivalsOfWave - 1) / rivalsOfWave, rival * pointsOfWave / rivalsOfWave};
+    });
 }
 
 void NetGetMonsterRushRanking::DoRequestOffline() { FillRushRanking(result); }

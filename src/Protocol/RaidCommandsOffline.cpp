@@ -1,13 +1,17 @@
 #include "DB/MiscDB.h"
+#include "Entity/Inventory.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IGuildManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/OfflineMails.h"
+#include "Protocol/OfflineNobility.h"
 #include "Protocol/OfflineOpponents.h"
 #include "Protocol/OfflineRaids.h"
 #include "Protocol/RaidCommands.h"
@@ -23,11 +27,20 @@ namespace {
     constexpr int bossLv = 9;
     constexpr size_t fighters = 5;
 
+    ArenaEnemy GetFighter(size_t number)
+    {
+        constexpr int64_t beginners = 5'000;    // the strongest have the lowest numbers
+        const int64_t self = IPlayerManager::Get().GetPlayerData().playerNo;
+        return OfflineOpponents::Get(number == 0 ? self : beginners + int64_t(number), CharacterPartyType::WorldRaid);
+    }
+
     std::vector<RankingData> GetSortedWorkers(const OfflineRaid& raid)
     {
         std::vector<RankingData> workers(fighters);
         for (size_t i = 0; i < fighters; i++) {
-            workers[i].name = i == 0 ? IPlayerManager::Get().GetPlayerData().name : OfflineOpponents::GetName(int64_t(i));
+            const ArenaEnemy player = GetFighter(i);
+            workers[i].name = player.name;
+            workers[i].lv = player.lv;
             workers[i].score = raid.scores[i];
         }
         std::ranges::stable_sort(workers, std::greater(), &RankingData::score);
@@ -54,7 +67,7 @@ namespace {
         if (own.isJoined())
             guilds.push_back({.name = own.guildName(),
                 .lv = own.status().lv,
-                .score = raid.myAccScore + (std::ssize(own.members()) - 1) * ofMember,
+                .score = raid.scores[0] + (std::ssize(own.members()) - 1) * ofMember,
                 .badgeUnits = own.status().badgeUnits});
         std::ranges::stable_sort(guilds, std::greater(), &RankingData::score);
         for (int rank = 0; RankingData & guild : guilds)
@@ -79,12 +92,15 @@ namespace {
 
     void BeginDay(OfflineRaid& raid, int dayNo)
     {
+        raid.scores.resize(fighters);
         const int battles = raid.battleCnt, rank = battles > 0 ? GetOwnRank(raid) : -1;
+        const auto guild = raid.dayNo > 0 ? FindOwnGuild(RankGuilds(raid)) : std::nullopt;
         raid = {.currHp = maxHp,
             .dayNo = dayNo,
             .scores = std::vector<int64_t>(fighters),
             .prevBattleCnt = battles,
-            .prevRank = rank};
+            .prevRank = rank,
+            .prevGuildRank = guild ? guild->rank : -1};
     }
 
     // None when there is no such raid: then the reply stays empty.
@@ -117,16 +133,15 @@ namespace {
             raid.scores[i] += dealt;
             raid.currHp = std::max<int64_t>(0, raid.currHp - dealt);
         }
-        raid.myAccScore += damage;
         if (raid.currHp == 0)
             raid.killedTime = ClockManager::serverTime();
     }
 
+    // What was dealt to it before still counts.
     void BringBack(OfflineRaid& raid)
     {
         raid.currHp = maxHp;
         raid.regenCount++;
-        raid.scores.assign(fighters, 0);
     }
 
     bool HasReward(const OfflineRaid& raid)
@@ -142,7 +157,7 @@ namespace {
         status->startTime = GetBeginOfDay(raid.dayNo);
         status->endActivityTime = status->endTime = status->startTime + DateUtil::DayInMillisec;
         status->bossRegenCount = raid.regenCount;
-        status->myAccScore = raid.myAccScore;
+        status->myAccScore = raid.scores[0];
         status->localRanking = raid.battleCnt > 0 ? GetOwnRank(raid) : -1;
         if (const auto guild = FindOwnGuild(RankGuilds(raid))) {
             status->myGuildRanking = guild->rank;
@@ -156,13 +171,34 @@ namespace {
         status->canGetReward = HasReward(raid);
         status->prevBattleCnt = raid.prevBattleCnt;
         status->prevLocalRanking = raid.prevRank;
+        status->preMyGuildRanking = raid.prevGuildRank;
         return status;
     }
 
+    // The time until the next entry goes on.
+    IntTimed TakeEntry()
+    {
+        const IWorldRaidManager& raids = IWorldRaidManager::Get();
+        const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
+        const IntTimed* held = fees ? fees->GetIntTimed(EntranceFeeType::GuildRaid) : nullptr;
+        if (!held)
+            return {0, ClockManager::serverTime()};
+        const int64_t step = IPlayerManager::Get().GetServerStatus().stamina5IncTime;
+        const IntTimed entries = TimeStepPntUtil::GetNormalized(*held, raids.GetEnterActiveMaxCount(), step);
+        return {std::max(0, raids.GetEnterActiveCount() - 1), entries.lastUpdateTime};
+    }
+
+    constexpr int lastRewardedGuild = 10;
     const std::vector<Reward> forTheFirst = {
         Reward(RewardType::General, 60'000, PredefinedItemId::Gold), Reward(RewardType::Soul, 10, 513001)};
     const std::vector<Reward> forTheOthers = {
         Reward(RewardType::General, 30'000, PredefinedItemId::Gold), Reward(RewardType::Soul, 5, 513001)};
+}
+
+// None behind the last place, or without one.
+static std::vector<Reward> GetRewards(int rank, int lastPlace)
+{
+    return rank == 0 ? forTheFirst : rank > 0 && rank < lastPlace ? forTheOthers : std::vector<Reward>();
 }
 
 int OfflineRaids::GetGuildPlace()
@@ -210,8 +246,8 @@ void NetExitWorldRaid::DoRequestOffline()
         raid->battleCnt++;
         result.bossCurHP = raid->currHp;
         result.worldRaidStatus = MakeStatus(*raid, ToId(param.worldRaidUId));
-        result.changed->entranceFeeStorage = EntranceFeeStorageStatus(EntranceFeeType::GuildRaid,
-            {std::max(0, IWorldRaidManager::Get().GetEnterActiveCount() - 1), ClockManager::serverTime()});
+        result.changed->entranceFeeStorage = EntranceFeeStorageStatus(EntranceFeeType::GuildRaid, TakeEntry());
+        OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::Raid, MiscDB::Get().raidNobilityPnt().at(0));
     }
 }
 
@@ -244,8 +280,7 @@ void NetGetWorldRaidRanking::DoRequestOffline()
         return;
     for (size_t i = 0; i < fighters; i++) {
         RaidRankingPlayer& player = result.rankings.emplace_back();
-        static_cast<ArenaEnemy&>(player) =
-            OfflineOpponents::Get(i == 0 ? IPlayerManager::Get().GetPlayerData().playerNo : int64_t(i));
+        static_cast<ArenaEnemy&>(player) = GetFighter(i);
         player.score = raid->scores[i];
     }
     std::ranges::stable_sort(result.rankings, std::greater(), &RaidRankingPlayer::score);
@@ -280,14 +315,19 @@ void NetGetWorldRaidReward::DoRequestOffline()
         Refuse(ErrorCode::ERROR_WORLD_RAID_ALREADY_GET_REWARD);
     if (!HasReward(*raid))
         Refuse(ErrorCode::ERROR_GUILD_RAID_LESS_THAN_MIN_BATTLE_CNT);
-    result.localRankingReward = raid->prevRank == 0 ? forTheFirst : forTheOthers;
+    result.localRankingReward = GetRewards(raid->prevRank, int(fighters));
+    result.guildRankingReward = GetRewards(raid->prevGuildRank, lastRewardedGuild);
     raid->isRewardTaken = true;
     OfflineMails::Send("견본우편_레이드", result.localRankingReward);
+    if (!result.guildRankingReward.empty())
+        OfflineMails::Send("견본우편_왕국레이드", result.guildRankingReward);
 }
 
 void NetGetWorldRaidRewardInfo::DoRequestOffline()
 {
     using enum WorldRaidRewardType;
-    result.worldRaidRewardInfos = {{.rewardType = REWRAD_TYPE_LOCAL_RANKING, .ranking = {1}, .rewards = forTheFirst},
+    result.worldRaidRewardInfos = {{.rewardType = REWRAD_TYPE_GUILD_RANKING, .ranking = {1}, .rewards = forTheFirst},
+        {.rewardType = REWRAD_TYPE_GUILD_RANKING, .ranking = {2, lastRewardedGuild}, .rewards = forTheOthers},
+        {.rewardType = REWRAD_TYPE_LOCAL_RANKING, .ranking = {1}, .rewards = forTheFirst},
         {.rewardType = REWRAD_TYPE_LOCAL_RANKING, .ranking = {2, int(fighters)}, .rewards = forTheOthers}};
 }

@@ -27,13 +27,13 @@ struct EventDeeds {
 
 // A raid in which the player fights beside four knights. Each day begins a new one.
 struct OfflineRaid {
-    int64_t currHp = 0, killedTime = 0, myAccScore = 0;
+    int64_t currHp = 0, killedTime = 0;
     int dayNo = 0, regenCount = 0, battleCnt = 0;
-    std::vector<int64_t> scores;             // since the boss came, the player's first
-    int prevBattleCnt = 0, prevRank = -1;    // in the raid before
-    bool isRewardTaken = false;              // for that one
-    FIELDS(
-        OfflineRaid, currHp, killedTime, myAccScore, dayNo, regenCount, battleCnt, scores, prevBattleCnt, prevRank, isRewardTaken)
+    std::vector<int64_t> scores;                                 // of the day, the player's first
+    int prevBattleCnt = 0, prevRank = -1, prevGuildRank = -1;    // in the raid before
+    bool isRewardTaken = false;                                  // for that one
+    FIELDS(OfflineRaid, currHp, killedTime, dayNo, regenCount, battleCnt, scores, prevBattleCnt, prevRank, prevGuildRank,
+        isRewardTaken)
 };
 
 struct OfflineArena {

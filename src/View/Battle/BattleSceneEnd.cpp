@@ -51,7 +51,7 @@ void BattleSceneManager::CloseWhatCoversHud()
 
 void BattleSceneManager::StartEnding()
 {
-    _roomCameraProcess = nullptr;    // whoever was on his way stays where he is
+    _roomCameraProcess = nullptr;    // the camera stops where it is
     CloseWhatCoversHud();
     SoundManager::Get().StopBgm(true);
     ShowHideUI(false, BattleUiHideReasons::ByBattleEnd);

@@ -119,6 +119,6 @@ void BattleSceneManager::OnGuildwarSyncProblem()
 
 void BattleSceneManager::OnGuildwarClosed()
 {
-    if (GetBattleCtx() && GetBattleCtx()->guildwarCtx && !std::exchange(_gotGuildwarClosedMsg, true))
+    if (_sceneParam && GetBattleCtx() && GetBattleCtx()->guildwarCtx && !std::exchange(_gotGuildwarClosedMsg, true))
         INetScreens::Get().ShowSystemMsgBox({.text = Tr("정복전_종료"), .onClosed = [](bool) { LeaveGuildwar(); }});
 }

@@ -284,6 +284,7 @@ private:
     std::function<void()> _longTouchCallback;
     Vec3 _pressingPos;
     double _pressTime = 0;
+    int _pressingFinger = 0;
     Dragging _dragging;
     Vec2 _fingerPos;    // the last one, in pixels
     static constexpr float noMoveTimerMax = 0.3f;

@@ -71,11 +71,21 @@ void BattleSceneManager::TakeFinger()
 
 // ---- Finger down, long, and up ----
 
+static int GetFinger()
+{
+    const Touch* touch = UICamera::CurrentTouch();
+    return touch ? touch->id : 0;
+}
+
 void BattleSceneManager::OnPress(Object* object, bool pressed)
 {
     TakeFinger();
-    if (!pressed)
-        return EndPress();
+    if (!pressed) {
+        if (_longTouchState == LongTouchState::None
+            || GetFinger() == _pressingFinger)    // another one may touch a skill meanwhile
+            EndPress();
+        return;
+    }
     if (!IsFighting() || !object || IsOnUi(object))
         return;
     if (!CanSteer())
@@ -106,6 +116,7 @@ void BattleSceneManager::StartPress(const Object& object)
     }
     _longTouchState = LongTouchState::WaitTime;
     _pressTime = clocks.unscaled;
+    _pressingFinger = GetFinger();
     LongTouchGlobalState::triggered = false;
 }
 

@@ -243,9 +243,11 @@ void HomeEventBroker::OnUiClosed(UiId uiId)
     }
 }
 
+// The next one might lead away from a fight that goes on.
 void HomeEventBroker::OnTutorialEnd()
 {
-    if (!ITutorialManager::Get().IsTestMode())
+    const bool isFighting = IBattleSimulator_::Instance && !IBattleSimulator_::Get().HasGotExitProtocol();
+    if (!ITutorialManager::Get().IsTestMode() && !isFighting)
         ITutorialManager::Get().TryStartTutorial(TutorialCustomConditionType::None);
 }
 

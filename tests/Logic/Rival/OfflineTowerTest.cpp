@@ -1,6 +1,8 @@
+#include "DB/LostTowerDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Logic/Rival/LostTowerUtil.h"
 #include "Ports/IPlayerManager.h"
+#include "Protocol/ExpeditionCommands.h"
 #include "Protocol/LostTowerCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
 
@@ -50,5 +52,35 @@ namespace {
         EXPECT_EQ(3, Tower().accTreasureBox);
         NetSend(NetExitLostTowerFloor());
         EXPECT_EQ(5, Tower().curFloor);
+    }
+
+    TEST_F(OfflineTower, ItsRankingEndsAtTheLastFloor)
+    {
+        const auto status = std::make_shared<LostTowerStatus>(Tower());
+        status->curFloor = int(LostTowerDB::Get().GetAllDefs().size());    // he has left it
+        status->dailyScore = 100'000;
+        ILostTowerManager::Get().SetLostTowerStatus(status);
+        NetSend(NetLostTowerGetRanking(), [&](const GetLostTowerRankingResult& result) {
+            EXPECT_EQ(0, result.myRanking);
+            EXPECT_EQ(status->curFloor - 1, result.Rankings.at(0).bestFloor);
+        });
+    }
+
+    TEST_F(OfflineTower, NobodyGetsBeyondTheLastWaveOfTheMonsterRush)
+    {
+        constexpr int waves = 10;
+        const auto play = [](int wave) {
+            NetSend(NetExitMonsterRush(wave, VictoryType::Win, StageId(500401), 4, nullptr, {}));
+            GetMonsterRushRankingResult ranking;
+            NetSend(NetGetMonsterRushRanking(), [&](const GetMonsterRushRankingResult& result) { ranking = result; });
+            return ranking;
+        };
+        EXPECT_GT(play(2).myRanking, 20);
+        const GetMonsterRushRankingResult ranking = play(waves);
+        EXPECT_GE(ranking.myRanking, 0);
+        EXPECT_LT(ranking.myRanking, 10);
+        for (const MonsterRushRankingData& player : ranking.Rankings)
+            EXPECT_LE(player.bestFloor, waves);
+        EXPECT_LE(ranking.Rankings.at(0).score, ranking.Rankings.at(size_t(ranking.myRanking)).score);
     }
 }

@@ -26,6 +26,14 @@ namespace {
         static constexpr int chest = 600050;
     };
 
+    TEST_F(OfflineStages, EnemiesCarryABoxForEachThingThatIsWon)
+    {
+        size_t boxes = 0;
+        NetSend(NetEnterBattle(first, CharacterPartyType::Default),
+            [&](const EnterStageResult& result) { boxes = result.dropItems.size(); });
+        EXPECT_EQ(boxes, StageDB::Get().GetDef(first).rewItemID.size());
+    }
+
     TEST_F(OfflineStages, AWonStageOpensTheNextAndPaysAndStaysSoAfterARestart)
     {
         IWorldManager& world = IWorldManager::Get();

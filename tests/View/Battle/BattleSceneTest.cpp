@@ -22,6 +22,7 @@
 #include "Ports/IMainFrame.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
+#include "Ports/ITutorialManager.h"
 #include "Protocol/GuildwarCommands.h"
 #include "View/Camera/CameraController.h"
 #include "View/Model/CharacterAgent.h"
@@ -213,6 +214,45 @@ namespace {
         enemy->GetActor()->ChangeHP(0);
         EXPECT_TRUE(PlayUntil([&] { return !scene.GetDragging().goalAgent; }, 0.05, 5));
         UICamera::Release(0);
+    }
+
+    TEST_F(BattleSceneTest, OneFingerOrdersThePartyWhileAnotherTouchesASkill)
+    {
+        EnterFight();
+        BattleSceneManager& scene = *BattleSceneManager::Find();
+        PlayUntil([&] { return scene.GetSelectedAgent() != nullptr; });
+        IBattleSimulator_::Get().SetAutoSkillMode(false);
+        const auto enemies = IBattleSimulator_::Get().GetAllIActorsForTeam(TeamType::Enemy);
+        const IActor* enemy = enemies.back();
+        const Vec3 place = IMainFrame::Get().GetWorldCamera()->WorldToScreen(enemy->GetPosition() + Vec3{0, 0.6f, 0});
+        UICamera::Press(0, {place.x, place.y});
+        Frames(2, 0.05);
+        UICamera::Press(1, {520, 90});
+        Frames(2, 0.05);
+        UICamera::Release(1);
+        Frames(16, 0.05);
+        UICamera::Release(0);
+        for (const IActor* hero : IBattleSimulator_::Get().GetAllIActorsForTeam(TeamType::Ally))
+            EXPECT_EQ(enemy, hero->GetAttackTarget()) << hero->GetDebugName();
+    }
+
+    TEST_F(BattleSceneTest, NoTutorialLeadsAwayFromAFight)
+    {
+        EnterFight();
+        struct : ITutorialManager {
+            bool TryStartTutorial(TutorialCustomConditionType) override { return isStarted = true; }
+            bool isStarted = false;
+        } tutorials;
+        ITutorialManager* const real = &ITutorialManager::Get();
+        ITutorialManager::Fill(&tutorials);
+        IHomeEventBroker::Get().OnTutorialEnd();
+        ITutorialManager::Fill(real);
+        EXPECT_FALSE(tutorials.isStarted);
+    }
+
+    TEST_F(BattleSceneTest, TheEndOfTheWarDoesNoHarmToASceneThatIsNotSetUp)
+    {
+        world::Create("Scene")->Add<BattleSceneManager>().OnGuildwarClosed();
     }
 
     TEST_F(BattleSceneTest, TheCameraGoesWithThePartyFromRoomToRoom)

@@ -1,3 +1,4 @@
+#include "DB/I18N.h"
 #include "Framework/Log/QvDebug.h"
 #include "Logic/Battle/Actor/Actor.h"
 #include "Logic/Battle/ModeContexts.h"
@@ -188,8 +189,10 @@ namespace GameLogicInternal {
     void BattleSimulator::TestTimeouts()
     {
         const auto hasPassed = [](float limit, float time) { return limit > 0 && limit < time; };
-        if (_state == BattleState::Combat && (hasPassed(_playTimeout, _playTime) || hasPassed(_roundTimeout, _roomTime)))
-            EndBattle(TS::SuccessType::Fail, TS::EndScenarioPostOp::None, false);
+        if (_state != BattleState::Combat || (!hasPassed(_playTimeout, _playTime) && !hasPassed(_roundTimeout, _roomTime)))
+            return;
+        ports.scene->ShowInstantError(Tr("전투_시간_종료"), 2);
+        EndBattle(TS::SuccessType::Fail, TS::EndScenarioPostOp::None, false);
     }
 
     // The enemies of the next room come when those of the last one have disappeared.

@@ -66,6 +66,11 @@ void BattleMainUi::UpdateTimers()
         UpdateRoundTimer();
 }
 
+static void ShowHurry(UILabel& label, int secondsLeft)
+{
+    ViewSettings::Get().timeColor.updateArenaTimeColor(secondsLeft > 20 ? 2 : secondsLeft > 10 ? 1 : 0, &label);
+}
+
 void BattleMainUi::UpdateRoundTimer()
 {
     float left = 0;
@@ -79,6 +84,7 @@ void BattleMainUi::UpdateRoundTimer()
     if (!isShown || std::exchange(_shownSeconds, seconds) == seconds)
         return;
     _roundTimerLb->SetText(DateUtil::FormatTimeLeft_HMMSS(int64_t(seconds) * 1000, true));
+    ShowHurry(*_roundTimerLb, seconds);
 }
 
 void BattleMainUi::UpdateArenaTimer(UILabel& label)
@@ -87,7 +93,7 @@ void BattleMainUi::UpdateArenaTimer(UILabel& label)
     if (std::exchange(_shownSeconds, seconds) == seconds)
         return;
     label.SetText(std::to_string(seconds));
-    ViewSettings::Get().timeColor.updateArenaTimeColor(seconds > 20 ? 2 : seconds > 10 ? 1 : 0, &label);
+    ShowHurry(label, seconds);
 }
 
 void BattleMainUi::UpdateNormalStageItemDrop()

@@ -20,9 +20,11 @@ static constexpr int64_t thousand = 1000;
 
 // ---- Before the reward ----
 
-// At the highest level less than the whole reward was taken: counts back to the first level at most.
+// Counts back to the first level at most. Who is full has not gained anything.
 template<class Levels> static LvAndExp CalcBefore(Levels& levels, LvAndExp now, int rewardExp)
 {
+    if (now.exp >= levels.GetDef(now.lv + 1).exp)
+        return now;
     const int everGained = levels.CalcTotalExpRemainsToFinalLevel(0, 0, now.lv - 1) + now.exp;
     return levels.CalcLvAndExpBeforeReward(now.lv, now.exp, std::min(rewardExp, everGained));
 }

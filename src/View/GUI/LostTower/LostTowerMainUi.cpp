@@ -310,15 +310,13 @@ void LostTowerMainUi::OnClickInitBt()
 
 void LostTowerMainUi::AskForReset(int64_t ticketNo)
 {
-    const Ref<UiCtrl> question = GuiManager::Get().ShowShopInitMsgBox(1, 1, PriceUnitType::LostTowerInitRight);
-    question->SetResultCb([self = Ref<LostTowerMainUi>(this), ticketNo](const UiResult& result) {
-        if (!self || result.btId != ButtonId::Ok)
-            return;
-        talk::Send(*self, NetResetLostTower(ticketNo), [self](const auto&) {
-            self->LeaveAfterReset(Tr("심연의나락_초기화") + "\n"
+    const auto reset = [this, ticketNo] {
+        talk::Send(*this, NetResetLostTower(ticketNo), [this](const auto&) {
+            LeaveAfterReset(Tr("심연의나락_초기화") + "\n"
                 + I18N::Translate<MaterialItemLocalDB>("소모아이템_설명_600203", I18N::TranslationOption::ReturnEmptyIfNoVaue));
         });
-    });
+    };
+    talk::Ask(*this, Tr("심연의나락_초기화_질문"), reset, Tr("심연의나락"));
 }
 
 // ---- A new day ----

@@ -14,6 +14,7 @@ public:
 
     void SetupForCloseState(LostTowerSlateType slateType, OnClick onClick);
     void SetupForOpenState(int buffVal, int prevBattleDifficulty, int bonusBuffVal);
+    void RefuseClicks() { _onClick = nullptr; }
     void OnClickSlate()
     {
         if (_onClick)
@@ -88,7 +89,6 @@ void LostTowerSlateSelEntryUi::SetupForCloseState(LostTowerSlateType slateType, 
 
 void LostTowerSlateSelEntryUi::SetupForOpenState(int buffVal, int prevBattleDifficulty, int bonusBuffVal)
 {
-    _onClick = nullptr;
     _closeStateRootGo->SetActive(false);
     _openStateRootGo->SetActive(true);
     for (const Ref<UIWidget>& flash : _flashSprites)
@@ -115,6 +115,8 @@ void LostTowerSlateSelectionUi::Choose(LostTowerSlateType slateType)
     const int prevBattleLv = ILostTowerManager::Get().GetLostTowerStatus()->prevBattleLv;
     talk::Send(*this, NetLostTowerSelectBuff(slateType), [=, this](const SelectLostTowerBuffResult& result) {
         _guideText->SetActive(false);
+        for (const Ref<LostTowerSlateSelEntryUi>& slate : _slateEntryUis)
+            slate->RefuseClicks();
         _slateEntryUis.at(size_t(slateType))->SetupForOpenState(result.buffValue, prevBattleLv, result.addBuff);
         _closeTimer = _closeWaitTime;
     });

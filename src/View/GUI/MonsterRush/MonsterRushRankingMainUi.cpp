@@ -103,8 +103,7 @@ void MonsterRushRewardEntryUi::UpdateWithMyRanking(const MonsterRushRankingRewar
 {
     missionRewards::ShowIn(Rewards, bracket ? bracket->rewards() : std::vector<Reward>());
     ArenaUtil::SetTierEmblemSprites(ArenaUtil::TotalRankToTierId(rankingValue), rankingValue == 0, _tierSp, _tierGradeSp);
-    const int tierRank = ArenaUtil::TotalRankToTierRank(rankingValue).rank;
-    _rewardDesc->SetText(Format("[ffd700]{0}[-] {1}", Tr("현재_내_순위"), tierRank == notPlaced ? "-" : FormatRank(tierRank)));
+    _rewardDesc->SetText(Tr("현재_내_순위"));
     _ranking->SetText(FormatRank(rankingValue));
 }
 

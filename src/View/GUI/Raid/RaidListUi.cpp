@@ -1,11 +1,14 @@
+#include "DB/CharacterDB.h"
 #include "DB/I18N.h"
 #include "DB/WorldRaidDB.h"
 #include "Engine/Ui/UILabel.h"
 #include "Engine/Ui/UISprite.h"
-#include "Framework/Text/Format.h"
+#include "Engine/Ui/UITexture.h"
+#include "Framework/Files/ResourcesPath.h"
 #include "View/GUI/Base/TabBaseUiCtrl.h"
 #include "View/GUI/Controls/TabCtrl.h"
 #include "View/GUI/Controls/UIListView.h"
+#include "View/Util/TextureLoader.h"
 
 // The gate of time: the frames of a list of raids. They stay empty, the raid that is held has a screen of its own.
 class RaidListEntryUi : public UIListEntry {
@@ -14,14 +17,17 @@ public:
     {
         list.Rows<RaidListEntryUi>(WorldRaidDB::Get().GetAllDefs(), [](RaidListEntryUi& row, const WorldRaidDef* raid) {
             row._name->SetText(Tr(raid->name));
-            row._level->SetText(Format("Lv {0}", raid->id));
+            row._desc->SetText(raid->GetBossDescLocal(0));
+            const CharacterDef& boss = CharacterDB::Get().GetDef(raid->bossCharIds.at(0));
+            TextureLoader::Load(*row._portrait, ResourcesPath::portraitRootDir + boss.portrait);
         });
     }
 
 private:
     Ref<UISprite> _backFrame;
-    Ref<UILabel> _level, _name;
-    FIELDS_ON(RaidListEntryUi, UIListEntry, _backFrame, _level, _name)
+    Ref<UITexture> _portrait;
+    Ref<UILabel> _name, _desc;
+    FIELDS_ON(RaidListEntryUi, UIListEntry, _backFrame, _portrait, _name, _desc)
 };
 COMPONENT(RaidListEntryUi)
 

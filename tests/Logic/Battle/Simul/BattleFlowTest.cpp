@@ -21,8 +21,11 @@ namespace {
         {
             return PlayUntil([=, this] { return simul->GetState() == BattleState::Combat && simul->GetRoundIdx() == round; });
         }
+        void ShowInstantError(const std::string& text, float) override { notice = text; }
         Actor& Hero(int slotIdx) { return *simul->GetActorByPartyIdx(TeamType::Ally, slotIdx); }
         Actor& Enemy(int idx = 0) { return *simul->GetAllActorsForTeam(TeamType::Enemy)[size_t(idx)]; }
+
+        std::string notice;
     };
 
     TEST_F(BattleFlow, ABattleIsLostWhenItsTimeIsOver)
@@ -31,6 +34,7 @@ namespace {
         heroLv = 1;
         ctx->playTimeoutSec = 2;
         EXPECT_EQ(Fight(), VictoryType::Lose);
+        EXPECT_FALSE(notice.empty());
         EXPECT_NEAR(double(ctx->playTime), 2050, 2);
         EXPECT_EQ(ctx->playTimeoutSec, 2);
     }

@@ -59,11 +59,12 @@ TEST_F(ExpGaugeTest, FillsALevelASecondUpToWhereTheHeroIsNow)
     EXPECT_TRUE(gauge->IsCompleted());
 }
 
-TEST_F(ExpGaugeTest, WhoIsAtThePlayersLevelTakesNoMoreAndReadsMax)
+TEST_F(ExpGaugeTest, WhoIsFullTakesNoMoreAndDoesNotRiseAgain)
 {
-    Show(1, 1, 190, 5000);    // more than the hero ever had
+    Show(1, 1, 190, 5000);
     gauge->StartAnim();
-    EXPECT_EQ("2 MAX", ReadAfter(3));
+    EXPECT_EQ("2 MAX", ReadAfter(0.05));
+    EXPECT_FALSE(gauge->FindUIWidget("_levelUpEffectRoot", true)->GetObject().IsActive());
     EXPECT_TRUE(gauge->IsCompleted());
 }
 
