@@ -95,6 +95,8 @@ void LostTowerSlateSelEntryUi::SetupForOpenState(int buffVal, int prevBattleDiff
         flash->SetColor(ViewSettings::Get().lostTower.slateFlashColors.at(size_t(_slateType)));
     _defaultBuffVal->SetText(Format("+{0}%", buffVal));
     _bonusBuffVal->SetText(Format("+{0}%", bonusBuffVal));
+    _bonusBuffVal->SetActive(bonusBuffVal > 0);    // an easy victory adds nothing
+    _bonusBuffDesc->SetActive(bonusBuffVal > 0);
     _bonusBuffDesc->SetText(
         Format("{0} {1}\n{2}", StageDificultyTypeName::GetTypeString(prevBattleDifficulty), Tr("난이도"), Tr("승리_추가_효과")));
 }

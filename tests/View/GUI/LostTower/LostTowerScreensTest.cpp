@@ -26,5 +26,5 @@ TEST_F(OfflineScreensTest, OneSlateOfTheTowerIsChosenAndTheOthersStayClosed)
         Wait();
     }
     const auto labels = ui->GetObject().FindAllDown<UILabel>();
-    EXPECT_EQ(2, std::ranges::count_if(labels, [](const Ref<UILabel>& label) { return label->GetText().starts_with('+'); }));
+    EXPECT_EQ(1, std::ranges::count_if(labels, [](const Ref<UILabel>& label) { return label->GetText().starts_with('+'); }));
 }
