@@ -4,6 +4,7 @@
 #include "DB/LostTowerDB.h"
 #include "DB/MiscDB.h"
 #include "DB/MonsterRushRankingRewardDB.h"
+#include "DB/StageDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Battle/BattleRandom.h"
@@ -39,10 +40,13 @@ namespace {
         return fitting.empty() ? 0 : fitting[size_t(BattleRandom::GetInt(int(fitting.size())))];
     }
 
-    LostTowerEnemy MakeEnemy(int floor, int difficulty)
+    // Half as strong as the monsters who come after it, or more.
+    LostTowerEnemy MakeEnemy(const LostTowerDef& def, int difficulty)
     {
         constexpr int maxRarity = 5;
-        LostTowerEnemy enemy{.lv = floor + 2 * difficulty, .battleLv = difficulty};
+        const int floor = def.id, monsterLv = StageDB::Get().GetDef(def.stage).stageLv;
+        const int lv = std::max(floor, monsterLv / 2) + 2 * difficulty;
+        LostTowerEnemy enemy{.lv = std::min(lv, MiscDB::Get().charMaxLv0b()), .battleLv = difficulty};
         const int rarity = std::min(difficulty + floor / 10, maxRarity);
         for (BattleType battle : {BattleType::Defender, BattleType::Attacker, BattleType::Magician, BattleType::Supporter}) {
             LostTowerCharacter& hero = enemy.party.emplace_back();
@@ -65,7 +69,7 @@ namespace {
         status.boxFloor.assign(4, 0);
         status.enemies.clear();
         for (int difficulty = 0; action == LostTowerFloorAction::Battle && difficulty < 3; difficulty++)
-            status.enemies.push_back(MakeEnemy(floor, difficulty));
+            status.enemies.push_back(MakeEnemy(*def, difficulty));
         const std::vector<int>& keys = MiscDB::Get().LostTowerGoldKeys();
         const size_t won = size_t(std::max(status.prevBattleLv, 0));
         status.goldKey = action == LostTowerFloorAction::Treasure && won < keys.size() ? keys[won] : 0;

@@ -20,20 +20,20 @@ static constexpr int64_t thousand = 1000;
 
 // ---- Before the reward ----
 
-// Counts back to the first level at most. Who is full has not gained anything.
+// Counts back to the first level at most.
 template<class Levels> static LvAndExp CalcBefore(Levels& levels, LvAndExp now, int rewardExp)
 {
-    if (now.exp >= levels.GetDef(now.lv + 1).exp)
-        return now;
     const int everGained = levels.CalcTotalExpRemainsToFinalLevel(0, 0, now.lv - 1) + now.exp;
     return levels.CalcLvAndExpBeforeReward(now.lv, now.exp, std::min(rewardExp, everGained));
 }
 
 template<class Levels> void RichExpGaugeUiCtrl::InitWith(Levels& levels, LvAndExp now, int rewardExp)
 {
+    if (now.exp >= levels.GetDef(now.lv + 1).exp)    // who is full has no room for it
+        rewardExp = 0;
     const LvAndExp before = CalcBefore(levels, now, rewardExp);
     const auto getRoom = [&] { return levels.CalcTotalExpRemainsToFinalLevel(before.lv, before.exp, GetLvLimit()); };
-    _rewardExp = rewardExp > 0 ? std::min(rewardExp, getRoom()) : 0;    // a full hero's bar has no room to ask for
+    _rewardExp = rewardExp > 0 ? std::min(rewardExp, getRoom()) : 0;
     _finalLv = now.lv;
     _currLv = before.lv;
     _newExpK = before.exp * thousand;
