@@ -3,13 +3,15 @@
 #include "DB/ArenaRankingRewardDB.h"
 #include "DB/MiscDB.h"
 #include "Entity/Home.h"
+#include "Entity/Inventory.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
 #include "Logic/Battle/BattleRandom.h"
-#include "Logic/Guild/SampleGuilds.h"
+#include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
+#include "Ports/ICharacterManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/OfflineMails.h"
@@ -18,41 +20,68 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
 #include <utility>
 
-// Without a server: an arena of players who do not exist. The book keeps the player's place in it.
+// Without a server: a ladder of players who do not exist. The book keeps the player's place in it.
 
 namespace {
-    // Five who stand a little higher.
+    constexpr int lastPlace = 5'359;    // where everybody begins
+
+    // Five who stand above the player, nearer and nearer the higher he comes. The first have somebody below them, too.
     void DrawEnemies(OfflineArena& arena)
     {
-        constexpr int enemies = 5, mostPlayers = 10'000, step = 12;
+        constexpr int enemies = 5, bandsBelowOne = 60;
         arena.enemies.clear();
-        const int first = BattleRandom::GetInt(1, mostPlayers);
+        const int band = std::max(1, arena.rank / bandsBelowOne);
         for (int i = 0; i < enemies; i++) {
-            arena.enemies.push_back(OfflineOpponents::Get(first + i));
-            arena.enemies.back().rank = std::max(0, arena.rank - step * (enemies - i) - BattleRandom::GetInt(step));
+            const int above = arena.rank - band * (enemies - i) + BattleRandom::GetInt(band),
+                      fromTop = i < arena.rank ? i : i + 1;
+            arena.enemies.push_back(OfflineOpponents::Get(OfflineOpponents::FindAt(arena.rank < enemies ? fromTop : above)));
         }
     }
 
-    void RewardPlace(int rank)
+    // One letter for each day since he was here last.
+    void RewardPlace(int rank, int days)
     {
+        constexpr int mostDays = 7;
         for (const ArenaRankingRewardDef* band : ArenaRankingRewardDB::Get().GetAllDefs())
-            if (band->rank <= rank + 1 && rank + 1 <= band->endRank)
+            for (int i = 0; i < std::min(days, mostDays) && band->rank <= rank + 1 && rank + 1 <= band->endRank; i++)
                 OfflineMails::Send("견본우편_결투장", band->rewards());
+    }
+
+    // Seasons are months.
+    int GetSeason(int dayNo)
+    {
+        const DateTime day = DateTime::FromMilliseconds(dayNo * TimeStampConst::Day);
+        return day.GetYear() * 12 + day.GetMonth();
+    }
+
+    void BeginDay(OfflineArena& arena, int today)
+    {
+        constexpr int lostPlaces = 100;
+        const int before = std::exchange(arena.dayNo, today);
+        arena.renewCnt = 0;
+        if (before == 0)
+            return;
+        RewardPlace(arena.rank, today - before);
+        if (GetSeason(before) != GetSeason(today)) {
+            arena.rank = std::min(arena.rank + lostPlaces, lastPlace);
+            arena.enemies.clear();
+        }
     }
 
     OfflineArena& GetArena()
     {
         OfflineArena& arena = OfflineBook::Get().arena;
         const int today = ClockManager::Instance ? ClockManager::Get().GetDayNo(MiscDB::Get().resetArenaHour()) : 0;
-        const int before = std::exchange(arena.dayNo, today);
-        if (before != today)
-            arena.renewCnt = 0;
-        if (before != today && before != 0)    // he was there
-            RewardPlace(arena.rank);
-        if (arena.enemies.empty())
+        if (arena.dayNo != today)
+            BeginDay(arena, today);
+        const auto hasMoved = [](const ArenaEnemy& enemy) { return enemy.rank != OfflineOpponents::GetPlace(enemy.uid); };
+        if (arena.enemies.empty() || std::ranges::any_of(arena.enemies, hasMoved))
             DrawEnemies(arena);
+        for (ArenaEnemy& enemy : arena.enemies)    // the book may be older than what is known of him
+            enemy = OfflineOpponents::Get(enemy.uid);
         return arena;
     }
 
@@ -89,7 +118,7 @@ void NetEnterArenaBattle::DoRequestOffline()
         Refuse(ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
     arena.opponent = found->uid;
     result.enemyRank = found->rank;
-    result.enemy = OfflineOpponents::Make(*found);
+    result.enemy = OfflineOpponents::GetArmed(found->uid);
 }
 
 // Each fight brings points towards the rewards of the day.
@@ -127,15 +156,14 @@ void NetEndArenaBattle::DoRequestOffline()
     const auto found = std::ranges::find(arena.enemies, arena.opponent, &ArenaEnemy::uid);
     if (found == arena.enemies.end())    // he fights nobody
         Refuse(ErrorCode::InvalidRequest);
-    const int entries = IArenaDataManager::Get().GetEnterActiveCount();
-    result.changed->entranceFeeStorage =
-        EntranceFeeStorageStatus(EntranceFeeType::Arena, {std::max(0, entries - 1), ClockManager::serverTime()});
+    UnifiedChangedUtil::ModifyEntries(
+        *result.changed, EntranceFeeType::Arena, IArenaDataManager::Get().GetEnterActiveMaxCount(), -1);
     AddJoinPoints(*result.changed);
 
     const ArenaEnemy enemy = *found;
     const int before = arena.rank, after = param.win ? std::min(before, enemy.rank) : before;
     result.myRank = {before, after};
-    result.enemyRank = {enemy.rank, after < before ? before : enemy.rank};
+    result.enemyRank = {enemy.rank, after < before ? enemy.rank + 1 : enemy.rank};
     (param.win ? arena.wins : arena.losses)++;
     arena.logs.insert(arena.logs.begin(),
         {.id = arena.wins + arena.losses,
@@ -160,31 +188,35 @@ void NetEndArenaBattle::DoRequestOffline()
 
 // ---- Records and rankings ----
 
-// The player's own fights, and what happened before he came.
+// The player's own fights, and how he came to the place where he began.
 void NetGetArenaLog::DoRequestOffline()
 {
+    constexpr size_t mostLogs = 30;
     static constexpr struct {
-        int heroId;
         bool win;
         int before, after;
-    } samples[] = {{130012, true, 500, 300}, {120011, true, 700, 500}, {230020, false, 600, 700}, {110013, false, 500, 600},
-        {120015, true, 700, 500}};
+    } samples[] = {
+        {true, 5'365, lastPlace}, {true, 5'380, 5'365}, {false, 5'362, 5'380}, {false, 5'350, 5'362}, {true, 5'371, 5'350}};
     result.logs = OfflineBook::Get().arena.logs;
+    if (result.logs.size() == mostLogs)
+        return;
+    const int64_t begin = result.logs.empty() ? ClockManager::serverTime() : result.logs.back().time;
     for (int number = 1; const auto& sample : samples) {
+        const ArenaEnemy enemy = OfflineOpponents::Get(lastPlace + number);
         result.logs.push_back({.id = -number,
-            .enemyCharId = sample.heroId,
-            .enemyLv = OfflineOpponents::Get(number).lv,
-            .enemyName = OfflineOpponents::GetName(number),
-            .enemyUid = number,
-            .enemyGuildName = SampleGuilds::GetName(number),
-            .time = std::max<int64_t>(0, ClockManager::serverTime() - TimeStampConst::Day),
+            .enemyCharId = enemy.portrait,
+            .enemyLv = enemy.lv,
+            .enemyName = enemy.name,
+            .enemyUid = enemy.uid,
+            .enemyGuildName = enemy.guildName,
+            .time = std::max<int64_t>(0, begin - number * TimeStampConst::Day),
             .rank = {sample.before, sample.after},
             .win = sample.win});
         number++;
     }
 }
 
-static constexpr int rankedPlayers = 100;    // by their numbers
+static constexpr int rankedPlayers = 100;
 
 void NetGetArenaRanking::DoRequestOffline()
 {
@@ -193,48 +225,73 @@ void NetGetArenaRanking::DoRequestOffline()
     result.myResult = {arena.wins, arena.losses};
     for (int place = 0; place < rankedPlayers; place++) {
         ArenaRankingPlayer& player = result.ranking.emplace_back();
-        static_cast<ArenaEnemy&>(player) = OfflineOpponents::Get(place + 1);
-        player.rank = place;
-        player.result = {300 - 2 * place, 20 + place};
+        static_cast<ArenaEnemy&>(player) =
+            OfflineOpponents::Get(OfflineOpponents::FindAt(place), CharacterPartyType::ArenaDefense);
+        player.result = place == arena.rank ? result.myResult : std::vector{300 - 2 * place, 20 + place};
     }
 }
 
-static int GetPower(const ArenaEnemy& player)
-{
-    int power = 0;
-    for (const ArenaCharacter& hero : player.party)
-        power += hero.power;
-    return power;
-}
+namespace {
+    using PowerOf = int (*)(const ArenaEnemy& player);
 
-// The player among thirty others, by what their parties are worth.
-static std::vector<ArenaEnemy> RankByPower()
-{
-    constexpr int others = 30;
-    std::vector<ArenaEnemy> players = {OfflineOpponents::Get(IPlayerManager::Get().GetPlayerData().playerNo)};
-    for (int uid = 1; uid <= others; uid++)
-        players.push_back(OfflineOpponents::Get(uid));
-    std::ranges::stable_sort(players, std::greater(), &GetPower);
-    for (int rank = 0; ArenaEnemy & player : players)
-        player.rank = rank++;
-    return players;
-}
+    int GetPartyPower(const ArenaEnemy& player)
+    {
+        int power = 0;
+        for (const ArenaCharacter& hero : player.party)
+            power += hero.power;
+        return power;
+    }
 
-static int FindOwnRank(const std::vector<ArenaEnemy>& players)
-{
-    return std::ranges::find(players, IPlayerManager::Get().GetPlayerData().playerNo, &ArenaEnemy::uid)->rank;
+    // With the heroes who stay at home. Whoever has played for long has more of them.
+    int GetTotalPower(const ArenaEnemy& player)
+    {
+        if (player.uid != IPlayerManager::Get().GetPlayerData().playerNo)
+            return GetPartyPower(player) * (150 + 3 * player.lv) / 100;
+        int power = 0;
+        for (const auto& hero : ICharacterManager::Get().GetCharacterList())
+            power += CharacterUtil::GetTotalPower(*hero);
+        return power;
+    }
+
+    struct PowerRanking {
+        std::vector<ArenaEnemy> players;    // the first ones
+        int myRank = 0;
+    };
+
+    // Whoever stands higher in the arena is stronger, but for small differences: those count among the first only.
+    PowerRanking RankByPower(PowerOf getPower)
+    {
+        const ArenaEnemy self = OfflineOpponents::Get(IPlayerManager::Get().GetPlayerData().playerNo);
+        const int own = getPower(self);
+        PowerRanking ranking{.players = {self}};
+        for (int place = 0; place <= rankedPlayers; place++)
+            if (const int64_t uid = OfflineOpponents::FindAt(place); uid != self.uid)
+                ranking.players.push_back(OfflineOpponents::Get(uid));
+        std::ranges::stable_sort(ranking.players, std::greater(), getPower);
+        for (int rank = 0; ArenaEnemy & player : ranking.players)
+            player.rank = rank++;
+        ranking.myRank = std::ranges::find(ranking.players, self.uid, &ArenaEnemy::uid)->rank;
+        ranking.players.resize(rankedPlayers);
+        if (ranking.myRank >= rankedPlayers) {
+            const auto places = std::views::iota(rankedPlayers, OfflineOpponents::people);
+            ranking.myRank = *std::ranges::partition_point(
+                places, [=](int place) { return getPower(OfflineOpponents::Get(OfflineOpponents::FindAt(place))) > own; });
+        }
+        return ranking;
+    }
 }
 
 void NetGetPowerRanking::DoRequestOffline()
 {
-    result.ranking = RankByPower();
-    result.myRank = FindOwnRank(result.ranking);
+    PowerRanking ranking = RankByPower(GetPartyPower);
+    result.ranking = std::move(ranking.players);
+    result.myRank = ranking.myRank;
 }
 
 void NetGetTotalPowerRanking::DoRequestOffline()
 {
-    const std::vector<ArenaEnemy> players = RankByPower();
-    for (const ArenaEnemy& player : players)
+    const PowerRanking ranking = RankByPower(GetTotalPower);
+    for (const ArenaEnemy& player : ranking.players)
         result.rankings.push_back({.rank = player.rank,
             .name = player.name,
             .uid = player.uid,
@@ -242,31 +299,18 @@ void NetGetTotalPowerRanking::DoRequestOffline()
             .badge = player.badge,
             .guildName = player.guildName,
             .lv = player.lv,
-            .power = GetPower(player),
+            .power = GetTotalPower(player),
             .nobility = player.nobility});
-    result.myRank = FindOwnRank(players);
+    result.myRank = ranking.myRank;
 }
 
 // ---- Other players ----
 
-void NetGetArenaPlayer::DoRequestOffline()
-{
-    result.player = OfflineOpponents::Make(OfflineOpponents::Get(param.uid, param.partyType));
-}
-
-static int FindRank(int64_t uid)
-{
-    const OfflineArena& arena = GetArena();
-    if (uid == IPlayerManager::Get().GetPlayerData().playerNo)
-        return arena.rank;
-    const auto enemy = std::ranges::find(arena.enemies, uid, &ArenaEnemy::uid);
-    return enemy != arena.enemies.end() ? enemy->rank : uid >= 1 && uid <= rankedPlayers ? int(uid) - 1 : -1;
-}
+void NetGetArenaPlayer::DoRequestOffline() { result.player = OfflineOpponents::GetArmed(param.uid, param.partyType); }
 
 void NetGetArenaPlayerDetail::DoRequestOffline()
 {
     result.player = std::make_shared<ArenaEnemy>(OfflineOpponents::Get(param.uid, param.partyType));
-    result.player->rank = FindRank(param.uid);
 }
 
 // ---- Rewards ----

@@ -17,15 +17,15 @@ void NetChargeStamina::DoRequestOffline()
 {
     const int count = GetChargeCount() + 1;
     UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    UnifiedChangedUtil::ModifyEnergy(*result.changed, EntranceFeeType::Food, MiscDB::Get().staminaChargeQuantity());
+    UnifiedChangedUtil::ModifyStamina(*result.changed, EntranceFeeType::Food, MiscDB::Get().staminaChargeQuantity());
     result.changed->staminaChargeCnt = IntTimed{count, ClockManager::serverTime()};
 }
 
 void NetChargeArenaEnergy::DoRequestOffline()
 {
     UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
-        EntranceFeeType::Arena, {IArenaDataManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
+    UnifiedChangedUtil::ModifyEntries(
+        *result.changed, EntranceFeeType::Arena, IArenaDataManager::Get().GetEnterActiveMaxCount(), 1);
     result.changed->arenaChargeCnt =
         IntTimed{GetChargeCount(&EntranceFeeListStatus::arenaChargeCnt) + 1, ClockManager::serverTime()};
 }
@@ -33,8 +33,8 @@ void NetChargeArenaEnergy::DoRequestOffline()
 void NetChargeGuildRaidEnergy::DoRequestOffline()
 {
     UnifiedChangedUtil::ModifyGem(*result.changed, -GetPrice());
-    result.changed->entranceFeeStorage = EntranceFeeStorageStatus(
-        EntranceFeeType::GuildRaid, {IWorldRaidManager::Get().GetEnterActiveCount() + 1, ClockManager::serverTime()});
+    UnifiedChangedUtil::ModifyEntries(
+        *result.changed, EntranceFeeType::GuildRaid, IWorldRaidManager::Get().GetEnterActiveMaxCount(), 1);
     result.changed->raidChargeCnt =
         IntTimed{GetChargeCount(&EntranceFeeListStatus::raidChargeCnt) + 1, ClockManager::serverTime()};
 }

@@ -1,79 +1,236 @@
 #include "Protocol/OfflineOpponents.h"
 
 #include "DB/CharacterDB.h"
+#include "DB/GearItemDB.h"
+#include "DB/MiscDB.h"
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
+#include "Logic/Common/GameConst.h"
 #include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Hero/CharacterUtil.h"
+#include "Logic/Item/ItemUtil.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/IItemManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 
 #include <algorithm>
+#include <cmath>
+
+// ---- Who is the how manieth ----
 
 namespace {
-    constexpr int heroesOfParty = 4;
+    // Members of kingdoms have numbers of their own: that of the kingdom, then their place in it. They stand between the strangers,
+    // one after the other, and those of all kingdoms beside each other.
+    constexpr int64_t firstMemberUid = 100'000, membersOfKingdom = 100, startKingdom = 1'000, firstKingdom = 2'000;
+    constexpr int kingdoms = 12, firstMember = 40, membersApart = 150, kingdomsApart = 12;
 
-    void AddOwnHeroes(ArenaEnemy& player, int partyType)
+    int ToNumber(int64_t uid)
     {
-        const std::shared_ptr<Party> party = IPartyManager::Get().GetParty(partyType);
-        for (const int64_t charNo : party->charNos)
-            if (const auto hero = ICharacterManager::Get().FindCharacter(charNo))
-                player.party.push_back({hero->charId, hero->grade, hero->lv, CharacterUtil::GetTotalPower(*hero)});
+        if (uid < firstMemberUid)
+            return int(std::clamp<int64_t>(uid, 1, OfflineOpponents::people));
+        const int64_t kingdom = uid / membersOfKingdom, place = uid % membersOfKingdom;
+        const int64_t beside = kingdom == startKingdom ? 0 : (kingdom - firstKingdom + 1) % kingdoms;
+        return int(std::clamp<int64_t>(firstMember + place * membersApart + beside * kingdomsApart, 1, OfflineOpponents::people));
     }
 
-    void AddHeroes(ArenaEnemy& player)
+    int64_t ToUid(int number)
     {
-        static constexpr int heroes[] = {110011, 210011, 220011, 140011, 230021, 240011, 120011};
-        const int lv = std::max(0, player.lv + int(player.uid % 3) - 1);
-        for (int i = 0; i < heroesOfParty; i++) {
-            const int charId = heroes[size_t(player.uid + i) % std::size(heroes)];
-            player.party.push_back({charId, 0, lv, CharacterUtil::GetTotalPower(CharacterDB::Get().GetDef(charId), lv, 0)});
-        }
+        constexpr int members = 16;
+        const int place = (number - firstMember) / membersApart, beside = (number - firstMember) % membersApart;
+        const int kingdom = beside / kingdomsApart;
+        const bool isMember = number >= firstMember && place < members && beside % kingdomsApart == 0 && kingdom < kingdoms;
+        if (!isMember || (kingdom == 0 && place == 0))
+            return number;
+        return (kingdom == 0 ? startKingdom : firstKingdom + kingdom - 1) * membersOfKingdom + place;
     }
 }
 
-// Some five hundred numbers in a row give different names.
+// ---- What he is ----
+
+namespace {
+    // All names differ: the end changes first, then what stands before it.
+    std::string MakeName(int number)
+    {
+        static constexpr std::string_view beginnings[] = {"Ald", "Bern", "Cor", "Dar", "Ed", "Fen", "Gar", "Hal", "Ith", "Jor",
+            "Kel", "Lin", "Mar", "Nor", "Os", "Pell", "Quen", "Ros", "Sel", "Tor", "Ulr", "Ver", "Wil", "Yv"};
+        static constexpr std::string_view middles[] = {"", "er", "am", "ol", "iv", "und", "el", "em", "ab", "yr", "od", "im"};
+        static constexpr std::string_view ends[] = {"a", "an", "ard", "as", "en", "eth", "ia", "ic", "iel", "ik", "in", "ina",
+            "is", "o", "olf", "on", "or", "una", "ys", "ena"};
+        const size_t place = size_t(number), count = std::size(beginnings), row = place / count;
+        std::string name(beginnings[place % count]);
+        name += middles[row / std::size(ends) % std::size(middles)];
+        return name.append(ends[(row + place % count) % std::size(ends)]);
+    }
+
+    // Counted from 0. It falls slowly among the first and fast among the last.
+    int CalcLevel(int number)
+    {
+        constexpr double lowest = 4, bend = 1.6;
+        const double way = std::log(number) / std::log(OfflineOpponents::people), highest = MiscDB::Get().charMaxLv0b();
+        return int(std::lround(highest - (highest - lowest) * std::pow(way, bend)));
+    }
+
+    // One for each task.
+    std::array<int, 4> GetHeroes(int number)
+    {
+        static constexpr int defenders[] = {110010, 210010, 310010, 410010},
+                             attackers[] = {120010, 220010, 120020, 220020, 220030, 320010, 220050, 420010, 220040},
+                             magicians[] = {130010, 230010, 230020, 130020, 230030, 330010, 430010, 230040, 130050, 130030,
+                                 130070},
+                             supporters[] = {140010, 240010, 340010, 440010, 240010};
+        const auto pick = [=](const auto& heroes) { return heroes[size_t(number) % std::size(heroes)]; };
+        return {pick(defenders), pick(attackers), pick(magicians), pick(supporters)};
+    }
+
+    // A piece for each slot, better and better with the hero's level.
+    void PutOnGear(ArenaBattlePlayer& player, Character& hero)
+    {
+        constexpr int firstGear = 110'001, gradesApart = 100, slots = 7, levelsOfGrade = 10;
+        hero.equipItems.assign(slots + 1, 0);
+        for (int slot = 0; slot < slots; slot++) {
+            const int id = firstGear + hero.lv / levelsOfGrade * gradesApart + slot;
+            const GearItemDef* def = GearItemDB::Get().FindDef(id);
+            if (!def || hero.lv < levelsOfGrade / 2)
+                continue;
+            const auto piece = player.gears->emplace_back(std::make_shared<Item>());
+            hero.equipItems[size_t(slot)] = piece->itemNo = std::ssize(*player.gears);
+            piece->itemId = id;
+            piece->stack = 1;
+            piece->flags = CompositionFlagType::EQUIPED;
+            piece->lv = (hero.lv % levelsOfGrade + 1) / 2;
+            ItemUtil::AddWornParts(*piece);
+            piece->mainOptVal0 = def->mainOptValRange.empty() ? 0 : def->mainOptValRange.back();
+        }
+    }
+
+    std::shared_ptr<ArenaBattlePlayer> ArmStranger(int number)
+    {
+        constexpr int levelsOfStar = 10;
+        const int lv = CalcLevel(number);
+        std::vector<OfflineOpponents::Hero> heroes;
+        for (const int charId : GetHeroes(number))
+            heroes.push_back(
+                {charId + lv / levelsOfStar, lv, MiscDB::Get().maxCharGrade() * lv / (MiscDB::Get().charMaxLv0b() + 1)});
+        const auto player = OfflineOpponents::Make(lv, heroes);
+        for (const auto& hero : *player->characters) {
+            std::ranges::fill(hero->skillLvs, lv);
+            PutOnGear(*player, *hero);
+        }
+        return player;
+    }
+
+    ArenaCharacter Describe(ICharacter& hero)
+    {
+        const ExternalStat stat = CharacterUtil::BuildExternalStat(hero);
+        const int power = CharacterUtil::GetCharTotalPowerCore(
+            CharacterDB::Get().GetDef(hero.charId), hero.lv, hero.grade, &stat, hero.skillLvs, nullptr, {});
+        return {hero.charId, hero.grade, hero.lv, power};
+    }
+}
+
 std::string OfflineOpponents::GetName(int64_t uid)
 {
-    static constexpr std::string_view beginnings[] = {"Ald", "Bern", "Cor", "Dar", "Ed", "Fen", "Gar", "Hal", "Ith", "Jor", "Kel",
-        "Lin", "Mar", "Nor", "Os", "Pell", "Quen", "Ros", "Sel", "Tor", "Ulr", "Ver", "Wil", "Yv"};
-    static constexpr std::string_view ends[] = {"a", "an", "ard", "as", "en", "eth", "ia", "ic", "iel", "ik", "in", "ina", "is",
-        "o", "olf", "on", "or", "una", "ys", "ena"};
-    const size_t number = size_t(uid), count = std::size(beginnings);
-    return std::string(beginnings[number % count]).append(ends[(number / count + number % count) % std::size(ends)]);
+    const auto members = IGuildManager::Get().members();
+    const auto member = std::ranges::find(members, uid, &GuildMember::uid);
+    return member == members.end() ? MakeName(ToNumber(uid)) : (*member)->name;
+}
+
+int OfflineOpponents::GetLevel(int64_t uid) { return CalcLevel(ToNumber(uid)); }
+
+std::vector<ArenaCharacter> OfflineOpponents::GetParty(int64_t uid)
+{
+    std::vector<ArenaCharacter> party;
+    const auto armed = ArmStranger(ToNumber(uid));
+    for (const auto& hero : armed->GetCharacters())
+        party.push_back(Describe(*hero));
+    return party;
+}
+
+static ArenaEnemy GetStranger(int64_t uid)
+{
+    ArenaEnemy player;
+    player.name = OfflineOpponents::GetName(uid);
+    player.uid = uid;
+    player.guildName = SampleGuilds::GetName(uid);
+    player.lv = OfflineOpponents::GetLevel(uid);
+    player.party = OfflineOpponents::GetParty(uid);
+    player.portrait = player.party.front().charId;
+    return player;
+}
+
+// ---- The player, and whom he knows ----
+
+static ArenaEnemy GetSelf(int partyType)
+{
+    const PlayerStatus& self = IPlayerManager::Get().GetPlayerData();
+    ArenaEnemy player;
+    player.name = self.name;
+    player.uid = self.playerNo;
+    player.portrait = self.portrait;
+    player.badge = self.badge;
+    player.nobility = IGuildManager::Get().GetMyNobility();
+    player.guildName = IGuildManager::Get().guildName();
+    player.lv = self.lv;
+    for (const int64_t charNo : IPartyManager::Get().GetParty(partyType)->charNos)
+        if (const auto hero = ICharacterManager::Get().FindCharacter(charNo))
+            player.party.push_back({hero->charId, hero->grade, hero->lv, CharacterUtil::GetTotalPower(*hero)});
+    return player;
 }
 
 ArenaEnemy OfflineOpponents::Get(int64_t uid, int partyType)
 {
-    const PlayerStatus& self = IPlayerManager::Get().GetPlayerData();
+    const bool isSelf = uid == IPlayerManager::Get().GetPlayerData().playerNo;
+    ArenaEnemy player = isSelf ? GetSelf(partyType) : GetStranger(uid);
+    player.rank = GetPlace(uid);
     const auto members = IGuildManager::Get().members();
     const auto member = std::ranges::find(members, uid, &GuildMember::uid);
-    ArenaEnemy player;
-    player.name = GetName(uid);
-    player.uid = uid;
-    player.guildName = SampleGuilds::GetName(uid);
-    player.lv = member == members.end() ? self.lv : (*member)->lv;    // strangers are about as strong as the player is now
-    if (uid == self.playerNo) {
-        player.name = self.name;
-        player.lv = self.lv;
-        player.portrait = self.portrait;
-        player.badge = self.badge;
-        player.guildName = IGuildManager::Get().guildName();
-        AddOwnHeroes(player, partyType);
-        return player;
-    }
-    AddHeroes(player);
-    player.portrait = player.party.front().charId;
-    if (member != members.end()) {
-        player.name = (*member)->name;
-        player.portrait = (*member)->portrait;
-        player.badge = (*member)->badge;
+    if (!isSelf && member != members.end()) {
         player.nobility = (*member)->nobility;
         player.guildName = IGuildManager::Get().guildName();
     }
     return player;
+}
+
+// Copies: the player's own heroes and items go on belonging to nobody else.
+static std::shared_ptr<ArenaBattlePlayer> ArmSelf(int partyType)
+{
+    const auto player = std::make_shared<ArenaBattlePlayer>();
+    player->lv = IPlayerManager::Get().GetPlayerData().lv;
+    const auto copy = [](const auto& things, auto& copies) {
+        copies.emplace();
+        for (const auto& thing : things)
+            copies->push_back(thing->clone());
+    };
+    copy(IItemManager::Get().GetItems(ItemType::Gear), player->gears);
+    copy(IItemManager::Get().GetItems(ItemType::Jewel), player->jewels);
+    copy(IItemManager::Get().GetItems(ItemType::Costume), player->costumes);
+    player->characters.emplace();
+    for (const int64_t charNo : IPartyManager::Get().GetParty(partyType)->charNos)
+        if (const auto hero = ICharacterManager::Get().FindCharacter(charNo))
+            player->characters->push_back(std::make_shared<Character>(*hero));
+    return player;
+}
+
+std::shared_ptr<ArenaBattlePlayer> OfflineOpponents::GetArmed(int64_t uid, int partyType)
+{
+    return uid == IPlayerManager::Get().GetPlayerData().playerNo ? ArmSelf(partyType) : ArmStranger(ToNumber(uid));
+}
+
+int OfflineOpponents::GetPlace(int64_t uid)
+{
+    const int own = OfflineBook::Get().arena.rank, number = ToNumber(uid);
+    if (uid == IPlayerManager::Get().GetPlayerData().playerNo)
+        return own;
+    return number <= own ? number - 1 : number;
+}
+
+int64_t OfflineOpponents::FindAt(int place)
+{
+    const int own = OfflineBook::Get().arena.rank;
+    return place == own ? IPlayerManager::Get().GetPlayerData().playerNo : ToUid(place < own ? place + 1 : place);
 }
 
 std::shared_ptr<ArenaBattlePlayer> OfflineOpponents::Make(int lv, const std::vector<Hero>& heroes)
@@ -92,12 +249,4 @@ std::shared_ptr<ArenaBattlePlayer> OfflineOpponents::Make(int lv, const std::vec
     player->gears.emplace();
     player->jewels.emplace();
     return player;
-}
-
-std::shared_ptr<ArenaBattlePlayer> OfflineOpponents::Make(const ArenaEnemy& player)
-{
-    std::vector<Hero> heroes;
-    for (const ArenaCharacter& hero : player.party)
-        heroes.push_back({hero.charId, hero.lv, hero.grade});
-    return Make(player.lv, heroes);
 }

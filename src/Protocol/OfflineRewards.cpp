@@ -6,6 +6,7 @@
 #include "DB/StockItemDB.h"
 #include "Entity/Home.h"
 #include "Ports/ICharacterManager.h"
+#include "Protocol/OfflineMails.h"
 #include "Protocol/OfflineSummons.h"
 
 namespace {
@@ -27,6 +28,14 @@ namespace {
         }
     }
 
+    // Only letters let the player choose.
+    const char* FindLetter(StockItemUseType useType)
+    {
+        return useType == StockItemUseType::CharSelect ? "견본우편_용병선택"
+            : useType == StockItemUseType::GearSelect  ? "견본우편_장비선택"
+                                                       : nullptr;
+    }
+
     Rewards CreateGeneral(UnifiedChanged& uc, const Reward& reward)
     {
         if (reward.sheetId < 600000 || reward.sheetId > 699999) {
@@ -34,6 +43,11 @@ namespace {
             return {Reward(RewardType::General, reward.quantity, reward.sheetId)};
         }
         const StockItemDef* item = StockItemDB::Get().FindDef(reward.sheetId);
+        if (const char* letter = item ? FindLetter(item->useType) : nullptr) {
+            for (int i = 0; i < reward.quantity; i++)
+                OfflineMails::Send(letter, {Reward(RewardType::General, 1, reward.sheetId)});
+            return {reward};
+        }
         if (item && item->useType != StockItemUseType::None && item->shopUse == 1)
             return Use(uc, *item, reward.quantity);
         UnifiedChangedUtil::CreateItem(uc, reward.sheetId, reward.quantity);
@@ -66,7 +80,7 @@ std::vector<Reward> UnifiedChangedUtil::CreateReward(UnifiedChanged& uc, const R
 {
     switch (const auto type = RewardType(reward.type)) {
     case RewardType::General: return CreateGeneral(uc, reward);
-    case RewardType::Energy: ModifyEnergy(uc, EntranceFeeType::Food, reward.quantity); return {Reward(type, reward.quantity, 0)};
+    case RewardType::Energy: ModifyStamina(uc, EntranceFeeType::Food, reward.quantity); return {Reward(type, reward.quantity, 0)};
     case RewardType::PlayerExp: AddPlayerExp(uc, reward.quantity); return {Reward(type, reward.quantity, 0)};
     case RewardType::Character: return CreateHeroes(uc, reward);
     case RewardType::CharExp:

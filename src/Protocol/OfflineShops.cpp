@@ -6,6 +6,7 @@
 #include "Framework/Math/Random.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Event/OfflineEvents.h"
@@ -51,8 +52,9 @@ namespace {
         auto shop = std::ranges::find(shops, int(id), &OfflineShop::shopId);
         if (shop == shops.end())
             shop = shops.insert(shop, {.shopId = int(id)});
-        const DateTime now = ToDate(ClockManager::serverTime()), stocked = ToDate(shop->stockedTime);
-        if (shop->stockedTime != 0 && UiUtil::GetRenewTime(stocked) > now)
+        const int64_t stockedTime = ToPast(shop->stockedTime);
+        const DateTime now = ToDate(ClockManager::serverTime()), stocked = ToDate(stockedTime);
+        if (stockedTime != 0 && UiUtil::GetRenewTime(stocked) > now)
             return &*shop;
         if (stocked.GetDate() != now.GetDate())
             shop->renewCount = 0;

@@ -22,10 +22,10 @@ namespace {
 
 void OfflineSummons::TurnIntoSoulStones(UnifiedChanged& uc, Reward& hero)
 {
-    static constexpr int stones[] = {5, 10, 20, 40};    // by birth grade
+    static constexpr int stones[] = {5, 10, 20, 40}, ofThreeStars = 30;    // by birth grade, and what the legendary calls promise
     const int grade = CharacterDB::Get().GetDef(hero.sheetId).birthGrade;
     hero.changeSheetId = SoulstoneDB::Get().GetDefIdByCharId(hero.sheetId);
-    hero.changeQuantity = stones[std::clamp(grade, 0, 3)];
+    hero.changeQuantity = std::max(stones[std::clamp(grade, 0, 3)], hero.sheetId % 10 >= 2 ? ofThreeStars : 0);
     UnifiedChangedUtil::CreateItem(uc, hero.changeSheetId, hero.changeQuantity);
 }
 

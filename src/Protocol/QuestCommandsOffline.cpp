@@ -231,8 +231,6 @@ std::vector<AttentionRewardInfo> OfflineAttendance::MakeDays()
         row._id = firstId + day - 1;
         row.rewards = {isLast ? Reward(RewardType::General, 50, PredefinedItemId::Gem)
                               : Reward(RewardType::General, 1000 * day, PredefinedItemId::Gold)};
-        if (isLast)
-            row.vipLv = row.vipRatio = 2;
         day++;
     }
     return days;

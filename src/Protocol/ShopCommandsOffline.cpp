@@ -2,6 +2,7 @@
 #include "DB/MiscDB.h"
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Event/OfflineEvents.h"
@@ -175,7 +176,7 @@ static void CheckLimits(const ShopDef& product, int count)
     const std::shared_ptr<ShopProduct> offer = MakeProduct(product);
     const ProductStatus* bought = ShopProductUtil::FindStatus(GetSummonStatuses(), product.id);
     const std::optional<int> left = ShopProductUtil::GetLeftCount(*offer, bought);
-    const bool isTooEarly = bought && ClockManager::serverTime() - bought->lastRenewTime < offer->dailyLimit_RepeatTime;
+    const bool isTooEarly = bought && ClockManager::serverTime() - ToPast(bought->lastRenewTime) < offer->dailyLimit_RepeatTime;
     if ((left && *left < count) || isTooEarly)
         Refuse(ErrorCode::ERROR_DAILYLIMIT_REPEATTIME_PRODUCT);
 }

@@ -5,6 +5,7 @@
 #include "DB/MiscDB.h"
 #include "DB/PlayerLevelDB.h"
 #include "Entity/PlayerStatus.h"
+#include "Entity/ServerStatus.h"
 #include "Framework/Time/TimeStepPntUtil.h"
 #include "Logic/Battle/BattleRandom.h"
 #include "Logic/Common/GameConst.h"
@@ -159,12 +160,18 @@ static const EntranceFeeStorageStatus* FindStorage(const UnifiedChanged& uc, int
     return storage && storage->entranceFeeType == entranceFeeType ? &*storage : nullptr;
 }
 
-void UnifiedChangedUtil::ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta)
+// What has been waited for the next one counts on.
+void UnifiedChangedUtil::ModifyEntries(UnifiedChanged& uc, int entranceFeeType, int most, int delta)
 {
-    const EntranceFeeStorageStatus* pending = FindStorage(uc, entranceFeeType);
-    const int held = pending ? pending->now : PlayerUtil::CalcCurrentSteminaForFeeType(entranceFeeType);
-    CheckPrice(held, delta, held + delta, ErrorCode::ERROR_NOT_ENOUGH_ENERGY);
-    uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, {held + delta, ClockManager::serverTime()});
+    const ServerStatus& server = IPlayerManager::Get().GetServerStatus();
+    const int64_t timeStep = entranceFeeType == EntranceFeeType::Arena ? server.stamina4IncTime : server.stamina5IncTime;
+    const auto& fees = Player_().entranceFeeListStatus;
+    const IntTimed* held = fees ? fees->GetIntTimed(entranceFeeType) : nullptr;
+    IntTimed entries{held ? held->now : 0, ClockManager::serverTime()};
+    if (held && held->now < most)
+        entries = TimeStepPntUtil::GetNormalized<IntTimed>(*held, most, timeStep);
+    entries.now = std::max(0, entries.now + delta);
+    uc.entranceFeeStorage = EntranceFeeStorageStatus(entranceFeeType, entries);
 }
 
 void UnifiedChangedUtil::ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta)

@@ -21,8 +21,8 @@ namespace UnifiedChangedUtil {
     inline void ModifyGold(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gold, delta); }
     inline void ModifyGuildCoin(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::GuildCoin, delta); }
     inline void ModifyGem(UnifiedChanged& uc, int delta) { ModifyCurrency(uc, PredefinedItemId::Gem, delta); }
-    void ModifyEnergy(UnifiedChanged& uc, int entranceFeeType, int delta);
     void ModifyStamina(UnifiedChanged& uc, int entranceFeeType, int delta);
+    void ModifyEntries(UnifiedChanged& uc, int entranceFeeType, int most, int delta);    // of arena and raid
     void AddPlayerExp(UnifiedChanged& uc, int exp);
     void ModifiyStatue(UnifiedChanged& uc, int slotType, int idx, int statueItemId);
     void ModifyBuildingLv(UnifiedChanged& uc, int buildingType, int lv);

@@ -1,5 +1,7 @@
 #include "Framework/Time/TimeStepPntUtil.h"
 
+#include "Framework/Time/PastTime.h"
+
 static int64_t NowIfZero(int64_t time) { return time ? time : ClockManager::serverTime(); }
 
 TimeStepPnt TimeStepPntUtil::NormalizeTimeStepPnt(int lastPnt, int64_t lastTime, int maxValue, int64_t timeStep, int64_t currTime)
@@ -7,7 +9,7 @@ TimeStepPnt TimeStepPntUtil::NormalizeTimeStepPnt(int lastPnt, int64_t lastTime,
     if (timeStep == 0)
         return {lastPnt, lastTime};
     const int64_t now = NowIfZero(currTime);
-    const int64_t elapsed = std::max<int64_t>(0, now - lastTime), full = (int64_t(maxValue) - lastPnt) * timeStep;
+    const int64_t elapsed = std::max<int64_t>(0, now - ToPast(lastTime, now)), full = (int64_t(maxValue) - lastPnt) * timeStep;
     if (elapsed >= full)
         return {maxValue, now};
     const int64_t left = full - elapsed;

@@ -68,8 +68,11 @@ namespace {
 
 void ChargingEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status)
 {
-    if (FrontInfo::_offlineTest())
+    if (FrontInfo::_offlineTest()) {
         OfflineEvents::Renew(*status);
+        _questEvents.clear();
+        _closedLevelInvestEvents.clear();
+    }
     for (const auto& event : levelEvents) {
         if ((*status).*event.list)
             SetLevelInvestEvents(event.type, (*status).*event.list);
@@ -99,6 +102,19 @@ void ChargingEventsManager::OnPlayerStatus(const std::shared_ptr<PlayerStatus>& 
         RequestProducts(ShopProductType::Gem,
             [this] { RequestProducts(ShopProductType::Package, [] { IInAppProductsManager::Get().FinishGameItemInfo(); }); });
     UpdateNewMarks(status->packageShopNewIcon);
+}
+
+// A game without a server may stay open when a round of events ends.
+void ChargingEventsManager::OnEverySeconds()
+{
+    if (!FrontInfo::_offlineTest() || !OfflineEvents::IsRoundOver())
+        return;
+    const std::shared_ptr<PlayerStatus> player(std::shared_ptr<void>(), &IPlayerManager::Get().GetPlayerData());
+    OnPlayerStatus(player);
+    for (const DataKeeper keeper : {DataKeeper::PlayTimeEventManager, DataKeeper::StepPackageManager})
+        if (EntityDataManager* manager = EntityDataManager::Find(keeper))
+            manager->OnPlayerStatus(player);
+    SetUpdateFlag(true);
 }
 
 void ChargingEventsManager::SetEventsList(const std::vector<std::shared_ptr<TimedEvent>>& events)
@@ -289,7 +305,8 @@ void ChargingEventsManager::RemoveEventsAtEventsMainUi()
     const int64_t now = ClockManager::serverTime();
     std::erase_if(_events, [=, isOffline = FrontInfo::_offlineTest()](const auto& event) {
         const int64_t end = std::max(event->endTime, event->validTime);
-        return event->eventType == int(CrystalUsed) ? event->endTime < now : isOffline && end > 0 && end < now;
+        return event->eventType == int(CrystalUsed) ? event->endTime > 0 && event->endTime < now
+                                                    : isOffline && end > 0 && end < now;
     });
 }
 

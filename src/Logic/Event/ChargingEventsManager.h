@@ -14,6 +14,7 @@ public:
     ChargingEventsManager() : EntityDataManager(DataKeeper::ChargingEventsManager) {}
 
     void OnPlayerStatus(const std::shared_ptr<PlayerStatus>& status) override;
+    void OnEverySeconds() override;
     void OnUnifiedChanged(const UnifiedChanged& changed) override;
 
     bool GetUpdateFlag() const override { return _needUpdate; }

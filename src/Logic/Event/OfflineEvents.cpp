@@ -5,6 +5,7 @@
 #include "DB/ShopDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Event/EventQuestLists.h"
 #include "Logic/Option/OfflineBook.h"
 #include "Logic/Shop/ShopProductUtil.h"
@@ -38,7 +39,7 @@ namespace {
         if (!product.priceRewards.empty() && product.priceRewards[0].sheetId == 0)
             product.priceRewards[0].quantity = -product.price;
         else if (!product.priceRewards.empty() && product.priceRewards[0].quantity == 0)
-            product.limit = 1;    // what is free comes once
+            product.dailyLimit = 1;
     }
 
     void Begin(TimedEvent& event, int64_t begin)
@@ -123,6 +124,12 @@ static void BeginRoundOfShops(PlayerStatus& player, const PlayerStatus& fresh, i
         booster->validTime = begin + booster->validTime * TimeStampConst::Day;
 }
 
+bool OfflineEvents::IsRoundOver()
+{
+    const int64_t begin = ToPast(OfflineBook::Get().events.beginTime);
+    return ClockManager::serverTime() - begin >= DemoEvents::Get().roundDays * TimeStampConst::Day;
+}
+
 void OfflineEvents::Renew(PlayerStatus& player)
 {
     const auto demo = QvUtil::LoadSettingsByName<DemoEvents>("DemoEvents");    // a copy of its own: the player changes it
@@ -131,10 +138,11 @@ void OfflineEvents::Renew(PlayerStatus& player)
     PlayerStatus& fresh = *demo->player;
     EventDeeds& deeds = OfflineBook::Get().events;
     const int64_t now = ClockManager::serverTime();
-    const bool isNewRound = now - deeds.beginTime >= demo->roundDays * TimeStampConst::Day;
-    const bool isFirstRound = deeds.beginTime == 0;
-    if (isNewRound)
-        RewardNewHeroPlace(demo->newHeroRewards, std::exchange(deeds, {.beginTime = now}).newHeroPoints);
+    const bool isNewRound = IsRoundOver(), isFirstRound = deeds.beginTime == 0;
+    if (isNewRound) {
+        EventDeeds fresh{.beginTime = now, .packages = deeds.packages};    // packages begin anew with the week
+        RewardNewHeroPlace(demo->newHeroRewards, std::exchange(deeds, std::move(fresh)).newHeroPoints);
+    }
     const int64_t begin = deeds.beginTime;
 
     player.eventListStatus = fresh.eventListStatus;
@@ -270,6 +278,14 @@ namespace {
         {ShopProductType::StepPackage, &PlayerStatus::productInStepByPackageShop, nullptr},
     };
 
+    bool IsTakenToday(const ProductStatuses& statuses, const ShopProduct& product)
+    {
+        const ProductStatus* held = ShopProductUtil::FindStatus(statuses, product._id);
+        ProductStatus status = held ? *held : ProductStatus();
+        ShopUtil::AdjustProductStatusBuyCount(MiscDB::Get().shopSummonResetTime(), status);
+        return status.boughtCount >= product.dailyLimit;
+    }
+
     // The boxes of one event share their purchases.
     int CountPurchases(const ProductStatuses& statuses, const ShopDef& product)
     {
@@ -339,7 +355,10 @@ bool OfflineEvents::IsSoldOut(const ShopDef& product)
     const ShopProducts& products = player.*shop->products;
     const auto offer = std::ranges::find(products, product.id, &ShopProduct::_id);
     const ProductStatuses statuses = shop->statuses ? player.*shop->statuses : GetPackageStatuses();
-    return offer == products.end() || ((*offer)->limit > 0 && CountPurchases(statuses, product) >= (*offer)->limit);
+    if (offer == products.end())
+        return true;
+    return (*offer)->dailyLimit > 0 ? IsTakenToday(statuses, **offer)
+                                    : (*offer)->limit > 0 && CountPurchases(statuses, product) >= (*offer)->limit;
 }
 
 std::shared_ptr<ProductStatus> OfflineEvents::OnBought(UnifiedChanged& uc, int productId, std::vector<Reward>& given)

@@ -22,6 +22,7 @@ namespace OfflineEvents {
 
     // Gives the player the events of the present round. What he has done stays, and what he bought for longer.
     void Renew(PlayerStatus& player);
+    bool IsRoundOver();    // the next one waits for Renew
 
     // Subscriptions whose days are over can be bought again.
     void EndSubscriptions(UnifiedChanged& uc);

@@ -6,6 +6,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Shop/ShopProductUtil.h"
 #include "Ports/INetScreens.h"
@@ -42,7 +43,8 @@ static bool IsOfKind(int productId, SummonCardType type)
 static bool IsCooling(const ShopProduct& product, const ProductStatus* status)
 {
     const int64_t minutes = product.dailyLimit_RepeatTime / DateUtil::MinuteInMillisec;
-    return status && minutes > 0 && ClockManager::serverTime() - status->lastRenewTime < minutes * DateUtil::MinuteInMillisec;
+    return status && minutes > 0
+        && ClockManager::serverTime() - ToPast(status->lastRenewTime) < minutes * DateUtil::MinuteInMillisec;
 }
 
 bool LotteryManager::CanBuyFreeItem_HeroSummon(SummonCardType type) const

@@ -7,6 +7,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Option/PopupStatus.h"
 #include "Ports/IPackageShopManager.h"
 #include "Ports/IPersonalizedShopManager.h"
@@ -51,7 +52,7 @@ bool ShopUtil::AdjustProductStatusBuyCount(PackageResetTime resetType, ProductSt
 {
     if (status.lastRenewTime <= 0)
         return false;
-    const DateTime last = DateUtil::TimestampToServerDateTime(status.lastRenewTime);
+    const DateTime last = DateUtil::TimestampToServerDateTime(ToPast(status.lastRenewTime));
     const int hour = MiscDB::Get().resetShopProductDailyLimitHour(), weekday = MiscDB::Get().resetShopProductWeeklyLimitDay();
     DateTime reset{std::numeric_limits<int64_t>::max()};    // never
     if (resetType == PackageResetTime::Daily)
@@ -71,7 +72,8 @@ bool ShopUtil::AdjustProductStatusBuyCount(int resetHour, ProductStatus& status)
 {
     if (status.boughtCount < 1 || status.lastRenewTime <= 0)
         return false;
-    if (!HasPassed(CalculateDailyLimitTime(DateUtil::TimestampToServerDateTime(status.lastRenewTime), resetHour)))
+    const DateTime last = DateUtil::TimestampToServerDateTime(ToPast(status.lastRenewTime));
+    if (!HasPassed(CalculateDailyLimitTime(last, resetHour)))
         return false;
     status.boughtCount = 0;
     return true;

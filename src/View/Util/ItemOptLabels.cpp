@@ -51,7 +51,7 @@ void GameViewUtil::FillItemOptLabelsWithItemDef(
     const ItemOptType type = itemDef.mainOptType;
     const std::vector<int>& range = itemDef.mainOptValRange;
     if (optIndex != 0 || type == ItemOptType{} || range.size() < 2) {
-        Fill(name, Tr("무작위_옵션"));
+        Fill(name, optIndex <= itemDef.subOptNum ? Tr("무작위_옵션") : "");
         return Fill(value, "");
     }
     Fill(name, ItemOptTypeS::GetTypeString(type));

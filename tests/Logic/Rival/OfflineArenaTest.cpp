@@ -1,14 +1,18 @@
 #include "Entity/PlayerStatus.h"
+#include "Logic/Option/OfflineBook.h"
 #include "Ports/IArenaDataManager.h"
+#include "Ports/IMailManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IWorldRaidManager.h"
 #include "Protocol/ArenaCommands.h"
 #include "Protocol/EntranceFeeCommands.h"
+#include "Protocol/OfflineOpponents.h"
 #include "Protocol/RaidCommands.h"
 #include "tests/Logic/OfflineGameTest.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
     class OfflineArena : public OfflineGameTest {
@@ -66,6 +70,61 @@ namespace {
         EXPECT_EQ(IArenaDataManager::Get().GetEnterActiveCount(), entries + 1);
         EXPECT_EQ(Gems(), gems - price);
         EXPECT_GT(NetChargeArenaEnergy::GetPrice(), price);
+    }
+
+    int GetPower(const ArenaEnemy& player)
+    {
+        int power = 0;
+        for (const ArenaCharacter& hero : player.party)
+            power += hero.power;
+        return power;
+    }
+
+    // One step down the ladder is hardly felt, but the champion is stronger than anybody.
+    TEST_F(OfflineArena, IsALadder)
+    {
+        int above = GetPower(OfflineOpponents::Get(OfflineOpponents::FindAt(0)));
+        for (const int place : {3, 10, 30, 100, 300, 1'000, 2'000, 3'500, 5'300}) {
+            const ArenaEnemy player = OfflineOpponents::Get(OfflineOpponents::FindAt(place));
+            EXPECT_EQ(player.rank, place);
+            EXPECT_LT(GetPower(player), above) << place;
+            above = GetPower(player);
+        }
+        std::set<std::string> names;
+        for (int place = 0; place < OfflineOpponents::people; place++)
+            EXPECT_TRUE(names.insert(OfflineOpponents::GetName(OfflineOpponents::FindAt(place))).second) << place;
+    }
+
+    // Each place has one owner; the player's is his own, and whom he has beaten stands below him.
+    TEST_F(OfflineArena, EachPlaceBelongsToOnePlayer)
+    {
+        for (const int rank : {5'359, 40, 1, 0}) {
+            OfflineBook::Get().arena.rank = rank;
+            std::set<int> places{rank};
+            NetSend(NetGetArenaStatus(), [&](const GetArenaStatusResult& result) {
+                for (const ArenaEnemy& enemy : result.status->enemies)
+                    EXPECT_TRUE(places.insert(enemy.rank).second) << enemy.name << " stands at " << enemy.rank;
+            });
+            EXPECT_EQ(places.size(), 6);
+            NetSend(NetGetArenaRanking(), [&](const GetArenaRankingResult& result) {
+                for (int place = 0; place < int(result.ranking.size()); place++)
+                    EXPECT_EQ(result.ranking[size_t(place)].uid == Player().playerNo, place == rank) << place;
+            });
+        }
+    }
+
+    TEST_F(OfflineArena, PaysForEachDayAndBeginsAnewEachMonth)
+    {
+        ::OfflineArena& arena = OfflineBook::Get().arena;
+        for (const auto& [days, letters] : {std::pair(3, 3), {40, 7}, {-40, 0}}) {
+            arena.rank = 0;
+            NetSend(NetGetArenaStatus());
+            const size_t before = IMailManager::Get().GetMails().size();
+            arena.dayNo -= days;
+            NetSend(NetGetArenaStatus());
+            EXPECT_EQ(IMailManager::Get().GetMails().size() - before, letters) << days;
+            EXPECT_TRUE(std::abs(days) < 31 || arena.rank == 100) << days;
+        }
     }
 
     TEST_F(OfflineArena, TheBossOfTheRaidKeepsItsWoundsAndComesBackWhenItHasFallen)

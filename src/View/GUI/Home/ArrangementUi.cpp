@@ -58,7 +58,7 @@ static bool HasNewStepPackages()
     const MiscDB& misc = MiscDB::Get();
     return seen <= 0
         || DateUtil::TimestampToServerDateTime(seen)
-        < ShopUtil::CalculateWeeklyLimitTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()),
+        < ShopUtil::CalculateLastWeeklyLimitTime(DateUtil::TimestampToServerDateTime(ClockManager::serverTime()),
             misc.resetShopProductWeeklyLimitDay(), misc.resetShopProductDailyLimitHour());
 }
 

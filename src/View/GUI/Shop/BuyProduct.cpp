@@ -19,6 +19,7 @@
 #include "View/GUI/Base/Screens.h"
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/PackageShop/PackagePurchase.h"
+#include "View/GUI/PackageShop/PriceText.h"
 #include "View/Sound/SoundManager.h"
 
 #include <algorithm>
@@ -190,7 +191,6 @@ void shop::TryBuyShopProduct(UiCtrl& screen, Purchase purchase)
     }));
 }
 
-// Money is named by the store, which asks itself.
 static std::string DescribePrice(const ShopProduct& product, bool isPaidByTicket)
 {
     const auto [unit, amount] = ShopProductUtil::GetPrice(product);
@@ -199,6 +199,8 @@ static std::string DescribePrice(const ShopProduct& product, bool isPaidByTicket
     if (isPaidByTicket)
         return Tr("이용권_1장_사용");
     const auto currency = PriceUnitType(unit);
+    if (currency == PriceUnitType::Cash)
+        return priceText::GetFor(product);
     if (currency <= PriceUnitType::Cash || currency > PriceUnitType::AncientCoin)
         return {};
     const int percent = shop::HasSummonDiscount(product) ? ILotteryManager::Get()._heroAdvancedSummonDiscountPercent() : 0;

@@ -64,7 +64,10 @@ void ShopMainUiCtrl::OnInit()
             });
     }
     _page->onUpdateRedMark = [this] { ShowRedMarks(); };
-    OpenPageByShopId(_uiParam->shopId);
+    if (_uiParam->shopId != None)
+        OpenPageByShopId(_uiParam->shopId);
+    else if (!menuIdx.empty())
+        _menu->ChangeTab(0);
     ShowRedMarks();
 }
 

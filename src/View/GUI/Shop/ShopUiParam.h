@@ -5,5 +5,5 @@
 // LoadMainUi(ShopUiParam{.shopId = ShopProductType::Gold}, UiPush::Push)
 struct ShopUiParam : UiParam {
     static constexpr UiId screen = UiId::ShopMainUi;
-    ShopProductType shopId = ShopProductType::Stock;    // the page that comes first
+    ShopProductType shopId = ShopProductType::None;    // the page that comes first; none: that of the first tab
 };

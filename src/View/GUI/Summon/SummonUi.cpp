@@ -12,6 +12,7 @@
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
+#include "Framework/Time/PastTime.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Common/RewardNames.h"
 #include "Logic/Option/PopupStatus.h"
@@ -177,7 +178,8 @@ int SummonUi::GetMinutesLeft(const ShopProduct& product) const
     const int64_t pause = product.dailyLimit_RepeatTime / DateUtil::MinuteInMillisec;
     if (!status || pause < 1)
         return 0;
-    return int(std::max<int64_t>(0, pause - (ClockManager::serverTime() - status->lastRenewTime) / DateUtil::MinuteInMillisec));
+    return int(
+        std::max<int64_t>(0, pause - (ClockManager::serverTime() - ToPast(status->lastRenewTime)) / DateUtil::MinuteInMillisec));
 }
 
 void SummonUi::ShowFreeNormalNotice()
