@@ -118,7 +118,7 @@ namespace {
         EXPECT_EQ(std::pair(even.newPnt, even.timeLeftToNext), std::pair(7, int64_t(0)));
         const auto above = TimeStepPntUtil::NormalizeTimeStepPnt(15, 1000, 10, 60'000, 91'000);
         EXPECT_EQ(std::pair(above.newPnt, above.newTime), std::pair(10, int64_t(91'000)));
-        const auto ahead = TimeStepPntUtil::NormalizeTimeStepPnt(5, 10'000'000, 10, 60'000, 91'000);
+        const auto ahead = TimeStepPntUtil::NormalizeTimeStepPnt(5, 20'000'000'000, 10, 60'000, 10'000'000'000);
         EXPECT_EQ(ahead.newPnt, 10) << "stored while the date was wrong";
         const auto fraction = TimeStepPntUtil::NormalizeTimeStepPntWithFloat(5, 1000, 10, 60'000, 91'000);
         EXPECT_FLOAT_EQ(fraction.newPnt, 6.5f);
