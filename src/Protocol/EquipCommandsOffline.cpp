@@ -1,9 +1,11 @@
 #include "Protocol/EquipCommands.h"
 
+#include "DB/ItemBreakDB.h"
 #include "DB/ItemDB.h"
 #include "DB/MiscDB.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IItemManager.h"
+#include "Protocol/ItemCommands.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
 #include <algorithm>
@@ -39,9 +41,11 @@ static void PayForTakingOff(UnifiedChanged& uc, const Items& items, int64_t ston
         UnifiedChangedUtil::RemoveItem(uc, stoneNo, stones);
 }
 
-static void Destroy(UnifiedChanged& uc, const Items& items)
+static void Break(UnifiedChanged& uc, const Items& items)
 {
     for (const auto& item : items) {
+        if (ItemBreakDB::Get().FindDef(item->itemId))
+            BreakOffline(uc, *item);
         UnifiedChangedUtil::FreeJewels(uc, *item);
         UnifiedChangedUtil::RemoveItem(uc, item->itemNo, 1);
     }
@@ -73,7 +77,7 @@ static void Answer(UnifiedChanged& uc, const EquipCharacterItemParam& param, boo
     Items replaced = FindReplaced(param);
     const bool isWearing = std::ranges::any_of(param.items, [](const EquipCharacterItem& slot) { return slot.itemNo != 0; });
     if (isWearing && !param.unequip)
-        Destroy(uc, std::exchange(replaced, {}));
+        Break(uc, std::exchange(replaced, {}));
     else if (!isWearing || !isCostume)    // another costume costs nothing
         PayForTakingOff(uc, replaced, param.gearLiftNo);
     Wear(uc, param, replaced);

@@ -31,21 +31,20 @@ static bool IsLong(int sheetId)
     });
 }
 
-// Heroes who are called back early bring nothing. The long way brings three times as much as the short one.
+// Each hero brings as much as the others; who is called back early brings nothing. The long way brings three times as much as the short one.
 void NetExpeditionExit::DoRequestOffline()
 {
     const auto data = IExpeditionManager::Get().FindExpeditionData(param.sheetId);
     const int ways = IsLong(param.sheetId) ? 3 : 1;
-    const int goldForEach = 5000 * ways, materialsForEach = 2 * ways;
     const auto kind = [](int itemId) {
         const ItemType type = ItemDB::GetItemType(itemId);
         return type == ItemType::Gear ? RewardType::Gear : type == ItemType::Soulstone ? RewardType::Soul : RewardType::Material;
     };
     if (data && data->state == ExpeditionState::Reward) {
-        std::vector<Reward> rewards{
-            Reward(RewardType::General, goldForEach * int(data->characterNos.size()), PredefinedItemId::Gold)};
+        const int shares = ways * int(std::ranges::count_if(data->characterNos, [](int64_t charNo) { return charNo != 0; }));
+        std::vector<Reward> rewards{Reward(RewardType::General, 5000 * shares, PredefinedItemId::Gold)};
         for (const int itemId : data->rewardIds)
-            rewards.emplace_back(kind(itemId), materialsForEach, itemId);
+            rewards.emplace_back(kind(itemId), 2 * shares, itemId);
         result.rewards = UnifiedChangedUtil::CreateRewards(*result.changed, rewards);
     }
     result.changed->expedition = {std::make_shared<Expedition>(Expedition{.sheetId = param.sheetId})};

@@ -11,6 +11,7 @@
 #include "Logic/Common/PriceUnitType.h"
 #include "Logic/Hero/CharacterUtil.h"
 #include "Logic/Hero/GuardianCosts.h"
+#include "Logic/Item/ItemUtil.h"
 #include "Logic/Player/OfflineItemNoGen.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/IGuardianManager.h"
@@ -64,6 +65,10 @@ void NetEvolution::DoRequestOffline()
         CharacterDB::Get().FindDef(def.id + 1) && def.rarity < GameConst::MaxRarity, "The hero {0} has all stars", param.charNo);
     ModifyGold(*result.changed, -CharacterUtil::GetGoldForEvolution(def));
     Pay(*result.changed, SoulstoneDB::Get().GetDefIdByCharId(hero->charId), CharacterUtil::GetSoulStoneCountForEvolution(def));
+    // Stones of his that are left are of no more use. For them comes one that any hero can use.
+    if (def.rarity == GameConst::MaxRarity - 1
+        && ItemUtil::GetSoulItemCnt(hero->charId) > CharacterUtil::GetSoulStoneCountForEvolution(def))
+        CreateItem(*result.changed, MiscDB::Get().uniqueSoulstone(), 1);
     ModifyCharacterId(*result.changed, param.charNo, hero->charId + 1);
 }
 

@@ -19,6 +19,10 @@ struct RemoveItemResult : DefaultResult {
     FIELDS_ON(RemoveItemResult, DefaultResult, basicRewards)
 };
 
+struct UnifiedChanged;
+// Without a server: what is left of a broken item. The item itself stays.
+std::vector<Reward> BreakOffline(UnifiedChanged& uc, const Item& item);
+
 // Shows by itself what the player got.
 struct NetItemSell : NetProtocolGeneric<RemoveItemParam, RemoveItemResult> {
     using Items = std::vector<std::shared_ptr<Item>>;

@@ -11,7 +11,7 @@ static void Sell(UnifiedChanged& uc, const Item& item)
     UnifiedChangedUtil::ModifyGold(uc, ItemDB::Get().GetDef(item.itemId).sellPrice * item.stack);
 }
 
-static std::vector<Reward> Break(UnifiedChanged& uc, const Item& item)
+std::vector<Reward> BreakOffline(UnifiedChanged& uc, const Item& item)
 {
     std::vector<Reward> rewards;
     const ItemBreakDef& def = ItemBreakDB::Get().GetDef(item.itemId);
@@ -40,7 +40,7 @@ static std::vector<Reward> Remove(UnifiedChanged& uc, const RemoveItemParam& par
         if (param.type == int(RemoveType::SELL))
             Sell(uc, *item);
         else
-            std::ranges::copy(Break(uc, *item), std::back_inserter(rewards));
+            std::ranges::copy(BreakOffline(uc, *item), std::back_inserter(rewards));
         UnifiedChangedUtil::FreeJewels(uc, *held);
         UnifiedChangedUtil::RemoveItem(uc, item->itemNo, item->stack);
     }

@@ -86,6 +86,8 @@ TEST(RoadTest, AHeroGrowsInEveryWay)
     EXPECT_EQ(GetSkillSum(*hero), otherSkills + 1);
     EXPECT_LT(GetPlayer().gold, gold);
     road.Tap("_promoteBt");
+    for (int i = 0; i < 2; i++)    // a hasty finger pays for no second one
+        road.Press({963, 645});
     road.Wait(1);
     EXPECT_EQ(hero->grade, grade + 1);
     road.Press({640, 300});

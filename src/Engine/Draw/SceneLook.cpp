@@ -1,10 +1,14 @@
 #include "Engine/Draw/SceneLook.h"
 
+#include <vector>
+
 COMPONENT(SceneLook)
 
-void SceneLook::OnEnabled()
+static std::vector<const SceneLook*> active;    // the newest last
+static SceneLight before;                       // the light without any of them
+
+void SceneLook::Apply() const
 {
-    _before = sceneLight;
     sceneLight.ambient = tint;
     sceneLight.sun = sun;
     sceneLight.hasFog = fog.has_value();
@@ -14,4 +18,21 @@ void SceneLook::OnEnabled()
     sceneLight.fogEnd = fogRange.y;
 }
 
-void SceneLook::OnDisabled() { sceneLight = _before; }
+void SceneLook::OnEnabled()
+{
+    if (active.empty())
+        before = sceneLight;
+    active.push_back(this);
+    Apply();
+}
+
+// A map that goes when the next one stands already must not take the new light with it.
+void SceneLook::OnDisabled()
+{
+    const bool wasNewest = !active.empty() && active.back() == this;
+    std::erase(active, this);
+    if (active.empty())
+        sceneLight = before;
+    else if (wasNewest)
+        active.back()->Apply();
+}

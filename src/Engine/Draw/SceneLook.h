@@ -2,7 +2,8 @@
 #include "Engine/Draw/SceneLight.h"
 #include "Engine/Scene/Component.h"
 
-// The look of a scene or battlefield, written in its text: tint of all surfaces, sun and fog. Holds while it is active.
+// The look of a scene or battlefield, written in its text: tint of all surfaces, sun and fog. The newest active one
+// holds.
 //   "SceneLook": {"tint": "f7ecd8", "sun": [-0.6, 0.62, -0.5], "fog": "e6eef2", "fogRange": [50, 96]}
 class SceneLook : public Component {
 public:
@@ -15,7 +16,8 @@ public:
     void OnDisabled() override;
 
 private:
-    SceneLight _before;
+    void Apply() const;
+
     FIELDS_ON(SceneLook, Component, tint, sun, fogRange)
     MAYBE(SceneLook, fog)
 };

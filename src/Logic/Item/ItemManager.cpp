@@ -316,6 +316,8 @@ void ItemManager::InitForOffline()
         const auto item = CreateItem(ItemDB::Get().GetDef(def->itemId), 0, true);
         if (def->stack > 0)
             item->stack = def->stack;
+        if (ItemDB::GetItemType(def->itemId) == ItemType::Gear)
+            ItemUtil::RollSubOptions(*item);
     }
 }
 

@@ -209,7 +209,8 @@ int StageUtil::CountEntriesLeft(const StageDef& stageDef)
     return std::max(0, GetDungeonEntranceDailyLimit(stageDef) - CalcTodayClearedCnt(stageDef));
 }
 
-static void ShowOverResetLimit() { INetScreens::Get().ShowSystemMsgBox({.text = Tr("일일_구매횟수를_모두_소진함")}); }
+static void Tell(std::string_view key) { INetScreens::Get().ShowSystemMsgBox({.text = Tr(key)}); }
+static void ShowOverResetLimit() { Tell("일일_구매횟수를_모두_소진함"); }
 
 static void ResetDailyLimit(StageId stageId)
 {
@@ -232,6 +233,9 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
     const StageDef& key = KeyStage(stageDef);
     if (GetDungeonEntranceDailyLimit(key) == -1)
         return;
+    const int resets = MiscDB::Get().GetInitialiationCnt(key.id);
+    if (resets == 0)
+        return Tell("입장횟수_초과");
     const int price = GetResetPrice(key);
     const auto canPay = [price] {
         const bool isEnough = IPlayerManager::Get().GetPlayerData().cash() >= price;
@@ -241,12 +245,12 @@ void StageUtil::CheckResetCountDungeon(const StageDef& stageDef)
     };
     if (!canPay())
         return;
-    if (CalcTodayResetCnt(key) >= MiscDB::Get().GetInitialiationCnt(key.id))
+    if (CalcTodayResetCnt(key) >= resets)
         return ShowOverResetLimit();
-    PurchaseArenaPntParam question{.srcCnt = price};
+    PurchaseArenaPntParam question{.srcCnt = price, .customMsg = Tr("입장횟수_초기화_질문")};
     if (BattleStreakStatus::IsProgressing()) {
         question.customTitle = Tr("연속전투확인창_타이틀");
-        question.customMsg = Tr("도전_횟수부족") + "\n" + Tr("구매_하시겠습니까");
+        question.customMsg = Tr("도전_횟수부족") + "\n" + question.customMsg;
     }
     IScreens::Get().ShowPopup(question, [canPay, stageId = key.id](const UiResult& result) {
         if (result.btId == "Ok" && canPay())

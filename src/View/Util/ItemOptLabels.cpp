@@ -20,10 +20,14 @@ void GameViewUtil::ShowDifference(const Ref<UILabel>& label, int difference, std
     label->SetColor(Color::Rgb(difference > 0 ? 0x56c28a : 0xe2605a));
 }
 
-// The main option counts with its level, like the value that it is compared with.
-static int GetValueOfType(const Item& item, ItemOptType type)
+// All that the other item has of an option counts once: in the first row that names it. So the rows add up.
+static int GetValueBeside(const Item& item, int optIndex, const Item& other)
 {
-    return type == ItemUtil::GetOptType(item, 0) ? ItemUtil::GetOptVal(item, 0) : ItemUtil::GetItemOptVal(item, type);
+    const ItemOptType type = ItemUtil::GetOptType(item, optIndex);
+    for (int i = 0; i < optIndex; i++)
+        if (ItemUtil::GetOptType(item, i) == type)
+            return 0;
+    return ItemUtil::GetSumItemOptVal(other, type);
 }
 
 void GameViewUtil::FillItemOptLabelsWithItem(
@@ -40,7 +44,7 @@ void GameViewUtil::FillItemOptLabelsWithItem(
     Fill(value, ItemOptUiUtil::ToString(type, worth));
     if (!comparison || !comparedWith)
         return;
-    const int difference = worth - GetValueOfType(*comparedWith, type);
+    const int difference = worth - GetValueBeside(item, optIndex, *comparedWith);
     ShowDifference(comparison, difference, ItemOptUiUtil::ToString(type, std::abs(difference)));
 }
 

@@ -27,7 +27,8 @@ static bool IsStageOpen(const StageDef& stage)
         return stage.type == StageType::Normal || UiUtil::IsContentsOpenByStageType(stage.type);
     const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
     const StageId id = stage.id;
-    return before && before->clearCount > 0 && !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty());
+    return before && before->clearCount > 0
+        && (!StageUtil::IsWorldDungeon(stage.type) || !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty()));
 }
 
 std::vector<LootingItem> UiUtil::BuildLootingItemList(const std::vector<int>& locationIDs)

@@ -121,6 +121,42 @@ namespace {
         EXPECT_EQ(ICharacterManager::Get().GetCharacterEquipItem(sword), hero);
     }
 
+    TEST_F(OfflineHeroes, BeginWithGearThatHasItsOptions)
+    {
+        for (const auto& gear : IItemManager::Get().GetItems(ItemType::Gear)) {
+            const ItemDef& def = ItemDB::Get().GetDef(gear->itemId);
+            EXPECT_EQ(def.subOptNum, std::ranges::count_if(gear->optTypes, [](int type) { return type != 0; })) << def.Name();
+        }
+    }
+
+    TEST_F(OfflineHeroes, BreakTheGearThatMakesWay)
+    {
+        constexpr int whetstone = 610011;
+        const auto hero = Hero(bram);
+        const int slot = int(ItemWearType::Weapon), held = Count(whetstone);
+        const int64_t old = hero->equipItems[slot];
+        const auto better = IItemManager::Get().CreateItem(ItemDB::Get().GetDef(110205), 0, true);
+        NetSend(NetEquipAttach(hero->charNo, {{.idx = slot, .itemNo = better->itemNo}}, false));
+        EXPECT_EQ(hero->equipItems[slot], better->itemNo);
+        EXPECT_FALSE(IItemManager::Get().FindItem(old));
+        EXPECT_GT(Count(whetstone), held);
+    }
+
+    // With his last star the soul stones that are left lose their use.
+    TEST_F(OfflineHeroes, GetAUniversalStoneForThoseThatAreLeftAtTheLastStar)
+    {
+        const auto hero = Hero(bram);
+        const int universal = MiscDB::Get().uniqueSoulstone(), before = Count(universal);
+        for (const int left : {1, 0}) {    // the second time he takes all
+            hero->charId = CharacterUtil::GetMaxRarityCharDef(bram)->id - 1;
+            hero->ResetCharDefCache(nullptr);
+            IItemManager::Get().FindStackItem(bramsStone)->stack =
+                CharacterUtil::GetSoulStoneCountForEvolution(*hero->charDefCache()) + left;
+            NetSend(NetEvolution(hero->charNo));
+            EXPECT_EQ(Count(universal), before + 1);
+        }
+    }
+
     TEST_F(OfflineHeroes, GoIntoBattleAsThePartyThatThePlayerChose)
     {
         const IBattleHeroes& battle = *BattleSetup::ports.heroes;

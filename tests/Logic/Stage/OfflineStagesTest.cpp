@@ -118,4 +118,28 @@ namespace {
         }
     }
 
+    // "Rewards 400%" for four.
+    TEST_F(OfflineStages, EachHeroOfAnAwayTeamBringsAsMuch)
+    {
+        const auto heroes = ICharacterManager::Get().GetCharacterList();
+        const auto bring = [&](size_t count) {
+            std::vector<int64_t> team(4);    // the others' places stay empty
+            for (size_t i = 0; i < count; i++)
+                team[i] = heroes[i]->charNo;
+            NetSend(NetExpeditionEnter(1, ExpeditionType::EXPEDITION_TYPE_2_HOUR, team));
+            IExpeditionManager::Get().UpdateState(1, IExpeditionManager::Get().FindExpeditionData(1)->endTime);
+            std::map<int, int> brought;
+            NetSend(NetExpeditionExit(1), [&](const ExpeditionResult& result) {
+                for (const Reward& reward : result.rewards)
+                    brought[reward.sheetId] += reward.quantity;
+            });
+            return brought;
+        };
+        std::map<int, int> one = bring(1);
+        EXPECT_GT(one.size(), 1u);
+        for (auto& [item, count] : one)
+            count *= 4;
+        EXPECT_EQ(one, bring(4));
+    }
+
 }

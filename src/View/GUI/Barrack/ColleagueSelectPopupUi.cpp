@@ -11,7 +11,6 @@ COMPONENT(ColleagueSelectPopupUi)
 
 std::vector<ColleagueCandidate> ColleagueCandidate::Collect(const CharacterDef& def)
 {
-    constexpr int minRarity = 2;
     const auto heroes = ICharacterManager::Get().GetCharacterList();
     std::vector<ColleagueCandidate> candidates;
     for (int charId : def.colleagueCandies) {

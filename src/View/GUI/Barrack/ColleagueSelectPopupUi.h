@@ -5,6 +5,7 @@
 
 // Who could be a colleague, and why he can't be.
 struct ColleagueCandidate {
+    static constexpr int minRarity = 2;    // three stars
     int charId = 0;
     std::shared_ptr<ICharacter> hero;    // null: not owned
     bool isUsed = false, isRarityTooLow = false;

@@ -12,7 +12,7 @@
 #include "Ports/IPlayerManager.h"
 #include "Ports/IScreens.h"
 #include "Protocol/HeroCommands.h"
-#include "View/GUI/Barrack/ColleagueSelectPopupUiParam.h"
+#include "View/GUI/Barrack/ColleagueSelectPopupUi.h"
 #include "View/GUI/Barrack/EquipPopupParams.h"
 #include "View/GUI/Barrack/HeroMainUi.h"
 #include "View/GUI/Base/Talk.h"
@@ -21,11 +21,19 @@
 COMPONENT(HeroColleagueEntryUi)
 COMPONENT(HeroColleaguePanelUi)
 
+// Who isn't with the player yet promises what he would give on the day he may come.
+static int GetFirstFactor(const CharacterDef& def)
+{
+    Character newcomer;
+    newcomer.charId = CharacterDB::CharIdToMinRarityCharId(def.id) + ColleagueCandidate::minRarity;
+    return CharacterDB::Get().FindDef(newcomer.charId) ? CharacterUtil::CalculateColleagueSkillFactor(newcomer) : 0;
+}
+
 // The first skill only tells the level of the others.
 ColleagueTexts ColleagueTexts::Of(const CharacterDef& def, const std::shared_ptr<ICharacter>& colleague)
 {
     const std::vector<int>& skills = def.colleagueSkills;
-    ColleagueTexts texts{.factor = colleague ? CharacterUtil::CalculateColleagueSkillFactor(*colleague) : 0};
+    ColleagueTexts texts{.factor = colleague ? CharacterUtil::CalculateColleagueSkillFactor(*colleague) : GetFirstFactor(def)};
     const int lv = colleague && !skills.empty() ? CharacterUtil::GetSkillLv(*colleague, skills.front()) : 0;
     for (size_t i = 1; i < skills.size(); i++)
         texts.lines += (i > 1 ? "\n" : "")

@@ -76,7 +76,8 @@ void HeroEvolvePanelUi::OnRefresh(int)
 
     const int held = ItemUtil::GetSoulItemCnt(def.id), needed = CharacterUtil::GetSoulStoneCountForEvolution(def);
     ShowSoulGauge(*_soulGauge, *_soulGaugeInfo, held, needed, rarity == maxRarity);
-    _evolveBt->SetButtonEnabled(held >= needed);    // at the top it tells so
+    _evolveBt->SetClickMsgForDiabledState(rarity == maxRarity ? Tr("진화가_불가능한_영웅입니다") : "");
+    _evolveBt->SetButtonEnabled(held >= needed && rarity < maxRarity);
     const bool hasUniversal = IItemManager::Get().GetStackItemQuantity(MiscDB::Get().uniqueSoulstone()) > 0;
     _makeStoneBt->SetButtonEnabled(hasUniversal && held < needed);
 }

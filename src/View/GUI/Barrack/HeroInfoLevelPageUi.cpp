@@ -133,8 +133,11 @@ void HeroInfoLevelPageUi::UpdateBooks()
         slot.plus->SetActive(count < 1);
         slot.count->SetText(std::to_string(count));
     }
-    for (const Ref<UISmartButton>& button : {_levelupBt, _maxLevelupBt})
-        button->SetButtonEnabled(total > 0);
+    const bool isHighest = _hero->lv >= MiscDB::Get().charMaxLv0b();
+    for (const Ref<UISmartButton>& button : {_levelupBt, _maxLevelupBt}) {
+        button->SetClickMsgForDiabledState(isHighest ? Tr("이미_최대_레벨입니다") : "");
+        button->SetButtonEnabled(total > 0 && !isHighest);
+    }
 }
 
 // ---- Limits ----
@@ -273,7 +276,7 @@ void HeroInfoLevelPageUi::ShowEffects(const DefaultResult& result, bool isQuiet,
     if (!result.changed || !result.changed->characters || result.changed->characters->empty())
         return;
     const bool isLevelUp = std::ranges::any_of(*result.changed->characters, [](const auto& change) { return bool(change.lv); });
-    if (isLevelUp || !isQuiet)
+    if ((isLevelUp || !isQuiet) && !std::exchange(effects.hasLight, true))
         ShowOnce(isLevelUp ? *_levelUpFx : *_gainFx, _expGauge->GetObject());
     if (!std::exchange(effects.hasSound, true))
         SoundManager::Get().PlaySoundId("sfx_char_levelup");

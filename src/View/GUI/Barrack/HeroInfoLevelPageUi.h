@@ -32,7 +32,7 @@ public:
 private:
     enum class StepResult { GoOn, Stop };
     struct StepEffects {    // of one step of a held button, however many levels it brings
-        bool hasSound = false, hasFlash = false;
+        bool hasLight = false, hasSound = false, hasFlash = false;
     };
 
     void UpdateLevel();

@@ -64,6 +64,10 @@ void HeroInfoSkillPageUi::MyInit()
 
 void HeroInfoSkillPageUi::OnRefresh(int)
 {
+    const int highest = MiscDB::Get().charMaxLv0b();
+    const bool canGrow = !_hero || std::ranges::any_of(_hero->skillLvs, [highest](int lv) { return lv < highest; });
+    _skillUpMax->SetClickMsgForDiabledState(canGrow ? "" : Tr("이미_최대_레벨입니다"));
+    _skillUpMax->SetButtonEnabled(canGrow);
     if (_charDef && (!_hero || _hero->charId == _charId))
         _skillListView->Refresh();
     else if (_hero)

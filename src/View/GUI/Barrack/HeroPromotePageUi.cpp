@@ -5,6 +5,7 @@
 #include "DB/I18N.h"
 #include "DB/MiscDB.h"
 #include "DB/UpgradeDB.h"
+#include "Engine/Scene/Clocks.h"
 #include "Entity/PlayerStatus.h"
 #include "Logic/Common/GameRules.h"
 #include "Logic/Common/LootingCntHint.h"
@@ -68,6 +69,7 @@ void HeroPromotePageUi::OnRefresh(int)
     for (const Ref<Object>& element : _disableGoWhenMaxLv)
         element->SetActive(bool(step));
     _limitLv->SetActive(bool(step));
+    _promoteBt->SetClickMsgForDiabledState(step ? "" : Tr("승급_불가"));
     if (!step)
         return ShowHighest();
     const bool hasLevel = _hero->lv + 1 >= step->limitLevel;
@@ -104,6 +106,7 @@ void HeroPromotePageUi::ShowHighest()
     _lvCurr->SetText(Format("{0} ({1})", HeroPromote::GetName(_hero->grade, false), Tr("MAX")));
     for (const MaterialSlotUi& slot : _materials)
         slot.Hide();
+    _promoteBt->SetButtonEnabled(false);
     _cost->SetText("-");
 }
 
@@ -139,13 +142,12 @@ void HeroPromotedUi::Show(ICharacter& hero)
 {
     const CharacterDef& def = CharacterDB::Get().GetDef(hero.charId);
     const ExternalStat external = CharacterUtil::BuildExternalStat(hero);
-    const int powerNow = CharacterUtil::GetTotalPower(hero);
-    const int ownPowerNow = CharacterUtil::GetTotalPower(def, hero.lv, hero.grade);
     const auto fill = [&](const std::vector<Ref<UILabel>>& labels, const Ref<HeroThumbUi>& thumb, int grade) {
         const int64_t values[] = {CharacterUtil::GetCharHp(def, hero.lv, grade) + external[ItemOptType::Hp],
             CharacterUtil::GetCharAtk(def, hero.lv, grade) + external[ItemOptType::AtkPower],
             CharacterUtil::GetCharDef(def, hero.lv, grade) + external[ItemOptType::DefPower],
-            powerNow - ownPowerNow + CharacterUtil::GetTotalPower(def, hero.lv, grade)};
+            CharacterUtil::GetCharTotalPowerCore(def, hero.lv, grade, &external, hero.skillLvs, nullptr, {})
+                + hero.synergyPower()};
         for (size_t i = 0; i < std::min(labels.size(), std::size(values)); i++)
             labels[i]->SetText(I18N::Number(values[i]));
         thumb->UpdateWith(&def, {.lv = hero.lv, .grade = grade});
@@ -154,4 +156,13 @@ void HeroPromotedUi::Show(ICharacter& hero)
     fill(_before, _thumbBefore, hero.grade - 1);    // the hero has its new grade already
     fill(_after, _thumbAfter, hero.grade);
     SetActive(true);
+    _shownAt = clocks.unscaled;
+}
+
+// The button lies where "Promote" was: who still taps there would close this unseen and pay for the next promotion.
+void HeroPromotedUi::OnClick()
+{
+    constexpr double tapSeconds = 0.5;
+    if (clocks.unscaled - _shownAt > tapSeconds)
+        SetActive(false);
 }

@@ -10,11 +10,12 @@ struct UpgradeDef;
 class HeroPromotedUi : public Component {
 public:
     void Show(ICharacter& hero);
-    void OnClick() { SetActive(false); }
+    void OnClick();
 
 private:
     std::vector<Ref<UILabel>> _before, _after;    // life, attack, defence, power
     Ref<HeroThumbUi> _thumbBefore, _thumbAfter;
+    double _shownAt = 0;
     FIELDS_ON(HeroPromotedUi, Component, _before, _after, _thumbBefore, _thumbAfter)
     METHODS(HeroPromotedUi, OnClick)
 };

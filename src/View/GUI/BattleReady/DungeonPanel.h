@@ -17,6 +17,7 @@ public:
     };
     void Show(Dungeon dungeon);
     void SetOpenToday(bool isOpen);
+    const StageDef* GetStage() const { return _level < _dungeon.stages.size() ? _dungeon.stages[_level] : nullptr; }
 
     void OnClickBattleStart();
     void OnClickPlusBt();
@@ -29,7 +30,6 @@ public:
     void OnLazyUpdate(LazyUpdateType type) override;
 
 private:
-    const StageDef* GetStage() const { return _level < _dungeon.stages.size() ? _dungeon.stages[_level] : nullptr; }
     int GetRememberedLevel() const;
     void RememberLevel() const;
     size_t FindFirstLevel() const;

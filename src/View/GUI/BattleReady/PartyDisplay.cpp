@@ -90,7 +90,7 @@ static bool HasType(const Defs& defs, BattleType type)
 void PartySettingMainUi::UpdatePartyWarning(const Defs& members)
 {
     const auto isMissing = [&](BattleType type) {
-        return !HasType(members, type) && ICharacterManager::Get().GetCharacterCnt(int(type)) > 0;
+        return !IsExpedition() && !HasType(members, type) && ICharacterManager::Get().GetCharacterCnt(int(type)) > 0;
     };
     const bool noDefender = isMissing(BattleType::Defender), noSupporter = isMissing(BattleType::Supporter);
     std::vector<std::string> warnings;

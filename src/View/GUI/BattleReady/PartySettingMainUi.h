@@ -123,7 +123,6 @@ private:
     // Start
     void TryBattleStart(BoolCallback onEnd);
     void EnterBattle(BoolCallback onEnd);
-    bool IsInventoryFull();
     void EnterStage(BoolCallback onEnd);
     void EnterRaid(BoolCallback onEnd);
     void EnterLostTower(BoolCallback onEnd);

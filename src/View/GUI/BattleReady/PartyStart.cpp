@@ -20,6 +20,7 @@
 #include "View/GUI/Base/Talk.h"
 #include "View/GUI/BattleReady/IGuildRentPanel.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
+#include "View/GUI/BattleReady/ReadyRules.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 
 using namespace CharacterPartyType;
@@ -69,31 +70,11 @@ void PartySettingMainUi::TryBattleStart(BoolCallback onEnd)
     talk::Ask(*this, Tr("배치가능영웅_있음"), [this, end] { EnterBattle(end); });
 }
 
-// What a battle of the campaign wins must have room.
-bool PartySettingMainUi::IsInventoryFull()
-{
-    if (!IsType({Default}) || IContentsLockManager::Get().IsLockedByBtnId(ButtonType::LBT_Bagage))
-        return false;
-    const IItemManager& items = IItemManager::Get();
-    const bool isGearFull = items.GetInventoryItemCnt(ItemType::Gear, false) >= items.GetGearInventorySize();
-    const bool isJewelFull = items.GetInventoryItemCnt(ItemType::Jewel, false) >= items.GetJewelInventorySize();
-    if (!isGearFull && !isJewelFull)
-        return false;
-    BattleStreakStatus::Cancel(BattleStreakCancelReason::InventoryFull);
-    talk::ShowBox("", Tr("가방이_가득_찼습니다"), MsgBoxType::OkCancel, {Tr("가방"), Tr("확인")})
-        ->SetResultCb([isGearFull](const UiResult& result) {
-            constexpr int gearPage = 43, jewelPage = 44;
-            if (result.btId != ButtonId::Cancel)
-                IShortcutManager::Get().GoToInventoryUi(isGearFull ? gearPage : jewelPage);
-        });
-    return true;
-}
-
 // ---- Entering ----
 
 void PartySettingMainUi::EnterBattle(BoolCallback onEnd)
 {
-    if (IsInventoryFull())
+    if (IsType({Default}) && readyrules::IsBagFull())
         return onEnd(false);
     if (IsType({GuildWar})) {    // whoever opened the screen asks for the spot's battle
         onEnd(true);

@@ -84,7 +84,10 @@ void BattleStreakMsgBoxUi::OnClickOptionIgnoreFail()
 
 void BattleStreakMsgBoxUi::OnClickOptionAutoDisassemble()
 {
-    _option.disassemble.enable = !_option.disassemble.enable;
+    BattleOption::AutoDisassembleOption& broken = _option.disassemble;
+    broken.enable = !broken.enable;
+    if (broken.enable && !broken.weapon && !broken.armour && !broken.accessory)    // it would do nothing
+        broken.weapon = broken.armour = broken.accessory = true;
     ShowChoice();
 }
 

@@ -14,6 +14,7 @@
 #include "Ports/IWorldManager.h"
 #include "Protocol/BattleCommands.h"
 #include "View/GUI/Base/Talk.h"
+#include "View/GUI/BattleReady/ReadyRules.h"
 
 COMPONENT(BattleSweepCmdUi)
 
@@ -31,15 +32,20 @@ std::string BattleSweepCmdUi::GetCaption(int count) const { return Tr(_isResweep
 
 BattleSweepCmdUi::Counts BattleSweepCmdUi::CountSweeps() const
 {
-    constexpr int most = GameConst::MaxSweepRepeatCnt;
+    Counts counts{GameConst::MaxSweepRepeatCnt, GameConst::MaxSweepRepeatCnt};
     switch (_stageDef->type) {
-    case StageType::Normal: return {most, most};
-    case StageType::Boss: return {std::clamp(StageUtil::GetBossTicketCnt(), 1, most), most};
+    case StageType::Normal: break;
+    case StageType::Boss: counts.possible = std::min(StageUtil::GetBossTicketCnt(), counts.most); break;
     case StageType::Special:
-    case StageType::Weekly:
-        return {std::max(1, StageUtil::CountEntriesLeft(*_stageDef)), StageUtil::GetDungeonEntranceDailyLimit(*_stageDef)};
+    case StageType::Weekly: counts.possible = counts.most = StageUtil::GetDungeonEntranceDailyLimit(*_stageDef); break;
     default: return {};
     }
+    if (const int limit = StageUtil::GetDungeonEntranceDailyLimit(*_stageDef); limit != -1) {
+        counts.possible = std::min(counts.possible, StageUtil::CountEntriesLeft(*_stageDef));
+        counts.most = std::min(counts.most, limit);
+    }
+    counts.possible = std::max(counts.possible, 1);
+    return counts;
 }
 
 void BattleSweepCmdUi::DoUpdate(const StageDef& stage, int partyType)
@@ -73,6 +79,10 @@ void BattleSweepCmdUi::SetMenuEnabled(bool enabled)
 
 bool BattleSweepCmdUi::TryPay(int count, int cost) const
 {
+    if (!readyrules::HasEntriesLeft(*_stageDef)) {
+        StageUtil::CheckResetCountDungeon(*_stageDef);
+        return false;
+    }
     const bool paysEntries = StageUtil::IsSpecialTypeLike(_stageDef->type);
     if ((paysEntries ? StageUtil::CountEntriesLeft(*_stageDef) : StageUtil::GetCurrStamina(*_stageDef)) < cost) {
         switch (_stageDef->feeKind()) {
@@ -99,6 +109,8 @@ void BattleSweepCmdUi::TrySweep(int count)
         return;
     if (IPartyManager::Get().GetParty(_partyType)->GetValidCharCnt() == 0)
         return talk::Toast(Tr("파티배치_없음"));
+    if (_stageDef->type == StageType::Normal && readyrules::IsBagFull())
+        return;
     Open(
         BattleSweepConfirmPopupUiParam{
             .repeat = count, .staminaType = _stageDef->feeKind(), .staminaCnt = cost, .ticketCnt = count},

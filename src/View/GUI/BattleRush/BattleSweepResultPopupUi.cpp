@@ -121,6 +121,7 @@ void BattleSweepResultPopupUi::OnInit()
     _resweepCmdUi->DoInit(true, [this](const SweepStageResult& result) {
         _uiParam->rewardsList = result.defaultRewards;
         _uiParam->extraRewards = result.extRewards;
+        _resweepCmdUi->DoUpdate(*_uiParam->_stageDef, _uiParam->_partyType);    // it took tickets
         ShowResult();
     });
     _resweepCmdUi->DoUpdate(*_uiParam->_stageDef, _uiParam->_partyType);

@@ -97,6 +97,7 @@ void ForgeMainUi::OnTab(int idx, TabState state)
     const Tab& tab = *_tabs[size_t(idx)];
     if (state == TabState::Lock)
         return talk::Toast(Tr(tab.lockedText), 1, true);
+    SetNeedRefresh();    // a jewel in a socket opens a tab that is locked otherwise
     if (state != TabState::Enable)
         return _cm.Disable(tab.page);
     GuiManager::Get().HideInstantError();    // of a tab that was closed

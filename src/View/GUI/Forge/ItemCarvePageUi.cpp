@@ -117,7 +117,7 @@ ItemEnhanceResultUiParam ItemCarvePageUi::MakeResult(const Item& jewel) const
 {
     const ItemOptType type = ItemUtil::GetOptType(jewel, 0);
     const std::shared_ptr<Item> replaced = GetJewelIn(_selectedEquipSlot), before = _baseItem->clone();
-    const int own = ItemUtil::GetItemOptVal(*_baseItem, type);
+    const int own = ItemUtil::GetSumItemOptVal(*_baseItem, type);
     const bool isSameType = replaced && ItemUtil::GetOptType(*replaced, 0) == type;
     if (size_t(_selectedEquipSlot) < before->jewelIds.size())
         before->jewelIds[size_t(_selectedEquipSlot)] = 0;

@@ -47,7 +47,7 @@ void ItemEvolvePageUi::ShowMaterials()
         _materialUi[i]->UpdateWith(material, IItemManager::Get().GetStackItemQuantity(itemId), count);
         _materialUi[i]->onClick = [this, &material] { OnClickMaterial(material); };
     }
-    _goldCost->SetText(I18N::Number(_recipe.goldCost));
+    _goldCost->SetText(_recipe.results.empty() ? "-" : I18N::Number(_recipe.goldCost));
     _goldCost->SetColor(GetHeldGold() < _recipe.goldCost ? Color::Rgb(0xe2605a) : Color());
 }
 

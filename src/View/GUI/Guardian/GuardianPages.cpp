@@ -9,6 +9,7 @@
 #include "Entity/PlayerStatus.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Settings/DeveloperConfig.h"
+#include "Logic/Common/ItemOptNames.h"
 #include "Logic/Common/LootingCntHint.h"
 #include "Logic/Common/NameTables.h"
 #include "Logic/Common/SkillEffectTextFormatter.h"
@@ -75,7 +76,12 @@ void GuardianInfoSkillUpPageUi::OnRefresh(int)
         _Desc->SetText(SkillEffectTextFormatter::DoFormat(*skill, GetLv()));
         TextureLoader::Load(*_portrait, ResourcesPath::skillIconRootDir + skill->icon);
     }
-    _levelBig->SetText(Format("Lv. {0}", GetLv() + 1));
+    const int grade = _hero ? _hero->grade : 0, lv = GetLv(), raised = std::min(lv + 1, MiscDB::Get().maxPlayerLv0b());
+    const std::string attack = I18N::Number(CharacterUtil::GetCharAtk(def, lv, grade));
+    const std::string grown = I18N::Number(CharacterUtil::GetCharAtk(def, raised, grade));
+    _attack->SetText(
+        ItemOptTypeS::GetTypeString(ItemOptType::AtkPower) + " " + attack + (raised > lv ? " → [f3b94d]" + grown : ""));
+    _levelBig->SetText(Format("Lv. {0}", lv + 1));
     ShowStars(*_rarityStars, def.rarity);
     const IGuardianManager::LevelUp next = IGuardianManager::Get().IsPossibleLevelUp(_charId, GetLv());
     _EnchantBt->SetButtonEnabled(_hero && next.isPossible);

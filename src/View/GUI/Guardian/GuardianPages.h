@@ -34,14 +34,14 @@ private:
     bool CheckLimits() const;    // false: the player knows why not
     void OnRaised() const;
 
-    Ref<UILabel> _name, _Desc, _levelBig, maxLv, _GoldPrice, _GemPrice;
+    Ref<UILabel> _name, _Desc, _attack, _levelBig, maxLv, _GoldPrice, _GemPrice;
     Ref<UITexture> _portrait;
     Ref<UISprite> _rarityStars;
     std::vector<MaterialSlotUi> _materials;
     Ref<UISmartButton> _EnchantBt;
     Ref<Object> _Enhancement;
-    FIELDS_ON(GuardianInfoSkillUpPageUi, UiCtrl, _name, _Desc, _levelBig, maxLv, _GoldPrice, _GemPrice, _portrait, _rarityStars,
-        _materials, _EnchantBt, _Enhancement)
+    FIELDS_ON(GuardianInfoSkillUpPageUi, UiCtrl, _name, _Desc, _attack, _levelBig, maxLv, _GoldPrice, _GemPrice, _portrait,
+        _rarityStars, _materials, _EnchantBt, _Enhancement)
     METHODS(GuardianInfoSkillUpPageUi, ClickSkillUp)
 };
 

@@ -89,7 +89,12 @@ void ItemSellDisassemblePopupUiCtrl::OnClickOkBt()
     if (items.empty())
         return talk::Tell(*this, Tr("해당아이템_없음"), [this] { Close(UiResult{ButtonId::Ok}); });
     const RemoveType type = _uiParam->_removeType;
-    talk::Ask(*this, Tr(type == RemoveType::BREAK ? "분해경고_확인" : "판매경고_확인"), [this, type, items] {
+    int64_t gold = 0;
+    for (const auto& item : items)
+        gold += int64_t(ItemDB::Get().GetDef(item->itemId).sellPrice) * std::max(item->stack, 1);
+    const std::string question =
+        type == RemoveType::BREAK ? Tr("조건_분해_확인", items.size()) : Tr("조건_판매_확인", items.size(), I18N::Number(gold));
+    talk::Ask(*this, question, [this, type, items] {
         talk::Send(*this, NetItemSell(type, items), [this](const RemoveItemResult&) { Close(UiResult{ButtonId::Ok}); });
     });
 }

@@ -38,8 +38,12 @@ void ItemChoiceConfirmPopupUi::ShowGear(const ItemDef& gear)
     _name->SetText(gear.Name());
     _name->SetColor(EntryOrFirst(ViewSettings::Get().inven.rarityNameColors, gear.rarity));
     _have->SetText(Format("{0} {1}", Tr("보유_수량"), IItemManager::Get().GetItemQuantity(gear.id)));
-    for (size_t i = 0; i < _opts.size(); i++)
-        GameViewUtil::FillItemOptLabelsWithItemDef(_opts[i].name, _opts[i].value, {}, gear, int(i));
+    for (int i = 0; i < int(_opts.size()); i++) {
+        const auto& [name, value] = _opts[size_t(i)];
+        GameViewUtil::FillItemOptLabelsWithItemDef(name, value, {}, gear, i);
+        name->SetActive(i <= gear.subOptNum);
+        value->SetActive(i <= gear.subOptNum);
+    }
 }
 
 void ItemChoiceConfirmPopupUi::ShowHero(const CharacterDef& hero)

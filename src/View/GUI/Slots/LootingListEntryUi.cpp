@@ -126,7 +126,8 @@ bool LootingListEntryUi::IsStageOpen(const StageDef& stage, bool byType)
         return byType && UiUtil::IsContentsOpenByStageType(stage.type);
     const std::shared_ptr<Stage> before = IWorldManager::Get().GetStage(stage.prevStageId);
     const StageId id = stage.id;
-    return before && before->clearCount >= 1 && !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty());
+    return before && before->clearCount >= 1
+        && (!StageUtil::IsWorldDungeon(stage.type) || !StageUtil::IsChapterLocked(id.GetChapterNo(), id.GetDifficulty()));
 }
 
 void LootingListEntryUi::Select(bool bSelect)

@@ -87,7 +87,9 @@ void BossMapMainUi::TryOpenBattleReadyUi(StageId stageId)
         if (IPlayerManager::Get().GetPlayerData().lv + 1 < neededLevel)
             return talk::Toast(Tr("군단레벨_경고", neededLevel));
     }
-    GuiManager::Get().ShowPopup(BossBattleReadyPopupUiParam(StageUtil::StageIdToSpecialLobbyId(stage.id)));
+    BossBattleReadyPopupUiParam param(StageUtil::StageIdToSpecialLobbyId(stage.id));
+    param._level = int(stageId.GetDifficulty());    // three places share a boss
+    GuiManager::Get().ShowPopup(param);
 }
 
 void BossMapMainUi::OnClickOpenRecentStageBt()

@@ -9,6 +9,7 @@
 #include "Entity/Quest.h"
 #include "Framework/Files/ResourcesPath.h"
 #include "Framework/Log/QvDebug.h"
+#include "Logic/Common/DisplayNames.h"
 #include "Logic/Common/GameConst.h"
 #include "Logic/Stage/StageUtil.h"
 #include "View/Util/TextureLoader.h"
@@ -71,6 +72,12 @@ void StageButton::SetStageSpecLabel(const Ref<UILabel>& label)
     _stageSpec = label ? label : _ownSpec;
 }
 
+// The places of a boss have one name.
+static std::string GetLevel(const StageDef& stage)
+{
+    return stage.type == StageType::Boss ? StageDificultyTypeName::GetTypeString(StageId(stage.id).GetDifficulty()) + " " : "";
+}
+
 static std::string DailyEntries(const StageDef& stage)
 {
     if (stage.dailyLimit == -1)
@@ -85,7 +92,7 @@ void StageButton::Setup(
     SetText(_stageLabel,
         _stageDef->type == StageType::Boss ? _stageDef->BossDungeonName()
                                            : Format("{0}-{1}", _stageId.GetChapterNo(), _stageId.GetStageNo()));
-    SetText(_limitCount, DailyEntries(*_stageDef));
+    SetText(_limitCount, GetLevel(*_stageDef) + DailyEntries(*_stageDef));
     Show(_stageImageBase, canEnter);
     if (_stageImageBase && !_stageDef->stageIcon.empty())
         _stageImageBase->SetSpriteName(_stageDef->stageIcon);

@@ -52,7 +52,7 @@ void WorldMapButton::SetUp(int chapterId, std::function<void(int)> onClickChapte
     _closedLb->SetActive(isClosed);
     if (isClosed)
         _closedLb->SetText(GetWayIn(chapter));
-    if (const Ref<UISmartButton> button = GetObject().Get<UISmartButton>())
+    if (const Ref<UISmartButton> button = GetObject().FindDown<UISmartButton>(true))
         button->ShowRedMark(worlds.HasRedMarkStageClearRewards(chapterId) || worlds.HasRedMarkStageAccClearRewards(chapterId));
 }
 

@@ -1,15 +1,19 @@
+#include "DB/I18N.h"
 #include "DB/StageDB.h"
 #include "Entity/GuildRentCharacter.h"
 #include "Framework/Fills.h"
 #include "Logic/Battle/BattleContext.h"
 #include "Logic/Battle/ModeContexts.h"
+#include "Logic/Stage/StageUtil.h"
 #include "Ports/ICharacterManager.h"
 #include "Ports/ILostTowerManager.h"
 #include "Ports/IPartyManager.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "Ports/IWorldManager.h"
+#include "Protocol/BattleCommands.h"
 #include "View/GUI/BattleReady/BattleReadyParams.h"
 #include "View/GUI/BattleReady/BattleReadyPopupUi.h"
+#include "View/GUI/BattleReady/DungeonPanel.h"
 #include "View/GUI/BattleReady/OpenReadyPopup.h"
 #include "View/GUI/BattleReady/PartySettingMainUi.h"
 #include "View/GUI/BattleReady/StagePanel.h"
@@ -143,4 +147,18 @@ TEST_F(PartyScreen, RentedHeroesFightInTheirPlacesButAreStoredNowhere)
     parties.AddParty(CharacterPartyType::GuildWar, {.charNos = shown});
     EXPECT_EQ((partyediting::Members{own[0], own[1]}), parties.GetParty(CharacterPartyType::GuildWar)->charNos);
     EXPECT_EQ(shown, parties.GetCurrParty().charNos);
+}
+
+TEST_F(PartyScreen, NoMoreSweepsAreOfferedThanEntriesAreLeft)
+{
+    constexpr int boss = 11101, lobby = 111;
+    for (const int won : {11001, boss})
+        NetSend(NetExitBattle(VictoryType::Win, StageId(won), 4, nullptr));
+    const int left = StageUtil::CountEntriesLeft(StageDB::Get().GetDef(boss));
+    ASSERT_GT(StageUtil::GetBossTicketCnt(), left);
+    const Ref<UiCtrl> popup = gui->ShowPopup(BossBattleReadyPopupUiParam(lobby));
+    Wait();
+    popup->GetObject().FindDown<DungeonPanel>()->OnClickSweepCmdUiToggleBt();
+    Wait();
+    EXPECT_EQ(popup->GetObject().FindDeep("_sweep10Bt")->FindDown<UILabel>()->GetText(), std::string(Tr("소탕_{0}회", left)));
 }

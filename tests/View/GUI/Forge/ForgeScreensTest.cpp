@@ -72,7 +72,7 @@ namespace {
         const Ref<UiCtrl> result = gui->FindUi(UiId::ItemCarveResultUi);
         ASSERT_TRUE(result);
         const auto& param = *result->GetUiParam().As<ItemEnhanceResultUiParam>();
-        EXPECT_EQ(param.stat->before, gear->mainOptVal());
+        EXPECT_EQ(param.stat->before, gear->mainOptValWithLv());
         EXPECT_EQ(param.stat->after, param.stat->before + jewel->mainOptVal());
         EXPECT_EQ(param.previousItem->jewelIds[0], 0);
         EXPECT_NE(gear->jewelIds[0], 0);
