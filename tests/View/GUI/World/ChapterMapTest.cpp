@@ -53,14 +53,13 @@ TEST_F(ChapterMapTest, TheBossMapLeadsToTheBossThatWasTouched)
 
 TEST_F(ChapterMapTest, TheWorldMapMarksAChapterWhoseRewardsWait)
 {
-    const auto isMarked = [&] {
-        const Ref<UiCtrl> map = gui->LoadMainUi(WorldMapMainUiParam{._goChapter = 1}, UiPush::Push);
-        Wait();
-        return map->GetObject().FindDown<WorldMapPanel>()->FindWoldmapButton(1)->GetObject().FindDeep("_redMark")->IsActiveSelf();
-    };
-    EXPECT_FALSE(isMarked());
     NetSend(NetExitBattle(VictoryType::Win, StageId(10101), 4, nullptr));
-    EXPECT_TRUE(isMarked());
+    const Ref<UiCtrl> map = gui->LoadMainUi(WorldMapMainUiParam{._goChapter = 1}, UiPush::Push);
+    Wait();
+    for (const int chapter : {1, 2}) {
+        const Ref<WorldMapButton> button = map->GetObject().FindDown<WorldMapPanel>()->FindWoldmapButton(chapter);
+        EXPECT_EQ(button->GetObject().FindDeep("_redMark")->IsActiveSelf(), chapter == 1);
+    }
 }
 
 // A map comes before the one that it replaces goes.
