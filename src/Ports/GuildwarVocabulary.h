@@ -19,5 +19,6 @@ namespace GwarConst {
     constexpr int MoveCostSupplies = 5;                                                   // for one step
     constexpr int NumOfActiveTechs = 8;
     constexpr int64_t UnitTimeForResInc = 60'000;    // resources grow by so much in this time
+    constexpr int firstPortalMonster = 704;          // the spots 700 to 703 are the map's own beasts
     constexpr int lastPlunderedTeam = 3;             // a spot whose pluderageTeam is greater is being plundered
 }

@@ -130,6 +130,7 @@ public:
 
     // ---- Answers without a server ----
 
+    virtual void GoOnForOffline() {}    // brings the war to the present; its day may be over
     virtual std::shared_ptr<GuildwarStatusChange> OnExitBattleForOffline(int /*x*/, int /*y*/, bool /*isWin*/) { return nullptr; }
     virtual std::shared_ptr<GuildwarSpotDetailData> GetSpotDetailStatusForOffline(int /*x*/, int /*y*/) const { return nullptr; }
 };

@@ -120,7 +120,8 @@ void NetGuildExit::DoRequestOffline()
     GuildChange& guild = ModifyGuild(*result.changed);
     guild.id = LongChange{0};
     guild.job = guild.league = guild.lv = IntChange{0};
-    IGuildwarManager::Get().ClearContent();    // the next guild has a war of its own
+    IGuildwarManager::Get().ClearContent();    // the next guild has a war and a season of its own
+    OfflineBook::Get().warSeason = OfflineWarSeason::OfNewKingdom();
 }
 
 // ---- The members ----

@@ -4,7 +4,6 @@
 #include "DB/GwarDailyQuestDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarTechDB.h"
-#include "DB/LeagueTierDB.h"
 #include "DB/MiscDB.h"
 #include "Framework/Time/ClockManager.h"
 #include "Logic/Guild/GuildUtil.h"
@@ -17,8 +16,10 @@
 #include "Ports/IGuildwarSeasonManager.h"
 #include "Ports/IItemManager.h"
 #include "Protocol/GuildwarActionCommands.h"
-#include "Protocol/OfflineMails.h"
+#include "Protocol/OfflineGarrison.h"
 #include "Protocol/OfflineNobility.h"
+#include "Protocol/OfflineOpponents.h"
+#include "Protocol/OfflineSeason.h"
 #include "Protocol/OfflineWarDeeds.h"
 #include "Protocol/UnifiedChangedUtil.h"
 
@@ -96,15 +97,10 @@ static int GetRentPrice(const std::vector<int64_t>& charNos)
 void NetEnterGuildwarSpotBattle::DoRequestOffline()
 {
     UnifiedChangedUtil::ModifyGold(*result.changed, -GetRentPrice(param.rentCharNos));
-    const auto enemy = std::make_shared<ArenaBattlePlayer>();
-    for (int i = 0; i < 4; i++) {
-        const auto hero = std::make_shared<Character>();
-        hero->charNo = -1;
-        hero->charId = 110011;
-        hero->skillLvs.assign(6, 0);
-        enemy->AddCharacter(hero);
-    }
-    result.enemies = {enemy};
+    const auto spot = War().GetSpotData(param.x, param.y);
+    if (spot && spot->standCnt > 0)
+        result.enemies = {OfflineOpponents::Make(OfflineGarrison::Get(*spot, 0))};
+    result.roundStates = {1, 3, 5, 7};    // the forms of technologies. How strong one is, its buff tells
 }
 
 // What the player has dealt since he last told is gone from the strength that the spot has against his guild.
@@ -142,6 +138,7 @@ void NetExitGuildwarSpotBattle::DoRequestOffline()
         return change.x == param.x && change.y == param.y && change.occuTeam && change.occuTeam->now == War().GetMyTeamIdx();
     };
     const auto& spots = result.guildwarChange->spotDataArray;
+    OfflineSeason::CountFight();
     OfflineWarDeeds::CountFight(
         *result.changed, *result.guildwarChange, spot->id, param.isWin, spots && std::ranges::any_of(*spots, isTaken));
     OfflineNobility::Earn(*result.changed, PlayerGuildNobilityPntIdx::Guildwar, MiscDB::Get().gwarNobilityPnt().at(0));
@@ -176,7 +173,7 @@ void NetGwarInstallWeapon::DoRequestOffline()
         buffs, [&](const GuildwarSpotBuff& buff) { return buff.teamIdx == team && buff.techId == param.techId; });
     if (mine == buffs.end())
         mine = buffs.insert(mine, {.teamIdx = team, .techId = param.techId});
-    mine->buffVal += tech.GetBuffVal(level);
+    mine->buffVal = std::min(mine->buffVal + tech.GetBuffVal(level), float(tech.max));
     mine->lastTime = ClockManager::serverTime();
     auto& spots = result.guildwarChange->spotDataArray.emplace();
     spots.push_back(ChangeSpot(*spot));
@@ -357,9 +354,7 @@ void NetCompleteGWarDailyQuest::DoRequestOffline()
 
 void NetGuildwarSeasonReward::DoRequestOffline()
 {
-    if (!OfflineBook::CanTakeSeasonReward())
+    if (!OfflineSeason::CanTakeReward())
         Refuse(ErrorCode::ERROR_GWAR_ALREADY_GET_REWARD);
-    OfflineBook::Get().seasonRewardTime = ClockManager::serverTime();
-    const LeagueTierDef& tier = LeagueTierDB::Get().GetDef(OfflineBook::lastSeasonTier);
-    OfflineMails::Send("견본우편_정복전", tier.GetRewardsByMonth(ClockManager::Get().clientDateTime().GetMonth()));
+    OfflineSeason::SendReward();
 }

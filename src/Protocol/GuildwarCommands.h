@@ -170,5 +170,5 @@ struct NetGwarLog : NetProtocolGeneric<GetGuildwarTimeLineParam, GetGuildwarTime
         param.lastId = id;
     }
     void DoRequestOffline() override;
-    static GuildwarLog AddForOffline(GuildwarLog log);    // it has just happened. Answers it with number and time
+    static GuildwarLog AddForOffline(GuildwarLog log, int64_t time);    // answers it with its number and time
 };

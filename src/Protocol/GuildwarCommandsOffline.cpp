@@ -1,15 +1,12 @@
-#include "DB/CharacterDB.h"
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarDiplomacyQuestDB.h"
 #include "DB/GwarMapInfo.h"
-#include "DB/I18N.h"
 #include "Framework/Math/Random.h"
 #include "Framework/Settings/DeveloperConfig.h"
-#include "Framework/Text/Format.h"
 #include "Framework/Time/ClockManager.h"
 #include "Framework/Time/DateUtil.h"
-#include "Logic/Guild/SampleGuilds.h"
 #include "Logic/Guildwar/DiplomacyDefinitions.h"
+#include "Logic/Guildwar/GuildwarDiplomacyClock.h"
 #include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/Option/OfflineBook.h"
@@ -17,75 +14,33 @@
 #include "Ports/IGuildwarManager.h"
 #include "Protocol/GuildwarActionCommands.h"
 #include "Protocol/GuildwarCommands.h"
+#include "Protocol/OfflineGarrison.h"
 #include "Protocol/OfflineOpponents.h"
+#include "Protocol/OfflineSeason.h"
 
 #include <algorithm>
 
 // What the guild war looks like without a server: four guilds, each with the land around its base.
 
-// The ranked guilds and those of the player's war have numbers of their own.
-static constexpr int firstRankedId = 30, firstRivalId = 900;
-
 static int Between(int first, int last) { return first + Random::Below(last - first + 1); }
-
-// A guild looks the same whenever it is seen.
-static int GetTier(int guildNo) { return 1 + guildNo * 7 % 19; }
-static std::vector<int> GetBadge(int guildNo)
-{
-    return {1 + guildNo * 3 % 20, 1001 + guildNo * 5 % 19, guildNo % 10, (guildNo * 7 + 4) % 10};
-}
 
 // ---- Teams ----
 
-static std::shared_ptr<GuildwarTeamData> MakeTeam(std::string name, std::string leader, int nationId, int tier, int memberCnt)
-{
-    const auto team = std::make_shared<GuildwarTeamData>();
-    team->guildName = std::move(name);
-    team->leaderName = std::move(leader);
-    team->nationId = nationId;
-    team->tier = tier;
-    team->memberCnt = memberCnt;
-    team->ranking = Between(0, 99);
-    team->badgeUnits = GetBadge(nationId);
-    team->resource = std::make_shared<GuildwarResource>();
-    team->resource->addVictoryPnt = 1;
-    team->resource->totalStability = 33;
-    team->resource->lastUpdateTime_Resource = ClockManager::serverTime();
-    return team;
-}
-
-static std::shared_ptr<GuildwarTeamData> MakeSampleTeam(int idx)
-{
-    static constexpr int nations[] = {1, 3, 10, 14};
-    const auto team = MakeTeam(
-        SampleGuilds::GetName(idx), OfflineOpponents::GetName(idx), nations[size_t(idx) % std::size(nations)], GetTier(idx), 3);
-    team->badgeUnits = GetBadge(idx);
-    team->guildUId = firstRivalId + idx;
-    team->resource->lastTotalPoint = float(idx + 100);
-    return team;
-}
-
 static std::vector<std::shared_ptr<GuildwarTeamData>> MakeTeams(const GwarMapInfo& map, int myTeamIdx)
 {
-    std::vector<std::shared_ptr<GuildwarTeamData>> teams;
-    for (int i = 0; map.GetBasePosition(i).x >= 0; i++)
-        teams.push_back(MakeSampleTeam(i));
-    if (myTeamIdx >= int(teams.size()))
-        return teams;
-    GuildwarTeamData& mine = *teams[myTeamIdx];
-    const int64_t now = ClockManager::serverTime();
-    mine.mobBuffs = {
-        {.teamIdx = myTeamIdx, .techId = 13, .lastTime = now}, {.teamIdx = myTeamIdx, .techId = 14, .lastTime = now}};
-    if (IGuildManager::Get().isJoined()) {
-        mine.guildUId = IGuildManager::Get().guildId();
-        mine.guildName = IGuildManager::Get().guildName();
-        mine.tier = OfflineBook::lastSeasonTier;    // not another one at each look
-        for (const auto& member : IGuildManager::Get().members())
-            if (member->job == GuildJobType::LEADER)
-                mine.leaderName = member->name;
-        if (const auto& badge = IGuildManager::Get().status().badgeUnits; badge.size() == 4)
-            mine.badgeUnits = badge;
-        mine.tower = IGuildManager::Get().status().towers;
+    int teamCnt = 0;
+    while (map.GetBasePosition(teamCnt).x >= 0)
+        teamCnt++;
+    const bool takesPart = myTeamIdx < teamCnt;
+    auto teams = OfflineSeason::MakeRivals(takesPart ? teamCnt - 1 : teamCnt);
+    if (takesPart) {
+        const auto mine = *teams.insert(teams.begin() + myTeamIdx, OfflineSeason::Describe(OfflineSeason::GetOwn()));
+        mine->memberCnt = int(IGuildManager::Get().members().size());
+        mine->tower = IGuildManager::Get().status().towers;
+    }
+    for (const auto& team : teams) {
+        team->resource->lastTotalPoint = 0;
+        team->resource->lastUpdateTime_Resource = ClockManager::serverTime();
     }
     return teams;
 }
@@ -177,20 +132,9 @@ static std::vector<GuildwarDeplomacyStatus> MakeDeplomacies(int teamCnt)
 
 // ---- The replies ----
 
-void NetGetGuildwarStatus::DoRequestOffline()
+static std::shared_ptr<GuildwarStatus> BeginWar(const GwarMapInfo& map)
 {
-    constexpr int usualMap = 2;
-    const IGuildwarManager& war = IGuildwarManager::Get();
-    if (_usage == UsageType::GuildwarPlay && war.gameStatus() && GuildwarOfflineWar::IsOn(*war.GetGuildwarStatus()))
-        return;    // it goes on as the player left it
-    result.mapId = _mapId == -1 ? usualMap : _mapId;
-    result.curSeason = 1;
-    result.curRound = 1;
-    result.maxRound = 10;
-    _mapForOffline = GwarMapInfo::Load(result.mapId);
-    const GwarMapInfo& map = *_mapForOffline;
-
-    const auto status = result.guildwarStatus = std::make_shared<GuildwarStatus>();
+    const auto status = std::make_shared<GuildwarStatus>();
     const auto player = status->playerData = std::make_shared<GwarPlayerData>();
     player->teamIdx = DeveloperConfig::Get().misc.guildwarTeamIdx;
     player->friendlyPnt = 60;
@@ -199,30 +143,65 @@ void NetGetGuildwarStatus::DoRequestOffline()
     player->x = std::max(0, base.x);
     player->y = std::max(0, base.y);
 
-    status->openTimeMS = status->monsterRegenTimeMS = status->potalMobRegenTimeMS = ClockManager::serverTime();
+    status->openTimeMS = GuildwarOfflineWar::GetOpening();
+    status->deplomacySeq = DiplomacyAgreementTime::CalcAgreementStep(status->openTimeMS);
+    status->monsterRegenTimeMS = status->potalMobRegenTimeMS = ClockManager::serverTime();
     status->teamDataArray = MakeTeams(map, player->teamIdx);
-    status->prevSeasonBestTeamData = MakeTeam(Tr("이전 최고 길드"), Tr("이전 최고 길드 리더"), 1, 2, 3);
-    status->currSeasonBestTeamData = MakeTeam(Tr("현재 최고 길드"), Tr("현재 최고 길드 리더"), 3, 3, 10);
-    status->canGetReward = OfflineBook::CanTakeSeasonReward();
-    status->todayBattleCnt = status->seasonBattleCnt = status->prevBattleCnt = 1;
-    status->prevRanking = 41;
-    status->prevTier = OfflineBook::lastSeasonTier;
     const int teamCnt = int(status->teamDataArray.size());
     for (int y = 0; y < map.yTiles; y++)
         for (int x = 0; x < map.xTiles; x++)
             status->spotDataArray.push_back(MakeSpot(map, x, y, teamCnt));
     status->deplomacies = MakeDeplomacies(teamCnt);
-    constexpr int guildsOfRound = 8;    // those without a base on this map meet on another one
-    for (int i = teamCnt; _usage == UsageType::LobbyUI && i < guildsOfRound; i++)
-        status->teamDataArray.push_back(MakeSampleTeam(i));
     if (player->teamIdx >= teamCnt)
-        return;
-    for (int team = 0; team < teamCnt; team++)
-        SpotGrossPnt::Calc(team, status->spotDataArray, map).WriteTo(*status->teamDataArray[size_t(team)]->resource, *player);
-    const GuildwarResource& stores = *status->teamDataArray[size_t(player->teamIdx)]->resource;
+        return status;
+    GuildwarResource& stores = *status->teamDataArray[size_t(player->teamIdx)]->resource;
+    SpotGrossPnt::Calc(player->teamIdx, status->spotDataArray, map).WriteTo(stores, *player);
     player->lastSupply = stores.maxSupply;    // full
     player->lastMana = stores.maxMana;
     player->lastTechPnt = stores.maxTechPnt;
+    return status;
+}
+
+// The war that is on, with what the pages of the season tell besides.
+static std::shared_ptr<GuildwarStatus> DescribeToLobby(const GuildwarStatus& war)
+{
+    constexpr int guildsOfRound = 8;    // those without a base on this map meet on another one
+    const auto status = std::make_shared<GuildwarStatus>(war);
+    const OfflineWarSeason& season = OfflineBook::Get().warSeason;
+    status->prevSeasonBestTeamData = OfflineSeason::Describe(OfflineSeason::GetLastChampion());
+    status->currSeasonBestTeamData = OfflineSeason::Describe(OfflineSeason::GetRanking().front());
+    status->canGetReward = OfflineSeason::CanTakeReward();
+    status->todayBattleCnt = season.todayFights;
+    status->seasonBattleCnt = season.fights;
+    status->prevBattleCnt = season.lastFights;
+    status->prevRanking = season.seasons.empty() ? -1 : season.seasons.back().rank;
+    status->prevTier = season.seasons.empty() ? 0 : season.seasons.back().tier;
+    const auto others = OfflineSeason::FindKingdomsOfOtherMap(war, guildsOfRound - int(war.teamDataArray.size()));
+    status->teamDataArray.insert(status->teamDataArray.end(), others.begin(), others.end());
+    return status;
+}
+
+void NetGetGuildwarStatus::DoRequestOffline()
+{
+    constexpr int usualMap = 2;
+    IGuildwarManager& war = IGuildwarManager::Get();
+    war.GoOnForOffline();
+    const bool isOn = war.gameStatus() && GuildwarOfflineWar::IsOn(*war.GetGuildwarStatus());
+    if (!isOn) {
+        const int mapId = _mapId == -1 ? usualMap : _mapId;
+        _mapForOffline = GwarMapInfo::Load(mapId);
+        war.ClearContent();
+        war.Init(mapId, BeginWar(*_mapForOffline), _mapForOffline);
+        war.GoOnForOffline();
+    }
+    result.mapId = war.mapId();
+    result.curSeason = OfflineBook::Get().warSeason.no;
+    result.curRound = OfflineSeason::GetRound();
+    result.maxRound = OfflineSeason::ROUNDS;
+    if (_usage == UsageType::LobbyUI)
+        result.guildwarStatus = DescribeToLobby(*war.GetGuildwarStatus());
+    else if (!isOn)    // else it goes on as the player left it
+        result.guildwarStatus = war.GetGuildwarStatus();
 }
 
 void NetGetGuildwarSpotStatus::DoRequestOffline()
@@ -230,167 +209,108 @@ void NetGetGuildwarSpotStatus::DoRequestOffline()
     result.detailData = IGuildwarManager::Get().GetSpotDetailStatusForOffline(param.x, param.y);
 }
 
-static GWarGuildRankingData MakeRankedGuild(int64_t uid, int number, int rank, int64_t score)
-{
-    return {.guildUId = uid,
-        .rank = rank,
-        .lastRank = rank + 2,
-        .tier = GetTier(number - 1),
-        .name = SampleGuilds::GetName(number - 1),
-        .leaderName = OfflineOpponents::GetName(number - 1),
-        .nationCode = 1 + (number - 1) % 28,
-        .lv = 25,
-        .score = score,
-        .badgeUnits = GetBadge(number - 1),
-        .matchRecords = {12, 14, 5}};
-}
+void NetGetSpotEnemyInfo::DoRequestOffline() { result.player = std::make_shared<ArenaEnemy>(OfflineGarrison::Find(param.uid)); }
 
-static int64_t GetRankedScore(int rank) { return 9'850'000 - 61'000 * int64_t(rank); }
-
-static GWarGuildRankingData MakeOwnRanking()
-{
-    constexpr int rank = 41;
-    const GuildStatus& guild = IGuildManager::Get().status();
-    GWarGuildRankingData own = MakeRankedGuild(guild.id, 1, rank, GetRankedScore(rank));
-    if (!IGuildManager::Get().isJoined())
-        return own;
-    own.tier = OfflineBook::lastSeasonTier;
-    own.name = guild.name;
-    own.nationCode = guild.nationId;
-    own.lv = guild.lv;
-    if (const auto leader = IGuildManager::Get().leader())
-        own.leaderName = leader->name;
-    if (guild.badgeUnits.size() == 4)
-        own.badgeUnits = guild.badgeUnits;
-    return own;
-}
-
-void NetGetSpotEnemyInfo::DoRequestOffline()
-{
-    constexpr int heroes[] = {110011, 210011, 230010, 120011};
-    result.player = std::make_shared<ArenaEnemy>();
-    result.player->uid = param.uid;
-    result.player->name = OfflineOpponents::GetName(param.uid);
-    result.player->lv = 24;
-    for (int charId : heroes)
-        if (CharacterDB::Get().FindDef(charId))
-            result.player->party.push_back({.charId = charId, .grade = 2, .lv = 20});
-}
+// ---- The season ----
 
 void NetGetGuildwarSeasonStatus::DoRequestOffline()
 {
-    using Guild = GWarGuildRankingData;
-    const std::vector<int> badge{1, 1002, 0, 1};
-    result.season = 1;
-    result.round = 10;
-    result.status = std::make_shared<GuildwarSeasonStatus>();
-    GuildwarSeasonStatus& status = *result.status;
-    status.myRanking = std::make_shared<Guild>(MakeOwnRanking());
-    status.prevSeasonBestTeamData = std::make_shared<Guild>(Guild{.tier = 4,
-        .name = Tr("이전 최고 길드"),
-        .leaderName = Tr("이전 최고 길드 리더"),
-        .nationCode = 10,
-        .score = 138423,
-        .badgeUnits = badge});
-    status.currSeasonBestTeamData = std::make_shared<Guild>(Guild{.tier = 5,
-        .name = Tr("현재 최고 길드"),
-        .leaderName = Tr("현재 최고 길드 리더"),
-        .nationCode = 14,
-        .score = 39485789,
-        .badgeUnits = badge});
-    for (int season = 11; season > 0; season--)
-        status.seasonRanking.push_back(
-            {.season = season, .tier = Between(1, 19), .rank = Between(1, 99), .point = Between(10000, 999999)});
-    for (int round = 30; round > 0; round--) {
-        status.roundRanking.push_back({.round = round});
-        for (int place = 1; place <= 4; place++)
-            status.roundRanking.back().teamDataArray.push_back(
-                std::make_shared<Guild>(MakeRankedGuild(900 + place, Between(1, 30), place, 1000 / place)));
+    const OfflineWarSeason& season = OfflineBook::Get().warSeason;
+    result.season = season.no;
+    result.round = OfflineSeason::GetRound();
+    result.status = std::make_shared<GuildwarSeasonStatus>(
+        GuildwarSeasonStatus{.prevSeasonBestTeamData = std::make_shared<GWarGuildRankingData>(OfflineSeason::GetLastChampion()),
+            .currSeasonBestTeamData = std::make_shared<GWarGuildRankingData>(OfflineSeason::GetRanking().front()),
+            .myRanking = std::make_shared<GWarGuildRankingData>(OfflineSeason::GetOwn()),
+            .seasonRanking = season.seasons,
+            .roundRanking = season.rounds});
+}
+
+// A nation has the points of all its kingdoms.
+static std::vector<GWarGuildRankingData> RankNations(const std::vector<GWarGuildRankingData>& kingdoms)
+{
+    std::vector<GWarGuildRankingData> nations;
+    for (const GWarGuildRankingData& kingdom : kingdoms) {
+        auto nation = std::ranges::find(nations, kingdom.nationCode, &GWarGuildRankingData::nationCode);
+        if (nation == nations.end())
+            nation = nations.insert(nation, {.tier = kingdom.tier, .nationCode = kingdom.nationCode, .matchRecords = {0, 0, 0}});
+        nation->score += kingdom.score;
+        for (size_t i = 0; i < nation->matchRecords.size(); i++)
+            nation->matchRecords[i] += kingdom.matchRecords[i];
     }
+    std::ranges::stable_sort(nations, std::greater(), &GWarGuildRankingData::score);
+    return nations;
+}
+
+static void Number(std::vector<GWarGuildRankingData>& ranking)
+{
+    for (int rank = 0; GWarGuildRankingData & row : ranking)
+        row.rank = row.lastRank = rank++;
 }
 
 void NetGetGwarGuildRanking::DoRequestOffline()
 {
-    for (int rank = param.beginRanking; rank < param.endRanking; rank++)
-        result.guildRankings.push_back(MakeRankedGuild(firstRankedId + rank, rank + 1, rank, GetRankedScore(rank)));
-    result.myRanking = std::make_shared<GWarGuildRankingData>(MakeOwnRanking());
+    std::vector<GWarGuildRankingData> ranking = OfflineSeason::GetRanking();
+    const GWarGuildRankingData own = OfflineSeason::GetOwn();
+    if (param.type == int(GWarRankType::GLOBAL_NATION))
+        Number(ranking = RankNations(ranking));
+    else if (param.type == int(GWarRankType::GUILD_IN_NATION)) {
+        std::erase_if(ranking, [&](const auto& kingdom) { return kingdom.nationCode != own.nationCode; });
+        Number(ranking);
+    }
+    const auto mine = std::ranges::find_if(ranking, [&](const auto& row) {
+        return param.type == int(GWarRankType::GLOBAL_NATION) ? row.nationCode == own.nationCode : row.guildUId == own.guildUId;
+    });
+    if (mine != ranking.end())
+        result.myRanking = std::make_shared<GWarGuildRankingData>(*mine);
+    const int end = std::min(param.endRanking, int(ranking.size()));
+    for (int rank = std::max(0, param.beginRanking); rank < end; rank++)
+        result.guildRankings.push_back(ranking[size_t(rank)]);
 }
 
 void NetGetMyGwarGuildRanking::DoRequestOffline()
 {
-    result.createTime = ClockManager::serverTime() - 90 * DateUtil::DayInMillisec;
-    result.guildRankingInNation = 41;
+    const auto ranking = OfflineSeason::GetRanking();
+    const int64_t ownId = IGuildManager::Get().guildId();
+    auto kingdom = std::ranges::find(ranking, param.findGuildUId, &GWarGuildRankingData::guildUId);
+    if (kingdom == ranking.end())
+        kingdom = std::ranges::find(ranking, ownId, &GWarGuildRankingData::guildUId);
+    result.myRanking = std::make_shared<GWarGuildRankingData>(*kingdom);
+    result.guildRankingInNation = int(
+        std::count_if(ranking.begin(), kingdom, [&](const auto& better) { return better.nationCode == kingdom->nationCode; }));
     result.tendency = GuildTendencyType::WAR;
-    for (int i = 0; i < 10; i++)
-        result.guildMembers.push_back(
-            {.rank = i, .name = OfflineOpponents::GetName(i + 1), .lv = 25, .attendCount = 99, .score = 934'000 - 73'000 * i});
-    if (param.findGuildUId == IGuildManager::Get().guildId()) {
-        const auto members = IGuildManager::Get().members();
-        result.guildMembers.resize(std::min(result.guildMembers.size(), members.size()));
-        for (size_t i = 0; i < result.guildMembers.size(); i++) {
-            result.guildMembers[i].name = members[i]->name;
-            result.guildMembers[i].lv = members[i]->lv;
-        }
-        result.myRanking = std::make_shared<GWarGuildRankingData>(MakeOwnRanking());
-    } else {
-        const int64_t first = param.findGuildUId >= firstRivalId ? firstRivalId : firstRankedId;
-        const int rank = int(std::max<int64_t>(0, param.findGuildUId - first));
-        result.myRanking =
-            std::make_shared<GWarGuildRankingData>(MakeRankedGuild(param.findGuildUId, rank + 1, rank, GetRankedScore(rank)));
-    }
+    result.createTime = ClockManager::serverTime() - 90 * DateUtil::DayInMillisec;
+
+    constexpr int members = 10;
+    const auto own = kingdom->guildUId == ownId ? IGuildManager::Get().members() : std::vector<std::shared_ptr<GuildMember>>();
+    const int count = own.empty() ? members : std::min(members, int(own.size())), shares = count * (count + 1) / 2;
+    for (int i = 0; i < count; i++)    // each has won more than the next one
+        result.guildMembers.push_back({.rank = i,
+            .name = own.empty() ? OfflineOpponents::GetName(kingdom->guildUId + i) : own[size_t(i)]->name,
+            .lv = own.empty() ? kingdom->lv : own[size_t(i)]->lv,
+            .attendCount = OfflineSeason::GetRound(),
+            .score = kingdom->score * (count - i) / shares});
     if (!result.guildMembers.empty())
         result.guildLeader = std::make_shared<GWarMemberRankingData>(result.guildMembers.front());
 }
 
-// A war that has been going on for a while: something has happened every other minute.
-static GuildwarLog MakeLog(int64_t uid, int type)
-{
-    static constexpr int spots[] = {200, 310, 500, 320, 400};
-    static constexpr const char* nations[] = {"전쟁", "주술", "기술", "농경"};
-    const int team = int(uid * 7 / 3 % 4), spotId = spots[uid % 5];
-    const auto getName = [](int idx) {
-        const auto data = IGuildwarManager::Get().GetTeamStatus(idx);
-        return data ? data->guildName : SampleGuilds::GetName(idx);
-    };
-    GuildwarLog log{.uid = uid, .guildName = getName(team), .guildIdx = team, .logType = type};
-    switch (type) {
-    case GWarLogType::OccupationBase:
-        log.spot = {.lv = int(uid % 3), .spotId = spotId, .guildName = uid % 2 ? getName((team + 1) % 4) : ""};
-        break;
-    case GWarLogType::BossKill: log.bossKill = {.spotId = 700 + int(uid % 4), .buffType = 13 + int(uid % 2)}; break;
-    case GWarLogType::Ranking: log.ranking.emplace(); break;
-    case GWarLogType::Alliance: log.alliance = {.guildName = nations[uid % 4]}; break;
-    case GWarLogType::Hostility: log.hostility = {.guildName = nations[uid % 4]}; break;
-    case GWarLogType::QuestSpot: log.questSpot = {.spotId = 704}; break;
-    }
-    return log;
-}
+// ---- The history of the round ----
 
-// What has happened since the game began, behind what had happened before.
-static std::vector<GuildwarLog>& GetOfflineLogs()
+GuildwarLog NetGwarLog::AddForOffline(GuildwarLog log, int64_t time)
 {
-    constexpr int before = 60;
-    static std::vector<GuildwarLog> logs;
-    if (logs.empty())
-        for (int64_t uid = 1; uid <= before; uid++) {
-            logs.push_back(MakeLog(uid, 1 + int(uid * 5 % 6)));
-            logs.back().time = ClockManager::serverTime() - (before + 1 - uid) * 2 * DateUtil::MinuteInMillisec;
-        }
-    return logs;
-}
-
-GuildwarLog NetGwarLog::AddForOffline(GuildwarLog log)
-{
-    std::vector<GuildwarLog>& logs = GetOfflineLogs();
-    log.uid = logs.back().uid + 1;
-    log.time = ClockManager::serverTime();
+    constexpr size_t most = 200;
+    std::vector<GuildwarLog>& logs = OfflineBook::Get().warSeason.logs;
+    log.uid = logs.empty() ? 1 : logs.back().uid + 1;
+    log.time = time;
+    if (logs.size() >= most)
+        logs.erase(logs.begin());
     return logs.emplace_back(std::move(log));
 }
 
 void NetGwarLog::DoRequestOffline()
 {
     constexpr size_t page = 20;
-    const std::vector<GuildwarLog>& logs = GetOfflineLogs();
+    const std::vector<GuildwarLog>& logs = OfflineBook::Get().warSeason.logs;
     for (size_t i = logs.size(); i-- > 0 && result.logs.size() < page;)
         if ((param.lastId == 0 || logs[i].uid < param.lastId)
             && (param.logType == GWarLogType::None || param.logType == logs[i].logType))

@@ -3,6 +3,7 @@
 #include "Entity/GetGuildStatusResult.h"
 #include "Entity/GuildNoti.h"
 #include "Framework/Log/QvDebug.h"
+#include "Framework/Session/FrontInfo.h"
 #include "Logic/NetLogic.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetLog.h"
@@ -51,7 +52,8 @@ void SessionPushes::OnNoti(const NetResponseData& push)
         INetScreens::Get().OnGuildwarClosed();
     if (const auto& change = noti->guildwarNoti->guildwarChange) {
         INetScreens::Get().OnGuildwarChange(*change);
-        IGuildwarManager::Get().OnGuildwarNoti(*change);
+        if (!FrontInfo::_offlineTest())    // there the war's manager has made the change itself
+            IGuildwarManager::Get().OnGuildwarNoti(*change);
     }
 }
 

@@ -3,7 +3,7 @@
 #include "DB/GuildwarSpotDB.h"
 #include "Entity/GuildNoti.h"
 #include "Entity/GuildwarChange.h"
-#include "Logic/Guildwar/GuildwarOfflineWar.h"
+#include "Framework/Time/ClockManager.h"
 #include "Logic/LogicEvents.h"
 #include "Net/NetEventBroker.h"
 #include "Net/NetResponseData.h"
@@ -53,10 +53,10 @@ std::vector<std::string> GuildwarDay::OnEverySecond()
         return {};
     _second++;
     War().OnMapEvery100ms();    // shields end, buildings stand
+    _war.playedUntil = ClockManager::serverTime();
     for (const Move& move : script)
         if (const auto spot = War().GetSpotData(move.x, move.y); move.second == _second && spot && spot->occuTeam != move.team)
-            GuildwarOfflineWar::Attack(
-                *spot, move.team, War().GetSpotDef(move.x, move.y)->hp * move.hpPercent / 100, move.fighters);
+            _war.Attack(*spot, move.team, War().GetSpotDef(move.x, move.y)->hp * move.hpPercent / 100, move.fighters);
     if (_second > std::end(script)[-1].second)
         War().OnMapEverySecond();
     if (_second == closing) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Engine/Base/Delegate.h"
 #include "Framework/Fills.h"
+#include "Logic/Guildwar/GuildwarOfflineWar.h"
 #include "Ports/IMainFrame.h"
 
 #include <string>
@@ -26,6 +27,7 @@ private:
     void OnStatus(const GuildwarStatusChange& change);
     void Push(const GuildwarStatusChange& change);
 
+    GuildwarOfflineWar _war;
     bool _isPlayerThere = false;
     int _second = 0;
     std::vector<std::string> _pushes;

@@ -49,10 +49,16 @@ void DiplomacyAgreementTime::OnEverySecond()
     if (remain.GetSeconds() == _lastSeconds)
         return;
     _lastSeconds = remain.GetSeconds();
-    if (remain <= TimeSpan())
+    if (remain > TimeSpan()) {
+        if (OnRemainTime)
+            OnRemainTime(remain);
+        return;
+    }
+    for (int step = _agreementStep - 1;
+         step != _agreementStep && GetRemainTime() <= TimeSpan();) {    // the device may have slept
+        step = _agreementStep;
         OnPeriodEnd();
-    else if (OnRemainTime)
-        OnRemainTime(remain);
+    }
 }
 
 // ---- In step with the server ----

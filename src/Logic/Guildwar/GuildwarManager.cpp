@@ -220,6 +220,7 @@ void GuildwarManager::ClearContent()
 {
     _diplomacyClock = nullptr;
     _gameStatus = nullptr;
+    _offlineWar.playedUntil = 0;
 }
 
 // ---- Ticks ----
@@ -238,7 +239,7 @@ void GuildwarManager::OnMapEverySecond()
     if (_diplomacyClock)
         _diplomacyClock->OnEverySecond();
     if (FrontInfo::_offlineTest())
-        _offlineWar.OnEverySecond();
+        GoOnForOffline();
 }
 
 // ---- The season ----

@@ -71,17 +71,19 @@ public:
     bool IsGreaterThanLastSeqNo_Spot(int x, int y, int seqNo) override;
     void OnMapEvery100ms() override;
     void OnMapEverySecond() override;
+    void OnEverySeconds() override;
 
     void SetGuildwarSeasonStatus(std::shared_ptr<GuildwarSeasonStatus> status) override;
     std::shared_ptr<GuildwarSeasonStatus> GetGuildwarSeasonStatus() const override { return _guildwarSeasonStatus; }
 
+    void GoOnForOffline() override;
     std::shared_ptr<GuildwarStatusChange> OnExitBattleForOffline(int x, int y, bool isWin) override;
     std::shared_ptr<GuildwarSpotDetailData> GetSpotDetailStatusForOffline(int x, int y) const override;
 
 private:
     // Somebody of the war without a server. He never leaves his base.
     struct GWInternalSpotPlayer {
-        std::string playerId;
+        int64_t uid = 0;
         int teamIdx = 0;
         int posX = -1, posY = -1;
     };
@@ -128,6 +130,7 @@ private:
     void EmptyLairForOffline(GuildwarSpotData& lair, GuildwarSpotDataChange& change);
     void SettleForOffline(GuildwarSpotData& spot, GuildwarSpotDataChange& change);
     void RecalcOccuEffectsForOffline(GuildwarResource& resource) const;
+    void TellDeedForOffline(const GuildwarSpotData& spot, int formerOwner) const;
 
     std::shared_ptr<GuildwarStatus> _guildwarStatus;
     std::shared_ptr<GuildwarSeasonStatus> _guildwarSeasonStatus;
@@ -149,5 +152,4 @@ private:
 
     std::vector<GWInternalSpotPlayer> _offlinePlayers;
     GuildwarOfflineWar _offlineWar;
-    float _myLastTotalPoint = 0;
 };

@@ -1,5 +1,6 @@
 #include "DB/GuildwarSpotDB.h"
 #include "DB/GwarTechDB.h"
+#include "Entity/GuildNoti.h"
 #include "Entity/GuildwarChange.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Time/ClockManager.h"
@@ -9,7 +10,13 @@
 #include "Logic/Guildwar/SpotGrossPnt.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Net/NetEventBroker.h"
+#include "Net/NetResponseData.h"
+#include "Ports/ISceneLoadingManager.h"
+#include "Protocol/GuildwarCommands.h"
+#include "Protocol/OfflineGarrison.h"
 #include "Protocol/OfflineOpponents.h"
+#include "Protocol/OfflineSeason.h"
 
 #include <algorithm>
 #include <utility>
@@ -49,32 +56,56 @@ void SpotGrossPnt::WriteTo(GuildwarResource& resource, const GwarPlayerData& pla
 
 void GuildwarManager::SaveForOffline(GameStatusData& data) const
 {
-    if (_gameStatus && GuildwarOfflineWar::IsOn(*_guildwarStatus))
-        data.war = {_mapId, _guildwarStatus};
+    if (_gameStatus)
+        data.war = {_mapId, _guildwarStatus, _offlineWar.playedUntil};
 }
 
 void GuildwarManager::LoadForOffline(GameStatusData& data)
 {
-    if (!data.war || !data.war->status || !GuildwarOfflineWar::IsOn(*data.war->status))
+    if (!data.war || !data.war->status)
         return;
     try {
         Init(data.war->mapId, data.war->status, nullptr);
+        _offlineWar.playedUntil = data.war->playedUntil;
     } catch (const std::exception& failure) {    // a newer client may have other maps: the next war begins there
         QvDebug::Warning(failure.what());
         ClearContent();
     }
 }
 
+// Wherever he is when the day ends.
+void GuildwarManager::OnEverySeconds()
+{
+    if (FrontInfo::_offlineTest() && _gameStatus && !GuildwarOfflineWar::IsOn(*_guildwarStatus))
+        GoOnForOffline();
+}
+
+void GuildwarManager::GoOnForOffline()
+{
+    const auto isSettled = [this] { return OfflineBook::Get().warSeason.settledRound == _guildwarStatus->openTimeMS; };
+    if (!_gameStatus)
+        return;
+    if (!isSettled()) {
+        _offlineWar.GoOn();
+        if (!_gameStatus || GuildwarOfflineWar::IsOn(*_guildwarStatus))
+            return;
+        OfflineSeason::EndRound(*_guildwarStatus);
+        const Guild_Noti end{.cmd = "noti", .guildwarNoti = GuildwarNoti{.result = GuildwarResult{}}};
+        NetEventBroker::Distribute("noti", {.protocolId = "noti", .data = ToJson(end)});
+    }
+    const SceneId scene = ISceneLoadingManager::Get().GetCurrSceneId();
+    if (scene != SceneId::GuildwarScene && scene != SceneId::BattleScene)    // else he is told, and closes the map himself
+        ClearContent();
+}
+
 void GuildwarManager::PlaceOfflinePlayers()
 {
     constexpr int playersOfTeam = 2;
-    if (const auto team = GetMyTeamData(); team && team->resource)
-        _myLastTotalPoint = team->resource->lastTotalPoint;
     _offlinePlayers.clear();
     for (int team = 0; team < GwarConst::maxTeams; team++)
         for (int i = 0; i < playersOfTeam; i++) {
             const IntPoint2 base = _mapInfo->GetBasePosition(team);
-            _offlinePlayers.push_back({OfflineOpponents::GetName(team * playersOfTeam + i + 1), team, base.x, base.y});
+            _offlinePlayers.push_back({team * playersOfTeam + i + 1, team, base.x, base.y});
         }
 }
 
@@ -101,20 +132,24 @@ std::shared_ptr<GuildwarSpotDetailData> GuildwarManager::GetSpotDetailStatusForO
         return detail;
     static_cast<GuildwarSpotData&>(*detail) = *spot;
     detail->workers.clear();
-    const auto add = [&](std::string name, int teamIdx) {
+    const auto add = [&](const ArenaEnemy& player, int teamIdx) {
         const auto team = GetTeamStatus(teamIdx);
-        detail->players.push_back({.uid = int64_t(detail->players.size()) + 1,
-            .playerName = std::move(name),
+        GuildwarSpotPlayerEntry& entry = detail->players.emplace_back(GuildwarSpotPlayerEntry{.uid = player.uid,
+            .playerName = player.name,
+            .lv = player.lv,
+            .portrait = player.portrait,
+            .badge = player.badge,
+            .nobility = player.nobility,
             .guildName = team ? team->guildName : "",
-            .side = spot->occuTeam != teamIdx,
-            .battlePower = 100});
+            .side = spot->occuTeam != teamIdx});
+        for (const ArenaCharacter& hero : player.party)
+            entry.battlePower += hero.power;
     };
-    for (const GWInternalSpotPlayer& player : _offlinePlayers) {
+    for (const GWInternalSpotPlayer& player : _offlinePlayers)
         if (player.posX == x && player.posY == y)
-            add(player.playerId, player.teamIdx);
-    }
+            add(OfflineOpponents::Get(player.uid), player.teamIdx);
     for (int i = 0; i < spot->standCnt; i++)
-        add(OfflineOpponents::GetName(i + 1), spot->occuTeam);
+        add(OfflineGarrison::Get(*spot, i), spot->occuTeam);
     return detail;
 }
 
@@ -138,6 +173,24 @@ void GuildwarManager::TakeSpotForOffline(GuildwarSpotData& spot, GuildwarSpotDat
     change.expDelta = change.stabilityDelta = FloatChange{0};    // nobody governs it
 }
 
+void GuildwarManager::TellDeedForOffline(const GuildwarSpotData& spot, int formerOwner) const
+{
+    const GuildwarSpotDef& def = *GetSpotDef(spot.x, spot.y);
+    const auto loser = GetTeamStatus(formerOwner);
+    GuildwarLog log{.guildName = GetMyTeamData()->guildName, .guildIdx = GetMyTeamIdx()};
+    if (!GuildwarUtil::IsMonsterSpot(def.id)) {
+        log.logType = GWarLogType::OccupationBase;
+        log.spot = {.lv = spot.lv, .spotId = def.id, .guildName = loser ? loser->guildName : ""};
+    } else if (def.id >= GwarConst::firstPortalMonster) {
+        log.logType = GWarLogType::QuestSpot;
+        log.questSpot = {.spotId = def.id};
+    } else {
+        log.logType = GWarLogType::BossKill;
+        log.bossKill = {.spotId = def.id, .buffType = def.mobTechId};
+    }
+    NetGwarLog::AddForOffline(std::move(log), ClockManager::serverTime());
+}
+
 // A lair stays empty until the beasts come back. Their gift goes to whoever has won.
 void GuildwarManager::EmptyLairForOffline(GuildwarSpotData& lair, GuildwarSpotDataChange& change)
 {
@@ -155,7 +208,8 @@ void GuildwarManager::SettleForOffline(GuildwarSpotData& spot, GuildwarSpotDataC
     if (GuildwarSpotDataUtil::GetHP(spot, GetMyTeamIdx()) > 0)
         spot.state = GuildwarSpotState::Battle;
     else {
-        _myLastTotalPoint += float(GetSpotDef(spot.x, spot.y)->occuVictoryScore);
+        GetMyTeamData()->resource->lastTotalPoint += float(GetSpotDef(spot.x, spot.y)->occuVictoryScore);
+        TellDeedForOffline(spot, spot.occuTeam);
         if (GuildwarUtil::IsMonsterSpot(GetTileAttrib(spot.x, spot.y)->spotId))
             EmptyLairForOffline(spot, change);
         else
@@ -198,6 +252,5 @@ void GuildwarManager::RecalcOccuEffectsForOffline(GuildwarResource& resource) co
 {
     SpotGrossPnt::Calc(GetMyTeamIdx(), _gameStatus->spotStats, *_mapInfo).WriteTo(resource, *_gameStatus->playerData);
     resource.lastUpdateTime_Resource = ClockManager::serverTime();
-    resource.lastTotalPoint = _myLastTotalPoint;
     LogicEvents::onGuildwarPlayerDataModified(nullptr);
 }

@@ -2,28 +2,35 @@
 #include <cstdint>
 
 struct GuildwarLog;
+struct GuildwarResource;
 struct GuildwarSpotData;
 struct GuildwarSpotNode;
 struct GuildwarStatus;
 struct GuildwarStatusChange;
 
-// What the others do in a war without a server: the guilds fight on along their borders, and the nations make their accords. It
-// reaches the player as the server's news would.
+// A war without a server: what land brings, what the other guilds do along their borders, and the accords of the nations. A round
+// is a day. The player hears of it as he would of a server's news; what he has missed is made up when he returns.
 class GuildwarOfflineWar {
 public:
-    static bool IsOn(const GuildwarStatus& war);    // it lasts a day
+    static int64_t GetOpening();                    // of today's round
+    static bool IsOn(const GuildwarStatus& war);    // its day isn't over
 
-    void OnEverySecond();    // of the map
+    void GoOn();    // until now. Ends the round with its day.
 
     // A guild fights for a spot. `left` remains of its HP against that guild; with nothing left the spot is the guild's.
-    static void Attack(const GuildwarSpotData& spot, int attacker, int64_t left, int fighters);
+    void Attack(const GuildwarSpotData& spot, int attacker, int64_t left, int fighters);
+
+    int64_t playedUntil = 0;    // 0: it has just begun
 
 private:
-    static void GovernSpots();
-    static void BringBeastsBack();
-    static const GuildwarSpotNode* FindTarget(int attacker);
-    static void MakeAccords(int step);
-    static void Tell(GuildwarStatusChange& change, const GuildwarLog* log);
+    void PlayUntil(int64_t time);
+    void GovernSpots(int minutes);
+    void PayTeams(int minutes);
+    void BringBeastsBack();
+    const GuildwarSpotNode* FindTarget(int attacker) const;
+    void Move();
+    void MakeAccords(int step);
+    void Tell(GuildwarStatusChange& change, const GuildwarLog* log);
 
-    int _seconds = 0;
+    bool _isMissed = false;    // the player wasn't there
 };

@@ -14,15 +14,13 @@
 #include "Ports/IScreens.h"
 #include "Protocol/GuildwarCommands.h"
 
-// The hours of the war stand in one zone for everybody: UTC+9.
 GuildwarUtil::RemainTime GuildwarUtil::GetGuildWarRemainTime()
 {
-    constexpr int64_t warZone = 9 * DateUtil::HourInMillisec;
     const auto hours = MiscDB::Get().gwarOpenHours();
     const int slot = IGuildManager::Get().isJoined() ? IGuildManager::Get().status().gwarTime : 0;
     if (slot < 1 || slot > int(hours.size()))
         return {};
-    const DateTime now = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime(), warZone);
+    const DateTime now = ClockManager::TimestampToLocalDateTime(ClockManager::serverTime(), warZoneMsec);
     const DateTime opening = now.GetDate() + TimeSpan::FromHours(hours[slot - 1].at(0));
     const DateTime closing = now.GetDate() + TimeSpan::FromHours(hours[slot - 1].at(1));
     if (now < opening)

@@ -17,6 +17,8 @@ enum class GwarTechEffectType : int;
 
 // What the guild war's manager, its screens and its battles work out alike.
 namespace GuildwarUtil {
+    constexpr int64_t warZoneMsec = 9 * 3'600'000;    // the hours of the war stand in one zone for everybody: UTC+9
+
     // ---- Spots ----
 
     // Brings a spot up to date from the details that the server sent of it.

@@ -28,7 +28,8 @@ struct OfflineGuild {
 struct OfflineWar {
     int mapId = 0;
     std::shared_ptr<GuildwarStatus> status;
-    FIELDS(OfflineWar, mapId, status)
+    int64_t playedUntil = 0;    // older files don't tell it
+    FIELDS(OfflineWar, mapId, status, playedUntil)
 };
 
 // The whole game of a player without a server: one file of the account, written after every change.

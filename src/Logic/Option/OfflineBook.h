@@ -2,6 +2,8 @@
 #include "Entity/Arena.h"
 #include "Entity/CharacterBoard.h"
 #include "Entity/Chat.h"
+#include "Entity/GuildwarLog.h"
+#include "Entity/GuildwarSeason.h"
 #include "Entity/Ranking.h"
 #include "Entity/Shop.h"
 
@@ -52,6 +54,21 @@ struct OfflineBoard {
     FIELDS(OfflineBoard, stoneId, grade, comments)
 };
 
+// The season of the guild war. His first kingdom has fought one before he came.
+struct OfflineWarSeason {
+    int no = 2;
+    std::vector<GuildwarRoundRanking> rounds;    // that are over
+    std::vector<GuildwarSeasonRanking> seasons = {{.season = 1, .tier = 9, .rank = 240, .point = 311'520}};
+    std::shared_ptr<GWarGuildRankingData> champion;     // of the last one
+    int todayFights = 0, fights = 0, lastFights = 1;    // his own; those of the last season decide whether he is rewarded
+    int64_t endTime = 0;                                // of the last season
+    int64_t settledRound = 0;                           // when the last one that is over had opened
+    std::vector<GuildwarLog> logs;                      // of this round
+    FIELDS(OfflineWarSeason, no, rounds, seasons, champion, todayFights, fights, lastFights, endTime, settledRound, logs)
+
+    static OfflineWarSeason OfNewKingdom() { return {.no = 1, .seasons = {}, .lastFights = 0}; }
+};
+
 // What a server would keep beside the player's own status. Without one it stands in his saved game.
 struct OfflineBook {
     EventDeeds events;
@@ -59,7 +76,8 @@ struct OfflineBook {
     std::vector<OfflineRaid> raids;
     OfflineArena arena;
     std::vector<OfflineBoard> boards;
-    int64_t seasonRewardTime = 0;              // when the last one of the war was taken
+    int64_t seasonRewardTime = 0;    // when the last one of the war was taken
+    OfflineWarSeason warSeason;
     bool hasWarGifts = false;                  // some nation has rewarded him
     int64_t lastId = 0;                        // of comments and letters
     std::vector<std::string> claimedOrders;    // of the store: each gives its goods once
@@ -68,10 +86,8 @@ struct OfflineBook {
     int rushFloor = 0;                         // the last wave that he reached today in the monster rush
     std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 76, 152};    // by their numbers
     std::vector<BlockedPlayer> blockedPlayers;
-    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, hasWarGifts, lastId, claimedOrders, enteredStage,
-        openUntilLv, rushFloor, friends, friendRequests, blockedPlayers)
+    FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, hasWarGifts, lastId, claimedOrders,
+        enteredStage, openUntilLv, rushFloor, friends, friendRequests, blockedPlayers)
 
-    static constexpr int lastSeasonTier = 9;
     static OfflineBook& Get();
-    static bool CanTakeSeasonReward();    // the war's seasons are months
 };

@@ -7,6 +7,7 @@
 #include "Entity/UnifiedChanged.h"
 #include "Framework/Text/Format.h"
 #include "Logic/Common/GameConst.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
 #include "Logic/LogicEvents.h"
 #include "Logic/NetLogic.h"
 #include "Logic/Option/GameStatusData.h"
@@ -246,6 +247,7 @@ void PlayerManager::CompleteForOffline()
 
     constexpr int64_t entryStepTime = 3'600'000;    // of arena and raids
     _serverStatus = std::make_shared<ServerStatus>();
+    _serverStatus->gwarTimeZoneSeconds = int(GuildwarUtil::warZoneMsec / 1000);
     _serverStatus->stamina1IncTime = GameConst::Stamina1StepTime;
     _serverStatus->stamina2IncTime = GameConst::Stamina2StepTime;
     _serverStatus->stamina3IncTime = GameConst::Stamina3StepTime;

@@ -345,22 +345,17 @@ TEST_F(GuildwarManagerTest, TheWarGoesOnWithoutAServer)
     EXPECT_EQ(supplies - 15 - float(2 * price), war.GetMyResourcePnt(GwarResType::Supply, 0).pnt);
 }
 
-// Heroes who govern a spot make it grow, and the beasts come back to a lair that somebody has emptied.
-TEST_F(GuildwarManagerTest, ASavedWarEndsWithItsDayOrItsMap)
+TEST_F(GuildwarManagerTest, ASavedWarEndsWithItsMap)
 {
-    GameStatusData today;
-    war.SaveForOffline(today);
-    ASSERT_TRUE(today.war);
+    GameStatusData saved;
+    war.SaveForOffline(saved);
+    ASSERT_TRUE(saved.war);
     GuildwarManager next;
-    next.LoadForOffline(today);    // no map 9 is left
+    next.LoadForOffline(saved);    // no map 9 is left
     EXPECT_FALSE(next.gameStatus());
-
-    status->openTimeMS -= DateUtil::DayInMillisec;
-    GameStatusData tomorrow;
-    war.SaveForOffline(tomorrow);
-    EXPECT_FALSE(tomorrow.war);
 }
 
+// Heroes who govern a spot make it grow, and the beasts come back to a lair that somebody has emptied.
 TEST_F(GuildwarManagerTest, WithoutAServerTheLandLives)
 {
     FrontInfo::ClearOnlineMode();

@@ -87,11 +87,13 @@ namespace TS {
 
     struct TscGuildWarSkill : ConditionOf<ConditionType::GuildWarSkill> {
         int guildWarSkillId = 1;
-        FIELDS_ON(TscGuildWarSkill, Condition, guildWarSkillId)
+        int strength = 0;    // that the technology has at least
+        FIELDS_ON(TscGuildWarSkill, Condition, guildWarSkillId, strength)
         bool DoTest() override
         {
             const GuildwarBattleCtx* const ctx = Simul().GetGuildwarContext();
-            return ctx && std::ranges::count(ctx->gwarRoundSKills, guildWarSkillId) > 0;
+            return ctx && std::ranges::count(ctx->gwarRoundSKills, guildWarSkillId) > 0
+                && (strength == 0 || GetStrength(*ctx) >= strength);
         }
         bool IsCheckConditionWhenInit() const override { return true; }
 
@@ -105,6 +107,17 @@ namespace TS {
         {
             if (const auto* const id = std::get_if<TsvIntNumber>(&value); id && index == 1)
                 guildWarSkillId = int(id->num);
+        }
+
+    private:
+        int GetStrength(const GuildwarBattleCtx& ctx) const
+        {
+            static constexpr int techs[] = {0, 3, 3, 4, 4, 7, 7, 8, 8, 1, 2, 5, 6};    // by skill
+            int sum = 0;
+            for (const GwarBattleBuff& buff : ctx.battleBuffs)
+                if (size_t(guildWarSkillId) < std::size(techs) && buff.byTechId == techs[guildWarSkillId])
+                    sum += buff.buffVal;
+            return sum;
         }
     };
 

@@ -28,7 +28,7 @@ static bool IsTimeToShowPopup(int64_t now)
 {
     const int64_t last = GeneralOption::Get().guildWarStartPopupShowTime;
     return last == 0 || DeveloperConfig::Get().misc.notShowGwarEnterPopup
-        || DateUtil::TimestampToServerDateTime(last).GetDayOfYear() != DateUtil::TimestampToServerDateTime(now).GetDayOfYear();
+        || DateUtil::TimestampToServerDateTime(last).GetDate() != DateUtil::TimestampToServerDateTime(now).GetDate();
 }
 
 static void Remember(int64_t shown)

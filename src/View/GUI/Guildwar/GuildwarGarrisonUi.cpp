@@ -13,6 +13,7 @@
 #include "View/GUI/Slots/UserThumbUi.h"
 
 #include <algorithm>
+#include <array>
 
 // Somebody who fights at a spot, for it or against it, and what that did to it.
 class GuildwarSpotFighterEntryUiCtrl : public Component {
@@ -56,8 +57,9 @@ private:
     std::vector<TeamRow> _teams;
     std::vector<Ref<GwarCmdUiBuffThumbUi>> _attackBuffIcons, _defenseBuffIcons;
     Ref<UIListView> _garrisonListView;
-    Ref<Object> _emptyMark;
-    FIELDS_ON(GuildwarGarrisonUi, UiCtrl, _head, _teams, _attackBuffIcons, _defenseBuffIcons, _garrisonListView, _emptyMark)
+    Ref<Object> _emptyMark, _noTechMark;
+    FIELDS_ON(GuildwarGarrisonUi, UiCtrl, _head, _teams, _attackBuffIcons, _defenseBuffIcons, _garrisonListView, _emptyMark,
+        _noTechMark)
 };
 COMPONENT(GuildwarGarrisonUi)
 
@@ -92,6 +94,8 @@ void GuildwarGarrisonUi::OnInit()
         ShowTeam(_teams[i], order[i]);
     GwarCmdUiBuffThumbUi::ShowIn(_attackBuffIcons, spot, {GwarTechCategory::Attack});
     GwarCmdUiBuffThumbUi::ShowIn(_defenseBuffIcons, spot, {GwarTechCategory::Defense});
+    _noTechMark->SetActive(std::ranges::none_of(
+        std::array{_attackBuffIcons, _defenseBuffIcons}, [](const auto& icons) { return icons.at(0)->GetObject().IsActive(); }));
 
     const auto& players = _uiParam->detailData->players;
     _emptyMark->SetActive(players.empty());

@@ -70,7 +70,7 @@ static std::string Paint(std::string_view value, bool isGood)
     return Format("[{0}]{1}[-]", isGood ? "00ff00" : "ff0000", value);
 }
 
-// Each value has a colour of its own: a high stability costs more supplies.
+// Each value has a colour of its own.
 void GwarMainUiBuffThumbUi::ShowStabilityBuffTooltip() const
 {
     constexpr int ordinary = 5;

@@ -133,5 +133,5 @@ COMPONENT(GwarRankingRewardPageUi)
 void GwarRankingRewardPageUi::ApplyMyRankingValue()
 {
     const auto mine = std::ranges::find(_filteredRanking, War().GetMyTeamIdx(), &GwarMiniScoreData::teamIdx);
-    _MyRankingValue->SetText(mine == _filteredRanking.end() ? Tr("순위없음") : FormatRank(int(mine - _filteredRanking.begin())));
+    _MyRankingValue->SetText(mine == _filteredRanking.end() ? Tr("배치_중") : FormatRank(int(mine - _filteredRanking.begin())));
 }

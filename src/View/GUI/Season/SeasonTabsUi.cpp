@@ -22,7 +22,7 @@ static int GetDaysOfMonth()
 
 void SeasonRoundInfo::Show()
 {
-    constexpr float gap = 10, roundPlace = 28;    // the round stands within the brackets
+    constexpr float gap = 10;
     const auto moveTo = [](UILabel& label, float x) {
         Vec3 place = label.GetObject().GetLocalPosition();
         place.x = x;
@@ -33,11 +33,11 @@ void SeasonRoundInfo::Show()
     const int total = rounds ? rounds : GetDaysOfMonth();
     seasonNO->SetText(std::to_string(Season().GetCurrentSeasonNo()));
     seasonText->SetText(Tr("시즌_및_라운드_정보_(시즌)"));
-    maxRound->SetText("(        /" + Tr("시즌_라운드_수", total) + ")");
     roundNO->SetText(std::to_string(Season().GetCurrentRoundNo()));
+    maxRound->SetText("/ " + Tr("시즌_라운드_수", total));
     moveTo(*seasonNO, endOf(*seasonText) + gap / 2);
-    moveTo(*maxRound, endOf(*seasonNO) + gap);
-    moveTo(*roundNO, maxRound->GetObject().GetLocalPosition().x + roundPlace);
+    moveTo(*roundNO, endOf(*seasonNO) + 2 * gap);
+    moveTo(*maxRound, endOf(*roundNO) + gap / 2);
 }
 
 void SeasonTabsUi::InitTabs(TabCtrl& tabs, std::array<Page, 2> pages, std::function<void(int tab)> open)

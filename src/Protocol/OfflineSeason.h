@@ -1,0 +1,29 @@
+#pragma once
+#include "Entity/GuildwarSeason.h"
+
+struct GuildwarStatus;
+struct GuildwarTeamData;
+
+// Without a server: the season of the guild war. It has ten rounds, in which a thousand kingdoms collect points. All that the
+// screens tell of it comes from here.
+namespace OfflineSeason {
+    constexpr int ROUNDS = 10;
+
+    int GetRound();                                    // the one that is on
+    std::vector<GWarGuildRankingData> GetRanking();    // all kingdoms, the best first
+    GWarGuildRankingData GetOwn();
+    GWarGuildRankingData GetLastChampion();
+    int GetTier();    // of the player's kingdom, by the rounds that are over
+
+    std::shared_ptr<GuildwarTeamData> Describe(const GWarGuildRankingData& kingdom);    // with the season's points
+    std::vector<std::shared_ptr<GuildwarTeamData>> MakeRivals(int count);               // who stand near the player's kingdom
+
+    std::vector<std::shared_ptr<GuildwarTeamData>> FindKingdomsOfOtherMap(const GuildwarStatus& war, int count);
+
+    void CountFight();
+    // The war's day is over: its points count, and whoever fought is rewarded. The tenth round ends the season.
+    void EndRound(const GuildwarStatus& war);
+
+    bool CanTakeReward();    // for the last season
+    void SendReward();
+}

@@ -1,0 +1,216 @@
+// A war without a server, as a whole: what its screens and its help promise.
+#include "DB/GuildwarSpotDB.h"
+#include "DB/GwarMapInfo.h"
+#include "DB/GwarStabilityDB.h"
+#include "Entity/GuildwarChange.h"
+#include "Entity/GuildwarSeason.h"
+#include "Entity/Mail.h"
+#include "Framework/Math/Random.h"
+#include "Logic/Guildwar/GuildwarUtil.h"
+#include "Logic/Guildwar/GwarGameStatus.h"
+#include "Logic/LogicEvents.h"
+#include "Logic/Option/OfflineBook.h"
+#include "Ports/IGuildManager.h"
+#include "Ports/IGuildwarManager.h"
+#include "Ports/IGuildwarSeasonManager.h"
+#include "Ports/IMailManager.h"
+#include "Protocol/GuildwarActionCommands.h"
+#include "Protocol/GuildwarCommands.h"
+#include "Protocol/MailCommands.h"
+#include "Protocol/OfflineSeason.h"
+#include "tests/Logic/OfflineGameTest.h"
+
+#include <set>
+
+class OfflineWarTest : public OfflineGameTest {
+protected:
+    using Usage = NetGetGuildwarStatus::UsageType;
+    OfflineWarTest()
+    {
+        SetTime(DateTime::Of(2018, 3, 5, 3));    // noon in the war's zone
+        Restart();
+        Random::Seed(1);
+        Ask(Usage::GuildwarPlay);
+    }
+
+    void SetTime(DateTime utc)
+    {
+        now = utc;
+        FrontInfo::SetOnlineForUnitTest();    // only then it takes a time
+        clock->SetServerTime(utc.GetMilliseconds());
+        clock->UpdateClock();
+        FrontInfo::ClearOnlineMode();
+    }
+    void Pass(TimeSpan time) { SetTime(now + time); }
+    void LookOn(int seconds)
+    {
+        for (int i = 0; i < seconds; i++) {
+            Pass(TimeSpan::FromSeconds(1));
+            War().OnMapEvery100ms();
+            War().OnMapEverySecond();
+        }
+    }
+    static void Ask(Usage usage) { NetSend(NetGetGuildwarStatus(-1, usage)); }
+    static IGuildwarManager& War() { return IGuildwarManager::Get(); }
+    static float GetScore() { return War().CalcTeamScores().at(size_t(War().GetMyTeamIdx())); }
+    static size_t CountLetters()
+    {
+        NetSend(NetMailGetList());
+        return IMailManager::Get().GetMails().size();
+    }
+
+    // The land beside his kingdom's that somebody can take.
+    static GuildwarSpotData& FindTarget()
+    {
+        for (const auto& spot : War().gameStatus()->spotStats)
+            if (War().CanBattleOnTile(spot->x, spot->y) && War().GetSpotDef(spot->x, spot->y)->occuVictoryScore > 0
+                && !GuildwarUtil::IsMonsterSpot(War().GetTileAttrib(spot->x, spot->y)->spotId))
+                return *spot;
+        throw std::runtime_error("no enemies");
+    }
+    static void Take(const GuildwarSpotData& spot)
+    {
+        NetSend(NetExitGuildwarSpotBattle(spot.x, spot.y, 0, 0, spot.occupationCount, {}, {}, true, false, nullptr));
+    }
+
+    DateTime now;
+};
+
+TEST_F(OfflineWarTest, LandBringsPointsAlsoWhileHeIsAway)
+{
+    const float before = GetScore();
+    Pass(TimeSpan::FromHours(2));
+    Ask(Usage::GuildwarPlay);
+    const float afterTwoHours = GetScore() - before;
+    EXPECT_GT(afterTwoHours, 0);
+    Pass(TimeSpan::FromHours(8));
+    Ask(Usage::GuildwarPlay);
+    EXPECT_GT(GetScore() - before, 3 * afterTwoHours);
+}
+
+TEST_F(OfflineWarTest, AVictoryBringsWhatTheSpotIsWorth)
+{
+    const GuildwarSpotData& spot = FindTarget();
+    const float before = GetScore();
+    Take(spot);
+    EXPECT_NEAR(War().GetSpotDef(spot.x, spot.y)->occuVictoryScore * War().GetMyTeamData()->resource->addVictoryPnt,
+        GetScore() - before, 1);
+}
+
+// Each page tells of the same war and the same season, also after a restart.
+TEST_F(OfflineWarTest, AllPagesAgree)
+{
+    Take(FindTarget());
+    for (const bool isLater : {false, true}) {
+        if (isLater)
+            Restart();
+        Ask(Usage::LobbyUI);
+        const IGuildwarSeasonManager& season = IGuildwarSeasonManager::Get();
+        ASSERT_TRUE(War().gameStatus());
+        EXPECT_EQ(int64_t(GetScore()), season.GetMatchingsTeamInfo().at(0).guildPointValue);
+        EXPECT_EQ(8, season.GetMatchingsTeamInfo().size());
+        EXPECT_EQ(1, season.GetGuildwarStatus()->todayBattleCnt);
+        for (size_t i = 0; i < War().gameStatus()->spotStats.size(); i++)
+            EXPECT_EQ(War().gameStatus()->spotStats[i]->occuTeam, season.GetGuildwarStatus()->spotDataArray.at(i)->occuTeam);
+
+        NetSend(NetGetGuildwarSeasonStatus(1, 1, 0));
+        std::vector<GWarGuildRankingData> ranking;
+        NetSend(NetGetGwarGuildRanking(GWarRankType::GLOBAL_GUILD, 0, 1000),
+            [&](const auto& reply) { ranking = reply.guildRankings; });
+        ASSERT_EQ(1000, ranking.size());
+        EXPECT_EQ(ranking[0].name, War().GetGuildwarSeasonStatus()->currSeasonBestTeamData->name);
+        const auto own = std::ranges::find(ranking, IGuildManager::Get().guildId(), &GWarGuildRankingData::guildUId);
+        ASSERT_NE(ranking.end(), own);
+        EXPECT_EQ(int64_t(GetScore()), own->score);
+        std::vector<GuildwarLog> logs;
+        NetSend(NetGwarLog(GWarLogType::None, 0), [&](const auto& reply) { logs = reply.logs; });
+        ASSERT_FALSE(logs.empty());
+        EXPECT_EQ(War().GetMyTeamIdx(), logs.back().guildIdx);
+    }
+}
+
+// Whoever fought is rewarded for each round, and once more for ten of them.
+TEST_F(OfflineWarTest, ASeasonHasTenRounds)
+{
+    const int season = OfflineBook::Get().warSeason.no;
+    for (int round = 1; round <= OfflineSeason::ROUNDS; round++) {
+        EXPECT_EQ(round, OfflineSeason::GetRound());
+        const bool hasFought = round % 2;
+        if (hasFought)
+            Take(FindTarget());
+        const size_t letters = CountLetters();
+        Pass(TimeSpan::FromDays(1));
+        Ask(Usage::GuildwarPlay);
+        if (round < OfflineSeason::ROUNDS)
+            EXPECT_EQ(letters + hasFought, CountLetters()) << round;
+    }
+    EXPECT_EQ(season + 1, OfflineBook::Get().warSeason.no);
+    EXPECT_EQ(1, OfflineSeason::GetRound());
+    EXPECT_TRUE(OfflineSeason::CanTakeReward());
+    const size_t letters = CountLetters();
+    NetSend(NetGuildwarSeasonReward());
+    EXPECT_EQ(letters + 1, CountLetters());
+    EXPECT_FALSE(OfflineSeason::CanTakeReward());
+}
+
+TEST_F(OfflineWarTest, StabilityDecidesWhatVictoriesAreWorth)
+{
+    LookOn(61);
+    const auto team = War().GetMyTeamData();
+    EXPECT_FLOAT_EQ(
+        GuildwarUtil::FindStabilityDef(int(GuildwarUtil::GetMyTeamStability()))->winPnt, team->resource->addVictoryPnt);
+}
+
+TEST_F(OfflineWarTest, HisKingdomFollowsTheRally)
+{
+    int followed = 0;
+    constexpr int orders = 8;
+    for (int i = 0; i < orders; i++) {
+        const GuildwarSpotData& spot = FindTarget();
+        const int owner = spot.occuTeam;
+        NetSend(NetGwarOperation(spot.x, spot.y));
+        for (int second = 0; second < 300 && spot.occuTeam == owner; second++)
+            LookOn(1);
+        followed += spot.occuTeam == War().GetMyTeamIdx();
+    }
+    EXPECT_GE(followed, orders / 2);
+}
+
+// The page of the garrison and the fight show the same heroes.
+TEST_F(OfflineWarTest, EachSpotHasDefendersOfItsOwn)
+{
+    std::set<std::vector<int>> parties;
+    for (const auto& spot : War().gameStatus()->spotStats)
+        if (spot->standCnt > 0) {
+            std::vector<int> fighting, told;
+            NetSend(NetEnterGuildwarSpotBattle(spot->x, spot->y, true, spot->occupationCount, false, {}),
+                [&](const EnterGuildwarSpotBattleResult& reply) {
+                    for (const auto& hero : reply.enemies.at(0)->GetCharacters())
+                        fighting.push_back(hero->charId * 100 + hero->lv);
+                });
+            const auto detail = War().GetSpotDetailStatusForOffline(spot->x, spot->y);
+            ASSERT_EQ(spot->standCnt, int(detail->players.size()));
+            NetSend(NetGetSpotEnemyInfo(detail->players[0].uid), [&](const GetGuildwarEnemyResult& reply) {
+                for (const ArenaCharacter& hero : reply.player->party)
+                    told.push_back(hero.charId * 100 + hero.lv);
+            });
+            EXPECT_EQ(told, fighting);
+            parties.insert(fighting);
+        }
+    EXPECT_GT(parties.size(), 3);
+}
+
+// A game that was saved by an older client has neither a season nor the war's time.
+TEST_F(OfflineWarTest, AnOlderWarGoesOn)
+{
+    const int owner = FindTarget().occuTeam;
+    OfflineBook::Get().warSeason = OfflineWarSeason();
+    War().GetGuildwarStatus()->openTimeMS = now.GetMilliseconds() - 60'000;
+    Restart();
+    Ask(Usage::GuildwarPlay);
+    EXPECT_EQ(owner, FindTarget().occuTeam);
+    War().GetGuildwarStatus()->openTimeMS -= 86'400'000;
+    Restart();
+    Ask(Usage::GuildwarPlay);
+    EXPECT_GT(War().GetGuildwarStatus()->openTimeMS, now.GetMilliseconds() - 86'400'000);
+}
