@@ -56,7 +56,7 @@ void GwarDollController::Stand(int tileIdx, GwarDollState state, Vec3 worldPos)
     GetObject().SetRotation(Quat::Euler({0, pose.heading, 0}));
     _model->PlayAnimNow(pose.anim);
     if (_standCntRoot)
-        _standCntRoot->SetPosition(worldPos + Vec3{pose.x, 1.05f, -0.3f});
+        _standCntRoot->SetPosition(worldPos + Vec3{pose.x, 0.1f, -0.4f});
 }
 
 void GwarDollController::Leave()
