@@ -222,7 +222,7 @@ void NetGwarTechLearn::DoRequestOffline()
 {
     const GwarTechDef& tech = GwarTechDB::Get().GetDef(param.addTechId);
     const int level = War().GetTechLv(tech.id) + 1;
-    if (!War().gameStatus() || level >= std::min(tech.maxTechLv1B, int(tech.reqTechPnts.size())) || _isForLevelUp != level > 0)
+    if (!War().gameStatus() || level >= std::min(tech.maxTechLv1B, int(tech.reqTechPnts.size())) || _isForLevelUp != (level > 0))
         Refuse(ErrorCode::ERROR_GWAR_SYNC_PROBLEM);
     result.guildwarChange = std::make_shared<GuildwarStatusChange>();
     const auto player = result.guildwarChange->playerData = MakePlayerChange();

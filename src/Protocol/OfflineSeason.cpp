@@ -19,7 +19,7 @@
 
 static constexpr int kingdoms = 1000;             // with the player's own
 static constexpr int64_t firstId = 10'000;        // of the others
-static constexpr int64_t usualPoints = 40'000;    // of a round
+static constexpr int64_t usualPoints = 47'000;    // of a round
 
 static OfflineWarSeason& Season() { return OfflineBook::Get().warSeason; }
 
@@ -50,7 +50,7 @@ static Result GetUsualResult(int64_t id, int season, int round)
     constexpr double leastForPlace[] = {0.646, 0.5, 0.354};    // each place is as frequent as the others
     const double strength = 1 - double(id - firstId) / kingdoms, form = (strength + Draw(id, season, round)) / 2;
     const auto place = std::ranges::find_if(leastForPlace, [form](double least) { return form >= least; });
-    return {int(place - leastForPlace) + 1, int64_t(double(usualPoints) * (0.7 + 0.6 * form))};
+    return {int(place - leastForPlace) + 1, int64_t(double(usualPoints) * (0.5 + form))};
 }
 
 static int64_t GetPoints(const GuildwarTeamData& team) { return int64_t(GuildwarUtil::CalcTeamScore(team.resource.get())); }
@@ -311,7 +311,8 @@ void OfflineSeason::CountFight()
 
 bool OfflineSeason::CanTakeReward()
 {
-    return Season().lastFights > 0 && !Season().seasons.empty() && OfflineBook::Get().seasonRewardTime <= Season().endTime;
+    const int64_t taken = OfflineBook::Get().seasonRewardTime;
+    return Season().lastFights > 0 && !Season().seasons.empty() && (taken == 0 || taken < Season().endTime);
 }
 
 void OfflineSeason::SendReward()

@@ -82,10 +82,10 @@ void GuildwarManager::OnEverySeconds()
 
 void GuildwarManager::GoOnForOffline()
 {
-    const auto isSettled = [this] { return OfflineBook::Get().warSeason.settledRound == _guildwarStatus->openTimeMS; };
     if (!_gameStatus)
         return;
-    if (!isSettled()) {
+    const bool isSettled = OfflineBook::Get().warSeason.settledRound == _guildwarStatus->openTimeMS;
+    if (!isSettled || GuildwarOfflineWar::IsOn(*_guildwarStatus)) {
         _offlineWar.GoOn();
         if (!_gameStatus || GuildwarOfflineWar::IsOn(*_guildwarStatus))
             return;

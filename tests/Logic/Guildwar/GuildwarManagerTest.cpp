@@ -376,8 +376,10 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheLandLives)
     lair.hps.at(0).newHp = 0;
     const int64_t begin = ClockManager::serverTime();
     for (int second = 1; second <= 900; second++) {
+        FrontInfo::SetOnlineForUnitTest();    // only then the clock takes a time
         clock->SetServerTime(begin + second * 1000);
         clock->UpdateClock();
+        FrontInfo::ClearOnlineMode();
         war.OnMapEverySecond();
     }
     EXPECT_GT(outpost.lv, 0);
@@ -403,8 +405,10 @@ TEST_F(GuildwarManagerTest, WithoutAServerTheOthersFightOn)
         clock.Get());
     const int64_t begin = ClockManager::serverTime();
     for (int second = 1; second <= 7200; second++) {
+        FrontInfo::SetOnlineForUnitTest();    // only then the clock takes a time
         clock->SetServerTime(begin + second * 1000);
         clock->UpdateClock();
+        FrontInfo::ClearOnlineMode();
         war.OnMapEvery100ms();    // taken spots don't stay shielded
         war.OnMapEverySecond();
     }

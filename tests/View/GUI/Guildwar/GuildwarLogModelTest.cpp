@@ -10,6 +10,12 @@ class GuildwarLogModelTest : public OfflineScreensTest {};
 
 TEST_F(GuildwarLogModelTest, OlderPagesComeBeforeTheOthers)
 {
+    for (int i = 0; i < 50; i++) {
+        GuildwarLog log{.guildName = "Owls", .logType = i % 3 ? GWarLogType::OccupationBase : GWarLogType::BossKill};
+        log.spot = {.spotId = 200};
+        log.bossKill = {.spotId = 700, .buffType = 13};
+        NetGwarLog::AddForOffline(log, i);
+    }
     GuildwarLogModel model;
     const auto& lines = [&]() -> const auto& { return model.LogDatas->LogDatas(); };
     const auto load = [&] {
