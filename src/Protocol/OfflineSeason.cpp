@@ -318,6 +318,7 @@ bool OfflineSeason::CanTakeReward()
 void OfflineSeason::SendReward()
 {
     const LeagueTierDef& tier = LeagueTierDB::Get().GetDef(Season().seasons.back().tier);
-    OfflineBook::Get().seasonRewardTime = ClockManager::serverTime();
+    OfflineBook::Get().seasonRewardTime =
+        std::max(ClockManager::serverTime(), Season().endTime);    // once, whatever the clock says
     OfflineMails::Send("견본우편_정복전", tier.GetRewardsByMonth(ClockManager::Get().clientDateTime().GetMonth()));
 }
