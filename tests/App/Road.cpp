@@ -4,6 +4,7 @@
 #include "Engine/Data/Preferences.h"
 #include "Engine/Draw/Camera.h"
 #include "Engine/Draw/Screen.h"
+#include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/Scenes.h"
 #include "Engine/Ui/UICamera.h"
@@ -129,10 +130,22 @@ static Vec2 ToPixel(const Object& object)
 
 void Road::Press(Vec2 pixel)
 {
+    _pressed = pixel;
+    _pressedTime = clocks.unscaled;
     UICamera::Press(0, pixel);
     Wait(frame);
     UICamera::Release(0);
     Wait(frame);
+}
+
+// A second touch in a moment would not count on what the first one has opened.
+void Road::PressWhenSeen(Vec2 pixel)
+{
+    constexpr double timeToSee = 0.5;
+    constexpr float samePlace = 60;
+    while ((pixel - _pressed).Length() < samePlace && std::abs(clocks.unscaled - _pressedTime) < timeToSee)
+        Wait(frame);
+    Press(pixel);
 }
 
 void Road::PressBack()
@@ -172,7 +185,7 @@ void Road::Touch(const std::string& what, const std::function<bool(const Object&
         if (target.object && t > timeToLook)
             CloseGreeting();
     }
-    Press(target.pixel);
+    PressWhenSeen(target.pixel);
 }
 
 void Road::CloseGreeting()
@@ -186,7 +199,7 @@ void Road::CloseGreeting()
         return (isOk || (button && button->_btId == ButtonId::Close)) && object.IsBelow(popup->GetObject());
     };
     if (popup && Find(endsIt, target))
-        Press(target.pixel);
+        PressWhenSeen(target.pixel);
 }
 
 void Road::SkipTutorial()
@@ -200,7 +213,7 @@ void Road::SkipTutorial()
         return box ? object.name.starts_with("_okBt") && object.IsBelow(box->GetObject()) : object.name == "_skipBtGo";
     };
     if (Find(isSkipButton, target))
-        Press(target.pixel);
+        PressWhenSeen(target.pixel);
     _isSkipping = false;
 }
 
@@ -214,7 +227,7 @@ void Road::FollowTutorial()
         Target target;
         const bool isShown = Find([](const Object& object) { return object.name == "_holeCollider"; }, target);
         if (isShown || !TapIfThere("_CloseBt"))    // a new hero waits for him
-            Press(isShown ? target.pixel : Vec2{float(screen::Width()) / 2, float(screen::Height()) / 2});
+            PressWhenSeen(isShown ? target.pixel : Vec2{float(screen::Width()) / 2, float(screen::Height()) / 2});
         Wait(timeToRead);
     }
 }
@@ -235,7 +248,7 @@ bool Road::TapIfThere(std::string_view button)
     Target target;
     if (!Find([=](const Object& object) { return IsButton(object, button); }, target))
         return false;
-    Press(target.pixel);
+    PressWhenSeen(target.pixel);
     return true;
 }
 
@@ -253,6 +266,14 @@ void Road::Fight()
     Tap("_battleReadyBt");
     Tap("Start");
     WaitFor(UiId::BattleResultMainUi, longestFight);
+}
+
+void Road::CloseLevelUp()
+{
+    WaitFor(UiId::PlayerLvUpPopupUi, 10);
+    Wait(1);
+    PressBack();
+    Wait(1);
 }
 
 void Road::GoHome()

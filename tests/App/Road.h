@@ -24,8 +24,9 @@ public:
     bool TapIfThere(std::string_view button);    // false when nothing like it can be touched now
     void TapStage(StageId stageId);              // on the map
     void Fight();                                // from the popup of a stage to the result
+    void CloseLevelUp();                         // which comes up over the result
     void GoHome();                               // from wherever he is, by the back key
-    void Press(Vec2 pixel);
+    void Press(Vec2 pixel);                      // at once
     void PressBack();
     void WaitFor(UiId screen, double seconds);    // until it is there and nothing covers it
     void Wait(double seconds);
@@ -48,10 +49,13 @@ private:
     };
     bool Find(const std::function<bool(const Object&)>& isWanted, Target& found) const;
     void Touch(const std::string& what, const std::function<bool(const Object&)>& isWanted);
+    void PressWhenSeen(Vec2 pixel);
     void CloseGreeting();    // what came up by itself, and covers what he wants
     void SkipTutorial();
 
     bool _isSkipping = false;
+    Vec2 _pressed;
+    double _pressedTime = 0;
     std::string _folder, _data, _cache;
     std::vector<std::string> _errors;
     Event<std::string_view, std::string_view, enginelog::Type>::Handler _log;

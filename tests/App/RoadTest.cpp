@@ -17,6 +17,7 @@ TEST(RoadTest, FromTheTitleThroughFightsAndHomeAgain)
     road.Fight();
     road.Tap("Next");    // its popup comes up over the map
     road.Fight();
+    road.CloseLevelUp();
     road.Tap("Tutorial");    // takes him home
     road.WaitFor(UiId::HomeMainUi, 10);
     EXPECT_TRUE(road.GetErrors().empty()) << road.GetErrors().front();

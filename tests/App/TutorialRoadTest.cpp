@@ -55,6 +55,7 @@ TEST(RoadTest, OneTutorialLeadsToTheNext)
     follow(3);
     road.Tap("Start");
     road.WaitFor(UiId::BattleResultMainUi, 400);
+    road.CloseLevelUp();
     IPlayerManager::Get().GetPlayerData().lv = 3;    // he has fought more than that
     road.Tap("Tutorial");
     follow(3);

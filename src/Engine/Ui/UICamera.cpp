@@ -4,6 +4,7 @@
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Clocks.h"
 #include "Engine/Scene/Loop.h"
+#include "Engine/Ui/Fingers.h"
 #include "Engine/Ui/UIPanel.h"
 #include "Engine/Ui/UIRoot.h"
 
@@ -15,6 +16,7 @@ COMPONENT(UICamera)
 
 static constexpr float dragThreshold = 8;    // units that a finger may tremble
 static constexpr double doubleClickTime = 0.25;
+static constexpr double timeToSee = 0.5;    // what a touch has opened
 
 static std::vector<UICamera*> cameras;
 static std::vector<Touch> touches;    // that are down
@@ -23,6 +25,15 @@ static const Touch* current = nullptr;
 static Ref<UICamera> hitCamera;
 static Ref<Object> selected, lastClicked, pointerTold;
 static double lastClickTime = -1, pointerRestTime = 0;
+
+// A touch, or several at one place in a moment.
+struct Taps {
+    Ref<UICamera> camera;
+    Vec2 position;
+    double lastTime = 0, droppedTime = 0;
+    std::vector<Ref<UIPanel>> seen;    // when they began
+};
+static Taps taps;
 
 void UICamera::OnEnabled() { cameras.push_back(this); }
 void UICamera::OnDisabled() { std::erase(cameras, this); }
@@ -153,9 +164,34 @@ void UICamera::Select(Ref<Object> object)
 
 static auto FindTouch(int id) { return std::ranges::find(touches, id, &Touch::id); }
 
+static bool HasComeSince(const Ref<Object>& object)
+{
+    const Ref<UIPanel> panel = object ? UIPanel::Find(*object) : nullptr;
+    return panel && !std::ranges::count(taps.seen, panel);
+}
+
+// Whoever touches a place twice means what he saw there at first, not what the first touch has opened.
+static bool MeansWhatWasThere(const Ref<Object>& pressed, Vec2 screen)
+{
+    constexpr float sameFinger = 40;    // units
+    const double now = clocks.unscaled;
+    const bool goOn = taps.camera && now - taps.lastTime < timeToSee
+        && (screen - taps.position).Length() < sameFinger * UIRoot::GetPixelsPerUnit();
+    const bool isNew = goOn && HasComeSince(pressed);
+    if (isNew && taps.droppedTime == 0)
+        taps.droppedTime = now;
+    const bool isDropped = isNew && now - taps.droppedTime < timeToSee;
+    if (!isDropped)
+        taps = {pressed ? hitCamera : nullptr, screen, now, 0, {UIPanel::All().begin(), UIPanel::All().end()}};
+    taps.lastTime = now;
+    return isDropped;
+}
+
 void UICamera::Press(int id, Vec2 screen)
 {
     Release(id);
+    if (MeansWhatWasThere(HitTest(screen), screen))
+        return;
     Touch& touch = touches.emplace_back(Touch{.id = id, .position = screen, .pressPosition = screen, .isDown = true});
     touch.pressTime = clocks.unscaled;
     touch.pressed = touch.current = HitTest(screen, &touch.worldPoint);
@@ -165,6 +201,14 @@ void UICamera::Press(int id, Vec2 screen)
     const Dispatch dispatch(told);
     Select(told.pressed);
     Tell(onPress, told.pressed, "OnPress", true);
+}
+
+bool fingers::IsDown(int id) { return FindTouch(id) != touches.end(); }
+
+void fingers::DropClick()
+{
+    if (const auto found = current ? FindTouch(current->id) : touches.end(); found != touches.end())
+        found->isClickPossible = false;
 }
 
 static void MovePointer(Vec2 screen)
@@ -219,6 +263,8 @@ void UICamera::Release(int id)
     const auto found = FindTouch(id);
     if (found == touches.end())
         return;
+    if (const Ref<Object> hit = HitTest(found->position); hit != found->pressed && HasComeSince(hit))
+        found->isClickPossible = false;    // it lies between the finger and what was meant
     Touch told = *found;
     touches.erase(found);
     told.isDown = false;

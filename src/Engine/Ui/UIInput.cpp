@@ -2,10 +2,15 @@
 
 #include "Engine/Base/Utf.h"
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Scene/World.h"
+#include "Engine/Ui/UISprite.h"
 
 #include <algorithm>
 #include <climits>
 #include <cmath>
+#include <limits>
+#include <tuple>
+#include <utility>
 
 COMPONENT(UIInput)
 
@@ -29,6 +34,13 @@ size_t UIInput::PlaceBehind(size_t place) const
     return place;
 }
 
+bool UIInput::IsHangul(std::string_view text)
+{
+    size_t i = 0;
+    const char32_t first = text.empty() ? 0 : NextLetter(text, i);
+    return (first >= 0x1100 && first < 0x1200) || (first >= 0x3130 && first < 0x3190) || (first >= 0xac00 && first < 0xd7a4);
+}
+
 // The text
 
 void UIInput::SetValue(std::string_view value)
@@ -36,15 +48,17 @@ void UIInput::SetValue(std::string_view value)
     if (value == _value)
         return;
     _value = value;
-    _caretPlace = _value.size();
+    _caretPlace = _markPlace = _value.size();
     UpdateLook();
     Run(onChange);
 }
 
 void UIInput::Insert(std::string_view text)
 {
+    const auto [from, to] = std::minmax({_caretPlace, _markPlace});
     std::string taken;
-    int free = characterLimit > 0 ? characterLimit - CountLetters(_value) : INT_MAX;
+    const int rest = CountLetters(_value) - CountLetters(std::string_view(_value).substr(from, to - from));
+    int free = characterLimit > 0 ? characterLimit - rest : INT_MAX;
     for (size_t i = 0; i < text.size() && free > 0; free--) {
         const char32_t letter = NextLetter(text, i);
         if (letter >= ' ' || (letter == '\n' && isMultiLine))
@@ -52,18 +66,32 @@ void UIInput::Insert(std::string_view text)
     }
     if (taken.empty())
         return;
-    _value.insert(_caretPlace, taken);
-    MoveCaret(_caretPlace + taken.size());
+    _value.replace(from, to - from, taken);
+    MoveCaret(from + taken.size());
     Run(onChange);
 }
 
 void UIInput::Erase(size_t from, size_t to)
 {
+    if (_caretPlace != _markPlace)
+        std::tie(from, to) = std::minmax({_caretPlace, _markPlace});
     if (from == to)
         return;
     _value.erase(from, to - from);
     MoveCaret(from);
     Run(onChange);
+}
+
+std::string UIInput::GetMarked() const
+{
+    const auto [from, to] = std::minmax({_caretPlace, _markPlace});
+    return _value.substr(from, to - from);
+}
+
+void UIInput::Copy()
+{
+    if (const std::string marked = GetMarked(); !marked.empty() && keyboard.copy)
+        keyboard.copy(marked);
 }
 
 void UIInput::Run(UIEventList& handlers)
@@ -80,37 +108,88 @@ void UIInput::Submit()
 
 // Keys
 
+// Input methods hand over a syllable when something has ended it. By then it may count already.
+static constexpr double timeToHandOver = 0.5;
+static std::string handedOverLater;
+static double composingEnd = 0;
+
+void UIInput::EndComposing()
+{
+    if (_composing.empty())
+        return;
+    handedOverLater = std::exchange(_composing, {});
+    composingEnd = clocks.unscaled;
+    Insert(std::string(handedOverLater));    // a handler may end another
+}
+
 void UIInput::TakeText(std::string_view typed, std::string_view composing)
 {
+    const bool isSign = typed.size() == 1;    // a blank comes before the syllable that it ends
+    if (isSign && IsHangul(_composing))
+        EndComposing();
+    const bool isKnown = !typed.empty() && typed == handedOverLater && _composing.empty()
+        && std::abs(clocks.unscaled - composingEnd) < timeToHandOver;
+    if (isKnown || !composing.empty())
+        handedOverLater.clear();
+    if (isKnown)
+        return;
     _composing = composing;
     Insert(typed);
     UpdateLook();
 }
 
+std::optional<size_t> UIInput::FindTarget(std::string_view key) const
+{
+    if (key == "Left")
+        return PlaceBefore(_caretPlace);
+    if (key == "Right")
+        return PlaceBehind(_caretPlace);
+    if (key == "Home")
+        return 0;
+    if (key == "End")
+        return _value.size();
+    if (!isMultiLine || !label || (key != "Up" && key != "Down"))
+        return std::nullopt;
+    const float line = float(label->GetFinalFontSize()) * (key == "Up" ? 1.f : -1.f);
+    return FindPlace(GetPoint(_caretPlace) + Vec3{0, line});
+}
+
 bool UIInput::TakeKey(std::string_view key)
 {
-    if (!_composing.empty())
+    if (!_composing.empty() && !IsHangul(_composing))
         return true;    // the keyboard's own business
-    if (key == "Backspace")
+    constexpr std::string_view shift = "Shift+";
+    const bool isMarking = key.starts_with(shift);
+    if (isMarking)
+        key.remove_prefix(shift.size());
+    const bool isReturn = key == "Return" || key == "Keypad Enter";
+    static constexpr std::string_view edits[] = {"Backspace", "Delete", "Escape", "Ctrl+A", "Ctrl+C", "Ctrl+X", "Ctrl+V"};
+    const bool isEdit = isReturn || std::ranges::count(edits, key);
+    if (!isEdit && !FindTarget(key))
+        return key.size() == 1 || key.starts_with("Ctrl+");    // letters come as text
+    EndComposing();
+    if (const auto target = FindTarget(key))
+        MoveCaret(*target, isMarking);
+    else if (key == "Backspace")
         Erase(PlaceBefore(_caretPlace), _caretPlace);
     else if (key == "Delete")
         Erase(_caretPlace, PlaceBehind(_caretPlace));
-    else if (key == "Left")
-        MoveCaret(PlaceBefore(_caretPlace));
-    else if (key == "Right")
-        MoveCaret(PlaceBehind(_caretPlace));
-    else if (key == "Home")
-        MoveCaret(0);
-    else if (key == "End")
-        MoveCaret(_value.size());
-    else if (key == "Return" && isMultiLine)
+    else if (isReturn && isMultiLine)
         Insert("\n");
-    else if (key == "Return")
+    else if (isReturn)
         Submit();
     else if (key == "Escape")
         SetSelected(false);
-    else
-        return key.size() == 1;    // letters come as text
+    else if (key == "Ctrl+V" && keyboard.getCopied)
+        Insert(keyboard.getCopied());
+    else if (key == "Ctrl+A") {
+        _markPlace = 0;
+        MoveCaret(_value.size(), true);
+    } else {
+        Copy();
+        if (key == "Ctrl+X")
+            Erase(_caretPlace, _caretPlace);
+    }
     return true;
 }
 
@@ -127,8 +206,61 @@ void UIInput::SetSelected(bool isSelected)
 void UIInput::OnSelect(bool isSelected)
 {
     _isSelected = isSelected;
-    _composing.clear();
+    if (!_composing.empty() && keyboard.endComposing)
+        keyboard.endComposing();
+    EndComposing();
     MoveCaret(_value.size());
+}
+
+// The finger
+
+void UIInput::OnPress(bool isDown)
+{
+    const auto touched = isDown ? FindTouched() : std::nullopt;
+    if (!touched)
+        return;
+    if (!_composing.empty() && keyboard.endComposing)
+        keyboard.endComposing();
+    EndComposing();
+    MoveCaret(*touched);
+}
+
+void UIInput::OnDrag()
+{
+    if (const auto touched = FindTouched())
+        MoveCaret(*touched, true);
+}
+
+std::optional<size_t> UIInput::FindTouched() const
+{
+    const Touch* const touch = UICamera::CurrentTouch();
+    const Ref<UICamera> eventCamera = UICamera::Current();
+    const Ref<Camera> camera = eventCamera ? eventCamera->GetObject().Get<Camera>() : nullptr;
+    if (!touch || !camera || !label)
+        return std::nullopt;
+    return FindPlace(label->GetObject().ToLocal(camera->ScreenToWorld({touch->position.x, touch->position.y, 0})));
+}
+
+Vec3 UIInput::GetPoint(size_t place) const
+{
+    return label->FindPlaceBehind(std::string_view(_value).substr(_shownFrom, place - std::min(place, _shownFrom)));
+}
+
+// The nearest one in the nearest line.
+size_t UIInput::FindPlace(Vec3 point) const
+{
+    constexpr float lineWeight = 1000;
+    size_t best = _shownFrom;
+    float least = std::numeric_limits<float>::max();
+    for (size_t place = _shownFrom;; place = PlaceBehind(place)) {
+        const Vec3 way = GetPoint(place) - point;
+        const float distance = std::abs(way.x) + lineWeight * std::abs(std::round(way.y));
+        if (distance < least)
+            best = place;
+        least = std::min(least, distance);
+        if (place >= _value.size())
+            return best;
+    }
 }
 
 // Looks
@@ -141,9 +273,11 @@ void UIInput::OnFirstFrame()
     UpdateLook();
 }
 
-void UIInput::MoveCaret(size_t place)
+void UIInput::MoveCaret(size_t place, bool isMarking)
 {
     _caretPlace = place;
+    if (!isMarking)
+        _markPlace = place;
     _caretTime = clocks.unscaled;
     UpdateLook();
 }
@@ -161,22 +295,68 @@ void UIInput::UpdateLook()
         hint->GetObject().SetActive(_value.empty() && _composing.empty());
     if (!label)
         return;
-    std::string before = _value.substr(0, _caretPlace) + _composing;
+    std::string shown = _value;
+    shown.insert(_caretPlace, _composing);
+    const size_t caretEnd = _caretPlace + _composing.size();
     if (!isMultiLine)
-        CutBeginning(before);
-    label->SetText(before + _value.substr(_caretPlace));
+        CutToCaret(shown, caretEnd);
+    label->SetText(shown);
+    const std::string_view before = std::string_view(shown).substr(0, caretEnd - _shownFrom);
     if (caret)
         caret->GetObject().SetPosition(label->GetObject().ToWorld(label->FindPlaceBehind(before)));
+    ShowMarked();
 }
 
-// A line that is too long shows the part around the caret.
-void UIInput::CutBeginning(std::string& text) const
+// A line that is too long moves no more than the caret needs.
+void UIInput::CutToCaret(std::string& text, size_t caretEnd)
 {
     const TextRules onOneLine{.wordBreak = QvWordBreak::AllLangBreakNoShrink};
     label->UpdateLayoutState();
-    size_t start = 0;
-    while (start < text.size()
-        && TextLayout::CalculatePrintedSize(std::string_view(text).substr(start), onOneLine).x > float(label->GetWidth()))
-        NextLetter(text, start);
-    text.erase(0, start);
+    const auto fits = [&](size_t from, size_t to) {
+        return TextLayout::CalculatePrintedSize(std::string_view(text).substr(from, to - from), onOneLine).x
+            <= float(label->GetWidth());
+    };
+    const auto stepBack = [&](size_t place) {
+        while (place > 0 && (uint8_t(text[--place]) & 0xc0) == 0x80) {}
+        return place;
+    };
+    _shownFrom = std::min(_shownFrom, _caretPlace);
+    while (_shownFrom < _caretPlace && !fits(_shownFrom, caretEnd))
+        NextLetter(text, _shownFrom);
+    while (_shownFrom > 0 && fits(stepBack(_shownFrom), text.size()))
+        _shownFrom = stepBack(_shownFrom);
+    size_t end = text.size();
+    while (end > caretEnd && !fits(_shownFrom, end))
+        end = stepBack(end);
+    text = text.substr(_shownFrom, end - _shownFrom);
+}
+
+void UIInput::ShowMarked()
+{
+    const auto [from, to] = std::minmax({_caretPlace, _markPlace});
+    std::vector<Rect> parts;
+    if (_isSelected && from != to) {
+        const float line = float(label->GetFinalFontSize()), left = label->GetDrawingRect().x,
+                    right = left + float(label->GetWidth());
+        const Vec3 first = GetPoint(std::max(from, _shownFrom)), last = GetPoint(to);
+        const float bottom = last.y - line / 2, endX = std::min(last.x, right);
+        if (std::abs(first.y - last.y) < 1) {
+            parts = {{first.x, bottom, endX - first.x, line}};
+        } else {
+            parts = {{first.x, first.y - line / 2, right - first.x, line}, {left, bottom, endX - left, line}};
+            if (const float between = first.y - last.y - line; between > 1)
+                parts.push_back({left, bottom + line, right - left, between});
+        }
+    }
+    while (_marks.size() < parts.size()) {
+        auto& mark = world::Create("Marked", &label->GetObject())->Add<UISprite>();
+        mark.SetSpriteName("white");
+        mark.SetColor({1, 0.8f, 0.3f, 0.35f});
+        _marks.emplace_back(&mark);
+    }
+    for (size_t i = 0; i < _marks.size(); i++) {
+        _marks[i]->GetObject().SetActive(i < parts.size());
+        if (i < parts.size())
+            _marks[i]->SetRect(parts[i].x, parts[i].y, parts[i].width, parts[i].height);
+    }
 }

@@ -1,6 +1,7 @@
 #include "Engine/Ui/UIScrollView.h"
 
 #include "Engine/Scene/Clocks.h"
+#include "Engine/Ui/Fingers.h"
 #include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UICenterOnChild.h"
 #include "Engine/Ui/UIRoot.h"
@@ -12,7 +13,8 @@
 
 COMPONENT(UIScrollView)
 
-static constexpr float restrictStrength = 13, wheelStrength = 20, wheelStep = 0.05f;
+static constexpr float restrictStrength = 13, wheelStrength = 20;
+static constexpr float wheelPush = 0.172f;    // of each notch, as it is used up
 static constexpr float restingSpeed = 0.0001f;
 
 UIPanel* UIScrollView::GetPanel() { return GetObject().Get<UIPanel>().Get(); }
@@ -148,12 +150,20 @@ void UIScrollView::DisableSpring()
 
 // Scroll bars
 
+class WheelRelay : public Component {
+public:
+    Ref<UIScrollView> view;
+    void OnScroll(float amount) { view ? view->Scroll(amount) : void(); }
+    METHODS(WheelRelay, OnScroll)
+};
+
 void UIScrollView::WatchScrollBars()
 {
     for (const Ref<UIScrollBar>& bar : {horizontalScrollBar, verticalScrollBar}) {
         if (!bar)
             continue;
         const Ref<UIScrollView> self = this;
+        bar->GetObject().GetOrAdd<WheelRelay>().view = this;
         bar->onChange.Add([self] {
             if (self)
                 self->OnScrollBarChanged();
@@ -209,10 +219,31 @@ void UIScrollView::FadeScrollBars(float seconds)
 
 // Fingers and wheels
 
+static bool IsRunning(Vec3 momentum)
+{
+    constexpr float visibleStep = 1;    // units in a frame
+    const Ref<UIRoot> root = UIRoot::First();
+    return momentum.Length() > visibleStep * (root ? root->GetObject().GetLocalScale().x : 1);
+}
+
+// One finger at a time moves lists.
+struct Hold {
+    Ref<UIScrollView> view;
+    int finger = 0;
+};
+static Hold hold;
+static int GetFinger() { return UICamera::CurrentTouch() ? UICamera::CurrentTouch()->id : 0; }
+
 void UIScrollView::Press(bool isDown)
 {
+    if (hold.view && GetFinger() != hold.finger && fingers::IsDown(hold.finger))
+        return;
+    hold = {isDown ? this : nullptr, GetFinger()};
     _isPressed = isDown;
     if (isDown) {
+        if (IsRunning(_momentum))
+            fingers::DropClick();    // the finger stops it, and means nothing below
+        _momentum = {};
         MarkBoundsStale();
         _shouldMove = ShouldMove();
         _isDragging = false;
@@ -233,7 +264,7 @@ void UIScrollView::Drag()
     const Touch* touch = UICamera::CurrentTouch();
     const Ref<UICamera> eventCamera = UICamera::Current();
     UIPanel* panel = GetPanel();
-    if (!touch || !eventCamera || !panel || !_shouldMove)
+    if (!touch || !eventCamera || !panel || !_shouldMove || touch->id != hold.finger)
         return;
     if (!std::exchange(_isDragging, true))
         onDragStarted.Raise();
@@ -304,8 +335,9 @@ void UIScrollView::Rest()
 
 void UIScrollView::Coast(float seconds)
 {
-    _momentum -= GetScrollDirection(_scrollAmount * wheelStep);
-    _scrollAmount *= 1 - springs::Share(wheelStrength, seconds);
+    const float used = _scrollAmount * springs::Share(wheelStrength, seconds);
+    _momentum -= GetScrollDirection(used * wheelPush);
+    _scrollAmount -= used;
     MoveAbsolute(springs::Dampen(_momentum, factors.momentumDampingFactor, seconds));
     UIPanel* panel = GetPanel();
     if (restrictWithinPanel && panel && panel->clipMode != ClipMode::None) {

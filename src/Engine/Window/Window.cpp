@@ -4,7 +4,8 @@
 #include "Engine/Draw/Graphics.h"
 #include "Engine/Draw/Screen.h"
 #include "Engine/Scene/Loop.h"
-#include "Engine/Ui/UICamera.h"
+#include "Engine/Ui/UIInput.h"
+#include "Engine/Window/X11Keys.h"
 
 #include <SDL.h>
 
@@ -42,6 +43,19 @@ static bool IsSeen()
     return isSeen;
 }
 
+static void ServeFields()
+{
+    UIInput::keyboard = {.copy = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); },
+        .getCopied =
+            [] {
+                char* const copied = SDL_GetClipboardText();
+                const std::string text = copied ? copied : "";
+                SDL_free(copied);
+                return text;
+            },
+        .endComposing = [] { SDL_StopTextInput(); }};    // ServeKeyboard begins again
+}
+
 bool window::Open(const Options& options)
 {
     if (options.isHeadless)
@@ -69,11 +83,15 @@ bool window::Open(const Options& options)
         screen::SetSize(options.width, options.height);
     else
         TakeSize();
+    ServeFields();
+    x11keys::Begin(window_);
     return true;
 }
 
 void window::Close()
 {
+    UIInput::keyboard = {};
+    x11keys::End();
     graphics::Stop();
     if (context)
         SDL_GL_DeleteContext(std::exchange(context, nullptr));
@@ -156,6 +174,13 @@ static void TakeWindowEvent(const SDL_WindowEvent& event)
     }
 }
 
+// "Left", "Shift+Left", "Ctrl+C".
+static std::string GetName(SDL_Keycode key, int modifiers)
+{
+    const char* const held = modifiers & KMOD_CTRL ? "Ctrl+" : modifiers & KMOD_SHIFT ? "Shift+" : "";
+    return held + std::string(SDL_GetKeyName(key));
+}
+
 // Inputs get their keys when they are pressed, everybody else when they are let go: what a key closes must not see it again.
 static void TakeKey(const SDL_KeyboardEvent& event)
 {
@@ -169,13 +194,15 @@ static void TakeKey(const SDL_KeyboardEvent& event)
     if (!UICamera::GetTextPlace())
         return;
     typed.insert(key.sym);
-    const bool isPasting = key.sym == SDLK_v && key.mod & KMOD_CTRL;
-    if (!isPasting)
-        return UICamera::Key(SDL_GetKeyName(key.sym), event.repeat);
-    char* copied = SDL_GetClipboardText();
-    UICamera::Text(copied, {});
-    SDL_free(copied);
+    UICamera::Key(GetName(key.sym, key.mod), event.repeat);
 }
+
+// What has come of the present key.
+struct Answer {
+    bool isKey = false;    // it was not for the input method
+    std::string typed, composing;
+};
+static Answer answer;
 
 static void Take(const SDL_Event& event)
 {
@@ -186,17 +213,48 @@ static void Take(const SDL_Event& event)
     case SDL_FINGERMOTION: UICamera::Move(FingerId(event.tfinger), FingerPlace(event.tfinger)); break;
     case SDL_FINGERUP: UICamera::Release(FingerId(event.tfinger)); break;
     case SDL_KEYDOWN:
+        answer.isKey = true;
+        TakeKey(event.key);
+        break;
     case SDL_KEYUP: TakeKey(event.key); break;
-    case SDL_TEXTINPUT: UICamera::Text(event.text.text, {}); break;
-    case SDL_TEXTEDITING: UICamera::Text({}, event.edit.text); break;    // Hangul that is not complete yet
+    case SDL_TEXTINPUT:
+        answer.typed += event.text.text;
+        UICamera::Text(event.text.text, {});
+        break;
+    case SDL_TEXTEDITING:    // Hangul that is not complete yet
+        answer.composing = event.edit.text;
+        UICamera::Text({}, event.edit.text);
+        break;
     default: TakeMouse(event);
     }
 }
 
-void window::ReadInput()
+static void TakeAll()
 {
     for (SDL_Event event; SDL_PollEvent(&event);)
         Take(event);
+}
+
+// An input method that has taken the key, and did no more than end its syllable, has no use for it.
+static void TakeWhatIsLeft(const x11keys::Key& key, const std::string& composed)
+{
+    const bool isUsed = answer.isKey || !answer.composing.empty() || answer.typed != composed;
+    if (isUsed || !SDL_IsTextInputActive() || !(composed.empty() || UIInput::IsHangul(composed)))
+        return;
+    if (!key.sign.empty())
+        UICamera::Text(key.sign, {});
+    else if (key.code)
+        UICamera::Key(GetName(key.code, SDL_GetModState()));
+}
+
+void window::ReadInput()
+{
+    TakeAll();
+    while (const auto key = x11keys::LetGo()) {
+        const std::string composed = std::exchange(answer, {.composing = answer.composing}).composing;
+        TakeAll();
+        TakeWhatIsLeft(*key, composed);
+    }
     ServeKeyboard();
 }
 

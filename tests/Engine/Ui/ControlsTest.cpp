@@ -95,6 +95,64 @@ TEST_F(ControlsTest, AnInputTakesHangulOnceItIsComplete)
     EXPECT_EQ(untaken, (std::vector<std::string>{"F5", "Escape"}));
 }
 
+// Input methods hand over a syllable after the key that has ended it, or when the finger has left the field already.
+TEST_F(ControlsTest, ASyllableStandsBeforeWhatEndsIt)
+{
+    UIInput& input = MakeTouchable({}, 300, 40).GetObject().Add<UIInput>();
+    input.label = Make<UILabel>({}, 280, 40, &input.GetObject());
+    std::string sent;
+    input.onSubmit.Add([&] { sent = input.GetValue(); });
+    Frame();
+    const std::tuple<const char*, std::function<void()>, const char*> ends[] = {
+        {"a blank", [] { UICamera::Text(" ", ""); }, "안녕 "},
+        {"Return", [] { UICamera::Key("Return"); }, "안녕"},
+        {"Left", [] { UICamera::Key("Left"); }, "안녕"},
+        {"Shift", [] { UICamera::Key("Left Shift"); }, "안녕"},
+        {"another place", [] { Click(500, 0); }, "안녕"},
+        {"another place and back", [] { Click(500, 0), Click(0, 0); }, "안녕"},
+    };
+    for (const auto& [name, end, expected] : ends) {
+        input.SetValue("");
+        Click(0, 0);
+        UICamera::Text("안", "");
+        UICamera::Text("", "녕");
+        end();
+        for (const char* handedOver : {"", "녕", ""})
+            UICamera::Text(handedOver, "");
+        EXPECT_EQ(input.GetValue(), expected) << name;
+        Frame(1);
+    }
+    EXPECT_EQ(sent, "안녕");
+}
+
+TEST_F(ControlsTest, FingersAndKeysReachEveryLetterOfATextAndMarkIt)
+{
+    UIInput& input = MakeTouchable({}, 300, 100).GetObject().Add<UIInput>();
+    input.label = Make<UILabel>({}, 280, 100, &input.GetObject());
+    input.label->SetPivot(Pivot::TopLeft);
+    input.label->GetObject().SetLocalPosition({-140, 50});
+    input.isMultiLine = true;
+    std::string copied;
+    UIInput::keyboard = {.copy = [&](const std::string& text) { copied = text; }, .getCopied = [&] { return copied; }};
+    Frame();
+    Click(0, 0);
+    UICamera::Text("Hello\nworld", "");
+    Frame();
+    Click(-139, 45);
+    UICamera::Text("X", "");
+    EXPECT_EQ(input.GetValue(), "XHello\nworld");
+    for (const char* key : {"Down", "Shift+End", "Ctrl+X"})
+        UICamera::Key(key);
+    EXPECT_TRUE(copied == "orld" || copied == "world") << copied;
+    for (const char* key : {"Ctrl+V", "Ctrl+V", "Ctrl+A"})
+        UICamera::Key(key);
+    EXPECT_EQ(input.GetMarked(), input.GetValue());
+    EXPECT_TRUE(input.GetValue().ends_with(copied + copied));
+    UICamera::Text("!", "");
+    EXPECT_EQ(input.GetValue(), "!");
+    UIInput::keyboard = {};
+}
+
 TEST_F(ControlsTest, APopupListOpensChoosesAndCloses)
 {
     UIPopupList& list = MakeTouchable({}, 200, 40).GetObject().Add<UIPopupList>();

@@ -161,3 +161,79 @@ TEST_F(UIScrollViewTest, RestsOnAChildWhenAskedTo)
     EXPECT_EQ(told, rows[3]);
     EXPECT_NEAR(Top(), 125, 0.01f);
 }
+
+class ClickCounter : public Component {
+public:
+    int count = 0;
+    void OnClick() { count++; }
+    METHODS(ClickCounter, OnClick)
+};
+
+class LongListTest : public UIScrollViewTest {
+protected:
+    void SetUp() override
+    {
+        UIScrollViewTest::SetUp();
+        UIWidget& row = MakeTouchable({0, -5000}, 200, 10200, &view->GetObject());    // one for all
+        row.GetObject().Add<UIDragRelay>();
+        clicks = row.GetObject().Add<ClickCounter>();
+        for (const Ref<Object>& other : rows)
+            other->SetActive(false);
+        view->MarkBoundsStale();
+        Frame();
+    }
+    void Pull(int frames, float speed)
+    {
+        for (int i = 0; i < frames; i++) {
+            UICamera::Move(0, {640, finger += speed});
+            Frame();
+        }
+    }
+    Ref<ClickCounter> clicks;
+    float finger = 330;
+};
+
+TEST_F(LongListTest, ATouchThatStopsItChoosesNothing)
+{
+    UICamera::Press(0, {640, finger});
+    Pull(8, 40);
+    UICamera::Release(0);
+    for (int i = 0; i < 5; i++)
+        Frame();
+    for (const int clicksByNow : {0, 1}) {    // the first touch stops it, the next one is meant
+        UICamera::Press(0, {640, 360});
+        Frame();
+        UICamera::Release(0);
+        const float stopped = Top();
+        Settle();
+        EXPECT_EQ(clicks->count, clicksByNow);
+        EXPECT_NEAR(stopped, Top(), 3);
+    }
+}
+
+TEST_F(LongListTest, FollowsTheFirstFingerWhateverTheOtherDoes)
+{
+    UICamera::Press(0, {640, finger});
+    Pull(5, 10);
+    UICamera::Press(1, {700, 400});
+    Frame();
+    UICamera::Release(1);
+    const float before = Top();
+    Pull(20, 10);
+    EXPECT_NEAR(200, Top() - before, 5);
+}
+
+TEST_F(LongListTest, TheWheelTurnsAsFarAtAnyFrameRate)
+{
+    const auto turn = [this](double framesPerSecond) {
+        view->ResetPosition();
+        const float before = Top();
+        UICamera::Scroll({640, 360}, -3);
+        for (double t = 0; t < 4; t += 1 / framesPerSecond)
+            Frame(1 / framesPerSecond);
+        return Top() - before;
+    };
+    const float slow = turn(20), quick = turn(60);
+    EXPECT_GT(quick, 10);
+    EXPECT_NEAR(1, slow / quick, 0.1);
+}

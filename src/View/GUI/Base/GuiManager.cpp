@@ -4,6 +4,7 @@
 #include "Engine/Scene/Loop.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Ui/Layout/Layouts.h"
+#include "Engine/Ui/UICamera.h"
 #include "Engine/Ui/UIScrollView.h"
 #include "Framework/Compat/QvUtilScene.h"
 #include "Framework/Log/ExceptionUtil.h"
@@ -213,6 +214,8 @@ Ref<UiCtrl> GuiManager::LoadUi(const Opening& opening)
         _currPopupUis.push_back(ui);
         if (UISmartButton::pressingButton)
             UISmartButton::pressingButton->ForceUnpress();
+        if (uiId != UiId::InstantErrorUi && uiId != UiId::InstantErrorUi2)    // those say something and go
+            UICamera::Select(nullptr);                                        // keys are for what stands above
     }
     if (ui->GetUiState() == UiState::None)
         ui->Init();

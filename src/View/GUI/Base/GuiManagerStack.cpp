@@ -1,11 +1,13 @@
 // The screens that a push hides, and the way back to them.
 #include "Engine/Ui/UIPanel.h"
+#include "Engine/Ui/UIPopupList.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Text/Format.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/ISceneLoadingManager.h"
 #include "View/GUI/Base/GuiManager.h"
 #include "View/GUI/Base/WithoutPopping.h"
+#include "View/GUI/Controls/ComboMenuUiCtrl.h"
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/SceneManagers/SceneManager.h"
 
@@ -181,8 +183,20 @@ void GuiManager::RemoveStackByMainUiId(UiId uiId)
 
 // ---- Keys ----
 
+template<class T> static bool CloseMenu(const UiCtrl& ui)
+{
+    for (const Ref<T>& menu : ui.GetObject().FindAllDown<T>())
+        if (menu->IsOpen()) {
+            menu->Close();
+            return true;
+        }
+    return false;
+}
+
 static EscapeKey OfferEscapeKey(const Ref<UiCtrl>& ui, std::string_view kind)
 {
+    if (CloseMenu<ComboMenuUiCtrl>(*ui) || CloseMenu<UIPopupList>(*ui))
+        return EscapeKey::Taken;
     const std::string name = ui->GetObject().name;    // it may close
     const EscapeKey answer = ui->OnEscapeKey();
     if (answer != EscapeKey::Pass)

@@ -70,10 +70,11 @@ void ResolutionAnchor::TakePlace()
 {
     using enum AnchorAlign;
     const Ref<UIRoot> root = UIRoot::First();
-    if (_placedFor < 0 || !root || !Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight))
+    if (_placedFor < 0 || !root || !Has(_alignFlags, PosTop | PosBottom | PosLeft | PosRight | FullScreenWidget))
         return;
     const Vec2 edge = ResolutionManager::GetScreenBounds(ScreenRatioType(_placedFor)) * 0.5f;
     const Vec3 place = root->GetObject().ToLocal(GetObject().GetPosition());
+    _fromMiddle = place;
     _posFromTop = edge.y - place.y;
     _posFromBottom = place.y + edge.y;
     _posFromLeft = place.x + edge.x;
@@ -97,7 +98,7 @@ void ResolutionAnchor::ApplyValue(ScreenRatioType ratio)
     if (const Ref<UIWidget> widget = object.Get<UIWidget>(); widget && Has(_alignFlags, FullScreenWidget | FullWidthWidget))
         FillScreen(*widget, screen, Has(_alignFlags, FullScreenWidget));
     if (Has(_alignFlags, FullScreenWidget))
-        object.SetPosition(root->GetObject().GetPosition());
+        object.SetPosition(root->GetObject().ToWorld(_fromMiddle));
     PlaceAtEdges(screen);
     if (Has(_alignFlags, ScaleList)) {
         const float scale = EntryFor(_scales, ratio);

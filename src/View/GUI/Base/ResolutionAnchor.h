@@ -34,6 +34,7 @@ private:
 
     AnchorAlign _alignFlags = AnchorAlign::None;
     float _posFromTop = 0, _posFromLeft = 0, _posFromBottom = 0, _posFromRight = 0;    // units to the object's own place
+    Vec3 _fromMiddle;    // of what fills the screen: it may have moved away
     std::vector<float> _scales, _zPositions;
     std::vector<Vec3> _positions;    // z is left alone
     bool _supressZScaling = false;

@@ -15,6 +15,9 @@ public:
     void SetComboTypeIdx(int idx);
     int GetComboTypeIdx() const { return _ComboTypeIdx; }
 
+    bool IsOpen() const { return _ComboTypeCandyButtonsGo && _ComboTypeCandyButtonsGo->IsActive(); }
+    void Close() { _ComboTypeCandyButtonsGo->SetActive(false); }
+
     void OnClickSortTypeBt();
     void OnClickSortTypeCandyBt();
 

@@ -7,6 +7,7 @@
 #include "Framework/Log/ExceptionUtil.h"
 #include "Framework/Log/QvDebug.h"
 #include "View/GUI/Controls/UISmartButton.h"
+#include "View/GUI/Controls/UiSound.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,8 +31,11 @@ void UIListEntry::OnLongTouch()
 
 void UIListEntry::OnClick()
 {
-    if (!GetObject().Get<UISmartButton>())
-        OnClickBt();
+    if (GetObject().Get<UISmartButton>())
+        return;
+    if (uisound::play)
+        uisound::play("UI_Button");
+    OnClickBt();
 }
 
 void UIListView::OnClick() { QvDebug::Warning("OnClick scrollview"); }
