@@ -156,6 +156,10 @@ static std::optional<int> EndBeforeStart(const Options& options)
             stderr, "There is no folder %s. Start the client in the project's folder, or by ./play.\n", paths::content.c_str());
         return 2;
     }
+    if (const auto language = EnumValue<LangType>(options.language); language && !I18N::IsValidLang(*language)) {
+        std::fprintf(stderr, "There are no texts in %s. Choose ENG or KOR.\n", options.language.c_str());
+        return 2;
+    }
     if (!scenes::Exists(options.GetScene())) {
         std::fprintf(stderr, "There is no scene %s\n", options.GetScene().c_str());
         return 2;

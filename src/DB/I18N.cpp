@@ -3,6 +3,7 @@
 #include "DB/FetchObject.h"
 #include "DB/LocalizeDB.h"
 #include "Engine/Base/AtStart.h"
+#include "Engine/Data/Assets.h"
 #include "Engine/Scene/Loop.h"
 #include "Framework/Log/QvDebug.h"
 #include "Framework/Math/CRC32.h"
@@ -61,7 +62,7 @@ const std::set<std::string, std::less<>>& I18N::GetMissingKeys() { return missin
 bool I18N::IsValidLang(LangType language)
 {
     if (language == LangType::SCN)
-        return FrontInfo::isWhite();
+        return FrontInfo::isWhite() && assets::Exists(GetDbPath(DbId::UiLocalDB, language) + ".bin");
     return language == LangType::ENG || language == LangType::KOR;
 }
 

@@ -205,7 +205,8 @@ NetManager::Entry NetManager::ChooseNext() const
     const bool isConnecting = _proxy->IsConnecting();
     const auto found = std::ranges::find_if(_sendQueue, [&](const Entry& entry) {
         const std::string& path = entry->command->protocolId;
-        return !isConnecting || path == RestUri2::Join || (!entry->reserve && path == _proxy->GetGoingProtocol());
+        const bool isStep = !entry->reserve || entry->command->byLoginProcess;
+        return !isConnecting || path == RestUri2::Join || (isStep && path == _proxy->GetGoingProtocol());
     });
     return found == _sendQueue.end() ? nullptr : *found;
 }

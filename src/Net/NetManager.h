@@ -1,11 +1,10 @@
 #pragma once
 #include "Engine/Scene/Component.h"
 #include "Net/NetResponseData.h"
+#include "Net/NetServiceProxy.h"
 #include "Net/SendInfo.h"
 
 #include <deque>
-
-class NetServiceProxy;
 
 // The request queue of one network. It sends one request at a time, matches replies by number, and tells the command, its
 // caller and the listeners, in this order. What fails is asked about and sent again or dropped; nothing gets lost between.
@@ -27,7 +26,8 @@ public:
     // For the session.
     void OnPrepareReconnection();    // all but the steps of connecting will be sent again
     void RemoveConnectingProtocolsInSendQueue();
-    void CloseSocket();    // forgets everything; no callback runs
+    void CloseSocket();                                                                 // forgets everything; no callback runs
+    bool IsAskingPlayer() const { return _proxy && _proxy->IsShowingMsgBoxState(); }    // nothing goes out until he answers
     bool IsIdle() const { return _sendQueue.empty(); }
     std::vector<std::string> GetWaitingPaths(size_t maxCnt) const;
 

@@ -24,7 +24,8 @@ bool NetProtocolBase::DoRequest(
         onlineModeOpt = overrideOnlineModeOpt;
     if (!IsHttp() && allowTutorialSave)    // before the cursor: it may throw
         ITutorialManager::Get().TrySendSaveTutorial(protocolId, GetParam());
-    if (_showWaitingCursor)
+    const NetManager* const queue = Networks::netManagers[_networkIndex];
+    if (_showWaitingCursor && !(queue && queue->IsAskingPlayer()))    // else it shows when the request goes out
         NetUtil::ShowWaitingUI(_networkIndex, true);
 
     if (IsAnsweredLocally()) {

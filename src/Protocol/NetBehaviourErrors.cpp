@@ -66,6 +66,8 @@ NetErrorResult NetBehaviour::RetryQuietly(SendInfo& request, const NetError& err
     if (request.autoRetryCnt > limit) {
         request.autoRetryCnt = 0;
         ChangeState(SHOW_RETRY_MSGBOX, error);
+    } else if (request.command->byLoginProcess) {
+        BeginStep(*request.command);
     }
     return NetErrorResult::Retry;
 }

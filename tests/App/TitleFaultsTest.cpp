@@ -9,6 +9,8 @@
 #include "Net/RestUri2.h"
 #include "View/GUI/Base/UiCtrl.h"
 #include "tests/App/Road.h"
+#include "tests/Bundle/ContentServer.h"
+#include "tests/Logic/Platform/PhoneTest.h"
 #include "tests/Net/TestServer.h"
 
 #include <algorithm>
@@ -98,6 +100,33 @@ TEST(TitleFaultsTest, ThePlayerLearnsWhatHappenedAndGoesOn)
         Road road;
         road.onFrame = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); };    // the server has a clock of its own
         EXPECT_EQ(fault.isEnd ? "the end" : "home", GoHome(road, fault.told)) << fault.path << " " << fault.told;
+        loop::Shutdown();
+        ClientSettings::frontServerUrl.clear();
+    }
+}
+
+TEST(TitleFaultsTest, APhoneFindsItsPatchWhetherTheAddressEndsWithASlashOrNot)
+{
+    OnPhone on;
+    ContentServer bundles;
+    bundles.Put("bundles/12/android/masterfile.txt", "12\n");
+    for (const char* end : {"", "/"}) {
+        TestServer server;
+        server.LoadAnswers("tests/Net/session.json");
+        const std::string reply = Change(server.GetAnswer(RestUri2::CheckVersion), "bundleVer", "\"12\"");
+        server.SetAnswer(
+            RestUri2::CheckVersion, {.resp = Change(reply, "bundleUrl", "\"" + bundles.GetAddress() + "bundles" + end + "\"")});
+        ClientSettings::frontServerUrl = server.GetAddress();
+        Road road;
+        DeviceConfig::instance().firstLanguageSetting = true;
+        road.onFrame = [&] {
+            on.phone.SendAnswers();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        };
+        scenes::Load("Splash");
+        road.Wait(10);
+        const std::vector<std::string> asked = bundles.TakeRequests();
+        EXPECT_TRUE(std::ranges::count(asked, "bundles/12/android/masterfile.txt")) << end << road.Describe();
         loop::Shutdown();
         ClientSettings::frontServerUrl.clear();
     }

@@ -86,12 +86,10 @@ namespace {
         I18N::onLanguageChanged.Remove(counter);
     }
 
-    TEST(I18N, SomeLanguagesAreOnlyForInHouseClients)
+    TEST(I18N, LanguagesWithoutTextsAreNotOffered)
     {
-        FrontInfo::remotedClientType = ClientType::CLIENT_TYPE_LIVE;
+        EXPECT_TRUE(I18N::IsValidLang(LangType::KOR));
         EXPECT_EQ(I18N::FilterLangForServer(LangType::SCN), LangType::ENG);
-        FrontInfo::remotedClientType = ClientType::CLIENT_TYPE_UNKNOWN;
-        EXPECT_EQ(I18N::FilterLangForServer(LangType::SCN), LangType::SCN);
         EXPECT_EQ(I18N::FilterLangForServer(LangType::JPN), LangType::ENG);
     }
 

@@ -53,6 +53,30 @@ TEST_F(SessionTest, LogsInJoinsAndFetchesTheStatus)
     EXPECT_EQ("C-1", DeviceConfig::instance().csCode);
 }
 
+TEST_F(SessionTest, AsksForThePlayerAgainAtOnceWhenTheServerHasNoTime)
+{
+    for (const int code : {ErrorCode::RetryRequest, ErrorCode::SessionExpired}) {
+        server.AddAnswer("/player/getStatus", {.code = code});
+        ASSERT_TRUE(LogIn());
+        EXPECT_TRUE(Requests().ends_with("/player/getStatus /player/getStatus ")) << code;
+        EXPECT_TRUE(screens.boxes.empty()) << code;
+    }
+}
+
+// What he touched may go on by itself behind the box.
+TEST_F(SessionTest, NothingSeemsToWaitBehindABox)
+{
+    ASSERT_TRUE(LogIn());
+    server.AddAnswer("/test", {.code = ErrorCode::Internal});
+    Ask();
+    ASSERT_TRUE(RunUntil([&] { return !screens.boxes.empty(); }));
+    Ask();
+    EXPECT_FALSE(screens.isWaiting);
+    screens.Answer(true);
+    ASSERT_TRUE(WaitForAnswer());
+    EXPECT_FALSE(screens.isWaiting);
+}
+
 TEST_F(SessionTest, CreatesTheAccountThatTheServerDoesNotKnow)
 {
     server.AddAnswer("/account/login", {.code = ErrorCode::IdNotFound});

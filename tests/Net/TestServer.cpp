@@ -153,8 +153,8 @@ struct TestServer::Impl {
     Answer Decide(Request request, bool isSocket)
     {
         std::lock_guard lock(mutex);
-        if (request.number == 1)
-            answered.clear();    // a first login counts anew
+        if (request.number == 1 || request.path == "/version/check")
+            answered.clear();    // a client begins, or logs in for the first time, and counts anew
         const auto known = answered.find(request.number);
         request.isRepeated = known != answered.end() && request.path != "/websocket/connect";
         requests.push_back(request);

@@ -119,7 +119,7 @@ namespace {
         {
             if (const auto number = ParseInt(text))
                 Follow(int(*number), column);
-            if (!text.starts_with("[{") && !text.starts_with("{\""))    // else a text with marks or places
+            if (!text.starts_with("[{\"") && !text.starts_with("{\""))    // else a text with marks or places
                 return;
             const std::vector<JsonPart> parts = SplitJson(text);
             for (const JsonPart& part : parts)

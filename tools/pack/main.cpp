@@ -97,9 +97,9 @@ namespace {
 
     struct Translation {
         std::string_view key;
-        std::string_view texts[3];    // in the order of `languages`
+        std::string_view texts[2];    // in the order of `languages`
     };
-    constexpr LangType languages[] = {LangType::ENG, LangType::KOR, LangType::SCN};
+    constexpr LangType languages[] = {LangType::ENG, LangType::KOR};
 
     // The first text of a key counts, so that several developers may bring the same one.
     std::vector<Translation> ReadTexts(const std::vector<TsvFile>& files)
@@ -113,7 +113,7 @@ namespace {
                 const std::string &key = row.cells[0], &korean = row.cells[1], &english = row.cells[2];
                 const auto [place, isNew] = known.try_emplace(key, translations.size());
                 if (isNew)
-                    translations.push_back({key, {english, korean, english}});
+                    translations.push_back({key, {english, korean}});
                 else if (translations[place->second].texts[0] != english || translations[place->second].texts[1] != korean)
                     std::fprintf(stderr, "%s:%d: there is another text of %s\n", file.path.c_str(), row.line, key.c_str());
             }
@@ -169,6 +169,7 @@ namespace {
                 const auto translations = ReadTexts(filesOfTable[table.id]);
                 for (size_t i = 0; i < std::size(languages); i++)
                     Write(built, table.id, languages[i], PackTranslations(translations, i));
+                fs::remove(built / (GetDbPath(table.id, LangType::SCN) + ".bin"));    // earlier builds wrote English ones
             }
     }
 

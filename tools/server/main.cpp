@@ -110,6 +110,13 @@ int main(int count, char** arguments)
         if (player)
             server.SetAnswer(RestUri2::Login, {.resp = player->CompleteLogin(server.GetAnswer(RestUri2::Login))});
     };
+    const auto getFileTimes = [&files] {
+        std::vector<std::filesystem::file_time_type> times;
+        for (const std::string& file : files)
+            times.push_back(std::filesystem::last_write_time(file));
+        return times;
+    };
+    auto loadedTimes = getFileTimes();
     loadAnswers();
     std::printf("%s\n", server.GetAddress().c_str());
     std::thread([&] {
@@ -117,6 +124,12 @@ int main(int count, char** arguments)
             PushTyped(server, line);
     }).detach();
     for (int tick = 1;; tick++) {
+        for (const std::string_view path : {RestUri2::Ping, RestUri2::CheckClock})
+            server.SetAnswer(path, {.resp = "{\"time\":" + std::to_string(Now()) + "}"});
+        if (auto times = getFileTimes(); times != loadedTimes) {
+            loadedTimes = std::move(times);
+            loadAnswers();
+        }
         if (player && tick % 10 == 0)
             for (const std::string& push : player->OnEverySecond())
                 server.Push(push);

@@ -81,4 +81,13 @@ std::optional<std::string> PlayerFileManager::LoadText(const std::string& fileNa
     return text;
 }
 
+void PlayerFileManager::DeleteAll()
+{
+    const std::string& account = FrontInfo::accountHash();
+    std::error_code failure;
+    for (const auto& entry : std::filesystem::directory_iterator(QvApplication::safeDataPath(), failure))
+        if (!account.empty() && entry.path().filename().string().starts_with(account + "_"))
+            std::filesystem::remove_all(entry.path(), failure);
+}
+
 void PlayerFileManager::DeleteFile(const std::string& fileName) { FileManager::DeleteFile(BuildPathForAccount(fileName)); }

@@ -10,4 +10,5 @@ namespace PlayerFileManager {
     void SaveText(const std::string& fileName, std::string_view text, std::string_view encryptKey = {});
     std::optional<std::string> LoadText(const std::string& fileNameHint, std::string_view decriptKey = {});
     void DeleteFile(const std::string& fileName);
+    void DeleteAll();    // of the present account
 }

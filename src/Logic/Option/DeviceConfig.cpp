@@ -69,6 +69,8 @@ void DeviceConfig::ChooseLang()
         const LangType device = QvUtil::GetDeviceLanguage();
         langIdx = int(I18N::IsValidLang(device) ? device : LangType::ENG);
     }
+    if (LangType(langIdx) == LangType::SCN && !I18N::IsValidLang(LangType::SCN))    // was offered before it had texts
+        langIdx = int(LangType::ENG);
     Lang = LangType(langIdx);
 }
 

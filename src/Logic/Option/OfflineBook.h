@@ -81,9 +81,9 @@ struct OfflineBook {
     bool hasWarGifts = false;                  // some nation has rewarded him
     int64_t lastId = 0;                        // of comments and letters
     std::vector<std::string> claimedOrders;    // of the store: each gives its goods once
-    int enteredStage = 0;                      // where he fights; 0: nowhere
-    int openUntilLv = 0;                       // what opens up to this level is open: the game began when it was so at once
-    int rushFloor = 0;                         // the last wave that he reached today in the monster rush
+    int enteredStage = 0;    // where he fights; 0: nowhere. For tools/server, which hears only how a fight ended
+    int openUntilLv = 0;     // what opens up to this level is open: the game began when it was so at once
+    int rushFloor = 0;       // the last wave that he reached today in the monster rush
     std::vector<int64_t> friends = {21, 58, 117, 203}, friendRequests = {34, 76, 152};    // by their numbers
     std::vector<BlockedPlayer> blockedPlayers;
     FIELDS(OfflineBook, events, shops, raids, arena, boards, seasonRewardTime, warSeason, hasWarGifts, lastId, claimedOrders,

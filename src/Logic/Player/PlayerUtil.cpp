@@ -55,7 +55,7 @@ PlayerUtil::Stamina PlayerUtil::GetStamina(int feeType)
 void PlayerUtil::CheckSteminaLocalPush(const EntranceFeeStorageStatus& stamina)
 {
     if (!DeviceConfig::instance().useSteminaAlarm)
-        return;
+        return ILocalPush::Get().UnregisterLocalPush(LocalPushId::SteminaFull);
     const int max = GameConst::StaminaMax(Player_().lv);
     TimeLeft left;
     const int now = stamina.now < max

@@ -10,6 +10,8 @@
 #include "View/GUI/Popups/MsgBoxUi.h"
 #include "View/SceneManagers/SceneManager.h"
 
+#include <ranges>
+
 static GuiManager& Gui() { return *GuiManager::Instance; }
 
 // ---- Boxes ----
@@ -81,8 +83,13 @@ bool NetScreens::RestartTitle() { return ITitleScreen::Get().ReInitialize(); }
 
 void NetScreens::CloseMainUi(std::string_view name)
 {
-    if (const Ref<UiCtrl> ui = Gui().GetCurrMainUi(); ui && EnumName(ui->uiId) == name)
-        ui->Close();
+    const Ref<UiCtrl> ui = Gui().GetCurrMainUi();
+    if (!ui || EnumName(ui->uiId) != name)
+        return;
+    for (const Ref<UiCtrl>& popup : std::vector(Gui().GetPopupUis()) | std::views::reverse)
+        if (popup && popup->uiId != UiId::SystemMsgBoxUi)    // that one is not the screen's
+            popup->Close();
+    ui->Close();
 }
 
 // ---- The guild war ----

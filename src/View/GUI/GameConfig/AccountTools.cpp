@@ -5,13 +5,17 @@
 #include "DB/PlayerLevelDB.h"
 #include "Entity/Guild.h"
 #include "Entity/PlayerStatus.h"
+#include "Framework/Files/PlayerFileManager.h"
 #include "Framework/Session/DeviceAccount.h"
 #include "Framework/Session/FrontInfo.h"
 #include "Framework/Session/QvApplication.h"
 #include "Framework/Settings/ClientSettings.h"
 #include "Logic/Option/DeviceConfig.h"
+#include "Logic/Option/GameOption.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Player/PlayerUtil.h"
 #include "Ports/IGuildManager.h"
+#include "Ports/ILocalPush.h"
 #include "Ports/IMainFrame.h"
 #include "Ports/IPlayerManager.h"
 #include "Ports/IPortal.h"
@@ -58,12 +62,22 @@ void account::ShowWebPage(std::string_view page)
         IPortal::Get().ShowWebPage(host + std::string(page));
 }
 
+static void CancelReminders()
+{
+    ILocalPush::Get().UnregisterLocalPush(LocalPushId::SteminaFull);
+    ILocalPush::Get().SetLocalPushDailyMission(false);
+    PlayerUtil::TurnOffNewUserAttendanceBookLocalPush();
+}
+
 static void SendRemoval(UiCtrl& screen, std::function<void()> forget)
 {
     talk::Send(screen, NetRemoveAccount(), [forget](DefaultResult&) {
         const auto leave = [forget] {
             forget();
+            CancelReminders();
             GameStatusData::Delete();
+            PlayerFileManager::DeleteAll();
+            GameOption::InvalidateAll();    // they would be written again
             DeviceAccount::Drop();
             IMainFrame::Get().MoveToTitleScene(SceneNames::LiveTitle);
         };

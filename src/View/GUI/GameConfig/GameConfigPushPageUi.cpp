@@ -26,6 +26,13 @@ struct GameConfigPushPageUi::Reminder {
     void (*schedule)() = nullptr;    // or cancel it, as the settings want it
 };
 
+static void ScheduleStamina()
+{
+    const auto& fees = IPlayerManager::Get().GetPlayerData().entranceFeeListStatus;
+    if (const auto* stamina = fees ? fees->GetIntTimed(EntranceFeeType::Food) : nullptr)
+        PlayerUtil::CheckSteminaLocalPush(*stamina);
+}
+
 static void ScheduleAttendance()
 {
     if (DeviceConfig::instance().useNewUserAttentionAlarm)
@@ -39,7 +46,7 @@ void GameConfigPushPageUi::OnInit() { Refresh(); }
 void GameConfigPushPageUi::OnRefresh(int)
 {
     static constexpr Reminder reminders[] = {
-        {&GameConfigPushPageUi::_stamina, "행동력_알림", "행동력_알림_도움말", &DeviceConfig::useSteminaAlarm},
+        {&GameConfigPushPageUi::_stamina, "행동력_알림", "행동력_알림_도움말", &DeviceConfig::useSteminaAlarm, ScheduleStamina},
         {&GameConfigPushPageUi::_newUserAttention, "신규유저_출석부_푸시_알림", "신규유저_출석부_알림_도움말",
             &DeviceConfig::useNewUserAttentionAlarm, ScheduleAttendance},
         {&GameConfigPushPageUi::_missionPush, "접속푸시_알림", "접속푸시_알림_도움말", &DeviceConfig::useMissionAlarm,

@@ -141,9 +141,28 @@ void TitleFlow::TellMaintenanceTime() const
 
 // ---- The patch ----
 
+// What stands on the title already has its texts from before.
+static void WriteTextsAgain()
+{
+    if (const Ref<UIRoot> root = UIRoot::First())
+        for (const Ref<UILabel>& label : root->GetObject().FindAllDown<UILabel>(true))
+            label->ReTranslate();
+}
+
+static void UseBundles()
+{
+    if (!UsesBundles() || !AssetBundleLoadModule::Instance)
+        return;
+    AssetBundleLoadModule::Get().StartUsingBundle();
+    DBList::ReloadAll();
+    WriteTextsAgain();
+}
+
 void TitleFlow::OnCheckBundleVersion()
 {
-    AssetBundleConfig::m_downloadRootUrl = _version->bundleUrl;
+    std::string& bundles = AssetBundleConfig::m_downloadRootUrl = _version->bundleUrl;
+    if (!bundles.empty() && !bundles.ends_with('/'))
+        bundles += '/';
     FrontInfo::wantBundleId = _version->bundleVer;
     FrontInfo::normalBundleVer = _version->normalBundleVer;
     FrontInfo::testBundleVer = _version->testBundleVer;
@@ -163,9 +182,8 @@ void TitleFlow::OnCheckBundleVersion()
         if (needDownload)
             return ChangeState(Downloading);
         QvDebug::Log("클라이언트 이미 다운로드 된 상태");
-        const bool hasBundles = AssetBundleConfig::BUNDLE_VERSION() != "0";
-        if (UsesBundles() && hasBundles && AssetBundleLoadModule::Instance) {
-            AssetBundleLoadModule::Get().StartUsingBundle();
+        if (UsesBundles() && AssetBundleConfig::BUNDLE_VERSION() != "0") {
+            UseBundles();
             IPortal::Get().SendCustomTracking("Complete_Caching_Resources");
         }
         ChangeState(CheckCBNS);
@@ -233,10 +251,8 @@ void TitleFlow::ProcessDownloading()
             return titleboxes::TellAndQuit(Tr("다운로드"), Tr("다운로드를_취소했습니다."));
         if (info.type != ABDResultType::Success)
             return titleboxes::TellAndQuit(Tr("다운로드"), DescribeFailure(info));
-        DBList::ReloadAll();
+        UseBundles();
         LogicEvents::onLanguageChanged();
-        if (UsesBundles() && AssetBundleLoadModule::Instance)
-            AssetBundleLoadModule::Get().StartUsingBundle();
         ChangeState(CheckCBNS);
     }),
         UiPush::PushAll);
@@ -303,9 +319,7 @@ void TitleFlow::ShowLanguageSelectUi(Callback onComplete)
         I18N::ChangeLanguage(result.curlanguageType);
         device.firstLanguageSetting = true;
         DeviceConfig::Save();
-        if (const Ref<UIRoot> root = UIRoot::First())    // the title has been written already
-            for (const Ref<UILabel>& label : root->GetObject().FindAllDown<UILabel>(true))
-                label->ReTranslate();
+        WriteTextsAgain();
         onChanged();
         onComplete();
     });

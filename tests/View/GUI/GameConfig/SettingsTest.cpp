@@ -3,10 +3,30 @@
 #include "Engine/Ui/UILabel.h"
 #include "Logic/Option/DeviceConfig.h"
 #include "Logic/Option/GameStatusData.h"
+#include "Logic/Option/GeneralOption.h"
+#include "Logic/Platform/NimboLogic.h"
+#include "Ports/ILocalPush.h"
 #include "View/GUI/GameConfig/PlayerNamePopupUiParam.h"
 #include "tests/View/GUI/Base/OfflineScreens.h"
 
+#include <set>
+
 namespace {
+    // What the phone will tell.
+    struct Reminders : ILocalPush {
+        ~Reminders() override { Fill(&NimboLogic::Get()); }
+        void RegisterLocalPush(const std::string&, const std::string&, int id, int64_t) override { waiting.insert(id); }
+        void UnregisterLocalPush(int id) override { waiting.erase(id); }
+        void SetLocalPushDailyMission(bool isOn) override
+        {
+            if (isOn)
+                waiting.insert(LocalPushId::DailyMissionId1);
+            else
+                waiting.erase(LocalPushId::DailyMissionId1);
+        }
+        std::set<int> waiting;
+    };
+
     // The settings of a game without a server.
     class SettingsTest : public OfflineScreensTest {
     protected:
@@ -56,8 +76,30 @@ TEST_F(SettingsTest, ASwitchIsSavedAtOnce)
     EXPECT_EQ(before, DeviceConfig::Load().keepScreenOn);
 }
 
+TEST_F(SettingsTest, StaminaIsTalkedOfAsLongAsThePlayerWantsIt)
+{
+    Reminders reminders;
+    ILocalPush::Fill(&reminders);
+    IntTimed& stamina = *Player().entranceFeeListStatus->GetIntTimed(EntranceFeeType::Food);
+    stamina.now = 0;
+    stamina.lastUpdateTime = ClockManager::serverTime();
+    const Ref<UiCtrl> page = gui->ShowPopup(UiId::GameConfigPushPageUi);
+    Wait();
+    const Ref<Object> row = page->GetObject().FindDeep("_stamina");
+    ASSERT_TRUE(row);
+    for (int i = 0; i < 2; i++) {
+        row->Send("OnClickMainBt");
+        EXPECT_EQ(DeviceConfig::instance().useSteminaAlarm, reminders.waiting.contains(LocalPushId::SteminaFull));
+    }
+}
+
 TEST_F(SettingsTest, WhoDeletesHisAccountBeginsANewGame)
 {
+    Reminders reminders;
+    ILocalPush::Fill(&reminders);
+    reminders.waiting = {LocalPushId::SteminaFull, LocalPushId::NewAttention, LocalPushId::DailyMissionId1};
+    GeneralOption::Get().chapterIntroState = 3;
+    GeneralOption::Get().Save();
     Player().name = "Ember";
     GameStatusData::Save();
     const Ref<UiCtrl> page = gui->ShowPopup(UiId::GameConfigAccountPageUi);
@@ -78,4 +120,6 @@ TEST_F(SettingsTest, WhoDeletesHisAccountBeginsANewGame)
     GameStatusData::Save();    // something still happens on the way to the title
     Restart();
     EXPECT_NE("Ember", Player().name);
+    EXPECT_EQ(0, GeneralOption::Get().chapterIntroState);
+    EXPECT_TRUE(reminders.waiting.empty());
 }
