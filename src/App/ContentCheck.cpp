@@ -1,13 +1,24 @@
 #include "App/ContentCheck.h"
 
 #include "App/Connections.h"
+#include "DB/AchievementDB.h"
+#include "DB/CharacterDB.h"
+#include "DB/DailyMissionDB.h"
+#include "DB/GuardianDB.h"
 #include "DB/I18N.h"
+#include "DB/NpcDB.h"
 #include "DB/SfxDB.h"
+#include "DB/SkillDB.h"
+#include "DB/SoundDB.h"
+#include "DB/StageDB.h"
+#include "DB/TutorialTaskDB.h"
 #include "Engine/Data/Assets.h"
 #include "Engine/Data/ContentJson.h"
 #include "Engine/Draw/Atlas.h"
 #include "Engine/Draw/Material.h"
+#include "Engine/Draw/Texture.h"
 #include "Engine/Scene/Animator.h"
+#include "Engine/Scene/Scenes.h"
 #include "Engine/Scene/World.h"
 #include "Engine/Sound/AudioClip.h"
 #include "Engine/Ui/Layout/LayoutBook.h"
@@ -46,12 +57,14 @@ static constexpr SettingsClass settingsClasses[] = {Of<BattleLogicSettings>(), O
     Of<ClientSettings>(), Of<DemoEvents>(), Of<GuildwarSettings>(), Of<KeySettings>(), Of<ListSettings>(), Of<LogSettings>(),
     Of<NetSettings>(), Of<PortalSettings>(), Of<ResolutionSettings>(), Of<RoomCameraSettings>(), Of<ViewSettings>()};
 
+static void Complain(const std::string& text) { LogService::onLine(text, "", LogType::Error); }
+
 static void ReadSettings(const std::string& path)
 {
     const std::string name = path.substr(path.rfind('/') + 1);
     const auto known = std::ranges::find(settingsClasses, name, &SettingsClass::name);
     if (known == std::end(settingsClasses))
-        return LogService::onLine("nobody reads these settings", "", LogType::Error);
+        return Complain("nobody reads these settings");
     known->read();
 }
 
@@ -67,16 +80,48 @@ static void MakeModel(const std::string& path)
 static void ReadSkill(const std::string& path)
 {
     const SkillVisualDef visual = LoadContentJson<SkillVisualFile>(path).SkillVisualData;
+    for (const auto* sounds : {&visual.precastSounds, &visual.castSounds, &visual.castLoopSounds, &visual.targetSounds,
+             &visual.wideTargetSounds, &visual.projectileSounds})
+        for (const SoundEntry& sound : *sounds)
+            if (!sound.soundId.empty() && !SoundDB::Get().FindDefByIdString(sound.soundId))
+                Complain("there is no sound " + sound.soundId);
     for (const auto* entries : {&visual.precastSfxes, &visual.castSfxes, &visual.castLoopSfxes, &visual.targetSfxes,
              &visual.wideTargetSfxes, &visual.projectileSfxes, &visual.stateSfxes})
         for (const SfxEntry& entry : *entries)
             SfxManager::LoadTemplate(entry.sfx);    // which says what is missing
 }
 
-static void CheckEffectRows()
+// The files and pictures that a column of a table names.
+template<class Database, class Record>
+static void CheckColumn(std::string Record::*column, const std::string& folder, bool (*exists)(std::string_view path))
+{
+    for (const auto* def : Database::Inst().GetAllDefs())
+        if (const std::string& name = def->*column; !name.empty() && !exists(folder + name))
+            Complain(Format("{0} {1}: there is no {2}{3}", TypeName<Database>(), def->id, folder, name));
+}
+
+static bool HasSprite(std::string_view name) { return atlases::Load("Common")->Find(name); }
+static bool HasScene(std::string_view name) { return scenes::Exists(name); }
+
+static void CheckTables()
 {
     for (const SfxDef* def : SfxDB::Get().GetAllDefs())
         SfxManager::LoadTemplate("Effects/Sfx/" + def->prefabName);
+    CheckColumn<CharacterDB>(&CharacterDef::model, "Models/Character/", assets::Exists);
+    CheckColumn<CharacterDB>(&CharacterDef::portrait, "Models/Character/", assets::Exists);    // which is painted
+    CheckColumn<NpcDB>(&CharacterDef::model, "Models/Character/", assets::Exists);
+    CheckColumn<GuardianDB>(&CharacterDef::model, "Models/Character/", assets::Exists);
+    CheckColumn<SkillDB>(&SkillDef::icon, "Images/", textures::Exists);
+    CheckColumn<DailyMissionDB>(&DailyMissionDef::icon, "Images/Icon/Achievement/", textures::Exists);
+    CheckColumn<AchievementDB>(&AchievementDef::icon, "Images/Icon/Achievement/", textures::Exists);
+    CheckColumn<StageDB>(&StageDef::stageIcon, "", HasSprite);
+    CheckColumn<StageDB>(&StageDef::scene, "", HasScene);
+    CheckColumn<TutorialTaskDB>(&TutorialTaskDef::prefabName, "Tutorial/", assets::Exists);
+    for (const SkillDef* skill : SkillDB::Get().GetAllDefs())
+        if (skill->precastDT > 0 && !skill->skillVisualName.empty()
+            && !SkillDB::Get().GetSkillVisualDef(*skill).HasFlowFlag(int(CastFlowType::PC) & ~int(CastFlowType::C)))
+            Complain(
+                Format("SkillDB {0}: has precastDT, but the castFlow of {1} doesn't prepare", skill->id, skill->skillVisualName));
 }
 
 static void ReadAnimator(const std::string& path)
@@ -92,7 +137,7 @@ static void ReadTutorial(const std::string& path)
 {
     const Ref<Object> tutorial = assets::LoadTemplate(path);
     if (const Ref<TutorialTask> task = tutorial ? tutorial->Get<TutorialTask>() : nullptr; task && task->CanEndUnsaved())
-        LogService::onLine("a branch leads past the step that saves it", "", LogType::Error);
+        Complain("a branch leads past the step that saves it");
 }
 
 struct ContentFolder {
@@ -101,8 +146,8 @@ struct ContentFolder {
 };
 static constexpr ContentFolder folders[] = {
     {"Animators/", ReadAnimator},
-    {"Battlefields/", ReadTemplate},
-    {"Effects/", ReadTemplate},
+    {"Battlefields/", MakeModel},
+    {"Effects/", MakeModel},
     {"Models/Character/Skills/", ReadSkill},
     {"Models/", MakeModel},
     {"Scenes/", ReadTemplate},
@@ -144,6 +189,8 @@ std::vector<std::string> CheckContent()
 {
     std::vector<std::string> mistakes = CheckLayouts();
     AddScreensWithoutLayout(mistakes);
+    LogService::enableLog = true;    // which else the main frame does
+    LogService::LogTagMask = LogCat::Default;
     std::string path;
     const auto listener = LogService::onLine.Add([&](std::string_view text, std::string_view, LogType type) {
         if (type == LogType::Error || type == LogType::Exception)
@@ -156,8 +203,8 @@ std::vector<std::string> CheckContent()
         if (folder != std::end(folders))
             folder->read(path);
     }
-    path = "tables/SfxDB.tsv";
-    CheckEffectRows();
+    path = "tables";
+    CheckTables();
     LogService::onLine.Remove(listener);
     return mistakes;
 }

@@ -33,6 +33,8 @@ static bool HasClass(UiId uiId)
 {
     try {
         const std::string path = ResourcesPath::GetUiPrefabPath(uiId);
+        if (!assets::Exists(path))
+            return false;
         const Ref<Object> layout = assets::LoadTemplate(path);
         return LayoutBook::ClassFor(path.substr(path.rfind('/') + 1)) || (layout && layout->FindDown<UiCtrl>());
     } catch (const std::exception&) {
@@ -45,6 +47,8 @@ void PrintScreens(const std::string& text)
     for (const UiId uiId : AllScreens()) {
         try {
             const std::string layout = ResourcesPath::GetUiPrefabPath(uiId);
+            if (!assets::Exists(layout))
+                continue;
             const ComponentType* type = LayoutBook::ClassFor(layout.substr(layout.rfind('/') + 1));
             const std::string line =
                 EnumName(uiId) + "  content/" + layout + ".ui  " + std::string(type ? type->info->name : "(see its first line)");

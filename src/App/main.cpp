@@ -70,7 +70,7 @@ static void ClickWhenDue(const std::vector<Vec2>& clicks, int frame)
 static void ShowWhenDue(const std::string& screen, int frame)
 {
     if (!screen.empty() && frame == 5 && !ShowScreen(screen))
-        QvDebug::Error("There is no screen " + screen + " (is its class in COMPONENT?)");
+        std::fprintf(stderr, "There is no screen %s. --where WORD finds it; is its class in COMPONENT?\n", screen.c_str());
 }
 
 // Several moments of a run in one picture, three a row at a third of their size.

@@ -1,4 +1,5 @@
 #pragma once
+#include "DB/CharacterDef.h"
 #include "DB/DBBase.h"
 
 // What one step of a hero's promotion costs.
@@ -9,4 +10,11 @@ struct UpgradeDef {
     FIELDS(UpgradeDef, id, mat1Id, mat1Num, mat2Id, mat2Num, mat3Id, mat3Num, mat4Id, mat4Num, gold, limitLevel)
 };
 
-class UpgradeDB : public DictionaryDB<UpgradeDB, UpgradeDef> {};
+class UpgradeDB : public DictionaryDB<UpgradeDB, UpgradeDef> {
+public:
+    // Heroes of one birth grade, job and way of fighting are promoted alike.
+    static int GetId(const CharacterDef& hero, int grade)
+    {
+        return 1'000'000 + hero.birthGrade * 10'000 + int(hero.job) * 1'000 + int(hero.battle) * 100 + grade;
+    }
+};

@@ -19,6 +19,9 @@
 #include "Ports/IItemManager.h"
 #include "Ports/IPlayerManager.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace {
     PlayerStatus& Player_() { return IPlayerManager::Get().GetPlayerData(); }
 
@@ -57,12 +60,15 @@ namespace {
         list->push_back(std::move(entry));
     }
 
+    // Who has as much as there can be keeps that.
     void Add(std::optional<IntChangeDelta>& change, int held, int delta)
     {
+        constexpr int64_t most = std::numeric_limits<int>::max();
         if (!change)
             change = IntChangeDelta(0, held);
-        change->delta += delta;
-        change->now += delta;
+        const int now = int(std::min(int64_t(change->now) + delta, most));
+        change->delta += now - change->now;
+        change->now = now;
     }
 
     // `held` is what there was before this answer, `now` what is left after it: its own rewards can't pay the price.

@@ -64,6 +64,21 @@ namespace {
         std::shared_ptr<Character> FindCharacter(int64_t) const override { return hero; }
     };
 
+    TEST_F(OfflineChanges, WhoHasAsMuchAsThereCanBeKeepsIt)
+    {
+        constexpr int most = std::numeric_limits<int>::max();
+        player.gold = player.ruby = player.mileage = player.guildCoin = player.arenaCoin = player.ancientCoin = most - 10;
+        for (const int currency : {PredefinedItemId::Gem, PredefinedItemId::Mileage, PredefinedItemId::Gold,
+                 PredefinedItemId::GuildCoin, PredefinedItemId::ArenaCoin, PredefinedItemId::AncientCoin}) {
+            ModifyCurrency(uc, currency, 7);
+            ModifyCurrency(uc, currency, 7);
+        }
+        for (const auto& change : {uc.cash, uc.mileage, uc.gold, uc.guildCoin, uc.arenaCoin, uc.ancientCoin}) {
+            EXPECT_EQ(change->now, most);
+            EXPECT_EQ(change->delta, 10);
+        }
+    }
+
     TEST_F(OfflineChanges, OfOneThingAddUp)
     {
         ModifyGold(uc, 100);

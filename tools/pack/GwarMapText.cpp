@@ -1,22 +1,34 @@
 #include "tools/pack/GwarMapText.h"
 
+#include "DB/GuildwarSpotDB.h"
+#include "Engine/Base/Numbers.h"
 #include "Engine/Data/Files.h"
 
 #include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
+static int ReadSpot(const std::string& cell, const std::string& place)
+{
+    const auto id = ParseInt(cell);
+    if (!id || !GuildwarSpotDB::Get().FindDef(int(*id)))
+        throw std::runtime_error(place + ": " + cell + " is not in GuildwarSpotDB");
+    return int(*id);
+}
+
 static std::vector<std::vector<int>> ReadRows(const std::string& text, const std::string& path)
 {
     std::vector<std::vector<int>> rows;
     std::istringstream lines(text);
+    int number = 0;
     for (std::string line; std::getline(lines, line);) {
+        number++;
         if (line.empty() || line[0] == '#')
             continue;
         std::istringstream cells(line);
         auto& row = rows.emplace_back();
         for (std::string cell; cells >> cell;)
-            row.push_back(cell == "---" ? 0 : std::stoi(cell));
+            row.push_back(cell == "---" ? 0 : ReadSpot(cell, path + ":" + std::to_string(number)));
     }
     for (const auto& row : rows)
         if (row.size() != rows.size())
@@ -25,7 +37,7 @@ static std::vector<std::vector<int>> ReadRows(const std::string& text, const std
 }
 
 // Monsters of a portal belong to the nearest one, three to each at most.
-static void GiveMonstersToPortals(GwarMapInfo& map)
+static void GiveMonstersToPortals(GwarMapInfo& map, const std::string& path)
 {
     const auto distance = [&](int a, int b) {
         const int dx = a % map.xTiles - b % map.xTiles, dy = a / map.xTiles - b / map.xTiles;
@@ -42,7 +54,7 @@ static void GiveMonstersToPortals(GwarMapInfo& map)
             tile.potalTeamIdx = map.tileAttribs[nearest].potalTeamIdx;
             tile.potalQuestIdx = counts[tile.potalTeamIdx]++;
             if (tile.potalQuestIdx >= 3)
-                throw std::runtime_error("a portal has more than three monsters");
+                throw std::runtime_error(path + ": a portal has more than three monsters");
         }
 }
 
@@ -62,7 +74,7 @@ GwarMapInfo ReadGwarMapText(const std::string& path, int mapId)
             if (spotId / 100 == 8)
                 tile.potalTeamIdx = spotId % 100;
         }
-    GiveMonstersToPortals(map);
+    GiveMonstersToPortals(map, path);
     map.Complete();
     return map;
 }

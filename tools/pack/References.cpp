@@ -19,6 +19,9 @@
 #include "DB/TutorialTaskDB.h"
 #include "Engine/Base/Numbers.h"
 #include "Engine/Base/Value.h"
+#include "Engine/Data/Files.h"
+#include "Engine/Data/Paths.h"
+#include "tools/pack/JsonRecords.h"
 #include "tools/pack/TableChecks.h"
 #include "tools/pack/TableList.h"
 
@@ -140,6 +143,23 @@ namespace {
         std::string _row;
         std::vector<std::string>& _mistakes;
     };
+
+    // What events give and sell in a game without a server.
+    void CheckEvents(std::vector<std::string>& mistakes)
+    {
+        const std::string path = paths::content + "/Settings/DemoEvents.json", json = files::Read(path).value_or("{}");
+        ForEachRecord({{}, json, 1}, "", [&](std::string_view key, const JsonMembers& members) {
+            const std::string place = path + ":" + std::to_string(members.empty() ? 0 : members.front().line);
+            const std::string type(GetMember(members, "type")), sheetId(GetMember(members, "sheetId"));
+            if (!type.empty() && !sheetId.empty())
+                if (!IsThere(FromJson<Reward>("{\"type\":" + type + ",\"sheetId\":" + sheetId + "}")))
+                    mistakes.push_back(Format("{0}: the reward {1} is not there", place, sheetId));
+            for (const std::string_view column : {"_id", "productId"})
+                if (const auto id = ParseInt(GetMember(members, column));
+                    id && key.starts_with("product") && !Has<ShopDB>(int(*id)))
+                    mistakes.push_back(Format("{0}: {1} is not in ShopDB", place, *id));
+        });
+    }
 }
 
 std::vector<std::string> FindDeadReferences()
@@ -154,5 +174,6 @@ std::vector<std::string> FindDeadReferences()
                 reader.Read(*field.type(), field.In(record), field.name);
         }
     }
+    CheckEvents(mistakes);
     return mistakes;
 }

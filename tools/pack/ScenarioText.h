@@ -8,6 +8,9 @@ struct StageDef;
 TS::ScenarioFile ReadScenarioText(const std::string& path);
 TS::ScenarioFile ReadScenarioText(std::string_view json, const std::string& path);
 
+// Throws when the scenario names a force, a trigger, a timer, rooms or a place that isn't there.
+void CheckScenarioNames(std::string_view json, const std::string& path);
+
 // The same battle against the monsters of a stage, which are stronger by the stage's level. The first one is the boss if there
 // is one.
 TS::ScenarioFile AdaptToStage(TS::ScenarioFile scenario, const StageDef& stage);

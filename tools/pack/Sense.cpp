@@ -1,8 +1,15 @@
+#include "DB/CharLevelDB.h"
+#include "DB/CharacterDB.h"
 #include "DB/ItemDB.h"
+#include "DB/MiscDB.h"
 #include "DB/PackageDB.h"
+#include "DB/PlayerLevelDB.h"
 #include "DB/ShopDB.h"
+#include "DB/SkillDB.h"
+#include "DB/SoulstoneDB.h"
 #include "DB/SpecialLobbyDB.h"
 #include "DB/StageDB.h"
+#include "DB/UpgradeDB.h"
 #include "DB/WeeklyLobbyDB.h"
 #include "Engine/Base/Value.h"
 #include "Framework/Text/Format.h"
@@ -99,6 +106,46 @@ namespace {
                     mistakes.push_back(Format("{0}: {1}{2}", table.name, place.complaint, missing));
             }
     }
+
+    // Whoever is summoned twice brings soul stones, and everybody is promoted up to the highest grade.
+    void CheckHeroes(std::vector<std::string>& mistakes)
+    {
+        std::set<int> told;
+        for (const CharacterDef* hero : CharacterDB::Get().GetAllDefs()) {
+            if (hero->charType != CharacterType::PC || !told.insert(hero->id / 10).second)
+                continue;
+            if (SoulstoneDB::Get().FindDefIdByCharId(hero->id) < 0)
+                mistakes.push_back(Format("CharacterDB {0}: no row of SoulstoneDB has this baseCharId", hero->id));
+            for (int grade = 1; grade <= MiscDB::Get().maxCharGrade(); grade++)
+                if (const int id = UpgradeDB::GetId(*hero, grade); !UpgradeDB::Get().FindDef(id)) {
+                    mistakes.push_back(Format("CharacterDB {0}: can't be promoted, UpgradeDB has no row {1}", hero->id, id));
+                    break;
+                }
+            for (int companion : hero->colleagueCandies)
+                if (const CharacterDef* other = CharacterDB::Get().FindDef(companion); other && other->colleagueSkills.size() < 2)
+                    mistakes.push_back(
+                        Format("CharacterDB {0}: the companion {1} lends no colleagueSkills", hero->id, companion));
+        }
+    }
+
+    template<class LevelDB> void CheckLastLevel(std::vector<std::string>& mistakes)
+    {
+        const int last = MiscDB::Get().maxPlayerLv1b();
+        if (const auto* def = LevelDB::Inst().FindDef(last); !def || def->exp != 0)
+            mistakes.push_back(Format("{0} {1}: the highest level (maxPlayerLv) must have exp 0", TypeName<LevelDB>(), last));
+    }
+}
+
+std::vector<std::string> FindDeadEnds()
+{
+    std::vector<std::string> mistakes;
+    CheckHeroes(mistakes);
+    CheckLastLevel<PlayerLevelDB>(mistakes);
+    CheckLastLevel<CharLevelDB>(mistakes);
+    for (const SkillDef* skill : SkillDB::Get().GetAllDefs())
+        if (skill->drag != SkillDragType::None && skill->impactTimes.size() < 2)
+            mistakes.push_back(Format("SkillDB {0}: a skill with drag needs more than one of impactTimes", skill->id));
+    return mistakes;
 }
 
 std::vector<std::string> FindBadBargains()

@@ -53,6 +53,22 @@ namespace {
         return number ? int(*number) : hash(cell);
     }
 
+    void CheckColumns(const ClassInfo& info, const TsvFile& file)
+    {
+        for (const std::string& column : file.columns)
+            if (!column.starts_with('#') && column != "key" && !info.Find(column))
+                throw std::runtime_error(file.path + ":1: " + std::string(info.name) + " has no field " + column);
+    }
+
+    void ReadColumn(const Field& field, const std::string& cell, void* record)
+    {
+        try {
+            ReadCell(*field.type(), cell, field.In(record));
+        } catch (const std::exception& failure) {
+            throw std::runtime_error(std::string(field.name) + " can't be \"" + cell + "\": " + failure.what());
+        }
+    }
+
     void AddRow(TablePacker& packer, const TableInfo& table, const TsvFile& file, const TsvFile::Row& row, int rowNumber)
     {
         const ClassInfo& info = table.layout.record;
@@ -68,12 +84,10 @@ namespace {
                 continue;
             }
             const Field* field = info.Find(column);
-            if (!field)
-                file.Fail(row, std::string(info.name) + " has no field " + column);
             if (column == "id")
                 *static_cast<int*>(field->In(record.get())) = id = ReadKey(row.cells[i], &CRC32::GetHashForAnsi);
             else
-                ReadCell(*field->type(), row.cells[i], field->In(record.get()));
+                ReadColumn(*field, row.cells[i], record.get());
         }
         if (table.firstId && info.Find("id") && id != *table.firstId + rowNumber - 1)
             throw std::runtime_error(
@@ -85,13 +99,15 @@ namespace {
     {
         TablePacker packer(table.layout);
         int rowNumber = 0;
-        for (const TsvFile& file : files)
+        for (const TsvFile& file : files) {
+            CheckColumns(table.layout.record, file);
             for (const TsvFile::Row& row : file.rows)
                 try {
                     AddRow(packer, table, file, row, ++rowNumber);
                 } catch (const std::exception& failure) {
                     file.Fail(row, failure.what());
                 }
+        }
         return packer.Finish();
     }
 
@@ -111,6 +127,8 @@ namespace {
                 throw std::runtime_error(file.path + ": the columns must be key, ko, en");
             for (const TsvFile::Row& row : file.rows) {
                 const std::string &key = row.cells[0], &korean = row.cells[1], &english = row.cells[2];
+                if (korean.empty() || english.empty())
+                    file.Fail(row, key + " lacks its " + (korean.empty() ? "Korean" : "English") + " text");
                 const auto [place, isNew] = known.try_emplace(key, translations.size());
                 if (isNew)
                     translations.push_back({key, {english, korean}});
@@ -180,8 +198,10 @@ namespace {
             Write(built / "Scenario" / (name + ".bytes"), scenario.Write());
         };
         for (const auto& entry : fs::directory_iterator(sources))
-            if (entry.path().extension() == ".json")
+            if (entry.path().extension() == ".json") {
                 write(entry.path().stem().string(), ReadScenarioText(entry.path().string()));
+                CheckScenarioNames(files::Read(entry.path().string()).value(), entry.path().string());
+            }
         for (const StageDef* stage : StageDB::Get().GetAllDefs())
             if (const size_t end = stage->scenario.rfind('_'); end != std::string::npos) {
                 const fs::path source = sources / (stage->scenario.substr(0, end) + ".json");
@@ -211,7 +231,7 @@ namespace {
     void CheckSense()
     {
         std::string mistakes;
-        for (const auto& find : {FindDeadReferences, FindBadBargains, FindEmptyPromises})
+        for (const auto& find : {FindDeadReferences, FindBadBargains, FindEmptyPromises, FindDeadEnds})
             for (const std::string& mistake : find())
                 mistakes += mistake + "\n";
         if (!mistakes.empty())

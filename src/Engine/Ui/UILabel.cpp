@@ -9,6 +9,7 @@
 COMPONENT(UILabel)
 
 static constexpr int smallestFontSize = 6;
+static constexpr float smallestWhereCut = 0.8f;    // of the font size
 static constexpr float endless = 1000000;
 
 // The text and where it comes from
@@ -182,6 +183,16 @@ void UILabel::SetSize(int width, int height)
 
 // Layout
 
+// What would begin another line, becomes a blank.
+static std::string OnOneLine(std::string text, bool hasSymbols)
+{
+    for (const std::string_view lineBreak : {"\r\n", "\n", "\\n"})
+        if (lineBreak != "\\n" || hasSymbols)
+            for (size_t at = 0; (at = text.find(lineBreak, at)) != text.npos;)
+                text.replace(at, lineBreak.size(), " ");
+    return text;
+}
+
 void UILabel::UpdateLayoutState() const
 {
     static constexpr TextAlignment byPivot[] = {TextAlignment::Left, TextAlignment::Center, TextAlignment::Right};
@@ -210,6 +221,13 @@ void UILabel::MarkTextAsChanged()
         ProcessText();
 }
 
+static int GetSmallestFontSize(LabelOverflow overflow, int fontSize)
+{
+    if (overflow == LabelOverflow::ShrinkContent)
+        return std::min(smallestFontSize, fontSize);
+    return overflow == LabelOverflow::ClampContent ? int(std::ceil(float(fontSize) * smallestWhereCut)) : fontSize;
+}
+
 void UILabel::ProcessText()
 {
     if (!_isTextOld && _pixelsPerUnit == UIRoot::GetPixelsPerUnit())
@@ -221,11 +239,13 @@ void UILabel::ProcessText()
     MarkAsChanged();
 
     const TextRules rules = GetRules();
-    const int smallest = _overflow == LabelOverflow::ShrinkContent ? std::min(smallestFontSize, _fontSize) : _fontSize;
+    const int smallest = GetSmallestFontSize(_overflow, _fontSize);
     _pixelsPerUnit = UIRoot::GetPixelsPerUnit();
     _finalFontSize = _fontSize;
     UpdateLayoutState();
-    while (!_text.empty() && !TextLayout::WrapText(_text, _processedText, rules) && _finalFontSize > smallest)
+    const std::string text = _maxLineCount == 1 ? OnOneLine(_text, _hasSymbols) : _text;
+    const WrapOptions options{.useEllipsis = _overflow == LabelOverflow::ClampContent};
+    while (!text.empty() && !TextLayout::WrapText(text, _processedText, rules, options) && _finalFontSize > smallest)
         TextLayout::state.fontSize = --_finalFontSize;
     if (_text.empty())
         _processedText.clear();

@@ -4,7 +4,7 @@
 #include "Engine/Ui/TextLayout.h"
 #include "Engine/Ui/UIWidget.h"
 
-// What happens to a text that is larger than its label: smaller letters; the rest is cut; the label grows.
+// What happens to a text that is larger than its label: smaller letters; "..." at its end; the label grows.
 ENUM(LabelOverflow, uint8_t, ShrinkContent, ClampContent, ResizeFreely, ResizeHeight)
 ENUM(LabelEffect, uint8_t, None, Shadow, Outline)
 

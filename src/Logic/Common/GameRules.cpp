@@ -21,9 +21,7 @@ const UpgradeDef* UiUtil::GetUpgradeDef(const ICharacter& hero)
     const int grade = hero.grade + 1;
     if (!def || grade > MiscDB::Get().maxCharGrade())
         return nullptr;
-    // Heroes of one birth grade, job and way of fighting are promoted alike.
-    return UpgradeDB::Get().FindDef(
-        1'000'000 + def->birthGrade * 10'000 + int(def->job) * 1'000 + int(def->battle) * 100 + grade);
+    return UpgradeDB::Get().FindDef(UpgradeDB::GetId(*def, grade));
 }
 
 // ---- Gear ----

@@ -1,3 +1,4 @@
+#include "Engine/Base/Value.h"
 #include "Engine/Ui/DialogLabel.h"
 #include "tests/Engine/Ui/Screen.h"
 
@@ -76,6 +77,38 @@ TEST_F(UILabelTest, ShrinksOrGrowsToFitItsText)
     tall.SetText("one two three four five six seven");
     EXPECT_EQ(tall.GetWidth(), 60);
     EXPECT_GT(tall.GetHeight(), 40);
+}
+
+// Whatever players and servers write.
+TEST_F(UILabelTest, StaysReadable)
+{
+    std::string laugh;
+    for (int i = 0; i < 60; i++)
+        laugh += "ㅋ";
+    const struct {
+        std::string text;
+        int height, lines;
+        QvWordBreak breaks;
+        LabelOverflow overflow;
+        int smallest;    // of 20
+    } cases[] = {
+        {"For players from level 10 on.\nWhat was refunded counts, too.", 24, 1, QvWordBreak::AllLangBreak,
+            LabelOverflow::ShrinkContent, 12},
+        {laugh, 110, 0, QvWordBreak::None, LabelOverflow::ShrinkContent, 20},
+        {laugh, 24, 1, QvWordBreak::None, LabelOverflow::ClampContent, 16},
+        {std::string(200, 'h'), 24, 1, QvWordBreak::None, LabelOverflow::ClampContent, 16},
+    };
+    for (const auto& [text, height, lines, breaks, overflow, smallest] : cases) {
+        UILabel& label = Make<UILabel>({}, 400, height);
+        label.SetFontSize(20);
+        label.SetMaxLineCount(lines);
+        SetField(*ClassOf<UILabel>().Find("mQvWordBreak"), &label, int(breaks));
+        label.SetOverflow(overflow);
+        label.SetText(text);
+        EXPECT_GE(label.GetFinalFontSize(), smallest) << text;
+        EXPECT_LE(label.GetPrintedSize().x, 401) << text;
+        EXPECT_LE(label.GetPrintedSize().y, float(height)) << text;
+    }
 }
 
 TEST_F(UILabelTest, ADialogAppearsLetterByLetter)

@@ -208,8 +208,7 @@ void UIVirtualList::UpdateCurrentPosition()
     const Vec3 before = std::exchange(_prevPos, offset);
     const Grid grid = GetGrid();
     const bool hasMoved = grid.isHorizontal ? offset.x != before.x : offset.y != before.y;
-    const bool isFilled = !_nodeList.empty() && _nodeList.front().index != -1 && _itemCount > 0;
-    if (hasMoved && isFilled)
+    if (hasMoved && !_nodeList.empty() && _itemCount > 0)
         Recycle(grid.isHorizontal ? -offset.x / grid.cellWidth : offset.y / grid.cellHeight);
 }
 
@@ -218,8 +217,9 @@ void UIVirtualList::Recycle(float headLine)
 {
     const Grid grid = GetGrid();
     const int head = ToLineStart(std::clamp(grid.maxPerLine * int(std::floor(headLine)), 0, _itemCount - 1));
-    const int moved = head - _nodeList.front().index, nodeCnt = int(_nodeList.size());
-    if (moved == 0 || nodeCnt < 2)
+    const int first = _nodeList.front().index;    // -1: all that were in view have been removed
+    const int moved = first == -1 ? 0 : head - first, nodeCnt = int(_nodeList.size());
+    if (head == first || nodeCnt < 2)
         return;
     std::ranges::rotate(_nodeList, _nodeList.begin() + ((moved % nodeCnt) + nodeCnt) % nodeCnt);
     for (size_t i = 0; i < _nodeList.size(); i++) {

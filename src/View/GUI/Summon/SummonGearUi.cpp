@@ -74,12 +74,12 @@ void SummonGearUi::OnTest()
 void SummonGearUi::OnInit()
 {
     constexpr float toRadians = std::numbers::pi_v<float> / 180;
-    for (size_t i = 0; i < _entries.size(); i++) {    // upright at the top once the disc has turned to it
+    for (size_t i = 0; i < _entries.size(); i++) {
         const float angle = -(float(i) * degreesPerPlace + 180);
         Object& entry = _entries[i]->GetObject();
         entry.SetLocalPosition({-std::sin(angle * toRadians) * _radius, std::cos(angle * toRadians) * _radius, 0});
-        entry.SetLocalRotation(Quat::Euler({0, 0, angle}));
     }
+    SetAngle(_angle);
     InterLocking = false;
     ShowRevealEffects(false);
     EnableButtons(false);    // until there is a board
@@ -289,12 +289,17 @@ void SummonGearUi::OnStartRepeatAnimationEvent()
 void SummonGearUi::TurnTo(int place)
 {
     const float way = std::remainder(float(place) * degreesPerPlace + 180 - _angle, 360.f);
-    tweens::Number(AnyRef(&GetObject()), _angle, _angle + way,
-        [this](float angle) {
-            _angle = angle;
-            _rotaryTable->SetLocalRotation(Quat::Euler({0, 0, angle}));
-        },
+    tweens::Number(AnyRef(&GetObject()), _angle, _angle + way, [this](float angle) { SetAngle(angle); },
         {.duration = 0.3f, .ease = Ease::CubicOut});
+}
+
+// What lies on the disc stays upright, so that its count can be read.
+void SummonGearUi::SetAngle(float angle)
+{
+    _angle = angle;
+    _rotaryTable->SetLocalRotation(Quat::Euler({0, 0, angle}));
+    for (const auto& entry : _entries)
+        entry->GetObject().SetLocalRotation(Quat::Euler({0, 0, -angle}));
 }
 
 void SummonGearUi::OnFinishRepeatAnimationEvent()

@@ -52,6 +52,7 @@ private:
     void StartReveal(std::vector<Reward> won, SummonMode revealMode);
     void ShowRevealEffects(bool isShown);
     void TurnTo(int place);
+    void SetAngle(float angle);
     int GetRenewPrice() const;
 
     SummonGearProduct _once, _ten;
